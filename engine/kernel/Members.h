@@ -1,0 +1,142 @@
+// The fields and operations of a component that data may name. A class lists them once:
+//
+//     void CommonSprite::Members(MemberTable& table) const {
+//         Component::Members(table);
+//         table.Field("fillAmount", &CommonSprite::m_fillAmount);
+//         table.Property("width", &CommonSprite::Width, &CommonSprite::SetWidth);
+//         table.Operation("Blink", &CommonSprite::Blink);
+//     }
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <typeindex>
+#include <variant>
+#include <vector>
+
+#include "engine/base/Vector.h"
+#include "engine/kernel/GameObject.h"
+
+namespace engine {
+
+// An asset with its type, so that a picture never ends up where a sound is expected.
+struct AssetValue {
+    std::shared_ptr<const void> asset;
+    std::type_index type = typeid(void);
+};
+
+using MemberValue = std::variant<std::monostate, bool, int32_t, float, Vec2, Vec3, Vec4, Color, std::string,
+                                 Ref<GameObject>, Ref<Component>, AssetValue>;
+
+struct Member {
+    std::string name;
+    std::function<MemberValue(const Component&)> get;         // empty for an operation
+    std::function<void(Component&, const MemberValue&)> set;  // numbers of another kind are converted
+    std::function<void(Component&, int32_t)> call;            // empty for a field
+};
+
+// False when the value is of another kind and can't be made into a T; `into` then stays as it was.
+bool Convert(const MemberValue& value, bool& into);
+bool Convert(const MemberValue& value, int32_t& into);  // a real number is cut toward zero
+bool Convert(const MemberValue& value, float& into);
+template <class T>
+bool Convert(const MemberValue& value, T& into) {
+    if constexpr (std::is_enum_v<T>) {
+        int32_t number = 0;
+        if (!Convert(value, number)) return false;
+        into = static_cast<T>(number);
+        return true;
+    } else if (const T* same = std::get_if<T>(&value)) {
+        into = *same;
+        return true;
+    }
+    return false;
+}
+template <class T>
+bool Convert(const MemberValue& value, Ref<T>& into) {
+    if (const Ref<GameObject>* object = std::get_if<Ref<GameObject>>(&value)) {
+        if constexpr (std::is_same_v<T, GameObject>) {
+            into = *object;
+        } else {
+            into = *object ? (*object)->template GetComponent<T>() : nullptr;
+        }
+        return true;
+    }
+    if constexpr (!std::is_same_v<T, GameObject>) {
+        if (const Ref<Component>* component = std::get_if<Ref<Component>>(&value)) {
+            into = dynamic_cast<T*>(component->get());
+            return true;
+        }
+    }
+    return false;
+}
+template <class T>
+bool Convert(const MemberValue& value, std::shared_ptr<T>& into) {
+    const AssetValue* asset = std::get_if<AssetValue>(&value);
+    if (!asset || (asset->asset && asset->type != typeid(T))) return false;
+    into = std::const_pointer_cast<T>(std::static_pointer_cast<const T>(asset->asset));
+    return true;
+}
+
+template <class T>
+MemberValue ToMemberValue(const T& value) {
+    if constexpr (std::is_enum_v<T>) {
+        return static_cast<int32_t>(value);
+    } else if constexpr (requires {
+                             value.get();
+                             value.use_count();
+                         }) {
+        return AssetValue{value, typeid(*value.get())};
+    } else if constexpr (std::is_constructible_v<Ref<Component>, const T&> && !std::is_arithmetic_v<T>) {
+        return Ref<Component>(value);
+    } else {
+        return MemberValue(value);
+    }
+}
+
+class MemberTable {
+public:
+    template <class T, class V>
+    void Field(std::string_view name, V T::* field) {
+        Add({std::string(name),
+             [field](const Component& c) { return ToMemberValue(static_cast<const T&>(c).*field); },
+             [field](Component& c, const MemberValue& value) { Convert(value, static_cast<T&>(c).*field); },
+             {}});
+    }
+    template <class T, class G, class U, class R, class S>
+    void Property(std::string_view name, G (T::*getter)() const, R (U::*setter)(S)) {
+        Add({std::string(name),
+             [getter](const Component& c) {
+                 return ToMemberValue(std::remove_cvref_t<G>((static_cast<const T&>(c).*getter)()));
+             },
+             [getter, setter](Component& c, const MemberValue& value) {
+                 std::remove_cvref_t<S> converted{};
+                 if (Convert(value, converted)) (static_cast<U&>(c).*setter)(converted);
+             },
+             {}});
+    }
+    template <class T, class R>
+    void Operation(std::string_view name, R (T::*method)()) {
+        Add({std::string(name), {}, {}, [method](Component& c, int32_t) { (static_cast<T&>(c).*method)(); }});
+    }
+    template <class T, class R>
+    void Operation(std::string_view name, R (T::*method)(int32_t)) {
+        Add({std::string(name), {}, {}, [method](Component& c, int32_t n) {
+                 (static_cast<T&>(c).*method)(n);
+             }});
+    }
+
+    const Member* Find(std::string_view name) const;
+    const std::vector<Member>& All() const { return m_members; }
+
+    // The table of this component's class; made once a phone.
+    static const MemberTable& Of(const Component& component);
+
+private:
+    void Add(Member member);  // a later one of the same name replaces
+    std::vector<Member> m_members;
+};
+
+}  // namespace engine
