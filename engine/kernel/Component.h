@@ -20,6 +20,8 @@ class Transform;
 struct Contact;
 struct ImagePass;
 
+enum HookBit : uint8_t { HOOK_PHYSICS = 1, HOOK_FRAME = 2, HOOK_LATE = 4 };
+
 class Component : public Object {
 public:
     virtual ~Component();
@@ -54,10 +56,10 @@ protected:
     virtual void OnCreated() {}
     virtual void OnEnabled() {}
     virtual void OnStarted() {}
-    virtual void OnPhysicsStep();
+    virtual void OnPhysicsStep() {}
     virtual void OnContact(const Contact& contact) {}
-    virtual void OnFrame();
-    virtual void OnLateFrame();
+    virtual void OnFrame() {}
+    virtual void OnLateFrame() {}
     virtual void OnImage(ImagePass& pass) {}  // on a camera's object: source to destination
     virtual void OnPaused() {}
     virtual void OnResumed() {}
@@ -69,6 +71,8 @@ private:
     friend class Phone;
     friend class RoutineScheduler;
     friend class HookCaller;
+    template <class T>
+    friend Component* MakeComponent();
 
     GameObject* m_gameObject = nullptr;
     Component* (*m_make)() = nullptr;  // another of its kind
@@ -78,7 +82,7 @@ private:
     bool m_shown = false;  // OnEnabled was the last of OnEnabled and OnDisabled
     bool m_started = false;
     bool m_gone = false;
-    uint8_t m_idleHooks = 0;  // stepped hooks that this class doesn't have
+    uint8_t m_hooks = 0;  // the stepped hooks that its class has
 };
 
 }  // namespace engine

@@ -18,6 +18,10 @@ class Scene;
 // What stays when an object gets another parent.
 enum class Keep { WORLD, LOCAL };
 
+// How data and Clone make a component; rows of a ComponentType table hold &MakeComponent<T>.
+template <class T>
+Component* MakeComponent();
+
 class GameObject final : public Object {
 public:
     // Stands at 0 with scale 1 on layer 0, active. Without a parent it lands in the active scene.
@@ -109,8 +113,23 @@ private:
 
 template <class T>
 T* GameObject::AddComponent() {
-    auto make = []() -> Component* { return new T; };
-    return static_cast<T*>(AddComponent(make));
+    return static_cast<T*>(AddComponent(&MakeComponent<T>));
+}
+
+// An override that can't be named from here, or has another class, is one that the frame must call.
+template <class T>
+Component* MakeComponent() {
+    T* component = new T;
+    uint8_t hooks = HOOK_PHYSICS | HOOK_FRAME | HOOK_LATE;
+    using Unused = void (Component::*)();
+    if constexpr (requires { requires std::is_same_v<decltype(&T::OnPhysicsStep), Unused>; })
+        hooks &= static_cast<uint8_t>(~HOOK_PHYSICS);
+    if constexpr (requires { requires std::is_same_v<decltype(&T::OnFrame), Unused>; })
+        hooks &= static_cast<uint8_t>(~HOOK_FRAME);
+    if constexpr (requires { requires std::is_same_v<decltype(&T::OnLateFrame), Unused>; })
+        hooks &= static_cast<uint8_t>(~HOOK_LATE);
+    static_cast<Component*>(component)->m_hooks = hooks;
+    return component;
 }
 
 template <class T>

@@ -111,7 +111,7 @@ public:
              [getter](const Component& c) {
                  return ToMemberValue(std::remove_cvref_t<G>((static_cast<const T&>(c).*getter)()));
              },
-             [getter, setter](Component& c, const MemberValue& value) {
+             [setter](Component& c, const MemberValue& value) {
                  std::remove_cvref_t<S> converted{};
                  if (Convert(value, converted)) (static_cast<U&>(c).*setter)(converted);
              },

@@ -10,8 +10,10 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/base/Random.h"
 #include "engine/base/Vector.h"
 #include "engine/kernel/Action.h"
+#include "engine/kernel/Component.h"
 #include "engine/kernel/PerPhone.h"
 #include "engine/kernel/Scene.h"
 #include "engine/kernel/Time.h"
@@ -19,11 +21,12 @@
 
 namespace engine {
 
-class Component;
 class Journal;
-class Random;
+
 class ResourceStore;
+class StateHash;
 struct PhoneState;
+struct PlatformEvent;
 
 // A component class that data can name.
 struct ComponentType {
@@ -110,6 +113,7 @@ public:
     Random& GameRandom();        // rules and whatever phones must agree on
     Random& DecorationRandom();  // stars, puffs, blinking
     uint64_t StateHashNow();  // every object's name, active flag, place and colour, and the random generators
+    Action<StateHash&>& OnHash();  // what else a replay must reproduce, saved records above all
     Component* (*FindComponentType(std::string_view name) const)();
     bool IsEnding() const;
 
@@ -128,7 +132,16 @@ private:
     Instance_* FindInstance(const void* key);
     void KeepInstance(const void* key, std::unique_ptr<Instance_> instance);
 
+    void Send(PlatformEvent event);
+    void ReadClock();
+    void TakeEvents();
+    void TakeEvent(const PlatformEvent& event);
+    void RunHooks(uint8_t bit);
+    void FreeDestroyed();
+    void ChangeScenes();
+
     std::unique_ptr<PhoneState> m_state;
+    std::vector<std::pair<const void*, std::unique_ptr<Instance_>>> m_instances;
 };
 
 // For objects of which a phone has one: class SoundManager : public Singleton<SoundManager> { ... }.

@@ -15,7 +15,7 @@ public:
 
 std::shared_ptr<Clock> MakeSystemClock();
 
-// Goes on by itself by one step's length each time a step begins, and by what it is told.
+// Stands still until it is told how much time has passed.
 class SteppedClock : public Clock {
 public:
     explicit SteppedClock(int64_t wallTicks = 638'400'000'000'000'000) : m_wallStart(wallTicks) {}

@@ -1,5 +1,5 @@
 // Fingers on the glass; the mouse is one of them. The snapshot of a step: "went down" and "went up" are each
-// seen by exactly one step, also when both fall into it.
+// seen by exactly one step: a tap within one step goes up in the next.
 #pragma once
 #include <string>
 #include <vector>
@@ -15,8 +15,6 @@ struct Touch {
     TouchPhase phase = TouchPhase::STATIONARY;
     Vec2 position;  // screen pixels from the lower left corner
     Vec2 delta;     // since the last step
-    bool tapped =
-        false;  // began and ended in this very step; the phase then is BEGAN, and ENDED follows next step
 };
 
 class Touches {

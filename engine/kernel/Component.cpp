@@ -1,0 +1,142 @@
+#include "engine/kernel/Component.h"
+
+#include <algorithm>
+
+#include "engine/base/Numbers.h"
+#include "engine/kernel/PhoneState.h"
+
+namespace engine {
+
+Component::~Component() = default;
+
+Transform& Component::transform() const { return m_gameObject->transform(); }
+
+bool Component::IsActiveAndEnabled() const { return m_enabled && !m_gone && m_gameObject->IsActive(); }
+
+void Component::SetEnabled(bool enabled) {
+    if (enabled == m_enabled) return;
+    m_enabled = enabled;
+    if (!m_gameObject || !m_gameObject->IsActive() || !m_created || m_gone) return;
+    if (enabled) {
+        HookCaller::Start(*this);
+    } else if (m_shown) {
+        m_shown = false;
+        HookCaller::Call(*this, &Component::OnDisabled);
+    }
+}
+
+void Component::Destroy() {
+    if (m_gone) return;
+    if (m_shown) {
+        m_shown = false;
+        HookCaller::Call(*this, &Component::OnDisabled);
+    }
+    State().routines.StopAll(*this);
+    if (m_created) HookCaller::Call(*this, &Component::OnDestroyed);
+    if (m_gone) return;
+    m_gone = true;
+    EndLife();
+    std::vector<Component*>& all = m_gameObject->m_components;
+    all.erase(std::find(all.begin(), all.end(), this));
+    State().componentGraves.push_back(this);
+}
+
+RoutineHandle Component::StartRoutine(Routine routine) {
+    return State().routines.Start(*this, std::move(routine));
+}
+
+void Component::StopRoutines() { State().routines.StopAll(*this); }
+
+void Component::Members(MemberTable& table) const {
+    table.Property("enabled", &Component::IsEnabled, &Component::SetEnabled);
+}
+
+void Component::AddToHash(StateHash& hash) const {}
+
+void HookCaller::Call(Component& component, Hook hook) {
+    try {
+        (component.*hook)();
+    } catch (const std::exception& failure) {
+        LogException(failure.what(), component.m_gameObject->Name());
+    } catch (...) {
+        LogException("unknown exception", component.m_gameObject->Name());
+    }
+}
+
+// OnCreated and OnEnabled as far as they are due.
+void HookCaller::Start(Component& component) {
+    if (component.m_gone) return;
+    if (!component.m_created) {
+        component.m_created = true;
+        Call(component, &Component::OnCreated);
+    }
+    if (component.m_shown || !component.IsActiveAndEnabled()) return;
+    component.m_shown = true;
+    if (!component.m_started) State().starting.push_back(&component);
+    Call(component, &Component::OnEnabled);
+}
+
+void HookCaller::Step(Component& component, uint8_t bit) {
+    if (!(component.m_hooks & bit) || !component.m_started || !component.m_enabled || component.m_gone ||
+        !component.gameObject().IsActive())
+        return;
+    Hook hook = bit == HOOK_FRAME  ? &Component::OnFrame
+                : bit == HOOK_LATE ? &Component::OnLateFrame
+                                   : &Component::OnPhysicsStep;
+    Call(component, hook);
+}
+
+const MemberTable& MemberTable::Of(const Component& component) {
+    std::unique_ptr<MemberTable>& table = State().memberTables[typeid(component)];
+    if (!table) {
+        table = std::make_unique<MemberTable>();
+        component.Members(*table);
+    }
+    return *table;
+}
+
+const Member* MemberTable::Find(std::string_view name) const {
+    for (const Member& member : m_members)
+        if (member.name == name) return &member;
+    return nullptr;
+}
+
+void MemberTable::Add(Member member) {
+    for (Member& old : m_members) {
+        if (old.name != member.name) continue;
+        old = std::move(member);
+        return;
+    }
+    m_members.push_back(std::move(member));
+}
+
+namespace {
+
+std::optional<double> AsNumber(const MemberValue& value) {
+    if (auto* real = std::get_if<float>(&value)) return *real;
+    if (auto* whole = std::get_if<int32_t>(&value)) return *whole;
+    if (auto* flag = std::get_if<bool>(&value)) return *flag ? 1.0 : 0.0;
+    return std::nullopt;
+}
+
+}  // namespace
+
+bool Convert(const MemberValue& value, bool& into) {
+    std::optional<double> number = AsNumber(value);
+    if (number) into = *number != 0.0;
+    return number.has_value();
+}
+
+bool Convert(const MemberValue& value, int32_t& into) {
+    std::optional<double> number = AsNumber(value);
+    if (number) into = ToInt(*number);
+    return number.has_value();
+}
+
+bool Convert(const MemberValue& value, float& into) {
+    std::optional<double> number = AsNumber(value);
+    if (number) into = static_cast<float>(*number);
+    return number.has_value();
+}
+
+}  // namespace engine

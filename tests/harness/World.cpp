@@ -1,0 +1,59 @@
+#include "tests/harness/World.h"
+
+using namespace engine;
+
+World::World(PhoneOptions options) : m_clock(std::make_shared<SteppedClock>()) {
+    AddPhone(std::move(options));
+}
+
+World::~World() = default;
+
+Phone& World::AddPhone(PhoneOptions options) {
+    if (!options.clock) options.clock = m_clock;
+    if (options.seed == 0) options.seed = m_phones.size() + 1;
+    options.settings.emplace("quiet", "1");
+    m_phones.push_back(std::make_unique<Phone>(std::move(options)));
+    return *m_phones.back();
+}
+
+void World::RemovePhone(int index) { m_phones.erase(m_phones.begin() + index); }
+
+void World::Step(int steps) {
+    for (int i = 0; i < steps; ++i) {
+        m_clock->Pass(1.0 / 60.0);
+        for (std::unique_ptr<Phone>& phone : m_phones) phone->Step();
+    }
+}
+
+bool World::StepUntil(const std::function<bool()>& condition, float seconds, int index) {
+    bool holds = false;
+    for (int i = 0, most = static_cast<int>(seconds * 60.0f); i <= most && !holds; ++i) {
+        if (i > 0) Step();
+        Do([&] { holds = condition(); }, index);
+    }
+    return holds;
+}
+
+void World::Tap(Vec2 at, int index) {
+    phone(index).Finger(0, TouchPhase::BEGAN, at);
+    Step(2);
+    phone(index).Finger(0, TouchPhase::ENDED, at);
+    Step();
+}
+
+void World::Drag(Vec2 from, Vec2 to, int steps, int index) {
+    phone(index).Finger(0, TouchPhase::BEGAN, from);
+    Step();
+    for (int i = 1; i <= steps; ++i) {
+        phone(index).Finger(0, TouchPhase::MOVED,
+                            Lerp(from, to, static_cast<float>(i) / static_cast<float>(steps)));
+        Step();
+    }
+    phone(index).Finger(0, TouchPhase::ENDED, to);
+    Step();
+}
+
+void World::Type(std::string text, int index) {
+    phone(index).Type(std::move(text));
+    Step();
+}

@@ -1,0 +1,38 @@
+// Phones in a test: made, stepped together on one clock that runs as fast as the processor allows, touched by
+// name.
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/kernel/Phone.h"
+
+class World {
+public:
+    explicit World(engine::PhoneOptions options = {});  // with one phone
+    ~World();
+
+    engine::Phone& phone(int index = 0) { return *m_phones[static_cast<std::size_t>(index)]; }
+    engine::Phone& AddPhone(engine::PhoneOptions options = {});
+    void RemovePhone(int index);
+    int PhoneCount() const { return static_cast<int>(m_phones.size()); }
+
+    void Step(int steps = 1);  // every phone, in order
+    void Pass(float seconds) { Step(static_cast<int>(seconds * 60.0f + 0.5f)); }
+    // Until the condition holds on this phone; false when it doesn't within this much game time.
+    bool StepUntil(const std::function<bool()>& condition, float seconds = 10.0f, int phone = 0);
+    void Do(const std::function<void()>& work, int phone = 0) { this->phone(phone).Do(work); }
+
+    // Fingers, in screen pixels from the lower left corner. A tap lasts three steps.
+    void Tap(engine::Vec2 at, int phone = 0);
+    void Drag(engine::Vec2 from, engine::Vec2 to, int steps, int phone = 0);
+    void Type(std::string text, int phone = 0);
+
+    engine::SteppedClock& clock() { return *m_clock; }
+
+private:
+    std::shared_ptr<engine::SteppedClock> m_clock;
+    std::vector<std::unique_ptr<engine::Phone>> m_phones;
+};
