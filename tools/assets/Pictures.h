@@ -1,0 +1,33 @@
+// From SVG to pixels, and contact sheets to look at them.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/asset/Image.h"
+#include "tools/assets/Source.h"
+
+namespace workshop {
+
+// A picture that a sheet asks for.
+struct Drawing {
+    std::string name;  // in its atlas
+    std::filesystem::path folder;
+    SheetLine line;
+    std::string svg;
+    std::string key;
+    float density = 2.0f;  // pixels a design pixel
+};
+
+// All pictures of a sheet's folder, their SVGs complete. `largest` is the longest side in pixels.
+std::vector<Drawing> ReadDrawings(Workshop& workshop, const std::filesystem::path& folder, float largest);
+// "Font" and "Texture" mean the number fonts and the loose textures.
+std::vector<Drawing> ReadAtlas(Workshop& workshop, const std::string& atlas);
+
+// Empty after a failure.
+engine::Image Draw(Workshop& workshop, const Drawing& drawing);
+
+// Every picture of the atlas with its name and size, as one or more PNG files.
+bool DrawContactSheet(Workshop& workshop, const std::string& atlas, const std::string& out, double scale,
+                      const std::string& onlyWith);
+
+}  // namespace workshop

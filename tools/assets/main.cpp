@@ -1,0 +1,46 @@
+// The asset builder: pictures, figures and sounds from their text sources into the packs that the game reads.
+#include <cstdio>
+#include <cstdlib>
+#include <string>
+#include <vector>
+
+#include "tools/assets/Pictures.h"
+#include "tools/assets/Workshop.h"
+
+int main(int count, char** values) {
+    std::vector<std::string> words(values + 1, values + count);
+    std::string sources = "assets";
+    std::string output = std::filesystem::absolute(values[0]).parent_path() / "packs";
+    std::string sheet;
+    const auto take = [&](const std::string& option, std::string& value) {
+        if (words.size() < 2 || words[0] != option) return false;
+        value = words[1];
+        words.erase(words.begin(), words.begin() + 2);
+        return true;
+    };
+    while (take("--from", sources) || take("--to", output)) {
+    }
+    if (!std::filesystem::is_directory(sources)) {
+        std::fprintf(stderr, "%s: no such folder; run this from the repository's root\n", sources.c_str());
+        return 1;
+    }
+    workshop::Workshop workshop(sources, output);
+    if (take("--sheet", sheet)) {
+        const std::string out = words.empty() ? sheet + ".png" : words[0];
+        const double scale = words.size() > 1 ? std::atof(words[1].c_str()) : 1.0;
+        return workshop::DrawContactSheet(workshop, sheet, out, scale > 0.0 ? scale : 1.0,
+                                          words.size() > 2 ? words[2] : "")
+                   ? 0
+                   : 1;
+    }
+    if (!words.empty()) {
+        std::fprintf(stderr,
+                     "assets [--from assets] [--to packs]              build all packs\n"
+                     "assets --sheet ATLAS [out.png [scale [text]]]    draw an atlas, Font or Texture\n");
+        return 2;
+    }
+    workshop::BuildPictures(workshop);
+    if (workshop.HasFailed()) return 1;
+    workshop.Tidy();
+    return 0;
+}
