@@ -73,6 +73,7 @@ private:
     friend class HookCaller;
     template <class T>
     friend Component* MakeComponent();
+    friend class Drawing;  // OnImage
 
     GameObject* m_gameObject = nullptr;
     Component* (*m_make)() = nullptr;  // another of its kind

@@ -1,0 +1,92 @@
+// Makes the phone's draw lists.
+#pragma once
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "engine/draw/DrawList.h"
+#include "engine/kernel/Phone.h"
+
+namespace engine {
+
+class Camera;
+class GameObject;
+class Light;
+class Material;
+class Renderer;
+class SortingGroup;
+class SpriteMask;
+class ViewRoot;
+struct DrawClip;
+
+// A picture of the whole screen as the next frame shows it. Routines can wait for it.
+struct Screenshot {
+    Image image;  // stays empty on a phone without a screen
+    bool over = false;
+    bool IsOver() const { return over; }
+};
+
+class Drawing : public Singleton<Drawing> {
+public:
+    Drawing();
+    ~Drawing();
+
+    // What cameras would draw now: those with a target of their own, or those that draw on the screen.
+    enum class Part { TARGETS, SCREEN };
+    const DrawList& MakeList(Part part = Part::SCREEN);
+
+    // Behind everything, for cameras that clear with the sky. Null: the camera's background.
+    void SetSky(std::shared_ptr<Material> sky) { m_sky = std::move(sky); }
+    const std::shared_ptr<Material>& Sky() const { return m_sky; }
+
+    std::shared_ptr<Screenshot> TakeScreenshot();
+    // Copies what cameras drew into the target to its pixels in memory. False on a phone without a screen;
+    // the pixels are clear then.
+    bool ReadBack(Texture& target);
+
+    // For the display that shows this phone.
+    struct Reader {
+        virtual ~Reader() = default;
+        virtual std::vector<uint8_t> ReadTarget(const Texture& target) = 0;
+    };
+    void SetReader(Reader* reader) { m_reader = reader; }
+    std::vector<std::shared_ptr<Screenshot>> TakeScreenshotRequests();
+    bool HasTargets() const;
+
+    // For the components of this folder.
+    void Add(Renderer& renderer);
+    void Remove(Renderer& renderer);
+    void Add(Camera& camera);
+    void Remove(Camera& camera);
+    void Add(SortingGroup& group);
+    void Remove(SortingGroup& group);
+    void Add(Light& light);
+    void Remove(Light& light);
+    const std::vector<Camera*>& Cameras();  // by depth
+    // How much light, and of what colour, a point of a surface gets.
+    Color LightAt(int layer, Vec3 point, Vec3 normal) const;
+    uint64_t LightsVersion() const { return m_lightsVersion; }
+
+private:
+    struct Entry;
+    struct Slot;
+    struct Made;  // a list and what it was made from
+    void Refresh();
+    void RefreshPieces(Renderer& renderer);
+    void CollectItems(const Camera& camera);
+    void Flatten(int group, std::vector<const Renderer*>& out);
+    void MakePass(Camera& camera, Made& made);
+    void AddPieces(const Renderer& renderer, bool opaque, int maskBit, Made& made, DrawPass& pass);
+    int MaskBitFor(const Renderer& renderer, Made& made, DrawPass& pass);
+    int ClipIndex(const DrawClip* clip, DrawBatch& batch, Made& made);
+    void RunImageHooks(Camera& camera, DrawPass& pass);
+    void OnStep();
+
+    struct State;
+    std::unique_ptr<State> m_state;
+    std::shared_ptr<Material> m_sky;
+    Reader* m_reader = nullptr;
+    uint64_t m_lightsVersion = 1;
+};
+
+}  // namespace engine
