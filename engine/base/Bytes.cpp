@@ -50,7 +50,8 @@ std::string ByteReader::Text() {
 
 int32_t ByteReader::Count(size_t entrySize) {
     int32_t count = Int32();
-    if (count >= 0 && static_cast<uint64_t>(count) * entrySize <= Left()) return count;
+    if (count <= 0) return 0;
+    if (static_cast<uint64_t>(count) * entrySize <= Left()) return count;
     Fail();
     return 0;
 }

@@ -37,7 +37,8 @@ public:
     double Double();
     std::string Text();                          // its byte count as LEB128, then UTF-8
     std::span<const uint8_t> Take(size_t size);  // a view of the next bytes
-    // An int32 count of entries that take at least `entrySize` bytes each; fails when they cannot follow.
+    // An int32 count of entries that take at least `entrySize` bytes each; fails when so many cannot follow.
+    // A negative count is 0.
     int32_t Count(size_t entrySize = 1);
 
 private:

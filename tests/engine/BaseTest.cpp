@@ -158,7 +158,7 @@ TEST(Bytes, RoundTripAndBounds) {
     EXPECT_EQ(reader.Int32(), 0);
     EXPECT_FALSE(reader.Ok());
 
-    const Bytes CASES[] = {{0xFF, 0xFF, 0xFF, 0x7F, 1}, {0xFF, 0xFF, 0xFF, 0xFF}, {3, 0, 0, 0, 1, 1}, {1}};
+    const Bytes CASES[] = {{0xFF, 0xFF, 0xFF, 0x7F, 1}, {3, 0, 0, 0, 1, 1}, {1}};
     for (const Bytes& bytes : CASES) {
         ByteReader count(bytes), text(bytes);
         EXPECT_EQ(count.Count(), 0);

@@ -1,0 +1,41 @@
+// Text entries in one file. What was set since the last Flush() reaches the file all at once or not at all.
+#pragma once
+#include <functional>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+class PreferenceStore {
+public:
+    // An empty path keeps everything in memory. A file that is no store any more is put aside as
+    // "<file>.damaged", and an empty one takes its place.
+    explicit PreferenceStore(const std::string& file);
+    ~PreferenceStore();  // what was not flushed is lost
+    PreferenceStore(const PreferenceStore&) = delete;
+    PreferenceStore& operator=(const PreferenceStore&) = delete;
+
+    std::string Get(std::string_view key) const;  // empty when there is none
+    void Set(std::string_view key, std::string text);
+    void Delete(std::string_view key);
+    bool Flush();  // false when the disk refuses; the changes then wait for the next one
+
+    // Everything that `work` flushes is written as one change when it ends.
+    bool Together(const std::function<void()>& work);
+
+    std::vector<std::string> Keys() const;
+    const std::string& Problem() const { return m_problem; }  // the last one, empty when all went well
+
+private:
+    struct File;
+    std::unique_ptr<File> m_file;
+    std::map<std::string, std::optional<std::string>, std::less<>> m_changes;  // without a text: deleted
+    int m_together = 0;
+    mutable std::string m_problem;
+};
+
+}  // namespace engine

@@ -1,0 +1,27 @@
+// The current phone's preference store: "preferences.db" in its data folder.
+#pragma once
+#include "engine/kernel/Phone.h"
+#include "engine/store/PreferenceStore.h"
+
+namespace engine {
+
+class Preferences : public Singleton<Preferences> {
+public:
+    static constexpr std::string_view FILE_NAME = "preferences.db";
+
+    Preferences();
+
+    std::string Get(std::string_view key);
+    void Set(std::string_view key, std::string text) { m_store.Set(key, std::move(text)); }
+    void Delete(std::string_view key) { m_store.Delete(key); }
+    void Flush();
+
+    // Records that must change together: Preferences::instance().Together([&] { a.Save(); b.Save(); });
+    void Together(const std::function<void()>& work);
+
+private:
+    void Report(bool written);
+    PreferenceStore m_store;
+};
+
+}  // namespace engine
