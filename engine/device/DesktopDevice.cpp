@@ -1,0 +1,25 @@
+#include "engine/device/DesktopDevice.h"
+
+#include <SDL.h>
+
+#include <fstream>
+
+#include "engine/asset/Image.h"
+#include "engine/draw/Display.h"
+
+namespace engine {
+
+bool DesktopDevice::OpenUrl(const std::string& url) { return SDL_OpenURL(url.c_str()) == 0; }
+
+void DesktopDevice::KeepAwake(bool awake) { awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
+
+bool DesktopDevice::SaveScreen(const std::string& file) {
+    Image picture = m_display.TakePicture();
+    if (picture.empty()) return false;
+    std::vector<uint8_t> png = EncodePng(picture);
+    std::ofstream out(file, std::ios::binary);
+    out.write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size()));
+    return static_cast<bool>(out.flush());
+}
+
+}  // namespace engine

@@ -1,0 +1,49 @@
+// The phone as a thing in the player's hand: what it is called, and what it does beyond the screen.
+#pragma once
+#include <memory>
+#include <string>
+
+#include "engine/kernel/Phone.h"
+
+namespace engine {
+
+// What the platform does for a phone. This one does nothing and says so; the program that shows the phone on
+// a real device gives its own, tests give one that remembers.
+class DeviceDriver {
+public:
+    virtual ~DeviceDriver() = default;
+    virtual bool OpenUrl(const std::string& url) {
+        return false;
+    }  // http, https, mailto; never through a shell
+    virtual bool CanVibrate() { return false; }
+    virtual void Vibrate() {}
+    virtual void KeepAwake(bool awake) {}
+    virtual bool SaveScreen(const std::string& file) { return false; }  // the whole screen as a PNG
+    virtual void Quit() {}
+};
+
+class Device : public Singleton<Device> {
+public:
+    void SetDriver(std::shared_ptr<DeviceDriver> driver) { m_driver = std::move(driver); }
+
+    // Random, made once for a data folder and kept in its preferences: 32 hexadecimal digits.
+    std::string UniqueId();
+    std::string Model() const;  // these three can be set: "device.model", "device.os", "app.version"
+    std::string System() const;
+    std::string Version() const;
+    const std::string& DataFolder() const { return Phone::Current().Options().dataFolder; }
+
+    bool OpenUrl(const std::string& url);  // addresses of other kinds are refused
+    bool CanVibrate() const { return m_driver->CanVibrate(); }
+    void Vibrate() { m_driver->Vibrate(); }
+    void KeepAwake(bool awake) { m_driver->KeepAwake(awake); }
+    // Written under another name and then renamed, so that a file that is there is whole.
+    bool SaveScreen(const std::string& file);
+    void Quit() { m_driver->Quit(); }
+
+private:
+    std::shared_ptr<DeviceDriver> m_driver = std::make_shared<DeviceDriver>();
+    std::string m_id;
+};
+
+}  // namespace engine
