@@ -1,0 +1,322 @@
+// The messages between phones and the room server: a type byte, then the fields in the order of Fields().
+// Numbers are little-endian; texts and lists carry their length first.
+#pragma once
+#include <cstdint>
+#include <cstring>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+#include "engine/net/RealtimeData.h"
+
+namespace engine::wire {
+
+inline constexpr int32_t PROTOCOL = 1;
+
+enum class Type : uint8_t {
+    NONE = 0,
+    // from a phone
+    HELLO,
+    JOIN_LOBBY,
+    CREATE_ROOM,
+    JOIN_ROOM,
+    JOIN_RANDOM,
+    LEAVE_ROOM,
+    CHANGE_ROOM,
+    CHANGE_PLAYER,
+    CALL,
+    CLEAR_BUFFER,
+    STREAM,  // both ways
+    // from the server
+    WELCOME = 32,
+    REFUSED,
+    ROOM_LIST,
+    LOBBY_JOINED,
+    ROOM_JOINED,
+    ROOM_FAILED,
+    ROOM_LEFT,
+    PLAYER_ENTERED,
+    PLAYER_LEFT,
+    ROOM_CHANGED,
+    PLAYER_CHANGED,
+    CALLED,
+};
+
+struct Hello {
+    static constexpr Type TYPE = Type::HELLO;
+    int32_t protocol = PROTOCOL;
+    std::string gameVersion;
+    int32_t userId = 0;
+    std::string token;
+    void Fields(auto& with) { with(protocol, gameVersion, userId, token); }
+};
+
+struct JoinLobby {
+    static constexpr Type TYPE = Type::JOIN_LOBBY;
+    std::string name;
+    void Fields(auto& with) { with(name); }
+};
+
+// Who enters a room: travels with every way in.
+struct Visitor {
+    std::string nickname;
+    RealtimeProperties properties;
+    void Fields(auto& with) { with(nickname, properties); }
+};
+
+struct CreateRoom {
+    static constexpr Type TYPE = Type::CREATE_ROOM;
+    std::string name;  // the server chooses one when empty
+    RealtimeRoomOptions options;
+    Visitor visitor;
+    void Fields(auto& with) { with(name, options, visitor); }
+};
+
+struct JoinRoom {
+    static constexpr Type TYPE = Type::JOIN_ROOM;
+    std::string name;
+    Visitor visitor;
+    void Fields(auto& with) { with(name, visitor); }
+};
+
+struct JoinRandom {
+    static constexpr Type TYPE = Type::JOIN_RANDOM;
+    int32_t maxPlayers = 0;
+    RealtimeProperties expected;
+    Visitor visitor;
+    void Fields(auto& with) { with(maxPlayers, expected, visitor); }
+};
+
+struct LeaveRoom {
+    static constexpr Type TYPE = Type::LEAVE_ROOM;
+    void Fields(auto& with) {}
+};
+
+// From the master, and on to everybody else. The settings are always whole, the properties only the changes.
+struct RoomSettings {
+    int32_t maxPlayers = 0;
+    bool isOpen = true;
+    bool isVisible = true;
+    RealtimeProperties changes;
+    void Fields(auto& with) { with(maxPlayers, isOpen, isVisible, changes); }
+};
+struct ChangeRoom : RoomSettings {
+    static constexpr Type TYPE = Type::CHANGE_ROOM;
+};
+struct RoomChanged : RoomSettings {
+    static constexpr Type TYPE = Type::ROOM_CHANGED;
+};
+
+struct PlayerChange {
+    int32_t number = 0;
+    std::string nickname;
+    RealtimeProperties changes;
+    void Fields(auto& with) { with(number, nickname, changes); }
+};
+struct ChangePlayer : PlayerChange {
+    static constexpr Type TYPE = Type::CHANGE_PLAYER;
+};
+struct PlayerChanged : PlayerChange {
+    static constexpr Type TYPE = Type::PLAYER_CHANGED;
+};
+
+struct Call {
+    static constexpr Type TYPE = Type::CALL;
+    RealtimeTarget target = RealtimeTarget::ALL;
+    int32_t channel = 0;
+    int32_t key = 0;
+    std::string text;
+    void Fields(auto& with) { with(target, channel, key, text); }
+};
+
+struct ClearBuffer {
+    static constexpr Type TYPE = Type::CLEAR_BUFFER;
+    void Fields(auto& with) {}
+};
+
+// What the master's observed components wrote.
+struct Stream {
+    static constexpr Type TYPE = Type::STREAM;
+    struct Part {
+        std::string name;
+        std::vector<float> values;
+        void Fields(auto& with) { with(name, values); }
+    };
+    std::vector<Part> parts;
+    void Fields(auto& with) { with(parts); }
+};
+
+struct Welcome {
+    static constexpr Type TYPE = Type::WELCOME;
+    void Fields(auto& with) {}
+};
+
+struct Refused {
+    static constexpr Type TYPE = Type::REFUSED;
+    RealtimeCause cause = RealtimeCause::NOT_WELCOME;
+    void Fields(auto& with) { with(cause); }
+};
+
+struct RoomList {
+    static constexpr Type TYPE = Type::ROOM_LIST;
+    std::vector<RealtimeRoomInfo> rooms;
+    void Fields(auto& with) { with(rooms); }
+};
+
+struct LobbyJoined {
+    static constexpr Type TYPE = Type::LOBBY_JOINED;
+    void Fields(auto& with) {}
+};
+
+struct Player {
+    int32_t number = 0;
+    std::string nickname;
+    RealtimeProperties properties;
+    void Fields(auto& with) { with(number, nickname, properties); }
+};
+
+struct RoomJoined {
+    static constexpr Type TYPE = Type::ROOM_JOINED;
+    bool created = false;
+    std::string name;
+    RealtimeRoomOptions options;
+    int32_t myNumber = 0;
+    int32_t master = 0;
+    std::vector<Player> players;
+    void Fields(auto& with) { with(created, name, options, myNumber, master, players); }
+};
+
+struct RoomFailed {
+    static constexpr Type TYPE = Type::ROOM_FAILED;
+    RealtimeCode code = RealtimeCode::REFUSED;
+    void Fields(auto& with) { with(code); }
+};
+
+struct RoomLeft {
+    static constexpr Type TYPE = Type::ROOM_LEFT;
+    void Fields(auto& with) {}
+};
+
+struct PlayerEntered {
+    static constexpr Type TYPE = Type::PLAYER_ENTERED;
+    Player player;
+    void Fields(auto& with) { with(player); }
+};
+
+struct PlayerLeft {
+    static constexpr Type TYPE = Type::PLAYER_LEFT;
+    int32_t number = 0;
+    int32_t master = 0;  // from now on
+    void Fields(auto& with) { with(number, master); }
+};
+
+struct Called {
+    static constexpr Type TYPE = Type::CALLED;
+    int32_t sender = 0;
+    int32_t channel = 0;
+    int32_t key = 0;
+    std::string text;
+    void Fields(auto& with) { with(sender, channel, key, text); }
+};
+
+class Writer {
+public:
+    void operator()(const auto&... fields) { (Put(fields), ...); }
+    std::string Take() { return std::move(m_bytes); }
+
+private:
+    template <class T>
+    void Put(const T& field) {
+        if constexpr (std::is_same_v<T, RealtimeRoomOptions>) {
+            (*this)(field.maxPlayers, field.isOpen, field.isVisible, field.properties, field.lobbyKeys);
+        } else if constexpr (std::is_same_v<T, RealtimeRoomInfo>) {
+            (*this)(field.name, field.playerCount, field.maxPlayers, field.isOpen, field.isVisible,
+                    field.isRemoved, field.properties);
+        } else if constexpr (std::is_same_v<T, RealtimeProperties>) {
+            Put(static_cast<uint32_t>(field.size()));
+            for (const auto& [key, value] : field) {
+                Put(key);
+                Put(static_cast<uint8_t>(value.index()));
+                std::visit([this](const auto& plain) { this->Put(plain); }, value);
+            }
+        } else if constexpr (std::is_same_v<T, std::string>) {
+            Put(static_cast<uint32_t>(field.size()));
+            m_bytes += field;
+        } else if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T>) {
+            m_bytes.append(reinterpret_cast<const char*>(&field), sizeof field);
+        } else if constexpr (requires { field.size(); }) {
+            Put(static_cast<uint32_t>(field.size()));
+            for (const auto& item : field) Put(item);
+        } else {
+            const_cast<T&>(field).Fields(*this);  // one list of fields serves both ways
+        }
+    }
+    std::string m_bytes;
+};
+
+// Never reads beyond the bytes; once something doesn't fit, everything after it fails too.
+class Reader {
+public:
+    explicit Reader(std::string_view bytes) : m_bytes(bytes) {}
+    void operator()(auto&... fields) { (Get(fields), ...); }
+    bool IsWhole() const { return m_good && m_bytes.empty(); }
+    bool HasFailed() const { return !m_good; }
+
+private:
+    template <class T>
+    void Get(T& field) {
+        if constexpr (std::is_same_v<T, RealtimeRoomOptions>) {
+            (*this)(field.maxPlayers, field.isOpen, field.isVisible, field.properties, field.lobbyKeys);
+        } else if constexpr (std::is_same_v<T, RealtimeRoomInfo>) {
+            (*this)(field.name, field.playerCount, field.maxPlayers, field.isOpen, field.isVisible,
+                    field.isRemoved, field.properties);
+        } else if constexpr (std::is_same_v<T, RealtimeProperties>) {
+            GetProperties(field);
+        } else if constexpr (std::is_same_v<T, std::string>) {
+            field = Bytes(Length());
+        } else if constexpr (std::is_same_v<T, bool>) {
+            std::string_view bytes = Bytes(1);
+            field = !bytes.empty() && bytes[0] != 0;
+        } else if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T>) {
+            std::string_view bytes = Bytes(sizeof field);
+            if (m_good) std::memcpy(&field, bytes.data(), sizeof field);
+        } else if constexpr (requires { field.emplace_back(); }) {
+            field.clear();
+            for (std::size_t left = Length(); left > 0 && m_good; --left) Get(field.emplace_back());
+        } else {
+            field.Fields(*this);
+        }
+    }
+    void GetProperties(RealtimeProperties& properties);
+    // Every item takes a byte at least, so a length beyond what is left is a lie.
+    std::size_t Length();
+    std::string_view Bytes(std::size_t count);
+
+    std::string_view m_bytes;
+    bool m_good = true;
+};
+
+template <class Message>
+std::string Pack(const Message& message) {
+    Writer writer;
+    writer(Message::TYPE, message);
+    return writer.Take();
+}
+
+inline Type TypeOf(std::string_view bytes) {
+    return bytes.empty() ? Type::NONE : static_cast<Type>(bytes.front());
+}
+
+// Nothing unless the bytes are one whole message of this type.
+template <class Message>
+std::optional<Message> Unpack(std::string_view bytes) {
+    if (TypeOf(bytes) != Message::TYPE) return std::nullopt;
+    Message message;
+    Reader reader(bytes.substr(1));
+    reader(message);
+    return reader.IsWhole() ? std::optional(std::move(message)) : std::nullopt;
+}
+
+}  // namespace engine::wire

@@ -1,0 +1,52 @@
+// Serves the rooms in which phones play together.
+//
+//     RoomServer rooms({.port = 5055, .checkToken = ...});   // UDP, on a thread of its own
+//     if (!rooms.Start()) ...                                // the port is taken
+//     ... rooms.Port() ...
+//     rooms.Stop();                                          // also done by the destructor
+//
+// A test runs it step by step over any line instead:
+//
+//     RoomServer rooms({}, net.OpenHost());
+//     rooms.Step(now);                                       // as often as phones step
+//
+// `checkToken` is called on the server's thread and must not take long. Without it everybody is let in.
+#pragma once
+#include <atomic>
+#include <cstdint>
+#include <memory>
+#include <thread>
+
+#include "engine/net/RealtimeLink.h"
+#include "services/game/TokenCheck.h"
+
+namespace services {
+
+struct RoomServerOptions {
+    std::uint16_t port = 0;  // 0: any free one
+    bool localOnly = false;  // phones on this machine only
+    int threads = 1;         // that serve sockets; two thousand players need four
+    int maxUsers = 4000;
+    TokenCheck checkToken;
+};
+
+class RoomServer {
+public:
+    explicit RoomServer(RoomServerOptions options, std::unique_ptr<engine::RealtimeLinkHost> host = nullptr);
+    ~RoomServer();
+
+    bool Start();
+    void Stop();
+    std::uint16_t Port() const;
+
+    void Step(double now, double wait = 0.0);  // seconds on any clock; waits that long for the first message
+
+private:
+    RoomServerOptions m_options;
+    std::unique_ptr<engine::RealtimeLinkHost> m_host;
+    std::unique_ptr<class RoomHall> m_hall;
+    std::atomic<bool> m_running = false;
+    std::thread m_thread;
+};
+
+}  // namespace services
