@@ -16,6 +16,8 @@ public:
 
     bool OpenUrl(const std::string& url) override;
     void KeepAwake(bool awake) override;
+    bool IsFullScreen() override;
+    void SetFullScreen(bool full) override;
     bool SaveScreen(const std::string& file) override;
     void Quit() override { m_quit(); }
 

@@ -18,6 +18,8 @@ public:
     virtual bool CanVibrate() { return false; }
     virtual void Vibrate() {}
     virtual void KeepAwake(bool awake) {}
+    virtual bool IsFullScreen() { return true; }
+    virtual void SetFullScreen(bool full) {}
     virtual bool SaveScreen(const std::string& file) { return false; }  // the whole screen as a PNG
     virtual void Quit() {}
 };
@@ -37,6 +39,8 @@ public:
     bool CanVibrate() const { return m_driver->CanVibrate(); }
     void Vibrate() { m_driver->Vibrate(); }
     void KeepAwake(bool awake) { m_driver->KeepAwake(awake); }
+    bool IsFullScreen() const { return m_driver->IsFullScreen(); }
+    void SetFullScreen(bool full) { m_driver->SetFullScreen(full); }
     // Written under another name and then renamed, so that a file that is there is whole.
     bool SaveScreen(const std::string& file);
     void Quit() { m_driver->Quit(); }
