@@ -89,7 +89,10 @@ void GameObject::RefreshActive() {
     }
 }
 
+uint64_t GameObject::TreeVersion() { return State().treeVersion; }
+
 void GameObject::Detach() {
+    ++State().treeVersion;
     if (m_parent) {
         Erase(m_parent->m_children, this);
         m_parent = nullptr;

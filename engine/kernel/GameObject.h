@@ -81,6 +81,8 @@ public:
     // then it is freed with what is below it.
     void Destroy();
     void DestroyNow();
+    // Changes whenever an object of this phone gets another parent or is destroyed.
+    static uint64_t TreeVersion();
     bool IsDestroyed() const { return m_destroyed; }
 
 private:

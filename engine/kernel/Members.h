@@ -48,6 +48,16 @@ bool Convert(const MemberValue& value, T& into) {
         if (!Convert(value, number)) return false;
         into = static_cast<T>(number);
         return true;
+    } else if constexpr (std::is_integral_v<T>) {
+        int32_t number = 0;
+        if (!Convert(value, number)) return false;
+        into = static_cast<T>(number);
+        return true;
+    } else if constexpr (std::is_floating_point_v<T>) {
+        float number = 0.0f;
+        if (!Convert(value, number)) return false;
+        into = static_cast<T>(number);
+        return true;
     } else if (const T* same = std::get_if<T>(&value)) {
         into = *same;
         return true;
@@ -82,8 +92,12 @@ bool Convert(const MemberValue& value, std::shared_ptr<T>& into) {
 
 template <class T>
 MemberValue ToMemberValue(const T& value) {
-    if constexpr (std::is_enum_v<T>) {
-        return static_cast<int32_t>(value);
+    if constexpr (std::is_same_v<T, bool>) {
+        return value;
+    } else if constexpr (std::is_enum_v<T> || std::is_integral_v<T>) {
+        return static_cast<int32_t>(value);  // data names no numbers beyond 32 bits
+    } else if constexpr (std::is_floating_point_v<T>) {
+        return static_cast<float>(value);
     } else if constexpr (requires {
                              value.get();
                              value.use_count();

@@ -94,6 +94,7 @@ struct PhoneState {
     std::vector<std::unique_ptr<Scene>> oldScenes;  // freed with the graveyard
     Scene* active = nullptr;
     std::vector<SceneRequest> sceneRequests;
+    uint64_t treeVersion = 1;
     std::vector<Component*> stepped;   // those with a stepped hook, in the order added
     std::vector<Component*> starting;  // those whose OnStarted is due
     std::vector<GameObject*> leaving;  // destroyed in this step

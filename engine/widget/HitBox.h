@@ -1,0 +1,27 @@
+// Where a finger hits an object. Size and centre are free of what the object shows.
+#pragma once
+#include "engine/kernel/Component.h"
+
+namespace engine {
+
+class HitBox : public Component {
+public:
+    void SetSize(Vec3 size) { m_size = size; }
+    Vec3 Size() const { return m_size; }
+    void SetCenter(Vec3 center) { m_center = center; }
+    Vec3 Center() const { return m_center; }
+
+    void Members(MemberTable& table) const override;
+
+protected:
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    friend class TouchSystem;
+    Vec3 m_size{1.0f, 1.0f, 0.0f};
+    Vec3 m_center;
+    uint64_t m_age = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,214 @@
+#include "engine/widget/TouchEvents.h"
+
+#include <algorithm>
+#include <cmath>
+#include <tuple>
+
+#include "engine/draw/Camera.h"
+#include "engine/kernel/Log.h"
+#include "engine/kernel/Members.h"
+#include "engine/widget/HitBox.h"
+#include "engine/widget/UIPanel.h"
+#include "engine/widget/UIRoot.h"
+#include "engine/widget/Widget.h"
+
+namespace engine {
+
+Camera* EventCamera::GetCamera() const { return GetComponent<Camera>(); }
+
+EventCamera* EventCamera::First() {
+    std::vector<EventCamera*>& all = TouchSystem::instance().m_cameras;
+    return all.empty() ? nullptr : all.front();
+}
+
+void EventCamera::OnEnabled() { TouchSystem::instance().m_cameras.push_back(this); }
+void EventCamera::OnDisabled() {
+    if (TouchSystem* system = TouchSystem::instanceOrNull()) std::erase(system->m_cameras, this);
+}
+
+void HitBox::OnEnabled() {
+    TouchSystem& system = TouchSystem::instance();
+    if (m_age == 0) m_age = system.m_nextAge++;
+    system.m_boxes.push_back(this);
+}
+void HitBox::OnDisabled() {
+    if (TouchSystem* system = TouchSystem::instanceOrNull()) std::erase(system->m_boxes, this);
+}
+
+void HitBox::Members(MemberTable& table) const {
+    Component::Members(table);
+    table.Property("size", &HitBox::Size, &HitBox::SetSize);
+    table.Property("center", &HitBox::Center, &HitBox::SetCenter);
+}
+
+TouchListener* TouchListener::Get(GameObject& object) { return object.GetOrAddComponent<TouchListener>(); }
+
+void TouchSystem::OnInit() { Phone::Current().On(Phase::TOUCH) += Bind(this, &TouchSystem::RunTouches); }
+
+bool TouchSystem::IsOverWidget(int touchId) const {
+    return std::any_of(m_fingers.begin(), m_fingers.end(),
+                       [&](const auto& finger) { return finger->id == touchId && finger->pressed; });
+}
+
+namespace {
+
+// Where a ray meets the box's plane, if inside the box.
+bool Hits(const HitBox& box, const Ray& ray, Vec3& point) {
+    const Mat4& world = box.transform().WorldMatrix();
+    Mat4 toLocal = world.Inverse();
+    Vec3 origin = toLocal.Point(ray.origin), direction = toLocal.Direction(ray.direction);
+    float along = direction.z != 0.0f ? (box.Center().z - origin.z) / direction.z : 0.0f;
+    Vec3 local = origin + direction * along;
+    Vec3 from = local - box.Center();
+    if (std::abs(from.x) > box.Size().x * 0.5f || std::abs(from.y) > box.Size().y * 0.5f) return false;
+    // A flattened object has no inside, except along the view.
+    if (world.m[0][0] == 0.0f && world.m[0][1] == 0.0f && world.m[0][2] == 0.0f) return false;
+    if (world.m[1][0] == 0.0f && world.m[1][1] == 0.0f && world.m[1][2] == 0.0f) return false;
+    point = world.Point(local);
+    return true;
+}
+
+}  // namespace
+
+GameObject* TouchSystem::Find(Vec2 screenPoint) {
+    HitBox* best = nullptr;
+    // camera depth, panel depth, widget depth, a widget before its own surroundings, age
+    std::tuple<float, Order, Order, bool, uint64_t> bestRank;
+    for (EventCamera* receiver : m_cameras) {
+        Camera* camera = receiver->GetCamera();
+        if (!camera || !camera->IsActiveAndEnabled()) continue;
+        Ray ray = camera->ScreenToRay(screenPoint);
+        UIRoot* cameraRoot = camera->gameObject().GetComponentInParents<UIRoot>();
+        for (HitBox* box : m_boxes) {
+            GameObject& object = box->gameObject();
+            UIPanel* panel = object.GetComponentInParents<UIPanel>();
+            int layer = panel ? panel->gameObject().Layer() : object.Layer();
+            if (!(camera->Layers() >> (layer & 31) & 1)) continue;
+            if (best && std::get<0>(bestRank) > camera->Depth()) continue;
+            Vec3 point;
+            if (!Hits(*box, ray, point) || !object.IsShown()) continue;
+            if (panel && (panel->Root() != cameraRoot || !panel->Shows(point))) continue;
+            Widget* widget = object.GetComponent<Widget>();
+            Order depth = widget ? widget->Depth() : 0;
+            if (!widget) {  // a surrounding area ranks just below its own parts
+                std::vector<Widget*> parts = object.GetComponentsBelow<Widget>();
+                for (Widget* part : parts)
+                    depth = part == parts.front() ? part->Depth() : std::min(depth, part->Depth());
+            }
+            std::tuple rank{camera->Depth(), panel ? panel->Depth() : Order{0}, depth, widget != nullptr,
+                            box->m_age};
+            if (best && rank <= bestRank) continue;
+            best = box;
+            bestRank = rank;
+        }
+    }
+    return best ? &best->gameObject() : nullptr;
+}
+
+// An object whose hit box is off gets no notices at all.
+template <class Call>
+void TouchSystem::Notify(GameObject* object, Call call) {
+    if (!object || !object->IsActive()) return;
+    HitBox* box = object->GetComponent<HitBox>();
+    if (!box || !box->IsEnabled()) return;
+    for (TouchListener* listener : object->GetComponents<TouchListener>()) {
+        if (!listener->IsEnabled()) continue;
+        try {
+            call(*listener);
+        } catch (const std::exception& failure) {
+            LogException(failure.what(), object->Name());
+        }
+    }
+}
+
+void TouchSystem::Select(GameObject* object) {
+    if (m_selected.get() == object) return;
+    Ref<GameObject> old = m_selected;
+    m_selected = object;
+    // A field that loses the focus hears of it even when it can't be touched any more.
+    if (old)
+        for (TouchListener* listener : old->GetComponents<TouchListener>())
+            listener->onSelect(old.get(), false);
+    if (m_selected)
+        for (TouchListener* listener : m_selected->GetComponents<TouchListener>())
+            listener->onSelect(m_selected.get(), true);
+}
+
+void TouchSystem::RunTouches() {
+    for (const Touch& touch : Touches::All()) {
+        auto found = std::find_if(m_fingers.begin(), m_fingers.end(),
+                                  [&](const auto& finger) { return finger->id == touch.id; });
+        if (touch.phase == TouchPhase::BEGAN) {
+            if (found != m_fingers.end()) m_fingers.erase(found);
+            m_fingers.push_back(std::make_unique<Finger>());
+            found = m_fingers.end() - 1;
+            (*found)->id = touch.id;
+        } else if (found == m_fingers.end()) {
+            continue;
+        }
+        Finger& finger = **found;
+        finger.position = touch.position;
+        finger.delta = touch.delta;
+        finger.totalDelta += touch.delta;
+        m_lastPosition = touch.position;
+        m_current = &finger;
+        finger.under = Find(touch.position);
+        if (touch.phase == TouchPhase::BEGAN) {
+            Begin(finger);
+        } else {
+            Move(finger);
+        }
+        if (touch.phase == TouchPhase::ENDED || touch.phase == TouchPhase::CANCELLED) {
+            End(finger, touch.phase == TouchPhase::CANCELLED);
+            finger.ended = true;
+        }
+        m_current = nullptr;
+    }
+    std::erase_if(m_fingers, [](const auto& finger) { return finger->ended; });
+}
+
+void TouchSystem::Begin(Finger& finger) {
+    finger.pressed = finger.under;
+    finger.lastUnder = finger.under;
+    Select(finger.pressed.get());
+    Notify(finger.pressed.get(), [&](TouchListener& l) { l.onPress(finger.pressed.get(), true); });
+}
+
+void TouchSystem::Move(Finger& finger) {
+    if (!finger.pressed) return;
+    EventCamera* receiver = EventCamera::First();
+    float limit = receiver ? receiver->dragLimit : 1.0f;
+    if (!finger.dragged && Length(finger.totalDelta) >= limit) {
+        finger.dragged = true;
+        Notify(finger.pressed.get(), [&](TouchListener& l) { l.onDragStart(finger.pressed.get()); });
+        finger.lastUnder = finger.under;
+        Notify(finger.under.get(), [&](TouchListener& l) { l.onDragOver(finger.under.get()); });
+    }
+    if (!finger.dragged) return;
+    if (finger.under != finger.lastUnder) {
+        Ref<GameObject> left = finger.lastUnder;
+        finger.lastUnder = finger.under;
+        Notify(left.get(), [&](TouchListener& l) { l.onDragOut(left.get()); });
+        Notify(finger.under.get(), [&](TouchListener& l) { l.onDragOver(finger.under.get()); });
+    }
+    if (finger.delta != Vec2())
+        Notify(finger.pressed.get(), [&](TouchListener& l) { l.onDrag(finger.pressed.get(), finger.delta); });
+}
+
+void TouchSystem::End(Finger& finger, bool cancelled) {
+    EventCamera* receiver = EventCamera::First();
+    if (finger.dragged) {
+        if (receiver && receiver->isCallOnDragOut)
+            Notify(finger.lastUnder.get(), [&](TouchListener& l) { l.onDragOut(finger.lastUnder.get()); });
+        Notify(finger.pressed.get(), [&](TouchListener& l) { l.onDragEnd(finger.pressed.get()); });
+    }
+    Notify(finger.pressed.get(), [&](TouchListener& l) { l.onPress(finger.pressed.get(), false); });
+    const Screen& screen = Phone::Current().GetScreen();
+    float unit = std::min(static_cast<float>(screen.width) / UIRoot::DESIGN_WIDTH,
+                          static_cast<float>(screen.height) / UIRoot::DESIGN_HEIGHT);
+    bool near = Length(finger.totalDelta) <= (receiver ? receiver->clickLimit : 20.0f) * unit;
+    if (!cancelled && near && finger.under && finger.under == finger.pressed)
+        Notify(finger.pressed.get(), [&](TouchListener& l) { l.onClick(finger.pressed.get()); });
+}
+
+}  // namespace engine

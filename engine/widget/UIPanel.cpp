@@ -1,0 +1,152 @@
+#include "engine/widget/UIPanel.h"
+
+#include <algorithm>
+
+#include "engine/kernel/Members.h"
+#include "engine/widget/UIRoot.h"
+#include "engine/widget/Widget.h"
+#include "engine/widget/WidgetSystem.h"
+
+namespace engine {
+
+Order UIPanel::SetDepth(Order first) {
+    if (first != m_depth) MarkChanged();
+    m_depth = first;
+    return first + 1;
+}
+
+void UIPanel::SetAlpha(float alpha) { m_alpha = alpha; }
+
+void UIPanel::SetNoClip() {
+    m_clips = false;
+    MarkChanged();
+}
+
+void UIPanel::SetSoftClip(Vec2 center, Vec2 size, Vec2 softness) {
+    SetTextureClip(nullptr, center, size);
+    m_clip.softness = softness;
+}
+
+void UIPanel::SetTextureClip(std::shared_ptr<const Texture> mask, Vec2 center, Vec2 size) {
+    if (!m_clips || mask != m_clip.mask) MarkChanged();
+    m_clips = true;
+    m_clip.place = &transform();
+    m_clip.center = center;
+    m_clip.size = size;
+    m_clip.softness = {};
+    m_clip.mask = std::move(mask);
+}
+
+bool UIPanel::Shows(Vec3 point) {
+    if (m_clips) {
+        Vec3 local = transform().ToLocal(point);
+        Vec2 half = m_clip.size * 0.5f;
+        if (local.x < m_clip.center.x - half.x || local.x > m_clip.center.x + half.x ||
+            local.y < m_clip.center.y - half.y || local.y > m_clip.center.y + half.y)
+            return false;
+    }
+    UIPanel* outer = Outer();
+    return !outer || outer->Shows(point);
+}
+
+UIPanel* UIPanel::Outer() {
+    GameObject* parent = gameObject().Parent();
+    return parent ? parent->GetComponentInParents<UIPanel>() : nullptr;
+}
+
+UIRoot* UIPanel::Root() { return gameObject().GetComponentInParents<UIRoot>(); }
+
+float UIPanel::FinalAlpha() {
+    UIPanel* outer = Outer();
+    return outer ? m_alpha * outer->FinalAlpha() : m_alpha;
+}
+
+void UIPanel::Prepare() {
+    WidgetSystem& system = WidgetSystem::instance();
+    system.Refresh();
+    if (m_unsorted) {
+        m_unsorted = false;
+        std::sort(m_widgets.begin(), m_widgets.end(), [](const Widget* a, const Widget* b) {
+            return a->m_depth != b->m_depth ? a->m_depth < b->m_depth : a->m_age < b->m_age;
+        });
+        MarkChanged();
+    }
+    float panelAlpha = FinalAlpha();
+    for (Widget* widget : m_widgets) {
+        float alpha = widget->m_color.a * panelAlpha;
+        for (const Widget* above = widget->m_above; above; above = above->m_above) alpha *= above->m_color.a;
+        if (alpha != widget->m_drawnAlpha) {
+            widget->m_drawnAlpha = alpha;
+            MarkChanged();
+        }
+        if (!widget->m_changed) continue;
+        widget->m_changed = false;
+        bool wasEmpty = widget->m_geometry.IsEmpty();
+        widget->m_geometry.Clear();
+        widget->FillGeometry(widget->m_geometry);
+        ++system.rebuilt;
+        if (widget->m_geometry.IsEmpty() != wasEmpty) MarkChanged();
+    }
+}
+
+void UIPanel::Fill(DrawItem& item) {
+    item.panel = true;
+    item.panelDepth = m_depth;
+    item.clip = nullptr;
+    UIPanel* outer = Outer();
+    while (outer && !outer->m_clips) outer = outer->Outer();
+    m_clip.outer = outer ? &outer->m_clip : nullptr;
+    if (m_clips) {
+        item.clip = &m_clip;
+    } else if (outer) {
+        item.clip = m_clip.outer;
+    }
+    for (Widget* widget : m_widgets) {
+        if (widget->m_geometry.IsEmpty() || widget->m_drawnAlpha <= 0.0f) continue;
+        Color color = widget->m_color;
+        color.a = widget->m_drawnAlpha;
+        item.Add(widget->m_geometry, widget->transform(), widget->DrawnTexture(), widget->DrawnMaterial(),
+                 Rgba(color));
+    }
+}
+
+void UIPanel::OnEnabled() {
+    Renderer::OnEnabled();
+    WidgetSystem::instance().Add(*this);
+}
+
+void UIPanel::OnDisabled() {
+    Renderer::OnDisabled();
+    if (WidgetSystem* system = WidgetSystem::instanceOrNull()) system->Remove(*this);
+}
+
+void UIPanel::Members(MemberTable& table) const {
+    Renderer::Members(table);
+    table.Field("depth", &UIPanel::m_depth);
+    table.Property("alpha", &UIPanel::Alpha, &UIPanel::SetAlpha);
+}
+
+int UIRoot::ActiveHeight() const {
+    const Screen& screen = Phone::Current().GetScreen();
+    if (screen.width <= 0 || screen.height <= 0) return DESIGN_HEIGHT;
+    // As tall as the design, or taller where the width of 750 asks for it.
+    bool narrow = screen.width * DESIGN_HEIGHT < screen.height * DESIGN_WIDTH;
+    return narrow ? (DESIGN_WIDTH * screen.height + screen.width / 2) / screen.width : DESIGN_HEIGHT;
+}
+
+int UIRoot::ActiveWidth() const {
+    const Screen& screen = Phone::Current().GetScreen();
+    if (screen.width <= 0 || screen.height <= 0) return DESIGN_WIDTH;
+    int height = ActiveHeight();
+    return (height * screen.width + screen.height / 2) / screen.height;
+}
+
+void UIRoot::OnCreated() { Fit(); }
+void UIRoot::OnFrame() { Fit(); }
+
+void UIRoot::Fit() {
+    float scale = 2.0f / static_cast<float>(ActiveHeight());
+    transform().SetLocalScale({scale, scale, scale});
+}
+
+}  // namespace engine

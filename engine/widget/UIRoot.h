@@ -1,0 +1,26 @@
+// The root of a screen's widgets. It scales what is below it so that the design screen of 750 x 1334 is
+// always wholly visible and an orthographic camera of size 1 shows it all: below it, one unit is one design
+// pixel.
+#pragma once
+#include "engine/draw/Camera.h"
+
+namespace engine {
+
+class UIRoot : public ViewRoot {
+public:
+    static constexpr int DESIGN_WIDTH = 750;
+    static constexpr int DESIGN_HEIGHT = 1334;
+
+    // The visible area in design pixels; at least the design size.
+    int ActiveWidth() const;
+    int ActiveHeight() const;
+
+protected:
+    void OnCreated() override;
+    void OnFrame() override;
+
+private:
+    void Fit();  // follows the window
+};
+
+}  // namespace engine
