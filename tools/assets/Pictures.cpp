@@ -20,6 +20,12 @@ constexpr int LARGEST_PAGE = 2048;
 constexpr int LARGEST_TEXTURE = 4096;
 constexpr int GAP = 2;  // pixels around each sprite that repeat its edge, so that no neighbour shines through
 
+std::string Number(double number) {
+    char text[32];
+    std::snprintf(text, sizeof text, "%.6g", number);
+    return text;
+}
+
 struct Glyph {
     std::string character;
     int code = 0;
@@ -50,8 +56,20 @@ std::string FileOf(const std::string& character) {
     return character;
 }
 
+std::string Placeholder(const SheetLine& line) {
+    const std::string w = Number(line.width), h = Number(line.height);
+    const std::string middle = "x=\"" + Number(line.width / 2) + "\" y=\"" + Number(line.height / 2) + "\"";
+    const double size = std::min(line.height * 0.5, line.width * 1.5 / static_cast<double>(line.name.size()));
+    return "<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 " + w + " " + h + "\"><rect width=\"" +
+           w + "\" height=\"" + h + "\" fill=\"#FF00FF\" fill-opacity=\"0.35\" stroke=\"#FF00FF\"/><text " +
+           middle +
+           " dy=\"0.35em\" text-anchor=\"middle\" font-family=\"M PLUS 1\" fill=\"#FFFFFF\" font-size=\"" +
+           Number(size) + "\">" + (line.name == "&" || line.name == "<" ? "?" : line.name) + "</text></svg>";
+}
+
 void Complete(Workshop& workshop, Drawing& drawing, const std::string& file, float largest) {
-    drawing.svg = ReadSvg(workshop, drawing.folder, drawing.line, file);
+    drawing.svg = ReadSvg(workshop, drawing.folder, drawing.line, file, drawing.isMissing);
+    if (drawing.isMissing) drawing.svg = Placeholder(drawing.line);
     drawing.density = std::min(drawing.line.Number("density", 2.0f),
                                largest / std::max(drawing.line.width, drawing.line.height));
     const std::string size = std::to_string(drawing.line.width) + "," + std::to_string(drawing.line.height) +
@@ -211,12 +229,6 @@ Image CutOut(const Image& image, Box box) {
     return cut;
 }
 
-std::string Number(double number) {
-    char text[32];
-    std::snprintf(text, sizeof text, "%.6g", number);
-    return text;
-}
-
 std::vector<float> Numbers(const SheetLine& line, const std::string& key) {
     std::vector<float> numbers;
     const auto found = line.values.find(key);
@@ -234,7 +246,6 @@ std::vector<float> Numbers(const SheetLine& line, const std::string& key) {
 std::string BordersAndPivot(Workshop& workshop, const Drawing& drawing) {
     const SheetLine& line = drawing.line;
     std::vector<float> border = Numbers(line, "border");
-    std::vector<float> pivot = Numbers(line, "pivot");
     if (border.size() == 1) border.resize(4, border[0]);
     if (border.size() != 4) {
         if (line.values.contains("border"))
@@ -243,16 +254,12 @@ std::string BordersAndPivot(Workshop& workshop, const Drawing& drawing) {
     }
     if (border[0] + border[1] > line.width || border[2] + border[3] > line.height)
         workshop.Fail(drawing.folder / "sheet.txt", line.name + ": the borders are larger than the sprite");
-    if (pivot.size() != 2) {
-        if (line.values.contains("pivot"))
-            workshop.Fail(drawing.folder / "sheet.txt", line.name + ": pivot=x,y");
-        pivot = {0.5f, 0.5f};
-    }
-    if (pivot[0] <= 1.0f && pivot[1] <= 1.0f && pivot[0] >= 0.0f && pivot[1] >= 0.0f)
-        pivot = {pivot[0] * line.width, pivot[1] * line.height};
+    if (line.values.contains("pivot") && Numbers(line, "pivot").size() != 2)
+        workshop.Fail(drawing.folder / "sheet.txt", line.name + ": pivot=x,y");
+    const engine::Vec2 pivot = PivotOf(line);
     std::string text;
     for (float side : border) text += " " + Number(side);
-    return text + " " + Number(pivot[0]) + " " + Number(line.height - pivot[1]);
+    return text + " " + Number(pivot.x) + " " + Number(line.height - pivot.y);
 }
 
 void MakeAtlas(Workshop& workshop, const std::string& name, const std::string& key,
@@ -353,6 +360,14 @@ std::string KeyOf(const std::vector<Drawing>& drawings) {
 
 }  // namespace
 
+engine::Vec2 PivotOf(const SheetLine& line) {
+    const std::vector<float> pivot = Numbers(line, "pivot");
+    if (pivot.size() != 2) return {line.width / 2.0f, line.height / 2.0f};
+    const bool shares = pivot[0] >= 0.0f && pivot[0] <= 1.0f && pivot[1] >= 0.0f && pivot[1] <= 1.0f;
+    return shares ? engine::Vec2{pivot[0] * line.width, pivot[1] * line.height}
+                  : engine::Vec2{pivot[0], pivot[1]};
+}
+
 std::vector<Drawing> ReadDrawings(Workshop& workshop, const fs::path& folder, float largest) {
     std::vector<Drawing> drawings;
     std::set<std::string> names, used;
@@ -408,6 +423,12 @@ void BuildPictures(Workshop& workshop) {
     workshop.Parallel(jobs.size(), [&](size_t i) {
         jobs[i].drawings = ReadAtlas(workshop, jobs[i].name);
         for (const Drawing& drawing : jobs[i].drawings) workshop.Need(drawing.key);
+        const auto missing = [](const Drawing& drawing) { return drawing.isMissing; };
+        const auto count = std::ranges::count_if(jobs[i].drawings, missing);
+        if (count > 0)
+            workshop.Warn(workshop.sources() / "atlas" / jobs[i].name,
+                          std::to_string(count) + " pictures are still to be drawn");
+        if (workshop.IsRelease()) std::erase_if(jobs[i].drawings, missing);
         jobs[i].key = KeyOf(jobs[i].drawings);
         for (const PackedFile& file : jobs[i].more)
             jobs[i].key = Key({jobs[i].key, file.path, std::string(file.bytes.begin(), file.bytes.end())});

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/asset/Image.h"
+#include "engine/base/Vector.h"
 #include "tools/assets/Source.h"
 
 namespace workshop {
@@ -15,7 +16,8 @@ struct Drawing {
     SheetLine line;
     std::string svg;
     std::string key;
-    float density = 2.0f;  // pixels a design pixel
+    float density = 2.0f;    // pixels a design pixel
+    bool isMissing = false;  // nobody has drawn it yet: the SVG is a marked box of its size
 };
 
 // All pictures of a sheet's folder, their SVGs complete. `largest` is the longest side in pixels.
@@ -29,5 +31,12 @@ engine::Image Draw(Workshop& workshop, const Drawing& drawing);
 // Every picture of the atlas with its name and size, as one or more PNG files.
 bool DrawContactSheet(Workshop& workshop, const std::string& atlas, const std::string& out, double scale,
                       const std::string& onlyWith);
+
+// The same for a figure: its clips, six moments each.
+bool DrawFigureSheet(Workshop& workshop, const std::string& figure, const std::string& out, double scale,
+                     const std::string& onlyWith);
+
+// The pivot from the upper left corner, in design pixels.
+engine::Vec2 PivotOf(const SheetLine& line);
 
 }  // namespace workshop

@@ -215,7 +215,7 @@ std::string FillIn(const std::string& text, const Values& values,
 }
 
 std::string ReadSvg(Workshop& workshop, const fs::path& folder, const SheetLine& line,
-                    const std::string& file) {
+                    const std::string& file, bool& isMissing) {
     const fs::path shared = workshop.sources() / "atlas" / "shared";
     const auto find = [&](const std::string& name) {
         const fs::path own = folder / name;
@@ -223,11 +223,8 @@ std::string ReadSvg(Workshop& workshop, const fs::path& folder, const SheetLine&
     };
     const auto from = line.values.find("from");
     const fs::path path = from != line.values.end() ? find(from->second + ".svg") : folder / (file + ".svg");
-    if (!fs::exists(path)) {
-        workshop.Fail(path,
-                      "is missing; " + (folder / "sheet.txt").string() + " lists \"" + line.name + "\"");
-        return {};
-    }
+    isMissing = !fs::exists(path);
+    if (isMissing) return {};
     Values values = line.values;
     values["w"] = Text(line.width);
     values["h"] = Text(line.height);

@@ -28,9 +28,9 @@ struct Sheet {
 
 Sheet ReadSheet(Workshop& workshop, const std::filesystem::path& folder);
 
-// The SVG of a line, complete. Empty after a failure.
+// The SVG of a line, complete. Empty after a failure, and when nobody has drawn it yet, which is none.
 std::string ReadSvg(Workshop& workshop, const std::filesystem::path& folder, const SheetLine& line,
-                    const std::string& file);
+                    const std::string& file, bool& isMissing);
 
 // Replaces {key}, {key|value}, {w-14} and {include:NAME}. What it doesn't know is named in `error`.
 std::string FillIn(const std::string& text, const Values& values,

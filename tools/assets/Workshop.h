@@ -28,6 +28,10 @@ public:
 
     const std::filesystem::path& sources() const { return m_sources; }  // assets/
 
+    // Packs for players have no marked boxes in the place of missing pictures.
+    bool IsRelease() const { return m_release; }
+    void SetRelease(bool release) { m_release = release; }
+
     // Reported at once; the build then fails, after everything else was tried.
     void Fail(const std::filesystem::path& file, const std::string& message);
     void Warn(const std::filesystem::path& file, const std::string& message);
@@ -52,7 +56,7 @@ private:
     std::filesystem::path m_sources, m_output;
     std::mutex m_mutex;
     std::set<std::string> m_packs, m_needed;
-    bool m_failed = false;
+    bool m_failed = false, m_release = false;
 };
 
 // A short name for all of these texts together.

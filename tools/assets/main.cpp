@@ -25,21 +25,28 @@ int main(int count, char** values) {
         return 1;
     }
     workshop::Workshop workshop(sources, output);
+    if (!words.empty() && words[0] == "--release") {
+        workshop.SetRelease(true);
+        words.erase(words.begin());
+    }
     if (take("--sheet", sheet)) {
-        const std::string out = words.empty() ? sheet + ".png" : words[0];
+        const std::string name = std::filesystem::path(sheet).filename();
+        const std::string out = words.empty() ? name + ".png" : words[0];
         const double scale = words.size() > 1 ? std::atof(words[1].c_str()) : 1.0;
-        return workshop::DrawContactSheet(workshop, sheet, out, scale > 0.0 ? scale : 1.0,
-                                          words.size() > 2 ? words[2] : "")
-                   ? 0
-                   : 1;
+        const bool figure = sheet.starts_with("figure/");
+        const auto draw = figure ? workshop::DrawFigureSheet : workshop::DrawContactSheet;
+        return draw(workshop, sheet, out, scale > 0.0 ? scale : 1.0, words.size() > 2 ? words[2] : "") ? 0
+                                                                                                       : 1;
     }
     if (!words.empty()) {
-        std::fprintf(stderr,
-                     "assets [--from assets] [--to packs]              build all packs\n"
-                     "assets --sheet ATLAS [out.png [scale [text]]]    draw an atlas, Font or Texture\n");
+        std::fprintf(
+            stderr,
+            "assets [--from assets] [--to packs] [--release]  build all packs\n"
+            "assets --sheet ATLAS [out.png [scale [text]]]    draw an atlas, Font, Texture or figure/NAME\n");
         return 2;
     }
     workshop::BuildPictures(workshop);
+    workshop::BuildObjects(workshop);
     if (workshop.HasFailed()) return 1;
     workshop.Tidy();
     return 0;

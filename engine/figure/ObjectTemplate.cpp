@@ -1,0 +1,337 @@
+#include "engine/figure/ObjectTemplate.h"
+
+#include <algorithm>
+#include <functional>
+
+#include "engine/base/Text.h"
+
+namespace engine {
+namespace {
+
+constexpr int DEEPEST = 40;
+constexpr int MOST_PARTS = 5000;
+
+constexpr std::string_view PART_KEYS[] = {"name",     "at",         "angle",    "scale",   "active", "sprite",
+                                          "order",    "color",      "flip",     "size",    "fill",   "mask",
+                                          "material", "group",      "window",   "skin",    "reach",  "layer",
+                                          "tag",      "components", "template", "children"};
+constexpr std::string_view ROOT_KEYS[] = {"atlas", "clips", "layers"};
+
+Mat4 LocalMatrix(const TemplatePart& part) { return Mat4::Transform(part.position, part.angles, part.scale); }
+
+// The way from a part's space into the root's; false when it isn't below `from`.
+bool FindMatrix(const TemplatePart& from, const TemplatePart* part, Mat4& matrix) {
+    if (&from == part) return true;
+    for (const TemplatePart& child : from.children) {
+        Mat4 below;
+        if (!FindMatrix(child, part, below)) continue;
+        matrix = LocalMatrix(child) * below;
+        return true;
+    }
+    return false;
+}
+
+// Where the bones of all skins are when nothing moves.
+void PlaceBones(const TemplatePart& root, TemplatePart& part, std::vector<std::string>& problems) {
+    for (TemplatePart& child : part.children) PlaceBones(root, child, problems);
+    if (!part.skin) return;
+    auto shape = std::make_shared<SkinShape>(*part.skin);
+    Mat4 own;
+    FindMatrix(root, &part, own);
+    const Mat4 toSprite = own.Inverse();
+    std::vector<const TemplatePart*> bones;
+    for (SkinBone& bone : shape->bones) {
+        const TemplatePart* found = root.Find(bone.name);
+        if (!found)
+            problems.push_back("line " + std::to_string(part.line) + ": there is no part \"" + bone.name +
+                               "\"");
+        Mat4 place;
+        if (found) FindMatrix(root, found, place);
+        bone.rest = toSprite * place;
+        bones.push_back(found);
+    }
+    for (size_t i = 0; i < bones.size(); ++i) {
+        shape->bones[i].tip = shape->bones[i].rest.Translation();
+        for (size_t next = 0; next < bones.size(); ++next) {
+            Mat4 none;
+            if (next == i || !bones[i] || !bones[next] || !FindMatrix(*bones[i], bones[next], none)) continue;
+            shape->bones[i].tip = shape->bones[next].rest.Translation();
+            break;
+        }
+    }
+    part.skin = std::move(shape);
+}
+
+// One file being read.
+class Reader {
+public:
+    Reader(std::string atlas, std::vector<std::string>& problems)
+        : m_atlas(std::move(atlas)), m_problems(problems) {}
+
+    void Fail(const Json& where, const std::string& message) {
+        m_problems.push_back("line " + std::to_string(where.Line()) + ": " + message);
+    }
+
+    TemplatePart Part(const Json& json, int depth) {
+        TemplatePart part;
+        part.line = json.Line();
+        if (!json.IsMap() || depth > DEEPEST || ++m_count > MOST_PARTS) {
+            Fail(json, json.IsMap() ? "too many parts" : "a part is written in { }");
+            return part;
+        }
+        for (const auto& [key, value] : json.Entries()) {
+            const bool known =
+                std::ranges::count(PART_KEYS, key) || (depth == 0 && std::ranges::count(ROOT_KEYS, key));
+            if (!known) Fail(value, "a part has no \"" + key + "\"");
+        }
+        part.name = json["name"].Text();
+        if (part.name.find_first_of("/.") != std::string::npos)
+            Fail(json["name"], "a name has no / or . in it");
+        part.tag = json["tag"].Text();
+        part.layer = json["layer"].Int();
+        part.active = json["active"].Bool(true);
+        part.position = Point(json["at"], 0.0f, 2);
+        const Json& angle = json["angle"];
+        part.angles = angle.IsNumber() ? Vec3(0.0f, 0.0f, angle.Float()) : Point(angle, 0.0f, 3);
+        const Json& scale = json["scale"];
+        part.scale = scale.IsNumber() ? Vec3(scale.Float(), scale.Float(), 1.0f) : Point(scale, 1.0f, 2);
+
+        part.sprite = Sprite(json["sprite"]);
+        part.order = json["order"].Int();
+        if (json.Has("color") && !ParseColor(json["color"].Text(), part.color))
+            Fail(json["color"], "a colour is \"#RRGGBB\" or \"#RRGGBBAA\"");
+        const std::string& flip = json["flip"].Text();
+        part.flipX = flip.find('x') != std::string::npos;
+        part.flipY = flip.find('y') != std::string::npos;
+        part.size = Point(json["size"], 0.0f, 2).xy();
+        part.fill = OneOf(json["fill"], {"sliced", "tiled"});
+        part.mask = OneOf(json["mask"], {"inside", "outside"});
+        part.material = json["material"].Text();
+        if (json.Has("group")) part.group = json["group"].Int();
+
+        if (const Json& skin = json["skin"]; skin.IsMap()) {
+            auto shape = std::make_shared<SkinShape>();
+            for (const auto& [none, bone] : skin["bones"].Entries()) shape->bones.push_back({bone.Text()});
+            shape->columns = std::clamp(skin["grid"][0].Int(2), 1, 64);
+            shape->rows = std::clamp(skin["grid"][1].Int(8), 1, 64);
+            if (shape->bones.empty() || shape->bones.size() > 64 || part.sprite.empty())
+                Fail(skin, "a skin needs a sprite and bones");
+            part.skin = std::move(shape);
+        }
+        if (const Json& reach = json["reach"]; reach.IsMap()) {
+            part.reachFor = reach["for"].Text();
+            part.reachJoints = std::clamp(reach["joints"].Int(2), 1, 16);
+        }
+        if (const Json& window = json["window"]; window.IsMap()) {
+            part.window = true;
+            part.windowSprite = Sprite(window["sprite"]);
+            part.windowBack = window["back"].Int();
+            part.windowFront = window["front"].Int(part.windowBack);
+        }
+        for (const auto& [none, component] : json["components"].Entries()) {
+            if (component["type"].Text().empty()) Fail(component, "a component needs its \"type\"");
+            part.components.push_back(component);
+        }
+        part.base = json["template"].Text();
+        for (const auto& [none, child] : json["children"].Entries())
+            part.children.push_back(Part(child, depth + 1));
+        return part;
+    }
+
+    std::string Sprite(const Json& json) {
+        const std::string& name = json.Text();
+        if (name.empty() || name.find('/') != std::string::npos) return name;
+        if (m_atlas.empty()) Fail(json, "\"" + name + "\": the file names no \"atlas\"");
+        return m_atlas + "/" + name;
+    }
+
+private:
+    Vec3 Point(const Json& json, float otherwise, size_t least) {
+        if (json.IsNothing()) return {otherwise, otherwise, otherwise};
+        if (!json.IsList() || json.Size() < least || json.Size() > 3 || !json[0].IsNumber() ||
+            !json[1].IsNumber())
+            Fail(json, "a list of numbers belongs here");
+        return {json[0].Float(), json[1].Float(), json[2].Float(otherwise)};
+    }
+    std::string OneOf(const Json& json, std::initializer_list<std::string_view> words) {
+        if (!json.IsNothing() && !std::ranges::count(words, json.Text()))
+            Fail(json, "\"" + json.Text() + "\" isn't known here");
+        return json.Text();
+    }
+
+    std::string m_atlas;
+    std::vector<std::string>& m_problems;
+    int m_count = 0;
+};
+
+class StateReader {
+public:
+    using Clips = std::map<std::string, std::shared_ptr<const AnimationClip>, std::less<>>;
+    StateReader(Reader& reader, const Clips& clips) : m_reader(reader), m_clips(clips) {}
+
+    AnimationLayer Layer(const Json& json) {
+        AnimationLayer layer;
+        layer.name = json["name"].Text();
+        layer.weight = std::clamp(json["weight"].Float(1.0f), 0.0f, 1.0f);
+        for (const auto& [key, value] : json["states"].Entries()) {
+            AnimationState state;
+            state.name = json["states"].IsList() ? value.Text() : key;
+            const std::string clip = value["clip"].Text(state.name);
+            const auto found = m_clips.find(clip);
+            if (found == m_clips.end()) {
+                m_reader.Fail(value, "there is no clip \"" + clip + "\"");
+                continue;
+            }
+            state.clip = found->second;
+            state.speed = value["speed"].Float(1.0f);
+            state.tag = value["tag"].Text();
+            layer.states.push_back(std::move(state));
+        }
+        if (layer.states.empty()) {
+            m_reader.Fail(json, "a layer needs states");
+            return layer;
+        }
+        for (const auto& [key, value] : json["states"].Entries())
+            if (const int index = layer.Find(key); index >= 0)
+                layer.states[static_cast<size_t>(index)].next = Changes(layer, value["next"]);
+        layer.any = Changes(layer, json["any"]);
+        if (json.Has("start")) layer.start = State(layer, json["start"]);
+        return layer;
+    }
+
+private:
+    int State(const AnimationLayer& layer, const Json& name) {
+        const int index = layer.Find(name.Text());
+        if (index < 0) m_reader.Fail(name, "there is no state \"" + name.Text() + "\"");
+        return std::max(0, index);
+    }
+    std::vector<StateChange> Changes(const AnimationLayer& layer, const Json& json) {
+        std::vector<StateChange> changes;
+        for (const auto& [none, value] : json.Entries()) {
+            StateChange change;
+            change.to = State(layer, value["to"]);
+            change.at = value["at"].Float(-1.0f);
+            change.fade = std::max(0.0f, value["fade"].Float());
+            const Json& when = value["when"];
+            if (when.IsText()) change.when.push_back(Condition(when));
+            for (const auto& [nothing, condition] : when.Entries())
+                change.when.push_back(Condition(condition));
+            if (change.when.empty() && change.at < 0.0f)
+                m_reader.Fail(value, "a change needs \"when\" or \"at\"");
+            changes.push_back(std::move(change));
+        }
+        return changes;
+    }
+    StateCondition Condition(const Json& json) {
+        StateCondition condition;
+        std::string_view text = json.Text();
+        if (text.starts_with('!')) {
+            condition.test = StateCondition::Test::OFF;
+            text.remove_prefix(1);
+        }
+        const size_t sign = text.find_first_of("=<>");
+        if (sign != std::string_view::npos) {
+            condition.test = text[sign] == '='   ? StateCondition::Test::EQUAL
+                             : text[sign] == '<' ? StateCondition::Test::LESS
+                                                 : StateCondition::Test::MORE;
+            const std::optional<int32_t> number = ParseInt(text.substr(sign + 1));
+            if (!number) m_reader.Fail(json, "a number belongs behind the sign");
+            condition.number = number.value_or(0);
+        }
+        condition.parameter = Trim(text.substr(0, sign));
+        if (condition.parameter.empty()) m_reader.Fail(json, "a condition names a parameter");
+        return condition;
+    }
+
+    Reader& m_reader;
+    const Clips& m_clips;
+};
+
+}  // namespace
+
+int AnimationLayer::Find(std::string_view state) const {
+    for (size_t i = 0; i < states.size(); ++i)
+        if (states[i].name == state) return static_cast<int>(i);
+    return -1;
+}
+
+const TemplatePart* TemplatePart::Find(std::string_view nameOrPath) const {
+    if (nameOrPath.empty()) return this;
+    const size_t slash = nameOrPath.find('/');
+    const std::string_view first = nameOrPath.substr(0, slash);
+    for (const TemplatePart& child : children)
+        if (child.name == first)
+            return slash == std::string_view::npos ? &child : child.Find(nameOrPath.substr(slash + 1));
+    if (slash != std::string_view::npos) return nullptr;
+    for (const TemplatePart& child : children)
+        if (const TemplatePart* found = child.Find(nameOrPath)) return found;
+    return nullptr;
+}
+
+std::shared_ptr<const ObjectTemplate> ObjectTemplate::Parse(std::string name, std::string_view text,
+                                                            std::vector<std::string>* problems) {
+    std::vector<std::string> found;
+    auto result = std::make_shared<ObjectTemplate>();
+    result->m_name = std::move(name);
+    std::string error;
+    const std::optional<Json> json = Json::Parse(text, &error, true);
+    if (json) {
+        Reader reader((*json)["atlas"].Text(), found);
+        result->m_root = reader.Part(*json, 0);
+        if (result->m_root.name.empty()) {
+            const std::string& path = result->m_name;
+            result->m_root.name = path.substr(path.rfind('/') + 1);
+        }
+
+        PlaceBones(result->m_root, result->m_root, found);
+
+        // A clip may be like one that stands behind it.
+        const Json& clips = (*json)["clips"];
+        std::function<const AnimationClip*(std::string_view, int)> read =
+            [&](std::string_view clip, int depth) -> const AnimationClip* {
+            if (const auto done = result->m_clips.find(clip); done != result->m_clips.end())
+                return done->second.get();
+            const Json& source = clips[clip];
+            if (!source.IsMap() || depth > DEEPEST) {
+                reader.Fail(clips, "there is no clip \"" + std::string(clip) + "\", or it is like itself");
+                return nullptr;
+            }
+            const AnimationClip* like = source.Has("like") ? read(source["like"].Text(), depth + 1) : nullptr;
+            std::shared_ptr<const AnimationClip> made =
+                AnimationClip::Read(std::string(clip), source, like, found);
+            return (result->m_clips[made->name] = made).get();
+        };
+        for (const auto& [key, value] : clips.Entries()) read(key, 0);
+
+        if (!result->m_clips.empty()) {
+            auto states = std::make_shared<StateMachine>();
+            states->atlas = (*json)["atlas"].Text();
+            StateReader stateReader(reader, result->m_clips);
+            for (const auto& [none, layer] : (*json)["layers"].Entries())
+                states->layers.push_back(stateReader.Layer(layer));
+            if (!json->Has("layers")) {
+                AnimationLayer& layer = states->layers.emplace_back();
+                for (const auto& [key, value] : clips.Entries())
+                    if (const auto clip = result->m_clips.find(key); clip != result->m_clips.end())
+                        layer.states.push_back({key, "", clip->second});
+            }
+            result->m_states = std::move(states);
+        }
+        // Parts of other templates are known only when these are at hand.
+        const std::function<bool(const TemplatePart&)> isWhole = [&](const TemplatePart& part) {
+            return part.base.empty() && std::all_of(part.children.begin(), part.children.end(), isWhole);
+        };
+        if (isWhole(result->m_root)) {
+            for (const auto& [key, clip] : result->m_clips)
+                for (const ClipTrack& track : clip->tracks)
+                    if (!result->m_root.Find(track.part))
+                        found.push_back("clip \"" + key + "\": there is no part \"" + track.part + "\"");
+        }
+    } else {
+        found.push_back(error);
+    }
+    if (problems) problems->insert(problems->end(), found.begin(), found.end());
+    return found.empty() ? result : nullptr;
+}
+
+}  // namespace engine
