@@ -1,0 +1,81 @@
+#include "engine/net/Http.h"
+
+#include "engine/base/Bytes.h"
+#include "engine/kernel/Journal.h"
+#include "engine/net/HttpCurl.h"
+
+namespace engine {
+
+namespace {
+
+std::string Pack(const HttpReply& reply) {
+    ByteWriter writer;
+    writer.Int32(reply.status);
+    writer.Text(reply.contentType);
+    writer.Text(reply.body);
+    writer.Text(reply.error);
+    return std::string(AsText(writer.Written()));
+}
+
+HttpReply Unpack(std::string_view bytes) {
+    ByteReader reader(AsBytes(bytes));
+    HttpReply reply;
+    reply.status = reader.Int32();
+    reply.contentType = reader.Text();
+    reply.body = reader.Text();
+    reply.error = reader.Text();
+    return reply;
+}
+
+}  // namespace
+
+HttpCall::~HttpCall() {
+    if (m_done) return;
+    if (const auto transport = m_transport.lock()) transport->Abort(m_id);
+}
+
+Http::Http() {
+    Phone::Current().On(Phase::NETWORK) += Bind(this, [this] { Poll(); });
+}
+
+std::shared_ptr<HttpCall> Http::Send(HttpRequest request) {
+    auto call = std::make_shared<HttpCall>();
+    call->m_id = ++m_lastId;
+    m_calls.push_back(call);
+    const auto& journal = Phone::Current().Options().journal;
+    if (journal && journal->IsReplaying()) return call;
+    if (!m_transport) m_transport = std::make_shared<HttpCurl>();
+    call->m_transport = m_transport;
+    m_transport->Start(call->m_id, request);
+    return call;
+}
+
+std::shared_ptr<HttpCall> Http::Get(std::string url) {
+    HttpRequest request;
+    request.url = std::move(url);
+    return Send(std::move(request));
+}
+
+void Http::Poll() {
+    if (m_calls.empty()) return;
+    if (m_transport) m_transport->Step();
+    const std::vector<std::weak_ptr<HttpCall>> calls = std::move(m_calls);
+    m_calls.clear();
+    for (const std::weak_ptr<HttpCall>& entry : calls) {
+        const std::shared_ptr<HttpCall> call = entry.lock();
+        if (!call) continue;
+        const std::string packed = Phone::Current().FromOutside("http/" + std::to_string(call->m_id), [&] {
+            HttpReply reply;
+            const auto transport = call->m_transport.lock();
+            return transport && transport->TakeReply(call->m_id, reply) ? Pack(reply) : std::string();
+        });
+        if (packed.empty()) {
+            m_calls.push_back(call);
+            continue;
+        }
+        call->m_reply = Unpack(packed);
+        call->m_done = true;
+    }
+}
+
+}  // namespace engine

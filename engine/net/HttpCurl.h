@@ -1,0 +1,25 @@
+// Web requests over the network, any number at a time. Certificates are checked where the address says https.
+#pragma once
+#include "engine/net/Http.h"
+
+namespace engine {
+
+class HttpCurl : public HttpTransport {
+public:
+    HttpCurl();
+    ~HttpCurl() override;
+
+    void Start(int id, const HttpRequest& request) override;
+    void Step() override;
+    bool TakeReply(int id, HttpReply& reply) override;
+    void Abort(int id) override;
+
+    // The certificate authority of a server at home; the system's list when empty.
+    void SetAuthorityFile(std::string file);
+
+private:
+    struct State;
+    std::unique_ptr<State> m_state;
+};
+
+}  // namespace engine
