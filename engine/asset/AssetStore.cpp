@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "engine/asset/Atlas.h"
+#include "engine/sound/AudioClip.h"
 
 namespace engine {
 namespace {
@@ -64,6 +65,10 @@ std::shared_ptr<const void> LoadTexture(AssetStore& store, const Entry& entry) {
     return texture;
 }
 
+std::shared_ptr<const void> LoadSound(AssetStore& store, const Entry& entry) {
+    return AudioClip::FromFile(entry.path, store.files()->Read(entry));
+}
+
 struct Loader {
     std::type_index type;
     std::string_view kind;
@@ -75,6 +80,7 @@ const Loader* FindLoader(std::type_index type) {
         {typeid(Atlas), "atlas", LoadAtlas},
         {typeid(BitmapFont), "font", LoadFont},
         {typeid(TextureAsset), "texture", LoadTexture},
+        {typeid(AudioClip), "sound", LoadSound},
     };
     for (const Loader& loader : LOADERS)
         if (loader.type == type) return &loader;

@@ -237,76 +237,77 @@ int Mixer::MixVoice(Voice& voice, double pitch, float* stereo, int frames) {
     return frames;
 }
 
-MixerSource::MixerSource(Mixer& mixer) : m_mixer(mixer), m_channel(std::make_shared<Mixer::Channel>()) {
-    const auto hold = m_mixer.Hold();
-    m_mixer.m_channels.push_back(m_channel);
+MixerSource::MixerSource(std::shared_ptr<Mixer> mixer)
+    : m_mixer(std::move(mixer)), m_channel(std::make_shared<Mixer::Channel>()) {
+    const auto hold = m_mixer->Hold();
+    m_mixer->m_channels.push_back(m_channel);
 }
 
 MixerSource::~MixerSource() {
-    const auto hold = m_mixer.Hold();
-    std::erase(m_mixer.m_channels, m_channel);
+    const auto hold = m_mixer->Hold();
+    std::erase(m_mixer->m_channels, m_channel);
 }
 
 void MixerSource::SetClip(std::shared_ptr<const AudioClip> clip) {
-    const auto hold = m_mixer.Hold();
+    const auto hold = m_mixer->Hold();
     if (clip == m_clip) return;
     m_clip = std::move(clip);
     m_channel->own.reset();
 }
 
 bool MixerSource::loop() const {
-    const auto hold = m_mixer.Hold();
+    const auto hold = m_mixer->Hold();
     return m_channel->loop;
 }
 
 void MixerSource::SetLoop(bool loop) {
-    const auto hold = m_mixer.Hold();
+    const auto hold = m_mixer->Hold();
     m_channel->loop = loop;
     if (m_channel->own) m_channel->own->loop = loop;
 }
 
 float MixerSource::gain() const {
-    const auto hold = m_mixer.Hold();
+    const auto hold = m_mixer->Hold();
     return m_channel->gain;
 }
 
 void MixerSource::SetGain(float gain) {
-    const auto hold = m_mixer.Hold();
+    const auto hold = m_mixer->Hold();
     m_channel->gain = gain > 0.0f ? std::min(gain, 1.0f) : 0.0f;
     if (!m_channel->Sounds()) m_channel->shownGain = m_channel->gain;
 }
 
 float MixerSource::pitch() const {
-    const auto hold = m_mixer.Hold();
+    const auto hold = m_mixer->Hold();
     return m_channel->pitch;
 }
 
 void MixerSource::SetPitch(float pitch) {
-    const auto hold = m_mixer.Hold();
+    const auto hold = m_mixer->Hold();
     m_channel->pitch = pitch > 0.0f ? std::min(pitch, 16.0f) : 0.0f;
 }
 
 void MixerSource::PlayAt(double clock) {
-    const auto hold = m_mixer.Hold();
+    const auto hold = m_mixer->Hold();
     m_channel->own.reset();
     if (!m_clip) return;
     m_channel->Started();
-    const int64_t start = std::max<int64_t>(std::llround(clock * Mixer::SAMPLE_RATE), m_mixer.m_clock);
+    const int64_t start = std::max<int64_t>(std::llround(clock * Mixer::SAMPLE_RATE), m_mixer->m_clock);
     m_channel->own = Mixer::Voice{.clip = m_clip, .start = start, .loop = m_channel->loop};
 }
 
 void MixerSource::PlayOneShot(std::shared_ptr<const AudioClip> clip, float gain) {
-    const auto hold = m_mixer.Hold();
+    const auto hold = m_mixer->Hold();
     if (!clip) return;
     m_channel->Started();
     m_channel->shots.push_back(
-        {.clip = std::move(clip), .start = m_mixer.m_clock, .gain = std::max(gain, 0.0f)});
+        {.clip = std::move(clip), .start = m_mixer->m_clock, .gain = std::max(gain, 0.0f)});
 }
 
 void MixerSource::Stop() {
-    const auto hold = m_mixer.Hold();
+    const auto hold = m_mixer->Hold();
     const auto retire = [&](Mixer::Voice& voice) {
-        if (voice.start >= m_mixer.m_clock || (!m_mixer.m_output && !m_mixer.m_recorder)) return;
+        if (voice.start >= m_mixer->m_clock || (!m_mixer->m_output && !m_mixer->m_recorder)) return;
         voice.gain *= m_channel->shownGain;
         voice.fading = RAMP;
         m_channel->stopped.push_back(std::move(voice));
@@ -318,17 +319,17 @@ void MixerSource::Stop() {
 }
 
 bool MixerSource::IsPlaying() const {
-    const auto hold = m_mixer.Hold();
+    const auto hold = m_mixer->Hold();
     return m_channel->Sounds();
 }
 
 double MixerSource::Time() const {
-    const auto hold = m_mixer.Hold();
+    const auto hold = m_mixer->Hold();
     if (!m_channel->own) return 0.0;
     const Mixer::Voice& voice = *m_channel->own;
-    if (m_mixer.m_heard <= static_cast<double>(voice.start)) return 0.0;
-    double position = voice.position -
-                      (static_cast<double>(m_mixer.m_clock) - m_mixer.m_heard) * voice.Step(m_channel->pitch);
+    if (m_mixer->m_heard <= static_cast<double>(voice.start)) return 0.0;
+    double position = voice.position - (static_cast<double>(m_mixer->m_clock) - m_mixer->m_heard) *
+                                           voice.Step(m_channel->pitch);
     if (position < 0.0)
         position = voice.wrapped ? position + static_cast<double>(voice.clip->samples()) : 0.0;
     return std::max(position, 0.0) / voice.clip->sampleRate();
@@ -339,7 +340,7 @@ int64_t MixerSource::TimeSamples() const {
 }
 
 void MixerSource::Listen(std::span<float> samples, int channel) {
-    const auto hold = m_mixer.Hold();
+    const auto hold = m_mixer->Hold();
     auto& ring = m_channel->listened;
     if (ring.empty()) ring.assign(2 * LISTENED, 0.0f);
     const size_t count = std::min(samples.size(), LISTENED);

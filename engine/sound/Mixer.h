@@ -65,7 +65,7 @@ private:
 // One channel of the mixer: a clip of its own, and any number of one-shots over it.
 class MixerSource {
 public:
-    explicit MixerSource(Mixer& mixer);
+    explicit MixerSource(std::shared_ptr<Mixer> mixer);
     ~MixerSource();
     MixerSource(const MixerSource&) = delete;
     MixerSource& operator=(const MixerSource&) = delete;
@@ -92,7 +92,7 @@ public:
     void Listen(std::span<float> samples, int channel);
 
 private:
-    Mixer& m_mixer;
+    std::shared_ptr<Mixer> m_mixer;
     std::shared_ptr<Mixer::Channel> m_channel;
     std::shared_ptr<const AudioClip> m_clip;
 };

@@ -21,18 +21,18 @@ std::shared_ptr<AudioClip> Steady(float seconds, int16_t level = 8000) {
 }
 
 struct Recording {
-    Mixer mixer;
+    std::shared_ptr<Mixer> mixer = std::make_shared<Mixer>();
     std::vector<int> left;  // in 16-bit steps
 
     Recording() {
-        mixer.SetRecorder([this](std::span<const float> stereo) {
+        mixer->SetRecorder([this](std::span<const float> stereo) {
             for (size_t i = 0; i < stereo.size(); i += 2) {
                 left.push_back(static_cast<int>(std::lround(stereo[i] * 32768.0f)));
             }
         });
     }
     void Steps(int count) {
-        for (int i = 0; i < count; ++i) mixer.Tick(1.0 / 60.0);
+        for (int i = 0; i < count; ++i) mixer->Tick(1.0 / 60.0);
     }
 };
 
@@ -46,8 +46,8 @@ TEST(Mixer, LoopFollowsItsIntroOnTheNextSample) {
     loop.SetClip(Counting(1001, 700));
     loop.SetLoop(true);
     {
-        const auto hold = recording.mixer.Hold();
-        const double now = recording.mixer.Clock();
+        const auto hold = recording.mixer->Hold();
+        const double now = recording.mixer->Clock();
         intro.PlayAt(now);
         loop.PlayAt(now + 1000.0 / RATE);
     }
@@ -88,14 +88,14 @@ TEST(Mixer, NeverClips) {
 }
 
 TEST(Mixer, SoundsTakeTheirTimeWithoutADevice) {
-    Mixer mixer;
+    const auto mixer = std::make_shared<Mixer>();
     MixerSource music(mixer), effects(mixer);
     music.SetClip(Steady(2.0f));
     music.SetLoop(true);
     music.Play();
     effects.PlayOneShot(Steady(0.5f));
     const auto pass = [&](int steps) {
-        for (int i = 0; i < steps; ++i) mixer.Tick(1.0 / 60.0);
+        for (int i = 0; i < steps; ++i) mixer->Tick(1.0 / 60.0);
     };
     pass(29);
     EXPECT_TRUE(effects.IsPlaying());
@@ -104,7 +104,7 @@ TEST(Mixer, SoundsTakeTheirTimeWithoutADevice) {
     music.SetPitch(2.0f);
     pass(60);
     EXPECT_NEAR(music.Time(), 31.0 / 60.0 + 2.0 - 2.0, 0.001);
-    mixer.SetPaused(true);
+    mixer->SetPaused(true);
     pass(60);
     EXPECT_NEAR(music.Time(), 31.0 / 60.0, 0.001);
     music.Stop();

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "tools/assets/Pictures.h"
+#include "tools/assets/Sound.h"
 #include "tools/assets/Workshop.h"
 
 int main(int count, char** values) {
@@ -38,15 +39,19 @@ int main(int count, char** values) {
         return draw(workshop, sheet, out, scale > 0.0 ? scale : 1.0, words.size() > 2 ? words[2] : "") ? 0
                                                                                                        : 1;
     }
+    if (take("--sounds", sheet))
+        return workshop::DrawSoundSheet(workshop, sheet, words.empty() ? "" : words[0]) ? 0 : 1;
     if (!words.empty()) {
         std::fprintf(
             stderr,
             "assets [--from assets] [--to packs] [--release]  build all packs\n"
-            "assets --sheet ATLAS [out.png [scale [text]]]    draw an atlas, Font, Texture or figure/NAME\n");
+            "assets --sheet ATLAS [out.png [scale [text]]]    draw an atlas, Font, Texture or figure/NAME\n"
+            "assets --sounds out.png [part of a name]         draw and measure sounds\n");
         return 2;
     }
     workshop::BuildPictures(workshop);
     workshop::BuildObjects(workshop);
+    workshop::BuildSounds(workshop);
     if (workshop.HasFailed()) return 1;
     workshop.Tidy();
     return 0;

@@ -1,0 +1,33 @@
+// Builds what the game plays: music and jingles from scores (assets/music/*.score), effects from synthesis
+// patches (assets/sound/*.patch). assets/sound/README.md says how both are written.
+#pragma once
+#include <filesystem>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+#include "tools/assets/Workshop.h"
+
+namespace workshop {
+
+// One sound of the packs. `text` decides the result: as long as it is the same, nothing needs to be built.
+struct SoundJob {
+    std::string path;  // "BGM/BGM_menu"
+    std::filesystem::path file;
+    std::string text;
+};
+
+// What is wrong in a source, with its file and line.
+struct SoundError : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
+std::vector<SoundJob> ListSounds(Workshop& workshop);
+std::string SoundKey(const SoundJob& job);
+Bytes BuildSound(const SoundJob& job);  // an Ogg Vorbis file; throws SoundError
+
+// Level, peak and spectrogram of all sounds whose path contains `only`, in one picture; the figures as a
+// table on the standard output. False when one is off the common loudness or clips.
+bool DrawSoundSheet(Workshop& workshop, const std::string& out, const std::string& only);
+
+}  // namespace workshop
