@@ -59,6 +59,7 @@ std::vector<PlatformEvent> Unpack(const std::string& bytes) {
 }
 
 void RunPhase(PhoneState& state, Phase phase) {
+    state.phase = phase;
     try {
         state.phases[static_cast<std::size_t>(phase)]();
     } catch (const std::exception& failure) {
@@ -179,6 +180,7 @@ void Phone::Step() {
     state.routines.RunPhase();
     RunPhase(state, Phase::ROUTINES);
     RunPhase(state, Phase::ANIMATORS);
+    state.phase = Phase::LATE;
     RunHooks(HOOK_LATE);
     RunPhase(state, Phase::LATE);
     RunPhase(state, Phase::TWEENS);
@@ -186,6 +188,7 @@ void Phone::Step() {
     RunPhase(state, Phase::END);
     FreeDestroyed();
     if (!state.sceneRequests.empty()) ChangeScenes();
+    state.phase = Phase::EVENTS;
 }
 
 // One added during the pass has its turn in the next step.
@@ -402,6 +405,7 @@ std::string Phone::FromOutside(std::string_view channel, const std::function<std
 }
 
 Action<>& Phone::On(Phase phase) { return m_state->phases[static_cast<std::size_t>(phase)]; }
+Phase Phone::CurrentPhase() const { return m_state->phase; }
 const PhoneOptions& Phone::Options() const { return m_state->options; }
 const Screen& Phone::GetScreen() const { return m_state->options.screen; }
 Random& Phone::GameRandom() { return m_state->gameRandom; }

@@ -107,6 +107,7 @@ public:
     std::string FromOutside(std::string_view channel, const std::function<std::string()>& read);
 
     Action<>& On(Phase phase);
+    Phase CurrentPhase() const;  // of the step at work; LATE begins before OnLateFrame. EVENTS between steps
     const PhoneOptions& Options() const;
     std::string Setting(std::string_view name, std::string_view otherwise = {}) const;
     const Screen& GetScreen() const;

@@ -102,6 +102,7 @@ struct PhoneState {
     std::vector<Component*> componentGraves;
     std::unordered_map<std::type_index, std::unique_ptr<MemberTable>> memberTables;
 
+    Phase phase = Phase::EVENTS;
     RoutineScheduler routines;
     std::array<Action<>, static_cast<std::size_t>(Phase::COUNT)> phases;
     Action<const LogMessage&> logListeners;
