@@ -21,9 +21,12 @@ Bytes ReadBytes(const fs::path& path) {
     return Bytes(std::istreambuf_iterator<char>(stream), {});
 }
 
-// Under another name first, so that a build that is interrupted leaves no half files.
+// Under another name first, so that a build that is interrupted leaves no half files; two threads may write
+// the same picture at once.
 bool WriteBytes(const fs::path& path, const Bytes& bytes) {
-    const fs::path half = path.string() + "." + std::to_string(getpid()) + ".half";
+    const size_t thread = std::hash<std::thread::id>()(std::this_thread::get_id());
+    const fs::path half =
+        path.string() + "." + std::to_string(getpid()) + "-" + std::to_string(thread) + ".half";
     {
         std::ofstream stream(half, std::ios::binary);
         stream.write(reinterpret_cast<const char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
