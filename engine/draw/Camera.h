@@ -1,11 +1,12 @@
 // Draws what its layers hold, in the order of its depth among the cameras; equal depths by age.
 //
-// It draws the objects of its own scene (and persistent ones see persistent ones), since two scenes can stand
-// in the same place; of panels only those below its own UI root.
+// Two scenes can stand in the same place on the same layers. So what lies below a UI root (any ViewRoot) is
+// seen by the cameras below the same root, and by those of the same scene that have no root; the rest by all.
 #pragma once
 #include <memory>
 #include <vector>
 
+#include "engine/draw/Geometry.h"
 #include "engine/draw/ImagePass.h"
 #include "engine/draw/Material.h"
 #include "engine/kernel/Action.h"
@@ -28,8 +29,8 @@ public:
     Color Background() const { return m_background; }
     void SetLayers(uint32_t mask) { m_layers = mask; }  // a bit a layer
     uint32_t Layers() const { return m_layers; }
-    void SetSeesAllScenes(bool all) { m_allScenes = all; }
-    bool SeesAllScenes() const { return m_allScenes; }
+    void SetSeesAllRoots(bool all) { m_allRoots = all; }
+    bool SeesAllRoots() const { return m_allRoots; }
 
     // Orthographic at first: half the visible height, near -10, far 10. Perspective: the vertical angle.
     void SetOrthographic(float size);
@@ -82,9 +83,14 @@ private:
         int row, column;
         float value;
     };
+    int32_t LayerBits() const { return static_cast<int32_t>(m_layers); }
+    void SetLayerBits(int32_t bits) { m_layers = static_cast<uint32_t>(bits); }
+    Vec4 ViewportNumbers() const { return {m_viewport.x, m_viewport.y, m_viewport.width, m_viewport.height}; }
+    void SetViewportNumbers(Vec4 v) { m_viewport = {v.x, v.y, v.z, v.w}; }
+
     float m_depth = 0.0f, m_size = 1.0f, m_fieldOfView = 60.0f, m_near = -10.0f, m_far = 10.0f;
     float m_aspect = 0.0f;
-    bool m_orthographic = true, m_allScenes = false;
+    bool m_orthographic = true, m_allRoots = false;
     Clear m_clear = Clear::DEPTH;
     Color m_background{0.0f, 0.0f, 0.0f, 1.0f};
     uint32_t m_layers = ~uint32_t{0};
@@ -93,9 +99,15 @@ private:
     std::shared_ptr<Texture> m_target;
     std::shared_ptr<const Texture> m_finalCopy;
     uint64_t m_age = 0;
+    Geometry m_sky;
+    std::shared_ptr<Texture> m_pictures[2];  // for image hooks
 };
 
-// Marks the object below which a camera sees panels. The widget toolkit's UI root derives from it.
-class ViewRoot : public Component {};
+// Marks the object below which a camera sees its own things. The widget toolkit's UI root derives from it.
+class ViewRoot : public Component {
+protected:
+    void OnCreated() override;  // overriders call these
+    void OnDestroyed() override;
+};
 
 }  // namespace engine

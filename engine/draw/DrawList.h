@@ -70,7 +70,8 @@ struct DrawList {
     int width = 0, height = 0;
     float time = 0.0f;
     std::vector<DrawPass> passes;
-    std::vector<StreamVertex> vertices;
+    std::vector<StreamVertex> vertices;  // the first `vertexCount` count
+    size_t vertexCount = 0;
     std::vector<ClipRecord> clips;
     uint64_t vertexVersion = 0;  // the same number: the same vertices as in the list before
     int rebuiltQuads = 0;        // how many had to be written for this frame

@@ -13,11 +13,11 @@ class Camera;
 class GameObject;
 class Light;
 class Material;
+class PassMaker;
 class Renderer;
 class SortingGroup;
 class SpriteMask;
 class ViewRoot;
-struct DrawClip;
 
 // A picture of the whole screen as the next frame shows it. Routines can wait for it.
 struct Screenshot {
@@ -48,10 +48,10 @@ public:
     struct Reader {
         virtual ~Reader() = default;
         virtual std::vector<uint8_t> ReadTarget(const Texture& target) = 0;
+        virtual void DrawTargets(const DrawList& list) = 0;  // in every step, also when no frame is due
     };
     void SetReader(Reader* reader) { m_reader = reader; }
     std::vector<std::shared_ptr<Screenshot>> TakeScreenshotRequests();
-    bool HasTargets() const;
 
     // For the components of this folder.
     void Add(Renderer& renderer);
@@ -62,27 +62,24 @@ public:
     void Remove(SortingGroup& group);
     void Add(Light& light);
     void Remove(Light& light);
+    void Add(ViewRoot& root);
+    void Remove(ViewRoot& root);
     const std::vector<Camera*>& Cameras();  // by depth
     // How much light, and of what colour, a point of a surface gets.
     Color LightAt(int layer, Vec3 point, Vec3 normal) const;
     uint64_t LightsVersion() const { return m_lightsVersion; }
 
+    void OnInit();
+
 private:
-    struct Entry;
-    struct Slot;
-    struct Made;  // a list and what it was made from
+    friend class PassMaker;
+    struct State;
+    struct Made;
     void Refresh();
-    void RefreshPieces(Renderer& renderer);
-    void CollectItems(const Camera& camera);
-    void Flatten(int group, std::vector<const Renderer*>& out);
-    void MakePass(Camera& camera, Made& made);
-    void AddPieces(const Renderer& renderer, bool opaque, int maskBit, Made& made, DrawPass& pass);
-    int MaskBitFor(const Renderer& renderer, Made& made, DrawPass& pass);
-    int ClipIndex(const DrawClip* clip, DrawBatch& batch, Made& made);
+    void AddSky(Camera& camera, PassMaker& maker);
     void RunImageHooks(Camera& camera, DrawPass& pass);
     void OnStep();
 
-    struct State;
     std::unique_ptr<State> m_state;
     std::shared_ptr<Material> m_sky;
     Reader* m_reader = nullptr;

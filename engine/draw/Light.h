@@ -11,8 +11,8 @@ public:
     Kind kind = Kind::SUN;
     Color color;
     float intensity = 1.0f;
-    float range = 10.0f;             // of a lamp
-    uint32_t layers = ~uint32_t{0};  // which ones it shines on
+    float range = 10.0f;  // of a lamp
+    int32_t layers = -1;  // which ones it shines on
 
     void Members(MemberTable& table) const override;
 

@@ -25,6 +25,13 @@ protected:
     void Fill(DrawItem& item) override;
 
 private:
+    std::shared_ptr<std::vector<Vec3>> PointList() const {
+        return std::make_shared<std::vector<Vec3>>(m_points);
+    }
+    void SetPointList(std::shared_ptr<std::vector<Vec3>> points) {
+        if (points) SetPoints(*points);
+    }
+
     std::vector<Vec3> m_points;
     std::shared_ptr<const Texture> m_texture;
     Color m_start, m_end;

@@ -14,6 +14,7 @@ public:
     Color GetColor() const { return m_color; }
 
     void Members(MemberTable& table) const override;
+    void AddToHash(StateHash& hash) const override;
 
 protected:
     void Prepare() override;
@@ -25,6 +26,7 @@ private:
     Color m_color;
     uint32_t m_meshVersion = 0, m_placeVersion = 0;
     uint64_t m_lightsVersion = 0;
+    bool m_wasLit = false;
     Geometry m_geometry;
 };
 

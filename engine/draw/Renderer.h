@@ -19,6 +19,7 @@
 //     }
 #pragma once
 #include <memory>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -31,8 +32,7 @@
 namespace engine {
 
 class Drawing;
-class SortingGroup;
-class SpriteMask;
+class Scene;
 
 // In the order in which they are drawn. Unknown names mean Default.
 inline constexpr std::string_view SORTING_LAYERS[] = {"Default", "On Default", "UI", "System", "Fade"};
@@ -52,7 +52,7 @@ enum class MaskInteraction : uint8_t { NONE, VISIBLE_INSIDE, VISIBLE_OUTSIDE };
 
 struct DrawPiece {
     const Geometry* geometry = nullptr;
-    const Transform* place = nullptr;
+    const Transform* place = nullptr;          // null: the world
     std::shared_ptr<const Texture> texture;    // null: white
     std::shared_ptr<const Material> material;  // null: plain
     Rgba tint;
@@ -65,11 +65,17 @@ struct DrawItem {
     bool panel = false;  // one that sorts by panelDepth, and is drawn by the cameras of its own UI root only
     Order panelDepth = 0;
     const DrawClip* clip = nullptr;
+    bool mask = false;  // not seen itself
     std::vector<DrawPiece> pieces;
 
     void Add(const Geometry& geometry, const Transform& place, std::shared_ptr<const Texture> texture,
              std::shared_ptr<const Material> material = nullptr, Rgba tint = {}) {
         pieces.push_back({&geometry, &place, std::move(texture), std::move(material), tint});
+    }
+    // Geometry that is in world coordinates already.
+    void AddInWorld(const Geometry& geometry, std::shared_ptr<const Texture> texture,
+                    std::shared_ptr<const Material> material = nullptr, Rgba tint = {}) {
+        pieces.push_back({&geometry, nullptr, std::move(texture), std::move(material), tint});
     }
 };
 
@@ -110,6 +116,12 @@ protected:
 
 private:
     friend class Drawing;
+    friend class PassMaker;
+    int32_t OrderNumber() const;  // for data, which knows no larger ones
+    void SetOrderNumber(int32_t order) { SetSortingOrder(order); }
+    std::string SortingLayerName() const { return std::string(SortingLayer()); }
+    void SetSortingLayerName(const std::string& name) { SetSortingLayer(name); }
+
     std::shared_ptr<Material> m_material;
     bool m_ownsMaterial = false;
     bool m_changed = true;
@@ -120,6 +132,13 @@ private:
     float m_nearer = 0.0f;
     uint64_t m_age = 0;
     DrawItem m_item;
+
+    // Of the frame at hand
+    size_t m_index = 0;
+    int m_group = 0;                     // the nearest sorting group's number; 0: none
+    const GameObject* m_root = nullptr;  // its UI root
+    const Scene* m_scene = nullptr;
+    bool m_visible = false, m_solid = false;
 };
 
 }  // namespace engine

@@ -23,13 +23,15 @@ protected:
 
 private:
     friend class Drawing;
+    friend class PassMaker;
     void SetOrderNumber(int32_t order) { m_sortingOrder = order; }
-    int32_t OrderNumber() const { return static_cast<int32_t>(m_sortingOrder); }
+    int32_t OrderNumber() const;
+    std::string SortingLayerName() const { return std::string(SortingLayer()); }
+    void SetSortingLayerName(const std::string& name) { SetSortingLayer(name); }
 
     int m_sortingLayer = 0;
     Order m_sortingOrder = 0;
     uint64_t m_age = 0;
-    int m_index = 0;  // while a list is made
 };
 
 }  // namespace engine

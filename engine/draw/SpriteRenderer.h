@@ -13,6 +13,7 @@ public:
     void SetColor(Color color);
     Color GetColor() const { return m_color; }
     void SetFill(SpriteFill fill);
+    SpriteFill GetFill() const { return m_fill; }
     void SetSize(Vec2 size);  // for sliced and tiled ones; a simple one is always as large as its sprite
     Vec2 Size() const;
     void SetFlip(bool x, bool y);
@@ -26,12 +27,16 @@ protected:
 private:
     void SetAlpha(float alpha) { SetColor({m_color.r, m_color.g, m_color.b, alpha}); }
     float Alpha() const { return m_color.a; }
+    void SetFlipX(bool flip) { SetFlip(flip, m_flipY); }
+    bool FlipX() const { return m_flipX; }
+    void SetFlipY(bool flip) { SetFlip(m_flipX, flip); }
+    bool FlipY() const { return m_flipY; }
 
     std::shared_ptr<const Sprite> m_sprite;
     Color m_color;
     Vec2 m_size;
     SpriteFill m_fill = SpriteFill::SIMPLE;
-    bool m_flipX = false, m_flipY = false;
+    bool m_flipX = false, m_flipY = false, m_stale = true;
     Geometry m_geometry;
 };
 

@@ -1,0 +1,57 @@
+// All looks share this. A look's file defines `vec4 Draw()`: the colour multiplied by its alpha.
+in vec2 v_uv;
+in vec4 v_color;  // tint and vertex colour, multiplied by their alpha
+flat in int v_texture;
+uniform sampler2D u_texture0, u_texture1, u_texture2, u_texture3, u_texture4, u_texture5, u_texture6, u_texture7;
+uniform sampler2D u_extra0, u_extra1, u_extra2;
+uniform vec4 u_values[2];  // the look's numbers, in the order of its table row
+uniform float u_time;      // seconds
+uniform vec2 u_size;       // of the picture that is drawn into, in pixels
+out vec4 o_color;
+
+// The picture, multiplied by its alpha.
+vec4 Texel(vec2 uv) {
+#if TEXTURES > 1
+    switch (v_texture) {
+        case 1: return texture(u_texture1, uv);
+#if TEXTURES > 2
+        case 2: return texture(u_texture2, uv);
+        case 3: return texture(u_texture3, uv);
+#endif
+#if TEXTURES > 4
+        case 4: return texture(u_texture4, uv);
+        case 5: return texture(u_texture5, uv);
+        case 6: return texture(u_texture6, uv);
+        case 7: return texture(u_texture7, uv);
+#endif
+    }
+#endif
+    return texture(u_texture0, uv);
+}
+
+float Random(vec2 seed) {
+    return fract(sin(dot(seed, vec2(12.9898, 78.233))) * 43758.5453);
+}
+
+vec4 Draw();
+
+#if CLIP
+in vec4 v_clip;
+flat in vec4 v_edges;
+#endif
+#if CLIP_MASK
+in vec2 v_maskUv;
+uniform sampler2D u_clipMask;
+#endif
+
+void main() {
+    vec4 color = Draw();
+#if CLIP
+    vec4 inside = clamp((1.0 - abs(v_clip)) * v_edges, 0.0, 1.0);
+    color *= inside.x * inside.y * inside.z * inside.w;
+#endif
+#if CLIP_MASK
+    color *= texture(u_clipMask, v_maskUv).a;
+#endif
+    o_color = color;
+}

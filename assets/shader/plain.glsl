@@ -1,0 +1,1 @@
+vec4 Draw() { return Texel(v_uv) * v_color; }

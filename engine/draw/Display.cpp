@@ -1,0 +1,236 @@
+#include "engine/draw/Display.h"
+
+#include <EGL/egl.h>
+#include <EGL/eglext.h>
+#include <GLES3/gl3.h>
+#include <SDL2/SDL.h>
+
+#include "engine/draw/Drawing.h"
+#include "engine/draw/Painter.h"
+#include "engine/kernel/Log.h"
+#include "engine/kernel/Phone.h"
+
+namespace engine {
+namespace {
+
+// A graphics context without a window. Every one has a driver connection of its own to end with it.
+struct MemoryContext {
+    EGLDisplay display = EGL_NO_DISPLAY;
+    EGLContext context = EGL_NO_CONTEXT;
+    EGLSurface surface = EGL_NO_SURFACE;
+
+    const char* Open() {
+        auto getDisplay =
+            reinterpret_cast<PFNEGLGETPLATFORMDISPLAYEXTPROC>(eglGetProcAddress("eglGetPlatformDisplayEXT"));
+        EGLint major = 0, minor = 0;
+        if (getDisplay) display = getDisplay(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
+        if (display == EGL_NO_DISPLAY || !eglInitialize(display, &major, &minor)) {
+            display = eglGetDisplay(EGL_DEFAULT_DISPLAY);
+            if (display == EGL_NO_DISPLAY || !eglInitialize(display, &major, &minor))
+                return "EGL can't be started";
+        }
+        eglBindAPI(EGL_OPENGL_ES_API);
+        const EGLint wanted[] = {EGL_RENDERABLE_TYPE, EGL_OPENGL_ES3_BIT, EGL_SURFACE_TYPE, EGL_PBUFFER_BIT,
+                                 EGL_NONE};
+        EGLConfig config = nullptr;
+        EGLint count = 0;
+        if (!eglChooseConfig(display, wanted, &config, 1, &count) || count == 0)
+            return "no OpenGL ES 3 configuration";
+        const EGLint version[] = {EGL_CONTEXT_CLIENT_VERSION, 3, EGL_NONE};
+        context = eglCreateContext(display, config, EGL_NO_CONTEXT, version);
+        if (context == EGL_NO_CONTEXT) return "no OpenGL ES 3 context";
+        if (eglMakeCurrent(display, EGL_NO_SURFACE, EGL_NO_SURFACE, context)) return nullptr;
+        const EGLint size[] = {EGL_WIDTH, 1, EGL_HEIGHT, 1, EGL_NONE};
+        surface = eglCreatePbufferSurface(display, config, size);
+        return eglMakeCurrent(display, surface, surface, context) ? nullptr : "the context can't be used";
+    }
+    void Close() {
+        if (context == EGL_NO_CONTEXT) return;
+        eglMakeCurrent(display, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
+        if (surface != EGL_NO_SURFACE) eglDestroySurface(display, surface);
+        eglDestroyContext(display, context);
+    }
+};
+
+}  // namespace
+
+struct Display::State : Drawing::Reader {
+    MemoryContext memory;
+    SDL_Window* window = nullptr;
+    SDL_GLContext windowContext = nullptr;
+    std::unique_ptr<Painter> painter;
+    int width = 0, height = 0;
+    GLuint frame = 0, color = 0, depth = 0;  // of a picture in memory
+    Phone* phone = nullptr;
+    Ref<Drawing> drawing;
+
+    ~State() override {
+        if (window || memory.context != EGL_NO_CONTEXT) {
+            Use();
+            painter.reset();
+            FreeFrame();
+        }
+        memory.Close();
+        if (windowContext) SDL_GL_DeleteContext(windowContext);
+        if (window) SDL_DestroyWindow(window);
+    }
+
+    void Use() {
+        if (window) {
+            SDL_GL_MakeCurrent(window, windowContext);
+            SDL_GL_GetDrawableSize(window, &width, &height);
+        } else {
+            eglMakeCurrent(memory.display, memory.surface, memory.surface, memory.context);
+        }
+    }
+
+    void FreeFrame() {
+        const GLuint buffers[] = {color, depth};
+        glDeleteFramebuffers(1, &frame);
+        glDeleteRenderbuffers(2, buffers);
+    }
+
+    void MakeFrame() {
+        FreeFrame();
+        glGenFramebuffers(1, &frame);
+        glGenRenderbuffers(1, &color);
+        glGenRenderbuffers(1, &depth);
+        glBindFramebuffer(GL_FRAMEBUFFER, frame);
+        glBindRenderbuffer(GL_RENDERBUFFER, color);
+        glRenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, width, height);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, color);
+        glBindRenderbuffer(GL_RENDERBUFFER, depth);
+        glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width, height);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, depth);
+        ClearFrame();
+    }
+
+    // What no camera draws is black.
+    void ClearFrame() {
+        glBindFramebuffer(GL_FRAMEBUFFER, frame);
+        glDisable(GL_SCISSOR_TEST);
+        glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+        glClearColor(0.0f, 0.0f, 0.0f, 1.0f);
+        glClear(GL_COLOR_BUFFER_BIT);
+    }
+
+    std::vector<uint8_t> ReadTarget(const Texture& target) override {
+        Use();
+        return painter->ReadTarget(target);
+    }
+    void DrawTargets(const DrawList& list) override {
+        Use();
+        painter->Draw(list, frame, width, height);
+    }
+};
+
+Display::Display() : m_state(std::make_unique<State>()) {}
+
+Display::~Display() { Detach(); }
+
+std::unique_ptr<Display> Display::Offscreen(int width, int height, std::string* problem) {
+    std::unique_ptr<Display> display(new Display);
+    State& s = *display->m_state;
+    if (const char* why = s.memory.Open()) {
+        if (problem) *problem = why;
+        return nullptr;
+    }
+    s.painter = std::make_unique<Painter>();
+    s.width = width, s.height = height;
+    s.MakeFrame();
+    return display;
+}
+
+std::unique_ptr<Display> Display::OpenWindow(const std::string& title, int width, int height,
+                                             std::string* problem) {
+    std::unique_ptr<Display> display(new Display);
+    State& s = *display->m_state;
+    auto fail = [&]() -> std::unique_ptr<Display> {
+        if (problem) *problem = SDL_GetError();
+        return nullptr;
+    };
+    SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return fail();
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+    s.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                                SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!s.window) return fail();
+    s.windowContext = SDL_GL_CreateContext(s.window);
+    if (!s.windowContext) return fail();
+    SDL_GL_SetSwapInterval(1);
+    s.Use();
+    s.painter = std::make_unique<Painter>();
+    return display;
+}
+
+void Display::Attach(Phone& phone) {
+    Detach();
+    m_state->phone = &phone;
+    phone.Do([&] {
+        m_state->drawing = &Drawing::instance();
+        m_state->drawing->SetReader(m_state.get());
+    });
+}
+
+void Display::Detach() {
+    if (m_state->drawing) m_state->drawing->SetReader(nullptr);
+    m_state->drawing = nullptr;
+    m_state->phone = nullptr;
+}
+
+void Display::Draw() {
+    State& s = *m_state;
+    if (!s.drawing) return;
+    s.phone->Do([&] {
+        Draw(s.drawing->MakeList());
+        const auto wanted = s.drawing->TakeScreenshotRequests();
+        if (wanted.empty()) return;
+        const Image picture = TakePicture();
+        for (const std::shared_ptr<Screenshot>& shot : wanted) shot->image = picture, shot->over = true;
+    });
+    Show();
+}
+
+void Display::Draw(const DrawList& list) {
+    m_state->Use();
+    m_state->ClearFrame();
+    m_state->painter->Draw(list, m_state->frame, m_state->width, m_state->height);
+}
+
+void Display::Show() {
+    if (m_state->window) SDL_GL_SwapWindow(m_state->window);
+}
+
+Image Display::TakePicture() {
+    m_state->Use();
+    return m_state->painter->ReadScreen(m_state->frame, m_state->width, m_state->height);
+}
+
+int Display::Width() const { return m_state->width; }
+int Display::Height() const { return m_state->height; }
+
+void Display::Resize(int width, int height) {
+    m_state->Use();
+    if (m_state->window) {
+        SDL_SetWindowSize(m_state->window, width, height);
+    } else if (width != m_state->width || height != m_state->height) {
+        m_state->width = width, m_state->height = height;
+        m_state->MakeFrame();
+    }
+}
+
+void* Display::Window() const { return m_state->window; }
+const DisplayStatistics& Display::Statistics() const { return m_state->painter->Statistics(); }
+
+void Display::ReplaceShader(std::string_view file, std::string text) {
+    m_state->Use();
+    m_state->painter->ReplaceShader(file, std::move(text));
+}
+
+void Display::LimitPixels(int pixels) { m_state->painter->LimitPixels(pixels); }
+
+}  // namespace engine

@@ -1,0 +1,807 @@
+#include "engine/draw/Drawing.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/Numbers.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Light.h"
+#include "engine/draw/Renderer.h"
+#include "engine/draw/SortingGroup.h"
+#include "engine/draw/SpriteMask.h"
+#include "engine/kernel/GameObject.h"
+#include "engine/kernel/Journal.h"
+#include "engine/kernel/Log.h"
+#include "engine/kernel/Time.h"
+
+namespace engine {
+namespace {
+
+// Vertices are kept relative to a point near the camera, so that far from the origin nothing trembles.
+constexpr float ORIGIN_GRID = 256.0f;
+
+// A few objects that are looked up from far more others.
+class ObjectSet {
+public:
+    void Clear() {
+        m_bits = 0;
+        m_objects.clear();
+    }
+    void Add(const GameObject& object) {
+        m_objects.push_back(&object);
+        m_bits |= BitOf(object);
+    }
+    bool IsEmpty() const { return m_objects.empty(); }
+    int Find(const GameObject& object) const {  // -1: not there
+        if (!(m_bits & BitOf(object))) return -1;
+        const auto found = std::find(m_objects.begin(), m_objects.end(), &object);
+        return found == m_objects.end() ? -1 : static_cast<int>(found - m_objects.begin());
+    }
+
+private:
+    static uint64_t BitOf(const GameObject& object) {
+        const auto number = reinterpret_cast<uintptr_t>(&object);
+        return uint64_t{1} << ((number >> 5 ^ number >> 11) & 63);
+    }
+    uint64_t m_bits = 0;
+    std::vector<const GameObject*> m_objects;
+};
+
+template <class T>
+void Erase(std::vector<T*>& list, T& object) {
+    list.erase(std::remove(list.begin(), list.end(), &object), list.end());
+}
+
+// One thing to sort: a renderer, or a group with all that is in it.
+struct Entry {
+    int layer;
+    bool panel;
+    Order order;
+    Order minor;  // panel depth, or queue
+    float distance;
+    uint64_t age;
+    Renderer* renderer;
+    int group;
+};
+
+bool ComesBefore(const Entry& a, const Entry& b) {
+    if (a.layer != b.layer) return a.layer < b.layer;
+    if (a.order != b.order) return a.order < b.order;
+    if (a.panel != b.panel) return a.panel;
+    if (a.minor != b.minor) return a.minor < b.minor;
+    if (!a.panel && a.distance != b.distance) return a.distance > b.distance;
+    return a.age < b.age;
+}
+
+// Panels know no distance among themselves, other things no panel depth. Where both have the same order, the
+// two rows are joined: the farther of the two heads comes first.
+void JoinPanelsAndOthers(std::vector<Entry>& entries, std::vector<Entry>& room) {
+    for (size_t from = 0; from < entries.size();) {
+        size_t middle = from;
+        auto same = [&](size_t i) {
+            return i < entries.size() && entries[i].layer == entries[from].layer &&
+                   entries[i].order == entries[from].order;
+        };
+        while (same(middle) && entries[middle].panel) ++middle;
+        size_t to = middle;
+        while (same(to)) ++to;
+        if (middle > from && to > middle) {
+            room.assign(entries.begin() + static_cast<ptrdiff_t>(from),
+                        entries.begin() + static_cast<ptrdiff_t>(to));
+            size_t panel = 0, other = middle - from;
+            for (size_t i = from; i < to; ++i) {
+                bool takePanel = other == room.size();
+                if (!takePanel && panel < middle - from) {
+                    const Entry &a = room[panel], &b = room[other];
+                    takePanel = a.distance != b.distance ? a.distance > b.distance : a.age < b.age;
+                }
+                entries[i] = room[takePanel ? panel++ : other++];
+            }
+        }
+        from = to;
+    }
+}
+
+Rgba Times(Rgba a, Rgba b) {
+    auto part = [](int x, int y) { return static_cast<uint8_t>((x * y + 127) / 255); };
+    return {part(a.r, b.r), part(a.g, b.g), part(a.b, b.b), part(a.a, b.a)};
+}
+
+void WriteQuads(const std::vector<Vertex>& from, const Mat4& m, Rgba tint, StreamVertex pattern,
+                StreamVertex* to) {
+    const bool white = tint == Rgba();
+    for (const Vertex& v : from) {
+        const Vec3 p = v.position;
+        pattern.position = {m.m[0][0] * p.x + m.m[1][0] * p.y + m.m[2][0] * p.z + m.m[3][0],
+                            m.m[0][1] * p.x + m.m[1][1] * p.y + m.m[2][1] * p.z + m.m[3][1],
+                            m.m[0][2] * p.x + m.m[1][2] * p.y + m.m[2][2] * p.z + m.m[3][2]};
+        pattern.uv = v.uv;
+        pattern.color = white ? v.color : Times(v.color, tint);
+        *to++ = pattern;
+    }
+}
+
+constexpr ClipRecord NOT_CLIPPED{{{{}, {}, {}, {}, {1.0f, 1.0f, 1.0f, 1.0f}, {}}}};
+
+// Brings a point into a clip's rectangle: both results lie between -1 and 1 inside it.
+void ClipAxes(const DrawClip& clip, Vec3 origin, Vec4& x, Vec4& y) {
+    Mat4 place = clip.place ? clip.place->WorldMatrix() : Mat4();
+    place.m[3][0] -= origin.x, place.m[3][1] -= origin.y, place.m[3][2] -= origin.z;
+    const Mat4 back = place.Inverse();
+    auto axis = [&](int row, float center, float size) -> Vec4 {
+        if (size <= 0.0f) return {0.0f, 0.0f, 0.0f, 2.0f};
+        const float scale = 2.0f / size;
+        return {back.m[0][row] * scale, back.m[1][row] * scale, back.m[2][row] * scale,
+                (back.m[3][row] - center) * scale};
+    };
+    x = axis(0, clip.center.x, clip.size.x);
+    y = axis(1, clip.center.y, clip.size.y);
+}
+
+Vec2 ClipEdges(const DrawClip& clip) {
+    auto edge = [](float size, float softness) {
+        return softness > 0.0f ? std::max(size * 0.5f / softness, 1.0f) : 1e4f;
+    };
+    return {edge(clip.size.x, clip.softness.x), edge(clip.size.y, clip.softness.y)};
+}
+
+// The part of `inner` that lies in the bounds of `outer`.
+DrawClip Cut(DrawClip inner, const DrawClip& outer) {
+    const Mat4 toInner = (inner.place ? inner.place->WorldMatrix().Inverse() : Mat4()) *
+                         (outer.place ? outer.place->WorldMatrix() : Mat4());
+    Vec2 low{1e30f, 1e30f}, high{-1e30f, -1e30f};
+    for (float sx : {-0.5f, 0.5f}) {
+        for (float sy : {-0.5f, 0.5f}) {
+            const Vec3 corner =
+                toInner.Point({outer.center.x + outer.size.x * sx, outer.center.y + outer.size.y * sy});
+            low = {std::min(low.x, corner.x), std::min(low.y, corner.y)};
+            high = {std::max(high.x, corner.x), std::max(high.y, corner.y)};
+        }
+    }
+    low = {std::max(low.x, inner.center.x - inner.size.x * 0.5f),
+           std::max(low.y, inner.center.y - inner.size.y * 0.5f)};
+    high = {std::min(high.x, inner.center.x + inner.size.x * 0.5f),
+            std::min(high.y, inner.center.y + inner.size.y * 0.5f)};
+    inner.center = (low + high) * 0.5f;
+    inner.size = {std::max(high.x - low.x, 0.0f), std::max(high.y - low.y, 0.0f)};
+    return inner;
+}
+
+// At most two rectangles reach the shader; the outer ones of a longer chain become one.
+ClipRecord MakeClip(const DrawClip& clip, Vec3 origin) {
+    ClipRecord record = NOT_CLIPPED;
+    ClipAxes(clip, origin, record.rows[0], record.rows[1]);
+    const Vec2 edges = ClipEdges(clip);
+    record.rows[4].x = edges.x, record.rows[4].y = edges.y;
+    if (!clip.outer) return record;
+    DrawClip second = *clip.outer;
+    for (const DrawClip* outer = second.outer; outer; outer = outer->outer) second = Cut(second, *outer);
+    ClipAxes(second, origin, record.rows[2], record.rows[3]);
+    const Vec2 outerEdges = ClipEdges(second);
+    record.rows[4].z = outerEdges.x, record.rows[4].w = outerEdges.y;
+    return record;
+}
+
+const DrawClip* FindClipMask(const DrawClip* clip) {
+    while (clip && !clip->mask) clip = clip->outer;
+    return clip;
+}
+
+}  // namespace
+
+int DrawList::CallCount() const {
+    int count = 0;
+    for (const DrawPass& pass : passes) count += static_cast<int>(pass.batches.size());
+    return count;
+}
+
+std::vector<std::string> DrawList::Names(std::string_view camera) const {
+    std::vector<std::string> names;
+    for (const DrawPass& pass : passes) {
+        if (!camera.empty() && pass.camera != camera) continue;
+        for (const Renderer* item : pass.items) names.push_back(item->gameObject().Name());
+    }
+    return names;
+}
+
+// A list, and where in its vertices everything lies; the next one keeps what hasn't changed.
+struct Drawing::Made {
+    struct Slot {
+        uint64_t stamp = 0;
+        int first = 0, quads = 0;
+        uint32_t bytes = 0;
+        Vec3 origin;
+    };
+    DrawList list;
+    std::vector<Slot> slots;
+    size_t slotCount = 0;
+    int quadCount = 0;
+    int oldQuadCount = 0;
+};
+
+struct Drawing::State {
+    std::vector<Renderer*> renderers;
+    std::vector<SpriteMask*> masks;
+    std::vector<Camera*> cameras;
+    std::vector<SortingGroup*> groups;
+    std::vector<Light*> lights;
+    std::vector<ViewRoot*> roots;
+    std::vector<std::shared_ptr<Screenshot>> screenshots;
+    std::shared_ptr<Texture> white = Texture::Create(1, 1, {255, 255, 255, 255});
+    uint64_t stamp = 0, age = 0;
+    Made made[2];
+
+    // Of the frame at hand; kept to save their memory.
+    ObjectSet groupObjects, rootObjects;
+    std::vector<int> parentGroups;           // by group number; 0: the picture itself
+    std::vector<std::vector<Entry>> sorted;  // the same
+    std::vector<Entry> room;
+    std::vector<DrawPiece> oldPieces;
+
+    void FindSurroundings(const GameObject& object, bool panel, int& group, const GameObject*& root,
+                          const Scene*& scene) const;
+    void Collect(const Camera& camera);
+    void Flatten(int group, std::vector<const Renderer*>& out);
+};
+
+// Makes one camera's pass.
+class PassMaker {
+public:
+    PassMaker(Drawing::State& state, Drawing::Made& made, DrawPass& pass, Vec3 origin)
+        : m_state(state), m_made(made), m_pass(pass), m_origin(origin) {}
+
+    void Add(const Renderer& renderer, const DrawItem& item, bool solid, DrawBatch::Depth depth);
+    void AddPiece(const DrawPiece& piece, const DrawClip* clip, DrawBatch::Depth depth, uint8_t stencilWrite,
+                  uint8_t stencilTest, bool outside);
+    // The stencil bit that holds the union of the masks which act on the renderer; 0: none does.
+    uint8_t MaskBit(const Renderer& renderer);
+
+private:
+    struct MaskSet {
+        std::vector<const SpriteMask*> masks;
+        uint8_t bit;
+    };
+    DrawBatch& BatchFor(const Look& look, const Material* material, const DrawClip* clip,
+                        DrawBatch::Depth depth, uint8_t stencilWrite, uint8_t stencilTest, bool outside,
+                        const Texture& texture, uint8_t& textureIndex, uint8_t& clipIndex);
+    int FindTexture(DrawBatch& batch, const Texture& texture);
+    int FindClip(DrawBatch& batch, const DrawClip* clip);
+
+    Drawing::State& m_state;
+    Drawing::Made& m_made;
+    DrawPass& m_pass;
+    Vec3 m_origin;
+    const Material* m_batchMaterial = nullptr;
+    const DrawClip* m_batchMask = nullptr;
+    std::vector<const DrawClip*> m_batchClips;
+    std::vector<MaskSet> m_maskSets;
+    std::vector<const SpriteMask*> m_acting;
+    int m_nextBit = 0;
+};
+
+int PassMaker::FindTexture(DrawBatch& batch, const Texture& texture) {
+    for (int i = 0; i < batch.textureCount; ++i)
+        if (batch.textures[static_cast<size_t>(i)].get() == &texture) return i;
+    if (batch.textureCount == BATCH_TEXTURES) return -1;
+    batch.textures[static_cast<size_t>(batch.textureCount)] = texture.shared_from_this();
+    return batch.textureCount++;
+}
+
+int PassMaker::FindClip(DrawBatch& batch, const DrawClip* clip) {
+    if (!clip) return 0;
+    for (size_t i = 0; i < m_batchClips.size(); ++i)
+        if (m_batchClips[i] == clip) return static_cast<int>(i) + 1;
+    if (static_cast<int>(m_batchClips.size()) + 1 >= BATCH_CLIPS) return -1;
+    std::vector<ClipRecord>& clips = m_made.list.clips;
+    if (m_batchClips.empty()) {
+        batch.firstClip = static_cast<int>(clips.size());
+        clips.push_back(NOT_CLIPPED);
+    }
+    clips.push_back(MakeClip(*clip, m_origin));
+    m_batchClips.push_back(clip);
+    batch.clipCount = static_cast<int>(m_batchClips.size()) + 1;
+    return static_cast<int>(m_batchClips.size());
+}
+
+DrawBatch& PassMaker::BatchFor(const Look& look, const Material* material, const DrawClip* clip,
+                               DrawBatch::Depth depth, uint8_t stencilWrite, uint8_t stencilTest,
+                               bool outside, const Texture& texture, uint8_t& textureIndex,
+                               uint8_t& clipIndex) {
+    // Only looks with numbers or textures of their own tell their materials apart; colours are in the
+    // vertices.
+    const bool own = !look.values[0].name.empty() || !look.textures[0].empty();
+    const Material* difference = own ? material : nullptr;
+    const DrawClip* mask = FindClipMask(clip);
+    if (!m_pass.batches.empty()) {
+        DrawBatch& last = m_pass.batches.back();
+        if (last.look->file == look.file && last.look->blend == look.blend && m_batchMaterial == difference &&
+            m_batchMask == mask && last.depth == depth && last.stencilWrite == stencilWrite &&
+            last.stencilTest == stencilTest && last.outside == outside && !last.stencilClear) {
+            const int clipFound = FindClip(last, clip);
+            const int textureFound = clipFound < 0 ? -1 : FindTexture(last, texture);
+            if (textureFound >= 0) {
+                textureIndex = static_cast<uint8_t>(textureFound);
+                clipIndex = static_cast<uint8_t>(clipFound);
+                return last;
+            }
+        }
+    }
+    DrawBatch& batch = m_pass.batches.emplace_back();
+    batch.look = &look;
+    batch.firstQuad = m_made.quadCount;
+    batch.depth = depth;
+    batch.stencilWrite = stencilWrite, batch.stencilTest = stencilTest, batch.outside = outside;
+    if (material && own) batch.values = material->Values(), batch.extraTextures = material->ExtraTextures();
+    m_batchMaterial = difference;
+    m_batchMask = mask;
+    m_batchClips.clear();
+    if (mask) {
+        batch.clipMask = mask->mask;
+        ClipAxes(*mask, m_origin, batch.clipMaskRows[0], batch.clipMaskRows[1]);
+    }
+    textureIndex = static_cast<uint8_t>(FindTexture(batch, texture));
+    clipIndex = static_cast<uint8_t>(FindClip(batch, clip));
+    return batch;
+}
+
+void PassMaker::AddPiece(const DrawPiece& piece, const DrawClip* clip, DrawBatch::Depth depth,
+                         uint8_t stencilWrite, uint8_t stencilTest, bool outside) {
+    const std::vector<Vertex>& vertices = piece.geometry->Vertices();
+    const int quads = static_cast<int>(vertices.size() / 4);
+    if (quads == 0) return;
+    const Material* material = piece.material.get();
+    const Look& look = material ? material->GetLook() : PlainLook();
+    const Texture* texture = look.untextured                       ? nullptr
+                             : material && material->MainTexture() ? material->MainTexture().get()
+                                                                   : piece.texture.get();
+    StreamVertex pattern{};
+    DrawBatch& batch = BatchFor(look, material, clip, depth, stencilWrite, stencilTest, outside,
+                                texture ? *texture : *m_state.white, pattern.texture, pattern.clip);
+    batch.quadCount += quads;
+    pattern.add = static_cast<uint8_t>(look.add * 255.0f);
+    pattern.doubled = look.doubled ? 255 : 0;
+
+    // The vertices of an unchanged piece in its old place stay as they are.
+    uint32_t bytes = 0;
+    std::memcpy(&bytes, &pattern.texture, 4);
+    const int first = m_made.quadCount;
+    m_made.quadCount += quads;
+    if (m_made.slotCount == m_made.slots.size()) m_made.slots.emplace_back();
+    Drawing::Made::Slot& slot = m_made.slots[m_made.slotCount++];
+    if (slot.stamp == piece.stamp && slot.first == first && slot.quads == quads && slot.bytes == bytes &&
+        slot.origin == m_origin)
+        return;
+    slot = {piece.stamp, first, quads, bytes, m_origin};
+    m_made.list.rebuiltQuads += quads;
+
+    std::vector<StreamVertex>& stream = m_made.list.vertices;
+    const size_t end = static_cast<size_t>(m_made.quadCount) * 4;
+    if (stream.size() < end) stream.resize(std::max(end, stream.size() * 2));
+    Mat4 place = piece.place ? piece.place->WorldMatrix() : Mat4();
+    place.m[3][0] -= m_origin.x, place.m[3][1] -= m_origin.y, place.m[3][2] -= m_origin.z;
+    Rgba tint = piece.tint;
+    if (material && material->GetColor() != Color()) tint = Times(tint, Rgba(material->GetColor()));
+    WriteQuads(vertices, place, tint, pattern, &stream[static_cast<size_t>(first) * 4]);
+}
+
+uint8_t PassMaker::MaskBit(const Renderer& renderer) {
+    m_acting.clear();
+    for (const SpriteMask* mask : m_state.masks) {
+        if (!mask->m_visible || mask->m_item.pieces.empty()) continue;
+        // Seen from the mask, a renderer in a group has the order of the group.
+        int layer = renderer.SortingLayerIndex(), group = renderer.m_group;
+        Order order = renderer.SortingOrder();
+        while (group != mask->m_group && group != 0) {
+            const SortingGroup& around = *m_state.groups[static_cast<size_t>(group - 1)];
+            layer = around.m_sortingLayer, order = around.m_sortingOrder;
+            group = m_state.parentGroups[static_cast<size_t>(group)];
+        }
+        const bool sameRoot = !mask->m_root || !renderer.m_root || mask->m_root == renderer.m_root;
+        if (group == mask->m_group && sameRoot && mask->ActsOn(layer, order)) m_acting.push_back(mask);
+    }
+    if (m_acting.empty()) return 0;
+    for (const MaskSet& set : m_maskSets)
+        if (set.masks == m_acting) return set.bit;
+
+    // Seven sets at a time; an eighth takes the place of the oldest. The last bit is for the stencil looks.
+    const uint8_t bit = static_cast<uint8_t>(1 << m_nextBit);
+    m_nextBit = (m_nextBit + 1) % 7;
+    const auto old =
+        std::find_if(m_maskSets.begin(), m_maskSets.end(), [&](auto& set) { return set.bit == bit; });
+    if (old != m_maskSets.end()) {
+        m_maskSets.erase(old);
+        DrawBatch& clearing = m_pass.batches.emplace_back();
+        clearing.look = &PlainLook();
+        clearing.stencilClear = bit;
+    }
+    m_maskSets.push_back({m_acting, bit});
+    for (const SpriteMask* mask : m_maskSets.back().masks)
+        for (const DrawPiece& piece : mask->m_item.pieces)
+            AddPiece(piece, nullptr, DrawBatch::Depth::IGNORE, bit, 0, false);
+    return bit;
+}
+
+void PassMaker::Add(const Renderer& renderer, const DrawItem& item, bool solid, DrawBatch::Depth depth) {
+    uint8_t maskBit = 0;
+    bool outside = false;
+    if (renderer.GetMaskInteraction() != MaskInteraction::NONE) {
+        outside = renderer.GetMaskInteraction() == MaskInteraction::VISIBLE_OUTSIDE;
+        maskBit = MaskBit(renderer);
+        if (maskBit == 0 && !outside) return;
+    }
+    constexpr uint8_t LOOK_BIT = 128;
+    for (const DrawPiece& piece : item.pieces) {
+        const Look& look = piece.material ? piece.material->GetLook() : PlainLook();
+        if ((look.opaque && !item.panel) != solid) continue;
+        const uint8_t write = look.stencil == StencilUse::WRITE ? LOOK_BIT : 0;
+        const uint8_t test = look.stencil == StencilUse::INSIDE ? LOOK_BIT : 0;
+        AddPiece(piece, item.clip, depth, write, test ? test : maskBit, test ? false : maskBit && outside);
+    }
+}
+
+void Drawing::State::FindSurroundings(const GameObject& object, bool panel, int& group,
+                                      const GameObject*& root, const Scene*& scene) const {
+    group = 0;
+    root = nullptr;
+    const GameObject* top = &object;
+    for (const GameObject* above = &object; above; above = above->Parent()) {
+        top = above;
+        if (!group && !panel && !groupObjects.IsEmpty()) group = groupObjects.Find(*above) + 1;
+        if (!root && rootObjects.Find(*above) >= 0) root = above;
+    }
+    scene = top->scene();
+}
+
+Drawing::Drawing() : m_state(std::make_unique<State>()) {}
+Drawing::~Drawing() = default;
+
+void Drawing::OnInit() { Phone::Current().On(Phase::DRAW) += Bind(this, &Drawing::OnStep); }
+
+void Drawing::Add(Renderer& renderer) {
+    if (!renderer.m_age) renderer.m_age = ++m_state->age;
+    renderer.m_listed = true;
+    renderer.m_index = m_state->renderers.size();
+    m_state->renderers.push_back(&renderer);
+    if (auto* mask = dynamic_cast<SpriteMask*>(&renderer)) m_state->masks.push_back(mask);
+}
+
+void Drawing::Remove(Renderer& renderer) {
+    renderer.m_listed = false;
+    std::vector<Renderer*>& all = m_state->renderers;
+    all.back()->m_index = renderer.m_index;
+    all[renderer.m_index] = all.back();
+    all.pop_back();
+    if (auto* mask = dynamic_cast<SpriteMask*>(&renderer)) Erase(m_state->masks, *mask);
+}
+
+void Drawing::Add(Camera& camera) {
+    if (!camera.m_age) camera.m_age = ++m_state->age;
+    m_state->cameras.push_back(&camera);
+}
+void Drawing::Remove(Camera& camera) { Erase(m_state->cameras, camera); }
+
+void Drawing::Add(SortingGroup& group) {
+    if (!group.m_age) group.m_age = ++m_state->age;
+    m_state->groups.push_back(&group);
+}
+void Drawing::Remove(SortingGroup& group) { Erase(m_state->groups, group); }
+
+void Drawing::Add(Light& light) { m_state->lights.push_back(&light); }
+void Drawing::Remove(Light& light) { Erase(m_state->lights, light); }
+void Drawing::Add(ViewRoot& root) { m_state->roots.push_back(&root); }
+void Drawing::Remove(ViewRoot& root) { Erase(m_state->roots, root); }
+
+const std::vector<Camera*>& Drawing::Cameras() {
+    std::sort(m_state->cameras.begin(), m_state->cameras.end(), [](const Camera* a, const Camera* b) {
+        return a->m_depth != b->m_depth ? a->m_depth < b->m_depth : a->m_age < b->m_age;
+    });
+    return m_state->cameras;
+}
+
+Color Drawing::LightAt(int layer, Vec3 point, Vec3 normal) const {
+    constexpr float AMBIENT = 0.35f;
+    Color sum{AMBIENT, AMBIENT, AMBIENT, 1.0f};
+    for (const Light* light : m_state->lights) {
+        if (!(static_cast<uint32_t>(light->layers) >> (layer & 31) & 1)) continue;
+        Vec3 toLight = light->transform().Forward() * -1.0f;
+        float strength = light->intensity;
+        if (light->kind == Light::Kind::LAMP) {
+            const Vec3 way = light->transform().Position() - point;
+            const float distance = Length(way);
+            if (distance >= light->range) continue;
+            const float fade = 1.0f - distance / light->range;
+            toLight = Normalized(way);
+            strength *= fade * fade;
+        }
+        strength *= std::max(Dot(normal, toLight), 0.0f);
+        sum.r += light->color.r * strength, sum.g += light->color.g * strength,
+            sum.b += light->color.b * strength;
+    }
+    return sum;
+}
+
+// Brings everything up to date that shows in any picture.
+void Drawing::Refresh() {
+    State& s = *m_state;
+    // Lit meshes look at the lights again when one of them changed in any way.
+    StateHash lights;
+    for (const Light* light : s.lights) {
+        lights.Add(&light->color, sizeof light->color);
+        lights.Add(light->intensity), lights.Add(light->range), lights.Add(int64_t{light->layers});
+        lights.Add(&light->transform().WorldMatrix(), sizeof(Mat4));
+    }
+    m_lightsVersion = lights.Value();
+
+    s.groupObjects.Clear(), s.rootObjects.Clear();
+    for (const SortingGroup* group : s.groups) s.groupObjects.Add(group->gameObject());
+    for (const ViewRoot* root : s.roots) s.rootObjects.Add(root->gameObject());
+    s.parentGroups.assign(s.groups.size() + 1, 0);
+    for (size_t i = 0; i < s.groups.size(); ++i) {
+        const GameObject* root = nullptr;
+        const Scene* scene = nullptr;
+        if (const GameObject* parent = s.groups[i]->gameObject().Parent())
+            s.FindSurroundings(*parent, false, s.parentGroups[i + 1], root, scene);
+    }
+
+    for (size_t i = 0; i < s.renderers.size(); ++i) {
+        Renderer& r = *s.renderers[i];
+        r.m_visible = r.gameObject().IsShown();
+        if (!r.m_visible) continue;
+        try {
+            r.Prepare();
+            if (r.m_changed) {
+                r.m_changed = false;
+                s.oldPieces.clear();
+                std::swap(r.m_item.pieces, s.oldPieces);
+                r.m_item.panel = r.m_item.mask = false;
+                r.m_item.clip = nullptr;
+                r.Fill(r.m_item);
+                // What was there before keeps its vertices.
+                size_t next = 0;
+                for (DrawPiece& piece : r.m_item.pieces) {
+                    size_t old = next;
+                    const size_t end = std::min(s.oldPieces.size(), next + 8);
+                    while (old < end && s.oldPieces[old].geometry != piece.geometry) ++old;
+                    if (old >= end) continue;
+                    const DrawPiece& before = s.oldPieces[old];
+                    next = old + 1;
+                    if (before.place != piece.place || before.material != piece.material) continue;
+                    piece.drawnTint = before.drawnTint;
+                    piece.stamp = before.stamp, piece.geometryStamp = before.geometryStamp;
+                    piece.placeVersion = before.placeVersion, piece.materialVersion = before.materialVersion;
+                }
+                s.oldPieces.clear();
+            }
+        } catch (const std::exception& failure) {
+            LogException(failure.what(), r.gameObject().Name());
+            r.m_visible = false;
+            continue;
+        }
+        s.FindSurroundings(r.gameObject(), r.m_item.panel, r.m_group, r.m_root, r.m_scene);
+        r.m_solid = false;
+        for (DrawPiece& piece : r.m_item.pieces) {
+            const Geometry& geometry = *piece.geometry;
+            if (geometry.m_stamp == 0) geometry.m_stamp = ++s.stamp;
+            const uint32_t place = piece.place ? piece.place->Version() : 0;
+            const uint32_t material = piece.material ? piece.material->Version() : 0;
+            if (piece.material && piece.material->GetLook().opaque && !r.m_item.panel) r.m_solid = true;
+            if (piece.stamp && geometry.m_stamp == piece.geometryStamp && place == piece.placeVersion &&
+                material == piece.materialVersion && piece.tint == piece.drawnTint)
+                continue;
+            piece.geometryStamp = geometry.m_stamp;
+            piece.placeVersion = place, piece.materialVersion = material;
+            piece.drawnTint = piece.tint;
+            piece.stamp = ++s.stamp;
+        }
+    }
+}
+
+// Sorts what a camera sees into the lists of the groups that it belongs to.
+void Drawing::State::Collect(const Camera& camera) {
+    int cameraGroup = 0;
+    const GameObject* cameraRoot = nullptr;
+    const Scene* cameraScene = nullptr;
+    FindSurroundings(camera.gameObject(), true, cameraGroup, cameraRoot, cameraScene);
+    const Mat4 view = camera.View();
+    const Vec3 forward(view.m[0][2], view.m[1][2], view.m[2][2]);
+    const Vec3 from = camera.transform().Position();
+
+    sorted.resize(std::max(sorted.size(), groups.size() + 1));
+    for (std::vector<Entry>& list : sorted) list.clear();
+    for (Renderer* r : renderers) {
+        if (!r->m_visible || r->m_item.mask || r->m_item.pieces.empty()) continue;
+        if (!(camera.Layers() >> (r->gameObject().Layer() & 31) & 1)) continue;
+        if (r->m_root && !camera.SeesAllRoots() && r->m_root != cameraRoot &&
+            (cameraRoot || r->m_scene != cameraScene))
+            continue;
+        const bool panel = r->m_item.panel;
+        const std::shared_ptr<const Material>& material = r->m_item.pieces.front().material;
+        const Order minor = panel ? r->m_item.panelDepth : material ? material->Queue() : PlainLook().queue;
+        const float distance = Dot(r->transform().WorldMatrix().Translation() - from, forward) - r->m_nearer;
+        sorted[static_cast<size_t>(r->m_group)].push_back(
+            {r->m_sortingLayer, panel, r->m_sortingOrder, minor, distance, r->m_age, r, 0});
+    }
+    // Groups that hold something, the inner ones first, are entries of the lists around them.
+    std::vector<bool> placed(groups.size() + 1, false);
+    auto place = [&](auto& self, int number) -> void {
+        while (number != 0 && !placed[static_cast<size_t>(number)]) {
+            placed[static_cast<size_t>(number)] = true;
+            const SortingGroup& group = *groups[static_cast<size_t>(number - 1)];
+            const int parent = parentGroups[static_cast<size_t>(number)];
+            const float distance = Dot(group.transform().WorldMatrix().Translation() - from, forward);
+            sorted[static_cast<size_t>(parent)].push_back({group.m_sortingLayer, false, group.m_sortingOrder,
+                                                           PlainLook().queue, distance, group.m_age, nullptr,
+                                                           number});
+            number = parent;
+        }
+    };
+    for (size_t i = 1; i <= groups.size(); ++i)
+        if (!sorted[i].empty()) place(place, static_cast<int>(i));
+}
+
+void Drawing::State::Flatten(int group, std::vector<const Renderer*>& out) {
+    std::vector<Entry>& list = sorted[static_cast<size_t>(group)];
+    if (!std::is_sorted(list.begin(), list.end(), ComesBefore))
+        std::sort(list.begin(), list.end(), ComesBefore);
+    JoinPanelsAndOthers(list, room);
+    for (const Entry& entry : list) {
+        if (entry.renderer) {
+            out.push_back(entry.renderer);
+        } else {
+            Flatten(entry.group, out);
+        }
+    }
+}
+
+const DrawList& Drawing::MakeList(Part part) {
+    State& s = *m_state;
+    Made& made = s.made[static_cast<size_t>(part)];
+    DrawList& list = made.list;
+    const Screen& screen = Phone::Current().GetScreen();
+    list.width = screen.width, list.height = screen.height;
+    list.time = static_cast<float>(std::fmod(Time::Game(), 3600.0));
+    list.clips.clear();
+    list.rebuiltQuads = 0;
+    made.slotCount = 0;
+    made.oldQuadCount = made.quadCount;
+    made.quadCount = 0;
+
+    Refresh();
+    size_t passCount = 0;
+    const std::vector<Camera*> cameras = Cameras();
+    for (Camera* camera : cameras) {
+        if ((part == Part::TARGETS) != (camera->Target() != nullptr)) continue;
+        if (!camera->gameObject().IsShown()) continue;
+        if (passCount == list.passes.size()) list.passes.emplace_back();
+        DrawPass& pass = list.passes[passCount++];
+        std::vector<const Renderer*> items = std::move(pass.items);
+        std::vector<DrawBatch> batches = std::move(pass.batches);
+        items.clear(), batches.clear();
+        pass = {};
+        pass.items = std::move(items), pass.batches = std::move(batches);
+        pass.camera = camera->gameObject().Name();
+        pass.target = camera->Target();
+        const Vec2 size = camera->TargetSize();
+        const Rect view = camera->Viewport();
+        const float left = std::round(std::clamp(view.x, 0.0f, 1.0f) * size.x);
+        const float bottom = std::round(std::clamp(view.y, 0.0f, 1.0f) * size.y);
+        pass.viewport = {left, bottom,
+                         std::round(std::clamp(view.x + view.width, 0.0f, 1.0f) * size.x) - left,
+                         std::round(std::clamp(view.y + view.height, 0.0f, 1.0f) * size.y) - bottom};
+        const Camera::Clear clear = camera->GetClear();
+        pass.clearsColor = clear == Camera::Clear::COLOR || clear == Camera::Clear::SKY;
+        pass.clearsDepth = clear != Camera::Clear::NOTHING;
+        pass.background = camera->Background();
+
+        const Vec3 at = camera->transform().Position();
+        auto snap = [](float x) { return std::nearbyint(x / ORIGIN_GRID) * ORIGIN_GRID; };
+        const Vec3 origin(snap(at.x), snap(at.y), snap(at.z));
+        Mat4 toCamera = camera->View();
+        const Vec3 moved = toCamera.Direction(origin - at);
+        toCamera.m[3][0] = moved.x, toCamera.m[3][1] = moved.y, toCamera.m[3][2] = moved.z;
+        pass.matrix = camera->Projection() * toCamera;
+
+        s.Collect(*camera);
+        s.Flatten(0, pass.items);
+
+        PassMaker maker(s, made, pass, origin);
+        if (clear == Camera::Clear::SKY && m_sky) AddSky(*camera, maker);
+        bool solid = false;
+        for (const Renderer* r : pass.items) solid = solid || r->m_solid;
+        if (solid) {
+            for (const Renderer* r : pass.items)
+                if (r->m_solid) maker.Add(*r, r->m_item, true, DrawBatch::Depth::WRITE);
+        }
+        const DrawBatch::Depth depth =
+            solid || clear == Camera::Clear::NOTHING ? DrawBatch::Depth::TEST : DrawBatch::Depth::IGNORE;
+        for (const Renderer* r : pass.items) maker.Add(*r, r->m_item, false, depth);
+        RunImageHooks(*camera, pass);
+        pass.finalCopy = camera->FinalCopy();
+    }
+    list.passes.resize(passCount);
+    made.slots.resize(made.slotCount);
+    if (list.rebuiltQuads > 0 || made.quadCount > made.oldQuadCount) ++list.vertexVersion;
+    list.vertexCount = static_cast<size_t>(made.quadCount) * 4;
+    return list;
+}
+
+void Drawing::AddSky(Camera& camera, PassMaker& maker) {
+    State& s = *m_state;
+    const float far = camera.Far() * 0.99f;
+    std::vector<Vertex> corners;
+    for (Vec2 corner : {Vec2{0, 0}, Vec2{0, 1}, Vec2{1, 1}, Vec2{1, 0}}) {
+        const Vec3 place = camera.ViewportToWorld({corner, far});
+        const Vec3 way = Normalized(place - camera.transform().Position());
+        const float turn = static_cast<float>(Atan2(way.x, way.z)) / (2.0f * PI);
+        const float rise = static_cast<float>(Atan2(way.y, std::sqrt(way.x * way.x + way.z * way.z))) / PI;
+        corners.push_back({place, {turn + 0.5f, rise + 0.5f}, {}});
+    }
+    const std::vector<Vertex>& old = camera.m_sky.Vertices();
+    auto same = [](const Vertex& a, const Vertex& b) { return a.position == b.position; };
+    if (!std::equal(old.begin(), old.end(), corners.begin(), corners.end(), same))
+        camera.m_sky.Edit() = corners;
+    if (camera.m_sky.m_stamp == 0) camera.m_sky.m_stamp = ++s.stamp;
+    DrawPiece piece{&camera.m_sky, nullptr, nullptr, m_sky, {}};
+    piece.stamp = camera.m_sky.m_stamp + (uint64_t{m_sky->Version()} << 40);
+    maker.AddPiece(piece, nullptr, DrawBatch::Depth::IGNORE, 0, 0, false);
+}
+
+void Drawing::RunImageHooks(Camera& camera, DrawPass& pass) {
+    const int width = static_cast<int>(pass.viewport.width), height = static_cast<int>(pass.viewport.height);
+    if (width <= 0 || height <= 0) return;
+    for (std::shared_ptr<Texture>& picture : camera.m_pictures)
+        if (!picture || picture->Width() != width || picture->Height() != height)
+            picture = Texture::CreateTarget(width, height, {.depth = false});
+    ImagePass hook{camera.m_pictures[0], camera.m_pictures[1], {}};
+    const std::vector<Component*> components = camera.gameObject().Components();
+    for (Component* component : components) {
+        if (!component->IsActiveAndEnabled()) continue;
+        const size_t before = pass.images.size();
+        hook.steps.clear();
+        try {
+            component->OnImage(hook);
+        } catch (const std::exception& failure) {
+            LogException(failure.what(), camera.gameObject().Name());
+            continue;
+        }
+        for (ImageStep& step : hook.steps)
+            if (step.source && step.destination) pass.images.push_back(std::move(step));
+        if (pass.images.size() == before) continue;
+        if (!pass.captured) pass.captured = camera.m_pictures[0];
+        pass.shown = hook.destination;
+        std::swap(hook.source, hook.destination);
+    }
+}
+
+// Cameras count steps, whether or not a display has time for every one of them.
+void Drawing::OnStep() {
+    const std::vector<Camera*> cameras = Cameras();
+    if (m_reader) {
+        const bool targets =
+            std::any_of(cameras.begin(), cameras.end(), [](Camera* c) { return c->Target(); });
+        if (targets) m_reader->DrawTargets(MakeList(Part::TARGETS));
+    } else {
+        for (const std::shared_ptr<Screenshot>& shot : m_state->screenshots) shot->over = true;
+        m_state->screenshots.clear();
+    }
+    std::vector<Ref<Camera>> drawn(cameras.begin(), cameras.end());
+    for (const Ref<Camera>& camera : drawn)
+        if (camera) camera->onDrawn();
+}
+
+std::shared_ptr<Screenshot> Drawing::TakeScreenshot() {
+    m_state->screenshots.push_back(std::make_shared<Screenshot>());
+    return m_state->screenshots.back();
+}
+
+std::vector<std::shared_ptr<Screenshot>> Drawing::TakeScreenshotRequests() {
+    return std::exchange(m_state->screenshots, {});
+}
+
+bool Drawing::ReadBack(Texture& target) {
+    if (!m_reader || !target.IsTarget()) return false;
+    target.TakeReadBack(m_reader->ReadTarget(target));
+    return true;
+}
+
+}  // namespace engine

@@ -1,0 +1,35 @@
+// Draws lists with OpenGL ES 3.0 in whatever context is current.
+#pragma once
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/draw/Display.h"
+#include "engine/draw/DrawList.h"
+
+namespace engine {
+
+// The text of a shader file as it was when the game was built; empty when there is none.
+std::string_view FindShaderFile(std::string_view name);
+
+class Painter {
+public:
+    Painter();
+    ~Painter();
+
+    // `screen` is the framebuffer that stands for the screen.
+    void Draw(const DrawList& list, unsigned screen, int width, int height);
+    std::vector<uint8_t> ReadTarget(const Texture& target);  // rows from the bottom, alpha not multiplied in
+    Image ReadScreen(unsigned screen, int width, int height);
+    void ReplaceShader(std::string_view file, std::string text);
+    void LimitPixels(int pixels);
+    const DisplayStatistics& Statistics() const;
+    static std::string DriverName();
+
+private:
+    struct State;
+    std::unique_ptr<State> m_state;
+};
+
+}  // namespace engine

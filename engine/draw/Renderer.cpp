@@ -1,0 +1,56 @@
+#include "engine/draw/Renderer.h"
+
+#include "engine/base/Numbers.h"
+#include "engine/draw/Drawing.h"
+#include "engine/kernel/Members.h"
+
+namespace engine {
+
+int FindSortingLayer(std::string_view name) {
+    for (int i = 0; i < static_cast<int>(std::size(SORTING_LAYERS)); ++i)
+        if (SORTING_LAYERS[i] == name) return i;
+    return 0;
+}
+
+Renderer::~Renderer() = default;
+
+Order Renderer::SetSortingOrder(Order order) {
+    m_sortingOrder = order;
+    return order + 1;
+}
+
+void Renderer::SetMaterial(std::shared_ptr<Material> material) {
+    if (material == m_material) return;
+    m_material = std::move(material);
+    m_ownsMaterial = false;
+    MarkChanged();
+}
+
+Material& Renderer::OwnMaterial() {
+    if (!m_ownsMaterial) {
+        SetMaterial(m_material ? m_material->Copy() : std::make_shared<Material>());
+        m_ownsMaterial = true;
+    }
+    return *m_material;
+}
+
+void Renderer::OnEnabled() {
+    if (!m_listed) Drawing::instance().Add(*this);
+}
+
+void Renderer::OnDisabled() {
+    if (!m_listed) return;
+    if (Drawing* drawing = Drawing::instanceOrNull()) drawing->Remove(*this);
+}
+
+void Renderer::Members(MemberTable& table) const {
+    Component::Members(table);
+    table.Property("sortingOrder", &Renderer::OrderNumber, &Renderer::SetOrderNumber);
+    table.Property("sortingLayer", &Renderer::SortingLayerName, &Renderer::SetSortingLayerName);
+    table.Property("maskInteraction", &Renderer::GetMaskInteraction, &Renderer::SetMaskInteraction);
+    table.Property("material", &Renderer::GetMaterial, &Renderer::SetMaterial);
+}
+
+int32_t Renderer::OrderNumber() const { return ToInt(static_cast<double>(m_sortingOrder)); }
+
+}  // namespace engine

@@ -1,0 +1,140 @@
+#include "engine/draw/Sprite.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+
+#include "engine/draw/Geometry.h"
+#include "engine/kernel/Log.h"
+#include "engine/kernel/Phone.h"
+
+namespace engine {
+namespace {
+
+// The textures that this phone made of atlas pages, as long as somebody shows them.
+class AtlasTextures : public Singleton<AtlasTextures> {
+public:
+    std::map<std::pair<const Atlas*, int>,
+             std::pair<std::weak_ptr<const Atlas>, std::weak_ptr<const Texture>>>
+        pages;
+};
+
+// One stretch of an axis: where it lies and which part of the sprite it shows.
+struct Span {
+    float from, to, uvFrom, uvTo;
+};
+
+// The nine-slice's three stretches, or tiles of native size, of an axis `length` long.
+std::vector<Span> Spans(SpriteFill fill, float length, float size, float low, float high) {
+    if (fill == SpriteFill::SIMPLE || size <= 0.0f) return {{0.0f, length, 0.0f, size}};
+    std::vector<Span> spans;
+    if (fill == SpriteFill::TILED) {
+        const int count = static_cast<int>(std::min(std::ceil(length / size), 512.0f));
+        for (int i = 0; i < count; ++i) {
+            const float from = static_cast<float>(i) * size, to = std::min(from + size, length);
+            spans.push_back({from, to, 0.0f, to - from});
+        }
+        return spans;
+    }
+    // Borders that don't fit shrink alike.
+    const float scale =
+        low + high > length && low + high > 0.0f ? std::max(length, 0.0f) / (low + high) : 1.0f;
+    const float a = low * scale, b = length - high * scale;
+    if (a > 0.0f) spans.push_back({0.0f, a, 0.0f, low});
+    if (b > a) spans.push_back({a, b, low, size - high});
+    if (length > b) spans.push_back({b, length, size - high, size});
+    return spans;
+}
+
+// Leaves out what of a stretch lies in the sprite's empty edges; false when nothing stays.
+bool Trim(Span& span, float drawnFrom, float drawnSize) {
+    const float drawnTo = drawnFrom + drawnSize;
+    const float length = span.uvTo - span.uvFrom;
+    if (length <= 0.0f || span.uvFrom >= drawnTo || span.uvTo <= drawnFrom) return false;
+    const float scale = (span.to - span.from) / length, start = span.from, uvStart = span.uvFrom;
+    span.uvFrom = std::max(span.uvFrom, drawnFrom);
+    span.uvTo = std::min(span.uvTo, drawnTo);
+    span.from = start + (span.uvFrom - uvStart) * scale;
+    span.to = start + (span.uvTo - uvStart) * scale;
+    return true;
+}
+
+}  // namespace
+
+std::shared_ptr<const Texture> AtlasTexture(const std::shared_ptr<const Atlas>& atlas, int page) {
+    if (!atlas || page < 0 || page >= static_cast<int>(atlas->pages().size())) return nullptr;
+    auto& pages = AtlasTextures::instance().pages;
+    auto& [owner, known] = pages[{atlas.get(), page}];
+    if (owner.lock() == atlas)
+        if (std::shared_ptr<const Texture> texture = known.lock()) return texture;
+    const Atlas::Page& size = atlas->pages()[static_cast<size_t>(page)];
+    std::shared_ptr<Texture> texture =
+        Texture::Later(size.width, size.height, [atlas, page] { return atlas->LoadPage(page); });
+    owner = atlas;
+    known = texture;
+    return texture;
+}
+
+std::shared_ptr<const Sprite> Sprite::FromAtlas(const std::shared_ptr<const Atlas>& atlas,
+                                                std::string_view name) {
+    const AtlasSprite* found = atlas ? atlas->Find(name) : nullptr;
+    if (!found) {
+        LogWarning("no sprite \"" + std::string(name) + "\" in " + (atlas ? atlas->name() : "no atlas"));
+        return nullptr;
+    }
+    auto sprite = std::make_shared<Sprite>();
+    sprite->name = found->name;
+    sprite->texture = AtlasTexture(atlas, found->page);
+    sprite->size = found->size;
+    sprite->drawn = found->drawn;
+    sprite->pivot = found->pivot;
+    sprite->left = found->left, sprite->right = found->right;
+    sprite->top = found->top, sprite->bottom = found->bottom;
+    if (sprite->texture) {
+        const float w = static_cast<float>(sprite->texture->Width());
+        const float h = static_cast<float>(sprite->texture->Height());
+        sprite->uv = {static_cast<float>(found->x) / w,
+                      1.0f - static_cast<float>(found->y + found->height) / h,
+                      static_cast<float>(found->width) / w, static_cast<float>(found->height) / h};
+    }
+    return sprite;
+}
+
+std::shared_ptr<const Sprite> Sprite::FromTexture(std::shared_ptr<const Texture> texture) {
+    if (!texture) return nullptr;
+    const Rect all{0.0f, 0.0f, static_cast<float>(texture->Width()), static_cast<float>(texture->Height())};
+    return FromTexture(std::move(texture), all, {0.5f, 0.5f});
+}
+
+std::shared_ptr<const Sprite> Sprite::FromTexture(std::shared_ptr<const Texture> texture, Rect pixels,
+                                                  Vec2 pivot) {
+    if (!texture) return nullptr;
+    auto sprite = std::make_shared<Sprite>();
+    const float w = static_cast<float>(texture->Width()), h = static_cast<float>(texture->Height());
+    sprite->texture = std::move(texture);
+    sprite->size = {pixels.width, pixels.height};
+    sprite->drawn = {0.0f, 0.0f, pixels.width, pixels.height};
+    sprite->uv = {pixels.x / w, pixels.y / h, pixels.width / w, pixels.height / h};
+    sprite->pivot = {pivot.x * pixels.width, pivot.y * pixels.height};
+    return sprite;
+}
+
+void AddSprite(Geometry& geometry, const Sprite& sprite, SpriteFill fill, Rect place, Rgba color) {
+    const float unitU = sprite.drawn.width > 0.0f ? sprite.uv.width / sprite.drawn.width : 0.0f;
+    const float unitV = sprite.drawn.height > 0.0f ? sprite.uv.height / sprite.drawn.height : 0.0f;
+    const std::vector<Span> rows = Spans(fill, place.height, sprite.size.y, sprite.bottom, sprite.top);
+    for (Span column : Spans(fill, place.width, sprite.size.x, sprite.left, sprite.right)) {
+        if (!Trim(column, sprite.drawn.x, sprite.drawn.width)) continue;
+        for (Span row : rows) {
+            if (!Trim(row, sprite.drawn.y, sprite.drawn.height)) continue;
+            geometry.AddQuad(
+                {place.x + column.from, place.y + row.from, column.to - column.from, row.to - row.from},
+                {sprite.uv.x + (column.uvFrom - sprite.drawn.x) * unitU,
+                 sprite.uv.y + (row.uvFrom - sprite.drawn.y) * unitV, (column.uvTo - column.uvFrom) * unitU,
+                 (row.uvTo - row.uvFrom) * unitV},
+                color);
+        }
+    }
+}
+
+}  // namespace engine
