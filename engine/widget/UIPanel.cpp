@@ -103,7 +103,7 @@ void UIPanel::Fill(DrawItem& item) {
     }
     for (Widget* widget : m_widgets) {
         if (widget->m_geometry.IsEmpty() || widget->m_drawnAlpha <= 0.0f) continue;
-        Color color = widget->m_color;
+        Color color = widget->DrawnTint();
         color.a = widget->m_drawnAlpha;
         item.Add(widget->m_geometry, widget->transform(), widget->DrawnTexture(), widget->DrawnMaterial(),
                  Rgba(color));

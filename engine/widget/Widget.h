@@ -55,6 +55,7 @@ protected:
     virtual void FillGeometry(Geometry& geometry) {}
     virtual std::shared_ptr<const Texture> DrawnTexture() const { return nullptr; }
     virtual std::shared_ptr<const Material> DrawnMaterial() const { return nullptr; }
+    virtual Color DrawnTint() const { return m_color; }  // laid over the picture; its alpha doesn't count
     virtual void OnResized() {}
 
     void MarkChanged() { m_changed = true; }  // the picture

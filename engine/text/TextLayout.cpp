@@ -1,0 +1,209 @@
+#include "engine/text/TextLayout.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/Text.h"
+
+namespace engine {
+namespace {
+
+std::optional<Color> ParseColor(std::u32string_view digits) {
+    uint32_t value = 0;
+    for (char32_t c : digits) {
+        uint32_t digit = c >= U'0' && c <= U'9'   ? c - U'0'
+                         : c >= U'a' && c <= U'f' ? c - U'a' + 10
+                         : c >= U'A' && c <= U'F' ? c - U'A' + 10
+                                                  : 16;
+        if (digit == 16) return std::nullopt;
+        value = value << 4 | digit;
+    }
+    return Color::Rgb(value);
+}
+
+struct Run {
+    std::u32string text;
+    std::vector<std::optional<Color>> colors;  // one a character
+};
+
+Run ReadMarkUp(std::string_view source, bool markUp) {
+    std::u32string all = ToUtf32(source);
+    Run run;
+    std::vector<Color> open;
+    for (std::size_t i = 0; i < all.size(); ++i) {
+        if (all[i] == U'\r') {  // CR, LF and both are one line break
+            if (i + 1 < all.size() && all[i + 1] == U'\n') continue;
+            all[i] = U'\n';
+        }
+        if (markUp && all[i] == U'[') {
+            if (all.compare(i, 3, U"[-]") == 0) {
+                if (!open.empty()) open.pop_back();
+                i += 2;
+                continue;
+            }
+            if (i + 7 < all.size() && all[i + 7] == U']') {
+                if (std::optional<Color> color = ParseColor(std::u32string_view(all).substr(i + 1, 6))) {
+                    open.push_back(*color);
+                    i += 7;
+                    continue;
+                }
+            }
+        }
+        run.text += all[i];
+        run.colors.push_back(open.empty() ? std::nullopt : std::optional(open.back()));
+    }
+    return run;
+}
+
+// Japanese may break anywhere, other scripts between words.
+bool IsWordPart(char32_t c) { return c > U' ' && c < 0x2E80 && c != U'-'; }
+
+struct Breaker {
+    const TextStyle& style;
+    const std::vector<PlacedGlyph>& glyphs;
+    float width;  // 0: endless
+
+    struct Line {
+        std::size_t first, last;  // without the one behind it
+        float length;
+    };
+    std::vector<Line> lines;
+    bool brokeWord = false;
+
+    float Advance(const PlacedGlyph& glyph, float size, float scale) const {
+        if (glyph.shape.code == U'\n') return 0.0f;
+        float own = glyph.picture ? glyph.picture->advance * size / std::max(style.bitmapFont->height, 1.0f)
+                                  : glyph.shape.advance * size;
+        if (style.vertical) own = std::max(own, size);
+        return own + style.spacingX * scale;
+    }
+
+    void Break(float scale) {
+        lines.clear();
+        brokeWord = false;
+        float size = style.size * scale;
+        std::size_t first = 0, wordStart = 0;
+        float length = 0.0f, beforeWord = 0.0f;
+        for (std::size_t i = 0; i < glyphs.size(); ++i) {
+            char32_t code = glyphs[i].shape.code;
+            if (code == U'\n') {
+                lines.push_back({first, i, length});
+                first = wordStart = i + 1;
+                length = beforeWord = 0.0f;
+                continue;
+            }
+            if (!IsWordPart(code) || i == first || !IsWordPart(glyphs[i - 1].shape.code))
+                wordStart = i, beforeWord = length;
+            float advance = Advance(glyphs[i], size, scale);
+            // The space behind the last character doesn't count.
+            if (width > 0.0f && i > first && length + advance - style.spacingX * scale > width + 0.01f) {
+                if (code == U' ') {  // ends the line without standing in the next
+                    lines.push_back({first, i, length});
+                    first = wordStart = i + 1;
+                    length = beforeWord = 0.0f;
+                    continue;
+                }
+                if (wordStart > first) {
+                    lines.push_back({first, wordStart, beforeWord});
+                    length -= beforeWord;
+                    first = wordStart;
+                } else {
+                    brokeWord = brokeWord || IsWordPart(code);
+                    lines.push_back({first, i, length});
+                    length = 0.0f;
+                    first = i;
+                }
+                wordStart = first;
+                beforeWord = 0.0f;
+            }
+            length += advance;
+        }
+        lines.push_back({first, glyphs.size(), length});
+    }
+};
+
+}  // namespace
+
+std::string WithoutMarkUp(std::string_view text) { return ToUtf8(ReadMarkUp(text, true).text); }
+
+TextLayout LayOut(std::string_view text, const TextStyle& style, float width, float height) {
+    TextLayout layout;
+    if (text.empty() || (!style.font && !style.bitmapFont) || style.size <= 0.0f) return layout;
+    Run run = ReadMarkUp(text, style.markUp);
+    if (style.bitmapFont) {
+        for (uint32_t i = 0; i < run.text.size(); ++i) {
+            auto found = style.bitmapFont->glyphs.find(run.text[i]);
+            if (found == style.bitmapFont->glyphs.end() && run.text[i] != U'\n') continue;
+            PlacedGlyph glyph;
+            glyph.shape.code = run.text[i];
+            glyph.shape.cluster = i;
+            glyph.picture = run.text[i] == U'\n' ? nullptr : &found->second;
+            layout.glyphs.push_back(glyph);
+        }
+    } else {
+        for (const ShapedGlyph& shape : style.font->Shape(run.text))
+            layout.glyphs.push_back({.shape = shape});
+    }
+    for (PlacedGlyph& glyph : layout.glyphs)
+        if (glyph.shape.cluster < run.colors.size()) glyph.color = run.colors[glyph.shape.cluster];
+
+    Breaker breaker{
+        style, layout.glyphs, style.overflow == Overflow::RESIZE_FREELY ? 0.0f : width, {}, false};
+    float lineHeight = style.size + style.spacingY;
+    auto fits = [&] {
+        auto count = static_cast<float>(breaker.lines.size());
+        if (breaker.brokeWord ||
+            (style.maxLines > 0 && breaker.lines.size() > static_cast<std::size_t>(style.maxLines)))
+            return false;
+        if (width > 0.0f)
+            for (const Breaker::Line& line : breaker.lines)
+                if (line.length - style.spacingX * layout.scale > width + 0.01f) return false;
+        return height <= 0.0f || count * lineHeight * layout.scale <= height + 0.01f;
+    };
+    breaker.Break(1.0f);
+    if (style.overflow == Overflow::SHRINK_CONTENT && !fits()) {
+        // The largest whole size at which everything stands inside.
+        int low = 1, high = std::max(1, static_cast<int>(std::ceil(style.size)) - 1);
+        while (low < high) {
+            int middle = (low + high + 1) / 2;
+            layout.scale = static_cast<float>(middle) / style.size;
+            breaker.Break(layout.scale);
+            if (fits()) {
+                low = middle;
+            } else {
+                high = middle - 1;
+            }
+        }
+        layout.scale = static_cast<float>(low) / style.size;
+        breaker.Break(layout.scale);
+    }
+    std::size_t most = breaker.lines.size();
+    if (style.maxLines > 0) most = std::min(most, static_cast<std::size_t>(style.maxLines));
+    if (style.overflow == Overflow::CLAMP_CONTENT && height > 0.0f)
+        most = std::min(most, static_cast<std::size_t>(std::max(height / lineHeight + 0.01f, 1.0f)));
+    breaker.lines.resize(most);
+
+    float size = style.size * layout.scale, longest = 0.0f;
+    for (const Breaker::Line& line : breaker.lines)
+        longest = std::max(longest, line.length - style.spacingX * layout.scale);
+    layout.size = {std::max(longest, 0.0f), static_cast<float>(most) * lineHeight * layout.scale};
+    layout.lines = static_cast<int>(most);
+    float ascent = style.font ? style.font->Ascent() : 0.0f;
+    std::vector<PlacedGlyph> placed;
+    for (std::size_t row = 0; row < most; ++row) {
+        const Breaker::Line& line = breaker.lines[row];
+        float x = (longest - (line.length - style.spacingX * layout.scale)) * style.alignment;
+        float top = -static_cast<float>(row) * lineHeight * layout.scale;
+        for (std::size_t i = line.first; i < line.last; ++i) {
+            PlacedGlyph glyph = layout.glyphs[i];
+            glyph.pen = {x, style.vertical ? top : top - ascent * size};
+            glyph.line = static_cast<int>(row);
+            x += breaker.Advance(glyph, size, layout.scale);
+            if (glyph.shape.code != U'\n') placed.push_back(glyph);
+        }
+    }
+    layout.glyphs = std::move(placed);
+    return layout;
+}
+
+}  // namespace engine
