@@ -1,0 +1,14 @@
+#include "game/core/VibrationManager.h"
+
+#include "engine/device/Device.h"
+#include "game/core/OptionSaveData.h"
+
+namespace game {
+
+void VibrationManager::Vibration() {
+    if (Device::instance().CanVibrate() &&
+        OptionSaveData::instance().GetFlag(OptionSaveData::SaveType::VIBRATION))
+        Device::instance().Vibrate();
+}
+
+}  // namespace game
