@@ -4,6 +4,7 @@
 
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
+#include "engine/kernel/Log.h"
 #include "game/core/AvatarSaveData.h"
 #include "game/core/MyJsonObject.h"
 #include "game/core/ReplyLog.h"

@@ -10,6 +10,8 @@
 #include "engine/device/Device.h"
 #include "engine/draw/Texture.h"
 #include "engine/kernel/Log.h"
+#include "engine/net/HttpMessage.h"
+#include "game/ui/MyTween.h"
 
 namespace game {
 
@@ -21,6 +23,10 @@ void Util::SetLayer(GameObject* go, int32_t layer) {
     if (!go) return;
     go->SetLayer(layer);
     for (GameObject* child : go->Children()) SetLayer(child, layer);
+}
+
+void Util::ClearMyTween(GameObject* obj) {
+    if (MyTween* tween = obj ? obj->GetComponent<MyTween>() : nullptr) tween->Clear();
 }
 
 int32_t Util::SortByNumericNameAsc(const GameObject& a, const GameObject& b) {
@@ -89,6 +95,8 @@ std::string Util::UserAgent() {
     const Device& device = Device::instance();
     return device.System() + "; " + device.Model() + "; " + device.Version();
 }
+
+void Util::SetUserAgent(HttpRequest& request) { request.userAgent = UserAgent(); }
 
 std::string Util::EscapeDataString(std::string_view text) {
     std::string escaped;
