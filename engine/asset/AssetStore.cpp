@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "engine/asset/Atlas.h"
+#include "engine/figure/ObjectTemplate.h"
 #include "engine/sound/AudioClip.h"
 
 namespace engine {
@@ -48,8 +49,7 @@ std::shared_ptr<const void> LoadFont(AssetStore& store, const Entry& entry) {
     return font;
 }
 
-// "width height repeat smooth" in design pixels, then the PNG itself in the file of the same name with
-// ".png".
+// "width height repeat smooth", then the size in pixels; the PNG lies beside it.
 std::shared_ptr<const void> LoadTexture(AssetStore& store, const Entry& entry) {
     const std::string text = ReadText(store, entry);
     std::string_view rest = text;
@@ -59,14 +59,24 @@ std::shared_ptr<const void> LoadTexture(AssetStore& store, const Entry& entry) {
     texture->size.y = TakeNumber(rest);
     texture->repeat = TakeNumber(rest) != 0.0f;
     texture->smooth = TakeNumber(rest) != 0.0f;
-    std::optional<Image> image = DecodePng(store.files()->Read(entry.pack, entry.file + ".png"));
-    if (!image) return nullptr;
-    texture->image = std::move(*image);
+    texture->width = static_cast<int>(TakeNumber(rest));
+    texture->height = static_cast<int>(TakeNumber(rest));
+    texture->file = entry.file + ".png";
+    texture->pack = entry.pack;
+    texture->files = store.files();
     return texture;
 }
 
 std::shared_ptr<const void> LoadSound(AssetStore& store, const Entry& entry) {
     return AudioClip::FromFile(entry.path, store.files()->Read(entry));
+}
+
+std::shared_ptr<const void> LoadTemplate(AssetStore& store, const Entry& entry) {
+    return ObjectTemplate::Parse(entry.path, ReadText(store, entry));
+}
+
+std::shared_ptr<const void> LoadClip(AssetStore& store, const Entry& entry) {
+    return AnimationClip::Parse(entry.path, ReadText(store, entry));
 }
 
 struct Loader {
@@ -80,6 +90,8 @@ const Loader* FindLoader(std::type_index type) {
         {typeid(Atlas), "atlas", LoadAtlas},
         {typeid(BitmapFont), "font", LoadFont},
         {typeid(TextureAsset), "texture", LoadTexture},
+        {typeid(ObjectTemplate), "object", LoadTemplate},
+        {typeid(AnimationClip), "clip", LoadClip},
         {typeid(AudioClip), "sound", LoadSound},
     };
     for (const Loader& loader : LOADERS)

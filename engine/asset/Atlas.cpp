@@ -90,6 +90,11 @@ Image Atlas::LoadPage(int page) const {
     return image ? std::move(*image) : Image();
 }
 
+Image TextureAsset::LoadImage() const {
+    std::optional<Image> image = files ? DecodePng(files->Read(pack, file)) : std::nullopt;
+    return image ? std::move(*image) : Image();
+}
+
 Image Atlas::CopySprite(std::string_view name) const {
     const AtlasSprite* sprite = Find(name);
     if (!sprite || sprite->drawn.width <= 0.0f) return {};

@@ -72,13 +72,18 @@ struct BitmapFont {
     std::unordered_map<char32_t, Glyph> glyphs;
 };
 
-// A picture of its own.
+// A picture of its own. Its pixels are decoded only when somebody asks for them.
 struct TextureAsset {
     std::string name;
-    Image image;
-    Vec2 size;  // in design pixels
+    Vec2 size;                  // in design pixels
+    int width = 0, height = 0;  // in its own
     bool repeat = false;
     bool smooth = true;
+    std::string file;
+    int pack = 0;
+    std::shared_ptr<const AssetFiles> files;
+
+    Image LoadImage() const;  // empty when it can't be read
 };
 
 }  // namespace engine

@@ -7,6 +7,7 @@
 #include "engine/draw/Geometry.h"
 #include "engine/kernel/Log.h"
 #include "engine/kernel/Phone.h"
+#include "engine/kernel/Resources.h"
 
 namespace engine {
 namespace {
@@ -17,6 +18,8 @@ public:
     std::map<std::pair<const Atlas*, int>,
              std::pair<std::weak_ptr<const Atlas>, std::weak_ptr<const Texture>>>
         pages;
+    std::map<const TextureAsset*, std::pair<std::weak_ptr<const TextureAsset>, std::weak_ptr<const Texture>>>
+        loose;
 };
 
 // One stretch of an axis: where it lies and which part of the sprite it shows.
@@ -71,6 +74,21 @@ std::shared_ptr<const Texture> AtlasTexture(const std::shared_ptr<const Atlas>& 
     std::shared_ptr<Texture> texture =
         Texture::Later(size.width, size.height, [atlas, page] { return atlas->LoadPage(page); });
     owner = atlas;
+    known = texture;
+    return texture;
+}
+
+std::shared_ptr<const Texture> LoadTexture(std::string_view path) {
+    const std::shared_ptr<const TextureAsset> asset = Resources::Load<TextureAsset>(path);
+    if (!asset) return nullptr;
+    auto& [owner, known] = AtlasTextures::instance().loose[asset.get()];
+    if (owner.lock() == asset)
+        if (std::shared_ptr<const Texture> texture = known.lock()) return texture;
+    std::shared_ptr<Texture> texture =
+        Texture::Later(asset->width, asset->height, [asset] { return asset->LoadImage(); });
+    texture->SetRepeat(asset->repeat);
+    texture->SetSmooth(asset->smooth);
+    owner = asset;
     known = texture;
     return texture;
 }

@@ -30,6 +30,9 @@ struct Sprite {
 // The texture of an atlas page; the same one for everybody on this phone while somebody holds it.
 std::shared_ptr<const Texture> AtlasTexture(const std::shared_ptr<const Atlas>& atlas, int page);
 
+// A picture of its own from the assets: "Textures/wall". Null when there is none.
+std::shared_ptr<const Texture> LoadTexture(std::string_view path);
+
 // Quads for a rectangle of any size: simple, with whole borders, or filled with tiles of native size.
 enum class SpriteFill : uint8_t { SIMPLE, SLICED, TILED };
 class Geometry;

@@ -15,7 +15,7 @@ namespace {
 namespace fs = std::filesystem;
 using engine::Image;
 
-constexpr std::string_view VERSION = "3";  // another one makes all pictures again
+constexpr std::string_view VERSION = "4";  // another one makes all pictures again
 constexpr int LARGEST_PAGE = 2048;
 constexpr int LARGEST_TEXTURE = 4096;
 constexpr int GAP = 2;  // pixels around each sprite that repeat its edge, so that no neighbour shines through
@@ -67,10 +67,11 @@ std::string Placeholder(const SheetLine& line) {
            Number(size) + "\">" + (line.name == "&" || line.name == "<" ? "?" : line.name) + "</text></svg>";
 }
 
-void Complete(Workshop& workshop, Drawing& drawing, const std::string& file, float largest) {
+void Complete(Workshop& workshop, Drawing& drawing, const std::string& file, float largest,
+              float usual = 2.0f) {
     drawing.svg = ReadSvg(workshop, drawing.folder, drawing.line, file, drawing.isMissing);
     if (drawing.isMissing) drawing.svg = Placeholder(drawing.line);
-    drawing.density = std::min(drawing.line.Number("density", 2.0f),
+    drawing.density = std::min(drawing.line.Number("density", usual),
                                largest / std::max(drawing.line.width, drawing.line.height));
     const std::string size = std::to_string(drawing.line.width) + "," + std::to_string(drawing.line.height) +
                              "," + std::to_string(drawing.density);
@@ -101,7 +102,7 @@ std::vector<Drawing> ReadTextures(Workshop& workshop) {
     std::vector<Drawing> drawings;
     const fs::path root = workshop.sources() / "texture";
     for (const fs::path& file : FilesBelow(root, ".txt")) {
-        for (Drawing& drawing : ReadDrawings(workshop, file.parent_path(), LARGEST_TEXTURE)) {
+        for (Drawing& drawing : ReadDrawings(workshop, file.parent_path(), LARGEST_TEXTURE, 1.0f)) {
             const std::string folder = fs::relative(file.parent_path(), root).string();
             if (folder != ".") drawing.name = folder + "/" + drawing.name;
             drawings.push_back(std::move(drawing));
@@ -326,7 +327,8 @@ void MakeTextures(Workshop& workshop, const std::string& key, const std::vector<
         SpreadColours(image, GAP);
         std::string text;
         for (float number : {drawing.line.width, drawing.line.height, drawing.line.Number("repeat", 0.0f),
-                             drawing.line.Number("smooth", 1.0f)})
+                             drawing.line.Number("smooth", 1.0f), static_cast<float>(image.width),
+                             static_cast<float>(image.height)})
             text += Number(number) + " ";
         files[i * 2] = {"texture", drawing.name, drawing.name, Bytes(text.begin(), text.end()), true};
         files[i * 2 + 1] = {"", "", drawing.name + ".png", engine::EncodePng(image, 4)};
@@ -368,7 +370,7 @@ engine::Vec2 PivotOf(const SheetLine& line) {
                   : engine::Vec2{pivot[0], pivot[1]};
 }
 
-std::vector<Drawing> ReadDrawings(Workshop& workshop, const fs::path& folder, float largest) {
+std::vector<Drawing> ReadDrawings(Workshop& workshop, const fs::path& folder, float largest, float density) {
     std::vector<Drawing> drawings;
     std::set<std::string> names, used;
     const Sheet sheet = ReadSheet(workshop, folder);
@@ -380,7 +382,7 @@ std::vector<Drawing> ReadDrawings(Workshop& workshop, const fs::path& folder, fl
         Drawing drawing{line.name, folder, line};
         const auto from = line.values.find("from");
         used.insert(from == line.values.end() ? line.name : from->second);
-        Complete(workshop, drawing, line.name, largest);
+        Complete(workshop, drawing, line.name, largest, density);
         drawings.push_back(std::move(drawing));
     }
     std::error_code error;

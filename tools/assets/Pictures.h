@@ -21,7 +21,8 @@ struct Drawing {
 };
 
 // All pictures of a sheet's folder, their SVGs complete. `largest` is the longest side in pixels.
-std::vector<Drawing> ReadDrawings(Workshop& workshop, const std::filesystem::path& folder, float largest);
+std::vector<Drawing> ReadDrawings(Workshop& workshop, const std::filesystem::path& folder, float largest,
+                                  float density = 2.0f);
 // "Font" and "Texture" mean the number fonts and the loose textures.
 std::vector<Drawing> ReadAtlas(Workshop& workshop, const std::string& atlas);
 
