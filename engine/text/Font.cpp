@@ -7,6 +7,7 @@
 #include FT_STROKER_H
 #include FT_TRUETYPE_TABLES_H
 #include <hb-ft.h>
+#include <hb-ot.h>
 #include <hb.h>
 
 #include <algorithm>
@@ -126,11 +127,12 @@ std::shared_ptr<const Font> Fonts::Get(std::string_view name) {
         auto face = std::make_unique<Font::Face>();
         std::string path = m_folder + "/" + std::string(wanted) + ".otf";
         if (FT_New_Face(m_library->library, path.c_str(), 0, &face->face) != 0) return nullptr;
-        FT_Set_Char_Size(face->face, face->face->units_per_EM * 64, 0, 72, 72);
-        face->shaper = hb_ft_font_create(face->face, nullptr);
         // Shaping counts in the font's own units, whatever size is drawn meanwhile.
+        hb_face_t* shape = hb_ft_face_create_referenced(face->face);
+        face->shaper = hb_font_create(shape);
+        hb_face_destroy(shape);
         hb_font_set_scale(face->shaper, face->face->units_per_EM, face->face->units_per_EM);
-        hb_ft_font_set_load_flags(face->shaper, FT_LOAD_NO_SCALE | FT_LOAD_NO_HINTING);
+        hb_ot_font_set_funcs(face->shaper);
         std::shared_ptr<Font> font(new Font);
         font->m_name = wanted;
         font->m_face = std::move(face);
