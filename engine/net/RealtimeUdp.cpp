@@ -21,7 +21,6 @@ namespace {
 constexpr int RELIABLE = 0;
 constexpr int UNRELIABLE = 1;
 constexpr int CHANNELS = 2;
-constexpr uint32_t SILENCE_MS = static_cast<uint32_t>(REALTIME_SILENCE * 1000);
 constexpr uint32_t RESEND_MS = 500;  // a lost message is never sent again later than this (or 2 round trips)
 constexpr uint32_t GOODBYE_MS = 1000;  // how long a line that closes waits for what is under way
 constexpr uint32_t CARE_MS = 100;      // between two looks at all lines
@@ -47,10 +46,11 @@ public:
     enum class Kind { PHONE, SERVER };
 
     // `shard` tells pumps of one server apart in peer numbers.
-    Pump(Kind kind, ENetHost* host, uint64_t shard, Deliver deliver)
+    Pump(Kind kind, ENetHost* host, uint64_t shard, double silence, Deliver deliver)
         : m_kind(kind),
           m_host(host),
           m_shard(shard),
+          m_silenceMs(static_cast<uint32_t>(silence * 1000)),
           m_deliver(std::move(deliver)),
           m_lines(host->peerCount) {
         m_host->maximumPacketSize = REALTIME_MESSAGE_MAX;
@@ -168,6 +168,7 @@ private:
                     line = {.id = ++m_serial << 20 | m_shard << 12 | index};
                 }
                 Settle(event.peer);
+                event.peer->packetThrottleDeceleration = 0;  // unreliable messages are few; none is held back
                 m_events.push_back({RealtimeLinkEvent::Type::OPENED, line.id, {}});
             } else if (event.type == ENET_EVENT_TYPE_RECEIVE) {
                 std::string data(reinterpret_cast<char*>(event.packet->data), event.packet->dataLength);
@@ -185,8 +186,7 @@ private:
         enet_peer_ping_interval(peer, 1000);
         // Silence is judged in Care(); this only ends peers that answer without ever taking what they are
         // sent.
-        enet_peer_timeout(peer, 1, SILENCE_MS * 2, SILENCE_MS * 2);
-        peer->packetThrottleDeceleration = 0;  // unreliable messages are few; none is held back
+        enet_peer_timeout(peer, 1, m_silenceMs * 2, m_silenceMs * 2);
     }
 
     // The library doubles the time to the next attempt without limit and judges silence only then.
@@ -208,7 +208,7 @@ private:
                 if (ENET_TIME_LESS(due, peer->nextTimeout)) peer->nextTimeout = due;
             }
             bool silent = peer->state == ENET_PEER_STATE_CONNECTED && peer->lastReceiveTime != 0 &&
-                          ENET_TIME_DIFFERENCE(now, peer->lastReceiveTime) >= SILENCE_MS;
+                          ENET_TIME_DIFFERENCE(now, peer->lastReceiveTime) >= m_silenceMs;
             int64_t closesAt = m_lines[i].closesAt;
             if (silent || (closesAt != 0 && NowMs() >= closesAt)) {
                 enet_peer_disconnect_now(peer, 0);
@@ -233,6 +233,7 @@ private:
     Kind m_kind;
     ENetHost* m_host;
     uint64_t m_shard;
+    uint32_t m_silenceMs;
     Deliver m_deliver;
     std::vector<Line> m_lines;
     std::vector<RealtimeLinkEvent> m_events;
@@ -250,7 +251,8 @@ constexpr uint64_t PHONE_LINE = uint64_t{1} << 20;
 
 class UdpLink : public RealtimeLink {
 public:
-    UdpLink(std::string host, uint16_t port) : m_address(std::move(host)), m_port(port) {}
+    UdpLink(std::string host, uint16_t port, double silence)
+        : m_address(std::move(host)), m_port(port), m_silence(silence) {}
 
     void Open() override {
         ENetHost* host = enet_host_create(nullptr, 1, CHANNELS, 0, 0);
@@ -258,14 +260,14 @@ public:
             m_events.push_back({RealtimeLinkEvent::Type::CLOSED, 0, {}});
             return;
         }
-        m_pump =
-            std::make_unique<Pump>(Pump::Kind::PHONE, host, 0, [this](std::vector<RealtimeLinkEvent> events) {
-                std::lock_guard lock(m_mutex);
-                for (RealtimeLinkEvent& event : events) {
-                    event.peer = 0;
-                    m_events.push_back(std::move(event));
-                }
-            });
+        m_pump = std::make_unique<Pump>(Pump::Kind::PHONE, host, 0, m_silence,
+                                        [this](std::vector<RealtimeLinkEvent> events) {
+                                            std::lock_guard lock(m_mutex);
+                                            for (RealtimeLinkEvent& event : events) {
+                                                event.peer = 0;
+                                                m_events.push_back(std::move(event));
+                                            }
+                                        });
         Order({.type = Pump::Order::Type::CONNECT, .port = m_port, .peer = PHONE_LINE, .data = m_address});
     }
 
@@ -299,6 +301,7 @@ private:
 
     std::string m_address;
     uint16_t m_port;
+    double m_silence;
     std::mutex m_mutex;
     std::vector<RealtimeLinkEvent> m_events;
     std::unique_ptr<Pump> m_pump;  // its thread uses the fields above
@@ -334,7 +337,7 @@ public:
             }
             address.port = host->address.port;
         }
-        return std::unique_ptr<UdpHost>(new UdpHost(hosts));
+        return std::unique_ptr<UdpHost>(new UdpHost(hosts, options.silence));
     }
 
     uint16_t Port() const override { return m_port; }
@@ -358,15 +361,16 @@ public:
     }
 
 private:
-    explicit UdpHost(const std::vector<ENetHost*>& hosts)
+    UdpHost(const std::vector<ENetHost*>& hosts, double silence)
         : m_port(hosts.front()->address.port), m_hasOrders(hosts.size()) {
         for (ENetHost* host : hosts)
-            m_pumps.push_back(std::make_unique<Pump>(
-                Pump::Kind::SERVER, host, m_pumps.size(), [this](std::vector<RealtimeLinkEvent> events) {
-                    std::lock_guard lock(m_mutex);
-                    std::move(events.begin(), events.end(), std::back_inserter(m_events));
-                    m_arrived.notify_one();
-                }));
+            m_pumps.push_back(std::make_unique<Pump>(Pump::Kind::SERVER, host, m_pumps.size(), silence,
+                                                     [this](std::vector<RealtimeLinkEvent> events) {
+                                                         std::lock_guard lock(m_mutex);
+                                                         std::move(events.begin(), events.end(),
+                                                                   std::back_inserter(m_events));
+                                                         m_arrived.notify_one();
+                                                     }));
     }
 
     void Order(Pump::Order order) {
@@ -386,8 +390,8 @@ private:
 
 }  // namespace
 
-RealtimeDialer DialUdp(std::string host, uint16_t port) {
-    return [host = std::move(host), port] { return std::make_unique<UdpLink>(host, port); };
+RealtimeDialer DialUdp(std::string host, uint16_t port, double silence) {
+    return [host = std::move(host), port, silence] { return std::make_unique<UdpLink>(host, port, silence); };
 }
 
 std::unique_ptr<RealtimeLinkHost> OpenUdpHost(const RealtimeUdpHostOptions& options) {

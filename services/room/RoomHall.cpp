@@ -14,8 +14,8 @@ static constexpr double LOOK_INTERVAL = 0.02;  // seconds between two looks at w
 static constexpr double LIST_INTERVAL = 0.5;
 static constexpr double HELLO_LIMIT = 5.0;
 static constexpr double SEARCH_WAIT = 2.0;
-static constexpr int SEARCH_WAITS =
-    3;  // for one after the other, if they make no room; phones give up after 10 s
+// Phones wait for one after the other if they make no room, but give up themselves after ten seconds.
+static constexpr int SEARCH_WAITS = 3;
 static constexpr int CONNECTIONS_PER_USER = 2;  // the one that died and the one that returns
 // So many players with so much to tell still fit into the message that welcomes the next one.
 static constexpr int PLAYERS_MAX = 16;
