@@ -16,7 +16,7 @@ struct Rgba {
     uint8_t r = 255, g = 255, b = 255, a = 255;
     constexpr Rgba() = default;
     constexpr Rgba(uint8_t r_, uint8_t g_, uint8_t b_, uint8_t a_ = 255) : r(r_), g(g_), b(b_), a(a_) {}
-    explicit Rgba(Color color);  // clamped to 0..1
+    Rgba(Color color);  // clamped to 0..1
     Color ToColor() const;
     friend bool operator==(const Rgba&, const Rgba&) = default;
 };
