@@ -1,0 +1,152 @@
+#include <gtest/gtest.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+
+#include "engine/asset/AssetStore.h"
+#include "engine/asset/Atlas.h"
+
+using namespace engine;
+namespace fs = std::filesystem;
+
+namespace {
+
+// Sources in a folder of their own, built by the program that lies beside the tests.
+struct Sources {
+    fs::path folder = fs::temp_directory_path() /
+                      ("assets-" + std::to_string(::testing::UnitTest::GetInstance()->random_seed()) + "-" +
+                       std::to_string(reinterpret_cast<uintptr_t>(this)));
+    std::string output;
+
+    ~Sources() { fs::remove_all(folder); }
+    void Write(const std::string& file, const std::string& text) {
+        fs::create_directories((folder / "in" / file).parent_path());
+        std::ofstream(folder / "in" / file) << text;
+    }
+    bool Build() {
+        const fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "assets";
+        const std::string command = program.string() + " --from " + (folder / "in").string() + " --to " +
+                                    (folder / "out").string() + " 2>&1";
+        output.clear();
+        FILE* pipe = popen(command.c_str(), "r");
+        char text[512];
+        while (pipe && std::fgets(text, sizeof text, pipe)) output += text;
+        return pipe && pclose(pipe) == 0;
+    }
+    std::shared_ptr<AssetStore> Store() { return std::make_shared<AssetStore>((folder / "out").string()); }
+};
+
+std::string Svg(const std::string& inner) {
+    return "<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 {w} {h}\">" + inner + "</svg>";
+}
+
+}  // namespace
+
+TEST(Assets, SpritesKeepTheirSizeAndDontBleed) {
+    Sources sources;
+    sources.Write("atlas/Toys/sheet.txt",
+                  "# toys\n"
+                  "ball 100 60 pivot=10,60 from=disc r=10\n"
+                  "red 20 20 from=full fill=#FF0000\n"
+                  "blue 20 20 border=4,5,6,7 from=full fill=#0000FF\n"
+                  "air 30 30 from=disc r=0\n"
+                  "wall 1500 40 from=full fill=#00FF00\n"
+                  "later 12 14\n");
+    sources.Write("atlas/shared/disc.svg",
+                  Svg("<circle cx=\"{w/2}\" cy=\"{h/2}\" r=\"{r}\" fill=\"{fill|white}\"/>"));
+    sources.Write("atlas/Toys/full.svg", Svg("<rect width=\"{w}\" height=\"{h}\" fill=\"{fill}\"/>"));
+    ASSERT_TRUE(sources.Build()) << sources.output;
+    const auto store = sources.Store();
+    const auto atlas = store->Load<Atlas>("Atlas/Toys");
+    ASSERT_TRUE(atlas);
+    const AtlasSprite* ball = atlas->Find("ball");
+    ASSERT_TRUE(ball);
+    EXPECT_EQ(ball->size, (Vec2{100.0f, 60.0f}));
+    EXPECT_EQ(ball->pivot, (Vec2{10.0f, 0.0f}));
+    EXPECT_LE(ball->drawn.width, 24.0f);
+    EXPECT_FLOAT_EQ(ball->drawn.x + ball->drawn.width / 2.0f, 50.0f);
+    EXPECT_EQ(ball->width, static_cast<int>(ball->drawn.width * 2.0f));
+    EXPECT_EQ(atlas->Find("blue")->bottom, 7.0f);
+    EXPECT_EQ(atlas->Find("air")->drawn.width, 0.0f);
+    EXPECT_EQ(atlas->Find("wall")->size.x, 1500.0f);  // in fewer pixels than twice that
+    EXPECT_TRUE(atlas->Find("later"));                // a marked box
+
+    // Around a sprite its own edge goes on.
+    for (const char* name : {"red", "blue"}) {
+        const AtlasSprite* sprite = atlas->Find(name);
+        const Image page = atlas->LoadPage(sprite->page);
+        ASSERT_FALSE(page.empty());
+        const uint8_t* inside = page.at(sprite->x, sprite->y);
+        for (int offset : {-2, -1, sprite->width, sprite->width + 1})
+            EXPECT_TRUE(std::equal(inside, inside + 4, page.at(sprite->x + offset, sprite->y + 5))) << name;
+    }
+    const Image whole = atlas->CopySprite("ball");
+    EXPECT_EQ(whole.width, 200);
+    EXPECT_EQ(whole.at(100, 60)[3], 255);
+    EXPECT_EQ(whole.at(10, 10)[3], 0);
+}
+
+TEST(Assets, FontsAndTexturesAnswerTheirPaths) {
+    Sources sources;
+    sources.Write("font/num_26x33/sheet.txt",
+                  "@font 26 33\n0123: 26 33 from=digit\n- 14 33 advance=15 from=digit\n");
+    sources.Write("atlas/shared/digit.svg", Svg("<text y=\"{h-5}\" font-size=\"30\">{char}</text>"));
+    sources.Write("texture/Kabedon/sheet.txt", "wall 8 4 repeat=1\n");
+    sources.Write("texture/Kabedon/wall.svg", Svg("<rect width=\"8\" height=\"4\"/>"));
+    ASSERT_TRUE(sources.Build()) << sources.output;
+    const auto store = sources.Store();
+    const auto font = store->Load<BitmapFont>("Prefabs/Font/num_26x33");
+    ASSERT_TRUE(font);
+    EXPECT_EQ(font->size, 26.0f);
+    EXPECT_EQ(font->glyphs.size(), 6u);
+    EXPECT_EQ(font->glyphs.at('-').advance, 15.0f);
+    EXPECT_EQ(font->glyphs.at(':').sprite->size.x, 26.0f);
+    const auto texture = store->Load<TextureAsset>("Prefabs/Kabedon/mg_11/Textures/wall");
+    ASSERT_TRUE(texture);
+    EXPECT_TRUE(texture->repeat);
+    EXPECT_EQ(texture->LoadImage().width, 8);
+    EXPECT_FALSE(store->Load<TextureAsset>("Prefabs/Grenade/wall"));
+    EXPECT_FALSE(store->Load<Atlas>("Atlas/Nothing"));
+}
+
+TEST(Assets, BrokenSourcesFailWithTheirName) {
+    const struct {
+        const char *file, *text, *message;
+    } CASES[] = {
+        {"atlas/A/x.svg", "<svg><rect></svg>", "x.svg"},
+        {"atlas/A/x.svg", "<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 9 9\">{what}</svg>",
+         "nobody gives {what} a value"},
+        {"atlas/A/sheet.txt", "x 9\n", "sheet.txt:1"},
+        {"atlas/A/sheet.txt", "x 9 9\nx 9 9\n", "\"x\" is there twice"},
+        {"figure/f.json", "{\n\"sprit\": 1}", "f.json: line 2"},
+    };
+    for (const auto& broken : CASES) {
+        Sources sources;
+        sources.Write("atlas/A/sheet.txt", "x 9 9\n");
+        sources.Write("atlas/A/x.svg", Svg("<rect width=\"5\" height=\"5\"/>"));
+        ASSERT_TRUE(sources.Build()) << sources.output;
+        sources.Write(broken.file, broken.text);
+        EXPECT_FALSE(sources.Build()) << broken.text;
+        EXPECT_NE(sources.output.find(broken.message), std::string::npos) << sources.output;
+    }
+}
+
+TEST(Assets, OnlyWhatChangedIsBuiltAgain) {
+    Sources sources;
+    for (const char* atlas : {"A", "B"}) {
+        sources.Write(std::string("atlas/") + atlas + "/sheet.txt", "x 9 9\n");
+        sources.Write(std::string("atlas/") + atlas + "/x.svg", Svg("<rect width=\"5\" height=\"5\"/>"));
+    }
+    ASSERT_TRUE(sources.Build()) << sources.output;
+    const auto time = [&](const char* pack) { return fs::last_write_time(sources.folder / "out" / pack); };
+    const auto a = time("A.pack"), b = time("B.pack");
+    sources.Write("atlas/B/x.svg", Svg("<rect width=\"6\" height=\"5\"/>"));
+    ASSERT_TRUE(sources.Build()) << sources.output;
+    EXPECT_EQ(time("A.pack"), a);
+    EXPECT_NE(time("B.pack"), b);
+    fs::remove_all(sources.folder / "in/atlas/B");
+    ASSERT_TRUE(sources.Build()) << sources.output;
+    EXPECT_FALSE(fs::exists(sources.folder / "out/B.pack"));
+}
