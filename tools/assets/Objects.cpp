@@ -338,7 +338,7 @@ bool DrawFigureSheet(Workshop& workshop, const std::string& figure, const std::s
         if (object->states()) {
             for (size_t i = 0; i < object->states()->layers.size(); ++i) {
                 const AnimationLayer& layer = object->states()->layers[i];
-                const bool own = static_cast<int>(i) == row.layer;
+                const bool own = row.clip && static_cast<int>(i) == row.layer;
                 result.Add(own ? *row.clip : *layer.states[static_cast<size_t>(layer.start)].clip, time);
             }
         }
