@@ -1,0 +1,91 @@
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/base/Random.h"
+#include "engine/base/Text.h"
+#include "engine/store/PreferenceStore.h"
+
+using namespace engine;
+
+namespace {
+
+struct Folder {
+    std::string path;
+    Folder() {
+        std::string made = (std::filesystem::temp_directory_path() / "storeXXXXXX").string();
+        path = mkdtemp(made.data());
+    }
+    ~Folder() { std::filesystem::remove_all(path); }
+    std::string File() const { return path + "/store.db"; }
+};
+
+}  // namespace
+
+TEST(PreferenceStore, KilledAtAnyMomentItHoldsTheOldOrTheNewValues) {
+    Folder folder;
+    Random random(7);
+    int last = 0;
+    for (int round = 0; round < 60; ++round) {
+        pid_t writer = fork();
+        if (writer == 0) {
+            PreferenceStore store(folder.File());
+            for (int i = last + 1;; ++i) {
+                // As a record is saved, and two records that change together.
+                store.Together([&] {
+                    store.Set("a", ToText(i));
+                    store.Set("b", ToText(i) + std::string(60000, 'x'));
+                    store.Flush();
+                    store.Set("c", ToText(i));
+                    store.Flush();
+                });
+            }
+        }
+        usleep(static_cast<useconds_t>(random.Int(2000, 15000)));
+        kill(writer, SIGKILL);
+        waitpid(writer, nullptr, 0);
+
+        PreferenceStore store(folder.File());
+        int value = ParseInt(store.Get("a")).value_or(0);
+        ASSERT_GE(value, last);
+        if (value > 0) ASSERT_EQ(store.Get("b"), ToText(value) + std::string(60000, 'x'));
+        ASSERT_EQ(ParseInt(store.Get("c")).value_or(0), value);
+        last = value;
+    }
+    EXPECT_GT(last, 60);
+}
+
+TEST(PreferenceStore, SetsDeletesAndForgetsWhatWasNotFlushed) {
+    Folder folder;
+    {
+        PreferenceStore store(folder.File());
+        store.Set("a", "1");
+        store.Set("b", "ば");
+        EXPECT_TRUE(store.Flush());
+        store.Delete("a");
+        EXPECT_EQ(store.Get("a"), "");
+        EXPECT_TRUE(store.Flush());
+        store.Set("b", "lost");
+        EXPECT_EQ(store.Get("b"), "lost");
+    }
+    PreferenceStore store(folder.File());
+    EXPECT_EQ(store.Keys(), (std::vector<std::string>{"b"}));
+    EXPECT_EQ(store.Get("b"), "ば");
+}
+
+TEST(PreferenceStore, AFileThatIsNoStoreIsPutAside) {
+    Folder folder;
+    std::ofstream(folder.File()) << std::string(5000, 'z');
+    {
+        PreferenceStore store(folder.File());
+        EXPECT_NE(store.Problem(), "");
+        store.Set("a", "1");
+        EXPECT_TRUE(store.Flush());
+    }
+    EXPECT_EQ(PreferenceStore(folder.File()).Get("a"), "1");
+    EXPECT_TRUE(std::filesystem::exists(folder.File() + ".damaged"));
+}
