@@ -1,0 +1,459 @@
+#include "services/game/GameServer.h"
+
+#include <filesystem>
+#include <fstream>
+#include <mutex>
+
+#include "engine/base/Digest.h"
+#include "engine/base/Text.h"
+#include "services/game/Ads.h"
+#include "services/game/Desk.h"
+#include "services/game/Friends.h"
+#include "services/game/Mail.h"
+#include "services/game/Matches.h"
+#include "services/game/Neighbours.h"
+#include "services/game/Packs.h"
+#include "services/game/Users.h"
+#include "services/game/master/MasterTables.h"
+
+namespace services {
+
+using engine::DateTime;
+using engine::HttpReply;
+using engine::HttpRequest;
+
+namespace {
+
+constexpr int DEFINE_VERSION = 101;  // never 5, with which phones start; raise it with every change below
+constexpr std::string_view JSON_TYPE = "application/json; charset=utf-8";
+
+std::string WriteDefine(const std::string& site) {
+    struct NumberRow {
+        const char* key;
+        int value;
+    };
+    constexpr NumberRow NUMBERS[] = {
+        {"ver_def", DEFINE_VERSION},
+        {"friend_maxnum", FRIENDS_MAX},
+        {"block_maxnum", BLOCKS_MAX},
+        {"life_initnum", LIVES_MAX},
+        {"life_healtime", LIFE_SECONDS},
+        {"lifecase_maxnum", LIVES_MAX},
+        {"life_limit", LIVES_MAX},
+        {"lifenum_enquete", SURVEY_LIVES},
+        {"gacha_usenum", 5},
+        {"istad_disp_cnt", 0},  // films between matches wait for networks that aren't there
+        {"review_off_flg", 1},
+        {"ver_tos", 1},
+        {"p_p_apver", 0},
+        {"p_keep_alive_bg", 5},
+        {"p_rc_wait_max", 20},
+    };
+    JsonWriter json;
+    json.Object();
+    for (const NumberRow& row : NUMBERS) json.Add(row.key, row.value);
+    json.Add("resource_url", site).Add("help_url", site + "/pages/help").End();
+    return json.Text();
+}
+
+// 31 bits, never 0: phones that hold nothing send 0.
+int VersionOf(std::string_view text) {
+    const engine::Bytes digest = engine::Sha256(engine::AsBytes(text));
+    const int version = static_cast<int>(engine::ByteReader(digest).UInt32() & 0x7fffffffu);
+    return version == 0 ? 1 : version;
+}
+
+void WriteAccount(Call& call, bool withSaveData) {
+    WriteUser(call, withSaveData);
+    WriteLives(call);
+    WriteItems(call);
+    WriteOwned(call);
+    WriteFriends(call);
+    WriteTriggers(call);
+    WriteMail(call);
+    WriteTransferCode(call);
+}
+
+int Boot(Call& call) {
+    WriteAccount(call, call.Int("svflg") == 1);
+    if (call.Int("dailyflg") == 1) WriteDays(call);
+    return SUCCESS;
+}
+
+int Resume(Call& call) {
+    WriteUser(call, false);
+    WriteLives(call);
+    WriteFriends(call);
+    WriteTriggers(call);
+    WriteMail(call);
+    return SUCCESS;
+}
+
+int GetFriendList(Call& call) {
+    WriteFriends(call);
+    return SUCCESS;
+}
+
+// What developers do to their own account.
+int UseLives(Call& call) {
+    AddLives(call, -std::max(1, call.Int("num", 1)));
+    WriteLives(call);
+    return SUCCESS;
+}
+int AddLife(Call& call) {
+    AddLives(call, std::max(1, call.Int("num", 1)));
+    WriteLives(call);
+    return SUCCESS;
+}
+int ForwardLife(Call& call) {
+    call.db.Run("UPDATE users SET life_start = life_start - ? WHERE id = ?", LIFE_SECONDS * DateTime::SECOND,
+                call.user);
+    WriteLives(call);
+    return SUCCESS;
+}
+int AddDiamonds(Call& call) {
+    call.db.Run("UPDATE users SET diamond = min(diamond + ?, 999999) WHERE id = ?",
+                std::max(1, call.Int("num", 10)), call.user);
+    WriteItems(call);
+    return SUCCESS;
+}
+template <const char* const& SQL>
+int Reset(Call& call) {
+    call.db.Run(SQL, call.user);
+    WriteLives(call);
+    WriteItems(call);
+    return SUCCESS;
+}
+constexpr const char* FORGET_DAYS = "DELETE FROM days WHERE user = ?";
+constexpr const char* FORGET_ANSWER = "UPDATE users SET season = NULL, answer = NULL WHERE id = ?";
+constexpr const char* FORGET_SETS = "DELETE FROM owned WHERE user = ? AND kind = 1";
+constexpr const char* FORGET_NAME_CHANGES = "UPDATE users SET name_day = NULL, name_changes = 0 WHERE id = ?";
+constexpr const char* FORGET_ICON = "UPDATE users SET icon = NULL WHERE id = ?";
+constexpr const char* FORGET_CHALLENGES = "DELETE FROM owned WHERE user = ? AND kind = 3";
+constexpr const char* FORGET_TRIGGERS = "UPDATE triggers SET enable = 1, result = 0, date = 0 WHERE user = ?";
+
+template <const char* const& FIELD>
+int ReadNoticesOf(Call& call) {
+    return ReadNotices(call, FIELD);
+}
+constexpr const char* NEWS_FIELD = "newsid";
+constexpr const char* NOTICE_FIELD = "noticeid";
+
+struct RouteRow {
+    std::string_view path;
+    int (*handle)(Call&);
+    bool forStrangers = false;  // answers phones without a user
+};
+constexpr RouteRow ROUTES[] = {
+    {"restore", Restore, true},
+    {"boot/top", Boot},
+    {"create/top", CreateUser, true},
+    {"user/cname", ChangeName},
+    {"config/twoname", ChangeTitle},
+    {"edit/profile", ChangeProfile},
+    {"user/cicon", ChangeIcon},
+    {"user/get", GetUsers},
+    {"friend/search", SearchUser},
+    {"friend/apply", ApplyForFriendship},
+    {"friend/cancel", CancelApplication},
+    {"friend/remove", RemoveFriend},
+    {"friend/get", GetFriendList},
+    {"friend/block", BlockPlayer},
+    {"friend/unblock", UnblockPlayer},
+    {"room/create", CreateRoom},
+    {"room/start", StartRoom},
+    {"room/uselife", UseLife},
+    {"room/detail", ReportGame},
+    {"room/end", ReportMatch},
+    {"daily/result", StoreDay},
+    {"daily/delete", RemoveDay},
+    {"shop/buy", BuyAvatarSet},
+    {"challenge/set", ClearChallenges},
+    {"ranking/get", GetRanking},
+    {"edit/question", AnswerSeasonQuestion},
+    {"gift/receive", ReceiveGifts},
+    {"trigger/rnews", ReadNoticesOf<NEWS_FIELD>},
+    {"trigger/rnotice", ReadNoticesOf<NOTICE_FIELD>},
+    {"trigger/rwarning", ReadWarnings},
+    {"trigger/enquete", AnswerSurvey},
+    {"trigger/extr", AnswerReview},
+    {"ad/start", StartFilm},
+    {"ad/end", EndFilm},
+    {"resume/top", Resume},
+    {"system/save", SaveRecords},
+    {"debug/life_del", UseLives},
+    {"debug/life_add", AddLife},
+    {"debug/life_forward", ForwardLife},
+    {"debug/diamond_add", AddDiamonds},
+    {"debug/daily_del", Reset<FORGET_DAYS>},
+    {"debug/answer_init", Reset<FORGET_ANSWER>},
+    {"debug/avatar_del", Reset<FORGET_SETS>},
+    {"debug/cname_init", Reset<FORGET_NAME_CHANGES>},
+    {"debug/cicon_init", Reset<FORGET_ICON>},
+    {"debug/challenge_del", Reset<FORGET_CHALLENGES>},
+    {"debug/trigger_del", Reset<FORGET_TRIGGERS>},
+};
+
+struct PageRow {
+    std::string_view path, text;
+};
+constexpr PageRow PAGES[] = {
+    {"pages/terms", "利用規約：ビビっても泣かない。勝っても威張りすぎない。それだけです。"},
+    {"pages/privacy", "プライバシーポリシー：お預かりするのは、名前と度胸の記録だけです。"},
+    {"pages/help", "ヘルプ：こわくなったら目を閉じず、指を止めてください。"},
+    {"pages/store", "このサーバーの持ち主に、新しいズズベルをもらってください。"},
+    {"pages/news", "お知らせ：本日も宇宙から生放送中です。"},
+    {"pages/legal", "お金をいただくものは、この番組にはありません。"},
+};
+
+// The scheme and host of an address: links in replies begin with them.
+std::string SiteOf(std::string_view url) {
+    const std::size_t host = url.find("://");
+    if (host == std::string_view::npos) return {};
+    return std::string(url.substr(0, url.find('/', host + 3)));
+}
+
+std::string_view PathOf(std::string_view url) {
+    const std::size_t host = url.find("://");
+    const std::size_t start = host == std::string_view::npos ? 0 : url.find('/', host + 3);
+    if (start == std::string_view::npos) return {};
+    std::string_view path = url.substr(start);
+    while (path.starts_with('/')) path.remove_prefix(1);
+    return path.substr(0, path.find('?'));
+}
+
+}  // namespace
+
+struct GameServer::State {
+    explicit State(GameServerOptions options_)
+        : options(std::move(options_)),
+          desk(options.folder.empty() ? ":memory:" : options.folder + "/server.sqlite", options.clock),
+          packs(ReadPacks(options.folder)),
+          packList(WritePackList(packs)),
+          packVersion(VersionOf(packList)) {}
+
+    // The tables change with the month, when a new season begins.
+    void RefreshTables() {
+        const Season season = SeasonAt(desk.Now());
+        if (season.id == seasonId) return;
+        tables = WriteMasterTables(desk.Now(), packs);
+        tablesVersion = VersionOf(tables);
+        seasonId = season.id;
+        Transaction transaction(desk.db);
+        PlaySeason(desk, season);
+        transaction.Commit();
+    }
+
+    // One call is one transaction: all of it is kept, or nothing.
+    int Handle(Call& call, std::string_view path) {
+        const int ban = desk.Setting("ban");
+        if (desk.Setting("maintenance") > 0) return MAINTENANCE;
+        if (desk.Setting("force_update") > 0) return UPDATE_NEEDED;
+        if (path == "log/error") return KeepErrorLog(call);
+        Transaction transaction(desk.db);
+        int code = BAD_REQUEST;
+        if (path == "trans/top") {
+            code = Transfer(call, transfers);
+            if (code == SUCCESS) {
+                WriteAccount(call, true);
+                WriteDays(call);
+            }
+        } else {
+            for (const RouteRow& route : ROUTES) {
+                if (route.path != path) continue;
+                code = route.forStrangers ? SUCCESS : Identify(call);
+                const int banned = desk.Setting("ban_user");
+                if (code == SUCCESS && ban > 0 && call.user > 0 && (banned == 0 || banned == call.user))
+                    code = ban;
+                if (code == SUCCESS) code = route.handle(call);
+            }
+        }
+        if (code == SUCCESS && (path == "boot/top" || path == "trans/top")) {
+            token = RandomCode(24);
+            desk.db.Run("UPDATE users SET token = ? WHERE id = ?", token, call.user);
+        }
+        if (code == SUCCESS) transaction.Commit();
+        return code;
+    }
+
+    int KeepErrorLog(Call& call) {
+        constexpr std::size_t MOST = 64 * 1024;
+        constexpr std::uintmax_t BIGGEST_FILE = 16u << 20;
+        if (options.folder.empty()) return SUCCESS;
+        const std::string file = options.folder + "/phone_errors.log";
+        std::error_code none;
+        if (std::filesystem::file_size(file, none) > BIGGEST_FILE && !none) {
+            std::filesystem::rename(file, file + ".old", none);
+        }
+        std::ofstream(file, std::ios::app)
+            << "--- " << desk.Now().Format() << " user " << call.Int("userid") << "\n"
+            << call.Text("error").substr(0, MOST) << "\n";
+        return SUCCESS;
+    }
+
+    HttpReply AnswerJson(const HttpRequest& request, std::string_view path, std::string_view from) {
+        std::vector<engine::FormField> fields;
+        bool readable = request.isPost && request.body.size() <= BIGGEST_BODY;
+        if (readable) {
+            auto decoded = engine::DecodeForm(request.contentType, request.body);
+            readable = decoded.has_value();
+            if (readable) fields = std::move(*decoded);
+        }
+        Call call(desk, std::move(fields), from);
+        if (const std::string& appid = call.Text("appid"); IsDeviceId(appid)) {
+            call.deviceHash = engine::ToHex(engine::Sha256(engine::AsBytes(appid)));
+        }
+        token.clear();
+        int code = BAD_REQUEST;
+        if (readable) {
+            try {
+                RefreshTables();
+                code = Handle(call, path);
+            } catch (const std::exception& error) {
+                code = DATABASE_FAILED;
+                Log(std::string("error in ") + std::string(path) + ": " + error.what());
+            }
+        }
+
+        JsonWriter json;
+        json.Object().Object("system").Add("response", code).Add("date", desk.Now().Format());
+        json.Add("vup_app", code == UPDATE_NEEDED);
+        if (!token.empty()) json.Add("token", token);
+        json.End();
+        if (code == MAINTENANCE) {
+            std::string body = desk.SettingText("maintenance_body");
+            if (body.empty())
+                body =
+                    "ただいまスタジオのそうじ中です。\n\nクマが床をみがいているので\nしばらくお待ちください"
+                    "。";
+            json.Object("maintenance").Add("type", desk.Setting("maintenance")).Add("body", body).End();
+        } else if (code == UPDATE_NEEDED) {
+            json.Object("update_app").Add("ver_app_text", "最新版").End();
+        } else if (code >= 501 && code <= 503) {
+            json.Object("ban_message").Add("body", desk.SettingText("ban_body")).End();
+        }
+        std::string sent;
+        if (readable) {
+            if (call.Int("cver") != DEFINE_VERSION) {
+                json.AddRaw("define", WriteDefine(SiteOf(request.url)));
+                sent += " define";
+            }
+            if (call.Int("mstver") != tablesVersion && tablesVersion != 0) {
+                json.AddRaw("mst_data", "{\"ver_mst\":" + std::to_string(tablesVersion) + "," + tables + "}");
+                sent += " master-data";
+            }
+            if (call.Int("resver") != packVersion) {
+                const std::string list = packList.empty() ? "" : "," + packList;
+                json.AddRaw("resource", "{\"ver_res\":" + std::to_string(packVersion) + list + "}");
+                sent += " packs";
+            }
+        }
+        std::string body = json.Text();
+        if (code == SUCCESS) {
+            const std::string& blocks = call.blocks.Text();
+            if (blocks.size() > 1) body += "," + blocks.substr(1);
+        }
+        body += "}";
+        Log(std::string(path) + " user " + std::to_string(call.user > 0 ? call.user : call.Int("userid")) +
+            " mstver " + std::to_string(call.Int("mstver")) + " -> " + std::to_string(code) + sent);
+        return {200, std::string(JSON_TYPE), std::move(body), {}};
+    }
+
+    HttpReply AnswerIcon(const HttpRequest& request) {
+        const auto fields = engine::DecodeForm(request.contentType, request.body);
+        Call call(desk, fields.value_or(std::vector<engine::FormField>()), "");
+        engine::ByteWriter reply;
+        reply.UInt16(SUCCESS);
+        std::string icon;
+        int version = 0;
+        const int target = call.Int("targetid", -1);
+        desk.db.Each(
+            "SELECT icon, icon_ver FROM users WHERE id = ?",
+            [&](const Row& row) {
+                icon = row.Text(0);
+                version = row.Int(1);
+            },
+            target);
+        if (icon.empty()) {
+            icon = FaceOf(target);
+            if (!icon.empty()) desk.db.Run("UPDATE users SET icon = ? WHERE id = ?", Blob{icon}, target);
+        }
+        reply.Bool(!icon.empty());
+        if (!icon.empty()) {
+            constexpr int APPROVED = 10;
+            reply.Int32(6 + static_cast<int>(icon.size()));
+            reply.Byte(APPROVED);
+            reply.Byte(static_cast<std::uint8_t>(version));
+            reply.Int32(static_cast<int>(icon.size()));
+            reply.Add(engine::AsBytes(icon));
+        }
+        return {200, "application/octet-stream", std::string(engine::AsText(reply.Written())), {}};
+    }
+
+    HttpReply Answer(const HttpRequest& request, std::string_view from) {
+        constexpr std::string_view CALLS = "index.php/";
+        constexpr std::string_view PACKED = "application/x-msgpack";
+        const std::string_view path = PathOf(request.url);
+        if (path == "index.php/bin/gicon") return AnswerIcon(request);
+        if (path == "index.php/get_adnetwork") {
+            return {200, std::string(PACKED), WriteAdNetworks(SiteOf(request.url)), {}};
+        }
+        if (path.starts_with("index.php/exec_ad_result"))
+            return {200, std::string(PACKED), WriteEmptyMap(), {}};
+        if (path.starts_with(CALLS)) return AnswerJson(request, path.substr(CALLS.size()), from);
+        if (path == "banner.png") return {200, "image/png", PaintBanner(), {}};
+        for (const PageRow& page : PAGES) {
+            if (page.path == path)
+                return {200, "text/plain; charset=utf-8", std::string(page.text) + "\n", {}};
+        }
+        if (auto pack = ReadPackFile(options.folder, packs, path)) {
+            return {200, "application/octet-stream", std::move(*pack), {}};
+        }
+        return {404, "text/plain", "not here\n", {}};
+    }
+
+    void Log(const std::string& line) {
+        if (options.log) options.log(line);
+    }
+
+    GameServerOptions options;
+    std::mutex mutex;
+    Desk desk;
+    TransferGuard transfers;
+    std::vector<PackRow> packs;
+    std::string packList;
+    int packVersion = 0;
+    std::string tables;
+    int tablesVersion = 0;
+    int seasonId = 0;
+    std::string token;  // the new one of the call at hand
+};
+
+GameServer::GameServer(GameServerOptions options) {
+    if (!options.folder.empty()) std::filesystem::create_directories(options.folder);
+    m_state = std::make_unique<State>(std::move(options));
+    Desk& desk = m_state->desk;
+    Transaction transaction(desk.db);
+    if (!desk.db.Number("SELECT 1 FROM users WHERE bot > 0")) MoveIn(desk);
+    transaction.Commit();
+    m_state->RefreshTables();
+}
+
+GameServer::~GameServer() = default;
+
+HttpReply GameServer::Answer(const HttpRequest& request, std::string_view from) {
+    const std::lock_guard lock(m_state->mutex);
+    return m_state->Answer(request, from);
+}
+
+bool GameServer::CheckToken(std::int32_t userId, std::string_view token) {
+    const std::lock_guard lock(m_state->mutex);
+    return !token.empty() && m_state->desk.db.Text("SELECT token FROM users WHERE id = ?", userId) == token;
+}
+
+void GameServer::SetSetting(std::string_view name, std::string_view value) {
+    const std::lock_guard lock(m_state->mutex);
+    m_state->desk.SetSetting(name, value);
+}
+
+}  // namespace services

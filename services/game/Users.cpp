@@ -1,0 +1,547 @@
+#include "services/game/Users.h"
+
+#include <algorithm>
+
+#include "engine/asset/Image.h"
+#include "engine/base/Digest.h"
+#include "engine/base/Random.h"
+#include "engine/base/Text.h"
+#include "services/game/FacePainter.h"
+#include "services/game/Matches.h"
+#include "services/game/master/MasterTables.h"
+
+namespace services {
+
+using engine::DateTime;
+
+namespace {
+
+constexpr int FIRST_USER = 1001;
+constexpr int LAST_USER = 2'000'000'000;
+constexpr int NAME_LENGTH = 6;
+constexpr int NAME_OK = 10;
+constexpr int ICON_OK = 10;
+constexpr std::size_t BIGGEST_ICON = 512 * 1024;
+constexpr std::size_t BIGGEST_SAVEDATA = 1u << 20;
+
+constexpr std::string_view SHARED_DEVICE_IDS[] = {
+    "cd9e459ea708a948d5c2f5a6ca8838cf", "a739e25e1b02fac2c9d8f5d10fbc8856",
+    "bed4f26ac0edaf9a3583d0b25eed9668", "21371d265b5711b289344b479f583909",
+    "89eecc29efc05b54401842cb0b93466d", "5c1329565a23732695e07684dffe80a8",
+};
+
+constexpr std::string_view FIRST_NAMES[] = {
+    "ひざガク丸", "寸止め太郎", "うわの空",     "見切り発車",
+    "石橋たたき", "三日坊主",   "仮免ロケット", "ぬれせんべ",
+};
+
+const TitleWordRow* FindWord(int id) {
+    for (const TitleWordRow& row : TitleWordRows()) {
+        if (row.id == id) return &row;
+    }
+    return nullptr;
+}
+
+const AnswerRow* FindAnswer(int id) {
+    for (const AnswerRow& row : AnswerRows()) {
+        if (row.id == id) return &row;
+    }
+    return nullptr;
+}
+
+int CheckName(std::string_view name) {
+    if (engine::Trim(name).empty()) return NAME_EMPTY;
+    if (engine::Utf16Length(name) > NAME_LENGTH) return NAME_TOO_LONG;
+    const bool plain = std::none_of(name.begin(), name.end(), [](char c) {
+        return static_cast<unsigned char>(c) < 0x20 || c == 0x7f ||
+               std::string_view("\"\\[]{}").find(c) != std::string_view::npos;
+    });
+    return plain && engine::ValidUtf8(name) == name ? SUCCESS : NAME_REFUSED;
+}
+
+void InsertUser(Call& call, int id, std::string_view name) {
+    Database& db = call.db;
+    const DateTime now = call.desk.Now();
+    int friendCode = 0;
+    do {
+        const engine::Bytes bytes = engine::RandomBytes(4);
+        friendCode = 100'000'000 + static_cast<int>(engine::ByteReader(bytes).UInt32() % 900'000'000u);
+    } while (db.Number("SELECT 1 FROM users WHERE friend_code = ?", friendCode));
+    db.Run(
+        "INSERT INTO users (id, device, name, friend_code, transfer_code, created, lives, life_start)"
+        " VALUES (?, ?, ?, ?, ?, ?, ?, ?)",
+        id, call.deviceHash, name, friendCode, RandomCode(12), now.ticks, LIVES_MAX, now.ticks);
+    call.user = id;
+    for (const int trigger : {1, 4}) {
+        db.Run("INSERT INTO triggers (user, id, enable, result, date) VALUES (?, ?, 1, 0, 0)", id, trigger);
+    }
+    db.Run("INSERT INTO relations (user, other, state) SELECT ?, id, 6 FROM users WHERE bot = 2", id);
+    db.Run("INSERT INTO relations (user, other, state) SELECT id, ?, 5 FROM users WHERE bot = 2", id);
+    db.Run("INSERT INTO gifts (user, date, body, param) VALUES (?, ?, ?, ?)", id, now.ticks,
+           "初出演のお祝いだ！\nダイヤ10個とライフ1個を\n楽屋に置いといたぞ！", "1=1,2=10");
+}
+
+int NewUser(Call& call, std::string_view name) {
+    int id = 0;
+    do {
+        id = static_cast<int>(call.desk.NextNumber("user", FIRST_USER));
+    } while (call.db.Number("SELECT 1 FROM users WHERE id = ?", id));
+    InsertUser(call, id, name);
+    return id;
+}
+
+std::optional<std::int64_t> OwnerOfDevice(Call& call) {
+    return call.db.Number("SELECT id FROM users WHERE device = ?", call.deviceHash);
+}
+
+bool Owns(Call& call, Owned kind, int item) {
+    return call.db
+        .Number("SELECT 1 FROM owned WHERE user = ? AND kind = ? AND item = ?", call.user, kind, item)
+        .has_value();
+}
+
+// The play records are objects of numbers and short plain texts, some levels deep. Anything else would break
+// the reply that carries them.
+class RecordChecker {
+public:
+    explicit RecordChecker(std::string_view text) : m_rest(text) {}
+    bool Check() {
+        constexpr std::string_view PARTS[] = {"ol", "pw", "fr", "ck", "mg", "fp"};
+        return Object(0,
+                      [&](std::string_view key) {
+                          return std::find(std::begin(PARTS), std::end(PARTS), key) != std::end(PARTS);
+                      }) &&
+               m_rest.empty();
+    }
+
+private:
+    static constexpr int DEEPEST = 4;
+
+    bool Take(char c) {
+        if (!m_rest.starts_with(c)) return false;
+        m_rest.remove_prefix(1);
+        return true;
+    }
+    template <class Allowed>
+    std::string_view While(Allowed allowed) {
+        std::size_t size = 0;
+        while (size < m_rest.size() && allowed(m_rest[size])) ++size;
+        const std::string_view taken = m_rest.substr(0, size);
+        m_rest.remove_prefix(size);
+        return taken;
+    }
+    bool PlainText(std::string_view& text) {
+        if (!Take('"')) return false;
+        text = While([](char c) {
+            return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || c == '-' || c == ':' || c == '/' ||
+                   c == ' ';
+        });
+        return text.size() <= 32 && Take('"');
+    }
+    template <class KeyAllowed>
+    bool Object(int depth, KeyAllowed keyAllowed) {
+        if (depth == DEEPEST || !Take('{')) return false;
+        if (Take('}')) return true;
+        do {
+            std::string_view key;
+            if (!PlainText(key) || !keyAllowed(key) || !Take(':') || !Value(depth)) return false;
+        } while (Take(','));
+        return Take('}');
+    }
+    bool Value(int depth) {
+        if (m_rest.starts_with('{'))
+            return Object(depth + 1, [](std::string_view key) { return !key.empty(); });
+        std::string_view text;
+        if (m_rest.starts_with('"')) return PlainText(text);
+        return engine::ParseDouble(While([](char c) {
+                   return (c >= '0' && c <= '9') || c == '-' || c == '+' || c == '.' || c == 'E';
+               }))
+            .has_value();
+    }
+
+    std::string_view m_rest;
+};
+
+constexpr const char* TITLE_AND_ANSWERS[] = {"twoname_1", "twoname_2", "gender", "age",   "area",
+                                             "food",      "animal",    "season", "answer"};
+
+}  // namespace
+
+bool IsDeviceId(std::string_view appid) {
+    return !engine::Trim(appid).empty() && appid.size() <= 256 &&
+           std::find(std::begin(SHARED_DEVICE_IDS), std::end(SHARED_DEVICE_IDS), appid) ==
+               std::end(SHARED_DEVICE_IDS);
+}
+
+int Identify(Call& call) {
+    const int id = call.Int("userid");
+    if (id <= 0 || call.deviceHash.empty()) return NO_USER;
+    std::string device;
+    bool exists = false;
+    call.db.Each(
+        "SELECT device FROM users WHERE id = ?",
+        [&](const Row& row) {
+            exists = true;
+            device = row.Text(0);
+        },
+        id);
+    if (!exists) {
+        if (id < FIRST_USER || id > LAST_USER || OwnerOfDevice(call)) return NO_USER;
+        InsertUser(call, id, "ななしさん");
+        return SUCCESS;
+    }
+    if (device == call.deviceHash) {
+        call.user = id;
+        return SUCCESS;
+    }
+    const bool moved =
+        call.db.Number("SELECT 1 FROM former_devices WHERE user = ? AND device = ?", id, call.deviceHash)
+            .has_value();
+    return moved ? MOVED_AWAY : NO_USER;
+}
+
+int MakeFinishedUser(Call& call) {
+    const engine::Bytes bytes = engine::RandomBytes(8);
+    engine::Random dice(static_cast<std::uint64_t>(engine::ByteReader(bytes).Int64()));
+    const int id = NewUser(call, FIRST_NAMES[dice.Int(0, static_cast<int>(std::size(FIRST_NAMES)))]);
+    const int pair = dice.Int(0, 4) * 10;
+    call.db.Run(
+        "UPDATE users SET twoname_1 = ?, twoname_2 = ?, gender = 199, age = 299, area = 308, food = 401,"
+        " animal = 505, icon = ?, icon_ver = 1 WHERE id = ?",
+        9001 + pair, 9002 + pair, Blob{PaintFace(dice.Next())}, id);
+    return id;
+}
+
+void WriteUser(Call& call, bool withSaveData) {
+    JsonWriter& json = call.blocks;
+    call.db.Each(
+        "SELECT name, friend_code, name_ver, icon IS NOT NULL, icon_ver, twoname_1, twoname_2, gender, age, "
+        "area,"
+        " food, animal, season, answer, best_all_rank, best_all_score, best_all_season, best_area_rank,"
+        " best_area_score, best_area_season, best_area_area, best_answer_rank, best_answer_score,"
+        " best_answer_season, best_answer_answer FROM users WHERE id = ?",
+        [&](const Row& row) {
+            json.Object("user_data")
+                .Add("id", call.user)
+                .Add("name", row.Text(0))
+                .Add("status", 0)
+                .Add("friend_id", row.Int(1))
+                .Add("name_exist", 1)
+                .Add("name_status", NAME_OK)
+                .Add("name_ver", row.Int(2))
+                .Add("icon_exist", row.Int(3))
+                .Add("icon_status", ICON_OK)
+                .Add("icon_ver", row.Int(4));
+            int column = 5;
+            for (const char* key : TITLE_AND_ANSWERS) {
+                if (!row.IsNull(column)) json.Add(key, row.Int(column));
+                ++column;
+            }
+            const auto best = [&](const char* key, int first, const char* group) {
+                if (row.IsNull(first)) return;
+                json.Object(key).Add("rank", row.Int(first)).Add("score", row.Int(first + 1));
+                json.Add("season", row.Int(first + 2));
+                if (group) json.Add(group, row.Int(first + 3));
+                json.End();
+            };
+            best("rankmax_all", 14, nullptr);
+            best("rankmax_area", 17, "area");
+            best("rankmax_answer", 21, "answer");
+        },
+        call.user);
+    if (withSaveData) {
+        const auto records = call.db.Text("SELECT savedata FROM users WHERE id = ?", call.user);
+        if (records) json.AddEmbedded("savedata", *records);
+    }
+    json.End();
+}
+
+void WriteItems(Call& call) {
+    call.db.Each(
+        "SELECT life_pay, life_case, diamond, retry_ticket FROM users WHERE id = ?",
+        [&](const Row& row) {
+            call.blocks.Object("user_item")
+                .Add("life_pay", row.Int(0))
+                .Add("life_case", row.Int(1))
+                .Add("diamond", row.Int(2))
+                .Add("retry_ticket", row.Int(3))
+                .End();
+        },
+        call.user);
+}
+
+void WriteOwned(Call& call) {
+    struct BlockRow {
+        const char *block, *key;
+        Owned kind;
+    };
+    constexpr BlockRow BLOCKS[] = {{"user_avatar", "avatar_id", OWNED_AVATAR_SET},
+                                   {"user_twoname", "twoname_id", OWNED_TITLE_WORD},
+                                   {"user_challenge", "challenge_id", OWNED_CHALLENGE}};
+    for (const BlockRow& block : BLOCKS) {
+        call.blocks.Array(block.block);
+        call.db.Each(
+            "SELECT item, date FROM owned WHERE user = ? AND kind = ?",
+            [&](const Row& row) {
+                call.blocks.Object()
+                    .Add(block.key, row.Int(0))
+                    .Add("get_date", DateTime{row.Long(1)}.Format())
+                    .End();
+            },
+            call.user, block.kind);
+        call.blocks.End();
+    }
+}
+
+void WriteTransferCode(Call& call) {
+    call.db.Each(
+        "SELECT transfer_code, transfer_count FROM users WHERE id = ?",
+        [&](const Row& row) {
+            call.blocks.Object("transcode").Add("code", row.Text(0)).Add("count", row.Int(1)).End();
+        },
+        call.user);
+}
+
+void WriteTargets(Call& call, const std::vector<int>& ids, bool withSaveData) {
+    JsonWriter& json = call.blocks;
+    json.Array("target_user");
+    for (const int id : ids) {
+        if (id <= 0) continue;
+        call.db.Each(
+            "SELECT name, friend_code, name_ver, ifnull(state, 0), ifnull(block, 0), twoname_1, twoname_2, "
+            "gender,"
+            " age, area, food, animal, season, answer, savedata FROM users"
+            " LEFT JOIN relations ON relations.user = ? AND relations.other = users.id WHERE users.id = ?",
+            [&](const Row& row) {
+                json.Object()
+                    .Add("uid", id)
+                    .Add("status", 0)
+                    .Add("friend_id", row.Int(1))
+                    .Add("name_exist", 1)
+                    .Add("name", row.Text(0))
+                    .Add("name_status", NAME_OK)
+                    .Add("name_ver", row.Int(2))
+                    .Add("friend_status", row.Int(3))
+                    .Add("friend_block", row.Int(4));
+                int column = 5;
+                for (const char* key : TITLE_AND_ANSWERS) {
+                    if (!row.IsNull(column)) json.Add(key, row.Int(column));
+                    ++column;
+                }
+                if (withSaveData && !row.IsNull(column)) json.AddEmbedded("savedata", row.Text(column));
+                json.End();
+            },
+            call.user, id);
+    }
+    json.End();
+}
+
+bool GiveItem(Call& call, Owned kind, int item) {
+    return call.db.Run("INSERT OR IGNORE INTO owned (user, kind, item, date) VALUES (?, ?, ?, ?)", call.user,
+                       kind, item, call.desk.Now().ticks) > 0;
+}
+
+int Restore(Call& call) {
+    if (call.deviceHash.empty()) return NO_USER;
+    if (const auto owner = OwnerOfDevice(call)) {
+        call.user = static_cast<int>(*owner);
+    } else if (call.desk.Setting("finished_users", 1) == 1) {
+        MakeFinishedUser(call);
+    } else {
+        return NO_USER;
+    }
+    const auto count = call.db.Number("SELECT transfer_count FROM users WHERE id = ?", call.user);
+    call.blocks.Object("restore").Add("user_id", call.user).Add("tc", count.value_or(0)).End();
+    return SUCCESS;
+}
+
+int CreateUser(Call& call) {
+    if (call.deviceHash.empty()) return NO_USER;
+    const std::string& name = call.Text("name");
+    if (const int code = CheckName(name); code != SUCCESS) return code;
+    // The reply to an earlier try may have been lost: the same phone then only names its user anew.
+    if (const auto owner = OwnerOfDevice(call)) {
+        call.user = static_cast<int>(*owner);
+        call.db.Run("UPDATE users SET name = ? WHERE id = ?", name, call.user);
+    } else {
+        NewUser(call, name);
+    }
+    WriteUser(call, false);
+    WriteLives(call);
+    WriteItems(call);
+    WriteTransferCode(call);
+    return SUCCESS;
+}
+
+int ChangeName(Call& call) {
+    const std::string& name = call.Text("name");
+    if (const int code = CheckName(name); code != SUCCESS) return code;
+    const std::string today = call.desk.Now().Format("yyyy-MM-dd");
+    const int allowed = call.desk.Setting("names_a_day");
+    const auto changes =
+        call.db.Number("SELECT name_changes FROM users WHERE id = ? AND name_day = ?", call.user, today);
+    if (allowed > 0 && changes.value_or(0) >= allowed) return NAME_CHANGED_TODAY;
+    call.db.Run(
+        "UPDATE users SET name = ?, name_ver = name_ver + 1, name_day = ?, name_changes = ? WHERE id = ?",
+        name, today, changes.value_or(0) + 1, call.user);
+    WriteUser(call, false);
+    return SUCCESS;
+}
+
+int ChangeTitle(Call& call) {
+    const int ids[] = {call.Int("param1"), call.Int("param2")};
+    const TitleWordRow::Side sides[] = {TitleWordRow::LEFT, TitleWordRow::RIGHT};
+    for (int i = 0; i < 2; ++i) {
+        const TitleWordRow* word = FindWord(ids[i]);
+        if (!word) return WORD_NOT_OWNED;
+        if (word->side != sides[i]) return WORD_ON_WRONG_SIDE;
+        if (word->way != TitleWordRow::FREE && !Owns(call, OWNED_TITLE_WORD, word->id)) return WORD_NOT_OWNED;
+    }
+    call.db.Run("UPDATE users SET twoname_1 = ?, twoname_2 = ? WHERE id = ?", ids[0], ids[1], call.user);
+    WriteUser(call, false);
+    return SUCCESS;
+}
+
+int ChangeProfile(Call& call) {
+    struct FieldRow {
+        int questionId;
+        const char *field, *sql;
+    };
+    constexpr FieldRow FIELDS[] = {{1, "gender", "UPDATE users SET gender = ? WHERE id = ?"},
+                                   {2, "age", "UPDATE users SET age = ? WHERE id = ?"},
+                                   {3, "area", "UPDATE users SET area = ? WHERE id = ?"},
+                                   {4, "food", "UPDATE users SET food = ? WHERE id = ?"},
+                                   {5, "animal", "UPDATE users SET animal = ? WHERE id = ?"}};
+    for (const FieldRow& row : FIELDS) {
+        const AnswerRow* answer = FindAnswer(call.Int(row.field));
+        if (answer && answer->questionId == row.questionId) call.db.Run(row.sql, answer->id, call.user);
+    }
+    WriteUser(call, false);
+    return SUCCESS;
+}
+
+int ChangeIcon(Call& call) {
+    const std::string& icon = call.Text("icon");
+    if (icon.empty() || icon.size() > BIGGEST_ICON) return BAD_ICON;
+    const auto picture = engine::DecodePng(engine::AsBytes(icon));
+    if (!picture || picture->width > 512 || picture->height > 512) return BAD_ICON;
+    call.db.Run("UPDATE users SET icon = ?, icon_ver = icon_ver % 255 + 1 WHERE id = ?", Blob{icon},
+                call.user);
+    WriteUser(call, false);
+    return SUCCESS;
+}
+
+int GetUsers(Call& call) {
+    WriteTargets(call, call.Ids("targetid"), call.Int("svflg") == 1);
+    return SUCCESS;
+}
+
+int SearchUser(Call& call) {
+    std::string code = engine::Replace(call.Text("fcode"), "　", "");
+    std::erase(code, ' ');
+    const auto number = engine::ParseInt(code);
+    const auto id = call.db.Number("SELECT id FROM users WHERE friend_code = ?", number.value_or(0));
+    if (!id) return NO_SUCH_PLAYER;
+    WriteTargets(call, {static_cast<int>(*id)}, false);
+    return SUCCESS;
+}
+
+int SaveRecords(Call& call) {
+    const std::string& records = call.Text("savedata");
+    if (records.size() > BIGGEST_SAVEDATA || !RecordChecker(records).Check()) return BAD_REQUEST;
+    call.db.Run("UPDATE users SET savedata = ? WHERE id = ?", records, call.user);
+    return SUCCESS;
+}
+
+int BuyAvatarSet(Call& call) {
+    const int id = call.Int("target");
+    for (const AvatarSetRow& set : AvatarSetRows()) {
+        if (set.id != id || set.way != AvatarSetRow::DIAMONDS) continue;
+        if (Owns(call, OWNED_AVATAR_SET, id)) return HAS_ITEM;
+        if (call.db.Run("UPDATE users SET diamond = diamond - ?1 WHERE id = ?2 AND diamond >= ?1", set.price,
+                        call.user) == 0) {
+            return TOO_FEW_DIAMONDS;
+        }
+        GiveItem(call, OWNED_AVATAR_SET, id);
+        WriteItems(call);
+        WriteOwned(call);
+        return SUCCESS;
+    }
+    return NO_SUCH_ITEM;
+}
+
+int ClearChallenges(Call& call) {
+    for (const int id : call.Ids("ids")) {
+        for (const ChallengeRow& row : ChallengeRows()) {
+            if (row.id != id || !GiveItem(call, OWNED_CHALLENGE, id)) continue;
+            GiveItem(call, row.reward == ChallengeRow::AVATAR_SET ? OWNED_AVATAR_SET : OWNED_TITLE_WORD,
+                     row.rewardId);
+        }
+    }
+    WriteOwned(call);
+    return SUCCESS;
+}
+
+int AnswerSeasonQuestion(Call& call) {
+    const DateTime now = call.desk.Now();
+    const Season season = SeasonAt(now);
+    if (now > season.end) return SEASON_OVER;
+    if (call.db.Number("SELECT 1 FROM users WHERE id = ? AND season = ?", call.user, season.id))
+        return ALREADY_ANSWERED;
+    const int answer = call.Int("answer");
+    const auto answers = SeasonAnswerRows();
+    const bool fits = std::any_of(answers.begin(), answers.end(), [&](const SeasonAnswerRow& row) {
+        return row.id == answer && row.questionId == season.questionId;
+    });
+    if (!fits) return NO_SUCH_ANSWER;
+    call.db.Run("UPDATE users SET season = ?, answer = ? WHERE id = ?", season.id, answer, call.user);
+    WriteUser(call, false);
+    return SUCCESS;
+}
+
+bool TransferGuard::AllowOne(DateTime now, const std::string& key) {
+    constexpr std::size_t TRIES = 5;
+    std::vector<DateTime>& tries = m_tries[key];
+    std::erase_if(tries,
+                  [&](DateTime time) { return time.ticks <= now.ticks - DateTime::MINUTE || time > now; });
+    if (tries.size() >= TRIES) return false;
+    tries.push_back(now);
+    return true;
+}
+
+bool TransferGuard::Allow(DateTime now, const std::string& name, const std::string& from) {
+    std::erase_if(m_tries, [&](const auto& entry) {
+        return entry.second.empty() || entry.second.back().ticks <= now.ticks - DateTime::MINUTE;
+    });
+    const bool nameAllowed = AllowOne(now, "name " + name);
+    return AllowOne(now, "from " + from) && nameAllowed;
+}
+
+int Transfer(Call& call, TransferGuard& guard) {
+    const std::string& name = call.Text("name");
+    const std::string code = engine::ToUpper(engine::Trim(call.Text("code")));
+    if (call.deviceHash.empty()) return NO_USER;
+    if (!guard.Allow(call.desk.Now(), name, call.from)) return TRANSFER_CODE_WRONG;
+    const auto id =
+        call.db.Number("SELECT id FROM users WHERE name = ? AND transfer_code = ? AND bot = 0", name, code);
+    if (!id) {
+        if (call.db.Number("SELECT 1 FROM used_codes WHERE code = ?", code)) return TRANSFER_CODE_USED;
+        const bool known = call.db.Number("SELECT 1 FROM users WHERE name = ?", name).has_value();
+        return known ? TRANSFER_CODE_WRONG : TRANSFER_NAME_UNKNOWN;
+    }
+    call.user = static_cast<int>(*id);
+    // The phone that it leaves is told so; a user that was on this phone waits for its own transfer code.
+    call.db.Run(
+        "INSERT OR IGNORE INTO former_devices (user, device) SELECT id, device FROM users"
+        " WHERE id = ? AND device IS NOT NULL",
+        call.user);
+    call.db.Run("DELETE FROM former_devices WHERE user = ? AND device = ?", call.user, call.deviceHash);
+    call.db.Run("UPDATE users SET device = NULL WHERE device = ?", call.deviceHash);
+    call.db.Run("INSERT INTO used_codes (code) VALUES (?)", code);
+    call.db.Run(
+        "UPDATE users SET device = ?, transfer_count = transfer_count + 1, transfer_code = ? WHERE id = ?",
+        call.deviceHash, RandomCode(12), call.user);
+    return SUCCESS;
+}
+
+}  // namespace services

@@ -1,0 +1,51 @@
+// Accounts: who a phone belongs to, names, titles, answers, icons, moving to another phone, and what a player
+// owns.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "services/game/Desk.h"
+
+namespace services {
+
+enum Owned { OWNED_AVATAR_SET = 1, OWNED_TITLE_WORD = 2, OWNED_CHALLENGE = 3 };
+
+// Who calls: sets `call.user`, or tells why not. A number without a user makes that user again.
+int Identify(Call& call);
+bool IsDeviceId(std::string_view appid);  // some ids are known to be shared by many phones
+
+// A whole user with title, answers and icon.
+int MakeFinishedUser(Call& call);
+
+void WriteUser(Call& call, bool withSaveData);  // "user_data"
+void WriteItems(Call& call);                    // "user_item"
+void WriteOwned(Call& call);                    // "user_avatar", "user_twoname", "user_challenge"
+void WriteTransferCode(Call& call);             // "transcode"
+void WriteTargets(Call& call, const std::vector<int>& ids, bool withSaveData);  // "target_user"
+bool GiveItem(Call& call, Owned kind, int item);                                // false when already owned
+
+int Restore(Call& call);
+int CreateUser(Call& call);
+int ChangeName(Call& call);
+int ChangeTitle(Call& call);
+int ChangeProfile(Call& call);
+int ChangeIcon(Call& call);
+int GetUsers(Call& call);
+int SearchUser(Call& call);
+int SaveRecords(Call& call);
+int BuyAvatarSet(Call& call);
+int ClearChallenges(Call& call);
+int AnswerSeasonQuestion(Call& call);
+
+// Guesses of transfer codes are counted for names and for addresses.
+class TransferGuard {
+public:
+    bool Allow(engine::DateTime now, const std::string& name, const std::string& from);
+
+private:
+    bool AllowOne(engine::DateTime now, const std::string& key);
+    std::map<std::string, std::vector<engine::DateTime>> m_tries;
+};
+int Transfer(Call& call, TransferGuard& guard);
+
+}  // namespace services
