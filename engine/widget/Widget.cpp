@@ -121,6 +121,10 @@ void Widget::AddToHash(StateHash& hash) const {
     hash.Add(int64_t{m_height});
 }
 
+void ColorWidget::FillGeometry(Geometry& geometry) {
+    if (Width() > 0 && Height() > 0) geometry.AddQuad(LocalRect(), {0.0f, 0.0f, 1.0f, 1.0f});
+}
+
 void WidgetSystem::Add(Widget& widget) {
     if (widget.m_listed) return;
     widget.m_listed = true;

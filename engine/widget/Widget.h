@@ -83,4 +83,10 @@ private:
     float m_drawnAlpha = -1.0f;
 };
 
+// Filled with its colour.
+class ColorWidget : public Widget {
+protected:
+    void FillGeometry(Geometry& geometry) override;
+};
+
 }  // namespace engine

@@ -1,0 +1,236 @@
+#include "engine/widget/ScrollView.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/Text.h"
+#include "engine/draw/Camera.h"
+#include "engine/kernel/Members.h"
+#include "engine/widget/HitBox.h"
+#include "engine/widget/UIPanel.h"
+#include "engine/widget/UIRoot.h"
+#include "engine/widget/Widget.h"
+
+namespace engine {
+namespace {
+
+constexpr float FRICTION = 0.94f;   // of the speed, each step after the finger has gone
+constexpr float SPRING = 0.25f;     // of the way back to the edge, each step
+constexpr float STRETCH = 0.4f;     // how much of a drag counts beyond the edge
+constexpr float FASTEST = 8000.0f;  // units a second
+
+float UnitsPerPixel() {
+    const Screen& screen = Phone::Current().GetScreen();
+    return std::max(
+        static_cast<float>(UIRoot::DESIGN_WIDTH) / static_cast<float>(std::max(screen.width, 1)),
+        static_cast<float>(UIRoot::DESIGN_HEIGHT) / static_cast<float>(std::max(screen.height, 1)));
+}
+
+}  // namespace
+
+// All active widgets and hit boxes below the panel, wherever the panel has been moved to.
+std::optional<ScrollView::Extent> ScrollView::Content() const {
+    std::optional<Extent> extent;
+    Mat4 toPanel = transform().WorldMatrix().Inverse();
+    auto add = [&](const Component& part, Rect rect) {
+        Mat4 local = toPanel * part.transform().WorldMatrix();
+        for (float x : {rect.x, rect.x + rect.width}) {
+            for (float y : {rect.y, rect.y + rect.height}) {
+                float at = local.Point({x, y, 0.0f}).y;
+                if (!extent) extent = Extent{at, at};
+                extent->top = std::max(extent->top, at);
+                extent->bottom = std::min(extent->bottom, at);
+            }
+        }
+    };
+    for (Widget* widget : gameObject().GetComponentsBelow<Widget>())
+        if (&widget->gameObject() != &gameObject()) add(*widget, widget->LocalRect());
+    return extent;
+}
+
+float ScrollView::Offset() const { return transform().LocalPosition().y; }
+
+void ScrollView::MoveTo(float offset) {
+    UIPanel* panel = GetComponent<UIPanel>();
+    float moved = offset - Offset();
+    if (!panel || moved == 0.0f) return;
+    Vec3 position = transform().LocalPosition();
+    transform().SetLocalPosition({position.x, offset, position.z});
+    Vec2 center = panel->ClipCenter();
+    panel->SetSoftClip({center.x, center.y - moved}, panel->ClipSize(), panel->ClipSoftness());
+    UpdateBar();
+    onMoved();
+}
+
+bool ScrollView::Fits() const {
+    const UIPanel* panel = GetComponent<UIPanel>();
+    std::optional<Extent> content = Content();
+    return !panel || !content || content->top - content->bottom <= panel->ClipSize().y + 0.5f;
+}
+
+float ScrollView::Overshoot() const {
+    const UIPanel* panel = GetComponent<UIPanel>();
+    std::optional<Extent> content = Content();
+    if (!panel || !content) return 0.0f;
+    float clipTop = panel->ClipCenter().y + panel->ClipSize().y * 0.5f;
+    float clipBottom = clipTop - panel->ClipSize().y;
+    if (content->top < clipTop || Fits()) return content->top - clipTop;
+    return content->bottom > clipBottom ? content->bottom - clipBottom : 0.0f;
+}
+
+void ScrollView::ResetPosition() {
+    UIPanel* panel = GetComponent<UIPanel>();
+    std::optional<Extent> content = Content();
+    m_speed = 0.0f;
+    m_dragging = false;
+    if (panel && content) {
+        float clipTop = panel->ClipCenter().y + panel->ClipSize().y * 0.5f;
+        MoveTo(Offset() + clipTop - content->top);
+    }
+    UpdateBar();
+}
+
+void ScrollView::Scroll(float units) { MoveTo(Offset() + units); }
+
+float ScrollView::Position() const {
+    const UIPanel* panel = GetComponent<UIPanel>();
+    std::optional<Extent> content = Content();
+    if (!panel || !content) return 0.0f;
+    float hidden = content->top - content->bottom - panel->ClipSize().y;
+    float above = content->top - (panel->ClipCenter().y + panel->ClipSize().y * 0.5f);
+    return hidden > 0.0f ? std::clamp(above / hidden, 0.0f, 1.0f) : 0.0f;
+}
+
+void ScrollView::SetPosition(float part) {
+    const UIPanel* panel = GetComponent<UIPanel>();
+    std::optional<Extent> content = Content();
+    if (!panel || !content) return;
+    float hidden = content->top - content->bottom - panel->ClipSize().y;
+    if (hidden <= 0.0f) return;
+    float above = content->top - (panel->ClipCenter().y + panel->ClipSize().y * 0.5f);
+    m_speed = 0.0f;
+    Scroll(std::clamp(part, 0.0f, 1.0f) * hidden - above);
+}
+
+void ScrollView::UpdateBar() {
+    const UIPanel* panel = GetComponent<UIPanel>();
+    std::optional<Extent> content = Content();
+    if (!m_bar || !panel) return;
+    float height = content ? content->top - content->bottom : 0.0f;
+    m_bar->SetView(this);
+    m_bar->Show(Position(), height > 0.0f ? std::min(panel->ClipSize().y / height, 1.0f) : 1.0f);
+}
+
+void ScrollView::Press(bool down) {
+    m_dragging = down && !Fits();
+    if (down) m_speed = 0.0f;
+    if (!down) m_speed = std::clamp(m_lastDrag * 60.0f, -FASTEST, FASTEST);
+    m_lastDrag = 0.0f;
+}
+
+void ScrollView::Drag(Vec2 screenDelta) {
+    if (!m_dragging) return;
+    float units = screenDelta.y * UnitsPerPixel();
+    if (std::abs(Overshoot()) > 0.5f) units *= STRETCH;
+    m_lastDrag = m_lastDrag * 0.4f + units * 0.6f;
+    Scroll(units);
+}
+
+void ScrollView::OnLateFrame() {
+    if (m_dragging || (m_speed == 0.0f && Overshoot() == 0.0f)) return;
+    float beyond = Overshoot();
+    if (std::abs(beyond) > 0.0f && !Fits()) {
+        m_speed = 0.0f;
+        Scroll(std::abs(beyond) < 0.5f ? -beyond : -beyond * SPRING);
+        return;
+    }
+    if (m_speed == 0.0f) return;
+    Scroll(m_speed * Time::STEP);
+    m_speed *= FRICTION;
+    if (std::abs(m_speed) < 10.0f) m_speed = 0.0f;
+}
+
+void DragScroll::SetScrollView(ScrollView* view) { m_view = view; }
+
+ScrollView* DragScroll::View() {
+    return m_view ? m_view.get() : gameObject().GetComponentInParents<ScrollView>();
+}
+
+void DragScroll::OnCreated() {
+    onPress += Bind(this, [this](GameObject*, bool down) {
+        if (ScrollView* view = View()) view->Press(down);
+    });
+    onDrag += Bind(this, [this](GameObject*, Vec2 delta) {
+        if (ScrollView* view = View()) view->Drag(delta);
+    });
+}
+
+void Grid::Reposition() {
+    std::vector<GameObject*> rows;
+    for (GameObject* child : gameObject().Children())
+        if (child->ActiveSelf()) rows.push_back(child);
+    if (sortByNumber) {
+        auto number = [](const GameObject* row) { return ParseDouble(row->Name()).value_or(0.0); };
+        std::stable_sort(rows.begin(), rows.end(),
+                         [&](const GameObject* a, const GameObject* b) { return number(a) < number(b); });
+    }
+    int column = 0, line = 0;
+    for (GameObject* row : rows) {
+        float z = row->transform().LocalPosition().z;
+        row->transform().SetLocalPosition(
+            {cellWidth * static_cast<float>(column), -cellHeight * static_cast<float>(line), z});
+        if (++column == perLine) column = 0, ++line;
+    }
+}
+
+void Grid::Members(MemberTable& table) const {
+    Component::Members(table);
+    table.Field("cellWidth", &Grid::cellWidth);
+    table.Field("cellHeight", &Grid::cellHeight);
+    table.Field("perLine", &Grid::perLine);
+    table.Field("sortByNumber", &Grid::sortByNumber);
+}
+
+void ScrollBarControl::SetParts(Widget* track, Widget* thumb) {
+    m_track = track, m_thumb = thumb;
+    TouchListener::Get(thumb->gameObject())->onDrag += Bind(this, [this](GameObject*, Vec2 delta) {
+        if (!m_track || !m_view) return;
+        float way = static_cast<float>(m_track->Height()) * (1.0f - m_part);
+        if (way > 0.0f) m_view->SetPosition(m_position - delta.y * UnitsPerPixel() / way);
+    });
+    TouchListener::Get(track->gameObject())->onClick += Bind(this, [this](GameObject*) {
+        if (!m_track || !m_view) return;
+        Vec3 place = m_track->transform().ToLocal(m_thumb->transform().Position());
+        const CurrentTouch* touch = TouchSystem::instance().Current();
+        Camera* camera = EventCamera::First() ? EventCamera::First()->GetCamera() : nullptr;
+        if (!touch || !camera) return;
+        Vec3 at =
+            m_track->transform().ToLocal(camera->ScreenToWorld({touch->position.x, touch->position.y, 0.0f}));
+        m_view->SetPosition(m_position + (at.y < place.y ? m_part : -m_part));  // a page on or back
+    });
+}
+
+void ScrollBarControl::Show(float position, float part) {
+    m_position = position, m_part = std::clamp(part, 0.0f, 1.0f);
+    Place();
+}
+
+void ScrollBarControl::Place() {
+    if (!m_track || !m_thumb) return;
+    bool shown = !hidesWhenAllFits || m_part < 1.0f;
+    m_track->SetEnabled(shown);
+    m_thumb->SetEnabled(shown);
+    Rect track = m_track->LocalRect();
+    auto height = static_cast<int>(std::max(track.height * m_part, std::min(track.height, 40.0f)));
+    m_thumb->SetHeight(height);
+    if (HitBox* box = m_thumb->GetComponent<HitBox>())
+        box->SetSize({static_cast<float>(m_thumb->Width()), static_cast<float>(height), 0.0f});
+    float way = track.height - static_cast<float>(height);
+    float centre = track.y + track.height - way * m_position - static_cast<float>(height) * 0.5f;
+    Vec3 world = m_track->transform().ToWorld({track.x + track.width * 0.5f, centre, 0.0f});
+    Vec3 local =
+        m_thumb->gameObject().Parent() ? m_thumb->gameObject().Parent()->transform().ToLocal(world) : world;
+    m_thumb->transform().SetLocalPosition({local.x, local.y, m_thumb->transform().LocalPosition().z});
+}
+
+}  // namespace engine

@@ -1,0 +1,241 @@
+#include <gtest/gtest.h>
+
+#include "engine/draw/Camera.h"
+#include "engine/widget/HitBox.h"
+#include "engine/widget/ScrollView.h"
+#include "engine/widget/TextField.h"
+#include "engine/widget/TextWidget.h"
+#include "engine/widget/TouchEvents.h"
+#include "engine/widget/UIBasicSprite.h"
+#include "engine/widget/UIPanel.h"
+#include "engine/widget/UIRoot.h"
+#include "tests/harness/World.h"
+
+using namespace engine;
+
+namespace {
+
+// A screen of 750 x 1334 with one camera and one panel; notices are noted with the object's name.
+struct Screen_ {
+    World world;
+    GameObject* root = nullptr;
+    GameObject* panel = nullptr;
+    std::string log;
+
+    Screen_() {
+        world.Do([&] {
+            root = GameObject::Create("UI Root");
+            root->AddComponent<UIRoot>();
+            GameObject* camera = GameObject::Create("Camera", root);
+            camera->AddComponent<Camera>();
+            camera->AddComponent<EventCamera>()->isCallOnDragOut = false;
+            panel = GameObject::Create("Panel", root);
+            panel->AddComponent<UIPanel>();
+        });
+    }
+    GameObject* Box(std::string name, Vec2 at, Vec2 size, Order depth, GameObject* parent = nullptr,
+                    bool widget = true) {
+        GameObject* box = GameObject::Create(name, parent ? parent : panel);
+        box->transform().SetLocalPosition(at);
+        if (widget) box->AddComponent<ColorWidget>()->SetDepth(depth);
+        box->AddComponent<HitBox>()->SetSize({size.x, size.y, 0});
+        TouchListener* l = TouchListener::Get(*box);
+        l->onPress = Bind(box, [this](GameObject* o, bool down) { log += o->Name() + (down ? "+ " : "- "); });
+        l->onClick = Bind(box, [this](GameObject* o) { log += o->Name() + "click "; });
+        l->onDragStart = Bind(box, [this](GameObject* o) { log += o->Name() + "start "; });
+        l->onDragOver = Bind(box, [this](GameObject* o) { log += o->Name() + "over "; });
+        l->onDragOut = Bind(box, [this](GameObject* o) { log += o->Name() + "out "; });
+        l->onDragEnd = Bind(box, [this](GameObject* o) { log += o->Name() + "end "; });
+        return box;
+    }
+    static Vec2 At(float x, float y) { return {375 + x, 667 + y}; }
+    std::string Taken() { return std::exchange(log, ""); }
+};
+
+}  // namespace
+
+TEST(Touch, NoticesComeInOrder) {
+    Screen_ s;
+    s.world.Do([&] {
+        s.Box("a", {0, 0}, {100, 100}, 5);
+        s.Box("b", {200, 0}, {100, 100}, 5);
+    });
+    s.world.Step();
+    struct {
+        const char* name;
+        Vec2 from, to;
+        const char* notices;
+    } cases[] = {
+        {"tap", {0, 0}, {0, 0}, "a+ a- aclick "},
+        {"slips inside", {0, 0}, {10, 0}, "a+ astart aover aend a- aclick "},
+        {"slips far inside", {-40, 0}, {40, 0}, "a+ astart aover aend a- "},
+        {"leaves", {0, 0}, {100, 0}, "a+ astart aover aout aend a- "},
+        {"to another", {0, 0}, {200, 0}, "a+ astart aover aout bover aend a- "},
+        {"into it from outside", {-100, 0}, {0, 0}, ""},
+    };
+    for (auto& c : cases) {
+        s.world.Drag(Screen_::At(c.from.x, c.from.y), Screen_::At(c.to.x, c.to.y), 10);
+        EXPECT_EQ(s.Taken(), c.notices) << c.name;
+    }
+    // Two fingers are two touches.
+    s.world.phone().Finger(1, TouchPhase::BEGAN, Screen_::At(0, 0));
+    s.world.phone().Finger(2, TouchPhase::BEGAN, Screen_::At(200, 0));
+    s.world.Step();
+    s.world.phone().Finger(1, TouchPhase::ENDED, Screen_::At(0, 0));
+    s.world.Step();
+    s.world.phone().Finger(2, TouchPhase::ENDED, Screen_::At(200, 0));
+    s.world.Step();
+    EXPECT_EQ(s.Taken(), "a+ b+ a- aclick b- bclick ");
+    // Switched off in mid-press: nothing more.
+    s.world.phone().Finger(1, TouchPhase::BEGAN, Screen_::At(0, 0));
+    s.world.Step();
+    s.world.Do([&] { s.panel->Find("a")->GetComponent<HitBox>()->SetEnabled(false); });
+    s.world.phone().Finger(1, TouchPhase::ENDED, Screen_::At(0, 0));
+    s.world.Step();
+    EXPECT_EQ(s.Taken(), "a+ ");
+}
+
+TEST(Touch, TheTopmostBoxWins) {
+    Screen_ s;
+    s.world.Do([&] {
+        s.Box("low", {0, 0}, {400, 400}, 1);
+        s.Box("high", {0, 0}, {200, 200}, 9);
+        // A dialog's area without a widget ranks just below its own buttons, and above all behind it.
+        GameObject* panel = GameObject::Create("Dialog", s.panel);
+        panel->AddComponent<UIPanel>()->SetDepth(3);
+        GameObject* area = s.Box("area", {0, 0}, {700, 700}, 0, panel, false);
+        s.Box("button", {0, 0}, {50, 50}, 2, area);
+        GameObject* clip = GameObject::Create("Clip", s.panel);
+        clip->AddComponent<UIPanel>()->SetDepth(5);
+        clip->GetComponent<UIPanel>()->SetSoftClip({0, 500}, {100, 100});
+        s.Box("clipped", {0, 500}, {300, 300}, 0, clip);
+        GameObject* flat = s.Box("flat", {0, 0}, {900, 900}, 99, clip);
+        flat->transform().SetLocalScale({1, 0, 1});
+    });
+    s.world.Step();
+    struct {
+        Vec2 at;
+        const char* hit;
+    } cases[] = {
+        {{0, 0}, "button"}, {{40, 0}, "area"}, {{0, 500}, "clipped"}, {{60, 500}, ""}, {{0, -660}, ""}};
+    for (auto& c : cases) {
+        s.world.Do([&] {
+            GameObject* hit = TouchSystem::instance().Find(Screen_::At(c.at.x, c.at.y));
+            EXPECT_EQ(hit ? hit->Name() : "", c.hit) << c.at.x << " " << c.at.y;
+        });
+    }
+    s.world.Do([&] { s.panel->Find("Dialog")->SetActive(false); });
+    s.world.Do([&] { EXPECT_EQ(TouchSystem::instance().Find(Screen_::At(0, 0))->Name(), "high"); });
+}
+
+TEST(Widgets, PivotAndCornerFactors) {
+    Screen_ s;
+    s.world.Do([&] {
+        GameObject* object = GameObject::Create("w", s.panel);
+        ColorWidget* widget = object->AddComponent<ColorWidget>();
+        widget->SetSize(101, 40);
+        widget->SetPivot(Pivot::TOP_LEFT);
+        EXPECT_EQ(object->transform().LocalPosition(), Vec3(-50, 20, 0));  // half to even
+        EXPECT_EQ(widget->LocalRect(), (Rect{0, -40, 101, 40}));
+        ColorWidget* parent = s.panel->AddComponent<ColorWidget>();
+        parent->SetAlpha(0.5f);
+        widget->SetAlpha(0.5f);
+        s.panel->GetComponent<UIPanel>()->SetAlpha(0.5f);
+        EXPECT_FLOAT_EQ(widget->FinalAlpha(), 0.125f);
+    });
+}
+
+TEST(Texts, ShrinkWrapAndBear) {
+    Screen_ s;
+    s.world.Do([&] {
+        TextWidget* text = GameObject::Create("t", s.panel)->AddComponent<TextWidget>();
+        text->SetSize(200, 35);
+        text->SetSpacing(0, 3);
+        text->SetText("一行");
+        EXPECT_FLOAT_EQ(text->PrintedSize().x, 64);
+        text->SetText("一行\n二行");
+        EXPECT_FLOAT_EQ(text->PrintedSize().x, 32);  // two lines come out half as large
+        text->SetText("あいうえおかきくけこ");
+        EXPECT_LE(text->PrintedSize().x, 200);
+        text->SetText("[E61A1A]赤[-]い");
+        EXPECT_FLOAT_EQ(text->PrintedSize().x, 64);
+        // What players call themselves must not break anything.
+        for (const char* name : {"[[[", "[E61A1", "[-][-]", "]", "\xF0\x9F\x98\x80\xF0\x9F\x91\x8D",
+                                 "\xD9\x85\xD8\xB1", "\xFF\xFE", "[zzzzzz]"}) {
+            text->SetText(name);
+            Vec2 size = text->PrintedSize();
+            EXPECT_LE(size.x, 200.5f) << name;
+            EXPECT_LE(size.y, 35.5f) << name;
+        }
+        EXPECT_EQ(WithoutMarkUp("[E61A1A]赤[-][あ]"), "赤[あ]");
+    });
+    s.world.Step();
+}
+
+TEST(Texts, FieldsCountWhatIsCommitted) {
+    Screen_ s;
+    TextField* field = nullptr;
+    int submitted = 0;
+    s.world.Do([&] {
+        GameObject* object = s.Box("field", {0, 0}, {300, 60}, 1);
+        field = object->AddComponent<TextField>();
+        field->characterLimit = 4;
+        field->returnKey = TextField::ReturnKey::SUBMIT;
+        field->onSubmit = Bind(field, [&] { ++submitted; });
+        field->SetLabel(GameObject::Create("label", object)->AddComponent<TextWidget>());
+    });
+    s.world.Step();
+    s.world.Type("nobody listens");
+    EXPECT_EQ(field->Value(), "");
+    s.world.Tap(Screen_::At(0, 0));
+    s.world.phone().Compose("ずずべる", 4);
+    s.world.phone().Press(TextKey::ENTER);  // chooses a suggestion
+    s.world.Step();
+    EXPECT_EQ(submitted, 0);
+    EXPECT_EQ(field->Value(), "");
+    s.world.phone().Compose("", 0);
+    s.world.Type("ズズベル!");
+    EXPECT_EQ(field->Value(), "ズズベル");
+    s.world.phone().Press(TextKey::BACKSPACE);
+    s.world.Step();
+    s.world.Type("\xF0\x9F\x98\x80");  // two units where one is left
+    EXPECT_EQ(field->Value(), "ズズベ");
+    s.world.phone().Press(TextKey::ENTER);
+    s.world.Step();
+    EXPECT_EQ(submitted, 1);
+}
+
+TEST(Lists, ScrollOnlyWhatDoesNotFit) {
+    Screen_ s;
+    GameObject* scroll = nullptr;
+    s.world.Do([&] {
+        scroll = GameObject::Create("Scroll", s.panel);
+        scroll->AddComponent<UIPanel>()->SetDepth(2);
+        scroll->GetComponent<UIPanel>()->SetSoftClip({0, 0}, {300, 400});
+        scroll->AddComponent<ScrollView>();
+        scroll->AddComponent<Grid>();
+        for (int i = 0; i < 3; ++i) {
+            GameObject* row = s.Box("row", {0, 0}, {300, 100}, 1, scroll);
+            row->GetComponent<Widget>()->SetSize(300, 100);
+            row->AddComponent<DragScroll>();
+        }
+        scroll->GetComponent<Grid>()->Reposition();
+        scroll->GetComponent<ScrollView>()->ResetPosition();
+    });
+    auto top = [&] {
+        return scroll->transform().LocalPosition().y + scroll->Child(0)->transform().LocalPosition().y + 50;
+    };
+    s.world.Step();
+    EXPECT_FLOAT_EQ(top(), 200);
+    s.world.Drag(Screen_::At(0, 0), Screen_::At(0, 100), 10);
+    EXPECT_FLOAT_EQ(top(), 200);
+    s.world.Do([&] {
+        for (int i = 0; i < 10; ++i) scroll->Child(0)->Clone(scroll);
+        scroll->GetComponent<Grid>()->Reposition();
+    });
+    s.world.Drag(Screen_::At(0, 0), Screen_::At(0, 100), 10);
+    EXPECT_GT(top(), 290);
+    s.world.Drag(Screen_::At(0, 150), Screen_::At(0, -180), 5);
+    s.world.Step(120);
+    EXPECT_NEAR(top(), 200, 0.6f);  // springs back to its start
+}
