@@ -40,6 +40,11 @@ public:
 
     int Width() const { return m_width; }
     int Height() const { return m_height; }
+    // In units: a picture drawn at twice the design's density is half as large as its pixels say.
+    Vec2 Size() const {
+        return m_size == Vec2() ? Vec2{static_cast<float>(m_width), static_cast<float>(m_height)} : m_size;
+    }
+    void SetSize(Vec2 units) { m_size = units; }
     Format GetFormat() const { return m_format; }
     bool IsTarget() const { return m_target; }
     const TargetOptions& Target() const { return m_targetOptions; }
@@ -76,6 +81,7 @@ private:
     void Fetch() const;
 
     int m_width, m_height;
+    Vec2 m_size;  // 0: as many units as pixels
     Format m_format;
     bool m_target = false, m_smooth = true, m_repeat = false, m_mipmaps = false;
     TargetOptions m_targetOptions;

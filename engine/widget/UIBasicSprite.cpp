@@ -368,14 +368,14 @@ void TextureWidget::Describe() {
     MarkListed();
     if (!m_texture) return;
     m_sprite.texture = m_texture;
-    m_sprite.size = {static_cast<float>(m_texture->Width()), static_cast<float>(m_texture->Height())};
+    m_sprite.size = m_texture->Size();
     m_sprite.drawn = {0.0f, 0.0f, m_sprite.size.x, m_sprite.size.y};
     m_sprite.uv = m_uv;
 }
 
 void TextureWidget::MakePixelPerfect() {
     transform().SetLocalScale({1.0f, 1.0f, 1.0f});
-    if (m_texture) SetSize(m_texture->Width(), m_texture->Height());
+    if (m_texture) SetSize(RoundToInt(m_texture->Size().x), RoundToInt(m_texture->Size().y));
 }
 
 void TextureWidget::Members(MemberTable& table) const {

@@ -118,7 +118,7 @@ public:
     const std::shared_ptr<const Texture>& GetTexture() const { return m_texture; }
     void SetUvRect(Rect uv);  // in parts of the texture
     Rect UvRect() const { return m_uv; }
-    void MakePixelPerfect();  // the texture's pixels
+    void MakePixelPerfect();  // the texture's own size
 
     void Members(MemberTable& table) const override;
 

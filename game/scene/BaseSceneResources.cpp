@@ -1,0 +1,179 @@
+// Assets by name, kept until the next scene change.
+#include <algorithm>
+#include <unordered_map>
+
+#include "engine/asset/Atlas.h"
+#include "engine/draw/Material.h"
+#include "engine/draw/Sprite.h"
+#include "engine/draw/Texture.h"
+#include "engine/figure/ObjectTemplate.h"
+#include "engine/figure/StateMachine.h"
+#include "engine/kernel/Log.h"
+#include "engine/kernel/Resources.h"
+#include "game/core/Constants.h"
+#include "game/scene/BaseSceneController.h"
+
+namespace game {
+namespace {
+
+template <class T>
+using Cache = std::unordered_map<std::string, std::shared_ptr<const T>>;
+
+constexpr PerPhone<Cache<Atlas>> CACHE_ATLAS;
+constexpr PerPhone<Cache<Texture>> CACHE_TEX2DS;
+constexpr PerPhone<Cache<ObjectTemplate>> CACHE_PREFABS;
+constexpr PerPhone<Cache<Material>> CACHE_MATERIALS;
+constexpr PerPhone<std::unordered_map<std::string, BaseSceneController::Sprites>> CACHE_SPRITES;
+constexpr PerPhone<Cache<StateMachine>> CACHE_ANIMATORS;
+constexpr PerPhone<Cache<Atlas>> CACHE_SPRITE_ATLAS;
+
+// Looks in the cache, then calls `load` with the file's name. A miss is not remembered.
+template <class T, class Load>
+std::shared_ptr<const T> Find(Cache<T>& cache, std::string_view assetName, std::string_view fileName,
+                              Load load) {
+    if (assetName.empty()) return nullptr;
+    if (fileName.empty()) fileName = assetName;
+    std::string key = std::string(assetName) + "_" + std::string(fileName);
+    auto known = cache.find(key);
+    if (known != cache.end()) return known->second;
+    std::shared_ptr<const T> found = load(fileName);
+    if (found) cache.emplace(std::move(key), found);
+    return found;
+}
+
+void LogMiss(std::string_view loader, std::string_view dirPath, std::string_view assetName,
+             std::string_view fileName) {
+    LogInfo(std::string(loader) + " Not Found dirPath:" + std::string(dirPath) +
+            " assetName:" + std::string(assetName) + " fileName:" + std::string(fileName));
+}
+
+std::shared_ptr<const Texture> ToTexture(const std::shared_ptr<const TextureAsset>& asset) {
+    if (!asset) return nullptr;
+    std::shared_ptr<Texture> texture =
+        Texture::Later(asset->width, asset->height, [asset] { return asset->LoadImage(); });
+    texture->SetSize(asset->size);
+    texture->SetRepeat(asset->repeat);
+    texture->SetSmooth(asset->smooth);
+    return texture;
+}
+
+}  // namespace
+
+std::shared_ptr<const Atlas> BaseSceneController::LoadResAtlas(std::string_view assetName,
+                                                               std::string_view fileName) {
+    return Find(*CACHE_ATLAS, assetName, fileName, [](std::string_view file) {
+        return Resources::Load<Atlas>(Constants::LoadResAtlasPath(file));
+    });
+}
+
+std::shared_ptr<const Texture> BaseSceneController::LoadResAtlasTex(std::string_view assetName,
+                                                                    std::string_view fileName) {
+    return Find(*CACHE_TEX2DS, assetName, fileName,
+                [](std::string_view file) -> std::shared_ptr<const Texture> {
+                    std::string path = Constants::LoadResAtlasPath(file);
+                    if (auto texture = ToTexture(Resources::Load<TextureAsset>(path))) return texture;
+                    auto atlas = Resources::Load<Atlas>(path);
+                    return atlas && !atlas->pages().empty() ? AtlasTexture(atlas, 0) : nullptr;
+                });
+}
+
+std::shared_ptr<const Texture> BaseSceneController::LoadResTex2d(std::string_view dirPath,
+                                                                 std::string_view assetName,
+                                                                 std::string_view fileName,
+                                                                 std::string_view unitStr) {
+    return Find(*CACHE_TEX2DS, assetName, fileName, [&](std::string_view file) {
+        auto texture =
+            ToTexture(Resources::Load<TextureAsset>(Constants::LoadResTexture2dPath(dirPath, file)));
+        if (!texture) LogMiss("LoadResTex2d", dirPath, assetName, file);
+        return texture;
+    });
+}
+
+std::shared_ptr<const ObjectTemplate> BaseSceneController::LoadResPrefab(std::string_view dirPath,
+                                                                         std::string_view assetName,
+                                                                         std::string_view fileName) {
+    return Find(*CACHE_PREFABS, assetName, fileName, [&](std::string_view file) {
+        auto found = Resources::Load<ObjectTemplate>(Constants::LoadResPrefabPath(dirPath, file));
+        if (!found) LogMiss("LoadResPrefab", dirPath, assetName, file);
+        return found;
+    });
+}
+
+std::shared_ptr<const Material> BaseSceneController::LoadResMaterial(std::string_view dirPath,
+                                                                     std::string_view assetName,
+                                                                     std::string_view fileName) {
+    return Find(*CACHE_MATERIALS, assetName, fileName, [&](std::string_view file) {
+        return Resources::Load<Material>(Constants::LoadResMaterialPath(dirPath, file));
+    });
+}
+
+BaseSceneController::Sprites BaseSceneController::LoadResSprites(std::string_view dirPath,
+                                                                 std::string_view assetName,
+                                                                 std::string_view fileName,
+                                                                 std::string_view unitStr) {
+    Sprites sprites;
+    if (assetName.empty()) return sprites;
+    if (fileName.empty()) fileName = assetName;
+    auto atlas = Resources::Load<Atlas>(Constants::LoadResSpritePath(dirPath, fileName));
+    if (!atlas) return sprites;
+    for (const AtlasSprite& sprite : atlas->sprites())
+        sprites.push_back(Sprite::FromAtlas(atlas, sprite.name));
+    return sprites;
+}
+
+std::shared_ptr<const Sprite> BaseSceneController::LoadResSprite(std::string_view dirPath,
+                                                                 std::string_view assetName,
+                                                                 std::string_view spName,
+                                                                 std::string_view fileName,
+                                                                 std::string_view unitStr) {
+    for (const std::shared_ptr<const Sprite>& sprite : LoadResSprites(dirPath, assetName, fileName, unitStr))
+        if (sprite && sprite->name == spName) return sprite;
+    return nullptr;
+}
+
+std::shared_ptr<const StateMachine> BaseSceneController::LoadResAnimetor(std::string_view dirPath,
+                                                                         std::string_view assetName,
+                                                                         std::string_view fileName) {
+    return Find(*CACHE_ANIMATORS, assetName, fileName, [&](std::string_view file) {
+        auto found = Resources::Load<StateMachine>(Constants::LoadResAnimationPath(dirPath, file));
+        if (!found) LogMiss("LoadResAnimetor", dirPath, assetName, file);
+        return found;
+    });
+}
+
+std::shared_ptr<const Atlas> BaseSceneController::LoadResSpriteAtlas(std::string_view dirPath,
+                                                                     std::string_view assetName,
+                                                                     std::string_view fileName) {
+    return Find(*CACHE_SPRITE_ATLAS, assetName, fileName, [&](std::string_view file) {
+        auto found = Resources::Load<Atlas>(Constants::LoadResSpriteAtlasPath(dirPath, file));
+        if (!found) LogMiss("LoadResSpriteAtlas", dirPath, assetName, file);
+        return found;
+    });
+}
+
+std::shared_ptr<const BitmapFont> BaseSceneController::LoadResFont(std::string_view fileName) {
+    return Resources::Load<BitmapFont>("Prefabs/Font/" + std::string(fileName));
+}
+
+void BaseSceneController::AddCacheAtlas(std::shared_ptr<const Atlas> atlas) {
+    if (atlas) CACHE_ATLAS->emplace(atlas->name(), atlas);
+}
+void BaseSceneController::ClearCacheAtlas() { CACHE_ATLAS->clear(); }
+void BaseSceneController::ClearCacheAtlasTexture2d() { CACHE_TEX2DS->clear(); }
+void BaseSceneController::ClearCachePrefabs() { CACHE_PREFABS->clear(); }
+void BaseSceneController::ClearCacheMaterials() { CACHE_MATERIALS->clear(); }
+void BaseSceneController::ClearCacheSprites() { CACHE_SPRITES->clear(); }
+void BaseSceneController::ClearCacheAnimators() { CACHE_ANIMATORS->clear(); }
+void BaseSceneController::CleanCacheSpriteAtlas() { CACHE_SPRITE_ATLAS->clear(); }
+
+void BaseSceneController::ClearChacheAll() {
+    ClearCacheAtlas();
+    ClearCacheAtlasTexture2d();
+    ClearCachePrefabs();
+    ClearCacheMaterials();
+    ClearCacheSprites();
+    ClearCacheAnimators();
+    CleanCacheSpriteAtlas();
+}
+
+}  // namespace game
