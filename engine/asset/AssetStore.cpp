@@ -1,6 +1,7 @@
 #include "engine/asset/AssetStore.h"
 
 #include <charconv>
+#include <filesystem>
 
 #include "engine/asset/Atlas.h"
 #include "engine/figure/ObjectTemplate.h"
@@ -100,6 +101,11 @@ const Loader* FindLoader(std::type_index type) {
 }
 
 }  // namespace
+
+std::string AssetStore::PackFolder() {
+    std::error_code error;
+    return (std::filesystem::read_symlink("/proc/self/exe", error).parent_path() / "packs").string();
+}
 
 std::shared_ptr<const void> AssetStore::Load(std::type_index type, std::string_view path) {
     const Loader* loader = FindLoader(type);

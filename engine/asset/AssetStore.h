@@ -19,6 +19,9 @@ public:
     explicit AssetStore(const std::string& folder) : AssetStore(AssetFiles::Open(folder)) {}
     explicit AssetStore(std::shared_ptr<const AssetFiles> files) : m_files(std::move(files)) {}
 
+    // Where the build puts the packs: beside the program that runs.
+    static std::string PackFolder();
+
     std::shared_ptr<const void> Load(std::type_index type, std::string_view path) override;
     template <class T>
     std::shared_ptr<const T> Load(std::string_view path) {

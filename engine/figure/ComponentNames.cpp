@@ -8,6 +8,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/LineRenderer.h"
 #include "engine/draw/MeshRenderer.h"
+#include "engine/draw/ParticleSystem.h"
 #include "engine/draw/SortingGroup.h"
 #include "engine/draw/SpriteMask.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -25,10 +26,15 @@ Component* Make() {
 }
 
 constexpr ComponentType TYPES[] = {
-    {"Animator", Make<Animator>},           {"Camera", Make<Camera>},
-    {"ClipPlayer", Make<ClipPlayer>},       {"LineRenderer", Make<LineRenderer>},
-    {"MeshRenderer", Make<MeshRenderer>},   {"SortingGroup", Make<SortingGroup>},
-    {"SpriteMask", Make<SpriteMask>},       {"SpriteRenderer", Make<SpriteRenderer>},
+    {"Animator", Make<Animator>},
+    {"Camera", Make<Camera>},
+    {"ClipPlayer", Make<ClipPlayer>},
+    {"LineRenderer", Make<LineRenderer>},
+    {"MeshRenderer", Make<MeshRenderer>},
+    {"ParticleSystem", Make<ParticleSystem>},
+    {"SortingGroup", Make<SortingGroup>},
+    {"SpriteMask", Make<SpriteMask>},
+    {"SpriteRenderer", Make<SpriteRenderer>},
     {"TrailRenderer", Make<TrailRenderer>},
 };
 

@@ -5,6 +5,7 @@
 #include "engine/figure/Animator.h"
 #include "engine/figure/ComponentNames.h"
 #include "engine/figure/ObjectTemplate.h"
+#include "engine/figure/Particles.h"
 #include "engine/figure/Reach.h"
 #include "engine/figure/SkinnedSprite.h"
 #include "engine/kernel/GameObject.h"
@@ -75,6 +76,12 @@ public:
         if (states) object->AddComponent<Animator>()->SetStates(states);
         if (part.group) object->AddComponent<SortingGroup>()->SetSortingOrder(*part.group);
         if (!part.sprite.empty()) AddSprite(*object, part);
+        if (part.particles) {
+            auto* particles = object->AddComponent<ParticleSystem>();
+            particles->settings = *part.particles;
+            particles->SetSprite(LoadSprite(part.particleSprite));
+            SetLook(*particles, part);
+        }
         if (part.window) {
             auto* mask = object->AddComponent<SpriteMask>();
             mask->SetSprite(LoadSprite(part.windowSprite));
@@ -126,17 +133,21 @@ private:
         }
         renderer->SetSprite(LoadSprite(part.sprite));
         renderer->SetColor(part.color);
-        renderer->SetSortingOrder(part.order);
         renderer->SetFlip(part.flipX, part.flipY);
         if (part.fill == "sliced") renderer->SetFill(SpriteFill::SLICED);
         if (part.fill == "tiled") renderer->SetFill(SpriteFill::TILED);
         if (part.size != Vec2()) renderer->SetSize(part.size);
-        if (part.mask == "inside") renderer->SetMaskInteraction(MaskInteraction::VISIBLE_INSIDE);
-        if (part.mask == "outside") renderer->SetMaskInteraction(MaskInteraction::VISIBLE_OUTSIDE);
+        SetLook(*renderer, part);
+    }
+
+    void SetLook(Renderer& renderer, const TemplatePart& part) {
+        renderer.SetSortingOrder(part.order);
+        if (part.mask == "inside") renderer.SetMaskInteraction(MaskInteraction::VISIBLE_INSIDE);
+        if (part.mask == "outside") renderer.SetMaskInteraction(MaskInteraction::VISIBLE_OUTSIDE);
         if (!part.material.empty()) {
             std::shared_ptr<Material>& material = m_materials[part.material];
             if (!material) material = Material::Create(part.material);
-            renderer->SetMaterial(material);
+            renderer.SetMaterial(material);
         }
     }
 

@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "engine/base/Text.h"
+#include "engine/figure/Particles.h"
 
 namespace engine {
 namespace {
@@ -11,10 +12,10 @@ namespace {
 constexpr int DEEPEST = 40;
 constexpr int MOST_PARTS = 5000;
 
-constexpr std::string_view PART_KEYS[] = {"name",     "at",         "angle",    "scale",   "active", "sprite",
-                                          "order",    "color",      "flip",     "size",    "fill",   "mask",
-                                          "material", "group",      "window",   "skin",    "reach",  "layer",
-                                          "tag",      "components", "template", "children"};
+constexpr std::string_view PART_KEYS[] = {
+    "name",      "at",    "angle", "scale", "active",     "sprite",   "order",   "color",
+    "flip",      "size",  "fill",  "mask",  "material",   "group",    "window",  "skin",
+    "particles", "reach", "layer", "tag",   "components", "template", "children"};
 constexpr std::string_view ROOT_KEYS[] = {"atlas", "clips", "layers"};
 
 Mat4 LocalMatrix(const TemplatePart& part) { return Mat4::Transform(part.position, part.angles, part.scale); }
@@ -117,6 +118,10 @@ public:
             if (shape->bones.empty() || shape->bones.size() > 64 || part.sprite.empty())
                 Fail(skin, "a skin needs a sprite and bones");
             part.skin = std::move(shape);
+        }
+        if (const Json& particles = json["particles"]; particles.IsMap()) {
+            part.particles = std::make_shared<ParticleSettings>(ReadParticles(particles, m_problems));
+            part.particleSprite = Sprite(particles["sprite"]);
         }
         if (const Json& reach = json["reach"]; reach.IsMap()) {
             part.reachFor = reach["for"].Text();

@@ -17,6 +17,7 @@
 namespace engine {
 
 class GameObject;
+struct ParticleSettings;
 
 struct TemplatePart {
     std::string name, tag;
@@ -35,6 +36,8 @@ struct TemplatePart {
     std::optional<int> group;
 
     std::shared_ptr<const SkinShape> skin;  // the sprite bends with other parts
+    std::shared_ptr<const ParticleSettings> particles;
+    std::string particleSprite;
     std::string reachFor;
     int reachJoints = 2;
 

@@ -38,7 +38,7 @@ void ForEach(const TemplatePart& part, const std::function<void(const TemplatePa
 std::set<std::string> SpritesOf(const ObjectTemplate& object) {
     std::set<std::string> names;
     ForEach(object.root(), [&](const TemplatePart& part) {
-        for (const std::string& name : {part.sprite, part.windowSprite})
+        for (const std::string& name : {part.sprite, part.windowSprite, part.particleSprite})
             if (!name.empty()) names.insert(name);
     });
     for (const auto& [key, clip] : object.clips())

@@ -1,4 +1,6 @@
-// The gallery's pages are scenes. A module adds a file with its pages here and a line to AllPages().
+// The gallery's pages are scenes. A module adds a file with its pages here and a line to AllPages(). A page
+// whose name ends in "/" has many subjects; Phone::Current().Setting("subject") names the one that is asked
+// for.
 #pragma once
 #include <span>
 #include <vector>
@@ -9,6 +11,13 @@ namespace gallery {
 
 std::span<const engine::SceneEntry> DrawPages();
 
-inline std::vector<std::span<const engine::SceneEntry>> AllPages() { return {DrawPages()}; }
+std::span<const engine::SceneEntry> FigurePages();
+
+inline std::vector<std::span<const engine::SceneEntry>> AllPages() {
+    return {
+        DrawPages(),
+        FigurePages(),
+    };
+}
 
 }  // namespace gallery

@@ -1,7 +1,8 @@
 // Shows everything that can be seen, a page at a time, in a window or as a picture:
 //     gallery --list
 //     gallery draw/masks
-//     gallery draw/masks --shot masks.png --size 1125x2436 --seconds 2
+//     gallery draw/masks --shot masks.png --size 1125x2436 --time 2
+//     gallery figure/ui_dirovu                    every state of a figure
 #include <SDL2/SDL.h>
 
 #include <cstdio>
@@ -23,6 +24,23 @@ int Fail(const std::string& why) {
     return 1;
 }
 
+int ListPages(const std::string& assets) {
+    const std::shared_ptr<const AssetFiles> files = AssetFiles::Open(assets);
+    for (const auto& pages : gallery::AllPages()) {
+        for (const SceneEntry& entry : pages) {
+            if (!entry.name.ends_with('/')) {
+                std::printf("%s\n", std::string(entry.name).c_str());
+                continue;
+            }
+            for (const AssetFiles::Entry& asset : files->Entries())
+                if (asset.kind ==
+                    (entry.name == "figure/" ? "object" : entry.name.substr(0, entry.name.size() - 1)))
+                    std::printf("%s%s\n", std::string(entry.name).c_str(), asset.path.c_str());
+        }
+    }
+    return 0;
+}
+
 void PassEvents(Phone& phone, const Display& display, bool& open) {
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
@@ -40,21 +58,19 @@ void PassEvents(Phone& phone, const Display& display, bool& open) {
 }  // namespace
 
 int main(int count, char** words) {
-    std::string page, shot, assets = "build/assets";
+    std::string page, shot, assets = AssetStore::PackFolder();
     int width = 750, height = 1334;
     float seconds = 1.0f;
     for (int i = 1; i < count; ++i) {
         const std::string word = words[i];
         const bool more = i + 1 < count;
         if (word == "--list") {
-            for (const auto& pages : gallery::AllPages())
-                for (const SceneEntry& entry : pages) std::printf("%s\n", std::string(entry.name).c_str());
-            return 0;
+            return ListPages(assets);
         } else if (word == "--shot" && more) {
             shot = words[++i];
         } else if (word == "--assets" && more) {
             assets = words[++i];
-        } else if (word == "--seconds" && more) {
+        } else if ((word == "--time" || word == "--seconds") && more) {
             seconds = std::strtof(words[++i], nullptr);
         } else if (word == "--size" && more) {
             if (std::sscanf(words[++i], "%dx%d", &width, &height) != 2)
@@ -63,7 +79,7 @@ int main(int count, char** words) {
             page = word;
         }
     }
-    if (page.empty()) return Fail("which page? --list names them all");
+    if (page.empty()) return ListPages(assets);
 
     std::string problem;
     std::unique_ptr<Display> display = shot.empty() ? Display::OpenWindow(page, width, height, &problem)
@@ -76,6 +92,15 @@ int main(int count, char** words) {
     options.screen = {.width = display->Width(), .height = display->Height()};
     const auto stepped = std::make_shared<SteppedClock>();
     if (!shot.empty()) options.clock = stepped, options.seed = 1;
+    // "figure/ui_dirovu" is the page "figure/" with the rest as its subject.
+    const size_t slash = page.find('/');
+    const std::string family = slash == std::string::npos ? page : page.substr(0, slash + 1);
+    for (const auto& pages : options.scenes)
+        for (const SceneEntry& entry : pages)
+            if (entry.name == family && page != family) {
+                options.settings["subject"] = page.substr(slash + 1);
+                page = family;
+            }
     Phone phone(options);
     display->Attach(phone);
     bool known = false;
