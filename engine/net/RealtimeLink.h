@@ -44,6 +44,10 @@ public:
     virtual void Flush() {}                 // sends go out now
     // Waits up to `wait` seconds for the first event, if the line can wait.
     virtual std::vector<RealtimeLinkEvent> Receive(double wait) = 0;
+    // Or: events go to `handler` as they arrive, on several threads at once. Send(), Close() and Flush()
+    // are still for one thread at a time.
+    using Handler = std::function<void(std::vector<RealtimeLinkEvent>)>;
+    virtual void Serve(Handler handler) {}
 };
 
 // Makes a new line for each connection.

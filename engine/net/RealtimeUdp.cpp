@@ -56,6 +56,8 @@ public:
         m_host->maximumPacketSize = REALTIME_MESSAGE_MAX;
         m_host->maximumWaitingData = 2 * REALTIME_MESSAGE_MAX;
         m_wake = eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC);
+    }
+    void Start() {
         m_thread = std::thread([this] { Run(); });
     }
 
@@ -76,6 +78,7 @@ public:
     }
 
     void Wake() {
+        if (std::this_thread::get_id() == m_thread.get_id()) return;  // looks for orders itself
         uint64_t one = 1;
         [[maybe_unused]] auto written = write(m_wake, &one, sizeof one);
     }
@@ -101,7 +104,10 @@ private:
                 Care();
                 careAt = NowMs() + CARE_MS;
             }
-            if (!m_events.empty()) m_deliver(std::exchange(m_events, {}));
+            if (!m_events.empty()) {
+                m_deliver(std::exchange(m_events, {}));
+                if (TakeOrders()) enet_host_flush(m_host);  // the answers to these events
+            }
             if (!fine) std::this_thread::sleep_for(std::chrono::milliseconds(1));
             pollfd waits[] = {{m_host->socket, POLLIN, 0}, {m_wake, POLLIN, 0}};
             poll(waits, 2, NAP_MS);
@@ -113,7 +119,7 @@ private:
         enet_host_flush(m_host);
     }
 
-    void TakeOrders() {
+    bool TakeOrders() {
         std::vector<Order> orders;
         {
             std::lock_guard lock(m_mutex);
@@ -137,6 +143,7 @@ private:
                 LineOf(peer).closesAt = NowMs() + GOODBYE_MS;
             }
         }
+        return !orders.empty();
     }
 
     void Connect(const Order& order) {
@@ -268,6 +275,7 @@ public:
                                                 m_events.push_back(std::move(event));
                                             }
                                         });
+        m_pump->Start();
         Order({.type = Pump::Order::Type::CONNECT, .port = m_port, .peer = PHONE_LINE, .data = m_address});
     }
 
@@ -360,17 +368,30 @@ public:
         return std::exchange(m_events, {});
     }
 
+    void Serve(Handler handler) override {
+        std::lock_guard lock(m_mutex);
+        m_handler = std::move(handler);
+    }
+
 private:
     UdpHost(const std::vector<ENetHost*>& hosts, double silence)
         : m_port(hosts.front()->address.port), m_hasOrders(hosts.size()) {
+        auto deliver = [this](std::vector<RealtimeLinkEvent> events) { Deliver(std::move(events)); };
         for (ENetHost* host : hosts)
-            m_pumps.push_back(std::make_unique<Pump>(Pump::Kind::SERVER, host, m_pumps.size(), silence,
-                                                     [this](std::vector<RealtimeLinkEvent> events) {
-                                                         std::lock_guard lock(m_mutex);
-                                                         std::move(events.begin(), events.end(),
-                                                                   std::back_inserter(m_events));
-                                                         m_arrived.notify_one();
-                                                     }));
+            m_pumps.push_back(
+                std::make_unique<Pump>(Pump::Kind::SERVER, host, m_pumps.size(), silence, deliver));
+        for (auto& pump : m_pumps) pump->Start();
+    }
+
+    void Deliver(std::vector<RealtimeLinkEvent> events) {
+        std::unique_lock lock(m_mutex);
+        if (m_handler) {
+            lock.unlock();
+            m_handler(std::move(events));
+        } else {
+            std::move(events.begin(), events.end(), std::back_inserter(m_events));
+            m_arrived.notify_one();
+        }
     }
 
     void Order(Pump::Order order) {
@@ -383,6 +404,7 @@ private:
     uint16_t m_port;
     std::mutex m_mutex;
     std::condition_variable m_arrived;
+    Handler m_handler;  // set once
     std::vector<RealtimeLinkEvent> m_events;
     std::vector<char> m_hasOrders;
     std::vector<std::unique_ptr<Pump>> m_pumps;  // their threads use the fields above

@@ -1,6 +1,6 @@
 // Serves the rooms in which phones play together.
 //
-//     RoomServer rooms({.port = 5055, .checkToken = ...});   // UDP, on a thread of its own
+//     RoomServer rooms({.port = 5055, .checkToken = ...});   // UDP, on threads of its own
 //     if (!rooms.Start()) ...                                // the port is taken
 //     ... rooms.Port() ...
 //     rooms.Stop();                                          // also done by the destructor
@@ -10,12 +10,15 @@
 //     RoomServer rooms({}, net.OpenHost());
 //     rooms.Step(now);                                       // as often as phones step
 //
-// `checkToken` is called on the server's thread and must not take long. Without it everybody is let in.
+// `checkToken` is called on the server's threads, one at a time, and must not take long. Without it everybody
+// is let in.
 #pragma once
-#include <atomic>
+#include <condition_variable>
 #include <cstdint>
 #include <memory>
+#include <mutex>
 #include <thread>
+#include <vector>
 
 #include "engine/net/RealtimeLink.h"
 #include "services/game/TokenCheck.h"
@@ -42,10 +45,14 @@ public:
     void Step(double now, double wait = 0.0);  // seconds on any clock; waits that long for the first message
 
 private:
+    void Handle(const std::vector<engine::RealtimeLinkEvent>& events, double now);
+
     RoomServerOptions m_options;
     std::unique_ptr<engine::RealtimeLinkHost> m_host;
     std::unique_ptr<class RoomHall> m_hall;
-    std::atomic<bool> m_running = false;
+    std::mutex m_mutex;  // over the hall and what is sent, once started
+    bool m_running = false;
+    std::condition_variable m_stopping;
     std::thread m_thread;
 };
 
