@@ -2,9 +2,6 @@
 
 #include <SDL.h>
 
-#include <fstream>
-
-#include "engine/asset/Image.h"
 #include "engine/draw/Display.h"
 
 namespace engine {
@@ -21,15 +18,6 @@ bool DesktopDevice::IsFullScreen() {
 void DesktopDevice::SetFullScreen(bool full) {
     if (auto* window = static_cast<SDL_Window*>(m_display.Window()))
         SDL_SetWindowFullscreen(window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
-}
-
-bool DesktopDevice::SaveScreen(const std::string& file) {
-    Image picture = m_display.TakePicture();
-    if (picture.empty()) return false;
-    std::vector<uint8_t> png = EncodePng(picture);
-    std::ofstream out(file, std::ios::binary);
-    out.write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size()));
-    return static_cast<bool>(out.flush());
 }
 
 }  // namespace engine

@@ -18,7 +18,6 @@ public:
     void KeepAwake(bool awake) override;
     bool IsFullScreen() override;
     void SetFullScreen(bool full) override;
-    bool SaveScreen(const std::string& file) override;
     void Quit() override { m_quit(); }
 
 private:

@@ -2,8 +2,6 @@
 
 #include <sys/utsname.h>
 
-#include <filesystem>
-
 #include "engine/base/Digest.h"
 #include "engine/kernel/Log.h"
 #include "engine/store/Preferences.h"
@@ -37,17 +35,6 @@ bool Device::OpenUrl(const std::string& url) {
         if (url.starts_with(kind)) return m_driver->OpenUrl(url);
     LogWarning("an address of this kind is not opened: " + url.substr(0, url.find(':')));
     return false;
-}
-
-bool Device::SaveScreen(const std::string& file) {
-    std::string unfinished = file + ".part";
-    std::error_code error;
-    if (!m_driver->SaveScreen(unfinished)) {
-        std::filesystem::remove(unfinished, error);
-        return false;
-    }
-    std::filesystem::rename(unfinished, file, error);
-    return !error;
 }
 
 }  // namespace engine

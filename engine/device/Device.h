@@ -12,15 +12,16 @@ namespace engine {
 class DeviceDriver {
 public:
     virtual ~DeviceDriver() = default;
-    virtual bool OpenUrl(const std::string& url) {
-        return false;
-    }  // http, https, mailto; never through a shell
+    // http, https and mailto; never through a shell.
+    virtual bool OpenUrl(const std::string& url) { return false; }
     virtual bool CanVibrate() { return false; }
     virtual void Vibrate() {}
     virtual void KeepAwake(bool awake) {}
     virtual bool IsFullScreen() { return true; }
     virtual void SetFullScreen(bool full) {}
-    virtual bool SaveScreen(const std::string& file) { return false; }  // the whole screen as a PNG
+    // "android.permission.CAMERA" and the like; a request may take a while and may be refused.
+    virtual bool HasPermission(std::string_view permission) { return true; }
+    virtual void RequestPermission(std::string_view permission) {}
     virtual void Quit() {}
 };
 
@@ -41,8 +42,8 @@ public:
     void KeepAwake(bool awake) { m_driver->KeepAwake(awake); }
     bool IsFullScreen() const { return m_driver->IsFullScreen(); }
     void SetFullScreen(bool full) { m_driver->SetFullScreen(full); }
-    // Written under another name and then renamed, so that a file that is there is whole.
-    bool SaveScreen(const std::string& file);
+    bool HasPermission(std::string_view permission) const { return m_driver->HasPermission(permission); }
+    void RequestPermission(std::string_view permission) { m_driver->RequestPermission(permission); }
     void Quit() { m_driver->Quit(); }
 
 private:

@@ -3,8 +3,10 @@
 #include "engine/base/Numbers.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Texture.h"
+#include "engine/kernel/Scene.h"
 #include "engine/widget/HitBox.h"
 #include "engine/widget/TouchEvents.h"
+#include "engine/widget/UIRoot.h"
 #include "game/core/Constants.h"
 #include "game/core/Util.h"
 #include "game/ui/MyTween.h"
@@ -24,6 +26,13 @@ Camera* UtilZuzubell::CreateCamera(GameObject* parent, float depth, std::string 
     camera->SetDepth(depth);
     camera->gameObject().AddComponent<EventCamera>();
     return camera;
+}
+
+Vec2 UtilZuzubell::ViewSize() {
+    GameObject* object = Scenes::FindObject(Constants::DEFAULT_UI_ROOT_NAME);
+    UIRoot* root = object ? object->GetComponent<UIRoot>() : nullptr;
+    if (!root) return {Constants::SCREEN_DEFAULT_WIDTH, Constants::SCREEN_DEFAULT_HEIGHT};
+    return {static_cast<float>(root->ActiveWidth()), static_cast<float>(root->ActiveHeight())};
 }
 
 void UtilZuzubell::SetMoveTweenTitle(GameObject* goTitle, Vec3 moveVal) {

@@ -1,0 +1,87 @@
+#include "game/core/CaptureScreen.h"
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/asset/Image.h"
+#include "engine/base/DateTime.h"
+#include "engine/device/Device.h"
+#include "engine/draw/Drawing.h"
+#include "engine/kernel/Log.h"
+#include "engine/kernel/Scene.h"
+#include "engine/kernel/Time.h"
+
+namespace game {
+
+namespace {
+
+constexpr std::string_view PERMISSION = "android.permission.WRITE_EXTERNAL_STORAGE";
+constexpr double TIME_OUT = 3.0;
+constexpr PerPhone<Ref<CaptureScreen>> s_instance;
+
+// Under another name first, so that a file that is there is whole.
+bool WritePicture(const Image& picture, const std::string& path) {
+    std::vector<uint8_t> png = EncodePng(picture, 3);
+    std::string unfinished = path + ".part";
+    std::ofstream out(unfinished, std::ios::binary);
+    out.write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size()));
+    out.close();
+    std::error_code error;
+    if (out) {
+        std::filesystem::rename(unfinished, path, error);
+    } else {
+        std::filesystem::remove(unfinished, error);
+    }
+    return out && !error;
+}
+
+}  // namespace
+
+CaptureScreen& CaptureScreen::instance() {
+    if (!*s_instance) {
+        GameObject* object = GameObject::Create("CaptureScreen");
+        Scenes::MakePersistent(*object);
+        *s_instance = object->AddComponent<CaptureScreen>();
+    }
+    return **s_instance;
+}
+
+std::string CaptureScreen::SavePath() { return Device::instance().DataFolder() + "/"; }
+
+void CaptureScreen::TakeCaptureScreen(std::string fileName, bool withScan) {
+    result = Result::INIT;
+    if (fileName.empty())
+        fileName = "SS_" + DateTime{Time::ServerTicks()}.Format(FILE_NAME_DATETIME_FORMAT) + ".png";
+    StartRoutine(Capture(std::move(fileName)));
+}
+
+Routine CaptureScreen::RequestUserPermission(std::string permission) {
+    isRequesting = true;
+    Device::instance().RequestPermission(permission);
+    co_await Seconds(0.5f);
+    isRequesting = false;
+}
+
+Routine CaptureScreen::Capture(std::string fileName) {
+    if (!Device::instance().HasPermission(PERMISSION)) {
+        co_await RequestUserPermission(std::string(PERMISSION));
+        co_await NextFrame();
+        if (!Device::instance().HasPermission(PERMISSION)) {
+            result = Result::FAILD_PERMISSION;
+            co_return;
+        }
+    }
+    std::string path = SavePath() + fileName;
+    LogInfo("path:" + path);
+    std::error_code error;
+    std::filesystem::remove(path, error);
+
+    std::shared_ptr<Screenshot> shot = Drawing::instance().TakeScreenshot();
+    double end = Time::Real() + TIME_OUT;
+    co_await Until([shot, end] { return shot->IsOver() || Time::Real() > end; });
+    bool written = !shot->image.empty() && WritePicture(shot->image, path);
+    if (!written) LogWarning("the picture of the screen could not be written");
+    result = written ? Result::SUCCESS : Result::FAILD_COMMON;
+}
+
+}  // namespace game
