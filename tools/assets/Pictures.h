@@ -37,6 +37,9 @@ bool DrawContactSheet(Workshop& workshop, const std::string& atlas, const std::s
 bool DrawFigureSheet(Workshop& workshop, const std::string& figure, const std::string& out, double scale,
                      const std::string& onlyWith);
 
+// A header with NAME_X, NAME_Y, NAME_W and NAME_H for every picture of the fixed sheets.
+bool WriteConstants(Workshop& workshop, const std::string& out);
+
 // The pivot from the upper left corner, in design pixels.
 engine::Vec2 PivotOf(const SheetLine& line);
 
