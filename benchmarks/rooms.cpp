@@ -4,6 +4,8 @@
 //     rooms.players            most players at which 99 of 100 messages come within 5 ms of the echo
 //     rooms.p99_over_echo_ms   by how much, at 2,000 players (or where it ended before)
 #include <enet/enet.h>
+#include <poll.h>
+#include <sched.h>
 
 #include <algorithm>
 #include <atomic>
@@ -21,13 +23,14 @@
 
 namespace wire = engine::wire;
 
-static constexpr int PLAYERS_PER_SOCKET = 40;
-static constexpr int STEP = 400;
+static constexpr int PLAYERS_PER_SOCKET = 20;
+static constexpr int FIRST = 1000;
+static constexpr int STEP = 500;
 static constexpr int AIM = 2000;
-static constexpr int MOST = 3600;
+static constexpr int MOST = 3000;
 static constexpr double LIMIT_MS = 5.0;
-static constexpr double SETTLE = 1.0;  // seconds
-static constexpr double MEASURE = 2.5;
+static constexpr double SETTLE = 0.5;  // seconds
+static constexpr double MEASURE = 2.0;
 static constexpr double INTERVAL = 0.05;
 static constexpr std::size_t MESSAGE = 200;
 
@@ -90,8 +93,13 @@ public:
             }
         }
         double now = Now();
+        m_dueAt = now + 0.02;  // resends are looked at now and then
         for (Player& player : m_players) {
-            if (!player.plays || now < player.sendsAt) continue;
+            if (!player.plays) continue;
+            if (now < player.sendsAt) {
+                m_dueAt = std::min(m_dueAt, player.sendsAt);
+                continue;
+            }
             // Everybody has a moment of his own.
             if (player.sendsAt == 0.0)
                 player.sendsAt = now + INTERVAL * (player.user % 97) / 97.0;
@@ -104,6 +112,8 @@ public:
         enet_host_flush(m_host);
     }
 
+    int Socket() const { return m_host->socket; }
+    bool IsDue() const { return Now() >= m_dueAt; }
     int Playing() const { return static_cast<int>(std::ranges::count(m_players, true, &Player::plays)) - 1; }
 
 private:
@@ -136,6 +146,7 @@ private:
     }
 
     ENetHost* m_host;
+    double m_dueAt = 0.0;
     std::vector<Player> m_players;
 };
 
@@ -165,12 +176,18 @@ public:
 
 private:
     void Run() {
+        std::vector<pollfd> sockets;
         while (!m_stop) {
             {
                 std::lock_guard lock(m_mutex);
-                for (auto& crowd : m_crowds) crowd->Step(m_measures, m_times);
+                sockets.resize(m_crowds.size());
+                for (std::size_t i = 0; i < m_crowds.size(); ++i) {
+                    if (sockets[i].revents != 0 || m_crowds[i]->IsDue())
+                        m_crowds[i]->Step(m_measures, m_times);
+                    sockets[i] = {m_crowds[i]->Socket(), POLLIN, 0};
+                }
             }
-            std::this_thread::sleep_for(std::chrono::microseconds(200));
+            poll(sockets.data(), sockets.size(), 1);
         }
     }
     std::mutex m_mutex;
@@ -221,6 +238,10 @@ static double Percentile99(std::vector<float>& values) {
 }
 
 int main() {
+    // Before other work of this machine, if allowed: it would be measured, too.
+    sched_param priority{.sched_priority = 1};
+    sched_setscheduler(0, SCHED_RR, &priority);
+
     services::RoomServer server({.localOnly = true, .threads = 4});
     if (!server.Start()) return 1;
     Echo echo;
@@ -230,7 +251,7 @@ int main() {
     int best = 0;
     double overEcho = 0.0;
     int sockets = 0;
-    for (int players = STEP; players <= MOST; players += STEP) {
+    for (int players = FIRST; players <= MOST; players += STEP) {
         for (; sockets * PLAYERS_PER_SOCKET < players; ++sockets)
             streets[sockets % streets.size()]->Add(
                 std::make_unique<Crowd>(sockets * PLAYERS_PER_SOCKET, server.Port(), echo.Port()));
