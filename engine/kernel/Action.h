@@ -27,17 +27,22 @@ struct Bound {
     F function;
 };
 
+// A method may take fewer arguments than the list gives: all or none.
+template <class T, class F, class... Arguments>
+void CallMethod(T* owner, F method, Arguments&&... arguments) {
+    if constexpr (std::is_invocable_v<F, T*, Arguments...>) {
+        (owner->*method)(std::forward<Arguments>(arguments)...);
+    } else {
+        (owner->*method)();
+    }
+}
+
 template <class T, class F>
     requires std::is_base_of_v<Object, T>
 auto Bind(T* owner, F function) {
     if constexpr (std::is_member_function_pointer_v<F>) {
         auto call = [owner, function](auto&&... arguments) {
-            // A method may take fewer arguments than the list gives.
-            if constexpr (std::is_invocable_v<F, T*, decltype(arguments)...>) {
-                (owner->*function)(std::forward<decltype(arguments)>(arguments)...);
-            } else {
-                (owner->*function)();
-            }
+            CallMethod(owner, function, std::forward<decltype(arguments)>(arguments)...);
         };
         return Bound<decltype(call)>{LifeRef(owner), true, std::move(call)};
     } else {
