@@ -72,4 +72,7 @@ void BuildPictures(Workshop& workshop);  // atlases, number fonts, loose texture
 void BuildObjects(Workshop& workshop);   // figures and object templates
 void BuildSounds(Workshop& workshop);    // effects and music
 
+// What the game's code asks for and nobody has made, and what nobody asks for.
+void PrintReport(Workshop& workshop);
+
 }  // namespace workshop

@@ -39,6 +39,10 @@ int main(int count, char** values) {
         return draw(workshop, sheet, out, scale > 0.0 ? scale : 1.0, words.size() > 2 ? words[2] : "") ? 0
                                                                                                        : 1;
     }
+    if (!words.empty() && words[0] == "--report") {
+        workshop::PrintReport(workshop);
+        return workshop.HasFailed() ? 1 : 0;
+    }
     if (take("--constants", sheet)) return workshop::WriteConstants(workshop, sheet) ? 0 : 1;
     if (take("--sounds", sheet))
         return workshop::DrawSoundSheet(workshop, sheet, words.empty() ? "" : words[0]) ? 0 : 1;
@@ -47,6 +51,7 @@ int main(int count, char** values) {
             stderr,
             "assets [--from assets] [--to packs] [--release]  build all packs\n"
             "assets --sheet ATLAS [out.png [scale [text]]]    draw an atlas, Font, Texture or figure/NAME\n"
+            "assets --report                                  what is missing, and what nobody uses\n"
             "assets --constants out.h                         places in the sheets of fixed layout\n"
             "assets --sounds out.png [part of a name]         draw and measure sounds\n");
         return 2;
