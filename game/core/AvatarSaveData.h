@@ -36,6 +36,7 @@ public:
 
     // Pictures are copied in and out; null is none.
     std::shared_ptr<Texture> GetAvatarTex() const;
+    std::shared_ptr<const Texture> HeldAvatarTex() const { return m_tex2dAvatar; }  // to show; no copy
     void SetAvatarTex(const Texture* tex2d, bool withSave);
     bool ExistAvatarTex() const { return m_tex2dAvatar != nullptr; }
     std::shared_ptr<Texture> GetCaptureTex() const;

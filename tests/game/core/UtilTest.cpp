@@ -125,6 +125,24 @@ TEST(Util, LinksAreEscaped) {
     });
 }
 
+TEST(Util, TheSupportMailGivesNoSecretAway) {
+    PhoneOptions options;
+    options.settings = {{"mail.support", "help@example.org"}, {"device.model", "PC"}, {"device.os", "Linux"}};
+    OnAPhone(
+        [] {
+            std::string body = Constants::SUPPORT_MAIL_BODY();
+            std::string id = Device::instance().UniqueId();
+            EXPECT_EQ(id.size(), 32u);
+            EXPECT_EQ(body.find(id), std::string::npos);
+            EXPECT_NE(body.find("\nID:" + Cipher::hash_sha256(id) + "\n"), std::string::npos);
+            EXPECT_NE(body.find("「example.org」"), std::string::npos);
+            EXPECT_NE(body.find("あなたのお名前:\n"), std::string::npos);
+            EXPECT_TRUE(body.ends_with("/23\nD:PC/Linux\nPP:U\n"));
+            EXPECT_EQ(Split(body, "\n").size(), 16u);
+        },
+        options);
+}
+
 TEST(Util, FieldStreams) {
     EXPECT_EQ(Util::Serialize([](ByteWriter&) {}), "");
     EXPECT_TRUE(Util::Desirialize("", [](ByteReader&) {}));

@@ -1,0 +1,40 @@
+// The text of the mail to the support desk.
+#include "engine/base/Text.h"
+#include "engine/device/Device.h"
+#include "engine/kernel/Phone.h"
+#include "game/core/Cipher.h"
+#include "game/core/Constants.h"
+#include "game/core/UserSaveData.h"
+
+namespace game {
+
+std::string Constants::SUPPORT_MAIL_BODY() {
+    const UserSaveData& user = UserSaveData::instance();
+    Device& device = Device::instance();
+    std::string address = SUPPORT_MAIL_ADDRESS();
+    std::string domain = Phone::Current().Setting("mail.domain", address.substr(address.find('@') + 1));
+
+    // Whoever reads the mail must not be able to log in: the server knows both codes by these digests too.
+    std::string id = Cipher::hash_sha256(device.UniqueId());
+    std::string restoreCode = Cipher::hash_sha256(user.m_restoreCode());
+    return Format(
+        "この度は「{0}」をご遊戯いただき、ありがとうございます。\n"
+        "\n"
+        "あなたのお名前:{1}\n"
+        "\n"
+        "お問い合わせ内容：\n"
+        "\n"
+        "※携帯電話の迷惑メール受信設定などを行っておりますと\n"
+        "返信メールが受け取れないことがございます。\n"
+        "「{2}」からのメールを受け取れるように設定してください。\n"
+        "※以下の内容は変更しないようにお願いいたします。\n"
+        "ID:{3}\n"
+        "RC:{4}\n"
+        "AppVer:{5}/{6}\n"
+        "D:{7}/{8}\n"
+        "PP:U\n",  // rooms are reached over UDP
+        APP_NAME, user._m_name(), domain, id, restoreCode, device.Version(), APP_VERSION, device.Model(),
+        device.System());
+}
+
+}  // namespace game
