@@ -26,6 +26,7 @@ CREATE TABLE IF NOT EXISTS users (
     gender INTEGER, age INTEGER, area INTEGER, food INTEGER, animal INTEGER,
     season INTEGER, answer INTEGER,
     icon BLOB, icon_ver INTEGER NOT NULL DEFAULT 0,
+    face INTEGER,                       -- an icon that is drawn when somebody asks for it
     lives INTEGER NOT NULL, life_start INTEGER NOT NULL,
     life_pay INTEGER NOT NULL DEFAULT 0, life_case INTEGER NOT NULL DEFAULT 0,
     diamond INTEGER NOT NULL DEFAULT 0, retry_ticket INTEGER NOT NULL DEFAULT 0,

@@ -116,12 +116,13 @@ public:
 
 private:
     void Blend(int x, int y, Color color, float cover) {
+        if (cover <= 0.0f) return;
         std::uint8_t* pixel = m_picture.at(x, y);
         const float alpha = color.a * std::clamp(cover, 0.0f, 1.0f);
         const float channels[] = {color.r, color.g, color.b};
         for (int i = 0; i < 3; ++i) {
             const float old = static_cast<float>(pixel[i]);
-            pixel[i] = static_cast<std::uint8_t>(std::lround(old + (channels[i] * 255.0f - old) * alpha));
+            pixel[i] = static_cast<std::uint8_t>(old + (channels[i] * 255.0f - old) * alpha + 0.5f);
         }
         pixel[3] = 255;
     }

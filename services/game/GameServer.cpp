@@ -8,6 +8,7 @@
 #include "engine/base/Text.h"
 #include "services/game/Ads.h"
 #include "services/game/Desk.h"
+#include "services/game/FacePainter.h"
 #include "services/game/Friends.h"
 #include "services/game/Mail.h"
 #include "services/game/Matches.h"
@@ -128,7 +129,7 @@ constexpr const char* FORGET_DAYS = "DELETE FROM days WHERE user = ?";
 constexpr const char* FORGET_ANSWER = "UPDATE users SET season = NULL, answer = NULL WHERE id = ?";
 constexpr const char* FORGET_SETS = "DELETE FROM owned WHERE user = ? AND kind = 1";
 constexpr const char* FORGET_NAME_CHANGES = "UPDATE users SET name_day = NULL, name_changes = 0 WHERE id = ?";
-constexpr const char* FORGET_ICON = "UPDATE users SET icon = NULL WHERE id = ?";
+constexpr const char* FORGET_ICON = "UPDATE users SET icon = NULL, face = NULL WHERE id = ?";
 constexpr const char* FORGET_CHALLENGES = "DELETE FROM owned WHERE user = ? AND kind = 3";
 constexpr const char* FORGET_TRIGGERS = "UPDATE triggers SET enable = 1, result = 0, date = 0 WHERE user = ?";
 
@@ -364,19 +365,21 @@ struct GameServer::State {
         Call call(desk, fields.value_or(std::vector<engine::FormField>()), "");
         engine::ByteWriter reply;
         reply.UInt16(SUCCESS);
+        const int target = call.Int("targetid", -1);
         std::string icon;
         int version = 0;
-        const int target = call.Int("targetid", -1);
+        std::optional<std::uint32_t> face;
         desk.db.Each(
-            "SELECT icon, icon_ver FROM users WHERE id = ?",
+            "SELECT icon, icon_ver, face FROM users WHERE id = ?",
             [&](const Row& row) {
                 icon = row.Text(0);
                 version = row.Int(1);
+                if (!row.IsNull(2)) face = static_cast<std::uint32_t>(row.Long(2));
             },
             target);
-        if (icon.empty()) {
-            icon = FaceOf(target);
-            if (!icon.empty()) desk.db.Run("UPDATE users SET icon = ? WHERE id = ?", Blob{icon}, target);
+        if (icon.empty() && face) {
+            icon = PaintFace(*face);
+            desk.db.Run("UPDATE users SET icon = ? WHERE id = ?", Blob{icon}, target);
         }
         reply.Bool(!icon.empty());
         if (!icon.empty()) {

@@ -16,6 +16,7 @@ namespace {
 
 constexpr int THREADS = 64;  // one serves a phone at a time, and slow phones keep theirs for long
 constexpr int PATIENCE_SECONDS = 5;
+constexpr int WAITING_PHONES = 1024;
 
 bool IsHost(std::string_view host) {
     return !host.empty() && host.size() < 256 &&
@@ -55,6 +56,7 @@ struct HttpFront::State {
     Server answer;
     std::unique_ptr<httplib::Server> server;
     std::thread thread;
+    socket_t socket = INVALID_SOCKET;
     int port = 0;
 
     void Handle(const httplib::Request& request, const httplib::ContentReader* read,
@@ -89,9 +91,10 @@ HttpFront::HttpFront(HttpFrontOptions options, Server server) : m_state(std::mak
     httplib::Server& http = *state.server;
     http.new_task_queue = [] { return new httplib::ThreadPool(THREADS); };
     // The library would share the port with another copy, and each would get some of the calls.
-    http.set_socket_options([](socket_t socket) {
+    http.set_socket_options([&state](socket_t socket) {
         const int yes = 1;
         setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+        state.socket = socket;
     });
     http.set_tcp_nodelay(true);
     http.set_keep_alive_max_count(1);  // a phone that stays connected would keep its thread
@@ -122,6 +125,8 @@ bool HttpFront::TakePort() {
 
 void HttpFront::Open() {
     State& state = *m_state;
+    listen(state.socket,
+           WAITING_PHONES);  // the library lets five wait; a phone beyond tries again after a second
     state.thread = std::thread([&state] { state.server->listen_after_bind(); });
     while (!state.server->is_running()) std::this_thread::yield();
 }

@@ -1,7 +1,6 @@
 #include "services/game/Neighbours.h"
 
 #include "engine/base/Random.h"
-#include "services/game/FacePainter.h"
 
 namespace services {
 
@@ -70,11 +69,11 @@ void MoveIn(Desk& desk) {
         engine::Random dice(row.face);
         db.Run(
             "INSERT INTO users (id, name, friend_code, transfer_code, created, lives, life_start, twoname_1,"
-            " twoname_2, gender, age, area, food, animal, icon_ver, savedata, bot)"
-            " VALUES (?, ?, ?, ?, ?, 5, ?, ?, ?, ?, ?, ?, ?, ?, 1, ?, ?)",
+            " twoname_2, gender, age, area, food, animal, face, icon_ver, savedata, bot)"
+            " VALUES (?, ?, ?, ?, ?, 5, ?, ?, ?, ?, ?, ?, ?, ?, ?, 1, ?, ?)",
             row.id, row.name, 100'000'000 + row.id * 7'654'321, RandomCode(12), now.ticks, now.ticks,
-            row.left, row.right, row.gender, row.age, row.area, row.food, row.animal, Records(row, dice),
-            row.bot);
+            row.left, row.right, row.gender, row.age, row.area, row.food, row.animal, row.face,
+            Records(row, dice), row.bot);
     }
     db.Run("INSERT INTO notices (date, title, body) VALUES (?, ?, ?)", now.ticks, "放送開始のお知らせ",
            "全宇宙のビビリども 待たせたな！\n\n"
@@ -83,13 +82,6 @@ void MoveIn(Desk& desk) {
            "早すぎればチキン 行きすぎればドカンだ！\n\n"
            "毎日のビビリチェックで度胸をみがいたら\n全国のビビリ野郎を 泣かせてこい！\n\n"
            "司会 ズズ ＆ クマ");
-}
-
-std::string FaceOf(int id) {
-    for (const NeighbourRow& row : NEIGHBOURS) {
-        if (row.id == id) return PaintFace(row.face);
-    }
-    return {};
 }
 
 void PlaySeason(Desk& desk, const Season& season) {

@@ -7,7 +7,6 @@
 namespace services {
 
 void MoveIn(Desk& desk);                            // at the first start of a new database
-std::string FaceOf(int id);                        // drawn when it is first asked for; empty for others
 void PlaySeason(Desk& desk, const Season& season);  // their matches of that season, once
 
 }  // namespace services

@@ -6,7 +6,6 @@
 #include "engine/base/Digest.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
-#include "services/game/FacePainter.h"
 #include "services/game/Matches.h"
 #include "services/game/master/MasterTables.h"
 
@@ -207,15 +206,16 @@ int MakeFinishedUser(Call& call) {
     const int pair = dice.Int(0, 4) * 10;
     call.db.Run(
         "UPDATE users SET twoname_1 = ?, twoname_2 = ?, gender = 199, age = 299, area = 308, food = 401,"
-        " animal = 505, icon = ?, icon_ver = 1 WHERE id = ?",
-        9001 + pair, 9002 + pair, Blob{PaintFace(dice.Next())}, id);
+        " animal = 505, face = ?, icon_ver = 1 WHERE id = ?",
+        9001 + pair, 9002 + pair, dice.Next(), id);
     return id;
 }
 
 void WriteUser(Call& call, bool withSaveData) {
     JsonWriter& json = call.blocks;
     call.db.Each(
-        "SELECT name, friend_code, name_ver, icon IS NOT NULL, icon_ver, twoname_1, twoname_2, gender, age, "
+        "SELECT name, friend_code, name_ver, icon IS NOT NULL OR face IS NOT NULL, icon_ver, twoname_1, "
+        "twoname_2, gender, age, "
         "area,"
         " food, animal, season, answer, best_all_rank, best_all_score, best_all_season, best_area_rank,"
         " best_area_score, best_area_season, best_area_area, best_answer_rank, best_answer_score,"

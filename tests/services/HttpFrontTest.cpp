@@ -1,0 +1,132 @@
+#include "services/game/HttpFront.h"
+
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <thread>
+
+#include "engine/base/Digest.h"
+#include "engine/net/HttpCurl.h"
+#include "engine/net/HttpForm.h"
+#include "services/game/GameServer.h"
+
+using engine::HttpReply;
+using engine::HttpRequest;
+using services::HttpFront;
+
+namespace {
+
+HttpReply Send(const HttpRequest& request) {
+    engine::HttpCurl network;
+    network.Start(1, request);
+    HttpReply reply;
+    while (!network.TakeReply(1, reply)) {
+        network.Step();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return reply;
+}
+
+services::HttpFrontOptions AnyPort() {
+    services::HttpFrontOptions options;
+    options.port = 0;
+    return options;
+}
+
+}  // namespace
+
+TEST(HttpFront, CarriesFormsAndFiles) {
+    std::vector<engine::FormField> received;
+    HttpFront front(AnyPort(), [&](const HttpRequest& request, std::string_view from) {
+        received =
+            engine::DecodeForm(request.contentType, request.body).value_or(std::vector<engine::FormField>());
+        return HttpReply{200, "text/plain", request.url + " " + std::string(from), {}};
+    });
+    ASSERT_TRUE(front.TakePort());
+    front.Open();
+    const std::string site = "http://127.0.0.1:" + std::to_string(front.Port());
+    const std::string bytes("\0\r\n--x\xff", 7);
+    for (const bool isFile : {false, true}) {
+        const std::vector<engine::FormField> sent = {
+            {"name", "ズズ & ベル=+%"}, {"empty", ""}, {"icon", bytes, isFile}};
+        const engine::FormBody form = engine::EncodeForm(sent);
+        const HttpReply reply = Send({site + "/a/b?c=d", true, form.contentType, form.body, "test"});
+        EXPECT_EQ(reply.body, site + "/a/b 127.0.0.1");
+        ASSERT_EQ(received.size(), 3u);
+        EXPECT_EQ(received[0].value, sent[0].value);
+        EXPECT_EQ(received[1].value, "");
+        EXPECT_EQ(received[2].value, bytes);
+        EXPECT_EQ(received[2].isFile, isFile);
+    }
+}
+
+TEST(HttpFront, APortHasOneOwner) {
+    const auto server = [](const HttpRequest&, std::string_view) {
+        return HttpReply{200, "text/plain", "first", {}};
+    };
+    HttpFront first(AnyPort(), server);
+    ASSERT_TRUE(first.TakePort());
+    first.Open();
+    services::HttpFrontOptions same;
+    same.port = first.Port();
+    HttpFront second(same, server);
+    EXPECT_FALSE(second.TakePort());
+}
+
+TEST(HttpFront, AnEndlessBodyIsNotKept) {
+    std::size_t biggest = 0;
+    services::HttpFrontOptions options = AnyPort();
+    options.biggestBody = 100'000;
+    HttpFront front(options, [&](const HttpRequest& request, std::string_view) {
+        biggest = std::max(biggest, request.body.size());
+        return HttpReply{200, "text/plain", "ok", {}};
+    });
+    ASSERT_TRUE(front.TakePort());
+    front.Open();
+    const std::string url = "http://127.0.0.1:" + std::to_string(front.Port()) + "/";
+    Send({url, true, "application/x-www-form-urlencoded", std::string(100u << 20, 'x'), {}});
+    EXPECT_LE(biggest, options.biggestBody);
+    EXPECT_EQ(Send({url, true, "application/x-www-form-urlencoded", "a=b", {}}).body, "ok");
+}
+
+// The server is killed in the middle of its work and started again.
+TEST(GameServer, NothingAcknowledgedIsLostWhenItIsKilled) {
+    const std::string folder =
+        (std::filesystem::temp_directory_path() / ("zuzubell-" + engine::ToHex(engine::RandomBytes(8))))
+            .string();
+    const auto call = [](services::GameServer& server, int phone, const std::string& path) {
+        const std::string number = std::to_string(phone);
+        const engine::FormBody form = engine::EncodeForm(
+            {{"userid", "0"}, {"appid", "phone-" + number}, {"name", "n" + number}, {"cver", "101"}});
+        return server.Answer({"http://home/index.php/" + path, true, form.contentType, form.body, {}}).body;
+    };
+    int ends[2];
+    ASSERT_EQ(pipe(ends), 0);
+    const pid_t child = fork();
+    if (child == 0) {
+        services::GameServer server({folder, nullptr, nullptr});
+        for (int phone = 0;; ++phone) {
+            if (call(server, phone, "create/top").find("\"response\":200") == std::string::npos) _exit(1);
+            if (write(ends[1], &phone, sizeof phone) != sizeof phone) _exit(1);
+        }
+    }
+    close(ends[1]);
+    int acknowledged = -1;
+    while (acknowledged < 200 && read(ends[0], &acknowledged, sizeof acknowledged) == sizeof acknowledged) {
+    }
+    kill(child, SIGKILL);
+    waitpid(child, nullptr, 0);
+    while (read(ends[0], &acknowledged, sizeof acknowledged) == sizeof acknowledged) {
+    }
+    close(ends[0]);
+
+    ASSERT_GE(acknowledged, 200);
+    services::GameServer server({folder, nullptr, nullptr});
+    server.SetSetting("finished_users", "0");
+    for (int phone = 0; phone <= acknowledged; ++phone) {
+        EXPECT_NE(call(server, phone, "restore").find("\"response\":200"), std::string::npos) << phone;
+    }
+    std::filesystem::remove_all(folder);
+}
