@@ -1,7 +1,9 @@
 // All looks share this. A look's file defines `vec4 Draw()`: the colour multiplied by its alpha.
 in vec2 v_uv;
 in vec4 v_color;  // tint and vertex colour, multiplied by their alpha
+#if TEXTURES > 1
 flat in int v_texture;
+#endif
 uniform sampler2D u_texture0, u_texture1, u_texture2, u_texture3, u_texture4, u_texture5, u_texture6, u_texture7;
 uniform sampler2D u_extra0, u_extra1, u_extra2;
 uniform vec4 u_values[2];  // the look's numbers, in the order of its table row

@@ -8,7 +8,9 @@ layout(location = 3) in vec4 a_kind;  // texture, clip, add, doubled; each 0 to 
 uniform mat4 u_matrix;
 out vec2 v_uv;
 out vec4 v_color;
+#if TEXTURES > 1
 flat out int v_texture;
+#endif
 #if CLIP
 uniform vec4 u_clips[16 * 6];
 out vec4 v_clip;
@@ -23,7 +25,9 @@ void main() {
     vec4 place = vec4(a_position, 1.0);
     gl_Position = u_matrix * place;
     v_uv = a_uv;
+#if TEXTURES > 1
     v_texture = int(a_kind.x * 255.0 + 0.5);
+#endif
     // The colour comes multiplied by its alpha. What adds covers nothing.
     float gain = 1.0 + a_kind.w;
     float alpha = min(a_color.a * gain, 1.0);

@@ -60,6 +60,7 @@ struct Display::State : Drawing::Reader {
     SDL_GLContext windowContext = nullptr;
     std::unique_ptr<Painter> painter;
     int width = 0, height = 0;
+    bool limited = false;
     GLuint frame = 0, color = 0, depth = 0;  // of a picture in memory
     Phone* phone = nullptr;
     Ref<Drawing> drawing;
@@ -197,7 +198,7 @@ void Display::Draw() {
 
 void Display::Draw(const DrawList& list) {
     m_state->Use();
-    m_state->ClearFrame();
+    if (!m_state->limited) m_state->ClearFrame();
     m_state->painter->Draw(list, m_state->frame, m_state->width, m_state->height);
 }
 
@@ -231,6 +232,14 @@ void Display::ReplaceShader(std::string_view file, std::string text) {
     m_state->painter->ReplaceShader(file, std::move(text));
 }
 
-void Display::LimitPixels(int pixels) { m_state->painter->LimitPixels(pixels); }
+void Display::LimitPixels(int pixels) {
+    m_state->limited = pixels > 0;
+    m_state->painter->LimitPixels(pixels);
+}
+
+void Display::Finish() {
+    m_state->Use();
+    glFinish();
+}
 
 }  // namespace engine

@@ -45,6 +45,7 @@ public:
     void ReplaceShader(std::string_view file, std::string text);
     // Draws into this many pixels only, from the lower left corner; for measuring. 0: all.
     void LimitPixels(int pixels);
+    void Finish();  // waits until the driver is done
 
 private:
     Display();

@@ -121,12 +121,19 @@ void WriteQuads(const std::vector<Vertex>& from, const Mat4& m, Rgba tint, Strea
     }
 }
 
+// From an object's space to the stream's.
+Mat4 PlaceFrom(Vec3 origin, const Transform* object) {
+    Mat4 place = object ? object->WorldMatrix() : Mat4();
+    const Vec3 at = object ? object->PositionFrom(origin) : origin * -1.0f;
+    place.m[3][0] = at.x, place.m[3][1] = at.y, place.m[3][2] = at.z;
+    return place;
+}
+
 constexpr ClipRecord NOT_CLIPPED{{{{}, {}, {}, {}, {1.0f, 1.0f, 1.0f, 1.0f}, {}}}};
 
 // Brings a point into a clip's rectangle: both results lie between -1 and 1 inside it.
 void ClipAxes(const DrawClip& clip, Vec3 origin, Vec4& x, Vec4& y) {
-    Mat4 place = clip.place ? clip.place->WorldMatrix() : Mat4();
-    place.m[3][0] -= origin.x, place.m[3][1] -= origin.y, place.m[3][2] -= origin.z;
+    const Mat4 place = PlaceFrom(origin, clip.place);
     const Mat4 back = place.Inverse();
     auto axis = [&](int row, float center, float size) -> Vec4 {
         if (size <= 0.0f) return {0.0f, 0.0f, 0.0f, 2.0f};
@@ -261,9 +268,18 @@ private:
         std::vector<const SpriteMask*> masks;
         uint8_t bit;
     };
-    DrawBatch& BatchFor(const Look& look, const Material* material, const DrawClip* clip,
-                        DrawBatch::Depth depth, uint8_t stencilWrite, uint8_t stencilTest, bool outside,
-                        const Texture& texture, uint8_t& textureIndex, uint8_t& clipIndex);
+    struct Kind {
+        const Material* material;
+        const Texture* texture;
+        const DrawClip* clip;
+        DrawBatch::Depth depth;
+        uint8_t stencilWrite, stencilTest;
+        bool outside;
+        friend bool operator==(const Kind&, const Kind&) = default;
+    };
+    void BatchFor(const Look& look, const Material* material, const DrawClip* clip, DrawBatch::Depth depth,
+                  uint8_t stencilWrite, uint8_t stencilTest, bool outside, const Texture& texture,
+                  uint8_t& textureIndex, uint8_t& clipIndex);
     int FindTexture(DrawBatch& batch, const Texture& texture);
     int FindClip(DrawBatch& batch, const DrawClip* clip);
 
@@ -277,6 +293,8 @@ private:
     std::vector<MaskSet> m_maskSets;
     std::vector<const SpriteMask*> m_acting;
     int m_nextBit = 0;
+    Kind m_lastKind{};
+    StreamVertex m_pattern{};
 };
 
 int PassMaker::FindTexture(DrawBatch& batch, const Texture& texture) {
@@ -303,10 +321,9 @@ int PassMaker::FindClip(DrawBatch& batch, const DrawClip* clip) {
     return static_cast<int>(m_batchClips.size());
 }
 
-DrawBatch& PassMaker::BatchFor(const Look& look, const Material* material, const DrawClip* clip,
-                               DrawBatch::Depth depth, uint8_t stencilWrite, uint8_t stencilTest,
-                               bool outside, const Texture& texture, uint8_t& textureIndex,
-                               uint8_t& clipIndex) {
+void PassMaker::BatchFor(const Look& look, const Material* material, const DrawClip* clip,
+                         DrawBatch::Depth depth, uint8_t stencilWrite, uint8_t stencilTest, bool outside,
+                         const Texture& texture, uint8_t& textureIndex, uint8_t& clipIndex) {
     // Only looks with numbers or textures of their own tell their materials apart; colours are in the
     // vertices.
     const bool own = !look.values[0].name.empty() || !look.textures[0].empty();
@@ -322,7 +339,7 @@ DrawBatch& PassMaker::BatchFor(const Look& look, const Material* material, const
             if (textureFound >= 0) {
                 textureIndex = static_cast<uint8_t>(textureFound);
                 clipIndex = static_cast<uint8_t>(clipFound);
-                return last;
+                return;
             }
         }
     }
@@ -341,7 +358,6 @@ DrawBatch& PassMaker::BatchFor(const Look& look, const Material* material, const
     }
     textureIndex = static_cast<uint8_t>(FindTexture(batch, texture));
     clipIndex = static_cast<uint8_t>(FindClip(batch, clip));
-    return batch;
 }
 
 void PassMaker::AddPiece(const DrawPiece& piece, const DrawClip* clip, DrawBatch::Depth depth,
@@ -354,12 +370,17 @@ void PassMaker::AddPiece(const DrawPiece& piece, const DrawClip* clip, DrawBatch
     const Texture* texture = look.untextured                       ? nullptr
                              : material && material->MainTexture() ? material->MainTexture().get()
                                                                    : piece.texture.get();
-    StreamVertex pattern{};
-    DrawBatch& batch = BatchFor(look, material, clip, depth, stencilWrite, stencilTest, outside,
-                                texture ? *texture : *m_state.white, pattern.texture, pattern.clip);
-    batch.quadCount += quads;
-    pattern.add = static_cast<uint8_t>(look.add * 255.0f);
-    pattern.doubled = look.doubled ? 255 : 0;
+    // Mostly the next piece is like the last one.
+    const Kind kind{material, texture, clip, depth, stencilWrite, stencilTest, outside};
+    if (m_pass.batches.empty() || m_pass.batches.back().stencilClear || kind != m_lastKind) {
+        BatchFor(look, material, clip, depth, stencilWrite, stencilTest, outside,
+                 texture ? *texture : *m_state.white, m_pattern.texture, m_pattern.clip);
+        m_pattern.add = static_cast<uint8_t>(look.add * 255.0f);
+        m_pattern.doubled = look.doubled ? 255 : 0;
+        m_lastKind = kind;
+    }
+    m_pass.batches.back().quadCount += quads;
+    const StreamVertex pattern = m_pattern;
 
     // The vertices of an unchanged piece in its old place stay as they are.
     uint32_t bytes = 0;
@@ -377,8 +398,7 @@ void PassMaker::AddPiece(const DrawPiece& piece, const DrawClip* clip, DrawBatch
     std::vector<StreamVertex>& stream = m_made.list.vertices;
     const size_t end = static_cast<size_t>(m_made.quadCount) * 4;
     if (stream.size() < end) stream.resize(std::max(end, stream.size() * 2));
-    Mat4 place = piece.place ? piece.place->WorldMatrix() : Mat4();
-    place.m[3][0] -= m_origin.x, place.m[3][1] -= m_origin.y, place.m[3][2] -= m_origin.z;
+    const Mat4 place = PlaceFrom(m_origin, piece.place);
     Rgba tint = piece.tint;
     if (material && material->GetColor() != Color()) tint = Times(tint, Rgba(material->GetColor()));
     WriteQuads(vertices, place, tint, pattern, &stream[static_cast<size_t>(first) * 4]);
@@ -697,7 +717,7 @@ const DrawList& Drawing::MakeList(Part part) {
         auto snap = [](float x) { return std::nearbyint(x / ORIGIN_GRID) * ORIGIN_GRID; };
         const Vec3 origin(snap(at.x), snap(at.y), snap(at.z));
         Mat4 toCamera = camera->View();
-        const Vec3 moved = toCamera.Direction(origin - at);
+        const Vec3 moved = toCamera.Direction(camera->transform().PositionFrom(origin) * -1.0f);
         toCamera.m[3][0] = moved.x, toCamera.m[3][1] = moved.y, toCamera.m[3][2] = moved.z;
         pass.matrix = camera->Projection() * toCamera;
 

@@ -3,6 +3,7 @@
 #include <GLES3/gl3.h>
 
 #include <algorithm>
+#include <cmath>
 #include <cstddef>
 #include <map>
 #include <unordered_map>
@@ -79,11 +80,17 @@ struct Painter::State {
     std::map<std::string, Program, std::less<>> programs;  // by file and variant
     std::map<std::string, std::string, std::less<>> replaced;
     DisplayStatistics statistics;
-    GLuint vertexArray = 0, vertices = 0, indices = 0;
+    // Lists of targets and of the screen take turns; each keeps its vertices here.
+    struct Stream {
+        GLuint array = 0, vertices = 0;
+        const DrawList* list = nullptr;
+        uint64_t version = 0;
+    };
+    Stream streams[2];
+    int nextStream = 0;
+    GLuint indices = 0;
     GLuint cornerArray = 0, corners = 0;
     int indexedQuads = 0;
-    const DrawList* uploadedList = nullptr;
-    uint64_t uploadedVersion = 0;
     int limit = 0, frames = 0;
     std::vector<uint8_t> room;
 
@@ -94,9 +101,9 @@ struct Painter::State {
     DriverTexture& Upload(const Texture& texture);
     void MakeTarget(DriverTexture& driver, const Texture& texture);
     void Bind(int unit, const Texture& texture);
-    void Upload(const DrawList& list);
+    GLuint Upload(const DrawList& list);  // the vertex array to draw it from
     void SetBlend(Blend blend);
-    void DrawBatches(const DrawList& list, const DrawPass& pass, int width, int height);
+    void DrawBatches(const DrawList& list, GLuint vertexArray, const DrawPass& pass, int width, int height);
     void DrawPicture(const Texture& source, const Material* material, float time, int width, int height);
     GLuint Resolve(const Texture& target);
     void Clip(Rect viewport);
@@ -108,9 +115,13 @@ Painter::~Painter() {
     State& s = *m_state;
     for (auto& [texture, driver] : s.textures) driver.Free();
     for (auto& [name, program] : s.programs) glDeleteProgram(program.id);
-    const GLuint buffers[] = {s.vertices, s.indices, s.corners}, arrays[] = {s.vertexArray, s.cornerArray};
-    glDeleteBuffers(3, buffers);
-    glDeleteVertexArrays(2, arrays);
+    for (const State::Stream& stream : s.streams) {
+        glDeleteBuffers(1, &stream.vertices);
+        glDeleteVertexArrays(1, &stream.array);
+    }
+    glDeleteBuffers(1, &s.indices);
+    glDeleteBuffers(1, &s.corners);
+    glDeleteVertexArrays(1, &s.cornerArray);
 }
 
 std::string Painter::DriverName() {
@@ -128,25 +139,26 @@ void Painter::ReplaceShader(std::string_view file, std::string text) {
 }
 
 void Painter::State::Init() {
-    glGenBuffers(1, &vertices);
     glGenBuffers(1, &indices);
+    for (Stream& stream : streams) {
+        glGenBuffers(1, &stream.vertices);
+        glGenVertexArrays(1, &stream.array);
+        glBindVertexArray(stream.array);
+        glBindBuffer(GL_ARRAY_BUFFER, stream.vertices);
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices);
+        auto field = [](GLuint index, GLint count, GLenum type, size_t offset) {
+            glEnableVertexAttribArray(index);
+            glVertexAttribPointer(index, count, type, type == GL_UNSIGNED_BYTE, sizeof(StreamVertex),
+                                  reinterpret_cast<const void*>(offset));
+        };
+        field(0, 3, GL_FLOAT, offsetof(StreamVertex, position));
+        field(1, 2, GL_FLOAT, offsetof(StreamVertex, uv));
+        field(2, 4, GL_UNSIGNED_BYTE, offsetof(StreamVertex, color));
+        field(3, 4, GL_UNSIGNED_BYTE, offsetof(StreamVertex, texture));
+    }
+
     glGenBuffers(1, &corners);
-    glGenVertexArrays(1, &vertexArray);
     glGenVertexArrays(1, &cornerArray);
-
-    glBindVertexArray(vertexArray);
-    glBindBuffer(GL_ARRAY_BUFFER, vertices);
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices);
-    auto field = [](GLuint index, GLint count, GLenum type, size_t offset) {
-        glEnableVertexAttribArray(index);
-        glVertexAttribPointer(index, count, type, type == GL_UNSIGNED_BYTE, sizeof(StreamVertex),
-                              reinterpret_cast<const void*>(offset));
-    };
-    field(0, 3, GL_FLOAT, offsetof(StreamVertex, position));
-    field(1, 2, GL_FLOAT, offsetof(StreamVertex, uv));
-    field(2, 4, GL_UNSIGNED_BYTE, offsetof(StreamVertex, color));
-    field(3, 4, GL_UNSIGNED_BYTE, offsetof(StreamVertex, texture));
-
     constexpr float CORNERS[] = {-1, -1, 0, 0, 1, -1, 1, 0, -1, 1, 0, 1, 1, 1, 1, 1};
     glBindVertexArray(cornerArray);
     glBindBuffer(GL_ARRAY_BUFFER, corners);
@@ -346,8 +358,15 @@ void Painter::State::Forget() {
     }
 }
 
-void Painter::State::Upload(const DrawList& list) {
-    glBindVertexArray(vertexArray);
+GLuint Painter::State::Upload(const DrawList& list) {
+    Stream* stream =
+        std::find_if(std::begin(streams), std::end(streams), [&](Stream& s) { return s.list == &list; });
+    if (stream == std::end(streams)) {
+        stream = &streams[nextStream];
+        nextStream = 1 - nextStream;
+        stream->list = &list, stream->version = 0;
+    }
+    glBindVertexArray(stream->array);
     const int quads = static_cast<int>(list.vertexCount / 4);
     if (quads > indexedQuads) {
         indexedQuads = std::max(quads, indexedQuads * 2 + 1024);
@@ -358,13 +377,13 @@ void Painter::State::Upload(const DrawList& list) {
         glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(numbers.size() * sizeof(uint32_t)),
                      numbers.data(), GL_STATIC_DRAW);
     }
-    if (&list == uploadedList && list.vertexVersion == uploadedVersion && list.vertexVersion) return;
-    uploadedList = &list, uploadedVersion = list.vertexVersion;
-    if (quads == 0) return;
+    if (quads == 0 || (list.vertexVersion && list.vertexVersion == stream->version)) return stream->array;
+    stream->version = list.vertexVersion;
     ++statistics.uploads;
-    glBindBuffer(GL_ARRAY_BUFFER, vertices);
+    glBindBuffer(GL_ARRAY_BUFFER, stream->vertices);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(list.vertexCount * sizeof(StreamVertex)),
                  list.vertices.data(), GL_STREAM_DRAW);
+    return stream->array;
 }
 
 void Painter::State::SetBlend(Blend blend) {
@@ -386,7 +405,8 @@ void Painter::State::Clip(Rect viewport) {
     glScissor(x, y, limit ? limit : width, limit ? 1 : height);
 }
 
-void Painter::State::DrawBatches(const DrawList& list, const DrawPass& pass, int width, int height) {
+void Painter::State::DrawBatches(const DrawList& list, GLuint vertexArray, const DrawPass& pass, int width,
+                                 int height) {
     glBindVertexArray(vertexArray);
     for (const DrawBatch& batch : pass.batches) {
         if (batch.stencilClear) {
@@ -485,7 +505,7 @@ void Painter::Draw(const DrawList& list, unsigned screen, int width, int height)
     State& s = *m_state;
     s.statistics = {.rebuiltQuads = list.rebuiltQuads};
     if (++s.frames % 64 == 0) s.Forget();
-    s.Upload(list);
+    const GLuint vertexArray = s.Upload(list);
     for (const DrawPass& pass : list.passes) {
         GLuint frame = screen;
         int frameWidth = width, frameHeight = height;
@@ -494,8 +514,16 @@ void Painter::Draw(const DrawList& list, unsigned screen, int width, int height)
             frame = driver.sampledFrame ? driver.sampledFrame : driver.frame;
             frameWidth = driver.width, frameHeight = driver.height;
         }
+        // A display that hasn't the phone's size shows all of it nevertheless.
+        Rect view = pass.viewport;
+        if (!pass.target && (list.width != width || list.height != height)) {
+            const float x = static_cast<float>(width) / static_cast<float>(std::max(list.width, 1));
+            const float y = static_cast<float>(height) / static_cast<float>(std::max(list.height, 1));
+            view = {std::round(view.x * x), std::round(view.y * y), std::round(view.width * x),
+                    std::round(view.height * y)};
+        }
         glBindFramebuffer(GL_FRAMEBUFFER, frame);
-        s.Clip(pass.viewport);
+        s.Clip(view);
         GLbitfield clear = 0;
         const bool stencil = std::any_of(pass.batches.begin(), pass.batches.end(),
                                          [](const DrawBatch& b) { return b.stencilWrite || b.stencilTest; });
@@ -508,9 +536,8 @@ void Painter::Draw(const DrawList& list, unsigned screen, int width, int height)
         const Color back = pass.background;
         glClearColor(back.r * back.a, back.g * back.a, back.b * back.a, back.a);
         if (clear) glClear(clear);
-        s.DrawBatches(list, pass, frameWidth, frameHeight);
+        s.DrawBatches(list, vertexArray, pass, frameWidth, frameHeight);
 
-        const Rect view = pass.viewport;
         if (pass.captured) {
             const GLuint finished = pass.target ? s.Resolve(*pass.target) : screen;
             s.Bind(0, *pass.captured);

@@ -1,5 +1,6 @@
 #include "engine/kernel/Transform.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/base/Numbers.h"
@@ -60,11 +61,31 @@ void Transform::MarkMoved() {
 const Mat4& Transform::WorldMatrix() const {
     if (m_moved) {
         m_world = Mat4::Transform(m_position, m_angles, m_scale);
-        if (GameObject* parent = m_owner.Parent()) m_world = parent->transform().WorldMatrix() * m_world;
+        const double local[3] = {m_position.x, m_position.y, m_position.z};
+        if (GameObject* parent = m_owner.Parent()) {
+            const Transform& above = parent->transform();
+            const Mat4& world = above.WorldMatrix();
+            m_world = world * m_world;
+            for (int row = 0; row < 3; ++row) {
+                m_place[row] = above.m_place[row] + local[0] * static_cast<double>(world.m[0][row]) +
+                               local[1] * static_cast<double>(world.m[1][row]) +
+                               local[2] * static_cast<double>(world.m[2][row]);
+                m_world.m[3][row] = static_cast<float>(m_place[row]);
+            }
+        } else {
+            std::copy_n(local, 3, m_place);
+        }
         m_moved = false;
         ++m_version;
     }
     return m_world;
+}
+
+Vec3 Transform::PositionFrom(Vec3 origin) const {
+    WorldMatrix();
+    return {static_cast<float>(m_place[0] - static_cast<double>(origin.x)),
+            static_cast<float>(m_place[1] - static_cast<double>(origin.y)),
+            static_cast<float>(m_place[2] - static_cast<double>(origin.z))};
 }
 
 uint32_t Transform::Version() const {

@@ -32,6 +32,9 @@ public:
     Vec3 Right() const;
     Vec3 Up() const;
 
+    // Position() - origin, exact also where both are large and single precision knows no half pixels.
+    Vec3 PositionFrom(Vec3 origin) const;
+
     // Changes whenever the place in the world does; for what is drawn from a cache.
     uint32_t Version() const;
 
@@ -47,6 +50,7 @@ private:
     Vec3 m_angles;
     Vec3 m_scale{1.0f, 1.0f, 1.0f};
     mutable Mat4 m_world;
+    mutable double m_place[3] = {};  // its translation in full
     mutable uint32_t m_version = 1;
     mutable bool m_moved = true;
 };

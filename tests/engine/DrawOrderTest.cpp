@@ -256,6 +256,27 @@ TEST(DrawList, AStillFrameRebuildsNothingAndAChangeOnlyItself) {
     });
 }
 
+// Out there single precision knows no half pixels.
+TEST(DrawList, FarFromTheOriginNothingTrembles) {
+    World world;
+    world.Do([] {
+        GameObject* root = GameObject::Create("root");
+        root->transform().SetLocalPosition({-10000, -10000, 0});
+        root->transform().SetLocalScale(Vec3(1, 1, 1) * (2.0f / 1334.0f));
+        AddCamera("camera", 0, root);
+        GameObject* row = GameObject::Create("row", root);
+        SpriteRenderer* dot = AddDot("dot", 0, row);
+        for (int i = 0; i < 40; ++i) {
+            const float x = static_cast<float>(i) * 0.1f;
+            row->transform().SetLocalPosition({100.0f + x, 0, 0});
+            dot->transform().SetLocalPosition({x, 0, 0});
+            const DrawList& list = Drawing::instance().MakeList();
+            const Vec3 onScreen = list.passes[0].matrix.Point(list.vertices[0].position);
+            EXPECT_NEAR(onScreen.x * 375.0f, 98.0f + 2 * x, 0.01f);
+        }
+    });
+}
+
 TEST(DrawList, NeighboursShareACall) {
     struct Case {
         const char* what;

@@ -1,0 +1,245 @@
+// What a frame costs the processor. Only one pixel is drawn, so that a driver without a graphics chip isn't
+// measured.
+#include <SDL2/SDL.h>
+
+#include <algorithm>
+#include <cstdio>
+#include <ctime>
+#include <functional>
+
+#include "engine/draw/Camera.h"
+#include "engine/draw/Display.h"
+#include "engine/draw/Drawing.h"
+#include "engine/draw/ParticleSystem.h"
+#include "engine/draw/SortingGroup.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/kernel/GameObject.h"
+#include "engine/kernel/Phone.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int WIDTH = 750, HEIGHT = 1334;
+
+double ProcessorMilliseconds() {
+    timespec now{};
+    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &now);
+    return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) * 1e-6;
+}
+
+using Frame = std::function<void(int)>;
+
+// The best of many short runs, in turns: the machine may be shared.
+std::vector<double> Best(const std::vector<Frame>& frames) {
+    std::vector<double> best(frames.size(), 1e9);
+    for (int run = 0; run < 30; ++run) {
+        for (size_t k = 0; k < frames.size(); ++k) {
+            constexpr int COUNT = 20;
+            frames[k](0);
+            const double start = ProcessorMilliseconds();
+            for (int i = 1; i <= COUNT; ++i) frames[k](i);
+            best[k] = std::min(best[k], (ProcessorMilliseconds() - start) / COUNT);
+        }
+    }
+    return best;
+}
+
+void Print(const char* name, double value, const char* unit) {
+    std::printf("draw.%s %.3f %s\n", name, value, unit);
+}
+
+Vec2 PlaceOf(int i, int frame) {
+    return {static_cast<float>((i * 37 + frame * 3) % 700 - 350),
+            static_cast<float>((i * 91 + frame * 2) % 1280 - 640)};
+}
+
+struct Test {
+    std::shared_ptr<SteppedClock> clock = std::make_shared<SteppedClock>();
+    Phone phone{{.clock = clock, .seed = 1, .screen = {.width = WIDTH, .height = HEIGHT}}};
+    std::unique_ptr<Display> display;
+    GameObject* root = nullptr;
+
+    explicit Test(std::string* problem) : display(Display::Offscreen(WIDTH, HEIGHT, problem)) {
+        if (!display) return;
+        display->Attach(phone);
+        display->LimitPixels(1);
+        phone.Do([&] {
+            root = GameObject::Create("Root");
+            root->transform().SetLocalScale(Vec3(1, 1, 1) * (2.0f / HEIGHT));
+            GameObject::Create("Camera", root)->AddComponent<Camera>()->SetClear(Camera::Clear::NOTHING);
+        });
+    }
+    ~Test() { display.reset(); }
+};
+
+// Stands for a panel with labels: each moves, each consists of a dozen outlined letters.
+class Texts : public Renderer {
+public:
+    static constexpr int COUNT = 60, QUADS = 12 * 5;
+    std::shared_ptr<Texture> letters = Texture::CreateAlpha(1024, 1024);
+    std::vector<GameObject*> labels;
+
+private:
+    void OnCreated() override {
+        for (int i = 0; i < COUNT; ++i) {
+            labels.push_back(GameObject::Create("Label", &gameObject()));
+            Geometry& geometry = m_geometries.emplace_back();
+            for (int k = 0; k < QUADS; ++k)
+                geometry.AddQuad({static_cast<float>(k * 4), 0, 20, 30}, {0, 0, 1, 1});
+        }
+    }
+    void Fill(DrawItem& item) override {
+        item.panel = true;
+        for (size_t i = 0; i < labels.size(); ++i) item.Add(m_geometries[i], labels[i]->transform(), letters);
+    }
+    std::vector<Geometry> m_geometries;
+};
+
+void MeasureBusyScreen(std::string* problem) {
+    Test test(problem);
+    if (!test.display) return;
+    std::vector<GameObject*> movers;
+    test.phone.Do([&] {
+        std::vector<std::shared_ptr<const Sprite>> pictures;
+        for (int i = 0; i < 6; ++i) pictures.push_back(Sprite::FromTexture(Texture::Create(64, 64)));
+        auto add = [&](GameObject* parent, Order order) {
+            auto* sprite = GameObject::Create("Sprite", parent)->AddComponent<SpriteRenderer>();
+            sprite->SetSprite(pictures[movers.size() % pictures.size()]);
+            sprite->SetSortingOrder(order);
+            movers.push_back(&sprite->gameObject());
+        };
+        for (int i = 0; i < 400; ++i) add(test.root, i);
+        for (int i = 0; i < 3; ++i) {
+            GameObject* figure = GameObject::Create("Figure", test.root);
+            figure->AddComponent<SortingGroup>()->SetSortingOrder(i * 100);
+            GameObject* bone = figure;
+            for (int part = 0; part < 24; ++part) {
+                bone = part % 6 ? GameObject::Create("Bone", bone) : figure;
+                add(bone, part);
+            }
+        }
+        auto* texts = GameObject::Create("Texts", test.root)->AddComponent<Texts>();
+        texts->SetSortingOrder(150);
+        movers.insert(movers.end(), texts->labels.begin(), texts->labels.end());
+        auto* particles = GameObject::Create("Particles", test.root)->AddComponent<ParticleSystem>();
+        particles->SetTexture(Texture::Create(64, 64));
+        particles->SetMaterial(Material::Create("Mobile/Particles/Additive"));
+        particles->SetSortingOrder(300);
+        particles->settings.rate = 200, particles->settings.lifetime = 1, particles->settings.maximum = 200;
+    });
+    int frame = 0;
+    auto step = [&](bool moving) {
+        ++frame;
+        test.phone.Do([&] {
+            if (moving)
+                for (size_t i = 0; i < movers.size(); ++i)
+                    movers[i]->transform().SetLocalPosition(PlaceOf(static_cast<int>(i), frame));
+        });
+        test.clock->Pass(1.0 / 60.0);
+        test.phone.Step();
+        test.display->Draw();
+        test.display->Finish();
+    };
+    Print("busy_ms", Best({[&](int) { step(true); }})[0], "ms");
+    Print("busy_calls", test.display->Statistics().calls, "calls");
+    test.phone.Do([&] { test.root->Find("Particles")->SetActive(false); });
+    step(false);
+    Print("still_ms", Best({[&](int) { step(false); }})[0], "ms");
+    Print("still_rebuilt", test.display->Statistics().rebuiltQuads + test.display->Statistics().uploads,
+          "quads");
+}
+
+constexpr int SPRITES = 2000;
+
+struct OurSprites : Test {
+    std::vector<GameObject*> sprites;
+
+    explicit OurSprites(std::string* problem) : Test(problem) {
+        if (!display) return;
+        phone.Do([&] {
+            const std::shared_ptr<const Sprite> picture = Sprite::FromTexture(Texture::Create(64, 64));
+            for (int i = 0; i < SPRITES; ++i) {
+                sprites.push_back(GameObject::Create("Sprite", root));
+                sprites.back()->AddComponent<SpriteRenderer>()->SetSprite(picture);
+            }
+        });
+    }
+    void Draw(int frame) {
+        phone.Do([&] {
+            for (int i = 0; i < SPRITES; ++i)
+                sprites[static_cast<size_t>(i)]->transform().SetLocalPosition(PlaceOf(i, frame));
+        });
+        display->Draw();
+        display->Finish();
+    }
+};
+
+struct SdlSprites {
+    SDL_Window* window = nullptr;
+    SDL_Renderer* renderer = nullptr;
+    SDL_Texture* picture = nullptr;
+    SDL_GLContext context = nullptr;
+    void (*finish)() = nullptr;
+
+    SdlSprites() {
+        SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
+        SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
+        for (const char* driver : {static_cast<const char*>(nullptr), "offscreen"}) {
+            if (driver) SDL_setenv("SDL_VIDEODRIVER", driver, 1);
+            if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) continue;
+            window = SDL_CreateWindow("", 0, 0, WIDTH, HEIGHT, SDL_WINDOW_OPENGL | SDL_WINDOW_HIDDEN);
+            if (window) break;
+            SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        }
+        if (window) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED);
+        if (!renderer) return;
+        picture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ABGR8888, SDL_TEXTUREACCESS_STATIC, 64, 64);
+        SDL_SetTextureBlendMode(picture, SDL_BLENDMODE_BLEND);
+        const SDL_Rect pixel{0, HEIGHT - 1, 1, 1};
+        SDL_RenderSetClipRect(renderer, &pixel);
+        context = SDL_GL_GetCurrentContext();
+        finish = reinterpret_cast<void (*)()>(SDL_GL_GetProcAddress("glFinish"));
+    }
+    ~SdlSprites() {
+        if (renderer) SDL_DestroyRenderer(renderer);
+        if (window) SDL_DestroyWindow(window);
+        SDL_Quit();
+    }
+    void Draw(int frame) {
+        if (frame == 0) {  // after others have drawn, which SDL doesn't notice
+            SDL_GL_MakeCurrent(nullptr, nullptr);
+            SDL_GL_MakeCurrent(window, context);
+        }
+        for (int i = 0; i < SPRITES; ++i) {
+            const Vec2 at = PlaceOf(i, frame);
+            const SDL_FRect place{at.x + WIDTH * 0.5f - 32.0f, HEIGHT * 0.5f - at.y - 32.0f, 64.0f, 64.0f};
+            SDL_RenderCopyF(renderer, picture, nullptr, &place);
+        }
+        SDL_RenderFlush(renderer);
+        finish();
+    }
+};
+
+}  // namespace
+
+int main() {
+    SDL_setenv("LP_NUM_THREADS", "0", 0);  // a driver without a chip stays on this core, too
+    std::string problem;
+    MeasureBusyScreen(&problem);
+    if (!problem.empty()) {
+        std::fprintf(stderr, "nothing to draw on: %s\n", problem.c_str());
+        return 1;
+    }
+    SdlSprites sdl;
+    if (!sdl.renderer) {
+        std::fprintf(stderr, "SDL has nothing to draw on: %s\n", SDL_GetError());
+        return 1;
+    }
+    OurSprites ours(&problem);
+    const std::vector<double> best =
+        Best({[&](int frame) { ours.Draw(frame); }, [&](int frame) { sdl.Draw(frame); }});
+    Print("sprites_ms", best[0], "ms");
+    Print("sdl_ms", best[1], "ms");
+    Print("vs_sdl", best[0] / best[1], "x");
+}

@@ -1,0 +1,170 @@
+// Pictures drawn without a window. They need EGL with OpenGL ES 3, which a software driver has, too.
+#include <gtest/gtest.h>
+
+#include "engine/draw/Camera.h"
+#include "engine/draw/Display.h"
+#include "engine/draw/Drawing.h"
+#include "engine/draw/SpriteMask.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/kernel/Log.h"
+#include "tests/harness/World.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int SIZE = 64;
+
+class DrawPicture : public testing::Test {
+protected:
+    void SetUp() override {
+        std::string problem;
+        m_display = Display::Offscreen(SIZE, SIZE, &problem);
+        if (!m_display) GTEST_SKIP() << "no pictures here: " << problem;
+        m_display->Attach(m_world.phone());
+        m_world.Do([&] {
+            m_camera = GameObject::Create("camera")->AddComponent<Camera>();
+            m_camera->SetOrthographic(SIZE / 2);
+            m_camera->SetClear(Camera::Clear::COLOR, {0, 0, 1, 1});
+        });
+    }
+    void TearDown() override { m_display.reset(); }
+
+    // A square of 32 around a point that counts from the centre.
+    SpriteRenderer* AddSquare(Color color, Vec2 at = {}, Order order = 0) {
+        auto* square = GameObject::Create("square")->AddComponent<SpriteRenderer>();
+        square->SetSprite(Sprite::FromTexture(Texture::Create(32, 32, {255, 255, 255})));
+        square->SetColor(color);
+        square->SetSortingOrder(order);
+        square->transform().SetLocalPosition(at);
+        return square;
+    }
+    // From the lower left corner.
+    Rgba At(int x, int y) {
+        m_display->Draw();
+        const Image picture = m_display->TakePicture();
+        const uint8_t* p = picture.at(x, SIZE - 1 - y);
+        return {p[0], p[1], p[2]};
+    }
+
+    World m_world{{.screen = {.width = SIZE, .height = SIZE}}};
+    std::unique_ptr<Display> m_display;
+    Camera* m_camera = nullptr;
+};
+
+void ExpectNear(Rgba a, Rgba b, const char* what) {
+    const int worst = std::max({std::abs(a.r - b.r), std::abs(a.g - b.g), std::abs(a.b - b.b)});
+    EXPECT_LE(worst, 2) << what << ": " << int{a.r} << " " << int{a.g} << " " << int{a.b};
+}
+
+}  // namespace
+
+TEST_F(DrawPicture, LooksBlendAsPlainNumbers) {
+    struct Case {
+        const char* look;
+        Color color;
+        Rgba expected;  // over blue
+    };
+    const Case cases[] = {
+        {"UI/Default", {1, 0, 0, 0.5f}, {128, 0, 128}},
+        {"Custom/TransparentNega", {1, 0, 0, 1}, {0, 255, 255}},
+        {"Mobile/Particles/Additive", {1, 0, 0, 0.5f}, {128, 0, 255}},
+        {"Mobile/Particles/Multiply", {1, 0, 0.5f, 1}, {0, 0, 128}},
+        {"Mobile/Particles/Multiply", {0, 0, 0, 0}, {0, 0, 255}},               // changes nothing
+        {"Legacy Shaders/Particles/Alpha Blended", {1, 0, 0, 1}, {255, 0, 0}},  // twice a half
+        {"no such look", {1, 0, 0, 1}, {255, 0, 0}},
+    };
+    for (const Case& c : cases) {
+        SpriteRenderer* square = nullptr;
+        m_world.Do([&] {
+            square = AddSquare(c.color);
+            square->SetMaterial(Material::Create(c.look));
+        });
+        ExpectNear(At(32, 32), c.expected, c.look);
+        m_world.Do([&] { square->gameObject().DestroyNow(); });
+    }
+}
+
+TEST_F(DrawPicture, MasksShowTheirUnionAndOutsideTheRest) {
+    m_world.Do([&] {
+        for (Vec2 at : {Vec2{-24, 0}, Vec2{24, 0}}) {
+            auto* mask = GameObject::Create("mask")->AddComponent<SpriteMask>();
+            mask->SetSprite(Sprite::FromTexture(Texture::Create(16, 16, {0, 0, 0, 80})));  // just above 0.3
+            mask->transform().SetLocalPosition(at);
+        }
+        for (bool inside : {true, false}) {
+            SpriteRenderer* square = AddSquare(inside ? Color{1, 0, 0, 1} : Color{0, 1, 0, 1});
+            square->transform().SetLocalScale({2, 2, 0});
+            square->SetMaskInteraction(inside ? MaskInteraction::VISIBLE_INSIDE
+                                              : MaskInteraction::VISIBLE_OUTSIDE);
+        }
+    });
+    ExpectNear(At(8, 32), {255, 0, 0}, "first mask");
+    ExpectNear(At(56, 32), {255, 0, 0}, "second mask");
+    ExpectNear(At(32, 32), {0, 255, 0}, "between them");
+}
+
+TEST_F(DrawPicture, TargetsAreDrawnInEveryStepAndReadBack) {
+    std::shared_ptr<Texture> target = Texture::CreateTarget(16, 8);
+    m_world.Do([&] {
+        m_camera->SetTarget(target);
+        m_camera->SetOrthographic(4);
+        m_camera->SetClear(Camera::Clear::COLOR, {0, 0, 0, 0});
+        AddSquare({1, 0.5f, 0, 0.5f})->transform().SetLocalPosition({16, 16, 0});  // its corner is the centre
+    });
+    m_world.Step();  // no frame is shown
+    m_world.Do([&] {
+        EXPECT_EQ(target->GetPixel(12, 6), Rgba(0, 0, 0, 0));
+        EXPECT_TRUE(Drawing::instance().ReadBack(*target));
+        const Rgba drawn = target->GetPixel(12, 6);
+        ExpectNear(drawn, {255, 128, 0}, "colour without its alpha");
+        EXPECT_NEAR(drawn.a, 128, 1);
+        EXPECT_EQ(target->GetPixel(3, 6), Rgba(0, 0, 0, 0));
+        EXPECT_EQ(target->GetPixel(12, 1), Rgba(0, 0, 0, 0));
+    });
+}
+
+TEST_F(DrawPicture, ImageHooksAndScreenshots) {
+    class Negative : public Component {
+        void OnImage(ImagePass& pass) override {
+            pass.Draw(pass.source, pass.destination, Material::Create("Zuzubell/ReverseRGB"));
+        }
+    };
+    class Nothing : public Component {};
+    std::shared_ptr<Screenshot> shot;
+    m_world.Do([&] {
+        m_camera->gameObject().AddComponent<Nothing>();
+        m_camera->gameObject().AddComponent<Negative>();
+        shot = Drawing::instance().TakeScreenshot();
+    });
+    ExpectNear(At(5, 5), {255, 255, 0}, "negative of blue");
+    ASSERT_TRUE(shot->IsOver());
+    EXPECT_EQ(shot->image.at(5, 5)[0], 255);
+    m_world.Do([&] { m_camera->gameObject().AddComponent<Negative>(); });
+    ExpectNear(At(5, 5), {0, 0, 255}, "negative of the negative");
+}
+
+TEST_F(DrawPicture, ADamagedShaderFileDrawsAsPlain) {
+    std::string warnings;
+    for (const char* text : {"vec4 Draw() { return nonsense; }", "", "\xff\xfe}}}", "#error no\n"}) {
+        m_display->ReplaceShader("negative", text);
+        m_world.Do([&] {
+            LogListeners() = Bind([&](const LogMessage& message) { warnings += message.text; });
+            AddSquare({1, 0, 0, 1})->SetMaterial(Material::Create("Custom/TransparentNega"));
+        });
+        warnings.clear();
+        ExpectNear(At(32, 32), {255, 0, 0}, text);
+        EXPECT_NE(warnings.find("negative"), std::string::npos) << text;
+    }
+}
+
+TEST_F(DrawPicture, OnlyChangedPixelsOfATextureAreCopied) {
+    std::shared_ptr<Texture> paper = Texture::Create(32, 32, {255, 0, 0});
+    m_world.Do([&] { AddSquare({})->SetSprite(Sprite::FromTexture(paper)); });
+    ExpectNear(At(32, 32), {255, 0, 0}, "first");
+    for (int i = 0; i < 32; ++i) paper->SetPixel(i, i, {0, 255, 0});
+    ExpectNear(At(16, 16), {0, 255, 0}, "first of many strokes");
+    ExpectNear(At(47, 47), {0, 255, 0}, "last of many strokes");
+    ExpectNear(At(47, 17), {255, 0, 0}, "untouched");
+    EXPECT_EQ(m_display->Statistics().uploads, 0);
+}
