@@ -36,8 +36,13 @@ RealtimeClient::RealtimeClient(RealtimeDialer dialer, std::function<double()> re
     m_local->isLocal = true;
 }
 
+RealtimeObserved::~RealtimeObserved() {
+    if (m_client) m_client->StopObserving(*this);
+}
+
 RealtimeClient::~RealtimeClient() {
     for (RealtimeListener* listener : m_listeners) listener->m_client = nullptr;
+    for (RealtimeObserved* component : m_observed) component->m_client = nullptr;
 }
 
 void RealtimeClient::AddListener(RealtimeListener& listener) {
@@ -496,10 +501,14 @@ void RealtimeClient::ClearCallBuffer() {
 }
 
 void RealtimeClient::Observe(RealtimeObserved& component) {
-    if (std::ranges::find(m_observed, &component) == m_observed.end()) m_observed.push_back(&component);
+    if (std::ranges::find(m_observed, &component) != m_observed.end()) return;
+    m_observed.push_back(&component);
+    component.m_client = this;
 }
 
-void RealtimeClient::StopObserving(RealtimeObserved& component) { std::erase(m_observed, &component); }
+void RealtimeClient::StopObserving(RealtimeObserved& component) {
+    if (std::erase(m_observed, &component) > 0) component.m_client = nullptr;
+}
 
 void RealtimeClient::WriteStream() {
     if (m_offline || !IsPlaying() || !IsMaster() || m_players.size() < 2) return;

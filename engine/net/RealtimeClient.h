@@ -104,9 +104,16 @@ private:
 // components of the others, unreliably. Writing nothing sends nothing.
 class RealtimeObserved {
 public:
-    virtual ~RealtimeObserved() = default;
+    RealtimeObserved() = default;
+    RealtimeObserved(const RealtimeObserved&) = delete;
+    RealtimeObserved& operator=(const RealtimeObserved&) = delete;
+    virtual ~RealtimeObserved();
     virtual std::string_view StreamName() const = 0;  // the same on every phone
     virtual void OnRealtimeStream(RealtimeStream& stream) = 0;
+
+private:
+    friend class RealtimeClient;
+    RealtimeClient* m_client = nullptr;
 };
 
 struct RealtimeAccess {
@@ -124,6 +131,7 @@ public:
     RealtimeClient(RealtimeDialer dialer, std::function<double()> realTime, Gate gate = {});
     ~RealtimeClient();
 
+    void SetDialer(RealtimeDialer dialer) { m_dialer = std::move(dialer); }  // for the next connection
     void AddListener(RealtimeListener& listener);
     void RemoveListener(RealtimeListener& listener);
     void Dispatch();  // once a frame
@@ -223,6 +231,7 @@ private:
     std::set<std::string> m_knownRooms;             // listeners were told of them
 
     std::unique_ptr<RealtimeRoom> m_room;
+    RealtimeProperties m_none;
     std::vector<RealtimePlayerPtr> m_players;
     MutablePlayer m_local;
     int32_t m_master = 0;

@@ -1,0 +1,39 @@
+#include "game/net/RPCManager.h"
+
+#include "engine/kernel/GameObject.h"
+#include "engine/kernel/Phone.h"
+#include "engine/kernel/Scene.h"
+#include "engine/net/Realtime.h"
+
+namespace game {
+
+RPCManager& RPCManager::instance() {
+    if (!*s_instance) {
+        if (Phone::Current().IsEnding()) ThrowDeadReference();
+        GameObject* object = GameObject::Create("RPCManager");
+        Scenes::MakePersistent(*object);
+        object->AddComponent<RPCManager>();
+    }
+    return **s_instance;
+}
+
+void RPCManager::DestroyInstance() {
+    if (*s_instance) (*s_instance)->gameObject().Destroy();
+    *s_instance = nullptr;
+}
+
+void RPCManager::OnCreated() {
+    *s_instance = this;
+    pcm = gameObject().AddComponent<RealtimeConnectManager>();
+    pgm = gameObject().AddComponent<RealtimeGameManager>();
+}
+
+void RPCManager::AddObservedCompornents(RealtimeObserved& component) {
+    Realtime::instance().Observe(component);
+}
+
+void RPCManager::RemoveObservedCompornents(RealtimeObserved& component) {
+    if (Realtime* realtime = Realtime::instanceOrNull()) realtime->StopObserving(component);
+}
+
+}  // namespace game

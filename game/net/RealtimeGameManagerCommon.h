@@ -1,0 +1,143 @@
+// A mini-game's side of the messages between phones: builds texts of items and sends them, hands what arrives
+// to the callback of its key, and holds everybody back until all have reached the same point.
+//
+//     common.Sync_Start(SyncCountType::START_GAME, playerNum, 10.0f);
+//     co_await common.waitForSyncComplete;
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/OrderedMap.h"
+#include "engine/base/Text.h"
+#include "engine/kernel/Action.h"
+#include "engine/kernel/Component.h"
+#include "engine/kernel/PerPhone.h"
+#include "game/Game.h"
+#include "game/core/ConstantTable.h"
+#include "game/net/RealtimeGameManager.h"
+
+namespace game {
+
+class RealtimeGameManagerCommon : public Component {
+public:
+    static constexpr std::string_view DELIMITER = ",";
+
+    // The current mini-game's; made below `parent` when there is none.
+    static RealtimeGameManagerCommon& Instance(GameObject* parent);
+
+    int32_t send_MiniGameId = -1;     // the channel
+    int32_t activePlayerUserId = -1;  // whose turn it is
+    bool clearAfterSend = true;
+
+    // --- Sending ---
+
+    // A number, a text, or nothing (null), which adds nothing.
+    class Item {
+    public:
+        Item(std::nullptr_t) {}
+        Item(const char* text) : Item(text ? std::optional<std::string>(text) : std::nullopt) {}
+        Item(std::string text) : m_text(std::move(text)) {}
+        Item(std::optional<std::string> text) : m_text(std::move(text)) {}
+        template <class T>
+            requires std::is_arithmetic_v<T>
+        Item(T value) : m_text(ToText(value)) {}
+        const std::optional<std::string>& Text() const { return m_text; }
+
+    private:
+        std::optional<std::string> m_text;
+    };
+
+    void ClearSendData() { _sendValue.clear(); }
+    const std::string& GetSendData() const { return _sendValue; }
+    const std::string& AddSendData(const Item& value);
+    const std::string& AddSendData(const std::vector<Item>& values);  // as one item
+    static std::string MakeSendValue(const std::vector<Item>& values);
+    void Send(int32_t key, RealtimeTarget target);
+
+    // --- Receiving ---
+
+    using RecvCallBack = Action<const std::vector<std::string>&>;  // the text's items
+
+    void RecvCallBack_Add(int32_t key, RecvCallBack callback, bool active = true);
+    void RecvCallBack_SetActive(int32_t key, bool active);
+    void RecvCallBack_ListClear() { _recvCallbackList.Clear(); }
+    void RecvUpdate();  // once a frame; messages without an active callback wait
+    void ClearRPCData();
+    void RemoveRPCData(int32_t key);
+    void RemoveRPCDataExceptKey(const std::vector<int32_t>& keys);
+
+    // --- Barriers ---
+
+    ENUM(SyncCountType, START_GAME = 0, PRACTICE_FINISH = 1, END_GAME = 2);
+    ENUM(SendKey, START_GAME = 10000, PRACTICE_FINISH = 10001, END_GAME = 10002, KEY_MAX = 10003);
+    static constexpr ConstantTable<SyncCountType, SendKey, 3> SENDKEY_DICT{{{
+        {SyncCountType::START_GAME, SendKey::START_GAME},
+        {SyncCountType::PRACTICE_FINISH, SendKey::PRACTICE_FINISH},
+        {SyncCountType::END_GAME, SendKey::END_GAME},
+    }}};
+
+    class SyncReadyWait {
+    public:
+        explicit SyncReadyWait(RealtimeGameManagerCommon* manager) : m_manager(manager) {}
+        bool IsOver() const { return !m_manager || !m_manager->_sync_Wait; }
+
+    private:
+        Ref<RealtimeGameManagerCommon> m_manager;
+    };
+    std::shared_ptr<SyncReadyWait> waitForSyncComplete;
+
+    // Ends when everybody who can play has reported, or after `timeOut` seconds.
+    void Sync_Start(SyncCountType type, int32_t playerNum, float timeOut);
+    bool Sync_Complete() const { return _sync_Wait; }  // true while it still waits
+
+    // Who has reported, by the player whose turn it was. The lists are shared.
+    using SyncCountDict = OrderedMap<int32_t, std::shared_ptr<std::vector<int32_t>>>;
+    void SetSyncCountList(SyncCountType type, int32_t activePlayerId, int32_t reporterId);
+    SyncCountDict GetSyncCountDict(SyncCountType type) const { return syncCount.Get(type); }
+    void ClearAllSyncCount() { syncCount.Clear(); }
+
+    // A text whose first item is its sender's user id.
+    struct CommData {
+        ENUM(SystemValueIndex, SEND_USER_ID = 0, SYSTEM_VALUE_MAX = 1);
+
+        void ClearSendData() { sendValue.clear(); }
+        const std::string& AddSendData(const Item& value);
+        std::string MakeSendValue(const Item& value) const;
+        CommData& SetRecvValue(int32_t key, std::string value);
+        std::string GetSystemValue(SystemValueIndex index) const;
+        std::string GetRecvData(int32_t index) const;  // below 0: the whole text
+
+        int32_t userId = 0;
+        std::string sendValue;
+        int32_t recvKey = 0;
+        std::string recvValue;
+        std::vector<std::string> _recvData;
+    };
+
+private:
+    struct RecvCallBackStat {
+        RecvCallBack action;
+        bool active = true;
+    };
+    static constexpr PerPhone<Ref<RealtimeGameManagerCommon>> s_instance;
+
+    void OnDestroyed() override;
+    Routine SyncWait(SyncCountType type, float timeOut);
+    void OnReport(const std::vector<std::string>& items);
+    bool HaveAllReported(SyncCountType type) const;
+
+    std::string _sendValue;
+    OrderedMap<int32_t, RecvCallBackStat> _recvCallbackList;
+    RPCDataPtr m_receiving;  // while its callback runs
+    OrderedMap<SyncCountType, SyncCountDict> syncCount;
+    SyncCountType _syncCountType = SyncCountType::START_GAME;
+    int32_t _sync_playerNum = 0;
+    bool _sync_Wait = false;
+};
+
+}  // namespace game
