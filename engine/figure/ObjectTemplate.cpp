@@ -114,7 +114,7 @@ public:
             auto shape = std::make_shared<SkinShape>();
             for (const auto& [none, bone] : skin["bones"].Entries()) shape->bones.push_back({bone.Text()});
             shape->columns = std::clamp(skin["grid"][0].Int(2), 1, 64);
-            shape->rows = std::clamp(skin["grid"][1].Int(8), 1, 64);
+            shape->rows = std::clamp(skin["grid"][1].Int(24), 1, 64);
             if (shape->bones.empty() || shape->bones.size() > 64 || part.sprite.empty())
                 Fail(skin, "a skin needs a sprite and bones");
             part.skin = std::move(shape);

@@ -17,12 +17,13 @@ struct SkinBone {
 struct SkinPoint {
     Vec2 place;                  // at rest, in the sprite's space
     Vec2 share;                  // 0..1 across the drawn part of the sprite, from the lower left
+    Vec2 center;                 // the nearest point of the line through the bones, where they form one
     std::vector<float> weights;  // a number a bone, 1 together
 };
 
 struct SkinShape {
     std::vector<SkinBone> bones;
-    int columns = 2, rows = 8;
+    int columns = 2, rows = 24;
 
     // Row after row from below, columns + 1 points each.
     std::vector<SkinPoint> MakePoints(Rect drawn) const;
