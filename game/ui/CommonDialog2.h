@@ -1,0 +1,98 @@
+// The dialog that most screens use: a card that looks cut out by hand. Its corners swing to and fro, and the
+// dots in two of them go along.
+#pragma once
+#include "game/ui/BaseCommonDialog.h"
+#include "game/ui/CommonButton2.h"
+
+namespace game {
+
+class CommonDialog2 : public BaseCommonDialog {
+public:
+    class WithButton;
+
+    static constexpr int32_t MIN_SIZE_X = 588;
+    static constexpr int32_t MIN_SIZE_y = 347;
+    static constexpr CommonLabel::Param DEFAULT_MESSAGE_LABEL_PARAM[] = {
+        {CommonLabel::ParamType::PIVOT, Pivot::CENTER},
+        {CommonLabel::ParamType::POS, Vec3()},
+        {CommonLabel::ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
+        {CommonLabel::ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
+        {CommonLabel::ParamType::EFFECT_OUT_LINE_COLOR, Color{1.0f, 1.0f, 1.0f}},
+        {CommonLabel::ParamType::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}},
+        {CommonLabel::ParamType::SIZE, 32},
+        {CommonLabel::ParamType::WIDTH, 540},
+        {CommonLabel::ParamType::HEIGHT, 350},
+        {CommonLabel::ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BOLD},
+    };
+
+    virtual void Init(bool createDefaultLabelFlg = true);
+
+    using BaseCommonDialog::SetSize;
+    void SetSize(int32_t width = DEFAULT_WIDTH, int32_t height = DEFAULT_HEIGHT,
+                 bool withHitSizeFlg = false) override;
+    Order SetDepthDialog(Order depth = 0) override;
+
+    // A fade stops the card's corners where they are, until the next SetSize().
+    void Show(float time = 0.3f, ViewAnimeType animeType = ViewAnimeType::LEFT_IN_OUT_EASE_BACK) override {
+        BaseCommonDialog::Show(time, animeType);
+    }
+    void Hide(float time = 0.3f, ViewAnimeType animeType = ViewAnimeType::RIGHT_IN_OUT_EASE_BACK) override {
+        BaseCommonDialog::Hide(time, animeType);
+    }
+
+    void SetVertex();  // gives the corners their places and starts the swing
+    // Where the line from p1 to p2 meets that from p3 to p4, both ends included. False when it doesn't.
+    static bool CalcCrossLinePoint(Vec2 p1, Vec2 p2, Vec2 p3, Vec2 p4, Vec2& intersection);
+
+protected:
+    static constexpr int32_t MARGIN_LEFT = 8;
+    static constexpr int32_t MARGIN_RIGHT = 8;
+    static constexpr int32_t MARGIN_TOP = 8;
+    static constexpr int32_t MARGIN_BOTTOM = 8;
+    static constexpr CommonLabel::Param LABEL_TITLE_PARAM[] = {
+        {CommonLabel::ParamType::SIZE, 45},
+        {CommonLabel::ParamType::WIDTH, 660},
+        {CommonLabel::ParamType::HEIGHT, 45},
+        {CommonLabel::ParamType::SPACING_Y, 0},
+        {CommonLabel::ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BOLD},
+        {CommonLabel::ParamType::COLOR, Color{1.0f, 1.0f, 1.0f}},
+    };
+
+    Ref<CommonSprite> m_spBgShadow;
+    Ref<CommonSprite> m_spBubbleRB, m_spBubbleLT;
+
+private:
+    // Of the four corners: factors, or places on the card.
+    struct Corners {
+        Vec2 lb, lt, rt, rb;
+    };
+    static constexpr Color BUBBLE_COLORS = Color::Rgb(0xFF8EAF);
+    static constexpr Corners SP_BG_VERTEXT{{0.87f, 0.86f}, {0.89f, 0.88f}, {0.86f, 0.73f}, {0.88f, 0.71f}};
+    static constexpr Corners SP_BG_VERTEXT_TWEEN{
+        {0.87f, 0.88f}, {0.95f, 0.95f}, {0.86f, 0.75f}, {0.95f, 0.73f}};
+    static constexpr Corners SP_BG_SHADOW_VERTEXT{
+        {0.82f, 0.89f}, {0.95f, 0.88f}, {0.88f, 0.67f}, {0.85f, 0.75f}};
+
+    Corners Outline(const Corners& factors) const;
+    void FitBubbleRB(const Corners& outline, MyTween* tween);
+    void FitBubbleLT(const Corners& outline, MyTween* tween);
+};
+
+// With "はい" and "いいえ".
+class CommonDialog2::WithButton : public CommonDialog2 {
+public:
+    void Init(bool createDefaultLabelFlg = true) override;
+    using CommonDialog2::Show;
+    void Show(bool showButton, float time = 0.3f,
+              ViewAnimeType animeType = ViewAnimeType::LEFT_IN_OUT_EASE_BACK);
+    void SetButtonActive(bool active);  // whether they are there
+    void SetButtonEnable(bool enable);  // whether they can be tapped
+
+    Ref<CommonButton2> m_buttonOk, m_buttonCancel;
+
+private:
+    static constexpr Vec3 BUTTON_POS_OK{165.0f, -145.0f};
+    static constexpr Vec3 BUTTON_POS_CANCEL{-155.0f, -160.0f};
+};
+
+}  // namespace game
