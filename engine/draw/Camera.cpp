@@ -171,9 +171,9 @@ void Camera::Members(MemberTable& table) const {
     table.Field("target", &Camera::m_target);
 }
 
-void ViewRoot::OnCreated() { Drawing::instance().Add(*this); }
+ViewRoot::ViewRoot() { Drawing::instance().Add(*this); }
 
-void ViewRoot::OnDestroyed() {
+ViewRoot::~ViewRoot() {
     if (Drawing* drawing = Drawing::instanceOrNull()) drawing->Remove(*this);
 }
 

@@ -105,9 +105,9 @@ private:
 
 // Marks the object below which a camera sees its own things. The widget toolkit's UI root derives from it.
 class ViewRoot : public Component {
-protected:
-    void OnCreated() override;  // overriders call these
-    void OnDestroyed() override;
+public:
+    ViewRoot();
+    ~ViewRoot() override;
 };
 
 }  // namespace engine

@@ -7,6 +7,9 @@
 #include "engine/draw/SpriteMask.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/kernel/Log.h"
+#include "engine/widget/UIPanel.h"
+#include "engine/widget/UIRoot.h"
+#include "engine/widget/Widget.h"
 #include "tests/harness/World.h"
 
 using namespace engine;
@@ -167,4 +170,43 @@ TEST_F(DrawPicture, OnlyChangedPixelsOfATextureAreCopied) {
     ExpectNear(At(47, 47), {0, 255, 0}, "last of many strokes");
     ExpectNear(At(47, 17), {255, 0, 0}, "untouched");
     EXPECT_EQ(m_display->Statistics().uploads, 0);
+}
+
+TEST(DrawScreens, TwoScenesInOnePlaceAreDrawnOnceOnEveryShape) {
+    for (Screen screen : {Screen{750, 1334}, Screen{1125, 2436}, Screen{1600, 2560}, Screen{1536, 2048}}) {
+        std::string problem;
+        std::unique_ptr<Display> display = Display::Offscreen(screen.width, screen.height, &problem);
+        if (!display) GTEST_SKIP() << "no pictures here: " << problem;
+        World world{{.screen = screen}};
+        display->Attach(world.phone());
+        world.Do([&] {
+            // Both have half-clear widgets of 700 x 1300 and 100 x 100 on the same layer.
+            for (int scene = 0; scene < 2; ++scene) {
+                GameObject* root = GameObject::Create("UI Root");
+                root->AddComponent<UIRoot>();
+                Camera* camera = GameObject::Create("Camera", root)->AddComponent<Camera>();
+                camera->SetDepth(static_cast<float>(scene));
+                camera->SetClear(scene ? Camera::Clear::DEPTH : Camera::Clear::COLOR);
+                GameObject* panel = GameObject::Create("Panel", root);
+                panel->AddComponent<UIPanel>();
+                auto* widget = GameObject::Create("Widget", panel)->AddComponent<ColorWidget>();
+                widget->SetColor(scene ? Color{0, 1, 0, 0.5f} : Color{1, 0, 0, 0.5f});
+                widget->SetSize(scene ? 100 : 700, scene ? 100 : 1300);
+            }
+        });
+        world.Step();
+        display->Draw();
+        const Image picture = display->TakePicture();
+        auto at = [&](float x, float y) {  // design pixels from the centre
+            const float scale =
+                std::min(static_cast<float>(screen.width) / 750, static_cast<float>(screen.height) / 1334);
+            const uint8_t* p = picture.at(screen.width / 2 + static_cast<int>(x * scale),
+                                          screen.height / 2 + static_cast<int>(y * scale));
+            return Rgba(p[0], p[1], p[2]);
+        };
+        const std::string shape = std::to_string(screen.width) + " x " + std::to_string(screen.height);
+        ExpectNear(at(0, 0), {64, 128, 0}, shape.c_str());
+        ExpectNear(at(340, 640), {128, 0, 0}, shape.c_str());
+        ExpectNear(at(360, 0), {0, 0, 0}, shape.c_str());
+    }
 }
