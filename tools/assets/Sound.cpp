@@ -11,7 +11,8 @@ namespace workshop {
 
 namespace {
 
-constexpr std::string_view VERSION = "sound 1";  // of what the builder makes of the same text
+constexpr std::string_view VERSION = "sound 1";      // of what the builder makes of the same text
+constexpr std::string_view SHARED = "shared.patch";  // its patches can be used in all files
 
 }  // namespace
 
@@ -36,9 +37,14 @@ std::vector<SoundJob> ListSounds(Workshop& workshop) {
             for (const ScoreOutput& output : ListScoreOutputs(text)) add({output.path, file, text});
         });
     }
-    for (const auto& file : FilesBelow(workshop.sources() / "sound", ".patch")) {
+    const std::filesystem::path folder = workshop.sources() / "sound";
+    const std::string shared =
+        std::filesystem::exists(folder / SHARED) ? ReadText(workshop, folder / SHARED) : "";
+    for (const auto& file : FilesBelow(folder, ".patch")) {
         read(file, [&](const std::string& text) {
-            for (const PatchText& patch : ListPatches(text)) add({"SE/" + patch.name, file, patch.text});
+            for (const PatchText& patch : ListPatches(text, shared)) {
+                add({"SE/" + patch.name, file, patch.text, patch.soft});
+            }
         });
     }
     return jobs;

@@ -15,6 +15,7 @@ struct SoundJob {
     std::string path;  // "BGM/BGM_menu"
     std::filesystem::path file;
     std::string text;
+    double soft = 0;  // decibels below the common loudness
 };
 
 // What is wrong in a source, with its file and line.

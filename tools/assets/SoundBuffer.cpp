@@ -147,7 +147,7 @@ void Limit(SoundBuffer& sound, double gain, bool loop) {
 
 void Level(SoundBuffer& sound, bool loop) {
     if (!sound.size() || PeakOf(sound) < 1e-6) return;
-    for (int round = 0; round < 6; ++round) {
+    for (int round = 0; round < 12; ++round) {
         const double missing = COMMON_LOUDNESS - Loudness(sound);
         if (round > 0 && std::abs(missing) < 0.15) break;
         // Sounds of a few peaks only would be crushed: they may stay a little softer.

@@ -106,7 +106,7 @@ struct Patch {
     std::vector<Layer> layers;
     std::array<double, 3> echo{};  // seconds, what comes back, how much of it is heard
     std::array<double, 2> room{};  // seconds, how much
-    double length = 0, loop = 0;
+    double length = 0, loop = 0, soft = 0;
 };
 
 using Patches = std::map<std::string, Patch>;
@@ -144,6 +144,8 @@ public:
                 words >> patch->length;
             } else if (word == "loop") {
                 words >> patch->loop;
+            } else if (word == "soft") {
+                words >> patch->soft;
             } else {
                 Layer layer;
                 layer.kind = word;
@@ -555,29 +557,36 @@ private:
 
 }  // namespace
 
-std::vector<PatchText> ListPatches(const std::string& text) {
-    PatchReader().Read(text);  // complains about what is broken anywhere in the file
+std::vector<PatchText> ListPatches(const std::string& text, const std::string& shared) {
+    const Patches patches = PatchReader().Read(text);  // complains about what is broken anywhere in the file
     std::map<std::string, std::pair<std::string, std::vector<std::string>>> bodies;  // text, uses
     std::vector<std::string> order;
-    std::istringstream lines(text);
-    int number = 0;
-    for (std::string line; std::getline(lines, line);) {
-        ++number;
-        std::istringstream words(line);
-        std::string first, second;
-        words >> first >> second;
-        if (first == "sound") {
-            order.push_back(second);
-            bodies[second].first = "line " + std::to_string(number) + "\n";
+    const auto split = [&](const std::string& source) {
+        std::istringstream lines(source);
+        std::string name;
+        int number = 0;
+        for (std::string line; std::getline(lines, line);) {
+            ++number;
+            std::istringstream words(line);
+            std::string first, second;
+            words >> first >> second;
+            if (first == "sound") {
+                name = second;
+                order.push_back(name);
+                bodies[name] = {"line " + std::to_string(number) + "\n", {}};
+            }
+            if (name.empty()) continue;
+            bodies[name].first += line + "\n";
+            if (first == "use") bodies[name].second.push_back(second);
         }
-        if (order.empty()) continue;
-        bodies[order.back()].first += line + "\n";
-        if (first == "use") bodies[order.back()].second.push_back(second);
-    }
-    std::vector<PatchText> patches;
+    };
+    split(shared);
+    order.clear();
+    split(text);
+    std::vector<PatchText> list;
     for (const std::string& name : order) {
         if (name.starts_with('_')) continue;  // only there to be used
-        PatchText patch{name, "play " + name + "\n"};
+        PatchText patch{name, "play " + name + "\n", patches.at(name).soft};
         std::set<std::string> done;
         const std::function<void(const std::string&, int)> add = [&](const std::string& wanted, int depth) {
             const auto found = bodies.find(wanted);
@@ -587,9 +596,9 @@ std::vector<PatchText> ListPatches(const std::string& text) {
             for (const std::string& used : found->second.second) add(used, depth + 1);
         };
         add(name, 0);
-        patches.push_back(std::move(patch));
+        list.push_back(std::move(patch));
     }
-    return patches;
+    return list;
 }
 
 SoundBuffer PlayPatch(const std::string& text) {
@@ -600,6 +609,10 @@ SoundBuffer PlayPatch(const std::string& text) {
     const Patch& patch = patches.at(name);
     SoundBuffer sound = Synth(reader, patches).Play(patch);
     Level(sound, patch.loop > 0);
+    const auto gain = static_cast<float>(std::pow(10.0, -patch.soft / 20));
+    for (auto* channel : {&sound.left, &sound.right}) {
+        for (float& x : *channel) x *= gain;
+    }
     return sound;
 }
 

@@ -10,10 +10,12 @@ namespace workshop {
 struct PatchText {
     std::string name;
     std::string text;  // this patch and those that it uses
+    double soft = 0;   // decibels below the common loudness
 };
 
 // Both throw SoundError with the line.
-std::vector<PatchText> ListPatches(const std::string& text);
-SoundBuffer PlayPatch(const std::string& text);  // at the common loudness
+// `shared` holds further patches to use.
+std::vector<PatchText> ListPatches(const std::string& text, const std::string& shared);
+SoundBuffer PlayPatch(const std::string& text);  // at its loudness
 
 }  // namespace workshop

@@ -774,6 +774,12 @@ SoundBuffer PlayScore(const std::string& text, std::string_view path) {
         SoundBuffer sound =
             PlayBand(player.events, end + static_cast<int64_t>(score.tail * SOUND_RATE), score.room);
         Master(sound, score);
+        for (int64_t i = end; i < static_cast<int64_t>(sound.size()); ++i) {  // the hall falls silent
+            const auto rest = static_cast<float>(static_cast<int64_t>(sound.size()) - 1 - i) /
+                              static_cast<float>(static_cast<int64_t>(sound.size()) - end);
+            sound.left[static_cast<size_t>(i)] *= rest;
+            sound.right[static_cast<size_t>(i)] *= rest;
+        }
         Level(sound, false);
         return sound;
     }

@@ -19,7 +19,7 @@ struct Measured {
     SoundBuffer sound;
     int channels = 1;
     size_t bytes = 0;
-    double loudness = 0, peak = 0, seam = 0;
+    double loudness = 0, peak = 0, seam = 0, soft = 0;
 };
 
 void Transform(std::vector<std::complex<double>>& x) {
@@ -100,6 +100,7 @@ bool DrawSoundSheet(Workshop& workshop, const std::string& out, const std::strin
             const Bytes ogg = workshop.Once(SoundKey(jobs[i]), [&] { return BuildSound(jobs[i]); });
             Measured& m = all[i];
             m.path = jobs[i].path;
+            m.soft = jobs[i].soft;
             m.bytes = ogg.size();
             m.sound = DecodeOgg(ogg, m.channels);
             m.loudness = Loudness(m.sound);
@@ -124,7 +125,7 @@ bool DrawSoundSheet(Workshop& workshop, const std::string& out, const std::strin
         const Measured& m = all[i];
         total += m.bytes;
         const double peak = 20 * std::log10(std::max(m.peak, 1e-6));
-        const bool fits = std::abs(m.loudness - COMMON_LOUDNESS) <= 2 && m.peak < 1;
+        const bool fits = std::abs(m.loudness + m.soft - COMMON_LOUDNESS) <= 2 && m.peak < 1;
         good = good && fits;
         std::printf("%-36s %8.3f %3d %8zu %7.1f %7.1f %7.3f%s\n", m.path.c_str(),
                     static_cast<double>(m.sound.size()) / SOUND_RATE, m.channels, m.bytes, m.loudness, peak,

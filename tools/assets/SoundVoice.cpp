@@ -76,6 +76,8 @@ bool Consonant(std::string_view c, const Formants& vowel, std::vector<Sound>& so
         mouth(0.055, {250, 900, 2100, 3300}, 0.45);
     else if (c == "n")
         mouth(0.05, {260, 1500, 2400, 3300}, 0.45);
+    else if (c == "v")
+        noise(0.04, 2200, 0.8, 0.15, 0.6);
     else if (c == "r")
         mouth(0.022, {330, 1300, 1700, 3200}, 0.35);
     else if (c == "w")
