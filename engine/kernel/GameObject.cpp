@@ -246,7 +246,8 @@ void GameObject::DestroyNow() {
 
 void GameObject::Free() {
     if (m_freed) return;
-    Detach();  // it may have been moved since it was destroyed
+    m_destroyed = true;  // hooks can see that it goes for good
+    Detach();            // it may have been moved since it was destroyed
     m_activeSelf = false;
     RefreshActive();
     std::vector<GameObject*> all{this};

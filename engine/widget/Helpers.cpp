@@ -12,6 +12,8 @@ void ImageStates::OnCreated() {
     if (!m_target) m_target = gameObject().GetComponent<SpriteWidget>();
     if (normalSprite.empty() && m_target) normalSprite = m_target->SpriteName();
     onPress += Bind(this, [this](GameObject*, bool down) { Show(down ? pressedSprite : normalSprite); });
+    onDragOut += Bind(this, [this](GameObject*) { Show(normalSprite); });
+    onCancel += Bind(this, [this](GameObject*) { Show(normalSprite); });
 }
 
 void ImageStates::SetTarget(SpriteWidget* target) { m_target = target; }
@@ -38,6 +40,7 @@ void PressScale::OnCreated() {
         m_to = down ? m_normal * pressed : m_normal;
         m_time = 0.0f;
     });
+    onCancel += Bind(this, [this](GameObject* object) { onPress(object, false); });
 }
 
 void PressScale::OnFrame() {

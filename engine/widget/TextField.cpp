@@ -17,7 +17,6 @@ void TextField::OnCreated() {
 
 void TextField::SetLabel(TextWidget* label) {
     m_label = label;
-    m_idleColor = label->GetColor();
     label->SetMarkUp(false);  // typed brackets are brackets
     Show();
 }
@@ -40,7 +39,10 @@ void TextField::Select(bool selected) {
     m_composing.clear();
     m_cursor = Utf16Length(m_value);
     m_blink = 0.0f;
-    if (m_label) m_label->SetColor(selected ? activeColor : m_idleColor);
+    if (m_label) {
+        if (selected) m_idleColor = m_label->GetColor();
+        m_label->SetColor(selected ? activeColor : m_idleColor);
+    }
     KeyboardDriver& keyboard = Keyboard::instance().Driver();
     if (selected) {
         Rect place;

@@ -23,6 +23,7 @@ public:
     int SpacingX() const { return m_spacingX; }
     int SpacingY() const { return m_spacingY; }
     void SetMaxLines(int lines);  // 0: any number
+    int MaxLines() const { return m_maxLines; }
     void SetOverflow(Overflow overflow);
     void SetEffect(Effect effect);
     void SetEffectColor(Color color);

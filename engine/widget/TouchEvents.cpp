@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <tuple>
+#include <typeinfo>
 
 #include "engine/draw/Camera.h"
 #include "engine/kernel/Log.h"
@@ -41,7 +42,11 @@ void HitBox::Members(MemberTable& table) const {
     table.Property("center", &HitBox::Center, &HitBox::SetCenter);
 }
 
-TouchListener* TouchListener::Get(GameObject& object) { return object.GetOrAddComponent<TouchListener>(); }
+TouchListener* TouchListener::Get(GameObject& object) {
+    for (TouchListener* listener : object.GetComponents<TouchListener>())
+        if (typeid(*listener) == typeid(TouchListener)) return listener;
+    return object.AddComponent<TouchListener>();
+}
 
 void TouchSystem::OnInit() { Phone::Current().On(Phase::TOUCH) += Bind(this, &TouchSystem::RunTouches); }
 
@@ -175,7 +180,15 @@ void TouchSystem::Begin(Finger& finger) {
 }
 
 void TouchSystem::Move(Finger& finger) {
-    if (!finger.pressed) return;
+    if (!finger.pressed || finger.lost) return;
+    HitBox* box = finger.pressed->GetComponent<HitBox>();
+    if (!box || !box->IsActiveAndEnabled()) {
+        finger.lost = true;
+        Ref<GameObject> pressed = finger.pressed;
+        for (TouchListener* listener : pressed->GetComponents<TouchListener>())
+            listener->onCancel(pressed.get());
+        return;
+    }
     EventCamera* receiver = EventCamera::First();
     float limit = receiver ? receiver->dragLimit : 1.0f;
     if (!finger.dragged && Length(finger.totalDelta) >= limit) {
@@ -196,6 +209,7 @@ void TouchSystem::Move(Finger& finger) {
 }
 
 void TouchSystem::End(Finger& finger, bool cancelled) {
+    if (finger.lost) return;
     EventCamera* receiver = EventCamera::First();
     if (finger.dragged) {
         if (receiver && receiver->isCallOnDragOut)

@@ -7,7 +7,7 @@
 // once drag-over to the object under it, then drag. Drag-out and drag-over follow when it leaves objects and
 // enters them. Up: drag-end, press(false) to the object pressed first wherever the finger is, and only then
 // click, if the finger is still on it and has not gone far. An object whose hit box was switched off
-// meanwhile gets nothing more.
+// meanwhile gets onCancel and nothing more.
 #pragma once
 #include <memory>
 #include <vector>
@@ -37,7 +37,8 @@ protected:
 
 class TouchListener : public Component {
 public:
-    static TouchListener* Get(GameObject& object);  // adds one where there is none
+    // Adds one where there is none. Those with a task of their own, such as DragScroll, are left alone.
+    static TouchListener* Get(GameObject& object);
 
     Action<GameObject*> onClick;
     Action<GameObject*, bool> onPress;
@@ -46,6 +47,7 @@ public:
     Action<GameObject*> onDragEnd;
     Action<GameObject*> onDragOver;
     Action<GameObject*> onDragOut;
+    Action<GameObject*> onCancel;        // switched off while it was pressed: nothing more comes
     Action<GameObject*, bool> onSelect;  // the last pressed object is selected, until another is pressed
 };
 
@@ -80,6 +82,7 @@ private:
     friend class HitBox;
     struct Finger : CurrentTouch {
         bool ended = false;
+        bool lost = false;  // the pressed object was switched off
         Ref<GameObject> lastUnder;
     };
     void RunTouches();

@@ -43,9 +43,10 @@ public:
     void SetAutoHitBox(bool on);
     bool HasAutoHitBox() const { return m_autoHitBox; }
 
-    UIPanel* Panel() const;            // null outside one
-    Widget* Above() const;             // the nearest widget among the parents
-    Vec2 CornerOf(Pivot pivot) const;  // in the object's own space
+    UIPanel* Panel() const;                       // null outside one
+    UIPanel* DrawnBy() const { return m_panel; }  // the same, from the first picture on that shows it
+    Widget* Above() const;                        // the nearest widget among the parents
+    Vec2 CornerOf(Pivot pivot) const;             // in the object's own space
 
     void Members(MemberTable& table) const override;
     void AddToHash(StateHash& hash) const override;

@@ -24,7 +24,6 @@ public:
     void SetGray(bool grayFlg, bool withColor);
     CommonSprite* GetBgSp() const { return m_spBg.get(); }
     void SetActiveDeco(bool active) {}
-    void ClearMyTween() override;
 
 protected:
     Ref<ImageStates> m_uiButton;

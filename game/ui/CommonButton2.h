@@ -24,7 +24,6 @@ public:
     virtual void SetFlip();                   // applies it
     CommonSprite* GetBgSp() const { return m_spBg.get(); }
     void SetActiveDeco(bool active) {}
-    void ClearMyTween() override;
 
     Order SetDepthSp(Order depth = 0) override;
     void OnButtonRelease(GameObject* go) override;

@@ -38,6 +38,7 @@ public:
 
 protected:
     void OnEnabled() override;
+    void SetTextColors(Color text, Color outline);
 
     Ref<CommonSprite> m_spBgW, m_spBgB;
     Ref<CommonSprite> m_spText;

@@ -105,11 +105,14 @@ public:
 
 protected:
     HitBox* GetHitBox() const;
+    void FitText();  // the label becomes as large as the picture
+    static void ShowTextImage(CommonSprite& sprite, TextIndex textIndex);
 
     std::vector<Ref<CommonSprite>> m_spAdds;  // follow the picture
     Ref<CommonLabel> m_labelText;
     Action<> m_onClickAction;
-    int64_t m_prevTapTime = INT64_MIN;  // of the last click, in 100 ns of real time
+    int64_t m_prevTapTime = 0;  // of the last click, in 100 ns of real time
+    bool m_wasTapped = false;
     SoundTable::SeType m_seType = DEFAULT_SE_TYPE;
 
 private:

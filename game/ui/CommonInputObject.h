@@ -38,7 +38,11 @@ public:
         {ParamType::CREATE_COLOR, Color{0.0f, 0.0f, 0.0f}},
         {ParamType::ON_RETURN_KEY, TextField::ReturnKey::SUBMIT},
     };
+    // What both kinds of field are made of.
     static void SetParam(TextField& field, ParamType type, ParamValue val);
+    static CommonSprite* CreateFrame(GameObject* parent, int32_t textWidth, int32_t textHeight);
+    static CommonLabel* CreateText(GameObject* parent, int32_t textWidth, int32_t textHeight,
+                                   std::span<const CommonLabel::Param> labelInputParam);
 
     static CommonInputObject* CreateObject(GameObject* parent, bool activeFlg = true);
     void Init(int32_t textWidth, int32_t textHeight, std::span<const CommonLabel::Param> labelInputParam = {},

@@ -125,10 +125,9 @@ protected:
 
 private:
     Routine TypeMessage(std::vector<SoundTable::SeType> listSe);
-    void EndAutoMessage(bool callBack);
 
-    RoutineHandle m_coroutineAutoMessage;
     std::shared_ptr<AutoMessageData> m_autoMessageData;
+    bool m_isTyping = false;
     Action<> m_onFinishAutoMessage;
 };
 
