@@ -725,7 +725,7 @@ const DrawList& Drawing::MakeList(Part part) {
         s.Flatten(0, pass.items);
 
         PassMaker maker(s, made, pass, origin);
-        if (clear == Camera::Clear::SKY && m_sky) AddSky(*camera, maker);
+        if (clear == Camera::Clear::SKY && Sky()) AddSky(*camera, maker);
         bool solid = false;
         for (const Renderer* r : pass.items) solid = solid || r->m_solid;
         if (solid) {
@@ -807,6 +807,11 @@ void Drawing::OnStep() {
     std::vector<Ref<Camera>> drawn(cameras.begin(), cameras.end());
     for (const Ref<Camera>& camera : drawn)
         if (camera) camera->onDrawn();
+}
+
+void Drawing::SetSky(std::shared_ptr<Material> sky) {
+    m_sky = std::move(sky);
+    m_skyOwner = Scenes::Active();
 }
 
 std::shared_ptr<Screenshot> Drawing::TakeScreenshot() {

@@ -35,9 +35,10 @@ public:
     enum class Part { TARGETS, SCREEN };
     const DrawList& MakeList(Part part = Part::SCREEN);
 
-    // Behind everything, for cameras that clear with the sky. Null: the camera's background.
-    void SetSky(std::shared_ptr<Material> sky) { m_sky = std::move(sky); }
-    const std::shared_ptr<Material>& Sky() const { return m_sky; }
+    // Behind everything, for cameras that clear with the sky; goes with the scene that is active now. Null:
+    // the camera's background.
+    void SetSky(std::shared_ptr<Material> sky);
+    std::shared_ptr<Material> Sky() const { return m_skyOwner ? m_sky : nullptr; }
 
     std::shared_ptr<Screenshot> TakeScreenshot();
     // Copies what cameras drew into the target to its pixels in memory. False on a phone without a screen;
@@ -82,6 +83,7 @@ private:
 
     std::unique_ptr<State> m_state;
     std::shared_ptr<Material> m_sky;
+    Ref<Scene> m_skyOwner;
     Reader* m_reader = nullptr;
     uint64_t m_lightsVersion = 1;
 };

@@ -27,7 +27,8 @@ struct DriverTexture {
     GLuint sampledFrame = 0, sampledColor = 0;
     uint32_t version = 0;
     int width = 0, height = 0;
-    bool smooth = false, repeat = false, mipmaps = false, filtered = false;
+    bool smooth = false, repeat = false, filtered = false;
+    int mipmaps = 0;
 
     void Free() {
         const GLuint frames[] = {frame, sampledFrame}, buffers[] = {depth, sampledColor};
@@ -287,10 +288,11 @@ DriverTexture& Painter::State::Upload(const Texture& texture) {
         glBindTexture(GL_TEXTURE_2D, driver.texture);
     }
     if (!driver.filtered || driver.smooth != texture.IsSmooth() || driver.repeat != texture.Repeats() ||
-        driver.mipmaps != texture.HasMipmaps()) {
+        driver.mipmaps != texture.Mipmaps()) {
         driver.smooth = texture.IsSmooth(), driver.repeat = texture.Repeats();
-        if (texture.HasMipmaps() && !driver.mipmaps) driver.version = 0;
-        driver.mipmaps = texture.HasMipmaps(), driver.filtered = true;
+        if (texture.Mipmaps() > driver.mipmaps) driver.version = 0;
+        driver.mipmaps = texture.Mipmaps(), driver.filtered = true;
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, driver.mipmaps);
         const GLint filter = driver.smooth ? GL_LINEAR : GL_NEAREST;
         const GLint wrap = driver.repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
@@ -338,6 +340,7 @@ DriverTexture& Painter::State::Upload(const Texture& texture) {
     }
     if (driver.mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
     driver.version = texture.Version();
+    texture.ForgetPixels();
     return driver;
 }
 

@@ -73,6 +73,7 @@ std::shared_ptr<const Texture> AtlasTexture(const std::shared_ptr<const Atlas>& 
     const Atlas::Page& size = atlas->pages()[static_cast<size_t>(page)];
     std::shared_ptr<Texture> texture =
         Texture::Later(size.width, size.height, [atlas, page] { return atlas->LoadPage(page); });
+    texture->SetMipmaps(1);
     owner = atlas;
     known = texture;
     return texture;

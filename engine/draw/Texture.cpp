@@ -64,7 +64,6 @@ void Texture::Fetch() const {
     m_pixels.assign(static_cast<size_t>(m_width) * m_height * pixel, 0);
     if (!m_load) return;
     const Image image = m_load();
-    m_load = nullptr;
     if (image.width != m_width || image.height != m_height) return;
     const size_t row = static_cast<size_t>(m_width) * 4;
     for (int y = 0; y < m_height; ++y) std::memcpy(&m_pixels[y * row], image.at(0, m_height - 1 - y), row);
@@ -97,6 +96,7 @@ void Texture::SetPixel(int x, int y, Rgba color) {
 
 uint8_t* Texture::EditPixels(int x, int y, int width, int height) {
     Fetch();
+    m_load = nullptr;
     const int left = std::clamp(x, 0, m_width), bottom = std::clamp(y, 0, m_height);
     const int right = std::clamp(x + width, left, m_width), top = std::clamp(y + height, bottom, m_height);
     ++m_version;
@@ -133,10 +133,13 @@ Image Texture::ToImage() const {
 
 void Texture::SetImage(const Image& image) {
     if (image.width != m_width || image.height != m_height || m_format != Format::RGBA) return;
-    m_load = nullptr;
     uint8_t* pixels = EditPixels();
     const size_t row = static_cast<size_t>(m_width) * 4;
     for (int y = 0; y < m_height; ++y) std::memcpy(pixels + y * row, image.at(0, m_height - 1 - y), row);
+}
+
+void Texture::ForgetPixels() const {
+    if (m_load) std::vector<uint8_t>().swap(m_pixels);
 }
 
 void Texture::TakeReadBack(std::vector<uint8_t> pixels) {

@@ -64,8 +64,10 @@ public:
     void SetSmooth(bool smooth) { m_smooth = smooth; }  // off: point filter
     bool Repeats() const { return m_repeat; }
     void SetRepeat(bool repeat) { m_repeat = repeat; }  // off: clamped at the edges
-    bool HasMipmaps() const { return m_mipmaps; }
-    void SetMipmaps(bool mipmaps) { m_mipmaps = mipmaps; }  // for pictures drawn much smaller than they are
+    // Halved copies for pictures that are drawn smaller than they are: 0 at first; 1 suits atlases, whose
+    // sprites would run into each other in smaller ones.
+    int Mipmaps() const { return m_mipmaps; }
+    void SetMipmaps(int count) { m_mipmaps = count; }
 
     // For the driver's copy: what changed since it was made.
     struct Change {
@@ -74,6 +76,7 @@ public:
     };
     uint32_t Version() const { return m_version; }
     const std::vector<Change>& Changes() const { return m_changes; }  // the last few, older ones first
+    void ForgetPixels() const;                                        // if they can be fetched again
     void TakeReadBack(std::vector<uint8_t> pixels);                   // of a target
 
 private:
@@ -83,10 +86,11 @@ private:
     int m_width, m_height;
     Vec2 m_size;  // 0: as many units as pixels
     Format m_format;
-    bool m_target = false, m_smooth = true, m_repeat = false, m_mipmaps = false;
+    bool m_target = false, m_smooth = true, m_repeat = false;
+    int m_mipmaps = 0;
     TargetOptions m_targetOptions;
     mutable std::vector<uint8_t> m_pixels;  // empty until it is needed
-    mutable std::function<Image()> m_load;
+    std::function<Image()> m_load;          // until somebody writes
     uint32_t m_version = 1;
     std::vector<Change> m_changes;
 };

@@ -108,23 +108,25 @@ TEST_F(DrawPicture, MasksShowTheirUnionAndOutsideTheRest) {
 }
 
 TEST_F(DrawPicture, TargetsAreDrawnInEveryStepAndReadBack) {
-    std::shared_ptr<Texture> target = Texture::CreateTarget(16, 8);
     m_world.Do([&] {
-        m_camera->SetTarget(target);
         m_camera->SetOrthographic(4);
         m_camera->SetClear(Camera::Clear::COLOR, {0, 0, 0, 0});
         AddSquare({1, 0.5f, 0, 0.5f})->transform().SetLocalPosition({16, 16, 0});  // its corner is the centre
     });
-    m_world.Step();  // no frame is shown
-    m_world.Do([&] {
-        EXPECT_EQ(target->GetPixel(12, 6), Rgba(0, 0, 0, 0));
-        EXPECT_TRUE(Drawing::instance().ReadBack(*target));
-        const Rgba drawn = target->GetPixel(12, 6);
-        ExpectNear(drawn, {255, 128, 0}, "colour without its alpha");
-        EXPECT_NEAR(drawn.a, 128, 1);
-        EXPECT_EQ(target->GetPixel(3, 6), Rgba(0, 0, 0, 0));
-        EXPECT_EQ(target->GetPixel(12, 1), Rgba(0, 0, 0, 0));
-    });
+    for (int samples : {1, 4}) {
+        std::shared_ptr<Texture> target = Texture::CreateTarget(16, 8, {.samples = samples});
+        m_world.Do([&] { m_camera->SetTarget(target); });
+        m_world.Step();  // no frame is shown
+        m_world.Do([&] {
+            EXPECT_EQ(target->GetPixel(12, 6), Rgba(0, 0, 0, 0));
+            EXPECT_TRUE(Drawing::instance().ReadBack(*target));
+            const Rgba drawn = target->GetPixel(12, 6);
+            ExpectNear(drawn, {255, 128, 0}, "colour without its alpha");
+            EXPECT_NEAR(drawn.a, 128, 1);
+            EXPECT_EQ(target->GetPixel(3, 6), Rgba(0, 0, 0, 0));
+            EXPECT_EQ(target->GetPixel(12, 1), Rgba(0, 0, 0, 0));
+        });
+    }
 }
 
 TEST_F(DrawPicture, ImageHooksAndScreenshots) {
