@@ -50,37 +50,44 @@ AssetFiles::~AssetFiles() {
     for (State::Pack& pack : m_state->packs) zip_discard(pack.archive);
 }
 
+bool AssetFiles::Add(const std::string& path, std::vector<std::string>* problems) {
+    State& state = *m_state;
+    zip_t* archive = zip_open(path.c_str(), ZIP_RDONLY, nullptr);
+    if (!archive) {
+        if (problems) problems->push_back(path + ": not a sound archive");
+        return false;
+    }
+    const int pack = static_cast<int>(state.packs.size());
+    state.packs.emplace_back().archive = archive;
+    const std::vector<uint8_t> contents = Read(pack, "contents.txt");
+    if (contents.empty() && problems) problems->push_back(path + ": has no contents.txt");
+    const std::string_view text(reinterpret_cast<const char*>(contents.data()), contents.size());
+    for (std::string_view line : Split(text, '\n')) {
+        const std::vector<std::string_view> parts = Split(line, '\t');
+        if (parts.size() != 3) continue;
+        const std::string_view name = parts[1].substr(parts[1].rfind('/') + 1);
+        state.byName[std::string(parts[0]) + ":" + std::string(name)].push_back(
+            static_cast<int>(state.entries.size()));
+        state.entries.push_back({std::string(parts[0]), std::string(parts[1]), std::string(parts[2]), pack});
+    }
+    return !contents.empty();
+}
+
 std::shared_ptr<const AssetFiles> AssetFiles::Open(const std::string& folder,
                                                    std::vector<std::string>* problems) {
     std::shared_ptr<AssetFiles> files(new AssetFiles);
-    State& state = *files->m_state;
     std::vector<std::string> paths;
     std::error_code error;
     for (const auto& item : std::filesystem::directory_iterator(folder, error))
         if (item.path().extension() == ".pack") paths.push_back(item.path().string());
     std::sort(paths.begin(), paths.end());
-    for (const std::string& path : paths) {
-        zip_t* archive = zip_open(path.c_str(), ZIP_RDONLY, nullptr);
-        if (!archive) {
-            if (problems) problems->push_back(path + ": not a sound archive");
-            continue;
-        }
-        const int pack = static_cast<int>(state.packs.size());
-        state.packs.emplace_back().archive = archive;
-        const std::vector<uint8_t> contents = files->Read(pack, "contents.txt");
-        if (contents.empty() && problems) problems->push_back(path + ": has no contents.txt");
-        const std::string_view text(reinterpret_cast<const char*>(contents.data()), contents.size());
-        for (std::string_view line : Split(text, '\n')) {
-            const std::vector<std::string_view> parts = Split(line, '\t');
-            if (parts.size() != 3) continue;
-            const std::string_view name = parts[1].substr(parts[1].rfind('/') + 1);
-            state.byName[std::string(parts[0]) + ":" + std::string(name)].push_back(
-                static_cast<int>(state.entries.size()));
-            state.entries.push_back(
-                {std::string(parts[0]), std::string(parts[1]), std::string(parts[2]), pack});
-        }
-    }
+    for (const std::string& path : paths) files->Add(path, problems);
     return files;
+}
+
+std::shared_ptr<const AssetFiles> AssetFiles::OpenPack(const std::string& file) {
+    std::shared_ptr<AssetFiles> files(new AssetFiles);
+    return files->Add(file, nullptr) ? files : nullptr;
 }
 
 const AssetFiles::Entry* AssetFiles::Find(std::string_view kind, std::string_view path) const {

@@ -21,6 +21,8 @@ public:
     // Takes every *.pack of the folder. Damaged ones are left out and named in `problems`.
     static std::shared_ptr<const AssetFiles> Open(const std::string& folder,
                                                   std::vector<std::string>* problems = nullptr);
+    static std::shared_ptr<const AssetFiles> OpenPack(
+        const std::string& file);  // one alone; null when damaged
     ~AssetFiles();
 
     // Code asks with long paths ("Prefabs/Kabedon/mg_11/Textures/wall"); an asset that lies at "Kabedon/wall"
@@ -35,6 +37,7 @@ public:
 
 private:
     AssetFiles();
+    bool Add(const std::string& path, std::vector<std::string>* problems);
     struct State;
     std::unique_ptr<State> m_state;
 };

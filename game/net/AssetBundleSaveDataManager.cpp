@@ -1,0 +1,196 @@
+#include "game/net/AssetBundleSaveDataManager.h"
+
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+
+#include "engine/asset/AssetStore.h"
+#include "engine/asset/Atlas.h"
+#include "engine/base/Text.h"
+#include "engine/device/Device.h"
+#include "engine/draw/Sprite.h"
+#include "engine/kernel/Log.h"
+#include "engine/net/Http.h"
+#include "game/core/Util.h"
+#include "game/net/PluginUtility.h"
+#include "game/net/ServerData.h"
+
+namespace game {
+
+namespace fs = std::filesystem;
+
+bool AssetBundleSaveDataManager::NeedsDownload(const ServerAssetBundleData::UrlData& urlData) const {
+    const int32_t* held = m_saveInfos.Find(urlData.m_mstData->m_assetName);
+    std::error_code error;
+    return !held || *held < urlData.m_version ||
+           !fs::exists(GetAssetBundleSavePath() + urlData.m_mstData->m_assetName, error);
+}
+
+int32_t AssetBundleSaveDataManager::GetDownloadAssetBundlesSize() {
+    int32_t size = 0;
+    for (const auto& urlData : m_dlUrlDatas) {
+        if (NeedsDownload(*urlData)) size += urlData->m_size;
+    }
+    return size;
+}
+
+float AssetBundleSaveDataManager::GetDownloadProgress() const {
+    return m_dlUrlDatas.empty() ? 1.0f
+                                : static_cast<float>(m_indexDl) / static_cast<float>(m_dlUrlDatas.size());
+}
+
+void AssetBundleSaveDataManager::AddError(std::string_view operation, std::string_view detail) {
+    if (m_logError.empty()) m_logError = std::string(operation) + "\n";
+    m_logError += std::string(detail) + "\n";
+    m_flgError = true;
+}
+
+// Written beside the old file first, so that there is a whole one at every moment.
+bool AssetBundleSaveDataManager::KeepFile(const std::string& assetName, std::string_view bytes) const {
+    const fs::path path = GetAssetBundleSavePath() + assetName;
+    const fs::path beside = path.string() + ".part";
+    std::error_code error;
+    fs::create_directories(path.parent_path(), error);
+    std::ofstream file(beside, std::ios::binary | std::ios::trunc);
+    file.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
+    file.close();
+    const bool whole = file && fs::file_size(beside, error) == bytes.size() && !error;
+    if (whole) fs::rename(beside, path, error);
+    if (!whole || error) fs::remove(beside, error);
+    return whole && !error;
+}
+
+Routine AssetBundleSaveDataManager::DownloadAssetBundles() {
+    constexpr std::string_view OPERATION = "DownloadAssetBundles";
+    m_flgDone = false;
+    m_flgError = false;
+    m_logError.clear();
+    bool changed = false;
+    const UrlDatas urlDatas = m_dlUrlDatas;
+    for (m_indexDl = 0; static_cast<size_t>(m_indexDl) < urlDatas.size(); ++m_indexDl) {
+        const auto urlData = urlDatas[static_cast<size_t>(m_indexDl)];
+        if (!NeedsDownload(*urlData)) continue;
+        const std::string url = ServerData::instance().resUrl + "/" + urlData->m_url;
+        HttpRequest request;
+        request.url = url + "?termid=" + PluginUtility::instance().GetUniqueId();
+        Util::SetUserAgent(request);
+        std::shared_ptr<HttpCall> call = Http::instance().Send(std::move(request));
+        float timeOutCounter = 0.0f;
+        while (!call->IsDone()) {
+            timeOutCounter += Time::Delta();
+            if (timeOutCounter > TIME_OUT) {
+                AddError(OPERATION, "url:" + url);
+                m_flgDone = true;
+                co_return;
+            }
+            co_await NextFrame();
+        }
+        const std::string& assetName = urlData->m_mstData->m_assetName;
+        const HttpReply& reply = call->Reply();
+        if (reply.HasFailed() || !ServerAssetBundleData::IsPackName(assetName) ||
+            !KeepFile(assetName, reply.body)) {
+            AddError(OPERATION, "url:" + url);
+            continue;
+        }
+        m_saveInfos.Set(assetName, urlData->m_version);
+        m_bundles.Erase(assetName);
+        changed = true;
+    }
+    if (changed) Save();
+    m_flgDone = true;
+}
+
+Routine AssetBundleSaveDataManager::LoadAssetBundles() {
+    m_flgDone = false;
+    m_flgError = false;
+    m_logError.clear();
+    std::vector<std::string> missing;
+    for (const std::string& assetName : m_saveInfos.Keys()) {
+        if (m_bundles.Contains(assetName)) continue;
+        const std::string path = GetAssetBundleSavePath() + assetName;
+        std::error_code error;
+        if (!fs::exists(path, error)) {
+            missing.push_back(assetName);
+            continue;
+        }
+        if (auto files = AssetFiles::OpenPack(path)) {
+            m_bundles.Set(assetName, std::make_shared<AssetStore>(std::move(files)));
+        } else {
+            AddError("LoadAssetBundles", "assetName:" + assetName);
+        }
+        co_await NextFrame();
+    }
+    for (const std::string& assetName : missing) m_saveInfos.Erase(assetName);
+    if (!missing.empty()) Save();
+    m_flgDone = true;
+}
+
+std::shared_ptr<const void> AssetBundleSaveDataManager::LoadAny(std::type_index type,
+                                                                std::string_view assetName,
+                                                                std::string_view fileName,
+                                                                std::string_view suffix) {
+    const std::shared_ptr<AssetStore> bundle = m_bundles.Get(assetName);
+    if (!bundle) return nullptr;
+    // Packs name their assets without the endings that other kinds of packs need.
+    std::string path(fileName);
+    if (const size_t dot = suffix.rfind('.'); dot != std::string_view::npos) suffix = suffix.substr(0, dot);
+    return bundle->Load(type, path + std::string(suffix));
+}
+
+std::vector<std::shared_ptr<const Sprite>> AssetBundleSaveDataManager::LoadAssetSpriteWithSubAssets(
+    std::string_view assetName, std::string_view fileName, std::string_view) {
+    std::vector<std::shared_ptr<const Sprite>> sprites;
+    const auto atlas = LoadAsset<Atlas>(assetName, fileName, {});
+    if (!atlas) return sprites;
+    for (const AtlasSprite& sprite : atlas->sprites())
+        sprites.push_back(Sprite::FromAtlas(atlas, sprite.name));
+    return sprites;
+}
+
+void AssetBundleSaveDataManager::UnloadAssetBundle(const std::string& assetName) {
+    if (m_saveInfos.Contains(assetName)) m_bundles.Erase(assetName);
+}
+
+void AssetBundleSaveDataManager::UnloadAssetBundles(const std::vector<std::string>* assetNames) {
+    if (!assetNames) return m_bundles.Clear();
+    for (const std::string& assetName : *assetNames) UnloadAssetBundle(assetName);
+}
+
+void AssetBundleSaveDataManager::ClearSaveData() {
+    for (const auto& [assetName, version_] : m_saveInfos) {
+        std::error_code error;
+        if (ServerAssetBundleData::IsPackName(assetName))
+            fs::remove(GetAssetBundleSavePath() + assetName, error);
+    }
+    m_saveInfos.Clear();
+    Save();
+}
+
+std::string AssetBundleSaveDataManager::GetAssetBundleSavePath() const {
+    return Device::instance().DataFolder() + "/ab/";
+}
+
+void AssetBundleSaveDataManager::OnInit() {
+    label = SAVE_DATA_LABEL;
+    version = SAVE_DATA_VERSION;
+    OnSetDefault();
+}
+
+void AssetBundleSaveDataManager::OnWrite(ByteWriter& w) {
+    w.Int32(static_cast<int32_t>(m_saveInfos.Size()));
+    for (const auto& [assetName, packVersion] : m_saveInfos) {
+        w.Text(assetName);
+        w.Int32(packVersion);
+    }
+}
+
+void AssetBundleSaveDataManager::OnRead(ByteReader& r, const std::string& readVersion) {
+    if (!IsReadable(readVersion)) return;
+    OnSetDefault();
+    for (int32_t left = r.Count(5); left > 0 && r.Ok(); --left) {
+        const std::string assetName = r.Text();
+        m_saveInfos.Set(assetName, r.Int32());
+    }
+}
+
+}  // namespace game
