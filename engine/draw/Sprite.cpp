@@ -4,6 +4,7 @@
 #include <cmath>
 #include <map>
 
+#include "Build.h"
 #include "engine/draw/Geometry.h"
 #include "engine/kernel/Log.h"
 #include "engine/kernel/Phone.h"
@@ -20,7 +21,20 @@ public:
         pages;
     std::map<const TextureAsset*, std::pair<std::weak_ptr<const TextureAsset>, std::weak_ptr<const Texture>>>
         loose;
+    std::shared_ptr<const Sprite> missing;
 };
+
+// Stands where a picture is missing, so that somebody sees it.
+std::shared_ptr<const Sprite> MarkedBox() {
+    constexpr int SIZE = 64;
+    std::shared_ptr<const Sprite>& box = AtlasTextures::instance().missing;
+    if (box) return box;
+    std::shared_ptr<Texture> texture = Texture::Create(SIZE, SIZE);
+    for (int y = 0; y < SIZE; ++y)
+        for (int x = 0; x < SIZE; ++x)
+            texture->SetPixel(x, y, (x ^ y) & 8 ? Rgba{255, 0, 255} : Rgba{40, 0, 40});
+    return box = Sprite::FromTexture(texture);
+}
 
 // One stretch of an axis: where it lies and which part of the sprite it shows.
 struct Span {
@@ -99,6 +113,7 @@ std::shared_ptr<const Sprite> Sprite::FromAtlas(const std::shared_ptr<const Atla
     const AtlasSprite* found = atlas ? atlas->Find(name) : nullptr;
     if (!found) {
         LogWarning("no sprite \"" + std::string(name) + "\" in " + (atlas ? atlas->name() : "no atlas"));
+        if constexpr (DEVELOPMENT) return atlas ? MarkedBox() : nullptr;
         return nullptr;
     }
     auto sprite = std::make_shared<Sprite>();

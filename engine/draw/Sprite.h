@@ -18,7 +18,7 @@ struct Sprite {
     Vec2 pivot;                                                  // from the lower left corner
     float left = 0.0f, right = 0.0f, top = 0.0f, bottom = 0.0f;  // slice borders
 
-    // Null, and a warning, when the atlas doesn't have it.
+    // What the atlas doesn't have is a warning, and a marked box in development builds; others show nothing.
     static std::shared_ptr<const Sprite> FromAtlas(const std::shared_ptr<const Atlas>& atlas,
                                                    std::string_view name);
     // One pixel is one unit, the pivot is the centre.

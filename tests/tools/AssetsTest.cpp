@@ -140,6 +140,7 @@ TEST(Assets, BrokenSourcesFailWithTheirName) {
         {"atlas/A/sheet.txt", "x 9\n", "sheet.txt:1"},
         {"atlas/A/sheet.txt", "x 9 9\nx 9 9\n", "\"x\" is there twice"},
         {"figure/f.json", "{\n\"sprit\": 1}", "f.json: line 2"},
+        {"figure/f.json", "{\"children\": [{\"template\": \"g\"}]}", "there is no template \"g\""},
     };
     for (const auto& broken : CASES) {
         Sources sources;
