@@ -1,5 +1,7 @@
 #include "game/ui/CommonButton.h"
 
+#include "game/scene/BaseSceneController.h"
+
 namespace game {
 
 void CommonButton::Init() {
@@ -11,7 +13,7 @@ void CommonButton::Init() {
     m_uiButton->normalSprite = SP_NAME_BG;
     m_uiButton->pressedSprite = SP_NAME_EFFECT;
     m_spText = CommonSprite::CreateObject(&gameObject());
-    m_spText->Init(m_spBg->GetSprite()->GetAtlas(), "");
+    m_spText->Init(BaseSceneController::LoadResAtlas("Button"), "");
     m_spAdds.push_back(m_spText);
     SetPressAction(Bind(this, [this] { m_spBg->SetImage(SP_NAME_EFFECT); }));
     SetSize(DEFAULT_WIDTH, DEFAULT_HEIGHT);

@@ -33,7 +33,7 @@ void SetAngle(CommonSprite& sprite, float degrees) {
 
 void CommonButton2::Init() {
     CommonButtonBase::Init();
-    std::shared_ptr<const Atlas> atlas = m_spBg->GetSprite()->GetAtlas();
+    std::shared_ptr<const Atlas> atlas = BaseSceneController::LoadResAtlas("Button");
     auto shape = [&](CommonSprite& plate, Color color) {
         plate.SetSpriteType(UIBasicSprite::Type::SLICED);
         plate.SetColor(color);

@@ -1,5 +1,7 @@
 #include "game/ui/CommonButton3.h"
 
+#include "game/scene/BaseSceneController.h"
+
 namespace game {
 namespace {
 
@@ -25,7 +27,7 @@ void Shape(CommonSprite& sprite, int32_t width, int32_t height, const Corners& c
 
 void CommonButton3::Init() {
     CommonButtonBase::Init();
-    std::shared_ptr<const Atlas> atlas = m_spBg->GetSprite()->GetAtlas();
+    std::shared_ptr<const Atlas> atlas = BaseSceneController::LoadResAtlas("Button");
     auto below = [&](std::string_view name, Color color) {
         CommonSprite* plate = CommonSprite::CreateObject(&m_spBg->gameObject());
         plate->Init(atlas, name);
