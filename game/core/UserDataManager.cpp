@@ -4,10 +4,7 @@
 #include "game/core/ReplyLog.h"
 #include "game/core/UserRecordCommonData.h"
 #include "game/core/UserSaveData.h"
-#if __has_include("game/social/FriendDataManager.h")
 #include "game/social/FriendDataManager.h"
-#define HAS_FRIENDS
-#endif
 
 namespace game {
 
@@ -88,10 +85,8 @@ void UserDataManager::ReadResponse(const MyJsonObject& responseData) {
         UserRecordCommonData::instance().ReadSaveDataField(id, *savedata);
     m_userDatas.Set(id, cached);
     m_lastConnectParseUserData = cached;
-#ifdef HAS_FRIENDS
     if (auto entry = FriendDataManager::instanse().GetFriendData(id))
         entry->SetFriendState(data.m_friendStatus, data.m_friendBlock);
-#endif
 }
 
 }  // namespace game

@@ -3,12 +3,11 @@
 #include "engine/base/Numbers.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Texture.h"
-#include "engine/kernel/Scene.h"
 #include "engine/widget/HitBox.h"
 #include "engine/widget/TouchEvents.h"
-#include "engine/widget/UIRoot.h"
 #include "game/core/Constants.h"
 #include "game/core/Util.h"
+#include "game/scene/BaseSceneController.h"
 #include "game/ui/MyTween.h"
 
 namespace game {
@@ -29,10 +28,8 @@ Camera* UtilZuzubell::CreateCamera(GameObject* parent, float depth, std::string 
 }
 
 Vec2 UtilZuzubell::ViewSize() {
-    GameObject* object = Scenes::FindObject(Constants::DEFAULT_UI_ROOT_NAME);
-    UIRoot* root = object ? object->GetComponent<UIRoot>() : nullptr;
-    if (!root) return {Constants::SCREEN_DEFAULT_WIDTH, Constants::SCREEN_DEFAULT_HEIGHT};
-    return {static_cast<float>(root->ActiveWidth()), static_cast<float>(root->ActiveHeight())};
+    return {static_cast<float>(BaseSceneController::ViewWidth()),
+            static_cast<float>(BaseSceneController::ViewHeight())};
 }
 
 void UtilZuzubell::SetMoveTweenTitle(GameObject* goTitle, Vec3 moveVal) {
