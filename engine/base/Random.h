@@ -1,5 +1,6 @@
 // The game's own dice: the same seed gives the same draws on every phone.
 #pragma once
+#include <cstddef>
 #include <cstdint>
 #include <utility>
 

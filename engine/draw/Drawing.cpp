@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstring>
 
 #include "engine/base/Numbers.h"
 #include "engine/draw/Camera.h"

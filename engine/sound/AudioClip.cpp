@@ -1,6 +1,7 @@
 #include "engine/sound/AudioClip.h"
 
 #include <vorbis/codec.h>
+#include <cstring>
 #define OV_EXCLUDE_STATIC_CALLBACKS
 #include <vorbis/vorbisfile.h>
 

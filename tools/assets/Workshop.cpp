@@ -5,6 +5,8 @@
 #include <zip.h>
 
 #include <algorithm>
+#include <chrono>
+#include <cstdlib>
 #include <atomic>
 #include <cstdio>
 #include <fstream>
@@ -75,10 +77,23 @@ std::vector<fs::path> FilesBelow(const fs::path& folder, std::string_view extens
     return files;
 }
 
-Workshop::Workshop(fs::path sources, fs::path output)
-    : m_sources(std::move(sources)), m_output(std::move(output)) {
+// Finished pieces lie in the user's cache, so that all checkouts and kinds of build share them.
+fs::path MadeFolder(const fs::path& output) {
+    const char* cache = std::getenv("XDG_CACHE_HOME");
+    const char* home = std::getenv("HOME");
+    fs::path folder = cache && *cache ? fs::path(cache) : home && *home ? fs::path(home) / ".cache" : output;
+    folder /= "zuzubell-assets";
     std::error_code error;
-    fs::create_directories(m_output / "made", error);
+    fs::create_directories(folder, error);
+    if (!error) return folder;
+    fs::create_directories(output / "made", error);
+    return output / "made";
+}
+
+Workshop::Workshop(fs::path sources, fs::path output)
+    : m_sources(std::move(sources)), m_output(std::move(output)), m_made(MadeFolder(m_output)) {
+    std::error_code error;
+    fs::create_directories(m_output, error);
     if (error) Fail(m_output, error.message());
 }
 
@@ -107,7 +122,7 @@ void Workshop::Parallel(size_t count, const std::function<void(size_t)>& work) {
 
 Bytes Workshop::Once(const std::string& key, const std::function<Bytes()>& make) {
     Need(key);
-    const fs::path path = m_output / "made" / key;
+    const fs::path path = m_made / key;
     Bytes bytes = ReadBytes(path);
     if (!bytes.empty()) return bytes;
     bytes = make();
@@ -173,8 +188,12 @@ void Workshop::Tidy() {
         const std::string name = item.path().filename();
         if (item.path().extension() == ".pack" && !m_packs.contains(name)) fs::remove(item.path(), error);
     }
-    for (const auto& item : fs::directory_iterator(m_output / "made", error))
-        if (!m_needed.contains(item.path().filename())) fs::remove(item.path(), error);
+    const auto old = fs::file_time_type::clock::now() - std::chrono::hours(24 * 30);
+    for (const auto& item : fs::directory_iterator(m_made, error)) {
+        const bool needed = m_needed.contains(item.path().filename());
+        if (needed) fs::last_write_time(item.path(), fs::file_time_type::clock::now(), error);
+        if (!needed && fs::last_write_time(item.path(), error) < old) fs::remove(item.path(), error);
+    }
 }
 
 }  // namespace workshop

@@ -53,7 +53,7 @@ public:
     void Tidy();
 
 private:
-    std::filesystem::path m_sources, m_output;
+    std::filesystem::path m_sources, m_output, m_made;
     std::mutex m_mutex;
     std::set<std::string> m_packs, m_needed;
     bool m_failed = false, m_release = false;
