@@ -1,5 +1,8 @@
 #include "engine/sound/Mixer.h"
 
+#include <cmath>
+#include <optional>
+
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/SoundOutput.h"
 
