@@ -8,6 +8,9 @@
 #include "tools/assets/Sound.h"
 #include "tools/assets/Workshop.h"
 
+// The font library keeps its lists until the end; the leak checker of the sanitizer build is told so.
+extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig\n"; }
+
 int main(int count, char** values) {
     std::vector<std::string> words(values + 1, values + count);
     std::string sources = "assets";
