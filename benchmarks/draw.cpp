@@ -15,6 +15,9 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/kernel/GameObject.h"
 #include "engine/kernel/Phone.h"
+#include "engine/widget/TextWidget.h"
+#include "engine/widget/UIBasicSprite.h"
+#include "engine/widget/UIPanel.h"
 
 using namespace engine;
 
@@ -73,33 +76,11 @@ struct Test {
     ~Test() { display.reset(); }
 };
 
-// Stands for a panel with labels: each moves, each consists of a dozen outlined letters.
-class Texts : public Renderer {
-public:
-    static constexpr int COUNT = 60, QUADS = 12 * 5;
-    std::shared_ptr<Texture> letters = Texture::CreateAlpha(1024, 1024);
-    std::vector<GameObject*> labels;
-
-private:
-    void OnCreated() override {
-        for (int i = 0; i < COUNT; ++i) {
-            labels.push_back(GameObject::Create("Label", &gameObject()));
-            Geometry& geometry = m_geometries.emplace_back();
-            for (int k = 0; k < QUADS; ++k)
-                geometry.AddQuad({static_cast<float>(k * 4), 0, 20, 30}, {0, 0, 1, 1});
-        }
-    }
-    void Fill(DrawItem& item) override {
-        item.panel = true;
-        for (size_t i = 0; i < labels.size(); ++i) item.Add(m_geometries[i], labels[i]->transform(), letters);
-    }
-    std::vector<Geometry> m_geometries;
-};
-
 void MeasureBusyScreen(std::string* problem) {
     Test test(problem);
     if (!test.display) return;
     std::vector<GameObject*> movers;
+    GameObject* panel = nullptr;
     test.phone.Do([&] {
         std::vector<std::shared_ptr<const Sprite>> pictures;
         for (int i = 0; i < 6; ++i) pictures.push_back(Sprite::FromTexture(Texture::Create(64, 64)));
@@ -109,19 +90,33 @@ void MeasureBusyScreen(std::string* problem) {
             sprite->SetSortingOrder(order);
             movers.push_back(&sprite->gameObject());
         };
-        for (int i = 0; i < 400; ++i) add(test.root, i);
+        for (int i = 0; i < 200; ++i) add(test.root, i);
         for (int i = 0; i < 3; ++i) {
             GameObject* figure = GameObject::Create("Figure", test.root);
-            figure->AddComponent<SortingGroup>()->SetSortingOrder(i * 100);
+            figure->AddComponent<SortingGroup>()->SetSortingOrder(i * 50);
             GameObject* bone = figure;
             for (int part = 0; part < 24; ++part) {
                 bone = part % 6 ? GameObject::Create("Bone", bone) : figure;
                 add(bone, part);
             }
         }
-        auto* texts = GameObject::Create("Texts", test.root)->AddComponent<Texts>();
-        texts->SetSortingOrder(150);
-        movers.insert(movers.end(), texts->labels.begin(), texts->labels.end());
+        // Two panels of widgets lie between the sprites; every third has an outlined label.
+        for (int i = 0; i < 200; ++i) {
+            if (i % 100 == 0) {
+                panel = GameObject::Create("Panel", test.root);
+                panel->AddComponent<UIPanel>()->SetSortingOrder(40 + i);
+            }
+            GameObject* widget = GameObject::Create("Widget", panel);
+            auto* picture = widget->AddComponent<TextureWidget>();
+            picture->SetTexture(pictures[static_cast<size_t>(i) % pictures.size()]->texture);
+            picture->SetDepth(i * 2);
+            movers.push_back(widget);
+            if (i % 10 >= 3) continue;
+            auto* label = GameObject::Create("Label", widget)->AddComponent<TextWidget>();
+            label->SetDepth(i * 2 + 1);
+            label->SetText("ビビリ度 " + std::to_string(i) + "%");
+            label->SetEffect(TextWidget::Effect::OUTLINE_8);
+        }
         auto* particles = GameObject::Create("Particles", test.root)->AddComponent<ParticleSystem>();
         particles->SetTexture(Texture::Create(64, 64));
         particles->SetMaterial(Material::Create("Mobile/Particles/Additive"));
@@ -142,6 +137,9 @@ void MeasureBusyScreen(std::string* problem) {
         test.display->Finish();
     };
     Print("busy_ms", Best({[&](int) { step(true); }})[0], "ms");
+    test.phone.Do([&] {
+        Print("busy_quads", static_cast<double>(Drawing::instance().MakeList().vertexCount / 4), "quads");
+    });
     Print("busy_calls", test.display->Statistics().calls, "calls");
     test.phone.Do([&] { test.root->Find("Particles")->SetActive(false); });
     step(false);
@@ -185,8 +183,8 @@ struct SdlSprites {
     SdlSprites() {
         SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
         SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
-        for (const char* driver : {static_cast<const char*>(nullptr), "offscreen"}) {
-            if (driver) SDL_setenv("SDL_VIDEODRIVER", driver, 1);
+        for (const char* driver : {"offscreen", ""}) {  // else whatever there is
+            SDL_setenv("SDL_VIDEODRIVER", driver, 1);
             if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) continue;
             window = SDL_CreateWindow("", 0, 0, WIDTH, HEIGHT, SDL_WINDOW_OPENGL | SDL_WINDOW_HIDDEN);
             if (window) break;
