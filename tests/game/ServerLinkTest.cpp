@@ -1,0 +1,222 @@
+// Phones and the game server, through the same code that players use.
+#include "engine/base/Text.h"
+#include "game/core/UserLifeData.h"
+#include "game/core/UserSaveData.h"
+#include "game/net/ConnectWebRequestObject.h"
+#include "game/net/ResumeConnector.h"
+#include "game/net/ServerData.h"
+#include "game/net/ServerGiftData.h"
+#include "game/net/ServerMiniGameMstData.h"
+#include "game/net/ServerMstData.h"
+#include "game/net/ServerNewsData.h"
+#include "game/net/ServerRankingDataManager.h"
+#include "game/social/FriendDataManager.h"
+#include "tests/harness/ServedWorld.h"
+
+using namespace game;
+using Type = ConnectWebRequestObject::ConnectType;
+using Code = ConnectWebRequestObject::ResponseCode;
+
+namespace {
+
+struct Caller {
+    ServedWorld& served;
+    int phone = 0;
+    Ref<ConnectWebRequestObject> connect{};
+
+    void Start(Type type, const ConnectForm& fields = {}, int32_t retries = 0, float timeOut = 10.0f) {
+        served.world.Do(
+            [&] {
+                if (!connect) connect = ConnectWebRequestObject::CreateObject();
+                connect->Init(type);
+                connect->SetTypeFormData(fields);
+                connect->Connect(false, retries, timeOut);
+            },
+            phone);
+    }
+    // The code, or 0 when the call doesn't end within a minute.
+    int Call(Type type, const ConnectForm& fields = {}) {
+        Start(type, fields);
+        const bool done = served.world.StepUntil([&] { return connect->isDone; }, 60.0f, phone);
+        return done ? static_cast<int>(connect->responseCode) : 0;
+    }
+};
+
+void Replace(std::string& text, std::string_view what, std::string_view with) {
+    text = engine::Replace(text, what, with);
+}
+
+// The tables count as complete only with a game that can be played.
+void OpenAGame(const engine::HttpRequest&, engine::HttpReply& reply) {
+    Replace(reply.body, "\"view_no\":1,\"open\":0", "\"view_no\":1,\"open\":1");
+}
+
+}  // namespace
+
+TEST(ServerLink, ANewPhoneGetsItsUserAndAllTables) {
+    ServedWorld served;
+    served.onReply = OpenAGame;
+    Caller caller{served};
+    EXPECT_EQ(caller.Call(Type::RESTORE), 200);
+    EXPECT_EQ(caller.Call(Type::BOOT, {{"svflg", "1"}, {"dailyflg", "1"}}), 200);
+    served.world.Do([&] {
+        EXPECT_EQ(UserSaveData::instance().m_id(), 1001);
+        EXPECT_FALSE(UserSaveData::instance().GetTwoName().empty());
+        EXPECT_TRUE(UserSaveData::instance().IsSetFirstQuestion());
+        EXPECT_GT(ServerMstData::instance().verMst(), 0);
+        EXPECT_EQ(ServerMiniGameMstData::instance().GetDataList(true).size(), 34u);
+        EXPECT_EQ(UserLifeData::instance().GetHasLifeNum(), 5);
+        EXPECT_TRUE(ServerGiftData::instance().HasGift());
+        EXPECT_TRUE(ServerNewsData::instance().HasNews());
+        EXPECT_EQ(FriendDataManager::instance().GetFriendDataListApplied().size(), 2u);
+        EXPECT_EQ(ServerData::Now().Date(), DateTime{served.world.clock().WallTicks()}.Date());
+    });
+    EXPECT_EQ(served.log.back().find("master-data"), std::string::npos) << served.log.back();
+}
+
+TEST(ServerLink, TimeOutsAndRetries) {
+    ServedWorld served;
+    Caller caller{served};
+    served.line().SetConnected(false);
+    caller.Start(Type::ERROR_LOG, {}, 0, 3.0f);
+    EXPECT_FALSE(served.world.StepUntil([&] { return caller.connect->isDone; }, 2.9f));
+    EXPECT_TRUE(served.world.StepUntil([&] { return caller.connect->isDone; }, 0.3f));
+    EXPECT_EQ(caller.connect->responseCode, Code::ERROR_TIME_OUT);
+    EXPECT_TRUE(caller.connect->errorFlg);
+
+    // Ten seconds, a second's pause, and the network is back for the second try.
+    caller.Start(Type::RESTORE, {}, 1);
+    served.world.Pass(10.5f);
+    served.line().SetConnected(true);
+    EXPECT_TRUE(served.world.StepUntil([&] { return caller.connect->isDone; }, 2.0f));
+    EXPECT_EQ(caller.connect->responseCode, Code::SUCCESS);
+}
+
+// Whatever the server sends, the call ends, and what came before the damage stays.
+TEST(ServerLink, DamagedRepliesEndTheCall) {
+    struct Row {
+        const char *what, *with;
+        int code;
+    };
+    const Row rows[] = {
+        {"\"date\":\"20", "\"date\":\"xx", 500},
+        {"\"life_current\":5", "\"life_current\":\"five\"", 500},
+        {"\"gift\":[{", "\"gift\":[],\"x\":[{", 200},
+        {"\"news_all\":[{", "\"news_all\":[],\"warning\":[],\"trigger_data\":[],\"user_avatar\":[],\"x\":[{",
+         200},
+        {"\"friend\":[{", "\"friend\":[],\"user_challenge\":[],\"daily\":[],\"user_twoname\":[],\"x\":[{",
+         200},
+        {"\"response\":200", "\"response\":\"200\"", 200},
+        {"\"response\":200", "\"response\":777", 777},
+        {"\"response\":200,", "", 500},
+        {"\"system\"", "\"sistem\"", -1},
+        {"{", "", -1},
+    };
+    ServedWorld served;
+    Caller caller{served};
+    caller.Call(Type::RESTORE);
+    for (const Row& row : rows) {
+        served.onReply = [&](const engine::HttpRequest&, engine::HttpReply& reply) {
+            const std::size_t at = reply.body.find(row.what);
+            ASSERT_NE(at, std::string::npos) << row.what;
+            if (std::string_view(row.what) == "{") {
+                reply.body.clear();
+            } else {
+                reply.body.replace(at, std::strlen(row.what), row.with);
+            }
+        };
+        EXPECT_EQ(caller.Call(Type::BOOT), row.code) << row.what << " -> " << row.with;
+        EXPECT_EQ(caller.connect->errorFlg, row.code != 200);
+    }
+    served.onReply = [](const engine::HttpRequest&, engine::HttpReply& reply) {
+        reply.body += std::string(50'000, '[');
+    };
+    EXPECT_NE(caller.Call(Type::BOOT), 0);
+    served.onReply = [](const engine::HttpRequest&, engine::HttpReply& reply) { reply = {503, "", "", {}}; };
+    EXPECT_EQ(caller.Call(Type::BOOT), 500);
+}
+
+TEST(ServerLink, ADamagedTableDoesNotSettle) {
+    ServedWorld served;
+    Caller caller{served};
+    served.onReply = [](const engine::HttpRequest& request, engine::HttpReply& reply) {
+        OpenAGame(request, reply);
+        Replace(reply.body, "\"mst_newspaper\":[", "\"mst_newspaper\":[],\"x\":[");
+    };
+    EXPECT_EQ(caller.Call(Type::RESTORE), 200);
+    served.world.Do([&] { EXPECT_EQ(ServerMstData::instance().verMst(), 0); });
+    served.onReply = OpenAGame;
+    EXPECT_EQ(caller.Call(Type::BOOT), 200);
+    served.world.Do([&] { EXPECT_GT(ServerMstData::instance().verMst(), 0); });
+}
+
+TEST(ServerLink, TheEndsWithoutAWayBack) {
+    struct Row {
+        const char *setting, *value;
+    };
+    for (const Row& row : {Row{"maintenance", "1"}, Row{"force_update", "1"}, Row{"ban", "502"}}) {
+        ServedWorld served;
+        Caller caller{served};
+        caller.Call(Type::RESTORE);
+        served.server.SetSetting(row.setting, row.value);
+        EXPECT_EQ(caller.Call(Type::BOOT), 0) << row.setting;
+    }
+    ServedWorld served;
+    Caller caller{served};
+    caller.Call(Type::RESTORE);
+    served.onReply = [](const engine::HttpRequest&, engine::HttpReply& reply) {
+        Replace(reply.body, "\"response\":200", "\"response\":210");
+    };
+    EXPECT_EQ(caller.Call(Type::BOOT), 0);
+}
+
+TEST(ServerLink, RankingsAreKeptByWhatWasAsked) {
+    using Rankings = ServerRankingDataManager;
+    ServedWorld served;
+    Caller caller{served};
+    caller.Call(Type::RESTORE);
+    caller.Call(Type::BOOT);
+    const int32_t season = 202401;
+    served.world.clock().SetWall(DateTime::Of(2024, 1, 15).ticks);
+    caller.Call(Type::RESUME);
+    EXPECT_EQ(caller.Call(Type::GET_RANKING,
+                          {{"rtype", 4}, {"stype", 11}, {"vtype", 1}, {"rnum", 5}, {"seasonid", season}}),
+              200);
+    EXPECT_EQ(caller.Call(Type::GET_RANKING,
+                          {{"rtype", 42}, {"stype", 11}, {"vtype", 1}, {"rnum", 5}, {"seasonid", season}}),
+              200);
+    served.world.Do([&] {
+        const Rankings& rankings = Rankings::instance();
+        EXPECT_EQ(rankings.GetPlayerDatas("4_11_1_5").size(), 5u);
+        EXPECT_TRUE(rankings.GetPleasureDatas("4_11_1_5").empty());
+        EXPECT_FALSE(rankings.GetPleasureDatas("42_11_1_5").empty());
+        EXPECT_EQ(rankings.GetPlayerData("4_11_1_5", 1001)->m_rank, -1);
+    });
+}
+
+TEST(ServerLink, ResumeAsksTenMinutesAfterTheLastExchange) {
+    ServedWorld served;
+    Caller caller{served};
+    caller.Call(Type::RESTORE);
+    const auto comeBackAfter = [&](double seconds) {
+        served.world.phone().Pause();
+        served.world.Step(2);
+        served.world.clock().Pass(seconds);
+        served.world.phone().Resume();
+        served.world.Step(30);
+    };
+    served.world.Do([] {
+        ResumeConnector::instance()->SetConnectingFlg(true);
+        ResumeConnector::instance()->UpdateConnectTime();
+    });
+    const std::size_t before = served.log.size();
+    comeBackAfter(9 * 60);
+    EXPECT_EQ(served.log.size(), before);
+    comeBackAfter(2 * 60);
+    EXPECT_EQ(served.log.size(), before + 1);
+    comeBackAfter(2 * 60);
+    EXPECT_EQ(served.log.size(), before + 1);
+    served.world.Do([] { ResumeConnector::instance()->SetConnectingFlg(false); });
+    comeBackAfter(60 * 60);
+    EXPECT_EQ(served.log.size(), before + 1);
+}

@@ -1,0 +1,40 @@
+#include "tests/harness/ServedWorld.h"
+
+namespace {
+
+// The server's clock is the world's.
+class WorldClock : public engine::Clock {
+public:
+    explicit WorldClock(World& world) : m_world(world) {}
+    double RealSeconds() override { return m_world.clock().RealSeconds(); }
+    int64_t WallTicks() override { return m_world.clock().WallTicks(); }
+
+private:
+    World& m_world;
+};
+
+}  // namespace
+
+ServedWorld::ServedWorld(engine::PhoneOptions options)
+    : world(std::move(options)),
+      server({{}, std::make_shared<WorldClock>(world), [this](const std::string& line) {
+                  log.push_back(line);
+              }}) {
+    Connect(0);
+}
+
+int ServedWorld::AddPhone(engine::PhoneOptions options) {
+    world.AddPhone(std::move(options));
+    Connect(world.PhoneCount() - 1);
+    return world.PhoneCount() - 1;
+}
+
+void ServedWorld::Connect(int phone) {
+    auto line = std::make_shared<engine::HttpDirect>([this](const engine::HttpRequest& request) {
+        engine::HttpReply reply = server.Answer(request);
+        if (onReply) onReply(request, reply);
+        return reply;
+    });
+    m_lines.push_back(line);
+    world.Do([&] { engine::Http::instance().SetTransport(line); }, phone);
+}

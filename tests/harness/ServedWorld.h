@@ -1,0 +1,32 @@
+// Phones with a game server in the same process, on one clock:
+//
+//     ServedWorld served;
+//     served.world.Do([&] { ... });              // phone 0 talks to served.server
+//     served.line(0).SetConnected(false);        // until its network is gone
+#pragma once
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/net/HttpDirect.h"
+#include "services/game/GameServer.h"
+#include "tests/harness/World.h"
+
+class ServedWorld {
+public:
+    explicit ServedWorld(engine::PhoneOptions options = {});
+
+    int AddPhone(engine::PhoneOptions options = {});
+    engine::HttpDirect& line(int phone = 0) { return *m_lines[static_cast<std::size_t>(phone)]; }
+
+    // Changes or replaces what the server answers from now on.
+    std::function<void(const engine::HttpRequest&, engine::HttpReply&)> onReply;
+    std::vector<std::string> log;  // a line a call
+
+    World world;
+    services::GameServer server;
+
+private:
+    void Connect(int phone);
+    std::vector<std::shared_ptr<engine::HttpDirect>> m_lines;
+};
