@@ -58,6 +58,7 @@ struct Display::State : Drawing::Reader {
     MemoryContext memory;
     SDL_Window* window = nullptr;
     SDL_GLContext windowContext = nullptr;
+    EGLContext current = EGL_NO_CONTEXT;  // the window's, where SDL uses EGL
     std::unique_ptr<Painter> painter;
     int width = 0, height = 0;
     bool limited = false;
@@ -78,9 +79,14 @@ struct Display::State : Drawing::Reader {
 
     void Use() {
         if (window) {
-            SDL_GL_MakeCurrent(window, windowContext);
+            // SDL doesn't notice when a display without a window has drawn meanwhile.
+            if (current == EGL_NO_CONTEXT || eglGetCurrentContext() != current) {
+                SDL_GL_MakeCurrent(window, nullptr);
+                SDL_GL_MakeCurrent(window, windowContext);
+                current = eglGetCurrentContext();
+            }
             SDL_GL_GetDrawableSize(window, &width, &height);
-        } else {
+        } else if (eglGetCurrentContext() != memory.context) {
             eglMakeCurrent(memory.display, memory.surface, memory.surface, memory.context);
         }
     }

@@ -174,6 +174,29 @@ TEST_F(DrawPicture, OnlyChangedPixelsOfATextureAreCopied) {
     EXPECT_EQ(m_display->Statistics().uploads, 0);
 }
 
+TEST(DrawScreens, PhonesDrawInTurns) {
+    struct Seen {
+        World world{{.screen = {.width = 8, .height = 8}}};
+        std::unique_ptr<Display> display = Display::Offscreen(8, 8);
+    };
+    Seen seen[2];
+    if (!seen[0].display || !seen[1].display) GTEST_SKIP() << "no pictures here";
+    const std::shared_ptr<Texture> shared = Texture::Create(8, 8, {255, 255, 255});  // an asset of both
+    for (int i = 0; i < 2; ++i) {
+        seen[i].display->Attach(seen[i].world.phone());
+        seen[i].world.Do([&] {
+            GameObject::Create("camera")->AddComponent<Camera>();
+            auto* sprite = GameObject::Create("sprite")->AddComponent<SpriteRenderer>();
+            sprite->SetSprite(Sprite::FromTexture(shared));
+            sprite->SetColor(i ? Color{1, 0, 0, 1} : Color{0, 1, 0, 1});
+        });
+    }
+    for (int turn = 0; turn < 3; ++turn) {
+        for (Seen& s : seen) s.world.Step(), s.display->Draw();
+        for (int i = 0; i < 2; ++i) EXPECT_EQ(seen[i].display->TakePicture().at(4, 4)[i ? 0 : 1], 255);
+    }
+}
+
 TEST(DrawScreens, TwoScenesInOnePlaceAreDrawnOnceOnEveryShape) {
     for (Screen screen : {Screen{750, 1334}, Screen{1125, 2436}, Screen{1600, 2560}, Screen{1536, 2048}}) {
         std::string problem;

@@ -1,5 +1,10 @@
 #include "engine/sound/Mixer.h"
 
+#include <gtest/gtest.h>
+
+#include <cmath>
+#include <cstdlib>
+
 #include "engine/sound/AudioClip.h"
 
 using namespace engine;
