@@ -11,7 +11,7 @@ namespace workshop {
 
 namespace {
 
-constexpr std::string_view VERSION = "sound 1";      // of what the builder makes of the same text
+constexpr std::string_view VERSION = "sound 2";      // of what the builder makes of the same text
 constexpr std::string_view SHARED = "shared.patch";  // its patches can be used in all files
 
 }  // namespace

@@ -17,6 +17,7 @@ struct Chord {
     int root = -1;  // -1: none
     int bass = 0;
     std::vector<int> tones;  // above the root, in order of importance for a full sound
+    friend bool operator==(const Chord&, const Chord&) = default;
 };
 
 struct Instrument {
@@ -650,6 +651,8 @@ private:
                 for (size_t i = 0; i < keys.size(); ++i)
                     distance += std::abs(keys[i] - last[std::min(i, last.size() - 1)]);
             }
+            for (size_t i = 1; i < keys.size(); ++i)
+                distance += keys[i] - keys[i - 1] == 1 ? 12 : 0;  // too close
             if (distance < least) {
                 least = distance;
                 best = keys;
@@ -659,7 +662,7 @@ private:
         return best;
     }
 
-    void Pitched(const Section& section, const Instrument& instrument, const std::string& text, double start,
+    void Pitched(const Section& section, const Instrument& instrument, std::string text, double start,
                  double level) {
         for (size_t i = 0; i < text.size(); ++i) {
             const char c = text[i];
@@ -668,7 +671,13 @@ private:
             const Chord& chord = ChordAt(section, at);
             if (chord.root < 0) continue;
             size_t end = i + 1;
-            while (end < text.size() && text[end] == '-') ++end;
+            while (end < text.size() && text[end] == '-') {
+                if (ChordAt(section, start + static_cast<double>(end)) != chord) {  // follows the harmony
+                    text[end] = c;
+                    break;
+                }
+                ++end;
+            }
             Note note{at, static_cast<double>(end - i), {}, 1.0};
             if (instrument.bass) {
                 const int low = static_cast<int>(instrument.low);
