@@ -1,17 +1,73 @@
 // Where a call meets the player: asking him to try again, and the ends without a way back.
-#include "engine/kernel/Log.h"
+#include "game/net/ConnectErrorDialog.h"
 #include "game/net/ConnectWebRequestObject.h"
+#include "game/net/DialogParts.h"
+#include "game/net/ForceUpdateAppDialog.h"
+#include "game/net/MaintenanceDialog.h"
 #include "game/net/ServerData.h"
+#include "game/net/SystemDialogs.h"
 
 namespace game {
 
-void ConnectWebRequestObject::SetConnectErrorDialog(ConnectErrorDialog*) {}
-void ConnectWebRequestObject::AskForRetry(ResponseCode) {}
+namespace {
+
+constexpr float SLIDE_TIME = 0.3f;
+
+void Show(BaseCommonDialog* dialog) {
+    if (dialog) dialog->Show(SLIDE_TIME, BaseCommonDialog::ViewAnimeType::LEFT_IN_OUT_EASE_BACK);
+}
+
+void Hide(BaseCommonDialog& dialog) {
+    dialog.Hide(SLIDE_TIME, BaseCommonDialog::ViewAnimeType::RIGHT_IN_OUT_EASE_BACK);
+}
+
+}  // namespace
+
+void ConnectWebRequestObject::SetConnectErrorDialog(ConnectErrorDialog* dialog) {
+    m_connectErrorDialog = dialog;
+    if (!dialog) return;
+    dialog->SetActionType(ConnectErrorDialog::ActionType::CAN_RETRY);
+    const Ref<ConnectErrorDialog> held = dialog;
+    dialog->SetClickActionOnRetry(Bind(this, [this, held] {
+        StartRoutine(StartConnect(1.0f));
+        Hide(*held);
+    }));
+    dialog->SetClickActionOnQuit(Bind(this, [held] {
+        Hide(*held);
+        QuitApplication();
+    }));
+}
+
+void ConnectWebRequestObject::AskForRetry(ResponseCode code) {
+    m_connectErrorDialog->SetMessage(code == ResponseCode::ERROR_TIME_OUT ? "タイムアウトしました"
+                                                                          : "通信エラーが発生しました");
+    Show(m_connectErrorDialog.get());
+}
 
 bool ConnectWebRequestObject::EndsForGood() {
     const ServerData& server = ServerData::instance();
-    return server.maintenanceType != ServerData::MaintenanceType::NONE || server.forceVerUp || m_banFlag ||
-           m_appEndFlag;
+    if (server.maintenanceType != ServerData::MaintenanceType::NONE) {
+        if (MaintenanceDialog* dialog = MaintenanceDialog::instance()) {
+            dialog->SetInfo(server.maintenanceType, server.maintenanceBody, server.maintenanceStart,
+                            server.maintenanceEnd);
+            Show(dialog);
+        }
+        return true;
+    }
+    if (server.forceVerUp) {
+        Show(ForceUpdateAppDialog::instance());
+        return true;
+    }
+    if (m_banFlag || m_appEndFlag) {
+        if (auto* dialog = MakeSystemDialog<ConnectErrorDialog>("SystemConnectErrorDialg")) {
+            dialog->SetActionType(ConnectErrorDialog::ActionType::QUIT);
+            dialog->SetMessage(m_errorMsg);
+            dialog->SetClickActionOnQuit(Bind([] { QuitApplication(); }));
+            Show(dialog);
+        }
+        return true;
+    }
+    return false;
 }
 
 }  // namespace game

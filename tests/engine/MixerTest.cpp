@@ -1,3 +1,8 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <cmath>
+
 #include "engine/sound/Mixer.h"
 
 #include <gtest/gtest.h>

@@ -1,4 +1,8 @@
 // The tables that the server owns, as the game reads, keeps and uses them.
+#include <gtest/gtest.h>
+
+#include <set>
+
 #include "engine/base/Text.h"
 #include "game/net/ServerAvatarMstData.h"
 #include "game/net/ServerCharengeMstData.h"

@@ -1,4 +1,6 @@
 // Phones and the game server, through the same code that players use.
+#include <gtest/gtest.h>
+
 #include "engine/base/Text.h"
 #include "game/core/UserLifeData.h"
 #include "game/core/UserSaveData.h"
@@ -122,7 +124,7 @@ TEST(ServerLink, DamagedRepliesEndTheCall) {
             if (std::string_view(row.what) == "{") {
                 reply.body.clear();
             } else {
-                reply.body.replace(at, std::strlen(row.what), row.with);
+                reply.body.replace(at, std::string_view(row.what).size(), row.with);
             }
         };
         EXPECT_EQ(caller.Call(Type::BOOT), row.code) << row.what << " -> " << row.with;

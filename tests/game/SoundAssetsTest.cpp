@@ -1,3 +1,8 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <cmath>
+
 #include "engine/asset/AssetStore.h"
 #include "engine/sound/AudioSource.h"
 #include "game/core/SoundManager.h"

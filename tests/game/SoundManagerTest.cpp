@@ -1,3 +1,8 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <cmath>
+
 #include "game/core/SoundManager.h"
 
 #include "engine/kernel/Resources.h"

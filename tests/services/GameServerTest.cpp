@@ -1,5 +1,7 @@
 #include "services/game/GameServer.h"
 
+#include <gtest/gtest.h>
+
 #include <filesystem>
 #include <set>
 

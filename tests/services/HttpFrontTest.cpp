@@ -1,5 +1,7 @@
 #include "services/game/HttpFront.h"
 
+#include <gtest/gtest.h>
+
 #include <signal.h>
 #include <sys/wait.h>
 #include <unistd.h>

@@ -1,0 +1,55 @@
+#include "game/net/ForceUpdateAppDialog.h"
+
+#include "engine/base/Text.h"
+#include "engine/device/Device.h"
+#include "game/core/Constants.h"
+#include "game/net/DialogParts.h"
+#include "game/net/SystemDialogs.h"
+#include "game/scene/BaseSceneController.h"
+
+namespace game {
+
+ForceUpdateAppDialog* ForceUpdateAppDialog::instance() {
+    if (!*s_instance) *s_instance = MakeSystemDialog<ForceUpdateAppDialog>("ForceUpdateAppDialog");
+    return s_instance->get();
+}
+
+void ForceUpdateAppDialog::Init(bool createDefaultLabelFlg) {
+    CommonDialog2::Init(createDefaultLabelFlg);
+    SetSize(DIALOG_WIDTH, DIALOG_HEIGHT);
+
+    m_spTitleBg = CommonSprite::CreateObject(&gameObject());
+    m_spTitleBg->Init(BaseSceneController::LoadResAtlas(Constants::RES_ATLAS_NAME_UI), "tape_5");
+    m_spTitleBg->SetImageSize(460, m_spTitleBg->height());
+    m_spTitleBg->transform().SetLocalPosition({0.0f, 230.0f});
+    AddSprite("title_bg", m_spTitleBg.get());
+
+    m_labelTitle = CommonLabel::CreateObject(&m_spTitleBg->gameObject());
+    m_labelTitle->Init();
+    m_labelTitle->SetParam(LABEL_TITLE_PARAM);
+    m_labelTitle->SetParam(CommonLabel::ParamType::TEXT, LABEL_PARAM_TITLE_TEXT);
+    AddLabel("title", m_labelTitle.get());
+
+    GetLabel(DEFAULT_MSG_LABEL_KEY)->SetParam(LABEL_PARAM_MSG);
+
+    m_labelVersion = CommonLabel::CreateObject(&gameObject());
+    m_labelVersion->Init();
+    m_labelVersion->SetParam(DEFAULT_MESSAGE_LABEL_PARAM);
+    m_labelVersion->SetParam(LABEL_PARAM_VERSION);
+    const std::string version = Format(LABEL_PARAM_VERSION_FORMAT, Device::instance().Version());
+    m_labelVersion->SetParam(CommonLabel::ParamType::TEXT, version);
+    AddLabel("version", m_labelVersion.get());
+
+    const auto open = [](std::string url) { return Bind([url] { Device::instance().OpenUrl(url); }); };
+    m_buttonStore =
+        AddTextButton(*this, "store", "ストア", {190.0f, -300.0f}, -9.2f, open(Constants::UPDATE_URL()));
+    m_buttonStore->transform().SetLocalScale({1.2f, 1.2f, 1.0f});
+    m_buttonSupport = AddTextButton(*this, "support", "お問い合わせ", {-180.0f, -320.0f}, 5.6f,
+                                    Bind([] { OpenSupportMail(); }));
+    m_buttonHelp =
+        AddTextButton(*this, "help", "ヘルプ", {0.0f, -140.0f}, -3.0f, open(Constants::CONNECT_URL_HELP()));
+    m_buttonHelp->transform().SetLocalScale({0.9f, 0.9f, 1.0f});
+    SetDepth(0);
+}
+
+}  // namespace game

@@ -1,0 +1,29 @@
+#include "game/net/MaintenanceDialog.h"
+
+#include "game/net/DialogParts.h"
+#include "game/net/SystemDialogs.h"
+
+namespace game {
+
+MaintenanceDialog* MaintenanceDialog::instance() {
+    if (!*s_instance) *s_instance = MakeSystemDialog<MaintenanceDialog>("MaintenanceDialog");
+    return s_instance->get();
+}
+
+void MaintenanceDialog::Init(bool createDefaultLabelFlg) {
+    CommonDialog2::Init(createDefaultLabelFlg);
+    SetSize(DIALOG_WIDTH, DIALOG_HEIGHT);
+    GetLabel(DEFAULT_MSG_LABEL_KEY)
+        ->SetParam({{CommonLabel::ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BOLD},
+                    {CommonLabel::ParamType::POS, Vec3()}});
+    m_buttonQuitApp =
+        AddTextButton(*this, "quit", "アプリ終了", {-180.0f, -370.0f}, 5.6f, Bind([] { QuitApplication(); }));
+    m_buttonSupport = AddTextButton(*this, "support", "お問い合わせ", {180.0f, -340.0f}, -9.2f,
+                                    Bind([] { OpenSupportMail(); }));
+}
+
+void MaintenanceDialog::SetInfo(ServerData::MaintenanceType, std::string_view text, DateTime, DateTime) {
+    SetMessage(text);
+}
+
+}  // namespace game
