@@ -1,81 +1,97 @@
 #include "game/net/ConnectErrorDialog.h"
 
-#include <optional>
-
-#include "game/net/DialogParts.h"
+#include "engine/device/Device.h"
+#include "engine/kernel/Phone.h"
+#include "game/core/Constants.h"
+#include "game/core/Util.h"
 
 namespace game {
-
 namespace {
 
+using ParamType = CommonLabel::ParamType;
+
 struct Place {
-    Vec3 pos;
-    float angle;
+    Vec3 position;
+    float angle = 0.0f;
+    bool shown = false;
 };
-constexpr Place RIGHT{{160.0f, -160.0f}, -9.2f};
-constexpr Place LEFT{{-145.0f, -170.0f}, 5.6f};
-
-struct LayoutRow {
+struct Layout {
     Vec3 message;
-    std::optional<Place> retry, quit, support, clearCache;
-};
-constexpr LayoutRow LAYOUTS[] = {
-    {{0.0f, 60.0f}, RIGHT, LEFT, Place{{0.0f, -40.0f}, 0.0f}, {}},
-    {{0.0f, 10.0f}, {}, LEFT, RIGHT, {}},
-    {{0.0f, 10.0f}, {}, Place{{0.0f, -170.0f}, -5.0f}, {}, {}},
-    {{0.0f, 10.0f}, {}, LEFT, {}, RIGHT},
+    Place retry, quit, support, clearCache;
 };
 
-void Put(CommonButton2& button, const std::optional<Place>& place) {
-    button.gameObject().SetActive(place.has_value());
-    if (!place) return;
-    button.transform().SetLocalPosition(place->pos);
-    button.transform().SetLocalAngles({0.0f, 0.0f, place->angle});
+constexpr Place RIGHT{{160, -160}, -9.2f, true};
+constexpr Place LEFT{{-145, -170}, 5.6f, true};
+constexpr Layout LAYOUTS[] = {
+    {{0, 60}, RIGHT, LEFT, {{0, -40}, 0.0f, true}, {}},  // CAN_RETRY
+    {{0, 10}, {}, LEFT, RIGHT, {}},                      // QUIT
+    {{0, 10}, {}, {{0, -170}, -5.0f, true}, {}, {}},     // ONLY_QUIT
+    {{0, 10}, {}, LEFT, {}, RIGHT},                      // RESOURSE_DL
+};
+
+void Put(CommonButton2& button, const Place& place) {
+    button.gameObject().SetActive(place.shown);
+    button.transform().SetLocalPosition(place.position);
+    button.transform().SetLocalAngles({0.0f, 0.0f, place.angle});
 }
 
 }  // namespace
 
 void ConnectErrorDialog::Init(bool) {
-    using P = CommonLabel::ParamType;
     CommonDialog2::Init(true);
     SetSize(DIALOG_WIDTH, DIALOG_HEIGHT);
-    m_labelMsg = GetLabel(DEFAULT_MSG_LABEL_KEY);
-    m_labelMsg->SetParam({{P::SIZE, 32}, {P::WIDTH, 660}, {P::HEIGHT, 320}, {P::TEXT, ERROR_MSG_DEFAULT}});
-    const auto button = [&](std::string_view key, std::string_view text,
-                            void (ConnectErrorDialog::*onClick)()) {
-        return AddTextButton(*this, key, text, {}, 0.0f, Bind(this, onClick));
+    GetLabel(DEFAULT_MSG_LABEL_KEY)
+        ->SetParam({{ParamType::SIZE, 32},
+                    {ParamType::WIDTH, 660},
+                    {ParamType::HEIGHT, 320},
+                    {ParamType::TEXT, ERROR_MSG_DEFAULT}});
+
+    auto make = [&](const char* key, std::string_view text, void (ConnectErrorDialog::*onClick)()) {
+        auto* button = CommonButtonBase::CreateObject<CommonButton2>(&gameObject());
+        button->Init();
+        button->SetText(text, 32, 0, 0);
+        button->SetClickAction(Bind(this, onClick));
+        AddButton(key, button);
+        return button;
     };
-    m_buttonRetry = button("retry", "リトライ", &ConnectErrorDialog::OnClickButtonRetry);
-    m_buttonQuit = button("quit", "終了", &ConnectErrorDialog::OnClickButtonQuit);
-    m_buttonSupport = button("support", "お問い合わせ", &ConnectErrorDialog::OnClickButtonSupport);
-    m_buttonClearCache = button("res_re_dl", "キャッシュ\nクリア", &ConnectErrorDialog::OnClickButtonResReDl);
+    m_buttonRetry = make("retry", "リトライ", &ConnectErrorDialog::OnClickButtonRetry);
+    m_buttonQuit = make("quit", "終了", &ConnectErrorDialog::OnClickButtonQuit);
+    m_buttonSupport = make("support", "お問い合わせ", &ConnectErrorDialog::OnClickButtonSupport);
+    m_buttonClearCache = make("res_re_dl", "キャッシュ\nクリア", &ConnectErrorDialog::OnClickButtonResReDl);
     m_buttonClearCache->SetSize(225, 80);
     SetObjPos();
     SetDepth(0);
 }
 
-void ConnectErrorDialog::SetActionType(ActionType type) {
-    m_actionType = type;
+void ConnectErrorDialog::SetActionType(ActionType actionType) {
+    m_actionType = actionType;
     SetObjPos();
 }
 
 void ConnectErrorDialog::SetObjPos() {
-    const LayoutRow& layout = LAYOUTS[static_cast<int32_t>(m_actionType)];
-    m_labelMsg->SetParam(CommonLabel::ParamType::POS, layout.message);
+    const Layout& layout = LAYOUTS[static_cast<int32_t>(m_actionType)];
+    GetLabel(DEFAULT_MSG_LABEL_KEY)->SetParam(ParamType::POS, layout.message);
     Put(*m_buttonRetry, layout.retry);
     Put(*m_buttonQuit, layout.quit);
     Put(*m_buttonSupport, layout.support);
     Put(*m_buttonClearCache, layout.clearCache);
 }
 
+void ConnectErrorDialog::OnClickButtonRetry() { m_onRetry(); }
+
 void ConnectErrorDialog::OnClickButtonQuit() {
     if (m_onQuit) {
         m_onQuit();
     } else {
-        QuitApplication();
+        Device::instance().Quit();
     }
 }
 
-void ConnectErrorDialog::OnClickButtonSupport() { OpenSupportMail(); }
+void ConnectErrorDialog::OnClickButtonSupport() {
+    Util::MailTo(Phone::Current().Setting("mail.support"), "お問い合わせ（ズズベル）",
+                 Constants::SUPPORT_MAIL_BODY());
+}
+
+void ConnectErrorDialog::OnClickButtonResReDl() { m_onResReDl(); }
 
 }  // namespace game
