@@ -26,6 +26,16 @@ constexpr float DENSITY = 2.0f;  // pixels a unit, as pictures have it
 constexpr int LARGEST = 320;     // pixels; larger letters are stretched
 constexpr const char* FIRST_CHOICE[] = {"Mplus1-Medium", "Mplus1-Bold", "Mplus1-Regular"};
 
+// Who helps out with signs such as ※, ～ and ★. Fonts that aren't listed are helped by the first choice.
+constexpr const char* SUBSTITUTE_FOLDER = "/usr/share/fonts/truetype/migmix";
+constexpr std::pair<std::string_view, std::string_view> SUBSTITUTES[] = {
+    {"Mplus1-Black", "migmix-1p-bold"},
+    {"Mplus1-Bold", "migmix-1p-bold"},
+    {"Mplus1-Medium", "migmix-1p-regular"},
+    {"migmix-1p-bold", ""},
+    {"migmix-1p-regular", ""},
+};
+
 // Close sizes share their glyphs.
 int PixelSize(float size) {
     float pixels = size * DENSITY;
@@ -62,8 +72,16 @@ std::vector<ShapedGlyph> Font::Shape(std::u32string_view text) const {
     float unit = 1.0f / static_cast<float>(m_face->face->units_per_EM);
     for (unsigned i = 0; i < count; ++i) {
         uint32_t cluster = infos[i].cluster;
+        if (infos[i].codepoint == 0 && m_substitute && cluster < text.size() && text[cluster] >= U' ') {
+            for (ShapedGlyph& glyph : m_substitute->Shape(text.substr(cluster, 1))) {
+                glyph.cluster = cluster;
+                glyphs.push_back(glyph);
+            }
+            continue;
+        }
         glyphs.push_back(
-            {infos[i].codepoint,
+            {this,
+             infos[i].codepoint,
              cluster < text.size() ? text[cluster] : U' ',
              cluster,
              static_cast<float>(places[i].x_advance) * unit,
@@ -120,29 +138,38 @@ void Fonts::NewPage() {
     m_x = m_y = m_row = 0;
 }
 
-std::shared_ptr<const Font> Fonts::Get(std::string_view name) {
-    auto open = [&](std::string_view wanted) -> std::shared_ptr<const Font> {
-        for (const std::shared_ptr<Font>& font : m_fonts)
-            if (font->m_name == wanted) return font;
-        auto face = std::make_unique<Font::Face>();
-        std::string path = m_folder + "/" + std::string(wanted) + ".otf";
-        if (FT_New_Face(m_library->library, path.c_str(), 0, &face->face) != 0) return nullptr;
-        // Shaping counts in the font's own units, whatever size is drawn meanwhile.
-        hb_face_t* shape = hb_ft_face_create_referenced(face->face);
-        face->shaper = hb_font_create(shape);
-        hb_face_destroy(shape);
-        hb_font_set_scale(face->shaper, face->face->units_per_EM, face->face->units_per_EM);
-        hb_ot_font_set_funcs(face->shaper);
-        std::shared_ptr<Font> font(new Font);
-        font->m_name = wanted;
-        font->m_face = std::move(face);
-        m_fonts.push_back(font);
-        return font;
+std::shared_ptr<const Font> Fonts::Open(std::string_view name) {
+    for (const std::shared_ptr<Font>& font : m_fonts)
+        if (font->m_name == name) return font;
+    auto face = std::make_unique<Font::Face>();
+    auto load = [&](const std::string& folder, const char* kind) {
+        const std::string path = folder + "/" + std::string(name) + kind;
+        return FT_New_Face(m_library->library, path.c_str(), 0, &face->face) == 0;
     };
-    if (std::shared_ptr<const Font> font = open(name)) return font;
+    if (!load(m_folder, ".otf") && !load(m_folder, ".ttf") && !load(SUBSTITUTE_FOLDER, ".ttf"))
+        return nullptr;
+    // Shaping counts in the font's own units, whatever size is drawn meanwhile.
+    hb_face_t* shape = hb_ft_face_create_referenced(face->face);
+    face->shaper = hb_font_create(shape);
+    hb_face_destroy(shape);
+    hb_font_set_scale(face->shaper, face->face->units_per_EM, face->face->units_per_EM);
+    hb_ot_font_set_funcs(face->shaper);
+    std::shared_ptr<Font> font(new Font);
+    font->m_name = name;
+    font->m_face = std::move(face);
+    m_fonts.push_back(font);
+    std::string_view substitute = FIRST_CHOICE[0];
+    for (auto [lacking, helper] : SUBSTITUTES)
+        if (lacking == name) substitute = helper;
+    if (!substitute.empty()) font->m_substitute = Open(substitute);
+    return font;
+}
+
+std::shared_ptr<const Font> Fonts::Get(std::string_view name) {
+    if (std::shared_ptr<const Font> font = Open(name)) return font;
     LogWarning("there is no font \"" + std::string(name) + "\" in " + m_folder);
     for (const char* other : FIRST_CHOICE)
-        if (std::shared_ptr<const Font> font = open(other)) return font;
+        if (std::shared_ptr<const Font> font = Open(other)) return font;
     return nullptr;
 }
 

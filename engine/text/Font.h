@@ -11,8 +11,11 @@
 
 namespace engine {
 
+class Font;
+
 // A shaped character. Lengths are in parts of the font size.
 struct ShapedGlyph {
+    const Font* font = nullptr;  // whose glyph it is: another one's where a font lacks the character
     uint32_t glyph = 0;
     char32_t code = 0;     // the first character that it shows
     uint32_t cluster = 0;  // that character's place in the text
@@ -39,6 +42,7 @@ private:
     std::string m_name;
     float m_ascent = 0.88f;
     std::unique_ptr<Face> m_face;
+    std::shared_ptr<const Font> m_substitute;  // for what this one lacks
 };
 
 class Fonts : public Singleton<Fonts> {
@@ -63,6 +67,7 @@ private:
     struct Key;
     struct Cache;
     void NewPage();
+    std::shared_ptr<const Font> Open(std::string_view name);
     std::unique_ptr<Library> m_library;
     std::unique_ptr<Cache> m_cache;
     std::vector<std::shared_ptr<Font>> m_fonts;

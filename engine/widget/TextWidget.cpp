@@ -152,7 +152,7 @@ bool TextWidget::FillGlyphs(Geometry& geometry, const TextLayout& layout) {
     bool italic = m_fontStyle == FontStyle::ITALIC || m_fontStyle == FontStyle::BOLD_AND_ITALIC;
     auto print = [&](Vec2 shift, float outline, const Color* effect) {
         for (const PlacedGlyph& placed : layout.glyphs) {
-            const FontGlyph* glyph = fonts.Find(*font, placed.shape.glyph, size, outline, bold);
+            const FontGlyph* glyph = fonts.Find(*placed.shape.font, placed.shape.glyph, size, outline, bold);
             if (!glyph) return false;
             if (glyph->box.width <= 0.0f) continue;
             Vec2 pen = corner + placed.pen + placed.shape.offset * size + shift;

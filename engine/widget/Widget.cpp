@@ -60,7 +60,10 @@ void Widget::SetDepth(Order depth) {
 }
 
 void Widget::SetColor(Color color) {
-    if (color.r != m_color.r || color.g != m_color.g || color.b != m_color.b) m_changed = true;
+    if (color.r != m_color.r || color.g != m_color.g || color.b != m_color.b) {
+        m_changed = true;
+        MarkListed();  // the tint
+    }
     m_color = color;
 }
 

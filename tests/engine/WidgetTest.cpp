@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/draw/Camera.h"
+#include "engine/draw/Drawing.h"
+#include "engine/text/Font.h"
 #include "engine/widget/HitBox.h"
 #include "engine/widget/ScrollView.h"
 #include "engine/widget/TextField.h"
@@ -145,6 +147,19 @@ TEST(Widgets, PivotAndCornerFactors) {
     });
 }
 
+TEST(Widgets, ANewColourIsDrawn) {
+    Screen_ s;
+    s.world.Do([&] {
+        ColorWidget* widget = GameObject::Create("w", s.panel)->AddComponent<ColorWidget>();
+        auto drawn = [] { return Drawing::instance().MakeList().vertices[0].color; };
+        EXPECT_EQ(drawn(), Rgba(255, 255, 255));
+        widget->SetColor({1.0f, 0.0f, 0.0f});
+        EXPECT_EQ(drawn(), Rgba(255, 0, 0));
+        widget->SetAlpha(0.2f);
+        EXPECT_EQ(drawn(), Rgba(255, 0, 0, 51));
+    });
+}
+
 TEST(Texts, ShrinkWrapAndBear) {
     Screen_ s;
     s.world.Do([&] {
@@ -170,6 +185,21 @@ TEST(Texts, ShrinkWrapAndBear) {
         EXPECT_EQ(WithoutMarkUp("[E61A1A]赤[-][あ]"), "赤[あ]");
     });
     s.world.Step();
+}
+
+TEST(Texts, SignsThatAFontLacksComeFromAnother) {
+    World world;
+    world.Do([] {
+        for (const char* name : {"Mplus1-Medium", "Mplus1Code-Medium", "Mplus1-Black", "Mplus1-Bold"}) {
+            std::vector<ShapedGlyph> glyphs = Fonts::instance().Get(name)->Shape(U"！～※【★】Ｏ");
+            ASSERT_EQ(glyphs.size(), 7u) << name;
+            for (size_t i = 0; i < glyphs.size(); ++i) {
+                EXPECT_NE(glyphs[i].glyph, 0u) << name << " " << i;
+                EXPECT_EQ(glyphs[i].cluster, i) << name;
+                EXPECT_NEAR(glyphs[i].advance, 1.0f, 0.02f) << name << " " << i;
+            }
+        }
+    });
 }
 
 TEST(Texts, FieldsCountWhatIsCommitted) {
