@@ -1,5 +1,6 @@
 #include "game/core/SoundManager.h"
 
+#include "engine/base/Text.h"
 #include "engine/kernel/Log.h"
 #include "engine/kernel/Resources.h"
 #include "engine/kernel/Scene.h"
@@ -7,6 +8,7 @@
 #include "engine/sound/AudioSource.h"
 #include "game/core/OptionSaveData.h"
 #include "game/core/Util.h"
+#include "game/net/AssetBundleSaveDataManager.h"
 
 namespace game {
 
@@ -44,6 +46,14 @@ float Level(OptionSaveData::SaveType type) {
 void StopAndForget(AudioSource& source) {
     source.Stop();
     source.SetClip(nullptr);
+}
+
+// The server can offer music that replaces the built-in.
+std::shared_ptr<const AudioClip> LoadDownloaded(std::string_view name) {
+    const std::string pack = ToLower(name);
+    if (!ServerAssetBundleData::instance().GetUrlDataFromTypeSound(pack)) return nullptr;
+    LogInfo("GetAudioClip Load AssetBundle fileName:" + std::string(name));
+    return AssetBundleSaveDataManager::instance().LoadAsset<AudioClip>(pack, name, "");
 }
 
 // A new fade takes over from the running one, at the gain of this moment.
@@ -460,8 +470,9 @@ std::shared_ptr<const AudioClip> SoundManager::GetAudioClip(Category category, i
         return nullptr;
     }
     std::shared_ptr<const AudioClip>& clip = clips->second[type];
+    const std::string_view name = rows[static_cast<size_t>(type - 1)].resName;
+    if (!clip && category == Category::BGM) clip = LoadDownloaded(name);
     if (!clip) {  // one that isn't there is asked for again
-        const std::string_view name = rows[static_cast<size_t>(type - 1)].resName;
         clip = Resources::Load<AudioClip>(
             std::string(LOAD_RES_PATH).append(CategoryPath(category)).append(name));
     }
