@@ -10,6 +10,7 @@
 #include "engine/kernel/Log.h"
 #include "engine/kernel/Scene.h"
 #include "engine/kernel/Time.h"
+#include "game/net/PluginUtility.h"
 
 namespace game {
 
@@ -81,7 +82,15 @@ Routine CaptureScreen::Capture(std::string fileName) {
     co_await Until([shot, end] { return shot->IsOver() || Time::Real() > end; });
     bool written = !shot->image.empty() && WritePicture(shot->image, path);
     if (!written) LogWarning("the picture of the screen could not be written");
-    result = written ? Result::SUCCESS : Result::FAILD_COMMON;
+    if (!written) {
+        result = Result::FAILD_COMMON;
+        co_return;
+    }
+    co_await Seconds(0.3f);
+    PluginUtility::instance().SaveScreenShot(path, Bind(this, [this](const std::string& code) {
+                                                 result = code == "SUCCESS" ? Result::SUCCESS
+                                                                            : Result::FAILD_COMMON;
+                                             }));
 }
 
 }  // namespace game

@@ -1,4 +1,5 @@
-// Takes a picture of the whole screen into the game's folder. Callers look at `result` until it leaves INIT.
+// Takes a picture of the whole screen into the game's folder and the player's album. Callers look at `result`
+// until it leaves INIT.
 #pragma once
 #include <string>
 

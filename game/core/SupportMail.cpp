@@ -5,17 +5,18 @@
 #include "game/core/Cipher.h"
 #include "game/core/Constants.h"
 #include "game/core/UserSaveData.h"
+#include "game/net/PluginUtility.h"
 
 namespace game {
 
 std::string Constants::SUPPORT_MAIL_BODY() {
     const UserSaveData& user = UserSaveData::instance();
-    Device& device = Device::instance();
+    const Device& device = Device::instance();
     std::string address = SUPPORT_MAIL_ADDRESS();
     std::string domain = Phone::Current().Setting("mail.domain", address.substr(address.find('@') + 1));
 
     // Whoever reads the mail must not be able to log in: the server knows both codes by these digests too.
-    std::string id = Cipher::hash_sha256(device.UniqueId());
+    std::string id = Cipher::hash_sha256(PluginUtility::instance().GetUniqueId());
     std::string restoreCode = Cipher::hash_sha256(user.m_restoreCode());
     return Format(
         "この度は「{0}」をご遊戯いただき、ありがとうございます。\n"
@@ -33,8 +34,8 @@ std::string Constants::SUPPORT_MAIL_BODY() {
         "AppVer:{5}/{6}\n"
         "D:{7}/{8}\n"
         "PP:U\n",  // rooms are reached over UDP
-        APP_NAME, user._m_name(), domain, id, restoreCode, device.Version(), APP_VERSION, device.Model(),
-        device.System());
+        APP_NAME, user._m_name(), domain, id, restoreCode, PluginUtility::instance().BundleVersion(),
+        APP_VERSION, device.Model(), device.System());
 }
 
 }  // namespace game

@@ -10,6 +10,7 @@
 #include "game/core/ReplyLog.h"
 #include "game/core/UserRecordCommonData.h"
 #include "game/core/Util.h"
+#include "game/net/PluginUtility.h"
 #include "game/net/ServerQuestionMstData.h"
 
 namespace game {
@@ -118,7 +119,7 @@ OrderedMap<int32_t, int32_t> UserSaveData::GetQuestionDictionaryData() const {
     return answers;
 }
 
-std::string UserSaveData::m_restoreCode() const { return Device::instance().UniqueId(); }
+std::string UserSaveData::m_restoreCode() const { return PluginUtility::instance().GetUniqueId(); }
 
 std::string UserSaveData::keychain_key_for_restore_code() const {
     return std::string(Constants::SAVE_DATA_TAG) + Device::instance().Model();

@@ -57,7 +57,8 @@ TEST(CaptureScreen, WritesAPictureOrSaysThatItCouldNot) {
         EXPECT_EQ(CaptureScreen::instance().result, CaptureScreen::Result::INIT);
     });
     for (int i = 0; i < 5; ++i) world.Step(), display->Draw();
-    world.Step();
+    world.Pass(0.5f);
+    EXPECT_TRUE(std::filesystem::exists(folder.path + "/zuzubell"));  // the album
     world.Do([] { EXPECT_EQ(CaptureScreen::instance().result, CaptureScreen::Result::SUCCESS); });
     int pictures = 0;
     for (const auto& file : std::filesystem::directory_iterator(folder.path)) {
