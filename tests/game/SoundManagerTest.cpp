@@ -115,6 +115,19 @@ TEST_F(SoundManagerTest, TheLoopTakesOverFromItsIntro) {
     EXPECT_EQ(Now(), 0);
 }
 
+TEST_F(SoundManagerTest, MusicWaitsWhileTheGameIsInTheBackground) {
+    Do([](SoundManager& sound) { sound.PlayBgm(BgmType::TITLE_LOOP); });
+    Pass(0.5f);
+    m_world.phone().Pause();
+    m_world.Step();
+    m_world.clock().Pass(0.7);
+    m_world.phone().Resume();
+    m_world.Step();
+    Do([](SoundManager& sound) { EXPECT_NEAR(sound.GetTimeRateBgm(false), 0.5f, 0.04f); });
+    Pass(0.5f);
+    Do([](SoundManager& sound) { EXPECT_NEAR(sound.GetTimeRateBgm(false), 1.0f, 0.04f); });
+}
+
 TEST_F(SoundManagerTest, EffectsFollowTheOptionsAndTheirSource) {
     Do([](SoundManager& sound) {
         OptionSaveData::instance().SetParam(SaveType::SE, 3, false);
