@@ -237,6 +237,10 @@ struct Drawing::State {
     std::vector<std::shared_ptr<Screenshot>> screenshots;
     std::shared_ptr<Texture> white = Texture::Create(1, 1, {255, 255, 255, 255});
     uint64_t stamp = 0, age = 0;
+    // Counts up when anything may have another group, UI root or scene around it.
+    uint32_t surroundings = 0;
+    uint64_t treeVersion = 0;
+    bool treeChanged = true;
     Made made[2];
 
     // Of the frame at hand; kept to save their memory.
@@ -504,13 +508,23 @@ void Drawing::Remove(Camera& camera) { Erase(m_state->cameras, camera); }
 void Drawing::Add(SortingGroup& group) {
     if (!group.m_age) group.m_age = ++m_state->age;
     m_state->groups.push_back(&group);
+    m_state->treeChanged = true;
 }
-void Drawing::Remove(SortingGroup& group) { Erase(m_state->groups, group); }
+void Drawing::Remove(SortingGroup& group) {
+    Erase(m_state->groups, group);
+    m_state->treeChanged = true;
+}
 
 void Drawing::Add(Light& light) { m_state->lights.push_back(&light); }
 void Drawing::Remove(Light& light) { Erase(m_state->lights, light); }
-void Drawing::Add(ViewRoot& root) { m_state->roots.push_back(&root); }
-void Drawing::Remove(ViewRoot& root) { Erase(m_state->roots, root); }
+void Drawing::Add(ViewRoot& root) {
+    m_state->roots.push_back(&root);
+    m_state->treeChanged = true;
+}
+void Drawing::Remove(ViewRoot& root) {
+    Erase(m_state->roots, root);
+    m_state->treeChanged = true;
+}
 
 const std::vector<Camera*>& Drawing::Cameras() {
     std::sort(m_state->cameras.begin(), m_state->cameras.end(), [](const Camera* a, const Camera* b) {
@@ -553,21 +567,28 @@ void Drawing::Refresh() {
     }
     m_lightsVersion = lights.Value();
 
-    s.groupObjects.Clear(), s.rootObjects.Clear();
-    for (const SortingGroup* group : s.groups) s.groupObjects.Add(group->gameObject());
-    for (const ViewRoot* root : s.roots) s.rootObjects.Add(root->gameObject());
-    s.parentGroups.assign(s.groups.size() + 1, 0);
-    for (size_t i = 0; i < s.groups.size(); ++i) {
-        const GameObject* root = nullptr;
-        const Scene* scene = nullptr;
-        if (const GameObject* parent = s.groups[i]->gameObject().Parent())
-            s.FindSurroundings(*parent, false, s.parentGroups[i + 1], root, scene);
+    if (s.treeChanged || s.treeVersion != GameObject::TreeVersion()) {
+        s.treeChanged = false;
+        s.treeVersion = GameObject::TreeVersion();
+        ++s.surroundings;
+        s.groupObjects.Clear(), s.rootObjects.Clear();
+        for (const SortingGroup* group : s.groups) s.groupObjects.Add(group->gameObject());
+        for (const ViewRoot* root : s.roots) s.rootObjects.Add(root->gameObject());
+        s.parentGroups.assign(s.groups.size() + 1, 0);
+        for (size_t i = 0; i < s.groups.size(); ++i) {
+            const GameObject* root = nullptr;
+            const Scene* scene = nullptr;
+            if (const GameObject* parent = s.groups[i]->gameObject().Parent())
+                s.FindSurroundings(*parent, false, s.parentGroups[i + 1], root, scene);
+        }
     }
 
     for (size_t i = 0; i < s.renderers.size(); ++i) {
         Renderer& r = *s.renderers[i];
         r.m_visible = r.gameObject().IsShown();
         if (!r.m_visible) continue;
+        const bool moved = r.m_surroundings != s.surroundings;
+        if (moved && r.m_item.panel) r.m_changed = true;  // other panels may clip it now
         try {
             r.Prepare();
             if (r.m_changed) {
@@ -598,7 +619,8 @@ void Drawing::Refresh() {
             r.m_visible = false;
             continue;
         }
-        s.FindSurroundings(r.gameObject(), r.m_item.panel, r.m_group, r.m_root, r.m_scene);
+        if (moved) s.FindSurroundings(r.gameObject(), r.m_item.panel, r.m_group, r.m_root, r.m_scene);
+        r.m_surroundings = s.surroundings;
         r.m_solid = false;
         for (DrawPiece& piece : r.m_item.pieces) {
             const Geometry& geometry = *piece.geometry;

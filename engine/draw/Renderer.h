@@ -138,6 +138,7 @@ private:
     int m_group = 0;                     // the nearest sorting group's number; 0: none
     const GameObject* m_root = nullptr;  // its UI root
     const Scene* m_scene = nullptr;
+    uint32_t m_surroundings = 0;
     bool m_visible = false, m_solid = false;
 };
 

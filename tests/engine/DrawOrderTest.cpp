@@ -159,6 +159,10 @@ TEST(DrawOrder, TwoScenesInOnePlaceAreDrawnOnceEach) {
         AddDot("of nobody", 2);
         EXPECT_EQ(Drawn("host camera"), (Names{"host panel", "host sprite", "of nobody"}));
         EXPECT_EQ(Drawn("game camera"), (Names{"game panel", "game sprite", "of nobody"}));
+        // What moves to another root is seen there.
+        Scenes::FindObject("host")->Find("host sprite")->SetParent(Scenes::FindObject("game"), Keep::WORLD);
+        EXPECT_EQ(Drawn("host camera"), (Names{"host panel", "of nobody"}));
+        EXPECT_EQ(Drawn("game camera"), (Names{"game panel", "host sprite", "game sprite", "of nobody"}));
         // Depth decides, then age; both can change at run time.
         Camera* late = AddCamera("late", 1000.0f);
         std::vector<Camera*> cameras = Camera::All();
