@@ -13,10 +13,13 @@ std::span<const engine::SceneEntry> DrawPages();
 
 std::span<const engine::SceneEntry> FigurePages();
 
+std::span<const engine::SceneEntry> SoundPages();
+
 inline std::vector<std::span<const engine::SceneEntry>> AllPages() {
     return {
         DrawPages(),
         FigurePages(),
+        SoundPages(),
     };
 }
 

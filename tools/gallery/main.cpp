@@ -3,6 +3,7 @@
 //     gallery draw/masks
 //     gallery draw/masks --shot masks.png --size 1125x2436 --time 2
 //     gallery figure/ui_dirovu                    every state of a figure
+//     gallery sound/BGM/BGM_menu                  to listen to
 #include <SDL2/SDL.h>
 
 #include <cstdio>
@@ -91,7 +92,11 @@ int main(int count, char** words) {
     options.resources = std::make_shared<AssetStore>(assets);
     options.screen = {.width = display->Width(), .height = display->Height()};
     const auto stepped = std::make_shared<SteppedClock>();
-    if (!shot.empty()) options.clock = stepped, options.seed = 1;
+    if (shot.empty()) {
+        options.settings["sound"] = "device";
+    } else {
+        options.clock = stepped, options.seed = 1;
+    }
     // "figure/ui_dirovu" is the page "figure/" with the rest as its subject.
     const size_t slash = page.find('/');
     const std::string family = slash == std::string::npos ? page : page.substr(0, slash + 1);
