@@ -58,6 +58,17 @@ Run ReadMarkUp(std::string_view source, bool markUp) {
 // Japanese may break anywhere, other scripts between words.
 bool IsWordPart(char32_t c) { return c > U' ' && c < 0x2E80 && c != U'-'; }
 
+// Never first in a line, and never last.
+bool StaysBehind(char32_t c) {
+    constexpr std::u32string_view LIST =
+        U"、。，．・：；？！」』】〕）｝〉》”’ー…‥々ゝゞヽヾ〜～ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ,"
+        U".:;?!)]}";
+    return LIST.find(c) != std::u32string_view::npos;
+}
+bool StaysBefore(char32_t c) {
+    return std::u32string_view(U"「『【〔（｛〈《“‘([{").find(c) != std::u32string_view::npos;
+}
+
 struct Breaker {
     const TextStyle& style;
     const std::vector<PlacedGlyph>& glyphs;
@@ -92,7 +103,9 @@ struct Breaker {
                 length = beforeWord = 0.0f;
                 continue;
             }
-            if (!IsWordPart(code) || i == first || !IsWordPart(glyphs[i - 1].shape.code))
+            char32_t before = i == first ? U' ' : glyphs[i - 1].shape.code;
+            if (i == first ||
+                ((!IsWordPart(code) || !IsWordPart(before)) && !StaysBehind(code) && !StaysBefore(before)))
                 wordStart = i, beforeWord = length;
             float advance = Advance(glyphs[i], size, scale);
             // The space behind the last character doesn't count.

@@ -29,8 +29,12 @@ float UnitsPerPixel() {
 }  // namespace
 
 // All active widgets and hit boxes below the panel, wherever the panel has been moved to.
-std::optional<ScrollView::Extent> ScrollView::Content() const {
-    std::optional<Extent> extent;
+const std::optional<ScrollView::Extent>& ScrollView::Content() const {
+    std::optional<Extent>& extent = m_content;
+    if (m_measured && m_measuredAt == GameObject::TreeVersion()) return extent;
+    m_measured = true;
+    m_measuredAt = GameObject::TreeVersion();
+    extent.reset();
     Mat4 toPanel = transform().WorldMatrix().Inverse();
     auto add = [&](const Component& part, Rect rect) {
         Mat4 local = toPanel * part.transform().WorldMatrix();
@@ -58,7 +62,7 @@ void ScrollView::MoveTo(float offset) {
     transform().SetLocalPosition({position.x, offset, position.z});
     Vec2 center = panel->ClipCenter();
     panel->SetSoftClip({center.x, center.y - moved}, panel->ClipSize(), panel->ClipSoftness());
-    UpdateBar();
+    ShowBar();
     onMoved();
 }
 
@@ -79,6 +83,7 @@ float ScrollView::Overshoot() const {
 }
 
 void ScrollView::ResetPosition() {
+    m_measured = false;
     UIPanel* panel = GetComponent<UIPanel>();
     std::optional<Extent> content = Content();
     m_speed = 0.0f;
@@ -87,7 +92,7 @@ void ScrollView::ResetPosition() {
         float clipTop = panel->ClipCenter().y + panel->ClipSize().y * 0.5f;
         MoveTo(Offset() + clipTop - content->top);
     }
-    UpdateBar();
+    ShowBar();
 }
 
 void ScrollView::Scroll(float units) { MoveTo(Offset() + units); }
@@ -113,6 +118,11 @@ void ScrollView::SetPosition(float part) {
 }
 
 void ScrollView::UpdateBar() {
+    m_measured = false;
+    ShowBar();
+}
+
+void ScrollView::ShowBar() {
     const UIPanel* panel = GetComponent<UIPanel>();
     std::optional<Extent> content = Content();
     if (!m_bar || !panel) return;
@@ -122,6 +132,7 @@ void ScrollView::UpdateBar() {
 }
 
 void ScrollView::Press(bool down) {
+    if (down) m_measured = false;
     m_dragging = down && !Fits();
     if (down) m_speed = 0.0f;
     if (!down) m_speed = std::clamp(m_lastDrag * 60.0f, -FASTEST, FASTEST);
@@ -162,6 +173,9 @@ void DragScroll::OnCreated() {
     });
     onDrag += Bind(this, [this](GameObject*, Vec2 delta) {
         if (ScrollView* view = View()) view->Drag(delta);
+    });
+    onCancel += Bind(this, [this](GameObject*) {
+        if (ScrollView* view = View()) view->Press(false);
     });
 }
 
@@ -215,11 +229,18 @@ void ScrollBarControl::Show(float position, float part) {
     Place();
 }
 
+void ScrollBarControl::SetTouchable(bool touchable) {
+    m_touchable = touchable;
+    Place();
+}
+
 void ScrollBarControl::Place() {
     if (!m_track || !m_thumb) return;
     bool shown = !hidesWhenAllFits || m_part < 1.0f;
-    m_track->SetEnabled(shown);
-    m_thumb->SetEnabled(shown);
+    for (Widget* part : {m_track.get(), m_thumb.get()}) {
+        part->SetEnabled(shown);
+        if (HitBox* box = part->GetComponent<HitBox>()) box->SetEnabled(shown && m_touchable);
+    }
     Rect track = m_track->LocalRect();
     auto height = static_cast<int>(std::max(track.height * m_part, std::min(track.height, 40.0f)));
     m_thumb->SetHeight(height);

@@ -20,8 +20,8 @@ public:
     void SetBar(ScrollBarControl* bar) { m_bar = bar; }
     void ResetPosition();      // the content's upper edge to the clip's
     void Scroll(float units);  // upwards
-    void UpdateBar();
-    bool Fits() const;  // then it doesn't drag
+    void UpdateBar();          // after a change of the content
+    bool Fits() const;         // then it doesn't drag
     // 0 at the start, 1 at the end
     float Position() const;
     void SetPosition(float part);
@@ -38,7 +38,8 @@ private:
     struct Extent {
         float top, bottom;  // of what can be scrolled, in the panel's own space
     };
-    std::optional<Extent> Content() const;
+    const std::optional<Extent>& Content() const;
+    void ShowBar();
     void MoveTo(float offset);
     float Offset() const;
     float Overshoot() const;  // how far beyond its start (below 0) or end the content stands
@@ -47,6 +48,10 @@ private:
     float m_speed = 0.0f;  // units a second
     float m_lastDrag = 0.0f;
     bool m_dragging = false;
+    // Scrolling doesn't change it, so it is measured when a finger comes down and when rows come and go.
+    mutable std::optional<Extent> m_content;
+    mutable uint64_t m_measuredAt = 0;  // the tree's version
+    mutable bool m_measured = false;
 };
 
 // On rows, spacers and buttons in a list: passes drags to the scroll view.
@@ -82,12 +87,14 @@ public:
     void SetParts(Widget* track, Widget* thumb);
     void Show(float position, float part);  // where it stands, and how much of the content is visible
     void SetView(ScrollView* view) { m_view = view; }
+    void SetTouchable(bool touchable);
+    void Place();  // after a change of the track's size
     bool hidesWhenAllFits = true;
 
 private:
-    void Place();
     Ref<Widget> m_track, m_thumb;
     Ref<ScrollView> m_view;
+    bool m_touchable = true;
     float m_position = 0.0f, m_part = 1.0f;
 };
 

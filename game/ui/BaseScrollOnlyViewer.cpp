@@ -1,0 +1,67 @@
+#include "game/ui/BaseScrollOnlyViewer.h"
+
+#include "engine/widget/UIPanel.h"
+#include "game/core/ConstantsLayerName.h"
+
+namespace game {
+
+void BaseScrollOnlyViewer::Init(Order scrollPanelDepth) {
+    m_flgResetPosition = false;
+    m_objScroll = Util::CreateGameObject(&gameObject(), "ObjScroll");
+
+    m_panelScroll = Util::CreateObject<UIPanel>(m_objScroll.get(), "PanelScroll");
+    SetScrollLayer(ConstantsLayerName::L_UISCROLL_ID);
+    m_panelScroll->SetDepth(scrollPanelDepth);
+    Rect clip = PANEL_CLIP_REGION();
+    m_panelScroll->SetSoftClip({clip.x, clip.y}, {clip.width, clip.height});
+    m_scrollView = m_panelScroll->gameObject().AddComponent<ScrollView>();
+    m_grid = m_panelScroll->gameObject().AddComponent<Grid>();
+    SetGridSize();
+
+    m_scrollbar = ScrollBar::CreateObject(m_objScroll.get());
+    m_scrollbar->Init(ScrollBar::BarType::COMMON);
+    m_scrollbar->transform().SetLocalPosition({static_cast<float>(width / 2 - 9), 0.0f});
+    m_scrollbar->SetHeight(height);
+    m_scrollView->SetBar(m_scrollbar->scrollbar.get());
+
+    m_labelMsg = CommonLabel::CreateObject(m_objScroll.get());
+    m_labelMsg->SetParam(LABEL_MSG_PARAM);
+}
+
+Order BaseScrollOnlyViewer::SetDepth(Order depth) {
+    m_baseDepth = depth;
+    depth = SetDepthContainerBg(depth);
+    depth = SetDepthContainer(depth);
+    return SetDepthScrollBar(depth);
+}
+
+void BaseScrollOnlyViewer::SetScrollPanelDepth(Order depth) { m_panelScroll->SetDepth(depth); }
+
+Order BaseScrollOnlyViewer::SetSortingOrder(Order sortingOrder) {
+    m_baseSortingOrder = sortingOrder;
+    return m_panelScroll->SetSortingOrder(sortingOrder);
+}
+
+void BaseScrollOnlyViewer::SetScrollLayer(int32_t layer) { m_panelScroll->gameObject().SetLayer(layer); }
+
+void BaseScrollOnlyViewer::SetGridSize(int32_t w, int32_t h) {
+    m_grid->cellWidth = static_cast<float>(w);
+    m_grid->cellHeight = static_cast<float>(h);
+}
+
+void BaseScrollOnlyViewer::ResetPosition() {
+    m_flgResetPosition = true;
+    m_grid->Reposition();
+    m_scrollView->UpdateBar();
+}
+
+void BaseScrollOnlyViewer::ResetPositionWithScroll() {
+    ResetPosition();
+    m_scrollView->ResetPosition();
+}
+
+Rect BaseScrollOnlyViewer::PANEL_CLIP_REGION() const {
+    return {0.0f, 0.0f, static_cast<float>(width), static_cast<float>(height)};
+}
+
+}  // namespace game

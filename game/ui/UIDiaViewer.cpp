@@ -1,0 +1,51 @@
+#include "game/ui/UIDiaViewer.h"
+
+#include "engine/base/Text.h"
+#include "game/core/UserSaveData.h"
+#include "game/scene/BaseSceneController.h"
+
+namespace game {
+
+void UIDiaViewer::Init() {
+    std::shared_ptr<const Atlas> atlas = BaseSceneController::LoadResAtlas("UI");
+    m_spBg = CommonSprite::CreateObject(&gameObject());
+    m_spBg->Init(atlas, "dialog_s");
+    m_spBg->SetSpriteType(UIBasicSprite::Type::SLICED);
+    m_spBg->SetImageSize(200, 60);
+    m_spDia = CommonSprite::CreateObject(&gameObject());
+    m_spDia->Init(atlas, "dia");
+    m_spDia->transform().SetLocalPosition({-35.0f, 0.0f});
+    m_spDia->transform().SetLocalScale({0.6f, 0.6f, 0.6f});
+    m_spDiaEffect = CommonSprite::CreateObject(&m_spDia->gameObject());
+    m_spDiaEffect->Init(atlas, "dia");
+    m_spDiaEffect->SetAlpha(0.0f);
+    m_labelNum = CommonLabel::CreateObject(&gameObject());
+    m_labelNum->SetParam(LABEL_PARAM_NUM);
+    ShowNum(UserSaveData::instance().m_hasDiamondNum);
+    m_viewUpdate = false;
+    SetDepth(0);
+}
+
+Order UIDiaViewer::SetDepth(Order depth) {
+    depth = m_spBg->SetDepth(depth);
+    depth = m_spDia->SetDepth(depth);
+    depth = m_spDiaEffect->SetDepth(depth);
+    return m_labelNum->SetDepth(depth);
+}
+
+void UIDiaViewer::ShowNum(int32_t num) {
+    m_diaNum = num;
+    m_labelNum->SetParam(CommonLabel::ParamType::TEXT, Format(LABEL_NUM_FORMAT, num));
+}
+
+void UIDiaViewer::UseDia(int32_t useNum) { ShowNum(m_diaNum - useNum); }
+
+void UIDiaViewer::OnFrame() {
+    if (!m_viewUpdate) return;
+    int32_t saved = UserSaveData::instance().m_hasDiamondNum;
+    if (saved == m_diaNum) return;
+    ShowNum(saved);
+    m_viewUpdate = false;
+}
+
+}  // namespace game

@@ -1,0 +1,51 @@
+#include "game/ui/UILifeViewer.h"
+
+#include "engine/base/Text.h"
+#include "game/core/UserLifeData.h"
+#include "game/scene/BaseSceneController.h"
+#include "game/ui/UIDiaViewer.h"
+
+namespace game {
+
+void UILifeViewer::Init() {
+    m_lifeNum = UserLifeData::instance().GetHasLifeNum();
+    std::shared_ptr<const Atlas> atlas = BaseSceneController::LoadResAtlas("UI");
+    m_spBg = CommonSprite::CreateObject(&gameObject());
+    m_spBg->Init(atlas, "dialog_s");
+    m_spBg->SetSpriteType(UIBasicSprite::Type::SLICED);
+    m_spBg->SetImageSize(200, 60);
+    m_spLife = CommonSprite::CreateObject(&gameObject());
+    m_spLife->Init(atlas, "life_heart");
+    m_spLife->transform().SetLocalPosition({-45.0f, -2.5f});
+    m_spLife->transform().SetLocalScale({0.8f, 0.8f, 0.8f});
+    m_spLifeEffect = CommonSprite::CreateObject(&m_spLife->gameObject());
+    m_spLifeEffect->Init(atlas, "life_heart");
+    m_spLifeEffect->SetAlpha(0.0f);
+    m_labelNum = CommonLabel::CreateObject(&gameObject(), false);
+    m_labelNum->SetParam(UIDiaViewer::LABEL_PARAM_NUM);
+    m_labelNum->SetParam(CommonLabel::ParamType::TEXT, Format(LABEL_NUM_FORMAT, m_lifeNum));
+    m_labelInfinit = CommonLabel::CreateObject(&gameObject());
+    m_labelInfinit->SetParam(UIDiaViewer::LABEL_PARAM_NUM);
+    m_labelInfinit->SetParam({{CommonLabel::ParamType::WIDTH, 96}, {CommonLabel::ParamType::TEXT, "x ∞"}});
+    m_viewUpdate = m_lifeNum < UserLifeData::instance().GetHasLifeCase();
+    SetDepth(0);
+}
+
+Order UILifeViewer::SetDepth(Order depth) {
+    depth = m_spBg->SetDepth(depth);
+    depth = m_spLife->SetDepth(depth);
+    depth = m_spLifeEffect->SetDepth(depth);
+    depth = m_labelNum->SetDepth(depth);
+    return m_labelInfinit->SetDepth(depth);
+}
+
+Routine UILifeViewer::UseLife() { co_return; }
+
+void UILifeViewer::OnFrame() {
+    if (!m_viewUpdate) return;
+    m_labelInfinit->gameObject().SetActive(true);
+    m_labelNum->gameObject().SetActive(false);
+    m_spLife->gameObject().SetActive(false);
+}
+
+}  // namespace game

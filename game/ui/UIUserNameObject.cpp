@@ -1,0 +1,41 @@
+#include "game/ui/UIUserNameObject.h"
+
+#include "game/core/Constants.h"
+#include "game/scene/BaseSceneController.h"
+
+namespace game {
+
+void UIUserNameObject::Init() {
+    std::shared_ptr<const Atlas> atlas = BaseSceneController::LoadResAtlas("UI");
+    m_spNameBgBack = CommonSprite::CreateObject(&gameObject());
+    m_spNameBgBack->Init(atlas, "name_board_1");
+    m_spNameBgFront = CommonSprite::CreateObject(&m_spNameBgBack->gameObject());
+    m_spNameBgFront->Init(atlas, "name_board_2");
+    m_spNameBgFront->transform().SetLocalPosition({0.0f, -4.0f});
+    m_labelName = CommonLabel::CreateObject(&m_spNameBgBack->gameObject());
+    m_labelName->SetParam(LABEL_PARAM);
+    ReverseBg(false);
+    SetColor(0);
+    SetDepth(0);
+}
+
+void UIUserNameObject::ReverseBg(bool reverse) {
+    UIBasicSprite::Flip flip = reverse ? UIBasicSprite::Flip::HORIZONTALLY : UIBasicSprite::Flip::NOTHING;
+    m_spNameBgBack->SetFlip(flip);
+    m_spNameBgFront->SetFlip(flip);
+    m_labelName->transform().SetLocalPosition({0.0f, -18.0f});
+    m_labelName->transform().SetLocalAngles({0.0f, 0.0f, reverse ? 2.0f : -2.0f});
+}
+
+void UIUserNameObject::SetColor(int32_t indexPlayer) {
+    m_spNameBgBack->SetColor(Constants::GetMatchingNameBgBackColor(indexPlayer));
+    m_spNameBgFront->SetColor(Constants::GetMatchingNameBgFrontColor(indexPlayer));
+}
+
+Order UIUserNameObject::SetDepth(Order depth) { return SetDepthLabel(SetDepthSp(depth)); }
+
+Order UIUserNameObject::SetDepthSp(Order depth) {
+    return m_spNameBgFront->SetDepth(m_spNameBgBack->SetDepth(depth));
+}
+
+}  // namespace game
