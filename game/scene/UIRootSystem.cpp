@@ -43,6 +43,8 @@ void UIRootSystem::Init() {
 
 GameObject* UIRootSystem::PanelTransform() const { return &m_uiPanel->gameObject(); }
 
+std::string_view UIRootSystem::SortingLayer() const { return m_uiPanel->SortingLayer(); }
+
 void UIRootSystem::SetLayerSystem(GameObject* object, int32_t layer) { Util::SetLayer(object, layer); }
 
 }  // namespace game

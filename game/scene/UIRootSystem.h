@@ -1,6 +1,8 @@
 // The layer of widgets that outlasts every scene and lies above them: wipes, touch ripples, and the dialogs
 // that concern the whole game.
 #pragma once
+#include <string_view>
+
 #include "engine/kernel/Component.h"
 #include "engine/kernel/PerPhone.h"
 #include "game/Game.h"
@@ -18,7 +20,7 @@ public:
     static UIRootSystem* instance();  // made at first use; null while the phone ends
 
     GameObject* PanelTransform() const;  // parent of everything here; its child "Camera" draws the layer
-    UIPanel* Panel() const { return m_uiPanel.get(); }
+    std::string_view SortingLayer() const;
     static void SetLayerSystem(GameObject* object, int32_t layer);  // and all below it
 
 private:

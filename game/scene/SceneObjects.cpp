@@ -1,0 +1,33 @@
+#include "game/scene/SceneObjects.h"
+
+#include "engine/draw/Camera.h"
+#include "engine/widget/UIPanel.h"
+#include "engine/widget/UIRoot.h"
+#include "game/core/ConstantsLayerName.h"
+#include "game/core/Util.h"
+#include "game/core/UtilZuzubell.h"
+
+namespace game {
+namespace {
+
+// Scenes that use other layers bring cameras for them.
+constexpr uint32_t MASK = UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_DEFAULT_ID) |
+                          UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_TRANSPARENTFX_ID) |
+                          UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_UI_ID) |
+                          UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_UISCROLL_ID) |
+                          UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_UIBG_ID);
+
+}  // namespace
+
+GameObject* MakeUIRoot(GameObject& sceneRoot) {
+    GameObject* root = Util::CreateGameObject(&sceneRoot, "UI Root");
+    root->AddComponent<UIRoot>();
+    root->SetLayer(ConstantsLayerName::L_UI_ID);
+    Camera* camera = UtilZuzubell::CreateCamera(root, 0.0f, "Camera", MASK);
+    camera->SetClear(Camera::Clear::COLOR);
+    UIPanel* panel = Util::CreateObject<UIPanel>(root, "PanelDefault");
+    panel->gameObject().SetLayer(ConstantsLayerName::L_UI_ID);
+    return root;
+}
+
+}  // namespace game
