@@ -12,6 +12,7 @@ namespace gallery {
 std::span<const engine::SceneEntry> DrawPages();
 
 std::span<const engine::SceneEntry> FigurePages();
+std::span<const engine::SceneEntry> ScenePages();
 
 std::span<const engine::SceneEntry> SoundPages();
 
@@ -20,6 +21,7 @@ inline std::vector<std::span<const engine::SceneEntry>> AllPages() {
         DrawPages(),
         FigurePages(),
         SoundPages(),
+        ScenePages(),
     };
 }
 
