@@ -1,5 +1,6 @@
 // Phones and the game server, through the same code that players use.
 #include <gtest/gtest.h>
+#include <cstring>
 
 #include "engine/base/Text.h"
 #include "game/core/UserLifeData.h"
