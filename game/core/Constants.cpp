@@ -38,6 +38,12 @@ namespace {
 
 std::string Address(std::string_view setting) { return Phone::Current().Setting(setting); }
 
+// "page.help" is "pages/help" on the game's server unless it is set.
+std::string Page(std::string_view name) {
+    std::string set = Address("page." + std::string(name));
+    return set.empty() ? Constants::CONNECT_URL_BASE() + "pages/" + std::string(name) : set;
+}
+
 std::string Concat(std::string_view a, std::string_view b, std::string_view c) {
     std::string path(a);
     path += b;
@@ -47,17 +53,20 @@ std::string Concat(std::string_view a, std::string_view b, std::string_view c) {
 
 }  // namespace
 
-std::string Constants::CONNECT_URL_BASE() { return Address("server"); }
-std::string Constants::CONNECT_URL_HELP() { return Address("page.help"); }
-std::string Constants::CONNECT_URL_NEWS() { return Address("page.news"); }
-std::string Constants::CONNECT_URL_TERMS_OF_SERVICE() { return Address("page.terms"); }
-std::string Constants::CONNECT_URL_PRIVACY_POLICY() { return Address("page.privacy"); }
-std::string Constants::CONNECT_URL_FOND_SETTLEMENT() { return Address("page.settlement"); }
-std::string Constants::CONNECT_URL_SPECIFIED_COMMERICIAL_TRANSACTION_LAW() { return Address("page.trade"); }
-std::string Constants::CONNECT_ORVANE_HP_URL() { return Address("page.maker"); }
-std::string Constants::CONNECT_URL_DL_PAGE() { return Address("page.download"); }
-std::string Constants::REVIEW_URL() { return Address("page.store"); }
-std::string Constants::UPDATE_URL() { return Address("page.store"); }
+std::string Constants::CONNECT_URL_BASE() {
+    std::string url = Phone::Current().Setting("server", "http://127.0.0.1:8480/");
+    return url.ends_with('/') ? url : url + "/";
+}
+std::string Constants::CONNECT_URL_HELP() { return Page("help"); }
+std::string Constants::CONNECT_URL_NEWS() { return Page("news"); }
+std::string Constants::CONNECT_URL_TERMS_OF_SERVICE() { return Page("terms"); }
+std::string Constants::CONNECT_URL_PRIVACY_POLICY() { return Page("privacy"); }
+std::string Constants::CONNECT_URL_FOND_SETTLEMENT() { return Page("settlement"); }
+std::string Constants::CONNECT_URL_SPECIFIED_COMMERICIAL_TRANSACTION_LAW() { return Page("trade"); }
+std::string Constants::CONNECT_ORVANE_HP_URL() { return Page("maker"); }
+std::string Constants::CONNECT_URL_DL_PAGE() { return Page("download"); }
+std::string Constants::REVIEW_URL() { return Page("store"); }
+std::string Constants::UPDATE_URL() { return Page("store"); }
 std::string Constants::PROJECT_MAIL_ADRESS() { return Address("mail.project"); }
 std::string Constants::SUPPORT_MAIL_ADDRESS() { return Address("mail.support"); }
 

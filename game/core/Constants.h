@@ -122,8 +122,9 @@ struct Constants {
     // The nickname of a player without an acceptable name. With noise it changes from hour to hour.
     static std::string DEFAULT_USER_NAME(int32_t id, bool flgTimeNoize);
 
-    // --- Server, links and mails. Addresses are settings of the phone; one that is not set is empty. ---
-    static std::string CONNECT_URL_BASE();  // the game's own server
+    // --- Server, links and mails. Addresses are settings of the phone; pages are the server's own unless
+    // set. ---
+    static std::string CONNECT_URL_BASE();  // the game's own server: this machine's unless set
     static constexpr Text CONNECT_VIEW_STR = "リリース環境";
     static std::string CONNECT_URL_HELP();
     static std::string CONNECT_URL_NEWS();

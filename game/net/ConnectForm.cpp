@@ -11,7 +11,6 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view SERVER_AT_HOME = "http://127.0.0.1:8480/";
 constexpr std::string_view SECRETS[] = {"rc", "appid", "code"};
 
 std::string TextOf(const FormValue& value) {
@@ -22,12 +21,7 @@ std::string TextOf(const FormValue& value) {
 
 }  // namespace
 
-std::string ConnectUrl(std::string_view path) {
-    std::string url = Constants::CONNECT_URL_BASE();
-    if (url.empty()) url = SERVER_AT_HOME;
-    if (!url.ends_with('/')) url += '/';
-    return url + std::string(path);
-}
+std::string ConnectUrl(std::string_view path) { return Constants::CONNECT_URL_BASE() + std::string(path); }
 
 HttpRequest CreateForm(std::string url, const ConnectForm& form) {
     std::vector<FormField> fields;

@@ -202,9 +202,12 @@ constexpr PageRow PAGES[] = {
     {"pages/terms", "利用規約：ビビっても泣かない。勝っても威張りすぎない。それだけです。"},
     {"pages/privacy", "プライバシーポリシー：お預かりするのは、名前と度胸の記録だけです。"},
     {"pages/help", "ヘルプ：こわくなったら目を閉じず、指を止めてください。"},
-    {"pages/store", "このサーバーの持ち主に、新しいズズベルをもらってください。"},
+    {"pages/store", "新しいズズベルは、このサーバーの持ち主にもらってください。"},
+    {"pages/download", "ズズベルは、このサーバーの持ち主にもらってください。"},
     {"pages/news", "お知らせ：本日も宇宙から生放送中です。"},
-    {"pages/legal", "お金をいただくものは、この番組にはありません。"},
+    {"pages/maker", "つくった人たち：ビビりながら、最後までつくりました。"},
+    {"pages/settlement", "資金決済法に基づく表示：この番組でお金は使えません。"},
+    {"pages/trade", "特定商取引法に基づく表示：この番組は何も売りません。"},
 };
 
 // The scheme and host of an address: links in replies begin with them.

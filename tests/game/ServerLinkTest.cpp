@@ -2,6 +2,9 @@
 #include <gtest/gtest.h>
 #include <cstring>
 
+#include <chrono>
+#include <thread>
+
 #include "engine/base/Text.h"
 #include "game/core/UserLifeData.h"
 #include "game/core/UserSaveData.h"
@@ -14,6 +17,7 @@
 #include "game/net/ServerNewsData.h"
 #include "game/net/ServerRankingDataManager.h"
 #include "game/social/FriendDataManager.h"
+#include "services/game/HttpFront.h"
 #include "tests/harness/ServedWorld.h"
 
 using namespace game;
@@ -222,4 +226,33 @@ TEST(ServerLink, ResumeAsksTenMinutesAfterTheLastExchange) {
     served.world.Do([] { ResumeConnector::instance()->SetConnectingFlg(false); });
     comeBackAfter(60 * 60);
     EXPECT_EQ(served.log.size(), before + 1);
+}
+
+// The same over a real connection, with the time of the world outside.
+TEST(ServerLink, BootsOverTheNetwork) {
+    services::GameServer server({});
+    services::HttpFrontOptions options;
+    options.port = 0;
+    services::HttpFront front(options, [&](const engine::HttpRequest& request, std::string_view from) {
+        return server.Answer(request, from);
+    });
+    ASSERT_TRUE(front.TakePort());
+    front.Open();
+    engine::PhoneOptions phone;
+    phone.settings["server"] = "http://127.0.0.1:" + std::to_string(front.Port());
+    World world(phone);
+    Ref<ConnectWebRequestObject> connect;
+    for (const Type type : {Type::RESTORE, Type::BOOT}) {
+        world.Do([&] {
+            if (!connect) connect = ConnectWebRequestObject::CreateObject();
+            connect->Init(type);
+            connect->Connect(false);
+        });
+        for (int wait = 0; wait < 5000 && !connect->isDone; ++wait) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            if (wait % 16 == 0) world.Step();
+        }
+        EXPECT_EQ(connect->responseCode, Code::SUCCESS);
+    }
+    world.Do([] { EXPECT_EQ(UserSaveData::instance().m_id(), 1001); });
 }
