@@ -26,14 +26,16 @@ constexpr float DENSITY = 2.0f;  // pixels a unit, as pictures have it
 constexpr int LARGEST = 320;     // pixels; larger letters are stretched
 constexpr const char* FIRST_CHOICE[] = {"Mplus1-Medium", "Mplus1-Bold", "Mplus1-Regular"};
 
-// Who helps out with signs such as ※, ～ and ★. Fonts that aren't listed are helped by the first choice.
-constexpr const char* SUBSTITUTE_FOLDER = "/usr/share/fonts/truetype/migmix";
+// Who helps out with signs such as ※, ～ and ★, and with whatever else players put into their names. Fonts
+// that aren't listed are helped by the first choice.
+constexpr const char* SUBSTITUTE_FOLDERS[] = {"/usr/share/fonts/truetype/migmix",
+                                              "/usr/share/fonts/truetype/dejavu",
+                                              "/usr/share/fonts/truetype/ancient-scripts"};
 constexpr std::pair<std::string_view, std::string_view> SUBSTITUTES[] = {
-    {"Mplus1-Black", "migmix-1p-bold"},
-    {"Mplus1-Bold", "migmix-1p-bold"},
-    {"Mplus1-Medium", "migmix-1p-regular"},
-    {"migmix-1p-bold", ""},
-    {"migmix-1p-regular", ""},
+    {"Mplus1-Black", "migmix-1p-bold"},     {"Mplus1-Bold", "migmix-1p-bold"},
+    {"Mplus1-Medium", "migmix-1p-regular"}, {"migmix-1p-bold", "DejaVuSans-Bold"},
+    {"migmix-1p-regular", "DejaVuSans"},    {"DejaVuSans-Bold", "Symbola_hint"},
+    {"DejaVuSans", "Symbola_hint"},         {"Symbola_hint", ""},
 };
 
 // Close sizes share their glyphs.
@@ -146,8 +148,9 @@ std::shared_ptr<const Font> Fonts::Open(std::string_view name) {
         const std::string path = folder + "/" + std::string(name) + kind;
         return FT_New_Face(m_library->library, path.c_str(), 0, &face->face) == 0;
     };
-    if (!load(m_folder, ".otf") && !load(m_folder, ".ttf") && !load(SUBSTITUTE_FOLDER, ".ttf"))
-        return nullptr;
+    bool found = load(m_folder, ".otf") || load(m_folder, ".ttf");
+    for (const char* folder : SUBSTITUTE_FOLDERS) found = found || load(folder, ".ttf");
+    if (!found) return nullptr;
     // Shaping counts in the font's own units, whatever size is drawn meanwhile.
     hb_face_t* shape = hb_ft_face_create_referenced(face->face);
     face->shaper = hb_font_create(shape);

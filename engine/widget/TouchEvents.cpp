@@ -194,8 +194,9 @@ void TouchSystem::Move(Finger& finger) {
     if (!finger.dragged && Length(finger.totalDelta) >= limit) {
         finger.dragged = true;
         Notify(finger.pressed.get(), [&](TouchListener& l) { l.onDragStart(finger.pressed.get()); });
-        finger.lastUnder = finger.under;
-        Notify(finger.under.get(), [&](TouchListener& l) { l.onDragOver(finger.under.get()); });
+        // Even when it leaves with the very first move: who is left must have been entered.
+        finger.lastUnder = finger.pressed;
+        Notify(finger.pressed.get(), [&](TouchListener& l) { l.onDragOver(finger.pressed.get()); });
     }
     if (!finger.dragged) return;
     if (finger.under != finger.lastUnder) {

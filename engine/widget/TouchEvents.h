@@ -4,7 +4,7 @@
 //     listener->onPress = Bind(this, &Screen::OnPress);   // void OnPress(GameObject* object, bool down)
 //
 // Down: press(true) to the object hit, which keeps the touch. When the finger starts to move: drag-start, at
-// once drag-over to the object under it, then drag. Drag-out and drag-over follow when it leaves objects and
+// once drag-over to it, then drag. Drag-out and drag-over follow when it leaves objects and
 // enters them. Up: drag-end, press(false) to the object pressed first wherever the finger is, and only then
 // click, if the finger is still on it and has not gone far. An object whose hit box was switched off
 // meanwhile gets onCancel and nothing more.
