@@ -362,8 +362,10 @@ struct RealtimeInbox {
 
 void RealtimeClient::Dispatch() {
     for (auto& event : std::exchange(m_later, {})) Tell(event);
-    for (const RealtimeLinkEvent& event : Receive()) {
-        if (!m_link) break;  // a listener has switched to offline mode
+    std::vector<RealtimeLinkEvent> events = Receive();
+    const RealtimeLink* link = m_link.get();
+    for (const RealtimeLinkEvent& event : events) {
+        if (m_link.get() != link) break;  // a listener has dropped it, for offline mode
         if (event.type == Type::CLOSED) {
             End();
             break;

@@ -23,9 +23,10 @@ constexpr int RELIABLE = 0;
 constexpr int UNRELIABLE = 1;
 constexpr int CHANNELS = 2;
 constexpr uint32_t RESEND_MS = 500;  // a lost message is never sent again later than this (or 2 round trips)
-constexpr uint32_t GOODBYE_MS = 1000;  // how long a line that closes waits for what is under way
-constexpr uint32_t CARE_MS = 100;      // between two looks at all lines
-constexpr int NAP_MS = 10;             // the longest wait for the socket: resends are due meanwhile
+constexpr uint32_t GREETING_MS = 5000;  // strangers who never finish it must not keep others out
+constexpr uint32_t GOODBYE_MS = 1000;   // how long a line that closes waits for what is under way
+constexpr uint32_t CARE_MS = 100;       // between two looks at all lines
+constexpr int NAP_MS = 10;              // the longest wait for the socket: resends are due meanwhile
 
 int64_t NowMs() {
     using namespace std::chrono;
@@ -89,7 +90,7 @@ public:
 private:
     struct Line {
         uint64_t id = 0;       // 0: nobody, or nobody any more
-        int64_t closesAt = 0;  // when a goodbye has taken long enough
+        int64_t closesAt = 0;  // when a goodbye, or a greeting, has taken long enough
     };
 
     void Run() {
@@ -217,7 +218,9 @@ private:
             }
             bool silent = peer->state == ENET_PEER_STATE_CONNECTED && peer->lastReceiveTime != 0 &&
                           ENET_TIME_DIFFERENCE(now, peer->lastReceiveTime) >= m_silenceMs;
-            int64_t closesAt = m_lines[i].closesAt;
+            int64_t& closesAt = m_lines[i].closesAt;
+            if (m_kind == Kind::SERVER && m_lines[i].id == 0 && closesAt == 0)
+                closesAt = NowMs() + GREETING_MS;
             if (silent || (closesAt != 0 && NowMs() >= closesAt)) {
                 enet_peer_disconnect_now(peer, 0);
                 End(peer);

@@ -20,7 +20,7 @@ static constexpr int CONNECTIONS_PER_USER = 2;  // the one that died and the one
 // So many players with so much to tell still fit into the message that welcomes the next one.
 static constexpr int PLAYERS_MAX = 16;
 static constexpr std::size_t PLAYER_BYTES = 12 * 1024;
-static constexpr std::size_t ROOM_BYTES = 16 * 1024;
+static constexpr std::size_t ROOM_BYTES = 4 * 1024;  // the lobby may get them twice a second
 static constexpr std::size_t NAME_BYTES = 256;
 static constexpr std::size_t KEYS_MAX = 32;
 static constexpr std::size_t LIST_BYTES = 128 * 1024;  // of one part of a room list

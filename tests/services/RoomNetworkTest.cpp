@@ -22,6 +22,7 @@ public:
           m_loss(loss),
           m_silence(silence),
           server({}, OpenUdpHost({.localOnly = true, .threads = 2, .silence = silence})) {}
+    ~UdpTable() override { players.clear(); }
     void Step() override {
         server.Step(RealNow(), 0.003);
         for (auto& player : players) player->client.Dispatch();

@@ -121,6 +121,7 @@ public:
         : net([this] { return m_now; }), server(std::move(options), net.OpenHost()) {
         net.SetWeather(weather);
     }
+    ~MemoryTable() override { players.clear(); }  // they look at the clock to the end
     void Step() override {
         m_now += 1.0 / 60.0;
         server.Step(m_now);
