@@ -1,6 +1,7 @@
 #include "game/App.h"
 
 #include "engine/asset/AssetStore.h"
+#include "engine/base/Text.h"
 #include "engine/draw/Camera.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/core/Util.h"
@@ -18,11 +19,38 @@ constexpr SceneEntry SCENES[] = {
     {ConstantsSceneName::TRANSITION, MakeTransition},
 };
 
+// Texts that the server has for the browser.
+constexpr std::string_view PAGES[] = {"help",  "news",  "terms",    "privacy", "settlement",
+                                      "trade", "maker", "download", "store"};
+
 }  // namespace
 
 std::span<const SceneEntry> AllScenes() { return SCENES; }
 
+void SetServer(PhoneOptions& options, std::string_view server) {
+    std::string address(server);
+    if (address.find("://") == std::string::npos) address = "http://" + address;
+    std::string host = address.substr(address.find("://") + 3);
+    host = host.substr(0, host.find('/'));
+    int32_t port = 8480;
+    std::size_t colon = host.rfind(':');
+    if (colon != std::string::npos) {
+        port = ParseInt(std::string_view(host).substr(colon + 1)).value_or(port);
+        host.resize(colon);
+    } else {
+        address.insert(address.find(host) + host.size(), ":" + std::to_string(port));
+    }
+    options.settings["server"] = address;
+    options.settings["rooms.host"] = host;
+    options.settings["rooms.port"] = std::to_string(port + 1);
+}
+
 PhoneOptions MakeOptions(PhoneOptions options) {
+    if (!options.settings.contains("server")) SetServer(options, "127.0.0.1");
+    std::string pages = options.settings["server"];
+    if (!pages.ends_with('/')) pages += '/';
+    for (std::string_view page : PAGES)
+        options.settings.emplace("page." + std::string(page), pages + "pages/" + std::string(page));
     options.scenes.push_back(AllScenes());
     if (!options.resources) options.resources = std::make_shared<AssetStore>(AssetStore::PackFolder());
     return options;

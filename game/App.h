@@ -1,6 +1,7 @@
 // The game as a whole: which scenes and components it has.
 #pragma once
 #include <span>
+#include <string_view>
 
 #include "engine/kernel/Phone.h"
 #include "game/Game.h"
@@ -8,6 +9,9 @@
 namespace game {
 
 std::span<const SceneEntry> AllScenes();
+
+// Plays on the server at HOST, HOST:PORT or a whole web address; rooms are one port further.
+void SetServer(PhoneOptions& options, std::string_view server);
 
 // Adds the game's scenes, components and built-in assets to what the caller has set.
 PhoneOptions MakeOptions(PhoneOptions options);

@@ -1,0 +1,144 @@
+#include "tools/zuzubell/Window.h"
+
+#include <SDL.h>
+
+#include <stdexcept>
+
+#include "engine/device/DesktopDevice.h"
+#include "engine/draw/Display.h"
+#include "engine/kernel/Phone.h"
+#include "engine/widget/TextField.h"
+
+using namespace engine;
+
+namespace zuzubell {
+namespace {
+
+// The system's input method writes Japanese; suggestions open beside the field.
+class DesktopKeyboard : public KeyboardDriver {
+public:
+    explicit DesktopKeyboard(const Display& display) : m_display(display) {}
+    void StartTyping(Rect place) override {
+        SDL_Rect rect{static_cast<int>(place.x),
+                      m_display.Height() - static_cast<int>(place.y + place.height),
+                      static_cast<int>(place.width), static_cast<int>(place.height)};
+        SDL_SetTextInputRect(&rect);
+        SDL_StartTextInput();
+    }
+    void StopTyping() override { SDL_StopTextInput(); }
+
+private:
+    const Display& m_display;
+};
+
+struct KeyRow {
+    SDL_Keycode code;
+    TextKey key;
+};
+constexpr KeyRow KEYS[] = {
+    {SDLK_BACKSPACE, TextKey::BACKSPACE}, {SDLK_DELETE, TextKey::DELETE_}, {SDLK_LEFT, TextKey::LEFT},
+    {SDLK_RIGHT, TextKey::RIGHT},         {SDLK_HOME, TextKey::HOME},      {SDLK_END, TextKey::END},
+    {SDLK_RETURN, TextKey::ENTER},        {SDLK_KP_ENTER, TextKey::ENTER}, {SDLK_ESCAPE, TextKey::ESCAPE},
+    {SDLK_AC_BACK, TextKey::BACK},
+};
+
+}  // namespace
+
+struct Window::State {
+    std::unique_ptr<Display> display;
+    Phone* phone = nullptr;
+    bool open = true;
+    bool asleep = false;
+};
+
+Window::Window(const std::string& title, int width, int height) : m_state(std::make_unique<State>()) {
+    std::string problem;
+    m_state->display = Display::OpenWindow(title, width, height, &problem);
+    if (!m_state->display) throw std::runtime_error("there is no screen to play on: " + problem);
+    SDL_StopTextInput();
+}
+
+Window::~Window() {
+    if (m_state->phone) m_state->display->Detach();
+}
+
+void Window::Attach(Phone& phone) {
+    State& state = *m_state;
+    state.phone = &phone;
+    state.display->Attach(phone);
+    phone.Resize({.width = state.display->Width(), .height = state.display->Height()});
+    phone.Do([&] {
+        Device::instance().SetDriver(
+            std::make_shared<DesktopDevice>(*state.display, [&state] { state.open = false; }));
+        Keyboard::instance().SetDriver(std::make_shared<DesktopKeyboard>(*state.display));
+    });
+}
+
+void Window::Run() {
+    State& state = *m_state;
+    while (TakeEvents()) {
+        if (state.asleep) {
+            SDL_Delay(50);
+        } else if (state.phone->CatchUp() > 0) {
+            state.display->Draw();
+        } else {
+            SDL_Delay(1);
+        }
+    }
+}
+
+bool Window::TakeEvents() {
+    State& state = *m_state;
+    Phone& phone = *state.phone;
+    auto at = [&](float x, float y) { return Vec2{x, static_cast<float>(state.display->Height()) - y}; };
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        switch (event.type) {
+            case SDL_QUIT: state.open = false; break;
+            case SDL_MOUSEBUTTONDOWN:
+            case SDL_MOUSEBUTTONUP:
+                if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) break;
+                phone.Finger(-1, event.type == SDL_MOUSEBUTTONDOWN ? TouchPhase::BEGAN : TouchPhase::ENDED,
+                             at(static_cast<float>(event.button.x), static_cast<float>(event.button.y)));
+                break;
+            case SDL_MOUSEMOTION:
+                if (event.motion.which == SDL_TOUCH_MOUSEID) break;
+                phone.Finger(-1, TouchPhase::MOVED,
+                             at(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y)));
+                break;
+            case SDL_FINGERDOWN:
+            case SDL_FINGERUP:
+            case SDL_FINGERMOTION:
+                phone.Finger(static_cast<int>(event.tfinger.fingerId & 0xFFFF),
+                             event.type == SDL_FINGERDOWN ? TouchPhase::BEGAN
+                             : event.type == SDL_FINGERUP ? TouchPhase::ENDED
+                                                          : TouchPhase::MOVED,
+                             at(event.tfinger.x * static_cast<float>(state.display->Width()),
+                                event.tfinger.y * static_cast<float>(state.display->Height())));
+                break;
+            case SDL_TEXTINPUT: phone.Type(event.text.text); break;
+            case SDL_TEXTEDITING: phone.Compose(event.edit.text, event.edit.start); break;
+            case SDL_KEYDOWN:
+                for (const KeyRow& row : KEYS)
+                    if (row.code == event.key.keysym.sym) phone.Press(row.key);
+                break;
+            case SDL_WINDOWEVENT:
+                if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+                    phone.Resize({.width = state.display->Width(), .height = state.display->Height()});
+                if (event.window.event == SDL_WINDOWEVENT_MINIMIZED && !state.asleep) {
+                    phone.Pause();
+                    phone.Step();  // the game hears of it before it sleeps
+                    state.asleep = true;
+                }
+                if (event.window.event == SDL_WINDOWEVENT_RESTORED && state.asleep) {
+                    phone.Resume();
+                    state.asleep = false;
+                }
+                break;
+            default: break;
+        }
+    }
+    return state.open;
+}
+
+}  // namespace zuzubell

@@ -1,0 +1,28 @@
+// A window on a computer in the place of a phone's screen.
+#pragma once
+#include <memory>
+#include <string>
+
+namespace engine {
+class Display;
+class Phone;
+}  // namespace engine
+
+namespace zuzubell {
+
+class Window {
+public:
+    // Throws when there is no screen to show it on.
+    Window(const std::string& title, int width, int height);
+    ~Window();
+
+    void Attach(engine::Phone& phone);
+    void Run();  // until the player closes it or the game ends itself
+
+private:
+    bool TakeEvents();
+    struct State;
+    std::unique_ptr<State> m_state;
+};
+
+}  // namespace zuzubell

@@ -1,0 +1,164 @@
+// The game on a computer. Unless it is told of another server it brings its own.
+#include <unistd.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <exception>
+#include <filesystem>
+#include <fstream>
+#include <string>
+
+#include "Build.h"
+#include "engine/draw/Display.h"
+#include "engine/kernel/Journal.h"
+#include "engine/kernel/Phone.h"
+#include "game/App.h"
+#include "services/Services.h"
+#include "tools/zuzubell/Window.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr const char* USAGE =
+    "./play [options]\n"
+    "  --data DIR        another player: where this copy keeps what it remembers\n"
+    "  --server HOST     play on the server of another machine; HOST:PORT, or https://HOST:PORT\n"
+    "  --size WxH        the window's size (540x960)\n"
+    "  --set NAME=VALUE  a setting\n"
+    "For developers:\n"
+    "  --gallery [PAGE]  everything that can be seen, a page at a time\n"
+    "  --shot FILE       draws the game into a PNG instead of a window, after --time SECONDS\n"
+    "  --journal FILE    writes down what comes in from outside; --replay FILE plays it again\n";
+
+struct Wishes {
+    PhoneOptions phone;
+    int width = 540, height = 960;
+    std::string server, shot, journal;
+    float seconds = 10.0f;
+};
+
+std::string DataFolder() {
+    const char* data = std::getenv("XDG_DATA_HOME");
+    const char* home = std::getenv("HOME");
+    std::string base = data && *data ? data : std::string(home ? home : ".") + "/.local/share";
+    return base + "/zuzubell/phone";
+}
+
+std::string ReadFile(const std::string& path) {
+    std::ifstream file(path, std::ios::binary);
+    if (!file) throw std::runtime_error("can't read " + path);
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
+bool Read(int count, char** words, Wishes& wishes) {
+    for (int i = 1; i < count; ++i) {
+        std::string word = words[i];
+        auto value = [&]() -> std::string {
+            if (++i >= count) throw std::runtime_error(word + " needs a value");
+            return words[i];
+        };
+        if (word == "--data") {
+            wishes.phone.dataFolder = value();
+        } else if (word == "--server") {
+            wishes.server = value();
+        } else if (word == "--size") {
+            if (std::sscanf(value().c_str(), "%dx%d", &wishes.width, &wishes.height) != 2 ||
+                wishes.width < 100 || wishes.height < 100 || wishes.width > 8000 || wishes.height > 8000)
+                throw std::runtime_error("a size looks like 750x1334");
+        } else if (word == "--set") {
+            std::string pair = value();
+            std::size_t sign = pair.find('=');
+            if (sign == std::string::npos) throw std::runtime_error("a setting looks like NAME=VALUE");
+            wishes.phone.settings[pair.substr(0, sign)] = pair.substr(sign + 1);
+        } else if (word == "--shot") {
+            wishes.shot = value();
+        } else if (word == "--time") {
+            wishes.seconds = std::strtof(value().c_str(), nullptr);
+        } else if (word == "--journal") {
+            wishes.journal = value();
+            wishes.phone.journal = std::make_shared<Journal>();
+        } else if (word == "--replay") {
+            std::optional<Journal> journal = Journal::Parse(ReadFile(value()));
+            if (!journal) throw std::runtime_error("that is no journal");
+            wishes.phone.journal = std::make_shared<Journal>(*journal);
+        } else if (word != "--development") {
+            std::fputs(USAGE, stderr);
+            return false;
+        }
+    }
+    return true;
+}
+
+void Write(const std::string& path, std::string_view bytes) {
+    std::ofstream file(path, std::ios::binary);
+    file.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
+    if (!file.flush()) throw std::runtime_error("can't write " + path);
+}
+
+// The game for some seconds, at its own pace, into a picture.
+void Shoot(const Wishes& wishes) {
+    std::string problem;
+    std::unique_ptr<Display> display = Display::Offscreen(wishes.width, wishes.height, &problem);
+    if (!display) throw std::runtime_error("nothing to draw on: " + problem);
+    Phone phone(wishes.phone);
+    display->Attach(phone);
+    phone.Do(game::Begin);
+    double until = MakeSystemClock()->RealSeconds() + static_cast<double>(wishes.seconds);
+    while (MakeSystemClock()->RealSeconds() < until) {
+        if (phone.CatchUp() == 0) usleep(1000);
+    }
+    display->Draw();
+    std::vector<uint8_t> png = EncodePng(display->TakePicture());
+    Write(wishes.shot, {reinterpret_cast<const char*>(png.data()), png.size()});
+    display->Detach();
+}
+
+void Play(const Wishes& wishes) {
+    zuzubell::Window window("ズズベル", wishes.width, wishes.height);
+    Phone phone(wishes.phone);
+    window.Attach(phone);
+    phone.Do(game::Begin);
+    window.Run();
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+    if (DEVELOPMENT && count > 1 && std::string_view(words[1]) == "--gallery") {
+        std::string program = std::filesystem::path(words[0]).replace_filename("gallery");
+        words[1] = words[0];
+        execv(program.c_str(), words + 1);
+        std::fprintf(stderr, "there is no gallery beside the game\n");
+        return 1;
+    }
+    try {
+        Wishes wishes;
+        if (!Read(count, words, wishes)) return 2;
+        if (wishes.phone.dataFolder.empty()) wishes.phone.dataFolder = DataFolder();
+        std::filesystem::create_directories(wishes.phone.dataFolder);
+        wishes.phone.settings.emplace("sound", "device");
+        wishes.phone.screen = {.width = wishes.width, .height = wishes.height};
+
+        std::unique_ptr<services::Services> services;
+        if (wishes.server.empty()) {
+            services::ServicesOptions options;
+            options.folder = services::Services::DefaultFolder();
+            services = std::make_unique<services::Services>(options);
+            if (!services->Start()) services.reset();  // another copy of the game serves this machine
+        } else {
+            game::SetServer(wishes.phone, wishes.server);
+        }
+        wishes.phone = game::MakeOptions(std::move(wishes.phone));
+        if (wishes.shot.empty()) {
+            Play(wishes);
+        } else {
+            Shoot(wishes);
+        }
+        if (!wishes.journal.empty()) Write(wishes.journal, wishes.phone.journal->Save());
+        return 0;
+    } catch (const std::exception& problem) {
+        std::fprintf(stderr, "zuzubell: %s\n", problem.what());
+        return 1;
+    }
+}
