@@ -39,10 +39,12 @@ JsonWriter& JsonWriter::AddNumber(std::string_view key, std::int64_t value) {
 JsonWriter& JsonWriter::Add(std::string_view key, std::string_view text) {
     Key(key);
     m_text += '"';
-    for (const char c : text) {
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        const char c = text[i];
+        const bool escape = c == '\\' && text.substr(i, 2) != "\\n";
         if (c == '\n') {
             m_text += "\\n";
-        } else if (c != '"' && static_cast<unsigned char>(c) >= 0x20) {
+        } else if (c != '"' && !escape && static_cast<unsigned char>(c) >= 0x20) {
             m_text += c;
         }
     }
@@ -65,24 +67,6 @@ JsonWriter& JsonWriter::AddRaw(std::string_view key, std::string_view json) {
     Key(key);
     m_text += json;
     return *this;
-}
-
-bool IsReplyText(std::string_view text) {
-    std::string open;
-    for (std::size_t i = 0; i < text.size(); ++i) {
-        const char c = text[i];
-        if (c == '"' || (static_cast<unsigned char>(c) < 0x20 && c != '\n')) return false;
-        if (c == '\\') {
-            if (i + 1 >= text.size() || text[i + 1] != 'n') return false;
-            ++i;
-        } else if (c == '[' || c == '{') {
-            open += c;
-        } else if (c == ']' || c == '}') {
-            if (open.empty() || open.back() != (c == ']' ? '[' : '{')) return false;
-            open.pop_back();
-        }
-    }
-    return open.empty();
 }
 
 }  // namespace services

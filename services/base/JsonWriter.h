@@ -9,7 +9,7 @@
 namespace services {
 
 // The phones read with a small scanner of their own, so texts go out as they are: no \u, line breaks as the
-// pair \n, never a quote within a text. An object or array that stays empty is left out with its key.
+// pair \n; quotes and other escapes are dropped. An object or array that stays empty is left out with its key.
 //
 //     json.Object().Object("system").Add("response", 200).End().End();
 class JsonWriter {
@@ -41,9 +41,5 @@ private:
     std::string m_text;
     std::vector<Level> m_levels;
 };
-
-// Whether a text can travel in a reply: no quote, no control sign, a backslash only in \n, and square and
-// curly brackets in pairs.
-bool IsReplyText(std::string_view text);
 
 }  // namespace services

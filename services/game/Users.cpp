@@ -521,6 +521,7 @@ int Transfer(Call& call, TransferGuard& guard) {
     const std::string& name = call.Text("name");
     const std::string code = engine::ToUpper(engine::Trim(call.Text("code")));
     if (call.deviceHash.empty()) return NO_USER;
+    if (CheckName(name) != SUCCESS) return TRANSFER_NAME_UNKNOWN;
     if (!guard.Allow(call.desk.Now(), name, call.from)) return TRANSFER_CODE_WRONG;
     const auto id =
         call.db.Number("SELECT id FROM users WHERE name = ? AND transfer_code = ? AND bot = 0", name, code);
