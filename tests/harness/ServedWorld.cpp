@@ -1,5 +1,7 @@
 #include "tests/harness/ServedWorld.h"
 
+#include "engine/net/Realtime.h"
+
 namespace {
 
 // The server's clock is the world's.
@@ -17,9 +19,14 @@ private:
 
 ServedWorld::ServedWorld(engine::PhoneOptions options)
     : world(std::move(options)),
-      server({{}, std::make_shared<WorldClock>(world), [this](const std::string& line) {
-                  log.push_back(line);
-              }}) {
+      server({{},
+              std::make_shared<WorldClock>(world),
+              [this](const std::string& line) { log.push_back(line); }}),
+      roomNet([this] { return world.clock().RealSeconds(); }),
+      rooms({.checkToken = [this](std::int32_t userId,
+                                  std::string_view token) { return server.CheckToken(userId, token); }},
+            roomNet.OpenHost()) {
+    world.onStep = [this] { rooms.Step(world.clock().RealSeconds()); };
     Connect(0);
 }
 
@@ -36,5 +43,10 @@ void ServedWorld::Connect(int phone) {
         return reply;
     });
     m_lines.push_back(line);
-    world.Do([&] { engine::Http::instance().SetTransport(line); }, phone);
+    world.Do(
+        [&] {
+            engine::Http::instance().SetTransport(line);
+            engine::Realtime::instance().SetDialer(roomNet.Dial(std::to_string(phone)));
+        },
+        phone);
 }

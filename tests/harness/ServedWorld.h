@@ -1,15 +1,18 @@
-// Phones with a game server in the same process, on one clock:
+// Phones with a game server and a room server in the same process, on one clock:
 //
 //     ServedWorld served;
 //     served.world.Do([&] { ... });              // phone 0 talks to served.server
 //     served.line(0).SetConnected(false);        // until its network is gone
+//     served.roomNet.Cut("0", true);             // or only its way to the rooms
 #pragma once
 #include <functional>
 #include <memory>
 #include <vector>
 
 #include "engine/net/HttpDirect.h"
+#include "engine/net/RealtimeMemory.h"
 #include "services/game/GameServer.h"
+#include "services/room/RoomServer.h"
 #include "tests/harness/World.h"
 
 class ServedWorld {
@@ -25,6 +28,8 @@ public:
 
     World world;
     services::GameServer server;
+    engine::RealtimeMemoryNet roomNet;
+    services::RoomServer rooms;
 
 private:
     void Connect(int phone);

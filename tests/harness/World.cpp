@@ -22,6 +22,7 @@ void World::Step(int steps) {
     for (int i = 0; i < steps; ++i) {
         m_clock->Pass(1.0 / 60.0);
         for (std::unique_ptr<Phone>& phone : m_phones) phone->Step();
+        if (onStep) onStep();
     }
 }
 

@@ -31,6 +31,7 @@ public:
     void Type(std::string text, int phone = 0);
 
     engine::SteppedClock& clock() { return *m_clock; }
+    std::function<void()> onStep;  // after the phones' turns: a server's, perhaps
 
 private:
     std::shared_ptr<engine::SteppedClock> m_clock;

@@ -1,14 +1,17 @@
 #include <gtest/gtest.h>
 
 #include "engine/kernel/GameObject.h"
+#include "engine/kernel/Journal.h"
+#include "engine/kernel/Time.h"
 #include "engine/net/Realtime.h"
 #include "engine/net/RealtimeMemory.h"
 #include "game/core/UserSaveData.h"
 #include "game/minigame/framework/UserInfoData.h"
+#include "game/net/ConnectWebRequestObject.h"
 #include "game/net/RPCManager.h"
 #include "game/net/RealtimeGameManagerCommon.h"
 #include "services/room/RoomServer.h"
-#include "tests/harness/World.h"
+#include "tests/harness/ServedWorld.h"
 
 using namespace game;
 
@@ -31,12 +34,10 @@ struct RoomWorld {
             });
         }
         results.resize(phones);
+        world.onStep = [this] { server.Step(world.clock().RealSeconds()); };
     }
 
-    void Step() {
-        world.Step();
-        server.Step(world.clock().RealSeconds());
-    }
+    void Step() { world.Step(); }
     void Pass(double seconds) {
         for (int i = 0; i < static_cast<int>(seconds * 60.0 + 0.5); ++i) Step();
     }
@@ -131,6 +132,32 @@ TEST(Rooms, TheNewMasterSeatsThoseWhoStand) {
     }
 }
 
+// The room server asks the game server who somebody is.
+TEST(Rooms, OnlyWithTheGameServersTokenAPhoneGetsIn) {
+    ServedWorld served;
+    auto connect = [&] {
+        std::optional<Result> result;
+        served.world.Do([&] {
+            Manager& pcm = *RPCManager::instance().pcm;
+            pcm.StartRoutine(pcm.ConnectLobby("Rel_Online_", Bind([&](Result got) { result = got; })));
+        });
+        served.world.StepUntil([&] { return result.has_value(); });
+        return result;
+    };
+    EXPECT_EQ(connect(), Result::ERROR_COMMON);
+    using Type = ConnectWebRequestObject::ConnectType;
+    for (Type type : {Type::RESTORE, Type::BOOT}) {
+        Ref<ConnectWebRequestObject> call;
+        served.world.Do([&] {
+            call = ConnectWebRequestObject::CreateObject();
+            call->Init(type);
+            call->Connect(false, 0, 10.0f);
+        });
+        ASSERT_TRUE(served.world.StepUntil([&] { return call->isDone; }));
+    }
+    EXPECT_EQ(connect(), Result::SUCCESS);
+}
+
 TEST(Rooms, EveryRequestHasItsResult) {
     RoomWorld world(3);
     EXPECT_EQ(world.Join(0), Result::ERROR_PCM_STATE);
@@ -180,6 +207,68 @@ TEST(Rooms, TheConnectionLastsFiveSecondsInTheBackground) {
         world.Pass(0.2);
         EXPECT_EQ(world.StateOf(0), stays ? State::IN_LOBBY : State::DISCONNECT) << away;
     }
+}
+
+// A match can be seen again without the others.
+TEST(Rooms, AJournalBringsTheOthersBack) {
+    auto play = [](World& world, const std::function<void()>& others) {
+        std::string seen;
+        auto pass = [&](int steps) {
+            for (int i = 0; i < steps; ++i) {
+                world.Step();
+                world.Do([&] {
+                    while (RPCDataPtr data = RPCManager::instance().pgm->GetRPCData(5, true))
+                        seen += ToText(Time::StepCount()) + " " + data->val + "\n";
+                });
+            }
+        };
+        auto ask = [&](auto request) {
+            world.Do([&] {
+                Manager& pcm = *RPCManager::instance().pcm;
+                pcm.StartRoutine(request(pcm));
+            });
+            pass(30);
+        };
+        ask([](Manager& pcm) { return pcm.ConnectLobby("L", {}); });
+        ask([](Manager& pcm) { return pcm.CreateRoom("den", {}, {}); });
+        others();
+        pass(60);
+        world.Do([&] { seen += ToText(static_cast<int32_t>(Realtime::instance().Players().size())); });
+        return seen;
+    };
+    auto journal = std::make_shared<Journal>();
+    std::string seen, again;
+    {
+        World world({.seed = 1, .journal = journal});
+        RealtimeMemoryNet net([&] { return world.clock().RealSeconds(); });
+        services::RoomServer server({}, net.OpenHost());
+        world.AddPhone();
+        for (int i : {0, 1}) world.Do([&] { Realtime::instance().SetDialer(net.Dial(ToText(i))); }, i);
+        world.Do([] { UserSaveData::instance().ReadResponseRestore(MyJsonObject("{\"user_id\":5}")); }, 1);
+        world.onStep = [&] {
+            server.Step(world.clock().RealSeconds());
+            world.Do([] { RPCManager::instance().pgm->SendRPCData(5, 1, "hello", RealtimeTarget::OTHERS); },
+                     1);
+        };
+        seen = play(world, [&] {
+            world.Do(
+                [] {
+                    Manager& pcm = *RPCManager::instance().pcm;
+                    pcm.StartRoutine(pcm.ConnectLobby("L", Bind([](Result) {
+                                                          Manager& pcm = *RPCManager::instance().pcm;
+                                                          pcm.StartRoutine(pcm.JoinRoom("den", {}));
+                                                      })));
+                },
+                1);
+        });
+        world.RemovePhone(1);
+        world.RemovePhone(0);
+    }
+    auto replay = std::make_shared<Journal>(*Journal::Parse(journal->Save()));
+    World world({.seed = 1, .journal = replay});
+    again = play(world, [] {});
+    EXPECT_GT(seen.size(), 100u);
+    EXPECT_EQ(seen, again);
 }
 
 TEST(Rooms, OfflineThereIsNoTraffic) {
