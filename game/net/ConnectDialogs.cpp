@@ -5,7 +5,9 @@
 #include "game/net/ForceUpdateAppDialog.h"
 #include "game/net/MaintenanceDialog.h"
 #include "game/net/ServerData.h"
+#include "game/net/ServerNewsData.h"
 #include "game/net/SystemDialogs.h"
+#include "game/options/NewsDialog.h"
 
 namespace game {
 
@@ -58,7 +60,14 @@ bool ConnectWebRequestObject::EndsForGood() {
         Show(ForceUpdateAppDialog::instance());
         return true;
     }
-    if (m_banFlag || m_appEndFlag) {
+    if (m_banFlag) {
+        if (NewsDialog::BanDialog* dialog = NewsDialog::BanDialog::CreateSystemBanDialog()) {
+            dialog->SetData(std::make_shared<ServerNewsData::Data>(-1, ServerData::Now(), "アカウント停止", m_errorMsg));
+            Show(dialog);
+        }
+        return true;
+    }
+    if (m_appEndFlag) {
         if (auto* dialog = MakeSystemDialog<ConnectErrorDialog>("SystemConnectErrorDialg")) {
             dialog->SetActionType(ConnectErrorDialog::ActionType::QUIT);
             dialog->SetMessage(m_errorMsg);

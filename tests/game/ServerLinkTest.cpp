@@ -8,6 +8,8 @@
 #include "engine/base/Text.h"
 #include "game/core/UserLifeData.h"
 #include "game/core/UserSaveData.h"
+#include "game/core/Util.h"
+#include "game/net/ConnectErrorDialog.h"
 #include "game/net/ConnectWebRequestObject.h"
 #include "game/net/ResumeConnector.h"
 #include "game/net/ServerData.h"
@@ -16,6 +18,7 @@
 #include "game/net/ServerMstData.h"
 #include "game/net/ServerNewsData.h"
 #include "game/net/ServerRankingDataManager.h"
+#include "game/scene/UIRootSystem.h"
 #include "game/social/FriendDataManager.h"
 #include "services/game/HttpFront.h"
 #include "tests/harness/ServedWorld.h"
@@ -159,22 +162,60 @@ TEST(ServerLink, ADamagedTableDoesNotSettle) {
 
 TEST(ServerLink, TheEndsWithoutAWayBack) {
     struct Row {
-        const char *setting, *value;
+        const char *setting, *value, *dialog;
     };
-    for (const Row& row : {Row{"maintenance", "1"}, Row{"force_update", "1"}, Row{"ban", "502"}}) {
+    const Row rows[] = {
+        {"maintenance", "1", "MaintenanceDialog"},
+        {"force_update", "1", "ForceUpdateAppDialog"},
+        {"ban", "502", "BanDialog"},
+        {"", "", "SystemConnectErrorDialg"},
+    };
+    for (const Row& row : rows) {
         ServedWorld served;
         Caller caller{served};
         caller.Call(Type::RESTORE);
-        served.server.SetSetting(row.setting, row.value);
-        EXPECT_EQ(caller.Call(Type::BOOT), 0) << row.setting;
+        if (*row.setting) {
+            served.server.SetSetting(row.setting, row.value);
+        } else {
+            served.onReply = [](const engine::HttpRequest&, engine::HttpReply& reply) {
+                Replace(reply.body, "\"response\":200", "\"response\":210");
+            };
+        }
+        EXPECT_EQ(caller.Call(Type::BOOT), 0) << row.dialog;
+        served.world.Do([&] {
+            for (const Row& other : rows) {
+                const GameObject* dialog = UIRootSystem::instance()->PanelTransform()->Find(other.dialog);
+                EXPECT_EQ(dialog && dialog->IsActive(), &other == &row) << row.dialog << " " << other.dialog;
+            }
+        });
     }
+}
+
+TEST(ServerLink, ThePlayerCanTryAgain) {
     ServedWorld served;
     Caller caller{served};
-    caller.Call(Type::RESTORE);
-    served.onReply = [](const engine::HttpRequest&, engine::HttpReply& reply) {
-        Replace(reply.body, "\"response\":200", "\"response\":210");
-    };
-    EXPECT_EQ(caller.Call(Type::BOOT), 0);
+    Ref<ConnectErrorDialog> dialog;
+    served.line().SetConnected(false);
+    served.world.Do([&] {
+        caller.connect = ConnectWebRequestObject::CreateObject();
+        dialog = Util::CreateObject<ConnectErrorDialog>(UIRootSystem::instance()->PanelTransform(), "Dialog",
+                                                        false);
+        dialog->Init();
+        caller.connect->SetConnectErrorDialog(dialog.get());
+        caller.connect->Init(Type::RESTORE);
+        caller.connect->Connect(true, 1, 10.0f);
+    });
+    // Two tries of ten seconds with a pause between them, then the question.
+    EXPECT_FALSE(served.world.StepUntil([&] { return dialog->showFlg; }, 20.5f));
+    EXPECT_TRUE(served.world.StepUntil([&] { return dialog->showFlg; }, 1.5f));
+    EXPECT_EQ(dialog->GetMessage(), "タイムアウトしました");
+    served.world.Do([&] { dialog->OnClickButtonRetry(); });
+    EXPECT_TRUE(served.world.StepUntil([&] { return dialog->showFlg; }, 12.0f));  // asked again at once
+    served.line().SetConnected(true);
+    served.world.Pass(1.0f);
+    served.world.Do([&] { dialog->OnClickButtonRetry(); });
+    EXPECT_TRUE(served.world.StepUntil([&] { return caller.connect->isDone; }, 2.0f));
+    EXPECT_FALSE(caller.connect->errorFlg);
 }
 
 TEST(ServerLink, RankingsAreKeptByWhatWasAsked) {

@@ -16,12 +16,15 @@ std::span<const engine::SceneEntry> ScenePages();
 
 std::span<const engine::SceneEntry> SoundPages();
 
+std::span<const engine::SceneEntry> ServerPages();
+
 inline std::vector<std::span<const engine::SceneEntry>> AllPages() {
     return {
         DrawPages(),
         FigurePages(),
         SoundPages(),
         ScenePages(),
+        ServerPages(),
     };
 }
 
