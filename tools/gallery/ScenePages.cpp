@@ -2,6 +2,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/widget/UIPanel.h"
 #include "game/net/ConnectErrorDialog.h"
+#include "game/net/UIRealtimeErrorDialog.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/scene/SceneObjects.h"
 #include "game/scene/ScreenWipeEffect.h"
@@ -61,7 +62,22 @@ void ConnectError(GameObject& root) {
     });
 }
 
-constexpr SceneEntry PAGES[] = {{"wipe/", Wipe}, {"connect_error/", ConnectError}};
+// "realtime_error/0" offers to come back, "/1" leads to the menu.
+void RealtimeError(GameObject& root) {
+    MakeStage(root)->onBuilt = Bind([](Stage* stage) {
+        auto* dialog =
+            Util::CreateObject<UIRealtimeErrorDialog>(stage->panel(), "Dialog RealtimeError", false);
+        dialog->Init();
+        dialog->SetDepth(100);
+        bool returns = Phone::Current().Setting("subject", "0") == "0";
+        dialog->ChangeType(returns ? UIRealtimeErrorDialog::Type::RECONNECT
+                                   : UIRealtimeErrorDialog::Type::CONFIRM);
+        dialog->Show();
+    });
+}
+
+constexpr SceneEntry PAGES[] = {
+    {"wipe/", Wipe}, {"connect_error/", ConnectError}, {"realtime_error/", RealtimeError}};
 
 }  // namespace
 
