@@ -1,141 +1,173 @@
 // Shows everything that can be seen, a page at a time, in a window or as a picture:
-//     gallery --list
+//     gallery                                     lists the pages
 //     gallery draw/masks
 //     gallery draw/masks --shot masks.png --size 1125x2436 --time 2
 //     gallery figure/ui_dirovu                    every state of a figure
-//     gallery sound/BGM/BGM_menu                  to listen to
-#include <SDL2/SDL.h>
+//     gallery MenuMain                            a scene of the game, with a server of its own
+#include <unistd.h>
 
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
 #include <fstream>
+#include <stdexcept>
 #include <string>
 
 #include "engine/asset/AssetStore.h"
 #include "engine/draw/Display.h"
 #include "engine/kernel/Phone.h"
+#include "game/App.h"
+#include "services/Services.h"
 #include "tools/gallery/Pages.h"
+#include "tools/zuzubell/Window.h"
 
 using namespace engine;
 
 namespace {
 
-int Fail(const std::string& why) {
-    std::fprintf(stderr, "%s\n", why.c_str());
-    return 1;
-}
-
-int ListPages(const std::string& assets) {
-    const std::shared_ptr<const AssetFiles> files = AssetFiles::Open(assets);
-    for (const auto& pages : gallery::AllPages()) {
-        for (const SceneEntry& entry : pages) {
-            if (!entry.name.ends_with('/')) {
-                std::printf("%s\n", std::string(entry.name).c_str());
-                continue;
-            }
-            for (const AssetFiles::Entry& asset : files->Entries())
-                if (asset.kind ==
-                    (entry.name == "figure/" ? "object" : entry.name.substr(0, entry.name.size() - 1)))
-                    std::printf("%s%s\n", std::string(entry.name).c_str(), asset.path.c_str());
-        }
-    }
-    return 0;
-}
-
-void PassEvents(Phone& phone, const Display& display, bool& open) {
-    SDL_Event event;
-    while (SDL_PollEvent(&event)) {
-        const float height = static_cast<float>(display.Height());
-        const Vec2 at{static_cast<float>(event.button.x), height - static_cast<float>(event.button.y)};
-        if (event.type == SDL_QUIT) open = false;
-        if (event.type == SDL_MOUSEBUTTONDOWN) phone.Finger(0, TouchPhase::BEGAN, at);
-        if (event.type == SDL_MOUSEBUTTONUP) phone.Finger(0, TouchPhase::ENDED, at);
-        if (event.type == SDL_MOUSEMOTION && event.motion.state)
-            phone.Finger(0, TouchPhase::MOVED,
-                         {static_cast<float>(event.motion.x), height - static_cast<float>(event.motion.y)});
-    }
-}
-
-}  // namespace
-
-int main(int count, char** words) {
+struct Wishes {
     std::string page, shot, assets = AssetStore::PackFolder();
     int width = 750, height = 1334;
     float seconds = 1.0f;
-    for (int i = 1; i < count; ++i) {
-        const std::string word = words[i];
-        const bool more = i + 1 < count;
-        if (word == "--list") {
-            return ListPages(assets);
-        } else if (word == "--shot" && more) {
-            shot = words[++i];
-        } else if (word == "--assets" && more) {
-            assets = words[++i];
-        } else if ((word == "--time" || word == "--seconds") && more) {
-            seconds = std::strtof(words[++i], nullptr);
-        } else if (word == "--size" && more) {
-            if (std::sscanf(words[++i], "%dx%d", &width, &height) != 2)
-                return Fail("a size looks like 750x1334");
-        } else {
-            page = word;
+};
+
+void ListPages(const std::string& assets) {
+    const std::shared_ptr<const AssetFiles> files = AssetFiles::Open(assets);
+    auto pages = gallery::AllPages();
+    pages.push_back(game::AllScenes());
+    for (const auto& list : pages) {
+        for (const SceneEntry& entry : list) {
+            const std::string name(entry.name);
+            const std::string kind = name == "figure/" ? "object" : name.substr(0, name.size() - 1);
+            bool hasSubjects = false;
+            for (const AssetFiles::Entry& asset : files->Entries()) {
+                if (!name.ends_with('/') || asset.kind != kind) continue;
+                std::printf("%s%s\n", name.c_str(), asset.path.c_str());
+                hasSubjects = true;
+            }
+            if (!hasSubjects) std::printf("%s\n", name.c_str());
         }
     }
-    if (page.empty()) return ListPages(assets);
+}
 
-    std::string problem;
-    std::unique_ptr<Display> display = shot.empty() ? Display::OpenWindow(page, width, height, &problem)
-                                                    : Display::Offscreen(width, height, &problem);
-    if (!display) return Fail("nothing to draw on: " + problem);
-
-    PhoneOptions options;
-    options.scenes = gallery::AllPages();
-    options.resources = std::make_shared<AssetStore>(assets);
-    options.screen = {.width = display->Width(), .height = display->Height()};
-    const auto stepped = std::make_shared<SteppedClock>();
-    if (shot.empty()) {
-        options.settings["sound"] = "device";
-    } else {
-        options.clock = stepped, options.seed = 1;
+Wishes Read(int count, char** words) {
+    Wishes wishes;
+    for (int i = 1; i < count; ++i) {
+        const std::string word = words[i];
+        const auto value = [&]() -> std::string {
+            if (++i >= count) throw std::runtime_error(word + " needs a value");
+            return words[i];
+        };
+        if (word == "--shot") {
+            wishes.shot = value();
+        } else if (word == "--assets") {
+            wishes.assets = value();
+        } else if (word == "--time" || word == "--seconds") {
+            wishes.seconds = std::strtof(value().c_str(), nullptr);
+        } else if (word == "--size") {
+            if (std::sscanf(value().c_str(), "%dx%d", &wishes.width, &wishes.height) != 2 ||
+                wishes.width < 1 || wishes.height < 1 || wishes.width > 8000 || wishes.height > 8000)
+                throw std::runtime_error("a size looks like 750x1334");
+        } else if (word != "--list") {
+            wishes.page = word;
+        }
     }
-    // "figure/ui_dirovu" is the page "figure/" with the rest as its subject.
-    const size_t slash = page.find('/');
-    const std::string family = slash == std::string::npos ? page : page.substr(0, slash + 1);
-    for (const auto& pages : options.scenes)
-        for (const SceneEntry& entry : pages)
-            if (entry.name == family && page != family) {
-                options.settings["subject"] = page.substr(slash + 1);
-                page = family;
-            }
-    Phone phone(options);
-    display->Attach(phone);
+    return wishes;
+}
+
+void Open(Phone& phone, const std::string& page) {
     bool known = false;
     phone.Do([&] {
         known = Scenes::Exists(page);
         if (known) Scenes::Load(page);
     });
-    if (!known) return Fail("no page \"" + page + "\"; --list names them all");
+    if (!known) throw std::runtime_error("no page \"" + page + "\"; without a name they are all listed");
+}
 
-    if (!shot.empty()) {
-        for (int step = 0; step < static_cast<int>(seconds * 60.0f) + 2; ++step) {
-            stepped->Pass(1.0 / 60.0);
+// Game time passes as fast as it can, unless there is a server that needs its time, too.
+void Shoot(PhoneOptions options, const Wishes& wishes, const std::string& page, bool live) {
+    std::string problem;
+    const std::unique_ptr<Display> display = Display::Offscreen(wishes.width, wishes.height, &problem);
+    if (!display) throw std::runtime_error("nothing to draw on: " + problem);
+    const auto clock = std::make_shared<SteppedClock>();
+    options.clock = clock;
+    options.seed = 1;
+    {
+        Phone phone(options);
+        display->Attach(phone);
+        Open(phone, page);
+        for (int step = 0; step < static_cast<int>(wishes.seconds * 60.0f) + 2; ++step) {
+            clock->Pass(1.0 / 60.0);
             phone.Step();
+            if (live) usleep(1000000 / 60);
         }
         display->Draw();
         const std::vector<uint8_t> png = EncodePng(display->TakePicture());
-        std::ofstream file(shot, std::ios::binary);
+        std::ofstream file(wishes.shot, std::ios::binary);
         file.write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size()));
-        return file ? 0 : Fail("can't write " + shot);
+        display->Detach();
+        if (!file.flush()) throw std::runtime_error("can't write " + wishes.shot);
     }
-    for (bool open = true; open;) {
-        PassEvents(phone, *display, open);
-        if (display->Width() != options.screen.width || display->Height() != options.screen.height) {
-            options.screen.width = display->Width(), options.screen.height = display->Height();
-            phone.Resize(options.screen);
+}
+
+void Show(PhoneOptions options, const Wishes& wishes, const std::string& page) {
+    options.settings["sound"] = "device";
+    zuzubell::Window window(wishes.page, wishes.width, wishes.height);
+    Phone phone(options);
+    window.Attach(phone);
+    Open(phone, page);
+    window.Run();
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+    const std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / ("zuzubell-gallery-" + std::to_string(getpid()));
+    int result = 0;
+    try {
+        const Wishes wishes = Read(count, words);
+        if (wishes.page.empty()) {
+            ListPages(wishes.assets);
+            return 0;
         }
-        if (phone.CatchUp() > 0) {
-            display->Draw();
+        std::filesystem::create_directories(folder);
+        PhoneOptions options;
+        options.dataFolder = folder / "phone";
+        options.resources = std::make_shared<AssetStore>(wishes.assets);
+        options.screen = {.width = wishes.width, .height = wishes.height};
+        options = game::MakeOptions(std::move(options));
+
+        bool isGameScene = false;
+        for (const SceneEntry& entry : game::AllScenes()) isGameScene |= entry.name == wishes.page;
+        std::unique_ptr<services::Services> services;
+        if (isGameScene) {
+            services =
+                std::make_unique<services::Services>(services::ServicesOptions{.folder = folder / "server"});
+            if (!services->Start()) services.reset();  // a copy of the game serves this machine
+        }
+
+        // "figure/ui_dirovu" is the page "figure/" with the rest as its subject.
+        std::string page = wishes.page;
+        const size_t slash = page.find('/');
+        for (const auto& pages : gallery::AllPages()) {
+            for (const SceneEntry& entry : pages) {
+                if (slash == std::string::npos || entry.name != wishes.page.substr(0, slash + 1)) continue;
+                options.settings["subject"] = wishes.page.substr(slash + 1);
+                page = entry.name;
+            }
+            options.scenes.push_back(pages);
+        }
+        if (wishes.shot.empty()) {
+            Show(options, wishes, page);
         } else {
-            SDL_Delay(1);
+            Shoot(options, wishes, page, isGameScene);
         }
+    } catch (const std::exception& problem) {
+        std::fprintf(stderr, "%s\n", problem.what());
+        result = 1;
     }
+    std::error_code error;
+    std::filesystem::remove_all(folder, error);
+    return result;
 }
