@@ -3,6 +3,7 @@
 #include <unordered_map>
 
 #include "engine/asset/Atlas.h"
+#include "engine/base/Text.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/Texture.h"
@@ -11,6 +12,7 @@
 #include "engine/kernel/Log.h"
 #include "engine/kernel/Resources.h"
 #include "game/core/Constants.h"
+#include "game/net/AssetBundleSaveDataManager.h"
 #include "game/scene/BaseSceneController.h"
 
 namespace game {
@@ -27,26 +29,6 @@ constexpr PerPhone<std::unordered_map<std::string, BaseSceneController::Sprites>
 constexpr PerPhone<Cache<StateMachine>> CACHE_ANIMATORS;
 constexpr PerPhone<Cache<Atlas>> CACHE_SPRITE_ATLAS;
 
-// Looks in the cache, then calls `load` with the file's name. A miss is not remembered.
-template <class T, class Load>
-std::shared_ptr<const T> Find(Cache<T>& cache, std::string_view assetName, std::string_view fileName,
-                              Load load) {
-    if (assetName.empty()) return nullptr;
-    if (fileName.empty()) fileName = assetName;
-    std::string key = std::string(assetName) + "_" + std::string(fileName);
-    auto known = cache.find(key);
-    if (known != cache.end()) return known->second;
-    std::shared_ptr<const T> found = load(fileName);
-    if (found) cache.emplace(std::move(key), found);
-    return found;
-}
-
-void LogMiss(std::string_view loader, std::string_view dirPath, std::string_view assetName,
-             std::string_view fileName) {
-    LogInfo(std::string(loader) + " Not Found dirPath:" + std::string(dirPath) +
-            " assetName:" + std::string(assetName) + " fileName:" + std::string(fileName));
-}
-
 std::shared_ptr<const Texture> ToTexture(const std::shared_ptr<const TextureAsset>& asset) {
     if (!asset) return nullptr;
     std::shared_ptr<Texture> texture =
@@ -55,6 +37,38 @@ std::shared_ptr<const Texture> ToTexture(const std::shared_ptr<const TextureAsse
     texture->SetRepeat(asset->repeat);
     texture->SetSmooth(asset->smooth);
     return texture;
+}
+
+// From the downloaded pack that has the asset's name.
+template <class T>
+std::shared_ptr<const T> FromPack(std::string_view assetName, std::string_view fileName) {
+    AssetBundleSaveDataManager& packs = AssetBundleSaveDataManager::instance();
+    if constexpr (std::is_same_v<T, Texture>) {
+        return ToTexture(packs.LoadAsset<TextureAsset>(ToLower(assetName), fileName, {}));
+    } else {
+        return packs.LoadAsset<T>(ToLower(assetName), fileName, {});
+    }
+}
+
+// Looks in the cache, in the packs, then calls `load` with the file's name. A miss is not remembered.
+template <class T, class Load>
+std::shared_ptr<const T> Find(Cache<T>& cache, std::string_view assetName, std::string_view fileName,
+                              Load load) {
+    if (assetName.empty()) return nullptr;
+    if (fileName.empty()) fileName = assetName;
+    std::string key = std::string(assetName) + "_" + std::string(fileName);
+    auto known = cache.find(key);
+    if (known != cache.end()) return known->second;
+    std::shared_ptr<const T> found = FromPack<T>(assetName, fileName);
+    if (!found) found = load(fileName);
+    if (found) cache.emplace(std::move(key), found);
+    return found;
+}
+
+void LogMiss(std::string_view loader, std::string_view dirPath, std::string_view assetName,
+             std::string_view fileName) {
+    LogInfo(std::string(loader) + " Not Found dirPath:" + std::string(dirPath) +
+            " assetName:" + std::string(assetName) + " fileName:" + std::string(fileName));
 }
 
 }  // namespace
@@ -114,6 +128,11 @@ BaseSceneController::Sprites BaseSceneController::LoadResSprites(std::string_vie
     Sprites sprites;
     if (assetName.empty()) return sprites;
     if (fileName.empty()) fileName = assetName;
+    const std::string key = std::string(assetName) + "_" + std::string(fileName);
+    if (auto known = CACHE_SPRITES->find(key); known != CACHE_SPRITES->end()) return known->second;
+    sprites = AssetBundleSaveDataManager::instance().LoadAssetSpriteWithSubAssets(ToLower(assetName),
+                                                                                  fileName, unitStr);
+    if (!sprites.empty()) return (*CACHE_SPRITES)[key] = sprites;
     auto atlas = Resources::Load<Atlas>(Constants::LoadResSpritePath(dirPath, fileName));
     if (!atlas) return sprites;
     for (const AtlasSprite& sprite : atlas->sprites())
