@@ -5,10 +5,13 @@
 #include <chrono>
 #include <thread>
 
+#include "engine/asset/Image.h"
+#include "engine/base/Digest.h"
 #include "engine/base/Text.h"
 #include "game/core/UserLifeData.h"
 #include "game/core/UserSaveData.h"
 #include "game/core/Util.h"
+#include "game/net/ConnectBinaryObject.h"
 #include "game/net/ConnectErrorDialog.h"
 #include "game/net/ConnectWebRequestObject.h"
 #include "game/net/ResumeConnector.h"
@@ -267,6 +270,56 @@ TEST(ServerLink, ResumeAsksTenMinutesAfterTheLastExchange) {
     served.world.Do([] { ResumeConnector::instance()->SetConnectingFlg(false); });
     comeBackAfter(60 * 60);
     EXPECT_EQ(served.log.size(), before + 1);
+}
+
+TEST(ServerLink, Icons) {
+    ServedWorld served;
+    Caller caller{served};
+    caller.Call(Type::RESTORE);
+    Ref<ConnectBinaryObject> icons;
+    const auto ask = [&](int32_t user) {
+        served.world.Do([&] {
+            if (!icons) icons = ConnectBinaryObject::CreateObject();
+            icons->DontSetIconDataManager = true;
+            icons->Init(ConnectBinaryObject::ConnectType::GET_ICON);
+            icons->SetTypeFormData("targetid", user);
+            icons->SetTypeFormData("iconver", -1);
+            icons->Connect(0);
+        });
+        EXPECT_TRUE(served.world.StepUntil([&] { return icons->isDone; }, 20.0f));
+    };
+    ask(104);
+    EXPECT_FALSE(icons->errorFlg);
+    EXPECT_EQ(icons->IconState, Constants::IconState::OK);
+    EXPECT_EQ(icons->IconVer, 1);
+    EXPECT_TRUE(DecodePng(icons->BinaryData));
+    ask(424242);
+    EXPECT_FALSE(icons->errorFlg);
+    EXPECT_TRUE(icons->BinaryData.empty());
+
+    // Cut anywhere, or with sizes that lie, a reply ends the call and gives no picture.
+    struct Row {
+        std::string body;
+        bool error;
+    };
+    using namespace std::string_literals;
+    const Row rows[] = {
+        {"\xc8"s, true},
+        {"\xc8\0"s, false},
+        {"\xc8\0\1"s, true},
+        {"\xc8\0\1\0\0\0\0"s, false},
+        {"\xc8\0\1\xff\xff\xff\x7f\n"s, true},
+        {"\xc8\0\1\x08\0\0\0\n\1\xff\0\0\0ab"s, true},
+        {"\xc8\0\1\x08\0\0\0\n\1\0\0\0\0ab"s, false},
+        {"\x84\3\0"s, false},  // maintenance
+        {"\x09\3"s, true},     // no code at all
+    };
+    for (const Row& row : rows) {
+        served.onReply = [&](const engine::HttpRequest&, engine::HttpReply& reply) { reply.body = row.body; };
+        ask(104);
+        EXPECT_EQ(icons->errorFlg, row.error) << ToHex(AsBytes(row.body));
+        EXPECT_TRUE(icons->BinaryData.empty());
+    }
 }
 
 // The same over a real connection, with the time of the world outside.
