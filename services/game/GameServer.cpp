@@ -315,6 +315,7 @@ struct GameServer::State {
                 code = Handle(call, path);
             } catch (const std::exception& error) {
                 code = DATABASE_FAILED;
+                token.clear();
                 Log(std::string("error in ") + std::string(path) + ": " + error.what());
             }
         }
