@@ -113,8 +113,7 @@ std::shared_ptr<const Sprite> Sprite::FromAtlas(const std::shared_ptr<const Atla
     const AtlasSprite* found = atlas ? atlas->Find(name) : nullptr;
     if (!found) {
         LogWarning("no sprite \"" + std::string(name) + "\" in " + (atlas ? atlas->name() : "no atlas"));
-        if constexpr (DEVELOPMENT) return atlas ? MarkedBox() : nullptr;
-        return nullptr;
+        return DEVELOPMENT && atlas ? MarkedBox() : nullptr;
     }
     auto sprite = std::make_shared<Sprite>();
     sprite->name = found->name;
