@@ -1,0 +1,239 @@
+#include "game/scene/CommonSceneBg2.h"
+
+#include <cmath>
+
+#include "engine/draw/Material.h"
+#include "engine/draw/ParticleSystem.h"
+#include "engine/figure/Animator.h"
+#include "engine/kernel/Phone.h"
+#include "game/core/Util.h"
+#include "game/scene/BaseSceneController.h"
+#include "game/ui/CommonSprite.h"
+
+namespace game {
+namespace {
+
+constexpr Color SPACE_COLOR{0.6f, 0.9f, 1.0f};
+constexpr Color SPACE_SOLID_COLOR = Color::Rgb(0x11184A);
+constexpr Color FLOOR_SOLID_COLOR = Color::Rgb(0xE58108);
+constexpr int32_t STAR_ROW_HEIGHT = 90;  // of the sky's picture
+constexpr float MOVE_SCALE_POW = 0.15f;
+
+constexpr std::string_view SP_STAR_IMG_NAMES[] = {"bg_kira_1",          "battle_bg_planet01",
+                                                  "battle_bg_planet02", "battle_bg_planet03",
+                                                  "battle_bg_planet04", "battle_bg_star"};  // by StarType
+
+Random& Dice() { return Phone::Current().DecorationRandom(); }
+
+CommonSprite* CreateSprite(GameObject* parent, std::string_view name, UIBasicSprite::Type type, Pivot pivot) {
+    CommonSprite* sprite = CommonSprite::CreateObject(parent);
+    sprite->Init(BaseSceneController::LoadResAtlas("UI"), name);
+    sprite->SetSpriteType(type);
+    sprite->SetPivot(pivot);
+    return sprite;
+}
+
+}  // namespace
+
+void CommonSceneBg2::Init(Vec3 basePos) {
+    Init(basePos, BaseSceneController::ViewWidth(), BaseSceneController::ViewHeight());
+}
+
+void CommonSceneBg2::Init(Vec3 basePos, int32_t width, int32_t height) {
+    using Type = UIBasicSprite::Type;
+    m_width = width;
+    m_height = height;
+    transform().SetLocalPosition(basePos);
+    // A little over the edges of the screen.
+    auto line = static_cast<int32_t>(std::floor(basePos.y));
+    int32_t above = height / 2 - line + 10, below = height / 2 + line + 10;
+    width += 2;
+
+    m_spBgSpace = CreateSprite(&gameObject(), "bg_space", Type::TILED, Pivot::BOTTOM);
+    m_spBgSpace->SetColor(SPACE_COLOR);
+    m_spBgSpace->SetImageSize(width, m_spBgSpace->height() - 2);
+    m_spBgSpace->transform().SetLocalPosition({0.0f, -1.0f});
+    m_spBgSpaceSolid = CreateSprite(&m_spBgSpace->gameObject(), "common_solid", Type::SLICED, Pivot::BOTTOM);
+    m_spBgSpaceSolid->SetImageSize(width, above);
+    m_spBgSpaceSolid->SetColor(SPACE_SOLID_COLOR);
+
+    m_spBgFloor = CreateSprite(&gameObject(), "bg_floor", Type::TILED, Pivot::TOP);
+    m_spBgFloor->SetImageSize(width, m_spBgFloor->height() - 4);
+    m_spBgFloorSolid = CreateSprite(&m_spBgFloor->gameObject(), "common_solid", Type::SLICED, Pivot::TOP);
+    m_spBgFloorSolid->SetImageSize(width, below);
+    m_spBgFloorSolid->SetColor(FLOOR_SOLID_COLOR);
+
+    m_spBgLattice = CreateSprite(&gameObject(), "create_user_bg_frame", Type::TILED, Pivot::BOTTOM);
+    m_spBgLattice->SetImageSize(width, above);
+    m_spBgLatticeShadow =
+        CreateSprite(&m_spBgLattice->gameObject(), "create_user_bg_frame_shadow", Type::TILED, Pivot::BOTTOM);
+    m_spBgLatticeShadow->SetImageSize(width, above);
+
+    m_objRootStar = Util::CreateGameObject(&gameObject(), "Root Star");
+    m_spUniqueStars = {CreateStar<Star1Object>(), CreateStar<Star2Object>(), CreateStar<Star3Object>(),
+                       CreateStar<Star4Object>()};
+    for (int32_t i = 0; i < STAR_COLUMN_NUM() * STAR_ROW_NUM; ++i)
+        m_spMobStars.push_back(CreateStar<StarMobObject>());
+    ChangePos();
+}
+
+template <class Star>
+CommonSceneBg2::BaseStarObject* CommonSceneBg2::CreateStar() {
+    Star* star = Util::CreateObject<Star>(m_objRootStar.get(), "Star");
+    star->Init();
+    star->m_onPosChangeY = Bind(this, &CommonSceneBg2::OnChangePosStartObjectY);
+    return star;
+}
+
+int32_t CommonSceneBg2::STAR_COLUMN_NUM() const {
+    return m_spBgSpace ? m_spBgSpace->height() / STAR_ROW_HEIGHT : 10;
+}
+
+float CommonSceneBg2::RowHeight() const {
+    return (static_cast<float>(m_height / 2) - transform().LocalPosition().y) /
+           static_cast<float>(STAR_COLUMN_NUM());
+}
+
+// One in every cell of a grid over the sky, a little beyond both sides.
+void CommonSceneBg2::ChangePos() {
+    Random& random = Dice();
+    random.Shuffle(m_spMobStars);
+    float rowHeight = RowHeight(), skyHeight = rowHeight * static_cast<float>(STAR_COLUMN_NUM());
+    auto columnWidth = static_cast<float>((m_width + STAR_POS_MARGIN_X) / STAR_ROW_NUM);
+    auto left = static_cast<float>(-((m_width + STAR_POS_MARGIN_X) / 2));
+    for (std::size_t i = 0; i < m_spMobStars.size(); ++i) {
+        auto row = static_cast<float>(i / STAR_ROW_NUM), column = static_cast<float>(i % STAR_ROW_NUM);
+        float x = left + columnWidth * column + random.Float(0.0f, columnWidth);
+        m_spMobStars[i]->transform().SetLocalPosition({x, rowHeight * row + random.Float(0.0f, rowHeight)});
+    }
+    for (const auto& star : m_spUniqueStars) {
+        float x = left + random.Float(0.0f, columnWidth * STAR_ROW_NUM);
+        star->transform().SetLocalPosition({x, random.Float(0.0f, skyHeight)});
+    }
+}
+
+void CommonSceneBg2::OnChangePosStartObjectY(GameObject* go) {
+    float skyHeight = RowHeight() * static_cast<float>(STAR_COLUMN_NUM());
+    go->transform().SetLocalPosition(
+        {static_cast<float>(-((m_width + STAR_POS_MARGIN_X) / 2)), Dice().Float(0.0f, skyHeight)});
+}
+
+Order CommonSceneBg2::SetDepth(Order depth) {
+    depth = m_spBgSpaceSolid->SetDepth(depth);
+    depth = m_spBgSpace->SetDepth(depth);
+    for (const auto& star : m_spUniqueStars) depth = star->SetDepth(depth);
+    for (const auto& star : m_spMobStars) depth = star->SetDepth(depth);
+    depth = m_spBgLatticeShadow->SetDepth(depth);
+    depth = m_spBgLattice->SetDepth(depth);
+    depth = m_spBgFloorSolid->SetDepth(depth);
+    return m_spBgFloor->SetDepth(depth);
+}
+
+void CommonSceneBg2::StartAnime() {
+    for (const auto& star : m_spMobStars) star->StartAnime();
+    for (const auto& star : m_spUniqueStars) star->StartAnime();
+}
+void CommonSceneBg2::StopAnime() {
+    for (const auto& star : m_spMobStars) star->StopAnime();
+    for (const auto& star : m_spUniqueStars) star->StopAnime();
+}
+
+void CommonSceneBg2::BaseStarObject::Init() {
+    m_spStar = CommonSprite::CreateObject(&gameObject());
+    m_spStar->Init(BaseSceneController::LoadResAtlas("UI"),
+                   SP_STAR_IMG_NAMES[static_cast<std::size_t>(m_starType)]);
+    m_animator = gameObject().AddComponent<Animator>();
+    m_animator->SetStates(BaseSceneController::LoadResAnimetor(ANIMATOR_DIR, "star_obj_con"));
+    m_animator->SetEnabled(false);
+}
+
+void CommonSceneBg2::BaseStarObject::OnFrame() {
+    Vec3 pos = transform().LocalPosition();
+    auto edge = static_cast<float>(BaseSceneController::ViewWidth() / 2 + STAR_POS_MARGIN_X);
+    if (pos.x > edge) {
+        m_onPosChangeY(&gameObject());
+        pos = transform().LocalPosition();
+        pos.x = -edge;
+    } else {
+        pos.x += MovePow();
+    }
+    transform().SetLocalPosition(pos);
+}
+
+Order CommonSceneBg2::BaseStarObject::SetDepth(Order depth) { return m_spStar->SetDepth(depth); }
+
+void CommonSceneBg2::BaseStarObject::StartAnime() {
+    m_animator->SetEnabled(true);
+    m_animator->Play("dance_other");
+}
+void CommonSceneBg2::BaseStarObject::StopAnime() { m_animator->SetEnabled(false); }
+
+void CommonSceneBg2::StarMobObject::Init() {
+    m_starType = StarType::MOB;
+    BaseStarObject::Init();
+    float scale = Dice().Float(0.1f, 0.8f);
+    transform().SetLocalScale({scale, scale, scale});
+}
+
+float CommonSceneBg2::StarMobObject::MovePow() const {
+    return transform().LocalScale().x * MOVE_SCALE_POW + 0.005f;
+}
+
+void CommonSceneBg2::StarMobObject::StartAnime() {
+    bool isDark = Dice().Bool();
+    m_animator->SetEnabled(true);
+    m_animator->Play(isDark ? "dance_mob_2" : "dance_mob_1");
+    m_spStar->SetAlpha(isDark ? 0.0f : 1.0f);
+}
+
+void CommonSceneBg2::Star1Object::Init() {
+    m_starType = StarType::STAR_1;
+    BaseStarObject::Init();
+}
+void CommonSceneBg2::Star2Object::Init() {
+    m_starType = StarType::STAR_2;
+    BaseStarObject::Init();
+}
+void CommonSceneBg2::Star3Object::Init() {
+    m_starType = StarType::STAR_3;
+    BaseStarObject::Init();
+}
+void CommonSceneBg2::Star4Object::Init() {
+    m_starType = StarType::STAR_4;
+    BaseStarObject::Init();
+}
+
+void CommonSceneBg2::ShootingStar::Init() {
+    static constexpr PerPhone<std::weak_ptr<Material>> SHARED_MATERIAL;
+    m_starType = StarType::SHOOTING;
+    BaseStarObject::Init();
+
+    std::shared_ptr<Material> material = SHARED_MATERIAL->lock();
+    if (!material) {
+        material = Material::Create("Mobile/Particles/Additive");
+        material->SetMainTexture(BaseSceneController::LoadResTex2d("Textures/Effect/", "kiran_s"));
+        *SHARED_MATERIAL = material;
+    }
+    ParticleSystem* trail = Util::CreateObject<ParticleSystem>(&gameObject(), "Particle");
+    // Its sizes are those of the world, not of widgets.
+    Vec3 scale = BaseSceneController::UIRootScale();
+    trail->transform().SetLocalScale({1.0f / scale.x, 1.0f / scale.y, 1.0f / scale.z});
+    trail->SetMaterial(material);
+    trail->SetTexture(material->MainTexture());
+    ParticleSettings& settings = trail->settings;
+    settings.largest = 0.2f;
+    settings.lifetime = 1.0f;
+    settings.speed = 0.2f;
+    settings.size = 0.25f;
+    settings.worldSpace = true;
+    settings.colorOverLife = {{0.0f, Color{0.3726415f, 0.9483159f, 1.0f}},
+                              {1.0f, Color{0.03066826f, 0.0f, 1.0f}}};
+    settings.shape = ParticleSettings::Shape::CONE;
+    settings.angle = 35.0f;
+    settings.radius = 0.05f;
+    settings.shapeAngles = {90.0f, 0.0f, 0.0f};
+    settings.shapeScale = {0.3f, 1.0f, 1.0f};
+    trail->Play();
+}
+
+}  // namespace game
