@@ -107,6 +107,37 @@ TEST_F(DrawPicture, MasksShowTheirUnionAndOutsideTheRest) {
     ExpectNear(At(32, 32), {0, 255, 0}, "between them");
 }
 
+TEST_F(DrawPicture, PanelsAreClippedByAllAroundThem) {
+    UIPanel* panels[3];
+    ColorWidget* widget = nullptr;
+    std::shared_ptr<Texture> half = Texture::Create(2, 1);
+    half->SetSmooth(false);
+    half->SetPixel(1, 0, {0, 0, 0, 255});
+    m_world.Do([&] {
+        GameObject* parent = nullptr;
+        for (UIPanel*& panel : panels) {
+            panel = GameObject::Create("panel", parent)->AddComponent<UIPanel>();
+            parent = &panel->gameObject();
+        }
+        widget = GameObject::Create("widget", parent)->AddComponent<ColorWidget>();
+        widget->SetSize(200, 200);
+        widget->SetColor({1, 0, 0, 1});
+        panels[0]->SetSoftClip({0, 0}, {40, 64}, {});
+        panels[1]->SetSoftClip({0, 0}, {64, 40}, {});
+        panels[2]->SetTextureClip(half, {0, 0}, {64, 64});
+        panels[2]->transform().SetLocalAngles({0, 0, 90});  // its right half is above now
+    });
+    m_world.Step();
+    ExpectNear(At(32, 40), {255, 0, 0}, "inside all");
+    ExpectNear(At(32, 24), {0, 0, 255}, "where the texture is clear");
+    ExpectNear(At(10, 40), {0, 0, 255}, "outside the outermost");
+    ExpectNear(At(32, 54), {0, 0, 255}, "outside the middle one");
+    m_world.Do([&] { panels[1]->SetSoftClip({0, 0}, {64, 0.0001f}, {}); });
+    ExpectNear(At(32, 40), {0, 0, 255}, "closed");
+    m_world.Do([&] { panels[2]->gameObject().SetParent(nullptr, Keep::WORLD); });
+    ExpectNear(At(10, 54), {255, 0, 0}, "taken out of them");
+}
+
 TEST_F(DrawPicture, TargetsAreDrawnInEveryStepAndReadBack) {
     m_world.Do([&] {
         m_camera->SetOrthographic(4);
