@@ -1,0 +1,43 @@
+// Whom the player met last in matches, and whether mini-games show the list of players.
+#pragma once
+#include <vector>
+
+#include "game/core/BaseSaveData.h"
+#include "game/core/Constants.h"
+
+namespace game {
+
+class BattlePlayerSaveData : public BaseSaveData, public Singleton<BattlePlayerSaveData> {
+public:
+    static constexpr std::string_view SAVE_DATA_LABEL = "BattlePlayerSaveData";
+    static constexpr std::string_view SAVE_DATA_VERSION = "1";
+    static constexpr size_t MOST_BATTLE_PLAYER_SAVE_NUM = 20;
+    ENUM(DataType, PLAYER_ID = 0, SHOW_TORIMAKI_LIST = 10);
+
+    struct PlayerIdData {
+        int32_t m_id = 0;
+        Constants::GameMode m_gameMode{};
+        friend bool operator==(const PlayerIdData& a, const PlayerIdData& b) { return a.m_id == b.m_id; }
+    };
+    using PlayerIds = std::vector<PlayerIdData>;
+
+    const PlayerIds& GetMostBattlePlayerIdDataList() const { return m_playerIds; }  // the newest last
+    // Computer players and the player himself are left out.
+    void AddMostBattlePlayer(Constants::GameMode gameMode, int32_t userId, bool withSave);
+    void AddMostBattlePlayer(Constants::GameMode gameMode, const std::vector<int32_t>& userIds,
+                             bool withSave);
+
+    bool GetShowTorimakiListFlg() const { return m_showTorimakiList; }
+    void SetShowTorimakiListFlg(bool flg, bool withSave);
+
+    void OnInit() override;
+    void OnSetDefault() override;
+    void OnWrite(ByteWriter& w) override;
+    void OnRead(ByteReader& r, const std::string& readVersion) override;
+
+private:
+    PlayerIds m_playerIds;
+    bool m_showTorimakiList = true;
+};
+
+}  // namespace game
