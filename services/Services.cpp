@@ -49,6 +49,7 @@ bool Services::Start() {
     RoomServerOptions rooms;
     rooms.port = static_cast<std::uint16_t>(options.roomPort);
     rooms.localOnly = !options.openToOthers;
+    rooms.threads = options.openToOthers ? 4 : 1;
     rooms.checkToken = [&state](std::int32_t userId, std::string_view token) {
         return state.game->CheckToken(userId, token);
     };
