@@ -3,6 +3,7 @@
 #include "engine/asset/AssetStore.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Camera.h"
+#include "game/GameComponents.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/core/Util.h"
 #include "game/scene/TransitionController.h"
@@ -52,6 +53,7 @@ PhoneOptions MakeOptions(PhoneOptions options) {
     for (std::string_view page : PAGES)
         options.settings.emplace("page." + std::string(page), pages + "pages/" + std::string(page));
     options.scenes.push_back(AllScenes());
+    options.components.push_back(GameComponents());
     if (!options.resources) options.resources = std::make_shared<AssetStore>(AssetStore::PackFolder());
     return options;
 }
