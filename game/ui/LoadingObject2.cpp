@@ -20,6 +20,7 @@ constexpr CommonLabel::Param LABEL_PARAM_TEXT[] = {
     {CommonLabel::ParamType::WIDTH, 360},
     {CommonLabel::ParamType::HEIGHT, 24},
     {CommonLabel::ParamType::SPACING_Y, 0},
+    {CommonLabel::ParamType::COLOR, Color{1.0f, 1.0f, 1.0f}},
     {CommonLabel::ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
     {CommonLabel::ParamType::EFFECT_OUT_LINE_COLOR, Color{0.0f, 0.0f, 0.0f}},
     {CommonLabel::ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
