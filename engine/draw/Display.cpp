@@ -13,6 +13,8 @@
 namespace engine {
 namespace {
 
+constexpr int SAMPLES = 4;  // a pixel: slanted plates have smooth edges
+
 // A graphics context without a window. Every one has a driver connection of its own to end with it.
 struct MemoryContext {
     EGLDisplay display = EGL_NO_DISPLAY;
@@ -63,6 +65,7 @@ struct Display::State : Drawing::Reader {
     int width = 0, height = 0;
     bool limited = false;
     GLuint frame = 0, color = 0, depth = 0;  // of a picture in memory
+    GLuint finished = 0, finishedColor = 0;  // the same with one sample a pixel, to be read
     Phone* phone = nullptr;
     Ref<Drawing> drawing;
 
@@ -92,22 +95,28 @@ struct Display::State : Drawing::Reader {
     }
 
     void FreeFrame() {
-        const GLuint buffers[] = {color, depth};
-        glDeleteFramebuffers(1, &frame);
-        glDeleteRenderbuffers(2, buffers);
+        const GLuint frames[] = {frame, finished}, buffers[] = {color, depth, finishedColor};
+        glDeleteFramebuffers(2, frames);
+        glDeleteRenderbuffers(3, buffers);
     }
 
     void MakeFrame() {
         FreeFrame();
+        glGenFramebuffers(1, &finished);
+        glGenRenderbuffers(1, &finishedColor);
+        glBindFramebuffer(GL_FRAMEBUFFER, finished);
+        glBindRenderbuffer(GL_RENDERBUFFER, finishedColor);
+        glRenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, width, height);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, finishedColor);
         glGenFramebuffers(1, &frame);
         glGenRenderbuffers(1, &color);
         glGenRenderbuffers(1, &depth);
         glBindFramebuffer(GL_FRAMEBUFFER, frame);
         glBindRenderbuffer(GL_RENDERBUFFER, color);
-        glRenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, width, height);
+        glRenderbufferStorageMultisample(GL_RENDERBUFFER, SAMPLES, GL_RGBA8, width, height);
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, color);
         glBindRenderbuffer(GL_RENDERBUFFER, depth);
-        glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width, height);
+        glRenderbufferStorageMultisample(GL_RENDERBUFFER, SAMPLES, GL_DEPTH24_STENCIL8, width, height);
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, depth);
         ClearFrame();
     }
@@ -127,7 +136,7 @@ struct Display::State : Drawing::Reader {
     }
     void DrawTargets(const DrawList& list) override {
         Use();
-        painter->Draw(list, frame, width, height);
+        painter->Draw(list, {frame, finished}, width, height);
     }
 };
 
@@ -163,10 +172,16 @@ std::unique_ptr<Display> Display::OpenWindow(const std::string& title, int width
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
-    s.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                                SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-    if (!s.window) return fail();
-    s.windowContext = SDL_GL_CreateContext(s.window);
+    for (int samples : {SAMPLES, 0}) {  // not every driver can smooth a window's edges
+        SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
+        SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
+        s.window =
+            SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                             SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        if (s.window) s.windowContext = SDL_GL_CreateContext(s.window);
+        if (s.windowContext) break;
+        if (s.window) SDL_DestroyWindow(std::exchange(s.window, nullptr));
+    }
     if (!s.windowContext) return fail();
     SDL_GL_SetSwapInterval(1);
     s.Use();
@@ -205,7 +220,7 @@ void Display::Draw() {
 void Display::Draw(const DrawList& list) {
     m_state->Use();
     if (!m_state->limited) m_state->ClearFrame();
-    m_state->painter->Draw(list, m_state->frame, m_state->width, m_state->height);
+    m_state->painter->Draw(list, {m_state->frame, m_state->finished}, m_state->width, m_state->height);
 }
 
 void Display::Show() {
@@ -214,7 +229,7 @@ void Display::Show() {
 
 Image Display::TakePicture() {
     m_state->Use();
-    return m_state->painter->ReadScreen(m_state->frame, m_state->width, m_state->height);
+    return m_state->painter->ReadScreen({m_state->frame, m_state->finished}, m_state->width, m_state->height);
 }
 
 int Display::Width() const { return m_state->width; }

@@ -107,6 +107,7 @@ struct Painter::State {
     void DrawBatches(const DrawList& list, GLuint vertexArray, const DrawPass& pass, int width, int height);
     void DrawPicture(const Texture& source, const Material* material, float time, int width, int height);
     GLuint Resolve(const Texture& target);
+    GLuint Resolve(Screen screen, int width, int height);
     void Clip(Rect viewport);
 };
 
@@ -496,21 +497,25 @@ void Painter::State::DrawPicture(const Texture& source, const Material* material
 GLuint Painter::State::Resolve(const Texture& target) {
     const DriverTexture& driver = Upload(target);
     if (!driver.sampledFrame) return driver.frame;
-    glDisable(GL_SCISSOR_TEST);
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, driver.sampledFrame);
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, driver.frame);
-    glBlitFramebuffer(0, 0, driver.width, driver.height, 0, 0, driver.width, driver.height,
-                      GL_COLOR_BUFFER_BIT, GL_NEAREST);
-    return driver.frame;
+    return Resolve({driver.sampledFrame, driver.frame}, driver.width, driver.height);
 }
 
-void Painter::Draw(const DrawList& list, unsigned screen, int width, int height) {
+GLuint Painter::State::Resolve(Screen screen, int width, int height) {
+    if (screen.frame == screen.finished) return screen.frame;
+    glDisable(GL_SCISSOR_TEST);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, screen.frame);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, screen.finished);
+    glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    return screen.finished;
+}
+
+void Painter::Draw(const DrawList& list, Screen screen, int width, int height) {
     State& s = *m_state;
     s.statistics = {.rebuiltQuads = list.rebuiltQuads};
     if (++s.frames % 64 == 0) s.Forget();
     const GLuint vertexArray = s.Upload(list);
     for (const DrawPass& pass : list.passes) {
-        GLuint frame = screen;
+        GLuint frame = screen.frame;
         int frameWidth = width, frameHeight = height;
         if (pass.target) {
             const DriverTexture& driver = s.Upload(*pass.target);
@@ -542,7 +547,7 @@ void Painter::Draw(const DrawList& list, unsigned screen, int width, int height)
         s.DrawBatches(list, vertexArray, pass, frameWidth, frameHeight);
 
         if (pass.captured) {
-            const GLuint finished = pass.target ? s.Resolve(*pass.target) : screen;
+            const GLuint finished = pass.target ? s.Resolve(*pass.target) : s.Resolve(screen, width, height);
             s.Bind(0, *pass.captured);
             glBindFramebuffer(GL_READ_FRAMEBUFFER, finished);
             glCopyTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, static_cast<GLint>(view.x),
@@ -578,8 +583,8 @@ std::vector<uint8_t> Painter::ReadTarget(const Texture& target) {
     return pixels;
 }
 
-Image Painter::ReadScreen(unsigned screen, int width, int height) {
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, screen);
+Image Painter::ReadScreen(Screen screen, int width, int height) {
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, m_state->Resolve(screen, width, height));
     Image image(width, height);
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
     for (int y = 0; y < height; ++y)

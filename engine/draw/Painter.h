@@ -18,10 +18,14 @@ public:
     Painter();
     ~Painter();
 
-    // `screen` is the framebuffer that stands for the screen.
-    void Draw(const DrawList& list, unsigned screen, int width, int height);
+    // The framebuffer that stands for the screen, and where its finished pixels are read: the same one, or
+    // one with a single sample a pixel, to which they are copied first.
+    struct Screen {
+        unsigned frame = 0, finished = 0;
+    };
+    void Draw(const DrawList& list, Screen screen, int width, int height);
     std::vector<uint8_t> ReadTarget(const Texture& target);  // rows from the bottom, alpha not multiplied in
-    Image ReadScreen(unsigned screen, int width, int height);
+    Image ReadScreen(Screen screen, int width, int height);
     void ReplaceShader(std::string_view file, std::string text);
     void LimitPixels(int pixels);
     const DisplayStatistics& Statistics() const;
