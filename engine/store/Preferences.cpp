@@ -2,14 +2,17 @@
 
 #include <filesystem>
 
+#include "engine/kernel/Journal.h"
 #include "engine/kernel/Log.h"
 
 namespace engine {
 
 namespace {
 
-std::string PathOf(const std::string& folder) {
-    if (folder.empty()) return {};
+// A replay reads what the journal says, and must not write over what the player has.
+std::string PathOf(const PhoneOptions& options) {
+    const std::string& folder = options.dataFolder;
+    if (folder.empty() || (options.journal && options.journal->IsReplaying())) return {};
     std::error_code error;
     std::filesystem::create_directories(folder, error);
     return (std::filesystem::path(folder) / Preferences::FILE_NAME).string();
@@ -17,7 +20,7 @@ std::string PathOf(const std::string& folder) {
 
 }  // namespace
 
-Preferences::Preferences() : m_store(PathOf(Phone::Current().Options().dataFolder)) {
+Preferences::Preferences() : m_store(PathOf(Phone::Current().Options())) {
     if (!m_store.Problem().empty()) LogWarning("preferences: " + m_store.Problem());
 }
 

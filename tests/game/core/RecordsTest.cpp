@@ -5,6 +5,7 @@
 #include "engine/base/Digest.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Texture.h"
+#include "engine/kernel/Journal.h"
 #include "engine/kernel/Log.h"
 #include "engine/kernel/Phone.h"
 #include "engine/store/Preferences.h"
@@ -118,6 +119,27 @@ TEST(Records, DamagedBodiesBecomeDefaults) {
         });
         EXPECT_EQ(store.Open().Get("OptionSaveData.version_res"), "3");
     }
+}
+
+TEST(Records, AReplayLeavesThePlayersStoreAlone) {
+    Store store;
+    auto journal = std::make_shared<Journal>();
+    auto run = [&](int level) {
+        PhoneOptions options;
+        options.dataFolder = store.folder;
+        options.clock = store.clock;
+        options.journal = journal;
+        Phone phone(options);
+        phone.Do([&] {
+            OptionSaveData& option = OptionSaveData::instance();
+            EXPECT_EQ(option.GetParam(OptionSaveData::SaveType::BGM), 5);
+            option.SetParam(OptionSaveData::SaveType::BGM, level, true);
+        });
+    };
+    run(2);
+    journal = std::make_shared<Journal>(*Journal::Parse(journal->Save()));
+    run(4);
+    store.Run([] { EXPECT_EQ(OptionSaveData::instance().GetParam(OptionSaveData::SaveType::BGM), 2); });
 }
 
 TEST(Records, AMatchToReturnToOutlivesTheGame) {
