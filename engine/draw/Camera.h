@@ -32,7 +32,8 @@ public:
     void SetSeesAllRoots(bool all) { m_allRoots = all; }
     bool SeesAllRoots() const { return m_allRoots; }
 
-    // Orthographic at first: half the visible height, near -10, far 10. Perspective: the vertical angle.
+    // Orthographic at first: half the visible height, near -10, far 10. Perspective: the vertical angle;
+    // planes that suit only the other become 0.3 and 1000.
     void SetOrthographic(float size);
     void SetPerspective(float fieldOfView);
     bool IsOrthographic() const { return m_orthographic; }

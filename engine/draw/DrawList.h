@@ -35,6 +35,7 @@ struct DrawBatch {
     enum class Depth : uint8_t { IGNORE, TEST, WRITE };
 
     const Look* look = nullptr;
+    std::string_view file;  // of its shader
     int firstQuad = 0, quadCount = 0;
     int textureCount = 0, clipCount = 0;  // no clips: nothing is cut off
     std::array<std::shared_ptr<const Texture>, BATCH_TEXTURES> textures;

@@ -331,12 +331,14 @@ void PassMaker::BatchFor(const Look& look, const Material* material, const DrawC
                          const Texture& texture, uint8_t& textureIndex, uint8_t& clipIndex) {
     // Only looks with numbers or textures of their own tell their materials apart; colours are in the
     // vertices.
-    const bool own = !look.values[0].name.empty() || !look.textures[0].empty();
+    const bool textured = material && material->HasExtraTextures();
+    const bool own = textured || !look.values[0].name.empty();
+    const std::string_view file = textured && !look.texturedFile.empty() ? look.texturedFile : look.file;
     const Material* difference = own ? material : nullptr;
     const DrawClip* mask = FindClipMask(clip);
     if (!m_pass.batches.empty()) {
         DrawBatch& last = m_pass.batches.back();
-        if (last.look->file == look.file && last.look->blend == look.blend && m_batchMaterial == difference &&
+        if (last.file == file && last.look->blend == look.blend && m_batchMaterial == difference &&
             m_batchMask == mask && last.depth == depth && last.stencilWrite == stencilWrite &&
             last.stencilTest == stencilTest && last.outside == outside && !last.stencilClear) {
             const int clipFound = FindClip(last, clip);
@@ -350,6 +352,7 @@ void PassMaker::BatchFor(const Look& look, const Material* material, const DrawC
     }
     DrawBatch& batch = m_pass.batches.emplace_back();
     batch.look = &look;
+    batch.file = file;
     batch.firstQuad = m_made.quadCount;
     batch.depth = depth;
     batch.stencilWrite = stencilWrite, batch.stencilTest = stencilTest, batch.outside = outside;

@@ -7,7 +7,7 @@ namespace {
 constexpr Look LOOKS[] = {
     {.name = "UI/Default", .file = "plain"},
     {.name = "Unlit/Transparent", .file = "plain"},
-    {.name = "Custom/TransparentColor", .file = "plain"},
+    {.name = "Custom/TransparentColor", .file = "plain", .textures = {"_MaskTex"}, .texturedFile = "masked"},
     {.name = "Custom/TransparentNega", .file = "negative"},
     {.name = "Custom/GraFill", .file = "plain", .untextured = true},
     {.name = "Mobile/Particles/Alpha Blended", .file = "plain"},

@@ -31,6 +31,7 @@ struct Look {
     StencilUse stencil = StencilUse::NONE;
     std::array<LookParameter, MAX_LOOK_VALUES> values{};
     std::array<std::string_view, MAX_EXTRA_TEXTURES> textures{};  // beside "_MainTex"
+    std::string_view texturedFile{};  // instead of `file` when the material has one of them
 };
 
 std::span<const Look> AllLooks();

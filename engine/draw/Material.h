@@ -43,6 +43,7 @@ public:
     const std::array<std::shared_ptr<const Texture>, MAX_EXTRA_TEXTURES>& ExtraTextures() const {
         return m_textures;
     }
+    bool HasExtraTextures() const { return m_textures[0] || m_textures[1] || m_textures[2]; }
     uint32_t Version() const { return m_version; }  // changes with every change
 
 private:

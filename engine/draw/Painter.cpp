@@ -425,7 +425,7 @@ void Painter::State::DrawBatches(const DrawList& list, GLuint vertexArray, const
                 Bind(BATCH_TEXTURES + i, *extra);
         if (mask) Bind(MASK_UNIT, *batch.clipMask);
 
-        const Program& program = ProgramFor(batch.look->file, batch.textureCount, clip, mask);
+        const Program& program = ProgramFor(batch.file, batch.textureCount, clip, mask);
         glUseProgram(program.id);
         glUniformMatrix4fv(program.matrix, 1, GL_FALSE, &pass.matrix.m[0][0]);
         if (clip)

@@ -88,6 +88,19 @@ TEST_F(DrawPicture, LooksBlendAsPlainNumbers) {
     }
 }
 
+TEST_F(DrawPicture, AMaterialsMaskLiesOverItsTexture) {
+    m_world.Do([&] {
+        std::shared_ptr<Texture> half = Texture::Create(2, 1);
+        half->SetSmooth(false);
+        half->SetPixel(1, 0, {0, 0, 0, 255});
+        SpriteRenderer* square = AddSquare({1, 0, 0, 1});
+        square->SetMaterial(Material::Create("Custom/TransparentColor"));
+        square->GetMaterial()->SetTexture("_MaskTex", half);
+    });
+    ExpectNear(At(24, 32), {0, 0, 255}, "clear half");
+    ExpectNear(At(40, 32), {255, 0, 0}, "the other");
+}
+
 TEST_F(DrawPicture, MasksShowTheirUnionAndOutsideTheRest) {
     m_world.Do([&] {
         for (Vec2 at : {Vec2{-24, 0}, Vec2{24, 0}}) {
