@@ -64,8 +64,9 @@ struct Display::State : Drawing::Reader {
     std::unique_ptr<Painter> painter;
     int width = 0, height = 0;
     bool limited = false;
-    GLuint frame = 0, color = 0, depth = 0;  // of a picture in memory
-    GLuint finished = 0, finishedColor = 0;  // the same with one sample a pixel, to be read
+    // Not every driver gives windows several samples a pixel, so all is drawn into a frame of our own.
+    GLuint frame = 0, color = 0, depth = 0;
+    GLuint finished = 0, finishedColor = 0;  // the same with one sample a pixel, to be read and shown
     Phone* phone = nullptr;
     Ref<Drawing> drawing;
 
@@ -88,7 +89,11 @@ struct Display::State : Drawing::Reader {
                 SDL_GL_MakeCurrent(window, windowContext);
                 current = eglGetCurrentContext();
             }
-            SDL_GL_GetDrawableSize(window, &width, &height);
+            int w = 0, h = 0;
+            SDL_GL_GetDrawableSize(window, &w, &h);
+            if (w <= 0 || h <= 0 || (w == width && h == height)) return;
+            width = w, height = h;
+            MakeFrame();
         } else if (eglGetCurrentContext() != memory.context) {
             eglMakeCurrent(memory.display, memory.surface, memory.surface, memory.context);
         }
@@ -172,16 +177,10 @@ std::unique_ptr<Display> Display::OpenWindow(const std::string& title, int width
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
-    for (int samples : {SAMPLES, 0}) {  // not every driver can smooth a window's edges
-        SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
-        SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
-        s.window =
-            SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                             SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-        if (s.window) s.windowContext = SDL_GL_CreateContext(s.window);
-        if (s.windowContext) break;
-        if (s.window) SDL_DestroyWindow(std::exchange(s.window, nullptr));
-    }
+    s.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                                SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!s.window) return fail();
+    s.windowContext = SDL_GL_CreateContext(s.window);
     if (!s.windowContext) return fail();
     SDL_GL_SetSwapInterval(1);
     s.Use();
@@ -224,7 +223,9 @@ void Display::Draw(const DrawList& list) {
 }
 
 void Display::Show() {
-    if (m_state->window) SDL_GL_SwapWindow(m_state->window);
+    if (!m_state->window) return;
+    m_state->painter->ShowScreen({m_state->frame, m_state->finished}, m_state->width, m_state->height);
+    SDL_GL_SwapWindow(m_state->window);
 }
 
 Image Display::TakePicture() {

@@ -583,6 +583,13 @@ std::vector<uint8_t> Painter::ReadTarget(const Texture& target) {
     return pixels;
 }
 
+void Painter::ShowScreen(Screen screen, int width, int height) {
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, m_state->Resolve(screen, width, height));
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+    glDisable(GL_SCISSOR_TEST);
+    glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
+
 Image Painter::ReadScreen(Screen screen, int width, int height) {
     glBindFramebuffer(GL_READ_FRAMEBUFFER, m_state->Resolve(screen, width, height));
     Image image(width, height);

@@ -25,6 +25,7 @@ public:
     };
     void Draw(const DrawList& list, Screen screen, int width, int height);
     std::vector<uint8_t> ReadTarget(const Texture& target);  // rows from the bottom, alpha not multiplied in
+    void ShowScreen(Screen screen, int width, int height);   // in the window
     Image ReadScreen(Screen screen, int width, int height);
     void ReplaceShader(std::string_view file, std::string text);
     void LimitPixels(int pixels);
