@@ -4,9 +4,12 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Camera.h"
 #include "game/GameComponents.h"
+#include "game/boot/BootController.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/core/Util.h"
+#include "game/scene/SceneObjects.h"
 #include "game/scene/TransitionController.h"
+#include "game/ui/CommonSprite.h"
 
 namespace game {
 namespace {
@@ -16,7 +19,16 @@ void MakeTransition(GameObject& root) {
     root.AddComponent<TransitionController>()->m_cam = camera;
 }
 
+void MakeBoot(GameObject& root) {
+    auto* boot = MakeScene<BootController>(root);
+    boot->m_cam = root.Find("UI Root/Camera")->GetComponent<Camera>();
+    boot->m_cam->SetClear(Camera::Clear::COLOR, Color{1, 1, 1});
+    boot->m_spOrvane = CommonSprite::CreateObject(root.Find("UI Root/PanelDefault"));
+    boot->m_spOrvane->Init(BaseSceneController::LoadResAtlas("Boot"), "orvane_large");
+}
+
 constexpr SceneEntry SCENES[] = {
+    {ConstantsSceneName::BOOT, MakeBoot},
     {ConstantsSceneName::TRANSITION, MakeTransition},
 };
 

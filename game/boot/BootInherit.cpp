@@ -1,0 +1,212 @@
+// How a phone without a user gets one: a new one, or that of another phone by its name and customer code.
+#include "engine/base/Text.h"
+#include "engine/widget/UIPanel.h"
+#include "game/boot/BootController.h"
+#include "game/boot/InheritDialogs.h"
+#include "game/core/AvatarSaveData.h"
+#include "game/core/ConstantsSceneName.h"
+#include "game/core/UserSaveData.h"
+#include "game/core/Util.h"
+#include "game/net/ConnectBinaryObject.h"
+#include "game/net/DialogParts.h"
+#include "game/ui/CommonSprite.h"
+#include "game/ui/LoadingObject2.h"
+#include "game/user/CreateUserController.h"
+
+namespace game {
+namespace {
+
+constexpr float SHOW_TIME = 0.3f;
+constexpr float HIDE_TIME = 0.1f;
+constexpr int32_t NAME_LENGTH_MAX = 6;
+
+}  // namespace
+
+Order BootController::InitInheritDialogs(UIPanel& panel, Order depth) {
+    GameObject* parent = &panel.gameObject();
+    // What hides the dialog first and then goes on.
+    auto after = [this](auto hide, Then then) {
+        return Bind(this, [this, hide, then] { StartRoutine((this->*hide)(then)); });
+    };
+
+    m_dialogInheritBoot = Util::CreateObject<Inherit::BootDialog>(parent, "Dialog Boot Inherit", false);
+    m_dialogInheritBoot->Init(
+        after(&BootController::HideInheritBootDialog, Bind(this, &BootController::NewStart)),
+        after(&BootController::HideInheritBootDialog, Later(&BootController::ShowInheritInputDialog)),
+        Bind([] { OpenSupportMail(); }));
+    depth = m_dialogInheritBoot->SetDepth(depth);
+
+    m_dialogInheritInput = Util::CreateObject<Inherit::InputDialog>(parent, "Dialog Input Inherit", false);
+    m_dialogInheritInput->Init(
+        Bind(this,
+             [this](const std::string& name, const std::string& code) {
+                 StartRoutine(
+                     HideInheritInputDialog(Bind(this, [this, name, code] { ExecInherit(name, code); })));
+             }),
+        after(&BootController::HideInheritInputDialog, Later(&BootController::ShowInheritBootDialog)));
+    depth = m_dialogInheritInput->SetDepth(depth);
+
+    m_dialogInheritConfirm =
+        Util::CreateObject<Inherit::ConfirmDialog>(parent, "Dialog Confirm Inherit", false);
+    m_dialogInheritConfirm->Init(
+        after(&BootController::HideInheritConfirmDialog, Bind(this, &BootController::LeaveInherit)),
+        Bind(this, &BootController::MailCodes), Later(&BootController::CaptureScreenShot));
+    return m_dialogInheritConfirm->SetDepth(depth);
+}
+
+// --- Dialogs that come and go ---
+
+Routine BootController::ShowInheritBootDialog() {
+    m_dialogInheritBoot->Show(SHOW_TIME);
+    co_await Seconds(SHOW_TIME);
+}
+Routine BootController::ShowInheritInputDialog() {
+    m_dialogInheritInput->Show(SHOW_TIME);
+    co_await Seconds(SHOW_TIME);
+}
+Routine BootController::ShowInheritConfirmDialog() {
+    m_dialogInheritConfirm->Show(SHOW_TIME);
+    co_await Seconds(SHOW_TIME);
+}
+
+Routine BootController::HideInheritBootDialog(Then then) {
+    m_dialogInheritBoot->Hide(HIDE_TIME);
+    co_await Seconds(HIDE_TIME);
+    then();
+}
+Routine BootController::HideInheritInputDialog(Then then) {
+    m_dialogInheritInput->Hide(HIDE_TIME);
+    co_await Seconds(HIDE_TIME);
+    then();
+}
+Routine BootController::HideInheritConfirmDialog(Then then) {
+    m_dialogInheritConfirm->Hide(HIDE_TIME);
+    co_await Seconds(HIDE_TIME);
+    then();
+}
+
+Routine BootController::ShowMsgDialog(std::string text, Then onTap, Then onShown) {
+    m_dialogMsg->SetMessage(text);
+    m_dialogMsg->SetClickAction(onTap);
+    m_dialogMsg->Show(SHOW_TIME);
+    co_await Seconds(SHOW_TIME);
+    onShown();
+}
+Routine BootController::HideMsgDialog(Then then) {
+    m_dialogMsg->Hide(HIDE_TIME);
+    co_await Seconds(HIDE_TIME);
+    then();
+}
+
+void BootController::ShowMessage(int32_t width, int32_t height, std::string text, Then then) {
+    m_dialogMsg->SetSize(width, height);
+    StartRoutine(
+        ShowMsgDialog(std::move(text), Bind(this, [this, then] { StartRoutine(HideMsgDialog(then)); }), {}));
+}
+
+// --- What the player chose ---
+
+void BootController::NewStart() {
+    if (Scenes::Exists(ConstantsSceneName::CREATEUSER)) {
+        LoadScene(std::string(ConstantsSceneName::CREATEUSER));
+    } else {
+        ShowMessage(500, 300, "まだ未実装です。", Later(&BootController::ShowInheritBootDialog));
+    }
+}
+
+void BootController::ExecInherit(std::string name, std::string code) {
+    const Then again = Later(&BootController::ShowInheritInputDialog);
+    if (name.empty() || code.empty()) {
+        ShowMessage(700, 500,
+                    "入力に誤りがあります。\n「ユーザー名」と「お客様コード」が\n正しいかご確認ください。",
+                    again);
+    } else if (Utf16Length(name) > NAME_LENGTH_MAX) {
+        ShowMessage(620, 440,
+                    "ユーザー名は " + std::to_string(NAME_LENGTH_MAX) + "文字以内で\n入力してください",
+                    again);
+    } else {
+        StartRoutine(
+            ConnectInherit(std::move(name), std::move(code), Bind(this, &BootController::EndInherit)));
+    }
+}
+
+Routine BootController::ConnectInherit(std::string name, std::string code, Action<ResponseCode> onFinish) {
+    m_loading2->Show();
+    m_loading2->ShowText(LoadingObject2::TEXT_CONNECTING);
+    m_connector->Init(ConnectType::TRANSITION);
+    m_connector->SetTypeFormData("name", name);
+    m_connector->SetTypeFormData("code", code);
+    co_await Connect(true);
+    if (!m_connector->errorFlg) {
+        KeepRestoredUser();
+        // The account is here now, and its code is used up. Without its face there is no way back to the
+        // input: the next start fetches it.
+        co_await LoadIcon(-1);
+        if (m_connectorIcon->errorFlg) co_return;
+    }
+    m_loading2->Hide();
+    onFinish(m_connector->responseCode);
+}
+
+void BootController::EndInherit(ResponseCode result) {
+    if (result == ResponseCode::SUCCESS) {
+        m_dialogInheritConfirm->UpdateInfo();
+        ShowMessage(700, 500, "引き継ぎに成功しました。", Later(&BootController::ShowInheritConfirmDialog));
+        return;
+    }
+    std::string text = "データの引き継ぎに失敗しました。";
+    if (result == ResponseCode::ERROR_USED_INHERIT_CODE)
+        text = "既に使用されているため\n引き継ぎに失敗しました。\n未使用のお客様コードをご利用ください。";
+    if (result == ResponseCode::ERROR_NONE_INHERIT_DATA || result == ResponseCode::ERROR_NONE_INHERIT_USER)
+        text += "\n「お客様コード」と「ユーザー名」が\n正しいかご確認ください。";
+    ShowMessage(700, 500, std::move(text), Later(&BootController::ShowInheritInputDialog));
+}
+
+// --- The codes ---
+
+void BootController::LeaveInherit() {
+    if (AvatarSaveData::instance().ExistAvatarTex()) {
+        LoadScene(std::string(ConstantsSceneName::MENU));
+        return;
+    }
+    *CreateUserController::m_initEndState = CreateUserController::State::CREATE_AVATAR;
+    LoadScene(std::string(ConstantsSceneName::CREATEUSER));
+}
+
+void BootController::MailCodes() {
+    const UserSaveData& user = UserSaveData::instance();
+    Util::MailTo("", Constants::INHERIT_MAIL_TITLE,
+                 Format(Constants::INHERIT_MAIL_BODY_FORMAT, user._m_name(), user.m_transCode));
+}
+
+Routine BootController::CaptureScreenShot() {
+    CaptureScreen& capture = CaptureScreen::instance();
+    capture.TakeCaptureScreen();
+    co_await Until([&capture] { return capture.result != CaptureScreen::Result::INIT; });
+
+    const CaptureScreen::Result result = capture.result;
+    if (result == CaptureScreen::Result::SUCCESS) {
+        m_spCaptureFlash->gameObject().SetActive(true);
+        co_await m_spCaptureFlash->Fade(1.0f, 0.0f, 0.4f, &MyTween::EaseQuadIn)->waitForTweenFinish;
+    }
+    auto show = [this](int32_t width, int32_t height, std::string text) {
+        StartRoutine(HideInheritConfirmDialog({}));
+        ShowMessage(width, height, std::move(text), Bind(this, &BootController::EndFlash));
+    };
+    switch (result) {
+        case CaptureScreen::Result::SUCCESS: show(600, 400, "撮影に成功しました。"); break;
+        case CaptureScreen::Result::FAILD_PERMISSION:
+            show(700, 500, "アプリの権限でエラーが\n発生しました。\n権限を許可して再度お試しください。");
+            break;
+        default: show(600, 400, "撮影に失敗しました。");
+    }
+}
+
+void BootController::EndFlash() {
+    m_spCaptureFlash->ClearMyTween();
+    m_spCaptureFlash->SetAlpha(0.0f);
+    m_spCaptureFlash->gameObject().SetActive(false);
+    StartRoutine(ShowInheritConfirmDialog());
+}
+
+}  // namespace game

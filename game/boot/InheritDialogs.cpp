@@ -1,0 +1,193 @@
+#include "game/boot/InheritDialogs.h"
+
+#include "engine/base/Text.h"
+#include "engine/widget/Helpers.h"
+#include "game/core/UserSaveData.h"
+#include "game/net/DialogParts.h"
+#include "game/scene/BaseSceneController.h"
+#include "game/ui/CommonButton2.h"
+#include "game/ui/CommonInputObject.h"
+
+namespace game::Inherit {
+namespace {
+
+using ParamType = CommonLabel::ParamType;
+
+constexpr CommonLabel::Param LABEL_PARAM_TITLE[] = {
+    {ParamType::SIZE, 40},
+    {ParamType::WIDTH, 480},
+    {ParamType::HEIGHT, 40},
+    {ParamType::SPACING_Y, 0},
+    {ParamType::COLOR, Color{1.0f, 1.0f, 1.0f}},
+};
+constexpr Color LABEL_PARAM_COLOR_BLUE{0.0f, 0.5173607f, 1.0f, 1.0f};
+constexpr int32_t TITLE_BG_WIDTH = 340;
+constexpr float TILT_RIGHT = -9.2f;
+constexpr float TILT_LEFT = 5.6f;
+constexpr float TILT_CLOSE = -5.0f;
+constexpr Vec3 LARGER{1.1f, 1.1f, 1.1f};
+
+// So far above the dialog's lower edge that a button of the usual height ends there.
+float AboveEdge(int32_t dialogHeight, float distance) {
+    return distance - static_cast<float>(dialogHeight - CommonButton2::DEFAULT_HEIGHT) * 0.5f;
+}
+
+CommonLabel* AddText(CommonDialog2& dialog, const char* key, std::string_view text, Vec3 pos) {
+    CommonLabel* label = CommonLabel::CreateObject(&dialog.gameObject());
+    label->Init();
+    label->SetParam(CommonDialog2::DEFAULT_MESSAGE_LABEL_PARAM);
+    label->SetParam(ParamType::TEXT, text);
+    label->SetParam(ParamType::POS, pos);
+    dialog.AddLabel(key, label);
+    return label;
+}
+
+// On a tape.
+void AddTitle(CommonDialog2& dialog, std::string_view text, float y) {
+    CommonLabel* title = CommonLabel::CreateObject(&dialog.gameObject());
+    title->Init();
+    title->SetParam(LABEL_PARAM_TITLE);
+    title->SetParam(ParamType::TEXT, text);
+    title->SetParam(ParamType::POS, Vec3{0.0f, y});
+    CommonSprite* tape = CommonSprite::CreateObject(&title->gameObject());
+    tape->Init(BaseSceneController::LoadResAtlas("UI"), "tape_5");
+    tape->SetImageSize(TITLE_BG_WIDTH, tape->height());
+    dialog.AddSprite("title_bg", tape, false);
+    dialog.AddLabel("title", title);
+}
+
+void SetMessage(CommonDialog2& dialog, std::string_view text, float y) {
+    CommonLabel* label = dialog.GetLabel(CommonDialog2::DEFAULT_MSG_LABEL_KEY);
+    label->SetParam(ParamType::TEXT, text);
+    label->SetParam(ParamType::POS, Vec3{0.0f, y});
+}
+
+// Grows while it is pressed.
+class IconButton : public CommonButtonBase {
+public:
+    using CommonButtonBase::Init;
+    void Init() override {
+        CommonButtonBase::Init();
+        m_spBg->gameObject().AddComponent<PressScale>()->pressed = LARGER;
+    }
+    void OnButtonRelease(GameObject* go) override {
+        CommonButtonBase::OnButtonRelease(go);
+        MyTween::Add(&m_spBg->gameObject(), 0.03f)->Scale({1.0f, 1.0f, 1.0f});
+    }
+};
+
+}  // namespace
+
+void BootDialog::Init(Action<> onNewStart, Action<> onInherit, Action<> onContact) {
+    CommonDialog2::Init(true);
+    SetSize(DIALOG_WIDTH, DIALOG_HEIGHT);
+    Inherit::SetMessage(
+        *this, "ユーザーを作成してください。\n\nユーザー名とお客様コードより\n引き継ぎも行えます。", 80);
+    auto* newStart = AddTextButton(*this, "new_start", "新規作成", {165, AboveEdge(DIALOG_HEIGHT, 40)},
+                                   TILT_RIGHT, std::move(onNewStart));
+    newStart->gameObject().SetName("Button newStart");
+    newStart->transform().SetLocalScale(LARGER);
+    AddTextButton(*this, "inherit", "引き継ぎ", {-145, AboveEdge(DIALOG_HEIGHT, 20)}, TILT_LEFT,
+                  std::move(onInherit))
+        ->gameObject()
+        .SetName("Button Inherit");
+    AddTextButton(*this, "contact", "お問い合わせ", {0, -90}, 0.0f, std::move(onContact))
+        ->gameObject()
+        .SetName("Button Contact");
+}
+
+void InputDialog::Init(OnExec onExec, Action<> onCancel) {
+    m_onExec = std::move(onExec);
+    CommonDialog2::Init(true);
+    SetSize(DIALOG_WIDTH, DIALOG_HEIGHT);
+    AddTitle(*this, "引き継ぎ入力", 190);
+    Inherit::SetMessage(
+        *this, "データの引き継ぎを行います。\n「ユーザ名」と「お客様コード」を\n入力してください。", 65);
+
+    auto addField = [&](const char* key, std::string_view tag, float y) {
+        AddText(*this, key, tag, {-190, y});
+        CommonInputObject* field = CommonInputObject::CreateObject(&gameObject());
+        field->Init(360, 50);
+        field->SetImageBg("checkbox");
+        field->SetParam(CommonInputObject::ParamType::CHARACTER_LIMIT, 12);
+        field->SetMultiLine(false);
+        field->transform().SetLocalPosition({110, y});
+        AddInputObj(key, field);
+        return field;
+    };
+    addField("username", "ユーザ名", -35)->onSelect = Bind(this, &InputDialog::CheckInputText);
+    addField("code", "お客様コード", -110);
+
+    AddTextButton(*this, "exec", "引き継ぎ", {165, AboveEdge(DIALOG_HEIGHT, 40)}, TILT_RIGHT,
+                  Bind(this, &InputDialog::OnButtonExec))
+        ->transform()
+        .SetLocalScale(LARGER);
+    AddTextButton(*this, "cancel", "キャンセル", {-155, AboveEdge(DIALOG_HEIGHT, 20)}, TILT_LEFT,
+                  std::move(onCancel));
+}
+
+void InputDialog::OnButtonExec() { m_onExec(GetInputObj("username")->value(), GetInputObj("code")->value()); }
+
+// A name that was copied from somewhere may bring line breaks along.
+void InputDialog::CheckInputText(bool selected) {
+    if (selected) return;
+    CommonInputObject* field = GetInputObj("username");
+    std::string name = field->value();
+    std::erase_if(name, [](char c) { return c == '\r' || c == '\n'; });
+    if (name != field->value()) field->SetValue(name);
+}
+
+void ConfirmDialog::Init(Action<> onConfirm, Action<> onMail, Action<> onCamera) {
+    CommonDialog2::Init(true);
+    SetSize(DIALOG_WIDTH, DIALOG_HEIGHT);
+    AddTitle(*this, "お客様コード", 270);
+    Inherit::SetMessage(*this,
+                        "ユーザ名とお客様コードは\n引き継ぎやデータの復元などに\n使用するため大切に保管し\n"
+                        "第三者へ教えたり公開したり\nしないでください。",
+                        120);
+
+    auto addRow = [&](const char* tagKey, std::string_view tag, const char* key, float y) {
+        CommonLabel* label = AddText(*this, tagKey, tag, {});
+        label->SetParam(
+            {{ParamType::PIVOT, Pivot::RIGHT}, {ParamType::SIZE, 36}, {ParamType::POS, Vec3{-60, y}}});
+        AddText(*this, key, "", {100, y})
+            ->SetParam({{ParamType::SIZE, 40}, {ParamType::COLOR, LABEL_PARAM_COLOR_BLUE}});
+    };
+    addRow("username_tag", "ユーザ名：", "username", -20);
+    addRow("code_tag", "お客様コード：", "code", -90);
+    UpdateInfo();
+
+    auto addIcon = [&](const char* key, std::string_view spName, Vec3 pos, Action<> onClick) {
+        auto* button = CommonButtonBase::CreateObject<IconButton>(&gameObject());
+        button->Init();
+        button->SetBgImage(spName);
+        button->SetColliderSize();
+        button->SetClickAction(std::move(onClick));
+        button->transform().SetLocalPosition(pos);
+        AddButton(key, button);
+    };
+    addIcon("mail", "icon_mail", {-130, -200}, std::move(onMail));
+    addIcon("camera", "icon_camera", {130, -200}, std::move(onCamera));
+    AddTextButton(*this, "confirm", "閉じる", {0, AboveEdge(DIALOG_HEIGHT, 45)}, TILT_CLOSE,
+                  std::move(onConfirm));
+}
+
+void ConfirmDialog::UpdateInfo() {
+    const UserSaveData& user = UserSaveData::instance();
+    GetLabel("username")->SetParam(ParamType::TEXT, user._m_name());
+    GetLabel("code")->SetParam(ParamType::TEXT, user.m_transCode);
+}
+
+void SelectDialog::Init(Action<> onClose, Action<> onConfirm, Action<> onInput) {
+    CommonDialog2::Init(false);
+    SetSize(DIALOG_WIDTH, DIALOG_HEIGHT);
+    AddTitle(*this, "引き継ぎ", 150);
+    AddText(*this, "confirm", "お客様コードの確認", {-150, 30});
+    AddText(*this, "input", "引き継ぎを行う", {-150, -90});
+    AddTextButton(*this, "confirm", "確認", {160, 30}, 0.0f, std::move(onConfirm));
+    AddTextButton(*this, "input", "入力", {160, -90}, 0.0f, std::move(onInput));
+    AddTextButton(*this, "close", "閉じる", {0, AboveEdge(DIALOG_HEIGHT, 45)}, TILT_CLOSE,
+                  std::move(onClose));
+}
+
+}  // namespace game::Inherit
