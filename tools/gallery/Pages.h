@@ -18,6 +18,8 @@ std::span<const engine::SceneEntry> SoundPages();
 
 std::span<const engine::SceneEntry> ServerPages();
 
+std::span<const engine::SceneEntry> BootPages();
+
 inline std::vector<std::span<const engine::SceneEntry>> AllPages() {
     return {
         DrawPages(),
@@ -25,6 +27,7 @@ inline std::vector<std::span<const engine::SceneEntry>> AllPages() {
         SoundPages(),
         ScenePages(),
         ServerPages(),
+        BootPages(),
     };
 }
 
