@@ -154,9 +154,8 @@ void CommonDialog2::SetVertex() {
     const Corners& rest = SP_BG_VERTEXT;
     const Corners& far = SP_BG_VERTEXT_TWEEN;
 
-    Util::ClearMyTween(&m_spBg->gameObject());
     m_spBg->SetVertexAdjust(rest.lb, rest.lt, rest.rt, rest.rb);
-    MyTween* card = swing(*m_spBg);
+    MyTween* card = swing(*m_spBgShadow);  // the card's own tween is for fades, which would stop the swing
     const std::pair<std::string_view, float> ends[] = {{"vrb_x", far.rb.x}, {"vrb_y", far.rb.y},
                                                        {"vrt_y", far.rt.y}, {"vlt_x", far.lt.x},
                                                        {"vlt_y", far.lt.y}, {"vlb_y", far.lb.y}};

@@ -32,7 +32,6 @@ public:
                  bool withHitSizeFlg = false) override;
     Order SetDepthDialog(Order depth = 0) override;
 
-    // A fade stops the card's corners where they are, until the next SetSize().
     void Show(float time = 0.3f, ViewAnimeType animeType = ViewAnimeType::LEFT_IN_OUT_EASE_BACK) override {
         BaseCommonDialog::Show(time, animeType);
     }

@@ -12,6 +12,7 @@ namespace gallery {
 std::span<const engine::SceneEntry> DrawPages();
 
 std::span<const engine::SceneEntry> FigurePages();
+std::span<const engine::SceneEntry> DialogPages();
 std::span<const engine::SceneEntry> ScenePages();
 
 std::span<const engine::SceneEntry> SoundPages();
@@ -24,6 +25,7 @@ inline std::vector<std::span<const engine::SceneEntry>> AllPages() {
     return {
         DrawPages(),
         FigurePages(),
+        DialogPages(),
         SoundPages(),
         ScenePages(),
         ServerPages(),

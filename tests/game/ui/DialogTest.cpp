@@ -106,7 +106,7 @@ TEST(Dialogs, TheDotsStayInsideTheSwingingCard) {
         const float resting[][2] = {{dots.vrb_x, 0.891f}, {dots.vrb_y, 0.640f}, {dots.vrt_x, 0.873f},
                                     {dots.vrt_y, 1.0f},   {dots.vlb_x, 1.0f},   {dots.vlb_y, 0.844f}};
         for (auto [is, shall] : resting) EXPECT_NEAR(is, shall, 0.001f);
-        card->gameObject().SetActive(true);
+        card->Show(0.3f, Way::FADE);  // fades don't disturb the swing
     });
     float widest = 0.0f;
     for (int i = 0; i < 70; ++i) {
