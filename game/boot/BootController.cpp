@@ -111,6 +111,8 @@ void BootController::OnAwake() {
          {CommonLabel::ParamType::WIDTH, width()},
          {CommonLabel::ParamType::HEIGHT, 175},
          {CommonLabel::ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
+         {CommonLabel::ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
+         {CommonLabel::ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
          {CommonLabel::ParamType::FONT_TYPE, CommonLabel::FontType::MONOSPACED}});
     m_labelAppInfo->SetDepth(depth);
 

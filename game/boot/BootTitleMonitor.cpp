@@ -29,6 +29,7 @@ constexpr Vec3 CHARA_ANGLE{0, 0, 8};
 constexpr Vec3 SP_MONITOR_LIVE_POS{150, 117};
 constexpr Vec3 NUMLABVEL_MONITOR_TIME_POS{-126, 117};
 constexpr Vec3 NOISE_POS{0, 10};
+constexpr Color GLOW_COLOR{0.56f, 0.89f, 1.0f, 0.4f};
 
 Random& Dice() { return Phone::Current().DecorationRandom(); }
 
@@ -134,6 +135,7 @@ void BootTitle::MonitorObject::InitScreen() {
         ->Move({0.0f, 10.0f}, &MyTween::EaseLiner);
 
     m_spMonitorAddEffect = AddSprite(*m_panelMonitor, "UIAdd", "monitor_waku_blur");
+    m_spMonitorAddEffect->SetColor(GLOW_COLOR);
 
     m_matNoise = Material::Create(Constants::SHADER_NAME_ZUZU_CRT);
     m_matNoise->SetFloat("_NoiseX", 0.2f);
