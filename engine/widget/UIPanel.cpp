@@ -1,6 +1,7 @@
 #include "engine/widget/UIPanel.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/kernel/Members.h"
 #include "engine/widget/UIRoot.h"
@@ -72,7 +73,14 @@ void UIPanel::Prepare() {
         MarkChanged();
     }
     float panelAlpha = FinalAlpha();
+    Mat4 toPanel = m_clips ? transform().WorldMatrix().Inverse() : Mat4();
     for (Widget* widget : m_widgets) {
+        bool outside = m_clips && IsOutside(*widget, toPanel);
+        if (outside != widget->m_outside) {
+            widget->m_outside = outside;
+            MarkChanged();
+        }
+        if (outside) continue;  // it can wait until it comes in
         float alpha = widget->m_color.a * panelAlpha;
         for (const Widget* above = widget->m_above; above; above = above->m_above) alpha *= above->m_color.a;
         if (alpha != widget->m_drawnAlpha) {
@@ -89,6 +97,17 @@ void UIPanel::Prepare() {
     }
 }
 
+// So far from the clip that nothing of it can be seen, shadows and moved corners included.
+bool UIPanel::IsOutside(const Widget& widget, const Mat4& toPanel) const {
+    const Mat4& world = widget.transform().WorldMatrix();
+    Rect rect = widget.LocalRect();
+    Vec3 center = toPanel.Point(world.Point({rect.x + rect.width * 0.5f, rect.y + rect.height * 0.5f, 0.0f}));
+    float reach = Length(toPanel.Direction(world.Direction({rect.width, 0.0f, 0.0f}))) +
+                  Length(toPanel.Direction(world.Direction({0.0f, rect.height, 0.0f}))) + 50.0f;
+    return std::abs(center.x - m_clip.center.x) > m_clip.size.x * 0.5f + reach ||
+           std::abs(center.y - m_clip.center.y) > m_clip.size.y * 0.5f + reach;
+}
+
 void UIPanel::Fill(DrawItem& item) {
     item.panel = true;
     item.panelDepth = m_depth;
@@ -102,7 +121,7 @@ void UIPanel::Fill(DrawItem& item) {
         item.clip = m_clip.outer;
     }
     for (Widget* widget : m_widgets) {
-        if (widget->m_geometry.IsEmpty() || widget->m_drawnAlpha <= 0.0f) continue;
+        if (widget->m_outside || widget->m_geometry.IsEmpty() || widget->m_drawnAlpha <= 0.0f) continue;
         Color color = widget->DrawnTint();
         color.a = widget->m_drawnAlpha;
         item.Add(widget->m_geometry, widget->transform(), widget->DrawnTexture(), widget->DrawnMaterial(),

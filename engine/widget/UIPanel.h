@@ -45,6 +45,8 @@ private:
     friend class Widget;
     friend class WidgetSystem;
 
+    bool IsOutside(const Widget& widget, const Mat4& toPanel) const;
+
     Order m_depth = 0;
     float m_alpha = 1.0f;
     bool m_clips = false;

@@ -77,6 +77,7 @@ private:
     bool m_autoHitBox = false;
     bool m_changed = true;
     bool m_listed = false;
+    bool m_outside = false;  // of its panel's clip
     uint64_t m_age = 0;
     Geometry m_geometry;
     UIPanel* m_panel = nullptr;  // kept by the widget system
