@@ -19,6 +19,10 @@ constexpr CommonLabel::Param LABEL_PARAM_TITLE[] = {
     {ParamType::HEIGHT, 40},
     {ParamType::SPACING_Y, 0},
     {ParamType::COLOR, Color{1.0f, 1.0f, 1.0f}},
+    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
+    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
+    {ParamType::EFFECT_OUT_LINE_COLOR, Color::Rgb(0x2B1740)},
+    {ParamType::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}},
 };
 constexpr Color LABEL_PARAM_COLOR_BLUE{0.0f, 0.5173607f, 1.0f, 1.0f};
 constexpr int32_t TITLE_BG_WIDTH = 340;
@@ -160,7 +164,7 @@ void ConfirmDialog::Init(Action<> onConfirm, Action<> onMail, Action<> onCamera)
     auto addIcon = [&](const char* key, std::string_view spName, Vec3 pos, Action<> onClick) {
         auto* button = CommonButtonBase::CreateObject<IconButton>(&gameObject());
         button->Init();
-        button->SetBgImage(spName);
+        button->SetBgAtlas(BaseSceneController::LoadResAtlas("UI"), spName);
         button->SetColliderSize();
         button->SetClickAction(std::move(onClick));
         button->transform().SetLocalPosition(pos);
