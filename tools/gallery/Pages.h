@@ -12,6 +12,7 @@ namespace gallery {
 std::span<const engine::SceneEntry> DrawPages();
 
 std::span<const engine::SceneEntry> FigurePages();
+std::span<const engine::SceneEntry> WidgetPages();
 std::span<const engine::SceneEntry> DialogPages();
 std::span<const engine::SceneEntry> ScenePages();
 
@@ -25,6 +26,7 @@ inline std::vector<std::span<const engine::SceneEntry>> AllPages() {
     return {
         DrawPages(),
         FigurePages(),
+        WidgetPages(),
         DialogPages(),
         SoundPages(),
         ScenePages(),

@@ -7,11 +7,14 @@
 #include "engine/widget/TouchEvents.h"
 #include "engine/widget/UIPanel.h"
 #include "engine/widget/UIRoot.h"
+#include "game/scene/BaseSceneController.h"
 #include "game/ui/BaseScrollOnlyViewer.h"
 #include "game/ui/CommonButton2.h"
 #include "game/ui/CommonButton3.h"
 #include "game/ui/CommonInputObject2.h"
+#include "game/ui/CommonMeshRenderer.h"
 #include "game/ui/CommonNumberLabel.h"
+#include "game/ui/UISpriteReserver.h"
 #include "tests/harness/World.h"
 
 using namespace engine;
@@ -370,4 +373,55 @@ TEST(List, ScrollsByItsRowsAndStaysWhenTheyFit) {
     stage.Move({{0, -100}, {0, -260}, {0, -260}});
     stage.Move({{0, 200}, {0, -100}, {0, -260}});
     EXPECT_NEAR(offset(), start, 0.5f) << "pulled beyond its start, it springs back";
+}
+
+TEST(SpriteReserver, BuildsClearedSpritesAgain) {
+    Stage stage;
+    stage.world.Do([&] {
+        GameObject* console = GameObject::Create("Console", stage.panel);
+        GameObject* lamp = GameObject::Create("Lamp", console);
+        lamp->SetActive(false);
+        lamp->transform().SetLocalPosition({10.0f, 20.0f});
+        lamp->transform().SetLocalScale({-1.0f, 1.0f, 1.0f});
+        auto* sprite = lamp->AddComponent<SpriteWidget>();
+        sprite->SetAtlas(BaseSceneController::LoadResAtlas("UI"));
+        sprite->SetSpriteName("dialog_s");
+        sprite->SetType(UIBasicSprite::Type::SLICED);
+        sprite->SetSize(300, 80);
+        sprite->SetColor({1.0f, 0.5f, 0.0f, 0.3f});
+        sprite->SetDepth(7);
+        auto* reserver = console->AddComponent<UISpriteReserver>();
+        reserver->Reserve();
+        reserver->ClearSprite();
+        EXPECT_FALSE(lamp->GetComponent<SpriteWidget>());
+        EXPECT_TRUE(reserver->isClear());
+        for (int time = 0; time < 2; ++time) {  // a second time in the place of the first
+            reserver->Revert_CommonSprite();
+            auto* again = lamp->GetComponent<CommonSprite>();
+            ASSERT_TRUE(again);
+            EXPECT_EQ(lamp->GetComponents<SpriteWidget>().size(), 1u);
+            EXPECT_EQ(again->GetSpName(), "dialog_s");
+            EXPECT_EQ(again->width(), 300);
+            EXPECT_EQ(again->GetColor(), (Color{1.0f, 0.5f, 0.0f, 0.3f}));
+            EXPECT_EQ(again->GetDepth(), 7);
+            EXPECT_EQ(lamp->transform().LocalPosition(), Vec3(10.0f, 20.0f));
+            EXPECT_EQ(lamp->transform().LocalScale(), Vec3(-1.0f, 1.0f, 1.0f));
+            EXPECT_FALSE(lamp->ActiveSelf());
+        }
+    });
+}
+
+TEST(MeshRenderer, IsAClosedFan) {
+    Stage stage;
+    CommonMeshRenderer* shape = nullptr;
+    stage.world.Do([&] {
+        shape = GameObject::Create("Shadow", stage.panel)->AddComponent<CommonMeshRenderer>();
+        shape->Init({{-1, -1}, {-1, 1}, {1, 1}, {1, -1}});
+        EXPECT_EQ(shape->m_mesh->triangles, (std::vector{1, 0, 2, 2, 0, 3, 3, 0, 4, 4, 0, 1}));
+        EXPECT_EQ(shape->SetSortingOrder(7), 8);
+        shape->UpdateVertex(2, {5, 5});
+        shape->UpdateVertex(4, {9, 9});  // there is none
+    });
+    stage.world.Step();
+    EXPECT_EQ(shape->m_mesh->vertices, (std::vector<Vec3>{{}, {-1, -1}, {-1, 1}, {5, 5}, {1, -1}}));
 }

@@ -1,0 +1,347 @@
+// Pictures, texts, fields, buttons and lists: everything that screens are put together from.
+#include "engine/base/Text.h"
+#include "engine/draw/Camera.h"
+#include "engine/kernel/Phone.h"
+#include "engine/widget/UIPanel.h"
+#include "game/scene/BaseSceneController.h"
+#include "game/scene/SceneObjects.h"
+#include "game/ui/BaseScrollOnlyViewer.h"
+#include "game/ui/BaseScrollViewer.h"
+#include "game/ui/CommonButton.h"
+#include "game/ui/CommonButton2.h"
+#include "game/ui/CommonButton3.h"
+#include "game/ui/CommonButtonCursor.h"
+#include "game/ui/CommonInputObject2.h"
+#include "game/ui/CommonNumberLabel.h"
+#include "game/ui/UIDiaViewer.h"
+#include "game/ui/UILifeViewer.h"
+#include "game/ui/UIUserNameObject.h"
+#include "tools/gallery/Pages.h"
+
+using namespace game;
+
+namespace gallery {
+namespace {
+
+using Key = CommonLabel::ParamType;
+
+class Page : public BaseSceneController {
+public:
+    void (*build)(GameObject* panel) = nullptr;
+
+protected:
+    void OnAwake() override { build(&GetUIPanel("PanelDefault")->gameObject()); }
+};
+
+template <void (*BUILD)(GameObject* panel)>
+void Open(GameObject& root) {
+    MakeScene<Page>(root)->build = BUILD;
+    root.Find("UI Root/Camera")->GetComponent<Camera>()->SetClear(Camera::Clear::COLOR, Color::Rgb(0x3A4A78));
+}
+
+void Place(Component* component, float x, float y) { component->transform().SetLocalPosition({x, y}); }
+
+CommonLabel* Caption(GameObject* panel, std::string_view text, float x, float y) {
+    CommonLabel* label = CommonLabel::CreateObject(panel);
+    label->SetParam(
+        {{Key::SIZE, 22}, {Key::WIDTH, 320}, {Key::COLOR, Color()}, {Key::TEXT, text}, {Key::DEPTH, 1000}});
+    Place(label, x, y);
+    return label;
+}
+
+// Each way to fill a picture; on the right with moved corners.
+void BuildPictures(GameObject* panel) {
+    using Sprite = UIBasicSprite;
+    struct Row {
+        std::string_view caption, image;
+        Sprite::Type type;
+        int32_t width, height;
+        Sprite::FillDirection direction = Sprite::FillDirection::HORIZONTAL;
+        bool gradient = false;
+    };
+    constexpr Row ROWS[] = {
+        {"SIMPLE", "heart", Sprite::Type::SIMPLE, 150, 90},
+        {"SLICED", "dialog_s", Sprite::Type::SLICED, 220, 90},
+        {"SLICED, gradient", "common_solid", Sprite::Type::SLICED, 220, 90, {}, true},
+        {"TILED", "heart", Sprite::Type::TILED, 220, 90},
+        {"HORIZONTAL", "common_red_base", Sprite::Type::FILLED, 220, 90},
+        {"VERTICAL", "common_red_base", Sprite::Type::FILLED, 220, 90, Sprite::FillDirection::VERTICAL},
+        {"RADIAL 90", "common_red_base", Sprite::Type::FILLED, 110, 90, Sprite::FillDirection::RADIAL_90},
+        {"RADIAL 180", "common_red_base", Sprite::Type::FILLED, 180, 90, Sprite::FillDirection::RADIAL_180},
+        {"RADIAL 360", "common_red_base", Sprite::Type::FILLED, 90, 90, Sprite::FillDirection::RADIAL_360},
+    };
+    float y = 580.0f;
+    for (const Row& row : ROWS) {
+        Caption(panel, row.caption, -250.0f, y)->SetParam(Key::WIDTH, 220);
+        for (bool moved : {false, true}) {
+            CommonSprite* sprite = CommonSprite::CreateObject(panel);
+            sprite->Init(BaseSceneController::LoadResAtlas("UI"), row.image);
+            sprite->SetSpriteType(row.type);
+            sprite->SetImageSize(row.width, row.height);
+            sprite->SetFillDirection(row.direction);
+            if (row.gradient) {
+                sprite->SetGradientApply(true);
+                sprite->SetGradientionColor(Color::Rgb(0xFFF653), Color::Rgb(0xFF3B6B));
+            }
+            Place(sprite, moved ? 230.0f : -20.0f, y);
+            if (moved) sprite->SetVertexAdjust({0.8f, 1.0f}, {1.0f, 0.8f}, {0.9f, 1.1f}, {1.1f, 0.5f});
+            if (row.type == Sprite::Type::FILLED) {
+                sprite->SetFillAmount(0.0f);
+                MyTween::Add(&sprite->gameObject(), 2.0f, 0.0f, MyTween::Loop::PING_PONG_LOOP)
+                    ->Tween(sprite->GetSprite(), "fillAmount", 1.0f);
+            } else if (moved) {
+                MyTween::Add(&sprite->gameObject(), 1.0f, 0.0f, MyTween::Loop::PING_PONG_LOOP)
+                    ->Tween(sprite, "vlb_x", 1.1f, 0.0f, &MyTween::EaseSineInOut)
+                    ->Tween(sprite, "vrt_y", 0.7f, 0.0f, &MyTween::EaseSineInOut);
+            }
+        }
+        y -= 130.0f;
+    }
+}
+
+void BuildTexts(GameObject* panel) {
+    struct Row {
+        std::string_view text;
+        std::vector<CommonLabel::Param> style;
+    };
+    const Color black{0.0f, 0.0f, 0.0f}, blue{0.0f, 0.1f, 0.8f}, red{0.9f, 0.0f, 0.2f};
+    const std::vector<Row> rows = {
+        {"プロポーショナル ABC 123", {{Key::FONT_TYPE, CommonLabel::FontType::PROPORTIONAL}}},
+        {"等幅 ABC 123", {{Key::FONT_TYPE, CommonLabel::FontType::MONOSPACED}}},
+        {"極太 ABC 123", {{Key::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK}}},
+        {"[FF8080]赤い[-]文字と[本当の]かっこ", {{Key::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BOLD}}},
+        {"太字 Bold", {{Key::FONT_STYLE, TextWidget::FontStyle::BOLD}}},
+        {"斜体 Italic", {{Key::FONT_STYLE, TextWidget::FontStyle::ITALIC}}},
+        {"影",
+         {{Key::EFFECT_STYLE, CommonLabel::Effect::SHADOW},
+          {Key::EFFECT_OUT_LINE_COLOR, black},
+          {Key::EFFECT_DISTANCE, Vec2{3, 3}}}},
+        {"ふちどり・四方",
+         {{Key::EFFECT_STYLE, CommonLabel::Effect::OUTLINE},
+          {Key::EFFECT_OUT_LINE_COLOR, red},
+          {Key::EFFECT_DISTANCE, Vec2{3, 1}}}},
+        {"ふちどり・八方",
+         {{Key::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
+          {Key::EFFECT_OUT_LINE_COLOR, blue},
+          {Key::EFFECT_DISTANCE, Vec2{3, 3}}}},
+        {"箱に入るまで小さくなる、とてもとてもとても長い文章です。", {{Key::WIDTH, 400}}},
+        {"箱で切れる、とてもとてもとても長い文章です。",
+         {{Key::WIDTH, 400}, {Key::OVER_FLOW, Overflow::CLAMP_CONTENT}}},
+        {"名前：😀ズズ子🎉[FF العربية ∞♥", {}},
+    };
+    float y = 610.0f;
+    for (const Row& row : rows) {
+        CommonLabel* label = CommonLabel::CreateObject(panel);
+        label->SetParam({{Key::WIDTH, 700}, {Key::COLOR, Color()}});
+        label->SetParam(row.style);
+        label->SetParam(Key::TEXT, row.text);
+        Place(label, 0.0f, y);
+        y -= 50.0f;
+    }
+    // A place's mark stands where the pivot is.
+    for (Pivot pivot : {Pivot::TOP_LEFT, Pivot::CENTER, Pivot::BOTTOM_RIGHT}) {
+        CommonSprite* mark = CommonSprite::CreateObject(panel);
+        mark->Init(BaseSceneController::LoadResAtlas("UI"), "common_solid");
+        mark->SetColor(red);
+        CommonLabel* label = CommonLabel::CreateObject(panel);
+        label->SetParam({{Key::PIVOT, pivot}, {Key::COLOR, Color()}, {Key::TEXT, "ここ"}, {Key::DEPTH, 1}});
+        float x = pivot == Pivot::CENTER ? -150.0f : pivot == Pivot::TOP_LEFT ? -330.0f : 30.0f;
+        Place(label, x, -40.0f);
+        Place(mark, x, -40.0f);
+    }
+    CommonLabel* column = CommonLabel::CreateObject(panel);
+    column->SetParam({{Key::PIVOT, Pivot::TOP_LEFT},
+                      {Key::WIDTH, 420},
+                      {Key::HEIGHT, 160},
+                      {Key::COLOR, Color()},
+                      {Key::VERTICAL_WRITE, true},
+                      {Key::OVER_FLOW, Overflow::CLAMP_CONTENT},
+                      {Key::TEXT, "「スーパー」のラーメン、\n（おいしい）…そう言った。"}});
+    column->transform().SetLocalAngles({0.0f, 0.0f, -90.0f});
+    Place(column, 280.0f, 20.0f);
+    // Types itself again and again.
+    CommonLabel* typed = CommonLabel::CreateObject(panel);
+    typed->SetParam({{Key::WIDTH, 600}, {Key::COLOR, Color()}});
+    Place(typed, -50.0f, -540.0f);
+    struct Typist {
+        static Routine Run(Ref<CommonLabel> label) {
+            for (;;) {
+                label->SetParam(Key::TEXT, "勇気をためすパーティーゲーム、ズズベル！");
+                label->AutoMessage(0.05f);
+                co_await Seconds(3.0f);
+            }
+        }
+    };
+    typed->StartRoutine(Typist::Run(typed));
+}
+
+void BuildNumbers(GameObject* panel) {
+    using Type = CommonNumberLabel::ValueType;
+    float y = 590.0f;
+    for (CommonNumberLabel::FontType font : EnumValues<CommonNumberLabel::FontType>()) {
+        auto place = static_cast<int32_t>(font);
+        auto* number = CommonNumberLabel::CreateObject(panel);
+        number->maxWidth = 330;
+        number->Init(Pivot::CENTER, 1234, font, static_cast<Type>(place % 10));
+        Place(number, place % 2 ? 190.0f : -190.0f, y);
+        Caption(panel, EnumName(font), place % 2 ? 190.0f : -190.0f, y - 72.0f);
+        if (place % 2) y -= 145.0f;
+    }
+}
+
+// Everything can be pressed; what was clicked counts.
+void BuildButtons(GameObject* panel) {
+    CommonLabel* count = Caption(panel, "0", 0.0f, 620.0f);
+    Order depth = 0;
+    float y = 540.0f;
+    auto show = [&](CommonButtonBase* button, float x) {
+        Place(button, x, y);
+        button->SetClickAction(Bind(count, [count] {
+            int32_t clicks = ParseInt(count->GetText()).value_or(0);
+            count->SetParam(Key::TEXT, ToText(clicks + 1));
+        }));
+        depth = button->SetDepth(depth);
+        if (x > 0.0f) y -= 130.0f;
+    };
+    for (bool gray : {false, true}) {
+        auto* button = CommonButtonBase::CreateObject<CommonButton>(panel);
+        button->Init();
+        button->SetText("決定する", 36, 0, 0);
+        button->SetGray(gray, false);
+        show(button, gray ? 190.0f : -190.0f);
+    }
+    for (int flip = 0; flip < 4; ++flip) {
+        auto* button = CommonButtonBase::CreateObject<CommonButton2>(panel);
+        button->Init();
+        button->SetText("やりなおす", 36, 0, 0);
+        button->Set_Flip(static_cast<UIBasicSprite::Flip>(flip));
+        show(button, flip % 2 ? 190.0f : -190.0f);
+    }
+    for (int32_t width : {240, 300}) {
+        auto* button = CommonButtonBase::CreateObject<CommonButton3>(panel);
+        button->Init();
+        button->SetSize(width, 80);
+        button->SetText("ランキング", 36, 0, 0);
+        show(button, width == 240 ? -190.0f : 190.0f);
+    }
+    for (bool gray : {false, true}) {
+        auto* button = CommonButtonBase::CreateObject<CommonButton3::Ver2>(panel);
+        button->Init();
+        button->SetText("ブロック", 36, 0, 0);
+        button->SetGray(gray);
+        show(button, gray ? 190.0f : -190.0f);
+    }
+    for (float x : {-190.0f, 190.0f}) {
+        auto* button = CommonButtonBase::CreateObject<CommonButtonCursor>(panel);
+        button->Init();
+        show(button, x);
+    }
+}
+
+void BuildFields(GameObject* panel) {
+    Caption(panel, "パスワード（８文字まで）", 0.0f, 480.0f);
+    auto* secret = CommonInputObject::CreateObject(panel);
+    secret->Init(400, 60);
+    secret->SetParam(CommonInputObject::ParamType::INPUT_TYPE, TextField::InputType::PASSWORD);
+    secret->SetTextParam(Key::TEXT, "himitsu");
+    Place(secret, 0.0f, 420.0f);
+    Order depth = secret->SetDepth(0);
+    Caption(panel, "数字だけ", 0.0f, 320.0f);
+    auto* number = CommonInputObject::CreateObject(panel);
+    number->Init(400, 60);
+    number->SetParam(CommonInputObject::ParamType::VALIDATION, TextField::Validation::INTEGER);
+    number->SetDefaultText("ここをタップ");
+    Place(number, 0.0f, 260.0f);
+    depth = number->SetDepth(depth + 1);
+    Caption(panel, "ユーザー名", 0.0f, 160.0f);
+    auto* name = CommonInputObject2::CreateObject(panel);
+    name->Init(500, 60);
+    Place(name, 0.0f, 100.0f);
+    name->SetDepth(depth + 1);
+}
+
+class Row : public BaseScrollContainer {
+public:
+    void Init(ScrollView* view) override {
+        BaseScrollContainer::Init(view);
+        m_label = CommonLabel::CreateObject(&gameObject());
+        m_label->SetParam({{Key::WIDTH, 280}, {Key::TEXT, gameObject().Name()}});
+        Place(m_label.get(), -110.0f, 0.0f);
+        m_button = CommonButtonBase::CreateObject<CommonButton3>(&gameObject());
+        m_button->Init(true);
+        m_button->SetSize(160, 54);
+        m_button->SetText("えらぶ", 28, 0, 0);
+        m_button->SetClickAction(Bind(this, [this] { m_label->SetParam(Key::TEXT, "えらんだ！"); }));
+        m_button->m_spBg->gameObject().AddComponent<DragScroll>()->SetScrollView(view);
+        Place(m_button.get(), 160.0f, 0.0f);
+    }
+    Order SetDepthLabel(Order depth) override { return m_label->SetDepth(depth); }
+    Order SetDepthButtonSp(Order depth) override { return m_button->SetDepth(depth); }
+
+private:
+    Ref<CommonLabel> m_label;
+    Ref<CommonButton3> m_button;
+};
+
+void AddRows(GameObject& grid, ScrollView* view, int count) {
+    Order depth = 0;
+    for (int i = 1; i <= count; ++i) {
+        auto* row = BaseScrollContainer::CreateObject<Row>(&grid);
+        row->gameObject().SetName(ToText(i) + "番目のプレイヤー");
+        row->Init(view);
+        depth = row->SetDepth(depth);
+    }
+}
+
+void BuildList(GameObject* panel) {
+    auto* list = BaseScrollOnlyViewer::CreateObject<BaseScrollOnlyViewer>(panel);
+    list->Init(1);
+    AddRows(list->m_grid->gameObject(), list->m_scrollView.get(), 200);
+    list->SetSortingOrder(1);
+    list->ResetPositionWithScroll();
+}
+
+void BuildTabs(GameObject* panel) {
+    auto* list = Util::CreateObject<BaseScrollViewer>(panel, "List");
+    list->Init(1);
+    list->panelScroll->SetSortingOrder(1);
+    list->panelFrame->SetSortingOrder(2);
+    for (int i = 0; i < 4; ++i)
+        list->AddTab("", Bind(list, [list](int32_t index) { list->SetActiveTab(index); }));
+    list->SetActiveTab(0);
+    AddRows(list->grid->gameObject(), list->scrollView.get(), 12);
+    list->ResetPositionWithScroll();
+}
+
+void BuildPlates(GameObject* panel) {
+    auto* life = Util::CreateObject<UILifeViewer>(panel, "Life");
+    life->Init();
+    Place(life, -150.0f, 400.0f);
+    auto* dia = Util::CreateObject<UIDiaViewer>(panel, "Dia");
+    dia->Init();
+    Place(dia, 150.0f, 400.0f);
+    constexpr std::string_view NAMES[] = {"勇気のない山田さん", "ズズ子", "ABC", "びびり大王"};
+    Order depth = 10;
+    for (int32_t seat = 0; seat < 4; ++seat) {
+        auto* name = Util::CreateObject<UIUserNameObject>(panel, "Name");
+        name->Init();
+        name->SetName(NAMES[seat]);
+        name->SetColor(seat);
+        name->ReverseBg(seat % 2 != 0);
+        Place(name, seat % 2 ? 170.0f : -170.0f, seat < 2 ? 200.0f : 50.0f);
+        depth = name->SetDepth(depth);
+    }
+}
+
+constexpr SceneEntry PAGES[] = {
+    {"ui/pictures", Open<BuildPictures>}, {"ui/texts", Open<BuildTexts>},
+    {"ui/numbers", Open<BuildNumbers>},   {"ui/buttons", Open<BuildButtons>},
+    {"ui/fields", Open<BuildFields>},     {"ui/list", Open<BuildList>},
+    {"ui/tabs", Open<BuildTabs>},         {"ui/plates", Open<BuildPlates>},
+};
+
+}  // namespace
+
+std::span<const SceneEntry> WidgetPages() { return PAGES; }
+
+}  // namespace gallery
