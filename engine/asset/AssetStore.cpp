@@ -76,6 +76,12 @@ std::shared_ptr<const void> LoadTemplate(AssetStore& store, const Entry& entry) 
     return ObjectTemplate::Parse(entry.path, ReadText(store, entry));
 }
 
+// Those of a template, for objects whose parts are made by code.
+std::shared_ptr<const void> LoadStates(AssetStore& store, const Entry& entry) {
+    const auto object = store.Load<ObjectTemplate>(entry.path);
+    return object ? object->states() : nullptr;
+}
+
 std::shared_ptr<const void> LoadClip(AssetStore& store, const Entry& entry) {
     return AnimationClip::Parse(entry.path, ReadText(store, entry));
 }
@@ -92,6 +98,7 @@ const Loader* FindLoader(std::type_index type) {
         {typeid(BitmapFont), "font", LoadFont},
         {typeid(TextureAsset), "texture", LoadTexture},
         {typeid(ObjectTemplate), "object", LoadTemplate},
+        {typeid(StateMachine), "object", LoadStates},
         {typeid(AnimationClip), "clip", LoadClip},
         {typeid(AudioClip), "sound", LoadSound},
     };

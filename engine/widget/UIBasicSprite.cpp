@@ -117,15 +117,19 @@ void UIBasicSprite::FillGeometry(Geometry& geometry) {
                 FillSimple(geometry, *sprite);
             }
             break;
-        case Type::TILED: FillTiles(geometry, *sprite, LocalRect(), sprite->uv, sprite->size); break;
+        case Type::TILED: FillTiles(geometry, *sprite, LocalRect(), Flipped(sprite->uv), sprite->size); break;
         case Type::FILLED: FillPart(geometry, *sprite); break;
     }
 }
 
-void UIBasicSprite::FillSimple(Geometry& geometry, const Sprite& sprite) const {
-    Rect place = DrawnRect(sprite, false), uv = sprite.uv;
+Rect UIBasicSprite::Flipped(Rect uv) const {
     if (m_flip == Flip::HORIZONTALLY || m_flip == Flip::BOTH) uv.x += uv.width, uv.width = -uv.width;
     if (m_flip == Flip::VERTICALLY || m_flip == Flip::BOTH) uv.y += uv.height, uv.height = -uv.height;
+    return uv;
+}
+
+void UIBasicSprite::FillSimple(Geometry& geometry, const Sprite& sprite) const {
+    Rect place = DrawnRect(sprite, false), uv = Flipped(sprite.uv);
     Vertex corners[4];
     for (int i = 0; i < 4; ++i) {  // left-bottom, left-top, right-top, right-bottom
         bool right = i >= 2, top = i == 1 || i == 2;
@@ -199,9 +203,12 @@ void UIBasicSprite::FillTiles(Geometry& geometry, const Sprite& sprite, Rect pla
                               Vec2 tile) const {
     constexpr int MOST = 20'000;  // a tile of nothing must not fill the memory
     if (tile.x < 0.01f || tile.y < 0.01f || place.width / tile.x * (place.height / tile.y) > MOST) return;
-    // Empty edges belong to the tile.
-    bool whole = m_type == Type::TILED;
-    Rect drawn = whole ? sprite.drawn : Rect{0.0f, 0.0f, tile.x, tile.y};
+    Rect drawn{0.0f, 0.0f, tile.x, tile.y};
+    if (m_type == Type::TILED) {  // empty edges belong to the tile
+        drawn = sprite.drawn;
+        if (uv.width < 0.0f) drawn.x = tile.x - drawn.x - drawn.width;
+        if (uv.height < 0.0f) drawn.y = tile.y - drawn.y - drawn.height;
+    }
     for (float y = 0.0f; y < place.height; y += tile.y) {
         for (float x = 0.0f; x < place.width; x += tile.x) {
             float w = std::min(drawn.width, place.width - x - drawn.x);

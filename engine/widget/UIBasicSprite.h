@@ -68,6 +68,7 @@ protected:
 
 private:
     void SetCorner(int index, float factor);
+    Rect Flipped(Rect uv) const;
     void FillSimple(Geometry& geometry, const Sprite& sprite) const;
     void FillSliced(Geometry& geometry, const Sprite& sprite, bool advanced) const;
     void FillTiles(Geometry& geometry, const Sprite& sprite, Rect place, Rect uv, Vec2 tile) const;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/Numbers.h"
 #include "engine/kernel/Members.h"
 #include "engine/widget/UIRoot.h"
 #include "engine/widget/Widget.h"
@@ -150,14 +151,14 @@ int UIRoot::ActiveHeight() const {
     if (screen.width <= 0 || screen.height <= 0) return DESIGN_HEIGHT;
     // As tall as the design, or taller where the width of 750 asks for it.
     bool narrow = screen.width * DESIGN_HEIGHT < screen.height * DESIGN_WIDTH;
-    return narrow ? (DESIGN_WIDTH * screen.height + screen.width / 2) / screen.width : DESIGN_HEIGHT;
+    return narrow ? RoundToInt(static_cast<double>(DESIGN_WIDTH * screen.height) / screen.width)
+                  : DESIGN_HEIGHT;
 }
 
 int UIRoot::ActiveWidth() const {
     const Screen& screen = Phone::Current().GetScreen();
     if (screen.width <= 0 || screen.height <= 0) return DESIGN_WIDTH;
-    int height = ActiveHeight();
-    return (height * screen.width + screen.height / 2) / screen.height;
+    return RoundToInt(static_cast<double>(ActiveHeight() * screen.width) / screen.height);
 }
 
 void UIRoot::OnCreated() { Fit(); }

@@ -15,12 +15,11 @@ public:
     int ActiveWidth() const;
     int ActiveHeight() const;
 
+    void Fit();  // to the window, as in every step; for those who need the scale before the first
+
 protected:
     void OnCreated() override;
     void OnFrame() override;
-
-private:
-    void Fit();  // follows the window
 };
 
 }  // namespace engine

@@ -1,7 +1,6 @@
 #include "game/net/ConnectErrorDialog.h"
 
 #include "engine/device/Device.h"
-#include "engine/kernel/Phone.h"
 #include "game/core/Constants.h"
 #include "game/core/Util.h"
 
@@ -88,7 +87,7 @@ void ConnectErrorDialog::OnClickButtonQuit() {
 }
 
 void ConnectErrorDialog::OnClickButtonSupport() {
-    Util::MailTo(Phone::Current().Setting("mail.support"), "お問い合わせ（ズズベル）",
+    Util::MailTo(Constants::SUPPORT_MAIL_ADDRESS(), "お問い合わせ（ズズベル）",
                  Constants::SUPPORT_MAIL_BODY());
 }
 

@@ -15,19 +15,26 @@ constexpr uint32_t MASK = UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_D
                           UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_TRANSPARENTFX_ID) |
                           UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_UI_ID) |
                           UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_UISCROLL_ID) |
-                          UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_UIBG_ID);
+                          UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_UIBG_ID) |
+                          UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_DEBUGINFO_ID) |
+                          UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_DEBUGINFOSCROLL_ID);
 
 }  // namespace
 
 GameObject* MakeUIRoot(GameObject& sceneRoot) {
     GameObject* root = Util::CreateGameObject(&sceneRoot, "UI Root");
-    root->AddComponent<UIRoot>();
+    root->AddComponent<UIRoot>()->Fit();  // the controller above it builds the screen first
     root->SetLayer(ConstantsLayerName::L_UI_ID);
     Camera* camera = UtilZuzubell::CreateCamera(root, 0.0f, "Camera", MASK);
     camera->SetClear(Camera::Clear::COLOR);
     UIPanel* panel = Util::CreateObject<UIPanel>(root, "PanelDefault");
     panel->gameObject().SetLayer(ConstantsLayerName::L_UI_ID);
     return root;
+}
+
+void MakeHostCamera(Camera& camera) {
+    camera.SetClear(Camera::Clear::DEPTH);
+    camera.SetLayers(camera.Layers() | UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_DIALOG_ID));
 }
 
 }  // namespace game

@@ -218,10 +218,13 @@ void ScreenWipeEffect::InitRocket() {
 Routine ScreenWipeEffect::Show(bool reverse) {
     m_flgReverse = reverse;
     int32_t index = Phone::Current().DecorationRandom().Int(0, static_cast<int32_t>(std::size(RANDOM_LIST)));
-    co_await StartRoutine(Show(RANDOM_LIST[index], reverse));
+    co_await Show(RANDOM_LIST[index], reverse);
 }
 
-Routine ScreenWipeEffect::Show(WipeType wt, bool reverse) {
+Routine ScreenWipeEffect::Show(WipeType wt, bool reverse) { co_await StartRoutine(Cover(wt, reverse)); }
+Routine ScreenWipeEffect::Hide() { co_await StartRoutine(Uncover()); }
+
+Routine ScreenWipeEffect::Cover(WipeType wt, bool reverse) {
     if (m_covered) co_return;
     if (wt == WipeType::ROCKET_UP || wt == WipeType::ROCKET_DOWN) {
         reverse = wt == WipeType::ROCKET_DOWN;
@@ -240,7 +243,7 @@ Routine ScreenWipeEffect::Show(WipeType wt, bool reverse) {
     m_moving = false;
 }
 
-Routine ScreenWipeEffect::Hide() {
+Routine ScreenWipeEffect::Uncover() {
     if (!m_covered) co_return;
     HideLoading();
     m_moving = true;

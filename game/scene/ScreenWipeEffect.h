@@ -29,8 +29,8 @@ public:
 
     static ScreenWipeEffect* instance();  // one for all scenes, made at first use; null while the phone ends
 
-    // Each ends when the screen is covered or clear, at once when it already is. The animation runs on the
-    // wipe itself and so goes on when the caller is gone.
+    // Each ends when the screen is covered or clear, at once when it already is. The work is done by the wipe
+    // itself and so comes to its end when the caller is gone.
     Routine Show(bool reverse);  // one of RANDOM_LIST
     Routine Show(WipeType wt, bool reverse);
     Routine Hide();
@@ -59,6 +59,8 @@ private:
     void InitStars(Pieces& pieces);
     void InitRocket();
 
+    Routine Cover(WipeType wt, bool reverse);
+    Routine Uncover();
     Routine ShowChickenLine(WipeType type);
     Routine HideChickenLine(WipeType type);
     Routine ShowChickenRot(WipeType type);

@@ -2,6 +2,7 @@
 //     gallery                                     lists the pages
 //     gallery draw/masks
 //     gallery draw/masks --shot masks.png --size 1125x2436 --time 2
+//     gallery button/back --insets 0,102,0,132    pixels left, below, right, above that something covers
 //     gallery figure/ui_dirovu                    every state of a figure
 //     gallery MenuMain                            a scene of the game, with a server of its own
 #include <unistd.h>
@@ -28,6 +29,7 @@ namespace {
 struct Wishes {
     std::string page, shot, assets = AssetStore::PackFolder();
     int width = 750, height = 1334;
+    Vec4 insets;
     float seconds = 1.0f;
 };
 
@@ -68,6 +70,10 @@ Wishes Read(int count, char** words) {
             if (std::sscanf(value().c_str(), "%dx%d", &wishes.width, &wishes.height) != 2 ||
                 wishes.width < 1 || wishes.height < 1 || wishes.width > 8000 || wishes.height > 8000)
                 throw std::runtime_error("a size looks like 750x1334");
+        } else if (word == "--insets") {
+            if (std::sscanf(value().c_str(), "%f,%f,%f,%f", &wishes.insets.x, &wishes.insets.y,
+                            &wishes.insets.z, &wishes.insets.w) != 4)
+                throw std::runtime_error("insets look like 0,102,0,132: left, bottom, right, top");
         } else if (word != "--list") {
             wishes.page = word;
         }
@@ -135,7 +141,7 @@ int main(int count, char** words) {
         PhoneOptions options;
         options.dataFolder = folder / "phone";
         options.resources = std::make_shared<AssetStore>(wishes.assets);
-        options.screen = {.width = wishes.width, .height = wishes.height};
+        options.screen = {.width = wishes.width, .height = wishes.height, .safeInsets = wishes.insets};
         options = game::MakeOptions(std::move(options));
 
         bool isGameScene = false;

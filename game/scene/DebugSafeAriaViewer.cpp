@@ -1,0 +1,56 @@
+#include "game/scene/DebugSafeAriaViewer.h"
+
+#include "engine/draw/LineRenderer.h"
+#include "engine/kernel/Phone.h"
+#include "game/core/ConstantsLayerName.h"
+#include "game/core/Util.h"
+#include "game/scene/BaseSceneController.h"
+#include "game/scene/UIRootSystem.h"
+
+namespace game {
+namespace {
+
+constexpr float LINE_WIDTH = 0.02f;
+constexpr Order SORTING_ORDER = 2147483547;
+
+}  // namespace
+
+DebugSafeAriaViewer* DebugSafeAriaViewer::instance() {
+    if (!*s_instance && !Phone::Current().IsEnding()) {
+        *s_instance = Util::CreateObject<DebugSafeAriaViewer>(UIRootSystem::instance()->PanelTransform(),
+                                                              "DebugSafeAriaViewer");
+        (*s_instance)->Init();
+        (*s_instance)->SetSortingOrder(SORTING_ORDER);
+    }
+    return s_instance->get();
+}
+
+void DebugSafeAriaViewer::Init() {
+    float left = -BaseSceneController::SafeAreaLeftWidth(0),
+          right = BaseSceneController::SafeAreaRightWidth(0);
+    float top = BaseSceneController::SafeAreaTopHeight(0),
+          bottom = -BaseSceneController::SafeAreaBottomHeight(0);
+    const std::vector<Vec3> lines[] = {{{left, top}, {left, bottom}},
+                                       {{right, top}, {right, bottom}},
+                                       {{left, top}, {right, top}},
+                                       {{left, bottom}, {right, bottom}}};
+    auto material = Material::Create("Mobile/Particles/Alpha Blended");
+    for (PosType type : EnumValues<PosType>()) {
+        auto* line =
+            Util::CreateObject<LineRenderer>(&gameObject(), "LineRender_" + std::string(EnumName(type)));
+        line->SetMaterial(material);
+        line->SetSortingLayer(ConstantsLayerName::SL_SYSTEM);
+        line->SetColors({1, 0, 0}, {1, 0, 0});
+        line->SetWidthFactor(LINE_WIDTH);
+        line->SetPoints(lines[static_cast<std::size_t>(type)]);
+        m_lineRenderers.push_back(line);
+    }
+    UIRootSystem::SetLayerSystem(&gameObject(), ConstantsLayerName::L_SYSTEM_ID);
+}
+
+Order DebugSafeAriaViewer::SetSortingOrder(Order order) {
+    for (const auto& line : m_lineRenderers) line->SetSortingOrder(order);
+    return order;
+}
+
+}  // namespace game
