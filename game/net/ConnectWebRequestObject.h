@@ -77,6 +77,9 @@ public:
     void SetTypeFormData(const std::string& name, const char* text) {
         SetTypeFormData(name, FormValue(std::string(text)));
     }
+    void SetTypeFormData(const std::string& name, int32_t number) {  // 0 would be a text that is null
+        SetTypeFormData(name, FormValue(number));
+    }
     void SetTypeFormData(const ConnectForm& fields);
     void ClearTypeFormData() { dicTypeFormData.Clear(); }
     void SetTypeFormPrefixData();  // the fields that every call sends, and only these

@@ -20,7 +20,8 @@ void CommonSprite::Init(std::shared_ptr<const Atlas> atlas_, std::string_view sp
 
 void CommonSprite::SetImage(std::shared_ptr<const Atlas> atlas_, std::string_view spName) {
     atlas = std::move(atlas_);
-    sp->SetAtlas(atlas);
+    sp->SetAtlas(nullptr);  // which may not have the old picture
+    if (!spName.empty()) sp->SetSpriteName(std::string(spName));
     SetImage(spName, true);
 }
 
