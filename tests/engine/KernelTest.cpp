@@ -2,6 +2,7 @@
 
 #include <thread>
 
+#include "engine/base/Numbers.h"
 #include "engine/kernel/Journal.h"
 #include "engine/kernel/Log.h"
 #include "engine/kernel/Members.h"
@@ -326,6 +327,29 @@ TEST(Phones, AReplayedRunGivesTheSameStates) {
     ASSERT_TRUE(replay);
     EXPECT_EQ(run(std::make_shared<Journal>(*replay)), first);
     EXPECT_FALSE(Journal::Parse(recorded->Save().substr(0, 500)));
+}
+
+// The number is part of the test: every build, optimised or not, must reach it.
+TEST(Phones, EveryBuildReachesTheSameState) {
+    World world({.seed = 7});
+    world.Do([] {
+        GameObject* root = GameObject::Create("root");
+        for (int i = 0; i < 30; ++i) {
+            Actor* actor = Make("x", root);
+            actor->onFrame = Bind(actor, [actor, root, i] {
+                Random& dice = Phone::Current().GameRandom();
+                auto time = static_cast<float>(Time::Game());
+                Transform& place = actor->transform();
+                place.SetLocalAngles({0.0f, 0.0f, time * 37.3f + static_cast<float>(i)});
+                place.SetLocalPosition(place.LocalPosition() * 0.97f + place.Up() * dice.Float(-3.0f, 5.0f));
+                place.SetLocalScale(place.LocalScale() * (1.0f + 0.01f * SinDegrees(time * 90.0f)));
+                if (dice.Int(0, 50) == 0)
+                    actor->gameObject().SetParent(root->Child(dice.Int(0, 30)), Keep::WORLD);
+            });
+        }
+    });
+    world.Step(600);
+    EXPECT_EQ(world.phone().StateHashNow(), 14257166657911643002u);
 }
 
 TEST(Scenes, LoadReplacesAllButPersistentObjects) {

@@ -126,6 +126,9 @@ TEST(Touch, TheTopmostBoxWins) {
             EXPECT_EQ(hit ? hit->Name() : "", c.hit) << c.at.x << " " << c.at.y;
         });
     }
+    EXPECT_TRUE(s.world.Tap("button"));
+    EXPECT_EQ(s.Taken(), "button+ button- buttonclick ");
+    EXPECT_FALSE(s.world.Tap("UI Root/Panel/high"));  // the dialog lies over it
     s.world.Do([&] { s.panel->Find("Dialog")->SetActive(false); });
     s.world.Do([&] { EXPECT_EQ(TouchSystem::instance().Find(Screen_::At(0, 0))->Name(), "high"); });
 }

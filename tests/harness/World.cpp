@@ -1,5 +1,9 @@
 #include "tests/harness/World.h"
 
+#include "engine/draw/Camera.h"
+#include "engine/widget/HitBox.h"
+#include "engine/widget/TouchEvents.h"
+
 using namespace engine;
 
 World::World(PhoneOptions options) : m_clock(std::make_shared<SteppedClock>()) {
@@ -40,6 +44,47 @@ void World::Tap(Vec2 at, int index) {
     Step(2);
     phone(index).Finger(0, TouchPhase::ENDED, at);
     Step();
+}
+
+GameObject* World::Find(std::string_view nameOrPath, int index) {
+    GameObject* found = nullptr;
+    Do(
+        [&] {
+            found = Scenes::FindObject(nameOrPath);
+            if (found && found->IsActive()) return;
+            found = nullptr;
+            std::vector<GameObject*> open = Scenes::Roots();
+            for (std::size_t i = 0; i < open.size() && !found; ++i) {
+                if (!open[i]->IsActive()) continue;
+                if (open[i]->Name() == nameOrPath) found = open[i];
+                open.insert(open.end(), open[i]->Children().begin(), open[i]->Children().end());
+            }
+        },
+        index);
+    return found;
+}
+
+bool World::Tap(std::string_view nameOrPath, int index) {
+    GameObject* object = Find(nameOrPath, index);
+    Vec2 at;
+    bool reached = false;
+    if (!object) return false;
+    Do(
+        [&] {
+            std::vector<HitBox*> boxes = object->GetComponentsBelow<HitBox>();
+            if (boxes.empty()) return;
+            Vec3 place = boxes.front()->transform().ToWorld(boxes.front()->Center());
+            // Whatever camera shows it there; something may lie over it.
+            for (Camera* camera : Camera::All()) {
+                if (reached || !camera->GetComponent<EventCamera>()) continue;
+                Vec3 point = camera->WorldToScreen(place);
+                reached = TouchSystem::instance().Find({point.x, point.y}) == &boxes.front()->gameObject();
+                at = {point.x, point.y};
+            }
+        },
+        index);
+    if (reached) Tap(at, index);
+    return reached;
 }
 
 void World::Drag(Vec2 from, Vec2 to, int steps, int index) {

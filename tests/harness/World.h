@@ -25,6 +25,12 @@ public:
     bool StepUntil(const std::function<bool()>& condition, float seconds = 10.0f, int phone = 0);
     void Do(const std::function<void()>& work, int phone = 0) { this->phone(phone).Do(work); }
 
+    // An active object by its path or name in any scene; null when there is none.
+    engine::GameObject* Find(std::string_view nameOrPath, int phone = 0);
+    // Taps the object's hit box, or the first one below it, as a player would: false when it can't be reached
+    // there.
+    bool Tap(std::string_view nameOrPath, int phone = 0);
+
     // Fingers, in screen pixels from the lower left corner. A tap lasts three steps.
     void Tap(engine::Vec2 at, int phone = 0);
     void Drag(engine::Vec2 from, engine::Vec2 to, int steps, int phone = 0);
