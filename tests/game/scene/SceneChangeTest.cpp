@@ -78,8 +78,8 @@ TEST(SceneChange, AHundredLeaveNothingBehind) {
 }
 
 TEST(SceneChange, APlayerStaysWhereAnUnknownSceneIsAskedFor) {
+    int warnings = 0;  // outlives the phone, which writes its log to the end
     SceneWorld world("Room");
-    int warnings = 0;
     RoutineHandle others[2];
     world.Do([&] {
         LogListeners() +=
