@@ -208,6 +208,7 @@ void Display::Draw() {
     if (!s.drawing) return;
     s.phone->Do([&] {
         Draw(s.drawing->MakeList());
+        if (const auto next = s.drawing->TakePrefetched()) s.painter->Prepare(*next);
         const auto wanted = s.drawing->TakeScreenshotRequests();
         if (wanted.empty()) return;
         const Image picture = TakePicture();

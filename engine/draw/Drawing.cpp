@@ -235,6 +235,7 @@ struct Drawing::State {
     std::vector<Light*> lights;
     std::vector<ViewRoot*> roots;
     std::vector<std::shared_ptr<Screenshot>> screenshots;
+    std::vector<std::weak_ptr<const Texture>> prefetched;
     std::shared_ptr<Texture> white = Texture::Create(1, 1, {255, 255, 255, 255});
     uint64_t stamp = 0, age = 0;
     // Counts up when anything may have another group, UI root or scene around it.
@@ -847,6 +848,24 @@ std::shared_ptr<Screenshot> Drawing::TakeScreenshot() {
 
 std::vector<std::shared_ptr<Screenshot>> Drawing::TakeScreenshotRequests() {
     return std::exchange(m_state->screenshots, {});
+}
+
+void Drawing::Prefetch(const std::shared_ptr<const Texture>& texture) {
+    if (!m_reader) return;
+    texture->Prefetch();
+    m_state->prefetched.push_back(texture);
+}
+
+std::shared_ptr<const Texture> Drawing::TakePrefetched() {
+    auto& waiting = m_state->prefetched;
+    std::erase_if(waiting, [](const auto& texture) { return texture.expired(); });
+    for (auto it = waiting.begin(); it != waiting.end(); ++it) {
+        std::shared_ptr<const Texture> texture = it->lock();
+        if (!texture->IsFetched()) continue;
+        waiting.erase(it);
+        return texture;
+    }
+    return nullptr;
 }
 
 bool Drawing::ReadBack(Texture& target) {

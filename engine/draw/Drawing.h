@@ -52,6 +52,10 @@ public:
         virtual void DrawTargets(const DrawList& list) = 0;  // in every step, also when no frame is due
     };
     void SetReader(Reader* reader) { m_reader = reader; }
+    // Makes a texture ready before anything shows it, so that no frame is late because of it. Does nothing on
+    // a phone without a screen.
+    void Prefetch(const std::shared_ptr<const Texture>& texture);
+    std::shared_ptr<const Texture> TakePrefetched();  // one whose pixels have come; null when none has
     std::vector<std::shared_ptr<Screenshot>> TakeScreenshotRequests();
 
     // For the components of this folder.

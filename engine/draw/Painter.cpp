@@ -345,6 +345,8 @@ DriverTexture& Painter::State::Upload(const Texture& texture) {
     return driver;
 }
 
+void Painter::Prepare(const Texture& texture) { m_state->Upload(texture); }
+
 void Painter::State::Bind(int unit, const Texture& texture) {
     glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
     Upload(texture);

@@ -24,6 +24,7 @@ public:
         unsigned frame = 0, finished = 0;
     };
     void Draw(const DrawList& list, Screen screen, int width, int height);
+    void Prepare(const Texture& texture);                    // copies it to the driver now
     std::vector<uint8_t> ReadTarget(const Texture& target);  // rows from the bottom, alpha not multiplied in
     void ShowScreen(Screen screen, int width, int height);   // in the window
     Image ReadScreen(Screen screen, int width, int height);

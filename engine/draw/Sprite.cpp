@@ -5,6 +5,7 @@
 #include <map>
 
 #include "Build.h"
+#include "engine/draw/Drawing.h"
 #include "engine/draw/Geometry.h"
 #include "engine/kernel/Log.h"
 #include "engine/kernel/Phone.h"
@@ -88,6 +89,7 @@ std::shared_ptr<const Texture> AtlasTexture(const std::shared_ptr<const Atlas>& 
     std::shared_ptr<Texture> texture =
         Texture::Later(size.width, size.height, [atlas, page] { return atlas->LoadPage(page); });
     texture->SetMipmaps(1);
+    if (Drawing* drawing = Drawing::instanceOrNull()) drawing->Prefetch(texture);
     owner = atlas;
     known = texture;
     return texture;

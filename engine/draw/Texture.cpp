@@ -1,7 +1,10 @@
 #include "engine/draw/Texture.h"
 
 #include <algorithm>
+#include <chrono>
 #include <cstring>
+#include <future>
+#include <utility>
 
 namespace engine {
 namespace {
@@ -58,12 +61,25 @@ std::shared_ptr<Texture> Texture::CreateTarget(int width, int height, TargetOpti
     return texture;
 }
 
+struct Texture::Fetching {
+    std::future<Image> image;
+};
+
+void Texture::Prefetch() const {
+    if (!m_load || m_fetching || !m_pixels.empty()) return;
+    m_fetching = std::make_shared<Fetching>(std::async(std::launch::async, m_load));
+}
+
+bool Texture::IsFetched() const {
+    return !m_fetching || m_fetching->image.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+}
+
 void Texture::Fetch() const {
     if (!m_pixels.empty()) return;
     const size_t pixel = m_format == Format::RGBA ? 4 : 1;
     m_pixels.assign(static_cast<size_t>(m_width) * m_height * pixel, 0);
     if (!m_load) return;
-    const Image image = m_load();
+    const Image image = m_fetching ? std::exchange(m_fetching, nullptr)->image.get() : m_load();
     if (image.width != m_width || image.height != m_height) return;
     const size_t row = static_cast<size_t>(m_width) * 4;
     for (int y = 0; y < m_height; ++y) std::memcpy(&m_pixels[y * row], image.at(0, m_height - 1 - y), row);

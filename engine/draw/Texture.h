@@ -36,6 +36,9 @@ public:
     static std::shared_ptr<Texture> FromImage(const Image& image);
     // The pixels are fetched when they are first drawn or read; a phone without a screen never needs them.
     static std::shared_ptr<Texture> Later(int width, int height, std::function<Image()> load);
+    // Begins to fetch them beside the game, so that the first frame that shows them doesn't wait as long.
+    void Prefetch() const;
+    bool IsFetched() const;
     static std::shared_ptr<Texture> CreateTarget(int width, int height, TargetOptions options = {});
 
     int Width() const { return m_width; }
@@ -82,6 +85,7 @@ public:
 private:
     Texture(int width, int height, Format format);
     void Fetch() const;
+    struct Fetching;
 
     int m_width, m_height;
     Vec2 m_size;  // 0: as many units as pixels
@@ -90,7 +94,8 @@ private:
     int m_mipmaps = 0;
     TargetOptions m_targetOptions;
     mutable std::vector<uint8_t> m_pixels;  // empty until it is needed
-    std::function<Image()> m_load;          // until somebody writes
+    std::function<Image()> m_load;          // until somebody writes; may run on another thread
+    mutable std::shared_ptr<Fetching> m_fetching;
     uint32_t m_version = 1;
     std::vector<Change> m_changes;
 };
