@@ -1,5 +1,6 @@
 #include "game/boot/BootTitleMonitor.h"
 
+#include "engine/base/Numbers.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteMask.h"
@@ -146,7 +147,7 @@ void BootTitle::MonitorObject::InitScreen() {
     m_uitexNoise->SetTexture(
         BaseSceneController::LoadResTex2d("Textures/", Constants::RES_PATH_SPRITE_COMMON_SOLID));
     m_uitexNoise->SetMaterial(m_matNoise);
-    m_uitexNoise->SetSize(MONITOR_IN_WIDTH, MONITOR_IN_HEIGHT);
+    m_uitexNoise->SetSize(MONITOR_IN_WIDTH, MONITOR_IN_HEIGHT + 2 * ToInt(NOISE_POS.y));  // to the lower edge
     m_uitexNoise->transform().SetLocalPosition(NOISE_POS);
 
     m_spMonitorNakaEffect = AddSprite(*m_panelMonitor, "Boot", "common_solid");
