@@ -131,7 +131,7 @@ void ServerAssetBundleData::ReadResponseResourse(const MyJsonObject* responseDat
         data->m_mstData = GetMstAssetBundleDataFromFileName(data->m_fileName);
         if (data->m_mstData && IsPackName(data->m_fileName)) {
             LogInfo(Format("{0}/{1}/{2}", data->m_version, data->m_url, data->m_size));
-            m_urlData.Set(data->m_mstData->m_id, std::move(data));
+            m_urlData.Set(data->m_mstData->m_id, data);
         } else {
             LogInfo("not found mst data fileName:" + data->m_fileName);
             complete = false;
@@ -205,7 +205,7 @@ void ServerAssetBundleData::OnRead(ByteReader& r, const std::string& readVersion
         data->m_fileName = r.Text();
         data->m_size = r.Int32();
         data->m_mstData = GetMstAssetBundleDataFromFileName(data->m_fileName);
-        if (data->m_mstData) m_urlData.Set(data->m_mstData->m_id, std::move(data));
+        if (data->m_mstData) m_urlData.Set(data->m_mstData->m_id, data);
     }
     SetExists();
 }

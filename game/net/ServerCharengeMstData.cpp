@@ -89,7 +89,7 @@ void ServerCharengeMstData::OnRead(ByteReader& r, const std::string& readVersion
         data->m_param2 = r.Int32();
         data->m_rewardType = EnumOr(r.Int32(), RewardType::NONE);
         data->m_rewardId = r.Int32();
-        m_mstData.Set(data->m_id, std::move(data));
+        m_mstData.Set(data->m_id, data);
     }
     _exists = !m_mstData.Empty();
 }

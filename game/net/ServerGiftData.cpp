@@ -15,7 +15,7 @@ void ServerGiftData::ReadResponse(const MyJsonObject* responseData) {
             const std::vector<std::string> pair = Split(piece, "=");
             if (pair.size() == 2) data->m_dicParam[ReadNumber(pair[0])] += ReadNumber(pair[1]);
         }
-        m_datas.Set(data->m_id, std::move(data));
+        m_datas.Set(data->m_id, data);
     });
 }
 

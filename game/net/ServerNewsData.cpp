@@ -30,7 +30,7 @@ void ServerNewsData::ReadResponseWarnig(const MyJsonObject* responseData) {
         auto data =
             std::make_shared<Data>(row.GetFieldInt("id"), ServerData::Now(), "警告", ReadLines(row, "body"));
         data->m_dataType = Data::DataType::WARNING;
-        m_dataWarning.Set(data->m_id, std::move(data));
+        m_dataWarning.Set(data->m_id, data);
     });
 }
 

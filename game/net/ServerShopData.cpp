@@ -34,7 +34,7 @@ void ServerShopData::OnRead(ByteReader& r, const std::string& readVersion) {
         data->m_itemType = EnumOr(r.Int32(), Data::ItemType::NONE);
         data->m_count = r.Int32();
         data->m_price = r.Int32();
-        m_datas.Set(data->m_articleId, std::move(data));
+        m_datas.Set(data->m_articleId, data);
     }
 }
 
