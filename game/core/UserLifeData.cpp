@@ -48,4 +48,9 @@ void UserLifeData::CalcHealSec() {
     if (m_current < m_max) m_healSec = ToInt(static_cast<double>(elapsed - healed * interval));
 }
 
+int32_t UserLifeData::GetSecondsToNextLife() {
+    CalcHealSec();
+    return m_current >= m_max ? 0 : ServerData::instance().life_healtime - m_healSec;
+}
+
 }  // namespace game

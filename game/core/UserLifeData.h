@@ -19,6 +19,7 @@ public:
         CalcHealSec();
         return m_healSec;
     }
+    int32_t GetSecondsToNextLife();  // 0 when all are there
     int32_t GetHasLifeNum() const { return m_current; }
     int32_t GetHasLifeCase() const { return m_max; }
 

@@ -12,6 +12,7 @@
 #include "engine/widget/UIPanel.h"
 #include "game/core/Util.h"
 #include "game/scene/BaseSceneController.h"
+#include "game/scene/EarthRings.h"
 #include "game/ui/CommonSprite.h"
 
 namespace game {
@@ -27,12 +28,6 @@ constexpr int32_t MONITOR_LINE_SIZE = 10;  // between two scan lines
 constexpr float MONITOR_LINE_TIME = 1.0f;  // in which they move on by one
 constexpr Color COLOR_SP_MONITOR_ADD{0.0f, 0.6348052f, 1.0f, 0.6f};
 constexpr float MASK_ALPHA_CUTOFF = 0.3f;
-
-constexpr int32_t SP_RING_NUM = 20;
-constexpr float SP_RING_SCALE = 1.5f;
-constexpr float SP_RING_SCALE_UP = 9.0f;
-constexpr float SP_RING_SCALE_UP_2 = 9.3f;
-constexpr float RING_FADE_TIME = 0.3f;
 
 constexpr int32_t MOB_STAR_X_NUM = 4;
 constexpr int32_t MOB_STAR_Y_NUM = 7;
@@ -133,43 +128,9 @@ void UISceneFrameMonitor::CreateEarth(const std::shared_ptr<const Atlas>& space)
     m_sprEarthBg = CreateRenderer(earth, "Earth Bg", space, "earth_1_outline", 2.0f);
     m_sprEarthBgEffect = CreateRenderer(earth, "Earth Bg Effect", space, "bg_earth_light", 6.0f);
 
-    m_rootRing = Util::CreateGameObject(m_rootEarth.get(), "Root Ring");
-    auto material = Material::Create("Mobile/Particles/Additive");
-    for (int32_t i = 0; i < SP_RING_NUM; ++i) {
-        SpriteRenderer* ring = CreateRenderer(m_rootRing.get(), "Ring", space,
-                                              i % 2 == 0 ? "earth_foop_1" : "earth_foop_2", SP_RING_SCALE);
-        ring->SetMaterial(material);
-        ring->gameObject().SetActive(false);
-        m_sprRings.push_back(ring);
-    }
-    WaveEarthRing();
-}
-
-// The next wave begins with the last ring of this one.
-void UISceneFrameMonitor::WaveEarthRing() {
-    Random& random = Phone::Current().DecorationRandom();
-    int32_t count = random.Int(3, 5);
-    float delay = 0.0f;
-    for (int32_t i = 0; i < count; ++i) {
-        SpriteRenderer* ring = m_sprRings[static_cast<std::size_t>(m_indexRing)].get();
-        m_indexRing = (m_indexRing + 1) % SP_RING_NUM;
-        GameObject* object = &ring->gameObject();
-        float duration = random.Float(3.0f, 10.0f);
-        if (i > 0) delay += random.Float(1.5f, 2.5f);
-
-        object->SetActive(true);
-        Util::ClearMyTween(object);
-        object->transform().SetLocalScale(Scale(SP_RING_SCALE));
-        ring->SetColor(random.Bool() ? SP_RING_COLOR_1 : SP_RING_COLOR_2);
-        MyTween* tween = MyTween::Add(object, duration, delay);
-        tween->Scale(Scale(SP_RING_SCALE_UP), &MyTween::EaseLiner);
-        if (i == count - 1) tween->OnStart = Bind(this, &UISceneFrameMonitor::WaveEarthRing);
-        tween->OnFinish = Bind(ring, [object] {
-            MyTween* fade = MyTween::Add(object, RING_FADE_TIME);
-            fade->FadeOut()->Scale(Scale(SP_RING_SCALE_UP_2), &MyTween::EaseLiner);
-            fade->OnFinish = Bind(object, [object] { object->SetActive(false); });
-        });
-    }
+    m_rootRing = Util::CreateObject<EarthRings>(m_rootEarth.get(), "Root Ring");
+    m_rootRing->Init(space, MaskInteraction::VISIBLE_INSIDE);
+    m_rootRing->Wave();
 }
 
 void UISceneFrameMonitor::CreateMobStars(const std::shared_ptr<const Atlas>& space) {
@@ -237,7 +198,7 @@ Order UISceneFrameMonitor::SetSortingOrderSpace(Order order) {
     m_smMonitor->SetBackOrder(order++);
     m_sprSpaceBg->SetSortingOrder(order++);
     m_sprEarthBgEffect->SetSortingOrder(order++);
-    for (const auto& ring : m_sprRings) ring->SetSortingOrder(order++);
+    order = m_rootRing->SetSortingOrder(order);
     for (const auto& star : m_sprMobStars) star->SetSortingOrder(order++);
     for (const auto& star : m_sprUniqueStars) order = star->SetSortingOrder(order);
     m_sprEarthBg->SetSortingOrder(order++);

@@ -26,14 +26,13 @@ struct Sprite;
 namespace game {
 
 class CommonSprite;
+class EarthRings;
 
 class UISceneFrameMonitor : public Component {
 public:
     static constexpr int32_t DEFAULT_MONITOR_HEIGHT = 1000;  // of its window
     static constexpr int32_t MONITOR_HEIGHT_MIN = 476;
     // The menu's online page shows the same space.
-    static constexpr Color SP_RING_COLOR_1{0.5f, 0.8f, 1.0f, 0.3f};
-    static constexpr Color SP_RING_COLOR_2{0.16f, 0.35f, 0.833f, 0.3f};
     static constexpr Color SP_BG_COLOR{0.02745098f, 0.1254902f, 0.3686275f, 1.0f};
 
     // A planet that circles the earth.
@@ -74,8 +73,7 @@ protected:
     Ref<GameObject> m_rootEarth;
     Ref<SpriteRenderer> m_sprEarth, m_sprEarthOutLine, m_sprEarthBg, m_sprEarthBgEffect;
     Ref<SpriteMask> m_smMonitor;
-    Ref<GameObject> m_rootRing;
-    std::vector<Ref<SpriteRenderer>> m_sprRings;
+    Ref<EarthRings> m_rootRing;
     Ref<GameObject> m_rootMobStar;
     std::vector<Ref<SpriteRenderer>> m_sprMobStars;
     std::vector<Ref<StarSpriteRenderer>> m_sprUniqueStars;
@@ -88,9 +86,6 @@ private:
     void CreateFrame();
     void CreateEarth(const std::shared_ptr<const Atlas>& space);
     void CreateMobStars(const std::shared_ptr<const Atlas>& space);
-    void WaveEarthRing();
-
-    int32_t m_indexRing = 0;  // the next one to use
 };
 
 }  // namespace game
