@@ -255,6 +255,7 @@ void Display::Resize(int width, int height) {
 
 void* Display::Window() const { return m_state->window; }
 const DisplayStatistics& Display::Statistics() const { return m_state->painter->Statistics(); }
+int64_t Display::TextureBytes() const { return m_state->painter->TextureBytes(); }
 
 void Display::ReplaceShader(std::string_view file, std::string text) {
     m_state->Use();

@@ -40,6 +40,7 @@ public:
     void Resize(int width, int height);
     void* Window() const;  // SDL_Window*; null without one
     const DisplayStatistics& Statistics() const;
+    int64_t TextureBytes() const;  // of all textures that the driver holds
 
     // Tries out another text for a look's shader file. One that doesn't compile draws as plain.
     void ReplaceShader(std::string_view file, std::string text);

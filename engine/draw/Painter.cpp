@@ -132,6 +132,17 @@ std::string Painter::DriverName() {
 }
 
 const DisplayStatistics& Painter::Statistics() const { return m_state->statistics; }
+
+int64_t Painter::TextureBytes() const {
+    int64_t bytes = 0;
+    for (const auto& [texture, driver] : m_state->textures) {
+        if (driver.owner.expired()) continue;
+        int64_t size = texture->GetFormat() == Texture::Format::ALPHA ? 1 : 4;
+        size *= static_cast<int64_t>(texture->Width()) * texture->Height();
+        for (int copy = 0; copy <= driver.mipmaps; ++copy) bytes += size >> (2 * copy);
+    }
+    return bytes;
+}
 void Painter::LimitPixels(int pixels) { m_state->limit = pixels; }
 
 void Painter::ReplaceShader(std::string_view file, std::string text) {

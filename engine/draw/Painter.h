@@ -31,6 +31,7 @@ public:
     void ReplaceShader(std::string_view file, std::string text);
     void LimitPixels(int pixels);
     const DisplayStatistics& Statistics() const;
+    int64_t TextureBytes() const;
     static std::string DriverName();
 
 private:

@@ -1,5 +1,6 @@
 // One line that the two hosts say; MenuCharaDeskObject shows it.
 #pragma once
+#include <optional>
 #include <string>
 
 #include "engine/base/Bytes.h"
@@ -15,7 +16,7 @@ struct SerifData {
     static constexpr int32_t ANIME_DEFAULT = -1;
 
     SerifData() = default;
-    SerifData(Who who, std::string serif, OrderedMap<ParamType, int32_t> param = {})
+    SerifData(Who who, std::string serif, std::optional<OrderedMap<ParamType, int32_t>> param = {})
         : m_who(who), m_serif(std::move(serif)), m_param(std::move(param)) {}
 
     // The speaker and the text; a line read back shows as hosts usually do.
@@ -26,12 +27,14 @@ struct SerifData {
     void OnRead(ByteReader& r) {
         m_who = EnumFrom<Who>(r.Int32()).value_or(Who::UNKNOWN);
         m_serif = r.Text();
-        m_param.Clear();
+        m_param.emplace();
     }
 
     Who m_who = Who::UNKNOWN;
     std::string m_serif;
-    OrderedMap<ParamType, int32_t> m_param;
+    // How the hosts look and how large the text is. What is missing in it is as usual; without any of it,
+    // everything stays as it was for the last line.
+    std::optional<OrderedMap<ParamType, int32_t>> m_param = OrderedMap<ParamType, int32_t>();
 };
 
 }  // namespace game

@@ -22,6 +22,8 @@ std::span<const engine::SceneEntry> ServerPages();
 
 std::span<const engine::SceneEntry> BootPages();
 
+std::span<const engine::SceneEntry> MenuPages();
+
 inline std::vector<std::span<const engine::SceneEntry>> AllPages() {
     return {
         DrawPages(),
@@ -32,6 +34,7 @@ inline std::vector<std::span<const engine::SceneEntry>> AllPages() {
         ScenePages(),
         ServerPages(),
         BootPages(),
+        MenuPages(),
     };
 }
 
