@@ -204,6 +204,7 @@ void MenuCharaDeskObject::SetFukidashiArrow(Who who) {
             break;
         case Who::UNKNOWN:
             m_fukidashiStartPos = m_fukidashiEndPos;
+            arrow.SetLocalPosition(m_fukidashiArrowOffsetPos);
             m_spFukidashiArrow->SetAlpha(0.0f);
             break;
         case Who::NONE_CONT:  // the arrow stays where it is
