@@ -45,7 +45,9 @@ bool Services::Start() {
         });
     if (!state.front->TakePort()) return false;
 
-    state.game = std::make_unique<GameServer>(GameServerOptions{options.folder, nullptr, options.log});
+    const bool developerCalls = DEVELOPMENT || !options.openToOthers;
+    state.game =
+        std::make_unique<GameServer>(GameServerOptions{options.folder, nullptr, options.log, developerCalls});
     RoomServerOptions rooms;
     rooms.port = static_cast<std::uint16_t>(options.roomPort);
     rooms.localOnly = !options.openToOthers;

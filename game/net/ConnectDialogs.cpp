@@ -62,7 +62,8 @@ bool ConnectWebRequestObject::EndsForGood() {
     }
     if (m_banFlag) {
         if (NewsDialog::BanDialog* dialog = NewsDialog::BanDialog::CreateSystemBanDialog()) {
-            dialog->SetData(std::make_shared<ServerNewsData::Data>(-1, ServerData::Now(), "アカウント停止", m_errorMsg));
+            dialog->SetData(
+                std::make_shared<ServerNewsData::Data>(-1, ServerData::Now(), "アカウント停止", m_errorMsg));
             Show(dialog);
         }
         return true;

@@ -130,8 +130,6 @@ void ConnectWebRequestObject::ApplyCode(const MyJsonObject& root) {
     if (const MyJsonObject* system = root["system"]) {
         // A code of a later server stays a number without a name: an error like any other.
         responseCode = static_cast<ResponseCode>(system->GetFieldInt("response", 500));
-        errorFlg = responseCode != ResponseCode::SUCCESS;
-        ServerData::instance().ReadResponceSystem(*system);
     }
     errorFlg = responseCode != ResponseCode::SUCCESS;
     if (responseCode == ResponseCode::ERROR_INHERID_USER) {
@@ -151,6 +149,8 @@ void ConnectWebRequestObject::ApplyCode(const MyJsonObject& root) {
         if (const MyJsonObject* block = root["update_app"])
             ServerData::instance().ReadResponceUpdateApp(*block);
     }
+    // Last: a clock that can't be read must not hide what the code says.
+    if (const MyJsonObject* system = root["system"]) ServerData::instance().ReadResponceSystem(*system);
 }
 
 void ConnectWebRequestObject::ApplyBlocks(const MyJsonObject& root) {

@@ -14,11 +14,11 @@ void ServerData::OnInit() {
 }
 
 void ServerData::ReadResponceSystem(const MyJsonObject& system) {
+    forceVerUp = system.GetFieldInt(system.HasField("vup_app") ? "vup_app" : "update_app") != 0;
+    if (system.HasField("token")) token = system.GetFieldString("token");
     serverTime = ReadDate(system, "date");
     updateTime = {Time::WallTicks()};
     Time::SetServerOffset(serverTime.ticks - updateTime.ticks);
-    forceVerUp = system.GetFieldInt(system.HasField("vup_app") ? "vup_app" : "update_app") != 0;
-    if (system.HasField("token")) token = system.GetFieldString("token");
 }
 
 void ServerData::ReadResponceUpdateApp(const MyJsonObject& updateApp) {

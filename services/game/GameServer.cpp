@@ -226,6 +226,13 @@ std::string_view PathOf(std::string_view url) {
     return path.substr(0, path.find('?'));
 }
 
+// Callers choose it, and it goes into the log.
+std::string PlainPath(std::string_view path) {
+    constexpr std::string_view SIGNS = "abcdefghijklmnopqrstuvwxyz_/";
+    const bool plain = path.size() < 40 && path.find_first_not_of(SIGNS) == std::string_view::npos;
+    return plain ? std::string(path) : "(unknown)";
+}
+
 }  // namespace
 
 struct GameServer::State {
@@ -254,6 +261,8 @@ struct GameServer::State {
         if (desk.Setting("maintenance") > 0) return MAINTENANCE;
         if (desk.Setting("force_update") > 0) return UPDATE_NEEDED;
         if (path == "log/error") return KeepErrorLog(call);
+        if (path.starts_with("debug/") && !desk.Setting("developer_calls", options.developerCalls))
+            return BAD_REQUEST;
         Transaction transaction(desk.db);
         int code = BAD_REQUEST;
         if (path == "trans/top") {
@@ -272,9 +281,13 @@ struct GameServer::State {
                 if (code == SUCCESS) code = route.handle(call);
             }
         }
-        if (code == SUCCESS && (path == "boot/top" || path == "trans/top")) {
-            token = RandomCode(24);
-            desk.db.Run("UPDATE users SET token = ? WHERE id = ?", token, call.user);
+        if (code == SUCCESS && call.user > 0) {
+            const bool starts = path == "boot/top" || path == "trans/top";
+            if (!starts) token = desk.db.Text("SELECT token FROM users WHERE id = ?", call.user).value_or("");
+            if (token.empty()) {
+                token = RandomCode(24);
+                desk.db.Run("UPDATE users SET token = ? WHERE id = ?", token, call.user);
+            }
         }
         if (code == SUCCESS) transaction.Commit();
         return code;
@@ -316,7 +329,7 @@ struct GameServer::State {
             } catch (const std::exception& error) {
                 code = DATABASE_FAILED;
                 token.clear();
-                Log(std::string("error in ") + std::string(path) + ": " + error.what());
+                Log("error in " + PlainPath(path) + ": " + error.what());
             }
         }
 
@@ -359,7 +372,7 @@ struct GameServer::State {
             if (blocks.size() > 1) body += "," + blocks.substr(1);
         }
         body += "}";
-        Log(std::string(path) + " user " + std::to_string(call.user > 0 ? call.user : call.Int("userid")) +
+        Log(PlainPath(path) + " user " + std::to_string(call.user > 0 ? call.user : call.Int("userid")) +
             " mstver " + std::to_string(call.Int("mstver")) + " -> " + std::to_string(code) + sent);
         return {200, std::string(JSON_TYPE), std::move(body), {}};
     }
@@ -433,7 +446,7 @@ struct GameServer::State {
     std::string tables;
     int tablesVersion = 0;
     int seasonId = 0;
-    std::string token;  // the new one of the call at hand
+    std::string token;  // of the call at hand
 };
 
 GameServer::GameServer(GameServerOptions options) {
@@ -450,7 +463,12 @@ GameServer::~GameServer() = default;
 
 HttpReply GameServer::Answer(const HttpRequest& request, std::string_view from) {
     const std::lock_guard lock(m_state->mutex);
-    return m_state->Answer(request, from);
+    try {
+        return m_state->Answer(request, from);
+    } catch (const std::exception& error) {
+        m_state->Log(std::string("error: ") + error.what());
+        return {500, "text/plain", "out of order\n", {}};
+    }
 }
 
 bool GameServer::CheckToken(std::int32_t userId, std::string_view token) {

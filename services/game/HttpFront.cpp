@@ -24,11 +24,20 @@ bool IsHost(std::string_view host) {
                std::string_view::npos;
 }
 
-// The library takes multipart bodies apart by itself.
-bool ReadBody(const httplib::Request& request, const httplib::ContentReader& read, HttpRequest& result) {
+// The library takes multipart bodies apart by itself. Its own limit looks only at the length that is
+// announced: a body may come in pieces without one, or grow while it is unpacked.
+bool ReadBody(const httplib::Request& request, const httplib::ContentReader& read, std::size_t most,
+              HttpRequest& result) {
+    std::size_t left = most;
+    const auto fits = [&left](std::size_t size) {
+        if (size > left) return false;
+        left -= size;
+        return true;
+    };
     if (!request.is_multipart_form_data()) {
         result.contentType = request.get_header_value("Content-Type");
         return read([&](const char* bytes, std::size_t size) {
+            if (!fits(size)) return false;
             result.body.append(bytes, size);
             return true;
         });
@@ -37,9 +46,10 @@ bool ReadBody(const httplib::Request& request, const httplib::ContentReader& rea
     const bool whole = read(
         [&](const httplib::MultipartFormData& part) {
             fields.push_back({part.name, {}, !part.filename.empty()});
-            return fields.size() < 256;
+            return fields.size() < 256 && fits(part.name.size());
         },
         [&](const char* bytes, std::size_t size) {
+            if (!fits(size)) return false;
             fields.back().value.append(bytes, size);
             return true;
         });
@@ -66,7 +76,7 @@ struct HttpFront::State {
         const std::string scheme = options.certificateFile.empty() ? "http://" : "https://";
         asked.url = scheme + (IsHost(host) ? host : "127.0.0.1:" + std::to_string(port)) + request.path;
         asked.isPost = read != nullptr;
-        if (read && !ReadBody(request, *read, asked)) {
+        if (read && !ReadBody(request, *read, options.biggestBody, asked)) {
             // Too big or cut off. A body without fields gets the answer that a senseless call gets.
             asked.body.clear();
             asked.contentType.clear();

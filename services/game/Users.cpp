@@ -328,7 +328,10 @@ void WriteTargets(Call& call, const std::vector<int>& ids, bool withSaveData) {
                     if (!row.IsNull(column)) json.Add(key, row.Int(column));
                     ++column;
                 }
-                if (withSaveData && !row.IsNull(column)) json.AddEmbedded("savedata", row.Text(column));
+                // Ordinary records are a few thousand characters; a list of giants would stop all others.
+                const bool room = json.Text().size() < BIGGEST_SAVEDATA;
+                if (withSaveData && room && !row.IsNull(column))
+                    json.AddEmbedded("savedata", row.Text(column));
                 json.End();
             },
             call.user, id);
@@ -432,7 +435,11 @@ int ChangeIcon(Call& call) {
 }
 
 int GetUsers(Call& call) {
-    WriteTargets(call, call.Ids("targetid"), call.Int("svflg") == 1);
+    std::vector<int> ids;
+    for (const int id : call.Ids("targetid")) {
+        if (std::find(ids.begin(), ids.end(), id) == ids.end()) ids.push_back(id);
+    }
+    WriteTargets(call, ids, call.Int("svflg") == 1);
     return SUCCESS;
 }
 

@@ -3,6 +3,7 @@
 #include <cstring>
 
 #include <chrono>
+#include <filesystem>
 #include <thread>
 
 #include "engine/asset/Image.h"
@@ -59,16 +60,13 @@ void Replace(std::string& text, std::string_view what, std::string_view with) {
     text = engine::Replace(text, what, with);
 }
 
-// The tables count as complete only with a game that can be played.
-void OpenAGame(const engine::HttpRequest&, engine::HttpReply& reply) {
-    Replace(reply.body, "\"view_no\":1,\"open\":0", "\"view_no\":1,\"open\":1");
-}
-
 }  // namespace
 
 TEST(ServerLink, ANewPhoneGetsItsUserAndAllTables) {
-    ServedWorld served;
-    served.onReply = OpenAGame;
+    const std::string folder =
+        (std::filesystem::temp_directory_path() / ("zuzubell-" + ToHex(RandomBytes(8)))).string();
+    std::filesystem::create_directories(folder);
+    ServedWorld served({.dataFolder = folder});
     Caller caller{served};
     EXPECT_EQ(caller.Call(Type::RESTORE), 200);
     EXPECT_EQ(caller.Call(Type::BOOT, {{"svflg", "1"}, {"dailyflg", "1"}}), 200);
@@ -85,6 +83,16 @@ TEST(ServerLink, ANewPhoneGetsItsUserAndAllTables) {
         EXPECT_EQ(ServerData::Now().Date(), DateTime{served.world.clock().WallTicks()}.Date());
     });
     EXPECT_EQ(served.log.back().find("master-data"), std::string::npos) << served.log.back();
+
+    // The second start.
+    served.world.RemovePhone(0);
+    served.AddPhone({.dataFolder = folder});
+    Caller again{served};
+    EXPECT_EQ(again.Call(Type::BOOT), 200);
+    EXPECT_EQ(served.log.back().find("mstver 0"), std::string::npos) << served.log.back();
+    EXPECT_EQ(served.log.back().find("master-data"), std::string::npos) << served.log.back();
+    served.world.Do([] { EXPECT_EQ(ServerMiniGameMstData::instance().GetDataList(true).size(), 34u); });
+    std::filesystem::remove_all(folder);
 }
 
 TEST(ServerLink, TimeOutsAndRetries) {
@@ -152,13 +160,12 @@ TEST(ServerLink, DamagedRepliesEndTheCall) {
 TEST(ServerLink, ADamagedTableDoesNotSettle) {
     ServedWorld served;
     Caller caller{served};
-    served.onReply = [](const engine::HttpRequest& request, engine::HttpReply& reply) {
-        OpenAGame(request, reply);
+    served.onReply = [](const engine::HttpRequest&, engine::HttpReply& reply) {
         Replace(reply.body, "\"mst_newspaper\":[", "\"mst_newspaper\":[],\"x\":[");
     };
     EXPECT_EQ(caller.Call(Type::RESTORE), 200);
     served.world.Do([&] { EXPECT_EQ(ServerMstData::instance().verMst(), 0); });
-    served.onReply = OpenAGame;
+    served.onReply = nullptr;
     EXPECT_EQ(caller.Call(Type::BOOT), 200);
     served.world.Do([&] { EXPECT_GT(ServerMstData::instance().verMst(), 0); });
 }

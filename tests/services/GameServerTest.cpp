@@ -466,6 +466,18 @@ TEST(GameServer, SwitchesForTheSystemDialogs) {
     EXPECT_EQ(phone.Int("maintenance/type"), 2);
 }
 
+TEST(GameServer, DevelopersCallsCanBeShut) {
+    TestServer world;
+    Caller phone{world, "phone-a"};
+    phone.Create("太郎");
+    world.server.SetSetting("developer_calls", "1");
+    EXPECT_EQ(phone.Call("debug/diamond_add", {{"num", "7"}}), 200);
+    EXPECT_EQ(phone.Int("user_item/diamond"), 7);
+    world.server.SetSetting("developer_calls", "0");
+    EXPECT_EQ(phone.Call("debug/diamond_add", {{"num", "7"}}), 400);
+    EXPECT_FALSE(phone.Find("user_item"));
+}
+
 TEST(GameServer, SenselessCallsHarmNobody) {
     TestServer world;
     Caller phone{world, "phone-a"};

@@ -1,6 +1,7 @@
 #include "services/game/HttpFront.h"
 
 #include <gtest/gtest.h>
+#include <httplib.h>
 
 #include <signal.h>
 #include <sys/wait.h>
@@ -89,6 +90,23 @@ TEST(HttpFront, AnEndlessBodyIsNotKept) {
     front.Open();
     const std::string url = "http://127.0.0.1:" + std::to_string(front.Port()) + "/";
     Send({url, true, "application/x-www-form-urlencoded", std::string(100u << 20, 'x'), {}});
+    EXPECT_LE(biggest, options.biggestBody);
+
+    // In pieces, its length isn't known before its end.
+    httplib::Client client("127.0.0.1", front.Port());
+    const std::string piece(64 << 10, 'x');
+    std::size_t sent = 0;
+    client.Post(
+        "/",
+        [&](std::size_t, httplib::DataSink& sink) {
+            sent += piece.size();
+            if (sent > (8u << 20)) {
+                sink.done();
+                return true;
+            }
+            return sink.write(piece.data(), piece.size());
+        },
+        "application/x-www-form-urlencoded");
     EXPECT_LE(biggest, options.biggestBody);
     EXPECT_EQ(Send({url, true, "application/x-www-form-urlencoded", "a=b", {}}).body, "ok");
 }
