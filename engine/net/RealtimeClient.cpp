@@ -334,8 +334,13 @@ struct RealtimeInbox {
     void On(wire::PlayerChanged& changed) {
         auto player = client.FindMutable(changed.number);
         if (!player) return;
-        player->nickname = changed.nickname;
-        player->properties.Merge(changed.changes);
+        if (player->isLocal) {
+            // An echo, and older than what was set since; but somebody else may have given him another seat.
+            if (const RealtimeValue* seat = changed.changes.Find(SEAT)) player->properties.Set(SEAT, *seat);
+        } else {
+            player->nickname = changed.nickname;
+            player->properties.Merge(changed.changes);
+        }
         client.Tell([&](RealtimeListener& to) { to.OnPlayerPropertiesUpdate(player, changed.changes); });
     }
 

@@ -292,19 +292,19 @@ bool RoomHall::On(RoomUser& user, wire::CreateRoom& create) {
     return true;
 }
 
+// Somebody who returns before his old connection has died takes its place.
+bool RoomHall::DropGhost(const RoomUser& user, Room& room) {
+    auto ghost = std::ranges::find(room.players, user.userId, &RoomUser::userId);
+    if (ghost == room.players.end()) return false;
+    Dismiss(**ghost, RealtimeCause::LOST);
+    return true;
+}
+
 bool RoomHall::On(RoomUser& user, wire::JoinRoom& join) {
     EndSearch(user);
     Key key{user.gameVersion, join.name};
     auto room = m_rooms.find(key);
-    if (!user.room && room != m_rooms.end()) {
-        // Somebody who returns before his old connection has died takes its place.
-        auto& players = room->second->players;
-        auto ghost = std::ranges::find(players, user.userId, &RoomUser::userId);
-        if (ghost != players.end()) {
-            Dismiss(**ghost, RealtimeCause::LOST);
-            room = m_rooms.find(key);
-        }
-    }
+    if (!user.room && room != m_rooms.end() && DropGhost(user, *room->second)) room = m_rooms.find(key);
     if (user.room || !user.lobby) {
         Fail(user, RealtimeCode::REFUSED);
     } else if (room == m_rooms.end()) {
@@ -349,7 +349,9 @@ Room* RoomHall::FindMatch(RoomLobby& lobby, const wire::JoinRandom& join) {
 // Enters a room that fits. Without one the phone is told to make its own, unless somebody was told so a
 // moment ago: then it waits for his, or two who start together would each sit alone.
 void RoomHall::Search(RoomUser& user) {
-    if (Room* room = FindMatch(*user.lobby, *user.search)) {
+    Room* room = FindMatch(*user.lobby, *user.search);
+    if (room && DropGhost(user, *room)) room = FindMatch(*user.lobby, *user.search);
+    if (room) {
         wire::Visitor visitor = std::move(user.search->visitor);
         Enter(user, *room, visitor, false);
         return;

@@ -116,6 +116,7 @@ private:
     void EndSearch(RoomUser& user);
     void Enter(RoomUser& user, Room& room, wire::Visitor& visitor, bool created);
     void Fail(const RoomUser& user, engine::RealtimeCode code);
+    bool DropGhost(const RoomUser& user, Room& room);  // true: there was one, and the room may be gone, too
     void LeaveRoom(RoomUser& user);
     void TellLobby(RoomLobby& lobby, double now);
     void Search(RoomUser& user);

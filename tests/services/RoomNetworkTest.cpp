@@ -143,10 +143,12 @@ static std::string PlayAlone(int userId, std::uint16_t port) {
     }
     // The master goes first; the others see the same end.
     if (player.client.IsMaster()) return "master";
-    until([&] { return player.client.Players().size() == 3 && heard(20) == 4; });
+    until([&] { return player.client.Players().size() <= 3 && heard(20) == 4; });
     std::string told;
-    for (const std::string& event : player.events)
+    for (const std::string& event : player.events) {
         if (event.starts_with("call") || event.starts_with("out")) told += event + "\n";
+        if (event.starts_with("out")) break;  // one that was faster than this one may be gone already, too
+    }
     return told;
 }
 

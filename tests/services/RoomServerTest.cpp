@@ -154,6 +154,20 @@ TEST(RoomServer, AReturningPlayerTakesTheGhostsPlace) {
     EXPECT_EQ(table.players[0]->events, (Events{"out 2:P2 master 1:P1", "in 3:P2"}));
 }
 
+TEST(RoomServer, NobodyMeetsHimselfInARandomRoom) {
+    MemoryTable table;
+    RealtimeRoomOptions options = RoomFor(4, Table({{"3", 0}}));
+    table.InLobby(1).client.CreateRoom("", options);
+    table.Pass(0.1);
+    table.Cut(1, true);
+    RoomPlayer again(1, table.net.Dial("1 again"), [&] { return table.Now(); });
+    again.Connect();
+    table.Until([&] { return again.client.Dispatch(), again.Has("lobby"); });
+    again.client.JoinRandomRoom(options.properties, 4);
+    table.Until([&] { return again.client.Dispatch(), again.events.back() != "lobby"; });
+    EXPECT_EQ(again.events.back(), "random failed");
+}
+
 TEST(RoomServer, PhonesThatSearchTogetherMeet) {
     for (int count : {2, 4}) {
         for (double apart : {0.0, 0.1, 0.25}) {
@@ -286,6 +300,12 @@ TEST(RoomServer, PropertiesBelongToTheirPlayers) {
     other.SetLocalProperties(Table({{"0", 1}, {"1", 0}, {"2", "mine"}}));
     EXPECT_EQ(seen(2, 2), Table({{"0", 2}, {"1", 0}, {"2", "mine"}}));  // at once on the setter's phone
     table.Pass(0.1);
+    for (const char* text : {"first", "mine"}) {
+        other.SetLocalProperties(Table({{"2", text}}));
+        table.Step();
+    }
+    for (int step = 0; step < 6; ++step, table.Step())
+        EXPECT_EQ(seen(2, 2).Text("2"), "mine");  // an echo of "first" doesn't bring it back
     master.SetPlayerProperties(2, Table({{"0", 5}, {"1", 2}, {"2", "yours"}}));
     other.SetPlayerProperties(3, Table({{"1", 9}}));
     other.SetRoomMaxPlayers(9);
