@@ -7,6 +7,7 @@
 #include "game/boot/BootController.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/core/Util.h"
+#include "game/menu/MenuController.h"
 #include "game/scene/SceneObjects.h"
 #include "game/scene/TransitionController.h"
 #include "game/ui/CommonSprite.h"
@@ -30,6 +31,7 @@ void MakeBoot(GameObject& root) {
 constexpr SceneEntry SCENES[] = {
     {ConstantsSceneName::BOOT, MakeBoot},
     {ConstantsSceneName::TRANSITION, MakeTransition},
+    {ConstantsSceneName::MENU, [](GameObject& root) { MakeScene<MenuController>(root); }},
 };
 
 // Texts that the server has for the browser.

@@ -13,19 +13,7 @@ namespace {
 
 using ParamType = CommonLabel::ParamType;
 
-constexpr CommonLabel::Param LABEL_PARAM_TITLE[] = {
-    {ParamType::SIZE, 40},
-    {ParamType::WIDTH, 480},
-    {ParamType::HEIGHT, 40},
-    {ParamType::SPACING_Y, 0},
-    {ParamType::COLOR, Color{1.0f, 1.0f, 1.0f}},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color::Rgb(0x2B1740)},
-    {ParamType::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}},
-};
 constexpr Color LABEL_PARAM_COLOR_BLUE{0.0f, 0.5173607f, 1.0f, 1.0f};
-constexpr int32_t TITLE_BG_WIDTH = 340;
 constexpr float TILT_RIGHT = -9.2f;
 constexpr float TILT_LEFT = 5.6f;
 constexpr float TILT_CLOSE = -5.0f;
@@ -44,20 +32,6 @@ CommonLabel* AddText(CommonDialog2& dialog, const char* key, std::string_view te
     label->SetParam(ParamType::POS, pos);
     dialog.AddLabel(key, label);
     return label;
-}
-
-// On a tape.
-void AddTitle(CommonDialog2& dialog, std::string_view text, float y) {
-    CommonLabel* title = CommonLabel::CreateObject(&dialog.gameObject());
-    title->Init();
-    title->SetParam(LABEL_PARAM_TITLE);
-    title->SetParam(ParamType::TEXT, text);
-    title->SetParam(ParamType::POS, Vec3{0.0f, y});
-    CommonSprite* tape = CommonSprite::CreateObject(&title->gameObject());
-    tape->Init(BaseSceneController::LoadResAtlas("UI"), "tape_5");
-    tape->SetImageSize(TITLE_BG_WIDTH, tape->height());
-    dialog.AddSprite("title_bg", tape, false);
-    dialog.AddLabel("title", title);
 }
 
 void SetMessage(CommonDialog2& dialog, std::string_view text, float y) {
@@ -104,7 +78,7 @@ void InputDialog::Init(OnExec onExec, Action<> onCancel) {
     m_onExec = std::move(onExec);
     CommonDialog2::Init(true);
     SetSize(DIALOG_WIDTH, DIALOG_HEIGHT);
-    AddTitle(*this, "引き継ぎ入力", 190);
+    AddTapeTitle(*this, "引き継ぎ入力", 190);
     Inherit::SetMessage(
         *this, "データの引き継ぎを行います。\n「ユーザ名」と「お客様コード」を\n入力してください。", 65);
 
@@ -144,7 +118,7 @@ void InputDialog::CheckInputText(bool selected) {
 void ConfirmDialog::Init(Action<> onConfirm, Action<> onMail, Action<> onCamera) {
     CommonDialog2::Init(true);
     SetSize(DIALOG_WIDTH, DIALOG_HEIGHT);
-    AddTitle(*this, "お客様コード", 270);
+    AddTapeTitle(*this, "お客様コード", 270);
     Inherit::SetMessage(*this,
                         "ユーザ名とお客様コードは\n引き継ぎやデータの復元などに\n使用するため大切に保管し\n"
                         "第三者へ教えたり公開したり\nしないでください。",
@@ -185,7 +159,7 @@ void ConfirmDialog::UpdateInfo() {
 void SelectDialog::Init(Action<> onClose, Action<> onConfirm, Action<> onInput) {
     CommonDialog2::Init(false);
     SetSize(DIALOG_WIDTH, DIALOG_HEIGHT);
-    AddTitle(*this, "引き継ぎ", 150);
+    AddTapeTitle(*this, "引き継ぎ", 150);
     AddText(*this, "confirm", "お客様コードの確認", {-150, 30});
     AddText(*this, "input", "引き継ぎを行う", {-150, -90});
     AddTextButton(*this, "confirm", "確認", {160, 30}, 0.0f, std::move(onConfirm));

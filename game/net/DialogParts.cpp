@@ -3,8 +3,26 @@
 #include "engine/device/Device.h"
 #include "game/core/Constants.h"
 #include "game/core/Util.h"
+#include "game/scene/BaseSceneController.h"
 
 namespace game {
+namespace {
+
+using ParamType = CommonLabel::ParamType;
+
+constexpr CommonLabel::Param LABEL_PARAM_TITLE[] = {
+    {ParamType::SIZE, 40},
+    {ParamType::WIDTH, 480},
+    {ParamType::HEIGHT, 40},
+    {ParamType::SPACING_Y, 0},
+    {ParamType::COLOR, Color{1.0f, 1.0f, 1.0f}},
+    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
+    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
+    {ParamType::EFFECT_OUT_LINE_COLOR, Color::Rgb(0x2B1740)},
+    {ParamType::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}},
+};
+
+}  // namespace
 
 CommonButton2* AddTextButton(CommonDialog2& dialog, std::string_view key, std::string_view text, Vec3 pos,
                              float angle, Action<> onClick) {
@@ -17,6 +35,20 @@ CommonButton2* AddTextButton(CommonDialog2& dialog, std::string_view key, std::s
     button->SetClickAction(std::move(onClick));
     dialog.AddButton(std::string(key), button);
     return button;
+}
+
+CommonLabel* AddTapeTitle(CommonDialog2& dialog, std::string_view text, float y, int32_t tapeWidth) {
+    CommonLabel* title = CommonLabel::CreateObject(&dialog.gameObject());
+    title->Init();
+    title->SetParam(LABEL_PARAM_TITLE);
+    title->SetParam(ParamType::TEXT, text);
+    title->SetParam(ParamType::POS, Vec3{0.0f, y});
+    CommonSprite* tape = CommonSprite::CreateObject(&title->gameObject());
+    tape->Init(BaseSceneController::LoadResAtlas("UI"), "tape_5");
+    tape->SetImageSize(tapeWidth, tape->height());
+    dialog.AddSprite("title_bg", tape, false);
+    dialog.AddLabel("title", title);
+    return title;
 }
 
 void OpenSupportMail() {

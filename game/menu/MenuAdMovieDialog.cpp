@@ -1,0 +1,108 @@
+#include "game/menu/MenuAdMovieDialog.h"
+
+#include "engine/base/Text.h"
+#include "game/core/UserLifeData.h"
+#include "game/net/DialogParts.h"
+
+namespace game {
+namespace {
+
+using ParamType = CommonLabel::ParamType;
+
+// What differs between the modes.
+struct Look {
+    int32_t width, height;
+    std::string_view title;
+    float titleY;
+    std::string_view message;
+    float messageY;
+    int32_t messageHeight;
+    float confirmY;
+};
+constexpr Look LOOKS[] = {
+    {700, 550, "ライフプレゼント", 140,
+     "広告をみてライフを回復しよう！\n無料の動画広告を最後までみると\nライフが1個回復します。", 20, 105, 0},
+    {600, 350, "視聴完了", 75, "ライフを1個回復しました。", -20, 35, -130},
+    {600, 400, "視聴キャンセル", 90, "視聴が完了しなかったため\nライフは回復しませんでした。", -20, 70, -140},
+};
+constexpr Vec3 LIFE_POS{-45, -75};
+constexpr Vec3 LIFE_NUM_POS{10, -80};
+constexpr float LIFE_SCALE = 0.8f;
+constexpr int32_t TAPE_ADD_WIDTH = 20;
+
+}  // namespace
+
+void MenuController::AdMovieDialog::Init(Action<> onView, Action<> onClose) {
+    CommonDialog2::Init(true);
+    m_labelLifeNum = CommonLabel::CreateObject(&gameObject());
+    m_labelLifeNum->SetParam({{ParamType::PIVOT, Pivot::LEFT},
+                              {ParamType::POS, LIFE_NUM_POS},
+                              {ParamType::SIZE, 32},
+                              {ParamType::WIDTH, 448},
+                              {ParamType::HEIGHT, 32},
+                              {ParamType::SPACING_Y, 0},
+                              {ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}}});
+    AddLabel("life_num", m_labelLifeNum.get());
+    m_labelTitle = CommonLabel::CreateObject(&gameObject());
+    m_labelTitle->SetParam({{ParamType::PIVOT, Pivot::CENTER},
+                            {ParamType::SIZE, 42},
+                            {ParamType::WIDTH, 588},
+                            {ParamType::HEIGHT, 42},
+                            {ParamType::SPACING_Y, 0},
+                            {ParamType::COLOR, Color()}});
+    AddLabel("title", m_labelTitle.get());
+    m_labelMsg = GetLabel(DEFAULT_MSG_LABEL_KEY);
+    m_labelMsg->SetParam({{ParamType::WIDTH, 448}, {ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}}});
+
+    auto atlas = LoadResAtlas("UI");
+    m_spTitleBg = CommonSprite::CreateObject(&m_labelTitle->gameObject());
+    m_spTitleBg->Init(atlas, "tape_5");
+    AddSprite("title_bg", m_spTitleBg.get(), false);
+    m_spLifeIcon = CommonSprite::CreateObject(&gameObject());
+    m_spLifeIcon->Init(atlas, "life_heart");
+    m_spLifeIcon->transform().SetLocalPosition(LIFE_POS);
+    m_spLifeIcon->transform().SetLocalScale({LIFE_SCALE, LIFE_SCALE, LIFE_SCALE});
+    AddSprite("icon", m_spLifeIcon.get());
+
+    m_buttonCancel = AddTextButton(*this, "cancel", "やめる", {-145, -220}, 5.6f, onClose);
+    m_buttonCancel->SetSeType(SoundTable::SeType::COMMON_CANCEL);
+    m_buttonView = AddTextButton(*this, "view", "動画視聴", {155, -200}, -9.2f, std::move(onView));
+    m_buttonConfirm = AddTextButton(*this, "confirm", "確認", {}, 0.0f, std::move(onClose));
+    SetDepth(0);
+    SetMode(Mode::CONFIRM);
+}
+
+void MenuController::AdMovieDialog::SetMode(Mode mode) {
+    const Look& look = LOOKS[static_cast<std::size_t>(mode)];
+    SetSize(look.width, look.height);
+    m_labelTitle->SetParam({{ParamType::TEXT, look.title}, {ParamType::POS, Vec3{0.0f, look.titleY}}});
+    m_spTitleBg->SetImageSize(RoundToInt(m_labelTitle->GetStringWidth()) + TAPE_ADD_WIDTH,
+                              m_spTitleBg->height());
+    m_labelMsg->SetParam({{ParamType::TEXT, look.message},
+                          {ParamType::POS, Vec3{0.0f, look.messageY}},
+                          {ParamType::HEIGHT, look.messageHeight}});
+    bool isOffer = mode == Mode::CONFIRM;
+    m_spLifeIcon->gameObject().SetActive(isOffer);
+    m_labelLifeNum->gameObject().SetActive(isOffer);
+    m_buttonCancel->gameObject().SetActive(isOffer);
+    m_buttonView->gameObject().SetActive(isOffer);
+    m_buttonConfirm->gameObject().SetActive(!isOffer);
+    m_buttonConfirm->transform().SetLocalPosition({0.0f, look.confirmY});
+}
+
+void MenuController::AdMovieDialog::SetViewAction(Action<> onView) {
+    m_buttonView->SetClickAction(std::move(onView));
+}
+void MenuController::AdMovieDialog::SetCloseAction(Action<> onClose) {
+    m_buttonCancel->SetClickAction(onClose);
+    m_buttonConfirm->SetClickAction(std::move(onClose));
+}
+
+void MenuController::AdMovieDialog::Show(float time, ViewAnimeType animeType) {
+    const UserLifeData& lives = UserLifeData::instance();
+    m_labelLifeNum->SetParam(ParamType::TEXT,
+                             Format("{0}/{1}", lives.GetHasLifeNum(), lives.GetHasLifeCase()));
+    CommonDialog2::Show(time, animeType);
+}
+
+}  // namespace game

@@ -1,0 +1,307 @@
+#include "game/menu/MenuController.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "engine/widget/UIPanel.h"
+#include "game/ads/AdManagerZuzubell.h"
+#include "game/core/ConstantsSceneName.h"
+#include "game/core/SoundManager.h"
+#include "game/core/UserCharangeInfoSaveData.h"
+#include "game/core/UserLifeData.h"
+#include "game/core/Util.h"
+#include "game/menu/MenuAdMovieDialog.h"
+#include "game/menu/MenuMainViewer.h"
+#include "game/menu/MenuOnlineViewer.h"
+#include "game/net/ResumeConnector.h"
+#include "game/options/GiftDialog.h"
+#include "game/options/NewsDialog.h"
+#include "game/options/ReviewDialogs.h"
+#include "game/scene/ScreenWipeEffect.h"
+#include "game/scene/TransitionController.h"
+#include "game/social/MenuGetRewardDialog.h"
+#include "game/ui/LoadingObject2.h"
+
+namespace game {
+namespace {
+
+constexpr Order SYSTEM_ORDER = 1000;  // of everything that lies over the pages
+constexpr float DIALOG_TIME = 0.3f;
+constexpr int32_t MSG_WIDTH = 500, MSG_HEIGHT = 300;
+constexpr float BGM_FADE_TIME = 0.3f;
+constexpr float BOOT_FADE_TIME = 0.6f;
+constexpr float PAGE_DELAY = 0.1f;
+
+constexpr std::string_view MATCHING_SCENES[] = {
+    ConstantsSceneName::MATCHINGONLINE,  // by MenuOnlineButton::Type
+    ConstantsSceneName::MATCHINGPASSWORD,
+    ConstantsSceneName::MATCHINGFRIEND,
+};
+bool IsMatching(std::string_view scene) {
+    return std::ranges::find(MATCHING_SCENES, scene) != std::end(MATCHING_SCENES);
+}
+
+}  // namespace
+
+// --- Building ---
+
+void MenuController::OnAwake() { ChangeState(State::INIT); }
+
+void MenuController::SetStateInit() {
+    ResumeConnector::instance()->SetConnectingFlg(true);
+    m_connect = ConnectWebRequestObject::CreateObject(&gameObject());
+    InitPages();
+    InitDialogs();
+    ShowFirstPage();
+}
+
+void MenuController::InitPages() {
+    UIPanel* panel = GetUIPanel("PanelDefault");
+    m_viewerMain = Util::CreateObject<MenuMainViewer>(&panel->gameObject(), "MenuMainViewer", false);
+    m_viewerMain->Init(Bind(this, &MenuController::OnClickMainButton));
+    m_viewerOnline = Util::CreateObject<MenuOnlineViewer>(&panel->gameObject(), "MenuOnlineViewer", false);
+    m_viewerOnline->Init(Bind(this, &MenuController::OnClickOnlineButton), Bind(this, [this] {
+                             m_viewerOnline->SetHitEnable(false);
+                             ChangeState(State::WAIT_MAIN);
+                         }));
+    m_viewerOnline->SetDepth(m_viewerMain->SetDepth(0));
+    m_viewerOnline->SetSortingOrder(m_viewerMain->SetSortingOrder(panel->Depth() + 1));
+}
+
+void MenuController::InitDialogs() {
+    UIPanel* panel = CreateUIPanel("PanelSystem");
+    panel->SetDepth(SYSTEM_ORDER);
+    panel->SetSortingOrder(SYSTEM_ORDER);
+    GameObject* parent = &panel->gameObject();
+    parent->SetLayer(GetUIPanel("PanelDefault")->gameObject().Layer());
+
+    m_spDialogFade = CommonSprite::CreateObject(parent);
+    m_spDialogFade->Init(LoadResAtlas("UI"), "common_solid");
+    m_spDialogFade->SetSpriteType(UIBasicSprite::Type::SLICED);
+    m_spDialogFade->SetColor(Color{0.0f, 0.0f, 0.0f, 0.0f});
+    m_spDialogFade->SetImageSize(ViewWidth() + 100, ViewHeight() + 100);
+    Order depth = m_spDialogFade->SetDepth(0);
+
+    m_loading2 = Util::CreateObject<LoadingObject2>(parent, "Loading", false);
+    m_loading2->Init();
+    m_loading2->transform().SetLocalPosition(
+        {static_cast<float>((ViewWidth() - LoadingObject2::width) / 2 - 20),
+         static_cast<float>(-((ViewHeight() - LoadingObject2::height) / 2 - 50))});
+    depth = m_loading2->SetDepth(depth);
+    Order order = m_loading2->SetSortingOrder(SYSTEM_ORDER + 1);
+
+    auto create = [&]<class Dialog>(Ref<Dialog>& dialog, std::string name, auto... arguments) {
+        dialog = Util::CreateObject<Dialog>(parent, std::move(name), false);
+        dialog->Init(std::move(arguments)...);
+        depth = dialog->SetDepth(depth);
+    };
+    create(m_dialogReviewConfirm, "ReviewConfirmDialog",
+           Bind(this, [this] { StartRoutine(HideReviewConfirmDialog(true)); }),
+           Bind(this, [this] { StartRoutine(HideReviewConfirmDialog(false)); }));
+    create(m_dialogReviewResult, "ReviewResultDialog",
+           Bind(this, [this] { StartRoutine(HideReviewResultDialog()); }));
+    create(m_dialogReviewMove, "ReviewMoveDialog",
+           Bind(this, [this] { StartRoutine(HideReviewMoveDialog(ReviewAnswer::YES)); }),
+           Bind(this, [this] { StartRoutine(HideReviewMoveDialog(ReviewAnswer::LATER)); }),
+           Bind(this, [this] { StartRoutine(HideReviewMoveDialog(ReviewAnswer::NO)); }));
+    create(m_dialogAdMovie, "AdMovieDialog", Action<>(), Action<>());
+    create(m_dialogNews, "NewsDialog", SYSTEM_ORDER + 1);
+    m_dialogNews->SetSortingOrder(order);
+    create(m_dialogGift, "GiftDialog", true);
+    create(m_dialogMsg, "MessageDialog", true);
+    create(m_rewardDialog, "RewardDialog");
+}
+
+void MenuController::ShowFirstPage() {
+    const std::string& previous = *TransitionController::m_prevScene;
+    if (previous == ConstantsSceneName::BOOT) {
+        Fade(1.0f, 0.0f, BOOT_FADE_TIME);
+    } else if (ScreenWipeEffect* wipe = ScreenWipeEffect::instance();
+               wipe && wipe->m_showFlg() && !IsMatching(previous)) {
+        wipe->StartRoutine(wipe->Hide());
+    }
+    if (AdManagerZuzubell* ads = AdManagerZuzubell::instance()) ads->SetVisibleBunner(true);
+    SoundManager::instance().PlayBgm(SoundManager::BgmType::MENU, BGM_FADE_TIME);
+    ChangeState(IsMatching(previous) ? State::WAIT_SUB_ONLINE : State::WAIT_MAIN);
+}
+
+// --- Pages ---
+
+void MenuController::ChangeState(State nextState) {
+    if (m_state == State::WAIT_MAIN) HideMainViewer();
+    if (m_state == State::WAIT_SUB_ONLINE) HideOnlineViewer();
+    m_state = nextState;
+    switch (nextState) {
+        case State::INIT: SetStateInit(); break;
+        case State::WAIT_MAIN: StartRoutine(ShowMainViewer()); break;
+        case State::WAIT_SUB_ONLINE: StartRoutine(ShowOnlineViewer()); break;
+    }
+}
+
+Routine MenuController::ShowMainViewer() {
+    co_await Seconds(PAGE_DELAY);
+    m_viewerMain->gameObject().SetActive(true);
+    co_await m_viewerMain->Show();
+    co_await ViewSystemInfo();
+    m_viewerMain->SetHitEnable(true);
+}
+
+Routine MenuController::ShowOnlineViewer() {
+    m_viewerOnline->SetHitEnable(false);
+    m_viewerOnline->gameObject().SetActive(true);
+    if (ScreenWipeEffect* wipe = ScreenWipeEffect::instance(); wipe && wipe->m_showFlg())
+        co_await wipe->Hide();
+    co_await m_viewerOnline->Show();
+    co_await ViewSystemInfo();
+    m_viewerOnline->SetHitEnable(true);
+}
+
+void MenuController::HideMainViewer() {
+    m_viewerMain->Hide();
+    m_viewerMain->gameObject().SetActive(false);
+}
+void MenuController::HideOnlineViewer() {
+    m_viewerOnline->Hide();
+    m_viewerOnline->gameObject().SetActive(false);
+}
+
+void MenuController::SetHitEnableStateButton(bool enabled) {
+    if (m_state == State::WAIT_MAIN) m_viewerMain->SetHitEnable(enabled);
+    if (m_state == State::WAIT_SUB_ONLINE) m_viewerOnline->SetHitEnable(enabled);
+}
+
+void MenuController::UpdateLife() {
+    m_viewerMain->UpdateLifeViewer();
+    m_viewerOnline->UpdateLifeViewer();
+}
+
+// --- Buttons ---
+
+void MenuController::OnClickMainButton(MenuMainButtonBase::Type type) {
+    using Type = MenuMainButtonBase::Type;
+    m_viewerMain->SetHitEnable(false);
+    switch (type) {
+        case Type::ONLINE: return ChangeState(State::WAIT_SUB_ONLINE);
+        case Type::CHIKIN: return OpenScene(ConstantsSceneName::CHECKCHICKEN);
+        case Type::CHARENGE: return OpenScene(ConstantsSceneName::CHARENGE);
+        case Type::ZUZUTV: return OpenScene(ConstantsSceneName::RANKING);
+        case Type::AVATAR: return OpenScene(ConstantsSceneName::CREATEAVATAR);
+        case Type::OPTION: return OpenScene(ConstantsSceneName::OPTION);
+        case Type::FRIEND: return OpenScene(ConstantsSceneName::FRIEND);
+        case Type::AD_MOVIE: return OpenAdMovieDialog();
+        case Type::SHOP: return ShowNotBuilt();
+    }
+}
+
+// A match costs a life.
+void MenuController::OnClickOnlineButton(MenuOnlineButton::Type type) {
+    m_viewerOnline->SetHitEnable(false);
+    if (UserLifeData::instance().GetHasLifeNum() != 0)
+        return OpenScene(MATCHING_SCENES[static_cast<std::size_t>(type)]);
+    m_dialogMsg->SetSize(MSG_WIDTH, MSG_HEIGHT);
+    StartRoutine(ShowMsgDialog("ライフが不足しています。", Bind(this, [this] {
+                                   StartRoutine(
+                                       HideMsgDialog(Bind(this, [this] { SetHitEnableStateButton(true); })));
+                               })));
+}
+
+void MenuController::OpenScene(std::string_view sceneName) {
+    if (!Scenes::Exists(sceneName)) return ShowNotBuilt();
+    StartRoutine(LoadSceneNext(std::string(sceneName)));
+}
+
+Routine MenuController::LoadSceneNext(std::string nextSceneName) {
+    UserCharangeInfoSaveData::instance().ClearCache();
+    if (ScreenWipeEffect* wipe = ScreenWipeEffect::instance(); wipe && !wipe->m_showFlg()) {
+        if (IsMatching(nextSceneName)) {
+            co_await wipe->Show(ScreenWipeEffect::WipeType::ROCKET_UP, false);
+        } else {
+            co_await wipe->Show(false);
+        }
+    }
+    LoadScene(nextSceneName);
+}
+
+// --- Dialogs ---
+
+void MenuController::Dim(float alpha, float time) { m_spDialogFade->Fade(alpha, time); }
+
+Routine MenuController::ShowMsgDialog(std::string msg, Action<> onClick) {
+    Dim(SP_DIALOG_FADE_ALPHA, DIALOG_TIME);
+    m_dialogMsg->SetMessage(msg);
+    m_dialogMsg->SetClickAction(std::move(onClick));
+    m_dialogMsg->Show(DIALOG_TIME);
+    co_await Seconds(DIALOG_TIME);
+}
+
+Routine MenuController::HideMsgDialog(Action<> showEndAction) {
+    m_dialogMsg->Hide(DIALOG_TIME);
+    Dim(0.0f, DIALOG_TIME);
+    co_await Seconds(DIALOG_TIME);
+    showEndAction();
+}
+
+void MenuController::ShowNotBuilt() {
+    SetHitEnableStateButton(false);
+    m_dialogMsg->SetSize(MSG_WIDTH, MSG_HEIGHT);
+    StartRoutine(ShowMsgDialog("まだ未実装です。", Bind(this, [this] {
+                                   m_dialogMsg->Hide(DIALOG_TIME);
+                                   Dim(0.0f, 0.1f);
+                                   SetHitEnableStateButton(true);
+                               })));
+}
+
+Routine MenuController::Send(ConnectWebRequestObject::ConnectType type, ConnectForm fields) {
+    m_connect->Init(type);
+    m_connect->SetTypeFormData(fields);
+    m_connect->Connect(true, ConnectWebRequestObject::DEFAULT_RETRY_CNT, ConnectWebRequestObject::TIME_OUT);
+    co_await Until([this] { return m_connect->isDone; });
+}
+
+// --- A life for a film ---
+
+void MenuController::OpenAdMovieDialog() {
+    SetHitEnableStateButton(false);
+    Action<> finish = Bind(this, [this] { SetHitEnableStateButton(true); });
+    m_dialogAdMovie->SetViewAction(Bind(this, [this, finish] { StartRoutine(ViewAdMoview(finish)); }));
+    m_dialogAdMovie->SetCloseAction(Bind(this, [this, finish] { StartRoutine(CloseAdMovieDialog(finish)); }));
+    Dim(SP_DIALOG_FADE_ALPHA, DIALOG_TIME);
+    m_dialogAdMovie->SetMode(AdMovieDialog::Mode::CONFIRM);
+    m_dialogAdMovie->Show(DIALOG_TIME);
+}
+
+Routine MenuController::ViewAdMoview(Action<> onFinishAction) {
+    using Connect = ConnectWebRequestObject::ConnectType;
+    m_dialogAdMovie->SetClickActionEnableAll(false);
+    co_await Send(Connect::AD_START);
+    bool isWatched = false;
+    if (!m_connect->errorFlg) {
+        // Answered at any time; looked at from here.
+        auto answer = std::make_shared<std::optional<bool>>();
+        AdManagerZuzubell::instance()->ShowMovie(Bind([answer](bool watched) { *answer = watched; }));
+        co_await Until([answer] { return answer->has_value(); });
+        isWatched = **answer;
+    }
+    m_dialogAdMovie->Hide(DIALOG_TIME);
+    co_await Seconds(DIALOG_TIME);
+    if (isWatched) co_await Send(Connect::AD_END);
+    if (m_connect->errorFlg) {
+        m_dialogMsg->SetSize(MSG_WIDTH, MSG_HEIGHT);
+        co_await ShowMsgDialog("エラーが発生しました。", Bind(this, [this, onFinishAction] {
+                                   StartRoutine(HideMsgDialog(onFinishAction));
+                               }));
+        co_return;
+    }
+    if (isWatched) UpdateLife();
+    m_dialogAdMovie->SetMode(isWatched ? AdMovieDialog::Mode::SUCCESS : AdMovieDialog::Mode::CANCEL);
+    m_dialogAdMovie->Show(DIALOG_TIME);
+}
+
+Routine MenuController::CloseAdMovieDialog(Action<> onFinishAction) {
+    Dim(0.0f, DIALOG_TIME);
+    m_dialogAdMovie->Hide(DIALOG_TIME);
+    co_await Seconds(DIALOG_TIME);
+    onFinishAction();
+}
+
+}  // namespace game

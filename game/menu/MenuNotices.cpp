@@ -1,0 +1,267 @@
+// What waits for the player when a page of the menu comes up: each thing is shown to its end before the next.
+#include <algorithm>
+
+#include "engine/base/Text.h"
+#include "engine/device/Device.h"
+#include "game/core/Constants.h"
+#include "game/core/UserCharangeInfoSaveData.h"
+#include "game/core/UserRecordCommonData.h"
+#include "game/core/UserReviewSaveData.h"
+#include "game/core/UserSaveData.h"
+#include "game/menu/MenuController.h"
+#include "game/net/ConnectErrorDialog.h"
+#include "game/net/ResumeConnector.h"
+#include "game/net/ServerData.h"
+#include "game/net/ServerGiftData.h"
+#include "game/net/ServerNewsData.h"
+#include "game/net/ServerTriggerData.h"
+#include "game/options/GiftDialog.h"
+#include "game/options/NewsDialog.h"
+#include "game/options/ReviewDialogs.h"
+#include "game/social/FriendDataManager.h"
+#include "game/social/MenuGetRewardDialog.h"
+#include "game/ui/LoadingObject2.h"
+
+namespace game {
+namespace {
+
+using Connect = ConnectWebRequestObject;
+using ConnectType = Connect::ConnectType;
+using Trigger = ServerTriggerData;
+
+constexpr float SHOW_TIME = 0.3f;
+constexpr float HIDE_TIME = 0.1f;
+constexpr float PAUSE = 0.2f;  // between two notices
+constexpr int32_t PLAYS_BEFORE_SURVEY = 12;
+constexpr int32_t CRAZY_RESULTS_BEFORE_SURVEY = 2;
+
+bool IsOpen(const Trigger::Data* trigger) { return !trigger || trigger->m_enable; }
+
+template <class List>
+std::string Ids(const List& rows) {
+    std::string ids;
+    for (const auto& row : rows) ids += (ids.empty() ? "" : ",") + std::to_string(row->m_id);
+    return ids;
+}
+
+// Shows each row in the dialog until the player has confirmed it.
+template <class Dialog, class Data>
+Routine ShowEach(Ref<Dialog> dialog, std::vector<Row<Data>> rows) {
+    auto isConfirmed = std::make_shared<bool>(false);
+    dialog->m_onConfirm = Bind([isConfirmed](int32_t) { *isConfirmed = true; });
+    for (const Row<Data>& row : rows) {
+        *isConfirmed = false;
+        dialog->SetData(row);
+        dialog->Show(SHOW_TIME);
+        co_await Seconds(SHOW_TIME);
+        co_await Until([isConfirmed] { return *isConfirmed; });
+        dialog->Hide(HIDE_TIME);
+        co_await Seconds(PAUSE);
+    }
+}
+
+}  // namespace
+
+Routine MenuController::ViewSystemInfo() {
+    if (ResumeConnector* resume = ResumeConnector::instance(); resume && resume->CanConnecting()) {
+        m_loading2->Show();
+        m_loading2->ShowText(LoadingObject2::TEXT_CONNECTING);
+        resume->ForceResumeConnecting();
+        co_await Until([] { return !ResumeConnector::instance()->IsConnecting(); });
+        m_loading2->Hide();
+    }
+
+    const std::vector<int32_t> challengeIds =
+        UserCharangeInfoSaveData::instance().GetNewComplateChallengeIds(true);
+    const bool isSurveyDue = CheckShowReviewConfifrmDialog(), isReviewDue = CheckShowReviewMoveDialog();
+    const bool tellIcon = UserSaveData::instance().IsIconNg() && *m_showNgIconNotification;
+    const bool tellName = UserSaveData::instance().IsNameNg() && *m_showNgNameNotification;
+    const ServerNewsData& news = ServerNewsData::instance();
+    const bool hasGift = ServerGiftData::instance().HasGift();
+    const bool hasRecord = UserRecordCommonData::instance().m_flgUpdate;
+    if (!news.HasNews() && !news.HasWarning() && !hasGift && !hasRecord && challengeIds.empty() &&
+        !isSurveyDue && !isReviewDue && !tellIcon && !tellName && !*showStartupNotification)
+        co_return;
+
+    Dim(SP_DIALOG_FADE_ALPHA, SHOW_TIME);
+    if (news.HasNews()) co_await ViewNews();
+    if (news.HasWarning()) co_await ViewWarning();
+    if (hasGift) co_await ViewGift();
+    if (hasRecord) co_await SendRecord();
+    if (!challengeIds.empty()) co_await ViewRewards(challengeIds);
+    if (isSurveyDue || isReviewDue) {
+        m_flgShowReview = true;
+        StartRoutine(isSurveyDue ? ShowReviewConfirmDialog() : ShowReviewMoveDialog());
+        co_await Until([this] { return !m_flgShowReview; });
+    }
+    if (tellIcon) {
+        co_await Tell(
+            "アバターに使用されている\n写真に問題があったため\nアバターの公開が停止されました。\n\n速やかに変"
+            "更してください。",
+            680, 400);
+        *m_showNgIconNotification = false;
+    }
+    if (tellName) {
+        co_await Tell(
+            "使用されている名前に\n問題があったため\n名前の公開が停止されました。\n速やかに変更してください"
+            "。",
+            680, 400);
+        *m_showNgNameNotification = false;
+    }
+    if (*showStartupNotification) {
+        *showStartupNotification = false;
+        if (!FriendDataManager::instance().GetFriendDataListApplied().empty())
+            co_await Tell("フレンド申請が来ています。", 500, 300);
+    }
+    Dim(0.0f, HIDE_TIME);
+    co_await Seconds(HIDE_TIME);
+}
+
+Routine MenuController::Tell(std::string msg, int32_t width, int32_t height) {
+    m_dialogMsg->SetSize(width, height);
+    auto isRead = std::make_shared<bool>(false);
+    co_await ShowMsgDialog(std::move(msg), Bind(this, [this, isRead] {
+                               m_dialogMsg->Hide(SHOW_TIME);
+                               *isRead = true;
+                           }));
+    co_await Until([isRead] { return *isRead; });
+    co_await Seconds(SHOW_TIME);  // the next one uses the same dialog
+}
+
+// Shows the loading sign meanwhile.
+Routine MenuController::SendShown(ConnectType type, ConnectForm fields) {
+    m_loading2->Show();
+    m_loading2->ShowText(LoadingObject2::TEXT_CONNECTING);
+    co_await Send(type, std::move(fields));
+    m_loading2->Hide();
+}
+
+Routine MenuController::ViewNews() {
+    ServerNewsData& news = ServerNewsData::instance();
+    const auto forAll = news.GetNewsAll(), forUser = news.GetNewsUser();
+    co_await ShowEach(m_dialogNews, forAll);
+    co_await ShowEach(m_dialogNews, forUser);
+    if (!forAll.empty())
+        co_await SendShown(ConnectType::READ_NEWS_ALL, {{Connect::CSK_NEWS_ID, Ids(forAll)}});
+    if (!forUser.empty())
+        co_await SendShown(ConnectType::READ_NEWS_USER, {{Connect::CSK_NOTICE_ID, Ids(forUser)}});
+    ServerNewsData::instance().ClearNewsAll();
+    ServerNewsData::instance().ClearNewsUser();
+}
+
+// Each is confirmed to the server while it is still to be seen.
+Routine MenuController::ViewWarning() {
+    auto isConfirmed = std::make_shared<bool>(false);
+    m_dialogNews->m_onConfirm = Bind([isConfirmed](int32_t) { *isConfirmed = true; });
+    const auto warnings = ServerNewsData::instance().GetWarning();
+    for (const auto& warning : warnings) {
+        *isConfirmed = false;
+        m_dialogNews->SetData(warning);
+        m_dialogNews->Show(SHOW_TIME);
+        co_await Seconds(SHOW_TIME);
+        co_await Until([isConfirmed] { return *isConfirmed; });
+        co_await SendShown(ConnectType::READ_WARNING, {{Connect::CSK_WARNING_ID, warning->m_id}});
+        ServerNewsData::instance().RemoveWarnig(warning->m_id);
+        m_dialogNews->Hide(HIDE_TIME);
+        co_await Seconds(PAUSE);
+    }
+}
+
+Routine MenuController::ViewGift() {
+    co_await ShowEach(m_dialogGift, ServerGiftData::instance().GetDataList());
+    co_await SendShown(ConnectType::GIFT_RECEIVE, {{Connect::CSK_GIFT_ID, std::string("all")}});
+    ServerGiftData::instance().ClearData();
+    UpdateLife();
+}
+
+Routine MenuController::SendRecord() {
+    UserRecordCommonData& record = UserRecordCommonData::instance();
+    co_await SendShown(ConnectType::SAVE_RECORD_DATA,
+                       {{Connect::CSK_SAVEDATA, record.GetSendJsonData().ToString()}});
+    if (m_connect->errorFlg) co_return;  // the next time, then
+    record.m_flgUpdate = false;
+    record.Save();
+}
+
+Routine MenuController::ViewRewards(std::vector<int32_t> challengeIds) {
+    co_await m_rewardDialog->Show(challengeIds);
+    m_connect->SetConnectErrorDialog(m_dialogConnectError.get());
+    co_await SendShown(ConnectType::SET_USER_CHALLENGE, {{Connect::CSK_IDS, m_rewardDialog->IdsText()}});
+    m_connect->SetConnectErrorDialog(nullptr);
+    UserCharangeInfoSaveData& challenges = UserCharangeInfoSaveData::instance();
+    challenges.AddNewData(challengeIds);
+    if (m_connect->errorFlg) {
+        co_await Tell("通信エラーが発生しました。", 500, 300);
+    } else {
+        challenges.Save();
+    }
+}
+
+// --- Whether the player likes the game ---
+
+bool MenuController::CheckShowReviewConfifrmDialog() const {
+    const UserRecordCommonData& record = UserRecordCommonData::instance();
+    return !ServerData::instance().flgReviewOff &&
+           IsOpen(Trigger::instance().GetData(Trigger::ID::REVIEW_PREV)) &&
+           record.GetTotalPyayNumMiniGame() >= PLAYS_BEFORE_SURVEY &&
+           record.GetTotalCoolNumMiniGame() >= CRAZY_RESULTS_BEFORE_SURVEY;
+}
+
+bool MenuController::CheckShowReviewMoveDialog() const {
+    const Trigger::Data* survey = Trigger::instance().GetData(Trigger::ID::REVIEW_PREV);
+    return !ServerData::instance().flgReviewOff &&
+           IsOpen(Trigger::instance().GetData(Trigger::ID::REVIEW)) &&
+           UserReviewSaveData::instance().IsAfterReviewTiming() &&
+           (!survey || survey->m_result == Trigger::ResultType::YES);
+}
+
+Routine MenuController::ShowReviewConfirmDialog() {
+    Dim(SP_DIALOG_FADE_ALPHA, SHOW_TIME);
+    m_dialogReviewConfirm->Show(SHOW_TIME);
+    co_await Seconds(SHOW_TIME);
+}
+
+Routine MenuController::HideReviewConfirmDialog(bool result) {
+    m_dialogReviewConfirm->Hide(HIDE_TIME);
+    co_await Seconds(HIDE_TIME);
+    m_connect->SetConnectErrorDialog(m_dialogConnectError.get());
+    co_await SendShown(ConnectType::ENQUETE, {{Connect::CSK_RESULT, result ? 1 : 2}});
+    m_connect->SetConnectErrorDialog(nullptr);
+    m_dialogReviewResult->SetResult(result);
+    m_dialogReviewResult->Show(SHOW_TIME);
+}
+
+Routine MenuController::HideReviewResultDialog() {
+    m_dialogReviewResult->Hide(HIDE_TIME);
+    UpdateLife();
+    co_await Seconds(HIDE_TIME);
+    if (m_dialogReviewResult->m_flgResult) {
+        co_await ShowReviewMoveDialog();
+    } else {
+        m_flgShowReview = false;
+    }
+}
+
+Routine MenuController::ShowReviewMoveDialog() {
+    m_dialogReviewMove->Show(SHOW_TIME);
+    co_await Seconds(SHOW_TIME);
+}
+
+Routine MenuController::HideReviewMoveDialog(ReviewAnswer answer) {
+    m_dialogReviewMove->Hide(HIDE_TIME);
+    if (answer == ReviewAnswer::LATER) {
+        UserReviewSaveData::instance().UpdateAfterReviewDate(true);
+    } else {
+        co_await SendShown(ConnectType::REVIEW,
+                           {{Connect::CSK_TRG_ID, static_cast<int32_t>(Trigger::ID::REVIEW)},
+                            {Connect::CSK_RESULT, answer == ReviewAnswer::YES ? 1 : 2}});
+    }
+    if (answer == ReviewAnswer::YES) {
+        UserReviewSaveData::instance().AddReviewCnt(true);
+        Device::instance().OpenUrl(Constants::UPDATE_URL());
+    }
+    co_await Seconds(HIDE_TIME);
+    m_flgShowReview = false;
+}
+
+}  // namespace game

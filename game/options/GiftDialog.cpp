@@ -1,0 +1,46 @@
+#include "game/options/GiftDialog.h"
+
+#include "game/net/DialogParts.h"
+
+namespace game {
+namespace {
+
+using ParamType = CommonLabel::ParamType;
+
+constexpr CommonLabel::Param LABEL_PARAM_BODY[] = {
+    {ParamType::PIVOT, Pivot::TOP_LEFT},
+    {ParamType::POS, Vec3{-270, 242}},
+    {ParamType::SIZE, 32},
+    {ParamType::WIDTH, 640},
+    {ParamType::HEIGHT, 525},
+    {ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
+    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
+    {ParamType::EFFECT_OUT_LINE_COLOR, Color()},
+    {ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
+    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BOLD},
+};
+
+}  // namespace
+
+void GiftDialog::Init(bool) {
+    CommonDialog2::Init(false);
+    SetSize(DIALOG_WIDTH, DIALOG_HEIGHT);
+    m_labelBody = CommonLabel::CreateObject(&gameObject());
+    m_labelBody->SetParam(LABEL_PARAM_BODY);
+    AddLabel("body", m_labelBody.get());
+    constexpr float BUTTON_Y = 40 - (DIALOG_HEIGHT - CommonButton2::DEFAULT_HEIGHT) / 2;
+    m_buttonConfirm =
+        AddTextButton(*this, "confirm", "確認", {0, BUTTON_Y}, 0.0f, Bind(this, &GiftDialog::OnClickConfirm));
+    SetDepth(0);
+}
+
+void GiftDialog::SetData(Row<ServerGiftData::Data> data) {
+    m_data = std::move(data);
+    m_labelBody->SetParam(ParamType::TEXT, m_data->m_body);
+}
+
+void GiftDialog::OnClickConfirm() {
+    if (m_data) m_onConfirm(m_data->m_id);
+}
+
+}  // namespace game
