@@ -18,6 +18,7 @@ using Statement = std::unique_ptr<sqlite3_stmt, StatementEnd>;
 
 struct PreferenceStore::File {
     sqlite3* database = nullptr;
+    std::string damage;  // what was found to be wrong with the file
 
     explicit File(const std::string& path) {
         sqlite3_open(path.empty() ? ":memory:" : path.c_str(), &database);
@@ -30,10 +31,18 @@ struct PreferenceStore::File {
     bool Prepare() {
         return Run("PRAGMA journal_mode = WAL") && Run("PRAGMA synchronous = NORMAL") &&
                Run("CREATE TABLE IF NOT EXISTS entry (key TEXT PRIMARY KEY, text TEXT NOT NULL)") &&
-               Run("SELECT key, text FROM entry LIMIT 1");
+               IsWhole();
+    }
+    bool IsWhole() {
+        Statement check = Make("PRAGMA quick_check(1)");
+        if (!check || sqlite3_step(check.get()) != SQLITE_ROW) return false;
+        std::string found = Column(check, 0);
+        if (found != "ok") damage = found;
+        return damage.empty();
     }
     bool Run(const char* sql) { return sqlite3_exec(database, sql, nullptr, nullptr, nullptr) == SQLITE_OK; }
     bool IsDamaged() const {
+        if (!damage.empty()) return true;
         int code = sqlite3_errcode(database) & 0xFF;
         return code == SQLITE_NOTADB || code == SQLITE_CORRUPT;
     }
@@ -41,6 +50,23 @@ struct PreferenceStore::File {
         sqlite3_stmt* statement = nullptr;
         sqlite3_prepare_v2(database, sql, -1, &statement, nullptr);
         return Statement(statement);
+    }
+    // Of a damaged file: every entry that can still be read, by its key or from either end.
+    std::map<std::string, std::string> Rest() const {
+        std::map<std::string, std::string> rest;
+        Statement keys = Make("SELECT key FROM entry ORDER BY key");
+        while (keys && sqlite3_step(keys.get()) == SQLITE_ROW) {
+            std::string key = Column(keys, 0);
+            Statement text = Make("SELECT text FROM entry WHERE key = ?");
+            Bind(text, 1, key);
+            if (text && sqlite3_step(text.get()) == SQLITE_ROW) rest.emplace(key, Column(text, 0));
+        }
+        for (const char* order : {"", " DESC"}) {
+            Statement all =
+                Make((std::string("SELECT key, text FROM entry NOT INDEXED ORDER BY rowid") + order).c_str());
+            while (all && sqlite3_step(all.get()) == SQLITE_ROW) rest.emplace(Column(all, 0), Column(all, 1));
+        }
+        return rest;
     }
     static void Bind(const Statement& statement, int place, std::string_view text) {
         sqlite3_bind_text(statement.get(), place, text.data(), static_cast<int>(text.size()), SQLITE_STATIC);
@@ -54,12 +80,28 @@ struct PreferenceStore::File {
 
 PreferenceStore::PreferenceStore(const std::string& path) : m_file(std::make_unique<File>(path)) {
     if (m_file->Prepare()) return;
-    m_problem = sqlite3_errmsg(m_file->database);
+    m_problem = m_file->damage.empty() ? sqlite3_errmsg(m_file->database) : m_file->damage;
     if (!m_file->IsDamaged()) return;
+
+    std::map<std::string, std::string> rest = m_file->Rest();
     m_file = nullptr;
+    std::string fresh = path + ".new";
     std::error_code error;
-    std::filesystem::rename(path, path + ".damaged", error);
-    for (const char* rest : {"-wal", "-shm"}) std::filesystem::remove(path + rest, error);
+    std::filesystem::remove(fresh, error);
+    {
+        PreferenceStore store(fresh);
+        for (auto& [key, text] : rest) store.Set(key, std::move(text));
+        m_isUnread = !store.Flush();
+    }
+    if (m_isUnread) {  // no room for it now: the next start tries again
+        m_file = std::make_unique<File>(path);
+        return;
+    }
+    // A file of this name is there all the time, in case the game is killed just now.
+    std::filesystem::copy_file(path, path + ".damaged", std::filesystem::copy_options::overwrite_existing,
+                               error);
+    for (const char* end : {"-wal", "-shm"}) std::filesystem::remove(path + end, error);
+    std::filesystem::rename(fresh, path, error);
     m_file = std::make_unique<File>(path);
     m_file->Prepare();
 }
@@ -69,12 +111,17 @@ PreferenceStore::~PreferenceStore() = default;
 std::string PreferenceStore::Get(std::string_view key) const {
     if (auto change = m_changes.find(key); change != m_changes.end()) return change->second.value_or("");
     Statement statement = m_file->Make("SELECT text FROM entry WHERE key = ?");
-    if (!statement) {
-        m_problem = sqlite3_errmsg(m_file->database);
-        return {};
+    int result = SQLITE_ERROR;
+    if (statement) {
+        File::Bind(statement, 1, key);
+        result = sqlite3_step(statement.get());
     }
-    File::Bind(statement, 1, key);
-    return sqlite3_step(statement.get()) == SQLITE_ROW ? File::Column(statement, 0) : std::string();
+    if (result == SQLITE_ROW) return File::Column(statement, 0);
+    if (result != SQLITE_DONE) {
+        m_problem = sqlite3_errmsg(m_file->database);
+        m_isUnread = m_isUnread || !m_file->IsDamaged();
+    }
+    return {};
 }
 
 void PreferenceStore::Set(std::string_view key, std::string text) {
@@ -85,6 +132,7 @@ void PreferenceStore::Delete(std::string_view key) { m_changes[std::string(key)]
 
 bool PreferenceStore::Flush() {
     if (m_together > 0 || m_changes.empty()) return true;
+    if (m_isUnread) return false;
     bool done = m_file->Run("BEGIN IMMEDIATE");
     if (done) {
         Statement set = m_file->Make(

@@ -1,4 +1,6 @@
 // Text entries in one file. What was set since the last Flush() reaches the file all at once or not at all.
+// When an entry can't be read, on a full disk for instance, its caller goes on with guesses: from then on
+// this object writes nothing, and the file keeps what it has.
 #pragma once
 #include <functional>
 #include <map>
@@ -12,8 +14,8 @@ namespace engine {
 
 class PreferenceStore {
 public:
-    // An empty path keeps everything in memory. A file that is no store any more is put aside as
-    // "<file>.damaged", and an empty one takes its place.
+    // An empty path keeps everything in memory. A damaged file is put aside as "<file>.damaged"; one with all
+    // that could still be read takes its place.
     explicit PreferenceStore(const std::string& file);
     ~PreferenceStore();  // what was not flushed is lost
     PreferenceStore(const PreferenceStore&) = delete;
@@ -35,6 +37,7 @@ private:
     std::unique_ptr<File> m_file;
     std::map<std::string, std::optional<std::string>, std::less<>> m_changes;  // without a text: deleted
     int m_together = 0;
+    mutable bool m_isUnread = false;
     mutable std::string m_problem;
 };
 

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 #include <signal.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -22,6 +23,21 @@ struct Folder {
     }
     ~Folder() { std::filesystem::remove_all(path); }
     std::string File() const { return path + "/store.db"; }
+};
+
+// While it is there, no file of this process can grow.
+struct FullDisk {
+    rlimit before{};
+    FullDisk() {
+        signal(SIGXFSZ, SIG_IGN);
+        getrlimit(RLIMIT_FSIZE, &before);
+        rlimit full{0, before.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &full);
+    }
+    ~FullDisk() {
+        setrlimit(RLIMIT_FSIZE, &before);
+        signal(SIGXFSZ, SIG_DFL);
+    }
 };
 
 }  // namespace
@@ -88,4 +104,56 @@ TEST(PreferenceStore, AFileThatIsNoStoreIsPutAside) {
     }
     EXPECT_EQ(PreferenceStore(folder.File()).Get("a"), "1");
     EXPECT_TRUE(std::filesystem::exists(folder.File() + ".damaged"));
+}
+
+TEST(PreferenceStore, WhatCouldNotBeReadIsNotWrittenOver) {
+    Folder folder;
+    {
+        PreferenceStore store(folder.File());
+        store.Set("user", "12345");
+        EXPECT_TRUE(store.Flush());
+    }
+    {
+        auto disk = std::make_unique<FullDisk>();
+        PreferenceStore store(folder.File());
+        EXPECT_EQ(store.Get("user"), "");
+        disk = nullptr;
+        store.Set("user", "-1");
+        EXPECT_FALSE(store.Flush());
+        EXPECT_NE(store.Problem(), "");
+    }
+    EXPECT_EQ(PreferenceStore(folder.File()).Get("user"), "12345");
+}
+
+TEST(PreferenceStore, ADamagedFileKeepsWhatCanBeRead) {
+    // Most of the file is one long text, the short ones lie at its end.
+    for (double place : {0.1, 0.5, 0.9, 0.97, 0.99}) {
+        Folder folder;
+        {
+            PreferenceStore store(folder.File());
+            store.Set("picture", std::string(300000, 'a'));
+            store.Flush();
+            for (int i = 0; i < 30; ++i) store.Set("k" + ToText(i), std::string(100 + i * 40, 'k'));
+            store.Flush();
+        }
+        {
+            auto size = static_cast<double>(std::filesystem::file_size(folder.File()));
+            std::fstream file(folder.File(), std::ios::in | std::ios::out | std::ios::binary);
+            file.seekp(static_cast<std::streamoff>(size * place));
+            file << std::string(4096, 'z');
+        }
+        {
+            PreferenceStore store(folder.File());
+            EXPECT_NE(store.Problem(), "");
+            int found = 0;
+            for (int i = 0; i < 30; ++i)
+                found += store.Get("k" + ToText(i)) == std::string(100 + i * 40, 'k') ? 1 : 0;
+            EXPECT_GE(found, place < 0.95 ? 30 : 20) << place;
+            store.Set("new", "1");
+            EXPECT_TRUE(store.Flush());
+        }
+        PreferenceStore store(folder.File());
+        EXPECT_EQ(store.Problem(), "");
+        EXPECT_EQ(store.Get("new"), "1");
+    }
 }
