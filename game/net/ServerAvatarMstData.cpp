@@ -105,7 +105,9 @@ std::vector<int32_t> ServerAvatarMstData::GetAvatarSetDataIdList(SET_GET_TYPE ge
     return ids;
 }
 
-bool ServerAvatarMstData::IsOpenSetData(const AvatarSetData& set) const { return set.m_open == 1; }
+bool ServerAvatarMstData::IsOpenSetData(const AvatarSetData& set) const {
+    return set.m_open == 1 || DebugSaveData::instance().debShowAvatarAll();
+}
 
 Row<AvatarSetData> ServerAvatarMstData::GetAvatarSetData(PARTS_GENRE genre, int32_t index) const {
     const auto* sets = m_avatarSetData.Find(genre);

@@ -170,7 +170,6 @@ void UISceneFrameMonitor::SetMonitorHeight(int32_t height) {
     m_panelOnSpace->SetSoftClip({}, {w + 2.0f, h + 2.0f});
 
     Vec3 earth{static_cast<float>(frameWidth - 450), static_cast<float>(100 - height / 2)};
-    Util::ClearMyTween(&m_sprEarth->gameObject());
     m_sprEarth->transform().SetLocalPosition(earth);
     Swing(m_sprEarth->gameObject(), 1.0f)->Move(earth + Vec3{0.0f, 10.0f}, &MyTween::EaseSineInOut);
     m_rootRing->transform().SetLocalPosition(earth);

@@ -2,6 +2,7 @@
 
 #include <httplib.h>
 
+#include <chrono>
 #include <stdexcept>
 #include <thread>
 
@@ -14,8 +15,9 @@ using engine::HttpRequest;
 
 namespace {
 
-constexpr int THREADS = 64;  // one serves a phone at a time, and slow phones keep theirs for long
-constexpr int PATIENCE_SECONDS = 5;
+constexpr int THREADS = 64;          // one serves a phone at a time, and slow phones keep theirs for long
+constexpr int PATIENCE_SECONDS = 5;  // with the next piece
+constexpr int BODY_SECONDS = 15;     // phones give up after ten
 constexpr int WAITING_PHONES = 1024;
 
 bool IsHost(std::string_view host) {
@@ -28,9 +30,11 @@ bool IsHost(std::string_view host) {
 // announced: a body may come in pieces without one, or grow while it is unpacked.
 bool ReadBody(const httplib::Request& request, const httplib::ContentReader& read, std::size_t most,
               HttpRequest& result) {
+    using Clock = std::chrono::steady_clock;
+    const Clock::time_point end = Clock::now() + std::chrono::seconds(BODY_SECONDS);
     std::size_t left = most;
-    const auto fits = [&left](std::size_t size) {
-        if (size > left) return false;
+    const auto fits = [&left, end](std::size_t size) {
+        if (size > left || Clock::now() > end) return false;
         left -= size;
         return true;
     };
@@ -81,6 +85,8 @@ struct HttpFront::State {
             asked.body.clear();
             asked.contentType.clear();
         }
+        // Nobody here needs parts of a file, and a list of a thousand parts would make a reply of gigabytes.
+        const_cast<httplib::Request&>(request).ranges.clear();
         HttpReply reply = answer(asked, request.remote_addr);
         response.status = reply.status;
         response.set_content(std::move(reply.body), reply.contentType);

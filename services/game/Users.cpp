@@ -161,6 +161,19 @@ private:
     std::string_view m_rest;
 };
 
+// Width and height stand at the head of a PNG. Half a megabyte may unfold to a gigabyte, so look there first.
+bool IsSmallPng(std::string_view file) {
+    constexpr std::size_t SIZE_AT = 16;
+    constexpr unsigned BIGGEST_SIDE = 512;
+    if (file.size() < SIZE_AT + 8) return false;
+    for (const std::size_t at : {SIZE_AT, SIZE_AT + 4}) {
+        unsigned side = 0;
+        for (std::size_t i = 0; i < 4; ++i) side = side << 8 | static_cast<unsigned char>(file[at + i]);
+        if (side > BIGGEST_SIDE) return false;
+    }
+    return true;
+}
+
 constexpr const char* TITLE_AND_ANSWERS[] = {"twoname_1", "twoname_2", "gender", "age",   "area",
                                              "food",      "animal",    "season", "answer"};
 
@@ -425,9 +438,8 @@ int ChangeProfile(Call& call) {
 
 int ChangeIcon(Call& call) {
     const std::string& icon = call.Text("icon");
-    if (icon.empty() || icon.size() > BIGGEST_ICON) return BAD_ICON;
-    const auto picture = engine::DecodePng(engine::AsBytes(icon));
-    if (!picture || picture->width > 512 || picture->height > 512) return BAD_ICON;
+    if (icon.size() > BIGGEST_ICON || !IsSmallPng(icon) || !engine::DecodePng(engine::AsBytes(icon)))
+        return BAD_ICON;
     call.db.Run("UPDATE users SET icon = ?, icon_ver = icon_ver % 255 + 1 WHERE id = ?", Blob{icon},
                 call.user);
     WriteUser(call, false);

@@ -78,6 +78,20 @@ TEST(HttpFront, APortHasOneOwner) {
     EXPECT_FALSE(second.TakePort());
 }
 
+TEST(HttpFront, AnAnswerIsSentOnceHoweverOftenItIsAskedFor) {
+    HttpFront front(AnyPort(), [](const HttpRequest&, std::string_view) {
+        return HttpReply{200, "application/octet-stream", std::string(10'000, 'x'), {}};
+    });
+    ASSERT_TRUE(front.TakePort());
+    front.Open();
+    std::string parts = "bytes=0-";
+    for (int i = 0; i < 1000; ++i) parts += ",0-";
+    httplib::Client client("127.0.0.1", front.Port());
+    const auto reply = client.Get("/", {{"Range", parts}});
+    ASSERT_TRUE(reply);
+    EXPECT_EQ(reply->body.size(), 10'000u);
+}
+
 TEST(HttpFront, AnEndlessBodyIsNotKept) {
     std::size_t biggest = 0;
     services::HttpFrontOptions options = AnyPort();
