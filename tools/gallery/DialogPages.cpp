@@ -151,7 +151,9 @@ void BuildLoading(GameObject* panel) {
 }
 
 void BuildTouch(GameObject* panel) {
-    TouchRipple::instance()->active = true;
+    TouchRipple* ripple = TouchRipple::instance();
+    ripple->active = true;
+    ripple->Show(ripple->transform().Position());  // over within a quarter of a second
     auto* tap = UIScreenTapObject::CreateObject(panel);
     tap->Init(Bind(tap, [tap] { tap->SetMsg(tap->GetMsgLabel()->GetText() + "！"); }), 750, 1334,
               "画面をタップ");

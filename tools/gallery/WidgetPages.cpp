@@ -190,6 +190,7 @@ void BuildNumbers(GameObject* panel) {
 }
 
 // Everything can be pressed; what was clicked counts.
+template <bool PRESSED>
 void BuildButtons(GameObject* panel) {
     CommonLabel* count = Caption(panel, "0", 0.0f, 620.0f);
     Order depth = 0;
@@ -200,6 +201,7 @@ void BuildButtons(GameObject* panel) {
             int32_t clicks = ParseInt(count->GetText()).value_or(0);
             count->SetParam(Key::TEXT, ToText(clicks + 1));
         }));
+        if (PRESSED) button->OnButtonPress(&button->m_spBg->gameObject(), true);
         depth = button->SetDepth(depth);
         if (x > 0.0f) y -= 130.0f;
     };
@@ -334,10 +336,15 @@ void BuildPlates(GameObject* panel) {
 }
 
 constexpr SceneEntry PAGES[] = {
-    {"ui/pictures", Open<BuildPictures>}, {"ui/texts", Open<BuildTexts>},
-    {"ui/numbers", Open<BuildNumbers>},   {"ui/buttons", Open<BuildButtons>},
-    {"ui/fields", Open<BuildFields>},     {"ui/list", Open<BuildList>},
-    {"ui/tabs", Open<BuildTabs>},         {"ui/plates", Open<BuildPlates>},
+    {"ui/pictures", Open<BuildPictures>},
+    {"ui/texts", Open<BuildTexts>},
+    {"ui/numbers", Open<BuildNumbers>},
+    {"ui/buttons", Open<BuildButtons<false>>},
+    {"ui/buttons-pressed", Open<BuildButtons<true>>},
+    {"ui/fields", Open<BuildFields>},
+    {"ui/list", Open<BuildList>},
+    {"ui/tabs", Open<BuildTabs>},
+    {"ui/plates", Open<BuildPlates>},
 };
 
 }  // namespace
