@@ -184,13 +184,11 @@ TEST(ServerLink, TheEndsWithoutAWayBack) {
         ServedWorld served;
         Caller caller{served};
         caller.Call(Type::RESTORE);
-        if (*row.setting) {
-            served.server.SetSetting(row.setting, row.value);
-        } else {
-            served.onReply = [](const engine::HttpRequest&, engine::HttpReply& reply) {
-                Replace(reply.body, "\"response\":200", "\"response\":210");
-            };
-        }
+        if (*row.setting) served.server.SetSetting(row.setting, row.value);
+        served.onReply = [&](const engine::HttpRequest&, engine::HttpReply& reply) {
+            if (!*row.setting) Replace(reply.body, "\"response\":200", "\"response\":210");
+            Replace(reply.body, "\"date\":\"20", "\"date\":\"xx");  // damage elsewhere doesn't hide it
+        };
         EXPECT_EQ(caller.Call(Type::BOOT), 0) << row.dialog;
         served.world.Do([&] {
             for (const Row& other : rows) {
