@@ -29,7 +29,7 @@ struct AudioClip::Decoder {
     static size_t Read(void* target, size_t size, size_t count, void* self) {
         auto& decoder = *static_cast<Decoder*>(self);
         const size_t length = std::min(size * count, decoder.bytes.size() - decoder.at);
-        std::memcpy(target, decoder.bytes.data() + decoder.at, length);
+        if (length > 0) std::memcpy(target, decoder.bytes.data() + decoder.at, length);
         decoder.at += length;
         return size ? length / size : 0;
     }

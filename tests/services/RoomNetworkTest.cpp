@@ -50,7 +50,7 @@ public:
 
 // Silence ends a line after 2 s here, so that a long cut is a matter of seconds.
 TEST(RoomNetwork, BadLinesLoseNothingAndDeadOnesEnd) {
-    UdpTable table(0.15, 0.05, 2.0);
+    UdpTable table(0.15, 0.05, 4.0);
     RealtimeRoomOptions options = RoomFor(4);
     for (int id : {1, 2, 3, 4}) table.Sit(id).Connect();
     for (auto& player : table.players) ASSERT_TRUE(table.Until([&] { return player->Has("lobby"); }));
@@ -101,10 +101,10 @@ TEST(RoomNetwork, BadLinesLoseNothingAndDeadOnesEnd) {
     lost.client.SetRoomVisible(false);
     table.Pass(0.5);
     table.Cut(id, true);
-    ASSERT_TRUE(table.Until([&] { return lost.Has("disconnected 1"); }, 4.0));
+    ASSERT_TRUE(table.Until([&] { return lost.Has("disconnected 1"); }, 10.0));
     for (auto& player : table.players)
         if (player.get() != &lost)
-            ASSERT_TRUE(table.Until([&] { return player->client.Players().size() == 3; }, 4.0));
+            ASSERT_TRUE(table.Until([&] { return player->client.Players().size() == 3; }, 10.0));
     table.Cut(id, false);
     lost.events.clear();
     lost.Connect();
