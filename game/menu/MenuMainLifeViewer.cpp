@@ -90,8 +90,7 @@ void MenuMainLifeViewer::InitText() {
     m_numberLifeTime = CommonNumberLabel::CreateObject(&screen);
     m_numberLifeTime->Init(Pivot::CENTER, UserLifeData::instance().GetSecondsToNextLife(),
                            CommonNumberLabel::FontType::RECORD, CommonNumberLabel::ValueType::TIME_mm_ss);
-    m_numberLifeTime->SetColor(Color{0.0f, 0.0f, 0.0f});
-    m_numberLifeTime->SetOutLineOn(Color(), 4.0f, 4.0f);
+    m_numberLifeTime->SetOutLineOn(Color(), 4.0f, 4.0f);  // the pictured digits have a dark rim of their own
     m_numberLifeTime->SetSpacingX(-2);
     m_numberLifeTime->transform().SetLocalPosition(TIME_POS);
     m_numberLifeTime->transform().SetLocalScale(Scale(TIME_SCALE));
