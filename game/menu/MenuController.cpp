@@ -139,8 +139,10 @@ void MenuController::ChangeState(State nextState) {
 }
 
 Routine MenuController::ShowMainViewer() {
-    co_await Seconds(PAGE_DELAY);
     m_viewerMain->gameObject().SetActive(true);
+    m_viewerMain->Refresh();
+    m_viewerMain->Hide();  // the studio alone, until its buttons come
+    co_await Seconds(PAGE_DELAY);
     co_await m_viewerMain->Show();
     co_await ViewSystemInfo();
     m_viewerMain->SetHitEnable(true);

@@ -114,6 +114,7 @@ UIPanel* BaseSceneController::CreateUIPanel(std::string name, GameObject* parent
 void BaseSceneController::Fade(float alphaStart, float alphaEnd, float time) {
     if (!m_spFade) return;
     m_spFade->ClearMyTween();
+    m_spFade->SetAlpha(alphaStart);  // also in the frame before the tween begins
     m_spFade->Fade(alphaStart, alphaEnd, time);
 }
 void BaseSceneController::Fade(float alphaEnd, float time) {

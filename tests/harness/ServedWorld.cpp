@@ -17,9 +17,9 @@ private:
 
 }  // namespace
 
-ServedWorld::ServedWorld(engine::PhoneOptions options)
+ServedWorld::ServedWorld(engine::PhoneOptions options, std::string serverFolder)
     : world(std::move(options)),
-      server({{},
+      server({std::move(serverFolder),
               std::make_shared<WorldClock>(world),
               [this](const std::string& line) { log.push_back(line); }}),
       roomNet([this] { return world.clock().RealSeconds(); }),

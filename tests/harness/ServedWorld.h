@@ -7,6 +7,7 @@
 #pragma once
 #include <functional>
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "engine/net/HttpDirect.h"
@@ -17,7 +18,8 @@
 
 class ServedWorld {
 public:
-    explicit ServedWorld(engine::PhoneOptions options = {});
+    // The server keeps its database in `serverFolder`, or nowhere.
+    explicit ServedWorld(engine::PhoneOptions options = {}, std::string serverFolder = {});
 
     int AddPhone(engine::PhoneOptions options = {});
     engine::HttpDirect& line(int phone = 0) { return *m_lines[static_cast<std::size_t>(phone)]; }
