@@ -40,12 +40,8 @@ int main(int count, char** arguments) {
     }
     std::string wanted = count == 3 ? arguments[2] : "";
     PreferenceStore store(file);
-    if (!store.Problem().empty()) {
-        std::fprintf(stderr, "%s: %s\n", file.c_str(), store.Problem().c_str());
-        return 1;
-    }
-
-    bool allFit = true;
+    bool allFit = store.Problem().empty();
+    if (!allFit) std::printf("the file was damaged, this is what is left: %s\n", store.Problem().c_str());
     for (const std::string& key : store.Keys()) {
         size_t end = key.rfind(BaseSaveData::SAVE_KEY_BODY);
         if (end == std::string::npos || end + BaseSaveData::SAVE_KEY_BODY.size() != key.size()) {
