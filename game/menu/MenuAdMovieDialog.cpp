@@ -41,25 +41,17 @@ void MenuController::AdMovieDialog::Init(Action<> onView, Action<> onClose) {
                               {ParamType::WIDTH, 448},
                               {ParamType::HEIGHT, 32},
                               {ParamType::SPACING_Y, 0},
-                              {ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}}});
+                              {ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
+                              {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BOLD}});
     AddLabel("life_num", m_labelLifeNum.get());
-    m_labelTitle = CommonLabel::CreateObject(&gameObject());
-    m_labelTitle->SetParam({{ParamType::PIVOT, Pivot::CENTER},
-                            {ParamType::SIZE, 42},
-                            {ParamType::WIDTH, 588},
-                            {ParamType::HEIGHT, 42},
-                            {ParamType::SPACING_Y, 0},
-                            {ParamType::COLOR, Color()}});
-    AddLabel("title", m_labelTitle.get());
+    m_labelTitle = AddTapeTitle(*this, "", 0.0f, 0);
+    m_labelTitle->SetParam({{ParamType::SIZE, 42}, {ParamType::WIDTH, 588}, {ParamType::HEIGHT, 42}});
+    m_spTitleBg = GetSprite("title_bg");
     m_labelMsg = GetLabel(DEFAULT_MSG_LABEL_KEY);
     m_labelMsg->SetParam({{ParamType::WIDTH, 448}, {ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}}});
 
-    auto atlas = LoadResAtlas("UI");
-    m_spTitleBg = CommonSprite::CreateObject(&m_labelTitle->gameObject());
-    m_spTitleBg->Init(atlas, "tape_5");
-    AddSprite("title_bg", m_spTitleBg.get(), false);
     m_spLifeIcon = CommonSprite::CreateObject(&gameObject());
-    m_spLifeIcon->Init(atlas, "life_heart");
+    m_spLifeIcon->Init(LoadResAtlas("UI"), "life_heart");
     m_spLifeIcon->transform().SetLocalPosition(LIFE_POS);
     m_spLifeIcon->transform().SetLocalScale({LIFE_SCALE, LIFE_SCALE, LIFE_SCALE});
     AddSprite("icon", m_spLifeIcon.get());

@@ -90,6 +90,7 @@ void ReviewMoveDialog::Init(Action<> onYes, Action<> onAfter, Action<> onNo) {
                    UIBasicSprite::Flip flip, Action<> onClick) {
         CommonButton2* button = AddTextButton(*this, key, text, pos, tilt, std::move(onClick));
         button->SetSize(420, 95);
+        button->SetText(text, 32, 0.0f, 0.0f);  // on one line, now that it is wide enough
         button->Set_Flip(flip);
         button->SetFlip();
         button->transform().SetLocalScale({scale, scale, scale});

@@ -47,7 +47,8 @@ void MenuGetRewardDialog::Init(bool) {
                          {ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
                          {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
                          {ParamType::EFFECT_OUT_LINE_COLOR, Color()},
-                         {ParamType::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}}});
+                         {ParamType::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}},
+                         {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BOLD}});
         AddLabel(key, label);
         return label;
     };

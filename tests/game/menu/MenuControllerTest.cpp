@@ -16,6 +16,8 @@
 #include "game/core/UserSaveData.h"
 #include "game/menu/MenuMainButtonBase.h"
 #include "game/net/ServerData.h"
+#include "game/scene/ScreenWipeEffect.h"
+#include "game/scene/TransitionController.h"
 #include "game/ui/CommonDialog2.h"
 #include "services/base/Database.h"
 #include "tests/harness/ServedWorld.h"
@@ -54,9 +56,19 @@ constexpr Dialog DIALOGS[] = {
     {"ReviewMoveDialog", "title", "after"},
 };
 
+// Of these scenes only the arrival counts here.
+constexpr SceneEntry ELSEWHERE[] = {{ConstantsSceneName::OPTION, [](GameObject&) {}},
+                                    {ConstantsSceneName::MATCHINGONLINE, [](GameObject&) {}}};
+
 class MenuControllerTest : public testing::Test {
 protected:
     ~MenuControllerTest() override { fs::remove_all(folder); }
+
+    PhoneOptions Options() const {
+        PhoneOptions options{.dataFolder = folder + "/phone"};
+        options.scenes.push_back(ELSEWHERE);
+        return MakeOptions(std::move(options));
+    }
 
     // Runs SQL on the server as soon as it knows the player, whose number is ?1.
     void Prepare(std::vector<std::string> statements) {
@@ -75,10 +87,13 @@ protected:
         served.world.Pass(12.0f);  // the title's show
         return came;
     }
+    bool WaitForScene(std::string_view scene) {
+        return served.world.StepUntil([&] { return Scenes::Active()->Name() == scene; });
+    }
     bool GoToMenu() {
         events.clear();
         served.world.Tap({375, 300});
-        return served.world.StepUntil([] { return Scenes::Active()->Name() == ConstantsSceneName::MENU; });
+        return WaitForScene(ConstantsSceneName::MENU);
     }
 
     // The dialog that is up; null when there is none.
@@ -140,7 +155,7 @@ protected:
     }
 
     std::string folder = (fs::temp_directory_path() / ("zuzubell-" + ToHex(RandomBytes(8)))).string();
-    ServedWorld served{MakeOptions({.dataFolder = folder + "/phone"}), folder + "/server"};
+    ServedWorld served{Options(), folder + "/server"};
     Events events;
 };
 
@@ -278,4 +293,37 @@ TEST_F(MenuControllerTest, ALifeIsNeededForAMatchAndOfferedForAFilm) {
     AnswerAll();
     EXPECT_EQ(events, (Events{"ad/start", "MessageDialog: エラーが発生しました。",
                               "MessageDialog: ライフが不足しています。"}));
+}
+
+TEST_F(MenuControllerTest, ThePlayerComesBackToThePageThatHeLeft) {
+    Prepare(NOTHING);
+    ASSERT_TRUE(GoToTitle());
+    ASSERT_TRUE(GoToMenu());
+    AnswerAll();
+    auto comeBack = [&] {
+        served.world.Pass(0.5f);
+        served.world.Do([] {
+            EXPECT_TRUE(ScreenWipeEffect::instance()->m_showFlg());
+            TransitionController::MoveScene(std::string(ConstantsSceneName::MENU), false, false);
+        });
+        ASSERT_TRUE(WaitForScene(ConstantsSceneName::MENU));
+        AnswerAll();
+        served.world.Do([] { EXPECT_FALSE(ScreenWipeEffect::instance()->m_showFlg()); });
+    };
+    TapButton(MainButton::OPTION);
+    ASSERT_TRUE(WaitForScene(ConstantsSceneName::OPTION));
+    comeBack();
+    EXPECT_TRUE(served.world.Find("MenuMainViewer"));
+    EXPECT_FALSE(served.world.Find("MenuOnlineViewer"));
+
+    TapButton(MainButton::ONLINE);
+    AnswerAll();
+    ASSERT_TRUE(served.world.Tap("MenuOnlineButton"));
+    ASSERT_TRUE(WaitForScene(ConstantsSceneName::MATCHINGONLINE));
+    comeBack();
+    EXPECT_FALSE(served.world.Find("MenuMainViewer"));
+    EXPECT_TRUE(served.world.Find("MenuOnlineViewer"));
+    ASSERT_TRUE(served.world.Tap("MenuCommonBackButton"));
+    served.world.Step(2);
+    EXPECT_TRUE(served.world.Find("MenuMainViewer"));
 }
