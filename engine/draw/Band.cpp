@@ -4,13 +4,13 @@
 
 namespace engine {
 
-void AddBand(Geometry& geometry, std::span<const BandPoint> points, bool loop, Vec3 facing) {
+void AddBand(Geometry& geometry, std::span<const BandPoint> points, bool loop, const Eye& eye) {
     const int count = static_cast<int>(points.size());
     if (count < 2) return;
     auto at = [&](int i) { return points[static_cast<size_t>((i + count) % count)].position; };
-    auto side = [&](int from) {  // to the left of the way from a point to the next
-        const Vec3 across = Cross(facing, at(from + 1) - at(from));
-        return Normalized(across);
+    // To the left of the way from a point to the next, as seen at one of them.
+    auto side = [&](int from, int seen) {
+        return Normalized(Cross(eye.Toward(at(seen)), at(from + 1) - at(from)));
     };
     float length = 0.0f, done = 0.0f;
     const int stretches = loop ? count : count - 1;
@@ -19,7 +19,7 @@ void AddBand(Geometry& geometry, std::span<const BandPoint> points, bool loop, V
     auto corners = [&](int i, Vertex& left, Vertex& right) {
         const BandPoint& point = points[static_cast<size_t>(i % count)];
         const bool first = !loop && i == 0, last = !loop && i == count - 1;
-        const Vec3 before = first ? Vec3() : side(i - 1), after = last ? Vec3() : side(i);
+        const Vec3 before = first ? Vec3() : side(i - 1, i), after = last ? Vec3() : side(i, i);
         Vec3 out = Normalized(before + after);
         if (out == Vec3()) out = after != Vec3() ? after : before;
         const float fit = std::max(Dot(out, first || after == Vec3() ? before + after : after), 0.5f);

@@ -2,6 +2,7 @@
 #pragma once
 #include <span>
 
+#include "engine/draw/Camera.h"
 #include "engine/draw/Geometry.h"
 
 namespace engine {
@@ -12,7 +13,7 @@ struct BandPoint {
     Color color;
 };
 
-// The band's width lies in the plane across `facing`. Corners are mitred; sharp ones are cut short.
-void AddBand(Geometry& geometry, std::span<const BandPoint> points, bool loop, Vec3 facing);
+// The band turns its broad side to the eye. Corners are mitred; sharp ones are cut short.
+void AddBand(Geometry& geometry, std::span<const BandPoint> points, bool loop, const Eye& eye);
 
 }  // namespace engine

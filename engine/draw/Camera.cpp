@@ -104,10 +104,17 @@ Vec3 Camera::ViewportToWorld(Vec3 point) const {
     const float determinant = a * d - b * c;
     if (determinant == 0.0f) return transform().Position();
     const Vec3 seen((x * d - b * y) / determinant, (a * y - x * c) / determinant, point.z);
+    const Eye eye = GetEye();
+    return transform().Position() + eye.right * seen.x + eye.up * seen.y + eye.forward * seen.z;
+}
+
+Eye Camera::GetEye() const {
     const Mat4 view = View();
-    const Vec3 right(view.m[0][0], view.m[1][0], view.m[2][0]), up(view.m[0][1], view.m[1][1], view.m[2][1]),
-        forward(view.m[0][2], view.m[1][2], view.m[2][2]);
-    return transform().Position() + right * seen.x + up * seen.y + forward * seen.z;
+    return {{view.m[0][0], view.m[1][0], view.m[2][0]},
+            {view.m[0][1], view.m[1][1], view.m[2][1]},
+            {view.m[0][2], view.m[1][2], view.m[2][2]},
+            !m_orthographic,
+            m_orthographic ? Vec3() : transform().Position()};
 }
 
 Vec3 Camera::WorldToScreen(Vec3 point) const {

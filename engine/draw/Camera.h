@@ -18,6 +18,16 @@ struct Ray {
     Vec3 origin, direction;  // the direction has length 1
 };
 
+// From where and how a picture is seen, for things that turn to the viewer.
+struct Eye {
+    Vec3 right{1.0f, 0.0f, 0.0f}, up{0.0f, 1.0f, 0.0f}, forward{0.0f, 0.0f, 1.0f};
+    bool perspective = false;
+    Vec3 position;  // 0 without perspective, where it makes no difference
+
+    Vec3 Toward(Vec3 point) const { return perspective ? point - position : forward; }
+    friend bool operator==(const Eye&, const Eye&) = default;
+};
+
 class Camera : public Component {
 public:
     enum class Clear { NOTHING, DEPTH, COLOR, SKY };
@@ -51,6 +61,7 @@ public:
     void ResetProjection() { m_overrides.clear(); }
     Mat4 Projection() const;
     Mat4 View() const;  // from world to camera space, z away from the viewer
+    Eye GetEye() const;
 
     // Null: the screen.
     void SetTarget(std::shared_ptr<Texture> target) { m_target = std::move(target); }

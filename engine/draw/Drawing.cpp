@@ -227,6 +227,13 @@ struct Drawing::Made {
     int oldQuadCount = 0;
 };
 
+// A camera of the picture at hand, and where it belongs.
+struct Viewer {
+    Camera* camera = nullptr;
+    const GameObject* root = nullptr;
+    const Scene* scene = nullptr;
+};
+
 struct Drawing::State {
     std::vector<Renderer*> renderers;
     std::vector<SpriteMask*> masks;
@@ -250,10 +257,12 @@ struct Drawing::State {
     std::vector<std::vector<Entry>> sorted;  // the same
     std::vector<Entry> room;
     std::vector<DrawPiece> oldPieces;
+    std::vector<Viewer> viewers;
 
     void FindSurroundings(const GameObject& object, bool panel, int& group, const GameObject*& root,
                           const Scene*& scene) const;
-    void Collect(const Camera& camera);
+    static bool Shows(const Viewer& viewer, const Renderer& renderer);
+    void Collect(const Viewer& viewer);
     void Flatten(int group, std::vector<const Renderer*>& out);
 };
 
@@ -559,8 +568,20 @@ Color Drawing::LightAt(int layer, Vec3 point, Vec3 normal) const {
     return sum;
 }
 
+bool Drawing::State::Shows(const Viewer& viewer, const Renderer& r) {
+    if (!(viewer.camera->Layers() >> (r.gameObject().Layer() & 31) & 1)) return false;
+    return !r.m_root || viewer.camera->SeesAllRoots() || r.m_root == viewer.root ||
+           (!viewer.root && r.m_scene == viewer.scene);
+}
+
+const Camera* Drawing::ViewerOf(const Renderer& renderer) const {
+    for (const Viewer& viewer : m_state->viewers)
+        if (State::Shows(viewer, renderer)) return viewer.camera;
+    return nullptr;
+}
+
 // Brings everything up to date that shows in any picture.
-void Drawing::Refresh() {
+void Drawing::Refresh(Part part) {
     State& s = *m_state;
     // Lit meshes look at the lights again when one of them changed in any way.
     StateHash lights;
@@ -587,12 +608,24 @@ void Drawing::Refresh() {
         }
     }
 
+    s.viewers.clear();
+    for (Camera* camera : Cameras()) {
+        if ((part == Part::TARGETS) != (camera->Target() != nullptr)) continue;
+        if (!camera->gameObject().IsShown()) continue;
+        Viewer& viewer = s.viewers.emplace_back();
+        viewer.camera = camera;
+        int group = 0;
+        s.FindSurroundings(camera->gameObject(), true, group, viewer.root, viewer.scene);
+    }
+
     for (size_t i = 0; i < s.renderers.size(); ++i) {
         Renderer& r = *s.renderers[i];
         r.m_visible = r.gameObject().IsShown();
         if (!r.m_visible) continue;
         const bool moved = r.m_surroundings != s.surroundings;
-        if (moved && r.m_item.panel) r.m_changed = true;  // other panels may clip it now
+        const bool wasPanel = r.m_item.panel;
+        if (moved && wasPanel) r.m_changed = true;  // other panels may clip it now
+        if (moved) s.FindSurroundings(r.gameObject(), wasPanel, r.m_group, r.m_root, r.m_scene);
         try {
             r.Prepare();
             if (r.m_changed) {
@@ -623,7 +656,8 @@ void Drawing::Refresh() {
             r.m_visible = false;
             continue;
         }
-        if (moved) s.FindSurroundings(r.gameObject(), r.m_item.panel, r.m_group, r.m_root, r.m_scene);
+        if (r.m_item.panel != wasPanel)
+            s.FindSurroundings(r.gameObject(), r.m_item.panel, r.m_group, r.m_root, r.m_scene);
         r.m_surroundings = s.surroundings;
         r.m_solid = false;
         for (DrawPiece& piece : r.m_item.pieces) {
@@ -644,23 +678,15 @@ void Drawing::Refresh() {
 }
 
 // Sorts what a camera sees into the lists of the groups that it belongs to.
-void Drawing::State::Collect(const Camera& camera) {
-    int cameraGroup = 0;
-    const GameObject* cameraRoot = nullptr;
-    const Scene* cameraScene = nullptr;
-    FindSurroundings(camera.gameObject(), true, cameraGroup, cameraRoot, cameraScene);
-    const Mat4 view = camera.View();
-    const Vec3 forward(view.m[0][2], view.m[1][2], view.m[2][2]);
-    const Vec3 from = camera.transform().Position();
+void Drawing::State::Collect(const Viewer& viewer) {
+    const Vec3 forward = viewer.camera->GetEye().forward;
+    const Vec3 from = viewer.camera->transform().Position();
 
     sorted.resize(std::max(sorted.size(), groups.size() + 1));
     for (std::vector<Entry>& list : sorted) list.clear();
     for (Renderer* r : renderers) {
         if (!r->m_visible || r->m_item.mask || r->m_item.pieces.empty()) continue;
-        if (!(camera.Layers() >> (r->gameObject().Layer() & 31) & 1)) continue;
-        if (r->m_root && !camera.SeesAllRoots() && r->m_root != cameraRoot &&
-            (cameraRoot || r->m_scene != cameraScene))
-            continue;
+        if (!Shows(viewer, *r)) continue;
         const bool panel = r->m_item.panel;
         const std::shared_ptr<const Material>& material = r->m_item.pieces.front().material;
         const Order minor = panel ? r->m_item.panelDepth : material ? material->Queue() : PlainLook().queue;
@@ -713,12 +739,11 @@ const DrawList& Drawing::MakeList(Part part) {
     made.oldQuadCount = made.quadCount;
     made.quadCount = 0;
 
-    Refresh();
+    Refresh(part);
     size_t passCount = 0;
-    const std::vector<Camera*> cameras = Cameras();
-    for (Camera* camera : cameras) {
-        if ((part == Part::TARGETS) != (camera->Target() != nullptr)) continue;
-        if (!camera->gameObject().IsShown()) continue;
+    const std::vector<Viewer> viewers = s.viewers;
+    for (const Viewer& viewer : viewers) {
+        Camera* camera = viewer.camera;
         if (passCount == list.passes.size()) list.passes.emplace_back();
         DrawPass& pass = list.passes[passCount++];
         std::vector<const Renderer*> items = std::move(pass.items);
@@ -748,7 +773,7 @@ const DrawList& Drawing::MakeList(Part part) {
         toCamera.m[3][0] = moved.x, toCamera.m[3][1] = moved.y, toCamera.m[3][2] = moved.z;
         pass.matrix = camera->Projection() * toCamera;
 
-        s.Collect(*camera);
+        s.Collect(viewer);
         s.Flatten(0, pass.items);
 
         PassMaker maker(s, made, pass, origin);

@@ -70,6 +70,7 @@ public:
     void Add(ViewRoot& root);
     void Remove(ViewRoot& root);
     const std::vector<Camera*>& Cameras();  // by depth
+    const Camera* ViewerOf(const Renderer& renderer) const;
     // How much light, and of what colour, a point of a surface gets.
     Color LightAt(int layer, Vec3 point, Vec3 normal) const;
     uint64_t LightsVersion() const { return m_lightsVersion; }
@@ -80,7 +81,7 @@ private:
     friend class PassMaker;
     struct State;
     struct Made;
-    void Refresh();
+    void Refresh(Part part);
     void AddSky(Camera& camera, PassMaker& maker);
     void RunImageHooks(Camera& camera, DrawPass& pass);
     void OnStep();

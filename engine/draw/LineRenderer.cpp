@@ -57,8 +57,11 @@ void LineRenderer::SetTexture(std::shared_ptr<const Texture> texture) {
 void LineRenderer::Prepare() {
     // World points stay where they are when the object moves; local ones go with it, but not their width.
     const uint32_t place = m_world ? 1 : transform().Version();
-    if (!m_stale && place == m_placeVersion) return;
+    const Camera* viewer = Viewer();
+    const Eye eye = viewer ? viewer->GetEye() : m_eye;
+    if (!m_stale && place == m_placeVersion && eye == m_eye) return;
     m_stale = false;
+    m_eye = eye;
     m_placeVersion = place;
     std::vector<BandPoint> band;
     const size_t count = m_points.size();
@@ -68,7 +71,7 @@ void LineRenderer::Prepare() {
                         Lerp(m_startWidth, m_endWidth, t) * m_factor, Lerp(m_start, m_end, t)});
     }
     m_geometry.Clear();
-    AddBand(m_geometry, band, m_loop, {0.0f, 0.0f, 1.0f});
+    AddBand(m_geometry, band, m_loop, m_eye);
 }
 
 void LineRenderer::Fill(DrawItem& item) { item.AddInWorld(m_geometry, m_texture, GetMaterial()); }

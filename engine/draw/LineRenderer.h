@@ -1,5 +1,7 @@
-// A band through points, in local or world coordinates. Widths are in world units either way.
+// A band through points, in local or world coordinates. Widths are in world units either way. Its broad side
+// is turned to the first camera that shows it.
 #pragma once
+#include "engine/draw/Camera.h"
 #include "engine/draw/Renderer.h"
 
 namespace engine {
@@ -38,6 +40,7 @@ private:
     float m_startWidth = 1.0f, m_endWidth = 1.0f, m_factor = 1.0f;
     bool m_world = false, m_loop = false, m_stale = true;
     uint32_t m_placeVersion = 0;
+    Eye m_eye;
     Geometry m_geometry;
 };
 

@@ -190,18 +190,22 @@ void ParticleSystem::Prepare() {
         m_wasWorld = s.worldSpace;
         MarkChanged();
     }
+    const Camera* viewer = Viewer();
+    if (viewer) {
+        const Eye eye = viewer->GetEye();
+        const Vec3 angles = s.worldSpace ? Vec3() : transform().Angles();
+        const Mat4 turn = angles == Vec3() ? Mat4() : Mat4::Rotation(angles).Inverse();
+        const Vec3 right = turn.Direction(eye.right), up = turn.Direction(eye.up);
+        m_stale = m_stale || right != m_right || up != m_up;
+        m_right = right, m_up = up;
+    }
     if (!m_stale) return;
     m_stale = false;
 
     float largest = 1e30f;
-    if (s.largest > 0.0f) {
-        // The first camera that sees it tells how high the view is.
-        for (const Camera* camera : Camera::All()) {
-            if (!(camera->Layers() >> (gameObject().Layer() & 31) & 1) || !camera->IsOrthographic()) continue;
-            const float unit = s.worldSpace ? 1.0f : Length(transform().WorldMatrix().Direction({1, 0, 0}));
-            largest = camera->Size() * 2.0f * s.largest / std::max(unit, 1e-9f);
-            break;
-        }
+    if (s.largest > 0.0f && viewer && viewer->IsOrthographic()) {
+        const float unit = s.worldSpace ? 1.0f : Length(transform().WorldMatrix().Direction({1, 0, 0}));
+        largest = viewer->Size() * 2.0f * s.largest / std::max(unit, 1e-9f);
     }
     Rect picture{0.0f, 0.0f, 1.0f, 1.0f};
     Vec2 shape{1.0f, 1.0f};
@@ -236,9 +240,10 @@ void ParticleSystem::Prepare() {
         const Vec2 half = shape * (size * 0.5f), shift = s.pivot * size;
         auto corner = [&](float x, float y, float u, float v) {
             const Vec2 at{x * half.x + shift.x, y * half.y + shift.y};
-            vertices.push_back({p.position + Vec3(at.x * cos - at.y * sin, at.x * sin + at.y * cos),
-                                {uv.x + uv.width * u, uv.y + uv.height * v},
-                                tint});
+            vertices.push_back(
+                {p.position + m_right * (at.x * cos - at.y * sin) + m_up * (at.x * sin + at.y * cos),
+                 {uv.x + uv.width * u, uv.y + uv.height * v},
+                 tint});
         };
         corner(-1, -1, 0, 0), corner(-1, 1, 0, 1), corner(1, 1, 1, 1), corner(1, -1, 1, 0);
     }

@@ -1,9 +1,11 @@
-// Many small pictures that are born, fly and fade by themselves. All settings can be changed while it runs.
+// Many small pictures that are born, fly and fade by themselves, upright before the first camera that shows
+// them. All settings can be changed while it runs.
 #pragma once
 #include <utility>
 #include <vector>
 
 #include "engine/base/Random.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Sprite.h"
 
@@ -117,6 +119,7 @@ private:
     uint64_t m_seed = 0;
     float m_time = 0.0f, m_due = 0.0f;
     bool m_playing = false, m_paused = false, m_stale = true, m_wasWorld = false;
+    Vec3 m_right{1.0f, 0.0f, 0.0f}, m_up{0.0f, 1.0f, 0.0f};  // of the pictures, in the particles' space
     Geometry m_geometry;
 };
 

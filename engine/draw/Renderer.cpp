@@ -34,6 +34,8 @@ Material& Renderer::OwnMaterial() {
     return *m_material;
 }
 
+const Camera* Renderer::Viewer() const { return Drawing::instance().ViewerOf(*this); }
+
 void Renderer::OnEnabled() {
     if (!m_listed) Drawing::instance().Add(*this);
 }

@@ -31,6 +31,7 @@
 
 namespace engine {
 
+class Camera;
 class Drawing;
 class Scene;
 
@@ -110,6 +111,8 @@ protected:
     virtual void Fill(DrawItem& item) = 0;
     // Before every frame that shows it; for what changes by itself.
     virtual void Prepare() {}
+    // The first camera that shows it in the picture at hand; null when none does. For Prepare().
+    const Camera* Viewer() const;
 
     void OnEnabled() override;
     void OnDisabled() override;

@@ -17,7 +17,7 @@ void TrailRenderer::SetTexture(std::shared_ptr<const Texture> texture) {
 
 void TrailRenderer::Clear() {
     m_marks.clear();
-    m_geometry.Clear();
+    m_stale = true;
 }
 
 void TrailRenderer::OnEnabled() {
@@ -33,11 +33,17 @@ void TrailRenderer::OnLateFrame() {
             m_marks.push_front({here, now});
     }
     while (!m_marks.empty() && now - m_marks.back().time > static_cast<double>(m_time)) m_marks.pop_back();
-    Rebuild(now);
+    m_stale = true;
 }
 
-void TrailRenderer::Rebuild(double now) {
+void TrailRenderer::Prepare() {
     if (m_marks.empty() && m_geometry.IsEmpty()) return;
+    const Camera* viewer = Viewer();
+    const Eye eye = viewer ? viewer->GetEye() : m_eye;
+    if (!m_stale && eye == m_eye) return;
+    m_stale = false;
+    m_eye = eye;
+    const double now = Time::Game();
     std::vector<BandPoint> band;
     auto add = [&](Vec3 position, double since) {
         const float age = m_time > 0.0f ? static_cast<float>(now - since) / m_time : 1.0f;
@@ -47,7 +53,7 @@ void TrailRenderer::Rebuild(double now) {
     if (m_emitting && !m_marks.empty() && here != m_marks.front().position) add(here, now);
     for (const Mark& mark : m_marks) add(mark.position, mark.time);
     m_geometry.Clear();
-    AddBand(m_geometry, band, false, {0.0f, 0.0f, 1.0f});
+    AddBand(m_geometry, band, false, m_eye);
 }
 
 void TrailRenderer::Fill(DrawItem& item) { item.AddInWorld(m_geometry, m_texture, GetMaterial()); }

@@ -1,7 +1,9 @@
-// A band along the way that the object has gone during the last seconds.
+// A band along the way that the object has gone during the last seconds. Its broad side is turned to the
+// first camera that shows it.
 #pragma once
 #include <deque>
 
+#include "engine/draw/Camera.h"
 #include "engine/draw/Renderer.h"
 
 namespace engine {
@@ -21,6 +23,7 @@ public:
 protected:
     void OnEnabled() override;
     void OnLateFrame() override;
+    void Prepare() override;
     void Fill(DrawItem& item) override;
 
 private:
@@ -28,13 +31,12 @@ private:
         Vec3 position;
         double time;
     };
-    void Rebuild(double now);
-
     std::deque<Mark> m_marks;  // the newest first
     std::shared_ptr<const Texture> m_texture;
     Color m_start, m_end{1.0f, 1.0f, 1.0f, 0.0f};
     float m_time = 1.0f, m_startWidth = 1.0f, m_endWidth = 0.0f, m_minDistance = 0.1f;
-    bool m_emitting = true;
+    bool m_emitting = true, m_stale = true;
+    Eye m_eye;
     Geometry m_geometry;
 };
 

@@ -2,9 +2,12 @@
 
 #include "engine/draw/Camera.h"
 #include "engine/draw/Drawing.h"
+#include "engine/draw/LineRenderer.h"
+#include "engine/draw/ParticleSystem.h"
 #include "engine/draw/SortingGroup.h"
 #include "engine/draw/SpriteMask.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/draw/TrailRenderer.h"
 #include "tests/harness/World.h"
 
 using namespace engine;
@@ -279,6 +282,60 @@ TEST(DrawList, FarFromTheOriginNothingTrembles) {
             EXPECT_NEAR(onScreen.x * 375.0f, 98.0f + 2 * x, 0.01f);
         }
     });
+}
+
+// A band of length 10 and width 2, and a particle of size 2 below a turned object: as broad from every side.
+TEST(DrawList, LinesTrailsAndParticlesTurnToTheCamera) {
+    World world;
+    Ref<Camera> camera;
+    Ref<GameObject> shown[3];
+    world.Do([&] {
+        camera = AddCamera("camera", 0);
+        auto* line = GameObject::Create("line")->AddComponent<LineRenderer>();
+        line->SetPoints({{0, -5, 0}, {0, 5, 0}});
+        line->SetWidth(2, 2);
+        auto* trail = GameObject::Create("trail")->AddComponent<TrailRenderer>();
+        trail->SetWidth(2, 2);
+        trail->transform().SetPosition({0, -5, 0});
+        GameObject* turned = GameObject::Create("particles");
+        turned->transform().SetLocalAngles({-90, 20, 0});
+        auto* particles = turned->AddComponent<ParticleSystem>();
+        particles->settings.rate = 0, particles->settings.speed = 0, particles->settings.radius = 0;
+        particles->settings.size = 2;
+        particles->Emit(1);
+        shown[0] = &line->gameObject(), shown[1] = &trail->gameObject(), shown[2] = turned;
+    });
+    world.Pass(0.1f);
+    world.Do([&] { shown[1]->transform().SetPosition({0, 5, 0}); });
+    world.Pass(0.1f);
+
+    const Vec3 places[] = {{0, 0, -20}, {20, 0, 0}, {-12, 0, 16}, {0, 12, -16}};
+    const Vec3 angles[] = {{0, 0, 0}, {0, 270, 0}, {0, 143.130102f, 0}, {36.8698976f, 0, 0}};
+    for (bool perspective : {false, true}) {
+        for (size_t side = 0; side < std::size(places); ++side) {
+            for (const Ref<GameObject>& object : shown) {
+                SCOPED_TRACE(object->Name() + (perspective ? " in perspective " : " ") +
+                             std::to_string(side));
+                world.Do([&] {
+                    perspective ? camera->SetPerspective(60) : camera->SetOrthographic(10);
+                    camera->SetPlanes(1, 100);
+                    camera->transform().SetLocalPosition(places[side]);
+                    camera->transform().SetLocalAngles(angles[side]);
+                    for (const Ref<GameObject>& other : shown) other->SetActive(true), other->SetLayer(1);
+                    object->SetLayer(0);
+                    camera->SetLayers(1);
+                    const DrawList& list = Drawing::instance().MakeList();
+                    ASSERT_GE(list.vertexCount, 4u);
+                    float left = 1e9f, right = -1e9f;
+                    for (size_t i = 0; i < list.vertexCount; ++i) {
+                        const Vec3 seen = camera->View().Point(list.vertices[i].position);
+                        left = std::min(left, seen.x), right = std::max(right, seen.x);
+                    }
+                    EXPECT_NEAR(right - left, 2.0f, 0.01f);
+                });
+            }
+        }
+    }
 }
 
 TEST(DrawList, NeighboursShareACall) {
