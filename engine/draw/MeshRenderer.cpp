@@ -73,7 +73,7 @@ void MeshRenderer::Members(MemberTable& table) const {
     Renderer::Members(table);
     table.Property("mesh", &MeshRenderer::GetMesh, &MeshRenderer::SetMesh);
     table.Property("color", &MeshRenderer::GetColor, &MeshRenderer::SetColor);
-    table.Field("texture", &MeshRenderer::m_texture);
+    table.Field("texture", &MeshRenderer::m_texture, &MeshRenderer::MarkChanged);
 }
 
 void MeshRenderer::AddToHash(StateHash& hash) const { hash.Add(&m_color, sizeof m_color); }

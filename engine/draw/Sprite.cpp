@@ -142,15 +142,15 @@ std::shared_ptr<const Sprite> Sprite::FromTexture(std::shared_ptr<const Texture>
 }
 
 std::shared_ptr<const Sprite> Sprite::FromTexture(std::shared_ptr<const Texture> texture, Rect pixels,
-                                                  Vec2 pivot) {
-    if (!texture) return nullptr;
+                                                  Vec2 pivot, float pixelsPerUnit) {
+    if (!texture || pixelsPerUnit <= 0.0f) return nullptr;
     auto sprite = std::make_shared<Sprite>();
     const float w = static_cast<float>(texture->Width()), h = static_cast<float>(texture->Height());
     sprite->texture = std::move(texture);
-    sprite->size = {pixels.width, pixels.height};
-    sprite->drawn = {0.0f, 0.0f, pixels.width, pixels.height};
+    sprite->size = Vec2{pixels.width, pixels.height} / pixelsPerUnit;
+    sprite->drawn = {0.0f, 0.0f, sprite->size.x, sprite->size.y};
     sprite->uv = {pixels.x / w, pixels.y / h, pixels.width / w, pixels.height / h};
-    sprite->pivot = {pivot.x * pixels.width, pivot.y * pixels.height};
+    sprite->pivot = {pivot.x * sprite->size.x, pivot.y * sprite->size.y};
     return sprite;
 }
 

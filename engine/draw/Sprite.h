@@ -24,7 +24,8 @@ struct Sprite {
     // One pixel is one unit, the pivot is the centre.
     static std::shared_ptr<const Sprite> FromTexture(std::shared_ptr<const Texture> texture);
     static std::shared_ptr<const Sprite> FromTexture(std::shared_ptr<const Texture> texture, Rect pixels,
-                                                     Vec2 pivot);  // pivot in parts of the size
+                                                     Vec2 pivot,  // in parts of the size
+                                                     float pixelsPerUnit = 1.0f);
 };
 
 // The texture of an atlas page; the same one for everybody on this phone while somebody holds it.

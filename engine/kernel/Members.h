@@ -119,6 +119,16 @@ public:
              [field](Component& c, const MemberValue& value) { Convert(value, static_cast<T&>(c).*field); },
              {}});
     }
+    // `changed` is called after data has written the field.
+    template <class T, class V, class U, class R>
+    void Field(std::string_view name, V T::* field, R (U::*changed)()) {
+        Field(name, field);
+        Member& member = m_members[Find(name) - m_members.data()];
+        member.set = [write = std::move(member.set), changed](Component& c, const MemberValue& value) {
+            write(c, value);
+            (static_cast<U&>(c).*changed)();
+        };
+    }
     template <class T, class G, class U, class R, class S>
     void Property(std::string_view name, G (T::*getter)() const, R (U::*setter)(S)) {
         Add({std::string(name),

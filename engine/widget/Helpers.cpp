@@ -18,6 +18,15 @@ void ImageStates::OnCreated() {
 
 void ImageStates::SetTarget(SpriteWidget* target) { m_target = target; }
 
+void ImageStates::Members(MemberTable& table) const {
+    TouchListener::Members(table);
+    table.Field("normalSprite", &ImageStates::normalSprite);
+    table.Field("pressedSprite", &ImageStates::pressedSprite);
+    table.Field("disabledSprite", &ImageStates::disabledSprite);
+    table.Field("pixelPerfect", &ImageStates::pixelPerfect);
+    table.Field("target", &ImageStates::m_target);
+}
+
 void ImageStates::OnDisabled() { Show(disabledSprite); }
 
 void ImageStates::Show(const std::string& name) {
@@ -41,6 +50,13 @@ void PressScale::OnCreated() {
         m_time = 0.0f;
     });
     onCancel += Bind(this, [this](GameObject* object) { onPress(object, false); });
+}
+
+void PressScale::Members(MemberTable& table) const {
+    TouchListener::Members(table);
+    table.Field("pressed", &PressScale::pressed);
+    table.Field("duration", &PressScale::duration);
+    table.Field("target", &PressScale::m_target);
 }
 
 void PressScale::OnFrame() {
@@ -103,6 +119,13 @@ void SpriteAnimation::Members(MemberTable& table) const {
     table.Property("prefix", &SpriteAnimation::Prefix, &SpriteAnimation::SetPrefix);
     table.Field("frameRate", &SpriteAnimation::frameRate);
     table.Field("loop", &SpriteAnimation::loop);
+}
+
+void EdgeAnchor::Members(MemberTable& table) const {
+    Component::Members(table);
+    table.Field("side", &EdgeAnchor::side);
+    table.Field("offset", &EdgeAnchor::offset);
+    table.Field("container", &EdgeAnchor::m_container);
 }
 
 void EdgeAnchor::Place() {

@@ -17,6 +17,7 @@ public:
     std::string normalSprite, pressedSprite, disabledSprite;  // empty: the normal one
     bool pixelPerfect = true;
     void SetTarget(SpriteWidget* target);
+    void Members(MemberTable& table) const override;
 
 protected:
     void OnCreated() override;
@@ -33,6 +34,7 @@ public:
     Vec3 pressed{0.85f, 0.85f, 0.85f};
     float duration = 0.01f;  // seconds
     void SetTarget(GameObject* target) { m_target = target; }
+    void Members(MemberTable& table) const override;
 
 protected:
     void OnCreated() override;
@@ -75,6 +77,7 @@ public:
     Pivot side = Pivot::CENTER;
     Vec2 offset;                                                       // design pixels
     void SetContainer(Widget* container) { m_container = container; }  // null: the visible area
+    void Members(MemberTable& table) const override;
 
 protected:
     void OnFrame() override { Place(); }

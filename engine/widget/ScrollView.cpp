@@ -161,6 +161,16 @@ void ScrollView::OnLateFrame() {
     if (std::abs(m_speed) < 10.0f) m_speed = 0.0f;
 }
 
+void ScrollView::Members(MemberTable& table) const {
+    Component::Members(table);
+    table.Field("bar", &ScrollView::m_bar);
+}
+
+void DragScroll::Members(MemberTable& table) const {
+    TouchListener::Members(table);
+    table.Field("view", &DragScroll::m_view);
+}
+
 void DragScroll::SetScrollView(ScrollView* view) { m_view = view; }
 
 ScrollView* DragScroll::View() {

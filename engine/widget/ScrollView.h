@@ -30,6 +30,7 @@ public:
     void Drag(Vec2 screenDelta);
     bool IsMoving() const { return m_dragging || m_speed != 0.0f; }
     Action<> onMoved;
+    void Members(MemberTable& table) const override;
 
 protected:
     void OnLateFrame() override;
@@ -58,6 +59,7 @@ private:
 class DragScroll : public TouchListener {
 public:
     void SetScrollView(ScrollView* view);  // null: the one above it
+    void Members(MemberTable& table) const override;
 
 protected:
     void OnCreated() override;

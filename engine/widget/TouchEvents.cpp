@@ -22,6 +22,13 @@ EventCamera* EventCamera::First() {
     return all.empty() ? nullptr : all.front();
 }
 
+void EventCamera::Members(MemberTable& table) const {
+    Component::Members(table);
+    table.Field("isCallOnDragOut", &EventCamera::isCallOnDragOut);
+    table.Field("dragLimit", &EventCamera::dragLimit);
+    table.Field("clickLimit", &EventCamera::clickLimit);
+}
+
 void EventCamera::OnEnabled() { TouchSystem::instance().m_cameras.push_back(this); }
 void EventCamera::OnDisabled() {
     if (TouchSystem* system = TouchSystem::instanceOrNull()) std::erase(system->m_cameras, this);
@@ -57,20 +64,19 @@ bool TouchSystem::IsOverWidget(int touchId) const {
 
 namespace {
 
-// Where a ray meets the box's plane, if inside the box.
+// Where a ray meets the box's plane, if inside the box. The plane is that of the object's x and y, since many
+// objects have no depth; one that is flattened along these has no inside.
 bool Hits(const HitBox& box, const Ray& ray, Vec3& point) {
     const Mat4& world = box.transform().WorldMatrix();
-    Mat4 toLocal = world.Inverse();
-    Vec3 origin = toLocal.Point(ray.origin), direction = toLocal.Direction(ray.direction);
-    float along = direction.z != 0.0f ? (box.Center().z - origin.z) / direction.z : 0.0f;
-    Vec3 local = origin + direction * along;
-    Vec3 from = local - box.Center();
-    if (std::abs(from.x) > box.Size().x * 0.5f || std::abs(from.y) > box.Size().y * 0.5f) return false;
-    // A flattened object has no inside, except along the view.
-    if (world.m[0][0] == 0.0f && world.m[0][1] == 0.0f && world.m[0][2] == 0.0f) return false;
-    if (world.m[1][0] == 0.0f && world.m[1][1] == 0.0f && world.m[1][2] == 0.0f) return false;
-    point = world.Point(local);
-    return true;
+    Vec3 across = Normalized(Cross(Normalized(world.Direction({1.0f, 0.0f, 0.0f})),
+                                   Normalized(world.Direction({0.0f, 1.0f, 0.0f}))));
+    float slope = Dot(ray.direction, across);
+    if (std::abs(slope) < 1e-6f) return false;
+    float along = Dot(world.Point(box.Center()) - ray.origin, across) / slope;
+    if (along < 0.0f) return false;  // behind the viewer
+    point = ray.origin + ray.direction * along;
+    Vec3 from = world.Inverse().Point(point) - box.Center();
+    return std::abs(from.x) <= box.Size().x * 0.5f && std::abs(from.y) <= box.Size().y * 0.5f;
 }
 
 }  // namespace
@@ -82,6 +88,13 @@ GameObject* TouchSystem::Find(Vec2 screenPoint) {
     for (EventCamera* receiver : m_cameras) {
         Camera* camera = receiver->GetCamera();
         if (!camera || !camera->IsActiveAndEnabled()) continue;
+        Vec2 target = camera->TargetSize();
+        Rect view = camera->Viewport();
+        Vec2 part{screenPoint.x / std::max(target.x, 1.0f) - view.x,
+                  screenPoint.y / std::max(target.y, 1.0f) - view.y};
+        bool whole = view == Rect{0.0f, 0.0f, 1.0f, 1.0f};
+        if (!whole && (part.x < 0.0f || part.y < 0.0f || part.x > view.width || part.y > view.height))
+            continue;
         Ray ray = camera->ScreenToRay(screenPoint);
         UIRoot* cameraRoot = camera->gameObject().GetComponentInParents<UIRoot>();
         for (HitBox* box : m_boxes) {
@@ -158,15 +171,16 @@ void TouchSystem::RunTouches() {
         m_lastPosition = touch.position;
         m_current = &finger;
         finger.under = Find(touch.position);
-        if (touch.phase == TouchPhase::BEGAN) {
-            Begin(finger);
-        } else {
-            Move(finger);
+        switch (touch.phase) {
+            case TouchPhase::BEGAN: Begin(finger); break;
+            case TouchPhase::CANCELLED: Cancel(finger); break;
+            case TouchPhase::ENDED:
+                Move(finger);
+                End(finger);
+                break;
+            default: Move(finger); break;
         }
-        if (touch.phase == TouchPhase::ENDED || touch.phase == TouchPhase::CANCELLED) {
-            End(finger, touch.phase == TouchPhase::CANCELLED);
-            finger.ended = true;
-        }
+        finger.ended = touch.phase == TouchPhase::ENDED || touch.phase == TouchPhase::CANCELLED;
         m_current = nullptr;
     }
     std::erase_if(m_fingers, [](const auto& finger) { return finger->ended; });
@@ -183,10 +197,7 @@ void TouchSystem::Move(Finger& finger) {
     if (!finger.pressed || finger.lost) return;
     HitBox* box = finger.pressed->GetComponent<HitBox>();
     if (!box || !box->IsActiveAndEnabled()) {
-        finger.lost = true;
-        Ref<GameObject> pressed = finger.pressed;
-        for (TouchListener* listener : pressed->GetComponents<TouchListener>())
-            listener->onCancel(pressed.get());
+        Cancel(finger);
         return;
     }
     EventCamera* receiver = EventCamera::First();
@@ -209,7 +220,21 @@ void TouchSystem::Move(Finger& finger) {
         Notify(finger.pressed.get(), [&](TouchListener& l) { l.onDrag(finger.pressed.get(), finger.delta); });
 }
 
-void TouchSystem::End(Finger& finger, bool cancelled) {
+// Told to objects that are switched off, too.
+void TouchSystem::Cancel(Finger& finger) {
+    if (!finger.pressed || finger.lost) return;
+    finger.lost = true;
+    Ref<GameObject> pressed = finger.pressed;
+    for (TouchListener* listener : pressed->GetComponents<TouchListener>()) {
+        try {
+            listener->onCancel(pressed.get());
+        } catch (const std::exception& failure) {
+            LogException(failure.what(), pressed ? pressed->Name() : "");
+        }
+    }
+}
+
+void TouchSystem::End(Finger& finger) {
     if (finger.lost) return;
     EventCamera* receiver = EventCamera::First();
     if (finger.dragged) {
@@ -222,7 +247,7 @@ void TouchSystem::End(Finger& finger, bool cancelled) {
     float unit = std::min(static_cast<float>(screen.width) / UIRoot::DESIGN_WIDTH,
                           static_cast<float>(screen.height) / UIRoot::DESIGN_HEIGHT);
     bool near = Length(finger.totalDelta) <= (receiver ? receiver->clickLimit : 20.0f) * unit;
-    if (!cancelled && near && finger.under && finger.under == finger.pressed)
+    if (near && finger.under && finger.under == finger.pressed)
         Notify(finger.pressed.get(), [&](TouchListener& l) { l.onClick(finger.pressed.get()); });
 }
 

@@ -6,8 +6,8 @@
 // Down: press(true) to the object hit, which keeps the touch. When the finger starts to move: drag-start, at
 // once drag-over to it, then drag. Drag-out and drag-over follow when it leaves objects and
 // enters them. Up: drag-end, press(false) to the object pressed first wherever the finger is, and only then
-// click, if the finger is still on it and has not gone far. An object whose hit box was switched off
-// meanwhile gets onCancel and nothing more.
+// click, if the finger is still on it and has not gone far. When the hit box is switched off meanwhile, or
+// the system takes the touch away (a call, a gesture of its own), the object gets onCancel and nothing more.
 #pragma once
 #include <memory>
 #include <vector>
@@ -30,6 +30,8 @@ public:
     Camera* GetCamera() const;
     static EventCamera* First();  // null when there is none
 
+    void Members(MemberTable& table) const override;
+
 protected:
     void OnEnabled() override;
     void OnDisabled() override;
@@ -47,7 +49,7 @@ public:
     Action<GameObject*> onDragEnd;
     Action<GameObject*> onDragOver;
     Action<GameObject*> onDragOut;
-    Action<GameObject*> onCancel;        // switched off while it was pressed: nothing more comes
+    Action<GameObject*> onCancel;        // the press is over and counts for nothing
     Action<GameObject*, bool> onSelect;  // the last pressed object is selected, until another is pressed
 };
 
@@ -82,13 +84,14 @@ private:
     friend class HitBox;
     struct Finger : CurrentTouch {
         bool ended = false;
-        bool lost = false;  // the pressed object was switched off
+        bool lost = false;  // the pressed object hears no more of it
         Ref<GameObject> lastUnder;
     };
     void RunTouches();
     void Begin(Finger& finger);
     void Move(Finger& finger);
-    void End(Finger& finger, bool cancelled);
+    void End(Finger& finger);
+    void Cancel(Finger& finger);
     template <class Call>
     void Notify(GameObject* object, Call call);
 

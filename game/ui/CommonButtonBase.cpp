@@ -37,8 +37,8 @@ void CommonButtonBase::Init() {
     listener->onDragOut = Bind(this, &CommonButtonBase::OnButtonDragOut);
     listener->onDrag = Bind(this, &CommonButtonBase::OnButtonDrag);
     listener->onCancel = Bind(this, [this](GameObject* go) {
-        OnButtonRelease(go);
-        ResetButtonParam();
+        ResetButtonParam();  // without a press the end of it is no click
+        OnButtonPress(go, false);
     });
     if (EventCamera* camera = EventCamera::First()) camera->isCallOnDragOut = false;
 }

@@ -48,6 +48,7 @@ struct Screen_ {
         l->onDragOver = Bind(box, [this](GameObject* o) { log += o->Name() + "over "; });
         l->onDragOut = Bind(box, [this](GameObject* o) { log += o->Name() + "out "; });
         l->onDragEnd = Bind(box, [this](GameObject* o) { log += o->Name() + "end "; });
+        l->onCancel = Bind(box, [this](GameObject* o) { log += o->Name() + "cancel "; });
         return box;
     }
     static Vec2 At(float x, float y) { return {375 + x, 667 + y}; }
@@ -88,13 +89,48 @@ TEST(Touch, NoticesComeInOrder) {
     s.world.phone().Finger(2, TouchPhase::ENDED, Screen_::At(200, 0));
     s.world.Step();
     EXPECT_EQ(s.Taken(), "a+ b+ a- aclick b- bclick ");
+    // Taken away by the system: no release, no click.
+    s.world.phone().Finger(1, TouchPhase::BEGAN, Screen_::At(0, 0));
+    s.world.Step();
+    s.world.phone().Finger(1, TouchPhase::CANCELLED, Screen_::At(0, 0));
+    s.world.Step(2);
+    EXPECT_EQ(s.Taken(), "a+ acancel ");
     // Switched off in mid-press: nothing more.
     s.world.phone().Finger(1, TouchPhase::BEGAN, Screen_::At(0, 0));
     s.world.Step();
     s.world.Do([&] { s.panel->Find("a")->GetComponent<HitBox>()->SetEnabled(false); });
     s.world.phone().Finger(1, TouchPhase::ENDED, Screen_::At(0, 0));
     s.world.Step();
-    EXPECT_EQ(s.Taken(), "a+ ");
+    EXPECT_EQ(s.Taken(), "a+ acancel ");
+}
+
+TEST(Touch, FlatThingsInACourseAreHitWhereTheyAreSeen) {
+    Screen_ s;
+    s.world.Do([&] {
+        Camera* camera = s.root->Find("Camera")->GetComponent<Camera>();
+        camera->SetPerspective(60);
+        camera->SetViewport({0.0f, 0.5f, 1.0f, 0.5f});
+        camera->transform().SetLocalPosition({0, 500, -1500});
+        camera->transform().SetLocalAngles({20, -15, 0});
+        camera->SetPlanes(0.001f, 100);
+        GameObject* box = s.Box("sign", {-300, 100}, {80, 80}, 0);
+        box->transform().SetLocalPosition({-300, 100, 900});
+        box->transform().SetLocalScale({1, 1, 0});
+        GameObject* behind = s.Box("behind", {0, 0}, {9000, 9000}, 9);
+        behind->transform().SetLocalPosition({0, 0, -3000});
+        struct {
+            Vec2 local;
+            const char* hit;
+        } const cases[] = {{{0, 0}, "sign"}, {{35, -35}, "sign"}, {{45, 0}, ""}, {{0, -45}, ""}};
+        for (const auto& c : cases) {
+            const Vec3 at = camera->WorldToScreen(box->transform().ToWorld(c.local));
+            GameObject* hit = TouchSystem::instance().Find({at.x, at.y});
+            EXPECT_EQ(hit ? hit->Name() : "", c.hit) << c.local.x << " " << c.local.y;
+        }
+        box->GetComponent<HitBox>()->SetSize({9000, 9000, 0});
+        EXPECT_EQ(TouchSystem::instance().Find({375, 600}),
+                  nullptr);  // below the camera's part of the screen
+    });
 }
 
 TEST(Touch, TheTopmostBoxWins) {

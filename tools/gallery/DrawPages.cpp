@@ -385,6 +385,23 @@ void Course(GameObject& root) {
     };
     solid(Mesh::Cube({1.2f, 1.2f, 1.2f}), {0, 0.6f, 3}, RED)->transform().SetLocalAngles({0, 30, 0});
     solid(Mesh::Ball(0.7f, 16), {0.3f, 0.7f, 0.2f}, CREAM)->SetTexture(plate->texture);
+    // Ropes along the road and across it are equally wide; pictures of emitters that lie stand upright.
+    for (float side : {-1.0f, 1.0f}) {
+        auto* rope = GameObject::Create("Rope", &root)->AddComponent<LineRenderer>();
+        rope->SetPoints({{side * 2.4f, 1, -1}, {side * 2.4f, 1, 20}, {-side * 2.4f, 1, 20}});
+        rope->SetWidth(0.15f, 0.15f);
+        rope->SetColors(YELLOW, RED);
+        rope->SetSortingOrder(2);
+    }
+    GameObject* fountain = GameObject::Create("Fountain", &root);
+    fountain->transform().SetLocalPosition({-2, 0, 3});
+    fountain->transform().SetLocalAngles({-90, 0, 0});
+    auto* drops = fountain->AddComponent<ParticleSystem>();
+    drops->SetTexture(disc->texture);
+    drops->SetSortingOrder(3);
+    drops->settings.rate = 40, drops->settings.lifetime = 1, drops->settings.speed = 3;
+    drops->settings.radius = 0.1f, drops->settings.size = {0.1f, 0.25f};
+    drops->settings.gravity = {0, 0, -4}, drops->settings.color = BLUE;
 }
 
 class Effect : public Component {

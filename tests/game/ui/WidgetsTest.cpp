@@ -140,6 +140,15 @@ TEST(Button, SwitchedOffUnderTheFingerItLooksUntouched) {
     stage.world.phone().Finger(0, TouchPhase::ENDED, Stage::At({}));
     stage.world.Step(2);
     EXPECT_EQ(clicks, 0);
+    // As when the system takes the touch away.
+    stage.world.phone().Finger(0, TouchPhase::BEGAN, Stage::At({}));
+    stage.world.Step(2);
+    stage.world.phone().Finger(0, TouchPhase::CANCELLED, Stage::At({}));
+    stage.world.Step(2);
+    EXPECT_EQ(button->m_spBg->GetColor(), CommonButton2::SP_BG_COLOR_NORMAL);
+    EXPECT_EQ(clicks, 0);
+    stage.Move({{}});
+    EXPECT_EQ(clicks, 1);
 }
 
 TEST(Button, MayFreeItselfByItsClick) {
