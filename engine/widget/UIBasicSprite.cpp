@@ -172,9 +172,8 @@ void UIBasicSprite::FillSliced(Geometry& geometry, const Sprite& sprite, bool ad
     float y[4] = {place.y, place.y + bottom, place.y + place.height - top, place.y + place.height};
     auto point = [&](int i, int j) {
         int corner = i < 2 ? (j < 2 ? 0 : 1) : (j < 2 ? 3 : 2);
-        return Vertex{{x[i] * m_corners[2 * corner], y[j] * m_corners[2 * corner + 1], 0.0f},
-                      {u[i], v[j]},
-                      GradientAt(j < 2 ? 0.0f : 1.0f)};
+        float fx = advanced ? 1.0f : m_corners[2 * corner], fy = advanced ? 1.0f : m_corners[2 * corner + 1];
+        return Vertex{{x[i] * fx, y[j] * fy, 0.0f}, {u[i], v[j]}, GradientAt(j < 2 ? 0.0f : 1.0f)};
     };
     auto typeOf = [&](int cx, int cy) {
         if (cx == 1 && cy == 1) return centerType;

@@ -175,6 +175,73 @@ void BuildTexts(GameObject* panel) {
     typed->StartRoutine(Typist::Run(typed));
 }
 
+// A text in each corner and edge of its box, and what becomes of one that is too long. The dot is the pivot.
+void BuildBoxes(GameObject* panel) {
+    auto show = [&](float x, float y, int32_t width, int32_t height, std::vector<CommonLabel::Param> style) {
+        CommonSprite* box = CommonSprite::CreateObject(panel);
+        box->Init(BaseSceneController::LoadResAtlas("UI"), "common_solid");
+        box->SetColor(Color::Rgb(0x6C7FC4));
+        CommonLabel* label = CommonLabel::CreateObject(panel);
+        label->SetParam({{Key::WIDTH, width}, {Key::HEIGHT, height}, {Key::COLOR, Color()}, {Key::DEPTH, 1}});
+        label->SetParam(style);
+        Place(label, x, y);
+        box->SetPivot(label->textLabel->GetPivot());
+        box->SetImageSize(label->textLabel->Width(), label->textLabel->Height());
+        Place(box, x, y);
+        CommonSprite* dot = CommonSprite::CreateObject(panel);
+        dot->Init(BaseSceneController::LoadResAtlas("UI"), "common_solid");
+        dot->SetColor(Color::Rgb(0xFF3B6B));
+        dot->SetDepth(2);
+        Place(dot, x, y);
+    };
+    for (int i = 0; i < 9; ++i) {
+        Vec2 point = PivotPoint(static_cast<Pivot>(i));
+        show(static_cast<float>(i % 3 - 1) * 240.0f + (point.x - 0.5f) * 220.0f,
+             500.0f - static_cast<float>(i / 3) * 130.0f + (point.y - 0.5f) * 110.0f, 220, 110,
+             {{Key::PIVOT, static_cast<Pivot>(i)}, {Key::TEXT, "二行の\nテキスト"}});
+    }
+    constexpr std::string_view LONG = "箱より長いテキストは、どうなるかな？ Zuzubell!";
+    float y = 90.0f;
+    for (Overflow overflow : {Overflow::SHRINK_CONTENT, Overflow::CLAMP_CONTENT, Overflow::RESIZE_FREELY,
+                              Overflow::RESIZE_HEIGHT}) {
+        show(-350.0f, y, 300, 70,
+             {{Key::PIVOT, Pivot::TOP_LEFT}, {Key::OVER_FLOW, overflow}, {Key::TEXT, LONG}});
+        show(350.0f, y - (overflow == Overflow::RESIZE_FREELY ? 50.0f : 0.0f), 300, 70,
+             {{Key::PIVOT, Pivot::TOP_RIGHT},
+              {Key::OVER_FLOW, overflow},
+              {Key::MAX_LINE_COUNT, 1},
+              {Key::TEXT, "一行だけの、とてもとても長いテキスト"}});
+        y -= 130.0f;
+    }
+}
+
+// Flipped pictures with moved corners, squeezed above and cropped below; and borders of several kinds.
+void BuildCorners(GameObject* panel) {
+    using Sprite = UIBasicSprite;
+    auto show = [&](std::string_view image, Vec2 at, int32_t width, int32_t height, Sprite::Flip flip) {
+        CommonSprite* sprite = CommonSprite::CreateObject(panel);
+        sprite->Init(BaseSceneController::LoadResAtlas("UI"), image);
+        sprite->SetImageSize(width, height);
+        sprite->SetFlip(flip);
+        Place(sprite, at.x, at.y);
+        return sprite;
+    };
+    for (int i = 0; i < 8; ++i) {
+        Vec2 at{static_cast<float>(i % 4) * 180.0f - 270.0f, i < 4 ? 540.0f : 380.0f};
+        CommonSprite* sprite = show("heart", at, 150, 130, static_cast<Sprite::Flip>(i % 4));
+        sprite->SetVertexAdjust({1.0f, 1.0f}, {0.4f, 1.0f}, {1.0f, 0.4f}, {1.0f, 1.0f});
+        sprite->Set_m_flgVertexAdjustWithUV(i >= 4);
+    }
+    using Part = Sprite::AdvancedType;
+    for (int i = 0; i < 8; ++i) {
+        Vec2 at{i % 2 ? 180.0f : -180.0f, 230.0f - static_cast<float>(i / 2) * 190.0f};
+        CommonSprite* sprite = show("dialog_s", at, 320, 160, static_cast<Sprite::Flip>(i % 4));
+        sprite->SetSpriteType(i < 4 ? Sprite::Type::SLICED : Sprite::Type::ADVANCED);
+        if (i % 2) sprite->SetFilleCenter(i < 4 ? Part::INVISIBLE : Part::TILED);
+        if (i >= 6) sprite->AdVanceeLeftType() = sprite->AdVanceeTopType() = Part::INVISIBLE;
+    }
+}
+
 void BuildNumbers(GameObject* panel) {
     using Type = CommonNumberLabel::ValueType;
     float y = 590.0f;
@@ -338,6 +405,8 @@ void BuildPlates(GameObject* panel) {
 constexpr SceneEntry PAGES[] = {
     {"ui/pictures", Open<BuildPictures>},
     {"ui/texts", Open<BuildTexts>},
+    {"ui/boxes", Open<BuildBoxes>},
+    {"ui/corners", Open<BuildCorners>},
     {"ui/numbers", Open<BuildNumbers>},
     {"ui/buttons", Open<BuildButtons<false>>},
     {"ui/buttons-pressed", Open<BuildButtons<true>>},
