@@ -108,6 +108,11 @@ Vec3 Camera::ViewportToWorld(Vec3 point) const {
     return transform().Position() + eye.right * seen.x + eye.up * seen.y + eye.forward * seen.z;
 }
 
+Whereabouts Whereabouts::Of(const GameObject& object) {
+    const ViewRoot* root = object.GetComponentInParents<ViewRoot>();
+    return {root ? &root->gameObject() : nullptr, object.scene()};
+}
+
 Eye Camera::GetEye() const {
     const Mat4 view = View();
     return {{view.m[0][0], view.m[1][0], view.m[2][0]},

@@ -18,6 +18,13 @@ struct Ray {
     Vec3 origin, direction;  // the direction has length 1
 };
 
+// The UI root at or above an object, if any, and its scene.
+struct Whereabouts {
+    const GameObject* root = nullptr;
+    const Scene* scene = nullptr;
+    static Whereabouts Of(const GameObject& object);
+};
+
 // From where and how a picture is seen, for things that turn to the viewer.
 struct Eye {
     Vec3 right{1.0f, 0.0f, 0.0f}, up{0.0f, 1.0f, 0.0f}, forward{0.0f, 0.0f, 1.0f};
@@ -41,6 +48,11 @@ public:
     uint32_t Layers() const { return m_layers; }
     void SetSeesAllRoots(bool all) { m_allRoots = all; }
     bool SeesAllRoots() const { return m_allRoots; }
+    // What is drawn can also be touched. `own` is where the camera itself stands.
+    bool Shows(int layer, Whereabouts thing, Whereabouts own) const {
+        if (!(m_layers >> (layer & 31) & 1)) return false;
+        return !thing.root || m_allRoots || thing.root == own.root || (!own.root && thing.scene == own.scene);
+    }
 
     // Orthographic at first: half the visible height, near -10, far 10. Perspective: the vertical angle;
     // planes that suit only the other become 0.3 and 1000.

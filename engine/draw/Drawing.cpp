@@ -230,8 +230,7 @@ struct Drawing::Made {
 // A camera of the picture at hand, and where it belongs.
 struct Viewer {
     Camera* camera = nullptr;
-    const GameObject* root = nullptr;
-    const Scene* scene = nullptr;
+    Whereabouts place;
 };
 
 struct Drawing::State {
@@ -569,9 +568,7 @@ Color Drawing::LightAt(int layer, Vec3 point, Vec3 normal) const {
 }
 
 bool Drawing::State::Shows(const Viewer& viewer, const Renderer& r) {
-    if (!(viewer.camera->Layers() >> (r.gameObject().Layer() & 31) & 1)) return false;
-    return !r.m_root || viewer.camera->SeesAllRoots() || r.m_root == viewer.root ||
-           (!viewer.root && r.m_scene == viewer.scene);
+    return viewer.camera->Shows(r.gameObject().Layer(), {r.m_root, r.m_scene}, viewer.place);
 }
 
 const Camera* Drawing::ViewerOf(const Renderer& renderer) const {
@@ -615,7 +612,7 @@ void Drawing::Refresh(Part part) {
         Viewer& viewer = s.viewers.emplace_back();
         viewer.camera = camera;
         int group = 0;
-        s.FindSurroundings(camera->gameObject(), true, group, viewer.root, viewer.scene);
+        s.FindSurroundings(camera->gameObject(), true, group, viewer.place.root, viewer.place.scene);
     }
 
     for (size_t i = 0; i < s.renderers.size(); ++i) {

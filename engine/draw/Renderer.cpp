@@ -51,6 +51,9 @@ void Renderer::Members(MemberTable& table) const {
     table.Property("sortingLayer", &Renderer::SortingLayerName, &Renderer::SetSortingLayerName);
     table.Property("maskInteraction", &Renderer::GetMaskInteraction, &Renderer::SetMaskInteraction);
     table.Property("material", &Renderer::GetMaterial, &Renderer::SetMaterial);
+    table.Field("nearer", &Renderer::m_nearer);
+    table.Field("lightmapIndex", &Renderer::lightmapIndex);
+    table.Field("lightmapScaleOffset", &Renderer::lightmapScaleOffset);
 }
 
 int32_t Renderer::OrderNumber() const { return ToInt(static_cast<double>(m_sortingOrder)); }

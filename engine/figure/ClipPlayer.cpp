@@ -114,6 +114,11 @@ void ClipPlayer::ShowPose() {
 
 void ClipPlayer::SetClip(std::shared_ptr<const AnimationClip> clip) { Add(std::move(clip)); }
 
+void ClipPlayer::SetAllClips(std::shared_ptr<Clips> clips) {
+    if (clips)
+        for (const std::shared_ptr<const AnimationClip>& clip : *clips) Add(clip);
+}
+
 std::shared_ptr<const AnimationClip> ClipPlayer::FirstClip() const {
     return m_clips.empty() ? nullptr : m_clips.front();
 }
@@ -121,6 +126,7 @@ std::shared_ptr<const AnimationClip> ClipPlayer::FirstClip() const {
 void ClipPlayer::Members(MemberTable& table) const {
     Component::Members(table);
     table.Property("clip", &ClipPlayer::FirstClip, &ClipPlayer::SetClip);
+    table.Property("clips", &ClipPlayer::AllClips, &ClipPlayer::SetAllClips);
     table.Field("autoplay", &ClipPlayer::autoplay);
     table.Property("speed", &ClipPlayer::Speed, &ClipPlayer::SetSpeed);
     table.Operation("Play", &ClipPlayer::PlayFirst);

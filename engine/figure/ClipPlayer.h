@@ -36,9 +36,12 @@ private:
     void PlayFirst() { Play(); }
     void SetClip(std::shared_ptr<const AnimationClip> clip);
     std::shared_ptr<const AnimationClip> FirstClip() const;
+    using Clips = std::vector<std::shared_ptr<const AnimationClip>>;
+    std::shared_ptr<Clips> AllClips() const { return std::make_shared<Clips>(m_clips); }
+    void SetAllClips(std::shared_ptr<Clips> clips);
     void ShowPose();
 
-    std::vector<std::shared_ptr<const AnimationClip>> m_clips;
+    Clips m_clips;
     std::shared_ptr<const AnimationClip> m_playing;
     ClipTargets m_targets;
     double m_time = 0.0;

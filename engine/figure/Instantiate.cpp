@@ -91,6 +91,7 @@ public:
         for (const TemplatePart& child : part.children)
             if (!Build(child, nullptr, object, depth, false)) return isRoot ? Drop(object) : nullptr;
         for (const Json& component : part.components) AddComponent(*object, component);
+        object->transform().SetLocalPosition(part.position);  // a widget that was given its pivot has moved
         if (!part.reachFor.empty()) {
             auto* reach = object->AddComponent<Reach>();
             reach->SetJoints(part.reachJoints);

@@ -188,7 +188,7 @@ void GameObject::Attach(Component* component, Component* (*make)()) {
 GameObject* GameObject::Clone(GameObject* parent) const {
     // The copies are made switched off, get their fields, and become active when all of them stand.
     std::vector<std::pair<const GameObject*, GameObject*>> copies;
-    std::unordered_map<const void*, Component*> components;
+    std::vector<std::pair<const Component*, Component*>> components;
     auto copy = [&](auto& self, const GameObject& from, GameObject* below) -> GameObject* {
         GameObject* to = Create(from.m_name, below);
         if (copies.empty()) to->SetActive(false);
@@ -203,14 +203,14 @@ GameObject* GameObject::Clone(GameObject* parent) const {
             Component* made = component->m_make();
             to->Attach(made, component->m_make);
             made->m_enabled = component->m_enabled;
-            components[component] = made;
+            components.emplace_back(component, made);
         }
         for (GameObject* child : from.m_children) self(self, *child, to);
         return to;
     };
     GameObject* root = copy(copy, *this, parent);
-    for (auto& [old, made] : components) {
-        const auto* from = static_cast<const Component*>(old);
+    std::unordered_map<const Component*, Component*> twins(components.begin(), components.end());
+    for (auto& [from, made] : components) {
         for (const Member& member : MemberTable::Of(*from).All()) {
             if (!member.get || !member.set) continue;
             MemberValue value = member.get(*from);
@@ -218,12 +218,14 @@ GameObject* GameObject::Clone(GameObject* parent) const {
                 for (auto& [original, twin] : copies)
                     if (object->get() == original) value = Ref<GameObject>(twin);
             } else if (auto* component = std::get_if<Ref<Component>>(&value)) {
-                auto twin = components.find(component->get());
-                if (twin != components.end()) value = Ref<Component>(twin->second);
+                auto twin = twins.find(component->get());
+                if (twin != twins.end()) value = Ref<Component>(twin->second);
             }
             member.set(*made, value);
         }
     }
+    // A widget that was given its pivot has moved.
+    for (auto& [from, to] : copies) to->m_transform.SetLocalPosition(from->m_transform.m_position);
     root->SetActive(m_activeSelf);
     return root;
 }

@@ -102,7 +102,7 @@ MemberValue ToMemberValue(const T& value) {
                              value.get();
                              value.use_count();
                          }) {
-        return AssetValue{value, typeid(*value.get())};
+        return AssetValue{value, typeid(std::remove_reference_t<decltype(*value.get())>)};
     } else if constexpr (std::is_constructible_v<Ref<Component>, const T&> && !std::is_arithmetic_v<T>) {
         return Ref<Component>(value);
     } else {

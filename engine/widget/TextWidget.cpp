@@ -259,6 +259,9 @@ void TextWidget::Members(MemberTable& table) const {
     table.Field("effect", &TextWidget::m_effect);
     table.Field("effectColor", &TextWidget::m_effectColor);
     table.Field("effectDistance", &TextWidget::m_effectDistance);
+    table.Field("applyGradient", &TextWidget::m_gradient);
+    table.Field("gradientTop", &TextWidget::m_gradientTop);
+    table.Field("gradientBottom", &TextWidget::m_gradientBottom);
     table.Field("markUp", &TextWidget::m_markUp);
     table.Field("vertical", &TextWidget::m_vertical);
 }

@@ -96,16 +96,16 @@ GameObject* TouchSystem::Find(Vec2 screenPoint) {
         if (!whole && (part.x < 0.0f || part.y < 0.0f || part.x > view.width || part.y > view.height))
             continue;
         Ray ray = camera->ScreenToRay(screenPoint);
-        UIRoot* cameraRoot = camera->gameObject().GetComponentInParents<UIRoot>();
+        const Whereabouts cameraPlace = Whereabouts::Of(camera->gameObject());
         for (HitBox* box : m_boxes) {
             GameObject& object = box->gameObject();
             UIPanel* panel = object.GetComponentInParents<UIPanel>();
-            int layer = panel ? panel->gameObject().Layer() : object.Layer();
-            if (!(camera->Layers() >> (layer & 31) & 1)) continue;
             if (best && std::get<0>(bestRank) > camera->Depth()) continue;
             Vec3 point;
             if (!Hits(*box, ray, point) || !object.IsShown()) continue;
-            if (panel && (panel->Root() != cameraRoot || !panel->Shows(point))) continue;
+            const GameObject& drawn = panel ? panel->gameObject() : object;
+            if (!camera->Shows(drawn.Layer(), Whereabouts::Of(drawn), cameraPlace)) continue;
+            if (panel && !panel->Shows(point)) continue;
             Widget* widget = object.GetComponent<Widget>();
             Order depth = widget ? widget->Depth() : 0;
             if (!widget) {  // a surrounding area ranks just below its own parts
@@ -153,6 +153,7 @@ void TouchSystem::Select(GameObject* object) {
 }
 
 void TouchSystem::RunTouches() {
+    std::erase_if(m_fingers, [](const auto& finger) { return finger->ended; });
     for (const Touch& touch : Touches::All()) {
         auto found = std::find_if(m_fingers.begin(), m_fingers.end(),
                                   [&](const auto& finger) { return finger->id == touch.id; });
@@ -183,7 +184,6 @@ void TouchSystem::RunTouches() {
         finger.ended = touch.phase == TouchPhase::ENDED || touch.phase == TouchPhase::CANCELLED;
         m_current = nullptr;
     }
-    std::erase_if(m_fingers, [](const auto& finger) { return finger->ended; });
 }
 
 void TouchSystem::Begin(Finger& finger) {

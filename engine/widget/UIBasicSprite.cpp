@@ -307,6 +307,10 @@ void UIBasicSprite::Members(MemberTable& table) const {
     table.Field("gradientBottom", &UIBasicSprite::m_gradientBottom);
     table.Field("vertexWithUV", &UIBasicSprite::vertexWithUV);
     table.Field("centerType", &UIBasicSprite::centerType);
+    table.Field("leftType", &UIBasicSprite::leftType);
+    table.Field("rightType", &UIBasicSprite::rightType);
+    table.Field("bottomType", &UIBasicSprite::bottomType);
+    table.Field("topType", &UIBasicSprite::topType);
 #define CORNER(name) table.Property(#name, &UIBasicSprite::name, &UIBasicSprite::Set_##name);
     CORNER(vertexAdjust_lb_x)
     CORNER(vertexAdjust_lb_y)
@@ -387,6 +391,7 @@ void TextureWidget::MakePixelPerfect() {
 void TextureWidget::Members(MemberTable& table) const {
     UIBasicSprite::Members(table);
     table.Property("texture", &TextureWidget::GetTexture, &TextureWidget::SetTexture);
+    table.Property("uvRect", &TextureWidget::UvNumbers, &TextureWidget::SetUvNumbers);
 }
 
 }  // namespace engine

@@ -128,6 +128,8 @@ protected:
 
 private:
     void Describe();
+    Vec4 UvNumbers() const { return {m_uv.x, m_uv.y, m_uv.width, m_uv.height}; }
+    void SetUvNumbers(Vec4 uv) { SetUvRect({uv.x, uv.y, uv.z, uv.w}); }
     std::shared_ptr<const Texture> m_texture;
     Rect m_uv{0.0f, 0.0f, 1.0f, 1.0f};
     Sprite m_sprite;

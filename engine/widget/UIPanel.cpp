@@ -39,6 +39,17 @@ void UIPanel::SetTextureClip(std::shared_ptr<const Texture> mask, Vec2 center, V
     m_clip.mask = std::move(mask);
 }
 
+void UIPanel::SetClips(bool clips) {
+    m_clips = clips;
+    m_clip.place = &transform();
+    MarkChanged();
+}
+
+void UIPanel::SetClipMask(std::shared_ptr<const Texture> mask) {
+    m_clip.mask = std::move(mask);
+    MarkChanged();
+}
+
 bool UIPanel::Shows(Vec3 point) {
     if (m_clips) {
         Vec3 local = transform().ToLocal(point);
@@ -144,6 +155,11 @@ void UIPanel::Members(MemberTable& table) const {
     Renderer::Members(table);
     table.Field("depth", &UIPanel::m_depth);
     table.Property("alpha", &UIPanel::Alpha, &UIPanel::SetAlpha);
+    table.Property("clips", &UIPanel::IsClipping, &UIPanel::SetClips);
+    table.Property("clipCenter", &UIPanel::ClipCenter, &UIPanel::SetClipCenter);
+    table.Property("clipSize", &UIPanel::ClipSize, &UIPanel::SetClipSize);
+    table.Property("clipSoftness", &UIPanel::ClipSoftness, &UIPanel::SetClipSoftness);
+    table.Property("clipMask", &UIPanel::ClipMask, &UIPanel::SetClipMask);
 }
 
 int UIRoot::ActiveHeight() const {

@@ -45,6 +45,14 @@ private:
     friend class Widget;
     friend class WidgetSystem;
 
+    // For data.
+    void SetClips(bool clips);
+    void SetClipCenter(Vec2 center) { m_clip.center = center; }
+    void SetClipSize(Vec2 size) { m_clip.size = size; }
+    void SetClipSoftness(Vec2 softness) { m_clip.softness = softness; }
+    const std::shared_ptr<const Texture>& ClipMask() const { return m_clip.mask; }
+    void SetClipMask(std::shared_ptr<const Texture> mask);
+
     bool IsOutside(const Widget& widget, const Mat4& toPanel) const;
 
     Order m_depth = 0;

@@ -115,7 +115,7 @@ void Widget::Members(MemberTable& table) const {
     table.Property("color", &Widget::GetColor, &Widget::SetColor);
     table.Property("alpha", &Widget::Alpha, &Widget::SetAlpha);
     table.Property("autoHitBox", &Widget::HasAutoHitBox, &Widget::SetAutoHitBox);
-    table.Field("depth", &Widget::m_depth);
+    table.Property("depth", &Widget::Depth, &Widget::SetDepth);
 }
 
 void Widget::AddToHash(StateHash& hash) const {

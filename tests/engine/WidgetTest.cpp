@@ -308,3 +308,76 @@ TEST(Lists, ScrollOnlyWhatDoesNotFit) {
     s.world.Step(120);
     EXPECT_NEAR(top(), 200, 0.6f);  // springs back to its start
 }
+
+TEST(Touch, HitsWhatThePerspectiveCameraShows) {
+    Screen_ s;
+    s.world.Do([&] {
+        Camera* camera = s.root->Find("Camera")->GetComponent<Camera>();
+        camera->SetPerspective(60);
+        camera->SetPlanes(0.1f, 100);
+        camera->transform().SetPosition({0, 0, -4});
+        GameObject* flat = s.Box("flat", {300, 0}, {200, 200}, 1);
+        flat->transform().SetLocalScale({1, 1, 0});  // as widgets often are
+        flat->transform().SetLocalAngles({0, 40, 0});
+        s.Box("behind", {0, 0}, {4000, 4000}, 9)->transform().SetPosition({0, 0, -5});
+        auto under = [&](Vec3 local) {
+            const Vec3 place = camera->WorldToScreen(flat->transform().ToWorld(local));
+            GameObject* found = TouchSystem::instance().Find(place.xy());
+            return found ? found->Name() : "";
+        };
+        EXPECT_EQ(under({0, 0, 0}), "flat");
+        EXPECT_EQ(under({95, -95, 0}), "flat");
+        EXPECT_EQ(under({-95, 95, 0}), "flat");
+        EXPECT_EQ(under({105, 0, 0}), "");
+        EXPECT_EQ(under({0, -105, 0}), "");
+    });
+}
+
+TEST(Widgets, ACopyLooksLikeItsOriginal) {
+    World world;
+    world.Do([&] {
+        GameObject::Create("camera")->AddComponent<Camera>()->SetOrthographic(1000);
+        GameObject* original = GameObject::Create("panel");
+        auto* panel = original->AddComponent<UIPanel>();
+        panel->SetSoftClip({10, 20}, {300, 200}, {5, 5});
+        auto* picture = GameObject::Create("picture", original)->AddComponent<TextureWidget>();
+        picture->SetTexture(Texture::Create(8, 8, {255, 0, 0, 255}));
+        picture->SetUvRect({0.25f, 0, 0.5f, 1});
+        picture->SetSize(120, 60);
+        picture->SetPivot(Pivot::BOTTOM_LEFT);
+        picture->transform().SetLocalPosition({30, 40, 0});
+        picture->Set_vertexAdjust_rt_x(0.8f);
+        picture->SetGradient(true);
+        picture->SetGradientColors({1, 0, 0, 1}, {0, 1, 0, 1});
+        picture->SetDepth(7);
+        auto* box = GameObject::Create("behind", original)->AddComponent<ColorWidget>();
+        box->SetPivot(Pivot::TOP_RIGHT);
+        box->SetColor({0.2f, 0.4f, 0.6f, 0.5f});
+
+        struct Picture {
+            std::vector<Vec3> places;
+            std::vector<Vec2> uv;
+            std::vector<uint32_t> colors;
+            std::array<Vec4, CLIP_ROWS> clip;
+            bool operator==(const Picture&) const = default;
+        };
+        auto draw = [] {
+            const DrawList& list = Drawing::instance().MakeList();
+            Picture all;
+            for (size_t i = 0; i < list.vertexCount; ++i) {
+                const StreamVertex& v = list.vertices[i];
+                all.places.push_back(v.position), all.uv.push_back(v.uv);
+                all.colors.push_back(uint32_t{v.color.r} << 24 | v.color.g << 16 | v.color.b << 8 |
+                                     v.color.a);
+            }
+            if (!list.clips.empty()) all.clip = list.clips.back().rows;
+            return all;
+        };
+        const Picture before = draw();
+        ASSERT_EQ(before.places.size(), 8u);
+        GameObject* copy = original->Clone();
+        original->SetActive(false);
+        EXPECT_TRUE(draw() == before);
+        EXPECT_EQ(copy->Find("picture")->transform().LocalPosition(), Vec3(30, 40, 0));
+    });
+}
