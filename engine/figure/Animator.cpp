@@ -119,6 +119,13 @@ void Animator::Reset() {
     ShowPose();
 }
 
+// A copy of a figure in motion: whatever the original has moved goes back to its place first.
+void Animator::TakeRest(std::shared_ptr<ClipTargets> original) {
+    if (!original) return;
+    m_targets.TakeRest(*original);
+    for (size_t i = 0; i < m_targets.Count(); ++i) m_isShown[i] = m_targets.WasWritten(static_cast<int>(i));
+}
+
 void Animator::Start(int index, int state, double normalizedTime, float fade) {
     LayerState& layer = m_layers[static_cast<size_t>(index)];
     const std::vector<int>& before = m_clipTargets[StateOf(index).clip.get()];
@@ -156,10 +163,17 @@ const StateChange* Animator::FindChange(int index) const {
     const LayerState& layer = m_layers[static_cast<size_t>(index)];
     const AnimationState& state = StateOf(index);
     const double normalized = layer.time / static_cast<double>(state.clip->length);
-    for (const std::vector<StateChange>* list :
-         {&m_states->layers[static_cast<size_t>(index)].any, &state.next})
+    const std::vector<StateChange>& any = m_states->layers[static_cast<size_t>(index)].any;
+    // A number stays as it is and would start the same state over and over; a request is used up.
+    auto startsOver = [&](const std::vector<StateChange>& list, const StateChange& change) {
+        return &list == &any && change.to == layer.state &&
+               std::ranges::none_of(change.when, [](const StateCondition& condition) {
+                   return condition.test == StateCondition::Test::ON;
+               });
+    };
+    for (const std::vector<StateChange>* list : {&any, &state.next})
         for (const StateChange& change : *list)
-            if (normalized >= static_cast<double>(change.at) - 1e-4 &&
+            if (!startsOver(*list, change) && normalized >= static_cast<double>(change.at) - 1e-4 &&
                 std::ranges::all_of(change.when, [this](const StateCondition& c) { return Holds(c); }))
                 return &change;
     return nullptr;
@@ -235,6 +249,7 @@ void Animator::ShowPose() {
 void Animator::Members(MemberTable& table) const {
     Component::Members(table);
     table.Property("states", &Animator::States, &Animator::SetStates);
+    table.Property("rest", &Animator::Rest, &Animator::TakeRest);
     table.Property("speed", &Animator::Speed, &Animator::SetSpeed);
 }
 

@@ -78,6 +78,8 @@ private:
     const StateChange* FindChange(int layer) const;
     void ShowPose();
     void Reset();
+    std::shared_ptr<ClipTargets> Rest() const { return std::make_shared<ClipTargets>(m_targets); }
+    void TakeRest(std::shared_ptr<ClipTargets> original);
 
     std::shared_ptr<const StateMachine> m_states;
     std::vector<LayerState> m_layers;

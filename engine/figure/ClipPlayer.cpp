@@ -65,6 +65,7 @@ bool ClipPlayer::Play(std::string_view name) {
         if (clip.get() == found) m_playing = clip;
     m_time = 0.0;
     m_isNew = true;
+    m_targets.RestWherePartsAre();
     m_targets.Find(gameObject());
     m_targets.ForgetWritten();
     if (IsActiveAndEnabled()) ShowPose();
@@ -127,6 +128,7 @@ void ClipPlayer::Members(MemberTable& table) const {
     Component::Members(table);
     table.Property("clip", &ClipPlayer::FirstClip, &ClipPlayer::SetClip);
     table.Property("clips", &ClipPlayer::AllClips, &ClipPlayer::SetAllClips);
+    table.Property("rest", &ClipPlayer::Rest, &ClipPlayer::TakeRest);
     table.Field("autoplay", &ClipPlayer::autoplay);
     table.Property("speed", &ClipPlayer::Speed, &ClipPlayer::SetSpeed);
     table.Operation("Play", &ClipPlayer::PlayFirst);

@@ -40,6 +40,10 @@ private:
     std::shared_ptr<Clips> AllClips() const { return std::make_shared<Clips>(m_clips); }
     void SetAllClips(std::shared_ptr<Clips> clips);
     void ShowPose();
+    std::shared_ptr<ClipTargets> Rest() const { return std::make_shared<ClipTargets>(m_targets); }
+    void TakeRest(std::shared_ptr<ClipTargets> original) {
+        if (original) m_targets.TakeRest(*original);
+    }
 
     Clips m_clips;
     std::shared_ptr<const AnimationClip> m_playing;

@@ -61,13 +61,13 @@ void ClipTargets::Find(GameObject& root) {
         GameObject* object = FindPart(root, target.track.part);
         if (!object) continue;
         target.object = object;
-        const Transform& place = object->transform();
+        const Target known = target;
         SpriteRenderer* sprite = object->GetComponent<SpriteRenderer>();
         Renderer* renderer = object->GetComponent<Renderer>();
         switch (target.track.property) {
-            case ClipProperty::AT: target.rest = place.LocalPosition(); break;
-            case ClipProperty::ANGLE: target.rest = place.LocalAngles(); break;
-            case ClipProperty::SCALE: target.rest = place.LocalScale(); break;
+            case ClipProperty::AT:
+            case ClipProperty::ANGLE:
+            case ClipProperty::SCALE: target.rest = Now(target); break;
             case ClipProperty::ACTIVE: target.restNumber.x = object->ActiveSelf() ? 1.0f : 0.0f; break;
             case ClipProperty::COLOR:
             case ClipProperty::ALPHA:
@@ -97,8 +97,42 @@ void ClipTargets::Find(GameObject& root) {
                 break;
             }
         }
+        if (known.wasWritten) {
+            if (Now(target) == known.left) target.rest = known.rest;  // else code has placed the copy since
+            target.restNumber = known.restNumber;
+            target.restSprite = known.restSprite;
+        }
+        target.left = Now(target);
         target.isFound = true;
     }
+}
+
+Vec3 ClipTargets::Now(const Target& target) {
+    const Transform& place = target.object->transform();
+    switch (target.track.property) {
+        case ClipProperty::AT: return place.LocalPosition();
+        case ClipProperty::ANGLE: return place.LocalAngles();
+        case ClipProperty::SCALE: return place.LocalScale();
+        default: return {};
+    }
+}
+
+void ClipTargets::TakeRest(const ClipTargets& original) {
+    for (Target& target : m_targets) {
+        for (const Target& known : original.m_targets) {
+            if (!known.wasWritten || !known.track.Moves(target.track)) continue;
+            target.rest = known.rest;
+            target.left = known.left;
+            target.restNumber = known.restNumber;
+            target.restSprite = known.restSprite;
+            target.wasWritten = true;
+        }
+    }
+}
+
+void ClipTargets::RestWherePartsAre() {
+    for (Target& target : m_targets)
+        if (target.isFound && target.object && Now(target) != target.left) target.rest = Now(target);
 }
 
 ClipTargets::Value ClipTargets::AtRest(int index) const {
@@ -126,7 +160,7 @@ void ClipTargets::Write(int index, const Value& value) {
     if (!target.isFound || !target.object) return;
     if (target.isWritten && value.number == target.written.number && value.text == target.written.text)
         return;
-    target.isWritten = true;
+    target.isWritten = target.wasWritten = true;
     target.written = value;
     const Vec4& number = value.number;
     const Vec3 point(number.x, number.y, number.z);
@@ -160,6 +194,7 @@ void ClipTargets::Write(int index, const Value& value) {
                                    FromNumbers(target.member->get(*target.component), number));
             break;
     }
+    if (target.object) target.left = Now(target);
 }
 
 void ClipTargets::ForgetWritten() {

@@ -30,6 +30,7 @@ GameObject* GameObject::Create(std::string name, GameObject* parent) {
         object->m_scene->m_roots.push_back(object);
         object->m_active = true;
     }
+    if (parent && parent->m_freed) object->Destroy();  // a last hook made it; it goes with its parent
     return object;
 }
 
@@ -126,6 +127,7 @@ void GameObject::SetParent(GameObject* parent, Keep keep) {
         m_transform.MarkMoved();
     }
     RefreshActive();
+    if (parent && parent->m_freed) Destroy();
 }
 
 GameObject* GameObject::Child(int index) const {
@@ -263,6 +265,10 @@ void GameObject::Free() {
                 HookCaller::Call(*component, &Component::OnDestroyed);
         }
     }
+    // These hooks may have moved things away, or made new ones.
+    all.assign(1, this);
+    for (std::size_t i = 0; i < all.size(); ++i)
+        all.insert(all.end(), all[i]->m_children.begin(), all[i]->m_children.end());
     PhoneState& state = State();
     for (GameObject* object : all) {
         if (object->m_freed) continue;

@@ -35,8 +35,8 @@ void LogWarning(std::string text, std::source_location where) {
 void LogError(std::string text, std::source_location where) {
     Write(LogType::ERROR, std::move(text), Place(where));
 }
-void LogException(std::string text, std::string stack) {
-    Write(LogType::EXCEPTION, std::move(text), std::move(stack));
+void LogException(std::string text, std::string stack, std::source_location where) {
+    Write(LogType::EXCEPTION, std::move(text), stack.empty() ? Place(where) : std::move(stack));
 }
 
 Action<const LogMessage&>& LogListeners() { return State().logListeners; }

@@ -19,7 +19,8 @@ struct LogMessage {
 void LogInfo(std::string text);  // development builds only
 void LogWarning(std::string text, std::source_location where = std::source_location::current());
 void LogError(std::string text, std::source_location where = std::source_location::current());
-void LogException(std::string text, std::string stack = {});
+void LogException(std::string text, std::string stack = {},  // without one: where this was called
+                  std::source_location where = std::source_location::current());
 
 // Every message reaches these listeners on the phone's own thread.
 Action<const LogMessage&>& LogListeners();

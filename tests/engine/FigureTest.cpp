@@ -202,6 +202,28 @@ TEST(Figure, ClonesPlayOnTheirOwn) {
         EXPECT_EQ(copy->GetComponent<Animator>()->CurrentState().name, "wave");
         EXPECT_TRUE(copy->FindBelow("arm")->IsActive());
         EXPECT_FALSE(stage.Part("arm").IsActive());
+        // Made in mid-motion, its parts still rest where the figure's do.
+        GameObject* late = copy->Clone();
+        EXPECT_NEAR(copy->FindBelow("head")->transform().LocalAngles().z, 25.0f, 0.1f);
+        EXPECT_NEAR(late->FindBelow("head")->transform().LocalAngles().z, 10.0f, 0.1f);
+        EXPECT_FALSE(late->FindBelow("arm")->IsActive());
+    });
+}
+
+TEST(Figure, ANumberStartsItsStateOnce) {
+    Stage stage;
+    stage.shelf->Add("lamp", R"({
+        "clips": {"off": {"length": 1}, "on": {"length": 1}},
+        "layers": [{"states": ["off", "on"], "any": [{"to": "on", "when": "Count=2"}]}]})");
+    Animator* lamp = nullptr;
+    stage.Do([&] {
+        lamp = Resources::Load<ObjectTemplate>("lamp")->Instantiate(nullptr)->GetComponent<Animator>();
+        lamp->SetInteger("Count", 2);
+    });
+    stage.world.Step(31);
+    stage.Do([&] {
+        EXPECT_EQ(lamp->CurrentState().name, "on");
+        EXPECT_NEAR(lamp->CurrentState().normalizedTime, 0.5f, 0.01f);
     });
 }
 
@@ -282,5 +304,14 @@ TEST(Clips, PlayOnceAndTellWhenTheyAreOver) {
     stage.Do([&] {
         EXPECT_FALSE(player->IsPlaying());
         EXPECT_FLOAT_EQ(player->transform().LocalPosition().y, 0.0f);
+        // It plays where code has put the object, and again from there.
+        player->transform().SetLocalPosition({100, 50, 0});
+        for (int i = 0; i < 2; ++i) {
+            player->Play("drop");
+            EXPECT_EQ(player->transform().LocalPosition(), Vec3(100, 59, 0));
+        }
+        GameObject* copy = player->gameObject().Clone();
+        copy->GetComponent<ClipPlayer>()->Play("drop");
+        EXPECT_EQ(copy->transform().LocalPosition(), Vec3(100, 59, 0));
     });
 }

@@ -155,6 +155,27 @@ TEST(Objects, AChildMovedOutOfADestroyedParentLivesOn) {
     });
 }
 
+TEST(Objects, WhatLastHooksMakeGoesWithTheirObject) {
+    struct Heir : Component {
+        Ref<GameObject>* made = nullptr;
+        void OnDisabled() override { made[0] = GameObject::Create("early", &gameObject()); }
+        void OnDestroyed() override {
+            made[1] = GameObject::Create("late", &gameObject());
+            made[2]->SetParent(&gameObject(), Keep::LOCAL);
+        }
+    };
+    World world;
+    Ref<GameObject> made[3];
+    world.Do([&] {
+        made[2] = GameObject::Create("guest");
+        auto* heir = GameObject::Create("heir")->AddComponent<Heir>();
+        heir->made = made;
+        heir->gameObject().Destroy();
+    });
+    world.Step(2);
+    for (const Ref<GameObject>& object : made) EXPECT_EQ(object, nullptr);
+}
+
 TEST(Objects, CopiesPointToCopies) {
     World world;
     world.Do([] {
