@@ -2,6 +2,7 @@
 
 #include <png.h>
 
+#include <algorithm>
 #include <cstring>
 
 namespace engine {
@@ -92,6 +93,41 @@ std::optional<Image> DecodePng(std::span<const uint8_t> file, std::string* error
     if (good) return image;
     if (error) *error = failure.text.empty() ? "out of memory" : failure.text;
     return std::nullopt;
+}
+
+Image Scaled(const Image& image, int width, int height) {
+    if (image.empty() || width <= 0 || height <= 0) return {};
+    Image scaled(width, height);
+    struct Place {
+        int low, high;
+        float part;  // of the higher one
+    };
+    auto between = [](int i, int size, int from) -> Place {
+        const float at = (static_cast<float>(i) + 0.5f) * static_cast<float>(from) / static_cast<float>(size);
+        const float place = std::clamp(at - 0.5f, 0.0f, static_cast<float>(from - 1));
+        const int low = static_cast<int>(place);
+        return {low, std::min(low + 1, from - 1), place - static_cast<float>(low)};
+    };
+    for (int y = 0; y < height; ++y) {
+        const Place row = between(y, height, image.height);
+        for (int x = 0; x < width; ++x) {
+            const Place column = between(x, width, image.width);
+            float color[3] = {}, alpha = 0.0f;
+            for (int corner = 0; corner < 4; ++corner) {
+                const bool right = corner & 1, lower = corner & 2;
+                const uint8_t* pixel = image.at(right ? column.high : column.low, lower ? row.high : row.low);
+                const float share = (right ? column.part : 1.0f - column.part) *
+                                    (lower ? row.part : 1.0f - row.part) * pixel[3];
+                for (int i = 0; i < 3; ++i) color[i] += share * pixel[i];
+                alpha += share;
+            }
+            uint8_t* out = scaled.at(x, y);
+            for (int i = 0; i < 3; ++i)
+                out[i] = alpha > 0.0f ? static_cast<uint8_t>(color[i] / alpha + 0.5f) : uint8_t{0};
+            out[3] = static_cast<uint8_t>(alpha + 0.5f);
+        }
+    }
+    return scaled;
 }
 
 std::vector<uint8_t> EncodePng(const Image& image, int compression) {

@@ -25,6 +25,8 @@ inline constexpr int MAX_IMAGE_SIDE = 8192;
 
 // Anything that is no sound PNG of up to MAX_IMAGE_SIDE on each side gives nothing, and says why in `error`.
 std::optional<Image> DecodePng(std::span<const uint8_t> file, std::string* error = nullptr);
+// In another size, each pixel between the four nearest ones. Clear pixels give no colour to their neighbours.
+Image Scaled(const Image& image, int width, int height);
 std::vector<uint8_t> EncodePng(const Image& image, int compression = 6);  // 0 (none) to 9 (slow and small)
 
 }  // namespace engine

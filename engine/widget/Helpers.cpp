@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Numbers.h"
 #include "engine/kernel/Members.h"
 #include "engine/widget/UIBasicSprite.h"
 #include "engine/widget/UIRoot.h"
@@ -143,6 +144,42 @@ void EdgeAnchor::Place() {
     }
     Vec3 local = gameObject().Parent() ? gameObject().Parent()->transform().ToLocal(world) : world;
     transform().SetLocalPosition({local.x, local.y, transform().LocalPosition().z});
+}
+
+void EdgeStretch::Place() {
+    Widget* widget = gameObject().GetComponent<Widget>();
+    const UIRoot* root = gameObject().GetComponentInParents<UIRoot>();
+    if (!widget || (!m_container && !root)) return;
+    const Transform& around = m_container ? m_container->transform() : root->transform();
+    const Rect area =
+        m_container ? m_container->LocalRect()
+                    : Rect{static_cast<float>(root->ActiveWidth()) * -0.5f,
+                           static_cast<float>(root->ActiveHeight()) * -0.5f,
+                           static_cast<float>(root->ActiveWidth()), static_cast<float>(root->ActiveHeight())};
+    const GameObject* parent = gameObject().Parent();
+    auto toParent = [&](Vec2 point) {
+        const Vec3 world = around.ToWorld(point);
+        return parent ? parent->transform().ToLocal(world) : world;
+    };
+    const Vec3 low = toParent({area.x, area.y}), high = toParent({area.x + area.width, area.y + area.height});
+    const Vec2 pivot = PivotPoint(widget->GetPivot());
+    auto stretch = [](const Edge& first, const Edge& last, float from, float to, float share, float& place,
+                      int& size) {
+        const float start = Lerp(from, to, first.part) + static_cast<float>(first.offset);
+        const float end = Lerp(from, to, last.part) + static_cast<float>(last.offset);
+        if (first.held && last.held) size = RoundToInt(std::max(end - start, 0.0f));
+        if (first.held) {
+            place = start + static_cast<float>(size) * share;
+        } else if (last.held) {
+            place = end - static_cast<float>(size) * (1.0f - share);
+        }
+    };
+    Vec3 place = transform().LocalPosition();
+    int width = widget->Width(), height = widget->Height();
+    stretch(left, right, low.x, high.x, pivot.x, place.x, width);
+    stretch(bottom, top, low.y, high.y, pivot.y, place.y, height);
+    widget->SetSize(width, height);
+    transform().SetLocalPosition(place);
 }
 
 }  // namespace engine

@@ -88,4 +88,25 @@ private:
     Ref<Widget> m_container;
 };
 
+// Stretches a widget between edges of the visible area or of another widget. An edge that isn't held follows
+// the opposite one; with none held on an axis, place and size stay there.
+class EdgeStretch : public Component {
+public:
+    struct Edge {
+        bool held = false;
+        float part = 0.0f;  // of the container: 0 is its left or lower edge, 1 the other one
+        int offset = 0;     // design pixels to the right or upwards
+    };
+    Edge left, right{.part = 1.0f}, bottom, top{.part = 1.0f};
+    void SetContainer(Widget* container) { m_container = container; }  // null: the visible area
+    void Place();
+
+protected:
+    void OnFrame() override { Place(); }
+    void OnEnabled() override { Place(); }
+
+private:
+    Ref<Widget> m_container;
+};
+
 }  // namespace engine

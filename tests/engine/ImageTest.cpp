@@ -31,3 +31,18 @@ TEST(Image, DamagedFilesGiveNothing) {
     EXPECT_FALSE(DecodePng(huge, &error));
     EXPECT_EQ(error, "the picture is larger than its data");
 }
+
+TEST(Image, ScalesBetweenPixelsWithoutBleeding) {
+    Image image(4, 2);
+    for (int y = 0; y < 2; ++y) {
+        for (int x = 0; x < 4; ++x) {
+            const uint8_t clear[4] = {0, 255, 0, 0},
+                          red[4] = {static_cast<uint8_t>(100 * (y + 1)), 0, 0, 255};
+            std::copy_n(x < 1 ? clear : red, 4, image.at(x, y));
+        }
+    }
+    const Image half = Scaled(image, 2, 1);
+    EXPECT_EQ(std::vector<uint8_t>(half.pixels), (std::vector<uint8_t>{150, 0, 0, 128, 150, 0, 0, 255}));
+    EXPECT_EQ(Scaled(image, 4, 2).at(3, 1)[0], 200);
+    EXPECT_TRUE(Scaled(image, 0, 5).empty());
+}

@@ -3,6 +3,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Drawing.h"
 #include "engine/text/Font.h"
+#include "engine/widget/Helpers.h"
 #include "engine/widget/HitBox.h"
 #include "engine/widget/ScrollView.h"
 #include "engine/widget/TextField.h"
@@ -183,6 +184,22 @@ TEST(Widgets, PivotAndCornerFactors) {
         widget->SetAlpha(0.5f);
         s.panel->GetComponent<UIPanel>()->SetAlpha(0.5f);
         EXPECT_FLOAT_EQ(widget->FinalAlpha(), 0.125f);
+    });
+}
+
+TEST(Widgets, StretchBetweenEdges) {
+    Screen_ s;
+    s.world.Do([&] {
+        ColorWidget* widget = GameObject::Create("map", s.panel)->AddComponent<ColorWidget>();
+        widget->SetSize(60, 40);
+        widget->SetPivot(Pivot::TOP_LEFT);
+        auto* stretch = widget->gameObject().AddComponent<EdgeStretch>();
+        stretch->top = {true, 1.0f, -100}, stretch->bottom = {true, 1.0f, -200};
+        stretch->right = {true, 1.0f, -25};
+        stretch->Place();
+        EXPECT_EQ(widget->transform().LocalPosition(), Vec3(290, 567, 0));
+        EXPECT_EQ(widget->Width(), 60);
+        EXPECT_EQ(widget->Height(), 100);
     });
 }
 
