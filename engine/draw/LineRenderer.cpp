@@ -79,14 +79,14 @@ void LineRenderer::Fill(DrawItem& item) { item.AddInWorld(m_geometry, m_texture,
 void LineRenderer::Members(MemberTable& table) const {
     Renderer::Members(table);
     table.Property("points", &LineRenderer::PointList, &LineRenderer::SetPointList);
-    table.Field("loop", &LineRenderer::m_loop);
-    table.Field("worldSpace", &LineRenderer::m_world);
-    table.Field("startWidth", &LineRenderer::m_startWidth);
-    table.Field("endWidth", &LineRenderer::m_endWidth);
-    table.Field("widthFactor", &LineRenderer::m_factor);
-    table.Field("startColor", &LineRenderer::m_start);
-    table.Field("endColor", &LineRenderer::m_end);
-    table.Field("texture", &LineRenderer::m_texture);
+    table.Field("loop", &LineRenderer::m_loop, &LineRenderer::Change);
+    table.Field("worldSpace", &LineRenderer::m_world, &LineRenderer::Change);
+    table.Field("startWidth", &LineRenderer::m_startWidth, &LineRenderer::Change);
+    table.Field("endWidth", &LineRenderer::m_endWidth, &LineRenderer::Change);
+    table.Field("widthFactor", &LineRenderer::m_factor, &LineRenderer::Change);
+    table.Field("startColor", &LineRenderer::m_start, &LineRenderer::Change);
+    table.Field("endColor", &LineRenderer::m_end, &LineRenderer::Change);
+    table.Field("texture", &LineRenderer::m_texture, &LineRenderer::Change);
 }
 
 }  // namespace engine

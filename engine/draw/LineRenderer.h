@@ -27,6 +27,10 @@ protected:
     void Fill(DrawItem& item) override;
 
 private:
+    void Change() {
+        m_stale = true;
+        MarkChanged();
+    }
     std::shared_ptr<std::vector<Vec3>> PointList() const {
         return std::make_shared<std::vector<Vec3>>(m_points);
     }

@@ -67,7 +67,7 @@ void TrailRenderer::Members(MemberTable& table) const {
     table.Field("endColor", &TrailRenderer::m_end);
     table.Field("minDistance", &TrailRenderer::m_minDistance);
     table.Field("emitting", &TrailRenderer::m_emitting);
-    table.Field("texture", &TrailRenderer::m_texture);
+    table.Field("texture", &TrailRenderer::m_texture, &TrailRenderer::MarkChanged);
 }
 
 }  // namespace engine

@@ -249,21 +249,21 @@ void TextWidget::Members(MemberTable& table) const {
     Widget::Members(table);
     table.Property("text", &TextWidget::Text, &TextWidget::SetText);
     table.Property("fontSize", &TextWidget::FontSize, &TextWidget::SetFontSize);
-    table.Field("fontName", &TextWidget::m_fontName);
-    table.Field("bitmapFont", &TextWidget::m_bitmapFont);
-    table.Field("fontStyle", &TextWidget::m_fontStyle);
-    table.Field("spacingX", &TextWidget::m_spacingX);
-    table.Field("spacingY", &TextWidget::m_spacingY);
-    table.Field("maxLines", &TextWidget::m_maxLines);
-    table.Field("overflow", &TextWidget::m_overflow);
-    table.Field("effect", &TextWidget::m_effect);
-    table.Field("effectColor", &TextWidget::m_effectColor);
-    table.Field("effectDistance", &TextWidget::m_effectDistance);
-    table.Field("applyGradient", &TextWidget::m_gradient);
-    table.Field("gradientTop", &TextWidget::m_gradientTop);
-    table.Field("gradientBottom", &TextWidget::m_gradientBottom);
-    table.Field("markUp", &TextWidget::m_markUp);
-    table.Field("vertical", &TextWidget::m_vertical);
+    table.Field("fontName", &TextWidget::m_fontName, &TextWidget::Change);
+    table.Field("bitmapFont", &TextWidget::m_bitmapFont, &TextWidget::Change);
+    table.Field("fontStyle", &TextWidget::m_fontStyle, &TextWidget::Change);
+    table.Field("spacingX", &TextWidget::m_spacingX, &TextWidget::Change);
+    table.Field("spacingY", &TextWidget::m_spacingY, &TextWidget::Change);
+    table.Field("maxLines", &TextWidget::m_maxLines, &TextWidget::Change);
+    table.Field("overflow", &TextWidget::m_overflow, &TextWidget::Change);
+    table.Field("effect", &TextWidget::m_effect, &TextWidget::Change);
+    table.Field("effectColor", &TextWidget::m_effectColor, &TextWidget::Change);
+    table.Field("effectDistance", &TextWidget::m_effectDistance, &TextWidget::Change);
+    table.Field("applyGradient", &TextWidget::m_gradient, &TextWidget::Change);
+    table.Field("gradientTop", &TextWidget::m_gradientTop, &TextWidget::Change);
+    table.Field("gradientBottom", &TextWidget::m_gradientBottom, &TextWidget::Change);
+    table.Field("markUp", &TextWidget::m_markUp, &TextWidget::Change);
+    table.Field("vertical", &TextWidget::m_vertical, &TextWidget::Change);
 }
 
 }  // namespace engine

@@ -303,14 +303,14 @@ void UIBasicSprite::Members(MemberTable& table) const {
     table.Property("fillAmount", &UIBasicSprite::FillAmount, &UIBasicSprite::SetFillAmount);
     table.Property("invert", &UIBasicSprite::IsInverted, &UIBasicSprite::SetInvert);
     table.Property("applyGradient", &UIBasicSprite::HasGradient, &UIBasicSprite::SetGradient);
-    table.Field("gradientTop", &UIBasicSprite::m_gradientTop);
-    table.Field("gradientBottom", &UIBasicSprite::m_gradientBottom);
-    table.Field("vertexWithUV", &UIBasicSprite::vertexWithUV);
-    table.Field("centerType", &UIBasicSprite::centerType);
-    table.Field("leftType", &UIBasicSprite::leftType);
-    table.Field("rightType", &UIBasicSprite::rightType);
-    table.Field("bottomType", &UIBasicSprite::bottomType);
-    table.Field("topType", &UIBasicSprite::topType);
+    table.Field("gradientTop", &UIBasicSprite::m_gradientTop, &UIBasicSprite::MarkChanged);
+    table.Field("gradientBottom", &UIBasicSprite::m_gradientBottom, &UIBasicSprite::MarkChanged);
+    table.Field("vertexWithUV", &UIBasicSprite::vertexWithUV, &UIBasicSprite::MarkChanged);
+    table.Field("centerType", &UIBasicSprite::centerType, &UIBasicSprite::MarkChanged);
+    table.Field("leftType", &UIBasicSprite::leftType, &UIBasicSprite::MarkChanged);
+    table.Field("rightType", &UIBasicSprite::rightType, &UIBasicSprite::MarkChanged);
+    table.Field("bottomType", &UIBasicSprite::bottomType, &UIBasicSprite::MarkChanged);
+    table.Field("topType", &UIBasicSprite::topType, &UIBasicSprite::MarkChanged);
 #define CORNER(name) table.Property(#name, &UIBasicSprite::name, &UIBasicSprite::Set_##name);
     CORNER(vertexAdjust_lb_x)
     CORNER(vertexAdjust_lb_y)
@@ -321,7 +321,7 @@ void UIBasicSprite::Members(MemberTable& table) const {
     CORNER(vertexAdjust_rb_x)
     CORNER(vertexAdjust_rb_y)
 #undef CORNER
-    table.Field("material", &UIBasicSprite::m_material);
+    table.Field("material", &UIBasicSprite::m_material, &UIBasicSprite::MarkListed);
 }
 
 void SpriteWidget::SetAtlas(std::shared_ptr<const Atlas> atlas) {

@@ -153,7 +153,7 @@ void UIPanel::OnDisabled() {
 
 void UIPanel::Members(MemberTable& table) const {
     Renderer::Members(table);
-    table.Field("depth", &UIPanel::m_depth);
+    table.Field("depth", &UIPanel::m_depth, &UIPanel::MarkChanged);
     table.Property("alpha", &UIPanel::Alpha, &UIPanel::SetAlpha);
     table.Property("clips", &UIPanel::IsClipping, &UIPanel::SetClips);
     table.Property("clipCenter", &UIPanel::ClipCenter, &UIPanel::SetClipCenter);

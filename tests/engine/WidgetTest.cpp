@@ -2,6 +2,8 @@
 
 #include "engine/draw/Camera.h"
 #include "engine/draw/Drawing.h"
+#include "engine/draw/LineRenderer.h"
+#include "engine/kernel/Members.h"
 #include "engine/text/Font.h"
 #include "engine/widget/Helpers.h"
 #include "engine/widget/HitBox.h"
@@ -184,6 +186,27 @@ TEST(Widgets, PivotAndCornerFactors) {
         widget->SetAlpha(0.5f);
         s.panel->GetComponent<UIPanel>()->SetAlpha(0.5f);
         EXPECT_FLOAT_EQ(widget->FinalAlpha(), 0.125f);
+    });
+}
+
+TEST(Widgets, FieldsWrittenByDataShow) {
+    Screen_ s;
+    s.world.Do([&] {
+        TextWidget* text = GameObject::Create("text", s.panel)->AddComponent<TextWidget>();
+        text->SetText("ズズベル");
+        LineRenderer* line = GameObject::Create("line")->AddComponent<LineRenderer>();
+        line->SetPoints({{0, 0, 0}, {1, 0, 0}});
+        Drawing::instance().MakeList();
+        const struct {
+            Component* component;
+            const char* field;
+            MemberValue value;
+        } cases[] = {{text, "spacingX", 9}, {text, "vertical", true}, {line, "startWidth", 3.0f}};
+        for (const auto& c : cases) {
+            EXPECT_EQ(Drawing::instance().MakeList().rebuiltQuads, 0);
+            MemberTable::Of(*c.component).Find(c.field)->set(*c.component, c.value);
+            EXPECT_GT(Drawing::instance().MakeList().rebuiltQuads, 0) << c.field;
+        }
     });
 }
 
