@@ -61,7 +61,8 @@ Mat4 Camera::Projection() const {
         projection = Mat4::Perspective(std::clamp(m_fieldOfView, 0.01f, 179.0f), aspect, nearPlane,
                                        std::max(depth, nearPlane * 1.001f));
     }
-    for (const Override& element : m_overrides) projection.m[element.column][element.row] = element.value;
+    for (const Override& element : m_overrides)
+        projection.m[element.column][element.row] = element.column == 2 ? -element.value : element.value;
     return projection;
 }
 

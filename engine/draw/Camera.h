@@ -68,7 +68,9 @@ public:
     Rect Viewport() const { return m_viewport; }
     void SetAspect(float aspect) { m_aspect = aspect; }  // width to height; 0: that of the viewport
     float Aspect() const;
-    // Overrides one element of the projection until ResetProjection(); -1..1 is left to right, near to far.
+    // Overrides one element of the projection until ResetProjection(). As matrices are mostly written down:
+    // the view looks along -z, -1..1 is left to right. So (1, 2) = -0.6 lifts the vanishing point by 0.6 of
+    // half the view.
     void SetProjectionElement(int row, int column, float value);
     void ResetProjection() { m_overrides.clear(); }
     Mat4 Projection() const;

@@ -371,6 +371,20 @@ TEST(DrawList, NeighboursShareACall) {
     }
 }
 
+TEST(Camera, ASkewMovesTheVanishingPoint) {
+    World world;
+    world.Do([] {
+        auto* camera = GameObject::Create("camera")->AddComponent<Camera>();
+        camera->SetPerspective(60);
+        camera->SetPlanes(0.1f, 1e6f);
+        camera->SetProjectionElement(0, 2, 0.2f);
+        camera->SetProjectionElement(1, 2, -0.6f);
+        const Vec3 far = camera->WorldToViewport({0, -1, 1e5f});  // the end of a counter below the eye
+        EXPECT_NEAR(far.x, 0.4f, 1e-3f);
+        EXPECT_NEAR(far.y, 0.8f, 1e-3f);
+    });
+}
+
 TEST(Camera, PointsGoThereAndBack) {
     World world;
     world.Do([] {
