@@ -4,9 +4,9 @@
 
 #include <algorithm>
 #include <cstdio>
-#include <ctime>
 #include <functional>
 
+#include "benchmarks/Measure.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Display.h"
 #include "engine/draw/Drawing.h"
@@ -24,12 +24,6 @@ using namespace engine;
 namespace {
 
 constexpr int WIDTH = 750, HEIGHT = 1334;
-
-double ProcessorMilliseconds() {
-    timespec now{};
-    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &now);
-    return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) * 1e-6;
-}
 
 using Frame = std::function<void(int)>;
 

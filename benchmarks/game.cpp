@@ -5,12 +5,12 @@
 
 #include <algorithm>
 #include <cstdio>
-#include <ctime>
 #include <filesystem>
 #include <fstream>
 #include <functional>
 #include <string_view>
 
+#include "benchmarks/Measure.h"
 #include "engine/draw/Display.h"
 #include "engine/kernel/Phone.h"
 #include "game/App.h"
@@ -26,12 +26,6 @@ constexpr double LOGO_SECONDS = 3.5;
 constexpr double PATIENCE = 60.0;
 constexpr int WIDTH = 750, HEIGHT = 1334;
 constexpr std::string_view ONLY_MEMORY = "--memory";
-
-double ProcessorMilliseconds() {
-    timespec now{};
-    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &now);
-    return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) * 1e-6;
-}
 
 double ResidentMegabytes() {
     std::ifstream file("/proc/self/statm");

@@ -2,9 +2,9 @@
 // Only one pixel is drawn, so that a driver without a graphics chip isn't measured.
 #include <algorithm>
 #include <cstdio>
-#include <ctime>
 #include <functional>
 
+#include "benchmarks/Measure.h"
 #include "engine/asset/AssetStore.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Display.h"
@@ -25,12 +25,6 @@ using namespace game;
 namespace {
 
 constexpr int WIDTH = 750, HEIGHT = 1334;
-
-double ProcessorMilliseconds() {
-    timespec now{};
-    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &now);
-    return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) * 1e-6;
-}
 
 struct Test {
     std::shared_ptr<SteppedClock> clock = std::make_shared<SteppedClock>();

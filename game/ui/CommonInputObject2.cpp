@@ -19,25 +19,19 @@ CommonInputObject2* CommonInputObject2::CreateObject(GameObject* parent, bool ac
 void CommonInputObject2::Init(int32_t textWidth, int32_t textHeight,
                               std::span<const CommonLabel::Param> labelInputParam) {
     m_onInputFinish = Bind(this, &CommonInputObject2::SetLabelInput);
-    spBg = CommonInputObject::CreateFrame(&gameObject(), textWidth, textHeight);
-    labelInput = CommonInputObject::CreateText(&gameObject(), textWidth, textHeight, labelInputParam);
+    CreateParts(textWidth, textHeight, labelInputParam);
     gameObject().AddComponent<HitBox>();
     SetColliderSize({700.0f, 100.0f, 0.0f});  // a finger finds it, however short the text
     if (!Device().HasScreenKeyboard()) {
         uiInput = gameObject().AddComponent<TextField>();
         uiInput->SetLabel(labelInput->textLabel.get());
         uiInput->SetValue({});
-        for (const CommonInputObject::Param& param : DEFAULT_INPUT_PARAM) SetParam(param.type, param.val);
+        for (const Param& param : DEFAULT_INPUT_PARAM) SetParam(param.type, param.val);
         SetParam(ParamType::CHARACTER_LIMIT, KEYBOARD_LIMIT);
     }
-    TouchListener* listener = TouchListener::Get(gameObject());
-    listener->onPress += Bind(this, [this](GameObject*, bool down) {
-        pressFlag = down;
-        if (down) pressTime = Time::Game();
-        ShowKeyBoard();
-    });
-    listener->onCancel += Bind(this, [this](GameObject*) { pressFlag = false; });
-    listener->onSelect += Bind(this, [this](GameObject*, bool selected) {
+    TouchListener& listener = ListenToPresses();
+    listener.onPress += Bind(this, &CommonInputObject2::ShowKeyBoard);
+    listener.onSelect += Bind(this, [this](GameObject*, bool selected) {
         Ref<CommonInputObject2> self(this);
         onSelect(selected);
         if (!self || !uiInput) return;
@@ -83,11 +77,8 @@ void CommonInputObject2::SetOnInputFinish(Action<> onInputFinish) {
     SetHitEnable(static_cast<bool>(m_onInputFinish));
 }
 
-bool CommonInputObject2::multiLine() const { return labelInput->textLabel->MaxLines() != 1; }
-void CommonInputObject2::SetMultiLine(bool on) { labelInput->textLabel->SetMaxLines(on ? 0 : 1); }
-
 void CommonInputObject2::SetParam(ParamType type, ParamValue val) {
-    if (uiInput) CommonInputObject::SetParam(*uiInput, type, val);
+    if (uiInput) BaseInputObject::SetParam(*uiInput, type, val);
 }
 
 void CommonInputObject2::SetTextParam(CommonLabel::ParamType paramType, ParamValue val) {
@@ -100,26 +91,7 @@ void CommonInputObject2::SetTextParam(std::span<const CommonLabel::Param> param)
 
 void CommonInputObject2::SetColliderSize(Vec3 size) { GetComponent<HitBox>()->SetSize(size); }
 void CommonInputObject2::SetColliderCenter(Vec3 center) { GetComponent<HitBox>()->SetCenter(center); }
-void CommonInputObject2::SetHitEnable(bool enabled) { UtilZuzubell::SetHitEnable(&gameObject(), enabled); }
 
 Order CommonInputObject2::SetDepth(Order depth) { return SetDepthLabel(SetDepthSp(depth)); }
-
-void CommonInputObject2::Fade(float alpha, float time) {
-    spBg->Fade(alpha, time);
-    labelInput->Fade(alpha, time);
-}
-
-void CommonInputObject2::SetAlpha(float alpha) {
-    spBg->SetAlpha(alpha);
-    labelInput->SetAlpha(alpha);
-}
-
-void CommonInputObject2::ClearMyTween() {
-    Util::ClearMyTween(&gameObject());
-    spBg->ClearMyTween();
-    labelInput->ClearMyTween();
-}
-
-bool CommonInputObject2::CheckPress() const { return pressFlag || Time::Game() - pressTime < 1.0; }
 
 }  // namespace game

@@ -1,19 +1,13 @@
 // A framed field for names: a tap opens the device's own keyboard with the text entered last. Where there is
 // none, it takes typed text like CommonInputObject.
 #pragma once
-#include "game/ui/CommonInputObject.h"
+#include "game/ui/BaseInputObject.h"
 
 namespace game {
 
-class CommonInputObject2 : public Component {
+class CommonInputObject2 : public BaseInputObject {
 public:
-    using ParamType = CommonInputObject::ParamType;
-    static constexpr int32_t DEFAULT_INPUT_LIMIT_MAX = 8;
-    static constexpr int32_t DEFAULT_FRAME_WIDTH = 8;
-    static constexpr int32_t DEFAULT_FRAME_HEIGHT = 8;
     static constexpr int32_t KEYBOARD_LIMIT = 12;
-    static constexpr std::span<const CommonInputObject::Param> DEFAULT_INPUT_PARAM =
-        CommonInputObject::DEFAULT_INPUT_PARAM;
 
     static CommonInputObject2* CreateObject(GameObject* parent, bool activeFlg = true);
     void Init(int32_t textWidth, int32_t textHeight,
@@ -21,8 +15,6 @@ public:
 
     std::string InputText() const;
     const std::string& LabelText() const { return labelInput->GetText(); }
-    bool multiLine() const;
-    void SetMultiLine(bool on);
     void ShowKeyBoard();  // nothing while one is open
     void SetOnShowKeyboard(Action<> onShowKeyboard) { m_onShowKeyboard = std::move(onShowKeyboard); }
     void SetOnInputFinish(Action<> onInputFinish);  // in the place of SetLabelInput; without one no taps
@@ -33,21 +25,10 @@ public:
     void SetTextParam(std::span<const CommonLabel::Param> param);
     void SetColliderSize(Vec3 size);
     void SetColliderCenter(Vec3 center);
-    void SetHitEnable(bool enabled);
 
     Order SetDepth(Order depth = 0);  // gives the next free one, like those below
     Order SetDepthSp(Order depth = 0) { return spBg->SetDepth(depth); }
     Order SetDepthLabel(Order depth = 0) { return labelInput->SetDepth(depth); }
-    void SetLayer(int32_t layer) { gameObject().SetLayer(layer); }
-    void Fade(float alpha, float time = 0.3f);
-    void SetAlpha(float alpha);
-    void SetImageBg(std::string_view spName) { spBg->SetImage(spName); }
-    void ClearMyTween();
-    bool CheckPress() const;  // now, or less than a second after the last press began
-
-    Action<bool> onSelect;
-    Ref<CommonSprite> spBg;
-    Ref<CommonLabel> labelInput;
 
 protected:
     void OnFrame() override;
@@ -62,8 +43,6 @@ private:
     std::string m_keyboardText;
     std::string m_tmpInputText;  // from one opening to the next
     Ref<TextField> uiInput;      // only where the device has no keyboard on its screen
-    bool pressFlag = false;
-    double pressTime = -1.0;
 };
 
 }  // namespace game

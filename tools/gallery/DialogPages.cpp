@@ -18,6 +18,7 @@
 #include "game/ui/UIUneUneShadow.h"
 #include "game/ui/VudirivuzAduzur.h"
 #include "tools/gallery/Pages.h"
+#include "tools/gallery/PanelPage.h"
 
 using namespace game;
 
@@ -28,19 +29,8 @@ using Way = BaseCommonDialog::ViewAnimeType;
 constexpr Way WAYS[] = {Way::LEFT_IN_OUT_EASE_BACK, Way::SCALE, Way::FADE, Way::RIGHT_IN_OUT_EASE_EXPO,
                         Way::BOTTOM_IN_OUT_EASE_EXPO};
 
-class Page : public BaseSceneController {
-public:
-    void (*build)(GameObject* panel) = nullptr;
-
-protected:
-    void OnAwake() override { build(&GetUIPanel("PanelDefault")->gameObject()); }
-};
-
 template <void (*BUILD)(GameObject* panel)>
-void Open(GameObject& root) {
-    MakeScene<Page>(root)->build = BUILD;
-    root.Find("UI Root/Camera")->GetComponent<Camera>()->SetClear(Camera::Clear::COLOR, Color::Rgb(0x5B1FB8));
-}
+constexpr auto Open = &OpenPanel<BUILD, 0x5B1FB8>;
 
 void ShowForEver(BaseCommonDialog* dialog, int turn = 0);
 

@@ -11,12 +11,14 @@
 #include "game/ui/CommonButton2.h"
 #include "game/ui/CommonButton3.h"
 #include "game/ui/CommonButtonCursor.h"
+#include "game/ui/CommonInputObject.h"
 #include "game/ui/CommonInputObject2.h"
 #include "game/ui/CommonNumberLabel.h"
 #include "game/ui/UIDiaViewer.h"
 #include "game/ui/UILifeViewer.h"
 #include "game/ui/UIUserNameObject.h"
 #include "tools/gallery/Pages.h"
+#include "tools/gallery/PanelPage.h"
 
 using namespace game;
 
@@ -25,19 +27,8 @@ namespace {
 
 using Key = CommonLabel::ParamType;
 
-class Page : public BaseSceneController {
-public:
-    void (*build)(GameObject* panel) = nullptr;
-
-protected:
-    void OnAwake() override { build(&GetUIPanel("PanelDefault")->gameObject()); }
-};
-
 template <void (*BUILD)(GameObject* panel)>
-void Open(GameObject& root) {
-    MakeScene<Page>(root)->build = BUILD;
-    root.Find("UI Root/Camera")->GetComponent<Camera>()->SetClear(Camera::Clear::COLOR, Color::Rgb(0x3A4A78));
-}
+constexpr auto Open = &OpenPanel<BUILD, 0x3A4A78>;
 
 void Place(Component* component, float x, float y) { component->transform().SetLocalPosition({x, y}); }
 
