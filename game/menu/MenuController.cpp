@@ -20,6 +20,7 @@
 #include "game/scene/ScreenWipeEffect.h"
 #include "game/scene/TransitionController.h"
 #include "game/social/MenuGetRewardDialog.h"
+#include "game/ui/CommonButton3.h"
 #include "game/ui/LoadingObject2.h"
 
 namespace game {
@@ -110,6 +111,19 @@ void MenuController::InitDialogs() {
     create(m_dialogGift, "GiftDialog", true);
     create(m_dialogMsg, "MessageDialog", true);
     create(m_rewardDialog, "RewardDialog");
+    auto* skip = CommonButtonBase::CreateObject<CommonButton3::Ver2>(&m_rewardDialog->gameObject());
+    skip->gameObject().SetName("buttonRewardSkip");
+    skip->Init();
+    skip->SetSize(220, 80);
+    skip->SetText("スキップ", 32, 0, 0);
+    skip->transform().SetLocalPosition({245, 135});
+    skip->transform().SetLocalAngles({0, 0, -9});
+    skip->transform().SetLocalScale({0.7f, 0.7f, 0.7f});
+    skip->SetClickAction(Bind(this, [this] { m_rewardDialog->flgSkip = true; }));
+    skip->SetDepth(depth);
+    m_rewardDialog->AddButton("skip", skip);  // can't be tapped while the dialog moves
+    skip->gameObject().SetActive(false);
+    m_buttonRewardSkip = skip;
 }
 
 void MenuController::ShowFirstPage() {

@@ -12,6 +12,7 @@
 
 namespace game {
 
+class CommonButtonBase;
 class CommonDialog2;
 class GiftDialog;
 class LoadingObject2;
@@ -107,7 +108,8 @@ private:
     Ref<ReviewResultDialog> m_dialogReviewResult;
     Ref<ReviewMoveDialog> m_dialogReviewMove;
     Ref<MenuGetRewardDialog> m_rewardDialog;
-    bool m_flgShowReview = false;  // the player is being asked about the game
+    Ref<CommonButtonBase> m_buttonRewardSkip;  // there when several rewards are announced
+    bool m_flgShowReview = false;              // the player is being asked about the game
 };
 
 }  // namespace game

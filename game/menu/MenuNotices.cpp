@@ -184,6 +184,7 @@ Routine MenuController::SendRecord() {
 }
 
 Routine MenuController::ViewRewards(std::vector<int32_t> challengeIds) {
+    m_buttonRewardSkip->gameObject().SetActive(challengeIds.size() > 1);
     co_await m_rewardDialog->Show(challengeIds);
     m_connect->SetConnectErrorDialog(m_dialogConnectError.get());
     co_await SendShown(ConnectType::SET_USER_CHALLENGE, {{Connect::CSK_IDS, m_rewardDialog->IdsText()}});

@@ -2,11 +2,12 @@
 
 #include <optional>
 
+#include "game/core/ServerUserAvatarData.h"
 #include "game/core/SoundManager.h"
-#include "game/net/ServerAvatarMstData.h"
-#include "game/net/ServerCharengeMstData.h"
 #include "game/net/ServerTwoNameMstData.h"
 #include "game/scene/BaseSceneController.h"
+#include "game/social/AvatarPartIcon.h"
+#include "game/social/CharengeScrollContainer.h"
 
 namespace game {
 namespace {
@@ -14,8 +15,7 @@ namespace {
 using ParamType = CommonLabel::ParamType;
 
 constexpr float HIDE_TIME = 0.3f;
-constexpr Vec3 ICON_POS{-152, -35};
-constexpr float ICON_SCALE = 1.1f;
+constexpr Order PART_DEPTHS = 20;  // kept free for the parts of a set
 
 // Nothing when the reward doesn't exist.
 std::optional<std::string> RewardText(const ServerCharengeMstData::Data& challenge) {
@@ -54,11 +54,11 @@ void MenuGetRewardDialog::Init(bool) {
     };
     label1 = create("REWARD_DIALOG_LABEL_1", {12, 72}, 36);
     label2 = create("REWARD_DIALOG_LABEL_2", {80, -35}, 30);
-    m_spIcon = CommonSprite::CreateObject(&gameObject());
-    m_spIcon->Init(BaseSceneController::LoadResAtlas("AtlasMenuMain"), "button_icon_challenge");
-    m_spIcon->transform().SetLocalPosition(ICON_POS);
-    m_spIcon->transform().SetLocalScale({ICON_SCALE, ICON_SCALE, ICON_SCALE});
-    AddSprite("icon", m_spIcon.get());
+    m_spAvatarIconBg = CommonSprite::CreateObject(&gameObject(), false);
+    m_spAvatarIconBg->SetLayer(gameObject().Layer());
+    m_spAvatarIconBg->Init(BaseSceneController::LoadResAtlas("AtlasCreateAvatar"), "waku_blue");
+    m_spAvatarIconBg->SetImageSize(170, 170);
+    m_spAvatarIconBg->transform().SetLocalPosition({-190, 5});
     SetSize(500, 300);
     SetDepth(0);
 }
@@ -70,12 +70,12 @@ Routine MenuGetRewardDialog::Show(std::vector<int32_t> newCompleteChallengeIds) 
     for (int32_t id : newCompleteChallengeIds) {
         auto challenge = ServerCharengeMstData::instance().GetData(id);
         if (!challenge) continue;
-        if (!gameObject().ActiveSelf()) gameObject().SetActive(true);
         m_sb += (m_sb.empty() ? "" : ",") + std::to_string(id);
         std::optional<std::string> reward = RewardText(*challenge);
         if (flgSkip || !reward) continue;
 
         SoundManager::instance().PlaySe(SoundManager::SeType::GIRI2_CRAZY_APPLAUSE_1);
+        ShowRewardIcon(challenge);
         auto isShowing = std::make_shared<bool>(true);
         ShowMsgDialog("チャレンジ達成！", *reward, Bind(this, [this, isShowing] {
                           Hide(HIDE_TIME);
@@ -91,11 +91,54 @@ Routine MenuGetRewardDialog::Show(std::vector<int32_t> newCompleteChallengeIds) 
     co_await Seconds(HIDE_TIME);
 }
 
+void MenuGetRewardDialog::ShowRewardIcon(const Row<ServerCharengeMstData::Data>& challenge) {
+    m_spAvatarIconBg->gameObject().SetActive(false);
+    for (const auto& earlier : m_container) earlier->gameObject().SetActive(false);
+    auto* icon = CharengeScrollContainer::CreateContainer(challenge->m_rewardType, &gameObject());
+    icon->Init(nullptr, challenge, false);
+    icon->ViewIconOnly();
+    m_container.push_back(icon);
+}
+
 void MenuGetRewardDialog::ShowMsgDialog(std::string_view msg1, std::string_view msg2, Action<> onClick) {
     label1->SetParam(ParamType::TEXT, msg1);
     label2->SetParam(ParamType::TEXT, msg2);
     SetClickAction(std::move(onClick));
     CommonDialog2::Show(HIDE_TIME);
+}
+
+void MenuGetRewardDialog::SetAvatarSetData(Row<ServerAvatarMstData::AvatarSetData> setData) {
+    if (!setData || setData->m_getType == ServerAvatarMstData::SET_GET_TYPE::FREE ||
+        ServerUserAvatarData::instance().HasSetData(setData->m_id))
+        return;
+    m_setData = std::move(setData);
+    const size_t count = m_setData->m_partsInfos.size();
+    while (m_spAvatarParts.size() < count) {
+        CommonSprite* part = CommonSprite::CreateObject(&m_spAvatarIconBg->gameObject());
+        part->SetLayer(gameObject().Layer());
+        part->Init(nullptr, "");
+        part->SetDepth(m_depthAvatarBase + static_cast<Order>(m_spAvatarParts.size()));
+        m_spAvatarParts.push_back(part);
+    }
+    for (size_t i = 0; i < m_spAvatarParts.size(); ++i) {
+        if (i < count) {
+            ShowAvatarPartIcon(*m_spAvatarParts[i], *m_setData, static_cast<int32_t>(i), ICON_SIZE);
+        } else {
+            m_spAvatarParts[i]->gameObject().SetActive(false);
+        }
+    }
+    for (const auto& icon : m_container) icon->gameObject().SetActive(false);
+    m_spAvatarIconBg->gameObject().SetActive(true);
+}
+
+// The framed set lies on the card, below the texts.
+Order MenuGetRewardDialog::SetDepthDialog(Order depth) {
+    depth = CommonDialog2::SetDepthDialog(depth);
+    if (!m_spAvatarIconBg) return depth;  // the base is still building
+    m_depthAvatarBase = m_spAvatarIconBg->SetDepth(depth);
+    for (size_t i = 0; i < m_spAvatarParts.size(); ++i)
+        m_spAvatarParts[i]->SetDepth(m_depthAvatarBase + static_cast<Order>(i));
+    return m_depthAvatarBase + PART_DEPTHS;
 }
 
 }  // namespace game

@@ -24,6 +24,8 @@ std::span<const engine::SceneEntry> BootPages();
 
 std::span<const engine::SceneEntry> MenuPages();
 
+std::span<const engine::SceneEntry> SocialPages();
+
 inline std::vector<std::span<const engine::SceneEntry>> AllPages() {
     return {
         DrawPages(),
@@ -35,6 +37,7 @@ inline std::vector<std::span<const engine::SceneEntry>> AllPages() {
         ServerPages(),
         BootPages(),
         MenuPages(),
+        SocialPages(),
     };
 }
 

@@ -132,6 +132,14 @@ protected:
             Press(dialog->name, dialog->button);
         }
     }
+    static void MeetTwoChallenges() {
+        auto played = std::make_shared<UserRecordCommonData::MiniGameRecordData>(1);
+        played->m_playNum = 12;
+        played->m_coolNum = 5;
+        UserRecordCommonData::MiniGameRecords games;
+        games.Set(1, played);
+        UserRecordCommonData::instance().DebugSetMiniGameRecordData(std::move(games));
+    }
     void TapButton(MainButton type) {
         Vec3 at;
         served.world.Do([&] {
@@ -176,12 +184,7 @@ TEST_F(MenuControllerTest, WhatWaitsComesInItsOrderAndOnce) {
     ASSERT_TRUE(GoToTitle());
     served.world.Do([] {
         ServerData::instance().flgReviewOff = false;
-        auto played = std::make_shared<UserRecordCommonData::MiniGameRecordData>(1);
-        played->m_playNum = 12;
-        played->m_coolNum = 5;
-        UserRecordCommonData::MiniGameRecords games;
-        games.Set(1, played);
-        UserRecordCommonData::instance().DebugSetMiniGameRecordData(std::move(games));
+        MeetTwoChallenges();
         UserRecordCommonData::instance().m_flgUpdate = true;
         UserSaveData& user = UserSaveData::instance();
         user.m_iconExist = true;
@@ -227,6 +230,19 @@ TEST_F(MenuControllerTest, WhatWaitsComesInItsOrderAndOnce) {
     served.world.clock().SetWall(served.world.clock().WallTicks() + 3 * DateTime::DAY);
     served.world.Step();
     served.world.Do([] { EXPECT_TRUE(UserReviewSaveData::instance().IsAfterReviewTiming()); });
+}
+
+TEST_F(MenuControllerTest, SeveralRewardsCanBeSkipped) {
+    Prepare(NOTHING);
+    ASSERT_TRUE(GoToTitle());
+    served.world.Do([] { MeetTwoChallenges(); });
+    ASSERT_TRUE(GoToMenu());
+    ASSERT_TRUE(served.world.StepUntil([] { return Find("RewardDialog")->showFlg; }));
+    served.world.Pass(0.5f);
+    ASSERT_TRUE(served.world.Tap("buttonRewardSkip"));
+    AnswerAll();
+    EXPECT_EQ(events, (Events{"system/save", "challenge/set ids=6,8"}));
+    EXPECT_EQ(Dimmed(), 0.0f);
 }
 
 TEST_F(MenuControllerTest, WithoutNewsThePageIsFreeAtOnce) {

@@ -1,0 +1,13 @@
+// Shows one part of an avatar set on a picture of the whole set: a face's button, a reward.
+#pragma once
+#include "game/net/ServerAvatarMstData.h"
+#include "game/ui/CommonSprite.h"
+
+namespace game {
+
+// Gives the sprite its picture, place and side. The parts of a set share `edge`, a square's side, in whole
+// pixels; nothing is enlarged. A part that doesn't exist switches the sprite off.
+void ShowAvatarPartIcon(CommonSprite& sprite, const ServerAvatarMstData::AvatarSetData& set, int32_t index,
+                        int32_t edge);
+
+}  // namespace game
