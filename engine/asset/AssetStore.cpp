@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "engine/asset/Atlas.h"
+#include "engine/figure/MaterialAsset.h"
 #include "engine/figure/ObjectTemplate.h"
 #include "engine/sound/AudioClip.h"
 
@@ -86,6 +87,10 @@ std::shared_ptr<const void> LoadClip(AssetStore& store, const Entry& entry) {
     return AnimationClip::Parse(entry.path, ReadText(store, entry));
 }
 
+std::shared_ptr<const void> LoadMaterialAsset(AssetStore& store, const Entry& entry) {
+    return MaterialAsset::Parse(ReadText(store, entry));
+}
+
 struct Loader {
     std::type_index type;
     std::string_view kind;
@@ -100,6 +105,7 @@ const Loader* FindLoader(std::type_index type) {
         {typeid(ObjectTemplate), "object", LoadTemplate},
         {typeid(StateMachine), "object", LoadStates},
         {typeid(AnimationClip), "clip", LoadClip},
+        {typeid(MaterialAsset), "material", LoadMaterialAsset},
         {typeid(AudioClip), "sound", LoadSound},
     };
     for (const Loader& loader : LOADERS)

@@ -7,6 +7,7 @@
 #include "engine/draw/Material.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/Texture.h"
+#include "engine/figure/MaterialAsset.h"
 #include "engine/figure/ObjectTemplate.h"
 #include "engine/figure/StateMachine.h"
 #include "engine/kernel/Log.h"
@@ -45,6 +46,9 @@ std::shared_ptr<const T> FromPack(std::string_view assetName, std::string_view f
     AssetBundleSaveDataManager& packs = AssetBundleSaveDataManager::instance();
     if constexpr (std::is_same_v<T, Texture>) {
         return ToTexture(packs.LoadAsset<TextureAsset>(ToLower(assetName), fileName, {}));
+    } else if constexpr (std::is_same_v<T, Material>) {
+        const auto asset = packs.LoadAsset<MaterialAsset>(ToLower(assetName), fileName, {});
+        return asset ? asset->Make() : nullptr;
     } else {
         return packs.LoadAsset<T>(ToLower(assetName), fileName, {});
     }
@@ -117,7 +121,7 @@ std::shared_ptr<const Material> BaseSceneController::LoadResMaterial(std::string
                                                                      std::string_view assetName,
                                                                      std::string_view fileName) {
     return Find(*CACHE_MATERIALS, assetName, fileName, [&](std::string_view file) {
-        return Resources::Load<Material>(Constants::LoadResMaterialPath(dirPath, file));
+        return LoadMaterial(Constants::LoadResMaterialPath(dirPath, file));
     });
 }
 

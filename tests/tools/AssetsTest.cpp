@@ -7,6 +7,9 @@
 
 #include "engine/asset/AssetStore.h"
 #include "engine/asset/Atlas.h"
+#include "engine/draw/Material.h"
+#include "engine/figure/MaterialAsset.h"
+#include "tests/harness/World.h"
 
 using namespace engine;
 namespace fs = std::filesystem;
@@ -111,6 +114,25 @@ TEST(Assets, FontsAndTexturesAnswerTheirPaths) {
     EXPECT_FALSE(store->Load<Atlas>("Atlas/Nothing"));
 }
 
+TEST(Assets, MaterialsAreReadByName) {
+    Sources sources;
+    sources.Write("texture/sheet.txt", "stars 8 4\n");
+    sources.Write("texture/stars.svg", Svg("<rect width=\"8\" height=\"4\"/>"));
+    sources.Write("material/night.json",
+                  R"({"look": "Skybox/Gradient", "color": "#FF0000", "texture": "stars", "_Exposure": 0.5})");
+    ASSERT_TRUE(sources.Build()) << sources.output;
+    World world({.resources = sources.Store()});
+    world.Do([] {
+        const std::shared_ptr<const Material> night = LoadMaterial("Materials/night");
+        ASSERT_TRUE(night);
+        EXPECT_EQ(night->GetFloat("_Exposure"), 0.5f);
+        EXPECT_EQ(night->GetColor(), Color(1.0f, 0.0f, 0.0f));
+        ASSERT_TRUE(night->MainTexture());
+        EXPECT_EQ(night->MainTexture()->Width(), 8);
+        EXPECT_FALSE(LoadMaterial("Materials/day"));
+    });
+}
+
 TEST(Assets, FixedSheetsPutEveryPictureInItsPlace) {
     Sources sources;
     sources.Write("texture/Game/sheet_1/sheet.txt",
@@ -140,6 +162,7 @@ TEST(Assets, BrokenSourcesFailWithTheirName) {
         {"atlas/A/sheet.txt", "x 9\n", "sheet.txt:1"},
         {"atlas/A/sheet.txt", "x 9 9\nx 9 9\n", "\"x\" is there twice"},
         {"figure/f.json", "{\n\"sprit\": 1}", "f.json: line 2"},
+        {"material/m.json", "{\"look\": \"Unlit/Texture\",\n\"_Exposure\": 1}", "m.json: line 2"},
         {"figure/f.json", "{\"children\": [{\"template\": \"g\"}]}", "there is no template \"g\""},
     };
     for (const auto& broken : CASES) {

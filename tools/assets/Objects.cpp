@@ -1,4 +1,4 @@
-// Figures, object templates and clips: checked here, packed as they are.
+// Figures, object templates, clips and materials: checked here, packed as they are.
 #include <librsvg/rsvg.h>
 
 #include <algorithm>
@@ -7,6 +7,7 @@
 #include <functional>
 #include <map>
 
+#include "engine/figure/MaterialAsset.h"
 #include "engine/figure/ObjectTemplate.h"
 #include "tools/assets/Pictures.h"
 
@@ -303,6 +304,14 @@ void BuildObjects(Workshop& workshop) {
         AnimationClip::Parse(PathOf(file, folder), text, &problems);
         for (const std::string& problem : problems) workshop.Fail(file, problem);
         pack("clip", file, folder, text);
+    }
+    const fs::path materials = workshop.sources() / "material";
+    for (const fs::path& file : FilesBelow(materials, ".json")) {
+        std::vector<std::string> problems;
+        const std::string text = ReadText(workshop, file);
+        MaterialAsset::Parse(text, &problems);
+        for (const std::string& problem : problems) workshop.Fail(file, problem);
+        pack("material", file, materials, text);
     }
     const std::string key = Key({all});
     if (!workshop.IsPackCurrent("Object", key) && !workshop.HasFailed())

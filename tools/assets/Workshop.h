@@ -69,7 +69,7 @@ std::vector<std::filesystem::path> FilesBelow(const std::filesystem::path& folde
 
 // The parts of the build.
 void BuildPictures(Workshop& workshop);  // atlases, number fonts, loose textures
-void BuildObjects(Workshop& workshop);   // figures and object templates
+void BuildObjects(Workshop& workshop);   // figures, object templates, clips, materials
 void BuildSounds(Workshop& workshop);    // effects and music
 
 // What the game's code asks for and nobody has made, and what nobody asks for.
