@@ -34,7 +34,7 @@ install_packages() {
 build() {
     local preset=$1 out=build/$1
     shift
-    mkdir -p "$out" 2>/dev/null || fail "no right to write to $PWD/$out."
+    { mkdir -p "$out" && [ -w "$out" ]; } 2>/dev/null || fail "no right to write to $PWD/$out."
     if [ ! -f "$out/build.ninja" ]; then
         [ "$(df -Pk "$out" | awk 'NR == 2 { print $4 }')" -gt 3000000 ] ||
             fail "the disk is nearly full: building needs 3 GB below $PWD/build."
