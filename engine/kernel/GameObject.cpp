@@ -165,6 +165,19 @@ GameObject* GameObject::Find(std::string_view path) const {
     return const_cast<GameObject*>(object);
 }
 
+// Parents before children, siblings in order.
+std::vector<const GameObject*> GameObject::ObjectsBelow(bool inactiveToo) const {
+    std::vector<const GameObject*> all, open{this};
+    while (!open.empty()) {
+        const GameObject* object = open.back();
+        open.pop_back();
+        if (!inactiveToo && !object->m_active) continue;
+        all.push_back(object);
+        open.insert(open.end(), object->m_children.rbegin(), object->m_children.rend());
+    }
+    return all;
+}
+
 GameObject* GameObject::FindBelow(std::string_view name) {
     if (m_name == name) return this;
     for (GameObject* child : m_children)

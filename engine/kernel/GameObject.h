@@ -93,6 +93,7 @@ private:
 
     GameObject(std::string name);
     ~GameObject();
+    std::vector<const GameObject*> ObjectsBelow(bool inactiveToo) const;
     void Attach(Component* component, Component* (*make)());
     void Detach();
     void SetScene(Scene* scene);
@@ -165,14 +166,9 @@ T* GameObject::GetComponentInParents() const {
 template <class T>
 std::vector<T*> GameObject::GetComponentsBelow(bool inactiveToo) const {
     std::vector<T*> all;
-    std::vector<const GameObject*> open{this};
-    while (!open.empty()) {
-        const GameObject* object = open.back();
-        open.pop_back();
-        if (!inactiveToo && !object->m_active) continue;
-        for (T* found : object->GetComponents<T>()) all.push_back(found);
-        open.insert(open.end(), object->m_children.rbegin(), object->m_children.rend());
-    }
+    for (const GameObject* object : ObjectsBelow(inactiveToo))
+        for (Component* component : object->m_components)
+            if (T* found = dynamic_cast<T*>(component)) all.push_back(found);
     return all;
 }
 

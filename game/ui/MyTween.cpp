@@ -230,9 +230,10 @@ MyTween* MyTween::FillUISprite(float end, Easing easing) {
     return target ? Tween(Make<TweenInfoFillUISprite>(target, end, Or(std::move(easing), &EaseLiner))) : this;
 }
 
-MyTween* MyTween::Tween(Component* owner, std::string_view paramName, MemberValue end, float delay,
+MyTween* MyTween::Tween(Component* owner, std::string_view paramName, MemberEnd end, float delay,
                         Easing easing) {
-    auto info = Make<TweenInfoCommon>(owner, paramName, std::move(end), Or(std::move(easing), &EaseLiner));
+    MemberValue to = std::visit([](auto value) { return MemberValue(value); }, end);
+    auto info = Make<TweenInfoCommon>(owner, paramName, std::move(to), Or(std::move(easing), &EaseLiner));
     m_delay = delay;
     return Tween(std::move(info));
 }

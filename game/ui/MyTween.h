@@ -10,12 +10,12 @@
 #include <functional>
 #include <memory>
 #include <string_view>
+#include <variant>
 #include <vector>
 
 #include "engine/base/Enum.h"
 #include "engine/kernel/Action.h"
 #include "engine/kernel/Component.h"
-#include "engine/kernel/Members.h"
 #include "game/Game.h"
 
 namespace engine {
@@ -102,7 +102,8 @@ public:
     MyTween* FillUISprite(float start, float end, Easing easing = {});
     MyTween* FillUISprite(float end, Easing easing = {});
     // Any member that `owner` lists; throws when it has none of this name or kind. Replaces the start delay.
-    MyTween* Tween(Component* owner, std::string_view paramName, MemberValue end, float delay = 0.0f,
+    using MemberEnd = std::variant<int32_t, float, Vec2, Vec3, Vec4, engine::Color>;
+    MyTween* Tween(Component* owner, std::string_view paramName, MemberEnd end, float delay = 0.0f,
                    Easing easing = {});
     MyTween* Tween(std::unique_ptr<TweenInfo> info);
 

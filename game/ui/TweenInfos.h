@@ -2,6 +2,7 @@
 #pragma once
 #include <string>
 
+#include "engine/kernel/Members.h"
 #include "game/ui/MyTween.h"
 
 namespace game {
