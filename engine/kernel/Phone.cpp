@@ -348,6 +348,12 @@ void Phone::TakeEvent(const PlatformEvent& event) {
             break;
         case PlatformEvent::Kind::KEY: state.typed.keys.push_back(event.number); break;
         case PlatformEvent::Kind::PAUSE:
+            // Nobody tells when these fingers are lifted.
+            for (Touch& touch : state.touches)
+                if (touch.phase != TouchPhase::ENDED) touch.phase = TouchPhase::CANCELLED;
+            std::erase_if(state.held,
+                          [](const PlatformEvent& held) { return held.kind == PlatformEvent::Kind::FINGER; });
+            [[fallthrough]];
         case PlatformEvent::Kind::RESUME: {
             auto hook =
                 event.kind == PlatformEvent::Kind::PAUSE ? &Component::OnPaused : &Component::OnResumed;

@@ -98,6 +98,17 @@ TEST(Touch, NoticesComeInOrder) {
     s.world.phone().Finger(1, TouchPhase::CANCELLED, Screen_::At(0, 0));
     s.world.Step(2);
     EXPECT_EQ(s.Taken(), "a+ acancel ");
+    // So does a stay in the background, where nobody sees the finger go.
+    s.world.phone().Finger(1, TouchPhase::BEGAN, Screen_::At(0, 0));
+    s.world.Step();
+    s.world.phone().Pause();
+    s.world.Step();
+    s.world.phone().Resume();
+    s.world.Step();
+    EXPECT_EQ(s.Taken(), "a+ acancel ");
+    s.world.Do([] { EXPECT_FALSE(Touches::IsHeld()); });
+    s.world.Tap(Screen_::At(0, 0));
+    EXPECT_EQ(s.Taken(), "a+ a- aclick ");
     // Switched off in mid-press: nothing more.
     s.world.phone().Finger(1, TouchPhase::BEGAN, Screen_::At(0, 0));
     s.world.Step();
