@@ -1,5 +1,7 @@
 #include "game/App.h"
 
+#include <algorithm>
+
 #include "engine/asset/AssetStore.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Camera.h"
@@ -34,9 +36,15 @@ constexpr SceneEntry SCENES[] = {
     {ConstantsSceneName::MENU, [](GameObject& root) { MakeScene<MenuController>(root); }},
 };
 
-// Texts that the server has for the browser.
-constexpr std::string_view PAGES[] = {"help",  "news",  "terms",    "privacy", "settlement",
-                                      "trade", "maker", "download", "store"};
+// Where links lead unless a setting names another address: texts that the server has for the browser.
+struct PageRow {
+    std::string_view setting, page;
+};
+constexpr PageRow PAGES[] = {
+    {"page.help", "help"},       {"page.news", "news"},        {"page.terms", "terms"},
+    {"page.privacy", "privacy"}, {"page.settlement", "legal"}, {"page.trade", "legal"},
+    {"page.maker", "news"},      {"page.download", "store"},   {"page.store", "store"},
+};
 
 }  // namespace
 
@@ -45,15 +53,15 @@ std::span<const SceneEntry> AllScenes() { return SCENES; }
 void SetServer(PhoneOptions& options, std::string_view server) {
     std::string address(server);
     if (address.find("://") == std::string::npos) address = "http://" + address;
-    std::string host = address.substr(address.find("://") + 3);
-    host = host.substr(0, host.find('/'));
+    std::size_t start = address.find("://") + 3, end = std::min(address.find('/', start), address.size());
+    std::string host = address.substr(start, end - start);
     int32_t port = 8480;
     std::size_t colon = host.rfind(':');
     if (colon != std::string::npos) {
         port = ParseInt(std::string_view(host).substr(colon + 1)).value_or(port);
         host.resize(colon);
     } else {
-        address.insert(address.find(host) + host.size(), ":" + std::to_string(port));
+        address.insert(end, ":" + std::to_string(port));
     }
     options.settings["server"] = address;
     options.settings["rooms.host"] = host;
@@ -64,8 +72,8 @@ PhoneOptions MakeOptions(PhoneOptions options) {
     if (!options.settings.contains("server")) SetServer(options, "127.0.0.1");
     std::string pages = options.settings["server"];
     if (!pages.ends_with('/')) pages += '/';
-    for (std::string_view page : PAGES)
-        options.settings.emplace("page." + std::string(page), pages + "pages/" + std::string(page));
+    for (const PageRow& row : PAGES)
+        options.settings.emplace(row.setting, pages + "pages/" + std::string(row.page));
     options.scenes.push_back(AllScenes());
     options.components.push_back(GameComponents());
     if (!options.resources) options.resources = std::make_shared<AssetStore>(AssetStore::PackFolder());

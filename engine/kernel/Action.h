@@ -10,6 +10,7 @@
 // without an owner is for functions that capture values and Refs only.
 #pragma once
 #include <cstddef>
+#include <exception>
 #include <functional>
 #include <memory>
 #include <type_traits>
@@ -91,6 +92,20 @@ public:
         if (!list) return;
         for (const Entry& entry : *list)
             if (!entry.owned || entry.owner.alive()) entry.function(arguments...);
+    }
+
+    // The same, but an entry that throws ends alone: `onFailure` gets its exception, and the others go on.
+    template <class OnFailure>
+    void CallEach(OnFailure onFailure, Arguments... arguments) const {
+        std::shared_ptr<const List> list = m_list;
+        if (!list) return;
+        for (const Entry& entry : *list) {
+            try {
+                if (!entry.owned || entry.owner.alive()) entry.function(arguments...);
+            } catch (const std::exception& failure) {
+                onFailure(failure);
+            }
+        }
     }
 
     void Clear() { m_list = nullptr; }

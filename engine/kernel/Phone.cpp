@@ -60,11 +60,9 @@ std::vector<PlatformEvent> Unpack(const std::string& bytes) {
 
 void RunPhase(PhoneState& state, Phase phase) {
     state.phase = phase;
-    try {
-        state.phases[static_cast<std::size_t>(phase)]();
-    } catch (const std::exception& failure) {
+    state.phases[static_cast<std::size_t>(phase)].CallEach([&](const std::exception& failure) {
         LogException(failure.what(), "phase " + std::to_string(static_cast<int>(phase)));
-    }
+    });
 }
 
 }  // namespace

@@ -150,7 +150,11 @@ private:
 template <class T>
 class Singleton : public Object {
 public:
-    static T& instance() { return *Phone::Current().Instance<T>(); }
+    static T& instance() {
+        T* object = Phone::Current().Instance<T>();
+        if (!object) ThrowDeadReference();  // the phone ends
+        return *object;
+    }
     static T* instanceOrNull() {
         Phone* phone = Phone::CurrentOrNull();
         return phone ? phone->Instance<T>() : nullptr;

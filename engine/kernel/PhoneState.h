@@ -16,7 +16,6 @@ namespace engine {
 // One started routine: the coroutine at the back runs, those before it await the one behind them.
 struct RoutineTask : std::enable_shared_from_this<RoutineTask> {
     std::vector<Routine::Frame> frames;
-    LifeRef owner;
     Wait wait;
     int64_t waitsSince = 0;  // the step in which it began to wait
     std::vector<std::shared_ptr<RoutineTask>> waiters;
@@ -46,7 +45,6 @@ private:
 
     std::vector<std::shared_ptr<RoutineTask>> m_tasks;
     std::vector<std::shared_ptr<RoutineTask>> m_stopped;  // their waiters go on in the next routine phase
-    int m_depth = 0;
 };
 
 // Calls hooks: one that throws ends alone, and the exception is logged.

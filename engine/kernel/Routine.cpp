@@ -87,7 +87,6 @@ RoutineHandle RoutineScheduler::Start(Component& owner, Routine routine) {
         return {};
     }
     auto task = std::make_shared<RoutineTask>();
-    task->owner = LifeRef(&owner);
     Routine::Frame frame = routine.Release();
     frame.promise().task = task.get();
     task->frames.push_back(frame);
@@ -100,7 +99,6 @@ RoutineHandle RoutineScheduler::Start(Component& owner, Routine routine) {
 
 // Runs the innermost coroutine to its next wait; when it ends, the one that awaits it goes on at once.
 void RoutineScheduler::Run(const std::shared_ptr<RoutineTask>& task) {
-    ++m_depth;
     task->running = true;
     while (!task->stopped && !task->frames.empty()) {
         Routine::Frame frame = task->frames.back();
@@ -125,7 +123,6 @@ void RoutineScheduler::Run(const std::shared_ptr<RoutineTask>& task) {
         }
     }
     task->running = false;
-    --m_depth;
     if (task->stopped) {
         task->FreeFrames();
     } else if (task->frames.empty()) {

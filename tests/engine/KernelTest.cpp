@@ -290,6 +290,17 @@ TEST(Actions, MayChangeWhileTheyRun) {
     });
 }
 
+TEST(Phones, AModuleThatFailsStopsNoOther) {
+    World world;
+    int reached = 0;
+    world.Do([&] {
+        Phone::Current().On(Phase::NETWORK) += Bind([] { throw std::runtime_error("broken"); });
+        Phone::Current().On(Phase::NETWORK) += Bind([&] { ++reached; });
+    });
+    world.Step();
+    EXPECT_EQ(reached, 1);
+}
+
 TEST(Phones, DontInfluenceEachOther) {
     auto run = [](uint64_t seed) {
         World world({.seed = seed});
