@@ -182,7 +182,7 @@ void UIRoot::OnFrame() { Fit(); }
 
 void UIRoot::Fit() {
     float scale = 2.0f / static_cast<float>(ActiveHeight());
-    transform().SetLocalScale({scale, scale, scale});
+    transform().SetLocalScale(Scale(scale));
 }
 
 }  // namespace engine

@@ -122,7 +122,7 @@ void BootTitle::InitEarth() {
                           "earth_1");
     m_sprEarth = Util::CreateObject<SpriteRenderer>(m_objEarthRot.get(), "Earth");
     m_sprEarth->SetSprite(sprite);
-    m_sprEarth->transform().SetLocalScale({SP_EARTH_SCALE, SP_EARTH_SCALE, SP_EARTH_SCALE});
+    m_sprEarth->transform().SetLocalScale(Scale(SP_EARTH_SCALE));
     m_sprEarthShadow = Util::CreateObject<SpriteRenderer>(&m_sprEarth->gameObject(), "Earth Shadow");
     m_sprEarthShadow->SetSprite(sprite);
     m_sprEarthShadow->SetColor({0.0f, 0.0f, 0.0f});

@@ -32,7 +32,7 @@ Order BootTitle::ScreenMobObject::SetDepth(Order depth) { return m_sp ? m_sp->Se
 
 void BootTitle::ScreenMobObject::StartPulse(float scale, float loopDelay) {
     MyTween* pulse = MyTween::Add(&m_sp->gameObject(), 1.0f, 0.0f, MyTween::Loop::PING_PONG_LOOP);
-    pulse->Scale({scale, scale, scale}, &MyTween::EaseSineInOut);
+    pulse->Scale(Scale(scale), &MyTween::EaseSineInOut);
     pulse->SetPingPongDelay(0.1f);
     pulse->SetLoopDelay(loopDelay);
 }
@@ -125,7 +125,7 @@ void BootTitle::ScreenMobKigurumi::Init(ViewType, MoveType moveType) {
     m_kigurumi = Kigurumi::CreateObject(&gameObject());
     if (!m_kigurumi) return;
     m_kigurumi->Init();
-    m_kigurumi->transform().SetLocalScale({KIGURUMI_SCALE, KIGURUMI_SCALE, KIGURUMI_SCALE});
+    m_kigurumi->transform().SetLocalScale(Scale(KIGURUMI_SCALE));
     MyTween::Add(&m_kigurumi->gameObject(), SPIN_TIME, 0.0f, MyTween::Loop::LOOP)
         ->Rotate({0.0f, 0.0f, -359.0f}, &MyTween::EaseLiner);
 }

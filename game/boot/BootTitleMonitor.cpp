@@ -74,7 +74,7 @@ void BootTitle::MonitorObject::InitSky() {
             star->transform().SetLocalPosition({x + Dice().Float(STEP * -0.5f, STEP * 0.5f),
                                                 STAR_Y + static_cast<float>(Dice().Int(-50, 50))});
             float scale = Dice().Float(0.4f, 0.6f);
-            star->transform().SetLocalScale({scale, scale, scale});
+            star->transform().SetLocalScale(Scale(scale));
             MyTween* twinkle = MyTween::Add(&star->gameObject(), Dice().Float(1.0f, 1.5f), 0.0f,
                                             MyTween::Loop::PING_PONG_LOOP);
             twinkle->Scale({0.3f, 0.3f, 0.3f}, &MyTween::EaseSineIn);
@@ -92,7 +92,7 @@ void BootTitle::MonitorObject::InitHosts() {
         earth->SetSprite(FromSpriteAtlas(Constants::RES_SPRITE_ATLAS_UI_SPACE_NAME, spName));
         earth->SetMaskInteraction(MaskInteraction::VISIBLE_INSIDE);
         earth->transform().SetLocalPosition(SP_EARTH_POS);
-        earth->transform().SetLocalScale({scale, scale, scale});
+        earth->transform().SetLocalScale(Scale(scale));
         return earth;
     };
     m_sprEarthBg = addEarth("EarthOutLine", "earth_1_outline", 1.2f);

@@ -62,7 +62,7 @@ Routine MatchingLobbyLifeViewer::UseLife() {
     m_spLifeEffect->transform().SetLocalScale({1.0f, 1.0f, 1.0f});
     m_spLifeEffect->SetAlpha(1.0f);
     MyTween* flight = MyTween::Add(&m_spLifeEffect->gameObject(), USE_ANIME_TIME);
-    flight->Move(FLIGHT)->Scale({FLIGHT_SCALE, FLIGHT_SCALE, FLIGHT_SCALE});
+    flight->Move(FLIGHT)->Scale(Scale(FLIGHT_SCALE));
     flight->FadeUIWidget(0.0f, &MyTween::EaseExpoOut);
     flight->OnStart = Bind(this, [this] { m_numlabelLife->SetValue(m_lifeNum - 1); });
     co_await Seconds(USE_ANIME_TIME);

@@ -53,7 +53,7 @@ void MenuController::AdMovieDialog::Init(Action<> onView, Action<> onClose) {
     m_spLifeIcon = CommonSprite::CreateObject(&gameObject());
     m_spLifeIcon->Init(LoadResAtlas("UI"), "life_heart");
     m_spLifeIcon->transform().SetLocalPosition(LIFE_POS);
-    m_spLifeIcon->transform().SetLocalScale({LIFE_SCALE, LIFE_SCALE, LIFE_SCALE});
+    m_spLifeIcon->transform().SetLocalScale(Scale(LIFE_SCALE));
     AddSprite("icon", m_spLifeIcon.get());
 
     m_buttonCancel = AddTextButton(*this, "cancel", "やめる", {-145, -220}, 5.6f, onClose);

@@ -44,8 +44,6 @@ constexpr float BREATH_TIME = 0.5f;
 constexpr Vec3 BREATH_WIDE{1.02f, 0.98f, 1.0f}, BREATH_TALL{0.98f, 1.05f, 1.0f};
 constexpr float ONE_CHAR_TIME = CommonLabel::AutoMessageData::DEFAULT_ONE_CHAR_TIME;
 
-constexpr Vec3 Scale(float all) { return {all, all, all}; }
-
 CommonSprite* CreateSprite(GameObject& parent, std::string_view name, Vec3 pos = {}) {
     CommonSprite* sprite = CommonSprite::CreateObject(&parent);
     sprite->Init(BaseSceneController::LoadResAtlas("AtlasMenuCommon"), name);

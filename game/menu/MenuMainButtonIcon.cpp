@@ -24,8 +24,6 @@ constexpr float PRESS_SCALE_ICON = 1.1f;
 constexpr Vec3 FRIEND_LIGHT_POS{0, -15};
 constexpr float FRIEND_LIGHT_SCALE = 0.95f;
 
-constexpr Vec3 Scale(float all) { return {all, all, all}; }
-
 }  // namespace
 
 struct MenuMainButtonIcon::Look {

@@ -23,8 +23,6 @@ constexpr Vec3 PRESS_MOVE_ICON{-15, 0};
 constexpr int32_t HIT_CUT_Y = 30;
 constexpr int32_t GAMES_A_DAY = 5;
 
-constexpr Vec3 Scale(float all) { return {all, all, all}; }
-
 CommonSprite* CreateSprite(CommonSprite& parent, std::string_view name, Vec3 pos,
                            Pivot pivot = Pivot::CENTER) {
     CommonSprite* sprite = CommonSprite::CreateObject(&parent.gameObject());

@@ -40,7 +40,6 @@ constexpr float MOB_REST_TIME = 0.1f;
 constexpr float MOB_DIM_SCALE = 0.3f;
 constexpr float MOB_DIM_ALPHA = 0.5f;
 
-constexpr Vec3 Scale(float all) { return {all, all, all}; }
 Random& Dice() { return Phone::Current().DecorationRandom(); }
 
 }  // namespace

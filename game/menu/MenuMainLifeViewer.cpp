@@ -25,8 +25,6 @@ constexpr float OVER_SCALE = 1.7f;
 constexpr Vec3 TIME_POS{0, 18};
 constexpr float TIME_SCALE = 0.35f;
 
-constexpr Vec3 Scale(float all) { return {all, all, all}; }
-
 CommonSprite* CreateSprite(GameObject& parent, std::string_view name, Vec3 pos = {}) {
     CommonSprite* sprite = CommonSprite::CreateObject(&parent);
     sprite->Init(BaseSceneController::LoadResAtlas("AtlasMenuMain"), name);

@@ -68,7 +68,7 @@ void MenuMainMonitorObject::Init() {
 void MenuMainMonitorObject::InitLife() {
     m_panelLife = Util::CreateObject<UIPanel>(&m_panelMonitor->gameObject(), "Panel Life");
     m_panelLife->transform().SetLocalPosition(LIFE_POS);
-    m_panelLife->transform().SetLocalScale({LIFE_SCALE, LIFE_SCALE, LIFE_SCALE});
+    m_panelLife->transform().SetLocalScale(Scale(LIFE_SCALE));
     GameObject& panel = m_panelLife->gameObject();
     m_rootLife = Util::CreateGameObject(&panel, "Hearts");
     m_rootLife->transform().SetLocalPosition(HEARTS_POS);

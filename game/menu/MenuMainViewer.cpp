@@ -48,8 +48,6 @@ constexpr Type ICON_BUTTONS[] = {Type::OPTION, Type::FRIEND, Type::SHOP, Type::A
 constexpr Type DEPTH_ORDER[] = {Type::SHOP,   Type::FRIEND,   Type::OPTION, Type::AD_MOVIE, Type::ONLINE,
                                 Type::CHIKIN, Type::CHARENGE, Type::ZUZUTV, Type::AVATAR};
 
-constexpr Vec3 Scale(float all) { return {all, all, all}; }
-
 }  // namespace
 
 constexpr std::array<MenuMainViewer::Beat, MenuMainViewer::BGM_TIMING.size()> MenuMainViewer::BEATS = {{

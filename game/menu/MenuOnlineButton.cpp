@@ -21,8 +21,6 @@ constexpr float PRESS_SCALE_PIN = 1.2f;
 constexpr Vec3 PRESS_MOVE_ICON{0, 10};
 constexpr int32_t HIT_ADD_X = 200, HIT_CUT_Y = 50;
 
-constexpr Vec3 Scale(float all) { return {all, all, all}; }
-
 CommonSprite* CreateSprite(GameObject& parent, std::string_view name, Vec3 pos, Pivot pivot = Pivot::CENTER) {
     CommonSprite* sprite = CommonSprite::CreateObject(&parent);
     sprite->Init(BaseSceneController::LoadResAtlas("AtlasMenuOnline"), name);

@@ -119,7 +119,7 @@ void MenuOnlineStarViewer::StarMobObject::Init() {
     m_starType = StarType::MOB;
     BaseStarObject::Init();
     float scale = Dice().Float(MIN_SCALE, MAX_SCALE);
-    transform().SetLocalScale({scale, scale, scale});
+    transform().SetLocalScale(Scale(scale));
 }
 
 void MenuOnlineStarViewer::StarMobObject::StartAnime() {

@@ -38,8 +38,6 @@ constexpr float BUTTON_INTERVAL = 0.1f;
 constexpr float MESSAGE_DELAY = 0.3f;
 constexpr float MESSAGE_TIME = 0.3f;
 
-constexpr Vec3 Scale(float all) { return {all, all, all}; }
-
 }  // namespace
 
 void MenuOnlineViewer::Init(Action<MenuOnlineButton::Type> onButtonClick, Action<> onBack) {

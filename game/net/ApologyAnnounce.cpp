@@ -42,7 +42,7 @@ void ApologyAnnounce::ScatterFlowers() {
         const Vec3 place = grass->transform().LocalPosition() + Vec3{x, y};
         const float scale = 0.75f + 0.25f * place.y / (-height / 2.0f);
         flower->transform().SetLocalPosition(place);
-        flower->transform().SetLocalScale({scale, scale, scale});
+        flower->transform().SetLocalScale(Scale(scale));
         flower->GetComponent<SpriteWidget>()->SetDepth(i + 1);
         flower->SetActive(true);
     }

@@ -93,7 +93,7 @@ void ReviewMoveDialog::Init(Action<> onYes, Action<> onAfter, Action<> onNo) {
         button->SetText(text, 32, 0.0f, 0.0f);  // on one line, now that it is wide enough
         button->Set_Flip(flip);
         button->SetFlip();
-        button->transform().SetLocalScale({scale, scale, scale});
+        button->transform().SetLocalScale(Scale(scale));
     };
     using Flip = UIBasicSprite::Flip;
     add("no", "つまらないから書かない", {-4, -328}, -0.8f, 0.8f, Flip::BOTH, std::move(onNo));

@@ -172,7 +172,7 @@ void CommonSceneBg2::StarMobObject::Init() {
     m_starType = StarType::MOB;
     BaseStarObject::Init();
     float scale = Dice().Float(0.1f, 0.8f);
-    transform().SetLocalScale({scale, scale, scale});
+    transform().SetLocalScale(Scale(scale));
 }
 
 float CommonSceneBg2::StarMobObject::MovePow() const {

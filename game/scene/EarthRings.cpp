@@ -10,8 +10,6 @@ namespace {
 
 constexpr float FADE_TIME = 0.3f;
 
-constexpr Vec3 Scale(float all) { return {all, all, all}; }
-
 }  // namespace
 
 void EarthRings::Init(const std::shared_ptr<const Atlas>& space) { Init(space, MaskInteraction::NONE); }

@@ -189,14 +189,14 @@ void ScreenWipeEffect::InitStars(Pieces& pieces) {
         CommonSprite* sprite = CommonSprite::CreateObject(pieces.stars.get());
         sprite->Init(atlas, "wipe_star");
         sprite->transform().SetLocalPosition(star.pos);
-        sprite->transform().SetLocalScale({star.scale, star.scale, star.scale});
+        sprite->transform().SetLocalScale(Scale(star.scale));
         MyTween::Add(&sprite->gameObject(), star.rotTime, 0.0f, MyTween::Loop::LOOP)
             ->Rotate({0.0f, 0.0f, -360.0f}, &MyTween::EaseLiner);
         pieces.starSprites.push_back(sprite);
     }
     pieces.flyer = CommonSprite::CreateObject(pieces.root.get());
     pieces.flyer->Init(atlas, "monitor_chickien_white");
-    pieces.flyer->transform().SetLocalScale({SP_CHICKEN_SCALE, SP_CHICKEN_SCALE, SP_CHICKEN_SCALE});
+    pieces.flyer->transform().SetLocalScale(Scale(SP_CHICKEN_SCALE));
 }
 
 void ScreenWipeEffect::InitRocket() {
@@ -212,7 +212,7 @@ void ScreenWipeEffect::InitRocket() {
     }
     pieces.flyer = CommonSprite::CreateObject(pieces.root.get());
     pieces.flyer->Init(BaseSceneController::LoadResAtlas("UI"), "rocket");
-    pieces.flyer->transform().SetLocalScale({SP_ROCKET_SCALE, SP_ROCKET_SCALE, SP_ROCKET_SCALE});
+    pieces.flyer->transform().SetLocalScale(Scale(SP_ROCKET_SCALE));
 }
 
 Routine ScreenWipeEffect::Show(bool reverse) {

@@ -47,8 +47,6 @@ constexpr Planet PLANETS[] = {{"Star1", "battle_bg_planet01", 115, 725},
                               {"Star3", "battle_bg_planet03", 75, 575},
                               {"Star4", "battle_bg_planet04", 65, 500}};
 
-constexpr Vec3 Scale(float all) { return {all, all, all}; }
-
 SpriteRenderer* AddRenderer(GameObject& object, std::shared_ptr<const Sprite> sprite) {
     auto* renderer = object.AddComponent<SpriteRenderer>();
     renderer->SetSprite(std::move(sprite));

@@ -185,7 +185,7 @@ void CharengeScrollContainer::ShowRewardBoardAlone() {
     m_spRewardIconBg->gameObject().SetActive(true);
     m_spRewardIconBg->transform().SetLocalPosition(ICON_ONLY_POS);
     m_spRewardIconBg->transform().SetLocalAngles({});
-    m_spRewardIconBg->transform().SetLocalScale({ICON_ONLY_SCALE, ICON_ONLY_SCALE, ICON_ONLY_SCALE});
+    m_spRewardIconBg->transform().SetLocalScale(Scale(ICON_ONLY_SCALE));
 }
 
 Order CharengeScrollContainer::SetDepthBgSp(Order depth) {

@@ -45,7 +45,7 @@ void LoadingObject2::Init() {
         host = Host::CreateObject(&gameObject());
         if (!host) return;
         host->Play(Host::AnimeState::DANCE, 0.0f);
-        host->transform().SetLocalScale({CHARACTER_SCALE, CHARACTER_SCALE, CHARACTER_SCALE});
+        host->transform().SetLocalScale(Scale(CHARACTER_SCALE));
         host->transform().SetLocalPosition(pos);
     };
     dance(m_dirovu, CHARACTER_DIROVU_POS);

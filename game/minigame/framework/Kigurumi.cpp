@@ -33,7 +33,7 @@ void Kigurumi::Init() {
     m_srAvatar = Util::CreateObject<SpriteRenderer>(&gameObject(), "Avatar");
     m_srAvatar->SetSortingOrder(AVATAR_SORTING_ORDER);
     m_srAvatar->transform().SetLocalPosition(AVATAR_POS);
-    m_srAvatar->transform().SetLocalScale({AVATAR_SCALE, AVATAR_SCALE, AVATAR_SCALE});
+    m_srAvatar->transform().SetLocalScale(Scale(AVATAR_SCALE));
     for (std::string_view path : CHANGE_CAOLOR_TAGET_OBJECT_NAMES)
         if (GameObject* part = gameObject().Find(path))
             m_srChangeColors.push_back(part->GetComponent<SpriteRenderer>());
