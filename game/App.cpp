@@ -26,8 +26,7 @@ void MakeBoot(GameObject& root) {
     auto* boot = MakeScene<BootController>(root);
     boot->m_cam = root.Find("UI Root/Camera")->GetComponent<Camera>();
     boot->m_cam->SetClear(Camera::Clear::COLOR, Color{1, 1, 1});
-    boot->m_spOrvane = CommonSprite::CreateObject(root.Find("UI Root/PanelDefault"));
-    boot->m_spOrvane->Init(BaseSceneController::LoadResAtlas("Boot"), "orvane_large");
+    boot->m_spOrvane = CommonSprite::Create(*root.Find("UI Root/PanelDefault"), "Boot", "orvane_large");
 }
 
 constexpr SceneEntry SCENES[] = {

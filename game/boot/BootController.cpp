@@ -42,8 +42,7 @@ constexpr Color SP_BG_COLOR{0.0f, 0.6901961f, 0.9411765f, 0.0f};
 float Half(int32_t size) { return static_cast<float>(size / 2); }
 
 CommonSprite* AddPlate(UIPanel& panel, int32_t width, int32_t height, Color color) {
-    CommonSprite* plate = CommonSprite::CreateObject(&panel.gameObject());
-    plate->Init(BaseSceneController::LoadResAtlas("UI"), "common_solid");
+    CommonSprite* plate = CommonSprite::Create(panel.gameObject(), "UI", "common_solid");
     plate->SetSpriteType(UIBasicSprite::Type::SLICED);
     plate->SetImageSize(width, height);
     plate->SetColor(color);

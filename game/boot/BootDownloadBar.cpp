@@ -32,8 +32,7 @@ constexpr int32_t STRIPES_WIDTH = 1000;
 constexpr float STRIPE_PERIOD = 45.0f;
 
 CommonSprite* AddSprite(GameObject& parent, std::string_view spName, UIBasicSprite::Type type) {
-    CommonSprite* sprite = CommonSprite::CreateObject(&parent);
-    sprite->Init(BaseSceneController::LoadResAtlas("Boot"), spName);
+    CommonSprite* sprite = CommonSprite::Create(parent, "Boot", spName);
     sprite->SetSpriteType(type);
     return sprite;
 }

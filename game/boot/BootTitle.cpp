@@ -57,12 +57,6 @@ int32_t Width() { return BaseSceneController::ViewWidth(); }
 Vec3 TitlePos() { return {0.0f, static_cast<float>(Height() - 1334) * 0.5f + 370.0f}; }
 Vec3 EarthPos() { return {0.0f, static_cast<float>(-(Height() / 2 + SP_EARTH_POS_DOWN))}; }
 
-CommonSprite* AddSprite(GameObject& parent, std::string_view atlas, std::string_view spName) {
-    CommonSprite* sprite = CommonSprite::CreateObject(&parent);
-    sprite->Init(BaseSceneController::LoadResAtlas(atlas), spName);
-    return sprite;
-}
-
 }  // namespace
 
 void BootTitle::Init(int32_t panelDepth, int32_t num) {
@@ -86,21 +80,21 @@ void BootTitle::Init(int32_t panelDepth, int32_t num) {
 }
 
 void BootTitle::InitBackground(int32_t num) {
-    m_spBg = AddSprite(gameObject(), "Boot", "common_solid");
+    m_spBg = CommonSprite::Create(gameObject(), "Boot", "common_solid");
     m_spBg->SetSpriteType(UIBasicSprite::Type::SLICED);
     m_spBg->SetImageSize(Width() * 2, Height() * 2);
     m_spBg->SetColor(SP_BG_COLOR);
 
-    m_spBgEffect1 = AddSprite(gameObject(), "BootAdd", "bg_earth_light");
+    m_spBgEffect1 = CommonSprite::Create(gameObject(), "BootAdd", "bg_earth_light");
     m_spBgEffect1->SetImageSize(1400, 1400);
-    m_spBgEffect2 = AddSprite(gameObject(), "BootAdd", "bg_earth_light");
+    m_spBgEffect2 = CommonSprite::Create(gameObject(), "BootAdd", "bg_earth_light");
     m_spBgEffect2->SetImageSize(2300, 2300);
     m_spBgEffect2->transform().SetLocalPosition({0, -300});
 
     m_rootBgLine = Util::CreateGameObject(&gameObject(), "RootBgLine");
     m_rootBgLine->transform().SetLocalPosition(SP_BG_LINE_ROOT_POS);
     for (int32_t i = 0; i < num; ++i) {
-        CommonSprite* line = AddSprite(*m_rootBgLine, "BootAdd", "title_adiation");
+        CommonSprite* line = CommonSprite::Create(*m_rootBgLine, "BootAdd", "title_adiation");
         line->gameObject().SetName("Line");
         line->SetFlip(UIBasicSprite::Flip::VERTICALLY);
         line->SetPivot(Pivot::TOP);
@@ -135,7 +129,7 @@ void BootTitle::InitEarth() {
 }
 
 CommonSprite* BootTitle::AddBuilding(std::string_view spName, Vec3 pos, float angle) {
-    CommonSprite* building = AddSprite(m_panelOnEarth->gameObject(), "Boot", spName);
+    CommonSprite* building = CommonSprite::Create(m_panelOnEarth->gameObject(), "Boot", spName);
     building->SetPivot(Pivot::BOTTOM);
     building->transform().SetLocalPosition(pos);
     building->transform().SetLocalAngles({0.0f, 0.0f, angle});
@@ -184,14 +178,14 @@ void BootTitle::InitMobs() {
 
 void BootTitle::InitLettering() {
     GameObject& panel = m_panelOnMonitor->gameObject();
-    m_spTitle = AddSprite(panel, "Boot", "rogo_zuzubell");
-    m_spTitleIcon = AddSprite(m_spTitle->gameObject(), "Boot", "rogo_bird");
+    m_spTitle = CommonSprite::Create(panel, "Boot", "rogo_zuzubell");
+    m_spTitleIcon = CommonSprite::Create(m_spTitle->gameObject(), "Boot", "rogo_bird");
     m_spTitleIcon->transform().SetLocalPosition(SP_TITLE_ICON_POS);
-    m_spTitleR = AddSprite(m_spTitle->gameObject(), "Boot", "rogo_r");
+    m_spTitleR = CommonSprite::Create(m_spTitle->gameObject(), "Boot", "rogo_r");
     m_spTitleR->transform().SetLocalPosition(SP_TITLE_R_POS);
-    m_spTapStart = AddSprite(panel, "Boot", "tapstart");
+    m_spTapStart = CommonSprite::Create(panel, "Boot", "tapstart");
     m_spTapStart->transform().SetLocalPosition(TAP_START_POS);
-    m_spOrvane = AddSprite(panel, "Boot", "orvane");
+    m_spOrvane = CommonSprite::Create(panel, "Boot", "orvane");
     m_spOrvane->transform().SetLocalPosition({0.0f, static_cast<float>(-(Height() / 2 - 50))});
 }
 

@@ -24,8 +24,7 @@ void BootTitle::ScreenMobObject::Init(ViewType viewType, MoveType moveType) {
     m_moveType = moveType;
     std::string_view spName = SP_NAMES[static_cast<std::size_t>(viewType)];
     if (spName.empty()) return;
-    m_sp = CommonSprite::CreateObject(&gameObject());
-    m_sp->Init(BaseSceneController::LoadResAtlas("Boot"), spName);
+    m_sp = CommonSprite::Create(gameObject(), "Boot", spName);
 }
 
 Order BootTitle::ScreenMobObject::SetDepth(Order depth) { return m_sp ? m_sp->SetDepth(depth) : depth; }

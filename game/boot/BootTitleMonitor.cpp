@@ -34,12 +34,6 @@ constexpr Color GLOW_COLOR{0.56f, 0.89f, 1.0f, 0.4f};
 
 Random& Dice() { return Phone::Current().DecorationRandom(); }
 
-CommonSprite* AddSprite(UIPanel& panel, std::string_view atlas, std::string_view spName) {
-    CommonSprite* sprite = CommonSprite::CreateObject(&panel.gameObject());
-    sprite->Init(BaseSceneController::LoadResAtlas(atlas), spName);
-    return sprite;
-}
-
 std::shared_ptr<const Sprite> FromSpriteAtlas(std::string_view atlas, std::string_view spName) {
     return Sprite::FromAtlas(
         BaseSceneController::LoadResSpriteAtlas(Constants::RES_SPRITE_ATLAS_UI_PATH, atlas), spName);
@@ -69,7 +63,7 @@ void BootTitle::MonitorObject::InitSky() {
     constexpr float STEP = static_cast<float>(MONITOR_IN_WIDTH) / (STAR_NUM - 1);
     for (std::string_view spName : STARS) {
         for (int32_t i = 0; i < STAR_NUM; ++i) {
-            CommonSprite* star = AddSprite(*m_panelBg, "Boot", spName);
+            CommonSprite* star = CommonSprite::Create(m_panelBg->gameObject(), "Boot", spName);
             float x = MONITOR_IN_WIDTH * -0.5f + static_cast<float>(i) * STEP;
             star->transform().SetLocalPosition({x + Dice().Float(STEP * -0.5f, STEP * 0.5f),
                                                 STAR_Y + static_cast<float>(Dice().Int(-50, 50))});
@@ -118,7 +112,7 @@ void BootTitle::MonitorObject::InitHosts() {
 }
 
 void BootTitle::MonitorObject::InitScreen() {
-    m_spMonitorLive = AddSprite(*m_panelMonitor, "Boot", "LIVE");
+    m_spMonitorLive = CommonSprite::Create(m_panelMonitor->gameObject(), "Boot", "LIVE");
     m_spMonitorLive->transform().SetLocalPosition(SP_MONITOR_LIVE_POS);
 
     m_numlabelMonitorTime = CommonNumberLabel::CreateObject(&m_panelMonitor->gameObject());
@@ -128,14 +122,14 @@ void BootTitle::MonitorObject::InitScreen() {
     m_numlabelMonitorTime->SetSpacingX(-22);
     m_numlabelMonitorTime->transform().SetLocalPosition(NUMLABVEL_MONITOR_TIME_POS);
 
-    m_spFrameBgEffect = AddSprite(*m_panelMonitor, "UI", "monitor_line");
+    m_spFrameBgEffect = CommonSprite::Create(m_panelMonitor->gameObject(), "UI", "monitor_line");
     m_spFrameBgEffect->SetSpriteType(UIBasicSprite::Type::TILED);
     m_spFrameBgEffect->SetImageSize(MONITOR_IN_WIDTH + 5, MONITOR_IN_HEIGHT + 5);
     m_spFrameBgEffect->SetAlpha(0.2f);
     MyTween::Add(&m_spFrameBgEffect->gameObject(), 1.0f, 0.0f, MyTween::Loop::LOOP)
         ->Move({0.0f, 10.0f}, &MyTween::EaseLiner);
 
-    m_spMonitorAddEffect = AddSprite(*m_panelMonitor, "UIAdd", "monitor_waku_blur");
+    m_spMonitorAddEffect = CommonSprite::Create(m_panelMonitor->gameObject(), "UIAdd", "monitor_waku_blur");
     m_spMonitorAddEffect->SetColor(GLOW_COLOR);
 
     m_matNoise = Material::Create(Constants::SHADER_NAME_ZUZU_CRT);
@@ -150,7 +144,7 @@ void BootTitle::MonitorObject::InitScreen() {
     m_uitexNoise->SetSize(MONITOR_IN_WIDTH, MONITOR_IN_HEIGHT + 2 * ToInt(NOISE_POS.y));  // to the lower edge
     m_uitexNoise->transform().SetLocalPosition(NOISE_POS);
 
-    m_spMonitorNakaEffect = AddSprite(*m_panelMonitor, "Boot", "common_solid");
+    m_spMonitorNakaEffect = CommonSprite::Create(m_panelMonitor->gameObject(), "Boot", "common_solid");
     m_spMonitorNakaEffect->SetSpriteType(UIBasicSprite::Type::SLICED);
     m_spMonitorNakaEffect->SetImageSize(MONITOR_IN_WIDTH, MONITOR_IN_HEIGHT);
 }

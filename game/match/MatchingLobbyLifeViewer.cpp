@@ -1,7 +1,6 @@
 #include "game/match/MatchingLobbyLifeViewer.h"
 
 #include "game/core/UserLifeData.h"
-#include "game/scene/BaseSceneController.h"
 #include "game/ui/CommonNumberLabel.h"
 #include "game/ui/CommonSprite.h"
 
@@ -18,16 +17,10 @@ constexpr float FLIGHT_SCALE = 0.1f;
 }  // namespace
 
 void MatchingLobbyLifeViewer::Init() {
-    auto create = [](GameObject& parent, std::string_view name, Vec3 pos) {
-        CommonSprite* sprite = CommonSprite::CreateObject(&parent);
-        sprite->Init(BaseSceneController::LoadResAtlas("UI"), name);
-        sprite->transform().SetLocalPosition(pos);
-        return sprite;
-    };
     m_lifeNum = UserLifeData::instance().GetHasLifeNum();
-    m_spBg = create(gameObject(), "life_ufo", PLATE_POS);
-    m_spLife = create(gameObject(), "heart", HEART_POS);
-    m_spLifeEffect = create(m_spLife->gameObject(), "heart", {});
+    m_spBg = CommonSprite::Create(gameObject(), "UI", "life_ufo", PLATE_POS);
+    m_spLife = CommonSprite::Create(gameObject(), "UI", "heart", HEART_POS);
+    m_spLifeEffect = CommonSprite::Create(m_spLife->gameObject(), "UI", "heart", {});
     m_spLifeEffect->SetAlpha(0.0f);
     m_numlabelLife = CommonNumberLabel::CreateObject(&gameObject());
     m_numlabelLife->Init(Pivot::CENTER, m_lifeNum, CommonNumberLabel::FontType::RANK_W);

@@ -50,9 +50,7 @@ void MenuController::AdMovieDialog::Init(Action<> onView, Action<> onClose) {
     m_labelMsg = GetLabel(DEFAULT_MSG_LABEL_KEY);
     m_labelMsg->SetParam({{ParamType::WIDTH, 448}, {ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}}});
 
-    m_spLifeIcon = CommonSprite::CreateObject(&gameObject());
-    m_spLifeIcon->Init(LoadResAtlas("UI"), "life_heart");
-    m_spLifeIcon->transform().SetLocalPosition(LIFE_POS);
+    m_spLifeIcon = CommonSprite::Create(gameObject(), "UI", "life_heart", LIFE_POS);
     m_spLifeIcon->transform().SetLocalScale(Scale(LIFE_SCALE));
     AddSprite("icon", m_spLifeIcon.get());
 

@@ -7,7 +7,6 @@
 #include "game/core/SoundManager.h"
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
-#include "game/scene/BaseSceneController.h"
 #include "game/ui/CommonLabel.h"
 #include "game/ui/CommonSprite.h"
 
@@ -45,10 +44,7 @@ constexpr Vec3 BREATH_WIDE{1.02f, 0.98f, 1.0f}, BREATH_TALL{0.98f, 1.05f, 1.0f};
 constexpr float ONE_CHAR_TIME = CommonLabel::AutoMessageData::DEFAULT_ONE_CHAR_TIME;
 
 CommonSprite* CreateSprite(GameObject& parent, std::string_view name, Vec3 pos = {}) {
-    CommonSprite* sprite = CommonSprite::CreateObject(&parent);
-    sprite->Init(BaseSceneController::LoadResAtlas("AtlasMenuCommon"), name);
-    sprite->transform().SetLocalPosition(pos);
-    return sprite;
+    return CommonSprite::Create(parent, "AtlasMenuCommon", name, pos);
 }
 
 }  // namespace

@@ -76,8 +76,7 @@ void MenuController::InitDialogs() {
     GameObject* parent = &panel->gameObject();
     parent->SetLayer(GetUIPanel("PanelDefault")->gameObject().Layer());
 
-    m_spDialogFade = CommonSprite::CreateObject(parent);
-    m_spDialogFade->Init(LoadResAtlas("UI"), "common_solid");
+    m_spDialogFade = CommonSprite::Create(*parent, "UI", "common_solid");
     m_spDialogFade->SetSpriteType(UIBasicSprite::Type::SLICED);
     m_spDialogFade->SetColor(Color{0.0f, 0.0f, 0.0f, 0.0f});
     m_spDialogFade->SetImageSize(ViewWidth() + 100, ViewHeight() + 100);

@@ -17,8 +17,7 @@ constexpr Vec3 HIT_CENTER{330, 110};
 }  // namespace
 
 void MenuMainAdMovieObject::Init(Action<> onClick) {
-    m_spKanpe = CommonSprite::CreateObject(&gameObject());
-    m_spKanpe->Init(BaseSceneController::LoadResAtlas("AtlasMenuMain"), "menu_kanpe_left");
+    m_spKanpe = CommonSprite::Create(gameObject(), "AtlasMenuMain", "menu_kanpe_left");
     m_spKanpe->SetPivot(Pivot::BOTTOM_LEFT);
     auto* hitBox = m_spKanpe->gameObject().AddComponent<HitBox>();
     hitBox->SetSize(HIT_SIZE);

@@ -128,9 +128,7 @@ void MenuMainButtonIcon::OnButtonRelease(GameObject*) {
 
 void MenuMainButtonIcon::MenuMainButtonIconFriend::Init(Type type, Action<Type> onAction) {
     MenuMainButtonIcon::Init(type, std::move(onAction));
-    m_spEffect = CommonSprite::CreateObject(&m_spIcon->gameObject());
-    m_spEffect->Init(BaseSceneController::LoadResAtlas("UIAdd"), "button_icon_light");
-    m_spEffect->transform().SetLocalPosition(FRIEND_LIGHT_POS);
+    m_spEffect = CommonSprite::Create(m_spIcon->gameObject(), "UIAdd", "button_icon_light", FRIEND_LIGHT_POS);
     m_spEffect->transform().SetLocalScale(Scale(FRIEND_LIGHT_SCALE));
     m_spEffect->SetAlpha(0.0f);
 }

@@ -25,10 +25,8 @@ constexpr int32_t GAMES_A_DAY = 5;
 
 CommonSprite* CreateSprite(CommonSprite& parent, std::string_view name, Vec3 pos,
                            Pivot pivot = Pivot::CENTER) {
-    CommonSprite* sprite = CommonSprite::CreateObject(&parent.gameObject());
-    sprite->Init(BaseSceneController::LoadResAtlas("AtlasMenuMain"), name);
+    CommonSprite* sprite = CommonSprite::Create(parent.gameObject(), "AtlasMenuMain", name, pos);
     sprite->SetPivot(pivot);
-    sprite->transform().SetLocalPosition(pos);
     return sprite;
 }
 
@@ -207,8 +205,7 @@ void MenuMainButtonMain::OnButtonRelease(GameObject*) {
 
 void MenuMainButtonMain::MenuMainButtonMainZodadoCheck::Init(Type type, Action<Type> onAction) {
     MenuMainButtonMain::Init(type, std::move(onAction));
-    m_spEffect = CommonSprite::CreateObject(&m_spIcon->gameObject());
-    m_spEffect->Init(BaseSceneController::LoadResAtlas("UIAdd"), "button_icon_sindan_light");
+    m_spEffect = CommonSprite::Create(m_spIcon->gameObject(), "UIAdd", "button_icon_sindan_light");
     m_spEffect->SetAlpha(0.0f);
 }
 

@@ -92,9 +92,7 @@ Order MenuMainGalaxyObject::SetDepth(Order depth) {
 
 void MenuMainGalaxyObject::BaseStarObject::Init() {
     m_randamTime = Dice().Float(0.0f, TIME_RANDAM_RANGE);
-    m_spStar = CommonSprite::CreateObject(&gameObject());
-    m_spStar->Init(BaseSceneController::LoadResAtlas(ATLAS),
-                   ORBITS[static_cast<std::size_t>(m_starType)].sprite);
+    m_spStar = CommonSprite::Create(gameObject(), ATLAS, ORBITS[static_cast<std::size_t>(m_starType)].sprite);
 }
 
 Order MenuMainGalaxyObject::BaseStarObject::SetDepth(Order depth) { return m_spStar->SetDepth(depth); }

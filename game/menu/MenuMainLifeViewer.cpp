@@ -26,10 +26,7 @@ constexpr Vec3 TIME_POS{0, 18};
 constexpr float TIME_SCALE = 0.35f;
 
 CommonSprite* CreateSprite(GameObject& parent, std::string_view name, Vec3 pos = {}) {
-    CommonSprite* sprite = CommonSprite::CreateObject(&parent);
-    sprite->Init(BaseSceneController::LoadResAtlas("AtlasMenuMain"), name);
-    sprite->transform().SetLocalPosition(pos);
-    return sprite;
+    return CommonSprite::Create(parent, "AtlasMenuMain", name, pos);
 }
 
 }  // namespace

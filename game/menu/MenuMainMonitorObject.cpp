@@ -35,30 +35,25 @@ constexpr float HEART_REST_TIME = 0.2f;
 constexpr int32_t SCAN_LINES_OVERHANG = 5;
 constexpr float SCAN_LINES_STEP = 10.0f;
 
-CommonSprite* CreateSprite(GameObject& parent, std::string_view atlas, std::string_view name) {
-    CommonSprite* sprite = CommonSprite::CreateObject(&parent);
-    sprite->Init(BaseSceneController::LoadResAtlas(atlas), name);
-    return sprite;
-}
-
 }  // namespace
 
 void MenuMainMonitorObject::Init() {
     MenuMonitorObject::Init();
-    m_spChicken = CreateSprite(m_panelMonitor->gameObject(), "UI", "monitor_chickien");
+    m_spChicken = CommonSprite::Create(m_panelMonitor->gameObject(), "UI", "monitor_chickien");
     m_lineWave = Util::CreateObject<MonitorLineRenderer>(&m_panelBg->gameObject(), "Wave Line");
     m_lineWave->Init(m_spFrameBg->width() + WAVE_OVERHANG, WAVE_LINE_WIDTH);
     m_lineWave->transform().SetLocalPosition(WAVE_POS);
     InitLife();
 
-    m_spFrameBgEffect = CreateSprite(m_panelMonitor->gameObject(), "UI", "monitor_line");
+    m_spFrameBgEffect = CommonSprite::Create(m_panelMonitor->gameObject(), "UI", "monitor_line");
     m_spFrameBgEffect->SetSpriteType(UIBasicSprite::Type::TILED);
     m_spFrameBgEffect->SetImageSize(m_spFrameBg->width() + SCAN_LINES_OVERHANG,
                                     m_spFrameBg->height() + SCAN_LINES_OVERHANG);
     m_spFrameBgEffect->SetAlpha(0.2f);
     MyTween::Add(&m_spFrameBgEffect->gameObject(), 1.0f, 0.0f, MyTween::Loop::LOOP)
         ->Move({0.0f, SCAN_LINES_STEP}, &MyTween::EaseLiner);
-    m_spMonitorMultiEffect = CreateSprite(m_panelMonitor->gameObject(), "UIMulti", "monitor_waku_blur");
+    m_spMonitorMultiEffect =
+        CommonSprite::Create(m_panelMonitor->gameObject(), "UIMulti", "monitor_waku_blur");
     m_spMonitorMultiEffect->SetColor(COLOR_SP_MONITOR_MULTI);
 
     m_viewUpdate = true;
@@ -73,11 +68,11 @@ void MenuMainMonitorObject::InitLife() {
     m_rootLife = Util::CreateGameObject(&panel, "Hearts");
     m_rootLife->transform().SetLocalPosition(HEARTS_POS);
     for (int32_t i = 0; i < ServerData::instance().lifecase_maxnum; ++i) {
-        CommonSprite* heart = CreateSprite(*m_rootLife, "UI", SP_LIFE_NORMAL);
+        CommonSprite* heart = CommonSprite::Create(*m_rootLife, "UI", SP_LIFE_NORMAL);
         heart->SetImageSize(SP_LIFE_WIDTH, SP_LIFE_HEIGHT);
         m_spLifeObjects.push_back(heart);
     }
-    m_spLifeTextAto = CreateSprite(panel, "AtlasMenuMain", "kaifukumade");
+    m_spLifeTextAto = CommonSprite::Create(panel, "AtlasMenuMain", "kaifukumade");
     m_spLifeTextAto->transform().SetLocalPosition(CAPTION_POS);
 
     m_numberLifeTime = CommonNumberLabel::CreateObject(&panel);

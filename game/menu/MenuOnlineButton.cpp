@@ -3,7 +3,6 @@
 #include "engine/widget/HitBox.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UtilZuzubell.h"
-#include "game/scene/BaseSceneController.h"
 #include "game/ui/CommonSprite.h"
 
 namespace game {
@@ -22,10 +21,8 @@ constexpr Vec3 PRESS_MOVE_ICON{0, 10};
 constexpr int32_t HIT_ADD_X = 200, HIT_CUT_Y = 50;
 
 CommonSprite* CreateSprite(GameObject& parent, std::string_view name, Vec3 pos, Pivot pivot = Pivot::CENTER) {
-    CommonSprite* sprite = CommonSprite::CreateObject(&parent);
-    sprite->Init(BaseSceneController::LoadResAtlas("AtlasMenuOnline"), name);
+    CommonSprite* sprite = CommonSprite::Create(parent, "AtlasMenuOnline", name, pos);
     sprite->SetPivot(pivot);
-    sprite->transform().SetLocalPosition(pos);
     return sprite;
 }
 

@@ -84,8 +84,7 @@ void MenuOnlineStarViewer::StopAnime() {
 void MenuOnlineStarViewer::BaseStarObject::Init() {
     const Look& look = LOOKS[static_cast<std::size_t>(m_starType)];
     m_randamTime = Dice().Float(0.0f, TIME_RANDAM_RANGE);
-    m_spStar = CommonSprite::CreateObject(&gameObject());
-    m_spStar->Init(BaseSceneController::LoadResAtlas("UI"), look.sprite);
+    m_spStar = CommonSprite::Create(gameObject(), "UI", look.sprite);
     if (look.states.empty()) return;
     m_animator = gameObject().AddComponent<Animator>();
     m_animator->SetStates(BaseSceneController::LoadResAnimetor(ANIMATOR_DIR, look.states));

@@ -45,13 +45,11 @@ void MenuOnlineViewer::Init(Action<MenuOnlineButton::Type> onButtonClick, Action
     m_panelOnCharacter = Util::CreateObject<UIPanel>(&gameObject(), "OnCharacterPanel");
     int32_t width = BaseSceneController::ViewWidth(), height = BaseSceneController::ViewHeight();
 
-    m_spBg = CommonSprite::CreateObject(&gameObject());
-    m_spBg->Init(BaseSceneController::LoadResAtlas("AtlasMenuOnline"), "common_solid");
+    m_spBg = CommonSprite::Create(gameObject(), "AtlasMenuOnline", "common_solid");
     m_spBg->SetSpriteType(UIBasicSprite::Type::SLICED);
     m_spBg->SetColor(UISceneFrameMonitor::SP_BG_COLOR);
     m_spBg->SetImageSize(width + 2, height + 2);
-    m_spBgEffect = CommonSprite::CreateObject(&gameObject());
-    m_spBgEffect->Init(BaseSceneController::LoadResAtlas("MyEffect"), "bg_earth_light");
+    m_spBgEffect = CommonSprite::Create(gameObject(), "MyEffect", "bg_earth_light");
     m_spBgEffect->SetImageSize(BG_EFFECT_SIZE, BG_EFFECT_SIZE);
     m_spBgEffect->transform().SetLocalPosition(SP_EATH_POS);
 
@@ -122,8 +120,8 @@ void MenuOnlineViewer::InitDesk() {
 }
 
 void MenuOnlineViewer::InitTitle() {
-    m_menuTitle = CommonSprite::CreateObject(&m_panelOnCharacter->gameObject());
-    m_menuTitle->Init(BaseSceneController::LoadResAtlas("AtlasMenuOnline"), "title_zuzuribattle");
+    m_menuTitle =
+        CommonSprite::Create(m_panelOnCharacter->gameObject(), "AtlasMenuOnline", "title_zuzuribattle");
     auto extraHeight = static_cast<float>(std::max(BaseSceneController::ViewHeight() - TALL_HEIGHT, 0));
     m_menuTitle->transform().SetLocalPosition({0.0f, TITLE_Y + extraHeight * 0.25f});
     UtilZuzubell::SetMoveTweenTitle(&m_menuTitle->gameObject(), TITLE_SWING);

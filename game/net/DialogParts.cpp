@@ -3,7 +3,6 @@
 #include "engine/device/Device.h"
 #include "game/core/Constants.h"
 #include "game/core/Util.h"
-#include "game/scene/BaseSceneController.h"
 
 namespace game {
 namespace {
@@ -43,8 +42,7 @@ CommonLabel* AddTapeTitle(CommonDialog2& dialog, std::string_view text, float y,
     title->SetParam(LABEL_PARAM_TITLE);
     title->SetParam(ParamType::TEXT, text);
     title->SetParam(ParamType::POS, Vec3{0.0f, y});
-    CommonSprite* tape = CommonSprite::CreateObject(&title->gameObject());
-    tape->Init(BaseSceneController::LoadResAtlas("UI"), "tape_5");
+    CommonSprite* tape = CommonSprite::Create(title->gameObject(), "UI", "tape_5");
     tape->SetImageSize(tapeWidth, tape->height());
     dialog.AddSprite("title_bg", tape, false);
     dialog.AddLabel("title", title);

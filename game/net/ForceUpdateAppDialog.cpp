@@ -5,7 +5,6 @@
 #include "game/core/Constants.h"
 #include "game/net/DialogParts.h"
 #include "game/net/SystemDialogs.h"
-#include "game/scene/BaseSceneController.h"
 
 namespace game {
 
@@ -18,8 +17,7 @@ void ForceUpdateAppDialog::Init(bool createDefaultLabelFlg) {
     CommonDialog2::Init(createDefaultLabelFlg);
     SetSize(DIALOG_WIDTH, DIALOG_HEIGHT);
 
-    m_spTitleBg = CommonSprite::CreateObject(&gameObject());
-    m_spTitleBg->Init(BaseSceneController::LoadResAtlas(Constants::RES_ATLAS_NAME_UI), "tape_5");
+    m_spTitleBg = CommonSprite::Create(gameObject(), Constants::RES_ATLAS_NAME_UI, "tape_5");
     m_spTitleBg->SetImageSize(460, m_spTitleBg->height());
     m_spTitleBg->transform().SetLocalPosition({0.0f, 230.0f});
     AddSprite("title_bg", m_spTitleBg.get());

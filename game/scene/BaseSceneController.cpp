@@ -61,8 +61,7 @@ void BaseSceneController::CreateFade() {
     m_dialogConnectError->Init();
     m_dialogConnectError->SetDepth(0);
 
-    m_spFade = CommonSprite::CreateObject(object);
-    m_spFade->Init(LoadResAtlas("UI"), "common_solid");
+    m_spFade = CommonSprite::Create(*object, "UI", "common_solid");
     m_spFade->SetSpriteType(UIBasicSprite::Type::SLICED);
     m_spFade->SetImageSize(width() + 2, height() + 2);
     m_spFade->SetColor(Constants::COLOR_FADE_DEFAULT);

@@ -3,7 +3,6 @@
 #include "engine/kernel/Phone.h"
 #include "engine/widget/HitBox.h"
 #include "game/core/ConstantsLayerName.h"
-#include "game/scene/BaseSceneController.h"
 #include "game/ui/BaseScrollOnlyViewer.h"
 #include "game/ui/CommonButton.h"
 
@@ -111,8 +110,7 @@ private:
 void CommonDebugInfoDialog::Init(Order scrollPanelDepth) {
     CommonDialog::Init(true, 1.0f);
     SetSize(DIALOG_WIDTH, DIALOG_HEIGHT);
-    m_spScrollBg = CommonSprite::CreateObject(&gameObject());
-    m_spScrollBg->Init(BaseSceneController::LoadResAtlas("UI"), "dialog_s");
+    m_spScrollBg = CommonSprite::Create(gameObject(), "UI", "dialog_s");
     m_spScrollBg->SetSpriteType(UIBasicSprite::Type::SLICED);
     m_spScrollBg->SetImageSize(ROW_WIDTH, LIST_HEIGHT);
     m_spScrollBg->SetAlpha(0.8f);

@@ -29,8 +29,7 @@ Color ColorOf(CommonSceneBg::ColorType type, CommonSceneBg::ColorPos pos) {
 }
 
 CommonSprite* CreateSprite(GameObject* parent, std::string_view name, UIBasicSprite::Type type) {
-    CommonSprite* sprite = CommonSprite::CreateObject(parent);
-    sprite->Init(BaseSceneController::LoadResAtlas("UI"), name);
+    CommonSprite* sprite = CommonSprite::Create(*parent, "UI", name);
     sprite->SetSpriteType(type);
     return sprite;
 }

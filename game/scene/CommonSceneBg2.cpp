@@ -26,8 +26,7 @@ constexpr std::string_view SP_STAR_IMG_NAMES[] = {"bg_kira_1",          "battle_
 Random& Dice() { return Phone::Current().DecorationRandom(); }
 
 CommonSprite* CreateSprite(GameObject* parent, std::string_view name, UIBasicSprite::Type type, Pivot pivot) {
-    CommonSprite* sprite = CommonSprite::CreateObject(parent);
-    sprite->Init(BaseSceneController::LoadResAtlas("UI"), name);
+    CommonSprite* sprite = CommonSprite::Create(*parent, "UI", name);
     sprite->SetSpriteType(type);
     sprite->SetPivot(pivot);
     return sprite;
@@ -139,9 +138,8 @@ void CommonSceneBg2::StopAnime() {
 }
 
 void CommonSceneBg2::BaseStarObject::Init() {
-    m_spStar = CommonSprite::CreateObject(&gameObject());
-    m_spStar->Init(BaseSceneController::LoadResAtlas("UI"),
-                   SP_STAR_IMG_NAMES[static_cast<std::size_t>(m_starType)]);
+    m_spStar =
+        CommonSprite::Create(gameObject(), "UI", SP_STAR_IMG_NAMES[static_cast<std::size_t>(m_starType)]);
     m_animator = gameObject().AddComponent<Animator>();
     m_animator->SetStates(BaseSceneController::LoadResAnimetor(ANIMATOR_DIR, "star_obj_con"));
     m_animator->SetEnabled(false);

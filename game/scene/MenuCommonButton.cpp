@@ -22,8 +22,7 @@ void MenuCommonButton::Init() {
     SetSeType(look.click);
     m_spBg->SetImage(look.background);
     m_spBg->SetPivot(look.pivot);
-    m_spText = CommonSprite::CreateObject(CaptionParent());
-    m_spText->Init(BaseSceneController::LoadResAtlas("Button"), look.caption);
+    m_spText = CommonSprite::Create(*CaptionParent(), "Button", look.caption);
     m_spText->SetPivot(look.pivot);
     m_spText->transform().SetLocalPosition(look.captionPos);
     float half = static_cast<float>(width()) * 0.5f;

@@ -1,7 +1,5 @@
 #include "game/scene/MenuCommonStartButton.h"
 
-#include "game/scene/BaseSceneController.h"
-
 namespace game {
 namespace {
 
@@ -19,8 +17,7 @@ GameObject* MenuCommonStartButton::CaptionParent() {
 
 void MenuCommonStartButton::Init() {
     MenuCommonButton::Init();
-    m_spZovuve = CommonSprite::CreateObject(m_rootEmphasis.get());
-    m_spZovuve->Init(BaseSceneController::LoadResAtlas("Button"), "start_zovuve");
+    m_spZovuve = CommonSprite::Create(*m_rootEmphasis, "Button", "start_zovuve");
     m_spZovuve->SetPivot(Pivot::BOTTOM);
     m_spZovuve->transform().SetLocalPosition(SP_ZOVUVE_POS);
     SetDepth(0);

@@ -36,8 +36,7 @@ constexpr ConePart CONE[] = {
 };
 
 CommonSprite* CreateSprite(GameObject* parent, std::string_view sprite, std::string_view name = {}) {
-    CommonSprite* created = CommonSprite::CreateObject(parent);
-    created->Init(BaseSceneController::LoadResAtlas("UI"), sprite);
+    CommonSprite* created = CommonSprite::Create(*parent, "UI", sprite);
     if (!name.empty()) created->gameObject().SetName(std::string(name));
     return created;
 }

@@ -76,8 +76,7 @@ float HalfW() { return static_cast<float>(BaseSceneController::ViewWidth() / 2);
 float HalfH() { return static_cast<float>(BaseSceneController::ViewHeight() / 2); }
 
 CommonSprite* MakeFill(GameObject* root, Color color, int32_t width, int32_t height) {
-    CommonSprite* fill = CommonSprite::CreateObject(root);
-    fill->Init(BaseSceneController::LoadResAtlas("UI"), "common_solid");
+    CommonSprite* fill = CommonSprite::Create(*root, "UI", "common_solid");
     fill->SetSpriteType(UIBasicSprite::Type::SLICED);
     fill->SetImageSize(width, height);
     fill->SetColor(color);
@@ -210,8 +209,7 @@ void ScreenWipeEffect::InitRocket() {
             {0.0f, -HalfH() + static_cast<float>(static_cast<int32_t>(i) * step), 0.0f});
         pieces.fills.push_back(line);
     }
-    pieces.flyer = CommonSprite::CreateObject(pieces.root.get());
-    pieces.flyer->Init(BaseSceneController::LoadResAtlas("UI"), "rocket");
+    pieces.flyer = CommonSprite::Create(*pieces.root, "UI", "rocket");
     pieces.flyer->transform().SetLocalScale(Scale(SP_ROCKET_SCALE));
 }
 

@@ -102,8 +102,7 @@ void UISceneFrameMonitor::CreateFrame() {
 
     auto create = [](UIPanel& panel, std::string_view atlas, std::string_view name,
                      UIBasicSprite::Type type) {
-        CommonSprite* sprite = CommonSprite::CreateObject(&panel.gameObject());
-        sprite->Init(BaseSceneController::LoadResAtlas(atlas), name);
+        CommonSprite* sprite = CommonSprite::Create(panel.gameObject(), atlas, name);
         sprite->SetSpriteType(type);
         sprite->transform().SetLocalScale(Scale(SP_MONITOR_SCALE));
         return sprite;

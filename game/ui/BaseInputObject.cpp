@@ -3,14 +3,12 @@
 #include "engine/store/Preferences.h"
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
-#include "game/scene/BaseSceneController.h"
 
 namespace game {
 
 void BaseInputObject::CreateParts(int32_t textWidth, int32_t textHeight,
                                   std::span<const CommonLabel::Param> labelInputParam) {
-    spBg = CommonSprite::CreateObject(&gameObject());
-    spBg->Init(BaseSceneController::LoadResAtlas("UI"), "check_box");
+    spBg = CommonSprite::Create(gameObject(), "UI", "check_box");
     spBg->SetSpriteType(UIBasicSprite::Type::SLICED);
     spBg->SetImageSize(textWidth + DEFAULT_FRAME_WIDTH, textHeight + DEFAULT_FRAME_HEIGHT);
     labelInput = CommonLabel::CreateObject(&gameObject());

@@ -2,14 +2,12 @@
 
 #include "engine/widget/HitBox.h"
 #include "game/core/UtilZuzubell.h"
-#include "game/scene/BaseSceneController.h"
 
 namespace game {
 
 void BaseScrollContainer::Init(ScrollView* scrollView) {
     if (GameObject* parent = gameObject().Parent()) SetLayer(parent->Layer());
-    m_spBg = CommonSprite::CreateObject(&gameObject());
-    m_spBg->Init(BaseSceneController::LoadResAtlas("UI"), "dialog_s");
+    m_spBg = CommonSprite::Create(gameObject(), "UI", "dialog_s");
     m_spBg->SetSpriteType(UIBasicSprite::Type::SLICED);
     m_spBg->SetImageSize(width(), height());
     m_spBg->transform().SetLocalPosition(SP_BG_BASE_POS);

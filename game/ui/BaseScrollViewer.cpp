@@ -2,7 +2,6 @@
 
 #include "engine/widget/UIPanel.h"
 #include "game/core/Util.h"
-#include "game/scene/BaseSceneController.h"
 
 namespace game {
 
@@ -19,11 +18,9 @@ void BaseScrollViewer::Init(Order scrollPanelDepth) {
     SetGridSize();
 
     auto plate = [&](GameObject& parent, std::string_view name, int32_t w, int32_t h, Vec3 pos) {
-        CommonSprite* sprite = CommonSprite::CreateObject(&parent);
-        sprite->Init(BaseSceneController::LoadResAtlas("UI"), name);
+        CommonSprite* sprite = CommonSprite::Create(parent, "UI", name, pos);
         sprite->SetSpriteType(UIBasicSprite::Type::SLICED);
         sprite->SetImageSize(w, h);
-        sprite->transform().SetLocalPosition(pos);
         return sprite;
     };
     spBg = plate(*objScroll, "common_red_base", width - 8, height - 8, {0.0f, 0.0f, 2.0f});

@@ -1,7 +1,5 @@
 #include "game/ui/CommonButton.h"
 
-#include "game/scene/BaseSceneController.h"
-
 namespace game {
 
 void CommonButton::Init() {
@@ -12,8 +10,7 @@ void CommonButton::Init() {
     m_uiButton->SetTarget(m_spBg->GetSprite());
     m_uiButton->normalSprite = SP_NAME_BG;
     m_uiButton->pressedSprite = SP_NAME_EFFECT;
-    m_spText = CommonSprite::CreateObject(&gameObject());
-    m_spText->Init(BaseSceneController::LoadResAtlas("Button"), "");
+    m_spText = CommonSprite::Create(gameObject(), "Button", "");
     m_spAdds.push_back(m_spText);
     SetPressAction(Bind(this, [this] { m_spBg->SetImage(SP_NAME_EFFECT); }));
     SetSize(DEFAULT_WIDTH, DEFAULT_HEIGHT);

@@ -69,8 +69,7 @@ void CommonDialog2::Init(bool createDefaultLabelFlg) {
     m_spBg->SetSpriteType(UIBasicSprite::Type::SLICED);
     m_spBg->m_flgVertexAdjust = true;
 
-    m_spBgShadow = CommonSprite::CreateObject(&m_spBg->gameObject());
-    m_spBgShadow->Init(BaseSceneController::LoadResAtlas("UIUneune"), "common_solid");
+    m_spBgShadow = CommonSprite::Create(m_spBg->gameObject(), "UIUneune", "common_solid");
     m_spBgShadow->SetSpriteType(UIBasicSprite::Type::SLICED);
     m_spBgShadow->SetColor({0.0f, 0.0f, 0.0f});
     const Corners& shadow = SP_BG_SHADOW_VERTEXT;

@@ -1,7 +1,6 @@
 // One picture from an atlas, with all that screens do to pictures.
 //
-//     CommonSprite* plate = CommonSprite::CreateObject(&gameObject());
-//     plate->Init(BaseSceneController::LoadResAtlas("UI"), "dialog_s");
+//     CommonSprite* plate = CommonSprite::Create(gameObject(), "UI", "dialog_s");
 //     plate->SetSpriteType(UIBasicSprite::Type::SLICED);
 //     plate->SetImageSize(200, 60);
 #pragma once
@@ -16,6 +15,9 @@ namespace game {
 
 class CommonSprite : public Component {
 public:
+    // Ready for use, with a picture of the atlas of that name.
+    static CommonSprite* Create(GameObject& parent, std::string_view atlas, std::string_view spName,
+                                Vec3 pos = {});
     static CommonSprite* CreateObject(GameObject* parentTransform, bool activeFlg = true);
     void Init(std::shared_ptr<const Atlas> atlas, std::string_view spName);  // once, before all others
 

@@ -4,7 +4,6 @@
 #include "engine/widget/UIPanel.h"
 #include "game/core/ConstantsLayerName.h"
 #include "game/core/Util.h"
-#include "game/scene/BaseSceneController.h"
 
 namespace game {
 namespace {
@@ -52,8 +51,7 @@ void LoadingObject2::Init() {
     dance(m_zovuve, CHARACTER_ZOVUVE_POS);
 
     m_panelUnderChara = Util::CreateObject<UIPanel>(&gameObject(), "Panel UnderChara");
-    m_spBg = CommonSprite::CreateObject(&m_panelUnderChara->gameObject());
-    m_spBg->Init(BaseSceneController::LoadResAtlas("UI"), "common_solid");
+    m_spBg = CommonSprite::Create(m_panelUnderChara->gameObject(), "UI", "common_solid");
     m_spBg->SetSpriteType(UIBasicSprite::Type::SLICED);
     m_spBg->SetImageSize(160, 100);
     m_spBg->SetColor(SP_BG_COLORS);

@@ -13,8 +13,7 @@ ScrollBar* ScrollBar::CreateObject(GameObject* parent, bool activeFlg) {
 void ScrollBar::Init(BarType barType) {
     const Images& images = SP_IMG_NAMES[static_cast<size_t>(barType)];
     auto part = [&](std::string_view name) {
-        CommonSprite* sprite = CommonSprite::CreateObject(&gameObject());
-        sprite->Init(BaseSceneController::LoadResAtlas("UI"), name);
+        CommonSprite* sprite = CommonSprite::Create(gameObject(), "UI", name);
         sprite->SetSpriteType(UIBasicSprite::Type::SLICED);
         sprite->gameObject().AddComponent<HitBox>();
         return sprite;

@@ -1,7 +1,6 @@
 #include "game/ui/UILoadingObject.h"
 
 #include "game/core/Util.h"
-#include "game/scene/BaseSceneController.h"
 
 namespace game {
 
@@ -9,10 +8,7 @@ UILoadingObject* UILoadingObject::CreateObject(GameObject* parent, bool activeFl
     return Util::CreateObject<UILoadingObject>(parent, "UILoadingObject", activeFlg);
 }
 
-void UILoadingObject::Init() {
-    m_spLoading = CommonSprite::CreateObject(&gameObject());
-    m_spLoading->Init(BaseSceneController::LoadResAtlas("UI"), "loading");
-}
+void UILoadingObject::Init() { m_spLoading = CommonSprite::Create(gameObject(), "UI", "loading"); }
 
 Order UILoadingObject::SetDepth(Order depth) { return m_spLoading->SetDepth(depth); }
 
