@@ -5,6 +5,7 @@
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
 #include "game/menu/MenuButtonLight.h"
+#include "game/menu/MenuButtonMedal.h"
 #include "game/net/ServerData.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/ui/CommonSprite.h"
@@ -16,7 +17,6 @@ constexpr float BUTTON_SCALE = 0.95f;
 constexpr float SLIDE_TIME = 0.3f;
 constexpr float PRESS_TIME = 0.1f;
 constexpr float RELEASE_TIME = 0.2f;
-constexpr float SPIN_TIME = 10.0f;
 constexpr float PRESS_SCALE = 1.05f;
 constexpr float PRESS_SCALE_ICON = 1.15f;
 constexpr Vec3 PRESS_MOVE_ICON{-15, 0};
@@ -165,20 +165,7 @@ void MenuMainButtonMain::Hide() {
     m_spTitle->transform().SetLocalPosition(GetLook().titlePos);
 }
 
-// The angle in which the medal stands upright again, `rest` degrees short of it.
-float MenuMainButtonMain::TurnsFrom(float rest) const {
-    float turns = m_spIcon->transform().LocalAngles().z > 180.0f ? 720.0f : 360.0f;
-    return turns - rest - GetLook().tilt;
-}
-
-void MenuMainButtonMain::StartIconRotAnime() {
-    m_spIcon->ClearMyTween();
-    m_spIcon->transform().SetLocalAngles({0.0f, 0.0f, -GetLook().tilt});
-    m_spIcon->transform().SetLocalScale(Scale(1.0f));
-    m_spIcon->transform().SetLocalPosition(GetLook().iconPos);
-    MyTween::Add(&m_spIcon->gameObject(), SPIN_TIME, 0.0f, MyTween::Loop::LOOP)
-        ->Rotate({0.0f, 0.0f, TurnsFrom(1.0f)}, &MyTween::EaseLiner);
-}
+void MenuMainButtonMain::StartIconRotAnime() { SpinMedal(*m_spIcon, GetLook().iconPos, GetLook().tilt); }
 
 void MenuMainButtonMain::OnButtonPress(GameObject* go, bool state) {
     MenuMainButtonBase::OnButtonPress(go, state);
@@ -191,7 +178,7 @@ void MenuMainButtonMain::OnButtonPress(GameObject* go, bool state) {
     m_spIcon->ClearMyTween();
     MyTween::Add(&m_spIcon->gameObject(), PRESS_TIME)
         ->Move(GetLook().iconPos + PRESS_MOVE_ICON, &MyTween::EaseExpoOut)
-        ->Rotate({0.0f, 0.0f, TurnsFrom(0.0f)}, &MyTween::EaseLiner)
+        ->Rotate({0.0f, 0.0f, UprightMedalAngle(*m_spIcon, GetLook().tilt)}, &MyTween::EaseLiner)
         ->Scale(Scale(PRESS_SCALE_ICON), &MyTween::EaseExpoOut);
 }
 

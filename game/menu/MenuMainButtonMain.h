@@ -30,7 +30,6 @@ private:
     struct Look;
     static const Look LOOKS[];  // by type
     const Look& GetLook() const;
-    float TurnsFrom(float rest) const;
 };
 
 // The daily check. A light goes on and off as long as today's games are not all played.

@@ -3,6 +3,7 @@
 #include "engine/widget/HitBox.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UtilZuzubell.h"
+#include "game/menu/MenuButtonMedal.h"
 #include "game/ui/CommonSprite.h"
 
 namespace game {
@@ -13,7 +14,6 @@ constexpr float SHOW_TIME = 0.3f;
 constexpr float SHOW_SCALE = 0.3f;  // from here
 constexpr float PRESS_TIME = 0.1f;
 constexpr float RELEASE_TIME = 0.2f;
-constexpr float SPIN_TIME = 10.0f;
 constexpr float PRESS_SCALE = 1.05f;
 constexpr float PRESS_SCALE_ICON = 1.15f;
 constexpr float PRESS_SCALE_PIN = 1.2f;
@@ -145,20 +145,7 @@ void MenuOnlineButton::Hide() {
     m_spTitle->transform().SetLocalPosition(GetLook().titlePos);
 }
 
-// The angle in which the medal stands upright again, `rest` degrees short of it.
-float MenuOnlineButton::TurnsFrom(float rest) const {
-    float turns = m_spIcon->transform().LocalAngles().z > 180.0f ? 720.0f : 360.0f;
-    return turns - rest - GetLook().tilt;
-}
-
-void MenuOnlineButton::StartIconRotAnime() {
-    m_spIcon->ClearMyTween();
-    m_spIcon->transform().SetLocalAngles({0.0f, 0.0f, -GetLook().tilt});
-    m_spIcon->transform().SetLocalScale(Scale(1.0f));
-    m_spIcon->transform().SetLocalPosition(GetLook().iconPos);
-    MyTween::Add(&m_spIcon->gameObject(), SPIN_TIME, 0.0f, MyTween::Loop::LOOP)
-        ->Rotate({0.0f, 0.0f, TurnsFrom(1.0f)}, &MyTween::EaseLiner);
-}
+void MenuOnlineButton::StartIconRotAnime() { SpinMedal(*m_spIcon, GetLook().iconPos, GetLook().tilt); }
 
 void MenuOnlineButton::OnButtonClick(GameObject* go) {
     if (!go || m_selectedObj != go) return;
@@ -178,7 +165,7 @@ void MenuOnlineButton::OnButtonPress(GameObject* go, bool state) {
         m_spCursor->transform().SetLocalScale(Scale(PRESS_SCALE_PIN));
         m_spIcon->ClearMyTween();
         MyTween::Add(&m_spIcon->gameObject(), PRESS_TIME)
-            ->Rotate({0.0f, 0.0f, TurnsFrom(0.0f)}, &MyTween::EaseLiner)
+            ->Rotate({0.0f, 0.0f, UprightMedalAngle(*m_spIcon, GetLook().tilt)}, &MyTween::EaseLiner)
             ->Scale(Scale(PRESS_SCALE_ICON), &MyTween::EaseExpoOut)
             ->Move(GetLook().iconPos + PRESS_MOVE_ICON, &MyTween::EaseExpoOut);
     }

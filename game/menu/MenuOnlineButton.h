@@ -32,7 +32,6 @@ private:
     static const Look LOOKS[];  // by type
     const Look& GetLook() const { return *m_look; }
     void StartIconRotAnime();
-    float TurnsFrom(float rest) const;
 
     Type m_type = Type::ONLINE;
     const Look* m_look = nullptr;
