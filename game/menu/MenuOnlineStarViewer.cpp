@@ -128,22 +128,6 @@ void MenuOnlineStarViewer::StarMobObject::StartAnime() {
     m_spStar->SetAlpha(isDark ? 0.0f : 1.0f);
 }
 
-void MenuOnlineStarViewer::Star1Object::Init() {
-    m_starType = StarType::STAR_1;
-    BaseStarObject::Init();
-}
-void MenuOnlineStarViewer::Star2Object::Init() {
-    m_starType = StarType::STAR_2;
-    BaseStarObject::Init();
-}
-void MenuOnlineStarViewer::Star3Object::Init() {
-    m_starType = StarType::STAR_3;
-    BaseStarObject::Init();
-}
-void MenuOnlineStarViewer::Star4Object::Init() {
-    m_starType = StarType::STAR_4;
-    BaseStarObject::Init();
-}
 void MenuOnlineStarViewer::Star5Object::Init() {
     m_starType = StarType::STAR_5;
     BaseStarObject::Init();

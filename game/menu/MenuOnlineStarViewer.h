@@ -57,19 +57,19 @@ public:
     };
     class Star1Object : public BaseStarObject {
     public:
-        void Init() override;
+        Star1Object() { m_starType = StarType::STAR_1; }
     };
     class Star2Object : public BaseStarObject {
     public:
-        void Init() override;
+        Star2Object() { m_starType = StarType::STAR_2; }
     };
     class Star3Object : public BaseStarObject {
     public:
-        void Init() override;
+        Star3Object() { m_starType = StarType::STAR_3; }
     };
     class Star4Object : public BaseStarObject {
     public:
-        void Init() override;
+        Star4Object() { m_starType = StarType::STAR_4; }
     };
     class Star5Object : public BaseStarObject {
     public:

@@ -184,23 +184,6 @@ void CommonSceneBg2::StarMobObject::StartAnime() {
     m_spStar->SetAlpha(isDark ? 0.0f : 1.0f);
 }
 
-void CommonSceneBg2::Star1Object::Init() {
-    m_starType = StarType::STAR_1;
-    BaseStarObject::Init();
-}
-void CommonSceneBg2::Star2Object::Init() {
-    m_starType = StarType::STAR_2;
-    BaseStarObject::Init();
-}
-void CommonSceneBg2::Star3Object::Init() {
-    m_starType = StarType::STAR_3;
-    BaseStarObject::Init();
-}
-void CommonSceneBg2::Star4Object::Init() {
-    m_starType = StarType::STAR_4;
-    BaseStarObject::Init();
-}
-
 void CommonSceneBg2::ShootingStar::Init() {
     static constexpr PerPhone<std::weak_ptr<Material>> SHARED_MATERIAL;
     m_starType = StarType::SHOOTING;

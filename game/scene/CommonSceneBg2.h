@@ -53,21 +53,21 @@ public:
     };
     class Star1Object : public BaseStarObject {
     public:
-        void Init() override;
+        Star1Object() { m_starType = StarType::STAR_1; }
     };
     class Star2Object : public BaseStarObject {
     public:
-        void Init() override;
+        Star2Object() { m_starType = StarType::STAR_2; }
         float MovePow() const override { return 0.025f; }
     };
     class Star3Object : public BaseStarObject {
     public:
-        void Init() override;
+        Star3Object() { m_starType = StarType::STAR_3; }
         float MovePow() const override { return 0.055f; }
     };
     class Star4Object : public BaseStarObject {
     public:
-        void Init() override;
+        Star4Object() { m_starType = StarType::STAR_4; }
     };
     // With a trail of sparks. No background has one by itself.
     class ShootingStar : public BaseStarObject {
