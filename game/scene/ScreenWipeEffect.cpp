@@ -49,8 +49,8 @@ constexpr Star STARS[] = {{{-144, 499}, 0.66f, 1.6f}, {{120, 406}, 0.27f, 5},  {
                           {{-104, -254}, 0.84f, 3},   {{231, -460}, 0.51f, 4}, {{-317, -466}, 0.37f, 2}};
 constexpr std::size_t STARS_BEHIND_CHICKEN = 3;
 
+constexpr Vec3 THIN{0, 1, 0}, WIDE{1, 1, 1};  // of a line
 constexpr float CL_LINE_SCALE_TIME = 0.35f;
-constexpr float CL_LINE_SCALE_TIME_ADD = 0.0f;
 constexpr float CL_LINE_SCALE_ADD_DELAY = 0.035f;
 constexpr EaseType CL_LINE_SHOW_EASING = EaseType::SineOut;
 constexpr EaseType CL_LINE_HIDE_EASING = EaseType::SineOut;
@@ -94,6 +94,17 @@ void ScaleTo(CommonSprite& fill, Vec3 scale, float time, float delay, EaseType e
     MyTween* tween = MyTween::Add(object, time, delay);
     tween->Scale(scale, MyTween::EaseOf(easing));
     tween->OnFinish = Bind(&fill, [object, scale] { object->transform().SetLocalScale(scale); });
+}
+
+// One after the other, `step` seconds apart; with `reverse` the last one is the first.
+void ScaleInTurn(std::vector<Ref<CommonSprite>> lines, bool reverse, Vec3 from, Vec3 to, float time,
+                 float delay, float step, EaseType easing) {
+    if (reverse) std::reverse(lines.begin(), lines.end());
+    for (std::size_t i = 0; i < lines.size(); ++i) {
+        lines[i]->ClearMyTween();
+        lines[i]->transform().SetLocalScale(from);
+        ScaleTo(*lines[i], to, time, delay + static_cast<float>(i) * step, easing);
+    }
 }
 
 void TurnTo(CommonSprite& fill, float angle, float time, float delay, EaseType easing) {
@@ -259,15 +270,8 @@ Routine ScreenWipeEffect::ShowChickenLine(WipeType type) {
     float beyond = (static_cast<float>(pieces.flyer->width()) * SP_CHICKEN_SCALE + ViewW()) * 0.5f + 10.0f;
     float starsBeyond = ViewW() + 100.0f;
 
-    std::vector<Ref<CommonSprite>> lines = pieces.fills;
-    if (m_flgReverse) std::reverse(lines.begin(), lines.end());
-    for (std::size_t i = 0; i < lines.size(); ++i) {
-        auto n = static_cast<float>(i);
-        lines[i]->ClearMyTween();
-        lines[i]->transform().SetLocalScale({0.0f, 1.0f, 0.0f});
-        ScaleTo(*lines[i], {1.0f, 1.0f, 1.0f}, CL_LINE_SCALE_TIME + n * CL_LINE_SCALE_TIME_ADD,
-                n * CL_LINE_SCALE_ADD_DELAY, CL_LINE_SHOW_EASING);
-    }
+    ScaleInTurn(pieces.fills, m_flgReverse, THIN, WIDE, CL_LINE_SCALE_TIME, 0.0f, CL_LINE_SCALE_ADD_DELAY,
+                CL_LINE_SHOW_EASING);
     pieces.flyer->ClearMyTween();
     pieces.flyer->SetFlip(m_flgReverse ? UIBasicSprite::Flip::HORIZONTALLY : UIBasicSprite::Flip::NOTHING);
     Place(*pieces.flyer, {-beyond * way, 0.0f, 0.0f},
@@ -280,8 +284,7 @@ Routine ScreenWipeEffect::ShowChickenLine(WipeType type) {
     pieces.stars->transform().SetLocalPosition({-starsBeyond * way, 0.0f, 0.0f});
     FlyBy(pieces.stars.get(), {starsBeyond * way, 0.0f, 0.0f}, CL_CHICKEN_TIME, 0.15f);
 
-    auto n = static_cast<float>(lines.size());
-    float linesTime = n * CL_LINE_SCALE_ADD_DELAY + CL_LINE_SCALE_TIME + n * CL_LINE_SCALE_TIME_ADD;
+    float linesTime = static_cast<float>(pieces.fills.size()) * CL_LINE_SCALE_ADD_DELAY + CL_LINE_SCALE_TIME;
     co_await Seconds(std::max(linesTime, 2.0f * CL_CHICKEN_TIME + 0.15f) + WAIT_REST);
 }
 
@@ -296,18 +299,10 @@ Routine ScreenWipeEffect::HideChickenLine(WipeType type) {
     Util::ClearMyTween(pieces.stars.get());
     pieces.stars->transform().SetLocalPosition({(ViewW() + 100.0f) * way, 0.0f, 0.0f});
 
-    std::vector<Ref<CommonSprite>> lines = pieces.fills;
-    if (m_flgReverse) std::reverse(lines.begin(), lines.end());
-    for (std::size_t i = 0; i < lines.size(); ++i) {
-        auto n = static_cast<float>(i);
-        lines[i]->ClearMyTween();
-        lines[i]->transform().SetLocalScale({1.0f, 1.0f, 1.0f});
-        ScaleTo(*lines[i], {0.0f, 1.0f, 0.0f}, CL_LINE_SCALE_TIME + n * CL_LINE_SCALE_TIME_ADD,
-                0.1f + n * CL_LINE_SCALE_ADD_DELAY, CL_LINE_HIDE_EASING);
-    }
-    auto n = static_cast<float>(lines.size());
-    co_await Seconds(0.1f + n * CL_LINE_SCALE_ADD_DELAY + CL_LINE_SCALE_TIME + n * CL_LINE_SCALE_TIME_ADD +
-                     WAIT_REST);
+    ScaleInTurn(pieces.fills, m_flgReverse, WIDE, THIN, CL_LINE_SCALE_TIME, 0.1f, CL_LINE_SCALE_ADD_DELAY,
+                CL_LINE_HIDE_EASING);
+    co_await Seconds(0.1f + static_cast<float>(pieces.fills.size()) * CL_LINE_SCALE_ADD_DELAY +
+                     CL_LINE_SCALE_TIME + WAIT_REST);
 }
 
 Routine ScreenWipeEffect::ShowChickenRot(WipeType type) {
@@ -361,16 +356,10 @@ Routine ScreenWipeEffect::ShowR() {
     pieces.flyer->transform().SetLocalPosition({0.0f, -edge, 0.0f});
     MyTween::Add(&pieces.flyer->gameObject(), ROCKET_MOVE_TIME, ROCKET_MOVE_DELAY)
         ->Move({0.0f, edge, 0.0f}, &MyTween::EaseLiner);
-    std::vector<Ref<CommonSprite>> lines = pieces.fills;
-    if (m_flgReverse) std::reverse(lines.begin(), lines.end());
-    for (std::size_t i = 0; i < lines.size(); ++i) {
-        lines[i]->ClearMyTween();
-        lines[i]->transform().SetLocalScale({0.0f, 1.0f, 0.0f});
-        MyTween::Add(&lines[i]->gameObject(), ROCKET_LINE_SCALE_TIME,
-                     static_cast<float>(i) * ROCKET_LINE_SCALE_DELAY)
-            ->Scale({1.0f, 1.0f, 1.0f}, MyTween::EaseOf(ROCKET_LINE_SHOW_EASING));
-    }
-    float linesTime = ROCKET_LINE_SCALE_TIME + static_cast<float>(lines.size()) * ROCKET_LINE_SCALE_DELAY;
+    ScaleInTurn(pieces.fills, m_flgReverse, THIN, WIDE, ROCKET_LINE_SCALE_TIME, 0.0f, ROCKET_LINE_SCALE_DELAY,
+                ROCKET_LINE_SHOW_EASING);
+    float linesTime =
+        ROCKET_LINE_SCALE_TIME + static_cast<float>(pieces.fills.size()) * ROCKET_LINE_SCALE_DELAY;
     co_await Seconds(std::max(ROCKET_MOVE_TIME + ROCKET_MOVE_DELAY, linesTime) + WAIT_REST);
 }
 
@@ -380,14 +369,8 @@ Routine ScreenWipeEffect::HideR() {
     pieces.flyer->transform().SetLocalPosition(
         {0.0f, (static_cast<float>(pieces.flyer->height()) * SP_ROCKET_SCALE + ViewH() + 10.0f) / 2.0f,
          0.0f});
-    for (std::size_t i = 0; i < pieces.fills.size(); ++i) {
-        CommonSprite& line = *pieces.fills[i];
-        line.ClearMyTween();
-        line.transform().SetLocalScale({1.0f, 1.0f, 1.0f});
-        MyTween::Add(&line.gameObject(), ROCKET_LINE_SCALE_TIME,
-                     static_cast<float>(i) * ROCKET_LINE_SCALE_DELAY)
-            ->Scale({0.0f, 1.0f, 0.0f}, MyTween::EaseOf(ROCKET_LINE_HIDE_EASING));
-    }
+    ScaleInTurn(pieces.fills, false, WIDE, THIN, ROCKET_LINE_SCALE_TIME, 0.0f, ROCKET_LINE_SCALE_DELAY,
+                ROCKET_LINE_HIDE_EASING);
     co_await Seconds(ROCKET_LINE_SCALE_TIME +
                      static_cast<float>(pieces.fills.size()) * ROCKET_LINE_SCALE_DELAY + WAIT_REST);
 }
