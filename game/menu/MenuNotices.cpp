@@ -44,17 +44,21 @@ std::string Ids(const List& rows) {
     return ids;
 }
 
-// Shows each row in the dialog until the player has confirmed it.
+// Ends when the player has confirmed the row; the dialog is still open then.
 template <class Dialog, class Data>
-Routine ShowEach(Ref<Dialog> dialog, std::vector<Row<Data>> rows) {
+Routine ShowUntilConfirmed(Ref<Dialog> dialog, Row<Data> row) {
     auto isConfirmed = std::make_shared<bool>(false);
     dialog->m_onConfirm = Bind([isConfirmed](int32_t) { *isConfirmed = true; });
+    dialog->SetData(row);
+    dialog->Show(SHOW_TIME);
+    co_await Seconds(SHOW_TIME);
+    co_await Until([isConfirmed] { return *isConfirmed; });
+}
+
+template <class Dialog, class Data>
+Routine ShowEach(Ref<Dialog> dialog, std::vector<Row<Data>> rows) {
     for (const Row<Data>& row : rows) {
-        *isConfirmed = false;
-        dialog->SetData(row);
-        dialog->Show(SHOW_TIME);
-        co_await Seconds(SHOW_TIME);
-        co_await Until([isConfirmed] { return *isConfirmed; });
+        co_await ShowUntilConfirmed(dialog, row);
         dialog->Hide(HIDE_TIME);
         co_await Seconds(PAUSE);
     }
@@ -151,15 +155,9 @@ Routine MenuController::ViewNews() {
 
 // Each is confirmed to the server while it is still to be seen.
 Routine MenuController::ViewWarning() {
-    auto isConfirmed = std::make_shared<bool>(false);
-    m_dialogNews->m_onConfirm = Bind([isConfirmed](int32_t) { *isConfirmed = true; });
     const auto warnings = ServerNewsData::instance().GetWarning();
     for (const auto& warning : warnings) {
-        *isConfirmed = false;
-        m_dialogNews->SetData(warning);
-        m_dialogNews->Show(SHOW_TIME);
-        co_await Seconds(SHOW_TIME);
-        co_await Until([isConfirmed] { return *isConfirmed; });
+        co_await ShowUntilConfirmed(m_dialogNews, warning);
         co_await SendShown(ConnectType::READ_WARNING, {{Connect::CSK_WARNING_ID, warning->m_id}});
         ServerNewsData::instance().RemoveWarnig(warning->m_id);
         m_dialogNews->Hide(HIDE_TIME);
@@ -210,8 +208,7 @@ bool MenuController::CheckShowReviewConfifrmDialog() const {
 
 bool MenuController::CheckShowReviewMoveDialog() const {
     const Trigger::Data* survey = Trigger::instance().GetData(Trigger::ID::REVIEW_PREV);
-    return !ServerData::instance().flgReviewOff &&
-           IsOpen(Trigger::instance().GetData(Trigger::ID::REVIEW)) &&
+    return !ServerData::instance().flgReviewOff && IsOpen(Trigger::instance().GetData(Trigger::ID::REVIEW)) &&
            UserReviewSaveData::instance().IsAfterReviewTiming() &&
            (!survey || survey->m_result == Trigger::ResultType::YES);
 }
