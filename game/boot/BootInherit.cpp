@@ -20,6 +20,16 @@ constexpr float SHOW_TIME = 0.3f;
 constexpr float HIDE_TIME = 0.1f;
 constexpr int32_t NAME_LENGTH_MAX = 6;
 
+Routine Show(Ref<CommonDialog2> dialog) {
+    dialog->Show(SHOW_TIME);
+    co_await Seconds(SHOW_TIME);
+}
+Routine Hide(Ref<CommonDialog2> dialog, Action<> then) {
+    dialog->Hide(HIDE_TIME);
+    co_await Seconds(HIDE_TIME);
+    then();
+}
+
 }  // namespace
 
 Order BootController::InitInheritDialogs(UIPanel& panel, Order depth) {
@@ -56,47 +66,21 @@ Order BootController::InitInheritDialogs(UIPanel& panel, Order depth) {
 
 // --- Dialogs that come and go ---
 
-Routine BootController::ShowInheritBootDialog() {
-    m_dialogInheritBoot->Show(SHOW_TIME);
-    co_await Seconds(SHOW_TIME);
-}
-Routine BootController::ShowInheritInputDialog() {
-    m_dialogInheritInput->Show(SHOW_TIME);
-    co_await Seconds(SHOW_TIME);
-}
-Routine BootController::ShowInheritConfirmDialog() {
-    m_dialogInheritConfirm->Show(SHOW_TIME);
-    co_await Seconds(SHOW_TIME);
-}
+Routine BootController::ShowInheritBootDialog() { return Show(m_dialogInheritBoot); }
+Routine BootController::ShowInheritInputDialog() { return Show(m_dialogInheritInput); }
+Routine BootController::ShowInheritConfirmDialog() { return Show(m_dialogInheritConfirm); }
 
-Routine BootController::HideInheritBootDialog(Then then) {
-    m_dialogInheritBoot->Hide(HIDE_TIME);
-    co_await Seconds(HIDE_TIME);
-    then();
-}
-Routine BootController::HideInheritInputDialog(Then then) {
-    m_dialogInheritInput->Hide(HIDE_TIME);
-    co_await Seconds(HIDE_TIME);
-    then();
-}
-Routine BootController::HideInheritConfirmDialog(Then then) {
-    m_dialogInheritConfirm->Hide(HIDE_TIME);
-    co_await Seconds(HIDE_TIME);
-    then();
-}
+Routine BootController::HideInheritBootDialog(Then then) { return Hide(m_dialogInheritBoot, then); }
+Routine BootController::HideInheritInputDialog(Then then) { return Hide(m_dialogInheritInput, then); }
+Routine BootController::HideInheritConfirmDialog(Then then) { return Hide(m_dialogInheritConfirm, then); }
 
 Routine BootController::ShowMsgDialog(std::string text, Then onTap, Then onShown) {
     m_dialogMsg->SetMessage(text);
     m_dialogMsg->SetClickAction(onTap);
-    m_dialogMsg->Show(SHOW_TIME);
-    co_await Seconds(SHOW_TIME);
+    co_await Show(m_dialogMsg);
     onShown();
 }
-Routine BootController::HideMsgDialog(Then then) {
-    m_dialogMsg->Hide(HIDE_TIME);
-    co_await Seconds(HIDE_TIME);
-    then();
-}
+Routine BootController::HideMsgDialog(Then then) { return Hide(m_dialogMsg, then); }
 
 void BootController::ShowMessage(int32_t width, int32_t height, std::string text, Then then) {
     m_dialogMsg->SetSize(width, height);
