@@ -6,7 +6,6 @@
 #include "game/core/UserLifeData.h"
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
-#include "game/menu/MenuButtonLight.h"
 #include "game/net/ServerData.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/social/FriendDataManager.h"
@@ -133,13 +132,8 @@ void MenuMainButtonIcon::MenuMainButtonIconFriend::Init(Type type, Action<Type> 
     m_spEffect->SetAlpha(0.0f);
 }
 
-Order MenuMainButtonIcon::MenuMainButtonIconFriend::SetDepth(Order depth) {
-    return m_spEffect->SetDepth(MenuMainButtonIcon::SetDepth(depth));
+bool MenuMainButtonIcon::MenuMainButtonIconFriend::HasNews() const {
+    return !FriendDataManager::instance().GetFriendDataListApplied().empty();
 }
-
-void MenuMainButtonIcon::MenuMainButtonIconFriend::OnEnabled() {
-    BlinkButtonLight(m_spEffect.get(), !FriendDataManager::instance().GetFriendDataListApplied().empty());
-}
-void MenuMainButtonIcon::MenuMainButtonIconFriend::OnDisabled() { BlinkButtonLight(m_spEffect.get(), false); }
 
 }  // namespace game

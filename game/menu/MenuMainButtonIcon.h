@@ -1,5 +1,6 @@
 // A round button with a picture and a caption.
 #pragma once
+#include "game/menu/MenuButtonLight.h"
 #include "game/menu/MenuMainButtonBase.h"
 
 namespace game {
@@ -38,17 +39,12 @@ private:
 };
 
 // A light goes on and off while somebody asks to be a friend.
-class MenuMainButtonIcon::MenuMainButtonIconFriend : public MenuMainButtonIcon {
+class MenuMainButtonIcon::MenuMainButtonIconFriend : public MenuButtonLight<MenuMainButtonIcon> {
 public:
     void Init(Type type, Action<Type> onAction) override;
-    Order SetDepth(Order depth = 0) override;
 
 protected:
-    void OnEnabled() override;
-    void OnDisabled() override;
-
-private:
-    Ref<CommonSprite> m_spEffect;
+    bool HasNews() const override;
 };
 
 }  // namespace game

@@ -4,7 +4,6 @@
 #include "game/core/ServerUserCheckZodadoData.h"
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
-#include "game/menu/MenuButtonLight.h"
 #include "game/menu/MenuButtonMedal.h"
 #include "game/net/ServerData.h"
 #include "game/scene/BaseSceneController.h"
@@ -196,16 +195,9 @@ void MenuMainButtonMain::MenuMainButtonMainZodadoCheck::Init(Type type, Action<T
     m_spEffect->SetAlpha(0.0f);
 }
 
-Order MenuMainButtonMain::MenuMainButtonMainZodadoCheck::SetDepth(Order depth) {
-    return m_spEffect->SetDepth(MenuMainButtonMain::SetDepth(depth));
-}
-
-void MenuMainButtonMain::MenuMainButtonMainZodadoCheck::OnEnabled() {
+bool MenuMainButtonMain::MenuMainButtonMainZodadoCheck::HasNews() const {
     auto today = ServerUserCheckZodadoData::instance().GetData(ServerData::Now());
-    BlinkButtonLight(m_spEffect.get(), !today || today->GetGameIndex() < GAMES_A_DAY);
-}
-void MenuMainButtonMain::MenuMainButtonMainZodadoCheck::OnDisabled() {
-    BlinkButtonLight(m_spEffect.get(), false);
+    return !today || today->GetGameIndex() < GAMES_A_DAY;
 }
 
 }  // namespace game

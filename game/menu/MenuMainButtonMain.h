@@ -1,5 +1,6 @@
 // A large button that reaches in from the right edge of the screen, with a medal that turns at its end.
 #pragma once
+#include "game/menu/MenuButtonLight.h"
 #include "game/menu/MenuMainButtonBase.h"
 
 namespace game {
@@ -33,17 +34,12 @@ private:
 };
 
 // The daily check. A light goes on and off as long as today's games are not all played.
-class MenuMainButtonMain::MenuMainButtonMainZodadoCheck : public MenuMainButtonMain {
+class MenuMainButtonMain::MenuMainButtonMainZodadoCheck : public MenuButtonLight<MenuMainButtonMain> {
 public:
     void Init(Type type, Action<Type> onAction) override;
-    Order SetDepth(Order depth = 0) override;
 
 protected:
-    void OnEnabled() override;
-    void OnDisabled() override;
-
-private:
-    Ref<CommonSprite> m_spEffect;
+    bool HasNews() const override;
 };
 
 }  // namespace game
