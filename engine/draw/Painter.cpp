@@ -352,7 +352,7 @@ DriverTexture& Painter::State::Upload(const Texture& texture) {
     }
     if (driver.mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
     driver.version = texture.Version();
-    texture.ForgetPixels();
+    texture.WasCopied();
     return driver;
 }
 

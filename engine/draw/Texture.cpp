@@ -154,7 +154,8 @@ void Texture::SetImage(const Image& image) {
     for (int y = 0; y < m_height; ++y) std::memcpy(pixels + y * row, image.at(0, m_height - 1 - y), row);
 }
 
-void Texture::ForgetPixels() const {
+void Texture::WasCopied() const {
+    m_changes.clear();
     if (m_load) std::vector<uint8_t>().swap(m_pixels);
 }
 

@@ -78,9 +78,9 @@ public:
         int x, y, width, height;
     };
     uint32_t Version() const { return m_version; }
-    const std::vector<Change>& Changes() const { return m_changes; }  // the last few, older ones first
-    void ForgetPixels() const;                                        // if they can be fetched again
-    void TakeReadBack(std::vector<uint8_t> pixels);                   // of a target
+    const std::vector<Change>& Changes() const { return m_changes; }  // since the last copy, older ones first
+    void WasCopied() const;  // forgets the changes, and pixels that can be fetched again
+    void TakeReadBack(std::vector<uint8_t> pixels);  // of a target
 
 private:
     Texture(int width, int height, Format format);
@@ -97,7 +97,7 @@ private:
     std::function<Image()> m_load;          // until somebody writes; may run on another thread
     mutable std::shared_ptr<Fetching> m_fetching;
     uint32_t m_version = 1;
-    std::vector<Change> m_changes;
+    mutable std::vector<Change> m_changes;
 };
 
 }  // namespace engine

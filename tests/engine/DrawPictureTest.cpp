@@ -216,6 +216,9 @@ TEST_F(DrawPicture, OnlyChangedPixelsOfATextureAreCopied) {
     ExpectNear(At(47, 47), {0, 255, 0}, "last of many strokes");
     ExpectNear(At(47, 17), {255, 0, 0}, "untouched");
     EXPECT_EQ(m_display->Statistics().uploads, 0);
+    paper->SetPixel(31, 0, {0, 0, 255});
+    EXPECT_EQ(paper->Changes().size(), 1u) << "old strokes are copied again";
+    ExpectNear(At(47, 16), {0, 0, 255}, "a later stroke");
 }
 
 TEST(DrawScreens, PhonesDrawInTurns) {
@@ -239,6 +242,13 @@ TEST(DrawScreens, PhonesDrawInTurns) {
         for (Seen& s : seen) s.world.Step(), s.display->Draw();
         for (int i = 0; i < 2; ++i) EXPECT_EQ(seen[i].display->TakePicture().at(4, 4)[i ? 0 : 1], 255);
     }
+    // What one has copied is still news to the other.
+    for (int x : {4, 5})
+        for (int y : {4, 5}) shared->SetPixel(x, y, {0, 0, 0});
+    seen[0].display->Draw();
+    shared->SetPixel(0, 0, {0, 0, 0});
+    for (Seen& s : seen) s.display->Draw();
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(seen[i].display->TakePicture().at(7, 0)[i ? 0 : 1], 0) << i;
 }
 
 TEST(DrawScreens, TwoScenesInOnePlaceAreDrawnOnceOnEveryShape) {
