@@ -221,6 +221,16 @@ struct Called {
     void Fields(auto& with) { with(sender, channel, key, text); }
 };
 
+// One list of fields serves both ways.
+void FieldsOf(RealtimeRoomOptions& options, auto& with) {
+    with(options.maxPlayers, options.isOpen, options.isVisible, options.properties, options.lobbyKeys);
+}
+void FieldsOf(RealtimeRoomInfo& room, auto& with) {
+    with(room.name, room.playerCount, room.maxPlayers, room.isOpen, room.isVisible, room.isRemoved,
+         room.properties);
+}
+void FieldsOf(auto& message, auto& with) { message.Fields(with); }
+
 class Writer {
 public:
     void operator()(const auto&... fields) { (Put(fields), ...); }
@@ -229,12 +239,7 @@ public:
 private:
     template <class T>
     void Put(const T& field) {
-        if constexpr (std::is_same_v<T, RealtimeRoomOptions>) {
-            (*this)(field.maxPlayers, field.isOpen, field.isVisible, field.properties, field.lobbyKeys);
-        } else if constexpr (std::is_same_v<T, RealtimeRoomInfo>) {
-            (*this)(field.name, field.playerCount, field.maxPlayers, field.isOpen, field.isVisible,
-                    field.isRemoved, field.properties);
-        } else if constexpr (std::is_same_v<T, RealtimeProperties>) {
+        if constexpr (std::is_same_v<T, RealtimeProperties>) {
             Put(static_cast<uint32_t>(field.size()));
             for (const auto& [key, value] : field) {
                 Put(key);
@@ -250,7 +255,7 @@ private:
             Put(static_cast<uint32_t>(field.size()));
             for (const auto& item : field) Put(item);
         } else {
-            const_cast<T&>(field).Fields(*this);  // one list of fields serves both ways
+            FieldsOf(const_cast<T&>(field), *this);  // which only reads them
         }
     }
     std::string m_bytes;
@@ -267,12 +272,7 @@ public:
 private:
     template <class T>
     void Get(T& field) {
-        if constexpr (std::is_same_v<T, RealtimeRoomOptions>) {
-            (*this)(field.maxPlayers, field.isOpen, field.isVisible, field.properties, field.lobbyKeys);
-        } else if constexpr (std::is_same_v<T, RealtimeRoomInfo>) {
-            (*this)(field.name, field.playerCount, field.maxPlayers, field.isOpen, field.isVisible,
-                    field.isRemoved, field.properties);
-        } else if constexpr (std::is_same_v<T, RealtimeProperties>) {
+        if constexpr (std::is_same_v<T, RealtimeProperties>) {
             GetProperties(field);
         } else if constexpr (std::is_same_v<T, std::string>) {
             field = Bytes(Length());
@@ -286,7 +286,7 @@ private:
             field.clear();
             for (std::size_t left = Length(); left > 0 && m_good; --left) Get(field.emplace_back());
         } else {
-            field.Fields(*this);
+            FieldsOf(field, *this);
         }
     }
     void GetProperties(RealtimeProperties& properties);
