@@ -156,12 +156,7 @@ void RealtimeClient::SetOfflineMode(bool offline) {
     if (offline == m_offline) return;
     if (m_state != State::DISCONNECTED) {
         if (!m_offline) Later([](RealtimeListener& to) { to.OnDisconnected(RealtimeCause::ASKED); });
-        m_link = nullptr;
-        m_lobby.reset();
-        m_knownRooms.clear();
-        m_request = Request::NONE;
-        m_state = State::DISCONNECTED;
-        ForgetRoom();
+        ForgetConnection();
     }
     m_offline = offline;
     if (offline) {
@@ -181,12 +176,7 @@ void RealtimeClient::Break(RealtimeCause cause) {
 }
 
 void RealtimeClient::End() {
-    m_link = nullptr;
-    m_state = State::DISCONNECTED;
-    m_request = Request::NONE;
-    m_lobby.reset();
-    m_knownRooms.clear();
-    ForgetRoom();
+    ForgetConnection();
     Tell([cause = m_cause](RealtimeListener& to) { to.OnDisconnected(cause); });
 }
 
@@ -416,6 +406,15 @@ RealtimeClient::MutablePlayer RealtimeClient::FindMutable(int32_t number) const 
     for (const RealtimePlayerPtr& player : m_players)
         if (player->number == number) return std::const_pointer_cast<RealtimePlayer>(player);
     return nullptr;
+}
+
+void RealtimeClient::ForgetConnection() {
+    m_link = nullptr;
+    m_state = State::DISCONNECTED;
+    m_request = Request::NONE;
+    m_lobby.reset();
+    m_knownRooms.clear();
+    ForgetRoom();
 }
 
 void RealtimeClient::ForgetRoom() {

@@ -203,7 +203,7 @@ private:
     std::vector<RealtimeLinkEvent> Receive();
     void Break(RealtimeCause cause);  // ends the line for a reason of our own
     void End();                       // the line is gone
-    void FailRequest(RealtimeCode code);
+    void ForgetConnection();
     void ForgetRoom();
     void ChangeRoom(const RealtimeProperties& changes);
     void WriteStream();
@@ -231,7 +231,6 @@ private:
     std::set<std::string> m_knownRooms;             // listeners were told of them
 
     std::unique_ptr<RealtimeRoom> m_room;
-    RealtimeProperties m_none;
     std::vector<RealtimePlayerPtr> m_players;
     MutablePlayer m_local;
     int32_t m_master = 0;
