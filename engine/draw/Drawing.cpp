@@ -224,7 +224,6 @@ struct Drawing::Made {
     std::vector<Slot> slots;
     size_t slotCount = 0;
     int quadCount = 0;
-    int oldQuadCount = 0;
 };
 
 // A camera of the picture at hand, and where it belongs.
@@ -693,7 +692,7 @@ void Drawing::State::Collect(const Viewer& viewer) {
     }
     // Groups that hold something, the inner ones first, are entries of the lists around them.
     std::vector<bool> placed(groups.size() + 1, false);
-    auto place = [&](auto& self, int number) -> void {
+    auto place = [&](int number) {
         while (number != 0 && !placed[static_cast<size_t>(number)]) {
             placed[static_cast<size_t>(number)] = true;
             const SortingGroup& group = *groups[static_cast<size_t>(number - 1)];
@@ -706,7 +705,7 @@ void Drawing::State::Collect(const Viewer& viewer) {
         }
     };
     for (size_t i = 1; i <= groups.size(); ++i)
-        if (!sorted[i].empty()) place(place, static_cast<int>(i));
+        if (!sorted[i].empty()) place(static_cast<int>(i));
 }
 
 void Drawing::State::Flatten(int group, std::vector<const Renderer*>& out) {
@@ -733,8 +732,7 @@ const DrawList& Drawing::MakeList(Part part) {
     list.clips.clear();
     list.rebuiltQuads = 0;
     made.slotCount = 0;
-    made.oldQuadCount = made.quadCount;
-    made.quadCount = 0;
+    const int oldQuadCount = std::exchange(made.quadCount, 0);
 
     Refresh(part);
     size_t passCount = 0;
@@ -789,7 +787,7 @@ const DrawList& Drawing::MakeList(Part part) {
     }
     list.passes.resize(passCount);
     made.slots.resize(made.slotCount);
-    if (list.rebuiltQuads > 0 || made.quadCount > made.oldQuadCount) ++list.vertexVersion;
+    if (list.rebuiltQuads > 0 || made.quadCount > oldQuadCount) ++list.vertexVersion;
     list.vertexCount = static_cast<size_t>(made.quadCount) * 4;
     return list;
 }

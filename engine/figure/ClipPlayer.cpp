@@ -23,7 +23,7 @@ void CollectEvents(const AnimationClip& clip, double before, double now, bool fr
     }
 }
 
-bool CallEvents(Component& animated, const std::vector<ClipEvent>& events) {
+void CallEvents(Component& animated, const std::vector<ClipEvent>& events) {
     const Ref<Component> self(&animated);
     for (const ClipEvent& event : events) {
         std::vector<Ref<Component>> receivers;
@@ -32,10 +32,9 @@ bool CallEvents(Component& animated, const std::vector<ClipEvent>& events) {
             if (!receiver) continue;
             const Member* member = MemberTable::Of(*receiver).Find(event.operation);
             if (member && member->call) member->call(*receiver, event.number);
-            if (!self || !self->IsActiveAndEnabled()) return false;
+            if (!self || !self->IsActiveAndEnabled()) return;
         }
     }
-    return true;
 }
 
 void ClipPlayer::Add(std::shared_ptr<const AnimationClip> clip) {

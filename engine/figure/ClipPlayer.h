@@ -53,9 +53,9 @@ private:
     bool m_isNew = false;
 };
 
-// Calls the operations that a clip's events name, on all components of the object. False when these freed or
-// hid it.
-bool CallEvents(Component& animated, const std::vector<ClipEvent>& events);
+// Calls the operations that a clip's events name, on all components of the object, until one frees or hides
+// it.
+void CallEvents(Component& animated, const std::vector<ClipEvent>& events);
 // The events of a clip from `before` to `now`, both in seconds since its start.
 void CollectEvents(const AnimationClip& clip, double before, double now, bool fromStart,
                    std::vector<ClipEvent>& events);

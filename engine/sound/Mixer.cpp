@@ -198,7 +198,7 @@ void Mixer::MixChannel(Channel& channel, float* stereo, int frames) {
     }
 }
 
-int Mixer::MixVoice(Voice& voice, double pitch, float* stereo, int frames) {
+void Mixer::MixVoice(Voice& voice, double pitch, float* stereo, int frames) {
     const int first = static_cast<int>(std::clamp<int64_t>(voice.start - m_clock, 0, frames));
     const double step = voice.Step(pitch);
     const AudioClip& clip = *voice.clip;
@@ -235,9 +235,8 @@ int Mixer::MixVoice(Voice& voice, double pitch, float* stereo, int frames) {
         }
         voice.position += step;
         voice.Wrap();
-        if (voice.Ended()) return i + 1;
+        if (voice.Ended()) return;
     }
-    return frames;
 }
 
 MixerSource::MixerSource(std::shared_ptr<Mixer> mixer)

@@ -48,7 +48,7 @@ private:
     void Render(float* stereo, int frames);
     void Advance(int frames);
     void MixChannel(Channel& channel, float* stereo, int frames);
-    int MixVoice(Voice& voice, double pitch, float* stereo, int frames);
+    void MixVoice(Voice& voice, double pitch, float* stereo, int frames);
 
     mutable std::recursive_mutex m_mutex;
     std::vector<std::shared_ptr<Channel>> m_channels;
