@@ -2,13 +2,13 @@
 
 #include "engine/kernel/GameObject.h"
 #include "game/core/AnimationEvent_Common.h"
-#include "game/core/BlurScreen.h"
-#include "game/core/LensFlareRender.h"
-#include "game/core/PixelOnRenderImage.h"
-#include "game/core/PostEffect.h"
-#include "game/core/RadialBluarOnRenderImage.h"
-#include "game/core/ReverseRGBOnRenderImage.h"
-#include "game/core/Tex4BlendOnRenderImage.h"
+#include "game/effect/BlurScreen.h"
+#include "game/effect/LensFlareRender.h"
+#include "game/effect/PixelOnRenderImage.h"
+#include "game/effect/PostEffect.h"
+#include "game/effect/RadialBluarOnRenderImage.h"
+#include "game/effect/ReverseRGBOnRenderImage.h"
+#include "game/effect/Tex4BlendOnRenderImage.h"
 
 namespace game {
 

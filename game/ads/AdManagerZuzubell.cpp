@@ -2,7 +2,7 @@
 
 #include "engine/kernel/Phone.h"
 #include "engine/kernel/Scene.h"
-#include "game/core/OptionSaveData.h"
+#include "game/record/OptionSaveData.h"
 #include "game/core/Util.h"
 
 namespace game {

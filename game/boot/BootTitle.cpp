@@ -6,7 +6,7 @@
 #include "engine/widget/UIPanel.h"
 #include "game/boot/BootTitleMobs.h"
 #include "game/boot/BootTitleMonitor.h"
-#include "game/core/AvatarSaveData.h"
+#include "game/record/AvatarSaveData.h"
 #include "game/core/Constants.h"
 #include "game/core/SoundManager.h"
 #include "game/core/Util.h"

@@ -9,7 +9,7 @@
 #include "engine/widget/UIPanel.h"
 #include "game/core/Constants.h"
 #include "game/core/Util.h"
-#include "game/net/ServerData.h"
+#include "game/master/ServerData.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/ui/CharacterZovuve.h"
 #include "game/ui/CommonNumberLabel.h"

@@ -2,7 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "engine/widget/Helpers.h"
-#include "game/core/UserSaveData.h"
+#include "game/record/UserSaveData.h"
 #include "game/net/DialogParts.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/ui/CommonButton2.h"

@@ -10,7 +10,7 @@
 #include "engine/kernel/Log.h"
 #include "engine/kernel/Scene.h"
 #include "engine/kernel/Time.h"
-#include "game/net/PluginUtility.h"
+#include "game/core/PluginUtility.h"
 
 namespace game {
 

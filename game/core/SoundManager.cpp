@@ -6,7 +6,7 @@
 #include "engine/kernel/Scene.h"
 #include "engine/kernel/Time.h"
 #include "engine/sound/AudioSource.h"
-#include "game/core/OptionSaveData.h"
+#include "game/record/OptionSaveData.h"
 #include "game/core/Util.h"
 #include "game/net/AssetBundleSaveDataManager.h"
 

@@ -4,8 +4,8 @@
 #include "engine/kernel/Phone.h"
 #include "game/core/Cipher.h"
 #include "game/core/Constants.h"
-#include "game/core/UserSaveData.h"
-#include "game/net/PluginUtility.h"
+#include "game/record/UserSaveData.h"
+#include "game/core/PluginUtility.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "game/core/VibrationManager.h"
 
 #include "engine/device/Device.h"
-#include "game/core/OptionSaveData.h"
+#include "game/record/OptionSaveData.h"
 
 namespace game {
 

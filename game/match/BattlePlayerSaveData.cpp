@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/core/UserSaveData.h"
+#include "game/record/UserSaveData.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 #pragma once
 #include <vector>
 
-#include "game/core/BaseSaveData.h"
+#include "game/record/BaseSaveData.h"
 #include "game/core/Constants.h"
 
 namespace game {

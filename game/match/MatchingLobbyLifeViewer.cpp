@@ -1,6 +1,6 @@
 #include "game/match/MatchingLobbyLifeViewer.h"
 
-#include "game/core/UserLifeData.h"
+#include "game/record/UserLifeData.h"
 #include "game/ui/CommonNumberLabel.h"
 #include "game/ui/CommonSprite.h"
 

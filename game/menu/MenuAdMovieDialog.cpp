@@ -1,7 +1,7 @@
 #include "game/menu/MenuAdMovieDialog.h"
 
 #include "engine/base/Text.h"
-#include "game/core/UserLifeData.h"
+#include "game/record/UserLifeData.h"
 #include "game/net/DialogParts.h"
 
 namespace game {

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "engine/widget/HitBox.h"
-#include "game/core/UserLifeData.h"
+#include "game/record/UserLifeData.h"
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
-#include "game/net/ServerData.h"
+#include "game/master/ServerData.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/social/FriendDataManager.h"
 #include "game/ui/CommonSprite.h"

@@ -1,11 +1,11 @@
 #include "game/menu/MenuMainButtonMain.h"
 
 #include "engine/widget/HitBox.h"
-#include "game/core/ServerUserCheckZodadoData.h"
+#include "game/record/ServerUserCheckZodadoData.h"
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
 #include "game/menu/MenuButtonMedal.h"
-#include "game/net/ServerData.h"
+#include "game/master/ServerData.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/ui/CommonSprite.h"
 

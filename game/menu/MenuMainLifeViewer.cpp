@@ -3,7 +3,7 @@
 #include "engine/widget/HitBox.h"
 #include "engine/widget/TouchEvents.h"
 #include "game/core/SoundManager.h"
-#include "game/core/UserLifeData.h"
+#include "game/record/UserLifeData.h"
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
 #include "game/scene/BaseSceneController.h"

@@ -12,8 +12,8 @@
 #include "engine/kernel/Log.h"
 #include "engine/net/Http.h"
 #include "game/core/Util.h"
-#include "game/net/PluginUtility.h"
-#include "game/net/ServerData.h"
+#include "game/core/PluginUtility.h"
+#include "game/master/ServerData.h"
 
 namespace game {
 

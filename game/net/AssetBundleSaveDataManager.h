@@ -14,7 +14,7 @@
 #include <typeindex>
 #include <vector>
 
-#include "game/net/ServerAssetBundleData.h"
+#include "game/master/ServerAssetBundleData.h"
 
 namespace engine {
 class AssetFiles;

@@ -9,8 +9,8 @@
 #include "engine/kernel/Phone.h"
 #include "engine/widget/DebugGui.h"
 #include "game/core/Util.h"
-#include "game/net/ServerAssetBundleData.h"
-#include "game/net/ServerMstData.h"
+#include "game/master/ServerAssetBundleData.h"
+#include "game/master/ServerMstData.h"
 
 namespace game {
 namespace {

@@ -3,10 +3,10 @@
 #include "engine/base/Text.h"
 #include "engine/kernel/Log.h"
 #include "engine/net/Http.h"
-#include "game/core/IconDataManager.h"
-#include "game/core/UserSaveData.h"
+#include "game/net/IconDataManager.h"
+#include "game/record/UserSaveData.h"
 #include "game/core/Util.h"
-#include "game/net/ServerData.h"
+#include "game/master/ServerData.h"
 
 namespace game {
 

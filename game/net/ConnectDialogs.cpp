@@ -4,8 +4,8 @@
 #include "game/net/DialogParts.h"
 #include "game/net/ForceUpdateAppDialog.h"
 #include "game/net/MaintenanceDialog.h"
-#include "game/net/ServerData.h"
-#include "game/net/ServerNewsData.h"
+#include "game/master/ServerData.h"
+#include "game/master/ServerNewsData.h"
 #include "game/net/SystemDialogs.h"
 #include "game/options/NewsDialog.h"
 

@@ -5,12 +5,12 @@
 #include "engine/kernel/Log.h"
 #include "engine/net/Http.h"
 #include "game/core/Constants.h"
-#include "game/core/UserSaveData.h"
+#include "game/record/UserSaveData.h"
 #include "game/core/Util.h"
-#include "game/net/PluginUtility.h"
-#include "game/net/ServerAssetBundleData.h"
-#include "game/net/ServerData.h"
-#include "game/net/ServerMstData.h"
+#include "game/core/PluginUtility.h"
+#include "game/master/ServerAssetBundleData.h"
+#include "game/master/ServerData.h"
+#include "game/master/ServerMstData.h"
 
 namespace game {
 

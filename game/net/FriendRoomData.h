@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "game/core/Constants.h"
-#include "game/net/ServerMiniGameMstData.h"
+#include "game/master/ServerMiniGameMstData.h"
 
 namespace game {
 

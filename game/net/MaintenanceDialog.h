@@ -3,7 +3,7 @@
 #pragma once
 #include "engine/base/DateTime.h"
 #include "engine/kernel/PerPhone.h"
-#include "game/net/ServerData.h"
+#include "game/master/ServerData.h"
 #include "game/ui/CommonDialog2.h"
 
 namespace game {

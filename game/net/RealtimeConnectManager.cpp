@@ -5,8 +5,8 @@
 #include "engine/device/Device.h"
 #include "engine/kernel/Time.h"
 #include "engine/net/Realtime.h"
-#include "game/core/UserSaveData.h"
-#include "game/net/ServerData.h"
+#include "game/record/UserSaveData.h"
+#include "game/master/ServerData.h"
 
 namespace game {
 

@@ -5,7 +5,7 @@
 #include "engine/base/Text.h"
 #include "engine/kernel/Log.h"
 #include "engine/net/Realtime.h"
-#include "game/core/UserSaveData.h"
+#include "game/record/UserSaveData.h"
 #include "game/net/RealtimeConnectManager.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 // The tables that rooms and players carry.
 #include "engine/base/Text.h"
 #include "engine/kernel/Log.h"
-#include "game/core/UserSaveData.h"
+#include "game/record/UserSaveData.h"
 #include "game/core/Util.h"
 #include "game/net/RPCManager.h"
 #include "game/net/RealtimeConnectManager.h"

@@ -4,8 +4,8 @@
 #include "engine/kernel/Log.h"
 #include "game/core/Util.h"
 #include "game/net/ConnectWebRequestObject.h"
-#include "game/net/ServerData.h"
-#include "game/scene/UIRootSystem.h"
+#include "game/master/ServerData.h"
+#include "game/ui/UIRootSystem.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "game/core/Util.h"
-#include "game/scene/UIRootSystem.h"
+#include "game/ui/UIRootSystem.h"
 
 namespace game {
 

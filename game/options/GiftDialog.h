@@ -1,6 +1,6 @@
 // The message that comes with a gift of the server.
 #pragma once
-#include "game/net/ServerGiftData.h"
+#include "game/master/ServerGiftData.h"
 #include "game/ui/CommonDialog2.h"
 
 namespace game {

@@ -7,7 +7,7 @@
 #include "game/core/ConstantsLayerName.h"
 #include "game/net/DialogParts.h"
 #include "game/scene/BaseSceneController.h"
-#include "game/scene/UIRootSystem.h"
+#include "game/ui/UIRootSystem.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 // One notice of the server: a slanted title bar, the text in a list that scrolls, and a button that says it
 // has been read. The menu shows the pending ones one after the other in it.
 #pragma once
-#include "game/net/ServerNewsData.h"
+#include "game/master/ServerNewsData.h"
 #include "game/ui/BaseScrollOnlyViewer.h"
 #include "game/ui/CommonDialog2.h"
 

@@ -1,9 +1,9 @@
 #include "game/options/ReviewDialogs.h"
 
 #include "engine/base/Text.h"
-#include "game/core/UserReviewSaveData.h"
+#include "game/record/UserReviewSaveData.h"
 #include "game/net/DialogParts.h"
-#include "game/net/ServerData.h"
+#include "game/master/ServerData.h"
 
 namespace game {
 namespace {

@@ -17,7 +17,7 @@
 #include "game/net/ConnectErrorDialog.h"
 #include "game/scene/ScreenWipeEffect.h"
 #include "game/scene/TransitionController.h"
-#include "game/scene/UIRootSystem.h"
+#include "game/ui/UIRootSystem.h"
 #include "game/ui/CommonSprite.h"
 #include "game/ui/MyTween.h"
 

@@ -5,7 +5,7 @@
 #include "game/core/ConstantsLayerName.h"
 #include "game/core/Util.h"
 #include "game/scene/BaseSceneController.h"
-#include "game/scene/UIRootSystem.h"
+#include "game/ui/UIRootSystem.h"
 
 namespace game {
 namespace {

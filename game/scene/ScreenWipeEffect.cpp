@@ -5,7 +5,7 @@
 #include "engine/kernel/Phone.h"
 #include "game/core/Util.h"
 #include "game/scene/BaseSceneController.h"
-#include "game/scene/UIRootSystem.h"
+#include "game/ui/UIRootSystem.h"
 #include "game/ui/CommonSprite.h"
 #include "game/ui/LoadingObject2.h"
 #include "game/ui/MyTween.h"

@@ -4,7 +4,7 @@
 #include "engine/kernel/Resources.h"
 #include "engine/kernel/Scene.h"
 #include "game/core/ConstantsSceneName.h"
-#include "game/core/IconDataManager.h"
+#include "game/net/IconDataManager.h"
 
 namespace game {
 

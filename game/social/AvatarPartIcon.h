@@ -1,6 +1,6 @@
 // Shows one part of an avatar set on a picture of the whole set: a face's button, a reward.
 #pragma once
-#include "game/net/ServerAvatarMstData.h"
+#include "game/master/ServerAvatarMstData.h"
 #include "game/ui/CommonSprite.h"
 
 namespace game {

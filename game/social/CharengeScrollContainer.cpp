@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/base/Text.h"
-#include "game/core/UserCharangeInfoSaveData.h"
-#include "game/net/ServerTwoNameMstData.h"
+#include "game/record/UserCharangeInfoSaveData.h"
+#include "game/master/ServerTwoNameMstData.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/social/AvatarPartIcon.h"
 

@@ -6,7 +6,7 @@
 #pragma once
 #include <vector>
 
-#include "game/net/ServerCharengeMstData.h"
+#include "game/master/ServerCharengeMstData.h"
 #include "game/ui/BaseScrollContainer.h"
 #include "game/ui/CommonLabel.h"
 

@@ -2,8 +2,8 @@
 
 #include "engine/base/Text.h"
 #include "engine/kernel/Log.h"
-#include "game/core/UserDataManager.h"
-#include "game/net/MasterTable.h"
+#include "game/record/UserDataManager.h"
+#include "game/master/MasterTable.h"
 
 namespace game {
 

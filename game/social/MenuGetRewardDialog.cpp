@@ -2,9 +2,9 @@
 
 #include <optional>
 
-#include "game/core/ServerUserAvatarData.h"
+#include "game/record/ServerUserAvatarData.h"
 #include "game/core/SoundManager.h"
-#include "game/net/ServerTwoNameMstData.h"
+#include "game/master/ServerTwoNameMstData.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/social/AvatarPartIcon.h"
 #include "game/social/CharengeScrollContainer.h"

@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-#include "game/net/ServerAvatarMstData.h"
-#include "game/net/ServerCharengeMstData.h"
+#include "game/master/ServerAvatarMstData.h"
+#include "game/master/ServerCharengeMstData.h"
 #include "game/ui/CommonDialog2.h"
 
 namespace game {

@@ -8,7 +8,7 @@
 #include "engine/kernel/Phone.h"
 #include "game/core/Util.h"
 #include "game/scene/BaseSceneController.h"
-#include "game/scene/UIRootSystem.h"
+#include "game/ui/UIRootSystem.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,7 @@
 #include "game/ui/UIDiaViewer.h"
 
 #include "engine/base/Text.h"
-#include "game/core/UserSaveData.h"
+#include "game/record/UserSaveData.h"
 #include "game/scene/BaseSceneController.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "game/ui/UILifeViewer.h"
 
 #include "engine/base/Text.h"
-#include "game/core/UserLifeData.h"
+#include "game/record/UserLifeData.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/ui/UIDiaViewer.h"
 

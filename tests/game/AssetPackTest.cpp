@@ -10,7 +10,7 @@
 #include "engine/net/HttpDirect.h"
 #include "game/core/Util.h"
 #include "game/net/AssetBundleSaveDataManager.h"
-#include "game/net/ServerData.h"
+#include "game/master/ServerData.h"
 #include "tests/harness/World.h"
 
 using namespace game;

@@ -7,7 +7,7 @@
 
 #include "engine/kernel/Resources.h"
 #include "engine/sound/AudioSource.h"
-#include "game/core/OptionSaveData.h"
+#include "game/record/OptionSaveData.h"
 #include "tests/harness/World.h"
 
 using namespace game;

@@ -4,7 +4,7 @@
 #include "game/boot/BootDownloadBar.h"
 #include "game/boot/BootTitle.h"
 #include "game/boot/InheritDialogs.h"
-#include "game/core/AvatarSaveData.h"
+#include "game/record/AvatarSaveData.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/scene/SceneObjects.h"
 #include "tools/gallery/Pages.h"

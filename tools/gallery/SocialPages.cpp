@@ -2,7 +2,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/Util.h"
-#include "game/net/ServerMstData.h"
+#include "game/master/ServerMstData.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/scene/SceneObjects.h"
 #include "game/social/CharengeScrollContainer.h"

@@ -8,7 +8,7 @@
 #include "engine/base/OrderedMap.h"
 #include "engine/kernel/Phone.h"
 #include "game/Game.h"
-#include "game/core/UserRecordCommonData.h"
+#include "game/record/UserRecordCommonData.h"
 
 namespace engine {
 class Texture;

@@ -4,8 +4,8 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Texture.h"
 #include "engine/net/HttpDirect.h"
-#include "game/core/AvatarSaveData.h"
-#include "game/core/IconDataManager.h"
+#include "game/record/AvatarSaveData.h"
+#include "game/net/IconDataManager.h"
 #include "tests/harness/World.h"
 
 using namespace game;

@@ -9,11 +9,11 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "game/core/AnimationEvent_Common.h"
 #include "game/core/CaptureScreen.h"
-#include "game/core/LensFlareRender.h"
-#include "game/core/PixelOnRenderImage.h"
-#include "game/core/RadialBluarOnRenderImage.h"
-#include "game/core/ReverseRGBOnRenderImage.h"
-#include "game/core/Tex4BlendOnRenderImage.h"
+#include "game/effect/LensFlareRender.h"
+#include "game/effect/PixelOnRenderImage.h"
+#include "game/effect/RadialBluarOnRenderImage.h"
+#include "game/effect/ReverseRGBOnRenderImage.h"
+#include "game/effect/Tex4BlendOnRenderImage.h"
 #include "tests/harness/World.h"
 
 using namespace game;

@@ -1,9 +1,9 @@
 // The lobby's life counter: lives come back before the player's eyes, and a match takes one at once.
 #include <gtest/gtest.h>
 
-#include "game/core/UserLifeData.h"
+#include "game/record/UserLifeData.h"
 #include "game/match/MatchingLobbyLifeViewer.h"
-#include "game/net/ServerData.h"
+#include "game/master/ServerData.h"
 #include "game/ui/CommonNumberLabel.h"
 #include "tests/game/scene/SceneWorld.h"
 

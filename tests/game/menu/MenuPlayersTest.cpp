@@ -8,9 +8,9 @@
 #include "engine/widget/HitBox.h"
 #include "game/App.h"
 #include "game/core/ConstantsSceneName.h"
-#include "game/core/UserRecordCommonData.h"
+#include "game/record/UserRecordCommonData.h"
 #include "game/menu/MenuController.h"
-#include "game/net/ServerData.h"
+#include "game/master/ServerData.h"
 #include "services/base/Database.h"
 #include "tests/harness/ServedWorld.h"
 

@@ -5,7 +5,7 @@
 #include "engine/kernel/Time.h"
 #include "engine/net/Realtime.h"
 #include "engine/net/RealtimeMemory.h"
-#include "game/core/UserSaveData.h"
+#include "game/record/UserSaveData.h"
 #include "game/minigame/framework/UserInfoData.h"
 #include "game/net/ConnectWebRequestObject.h"
 #include "game/net/RPCManager.h"

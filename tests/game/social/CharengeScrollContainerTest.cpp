@@ -3,10 +3,10 @@
 #include <gtest/gtest.h>
 
 #include "engine/widget/UIPanel.h"
-#include "game/core/UserCharangeInfoSaveData.h"
-#include "game/core/UserRecordCommonData.h"
-#include "game/core/UserSaveData.h"
-#include "game/net/ServerMstData.h"
+#include "game/record/UserCharangeInfoSaveData.h"
+#include "game/record/UserRecordCommonData.h"
+#include "game/record/UserSaveData.h"
+#include "game/master/ServerMstData.h"
 #include "services/game/master/MasterTables.h"
 #include "tests/harness/World.h"
 

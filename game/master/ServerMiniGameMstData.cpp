@@ -1,0 +1,162 @@
+#include "game/master/ServerMiniGameMstData.h"
+
+#include <algorithm>
+
+namespace game {
+
+std::vector<Row<ServerMiniGameMstData::Data>> ServerMiniGameMstData::GetDataList(
+    bool withNoneOepn, bool withCheckOpenOnline) const {
+    std::vector<Row<Data>> list;
+    const auto add = [&](const OrderedMap<int32_t, Row<Data>>& games) {
+        for (const auto& [id, data] : games) {
+            if (!withCheckOpenOnline || data->m_openOnline) list.push_back(data);
+        }
+    };
+    add(m_data);
+    if (withNoneOepn) add(m_noneOpenData);
+    return list;
+}
+
+std::vector<Row<ServerMiniGameMstData::Data>> ServerMiniGameMstData::GetDataListSortViewNo(
+    bool withCheckOpenOnline) const {
+    std::vector<Row<Data>> list;
+    for (const auto& [viewNo, data] : m_viewNoData) {
+        if (!withCheckOpenOnline || data->m_openOnline) list.push_back(data);
+    }
+    return list;
+}
+
+Row<ServerMiniGameMstData::Data> ServerMiniGameMstData::GetDataFromId(int32_t id, bool withNoneOepn) const {
+    if (const Row<Data> data = m_data.Get(id)) return data;
+    return withNoneOepn ? m_noneOpenData.Get(id) : nullptr;
+}
+
+Row<ServerMiniGameMstData::Data> ServerMiniGameMstData::GetDataFromSceneName(std::string_view sceneName,
+                                                                             bool withNoneOepn) const {
+    for (const Row<Data>& data : GetDataList(withNoneOepn)) {
+        if (data->m_sceneName == sceneName) return data;
+    }
+    return nullptr;
+}
+
+int32_t ServerMiniGameMstData::GetDataNum(bool withNoneOepn, bool withCheckOpenOnline) const {
+    const std::size_t closed = withNoneOepn ? m_noneOpenData.Size() : 0;
+    return static_cast<int32_t>(GetDataList(false, withCheckOpenOnline).size() + closed);
+}
+
+std::vector<std::string> ServerMiniGameMstData::GetResultMessage(int32_t minigameId,
+                                                                 Constants::GameResusltType resultType,
+                                                                 int32_t msgId) const {
+    std::string text;
+    const auto* common = m_resultMsgData.Find(COMMON_MINIGAME_ID);
+    if (common && RESULT_TYPE_MSG_ID_MAP.Contains(resultType)) {
+        if (const std::string* message = common->Find(RESULT_TYPE_MSG_ID_MAP[resultType]))
+            text = *message + "\n";
+    }
+    if (const auto* own = m_resultMsgData.Find(minigameId)) text += own->Get(msgId);
+    return {text};
+}
+
+void ServerMiniGameMstData::ClearGames() {
+    m_data.Clear();
+    m_noneOpenData.Clear();
+    m_viewNoData.Clear();
+}
+
+void ServerMiniGameMstData::AddGame(Row<Data> data) {
+    AddUnique(data->m_open ? m_data : m_noneOpenData, data->m_id, data);
+}
+
+void ServerMiniGameMstData::SortByViewNo() {
+    m_viewNoData.Clear();
+    std::vector<Row<Data>> games = GetDataList();
+    std::stable_sort(games.begin(), games.end(),
+                     [](const Row<Data>& a, const Row<Data>& b) { return a->m_viewNo < b->m_viewNo; });
+    for (const Row<Data>& data : games) m_viewNoData.Set(data->m_viewNo, data);
+}
+
+void ServerMiniGameMstData::ReadResponse(const MyJsonObject* responseData) {
+    if (!responseData) return;
+    ClearGames();
+    EachRow(responseData, [&](const MyJsonObject& row) {
+        AddGame(std::make_shared<Data>(Data{row.GetFieldInt("id"), row.GetFieldString("name"),
+                                            row.GetFieldString("title"), row.GetFieldString("scene_name"),
+                                            row.GetFieldInt("view_no"), row.GetFieldInt("open") != 0,
+                                            row.GetFieldInt("open_online") != 0}));
+    });
+    SortByViewNo();
+    SetExists();
+}
+
+void ServerMiniGameMstData::ReadResponseResultMsg(const MyJsonObject* responseData) {
+    if (!responseData) return;
+    m_resultMsgData.Clear();
+    EachRow(responseData, [&](const MyJsonObject& row) {
+        m_resultMsgData[row.GetFieldInt("minigame_id")].Set(row.GetFieldInt("msg_id"),
+                                                            row.GetFieldString("msg"));
+    });
+    SetExists();
+}
+
+void ServerMiniGameMstData::OnInit() {
+    label = SAVE_DATA_LABEL;
+    version = SAVE_DATA_VERSION;
+    OnSetDefault();
+}
+
+void ServerMiniGameMstData::OnSetDefault() {
+    ClearGames();
+    m_resultMsgData.Clear();
+    _exists = false;
+}
+
+void ServerMiniGameMstData::OnWrite(ByteWriter& w) {
+    const std::vector<Row<Data>> games = GetDataList(true);
+    w.Int32(static_cast<int32_t>(games.size()));
+    for (const Row<Data>& data : games) {
+        w.Int32(data->m_id);
+        w.Text(data->m_name);
+        w.Text(data->m_title);
+        w.Text(data->m_sceneName);
+        w.Int32(data->m_viewNo);
+        w.Bool(data->m_open);
+        w.Bool(data->m_openOnline);
+    }
+    w.Int32(static_cast<int32_t>(m_resultMsgData.Size()));
+    for (const auto& [minigameId, messages] : m_resultMsgData) {
+        w.Int32(minigameId);
+        w.Int32(static_cast<int32_t>(messages.Size()));
+        for (const auto& [msgId, text] : messages) {
+            w.Int32(msgId);
+            w.Text(text);
+        }
+    }
+}
+
+void ServerMiniGameMstData::OnRead(ByteReader& r, const std::string& readVersion) {
+    if (!IsReadable(readVersion)) return;
+    ClearGames();
+    m_resultMsgData.Clear();
+    for (int32_t left = r.Count(13); left > 0 && r.Ok(); --left) {
+        auto data = std::make_shared<Data>();
+        data->m_id = r.Int32();
+        data->m_name = r.Text();
+        data->m_title = r.Text();
+        data->m_sceneName = r.Text();
+        data->m_viewNo = r.Int32();
+        data->m_open = r.Bool();
+        data->m_openOnline = r.Bool();
+        AddGame(std::move(data));
+    }
+    SortByViewNo();
+    for (int32_t left = r.Count(8); left > 0 && r.Ok(); --left) {
+        auto& messages = m_resultMsgData[r.Int32()];
+        for (int32_t texts = r.Count(5); texts > 0 && r.Ok(); --texts) {
+            const int32_t msgId = r.Int32();
+            messages.Set(msgId, r.Text());
+        }
+    }
+    SetExists();
+}
+
+}  // namespace game

@@ -1,0 +1,65 @@
+// The mini-games: the one list from which every match, every choice of games and the daily check take theirs,
+// and what the record panel says after a play.
+#pragma once
+#include "game/core/Constants.h"
+#include "game/master/MasterTable.h"
+
+namespace game {
+
+class ServerMiniGameMstData : public BaseSaveData, public Singleton<ServerMiniGameMstData> {
+public:
+    static constexpr std::string_view SAVE_DATA_LABEL = "ServerMiniGameMstData";
+    static constexpr std::string_view SAVE_DATA_VERSION = "10";
+    static constexpr int32_t COMMON_MINIGAME_ID = 0;  // holds the messages that every game shows
+    static constexpr ConstantTable<Constants::GameResusltType, int32_t, 5> RESULT_TYPE_MSG_ID_MAP{{{
+        {Constants::GameResusltType::CRAZY, 1},
+        {Constants::GameResusltType::NICE, 2},
+        {Constants::GameResusltType::CHICKEN, 3},
+        {Constants::GameResusltType::OVER, 4},
+        {Constants::GameResusltType::TIME_OVER, 5},
+    }}};
+
+    struct Data {
+        int32_t m_id = 0;
+        std::string m_name;
+        std::string m_title;
+        std::string m_sceneName;
+        int32_t m_viewNo = 0;  // place in the lists to choose from
+        bool m_open = false;
+        bool m_openOnline = false;  // may be drawn for a match against strangers
+    };
+
+    bool ExistsData() const { return _exists; }
+    // In the order in which the server lists them, which is the same on every phone.
+    std::vector<Row<Data>> GetDataList(bool withNoneOepn = false, bool withCheckOpenOnline = false) const;
+    std::vector<Row<Data>> GetDataListSortViewNo(bool withCheckOpenOnline = false) const;
+    Row<Data> GetDataFromViewNo(int32_t viewNo) const { return m_viewNoData.Get(viewNo); }
+    Row<Data> GetDataFromId(int32_t id, bool withNoneOepn = false) const;
+    Row<Data> GetDataFromSceneName(std::string_view sceneName, bool withNoneOepn = false) const;
+    int32_t GetDataNum(bool withNoneOepn = false, bool withCheckOpenOnline = false) const;
+    // One text: the common message of the grade, then the game's own.
+    std::vector<std::string> GetResultMessage(int32_t minigameId, Constants::GameResusltType resultType,
+                                              int32_t msgId) const;
+
+    void ReadResponse(const MyJsonObject* responseData);           // "mst_minigame"
+    void ReadResponseResultMsg(const MyJsonObject* responseData);  // "mst_result_msg"
+
+    void OnInit() override;
+    void OnSetDefault() override;
+    void OnWrite(ByteWriter& w) override;
+    void OnRead(ByteReader& r, const std::string& readVersion) override;
+
+private:
+    void ClearGames();
+    void AddGame(Row<Data> data);
+    void SortByViewNo();
+    void SetExists() { _exists = !m_data.Empty() && !m_resultMsgData.Empty(); }
+
+    OrderedMap<int32_t, Row<Data>> m_data;  // the open games
+    OrderedMap<int32_t, Row<Data>> m_noneOpenData;
+    OrderedMap<int32_t, Row<Data>> m_viewNoData;
+    OrderedMap<int32_t, OrderedMap<int32_t, std::string>> m_resultMsgData;
+    bool _exists = false;
+};
+
+}  // namespace game

@@ -1,0 +1,112 @@
+// The rankings fetched during a visit of the rankings screen, each under what was asked for.
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "game/core/Constants.h"
+#include "game/master/MasterTable.h"
+
+namespace game {
+
+class ServerRankingDataManager : public Singleton<ServerRankingDataManager> {
+public:
+    ENUM(RankingType, ONLINE = 4, AREA = 41,
+         PLEASURE = 42);  // the last ranks groups of the season's question
+    ENUM(RankingCategory, MAX_SCORE = 1, SCORE = 11);
+    ENUM(RankingViewType, ALL = 1, FRIEND = 2);
+    ENUM(GetNumType, GET_5 = 5, GET_100 = 100);
+
+    struct PlayerData {
+        // The player's own row.
+        static std::shared_ptr<PlayerData> CreateMyData(int32_t rank, int32_t score, int32_t areaId,
+                                                        int32_t twoNameLeft, int32_t twoNameRight);
+
+        int32_t m_userId = 0;
+        std::string m_userName;
+        int32_t m_rank = 0;
+        int32_t m_score = 0;
+        int32_t m_areaId = -1;
+        int32_t m_twoNameLeft = -1;
+        int32_t m_twoNameRight = -1;
+        Constants::IconState m_iconState{};
+        Constants::NameState m_userNameState{};
+        Constants::FriendState m_friendState = Constants::FriendState::NONE;
+        Constants::BlockState m_blockState = Constants::BlockState::NONE;
+    };
+    struct PleasureData {
+        int32_t m_answerId = 0;
+        int32_t m_rank = 0;
+        int32_t m_score = 0;
+        int32_t m_num = 0;  // players of the group
+    };
+
+    struct BaseRankData {
+        virtual ~BaseRankData() = default;
+        virtual void ReadResponceData(const MyJsonObject& responseData);
+
+        int32_t m_selfRank = -1;
+        int32_t m_selfScore = 0;
+        DateTime m_execDate;
+        int32_t m_execUserNum = 0;
+        int32_t m_areaId = -1;
+        int32_t m_twoNameLeft = -1;
+        int32_t m_twoNameRight = -1;
+    };
+    struct NormalRankData : BaseRankData {
+        void ReadResponceData(const MyJsonObject& responseData) override;
+        std::vector<Row<PlayerData>> GetDatas(bool withMySelf) const;  // he comes last when he isn't listed
+        Row<PlayerData> GetData(int32_t userId) const;
+
+        Row<PlayerData> m_playerDataMySelf;
+        OrderedMap<int32_t, Row<PlayerData>> m_playerDatas;
+    };
+    struct EventRankData : BaseRankData {
+        void ReadResponceData(const MyJsonObject& responseData) override;
+        std::vector<Row<PleasureData>> GetDatas() const { return ValuesOf(m_pleasureDatas); }
+
+        OrderedMap<int32_t, Row<PleasureData>> m_pleasureDatas;
+    };
+
+    static ServerRankingDataManager& instanse() { return instance(); }
+    static std::string GetKey(RankingType rtype, RankingCategory stype, RankingViewType vtype,
+                              GetNumType rnum);
+
+    void ReadResponseData(const MyJsonObject* responseData, RankingType rtype, RankingCategory stype,
+                          RankingViewType vtype, GetNumType rnum);  // "ranking"
+
+    // Each by its key, or by the four values that make it.
+    Row<BaseRankData> GetRankData(std::string_view key) const { return m_rankData.Get(key); }
+    bool HasRankDatas(std::string_view key) const { return m_rankData.Contains(key); }
+    std::vector<Row<PlayerData>> GetPlayerDatas(std::string_view key) const;
+    std::vector<Row<PleasureData>> GetPleasureDatas(std::string_view key) const;
+    Row<PlayerData> GetPlayerData(std::string_view key, int32_t userId) const;
+
+    Row<BaseRankData> GetRankData(RankingType rtype, RankingCategory stype, RankingViewType vtype,
+                                  GetNumType rnum) const {
+        return GetRankData(GetKey(rtype, stype, vtype, rnum));
+    }
+    bool HasRankDatas(RankingType rtype, RankingCategory stype, RankingViewType vtype,
+                      GetNumType rnum) const {
+        return HasRankDatas(GetKey(rtype, stype, vtype, rnum));
+    }
+    std::vector<Row<PlayerData>> GetPlayerDatas(RankingType rtype, RankingCategory stype,
+                                                RankingViewType vtype, GetNumType rnum) const {
+        return GetPlayerDatas(GetKey(rtype, stype, vtype, rnum));
+    }
+    std::vector<Row<PleasureData>> GetPleasureDatas(RankingType rtype, RankingCategory stype,
+                                                    RankingViewType vtype, GetNumType rnum) const {
+        return GetPleasureDatas(GetKey(rtype, stype, vtype, rnum));
+    }
+    Row<PlayerData> GetPlayerData(RankingType rtype, RankingCategory stype, RankingViewType vtype,
+                                  GetNumType rnum, int32_t userId) const {
+        return GetPlayerData(GetKey(rtype, stype, vtype, rnum), userId);
+    }
+
+    void ClearData() { m_rankData.Clear(); }
+
+private:
+    OrderedMap<std::string, Row<BaseRankData>> m_rankData;
+};
+
+}  // namespace game

@@ -1,0 +1,217 @@
+#include "game/master/ServerSeasonMstData.h"
+
+#include "engine/base/Text.h"
+#include "game/master/ServerData.h"
+
+namespace game {
+
+namespace {
+
+constexpr int32_t RANKING = static_cast<int32_t>(ServerSeasonMstData::EventType::RANKING);
+
+}  // namespace
+
+bool ServerSeasonMstData::Data::IsOffSeason() const { return IsOffSeason(ServerData::Now()); }
+
+bool ServerSeasonMstData::Data::IsOffSeason(DateTime target) const {
+    return m_endDate < target && target <= m_offDate;
+}
+
+std::string ServerSeasonMstData::Data::ToString() const {
+    return Format("seasonId:{0} type:{1}\nstart:{2}\nend:{3}\noff:{4}\n", m_seasonId, m_type,
+                  m_startDate.Format(), m_endDate.Format(), m_offDate.Format()) +
+           Format("param 1:{0} 2:{1} 3:{2} 4:{3} 5:{4}\ntitle:{5}\nbody:{6}", m_param1, m_param2, m_param3,
+                  m_param4, m_param5, m_title, m_body);
+}
+
+Row<ServerSeasonMstData::Data> ServerSeasonMstData::GetRankingData(DateTime target) const {
+    if (const auto* seasons = m_mstData.Find(RANKING)) {
+        for (const auto& [id, data] : *seasons) {
+            if (data->m_startDate <= target && target <= data->m_offDate) return data;
+        }
+    }
+    return nullptr;
+}
+
+Row<ServerSeasonMstData::Data> ServerSeasonMstData::GetRankingDataNow() const {
+    return GetRankingData(ServerData::Now());
+}
+
+Row<ServerSeasonMstData::Data> ServerSeasonMstData::GetData(EventType type, int32_t seasonId) const {
+    const auto* seasons = m_mstData.Find(static_cast<int32_t>(type));
+    return seasons ? seasons->Get(seasonId) : nullptr;
+}
+
+Row<ServerSeasonMstData::Data> ServerSeasonMstData::GetData(int32_t seasonId) const {
+    for (const auto& [type, seasons] : m_mstData) {
+        if (const Row<Data> data = seasons.Get(seasonId)) return data;
+    }
+    return nullptr;
+}
+
+OrderedMap<int32_t, Row<ServerSeasonMstData::Data>> ServerSeasonMstData::GetDataAll() const {
+    OrderedMap<int32_t, Row<Data>> all;
+    for (const auto& [type, seasons] : m_mstData) {
+        for (const auto& [id, data] : seasons) all.Set(id, data);
+    }
+    return all;
+}
+
+// Seasons that follow one another and start in the same month are numbered 1, 2, 3.
+void ServerSeasonMstData::SetSeasons(Seasons seasons) {
+    OrderedMap<int32_t, OrderedMap<int32_t, std::shared_ptr<Data>>> byType;
+    for (const std::shared_ptr<Data>& data : seasons) byType[data->m_type].Set(data->m_seasonId, data);
+    m_mstData.Clear();
+    int32_t month = 0;
+    int32_t number = 0;
+    for (const auto& [type, ofType] : byType) {
+        for (const auto& [id, data] : ofType) {
+            number = data->m_startDate.Month() == month ? number + 1 : 1;
+            month = data->m_startDate.Month();
+            data->m_seasonVal = number;
+            m_mstData[type].Set(id, data);
+        }
+    }
+}
+
+void ServerSeasonMstData::AddAnswer(Row<AnswerData> data) {
+    m_mstAnswerData.Set(data->m_id, data);
+    m_mstAnswerDataParamMap[data->m_param].push_back(data);
+}
+
+void ServerSeasonMstData::SetExists() {
+    _exists = m_mstData.Contains(RANKING) && !m_mstQuestionData.Empty() && !m_mstAnswerData.Empty();
+}
+
+void ServerSeasonMstData::ReadResponse(const MyJsonObject* responseData) {
+    if (!responseData) return;
+    Seasons seasons;
+    EachRow(responseData, [&](const MyJsonObject& row) {
+        auto data = std::make_shared<Data>();
+        data->m_seasonId = row.GetFieldInt("season_id");
+        data->m_startDate = ReadDate(row, "start_date");
+        data->m_endDate = ReadDate(row, "end_date");
+        data->m_offDate = ReadDate(row, "off_date");
+        data->m_type = row.GetFieldInt("type");
+        data->m_param1 = row.GetFieldInt("param_1");
+        data->m_param2 = row.GetFieldInt("param_2");
+        data->m_param3 = row.GetFieldInt("param_3");
+        data->m_param4 = row.GetFieldInt("param_4");
+        data->m_param5 = row.GetFieldInt("param_5");
+        data->m_title = row.GetFieldString("title");
+        data->m_body = row.GetFieldString("body");
+        seasons.push_back(std::move(data));
+    });
+    SetSeasons(std::move(seasons));
+    SetExists();
+}
+
+void ServerSeasonMstData::ReadResponseQuestionData(const MyJsonObject* responseData) {
+    if (!responseData) return;
+    m_mstQuestionData.Clear();
+    EachRow(responseData, [&](const MyJsonObject& row) {
+        const int32_t id = row.GetFieldInt("id");
+        m_mstQuestionData.Set(id,
+                              std::make_shared<QuestionData>(QuestionData{id, row.GetFieldString("title")}));
+    });
+    SetExists();
+}
+
+void ServerSeasonMstData::ReadResponseAnswerData(const MyJsonObject* responseData) {
+    if (!responseData) return;
+    m_mstAnswerData.Clear();
+    m_mstAnswerDataParamMap.Clear();
+    EachRow(responseData, [&](const MyJsonObject& row) {
+        AddAnswer(std::make_shared<AnswerData>(
+            AnswerData{row.GetFieldInt("id"), row.GetFieldInt("type"), row.GetFieldInt("param"),
+                       row.GetFieldInt("answer_id"), row.GetFieldString("answer_name")}));
+    });
+    SetExists();
+}
+
+void ServerSeasonMstData::OnInit() {
+    label = SAVE_DATA_LABEL;
+    version = SAVE_DATA_VERSION;
+    OnSetDefault();
+}
+
+void ServerSeasonMstData::OnSetDefault() {
+    m_mstData.Clear();
+    m_mstQuestionData.Clear();
+    m_mstAnswerData.Clear();
+    m_mstAnswerDataParamMap.Clear();
+    _exists = false;
+}
+
+void ServerSeasonMstData::OnWrite(ByteWriter& w) {
+    w.Int32(static_cast<int32_t>(m_mstData.Size()));
+    for (const auto& [type, seasons] : m_mstData) {
+        w.Int32(static_cast<int32_t>(seasons.Size()));
+        for (const auto& [id, data] : seasons) {
+            w.Int32(data->m_seasonId);
+            w.Int64(data->m_startDate.ticks);
+            w.Int64(data->m_endDate.ticks);
+            w.Int64(data->m_offDate.ticks);
+            w.Int32(data->m_type);
+            for (const int32_t param :
+                 {data->m_param1, data->m_param2, data->m_param3, data->m_param4, data->m_param5}) {
+                w.Int32(param);
+            }
+            w.Text(data->m_title);
+            w.Text(data->m_body);
+        }
+    }
+    w.Int32(static_cast<int32_t>(m_mstQuestionData.Size()));
+    for (const auto& [id, data] : m_mstQuestionData) {
+        w.Int32(data->m_id);
+        w.Text(data->m_title);
+    }
+    w.Int32(static_cast<int32_t>(m_mstAnswerData.Size()));
+    for (const auto& [id, data] : m_mstAnswerData) {
+        w.Int32(data->m_id);
+        w.Int32(data->m_type);
+        w.Int32(data->m_param);
+        w.Int32(data->m_answerId);
+        w.Text(data->m_answerName);
+    }
+}
+
+void ServerSeasonMstData::OnRead(ByteReader& r, const std::string& readVersion) {
+    if (!IsReadable(readVersion)) return;
+    OnSetDefault();
+    Seasons seasons;
+    for (int32_t types = r.Count(4); types > 0 && r.Ok(); --types) {
+        for (int32_t left = r.Count(54); left > 0 && r.Ok(); --left) {
+            auto data = std::make_shared<Data>();
+            data->m_seasonId = r.Int32();
+            data->m_startDate = {r.Int64()};
+            data->m_endDate = {r.Int64()};
+            data->m_offDate = {r.Int64()};
+            data->m_type = r.Int32();
+            for (int32_t* param :
+                 {&data->m_param1, &data->m_param2, &data->m_param3, &data->m_param4, &data->m_param5}) {
+                *param = r.Int32();
+            }
+            data->m_title = r.Text();
+            data->m_body = r.Text();
+            seasons.push_back(std::move(data));
+        }
+    }
+    SetSeasons(std::move(seasons));
+    for (int32_t left = r.Count(5); left > 0 && r.Ok(); --left) {
+        const int32_t id = r.Int32();
+        m_mstQuestionData.Set(id, std::make_shared<QuestionData>(QuestionData{id, r.Text()}));
+    }
+    for (int32_t left = r.Count(17); left > 0 && r.Ok(); --left) {
+        auto data = std::make_shared<AnswerData>();
+        data->m_id = r.Int32();
+        data->m_type = r.Int32();
+        data->m_param = r.Int32();
+        data->m_answerId = r.Int32();
+        data->m_answerName = r.Text();
+        AddAnswer(std::move(data));
+    }
+    SetExists();
+}
+
+}  // namespace game

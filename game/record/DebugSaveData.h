@@ -1,0 +1,32 @@
+// Switches and lists that only development builds show.
+#pragma once
+#include <variant>
+
+#include "engine/base/OrderedMap.h"
+#include "game/record/BaseSaveData.h"
+
+namespace game {
+
+class DebugSaveData : public BaseSaveData, public Singleton<DebugSaveData> {
+public:
+    static constexpr std::string_view SAVE_DATA_LABEL = "DebugSaveData";
+    static constexpr std::string_view SAVE_DATA_VERSION = "2";
+    ENUM(SaveType, SELECT_GAME_LIST_NUM = 0, SELECT_GAME_LIST_RESULT_CONTROL = 1, AD_BUNNER_FLG = 2,
+         AD_INTERSTITIAL_FLG = 3, SELECT_MATCHING_LOBBY_FLG = 5, TAP_EFFECT = 6, SHOW_AVATAR_ALL = 7,
+         SHOW_CHARENGE_DEBUG_UI = 8);
+    using Numbers = OrderedMap<int32_t, int32_t>;
+    using Value = std::variant<bool, Numbers>;  // the first two are lists
+
+    bool GetBoolFlg(SaveType saveType, bool def) const;
+    Numbers GetNumbers(SaveType saveType) const;
+    bool debShowAvatarAll() const { return GetBoolFlg(SaveType::SHOW_AVATAR_ALL, false); }
+
+    void OnInit() override;
+    void OnSetDefault() override { m_params.Clear(); }
+    void OnWrite(ByteWriter& w) override;
+    void OnRead(ByteReader& r, const std::string& readVersion) override;
+
+    OrderedMap<SaveType, Value> m_params;
+};
+
+}  // namespace game

@@ -1,0 +1,49 @@
+// What brings a player back into a match that was interrupted.
+#pragma once
+#include <variant>
+
+#include "engine/base/OrderedMap.h"
+#include "game/record/BaseSaveData.h"
+#include "game/core/Constants.h"
+
+namespace game {
+
+class ReturnSaveData : public BaseSaveData, public Singleton<ReturnSaveData> {
+public:
+    static constexpr std::string_view SAVE_DATA_LABEL = "ReturnSaveData";
+    static constexpr std::string_view SAVE_DATA_VERSION = "1";
+    // Two texts, a number, names by user id, and a number.
+    ENUM(ReturnDataType, LOBBY_NAME = 0, ROOM_NAME = 1, ROOM_ID = 2, USER_ID_NAME = 3, PAUSE_CNT = 4);
+    using Names = OrderedMap<int32_t, std::string>;
+    using Value = std::variant<int32_t, std::string, Names>;
+
+    void SetReturnData(Constants::GameMode gameMode, const OrderedMap<ReturnDataType, Value>& vals);  // saves
+    void SetReturnData(ReturnDataType type, Value val, bool withSave);
+    void SetReturnData(const OrderedMap<ReturnDataType, Value>& vals, bool withSave);
+    // A value of another kind than its key says reads as an empty one.
+    std::string GetText(ReturnDataType type) const { return Get<std::string>(type); }
+    int32_t GetNumber(ReturnDataType type) const { return Get<int32_t>(type); }
+    Names GetNames() const { return Get<Names>(ReturnDataType::USER_ID_NAME); }
+    const Value* GetReturnData(ReturnDataType type) const { return m_returnData.Find(type); }
+    using BaseSaveData::Clear;
+    void Clear(bool withSave);
+
+    void OnInit() override;
+    void OnSetDefault() override;
+    void OnWrite(ByteWriter& w) override;
+    void OnRead(ByteReader& r, const std::string& readVersion) override;
+
+    bool m_flgReturn = false;  // there is such a match
+    Constants::GameMode m_gamMode = Constants::GameMode::CHIKIN;
+
+private:
+    template <class T>
+    T Get(ReturnDataType type) const {
+        const Value* value = m_returnData.Find(type);
+        const T* held = value ? std::get_if<T>(value) : nullptr;
+        return held ? *held : T{};
+    }
+    OrderedMap<ReturnDataType, Value> m_returnData;
+};
+
+}  // namespace game

@@ -1,0 +1,92 @@
+#include "game/record/UserDataManager.h"
+
+#include "game/core/MyJsonObject.h"
+#include "game/core/ReplyLog.h"
+#include "game/record/UserRecordCommonData.h"
+#include "game/record/UserSaveData.h"
+#include "game/social/FriendDataManager.h"
+
+namespace game {
+
+std::string UserDataManager::UserData::m_name() const {
+    bool refused = m_nameState == Constants::NameState::NG || m_nameState == Constants::NameState::LITTLE_NG;
+    return refused || _m_name.empty() ? Constants::DEFAULT_USER_NAME(m_id, true) : _m_name;
+}
+
+std::shared_ptr<UserDataManager::UserData> UserDataManager::UserData::GetCopy() const {
+    return std::make_shared<UserData>(*this);
+}
+
+bool UserDataManager::UserData::EqualTwoName(const UserData& userData) const {
+    return m_twoNameLeft == userData.m_twoNameLeft && m_twoNameRight == userData.m_twoNameRight;
+}
+
+bool UserDataManager::UserData::EqualProfile(const UserData& userData) const {
+    return m_genderId == userData.m_genderId && m_ageId == userData.m_ageId &&
+           m_areaId == userData.m_areaId && m_foodId == userData.m_foodId &&
+           m_animalId == userData.m_animalId;
+}
+
+void UserDataManager::UserData::SetUserData(std::string name, int32_t status, int32_t friendCode,
+                                            bool nameExist, Constants::NameState nameState, int32_t nameVer,
+                                            std::string nickName) {
+    _m_name = std::move(name);
+    m_status = status;
+    m_friendCode = friendCode;
+    m_nameExist = nameExist;
+    m_nameState = nameState;
+    m_nameVer = nameVer;
+    m_nickName = std::move(nickName);
+}
+
+std::shared_ptr<UserDataManager::UserData> UserDataManager::GetUserData(int32_t userId) const {
+    if (userId == UserSaveData::instance().m_id()) return UserSaveData::instance().GetUserData();
+    return m_userDatas.Get(userId);
+}
+
+std::shared_ptr<UserDataManager::UserDataOther> UserDataManager::GetUserDataOther(int32_t userId) const {
+    return std::dynamic_pointer_cast<UserDataOther>(m_userDatas.Get(userId));
+}
+
+void UserDataManager::SetUserData(std::shared_ptr<UserData> userData) {
+    if (userData) m_userDatas.Set(userData->m_id, userData);
+}
+
+void UserDataManager::ReadResponse(const MyJsonObject& responseData) {
+    LogReply("UserData", responseData);
+    int32_t id = responseData.GetFieldInt("uid", 0);
+    if (id == UserSaveData::instance().m_id()) return;
+
+    // Whoever holds the cached record sees the new values, but only when all of them could be read.
+    std::shared_ptr<UserDataOther> cached = GetUserDataOther(id);
+    UserDataOther data = cached ? *cached : UserDataOther(id);
+    data.SetUserData(responseData.GetFieldString("name"), responseData.GetFieldInt("status", 0),
+                     responseData.GetFieldInt("friend_id", 0), responseData.GetFieldInt("name_exist", 0) != 0,
+                     EnumFrom<Constants::NameState>(responseData.GetFieldInt("name_status", 0))
+                         .value_or(Constants::NameState{}),
+                     responseData.GetFieldInt("name_ver", 0), "todo");
+    data.SetUserDataFriendState(EnumFrom<Constants::FriendState>(responseData.GetFieldInt("friend_status", 0))
+                                    .value_or(Constants::FriendState::NONE),
+                                EnumFrom<Constants::BlockState>(responseData.GetFieldInt("friend_block", 0))
+                                    .value_or(Constants::BlockState::NONE));
+    data.m_twoNameLeft = responseData.GetFieldInt("twoname_1", -1);
+    data.m_twoNameRight = responseData.GetFieldInt("twoname_2", -1);
+    data.m_genderId = responseData.GetFieldInt("gender", -1);
+    data.m_ageId = responseData.GetFieldInt("age", -1);
+    data.m_areaId = responseData.GetFieldInt("area", -1);
+    data.m_foodId = responseData.GetFieldInt("food", -1);
+    data.m_animalId = responseData.GetFieldInt("animal", -1);
+    data.m_seasonId = responseData.GetFieldInt("season", -1);
+    data.m_answerId = responseData.GetFieldInt("answer", -1);
+    if (!cached) cached = std::make_shared<UserDataOther>(id);
+    *cached = data;
+
+    if (const MyJsonObject* savedata = responseData["savedata"])
+        UserRecordCommonData::instance().ReadSaveDataField(id, *savedata);
+    m_userDatas.Set(id, cached);
+    m_lastConnectParseUserData = cached;
+    if (auto entry = FriendDataManager::instanse().GetFriendData(id))
+        entry->SetFriendState(data.m_friendStatus, data.m_friendBlock);
+}
+
+}  // namespace game
