@@ -39,7 +39,7 @@ CREATE TABLE IF NOT EXISTS users (
 );
 CREATE INDEX IF NOT EXISTS users_name ON users (name);
 CREATE TABLE IF NOT EXISTS former_devices (user INTEGER, device TEXT, PRIMARY KEY (user, device)) WITHOUT ROWID;
-CREATE TABLE IF NOT EXISTS used_codes (code TEXT PRIMARY KEY) WITHOUT ROWID;
+CREATE TABLE IF NOT EXISTS used_codes (code TEXT PRIMARY KEY, user INTEGER, device TEXT) WITHOUT ROWID;
 
 CREATE TABLE IF NOT EXISTS relations (
     user INTEGER, other INTEGER, state INTEGER NOT NULL DEFAULT 0, block INTEGER NOT NULL DEFAULT 0,
@@ -77,11 +77,29 @@ CREATE TABLE IF NOT EXISTS warnings (id INTEGER PRIMARY KEY, user INTEGER NOT NU
 CREATE INDEX IF NOT EXISTS warnings_user ON warnings (user);
 )sql";
 
+// What tables of an older server lack.
+struct ColumnRow {
+    const char *table, *column, *type;
+};
+constexpr ColumnRow LATER_COLUMNS[] = {
+    {"used_codes", "user", "INTEGER"},
+    {"used_codes", "device", "TEXT"},
+};
+
+void AddLaterColumns(Database& db) {
+    for (const ColumnRow& row : LATER_COLUMNS) {
+        if (db.Number("SELECT 1 FROM pragma_table_info(?) WHERE name = ?", row.table, row.column)) continue;
+        db.Script(
+            ("ALTER TABLE " + std::string(row.table) + " ADD COLUMN " + row.column + " " + row.type).c_str());
+    }
+}
+
 }  // namespace
 
 Desk::Desk(const std::string& file, std::shared_ptr<engine::Clock> clock)
     : db(file), m_clock(clock ? std::move(clock) : engine::MakeSystemClock()) {
     db.Script(TABLES);
+    AddLaterColumns(db);
 }
 
 int Desk::Setting(std::string_view name, int otherwise) {

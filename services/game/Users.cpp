@@ -545,6 +545,15 @@ int Transfer(Call& call, TransferGuard& guard) {
     const auto id =
         call.db.Number("SELECT id FROM users WHERE name = ? AND transfer_code = ? AND bot = 0", name, code);
     if (!id) {
+        // The reply to the first try may have been lost: this phone has the account already.
+        const auto taken = call.db.Number(
+            "SELECT id FROM users JOIN used_codes ON user = id AND used_codes.device = users.device"
+            " WHERE code = ? AND name = ? AND users.device = ?",
+            code, name, call.deviceHash);
+        if (taken) {
+            call.user = static_cast<int>(*taken);
+            return SUCCESS;
+        }
         if (call.db.Number("SELECT 1 FROM used_codes WHERE code = ?", code)) return TRANSFER_CODE_USED;
         const bool known = call.db.Number("SELECT 1 FROM users WHERE name = ?", name).has_value();
         return known ? TRANSFER_CODE_WRONG : TRANSFER_NAME_UNKNOWN;
@@ -557,7 +566,8 @@ int Transfer(Call& call, TransferGuard& guard) {
         call.user);
     call.db.Run("DELETE FROM former_devices WHERE user = ? AND device = ?", call.user, call.deviceHash);
     call.db.Run("UPDATE users SET device = NULL WHERE device = ?", call.deviceHash);
-    call.db.Run("INSERT INTO used_codes (code) VALUES (?)", code);
+    call.db.Run("INSERT INTO used_codes (code, user, device) VALUES (?, ?, ?)", code, call.user,
+                call.deviceHash);
     call.db.Run(
         "UPDATE users SET device = ?, transfer_count = transfer_count + 1, transfer_code = ? WHERE id = ?",
         call.deviceHash, RandomCode(12), call.user);

@@ -195,7 +195,10 @@ TEST(GameServer, AccountMovesToAnotherPhone) {
     Caller fresh{world, "phone-b", 0, "10.0.0.2"};
     EXPECT_EQ(fresh.Call("trans/top", {{"name", "花子"}, {"code", code}}), 209);
     EXPECT_EQ(fresh.Call("trans/top", {{"name", "太郎"}, {"code", "WRONGWRONG22"}}), 208);
-    EXPECT_EQ(fresh.Call("trans/top", {{"name", "太郎"}, {"code", code}}), 200);
+    // The first reply gets lost, and the phone asks again by itself.
+    for (int again = 0; again < 2; ++again) {
+        EXPECT_EQ(fresh.Call("trans/top", {{"name", "太郎"}, {"code", code}}), 200);
+    }
     fresh.user = fresh.Int("user_data/id");
     EXPECT_EQ(fresh.user, old.user);
     EXPECT_EQ(fresh.Int("transcode/count"), 1);
