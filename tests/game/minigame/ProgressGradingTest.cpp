@@ -66,7 +66,7 @@ TEST(FixedPoint, CutsDownAndStaysInRange) {
     EXPECT_EQ(Fixed::Fix(0.123459f), 0.12345f);
     EXPECT_EQ(Fixed::Fix(-0.000001f), -0.00001f);
     EXPECT_EQ(Fixed::Fix(-1.0f), -1.0f);
-    EXPECT_EQ(Fixed::FloatToInt(99999.0f), 9999900000);  // more than 32 bits
+    EXPECT_EQ(Fixed::FloatToInt(99999.0f), 9999899648);  // as single precision has it
     EXPECT_EQ(Fixed::FloatToInt32(99999.0f), 2147483647);
     EXPECT_EQ(Fixed::FloatToInt(-1e30f), std::numeric_limits<int64_t>::min());
     EXPECT_EQ(Fixed::FloatToInt(std::numeric_limits<float>::quiet_NaN()), 0);
