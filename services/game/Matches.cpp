@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Digest.h"
 #include "engine/base/Text.h"
 #include "services/game/Users.h"
 #include "services/game/master/MasterTables.h"
@@ -147,7 +148,12 @@ void AddLives(Call& call, int count) {
 int CreateRoom(Call& call) {
     const int type = call.Int("gametype");
     if (type < 1 || type > 3) return NO_SUCH_GAME_TYPE;
-    const std::int64_t id = call.desk.NextNumber("room", 1);
+    // Whoever knows a room's number can start it, so it can't be guessed from another's.
+    int id = 0;
+    do {
+        const engine::Bytes bytes = engine::RandomBytes(4);
+        id = static_cast<int>(engine::ByteReader(bytes).UInt32() & 0x7fffffffu);
+    } while (id == 0 || call.db.Number("SELECT 1 FROM rooms WHERE id = ?", id));
     call.db.Run("INSERT INTO rooms (id, type, creator) VALUES (?, ?, ?)", id, type, call.user);
     call.blocks.Object("room_data").Add("create_room_id", id).End();
     return SUCCESS;
@@ -157,7 +163,13 @@ int StartRoom(Call& call) {
     const int room = call.Int("roomid");
     const std::vector<int> players = call.Ids("joinuser");
     const auto creator = call.db.Number("SELECT creator FROM rooms WHERE id = ?", room);
-    const bool started = call.db.Number("SELECT 1 FROM room_players WHERE room = ?", room).has_value();
+    bool started = call.db.Number("SELECT 1 FROM room_players WHERE room = ?", room).has_value();
+    // In a lobby the number can be seen. Who made the room has the last word until a game has been played.
+    if (started && creator == call.user &&
+        !call.db.Number("SELECT 1 FROM game_results WHERE room = ?", room)) {
+        call.db.Run("DELETE FROM room_players WHERE room = ?", room);
+        started = false;
+    }
     const bool listed = std::find(players.begin(), players.end(), call.user) != players.end();
     if (!creator || !listed || (started && !IsPlayerOf(call, room))) return BAD_REQUEST;
     std::string games;

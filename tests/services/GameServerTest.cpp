@@ -356,6 +356,29 @@ TEST(GameServer, MatchesMakeTheRanking) {
     EXPECT_EQ(a.Call("edit/question", {{"answer", "21"}}), 254);
 }
 
+TEST(GameServer, AStrangerStopsNoMatch) {
+    TestServer world;
+    Caller master{world, "phone-a"}, guest{world, "phone-b"}, foe{world, "phone-c"};
+    master.Create("太郎");
+    guest.Create("花子");
+    foe.Create("他人");
+    foe.Call("room/create", {{"gametype", "1"}});
+    const int seen = foe.Int("room_data/create_room_id");
+    master.Call("room/create", {{"gametype", "1"}});
+    const int number = master.Int("room_data/create_room_id");
+    EXPECT_GT(std::abs(number - seen), 100);
+
+    const FormField room{"roomid", std::to_string(number)};
+    const std::string ids = std::to_string(master.user) + "," + std::to_string(guest.user);
+    const FormField result{"result", std::to_string(master.user) + "_1_900"};
+    EXPECT_EQ(foe.Call("room/start", {room, {"joinuser", std::to_string(foe.user)}}), 200);
+    EXPECT_EQ(master.Call("room/start", {room, {"joinuser", ids}}), 200);
+    EXPECT_EQ(foe.Call("room/start", {room, {"joinuser", std::to_string(foe.user)}}), 400);
+    EXPECT_EQ(guest.Call("room/detail", {room, {"gameid", "1"}, {"gameno", "0"}, result}), 200);
+    EXPECT_EQ(foe.Call("room/end", {room, result}), 400);
+    EXPECT_EQ(master.Call("room/end", {room, result}), 200);
+}
+
 TEST(GameServer, DiamondsAndWhatTheyBuy) {
     TestServer world;
     Caller phone{world, "phone-a"};
