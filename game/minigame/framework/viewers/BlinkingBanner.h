@@ -1,0 +1,36 @@
+// Words that fade in and out over the game and can be dragged out of the way.
+#pragma once
+#include <string>
+#include <string_view>
+
+#include "engine/draw/Order.h"
+#include "engine/kernel/Component.h"
+#include "game/Game.h"
+
+namespace engine {
+class HitBox;
+class SpriteRenderer;
+}  // namespace engine
+
+namespace game {
+
+class BlinkingBanner : public Component {
+public:
+    Order SetSortingOrder(Order sortingOrder = 0);  // gives the next free one
+    void Hide();
+
+protected:
+    void Build(std::string objectName, std::string_view sprite);
+    void ShowAt(Vec3 pos);
+    virtual void OnDragged() {}  // it stands where the finger has left it
+
+private:
+    void OnDrag(GameObject* object, Vec2 delta);
+    Routine Blink();
+
+    Ref<SpriteRenderer> m_spSpectator;
+    Ref<HitBox> m_colider;
+    RoutineHandle _spectatorFade;
+};
+
+}  // namespace game

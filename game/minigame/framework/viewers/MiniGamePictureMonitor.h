@@ -1,0 +1,45 @@
+// A how-to-play monitor with two pictures of the game that change with the hand: the pattern of every game. A
+// subclass only tells what is shown:
+//
+//     MiniGamePictureMonitor::Facts ChickenRaceMonitor::GetFacts() const {
+//         return {.atlas = "AtlasChickenRace", .pictures = {"monitor_1", "monitor_2"},
+//                 .text = "崖のギリギリで\nブレーキ!!", .operation = Constants::GameOperationType::TAP,
+//                 .fingerPos = {70, -166}};
+//     }
+#pragma once
+#include <string_view>
+
+#include "game/core/Constants.h"
+#include "game/minigame/framework/viewers/MiniGamePlayOperationMonitor.h"
+
+namespace game {
+
+class MiniGamePictureMonitor : public MiniGamePlayOperationMonitor {
+public:
+    // In parts of a loop of the hand: back to the first picture, and the moment of the tap.
+    static constexpr float FIRST_CHNAGE_TIMING = 0.125f;
+    static constexpr float SECOND_CHANGE_TIMING = 0.41666666f;
+
+    struct Facts {
+        std::string_view atlas;
+        std::string_view pictures[2];  // as large as the screen: 500 x 380
+        std::string_view text;
+        Constants::GameOperationType operation = Constants::GameOperationType::TAP;
+        Vec3 fingerPos{70, -166};
+        float firstChange = FIRST_CHNAGE_TIMING;
+        float secondChange = SECOND_CHANGE_TIMING;
+    };
+
+    void Init() override;
+    Routine Show() override;
+    void ChangeThumbnail(int32_t index, float tweenTime);  // the old picture fades away over the new one
+
+protected:
+    virtual Facts GetFacts() const = 0;
+    void OnFrame() override;
+
+    Ref<CommonSprite> m_spThumbnail1, m_spThumbnail2;
+    int32_t prevThumbnailIdx = 0, currentThumbnailIdx = 0;
+};
+
+}  // namespace game
