@@ -1,0 +1,329 @@
+// The match that the three matching scenes share: a list of mini-games, played one after the other by a fixed
+// list of players who sit in one room.
+//
+// The room's master decides and tells; every phone, his own included, acts only on what it has heard. Each
+// scene has states of its own, but the match's have the same names everywhere (MatchingStates.h):
+//
+//     state             its work              ends when                                    file
+//     WAIT_MATCHING     the lobby             the master's start has been heard            MatchingStart.cpp
+//     SET_GAME          StartGameScene        the mini-game's scene stands                 MatchingGame.cpp
+//     START_GAME        the mini-game         it calls OnFinishMiniGame()
+//     END_MINI_GAME     StartFinishMiniGame   the master has sent the next game            MatchingGame.cpp
+//     END_GAME          StartEndGame          the master has reported the match            MatchingEnd.cpp
+//     VIEW_RESULT       StartViewResult       the player has chosen what comes next
+//     TO_MENU           StartToMenu
+//     TO_REMATCH        StartToRematch
+//     RECONNECT         StartReconnect        this phone is in its old room again          MatchingReturn.cpp
+//     WAIT_RE_MINIGAME  nothing               the master has sent what this phone missed
+//
+// What phones tell each other is in MatchingMessages.cpp, the screen in MatchingScene.cpp, its dialogs in
+// MatchingDialogs.cpp.
+//
+// A player is either in the room or in m_disconnectPlayerUserIds; computer players always are in the latter.
+// No barrier waits for those.
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/OrderedMap.h"
+#include "engine/net/RealtimeClient.h"
+#include "game/master/ServerMiniGameMstData.h"
+#include "game/match/MatchingResultViewer.h"
+#include "game/match/MatchingViewer.h"
+#include "game/minigame/framework/MatchingLink.h"
+#include "game/net/ConnectWebRequestObject.h"
+#include "game/net/RealtimeGameManager.h"
+#include "game/scene/BaseSceneController.h"
+
+namespace engine {
+class Camera;
+}
+
+namespace game {
+
+class BaseGameSceneController;
+class CommonDialog2;
+class CommonLabel;
+class CommonSprite;
+class LoadingObject2;
+class MatchingLobbyBaseBg;
+class MatchingLobbyLifeViewer;
+class UIRealtimeErrorDialog;
+
+class MatchingBaseController : public BaseSceneController, public MatchingLink, public RealtimeListener {
+public:
+    class WaitSyncScreenViewer;  // WaitSyncScreenViewer.h
+
+    using GameRow = Row<ServerMiniGameMstData::Data>;
+    using ConnectType = ConnectWebRequestObject::ConnectType;
+    using RPCData = RealtimeGameManager::RPCData;
+
+    // Messages of the match, on a channel of their own. Fields are joined by "_", lists by ",".
+    ENUM(RPCKey, GAME_START_READY = 0,  // nothing
+         GAME_START = 1,                // games_players
+         SET_NEXT_GAME = 2,             // game index_players_results of the last game
+         UPDATE_MATCHING_STATE = 3,     // user id_state
+         SEND_INIT_SHARE_DATA = 4,      // the mini-game's own text
+         GO_TO_VIEW_RESULT = 5,         // the game server's number of the room
+         RECONNECT_DATA = 6,            // see SendReconnectDataCoomon()
+         ALL_ERROR_GAME_START = 7,      // nothing
+         ALL_WAIT_RECONNECT_END = 8,    // nothing
+         REMOVE_GAME_SCENE = 9,         // game index_scene
+         MINIGAME_JAMMING_START = 100,  // seat_x_y, like the next two
+         MINIGAME_JAMMING_DRAG = 101, MINIGAME_JAMMING_RELEASE = 102);
+    ENUM(ReconnectType, PLAYING_MINIGAME = 0, NEXT_MINIGAME = 1);
+
+    static constexpr std::string_view PANEL_NAME_ON_DEFAULT = "PanelOnDefault";
+    static constexpr std::string_view PANEL_NAME_SYSTEM = "PanelSystem";
+    static constexpr std::string_view ERROR_DIALOG_MESSAGE_COMMON = "通信エラーが発生しました。";
+    static constexpr std::string_view ERROR_DILAOG_MESSAGE_ERROR_GAME_START =
+        "ゲームの開始に失敗しました。\nメニューに戻ります。";
+    static constexpr std::string_view ERROR_DIALOG_MESSAGE_END_GAME =
+        "対戦は終了しました。\nメニューに戻ります。";
+    static constexpr float START_GAME_SCENE_TIME_OUT = 20.0f;  // real seconds, of each wait before a game
+    static constexpr float ROOM_CONNECT_TIME_OUT = 10.0f;
+
+    Constants::GameMode GameMode() const { return m_gameMode; }
+
+    // --- For mini-games and their viewers ---
+
+    Constants::GameMode GetGameMode() const override { return m_gameMode; }
+    int32_t GetPlayerIndexFromUserId(int32_t userId) const override;
+    std::shared_ptr<const Texture> GetDunnyAvatar(int32_t userId) const override;
+    void EntoryJammingListner(JammingListner* listner) override;
+    void RemoveJammingListner(JammingListner* listner) override;
+    void SendJammingDragStart(int32_t playerIndex, Vec3 pos) override;
+    void SendJammingUpdateDrag(int32_t playerIndex, Vec3 pos) override;
+    void SendJammingDragRelease(int32_t playerIndex, Vec3 pos) override;
+
+    // --- The scene's one message dialog. It stays until it is hidden; without `onClick` it takes no taps.
+    // ---
+
+    Routine ShowMsgDialog(std::string msg, Action<> onClick, Action<> onShowEnd = {}, bool withFade = true,
+                          float delay = 0.0f);
+    Routine HideMsgDialog(float time = 0.3f, Action<> onHideEnd = {}, bool withFade = true,
+                          float delay = 0.0f);
+    Routine ShowConnectErrorDialog(std::string msg, float time = 0.3f);
+    Routine ShowConnectErrorDialog(float time = 0.3f);  // with the text that it has
+
+    Ref<Camera> m_cam;
+
+protected:
+    // --- What each scene's states answer and do: MatchingStates.h ---
+
+    virtual void ChangeStateSetGame() = 0;
+    virtual void ChangeStateStartGame() = 0;
+    virtual void ChangeStateEndGame() = 0;
+    virtual void ChangeStateViewResult() = 0;
+    virtual void ChangeStateToMenu() = 0;
+    virtual void ChangeStateToRematch() = 0;
+    virtual void ChangeStateReconnect() = 0;
+    virtual void ChangeStateWaitReMatching();  // starts the time-out of the wait
+    virtual void OnFinishMiniGame() = 0;
+
+    virtual bool IsWaitMatching() const = 0;
+    virtual bool IsPlaingGame() const = 0;  // from the loading of a game to its end
+    virtual bool IsReconeccting() const = 0;
+    virtual bool IsWaitReMiniGame() const = 0;
+    virtual bool IsEndMiniGame() const = 0;
+    virtual bool IsEndGame() const = 0;
+    virtual bool IsWaitNextGame() const = 0;
+    virtual bool IsDisconnectState() const = 0;  // a lost connection opens the dialog that leads back
+
+    // How many of m_playUserIds are there, or won't come.
+    virtual int32_t GetNumPlayerStateStartGame() const = 0;
+    virtual int32_t GetNumPlayerStateEndMiniGame() const = 0;
+    virtual bool CheckExistWaitReMiniGame() const = 0;  // somebody waits to be let in again
+    virtual void ChangeBeforeTime() = 0;  // who is away counts as away from before the next game
+    virtual bool CheckSuccessReMiniGame(int32_t userId,
+                                        int32_t state) const = 0;  // this report says he is back
+    virtual bool IsWaitReMiniGameState(int32_t state) const = 0;   // this one says he waits
+
+    // --- For the scenes: MatchingScene.cpp ---
+
+    void OnAwake() override;  // overriders call it first and then enter their first state
+    Routine Init();           // builds the screen; m_gameMode must be set
+    Routine EndInit();        // uncovers it
+    void InitJoinRoom();      // once this phone is in a room
+    virtual void Refresh();   // back to an empty room's screen, whatever was under way
+    bool IsInRoom() const;    // the others hear this phone
+    void SendMatching(RPCKey key, const std::string& val, RealtimeTarget target);
+    // Sends a request with the scene's one connector, after any that is under way, and waits for its end.
+    Routine Connect(ConnectType type, ConnectForm fields, bool manualRetry = false, int32_t retryCnt = 0,
+                    float timeOut = ROOM_CONNECT_TIME_OUT);
+    void SetLoading(std::string text);  // an empty text hides the indicator
+    void FadeSystem(float alpha, float time);
+
+    // --- The states' work ---
+
+    Routine StartGameScene();
+    Routine StartFinishMiniGame();
+    Routine StartEndGame();
+    Routine StartViewResult();
+    Routine StartToMenu();
+    Routine StartToRematch();
+    Routine StartReconnect();
+
+    // --- The match ---
+
+    Constants::GameMode m_gameMode = Constants::GameMode::ONLINE;
+    std::vector<GameRow> m_playMiniGameDataList;  // in play order
+    int32_t m_playGameIndex = 0;
+    int32_t m_playGameNum = 3;                               // how many the master chooses
+    std::vector<int32_t> m_playUserIds;                      // in the turn order of the game at hand
+    OrderedMap<int32_t, int32_t> m_playerMatchingStateData;  // the last state that each has reported
+    std::vector<int32_t> m_disconnectPlayerUserIds;
+    std::vector<GameResults> m_playUserGameData;  // of every game that is over, the best player first
+    int32_t m_cntShowInterstitial = 1;            // advertisements on the way out
+    bool m_flgBackScene = false;                  // the player has left the lobby by its back button
+
+    // --- The screen ---
+
+    Ref<ConnectWebRequestObject> m_connector;
+    Ref<CommonSprite> m_spDefaultFade;  // under the wait screen
+    Ref<CommonSprite> m_spSystemFade;   // under dialogs
+    Ref<MatchingLobbyBaseBg> m_lobbyBg;
+    Ref<MatchingViewer> m_viewerMatching;
+    Ref<CommonSprite> m_spTitle;
+    Ref<MatchingLobbyLifeViewer> m_viewerLife;
+    Ref<WaitSyncScreenViewer> m_viewerWaitSyncScreen;
+    Ref<LoadingObject2> m_loading2;
+    Ref<CommonLabel> m_labelReconnectMsg;
+    Ref<CommonDialog2> m_dialogMsg;
+    Ref<UIRealtimeErrorDialog> m_dialogRealtimeError;
+    Ref<MatchingResultViewer> m_viewerResult;  // from the end of the last game on
+
+private:
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnFrame() override { UpdateOnline(); }
+    void OnPaused() override;
+
+    // --- The screen: MatchingScene.cpp ---
+
+    Order InitLobby(Order order);
+    Order InitTitle(Order depth);
+    void InitSystem();
+    void OnStart(MatchingViewer::StartGameResType result, bool debugFlg);
+    void OnLeave();
+
+    // --- Players of the room ---
+
+    void OnPlayerEnteredRoom(const RealtimePlayerPtr& player) override;
+    void OnPlayerLeftRoom(const RealtimePlayerPtr& player) override;
+    void OnMasterClientSwitched(const RealtimePlayerPtr& master) override;
+    void SetAway(int32_t userId);
+    bool IsAway(int32_t userId) const;
+
+    // --- Messages: MatchingMessages.cpp ---
+
+    enum class Verdict { DONE, WAIT };  // a message that waits is looked at again in the next frame
+    using Fields = std::vector<std::string>;
+
+    void UpdateOnline();
+    Verdict Take(const RPCData& data);
+    Verdict TakeGameStart(const Fields& fields);
+    Verdict TakeNextGame(const Fields& fields);
+    Verdict TakeState(const RPCData& data, const Fields& fields);
+    Verdict TakeViewResult(const Fields& fields);
+    Verdict TakeReconnectData(const Fields& fields);
+    Verdict TakeWaitReconnectEnd();
+    Verdict TakeRemoveScene(const Fields& fields);
+    void TakeJamming(RPCKey key, const Fields& fields);
+    void SendJamming(int32_t playerIndex, Vec3 pos, RPCKey key);
+    void DropShareData(const RPCData& before);  // of games that are over
+    void LeaveStartedMatch();
+    void ReadGameDataGameTypes(const std::vector<int32_t>& gameIds);
+    void ReadGameDataUserIds(const std::vector<int32_t>& userIds);
+
+    // --- The start: MatchingStart.cpp ---
+
+    Routine StartSendGameStart(bool debugFlg);
+    Routine GameStartAnime();
+    void ChooseGames();
+    void SortPlayerIdsMiniGamePlayNum();
+    void SortGameTypesRandam(int32_t gameNum, bool withFill);
+    void ShowStartError(std::string developersNote = {});
+
+    // --- Each game: MatchingGame.cpp ---
+
+    Routine SetAssetBundles();
+    Routine DownloadAssetBundles();
+    Routine LoadAssetBundles();
+    Routine SetGameInfo();
+    void SetGameCallbacks();
+    Routine WaitForPlayers();
+    Routine WaitForShareData();
+    void FailSync();  // this phone leaves and comes back
+    Routine RemoveMiniGameScene();
+    void ForgetGameController();
+    void ShowResultViewer();
+    void RankResults();
+    Routine SendResults();
+    void PlayMenuMusic(float fadeTime);
+    void SendNextMiniGame();
+    void SortPlayerIdsPrevGameWinner();
+
+    // --- The end: MatchingEnd.cpp ---
+
+    Routine ConnectGameResult();
+    void SaveRecords();
+    void ViewResultIfAlone();  // after a loss in END_GAME nobody will tell
+    Routine Leave();
+    Routine ShowInterstitials();
+
+    // --- Losses and returns: MatchingReturn.cpp ---
+
+    void OnDisconnected(RealtimeCause cause) override;
+    void OnConnectionLost();
+    void HandleLog(const LogMessage& message);
+    Routine ShowDisconnectDialog();
+    void StartDisconnectTimer(float seconds);
+    void StopDisconnectTimer() { m_disconnectTimer.Stop(); }
+    void StartTimeOutAppQuit(float seconds);
+    void StopTimeOutAppQuit() { m_timeOutAppQuit.Stop(); }
+    void ShowQuitDialog(std::string msg);
+    bool CanReturn() const;
+    void EndReturn();  // the match is over
+    void FailReturn();
+    void OnSendReconnecting();
+    void SendReconnectData2PlayMiniGame();
+    void SendReconnectData2NextMiniGame();
+    std::string SendReconnectDataCoomon() const;
+    Routine SetReconnectGameInfo(std::string common, std::string own);
+    Routine SkipGame();  // the others have finished it without this phone
+
+    // --- Waits that mini-games show: MatchingDialogs.cpp ---
+
+    void OnShowWaitDialog();
+    void OnHideWaitDialog();
+    void OnShowWaitScreen();
+    void OnHideWaitScreen();
+
+    Ref<Scene> m_sceneController;  // the matching scene, active again after each game
+    Ref<BaseGameSceneController> m_controllerGame;
+    std::string m_gameSceneName;           // from the moment it is asked for until it is gone
+    bool m_finishLoadGameScene = false;    // the game knows its players
+    bool m_canRemoveController = false;    // its results have been taken
+    bool m_flgWaitFinishMiniGame = false;  // all is done for the game, and the next one has not been heard of
+    bool m_flgUpdateFriend = false;
+    bool m_flgShowInterstitial = false;
+    std::vector<JammingListner*> m_listnerJammings;  // each takes itself out when it is disabled
+
+    bool m_rematching = false;                // what this phone missed is being applied
+    bool m_flgError = false;                  // an error has ended the connection; the next dialog tells
+    std::string m_logError;                   // what it was, for developers
+    bool m_noneActionDisconeect = false;      // another dialog already tells the player what to do
+    std::string m_strDialogRealtimeErrorMsg;  // for the next disconnection dialog, instead of its own text
+    bool m_flgLostEndGame = false;            // the connection went in END_GAME
+    bool m_flgFinishEndGame = false;          // all of END_GAME's work is done
+    RoutineHandle m_disconnectTimer;
+    RoutineHandle m_timeOutAppQuit;
+    RoutineHandle m_showWaitDialog;
+};
+
+}  // namespace game
