@@ -16,6 +16,7 @@
 #include "engine/figure/Animator.h"
 #include "engine/figure/ClipPlayer.h"
 #include "engine/kernel/Phone.h"
+#include "engine/physics/FallingBody.h"
 
 namespace engine {
 namespace {
@@ -29,6 +30,7 @@ constexpr ComponentType TYPES[] = {
     {"Animator", Make<Animator>},
     {"Camera", Make<Camera>},
     {"ClipPlayer", Make<ClipPlayer>},
+    {"FallingBody", &MakeComponent<FallingBody>},
     {"LineRenderer", Make<LineRenderer>},
     {"MeshRenderer", Make<MeshRenderer>},
     {"ParticleSystem", Make<ParticleSystem>},

@@ -4,12 +4,18 @@
 
 namespace engine {
 
+class Camera;
+
 class HitBox : public Component {
 public:
     void SetSize(Vec3 size) { m_size = size; }
     Vec3 Size() const { return m_size; }
     void SetCenter(Vec3 center) { m_center = center; }
     Vec3 Center() const { return m_center; }
+
+    // The camera shows it at this point of its target, in pixels from the lower left corner. What else is
+    // there doesn't count; the topmost box is TouchSystem's affair.
+    bool IsUnder(Vec2 screenPoint, const Camera& camera) const;
 
     void Members(MemberTable& table) const override;
 

@@ -81,6 +81,11 @@ bool Hits(const HitBox& box, const Ray& ray, Vec3& point) {
 
 }  // namespace
 
+bool HitBox::IsUnder(Vec2 screenPoint, const Camera& camera) const {
+    Vec3 point;
+    return IsActiveAndEnabled() && Hits(*this, camera.ScreenToRay(screenPoint), point);
+}
+
 GameObject* TouchSystem::Find(Vec2 screenPoint) {
     HitBox* best = nullptr;
     // camera depth, panel depth, widget depth, a widget before its own surroundings, age

@@ -2,6 +2,7 @@
 #pragma once
 #include <cstdint>
 #include <string_view>
+#include <utility>
 
 #include "game/Game.h"
 
@@ -46,11 +47,40 @@ struct ConstantsLayerName {
     static constexpr int32_t L_DEBUGINFO_ID = 30;
     static constexpr int32_t L_DEBUGINFOSCROLL_ID = 31;
 
+    // An unknown name is the default layer's.
+    static constexpr int32_t Number(std::string_view name);
+
     static constexpr std::string_view SL_DEFAULT = "Default";
     static constexpr std::string_view SL_ON_DEFAULT = "On Default";
     static constexpr std::string_view SL_UI = "UI";
     static constexpr std::string_view SL_SYSTEM = "System";
     static constexpr std::string_view SL_FADE = "Fade";
 };
+
+constexpr int32_t ConstantsLayerName::Number(std::string_view name) {
+    constexpr std::pair<std::string_view, int32_t> NUMBERS[] = {
+        {L_DEFAULT, L_DEFAULT_ID},
+        {L_TRANSPARENTFX, L_TRANSPARENTFX_ID},
+        {L_IGNORE_RAYCAST, L_IGNORE_RAYCAST_ID},
+        {L_WATER, L_WATER_ID},
+        {L_UI, L_UI_ID},
+        {L_UISCROLL, L_UISCROLL_ID},
+        {L_UIBG, L_UIBG_ID},
+        {L_WEBCAM, L_WEBCAM_ID},
+        {L_STANCILMASK, L_STANCILMASK_ID},
+        {L_DIALOG, L_DIALOG_ID},
+        {L_3D_CAMERA, L_3D_CAMERA_ID},
+        {L_UI_CAMERA, L_UI_CAMERA_ID},
+        {L_CLIP_CAMERA, L_CLIP_CAMERA_ID},
+        {L_LENSFLARE, L_LENSFLARE_ID},
+        {L_SYSTEM, L_SYSTEM_ID},
+        {L_FADE, L_FADE_ID},
+        {L_DEBUGINFO, L_DEBUGINFO_ID},
+        {L_DEBUGINFOSCROLL, L_DEBUGINFOSCROLL_ID},
+    };
+    for (const auto& [layerName, number] : NUMBERS)
+        if (layerName == name) return number;
+    return L_DEFAULT_ID;
+}
 
 }  // namespace game

@@ -1,0 +1,102 @@
+// The mini-game's own sounds, and effects that repeat.
+#include <algorithm>
+
+#include "engine/kernel/Phone.h"
+#include "game/minigame/framework/toolbox/MiniGameToolbox.h"
+
+namespace game {
+
+namespace {
+
+SoundManager& Sound() { return SoundManager::instance(); }
+
+}  // namespace
+
+bool MiniGameToolbox::HasSeControll(SeType seType) const {
+    return std::ranges::find(seControllList, seType) != seControllList.end();
+}
+
+void MiniGameToolbox::CreateSeControll(SeType seType) {
+    if (HasSeControll(seType)) return;
+    Sound().CreateControllSeMinigame(ToolMinigameId(), seType);
+    seControllList.push_back(seType);
+}
+
+void MiniGameToolbox::PlaySeControll(SeType seType, float volume, float delay) {
+    if (!HasSeControll(seType)) return;
+    ExecDelay(delay, Bind([id = ToolMinigameId(), seType, volume] {
+                  Sound().PlaySeControllMiniGame(id, seType, volume);
+              }));
+}
+
+void MiniGameToolbox::StopSeControll(SeType seType, float fadeTime) {
+    if (HasSeControll(seType)) Sound().StopSeControllMiniGame(ToolMinigameId(), seType, fadeTime);
+}
+void MiniGameToolbox::StopAllSeControll() {
+    for (SeType seType : seControllList) StopSeControll(seType);
+}
+void MiniGameToolbox::SetLoopSeControll(SeType seType, bool loop) {
+    if (HasSeControll(seType)) Sound().SetLoopSeControllMiniGame(ToolMinigameId(), seType, loop);
+}
+void MiniGameToolbox::SetVolumeSeControll(SeType seType, float volume) {
+    if (HasSeControll(seType)) Sound().SetVolumeSeControllMiniGame(ToolMinigameId(), seType, volume);
+}
+void MiniGameToolbox::SetPitchSeControll(SeType seType, float pitch, float tweenTime,
+                                         MyTween::Easing easing) {
+    if (HasSeControll(seType))
+        Sound().SetPitchSeControllMiniGame(ToolMinigameId(), seType, pitch, tweenTime, std::move(easing));
+}
+bool MiniGameToolbox::IsPlaySeControll(SeType seType) const {
+    return HasSeControll(seType) && Sound().IsPlaySeControllMiniGame(ToolMinigameId(), seType);
+}
+
+Routine MiniGameToolbox::PlaySe(SeType type, int32_t playNum, float volume, float interval,
+                                float startDelay) {
+    co_await Seconds(startDelay);
+    float waited = interval;
+    for (int32_t played = 0; playNum <= 0 || played < playNum; co_await NextFrame()) {
+        waited += Time::Delta();
+        if (interval > 0.0f ? waited < interval : Sound().isSePlaying()) continue;
+        Sound().PlaySe(type, volume);
+        waited = 0.0f;
+        if (playNum > 0) ++played;
+    }
+    while (Sound().isSePlaying()) co_await NextFrame();
+}
+
+void MiniGameToolbox::_PlaySe(SeType type, int32_t playNum, float volume, float interval, float startDelay) {
+    if (!_playSe.contains(type))
+        _playSe[type] = ToolOwner().StartRoutine(PlaySe(type, playNum, volume, interval, startDelay));
+}
+
+void MiniGameToolbox::StopSe(SeType type, bool withStop, float fade) {
+    const auto found = _playSe.find(type);
+    if (found == _playSe.end()) return;
+    found->second.Stop();
+    _playSe.erase(found);
+    if (withStop) Sound().StopSe(fade);
+}
+void MiniGameToolbox::StopSe(bool withStop, float fade) {
+    while (!_playSe.empty()) StopSe(_playSe.begin()->first, withStop, fade);
+}
+
+void MiniGameToolbox::_PlaySeList(const SeList& list, float volume) {
+    if (list.empty()) return;
+    const int32_t index = Phone::Current().DecorationRandom().Int(0, static_cast<int32_t>(list.size()));
+    Sound().PlaySe(list[static_cast<size_t>(index)], volume);
+}
+
+Routine MiniGameToolbox::PlaySeList(SeList list, float time, float interval, float volume) {
+    if (interval <= 0.0f) co_return;  // it would never end
+    for (float sum = interval; sum <= time; sum += interval) {
+        _PlaySeList(list, volume);
+        co_await Seconds(interval);
+    }
+}
+
+Routine MiniGameToolbox::PlaySeList(SeList list, float volume) {
+    for (size_t i = 0; i < list.size(); co_await NextFrame())
+        if (!Sound().isSePlaying()) Sound().PlaySe(list[i++], volume);
+}
+
+}  // namespace game
