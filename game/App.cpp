@@ -10,6 +10,7 @@
 #include "game/core/ConstantsSceneName.h"
 #include "game/core/Util.h"
 #include "game/menu/MenuController.h"
+#include "game/minigame/framework/MiniGame.h"
 #include "game/scene/SceneObjects.h"
 #include "game/scene/TransitionController.h"
 #include "game/ui/CommonSprite.h"
@@ -75,6 +76,10 @@ PhoneOptions MakeOptions(PhoneOptions options) {
         options.settings.emplace(row.setting, pages + "pages/" + std::string(row.page));
     options.scenes.push_back(AllScenes());
     options.components.push_back(GameComponents());
+    for (const MiniGame* one : MiniGames()) {
+        options.scenes.push_back({&one->scene, 1});
+        options.components.push_back(one->components);
+    }
     if (!options.resources) options.resources = std::make_shared<AssetStore>(AssetStore::PackFolder());
     return options;
 }

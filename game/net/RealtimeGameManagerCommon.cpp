@@ -52,29 +52,6 @@ void Common::Send(int32_t key, RealtimeTarget target) {
 // ---------------------------------------------------------------------------------------------------------
 // Receiving
 
-void Common::RecvCallBack_Add(int32_t key, RecvCallBack callback, bool active) {
-    if (callback) _recvCallbackList.Set(key, {std::move(callback), active});
-}
-
-void Common::RecvCallBack_SetActive(int32_t key, bool active) {
-    if (RecvCallBackStat* stat = _recvCallbackList.Find(key)) stat->active = active;
-}
-
-void Common::RecvUpdate() {
-    Ref<RealtimeGameManager> pgm = RPCManager::instance().pgm;
-    int32_t channel = send_MiniGameId;
-    for (const RPCDataPtr& data : pgm->GetRPCDataList(channel, false)) {
-        const RecvCallBackStat* stat = _recvCallbackList.Find(data->key);
-        if (!stat || !stat->active) continue;
-        // Out first: a callback that fails must not meet the same message again in every frame.
-        pgm->RemoveRPCData(channel, data);
-        m_receiving = data;
-        RecvCallBack action = stat->action;
-        action(Split(data->val, DELIMITER));
-        m_receiving = nullptr;
-    }
-}
-
 void Common::ClearRPCData() { RPCManager::instance().pgm->ClearRPCData(send_MiniGameId); }
 
 void Common::RemoveRPCData(int32_t key) {
@@ -101,7 +78,7 @@ void Common::Sync_Start(SyncCountType type, int32_t playerNum, float timeOut) {
     _sync_Wait = true;
     waitForSyncComplete = std::make_shared<SyncReadyWait>(this);
     RecvCallBack_Add(static_cast<int32_t>(SENDKEY_DICT.Get(type, SendKey::START_GAME)),
-                     Bind(this, &Common::OnReport));
+                     Bind(this, &Common::OnReport), true, {.numbers = 2, .senderField = 1});
     StartRoutine(SyncWait(type, timeOut));
 }
 
@@ -113,38 +90,15 @@ Routine Common::SyncWait(SyncCountType type, float timeOut) {
         send_MiniGameId,
         std::make_shared<RealtimeGameManager::RPCData>(key, MakeSendValue({activePlayerUserId, userId})),
         RealtimeTarget::OTHERS);
-    double start = Time::Real();
-    do {
-        co_await NextFrame();
-    } while (!HaveAllReported(type) && Time::Real() - start <= timeOut);
+    Wait allThere = GetBarrier(type).Meet(activePlayerUserId, _sync_playerNum, timeOut);
+    co_await NextFrame();
+    co_await std::move(allThere);
     _sync_Wait = false;
     RecvCallBack_SetActive(key, false);
 }
 
-bool Common::HaveAllReported(SyncCountType type) const {
-    std::vector<int32_t> absent = UserInfoList::instance().GetCantPlayingUserIdList(false);
-    int32_t reports = 0;
-    if (auto reporters = GetSyncCountDict(type).Get(activePlayerUserId))
-        for (int32_t userId : *reporters) reports += std::ranges::count(absent, userId) == 0;
-    return reports >= _sync_playerNum - static_cast<int32_t>(absent.size());
-}
-
-void Common::OnReport(const std::vector<std::string>& items) {
-    std::optional<int32_t> activePlayer = !items.empty() ? ParseInt(items[0]) : std::nullopt;
-    std::optional<int32_t> reporter = items.size() == 2 ? ParseInt(items[1]) : std::nullopt;
-    // Nobody reports for others.
-    bool isHonest = m_receiving->isOwn || m_receiving->senderUserId == reporter;
-    if (!activePlayer || !reporter || !isHonest) {
-        LogWarning("a report that can't be right was dropped");
-        return;
-    }
-    SetSyncCountList(_syncCountType, *activePlayer, *reporter);
-}
-
-void Common::SetSyncCountList(SyncCountType type, int32_t activePlayerId, int32_t reporterId) {
-    auto& reporters = syncCount[type][activePlayerId];
-    if (!reporters) reporters = std::make_shared<std::vector<int32_t>>();
-    if (std::ranges::count(*reporters, reporterId) == 0) reporters->push_back(reporterId);
+void Common::OnReport(const MessageFields& items) {
+    SetSyncCountList(_syncCountType, items.Get(0, -1), items.Get(1, -1));
 }
 
 // ---------------------------------------------------------------------------------------------------------

@@ -4,6 +4,7 @@
 //     common.Sync_Start(SyncCountType::START_GAME, playerNum, 10.0f);
 //     co_await common.waitForSyncComplete;
 #pragma once
+#include <array>
 #include <cstdint>
 #include <functional>
 #include <memory>
@@ -19,6 +20,8 @@
 #include "engine/kernel/PerPhone.h"
 #include "game/Game.h"
 #include "game/core/ConstantTable.h"
+#include "game/net/Barrier.h"
+#include "game/net/MessageTable.h"
 #include "game/net/RealtimeGameManager.h"
 
 namespace game {
@@ -61,12 +64,14 @@ public:
 
     // --- Receiving ---
 
-    using RecvCallBack = Action<const std::vector<std::string>&>;  // the text's items
+    using RecvCallBack = MessageTable::Receiver;
 
-    void RecvCallBack_Add(int32_t key, RecvCallBack callback, bool active = true);
-    void RecvCallBack_SetActive(int32_t key, bool active);
+    void RecvCallBack_Add(int32_t key, RecvCallBack callback, bool active = true, MessageCheck check = {}) {
+        _recvCallbackList.Add(key, std::move(callback), active, check);
+    }
+    void RecvCallBack_SetActive(int32_t key, bool active) { _recvCallbackList.SetActive(key, active); }
     void RecvCallBack_ListClear() { _recvCallbackList.Clear(); }
-    void RecvUpdate();  // once a frame; messages without an active callback wait
+    void RecvUpdate() { _recvCallbackList.Dispatch(send_MiniGameId); }  // once a frame
     void ClearRPCData();
     void RemoveRPCData(int32_t key);
     void RemoveRPCDataExceptKey(const std::vector<int32_t>& keys);
@@ -96,10 +101,13 @@ public:
     bool Sync_Complete() const { return _sync_Wait; }  // true while it still waits
 
     // Who has reported, by the player whose turn it was. The lists are shared.
-    using SyncCountDict = OrderedMap<int32_t, std::shared_ptr<std::vector<int32_t>>>;
-    void SetSyncCountList(SyncCountType type, int32_t activePlayerId, int32_t reporterId);
-    SyncCountDict GetSyncCountDict(SyncCountType type) const { return syncCount.Get(type); }
-    void ClearAllSyncCount() { syncCount.Clear(); }
+    using SyncCountDict = Barrier::Reports;
+    Barrier& GetBarrier(SyncCountType type) { return syncCount[static_cast<size_t>(type)]; }
+    void SetSyncCountList(SyncCountType type, int32_t activePlayerId, int32_t reporterId) {
+        GetBarrier(type).Report(activePlayerId, reporterId);
+    }
+    SyncCountDict GetSyncCountDict(SyncCountType type) { return GetBarrier(type).GetReports(); }
+    void ClearAllSyncCount() { syncCount = {}; }
 
     // A text whose first item is its sender's user id.
     struct CommData {
@@ -120,21 +128,15 @@ public:
     };
 
 private:
-    struct RecvCallBackStat {
-        RecvCallBack action;
-        bool active = true;
-    };
     static constexpr PerPhone<Ref<RealtimeGameManagerCommon>> s_instance;
 
     void OnDestroyed() override;
     Routine SyncWait(SyncCountType type, float timeOut);
-    void OnReport(const std::vector<std::string>& items);
-    bool HaveAllReported(SyncCountType type) const;
+    void OnReport(const MessageFields& items);
 
     std::string _sendValue;
-    OrderedMap<int32_t, RecvCallBackStat> _recvCallbackList;
-    RPCDataPtr m_receiving;  // while its callback runs
-    OrderedMap<SyncCountType, SyncCountDict> syncCount;
+    MessageTable _recvCallbackList;
+    std::array<Barrier, 3> syncCount;  // by type
     SyncCountType _syncCountType = SyncCountType::START_GAME;
     int32_t _sync_playerNum = 0;
     bool _sync_Wait = false;

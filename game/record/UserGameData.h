@@ -1,7 +1,9 @@
 // One player's result in one mini-game.
 #pragma once
 #include <cstdint>
+#include <optional>
 #include <string>
+#include <string_view>
 
 #include "game/core/Constants.h"
 
@@ -14,7 +16,12 @@ struct UserGameData {
     int32_t scoreDetail = 2147483647;  // decides between equal scores
     int32_t rank = 0;
     Constants::GameResusltType resusltType = Constants::GameResusltType::NONE;
-    bool npcFlg = false;
+    bool npcFlg = false;  // the computer played for him
+
+    // One line of text, without ":", ";" and "_", in which hosts embed it.
+    std::string GetSendVal() const;
+    static std::optional<UserGameData> SetSendVale(std::string_view text);
+    std::string ToString() const;  // for developers
 };
 
 }  // namespace game

@@ -1,0 +1,221 @@
+// The first template: games that measure how far a player stayed from the limit, in a unit of their own. Below
+// 0 he went over it.
+//
+// A game derives from it and writes the routines of its states. They run in this order, on every phone:
+//
+//     INIT             SetStateInit   sets m_practiceEnabled, builds the scene, _startCutin and
+//                                     _playOprationMonitor, adds receivers; calls the template's LAST
+//     START_GAME_WAIT  (template)     all phones meet; shared values; ResetParam; _initStartGameWait
+//     BRIEFING         Briefing       SetPlayMode, ShowStatusViewer(0.4f), the intro, co_await ShowCutin(...);
+//                                     then ChangeState(State::PLAY)
+//     PLAY             Play           the active player's phone measures and calls SendGamePlayData(); the
+//                                     others wait for it: _StartResultWaitSync(), then every frame
+//                                     IsReceivePlayData() or WaitResultSyncTimeout() (store an OVER then)
+//     RESULT           Result         optional: what all grades share
+//     RESULT_PERFECT   Result_Perfect ... the ending of each grade; GetResult() names the state
+//     RESULT_INFORMATION (template)   result dialog; the next turn or the end. A practice ends here, too:
+//                                     co_await WaitSyncForPractice(); ResetPracticeFinishCantPlay(); then PLAY
+//     END_GAME_WAIT    (template)     all phones meet; the records are final; m_onFinishGame
+//
+// A state changes only by ChangeState(), which stops the routine that calls it: nothing may follow the call.
+// The grading rows are built in OnStarted(), after the template's. A player who is away (isDisconnect) or came
+// back in his own turn (isPlayerReconnected) doesn't play: every phone stores the substitute that the master
+// drew for him in SetShareData().
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "game/minigame/framework/MiniGameTurns.h"
+#include "game/minigame/framework/ResultDialog.h"
+#include "game/net/RealtimeGameManagerCommon.h"
+
+namespace engine {
+class Camera;
+}
+
+namespace game {
+
+class MiniGameBaseTemplete : public MiniGameTurns {
+public:
+    ENUM(State, NONE = 0, INIT = 1, WAIT = 2, START_GAME_WAIT = 3, BRIEFING = 4, PLAY = 5, TIMEOUT = 6, RESULT = 7,
+         RESULT_PERFECT = 8, RESULT_SUCCESS = 9, RESULT_OVER = 10, RESULT_MISS = 11, RESULT_INFORMATION = 12,
+         END_GAME_WAIT = 13, RECONNECTING = 14);
+    ENUM(SendKeyCommon, PLAYDATA_PRACTICE = 5000, PLAYDATA_PRODUCTION = 5001, PLAYER_RECONNECTED = 5002);
+
+    static constexpr Order DEPTH_RESULT_DIALOG = 500;
+    static constexpr Order DEPTH_OPERATION_MONITOR = 100;
+    static constexpr Order SORTING_ORDER_FRONT_UI = 120;
+    static constexpr Order VIEWER_MINIG_PLAY_INFO_LIST_SORTING_ORDER = 120;
+    static constexpr Order VIEWER_SPECTATOR_SORTING_ORDER = 119;
+    static constexpr std::string_view COMMON_SOLID = "common_solid";
+
+    void ChangeState(State nextState);
+    State m_state() const { return _m_state; }
+
+    // --- Grading. Values are cut to 6 decimals, toward minus infinity, so that all phones grade alike. ---
+
+    static constexpr int32_t HOLD_DECIMAL = 6;
+    static constexpr float THRESHOLD_ZERO = 0.0f;
+    static constexpr float THRESHOLD_OVER = -0.01f;  // stands for a play over the limit or out of time
+
+    // Row 0 is OVER; row 1 takes 0 and all up to its border, each following one what lies above the row before.
+    // Between the borders the points fall from point_Upper to point_Lower.
+    struct ResultStatus {
+        float border = 0.0f;
+        float point_Upper = 0.0f;
+        float point_Lower = 0.0f;
+        State nextState = State::RESULT_OVER;
+        ResultDialog::Type grade = ResultDialog::Type::OVER;
+    };
+    ENUM(ResultStatusKey, OVER = 0, PERFECT_COOL = 1, COOL = 2, GOOD = 3, ZUZUBELL = 4, ZUZUBELL_1PT = 5);
+
+    static int64_t FloatToInt(float value);  // in millionths
+    static float IntToFloat(int64_t value);
+    static float ConvertToFixedDecimal(float value) { return IntToFloat(FloatToInt(value)); }
+
+    int32_t GetResultListIndex(float playData) const;
+    ResultStatus GetResultStatus(float playData) const;
+    State GetResult(float playData, bool isSaveGamePlayData = false);  // keeps grade and points, too
+    int32_t GetPoint(float playData, ResultDialog::Type grade) const;
+    static GameResusltType GetGameResultType(ResultDialog::Type grade);
+    int32_t ConvertToRecord(float playData) const;  // what the result dialog shows: centimetres, mostly
+    float ConvertToRecordFloat(float playData) const;
+    void SetPlayData2RecordVal(float val) { _playData2RecordVal = val; }
+
+    // --- What was played ---
+
+    struct GamePlayData {
+        explicit GamePlayData(int32_t userId = NONE_USER_ID) : m_userId(userId) {}
+        static GamePlayData CopyGamePlayData(const GamePlayData& data) { return data; }
+        void SetParam(float playData, GameResusltType gameResType, bool npcFlg);
+        void SetAddData(std::string text) { m_addData = std::move(text); }  // fields joined by ","
+        std::vector<std::string> GetAddData() const;
+        void ClearAddData() { m_addData.clear(); }
+        void WriteData(ByteWriter& w) const;
+        static GamePlayData ReadData(ByteReader& r);
+
+        int32_t m_userId;
+        float m_playData = 0.0f;
+        bool m_npcFlg = false;  // the computer played for him
+        GameResusltType m_gameResType = GameResusltType::NONE;
+        std::string m_addData;
+    };
+
+    // The active player's phone, once a run: stores the value and sends it to the others.
+    void SendGamePlayData(int32_t userId, float playData, bool isTimeout);
+    void SaveGamePlayData(int32_t userId, float playData, PlayMode mode, bool isTimeout);
+    void SaveGamePlayDataOver(int32_t userId, PlayMode mode);
+    void SaveGamePlayDataTimeout(int32_t userId, PlayMode mode);
+    void ForcedResultTimeout();  // the active player's, and on to the result
+    PlayTables<GamePlayData>::Table& GetGamePlayDataDict(PlayMode mode) { return m_plays.Of(TableMode(mode)); }
+    // The active player's, in the run at hand.
+    bool ContainPlayData() const { return m_plays.Contains(m_turn.userId, m_playMode()); }
+    bool IsReceivePlayData() const { return ContainPlayData(); }
+    GamePlayData ActivePlayerPlayData() const { return ActivePlayerPlayData2(m_playMode()); }
+    GamePlayData ActivePlayerPlayData2(PlayMode mode) const { return GetGamePlayDataCopy(m_turn.userId, mode); }
+    // An empty one when there is none.
+    GamePlayData GetGamePlayDataCopy(int32_t userId, PlayMode mode) const {
+        return m_plays.Copy(userId, TableMode(mode));
+    }
+
+    // --- Around the play ---
+
+    Routine ShowCutin(bool showPractice, bool setReconnectingPoint);
+    void ShowStatusViewer(float delay) { ShowPlayerPlate(delay); }
+    void HideStatusViewer(float delay) { HidePlates(delay, false); }
+    int32_t GetGameMasterUserID() const;  // the first player who is there, or -1
+
+    void _StartResultWaitSync(float dialogDelay) { StartResultWait(true, dialogDelay); }
+    bool WaitResultSyncTimeout();  // true once, 10 s after the wait began
+    Routine WaitSyncForPractice();
+    void ResetPracticeFinishCantPlay();
+
+    RealtimeGameManagerCommon& pgmc();  // messages: the game's own receivers and sends go through it
+
+    // --- Developers ---
+
+    bool debSetResultControllType() const;  // a grade is forced: play that, whatever was measured
+    void ResetOnePlayer();                  // without a host: the first turn again
+
+    // --- For the host ---
+
+    bool OnStartGame() override;
+    std::string OnGetReConnectData() override;
+    void OnSetReConnectData(std::string_view text) override;
+    void OnStartReConnect() override;
+
+protected:
+    // --- What a game overrides; see above ---
+
+    virtual void SetStateInit();
+    virtual Routine Wait();
+    virtual Routine Briefing();
+    virtual Routine Play();
+    virtual Routine Timeout();
+    virtual Routine Result();
+    virtual Routine Result_Perfect();
+    virtual Routine Result_Success();
+    virtual Routine Result_Miss();
+    virtual Routine Result_Over();
+    virtual Routine Result_Information();
+    virtual float SetZeroPlayData(float playdata) { return ConvertToFixedDecimal(playdata); }  // or snaps it
+    virtual void SaveGamePlayDataAdd(int32_t userId) {}  // a value came from another phone
+    void ResetParam() override;                          // call the template's
+    virtual void ResetParamForPractice();                // between the practice and the play that counts
+
+    void OnAwake() override;
+    void OnStarted() override;  // call the template's first, then build _resultStatusList
+    void OnFrame() override { BaseUpdate(); }
+    void BaseUpdate();  // messages; call it when you override OnFrame()
+
+    std::vector<ResultStatus> _resultStatusList;
+    OrderedMap<ResultStatusKey, ResultStatus> _resultStatusDict;  // the game's own use
+    int32_t _result_Point = 0;                                    // of the last GetResult()
+    ResultDialog::Type _result_Grade = ResultDialog::Type::OVER;
+    float _playData2RecordVal = 100.0f;
+
+    Ref<ResultDialog> _resultDialog;
+    Ref<UIPanel> _panelUI, _panelFront, _panelBehindMonitor;
+    Ref<GameObject> _uiroot;
+    Ref<CommonSprite> _spFade;  // black, over everything
+    Ref<Camera> _cameraFade;
+
+    // The names under which games on this template know the common parts.
+    int32_t& _index_ActivePlayer = m_turn.index;
+    const int32_t& _activePlayer_UserId = m_turn.userId;
+    const bool& _isActivePlayer = m_turn.isOwn;
+    Ref<UIPlayStatusViewer>& _playStatusView = m_plates.player;
+    Ref<UISpectatorStatusViewer>& _spectatorStatusView = m_plates.spectator;
+    Ref<MiniGamePlayInfoListViewer>& _viewerMinigamePlayInfoList = m_plates.playInfoList;
+    Ref<UIReconnectingCantPlayViewer>& m_viewerReconnectingCantPlay = m_plates.cantPlay;
+    Ref<UIPracticeViewer>& _practiceViewer = m_plates.practice;
+    Ref<MiniGameStartCutinViewer>& _startCutin = m_startCutin;
+    Ref<MiniGamePlayOperationMonitor>& _playOprationMonitor = m_playOperationMonitor;
+
+private:
+    using SyncCountType = RealtimeGameManagerCommon::SyncCountType;
+
+    Routine RoutineOf(State state);
+    Routine StartGameWait();
+    PlayMode TableMode(PlayMode mode) const { return m_practiceEnabled ? mode : PlayMode::PRODUCTION; }
+    void BindReceivers();
+    void OnPlayData(const MessageFields& fields, PlayMode mode);
+    void SetRecord(int32_t userId);
+    void SetUserGameDatas(int32_t userId);
+    ReEntryRecord<GamePlayData> MakeReEntryRecord();
+
+    void RenewActiveUserData(int32_t activePlayerIndex) override;
+    void SendPlayerReconnected(PlayMode mode) override;
+    void LeaveReEntry(bool toResult) override;
+    GameResusltType ProductionResult(int32_t userId) const override;
+    Routine MeetAtEnd() override;
+    void WriteFinalRecord(int32_t playerIndex) override;
+    void LeaveGame() override { ChangeState(State::WAIT); }
+
+    State _m_state = State::NONE;
+    PlayTables<GamePlayData> m_plays;
+    Ref<RealtimeGameManagerCommon> _pgmc;
+};
+
+}  // namespace game

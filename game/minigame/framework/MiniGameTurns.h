@@ -1,0 +1,188 @@
+// What both templates have in common: whose turn it is, the plates and cut-ins around a play, the values that
+// the master drew, the wait for a result from another phone, and the way back in for a phone that was away.
+//
+// The players of `m_userIds` play one after the other, in this order, and every phone runs the same states;
+// the active player's phone measures, the others show what they receive. States, their order and the grading
+// are each template's own. Games with a state machine of their own can take the parts instead: StateRoutine,
+// TurnCursor, PlayTables, ReEntryRecord here; MessageTable and Barrier in game/net.
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "game/minigame/framework/BaseGameSceneController.h"
+#include "game/minigame/framework/PlayTables.h"
+#include "game/minigame/framework/ReEntryRecord.h"
+#include "game/minigame/framework/StateRoutine.h"
+#include "game/minigame/framework/TurnCursor.h"
+#include "game/net/MessageTable.h"
+
+namespace game {
+
+class MiniGamePlayInfoListViewer;
+class MiniGamePlayOperationMonitor;
+class MiniGameStartCutinViewer;
+class UIPlayStatusViewer;
+class UIPracticeViewer;
+class UIReconnectingCantPlayViewer;
+class UISpectatorStatusViewer;
+
+class MiniGameTurns : public BaseGameSceneController {
+public:
+    using PlayMode = MiniGamePlayMode;
+    using ReConnectingPoint = Constants::ReConnectingPoint;
+    using GameResusltType = Constants::GameResusltType;
+
+    static constexpr PlayMode DEFAULT_PLAY_MODE = PlayMode::PRODUCTION;
+    static constexpr float SYNC_WAIT_TIMEOUT = 10.0f;  // start of a turn, end of a practice, a missing result
+    static constexpr float SYNC_WAIT_TIMEOUT_ENDGAME = 30.0f;
+    static constexpr float SYNC_WAIT_START_DELAY = 0.2f;  // before the wait dialog
+    static constexpr float DISCONNECT_GOOD_RATIO = 0.3f;  // chance of a NICE substitute play
+    static constexpr Color COLOR_RED{0.83f, 0.1f, 0.1f};
+    static constexpr std::string_view COLOR_CODE_RED = "D41A1A";
+    static constexpr float DEFAULT_TIME_SCALE = 1.0f;
+
+    // --- Whose turn it is ---
+
+    virtual void RenewActiveUserData(int32_t activePlayerIndex);  // kept within the list
+    const std::vector<int32_t>& userIds() const { return m_userIds; }
+    int32_t PlayerCount() const;  // without those who can't play at the moment, of the whole match
+    static int32_t myUserId();
+    const UserInfoPtr& activePlayerInfo() { return m_turn.Info(); }  // "Unknown" when he isn't registered
+    static UserInfoPtr dummyUserInfoData() { return TurnCursor::Unknown(); }
+    static std::shared_ptr<Texture> LoadingIcon();  // where an avatar is missing
+    static std::shared_ptr<Texture> AvatarOf(const UserInfoPtr& user);
+    bool isDisconnect() const { return m_turn.IsDisconnected(); }  // the active player is away
+    bool isDisconnectBeforeTime() const { return isDisconnectBeforeTimeDict.Get(m_turn.userId); }
+    virtual bool isFirstPlay() const { return m_turn.index < 1; }
+    virtual bool isOnePlayer() const { return controllerCount() < 2; }  // the scene runs without a host
+
+    // --- The two passes of a turn: the practice, if the game has one, and the play that counts ---
+
+    PlayMode m_playMode() const { return m_practiceEnabled ? _m_playMode : PlayMode::PRODUCTION; }
+    bool m_practiceEnabled = false;  // set by the game when it builds its scene
+    PlayMode _m_playMode = DEFAULT_PLAY_MODE;
+
+    // --- Plates and cut-ins ---
+
+    Routine ShowOperationMonitor();            // in the first turn only, and not for one who just came back
+    void ShowSpectatorViewer(float delay);     // only on onlookers' phones
+    void ShowReconnectingCantPlay();           // "you can't play this turn"
+    // Marks the players before this one in the list with their grades.
+    void SetTorimakiResult(int32_t activePlayerIndex, bool withSetDontPlaying = false);
+
+    // --- Waiting for the active player's result ---
+
+    // Ends the wait and hides the dialog. Started by each template's _StartResultWaitSync().
+    void _EndResultWaitSync();
+    void ResetWaitSync();
+    bool resultWaitInSync() const { return resultWaitSyncStart && !resultWaitSyncEnd; }
+    bool viewingWaitSyncDialog() const { return m_flgResultWaitSync; }
+    bool isSyncTimeout() const;  // 10 s have passed
+    bool resultWaitSyncStart = false, resultWaitSyncEnd = false, resultWaitSyncTimeout = false;
+
+    // --- Coming back ---
+
+    // Tells the host where a phone could enter now. Nothing without a host who cares, or for NONE.
+    void SetReconnectingPoint(ReConnectingPoint reconnectingPoint);
+    bool IsSetReconnectingPoint() const { return true; }
+    ReConnectingPoint m_reconnectingPoint = ReConnectingPoint::NONE;
+    bool isSelfReconnected = false;    // this phone came back during the turn at hand
+    bool isPlayerReconnected() const;  // the active player did: the computer plays for him
+    void ResetReconnected() { isSelfReconnected = false; }
+    Routine FadeOutForReconnecting();  // uncovers the rebuilt scene; games end their re-entry routines with it
+
+    // --- Developers ---
+
+    virtual void DebReset();   // all switches off
+    virtual void InitReset() {}
+    static void SetTimeScale(float timeScale);
+    bool debWaitResult = false;  // without a host: the result stays
+    bool debSpectator = false;   // this phone never plays
+    float debTimeScale = DEFAULT_TIME_SCALE;
+
+    // --- The toolbox: thin members of what both templates offer their games ---
+
+    RoutineHandle ExecDelay(float delay, Action<> callback);  // never at once, not even with 0 s
+    Routine _ExecDelay(float delay, Action<> callback);
+
+protected:
+    // --- What a game overrides ---
+
+    virtual void SetShareData() {}  // the master appends its values to m_initShareDataList
+    virtual void GetShareData() {}  // every phone reads them, once, with GetShareValue()
+    virtual void ResetParam() {}    // at the start of every turn; call the template's
+
+    // Rebuilds the scene for one who comes back at this point. VIEW_CUTIN: the cut-in is over.
+    virtual Routine ReconnectingViewCutin();
+    virtual Routine ReconnectingPlayPractice();
+    virtual Routine ReconnectingPlayProduction();
+    virtual Routine ReconnectingViewResult();
+    virtual Routine ReconnectingViewProduction();
+    // The game's own part of the record for a returning phone. Read it whole, and apply it only when r.Ok():
+    // it comes from another phone.
+    virtual void DesirializeForReconnect(ByteWriter& w) {}
+    virtual void DesirializeForReconnect(ByteReader& r) {}
+
+    // --- What a template supplies ---
+
+    virtual void SendPlayerReconnected(PlayMode mode) = 0;  // the active player, to the others
+    virtual void OnCantPlay() {}       // he must not touch the game in this turn
+    virtual void OnReEntry() {}        // the turn is reset, the returning phone's scene not yet rebuilt
+    virtual void LeaveReEntry(bool toResult) = 0;                           // on to the play or to the result
+    virtual GameResusltType ProductionResult(int32_t userId) const = 0;     // NONE when there is none
+    virtual Routine MeetAtEnd() = 0;                                        // the barrier after the last turn
+    virtual void WriteFinalRecord(int32_t playerIndex) = 0;
+    virtual void LeaveGame() = 0;                                           // back to idling
+
+    // --- What templates build their states from ---
+
+    void OnAwake() override;
+    void _OnDestroy() override;  // the time scale is 1 again
+    void CreateInitShareData() override;
+    void OnSetInitShareSendData() override;
+    bool TakeShareData();  // once, when list and players are there; false when it was done before
+
+    void PrepareFirstTurn(Order playInfoListOrder);  // the player list, and the tables of re-entry points
+    Routine ShowStartCutin();                        // with avatar, monitor and the 1.5 s between
+    void ShowPlayerPlate(float delay);               // only on the active player's phone
+    void HidePlates(float delay, bool withPractice);  // below 0: at once and without animation
+    void MarkBeforeTime();                           // whether the active player was out before the game
+    // With `startSync` false only the dialog shows, after `dialogDelay` seconds.
+    void StartResultWait(bool startSync, float dialogDelay);
+    void ResetPracticeFinishCantPlay(bool hasProductionPlay);
+    void SetPlayerReconnected(int32_t userId, PlayMode mode);
+    void StoreRecord(int32_t userId, UserGameData values);  // rank and id stay; nothing for a stranger
+    Routine RefreshReconnecting();                          // the RECONNECTING state
+    Routine EndGameWait();                                  // the END_GAME_WAIT state
+
+    StateRoutine m_stateRoutine;
+    TurnCursor m_turn;
+    bool m_finishInit = false;      // messages are handed out from now on
+    bool _isReadyGame = false;      // the first turn has passed its start barrier
+    bool _isGetShareData = false;   // the game has read the shared values
+    Action<> _initStartGameWait;    // set by the game: every turn, after ResetParam()
+
+    PlayerFlags isDisconnectBeforeTimeDict;
+    PlayerFlags isPlayerReconnectedDictPractice, isPlayerReconnectedDictProduction;
+    PlayerFlags isSetReconnectingPointPractice, isSetReconnectingPointProduction;
+
+    // The five plates. Each template builds them, at places and depths of its own.
+    struct StatusViewers {
+        Ref<UIPlayStatusViewer> player;
+        Ref<UISpectatorStatusViewer> spectator;
+        Ref<MiniGamePlayInfoListViewer> playInfoList;
+        Ref<UIReconnectingCantPlayViewer> cantPlay;
+        Ref<UIPracticeViewer> practice;
+    } m_plates;
+    Ref<MiniGameStartCutinViewer> m_startCutin;                // built by the game
+    Ref<MiniGamePlayOperationMonitor> m_playOperationMonitor;  // built by the game
+    Ref<CommonSprite> m_reEntryFade;                           // covers the scene while it is rebuilt
+
+private:
+    double m_resultWaitSince = 0.0;
+    RoutineHandle m_delayedDialog;
+};
+
+}  // namespace game

@@ -1,0 +1,90 @@
+// The first template's result after a turn: a big grade, the record and its points, who has just played and
+// who comes next.
+//
+//     dialog->SetNowInfo(avatar, name, userId);
+//     dialog->SetNextInfo(false);
+//     dialog->SetRecord(ResultDialog::Type::NICE, 350, 709);
+//     dialog->StartShowAnime();
+//     co_await dialog->waitForResultFinish;
+#pragma once
+#include <memory>
+#include <string>
+
+#include "engine/base/Enum.h"
+#include "engine/draw/Order.h"
+#include "engine/kernel/Component.h"
+#include "game/core/ConstantTable.h"
+#include "game/core/Constants.h"
+#include "game/core/SoundManager.h"
+#include "game/minigame/framework/ResultStage.h"
+
+namespace engine {
+class UIPanel;
+}
+
+namespace game {
+
+class MiniGameBaseTemplete;
+
+class ResultDialog : public Component {
+public:
+    ENUM(Type, OVER = 0, CHICKEN = 1, NICE = 2, CRAZY = 3, TIMEOUT = 4);  // the first template's grades
+    ENUM(RecordUnit, M = 0, M_F1 = 1, M_F2 = 2, CM = 3, CM_F1 = 4, CM_F2 = 5);  // with so many decimals
+
+    static constexpr ConstantTable<Type, Constants::GameResusltType, 5> GAME_RESULT_TYPE{{{
+        {Type::OVER, Constants::GameResusltType::OVER},
+        {Type::CHICKEN, Constants::GameResusltType::CHICKEN},
+        {Type::NICE, Constants::GameResusltType::NICE},
+        {Type::CRAZY, Constants::GameResusltType::CRAZY},
+        {Type::TIMEOUT, Constants::GameResusltType::TIME_OVER},
+    }}};
+    static constexpr int32_t RECORD_OVER = -1;
+    static constexpr int32_t POINT_OVER = 0;
+
+    void Init(RecordUnit unitType = RecordUnit::M);
+    Order SetDepth(Order depth = 0);
+    Order SetSortingOrder(Order sortingOrder = 0);
+    void ChangeRecordUnit(RecordUnit recordUnit) { _unitType = recordUnit; }
+
+    void SetRecord(Type resultType, int32_t record, int32_t point);  // OVER and TIMEOUT: -1 and 0 points
+    void SetNowInfo(std::shared_ptr<Texture> texAvatar, std::string userName, int32_t playerUserId);
+    void SetNextInfo(bool existNext, std::shared_ptr<Texture> texAvatar = nullptr, std::string userName = {},
+                     int32_t playerUserId = 0);
+    void SetResultSeLittleZuzubell() { m_stage.SetResultSeLittleZuzubell(); }
+    void StartShowAnime();
+    void Hide(float time = 0.3f);
+
+    int32_t minigameId() const;  // -1 without a game
+    std::string strRecord() const;
+
+    // Keeps a routine waiting while the dialog comes or goes.
+    class ResultWait {
+    public:
+        explicit ResultWait(ResultDialog* dialog) : m_dialog(dialog) {}
+        bool IsOver() const { return !m_dialog || !m_dialog->_playing; }
+
+    private:
+        Ref<ResultDialog> m_dialog;
+    };
+    std::shared_ptr<ResultWait> waitForResultFinish = std::make_shared<ResultWait>(this);
+
+    bool viewNokori = true;  // the record reads as what was left
+    int32_t message_Id = 0;  // for the next SetRecord(): a message of the game's own in place of the grade's
+
+    Type resultType = Type::OVER;
+    Constants::GameResusltType gameResultType = Constants::GameResusltType::OVER;
+    int32_t record = RECORD_OVER;
+    int32_t point = POINT_OVER;
+
+private:
+    Routine ShowAnime();
+    Routine HideAnime(float time);
+
+    Ref<MiniGameBaseTemplete> controller;
+    Ref<UIPanel> _panelScore;
+    ResultStage m_stage;
+    RecordUnit _unitType = RecordUnit::M;
+    bool _playing = false;
+};
+
+}  // namespace game

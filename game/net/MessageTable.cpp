@@ -1,0 +1,49 @@
+#include "game/net/MessageTable.h"
+
+#include "engine/kernel/Log.h"
+#include "game/net/RPCManager.h"
+
+namespace game {
+namespace {
+
+bool Holds(const MessageCheck& check, const MessageFields& fields) {
+    for (int32_t i = 0; i < check.numbers; ++i)
+        if (static_cast<size_t>(i) >= fields.size() || !ParseFloat(fields[static_cast<size_t>(i)])) return false;
+    return check.senderField < 0 || fields.IsFrom(fields.Get(static_cast<size_t>(check.senderField), -1));
+}
+
+}  // namespace
+
+void MessageTable::Add(int32_t key, Receiver receiver, bool active, MessageCheck check) {
+    if (receiver) m_rows.Set(key, {std::move(receiver), active, check});
+}
+
+void MessageTable::SetActive(int32_t key, bool active) {
+    if (Row* row = m_rows.Find(key)) row->active = active;
+}
+
+void MessageTable::SetAllActive(bool active) {
+    for (auto& [key, row] : m_rows) row.active = active;
+}
+
+void MessageTable::Dispatch(int32_t channel) {
+    Ref<RealtimeGameManager> pgm = RPCManager::instance().pgm;
+    for (const RPCDataPtr& data : pgm->GetRPCDataList(channel, false)) {
+        const Row* row = m_rows.Find(data->key);
+        if (!row || !row->active) continue;
+        // Out first: a receiver that fails must not meet the same message again in every frame.
+        pgm->RemoveRPCData(channel, data);
+        MessageFields fields(data->val);
+        fields.senderUserId = data->senderUserId;
+        fields.isOwn = data->isOwn;
+        fields.isFromMaster = data->isFromMaster;
+        if (Holds(row->check, fields)) {
+            Receiver receiver = row->receiver;  // it may change the table
+            receiver(fields);
+        } else {
+            LogWarning("a message that can't be right was dropped, key " + ToText(data->key));
+        }
+    }
+}
+
+}  // namespace game
