@@ -23,7 +23,8 @@ bool Barrier::HaveAllReported(int32_t activePlayerId, int32_t playerNum) const {
 
 Wait Barrier::Meet(int32_t activePlayerId, int32_t playerNum, float timeOut) const {
     return Until([=, this, start = Time::Real()] {
-        return HaveAllReported(activePlayerId, playerNum) || Time::Real() - start > static_cast<double>(timeOut);
+        return HaveAllReported(activePlayerId, playerNum) ||
+               Time::Real() - start > static_cast<double>(timeOut);
     });
 }
 

@@ -8,7 +8,8 @@ namespace {
 
 bool Holds(const MessageCheck& check, const MessageFields& fields) {
     for (int32_t i = 0; i < check.numbers; ++i)
-        if (static_cast<size_t>(i) >= fields.size() || !ParseFloat(fields[static_cast<size_t>(i)])) return false;
+        if (static_cast<size_t>(i) >= fields.size() || !ParseFloat(fields[static_cast<size_t>(i)]))
+            return false;
     return check.senderField < 0 || fields.IsFrom(fields.Get(static_cast<size_t>(check.senderField), -1));
 }
 

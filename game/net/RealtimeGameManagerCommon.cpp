@@ -5,9 +5,9 @@
 #include "engine/kernel/GameObject.h"
 #include "engine/kernel/Log.h"
 #include "engine/kernel/Time.h"
-#include "game/record/UserSaveData.h"
 #include "game/minigame/framework/UserInfoData.h"
 #include "game/net/RPCManager.h"
+#include "game/record/UserSaveData.h"
 
 namespace game {
 

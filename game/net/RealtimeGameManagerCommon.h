@@ -47,8 +47,7 @@ public:
         Item(std::string text) : m_text(std::move(text)) {}
         Item(std::optional<std::string> text) : m_text(std::move(text)) {}
         template <class T>
-            requires std::is_arithmetic_v<T>
-        Item(T value) : m_text(ToText(value)) {}
+        requires std::is_arithmetic_v<T> Item(T value) : m_text(ToText(value)) {}
         const std::optional<std::string>& Text() const { return m_text; }
 
     private:

@@ -53,7 +53,8 @@ void BaseGameSceneController::ClearInitShareData() {
 std::string BaseGameSceneController::GetInitShareSendData() const {
     if (!Realtime::instance().IsMaster()) return {};
     if (!m_initShareDataList) LogWarning("GetInitShareSendData error data null");
-    return Util::Serialize([&](ByteWriter& w) { WriteValues(w, m_initShareDataList.value_or(std::vector<int32_t>())); });
+    return Util::Serialize(
+        [&](ByteWriter& w) { WriteValues(w, m_initShareDataList.value_or(std::vector<int32_t>())); });
 }
 
 void BaseGameSceneController::SetInitShareSendData(std::string_view text) {

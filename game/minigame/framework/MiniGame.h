@@ -3,11 +3,11 @@
 // Adding a mini-game. Its folder is named like its scene: game/minigame/games/ChickenRace/.
 //
 //  1. ChickenRace.h/.cpp: the controller on one of the two templates (MiniGameBaseTemplete.h,
-//     CommonMinigTempleteY.h; their heads tell which hooks come in which order). Top to bottom: constants, the
-//     grading rows, InitObj/InitUI or SetStateInit (build), the state routines in playing order, share data,
-//     re-entry. All of it in a namespace of its own, `game::chickenrace`, since two classes `Car` would be
-//     merged silently by the linker. Over 400 lines, a part gets a file: Car.h/.cpp, Endings.cpp. At the end
-//     of the controller's .cpp, back in `namespace game`:
+//     CommonMinigTempleteY.h; their heads tell which hooks come in which order). Top to bottom: constants,
+//     the grading rows, InitObj/InitUI or SetStateInit (build), the state routines in playing order, share
+//     data, re-entry. All of it in a namespace of its own, `game::chickenrace`, since two classes `Car` would
+//     be merged silently by the linker. Over 400 lines, a part gets a file: Car.h/.cpp, Endings.cpp. At the
+//     end of the controller's .cpp, back in `namespace game`:
 //
 //         extern constinit const MiniGame ChickenRaceGame{
 //             {"ChickenRace", MakeMiniGame<chickenrace::ChickenRace>}, chickenrace::COMPONENTS};

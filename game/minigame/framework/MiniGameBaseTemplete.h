@@ -1,12 +1,13 @@
-// The first template: games that measure how far a player stayed from the limit, in a unit of their own. Below
-// 0 he went over it.
+// The first template: games that measure how far a player stayed from the limit, in a unit of their own.
+// Below 0 he went over it.
 //
 // A game derives from it and writes the routines of its states. They run in this order, on every phone:
 //
 //     INIT             SetStateInit   sets m_practiceEnabled, builds the scene, _startCutin and
 //                                     _playOprationMonitor, adds receivers; calls the template's LAST
 //     START_GAME_WAIT  (template)     all phones meet; shared values; ResetParam; _initStartGameWait
-//     BRIEFING         Briefing       SetPlayMode, ShowStatusViewer(0.4f), the intro, co_await ShowCutin(...);
+//     BRIEFING         Briefing       SetPlayMode, ShowStatusViewer(0.4f), the intro, co_await
+//     ShowCutin(...);
 //                                     then ChangeState(State::PLAY)
 //     PLAY             Play           the active player's phone measures and calls SendGamePlayData(); the
 //                                     others wait for it: _StartResultWaitSync(), then every frame
@@ -14,18 +15,20 @@
 //     RESULT           Result         optional: what all grades share
 //     RESULT_PERFECT   Result_Perfect ... the ending of each grade; GetResult() names the state
 //     RESULT_INFORMATION (template)   result dialog; the next turn or the end. A practice ends here, too:
-//                                     co_await WaitSyncForPractice(); ResetPracticeFinishCantPlay(); then PLAY
+//                                     co_await WaitSyncForPractice(); ResetPracticeFinishCantPlay(); then
+//                                     PLAY
 //     END_GAME_WAIT    (template)     all phones meet; the records are final; m_onFinishGame
 //
 // A state changes only by ChangeState(), which stops the routine that calls it: nothing may follow the call.
-// The grading rows are built in OnStarted(), after the template's. A player who is away (isDisconnect) or came
-// back in his own turn (isPlayerReconnected) doesn't play: every phone stores the substitute that the master
-// drew for him in SetShareData().
+// The grading rows are built in OnStarted(), after the template's. A player who is away (isDisconnect) or
+// came back in his own turn (isPlayerReconnected) doesn't play: every phone stores the substitute that the
+// master drew for him in SetShareData().
 #pragma once
 #include <cstdint>
 #include <string>
 #include <vector>
 
+#include "game/minigame/framework/FixedPoint.h"
 #include "game/minigame/framework/MiniGameTurns.h"
 #include "game/minigame/framework/ResultDialog.h"
 #include "game/net/RealtimeGameManagerCommon.h"
@@ -38,9 +41,9 @@ namespace game {
 
 class MiniGameBaseTemplete : public MiniGameTurns {
 public:
-    ENUM(State, NONE = 0, INIT = 1, WAIT = 2, START_GAME_WAIT = 3, BRIEFING = 4, PLAY = 5, TIMEOUT = 6, RESULT = 7,
-         RESULT_PERFECT = 8, RESULT_SUCCESS = 9, RESULT_OVER = 10, RESULT_MISS = 11, RESULT_INFORMATION = 12,
-         END_GAME_WAIT = 13, RECONNECTING = 14);
+    ENUM(State, NONE = 0, INIT = 1, WAIT = 2, START_GAME_WAIT = 3, BRIEFING = 4, PLAY = 5, TIMEOUT = 6,
+         RESULT = 7, RESULT_PERFECT = 8, RESULT_SUCCESS = 9, RESULT_OVER = 10, RESULT_MISS = 11,
+         RESULT_INFORMATION = 12, END_GAME_WAIT = 13, RECONNECTING = 14);
     ENUM(SendKeyCommon, PLAYDATA_PRACTICE = 5000, PLAYDATA_PRODUCTION = 5001, PLAYER_RECONNECTED = 5002);
 
     static constexpr Order DEPTH_RESULT_DIALOG = 500;
@@ -59,8 +62,8 @@ public:
     static constexpr float THRESHOLD_ZERO = 0.0f;
     static constexpr float THRESHOLD_OVER = -0.01f;  // stands for a play over the limit or out of time
 
-    // Row 0 is OVER; row 1 takes 0 and all up to its border, each following one what lies above the row before.
-    // Between the borders the points fall from point_Upper to point_Lower.
+    // Row 0 is OVER; row 1 takes 0 and all up to its border, each following one what lies above the row
+    // before. Between the borders the points fall from point_Upper to point_Lower.
     struct ResultStatus {
         float border = 0.0f;
         float point_Upper = 0.0f;
@@ -70,9 +73,10 @@ public:
     };
     ENUM(ResultStatusKey, OVER = 0, PERFECT_COOL = 1, COOL = 2, GOOD = 3, ZUZUBELL = 4, ZUZUBELL_1PT = 5);
 
-    static int64_t FloatToInt(float value);  // in millionths
-    static float IntToFloat(int64_t value);
-    static float ConvertToFixedDecimal(float value) { return IntToFloat(FloatToInt(value)); }
+    using Fixed = FixedPoint<1000000>;
+    static int64_t FloatToInt(float value) { return Fixed::FloatToInt(value); }  // in millionths
+    static float IntToFloat(int64_t value) { return Fixed::IntToFloat(value); }
+    static float ConvertToFixedDecimal(float value) { return Fixed::Fix(value); }
 
     int32_t GetResultListIndex(float playData) const;
     ResultStatus GetResultStatus(float playData) const;
@@ -108,12 +112,16 @@ public:
     void SaveGamePlayDataOver(int32_t userId, PlayMode mode);
     void SaveGamePlayDataTimeout(int32_t userId, PlayMode mode);
     void ForcedResultTimeout();  // the active player's, and on to the result
-    PlayTables<GamePlayData>::Table& GetGamePlayDataDict(PlayMode mode) { return m_plays.Of(TableMode(mode)); }
+    PlayTables<GamePlayData>::Table& GetGamePlayDataDict(PlayMode mode) {
+        return m_plays.Of(TableMode(mode));
+    }
     // The active player's, in the run at hand.
     bool ContainPlayData() const { return m_plays.Contains(m_turn.userId, m_playMode()); }
     bool IsReceivePlayData() const { return ContainPlayData(); }
     GamePlayData ActivePlayerPlayData() const { return ActivePlayerPlayData2(m_playMode()); }
-    GamePlayData ActivePlayerPlayData2(PlayMode mode) const { return GetGamePlayDataCopy(m_turn.userId, mode); }
+    GamePlayData ActivePlayerPlayData2(PlayMode mode) const {
+        return GetGamePlayDataCopy(m_turn.userId, mode);
+    }
     // An empty one when there is none.
     GamePlayData GetGamePlayDataCopy(int32_t userId, PlayMode mode) const {
         return m_plays.Copy(userId, TableMode(mode));

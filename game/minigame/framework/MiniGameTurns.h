@@ -11,6 +11,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/draw/Order.h"
 #include "game/minigame/framework/BaseGameSceneController.h"
 #include "game/minigame/framework/PlayTables.h"
 #include "game/minigame/framework/ReEntryRecord.h"
@@ -66,9 +67,9 @@ public:
 
     // --- Plates and cut-ins ---
 
-    Routine ShowOperationMonitor();            // in the first turn only, and not for one who just came back
-    void ShowSpectatorViewer(float delay);     // only on onlookers' phones
-    void ShowReconnectingCantPlay();           // "you can't play this turn"
+    Routine ShowOperationMonitor();         // in the first turn only, and not for one who just came back
+    void ShowSpectatorViewer(float delay);  // only on onlookers' phones
+    void ShowReconnectingCantPlay();        // "you can't play this turn"
     // Marks the players before this one in the list with their grades.
     void SetTorimakiResult(int32_t activePlayerIndex, bool withSetDontPlaying = false);
 
@@ -91,11 +92,12 @@ public:
     bool isSelfReconnected = false;    // this phone came back during the turn at hand
     bool isPlayerReconnected() const;  // the active player did: the computer plays for him
     void ResetReconnected() { isSelfReconnected = false; }
-    Routine FadeOutForReconnecting();  // uncovers the rebuilt scene; games end their re-entry routines with it
+    Routine
+    FadeOutForReconnecting();  // uncovers the rebuilt scene; games end their re-entry routines with it
 
     // --- Developers ---
 
-    virtual void DebReset();   // all switches off
+    virtual void DebReset();  // all switches off
     virtual void InitReset() {}
     static void SetTimeScale(float timeScale);
     bool debWaitResult = false;  // without a host: the result stays
@@ -128,13 +130,13 @@ protected:
     // --- What a template supplies ---
 
     virtual void SendPlayerReconnected(PlayMode mode) = 0;  // the active player, to the others
-    virtual void OnCantPlay() {}       // he must not touch the game in this turn
-    virtual void OnReEntry() {}        // the turn is reset, the returning phone's scene not yet rebuilt
-    virtual void LeaveReEntry(bool toResult) = 0;                           // on to the play or to the result
-    virtual GameResusltType ProductionResult(int32_t userId) const = 0;     // NONE when there is none
-    virtual Routine MeetAtEnd() = 0;                                        // the barrier after the last turn
+    virtual void OnCantPlay() {}                            // he must not touch the game in this turn
+    virtual void OnReEntry() {}  // the turn is reset, the returning phone's scene not yet rebuilt
+    virtual void LeaveReEntry(bool toResult) = 0;                        // on to the play or to the result
+    virtual GameResusltType ProductionResult(int32_t userId) const = 0;  // NONE when there is none
+    virtual Routine MeetAtEnd() = 0;                                     // the barrier after the last turn
     virtual void WriteFinalRecord(int32_t playerIndex) = 0;
-    virtual void LeaveGame() = 0;                                           // back to idling
+    virtual void LeaveGame() = 0;  // back to idling
 
     // --- What templates build their states from ---
 
@@ -144,11 +146,11 @@ protected:
     void OnSetInitShareSendData() override;
     bool TakeShareData();  // once, when list and players are there; false when it was done before
 
-    void PrepareFirstTurn(Order playInfoListOrder);  // the player list, and the tables of re-entry points
-    Routine ShowStartCutin();                        // with avatar, monitor and the 1.5 s between
-    void ShowPlayerPlate(float delay);               // only on the active player's phone
+    void PrepareFirstTurn(Order playInfoListOrder);   // the player list, and the tables of re-entry points
+    Routine ShowStartCutin();                         // with avatar, monitor and the 1.5 s between
+    void ShowPlayerPlate(float delay);                // only on the active player's phone
     void HidePlates(float delay, bool withPractice);  // below 0: at once and without animation
-    void MarkBeforeTime();                           // whether the active player was out before the game
+    void MarkBeforeTime();                            // whether the active player was out before the game
     // With `startSync` false only the dialog shows, after `dialogDelay` seconds.
     void StartResultWait(bool startSync, float dialogDelay);
     void ResetPracticeFinishCantPlay(bool hasProductionPlay);
@@ -159,10 +161,10 @@ protected:
 
     StateRoutine m_stateRoutine;
     TurnCursor m_turn;
-    bool m_finishInit = false;      // messages are handed out from now on
-    bool _isReadyGame = false;      // the first turn has passed its start barrier
-    bool _isGetShareData = false;   // the game has read the shared values
-    Action<> _initStartGameWait;    // set by the game: every turn, after ResetParam()
+    bool m_finishInit = false;     // messages are handed out from now on
+    bool _isReadyGame = false;     // the first turn has passed its start barrier
+    bool _isGetShareData = false;  // the game has read the shared values
+    Action<> _initStartGameWait;   // set by the game: every turn, after ResetParam()
 
     PlayerFlags isDisconnectBeforeTimeDict;
     PlayerFlags isPlayerReconnectedDictPractice, isPlayerReconnectedDictProduction;

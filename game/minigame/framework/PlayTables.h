@@ -16,9 +16,7 @@ class PlayTables {
 public:
     using Table = OrderedMap<int32_t, Play>;
 
-    Table& Of(MiniGamePlayMode mode) {
-        return mode == MiniGamePlayMode::PRACTICE ? practice : production;
-    }
+    Table& Of(MiniGamePlayMode mode) { return mode == MiniGamePlayMode::PRACTICE ? practice : production; }
     const Table& Of(MiniGamePlayMode mode) const { return const_cast<PlayTables*>(this)->Of(mode); }
 
     void Set(MiniGamePlayMode mode, Play play) {  // a newer one replaces the older

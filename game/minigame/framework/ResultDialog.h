@@ -28,7 +28,7 @@ class MiniGameBaseTemplete;
 
 class ResultDialog : public Component {
 public:
-    ENUM(Type, OVER = 0, CHICKEN = 1, NICE = 2, CRAZY = 3, TIMEOUT = 4);  // the first template's grades
+    ENUM(Type, OVER = 0, CHICKEN = 1, NICE = 2, CRAZY = 3, TIMEOUT = 4);        // the first template's grades
     ENUM(RecordUnit, M = 0, M_F1 = 1, M_F2 = 2, CM = 3, CM_F1 = 4, CM_F2 = 5);  // with so many decimals
 
     static constexpr ConstantTable<Type, Constants::GameResusltType, 5> GAME_RESULT_TYPE{{{

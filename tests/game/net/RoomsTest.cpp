@@ -343,8 +343,8 @@ TEST(Rooms, CallbacksTakeOnlyWhatTheyAreReadyFor) {
 }
 
 // Four phones at a barrier; what each test adds decides when it ends.
-struct Barrier : testing::Test {
-    Barrier() : world(4) {
+struct Barriers : testing::Test {
+    Barriers() : world(4) {
         world.MeetAll();
         for (int i = 0; i < 4; ++i)
             world.Do(i, [&](Manager&) {
@@ -375,7 +375,7 @@ struct Barrier : testing::Test {
     RoomWorld world;
 };
 
-TEST_F(Barrier, EndsWhenAllHaveReported) {
+TEST_F(Barriers, EndsWhenAllHaveReported) {
     for (int i : {0, 1, 2}) Start(i);
     Pass(1.0);
     for (int i : {0, 1, 2}) EXPECT_TRUE(IsWaiting(i));
@@ -384,7 +384,7 @@ TEST_F(Barrier, EndsWhenAllHaveReported) {
     for (int i : {0, 1, 2, 3}) EXPECT_FALSE(IsWaiting(i));
 }
 
-TEST_F(Barrier, WaitsNeitherForTheAbsentNorForEver) {
+TEST_F(Barriers, WaitsNeitherForTheAbsentNorForEver) {
     for (int i : {0, 1}) Start(i);
     Pass(1.0);
     for (int i : {0, 1}) EXPECT_TRUE(IsWaiting(i));
@@ -400,7 +400,7 @@ TEST_F(Barrier, WaitsNeitherForTheAbsentNorForEver) {
     EXPECT_FALSE(IsWaiting(1));
 }
 
-TEST_F(Barrier, NobodyReportsForOthers) {
+TEST_F(Barriers, NobodyReportsForOthers) {
     for (int i : {0, 1}) Start(i);
     world.Do(2, [](Manager&) {
         for (const char* report : {"101,103", "101,102", "101,x", "101", ""})
