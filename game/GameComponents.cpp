@@ -9,6 +9,8 @@
 #include "game/effect/RadialBluarOnRenderImage.h"
 #include "game/effect/ReverseRGBOnRenderImage.h"
 #include "game/effect/Tex4BlendOnRenderImage.h"
+#include "game/minigame/framework/effects/GameResultParticleBase.h"
+#include "game/minigame/framework/effects/GameResultParticleGood.h"
 
 namespace game {
 
@@ -17,6 +19,8 @@ namespace {
 constexpr ComponentType TYPES[] = {
     {"AnimationEvent_Common", &MakeComponent<AnimationEvent_Common>},
     {"BlurScreen", &MakeComponent<BlurScreen>},
+    {"GameResultParticleBase", &MakeComponent<GameResultParticleBase>},
+    {"GameResultParticleGood", &MakeComponent<GameResultParticleGood>},
     {"LensFlareRender", &MakeComponent<LensFlareRender>},
     {"PixelOnRenderImage", &MakeComponent<PixelOnRenderImage>},
     {"PostEffect", &MakeComponent<PostEffect>},
