@@ -186,8 +186,6 @@ protected:
     Ref<ResultDialog> _resultDialog;
     Ref<UIPanel> _panelUI, _panelFront, _panelBehindMonitor;
     Ref<GameObject> _uiroot;
-    Ref<CommonSprite> _spFade;  // black, over everything
-    Ref<Camera> _cameraFade;
 
     // The names under which games on this template know the common parts.
     int32_t& _index_ActivePlayer = m_turn.index;

@@ -17,6 +17,7 @@
 #include "game/minigame/framework/ReEntryRecord.h"
 #include "game/minigame/framework/StateRoutine.h"
 #include "game/minigame/framework/TurnCursor.h"
+#include "game/minigame/framework/toolbox/MiniGameToolbox.h"
 #include "game/net/MessageTable.h"
 
 namespace game {
@@ -29,7 +30,7 @@ class UIPracticeViewer;
 class UIReconnectingCantPlayViewer;
 class UISpectatorStatusViewer;
 
-class MiniGameTurns : public BaseGameSceneController {
+class MiniGameTurns : public BaseGameSceneController, public MiniGameToolbox {
 public:
     using PlayMode = MiniGamePlayMode;
     using ReConnectingPoint = Constants::ReConnectingPoint;
@@ -104,11 +105,6 @@ public:
     bool debSpectator = false;   // this phone never plays
     float debTimeScale = DEFAULT_TIME_SCALE;
 
-    // --- The toolbox: thin members of what both templates offer their games ---
-
-    RoutineHandle ExecDelay(float delay, Action<> callback);  // never at once, not even with 0 s
-    Routine _ExecDelay(float delay, Action<> callback);
-
 protected:
     // --- What a game overrides ---
 
@@ -137,6 +133,10 @@ protected:
     virtual Routine MeetAtEnd() = 0;                                     // the barrier after the last turn
     virtual void WriteFinalRecord(int32_t playerIndex) = 0;
     virtual void LeaveGame() = 0;  // back to idling
+
+    Component& ToolOwner() override { return *this; }
+    int32_t ToolMinigameId() const override { return m_minigameId; }
+    bool ToolIsActivePlayer() const override { return m_turn.isOwn; }
 
     // --- What templates build their states from ---
 
