@@ -22,10 +22,10 @@ public:
     using Server = std::function<engine::HttpReply(const engine::HttpRequest&, std::string_view from)>;
 
     HttpFront(HttpFrontOptions options, Server server);  // throws when certificate or key are no good
-    ~HttpFront();                                        // answers what it has begun and closes
+    ~HttpFront();                                        // sends the answers that it has begun
 
     bool TakePort();  // false when somebody has it
-    void Open();      // from now on answers come, from threads of its own
+    void Open();      // from now on answers come, from a thread of its own
     int Port() const;
 
 private:

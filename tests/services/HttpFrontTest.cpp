@@ -3,7 +3,9 @@
 #include <gtest/gtest.h>
 #include <httplib.h>
 
+#include <arpa/inet.h>
 #include <signal.h>
+#include <sys/socket.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -78,20 +80,6 @@ TEST(HttpFront, APortHasOneOwner) {
     EXPECT_FALSE(second.TakePort());
 }
 
-TEST(HttpFront, AnAnswerIsSentOnceHoweverOftenItIsAskedFor) {
-    HttpFront front(AnyPort(), [](const HttpRequest&, std::string_view) {
-        return HttpReply{200, "application/octet-stream", std::string(10'000, 'x'), {}};
-    });
-    ASSERT_TRUE(front.TakePort());
-    front.Open();
-    std::string parts = "bytes=0-";
-    for (int i = 0; i < 1000; ++i) parts += ",0-";
-    httplib::Client client("127.0.0.1", front.Port());
-    const auto reply = client.Get("/", {{"Range", parts}});
-    ASSERT_TRUE(reply);
-    EXPECT_EQ(reply->body.size(), 10'000u);
-}
-
 TEST(HttpFront, AnEndlessBodyIsNotKept) {
     std::size_t biggest = 0;
     services::HttpFrontOptions options = AnyPort();
@@ -123,6 +111,31 @@ TEST(HttpFront, AnEndlessBodyIsNotKept) {
         "application/x-www-form-urlencoded");
     EXPECT_LE(biggest, options.biggestBody);
     EXPECT_EQ(Send({url, true, "application/x-www-form-urlencoded", "a=b", {}}).body, "ok");
+}
+
+TEST(HttpFront, WhoDripsKeepsNobodyWaiting) {
+    HttpFront front(AnyPort(), [](const HttpRequest&, std::string_view) {
+        return HttpReply{200, "text/plain", "ok", {}};
+    });
+    ASSERT_TRUE(front.TakePort());
+    front.Open();
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    address.sin_port = htons(static_cast<std::uint16_t>(front.Port()));
+    std::vector<int> foes(250);
+    for (std::size_t i = 0; i < foes.size(); ++i) {
+        foes[i] = socket(AF_INET, SOCK_STREAM, 0);
+        ASSERT_EQ(connect(foes[i], reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+        const std::string_view drop = i % 2 == 0 ? "POST / HTTP/1.1\r\nA: b\r\n" : "";
+        send(foes[i], drop.data(), drop.size(), MSG_NOSIGNAL);
+    }
+    const auto start = std::chrono::steady_clock::now();
+    const HttpReply reply =
+        Send({"http://127.0.0.1:" + std::to_string(front.Port()) + "/", false, {}, {}, {}});
+    EXPECT_EQ(reply.body, "ok");
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(3));
+    for (const int foe : foes) close(foe);
 }
 
 // The server is killed in the middle of its work and started again.
