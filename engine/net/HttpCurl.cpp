@@ -60,6 +60,7 @@ void HttpCurl::Start(int id, const HttpRequest& request) {
     curl_easy_setopt(handle, CURLOPT_URL, transfer->request.url.c_str());
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);  // giving up doesn't wait for a silent name server
     curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, TakeBytes);
     curl_easy_setopt(handle, CURLOPT_WRITEDATA, transfer.get());
     curl_easy_setopt(handle, CURLOPT_PRIVATE, transfer.get());

@@ -33,6 +33,32 @@ int64_t NowMs() {
     return duration_cast<milliseconds>(steady_clock::now().time_since_epoch()).count();
 }
 
+// The number behind a host's name. Asking may take half a minute and can't be stopped, so it has a thread
+// that nobody waits for.
+class NameLookup {
+public:
+    explicit NameLookup(std::string name) {
+        std::thread([name = std::move(name), answer = m_answer] {
+            ENetAddress address{};
+            const bool isKnown = enet_address_set_host(&address, name.c_str()) == 0;
+            answer->host = address.host;
+            answer->state = isKnown ? State::KNOWN : State::UNKNOWN;
+        }).detach();
+    }
+    bool IsDone() const { return m_answer->state != State::ASKING; }
+    std::optional<enet_uint32> Host() const {
+        return m_answer->state == State::KNOWN ? std::optional(m_answer->host) : std::nullopt;
+    }
+
+private:
+    enum class State { ASKING, KNOWN, UNKNOWN };
+    struct Answer {
+        enet_uint32 host = 0;
+        std::atomic<State> state = State::ASKING;
+    };
+    std::shared_ptr<Answer> m_answer = std::make_shared<Answer>();
+};
+
 // One socket with its thread. Everybody else leaves orders and is given events.
 class Pump {
 public:
@@ -101,6 +127,7 @@ private:
                 continue;
             }
             TakeOrders();
+            if (m_lookup && m_lookup->IsDone()) Connect();
             bool fine = Serve();
             if (NowMs() >= careAt) {
                 Care();
@@ -129,7 +156,13 @@ private:
         }
         for (Order& order : orders) {
             if (order.type == Order::Type::CONNECT) {
-                Connect(order);
+                m_lookup.emplace(order.data);
+                m_asked = std::move(order);
+                continue;
+            }
+            if (m_lookup && order.type == Order::Type::CLOSE) {
+                m_lookup.reset();
+                m_events.push_back({RealtimeLinkEvent::Type::CLOSED, order.peer, {}});
                 continue;
             }
             ENetPeer* peer = Find(order.peer);
@@ -148,17 +181,16 @@ private:
         return !orders.empty();
     }
 
-    void Connect(const Order& order) {
-        ENetAddress address{};
-        address.port = order.port;
-        ENetPeer* peer = enet_address_set_host(&address, order.data.c_str()) == 0
-                             ? enet_host_connect(m_host, &address, CHANNELS, 0)
-                             : nullptr;
+    void Connect() {
+        const std::optional<enet_uint32> host = m_lookup->Host();
+        m_lookup.reset();
+        ENetAddress address{host.value_or(0), m_asked.port};
+        ENetPeer* peer = host ? enet_host_connect(m_host, &address, CHANNELS, 0) : nullptr;
         if (peer) {
-            LineOf(peer) = {.id = order.peer};
+            LineOf(peer) = {.id = m_asked.peer};
             Settle(peer);
         } else {
-            m_events.push_back({RealtimeLinkEvent::Type::CLOSED, order.peer, {}});
+            m_events.push_back({RealtimeLinkEvent::Type::CLOSED, m_asked.peer, {}});
         }
     }
 
@@ -248,6 +280,8 @@ private:
     Deliver m_deliver;
     std::vector<Line> m_lines;
     std::vector<RealtimeLinkEvent> m_events;
+    std::optional<NameLookup> m_lookup;
+    Order m_asked{};  // the CONNECT that waits for it
     uint64_t m_serial = 0;
     std::mutex m_mutex;
     std::vector<Order> m_orders;
