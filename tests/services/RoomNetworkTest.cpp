@@ -141,8 +141,8 @@ static std::string PlayAlone(int userId, std::uint16_t port) {
         player.client.SendCall(RealtimeTarget::ALL_VIA_SERVER, 1, key, "hello");
         until([&] { return heard(key) == 4; });
     }
-    // The master goes first; the others see the same end.
-    if (player.client.IsMaster()) return "master";
+    // The first master goes first; the others see the same end. A slow one may have become the next already.
+    if (player.client.LocalPlayer()->number == 1) return "master";
     until([&] { return player.client.Players().size() <= 3 && heard(20) == 4; });
     std::string told;
     for (const std::string& event : player.events) {
