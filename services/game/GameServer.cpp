@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <fstream>
 #include <mutex>
+#include <unordered_map>
 
 #include "engine/base/Digest.h"
 #include "engine/base/Text.h"
@@ -233,6 +234,24 @@ std::string PlainPath(std::string_view path) {
     return plain ? std::string(path) : "(unknown)";
 }
 
+// The room server asks for them while it holds up all matches, so they don't wait for the database.
+class Tokens {
+public:
+    void Set(int user, const std::string& token) {
+        const std::lock_guard lock(m_mutex);
+        m_tokens[user] = token;
+    }
+    bool Check(int user, std::string_view token) {
+        const std::lock_guard lock(m_mutex);
+        const auto found = m_tokens.find(user);
+        return !token.empty() && found != m_tokens.end() && found->second == token;
+    }
+
+private:
+    std::mutex m_mutex;
+    std::unordered_map<int, std::string> m_tokens;
+};
+
 }  // namespace
 
 struct GameServer::State {
@@ -241,7 +260,10 @@ struct GameServer::State {
           desk(options.folder.empty() ? ":memory:" : options.folder + "/server.sqlite", options.clock),
           packs(ReadPacks(options.folder)),
           packList(WritePackList(packs)),
-          packVersion(VersionOf(packList)) {}
+          packVersion(VersionOf(packList)) {
+        desk.db.Each("SELECT id, token FROM users WHERE token IS NOT NULL",
+                     [this](const Row& row) { tokens.Set(row.Int(0), row.Text(1)); });
+    }
 
     // The tables change with the month, when a new season begins.
     void RefreshTables() {
@@ -289,7 +311,10 @@ struct GameServer::State {
                 desk.db.Run("UPDATE users SET token = ? WHERE id = ?", token, call.user);
             }
         }
-        if (code == SUCCESS) transaction.Commit();
+        if (code == SUCCESS) {
+            transaction.Commit();
+            if (call.user > 0) tokens.Set(call.user, token);
+        }
         return code;
     }
 
@@ -447,6 +472,7 @@ struct GameServer::State {
     int tablesVersion = 0;
     int seasonId = 0;
     std::string token;  // of the call at hand
+    Tokens tokens;
 };
 
 GameServer::GameServer(GameServerOptions options) {
@@ -472,8 +498,7 @@ HttpReply GameServer::Answer(const HttpRequest& request, std::string_view from) 
 }
 
 bool GameServer::CheckToken(std::int32_t userId, std::string_view token) {
-    const std::lock_guard lock(m_state->mutex);
-    return !token.empty() && m_state->desk.db.Text("SELECT token FROM users WHERE id = ?", userId) == token;
+    return m_state->tokens.Check(userId, token);
 }
 
 void GameServer::SetSetting(std::string_view name, std::string_view value) {

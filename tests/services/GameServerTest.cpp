@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <future>
 #include <set>
 
 #include "engine/base/DateTime.h"
@@ -532,17 +533,34 @@ TEST(GameServer, SenselessCallsHarmNobody) {
     EXPECT_EQ(phone.Text("user_data/name"), "');--");
 }
 
+TEST(GameServer, WhoEntersARoomWaitsForNoCall) {
+    GameServer* server = nullptr;
+    bool isIn = false;
+    // A call is still under way when its line is logged.
+    GameServer real({{}, nullptr, [&](const std::string&) {
+                         auto check = std::async(std::launch::async, [&] { server->CheckToken(1, "x"); });
+                         isIn = check.wait_for(std::chrono::seconds(5)) == std::future_status::ready;
+                         if (!isIn) std::abort();  // it would wait for ever
+                     }});
+    server = &real;
+    real.Answer({"http://home/index.php/boot/top", true, "application/x-www-form-urlencoded", "a=b", {}});
+    EXPECT_TRUE(isIn);
+}
+
 TEST(GameServer, WhatItAcknowledgedIsThereAfterARestart) {
     TempFolder folder;
     int user = 0;
+    std::string token;
     {
         TestServer world(folder.path);
         Caller phone{world, "phone-a"};
         phone.Create("太郎");
         user = phone.user;
+        token = phone.Text("system/token");
         phone.Call("log/error", {{"error", "something"}});
     }
     TestServer world(folder.path);
+    EXPECT_TRUE(world.server.CheckToken(user, token));
     Caller phone{world, "phone-a", user};
     EXPECT_EQ(phone.Call("boot/top"), 200);
     EXPECT_EQ(phone.Text("user_data/name"), "太郎");
