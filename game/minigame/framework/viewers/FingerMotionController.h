@@ -7,6 +7,7 @@
 #include <memory>
 
 #include "engine/draw/Order.h"
+#include "engine/kernel/Component.h"
 #include "engine/kernel/PerPhone.h"
 #include "game/core/Constants.h"
 

@@ -32,7 +32,6 @@ public:
 
     void Init() override;
     Order SetDepthBg(Order depth = 0) override;  // each gives the next free one
-    Order SetDepthMonitor(Order depth = 0) override;
     Order SetDepthFrame(Order depth = 0) override;
     Order SetSortingOrder(Order sortingOrder = 0) override;
 

@@ -86,11 +86,10 @@ private:
         Ref<CommonNumberLabel> number;
     };
     struct SideLook;
+    static const SideLook KIROKU, POINT;
     void CreateSide(Side& side, const SideLook& look);
-    void CreateRecordParts();
     void CreateSpeech();
     void Enter(const Side& side, const SideLook& look);
-    void ShowNumber(const Side& side);
     void ShowRecord(int32_t record, ValueType valType);
     Routine Speak();
 

@@ -72,6 +72,7 @@ private:
     SpriteRenderer* CreateLine(UIPanel& panel, std::string_view name, std::string_view sprite, float angle);
     void ClearTweens();
     float OutsideX() const;
+    void DropBoard();
     void PulsePractice();
 };
 

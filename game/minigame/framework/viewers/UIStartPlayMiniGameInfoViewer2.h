@@ -49,7 +49,6 @@ public:
         void Init() override;
         Order SetDepthBg(Order depth = 0) override;  // each gives the next free one
         Order SetDepthMonitor(Order depth = 0) override;
-        Order SetSortingOrder(Order sortingOrder = 0) override;
         void SetMiniGameThumbnail(std::string_view spName);
         void SetNoise(bool on);  // it hides the picture
 

@@ -1,0 +1,20 @@
+// Explains games in which one tap at the right moment is everything.
+#pragma once
+#include "game/minigame/framework/viewers/MiniGamePictureMonitor.h"
+
+namespace game {
+
+class CommonPlayOperationMonitorY : public MiniGamePictureMonitor {
+public:
+    static constexpr int32_t FINGER_ANIME_TAP_FRAME = 120;
+    static constexpr Constants::GameOperationType OPERATION_TYPE = Constants::GameOperationType::TAP;
+    static constexpr std::string_view TXT_OPERATION = "ジャンプ台ギリギリで\nタップしてジャンプ！！";
+
+protected:
+    Facts GetFacts() const override {
+        return {
+            .atlas = Constants::RES_ATLAS_NAME_PENGUIN, .text = TXT_OPERATION, .operation = OPERATION_TYPE};
+    }
+};
+
+}  // namespace game

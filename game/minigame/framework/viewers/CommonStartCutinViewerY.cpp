@@ -1,0 +1,24 @@
+#include "game/minigame/framework/viewers/CommonStartCutinViewerY.h"
+
+#include "game/core/Constants.h"
+#include "game/minigame/framework/viewers/ViewerParts.h"
+
+namespace game {
+
+void CommonStartCutinViewerY::Init() {
+    MiniGameTalkCutinViewer::Init();
+    m_spSkin = CommonSprite::Create(*m_rootCharactor, Constants::RES_ATLAS_NAME_PENGUIN, "cutin_player");
+    m_spSkin->SetPivot(Pivot::BOTTOM);
+    m_spSkin->SetFlip(UIBasicSprite::Flip::HORIZONTALLY);
+    m_spSkin->transform().SetLocalPosition(SP_SKIN_POS);
+    Tilt(*m_spSkin, 1.5f);
+    CreateAvatar(m_spSkin->gameObject(), {-100, 105}, 0.7f);
+    CreateFukidashi({400, 200}, 38, "待ってなお嬢さん!\n今行くぜ!", {-130, 170}, 5.0f);
+    m_charactorWidth = SP_SKIN_POS.x + static_cast<float>(m_spSkin->width()) + 40.0f;
+}
+
+Order CommonStartCutinViewerY::SetDepthCharacter(Order depth) {
+    return MiniGameTalkCutinViewer::SetDepthCharacter(m_spSkin->SetDepth(depth));
+}
+
+}  // namespace game

@@ -1,0 +1,93 @@
+#include "game/minigame/framework/viewers/PlayInfoRow.h"
+
+#include "game/minigame/framework/Kigurumi.h"
+#include "game/minigame/framework/UserInfoData.h"
+#include "game/minigame/framework/viewers/ViewerParts.h"
+
+namespace game {
+namespace {
+
+using Row = MiniGamePlayInfoListViewer::PlayerInfo;
+using ParamType = CommonLabel::ParamType;
+
+constexpr float PLAYING_SCALE = 1.1f, PLAYING_X = 20.0f;
+constexpr CommonLabel::Param LABEL_PARAM[] = {
+    {ParamType::POS, Vec3{-5, -24}},
+    {ParamType::SIZE, 42},
+    {ParamType::WIDTH, 252},
+    {ParamType::HEIGHT, 45},
+    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
+    {ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
+    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
+    {ParamType::FONT_STYLE, TextWidget::FontStyle::ITALIC},
+};
+
+std::string NameOf(int32_t userId) {
+    const auto user = UserInfoList::instance().GetUserInfoData(userId);
+    return user ? user->m_userName : Constants::DEFAULT_USER_NAME(userId, true);
+}
+
+}  // namespace
+
+void Row::Init(int32_t userId) {
+    m_id = userId;
+    m_spStateBgBack = CommonSprite::Create(gameObject(), "UI", "name_board_1", STATE_POS);
+    m_spStateBgBack->transform().SetLocalScale(Scale(STATE_SCALE));
+    Tilt(*m_spStateBgBack, STATE_ROT);
+    GameObject& board = m_spStateBgBack->gameObject();
+    m_spStateBgFront = CommonSprite::Create(board, "UI", "name_board_2", {0, -4});
+    m_labelName = CommonLabel::CreateObject(&board);
+    m_labelName->SetParam(LABEL_PARAM);
+    m_labelName->SetParam(ParamType::TEXT, NameOf(userId));
+    m_spStateIcon = CommonSprite::Create(gameObject(), "UIMiniGame", "");
+    if (MatchingLink* match = MatchingLink::Current()) {
+        const int32_t seat = match->GetPlayerIndexFromUserId(userId);
+        m_spStateBgBack->SetColor(Constants::GetMatchingNameBgBackColor(seat));
+        m_spStateBgFront->SetColor(Constants::GetMatchingNameBgFrontColor(seat));
+    }
+    SetStateDontPlaying();
+}
+
+Order Row::SetDepth(Order depth) {
+    depth = m_spStateBgFront->SetDepth(m_spStateBgBack->SetDepth(depth));
+    return m_spStateIcon->SetDepth(m_labelName->SetDepth(depth));
+}
+
+void Row::ShowIcon(std::string_view sprite, Vec3 pos, float scale, float x) {
+    m_spStateIcon->SetImage(sprite);
+    m_spStateIcon->transform().SetLocalPosition(pos);
+    transform().SetLocalScale(Scale(scale));
+    transform().SetLocalPosition({x, transform().LocalPosition().y});
+}
+
+void Row::SetStateDontPlaying() { SetStateResult(ResultType::NONE); }
+void Row::SetStatePlaying() {
+    ShowIcon(SP_STATE_ICON_PLAYING, SP_STATE_ICON_PLAYING_POS, PLAYING_SCALE, PLAYING_X);
+}
+void Row::SetStateResult(ResultType resultType) {
+    if (SP_STATE_ICON_NAME.Contains(resultType))
+        ShowIcon(SP_STATE_ICON_NAME[resultType], SP_STATE_ICON_POS, 1.0f, 0.0f);
+}
+
+void Row::Refresh(bool show) {
+    ClearTween(*this);
+    transform().SetLocalPosition(
+        {static_cast<float>(show ? INOF_SHOW_POS_X : INOF_HIDE_POS_X), transform().LocalPosition().y});
+}
+
+void Row::Slide(bool show, float delay) {
+    MyTween::Add(&gameObject(), 0.1f, delay)
+        ->Move({static_cast<float>(show ? INOF_SHOW_POS_X : INOF_HIDE_POS_X), transform().LocalPosition().y},
+               show ? &MyTween::EaseExpoOut : &MyTween::EaseExpoIn);
+}
+
+void Row::SetKigurumiInfo(Kigurumi& kigurumi) {
+    ClearTween(kigurumi);
+    kigurumi.gameObject().SetParent(&gameObject(), Keep::LOCAL);
+    kigurumi.transform().SetLocalPosition(KIGURUMI_POS);
+    kigurumi.transform().SetLocalScale(Scale(KIGURUMI_SCALE));
+    Tilt(kigurumi, KIGURUMI_ROT);
+    kigurumi.SetAnimeState(Kigurumi::AnimeState::IDLE_1, false);
+}
+
+}  // namespace game

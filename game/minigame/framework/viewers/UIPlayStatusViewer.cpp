@@ -1,0 +1,98 @@
+#include "game/minigame/framework/viewers/UIPlayStatusViewer.h"
+
+#include "game/core/Constants.h"
+#include "game/minigame/framework/viewers/ViewerParts.h"
+#include "game/scene/BaseSceneController.h"
+
+namespace game {
+namespace {
+
+constexpr float OVERSHOOT = 5.0f;
+constexpr Vec3 FRONT_POS{-12, 17};
+constexpr float TEXT_TILT = -2.0f;
+
+using ParamType = CommonLabel::ParamType;
+constexpr CommonLabel::Param TEXT_PARAM[] = {
+    {ParamType::SIZE, 44},
+    {ParamType::WIDTH, 220},
+    {ParamType::HEIGHT, 44},
+    {ParamType::SPACING_Y, 0},
+    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
+};
+constexpr CommonLabel::Param SPECTATOR_PARAM[] = {
+    {ParamType::SIZE, UIPlayStatusViewer::LABEL_TXT2_SIZE},
+    {ParamType::WIDTH, 500},
+    {ParamType::HEIGHT, 100},
+    {ParamType::SPACING_Y, 0},
+    {ParamType::POS, Vec3{-2, -6.8f}},
+    {ParamType::COLOR, Color{0.83f, 0.075f, 0.075f, 0.0f}},
+    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
+    {ParamType::EFFECT_DISTANCE, Vec2{6.0f, 6.0f}},
+};
+
+}  // namespace
+
+UIPlayStatusViewer* UIPlayStatusViewer::CreateObject(GameObject* parent, bool activeFlg) {
+    return Util::CreateObject<UIPlayStatusViewer>(parent, "UIPlayStatusViewer", activeFlg);
+}
+
+void UIPlayStatusViewer::Init() {
+    m_spBg = CommonSprite::Create(gameObject(), "UI", "name_board_1");
+    m_spBg->SetPivot(Pivot::BOTTOM_RIGHT);
+    m_spBg->SetColor(Constants::GetMatchingNameBgBackColor(0));
+    m_spFg = CommonSprite::Create(m_spBg->gameObject(), "UI", "name_board_2");
+    m_spFg->SetPivot(Pivot::BOTTOM_RIGHT);
+    m_spFg->SetColor(Constants::GetMatchingNameBgFrontColor(0));
+    m_spFg->transform().SetLocalPosition(FRONT_POS);
+
+    m_labelText = CommonLabel::CreateObject(&m_spBg->gameObject());
+    m_labelText->SetParam(TEXT_PARAM);
+    m_labelText->transform().SetLocalPosition(
+        {-0.5f * static_cast<float>(m_spBg->width()), 0.5f * static_cast<float>(m_spBg->height()) - 19.0f});
+    Tilt(*m_labelText, TEXT_TILT);
+    m_labelText2 = CommonLabel::CreateObject(&gameObject(), false);
+    m_labelText2->SetParam(SPECTATOR_PARAM);
+    m_labelText2->SetParam(ParamType::TEXT, std::string(TXT_STATE_RES_NAME[State::SPECTATOR]));
+
+    m_initPos = {static_cast<float>(BaseSceneController::ViewWidth()) * -0.5f,
+                 -(BaseSceneController::SafeAreaBottomHeight(0.5f) - 32.0f)};
+    transform().SetLocalPosition(m_initPos);
+    SetDepth(0);
+    SetState(State::PLAYER);
+}
+
+Order UIPlayStatusViewer::SetDepth(Order depth) {
+    return m_labelText->SetDepth(m_spFg->SetDepth(m_spBg->SetDepth(depth)));
+}
+
+void UIPlayStatusViewer::SetState(State state) {
+    m_state = state;
+    m_labelText->SetParam(ParamType::TEXT, std::string(TXT_STATE_RES_NAME[state]));
+    m_labelText2->gameObject().SetActive(state == State::SPECTATOR);
+}
+
+void UIPlayStatusViewer::Show() {
+    gameObject().SetActive(true);
+    if (m_state == State::SPECTATOR) return;
+    ClearTween(*this);
+    m_labelText2->ClearMyTween();
+    m_spBg->SetAlpha(1.0f);
+    transform().SetLocalPosition(m_initPos);
+    transform().SetLocalScale(Scale(1.0f));
+    const Vec3 rest = m_initPos + Vec3(SHOW_POS_X_OFFSET * SCALE, 0.0f);
+    MyTween::Add(&gameObject(), 0.6f)
+        ->Move(m_initPos + Vec3(SHOW_POS_X_OFFSET + OVERSHOOT, 0.0f), &MyTween::EaseSineOut)
+        ->OnFinish =
+        Bind(this, [this, rest] { MyTween::Add(&gameObject(), 0.1f)->Move(rest, &MyTween::EaseSineIn); });
+}
+
+void UIPlayStatusViewer::Hide(float time) {
+    if (!gameObject().ActiveSelf()) return;
+    ClearTween(*this);
+    MyTween* end = m_state == State::SPECTATOR
+                       ? m_labelText2->Fade(0.0f, 0.2f)
+                       : MyTween::Add(&gameObject(), time)->Move(m_initPos, &MyTween::EaseLiner);
+    if (end) end->OnFinish = Bind(this, [this] { gameObject().SetActive(false); });
+}
+
+}  // namespace game

@@ -1,0 +1,35 @@
+// What several viewers are made of.
+#pragma once
+#include <string>
+#include <string_view>
+
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/widget/UIPanel.h"
+#include "game/core/Util.h"
+#include "game/ui/CommonSprite.h"
+
+namespace game {
+
+// A sprite among the panels, from an atlas for such sprites.
+SpriteRenderer* CreateRenderer(GameObject* parent, std::string name, std::string_view atlas,
+                               std::string_view sprite);
+std::shared_ptr<const Sprite> FindSprite(std::string_view atlas, std::string_view sprite);
+
+// A black sheet over the whole view, clear at first.
+CommonSprite* CreateBackdrop(GameObject& parent, std::string_view atlas, int32_t overhang);
+
+// Gives the next free one. Drawn and touched in the same order.
+inline Order PlacePanel(UIPanel& panel, Order order) {
+    panel.SetDepth(order);
+    return panel.SetSortingOrder(order);
+}
+
+inline void Tilt(Component& part, float degrees) { part.transform().SetLocalAngles({0.0f, 0.0f, degrees}); }
+
+// Ends the object's tween where it stands.
+inline void ClearTween(Component& part) { Util::ClearMyTween(&part.gameObject()); }
+
+// Scale(1) with a depth of its own: flat things folded up.
+inline constexpr Vec3 FOLDED{1.0f, 0.0f, 1.0f};
+
+}  // namespace game
