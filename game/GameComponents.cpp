@@ -9,6 +9,8 @@
 #include "game/effect/RadialBluarOnRenderImage.h"
 #include "game/effect/ReverseRGBOnRenderImage.h"
 #include "game/effect/Tex4BlendOnRenderImage.h"
+#include "game/minigame/framework/effects/CommonAnimationEventY.h"
+#include "game/minigame/framework/effects/CommonAnimeEvent.h"
 #include "game/minigame/framework/effects/GameResultParticleBase.h"
 #include "game/minigame/framework/effects/GameResultParticleGood.h"
 
@@ -19,6 +21,8 @@ namespace {
 constexpr ComponentType TYPES[] = {
     {"AnimationEvent_Common", &MakeComponent<AnimationEvent_Common>},
     {"BlurScreen", &MakeComponent<BlurScreen>},
+    {"CommonAnimationEventY", &MakeComponent<CommonAnimationEventY>},
+    {"CommonAnimeEvent", &MakeComponent<CommonAnimeEvent>},
     {"GameResultParticleBase", &MakeComponent<GameResultParticleBase>},
     {"GameResultParticleGood", &MakeComponent<GameResultParticleGood>},
     {"LensFlareRender", &MakeComponent<LensFlareRender>},
