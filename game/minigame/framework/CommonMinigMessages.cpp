@@ -1,0 +1,315 @@
+// What the second template's phones tell each other: who is ready, what was played, who ran out of time or
+// came back; and what a returning phone is sent.
+#include <algorithm>
+
+#include "engine/kernel/Log.h"
+#include "game/core/Util.h"
+#include "game/minigame/framework/CommonMinigTempleteY.h"
+#include "game/minigame/framework/effects/TimeoutBomb.h"
+#include "game/minigame/framework/viewers/UIReconnectingCantPlayViewer.h"
+#include "game/net/RPCManager.h"
+
+namespace game {
+namespace {
+
+constexpr float DEFAULT_SUBSTITUTE = 0.8f;
+constexpr float MEET_AFTER_PRACTICE = 1.5f;  // onlookers see the practice's end for so long
+
+std::string Fields(int32_t first, int32_t second) {
+    return ToText(first) + std::string(MessageFields::DELIMITER) + ToText(second);
+}
+
+std::optional<MiniGamePlayMode> ModeOf(const MessageFields& fields) {
+    return EnumFrom<MiniGamePlayMode>(fields.Get(1, 0));
+}
+
+}  // namespace
+
+// ---------------------------------------------------------------------------------------------------------
+// Sending and receiving
+
+void CommonMinigTempleteY::SendRPC(SendKey key, const std::string& sendVal, RealtimeTarget rt) {
+    RPCManager::instance().pgm->SendRPCData(
+        m_minigameId, std::make_shared<RealtimeGameManager::RPCData>(static_cast<int32_t>(key), sendVal), rt);
+}
+
+void CommonMinigTempleteY::RecvCallBack_Add(SendKey key, RecvCallBack action, bool active,
+                                            MessageCheck check) {
+    if (action) m_messages.Add(static_cast<int32_t>(key), std::move(action), active, check);
+}
+void CommonMinigTempleteY::RecvCallBack_SetActive(SendKey key, bool active) {
+    m_messages.SetActive(static_cast<int32_t>(key), active);
+}
+void CommonMinigTempleteY::ClearRPCData() { RPCManager::instance().pgm->ClearRPCData(m_minigameId); }
+
+void CommonMinigTempleteY::AddReceivers() {
+    // Nobody speaks for somebody else.
+    constexpr MessageCheck REPORT{.numbers = 2, .senderField = 1};
+    constexpr MessageCheck OWN{.numbers = 1, .senderField = 0};
+    for (SendKey key : {SendKey::READY, SendKey::PRACTICE_FINISH, SendKey::END_GAME})
+        RecvCallBack_Add(key, Bind(this, [this, key](const MessageFields& fields) {
+                             BarrierOf(key).Report(fields.Get(0, NONE_USER_ID), fields.Get(1, NONE_USER_ID));
+                         }),
+                         false, REPORT);
+    RecvCallBack_Add(SendKey::TIMEOUT, Bind(this, &CommonMinigTempleteY::OnTimeout), false, OWN);
+    RecvCallBack_Add(SendKey::PLAYER_RECONNECTED, Bind(this, &CommonMinigTempleteY::OnPlayerReconnected),
+                     false, OWN);
+    for (PlayMode mode : EnumValues<PlayMode>())
+        RecvCallBack_Add(
+            PlayKey(mode), Bind(this, [this, mode](const MessageFields& fields) { OnPlayData(fields, mode); }),
+            false, OWN);
+}
+
+void CommonMinigTempleteY::SetPlayReceivers() {
+    for (PlayMode mode : EnumValues<PlayMode>()) RecvCallBack_SetActive(PlayKey(mode), !isActivePlayer());
+}
+
+void CommonMinigTempleteY::OnTimeout(const MessageFields& fields) {
+    std::optional<PlayMode> mode = ModeOf(fields);
+    if (!mode) return;
+    int32_t userId = fields.Get(0, NONE_USER_ID);
+    TimeoutDict(*mode).Set(userId, true);
+    SavePlayData(userId, PROGRESS_TIMEOUT, false, *mode);
+}
+
+void CommonMinigTempleteY::OnPlayerReconnected(const MessageFields& fields) {
+    if (std::optional<PlayMode> mode = ModeOf(fields))
+        SetPlayerReconnected(fields.Get(0, NONE_USER_ID), *mode);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Plays
+
+void CommonMinigTempleteY::GamePlayData::SetParam(float progress_, GameResusltType gameResType, bool npcFlg) {
+    m_progress = ConvertToFixedDecimal(progress_);
+    m_gameResType = gameResType;
+    m_npcFlg = npcFlg;
+}
+
+void CommonMinigTempleteY::GamePlayData::SetAddData(const std::string& text) {
+    if (!text.empty()) m_sendAddData = text;
+}
+
+bool CommonMinigTempleteY::GamePlayData::SetPlayData(const MessageFields& vals) {
+    constexpr size_t FIXED_FIELDS = 4;
+    if (vals.size() < FIXED_FIELDS) return false;
+    m_userId = vals.Get(0, NONE_USER_ID);
+    m_progress = ConvertToFixedDecimal(vals.Get(1, PROGRESS_OVER));
+    m_npcFlg = vals.Get(2, false);
+    m_gameResType = EnumFrom<GameResusltType>(vals.Get(3, 0)).value_or(GameResusltType::NONE);
+    m_addDataVals.assign(vals.begin() + FIXED_FIELDS, vals.end());
+    return true;
+}
+
+std::string CommonMinigTempleteY::GamePlayData::GetSendData() const {
+    std::string text;
+    for (const std::string& field : {ToText(m_userId), ToText(m_progress), ToText(m_npcFlg),
+                                     ToText(static_cast<int32_t>(m_gameResType)), m_sendAddData})
+        text += field + std::string(MessageFields::DELIMITER);
+    return text;
+}
+
+void CommonMinigTempleteY::GamePlayData::WriteData(ByteWriter& w) const {
+    w.Int32(m_userId);
+    w.Int32(FloatToInt(m_progress));
+    w.Bool(m_npcFlg);
+    w.Int32(static_cast<int32_t>(m_gameResType));
+    w.Text(m_sendAddData);
+    Util::WriteList(w, m_addDataVals, [&](const std::string& value) { w.Text(value); });
+}
+
+CommonMinigTempleteY::GamePlayData CommonMinigTempleteY::GamePlayData::ReadData(ByteReader& r) {
+    GamePlayData play(r.Int32());
+    play.m_progress = IntToFloat(r.Int32());
+    play.m_npcFlg = r.Bool();
+    std::optional<GameResusltType> type = EnumFrom<GameResusltType>(r.Int32());
+    if (!type) r.Fail();
+    play.m_gameResType = type.value_or(GameResusltType::NONE);
+    play.m_sendAddData = r.Text();
+    Util::ReadList(r, static_cast<std::vector<std::string>&>(play.m_addDataVals), [&] { return r.Text(); });
+    return play;
+}
+
+bool CommonMinigTempleteY::IsPlayer(int32_t userId) const {
+    return std::ranges::count(m_userIds, userId) != 0;
+}
+
+void CommonMinigTempleteY::OnPlayData(const MessageFields& fields, PlayMode mode) {
+    GamePlayData play;
+    if (!play.SetPlayData(fields) || !IsPlayer(play.m_userId)) return;
+    bool isPractice = mode == PlayMode::PRACTICE;
+    (isPractice ? isSetReconnectingPointPractice : isSetReconnectingPointProduction).Set(play.m_userId, false);
+    m_plays.Set(TableMode(mode), std::move(play));
+}
+
+void CommonMinigTempleteY::SendPlayData(float progress_, PlayMode mode) {
+    if (!isActivePlayer() || isPlayerReconnected()) return;
+    SavePlayData(m_turn.userId, progress_, isDisconnect(), mode);
+    GamePlayData* play = m_plays.Of(TableMode(mode)).Find(m_turn.userId);
+    if (!play) return;
+    play->SetAddData(_sendPlayAddData);
+    SendRPC(PlayKey(mode), play->GetSendData());
+}
+
+void CommonMinigTempleteY::SavePlayData(int32_t userId, float progress_, bool npcFlg, PlayMode mode) {
+    if (!IsPlayer(userId)) return;
+    GamePlayData play(userId);
+    play.SetParam(progress_, GetGameResultType(CalcEvaluation(progress_)), npcFlg);
+    m_plays.Set(TableMode(mode), std::move(play));
+}
+
+CommonMinigTempleteY::GamePlayData CommonMinigTempleteY::GetGamePlayDataCopy(int32_t userId,
+                                                                             PlayMode mode) const {
+    return m_plays.Copy(userId, TableMode(mode));
+}
+
+Constants::GameResusltType CommonMinigTempleteY::ProductionResult(int32_t userId) const {
+    return m_plays.Copy(userId, PlayMode::PRODUCTION).m_gameResType;
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Players whom the computer stands in for
+
+float CommonMinigTempleteY::GetDisconnectProg(int32_t playerIndex) const {
+    size_t place = static_cast<size_t>(playerIndex);
+    return place < disconnectProg.size() ? disconnectProg[place] : DEFAULT_SUBSTITUTE;
+}
+float CommonMinigTempleteY::GetDisconnectProgPractice(int32_t playerIndex) const {
+    size_t place = static_cast<size_t>(playerIndex);
+    return place < disconnectProgPractice.size() ? disconnectProgPractice[place] : DEFAULT_SUBSTITUTE;
+}
+
+bool CommonMinigTempleteY::PlaysSubstitute() const {
+    return (isDisconnect() || isPlayerReconnected()) && !ContainPlayData();
+}
+
+void CommonMinigTempleteY::SaveSubstitute(float progress_) {
+    SavePlayData(m_turn.userId, progress_, true, m_playMode());
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Waiting for others
+
+Barrier& CommonMinigTempleteY::BarrierOf(SendKey key) {
+    if (key == SendKey::READY) return startGameSyncCountDict;
+    return key == SendKey::END_GAME ? endGameSyncCountDict : practiceFinishSyncCountDict;
+}
+
+Routine CommonMinigTempleteY::MeetOthers(SendKey key, float timeOut) {
+    SendRPC(key, Fields(m_turn.userId, myUserId()));
+    RecvCallBack_SetActive(key, true);
+    BarrierOf(key).Report(m_turn.userId, myUserId());
+    auto allThere = BarrierOf(key).Meet(m_turn.userId, static_cast<int32_t>(m_userIds.size()), timeOut);
+    co_await NextFrame();
+    co_await std::move(allThere);
+    RecvCallBack_SetActive(key, false);
+}
+
+Routine CommonMinigTempleteY::WaitSyncForPractice() {
+    StopCountDown();
+    ResetWaitSync();
+    co_await NextFrame();
+    _StartResultWaitSync(false);
+    co_await MeetOthers(SendKey::PRACTICE_FINISH, SYNC_WAIT_TIMEOUT);
+    if (PlayerCount() >= 2) {
+        if (!isActivePlayer()) co_await Seconds(MEET_AFTER_PRACTICE);
+        _EndResultWaitSync();
+        co_await Seconds(0.2f);
+    }
+    _EndResultWaitSync();
+}
+
+Routine CommonMinigTempleteY::FinishPractice() {
+    SetReconnectingPoint(ReConnectingPoint::PLAY_PRACTICE);
+    co_await WaitSyncForPractice();
+    ResetPracticeFinishCantPlay(m_plays.Contains(m_turn.userId, PlayMode::PRODUCTION));
+    ResetParamForPracticeFinish();
+    SetPlayReceivers();
+    m_eval = Evaluation::OVER;
+    progress = 0.0f;
+    _m_playMode = PlayMode::PRODUCTION;
+    ChangeState(State::START_GAME);
+}
+
+void CommonMinigTempleteY::WaitForPlayData(bool isLate) {
+    if (isLate && !isActivePlayer() && !resultWaitSyncStart) _StartResultWaitSync();
+}
+
+void CommonMinigTempleteY::UpdateSync() {
+    if (!resultWaitInSync()) return;
+    if (ContainPlayData()) return _EndResultWaitSync();
+    if (!isSyncTimeout()) return;
+    _EndResultWaitSync();
+    resultWaitSyncTimeout = true;
+    if (isPlayerReconnected() || isDisconnect()) return;  // the game takes his substitute
+    if (isBombStart && !isBombEnd) {
+        ExecDelay(1.5f, Bind(this, [this] { SetForcedBombExp(true); }));
+    } else {
+        RecvCallBack_SetActive(PlayKey(m_playMode()), false);
+        SavePlayData(m_turn.userId, PROGRESS_OVER, false, m_playMode());
+    }
+}
+
+bool CommonMinigTempleteY::PassedSyncTime(float startSyncTime) {
+    return static_cast<float>(Time::Game()) - startSyncTime > SYNC_WAIT_TIMEOUT + SYNC_WAIT_START_DELAY;
+}
+
+PlayerFlags& CommonMinigTempleteY::TimeoutDict(PlayMode mode) {
+    return TableMode(mode) == PlayMode::PRACTICE ? receiveTimeoutDictPractice : receiveTimeoutDictProduction;
+}
+
+bool CommonMinigTempleteY::receiveTimeout() const {
+    return const_cast<CommonMinigTempleteY*>(this)->TimeoutDict(m_playMode()).Get(m_turn.userId);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Coming back
+
+void CommonMinigTempleteY::SendPlayerReconnected(PlayMode mode) {
+    SendRPC(SendKey::PLAYER_RECONNECTED, Fields(m_turn.userId, static_cast<int32_t>(mode)));
+}
+
+std::string CommonMinigTempleteY::OnGetReConnectData() {
+    ReEntryRecord<GamePlayData> record(7);
+    record.activeIndex = m_turn.index;
+    record.point = m_reconnectingPoint;
+    record.plays = m_plays;
+    record.flags = {isDisconnectBeforeTimeDict,         isPlayerReconnectedDictPractice,
+                    isPlayerReconnectedDictProduction,  isSetReconnectingPointPractice,
+                    isSetReconnectingPointProduction,   receiveTimeoutDictPractice,
+                    receiveTimeoutDictProduction};
+    record.barriers = {startGameSyncCountDict, practiceFinishSyncCountDict, endGameSyncCountDict};
+    return Util::Serialize([&](ByteWriter& w) {
+        record.Write(w);
+        DesirializeForReconnect(w);
+    });
+}
+
+void CommonMinigTempleteY::OnSetReConnectData(std::string_view text) {
+    TakeShareData();
+    ReEntryRecord<GamePlayData> record(7);
+    bool isWhole = Util::Desirialize(text, [&](ByteReader& r) {
+        record.Read(r);
+        DesirializeForReconnect(r);
+    });
+    if (!isWhole || m_userIds.empty()) {
+        LogWarning("what a returning phone was sent can't be read");
+        return;
+    }
+    PrepareFirstTurn(VIEWER_MINIG_PLAY_INFO_LIST_SORTING_ORDER);
+    m_turn.Set(m_userIds, record.activeIndex, myUserId());
+    m_reconnectingPoint = record.point;
+    m_plays = std::move(record.plays);
+    PlayerFlags* flags[] = {&isDisconnectBeforeTimeDict,        &isPlayerReconnectedDictPractice,
+                            &isPlayerReconnectedDictProduction, &isSetReconnectingPointPractice,
+                            &isSetReconnectingPointProduction,  &receiveTimeoutDictPractice,
+                            &receiveTimeoutDictProduction};
+    for (size_t i = 0; i < std::size(flags); ++i) *flags[i] = std::move(record.flags[i]);
+    startGameSyncCountDict = std::move(record.barriers[0]);
+    practiceFinishSyncCountDict = std::move(record.barriers[1]);
+    endGameSyncCountDict = std::move(record.barriers[2]);
+    SetTorimakiResult(m_turn.index, true);
+    m_flgReadyRecoonect = true;
+}
+
+}  // namespace game

@@ -1,0 +1,532 @@
+// The scene, the states and their order. The count-down is in CommonMinigCountDown.cpp, what phones tell each
+// other in CommonMinigMessages.cpp.
+#include "game/minigame/framework/CommonMinigTempleteY.h"
+
+#include <algorithm>
+
+#include "engine/draw/Camera.h"
+#include "engine/kernel/Log.h"
+#include "engine/widget/UIPanel.h"
+#include "engine/widget/UIRoot.h"
+#include "game/core/ConstantsLayerName.h"
+#include "game/core/Util.h"
+#include "game/core/UtilZuzubell.h"
+#include "game/minigame/framework/effects/TimeoutBomb.h"
+#include "game/minigame/framework/viewers/MiniGamePlayInfoListViewer.h"
+#include "game/minigame/framework/viewers/MiniGamePlayOperationMonitor.h"
+#include "game/minigame/framework/viewers/MiniGameStartCutinViewer.h"
+#include "game/minigame/framework/viewers/MiniGameStartPlayerInfoViewer.h"
+#include "game/minigame/framework/viewers/PerformancePlayingInfoViewer.h"
+#include "game/minigame/framework/viewers/PracticePlayingInfoViewer.h"
+#include "game/minigame/framework/viewers/UIPlayStatusViewer.h"
+#include "game/minigame/framework/viewers/UIPracticeViewer.h"
+#include "game/minigame/framework/viewers/UIReconnectingCantPlayViewer.h"
+#include "game/minigame/framework/viewers/UISpectatorStatusViewer.h"
+#include "game/ui/CommonButton.h"
+#include "game/ui/CommonDialog.h"
+#include "game/ui/CommonLabel.h"
+
+namespace game {
+namespace {
+
+constexpr Vec3 PLAY_STEP_INFO_POS{0, -80};
+constexpr float OWN_TURN_DELAY = 0.2f;  // after all have met: the player sees his turn begin first
+constexpr float WATCH_DELAY = 1.7f;
+constexpr float RESULT_TIME = 2.5f;
+
+}  // namespace
+
+// ---------------------------------------------------------------------------------------------------------
+// The scene
+
+void CommonMinigTempleteY::OnAwake() {
+    MiniGameTurns::OnAwake();
+    ChangeState(State::INIT);
+}
+
+void CommonMinigTempleteY::SetStateInit() {
+    DebReset();
+    InitReset();
+    InitObj();
+    InitUI();
+    // The darkness behind the how-to-play monitor would tilt and grow with it.
+    if (m_playOperationMonitor) {
+        GameObject& monitor = m_playOperationMonitor->gameObject();
+        if (GameObject* dimming = monitor.Child(1)) {
+            dimming->SetParent(monitor.Child(0)->Child(0), Keep::WORLD);
+            dimming->transform().SetPosition(panelUI->transform().Position());
+        }
+    }
+    AddReceivers();
+    ChangeState(State::WAIT);
+}
+
+void CommonMinigTempleteY::InitObj() {
+    panelMain = CreateUIPanel("Main");
+    panelMain->gameObject().SetSiblingIndex(0);
+    if (GameObject* camera = m_uiRoot->gameObject().Find("Camera")) camera->Destroy();
+    mainCamera = UtilZuzubell::CreateCamera(&panelMain->gameObject(), DEFAULT_CAMERA_DEPTH, "MainCamera",
+                                            UtilZuzubell::CreateCameraMask(LAYER_ID_DEFAULT));
+    mainCamera->gameObject().SetTag("MainCamera");
+    mainCamera->SetClear(Camera::Clear::COLOR);
+    CalScreenPos();
+}
+
+void CommonMinigTempleteY::InitUI() {
+    panelUI = CreateUIPanel("UI");
+    panelUI->SetDepth(UI_CAMERA_DEPTH);
+    GameObject* ui = &panelUI->gameObject();
+    ui->SetSiblingIndex(1);
+
+    m_viewerStartPlayerInfo =
+        Util::CreateObject<MiniGameStartPlayerInfoViewer>(ui, "MiniGameStartPlayerInfoViewer", false);
+    m_viewerStartPlayerInfo->Init();
+    m_resultDialog = CommonMinigResultY::CreateObject(ui, false);
+    m_resultDialog->Init(this);
+    m_resultDialog->SetDepth(DEPTH_RESULT);
+    m_resultDialog->SetSortingOrder(890);
+    timeoutBomb = TimeoutBomb::CreateObject(ui);
+    timeoutBomb->Init();
+    timeoutBomb->SetCount(COUNTDOWN_TIME);
+    _playStepInfos[0] = Util::CreateObject<PracticePlayingInfoViewer>(ui, "Info_Practice", false);
+    _playStepInfos[1] = Util::CreateObject<PerformancePlayingInfoViewer>(ui, "Info_Performance", false);
+    for (const Ref<BasePlayingInfoViewer>& info : _playStepInfos) {
+        info->Init();
+        info->transform().SetLocalPosition(PLAY_STEP_INFO_POS);
+    }
+
+    m_plates.playInfoList =
+        Util::CreateObject<MiniGamePlayInfoListViewer>(ui, "MiniGamePlayInfoListViewer", false);
+    m_plates.playInfoList->Init();
+    m_plates.cantPlay =
+        Util::CreateObject<UIReconnectingCantPlayViewer>(ui, "UIReconnectingCantPlayViewer", false);
+    m_plates.cantPlay->Init();
+    m_plates.cantPlay->SetSortingOrder(VIEWER_SPECTATOR_SORTING_ORDER);
+    m_plates.spectator = UISpectatorStatusViewer::CreateObject(ui);
+    m_plates.spectator->Init();
+    m_plates.spectator->SetSortingOrder(VIEWER_SPECTATOR_SORTING_ORDER);
+
+    panelFront = CreateUIPanel("PanelFront", ui);
+    panelFront->SetDepth(PANEL_FRONT_DEPTH);
+    panelFront->SetSortingOrder(PANEL_FRONT_SORTING_ORDER);
+    panelBehindMonitor = CreateUIPanel("PanelBehindMonitor", ui);
+    panelBehindMonitor->SetDepth(OPERATION_MONITOR_SORTING_ORDER - 1);
+    panelBehindMonitor->SetSortingOrder(OPERATION_MONITOR_SORTING_ORDER - 1);
+
+    _spFade = m_spFade;
+    _spFade->gameObject().SetName("spFade");
+    _spFade->SetLayer(ConstantsLayerName::L_FADE_ID);
+    _spFade->SetColor(Color{0.0f, 0.0f, 0.0f, 0.0f});
+    if (GameObject* camera = _spFade->gameObject().Find("../CameraFade"))
+        _cameraFade = camera->GetComponent<Camera>();
+    if (_cameraFade) _cameraFade->SetDepth(0.0f);
+    _spFade2 = CommonSprite::Create(panelFront->gameObject(), "UI", "common_solid");
+    _spFade2->gameObject().SetName("spFade");
+    _spFade2->SetSpriteType(UIBasicSprite::Type::SLICED);
+    _spFade2->SetImageSize(width() + 2, height() + 2);
+    _spFade2->SetColor(Color{0.0f, 0.0f, 0.0f, 0.0f});
+    m_reEntryFade = _spFade2;
+
+    m_plates.player = UIPlayStatusViewer::CreateObject(&panelBehindMonitor->gameObject());
+    m_plates.player->Init();
+    m_plates.player->SetDepth(980);
+    m_plates.practice = UIPracticeViewer::CreateObject(&panelFront->gameObject(), false);
+    m_plates.practice->Init();
+    m_plates.practice->SetDepth(990);
+    if constexpr (DEVELOPMENT) DebInit();
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// States
+
+void CommonMinigTempleteY::ChangeState(State nextState) {
+    if constexpr (DEVELOPMENT)
+        LogInfo("currentState:" + std::string(EnumName(_m_state)) +
+                " nextState:" + std::string(EnumName(nextState)));
+    if (nextState == State::START_GAME) startGameTime = static_cast<float>(Time::Game());
+    _m_state = nextState;
+    StartState(nextState);
+}
+
+void CommonMinigTempleteY::StartState(State state) {
+    switch (state) {
+        case State::INIT:
+            m_stateRoutine.Stop();
+            SetStateInit();
+            return;
+        case State::WAIT: return m_stateRoutine.Change(*this, Wait());
+        case State::START_GAME_WAIT: return m_stateRoutine.Change(*this, StartGameWait());
+        case State::START_SET_ANIME: return m_stateRoutine.Change(*this, StartSetAnime());
+        case State::START_GAME: return m_stateRoutine.Change(*this, StartGame());
+        case State::EVALUATION_ANIME: return m_stateRoutine.Change(*this, EvalAnimation());
+        case State::VIEW_RESULT: return m_stateRoutine.Change(*this, ViewResult());
+        case State::END_GAME_WAIT: return m_stateRoutine.Change(*this, EndGameWait());
+        case State::RECONNECTING: return m_stateRoutine.Change(*this, RefreshReconnecting());
+    }
+}
+
+Routine CommonMinigTempleteY::Wait() {
+    co_await NextFrame();
+    m_finishInit = true;
+}
+
+Routine CommonMinigTempleteY::StartSetAnime() { co_await NextFrame(); }
+Routine CommonMinigTempleteY::StartGame() { co_await NextFrame(); }
+Routine CommonMinigTempleteY::CoolAnimation() { co_await NextFrame(); }
+Routine CommonMinigTempleteY::GoodAnimation() { co_await NextFrame(); }
+Routine CommonMinigTempleteY::ZuzubellAnimation() { co_await NextFrame(); }
+Routine CommonMinigTempleteY::OverAnimation() { co_await NextFrame(); }
+
+bool CommonMinigTempleteY::OnStartGame() {
+    if (_isReadyGame) return true;
+    if (_m_state == State::START_GAME_WAIT) return false;
+    PrepareFirstTurn(VIEWER_MINIG_PLAY_INFO_LIST_SORTING_ORDER);
+    ChangeState(State::START_GAME_WAIT);
+    return false;
+}
+
+Routine CommonMinigTempleteY::StartGameWait() {
+    co_await NextFrame();
+    RenewActiveUserData(m_turn.index);
+    m_onShowWaitScreen();
+    SetReconnectingPoint(ReConnectingPoint::END_PLAY);
+    RecvCallBack_SetActive(SendKey::PLAYDATA, !isActivePlayer());
+    co_await MeetOthers(SendKey::READY, SYNC_WAIT_TIMEOUT);
+    SetTorimakiResult(m_turn.index, true);
+    co_await Seconds(isActivePlayer() ? OWN_TURN_DELAY : WATCH_DELAY);
+
+    if (TakeShareData()) co_await NextFrame();
+    MarkBeforeTime();
+    ResetParam();
+    _initStartGameWait();
+    co_await NextFrame();
+
+    _spFade2->SetAlpha(0.0f);
+    m_onHideWaitScreen();
+    _isReadyGame = true;
+    SetPlayReceivers();
+    co_await Seconds(0.3f);
+    ChangeState(State::START_SET_ANIME);
+}
+
+void CommonMinigTempleteY::ResetParam() {
+    m_eval = Evaluation::OVER;
+    progress = 0.0f;
+    m_resultDialog->ResetParam();
+    ResetParamForPracticeFinish();
+    ClearPlayAddData();
+    StopAllSeControll();
+    StopTimeoutWatch();
+    m_messages.SetAllActive(false);
+    RecvCallBack_SetActive(SendKey::PLAYER_RECONNECTED, true);
+    m_delayedResult.Stop();
+    m_debButtonActive = m_debButtonEnabled;
+    if (debugText) debugText->gameObject().SetActive(_isDebugMode);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The opening of a turn
+
+Routine CommonMinigTempleteY::OpenTurn(SoundManager::BgmType bgm, bool showPractice) {
+    SetPlayerInfo(showPractice);
+    ShowPlayerViewer(0.4f);
+    SoundManager::instance().PlayBgm(bgm);
+    co_await GameStartFadeOut();
+}
+
+void CommonMinigTempleteY::SetPlayerInfo(bool showPractice) {
+    m_showPractice = m_showPractice || showPractice;
+    m_viewerStartPlayerInfo->SetInfo(isActivePlayer(), activePlayerName(), false);
+    SetResultPlayerInfo();
+    if (m_startCutin) {
+        m_startCutin->SetInfo(isActivePlayer(), activePlayerName(), m_showPractice);
+        m_startCutin->SetAvatar(AvatarOf(activePlayerInfo()));
+    }
+    m_plates.playInfoList->SetStatePlaying(m_turn.index);
+}
+
+Routine CommonMinigTempleteY::ShowPlayerCutin(bool setReconnectingPoint) {
+    co_await ShowStartCutin();
+    if (setReconnectingPoint) {
+        SetPlayReceivers();
+        co_await NextFrame();
+        SetReconnectingPoint(ReConnectingPoint::VIEW_CUTIN);
+    }
+    ShowSpectatorViewer(0.0f);
+}
+
+Routine CommonMinigTempleteY::GameStartFadeOut() {
+    if (_spFade->GetAlpha() <= 0.0f) co_return;
+    _spFade->Fade(0.0f, 0.5f, &MyTween::EaseLiner);
+    co_await Seconds(0.5f);
+}
+
+Routine CommonMinigTempleteY::GameFinishFadeIn() {
+    _spFade->Fade(0.0f, 1.0f, 0.5f, &MyTween::EaseLiner);
+    co_await Seconds(0.5f);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The end of a play, and its result
+
+void CommonMinigTempleteY::GradePlay(float zeroRecordThreshold) {
+    bool isPractice = m_playMode() == PlayMode::PRACTICE;
+    progress = ConvertToFixedDecimal(progress);
+    RecvCallBack_SetActive(isPractice ? SendKey::PLAYDATA_PRACTICE : SendKey::PLAYDATA, false);
+    _EndResultWaitSync();
+    SetZeroRecordProgress(zeroRecordThreshold);
+    m_eval = CalcEvaluation(progress);
+    if (isDebResultControll()) DebCalcEvaluation();
+    SendPlayData(progress, m_playMode());
+}
+
+CommonMinigTempleteY::Evaluation CommonMinigTempleteY::CalcEvaluation(float progress_) const {
+    Evaluation eval = m_resultDialog->CalEvaluation(progress_);
+    return eval == Evaluation::COOL_PERFECT ? Evaluation::COOL : eval;
+}
+
+bool CommonMinigTempleteY::SetZeroRecordProgress(float threshold) {
+    float fixed = ConvertToFixedDecimal(progress);
+    if (fixed < threshold || fixed > PROGRESS_MAX) return false;
+    progress = PROGRESS_MAX;
+    return true;
+}
+
+Routine CommonMinigTempleteY::EvalAnimation() {
+    m_debButtonActive = false;
+    HideViewer(0.0f);
+    _EndResultWaitSync();
+    StopCountDown();
+    switch (m_eval) {
+        case Evaluation::COOL: co_await CoolAnimation(); break;
+        case Evaluation::GOOD: co_await GoodAnimation(); break;
+        case Evaluation::ZUZUBELL: co_await ZuzubellAnimation(); break;
+        case Evaluation::OVER: co_await OverAnimation(); break;
+        case Evaluation::COOL_PERFECT:
+        case Evaluation::TIMEOUT: break;
+    }
+    co_await NextFrame();
+    ChangeState(State::VIEW_RESULT);
+}
+
+Routine CommonMinigTempleteY::ViewResult() {
+    SoundManager::instance().StopBgm(0.1f);
+    StopSe(true, 0.0f);
+    StopAllSeControll();
+    _EndResultWaitSync();
+    StopCountDown();
+    HideViewer(0.0f);
+    m_delayedResult.Stop();
+
+    SetRecord(m_turn.index);
+    SetUserGameDatas(m_turn.userId);
+    if (m_resultDialog->m_resultType == GameResusltType::CHICKEN &&
+        m_resultDialog->m_point >= ResultStage::LITTLE_ZUZUBELL_POINT)
+        m_resultDialog->SetResultSeLittleZuzubell();
+    SetResultPlayerInfo();
+    co_await m_resultDialog->StartShowAnime();
+    co_await Seconds(RESULT_TIME);
+    co_await m_resultDialog->Hide(0.2f);
+    if (isOnePlayer()) {
+        co_await Until([this] { return !debWaitResult; });
+        co_await GameFinishFadeIn();
+    }
+    ResetReconnected();
+    ChangeState(m_turn.Next(m_userIds) ? State::START_GAME_WAIT : State::END_GAME_WAIT);
+}
+
+void CommonMinigTempleteY::SetRecord(int32_t playerIndex) {
+    float played = PROGRESS_OVER;
+    if (playerIndex >= 0 && static_cast<size_t>(playerIndex) < m_userIds.size()) {
+        int32_t userId = m_userIds[static_cast<size_t>(playerIndex)];
+        if (m_plays.Contains(userId, PlayMode::PRODUCTION))
+            played = m_plays.Copy(userId, PlayMode::PRODUCTION).m_progress;
+    }
+    OverrideRecord(playerIndex, played);
+    m_resultDialog->SetRecord(played);
+}
+
+void CommonMinigTempleteY::SetUserGameDatas(int32_t userId) {
+    StoreRecord(userId, {.score = m_resultDialog->m_point,
+                         .record = m_resultDialog->strRecord(m_useNorkoriStrRecord),
+                         .scoreDetail = m_resultDialog->m_record,
+                         .resusltType = m_resultDialog->m_resultType,
+                         .npcFlg = m_plays.Copy(userId, PlayMode::PRODUCTION).m_npcFlg});
+}
+
+void CommonMinigTempleteY::SetResultPlayerInfo() {
+    const UserInfoPtr& now = activePlayerInfo();
+    m_resultDialog->SetNowInfo(AvatarOf(now), now->m_userName, now->m_userId);
+    size_t next = static_cast<size_t>(m_turn.index) + 1;
+    if (next >= m_userIds.size()) return m_resultDialog->SetNextInfo(false);
+    UserInfoPtr user = GetUserInfoData(m_userIds[next]);
+    if (!user) user = dummyUserInfoData();
+    m_resultDialog->SetNextInfo(true, AvatarOf(user), user->m_userName, m_userIds[next]);
+}
+
+Routine CommonMinigTempleteY::MeetAtEnd() {
+    RecvCallBack_SetActive(SendKey::PLAYDATA, true);  // a late result still counts
+    co_await MeetOthers(SendKey::END_GAME, SYNC_WAIT_TIMEOUT_ENDGAME);
+    co_await NextFrame();
+}
+
+void CommonMinigTempleteY::WriteFinalRecord(int32_t playerIndex) {
+    SetRecord(playerIndex);
+    SetUserGameDatas(m_userIds[static_cast<size_t>(playerIndex)]);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Whose turn it is
+
+bool CommonMinigTempleteY::isFirstPlay() const {
+    return MiniGameTurns::isFirstPlay() && !(DEVELOPMENT && debNoFirstPlay);
+}
+
+bool CommonMinigTempleteY::isOnePlayer() const { return controllerCount() < 2 && m_userIds.size() < 2; }
+
+int32_t CommonMinigTempleteY::GameMasterUserId() const {
+    for (int32_t userId : m_userIds) {
+        UserInfoPtr user = GetUserInfoData(userId);
+        if (user && user->m_disconnectState == DisconnectState::NONE) return userId;
+    }
+    return NONE_USER_ID;
+}
+
+bool CommonMinigTempleteY::ContainsScene(std::string_view sceneName) {
+    return Scenes::Find(sceneName) != nullptr;
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Coming back
+
+void CommonMinigTempleteY::OnStartReConnect() {
+    ChangeState(m_reconnectingPoint == ReConnectingPoint::END_PLAY ? State::START_GAME_WAIT
+                                                                   : State::RECONNECTING);
+}
+
+void CommonMinigTempleteY::OnReEntry() {
+    SetPlayerInfo(false);
+    SetPlayReceivers();
+}
+
+void CommonMinigTempleteY::LeaveReEntry(bool toResult) {
+    ChangeState(toResult ? State::VIEW_RESULT : State::START_GAME);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Developers
+
+void CommonMinigTempleteY::BaseUpdate() {
+    if (!m_finishInit) return;
+    UpdateSync();
+    if constexpr (DEVELOPMENT) DebUpdate();
+}
+
+void CommonMinigTempleteY::BaseLateUpdate() {
+    if (m_finishInit) m_messages.Dispatch(m_minigameId);
+}
+
+void CommonMinigTempleteY::DebReset() {
+    MiniGameTurns::DebReset();
+    m_debButtonActive = m_debButtonEnabled = adjustProgressToggle = _isDebugMode = debNoFirstPlay = false;
+    adjustProgress = PROGRESS_MAX;
+}
+
+void CommonMinigTempleteY::DebInit() {
+    GameObject* root = Util::CreateGameObject(&panelFront->gameObject(), "Debug");
+    debugText = CommonLabel::CreateObject(root, false);
+    debugText->gameObject().SetName("debugText");
+    debugText->Init();
+    using ParamType = CommonLabel::ParamType;
+    debugText->SetParam({
+        {ParamType::FONT_TYPE, CommonLabel::FontType::MONOSPACED},
+        {ParamType::PIVOT, Pivot::TOP_LEFT},
+        {ParamType::SIZE, 26},
+        {ParamType::WIDTH, 750},
+        {ParamType::HEIGHT, 350},
+        {ParamType::COLOR, Color{1.0f, 1.0f, 1.0f}},
+        {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
+        {ParamType::EFFECT_OUT_LINE_COLOR, Color{0.0f, 0.0f, 0.0f}},
+        {ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
+        {ParamType::SPACING_X, 1},
+        {ParamType::POS, screenSafePos(ScrPos::TopLeft) + Vec3(20, -50)},
+    });
+    debugText->SetDepth(DEPTH_DEBUG);
+
+    m_debDialog = CommonDialog::CreateObject<CommonDialog>(root, false);
+    m_debDialog->Init();
+    m_debDialog->SetSize(600, 500);
+    Order depth = m_debDialog->SetDepth(DEPTH_DEBUG + 1);
+    m_debOpen = CommonButtonBase::CreateObject<CommonButton>(root, false);
+    m_debOpen->Init();
+    m_debOpen->SetSize(220, 90);
+    m_debOpen->SetText("Debug", 32, 0, 0);
+    m_debOpen->transform().SetLocalScale({0.5f, 0.5f, 1.0f});
+    m_debOpen->transform().SetLocalPosition(screenPos(ScrPos::BottomLeft) + Vec3(75, 42.5f));
+    m_debOpen->SetClickAction(Bind(this, [this] {
+        m_debDialog->Show();
+        SetTimeScale(0.0f);
+        debTimeScale = 0.0f;
+    }));
+    depth = m_debOpen->SetDepth(depth);
+    CommonButton* close = CommonButtonBase::CreateObject<CommonButton>(&m_debDialog->gameObject());
+    close->Init();
+    close->SetText("Close", 32, 0, 0);
+    close->transform().SetLocalScale({0.7f, 0.7f, 1.0f});
+    close->transform().SetLocalPosition({0, -190});
+    close->SetClickAction(Bind(this, [this] {
+        m_debDialog->Hide();
+        debTimeScale = DEFAULT_TIME_SCALE;
+    }));
+    close->SetDepth(depth);
+}
+
+void CommonMinigTempleteY::DebUpdate() {
+    SetTimeScale(debTimeScale);
+    const std::vector<Touch>& touches = Touches::All();
+    bool isNew = !touches.empty() && touches.back().phase == TouchPhase::BEGAN;
+    if (isActivePlayer() && isNew && touches.size() == 4)
+        debugText->gameObject().SetActive(!debugText->gameObject().ActiveSelf());
+    if (isActivePlayer() && isNew && touches.size() == 5) _isDebugMode = !_isDebugMode;
+    if (m_debButtonEnabled) m_debOpen->gameObject().SetActive(m_debButtonActive);
+}
+
+bool CommonMinigTempleteY::isDebResultControll() const {
+    return DEVELOPMENT && isActivePlayer() &&
+           (adjustProgressToggle || m_debResultControllType != GameResusltType::NONE);
+}
+
+void CommonMinigTempleteY::DebCalcEvaluation() {
+    constexpr float ABOVE_BORDER = 0.000001f;  // else a border that isn't exact would be just missed
+    switch (m_debResultControllType) {
+        case GameResusltType::NONE: break;
+        case GameResusltType::CRAZY: progress = m_resultDialog->Threshold(Evaluation::COOL) + ABOVE_BORDER; break;
+        case GameResusltType::NICE: progress = m_resultDialog->Threshold(Evaluation::GOOD) + ABOVE_BORDER; break;
+        case GameResusltType::CHICKEN: progress = m_resultDialog->Threshold(Evaluation::ZUZUBELL); break;
+        case GameResusltType::OVER: progress = PROGRESS_OVER; break;
+        case GameResusltType::TIME_OVER: progress = PROGRESS_TIMEOUT; break;
+    }
+    if (adjustProgressToggle) progress = ConvertToFixedDecimal(adjustProgress);
+    m_eval = CalcEvaluation(progress);
+}
+
+void CommonMinigTempleteY::ResetOnePlayer() {
+    if (!isOnePlayer()) return;
+    m_turn.index = 0;
+    RenewActiveUserData(0);
+    _spFade->SetAlpha(1.0f);
+    _spFade2->SetAlpha(0.0f);
+    if (_cameraFade) _cameraFade->SetDepth(2147483520.0f);
+    receiveTimeoutDictPractice.Clear();
+    receiveTimeoutDictProduction.Clear();
+    m_plays.Clear();
+    m_initShareDataList.emplace();
+    SetShareData();
+    GetShareData();
+    _isGetShareData = true;
+    ResetParam();
+    _initStartGameWait();
+    ChangeState(State::START_SET_ANIME);
+}
+
+}  // namespace game

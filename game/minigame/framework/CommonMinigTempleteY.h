@@ -1,0 +1,363 @@
+// The second template: games that measure a progress. 1 is exactly at the limit, more is over it, 0 is
+// nothing done.
+//
+// A game derives from it and writes the hooks below. They run in this order, on every phone; the active
+// player's phone measures, the others show what it sends.
+//
+//     INIT              SetStateInit    calls the template's FIRST; it builds the scene with
+//                         InitObj       the world: the template's first (panelMain, mainCamera)
+//                         InitUI        the template's first, then m_startCutin, m_playOperationMonitor, and
+//                                       the borders and the unit of m_resultDialog
+//                                       Then receivers of the game's own messages, RecvCallBack_Add(), off.
+//     (shared values)   SetShareData    the room's master appends to m_initShareDataList
+//                       GetShareData    every phone reads them with GetShareValue(), also disconnectProg
+//     START_GAME_WAIT   ResetParam      every turn, hidden: the template's first, then the scene as at the
+//                                       start. Then _initStartGameWait, if the game has set it.
+//     START_SET_ANIME   StartSetAnime   co_await OpenTurn(music); the intro; co_await ShowPlayerCutin(true);
+//                                       ChangeState(State::START_GAME)
+//     START_GAME        StartGame       timeoutSec, StartCountDown(true), the play; then GradePlay();
+//                                       ChangeState(State::EVALUATION_ANIME)
+//     EVALUATION_ANIME  CoolAnimation, GoodAnimation, ZuzubellAnimation, OverAnimation
+//     VIEW_RESULT       (template)      the result panel; the next turn or the end
+//     END_GAME_WAIT     (template)      all phones meet; the records are final
+//
+// A state changes only by ChangeState(), which stops the routine that calls it: nothing may follow the call.
+//
+// What every StartGame() must care for, since the active player may be anywhere:
+// - He plays on this phone while isOperable(); OnInoperable is told when the bomb takes the game from him.
+// - PlaysSubstitute(): he is away, came back in his own turn, or is the computer, and no play of his has
+//   come. Every phone then plays up to GetDisconnectProg() by itself, and keeps that with SaveSubstitute().
+// - The others end when IsReceivePlayData() and their picture has caught up. Until then they call
+//   WaitForPlayData(isLate) every frame: it shows the wait dialog, and gives a result after 10 s.
+//
+// With a practice: m_practiceEnabled = true in SetStateInit(), _m_playMode = PlayMode::PRACTICE in
+// ResetParam(). After GradePlay() of the practice, co_await FinishPractice() in place of the change to
+// EVALUATION_ANIME: all phones meet, and StartGame() runs again for the play that counts.
+//
+// A phone that was away comes back at a point of the turn at hand; the game rebuilds its scene for it in
+// ReconnectingViewCutin (before the play), ReconnectingPlayPractice, ReconnectingPlayProduction (the play is
+// over: show its stored progress) and ReconnectingViewResult (the grade's last picture). Each ends with
+// co_await FadeOutForReconnecting().
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/kernel/Stopwatch.h"
+#include "engine/net/RealtimeData.h"
+#include "game/minigame/framework/CommonMinigResultY.h"
+#include "game/minigame/framework/MiniGameTurns.h"
+#include "game/net/Barrier.h"
+#include "game/net/MessageTable.h"
+
+namespace engine {
+class Camera;
+class UIPanel;
+}  // namespace engine
+
+namespace game {
+
+class BasePlayingInfoViewer;
+class CommonButton;
+class CommonDialog;
+class CommonLabel;
+class MiniGameStartPlayerInfoViewer;
+class TimeoutBomb;
+
+class CommonMinigTempleteY : public MiniGameTurns {
+public:
+    ENUM(State, INIT = 0, WAIT = 1, START_GAME_WAIT = 2, START_SET_ANIME = 3, START_GAME = 4,
+         EVALUATION_ANIME = 5, VIEW_RESULT = 6, END_GAME_WAIT = 7, RECONNECTING = 8);
+    // Of messages. TAP, PLAYING and TOUCH_PHASE are free for the games.
+    ENUM(SendKey, READY = 0, TAP = 1, PLAYING = 2, TOUCH_PHASE = 3, PLAYDATA_PRACTICE = 4, PLAYDATA = 5,
+         TIMEOUT = 6, END_GAME = 7, PRACTICE_FINISH = 8, PLAYER_RECONNECTED = 9);
+    using Evaluation = CommonMinigResultY::Evaluation;
+
+    static constexpr Order DEFAULT_CAMERA_DEPTH = 5, UI_CAMERA_DEPTH = 10;
+    static constexpr Order PANEL_CUTIN_DEPTH = 860, CUTIN_SORTING_ORDER = 860;  // the game's cut-in
+    static constexpr Order OPERATION_MONITOR_SORTING_ORDER = 880;               // the game's monitor
+    static constexpr Order DEPTH_RESULT = 500, DEPTH_FADE_BG = 1000, DEPTH_DEBUG = 2147481547;
+    static constexpr Order PANEL_FRONT_DEPTH = 900, PANEL_FRONT_SORTING_ORDER = 900;
+    static constexpr Order VIEWER_SPECTATOR_SORTING_ORDER = 919;
+    static constexpr Order VIEWER_MINIG_PLAY_INFO_LIST_SORTING_ORDER = 920;
+
+    static constexpr float PROGRESS_MIN = 0.0f, PROGRESS_MAX = 1.0f;
+    static constexpr float PROGRESS_OVER = 1.001f;    // kept for a play that went too far, or never came
+    static constexpr float PROGRESS_TIMEOUT = -1.0f;  // and for one that ran out of time
+    static constexpr float DEFAULT_ZERO_RECORD_PROGRESS_THRESHOLD = 0.999f;
+    static constexpr int32_t COUNTDOWN_TIME = 5, DEFAULT_TIMEOUT_SEC = 6;
+    static constexpr float FORCED_EXP_RESULT_TIME = 40.0f;
+
+    void ChangeState(State nextState);
+    State m_state() const { return _m_state; }
+
+    // --- Whose turn it is ---
+
+    int32_t playNumIdx() const { return m_turn.index; }  // his place in userIds()
+    int32_t activePlayerUserId() const { return m_turn.userId; }
+    std::string activePlayerName() { return activePlayerInfo()->m_userName; }
+    bool isActivePlayer() const { return m_turn.isOwn; }  // on this phone
+    bool isFirstPlay() const override;
+    bool isOnePlayer() const override;
+    int32_t GameMasterUserId() const;  // the first player who is there, or -1
+    static bool ContainsScene(std::string_view sceneName);
+
+    // --- The play ---
+
+    float progress = 0.0f;
+    Evaluation m_eval = Evaluation::OVER;
+
+    // The end of every play: cuts `progress` to five decimals, grades it, and sends it to the others. From
+    // `zeroRecordThreshold` up to 1 it counts as exactly 1.
+    void GradePlay(float zeroRecordThreshold = DEFAULT_ZERO_RECORD_PROGRESS_THRESHOLD);
+    Evaluation CalcEvaluation(float progress_) const;  // never COOL_PERFECT
+    bool SetZeroRecordProgress(float threshold);
+    static GameResusltType GetGameResultType(Evaluation eval) { return ProgressGrading::ResultType(eval); }
+
+    bool PlaysSubstitute() const;  // the computer plays for the active player; see above
+    void SaveSubstitute(float progress_);
+    void WaitForPlayData(bool isLate);  // every frame, while the active player's result is missing
+    Routine FinishPractice();           // all phones meet; then StartGame() again, for the play that counts
+
+    // --- The count-down: a bomb shows its last five seconds ---
+
+    int32_t timeoutSec = DEFAULT_TIMEOUT_SEC;  // mostly two more on the onlookers' phones; at least 5
+    int32_t timeoutMiliSec() const { return timeoutSec * 1000; }
+    // With `isViewResult` its explosion ends the turn as TIME_OVER; without, the game ends it.
+    void StartCountDown(bool isViewResult);
+    void StopCountDown();  // the player has acted in time
+    void StartTimeoutWatch();
+    void StopTimeoutWatch();
+    bool isTimeout() const;   // the watch has passed timeoutSec
+    bool isOperable() const;  // this phone's player may still act
+    bool isBombStart = false, isBombEnd = false, isBombExp = false;
+    bool isTimeoutWithExp = true;  // off: who is at it when the time ends (isOperated) finishes without a bang
+    bool isOperated = false;
+    bool ForcedBombExp() const;
+    void SetForcedBombExp(bool on);
+    bool StartBombExp() const;
+    void SetStartBombExp(bool on);
+    Action<> onInoperableAction;  // the bomb has taken the game from the player
+
+    // End the turn with this grade, without its animation. Each phone does so by itself.
+    void ForcedResult(Evaluation evaluation);
+    void ForcedResultTimeout();
+    // For onInoperableAction: the play stops, or with `withToResult` ends after 10 s if nothing else does it.
+    void EndStateStartGame(bool withToResult);
+
+    // --- Plates and cut-ins ---
+
+    // What opens every turn: plates, music, and the black goes away.
+    Routine OpenTurn(SoundManager::BgmType bgm, bool showPractice = false);
+    void SetPlayerInfo(bool showPractice = false);
+    Routine ShowPlayerCutin(bool setReconnectingPoint);
+    void ShowPlayerViewer(float delay) { ShowPlayerPlate(delay); }
+    void HideViewer(float delay) { HidePlates(delay, true); }
+    Routine GameStartFadeOut();
+    Routine GameFinishFadeIn();
+
+    // --- Messages. They go to the other phones; fields are joined by ",". ---
+
+    using RecvCallBack = MessageTable::Receiver;
+    void SendRPC(SendKey key, const std::string& sendVal, RealtimeTarget rt = RealtimeTarget::OTHERS);
+    void RecvCallBack_Add(SendKey key, RecvCallBack action, bool active = false, MessageCheck check = {});
+    void RecvCallBack_SetActive(SendKey key, bool active);
+    void ClearRPCData();
+
+    // --- What was played ---
+
+    struct GamePlayData {
+        explicit GamePlayData(int32_t userId = NONE_USER_ID) : m_userId(userId) {}
+        void SetParam(float progress_, GameResusltType gameResType, bool npcFlg);
+        void SetAddData(const std::string& text);
+        bool SetPlayData(const MessageFields& vals);  // false for too few fields
+        std::string GetSendData() const;
+        void WriteData(ByteWriter& w) const;
+        static GamePlayData ReadData(ByteReader& r);
+
+        int32_t m_userId;
+        float m_progress = 0.0f;
+        bool m_npcFlg = false;  // the computer played for him
+        GameResusltType m_gameResType = GameResusltType::NONE;
+        MessageFields m_addDataVals;  // the game's own values, as received
+        std::string m_sendAddData;    // the same where they were sent
+    };
+
+    void SendPlayData(float progress_, PlayMode mode);  // only the active player's phone does it
+    void SavePlayData(int32_t userId, float progress_, bool npcFlg, PlayMode mode);
+    PlayTables<GamePlayData>::Table& GetGamePlayDataDict(PlayMode mode) { return m_plays.Of(TableMode(mode)); }
+    GamePlayData GetGamePlayDataCopy(int32_t userId, PlayMode mode) const;  // an empty one when there is none
+    // The active player's, of the run at hand.
+    GamePlayData ActivePlayerPlayData() const { return ActivePlayerPlayData2(m_playMode()); }
+    GamePlayData ActivePlayerPlayData2(PlayMode mode) const {
+        return GetGamePlayDataCopy(m_turn.userId, mode);
+    }
+    bool ContainPlayData() const { return m_plays.Contains(m_turn.userId, TableMode(m_playMode())); }
+    bool IsReceivePlayData() const { return ContainPlayData(); }
+
+    // Values of the game's own that go with the play, in an order of its own. Only the other phones can read
+    // them back; the sender's gets `def`.
+    template <class T>
+    const std::string& SetPlayAddData(const T& value);
+    void ClearPlayAddData() { _sendPlayAddData.clear(); }
+    bool ContainAddData() const { return !ActivePlayerPlayData().m_addDataVals.empty(); }
+    template <class T>
+    T GetPlayDataAddValue(int32_t index, T def, PlayMode mode) const {
+        return ActivePlayerPlayData2(mode).m_addDataVals.Get(static_cast<size_t>(index), def);
+    }
+
+    // Fractions among the shared values, which are whole numbers.
+    using Fixed = ProgressGrading::Fixed;
+    static int32_t FloatToInt(float val) { return Fixed::FloatToInt32(val); }
+    static float IntToFloat(int64_t val) { return Fixed::IntToFloat(val); }
+    static float ConvertToFixedDecimal(float val) { return Fixed::Fix(val); }
+
+    // What a player gets whom the computer stands in for, by his place; the game fills the lists from the
+    // shared values.
+    std::vector<float> disconnectProg, disconnectProgPractice;
+    float GetDisconnectProg(int32_t playerIndex) const;
+    float GetDisconnectProgPractice(int32_t playerIndex) const;
+
+    // --- Waiting ---
+
+    void _StartResultWaitSync(bool startSync = true) { StartResultWait(startSync, SYNC_WAIT_START_DELAY); }
+    static bool PassedSyncTime(float startSyncTime);
+    bool receiveTimeout() const;  // the active player's phone says that he ran out of time
+
+    // --- Developers ---
+
+    bool isDebResultControll() const;  // the grade of this play is forced
+    void DebReset() override;
+    void ResetOnePlayer();  // without a host: the first turn again
+    bool _isDebugMode = false, debNoFirstPlay = false, adjustProgressToggle = false;
+    bool m_debButtonActive = false, m_debButtonEnabled = false;
+    float adjustProgress = 1.0f;
+
+    // --- For the host ---
+
+    bool OnStartGame() override;
+    std::string OnGetReConnectData() override;
+    void OnSetReConnectData(std::string_view text) override;
+    void OnStartReConnect() override;
+
+protected:
+    // --- What a game overrides; see above. Those without a word there do nothing. ---
+
+    virtual void SetStateInit();
+    virtual void InitObj();
+    virtual void InitUI();
+    void ResetParam() override;
+    virtual void ResetParamForPracticeFinish();  // between the practice and the play that counts
+    virtual Routine StartSetAnime();
+    virtual Routine StartGame();
+    virtual Routine CoolAnimation();
+    virtual Routine GoodAnimation();
+    virtual Routine ZuzubellAnimation();
+    virtual Routine OverAnimation();
+    virtual Routine ViewResult();                                         // run the template's inside yours
+    virtual void OverrideRecord(int32_t playerIndex, float progress_) {}  // before a record is shown
+
+    void OnAwake() override;
+    void OnFrame() override { BaseUpdate(); }
+    void OnLateFrame() override { BaseLateUpdate(); }
+    void BaseUpdate();      // call them when you override the two above
+    void BaseLateUpdate();  // hands out the messages
+
+    Ref<UIPanel> panelMain, panelUI, panelFront;
+    Ref<UIPanel> panelBehindMonitor;
+    Ref<CommonMinigResultY> m_resultDialog;
+    Ref<TimeoutBomb> timeoutBomb;
+    Ref<MiniGameStartPlayerInfoViewer> m_viewerStartPlayerInfo;
+    Ref<BasePlayingInfoViewer> _playStepInfos[2];  // announce the practice, and the play that counts
+    Ref<CommonSprite> _spFade2;                    // the black over everything but the fade of the scene
+    Ref<CommonLabel> debugText;
+    bool m_useNorkoriStrRecord = false;  // the host's record text tells what was left
+
+    // The names under which games on this template know the common parts.
+    int32_t& activePlayerIndex = m_turn.index;
+    Ref<UIPlayStatusViewer>& m_viewerPlayerStatus = m_plates.player;
+    Ref<UISpectatorStatusViewer>& m_viewerSpectatorStatus = m_plates.spectator;
+    Ref<MiniGamePlayInfoListViewer>& m_viewerMinigamePlayInfoList = m_plates.playInfoList;
+    Ref<UIReconnectingCantPlayViewer>& m_viewerReconnectingCantPlay = m_plates.cantPlay;
+    Ref<UIPracticeViewer>& m_practiceViewer = m_plates.practice;
+
+private:
+    PlayMode TableMode(PlayMode mode) const { return m_practiceEnabled ? mode : PlayMode::PRODUCTION; }
+
+    void StartState(State state);
+    Routine Wait();
+    Routine StartGameWait();
+    Routine EvalAnimation();
+    Routine WaitSyncForPractice();
+    Routine MeetOthers(SendKey key, float timeOut);
+    void SetPlayReceivers();  // on where others play
+
+    void SetRecord(int32_t playerIndex);
+    void SetUserGameDatas(int32_t userId);
+    void SetResultPlayerInfo();
+
+    void AddReceivers();
+    Barrier& BarrierOf(SendKey key);  // READY, PRACTICE_FINISH, END_GAME
+    static SendKey PlayKey(PlayMode mode) {
+        return mode == PlayMode::PRACTICE ? SendKey::PLAYDATA_PRACTICE : SendKey::PLAYDATA;
+    }
+    bool IsPlayer(int32_t userId) const;
+    PlayerFlags& TimeoutDict(PlayMode mode);
+    void OnPlayData(const MessageFields& fields, PlayMode mode);
+    void OnTimeout(const MessageFields& fields);
+    void OnPlayerReconnected(const MessageFields& fields);
+    void UpdateSync();
+
+    Routine CountDown(bool isViewResult);
+    bool IsQuietEnd() const;
+    void ForceExplosion();
+    void OnBombTimeout();
+    void Explode();
+    void ShowBomb();
+
+    void DebInit();
+    void DebUpdate();
+    void DebCalcEvaluation();
+
+    // What the common part asks.
+    void SendPlayerReconnected(PlayMode mode) override;
+    void OnCantPlay() override { _isOperable = false; }
+    void OnReEntry() override;
+    void LeaveReEntry(bool toResult) override;
+    GameResusltType ProductionResult(int32_t userId) const override;
+    Routine MeetAtEnd() override;
+    void WriteFinalRecord(int32_t playerIndex) override;
+    void LeaveGame() override { ChangeState(State::WAIT); }
+
+    State _m_state = State::INIT;
+    float startGameTime = 0.0f;  // when START_GAME began, in game time
+    RoutineHandle m_delayedResult;
+    Ref<CommonDialog> m_debDialog;
+    Ref<CommonButton> m_debOpen;
+    bool m_showPractice = false;  // the cut-ins tell of the practice
+
+    MessageTable m_messages;
+    PlayTables<GamePlayData> m_plays;
+    std::string _sendPlayAddData;  // goes with the next play that is sent
+    Barrier startGameSyncCountDict, practiceFinishSyncCountDict, endGameSyncCountDict;
+    PlayerFlags receiveTimeoutDictPractice, receiveTimeoutDictProduction;
+
+    RoutineHandle m_countDown;
+    Stopwatch timeoutWatch;
+    int32_t m_secondsLeft = 0;
+    float m_bombStartTime = 0.0f;
+    bool _isOperable = false;
+};
+
+template <class T>
+const std::string& CommonMinigTempleteY::SetPlayAddData(const T& value) {
+    if (!_sendPlayAddData.empty()) _sendPlayAddData += MessageFields::DELIMITER;
+    if constexpr (std::is_arithmetic_v<T>) {
+        _sendPlayAddData += ToText(value);
+    } else {
+        _sendPlayAddData += value;
+    }
+    return _sendPlayAddData;
+}
+
+}  // namespace game
