@@ -83,8 +83,8 @@ void CommonMinigTempleteY::Explode() {
     isBombExp = true;
     _isOperable = false;
     SetStartBombExp(true);
-    RecvCallBack_SetActive(m_playMode() == PlayMode::PRACTICE ? SendKey::PLAYDATA_PRACTICE : SendKey::PLAYDATA,
-                           false);
+    RecvCallBack_SetActive(
+        m_playMode() == PlayMode::PRACTICE ? SendKey::PLAYDATA_PRACTICE : SendKey::PLAYDATA, false);
     onInoperableAction();
 }
 
@@ -92,8 +92,7 @@ void CommonMinigTempleteY::OnBombTimeout() {
     if (isActivePlayer()) {
         if (isPlayerReconnected()) return;
         TimeoutDict(m_playMode()).Set(m_turn.userId, true);
-        SendRPC(SendKey::TIMEOUT,
-                ToText(m_turn.userId) + "," + ToText(static_cast<int32_t>(m_playMode())));
+        SendRPC(SendKey::TIMEOUT, ToText(m_turn.userId) + "," + ToText(static_cast<int32_t>(m_playMode())));
         Explode();
     } else if (receiveTimeout()) {
         Explode();

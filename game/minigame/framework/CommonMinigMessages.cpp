@@ -47,17 +47,20 @@ void CommonMinigTempleteY::AddReceivers() {
     constexpr MessageCheck REPORT{.numbers = 2, .senderField = 1};
     constexpr MessageCheck OWN{.numbers = 1, .senderField = 0};
     for (SendKey key : {SendKey::READY, SendKey::PRACTICE_FINISH, SendKey::END_GAME})
-        RecvCallBack_Add(key, Bind(this, [this, key](const MessageFields& fields) {
-                             BarrierOf(key).Report(fields.Get(0, NONE_USER_ID), fields.Get(1, NONE_USER_ID));
-                         }),
+        RecvCallBack_Add(key,
+                         Bind(this,
+                              [this, key](const MessageFields& fields) {
+                                  BarrierOf(key).Report(fields.Get(0, NONE_USER_ID),
+                                                        fields.Get(1, NONE_USER_ID));
+                              }),
                          false, REPORT);
     RecvCallBack_Add(SendKey::TIMEOUT, Bind(this, &CommonMinigTempleteY::OnTimeout), false, OWN);
     RecvCallBack_Add(SendKey::PLAYER_RECONNECTED, Bind(this, &CommonMinigTempleteY::OnPlayerReconnected),
                      false, OWN);
     for (PlayMode mode : EnumValues<PlayMode>())
-        RecvCallBack_Add(
-            PlayKey(mode), Bind(this, [this, mode](const MessageFields& fields) { OnPlayData(fields, mode); }),
-            false, OWN);
+        RecvCallBack_Add(PlayKey(mode),
+                         Bind(this, [this, mode](const MessageFields& fields) { OnPlayData(fields, mode); }),
+                         false, OWN);
 }
 
 void CommonMinigTempleteY::SetPlayReceivers() {
@@ -138,7 +141,8 @@ void CommonMinigTempleteY::OnPlayData(const MessageFields& fields, PlayMode mode
     GamePlayData play;
     if (!play.SetPlayData(fields) || !IsPlayer(play.m_userId)) return;
     bool isPractice = mode == PlayMode::PRACTICE;
-    (isPractice ? isSetReconnectingPointPractice : isSetReconnectingPointProduction).Set(play.m_userId, false);
+    (isPractice ? isSetReconnectingPointPractice : isSetReconnectingPointProduction)
+        .Set(play.m_userId, false);
     m_plays.Set(TableMode(mode), std::move(play));
 }
 
@@ -274,9 +278,9 @@ std::string CommonMinigTempleteY::OnGetReConnectData() {
     record.activeIndex = m_turn.index;
     record.point = m_reconnectingPoint;
     record.plays = m_plays;
-    record.flags = {isDisconnectBeforeTimeDict,         isPlayerReconnectedDictPractice,
-                    isPlayerReconnectedDictProduction,  isSetReconnectingPointPractice,
-                    isSetReconnectingPointProduction,   receiveTimeoutDictPractice,
+    record.flags = {isDisconnectBeforeTimeDict,        isPlayerReconnectedDictPractice,
+                    isPlayerReconnectedDictProduction, isSetReconnectingPointPractice,
+                    isSetReconnectingPointProduction,  receiveTimeoutDictPractice,
                     receiveTimeoutDictProduction};
     record.barriers = {startGameSyncCountDict, practiceFinishSyncCountDict, endGameSyncCountDict};
     return Util::Serialize([&](ByteWriter& w) {

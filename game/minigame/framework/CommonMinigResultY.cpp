@@ -18,7 +18,8 @@ void CommonMinigResultY::Init(MiniGameTurns* controller_) {
     controller = controller_;
     m_panelScore = Util::CreateObject<UIPanel>(&gameObject(), "PanelScore");
     GameObject* animes = Util::CreateGameObject(&gameObject(), "Evaluation");
-    m_stage.Build(m_panelScore->gameObject(), *animes, "MiniGamePlayerRecordViewer", "UINextPlayUserInfoViewer2");
+    m_stage.Build(m_panelScore->gameObject(), *animes, "MiniGamePlayerRecordViewer",
+                  "UINextPlayUserInfoViewer2");
     SetDepth(0);
     SetSortingOrder(0);
 }

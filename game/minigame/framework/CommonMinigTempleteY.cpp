@@ -500,8 +500,12 @@ void CommonMinigTempleteY::DebCalcEvaluation() {
     constexpr float ABOVE_BORDER = 0.000001f;  // else a border that isn't exact would be just missed
     switch (m_debResultControllType) {
         case GameResusltType::NONE: break;
-        case GameResusltType::CRAZY: progress = m_resultDialog->Threshold(Evaluation::COOL) + ABOVE_BORDER; break;
-        case GameResusltType::NICE: progress = m_resultDialog->Threshold(Evaluation::GOOD) + ABOVE_BORDER; break;
+        case GameResusltType::CRAZY:
+            progress = m_resultDialog->Threshold(Evaluation::COOL) + ABOVE_BORDER;
+            break;
+        case GameResusltType::NICE:
+            progress = m_resultDialog->Threshold(Evaluation::GOOD) + ABOVE_BORDER;
+            break;
         case GameResusltType::CHICKEN: progress = m_resultDialog->Threshold(Evaluation::ZUZUBELL); break;
         case GameResusltType::OVER: progress = PROGRESS_OVER; break;
         case GameResusltType::TIME_OVER: progress = PROGRESS_TIMEOUT; break;

@@ -131,7 +131,8 @@ public:
     bool isTimeout() const;   // the watch has passed timeoutSec
     bool isOperable() const;  // this phone's player may still act
     bool isBombStart = false, isBombEnd = false, isBombExp = false;
-    bool isTimeoutWithExp = true;  // off: who is at it when the time ends (isOperated) finishes without a bang
+    bool isTimeoutWithExp =
+        true;  // off: who is at it when the time ends (isOperated) finishes without a bang
     bool isOperated = false;
     bool ForcedBombExp() const;
     void SetForcedBombExp(bool on);
@@ -185,7 +186,9 @@ public:
 
     void SendPlayData(float progress_, PlayMode mode);  // only the active player's phone does it
     void SavePlayData(int32_t userId, float progress_, bool npcFlg, PlayMode mode);
-    PlayTables<GamePlayData>::Table& GetGamePlayDataDict(PlayMode mode) { return m_plays.Of(TableMode(mode)); }
+    PlayTables<GamePlayData>::Table& GetGamePlayDataDict(PlayMode mode) {
+        return m_plays.Of(TableMode(mode));
+    }
     GamePlayData GetGamePlayDataCopy(int32_t userId, PlayMode mode) const;  // an empty one when there is none
     // The active player's, of the run at hand.
     GamePlayData ActivePlayerPlayData() const { return ActivePlayerPlayData2(m_playMode()); }
