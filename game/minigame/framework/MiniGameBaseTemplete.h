@@ -116,11 +116,14 @@ public:
         return m_plays.Of(TableMode(mode));
     }
     // The active player's, in the run at hand.
-    bool ContainPlayData() const { return m_plays.Contains(m_turn.userId, m_playMode()); }
+    bool ContainPlayData() const { return m_plays.Contains(m_turn.userId, TableMode(m_playMode())); }
     bool IsReceivePlayData() const { return ContainPlayData(); }
     GamePlayData ActivePlayerPlayData() const { return ActivePlayerPlayData2(m_playMode()); }
     GamePlayData ActivePlayerPlayData2(PlayMode mode) const {
         return GetGamePlayDataCopy(m_turn.userId, mode);
+    }
+    GamePlayData* GetGamePlayData(int32_t userId, PlayMode mode) {  // the stored one, or null
+        return GetGamePlayDataDict(mode).Find(userId);
     }
     // An empty one when there is none.
     GamePlayData GetGamePlayDataCopy(int32_t userId, PlayMode mode) const {
@@ -141,10 +144,20 @@ public:
 
     RealtimeGameManagerCommon& pgmc();  // messages: the game's own receivers and sends go through it
 
+    // --- Tools that differ between the templates ---
+
+    using MiniGameToolbox::ObjVibration;
+    Routine ObjVibration(Transform& transform, float time, float power = 1.0f) {
+        return ShakeInPlace(&transform.gameObject(), time, power, 2.0f);
+    }
+    // Runs on to its end even when the routine that waits for it is stopped.
+    Routine DuringAction(float duration, Action<float> action);
+
     // --- Developers ---
 
     bool debSetResultControllType() const;  // a grade is forced: play that, whatever was measured
-    void ResetOnePlayer();                  // without a host: the first turn again
+    float DebPlayData(float measured) const;  // the value to play then; `measured` when none is forced
+    void ResetOnePlayer();                    // without a host: the first turn again
 
     // --- For the host ---
 
@@ -203,6 +216,9 @@ private:
     using SyncCountType = RealtimeGameManagerCommon::SyncCountType;
 
     Routine RoutineOf(State state);
+    void BuildPanels();
+    void BuildPlates();
+    void ShowPlayersInDialog();
     Routine StartGameWait();
     PlayMode TableMode(PlayMode mode) const { return m_practiceEnabled ? mode : PlayMode::PRODUCTION; }
     void BindReceivers();

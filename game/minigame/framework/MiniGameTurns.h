@@ -53,8 +53,8 @@ public:
     static int32_t myUserId();
     const UserInfoPtr& activePlayerInfo() { return m_turn.Info(); }  // "Unknown" when he isn't registered
     static UserInfoPtr dummyUserInfoData() { return TurnCursor::Unknown(); }
-    static std::shared_ptr<Texture> LoadingIcon();  // where an avatar is missing
-    static std::shared_ptr<Texture> AvatarOf(const UserInfoPtr& user);
+    static std::shared_ptr<const Texture> LoadingIcon();  // where an avatar is missing
+    static std::shared_ptr<const Texture> AvatarOf(const UserInfoPtr& user);  // or the loading face
     bool isDisconnect() const { return m_turn.IsDisconnected(); }  // the active player is away
     bool isDisconnectBeforeTime() const { return isDisconnectBeforeTimeDict.Get(m_turn.userId); }
     virtual bool isFirstPlay() const { return m_turn.index < 1; }
@@ -127,7 +127,7 @@ protected:
 
     virtual void SendPlayerReconnected(PlayMode mode) = 0;  // the active player, to the others
     virtual void OnCantPlay() {}                            // he must not touch the game in this turn
-    virtual void OnReEntry() {}  // the turn is reset, the returning phone's scene not yet rebuilt
+    virtual void OnReEntry();  // the turn is reset, the returning phone's scene not yet rebuilt
     virtual void LeaveReEntry(bool toResult) = 0;                        // on to the play or to the result
     virtual GameResusltType ProductionResult(int32_t userId) const = 0;  // NONE when there is none
     virtual Routine MeetAtEnd() = 0;                                     // the barrier after the last turn
@@ -146,7 +146,8 @@ protected:
     void OnSetInitShareSendData() override;
     bool TakeShareData();  // once, when list and players are there; false when it was done before
 
-    void PrepareFirstTurn(Order playInfoListOrder);   // the player list, and the tables of re-entry points
+    void FillPlayInfoList(Order sortingOrder);
+    void PrepareFirstTurn(Order playInfoListOrder);  // the same, and the tables of re-entry points
     Routine ShowStartCutin();                         // with avatar, monitor and the 1.5 s between
     void ShowPlayerPlate(float delay);                // only on the active player's phone
     void HidePlates(float delay, bool withPractice);  // below 0: at once and without animation
@@ -183,7 +184,11 @@ protected:
     Ref<CommonSprite> m_reEntryFade;                           // covers the scene while it is rebuilt
 
 private:
-    double m_resultWaitSince = 0.0;
+    Component& ToolOwner() override { return *this; }
+    int32_t ToolMinigameId() const override { return m_minigameId; }
+    bool ToolIsActivePlayer() const override { return m_turn.isOwn; }
+
+    std::optional<double> m_resultWaitSince;  // in real time
     RoutineHandle m_delayedDialog;
 };
 

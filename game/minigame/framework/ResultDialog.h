@@ -47,8 +47,8 @@ public:
     void ChangeRecordUnit(RecordUnit recordUnit) { _unitType = recordUnit; }
 
     void SetRecord(Type resultType, int32_t record, int32_t point);  // OVER and TIMEOUT: -1 and 0 points
-    void SetNowInfo(std::shared_ptr<Texture> texAvatar, std::string userName, int32_t playerUserId);
-    void SetNextInfo(bool existNext, std::shared_ptr<Texture> texAvatar = nullptr, std::string userName = {},
+    void SetNowInfo(std::shared_ptr<const Texture> texAvatar, std::string userName, int32_t playerUserId);
+    void SetNextInfo(bool existNext, std::shared_ptr<const Texture> texAvatar = nullptr, std::string userName = {},
                      int32_t playerUserId = 0);
     void SetResultSeLittleZuzubell() { m_stage.SetResultSeLittleZuzubell(); }
     void StartShowAnime();

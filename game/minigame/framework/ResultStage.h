@@ -30,8 +30,8 @@ public:
     Order SetDepth(Order depth);
     Order SetSortingOrder(Order sortingOrder);  // all three and the animations; gives the next free one
 
-    void SetNowInfo(std::shared_ptr<Texture> texAvatar, std::string userName, int32_t playerUserId);
-    void SetNextInfo(bool existNext, std::shared_ptr<Texture> texAvatar, std::string userName,
+    void SetNowInfo(std::shared_ptr<const Texture> texAvatar, std::string userName, int32_t playerUserId);
+    void SetNextInfo(bool existNext, std::shared_ptr<const Texture> texAvatar, std::string userName,
                      int32_t playerUserId);
     void SetResultSeLittleZuzubell();  // for the next CHICKEN only
 

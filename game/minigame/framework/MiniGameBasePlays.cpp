@@ -1,0 +1,260 @@
+// The first template's plays: how they are graded, stored, sent, and told to a phone that comes back.
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/Numbers.h"
+#include "engine/kernel/Log.h"
+#include "game/core/Util.h"
+#include "game/minigame/framework/MiniGameBaseTemplete.h"
+
+namespace game {
+
+using Templete = MiniGameBaseTemplete;
+
+// ---------------------------------------------------------------------------------------------------------
+// Grades
+
+int32_t Templete::GetResultListIndex(float playData) const {
+    float value = ConvertToFixedDecimal(playData);
+    if (value < THRESHOLD_ZERO) return 0;
+    if (value == THRESHOLD_ZERO) return 1;
+    for (size_t i = 1; i < _resultStatusList.size(); ++i)
+        if (value <= _resultStatusList[i].border) return static_cast<int32_t>(i);
+    return 0;
+}
+
+Templete::ResultStatus Templete::GetResultStatus(float playData) const {
+    auto index = static_cast<size_t>(GetResultListIndex(ConvertToFixedDecimal(playData)));
+    return index < _resultStatusList.size() ? _resultStatusList[index] : ResultStatus{.border = THRESHOLD_OVER};
+}
+
+Templete::State Templete::GetResult(float playData, bool isSaveGamePlayData) {
+    float value = ConvertToFixedDecimal(playData);
+    ResultStatus status = GetResultStatus(value);
+    _result_Grade = status.grade;
+    _result_Point = GetPoint(value, status.grade);
+    return status.nextState;
+}
+
+int32_t Templete::GetPoint(float playData, ResultDialog::Type grade) const {
+    auto index = static_cast<size_t>(GetResultListIndex(ConvertToFixedDecimal(playData)));
+    if (index == 0 || index >= _resultStatusList.size()) return 0;
+    const ResultStatus& row = _resultStatusList[index];
+    float value = ConvertToRecordFloat(playData);
+    float nearest = ConvertToRecordFloat(_resultStatusList[index - 1].border);
+    float farthest = ConvertToRecordFloat(row.border);
+    float share = std::clamp((farthest - value) / (farthest - nearest), 0.0f, 1.0f);
+    int32_t point = RoundToInt(
+        static_cast<double>(row.point_Lower + (row.point_Upper - row.point_Lower) * share));
+    if (grade != ResultDialog::Type::CRAZY) return point;
+    return RoundToInt(static_cast<double>(static_cast<float>(point) * m_crazyScoreRate));
+}
+
+Templete::GameResusltType Templete::GetGameResultType(ResultDialog::Type grade) {
+    return ResultDialog::GAME_RESULT_TYPE.Get(grade, GameResusltType::NONE);
+}
+
+float Templete::ConvertToRecordFloat(float playData) const {
+    return ConvertToFixedDecimal(playData) * _playData2RecordVal;
+}
+
+int32_t Templete::ConvertToRecord(float playData) const {
+    return ToInt(static_cast<double>(std::floor(ConvertToRecordFloat(playData))));
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// A stored play
+
+void Templete::GamePlayData::SetParam(float playData, GameResusltType gameResType, bool npcFlg) {
+    m_playData = ConvertToFixedDecimal(playData);
+    m_gameResType = gameResType;
+    m_npcFlg = npcFlg;
+}
+
+std::vector<std::string> Templete::GamePlayData::GetAddData() const {
+    return m_addData.empty() ? std::vector<std::string>() : Split(m_addData, MessageFields::DELIMITER);
+}
+
+void Templete::GamePlayData::WriteData(ByteWriter& w) const {
+    w.Int32(m_userId);
+    w.Int32(Fixed::FloatToInt32(m_playData));
+    w.Bool(m_npcFlg);
+    w.Int32(static_cast<int32_t>(m_gameResType));
+    w.Text(m_addData);
+}
+
+Templete::GamePlayData Templete::GamePlayData::ReadData(ByteReader& r) {
+    GamePlayData data(r.Int32());
+    data.m_playData = IntToFloat(r.Int32());
+    data.m_npcFlg = r.Bool();
+    auto type = EnumFrom<GameResusltType>(r.Int32());
+    if (!type) r.Fail();
+    data.m_gameResType = type.value_or(GameResusltType::NONE);
+    data.m_addData = r.Text();
+    return data;
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Storing
+
+void Templete::SaveGamePlayData(int32_t userId, float playData, PlayMode mode, bool isTimeout) {
+    if (std::ranges::count(m_userIds, userId) == 0) return;
+    float value = SetZeroPlayData(playData);
+    ResultDialog::Type grade = isTimeout ? ResultDialog::Type::TIMEOUT : GetResultStatus(value).grade;
+    GamePlayData data(userId);
+    data.SetParam(value, GetGameResultType(grade), isPlayerReconnected() || isDisconnect());
+    m_plays.Set(TableMode(mode), std::move(data));
+}
+
+void Templete::SaveGamePlayDataOver(int32_t userId, PlayMode mode) {
+    SaveGamePlayData(userId, THRESHOLD_OVER, mode, false);
+}
+
+void Templete::SaveGamePlayDataTimeout(int32_t userId, PlayMode mode) {
+    _result_Grade = ResultDialog::Type::TIMEOUT;
+    SaveGamePlayData(userId, THRESHOLD_OVER, mode, true);
+}
+
+void Templete::ForcedResultTimeout() {
+    SaveGamePlayDataTimeout(m_turn.userId, m_playMode());
+    ChangeState(State::RESULT_INFORMATION);
+}
+
+// The final record is built by the dialog, which also writes its text.
+void Templete::SetRecord(int32_t userId) {
+    if (!m_plays.Contains(userId, PlayMode::PRODUCTION)) SaveGamePlayDataOver(userId, PlayMode::PRODUCTION);
+    GamePlayData data = m_plays.Copy(userId, PlayMode::PRODUCTION);
+    ResultDialog::Type grade = data.m_gameResType == GameResusltType::TIME_OVER
+                                   ? ResultDialog::Type::TIMEOUT
+                                   : GetResultStatus(data.m_playData).grade;
+    _resultDialog->SetRecord(grade, ConvertToRecord(data.m_playData), GetPoint(data.m_playData, grade));
+}
+
+void Templete::SetUserGameDatas(int32_t userId) {
+    StoreRecord(userId, {.score = _resultDialog->point,
+                         .record = _resultDialog->strRecord(),
+                         .scoreDetail = _resultDialog->record,
+                         .resusltType = _resultDialog->gameResultType,
+                         .npcFlg = m_plays.Copy(userId, PlayMode::PRODUCTION).m_npcFlg});
+}
+
+Templete::GameResusltType Templete::ProductionResult(int32_t userId) const {
+    return m_plays.Copy(userId, PlayMode::PRODUCTION).m_gameResType;
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Messages
+
+RealtimeGameManagerCommon& Templete::pgmc() {
+    if (!_pgmc) _pgmc = &RealtimeGameManagerCommon::Instance(&gameObject());
+    return *_pgmc;
+}
+
+void Templete::BindReceivers() {
+    pgmc().clearAfterSend = true;
+    pgmc().ClearSendData();
+    pgmc().ClearAllSyncCount();
+    pgmc().RecvCallBack_ListClear();
+
+    static constexpr MessageCheck OWN_RESULT{.senderField = 0};  // nobody plays for others
+    auto add = [this](SendKeyCommon key, auto receiver) {
+        pgmc().RecvCallBack_Add(static_cast<int32_t>(key), Bind(this, receiver), false, OWN_RESULT);
+    };
+    add(SendKeyCommon::PLAYDATA_PRACTICE,
+        [this](const MessageFields& fields) { OnPlayData(fields, PlayMode::PRACTICE); });
+    add(SendKeyCommon::PLAYDATA_PRODUCTION,
+        [this](const MessageFields& fields) { OnPlayData(fields, PlayMode::PRODUCTION); });
+    add(SendKeyCommon::PLAYER_RECONNECTED, [this](const MessageFields& fields) {
+        if (auto mode = EnumFrom<PlayMode>(fields.Get(1, 0))) SetPlayerReconnected(fields.Get(0, -1), *mode);
+    });
+}
+
+void Templete::ResetParamForPractice() {
+    ResetWaitSync();
+    for (SendKeyCommon key : EnumValues<SendKeyCommon>())
+        pgmc().RecvCallBack_SetActive(static_cast<int32_t>(key), true);
+}
+
+void Templete::SendGamePlayData(int32_t userId, float playData, bool isTimeout) {
+    float value = ConvertToFixedDecimal(playData);
+    SendKeyCommon key = m_playMode() == PlayMode::PRACTICE ? SendKeyCommon::PLAYDATA_PRACTICE
+                                                           : SendKeyCommon::PLAYDATA_PRODUCTION;
+    pgmc().ClearSendData();
+    pgmc().AddSendData({userId, value, isPlayerReconnected() || isDisconnect(), isTimeout});
+    pgmc().Send(static_cast<int32_t>(key), RealtimeTarget::OTHERS);
+    SaveGamePlayData(userId, value, m_playMode(), false);
+}
+
+void Templete::OnPlayData(const MessageFields& fields, PlayMode mode) {
+    int32_t userId = fields.Get(0, NONE_USER_ID);
+    SaveGamePlayData(userId, fields.Get(1, THRESHOLD_OVER), mode, false);
+    SaveGamePlayDataAdd(userId);
+    (mode == PlayMode::PRACTICE ? isSetReconnectingPointPractice : isSetReconnectingPointProduction)
+        .Set(userId, false);
+}
+
+void Templete::SendPlayerReconnected(PlayMode mode) {
+    pgmc().ClearSendData();
+    pgmc().AddSendData({m_turn.userId, static_cast<int32_t>(mode)});
+    pgmc().Send(static_cast<int32_t>(SendKeyCommon::PLAYER_RECONNECTED), RealtimeTarget::OTHERS);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Coming back
+
+std::string Templete::OnGetReConnectData() {
+    ReEntryRecord<GamePlayData> record(5);
+    record.activeIndex = m_turn.index;
+    record.point = m_reconnectingPoint;
+    record.plays = m_plays;
+    record.flags = {isDisconnectBeforeTimeDict, isPlayerReconnectedDictPractice,
+                    isPlayerReconnectedDictProduction, isSetReconnectingPointPractice,
+                    isSetReconnectingPointProduction};
+    for (SyncCountType type : EnumValues<SyncCountType>())
+        record.barriers[static_cast<size_t>(type)] = pgmc().GetBarrier(type);
+    return Util::Serialize([&](ByteWriter& w) {
+        record.Write(w);
+        DesirializeForReconnect(w);
+    });
+}
+
+void Templete::OnSetReConnectData(std::string_view text) {
+    if constexpr (DEVELOPMENT) LogInfo("OnSetReConnectData data:" + std::string(text));
+    m_flgReadyRecoonect = false;
+    if (!m_initShareDataList) return;  // its other half was damaged
+    TakeShareData();
+    ReEntryRecord<GamePlayData> record(5);
+    if (!Util::Desirialize(text, [&](ByteReader& r) {
+            record.Read(r);
+            DesirializeForReconnect(r);
+        })) {
+        LogWarning("the game's state can't be read");
+        return;
+    }
+
+    RenewActiveUserData(record.activeIndex);
+    m_reconnectingPoint = record.point;
+    m_plays = std::move(record.plays);
+    isDisconnectBeforeTimeDict = std::move(record.flags[0]);
+    isPlayerReconnectedDictPractice = std::move(record.flags[1]);
+    isPlayerReconnectedDictProduction = std::move(record.flags[2]);
+    isSetReconnectingPointPractice = std::move(record.flags[3]);
+    isSetReconnectingPointProduction = std::move(record.flags[4]);
+    for (SyncCountType type : EnumValues<SyncCountType>())
+        pgmc().GetBarrier(type) = std::move(record.barriers[static_cast<size_t>(type)]);
+
+    FillPlayInfoList(VIEWER_MINIG_PLAY_INFO_LIST_SORTING_ORDER);
+    SetTorimakiResult(m_turn.index);
+    m_flgReadyRecoonect = true;
+}
+
+void Templete::OnStartReConnect() {
+    ChangeState(m_reconnectingPoint == ReConnectingPoint::END_PLAY ? State::START_GAME_WAIT
+                                                                   : State::RECONNECTING);
+}
+
+void Templete::LeaveReEntry(bool toResult) {
+    ChangeState(toResult ? State::RESULT_INFORMATION : State::PLAY);
+}
+
+}  // namespace game

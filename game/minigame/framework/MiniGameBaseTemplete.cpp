@@ -1,0 +1,315 @@
+#include "game/minigame/framework/MiniGameBaseTemplete.h"
+
+#include "engine/draw/Camera.h"
+#include "engine/kernel/Log.h"
+#include "engine/widget/UIPanel.h"
+#include "engine/widget/UIRoot.h"
+#include "game/core/SoundManager.h"
+#include "game/core/Util.h"
+#include "game/minigame/framework/viewers/MiniGamePlayInfoListViewer.h"
+#include "game/minigame/framework/viewers/MiniGameStartCutinViewer.h"
+#include "game/minigame/framework/viewers/UIPlayStatusViewer.h"
+#include "game/minigame/framework/viewers/UIPracticeViewer.h"
+#include "game/minigame/framework/viewers/UIReconnectingCantPlayViewer.h"
+#include "game/minigame/framework/viewers/UISpectatorStatusViewer.h"
+
+namespace game {
+namespace {
+
+constexpr Order BEHIND_MONITOR_ORDER = 99;  // the how-to-play monitor stands at 100
+constexpr float FADE_CAMERA_DEPTH = 990.0f;
+constexpr float OWN_TURN_DELAY = 0.2f, WATCH_DELAY = 1.7f;  // onlookers see what happened a little later
+constexpr float RESULT_TIME = 2.5f;
+
+}  // namespace
+
+// ---------------------------------------------------------------------------------------------------------
+// Build
+
+void MiniGameBaseTemplete::OnStarted() {
+    DebReset();
+    if constexpr (!DEVELOPMENT) m_debResultControllType = GameResusltType::NONE;
+    InitReset();
+    BindReceivers();
+    ChangeState(State::INIT);
+}
+
+void MiniGameBaseTemplete::SetStateInit() {
+    BuildPanels();
+    BuildPlates();
+    m_plays.Clear();
+    for (PlayerFlags* flags : {&isDisconnectBeforeTimeDict, &isPlayerReconnectedDictPractice,
+                               &isPlayerReconnectedDictProduction})
+        flags->Clear();
+    ResetReconnected();
+    ChangeState(State::WAIT);
+}
+
+void MiniGameBaseTemplete::BuildPanels() {
+    _uiroot = gameObject().Find("UI Root");
+    _panelUI = GetUIPanel("UI");
+    if (!_panelUI) _panelUI = CreateUIPanel("UI", _uiroot.get());
+    GameObject* ui = &_panelUI->gameObject();
+    _panelFront = CreateUIPanel("PanelFront", ui);
+    _panelFront->SetSortingOrder(SORTING_ORDER_FRONT_UI);
+    _panelBehindMonitor = CreateUIPanel("PanelBehindMonitor", ui);
+    _panelBehindMonitor->SetSortingOrder(BEHIND_MONITOR_ORDER);
+
+    // Black until the first turn begins, or until a returning phone has rebuilt the scene.
+    _spFade = m_spFade;
+    _spFade->SetImageSize(width() + 2, height() + 2);
+    _spFade->SetColor({0.0f, 0.0f, 0.0f});
+    m_reEntryFade = _spFade;
+    _cameraFade = _spFade->gameObject().Find("../CameraFade")->GetComponent<Camera>();
+    _cameraFade->SetDepth(FADE_CAMERA_DEPTH);
+}
+
+void MiniGameBaseTemplete::BuildPlates() {
+    GameObject* ui = &_panelUI->gameObject();
+    m_plates.player = UIPlayStatusViewer::CreateObject(&_panelBehindMonitor->gameObject());
+    m_plates.player->Init();
+    m_plates.spectator = UISpectatorStatusViewer::CreateObject(ui);
+    m_plates.spectator->Init();
+    m_plates.spectator->SetSortingOrder(VIEWER_SPECTATOR_SORTING_ORDER);
+    m_plates.playInfoList =
+        Util::CreateObject<MiniGamePlayInfoListViewer>(ui, "MiniGamePlayInfoListViewer", false);
+    m_plates.playInfoList->Init();
+    m_plates.cantPlay =
+        Util::CreateObject<UIReconnectingCantPlayViewer>(ui, "UIReconnectingCantPlayViewer", false);
+    m_plates.cantPlay->Init();
+    m_plates.cantPlay->SetSortingOrder(VIEWER_SPECTATOR_SORTING_ORDER);
+    m_plates.practice = UIPracticeViewer::CreateObject(ui, false);
+    m_plates.practice->Init();
+
+    _resultDialog = Util::CreateObject<ResultDialog>(ui, "ResultDialog", false);
+    _resultDialog->Init();
+    _resultDialog->SetDepth(DEPTH_RESULT_DIALOG);
+    _resultDialog->SetSortingOrder(DEPTH_RESULT_DIALOG);
+    SetLayerChildren(*ui, "UI");
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// States
+
+void MiniGameBaseTemplete::ChangeState(State nextState) {
+    if constexpr (DEVELOPMENT)
+        LogInfo("state:" + std::string(EnumName(_m_state)) + " nextState:" + std::string(EnumName(nextState)));
+    if (nextState == State::RESULT) _EndResultWaitSync();
+    _m_state = nextState;
+    if (nextState == State::INIT) {
+        m_stateRoutine.Stop();
+        SetStateInit();
+    } else {
+        m_stateRoutine.Change(*this, RoutineOf(nextState));
+    }
+}
+
+Routine MiniGameBaseTemplete::RoutineOf(State state) {
+    switch (state) {
+        case State::WAIT: return Wait();
+        case State::START_GAME_WAIT: return StartGameWait();
+        case State::BRIEFING: return Briefing();
+        case State::PLAY: return Play();
+        case State::TIMEOUT: return Timeout();
+        case State::RESULT: return Result();
+        case State::RESULT_PERFECT: return Result_Perfect();
+        case State::RESULT_SUCCESS: return Result_Success();
+        case State::RESULT_OVER: return Result_Over();
+        case State::RESULT_MISS: return Result_Miss();
+        case State::END_GAME_WAIT: return EndGameWait();
+        case State::RECONNECTING: return RefreshReconnecting();
+        default: return Result_Information();
+    }
+}
+
+Routine MiniGameBaseTemplete::Wait() {
+    co_await NextFrame();
+    m_finishInit = true;
+}
+Routine MiniGameBaseTemplete::Briefing() { co_await NextFrame(); }
+Routine MiniGameBaseTemplete::Play() { co_await NextFrame(); }
+Routine MiniGameBaseTemplete::Timeout() { co_await NextFrame(); }
+Routine MiniGameBaseTemplete::Result() { co_await NextFrame(); }
+Routine MiniGameBaseTemplete::Result_Perfect() { co_await NextFrame(); }
+Routine MiniGameBaseTemplete::Result_Success() { co_await NextFrame(); }
+Routine MiniGameBaseTemplete::Result_Miss() { co_await NextFrame(); }
+Routine MiniGameBaseTemplete::Result_Over() { co_await NextFrame(); }
+
+void MiniGameBaseTemplete::BaseUpdate() {
+    if (!m_finishInit) return;
+    if (DEVELOPMENT && debTimeScale != DEFAULT_TIME_SCALE) SetTimeScale(debTimeScale);
+    pgmc().RecvUpdate();
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// A turn, from the start barrier to the briefing
+
+bool MiniGameBaseTemplete::OnStartGame() {
+    if (_isReadyGame) return true;
+    if (!m_finishInit || _m_state == State::START_GAME_WAIT) return false;
+    PrepareFirstTurn(VIEWER_MINIG_PLAY_INFO_LIST_SORTING_ORDER);
+    ChangeState(State::START_GAME_WAIT);
+    return false;
+}
+
+void MiniGameBaseTemplete::RenewActiveUserData(int32_t activePlayerIndex) {
+    MiniGameTurns::RenewActiveUserData(activePlayerIndex);
+    pgmc().activePlayerUserId = m_turn.userId;
+    pgmc().send_MiniGameId = m_minigameId;
+}
+
+Routine MiniGameBaseTemplete::StartGameWait() {
+    co_await NextFrame();
+    RenewActiveUserData(m_turn.index);
+    m_onShowWaitScreen();
+    SetReconnectingPoint(ReConnectingPoint::END_PLAY);
+    pgmc().Sync_Start(SyncCountType::START_GAME, static_cast<int32_t>(m_userIds.size()), SYNC_WAIT_TIMEOUT);
+    co_await pgmc().waitForSyncComplete;
+    SetTorimakiResult(m_turn.index);
+    co_await NextFrame();
+    m_plates.playInfoList->SetStatePlaying(m_turn.index);
+    co_await Seconds(m_turn.isOwn ? OWN_TURN_DELAY : WATCH_DELAY);
+    while (!_isGetShareData) {
+        TakeShareData();
+        co_await NextFrame();
+    }
+    MarkBeforeTime();
+    ResetParam();
+    _initStartGameWait();
+    co_await NextFrame();
+    _spFade->SetAlpha(0.0f);
+    m_onHideWaitScreen();
+    _isReadyGame = true;
+    ChangeState(State::BRIEFING);
+}
+
+void MiniGameBaseTemplete::ResetParam() {
+    ResetParamForPractice();
+    StopAllSeControll();
+}
+
+Routine MiniGameBaseTemplete::ShowCutin(bool showPractice, bool setReconnectingPoint) {
+    if (m_startCutin) m_startCutin->SetInfo(m_turn.isOwn, activePlayerInfo()->m_userName, showPractice);
+    co_await ShowStartCutin();
+    ShowSpectatorViewer(0.0f);
+    if (setReconnectingPoint) SetReconnectingPoint(ReConnectingPoint::VIEW_CUTIN);
+}
+
+int32_t MiniGameBaseTemplete::GetGameMasterUserID() const {
+    for (int32_t userId : m_userIds) {
+        UserInfoPtr user = GetUserInfoData(userId);
+        if (!user || user->m_disconnectState == DisconnectState::NONE) return userId;
+    }
+    return NONE_USER_ID;
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Its end
+
+Routine MiniGameBaseTemplete::Result_Information() {
+    SoundManager::instance().StopBgm(0.2f);
+    _EndResultWaitSync();
+    HideStatusViewer(0.0f);
+    m_plates.practice->Hide();
+
+    ShowPlayersInDialog();
+    SetRecord(m_turn.userId);
+    SetUserGameDatas(m_turn.userId);
+    if (_resultDialog->resultType == ResultDialog::Type::CHICKEN &&
+        _resultDialog->point >= ResultStage::LITTLE_ZUZUBELL_POINT)
+        _resultDialog->SetResultSeLittleZuzubell();
+    _resultDialog->StartShowAnime();
+    co_await _resultDialog->waitForResultFinish;
+    co_await Seconds(RESULT_TIME);
+    _resultDialog->Hide(0.3f);
+    co_await _resultDialog->waitForResultFinish;
+    if (DEVELOPMENT && isOnePlayer()) co_await Until([this] { return !debWaitResult; });
+
+    ResetReconnected();
+    ChangeState(m_turn.Next(m_userIds) ? State::START_GAME_WAIT : State::END_GAME_WAIT);
+}
+
+void MiniGameBaseTemplete::ShowPlayersInDialog() {
+    const UserInfoPtr& now = activePlayerInfo();
+    _resultDialog->SetNowInfo(AvatarOf(now), now->m_userName, m_turn.userId);
+    size_t next = static_cast<size_t>(m_turn.index) + 1;
+    if (next >= m_userIds.size()) return _resultDialog->SetNextInfo(false);
+    UserInfoPtr user = GetUserInfoData(m_userIds[next]);
+    if (!user) user = dummyUserInfoData();
+    _resultDialog->SetNextInfo(true, AvatarOf(user), user->m_userName, m_userIds[next]);
+}
+
+Routine MiniGameBaseTemplete::MeetAtEnd() {
+    // A value that is late still counts.
+    pgmc().RecvCallBack_SetActive(static_cast<int32_t>(SendKeyCommon::PLAYDATA_PRODUCTION), true);
+    pgmc().Sync_Start(SyncCountType::END_GAME, static_cast<int32_t>(m_userIds.size()),
+                      SYNC_WAIT_TIMEOUT_ENDGAME);
+    co_await pgmc().waitForSyncComplete;
+}
+
+void MiniGameBaseTemplete::WriteFinalRecord(int32_t playerIndex) {
+    int32_t userId = m_userIds[static_cast<size_t>(playerIndex)];
+    SetRecord(userId);
+    SetUserGameDatas(userId);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The practice
+
+Routine MiniGameBaseTemplete::WaitSyncForPractice() {
+    ResetWaitSync();
+    co_await NextFrame();
+    _StartResultWaitSync(SYNC_WAIT_START_DELAY);
+    pgmc().Sync_Start(SyncCountType::PRACTICE_FINISH, static_cast<int32_t>(m_userIds.size()),
+                      SYNC_WAIT_TIMEOUT);
+    co_await pgmc().waitForSyncComplete;
+    if (PlayerCount() >= 2 && !m_turn.isOwn) co_await Seconds(WATCH_DELAY - OWN_TURN_DELAY);
+    _EndResultWaitSync();
+    if (PlayerCount() >= 2) co_await Seconds(OWN_TURN_DELAY);
+}
+
+void MiniGameBaseTemplete::ResetPracticeFinishCantPlay() {
+    MiniGameTurns::ResetPracticeFinishCantPlay(m_plays.Contains(m_turn.userId, PlayMode::PRODUCTION));
+}
+
+bool MiniGameBaseTemplete::WaitResultSyncTimeout() {
+    if (!resultWaitInSync() || !isSyncTimeout()) return false;
+    resultWaitSyncTimeout = true;
+    _EndResultWaitSync();
+    return true;
+}
+
+Routine MiniGameBaseTemplete::DuringAction(float duration, Action<float> action) {
+    co_await StartRoutine(Progress(duration, std::move(action)));
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Developers
+
+bool MiniGameBaseTemplete::debSetResultControllType() const {
+    return DEVELOPMENT && m_debResultControllType != GameResusltType::NONE;
+}
+
+float MiniGameBaseTemplete::DebPlayData(float measured) const {
+    if (!debSetResultControllType()) return measured;
+    for (size_t i = 1; i < _resultStatusList.size(); ++i)
+        if (GetGameResultType(_resultStatusList[i].grade) == m_debResultControllType)
+            return (_resultStatusList[i - 1].border + _resultStatusList[i].border) * 0.5f;
+    return THRESHOLD_OVER;
+}
+
+void MiniGameBaseTemplete::ResetOnePlayer() {
+    if (!isOnePlayer()) return;
+    RenewActiveUserData(0);
+    m_plays.Clear();
+    m_initShareDataList.emplace();
+    SetShareData();
+    GetShareData();
+    _isGetShareData = true;
+    ResetParam();
+    _initStartGameWait();
+    _spFade->SetAlpha(0.0f);
+    ChangeState(State::BRIEFING);
+}
+
+}  // namespace game

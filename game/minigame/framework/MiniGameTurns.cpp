@@ -1,0 +1,296 @@
+#include "game/minigame/framework/MiniGameTurns.h"
+
+#include <algorithm>
+
+#include "engine/kernel/Time.h"
+#include "game/core/SoundManager.h"
+#include "game/minigame/framework/viewers/MiniGamePlayInfoListViewer.h"
+#include "game/minigame/framework/viewers/MiniGamePlayOperationMonitor.h"
+#include "game/minigame/framework/viewers/MiniGameStartCutinViewer.h"
+#include "game/minigame/framework/viewers/UIPlayStatusViewer.h"
+#include "game/minigame/framework/viewers/UIPracticeViewer.h"
+#include "game/minigame/framework/viewers/UIReconnectingCantPlayViewer.h"
+#include "game/minigame/framework/viewers/UISpectatorStatusViewer.h"
+#include "game/net/IconDataManager.h"
+#include "game/net/RPCManager.h"
+#include "game/record/UserSaveData.h"
+
+namespace game {
+
+void MiniGameTurns::OnAwake() {
+    BaseGameSceneController::OnAwake();
+    m_flgReadyRecoonect = false;  // until a record was applied
+}
+
+void MiniGameTurns::_OnDestroy() {
+    BaseGameSceneController::_OnDestroy();
+    SetTimeScale(DEFAULT_TIME_SCALE);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Whose turn it is
+
+void MiniGameTurns::RenewActiveUserData(int32_t activePlayerIndex) {
+    m_turn.Set(m_userIds, activePlayerIndex, myUserId());
+    if (DEVELOPMENT && debSpectator) m_turn.isOwn = false;
+}
+
+int32_t MiniGameTurns::PlayerCount() const {
+    return static_cast<int32_t>(m_userIds.size()) - GetCantPlayingUserNum(false);
+}
+
+int32_t MiniGameTurns::myUserId() { return UserSaveData::instance().m_id(); }
+
+std::shared_ptr<const Texture> MiniGameTurns::LoadingIcon() {
+    return IconDataManager::instance().LoadingIcon();
+}
+
+std::shared_ptr<const Texture> MiniGameTurns::AvatarOf(const UserInfoPtr& user) {
+    return user && user->m_texAvatar ? user->m_texAvatar : LoadingIcon();
+}
+
+void MiniGameTurns::MarkBeforeTime() {
+    UserInfoPtr user = GetUserInfoData(m_turn.userId);
+    isDisconnectBeforeTimeDict[m_turn.userId] =
+        user && user->m_disconnectState == DisconnectState::BEFORE_TIME;
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Shared values
+
+void MiniGameTurns::CreateInitShareData() {
+    BaseGameSceneController::CreateInitShareData();
+    if (m_initShareDataList) SetShareData();  // only the master has a list now
+}
+
+void MiniGameTurns::OnSetInitShareSendData() { TakeShareData(); }
+
+bool MiniGameTurns::TakeShareData() {
+    if (_isGetShareData || m_userIds.empty()) return false;
+    GetShareData();
+    _isGetShareData = true;
+    return true;
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Plates and cut-ins
+
+void MiniGameTurns::FillPlayInfoList(Order sortingOrder) {
+    m_plates.playInfoList->SetUserIds(m_userIds);
+    m_plates.playInfoList->SetSortingOrder(sortingOrder);
+    m_plates.playInfoList->SetDepth(0);
+}
+
+void MiniGameTurns::PrepareFirstTurn(Order playInfoListOrder) {
+    FillPlayInfoList(playInfoListOrder);
+    for (int32_t userId : m_userIds)
+        isSetReconnectingPointPractice[userId] = isSetReconnectingPointProduction[userId] = true;
+}
+
+void MiniGameTurns::SetTorimakiResult(int32_t activePlayerIndex, bool withSetDontPlaying) {
+    if (activePlayerIndex >= static_cast<int32_t>(m_userIds.size())) return;
+    for (int32_t i = 0; i < activePlayerIndex; ++i) {
+        if (withSetDontPlaying) m_plates.playInfoList->SetStateDontPlaying(i);
+        GameResusltType result = ProductionResult(m_userIds[static_cast<size_t>(i)]);
+        if (result != GameResusltType::NONE) m_plates.playInfoList->SetStateResult(i, result);
+    }
+}
+
+Routine MiniGameTurns::ShowStartCutin() {
+    if (!m_startCutin) co_return;
+    m_startCutin->SetAvatar(AvatarOf(activePlayerInfo()));
+    co_await m_startCutin->ShowCutin();
+    co_await m_startCutin->ShowUserInfo();
+    co_await Seconds(1.5f);
+    co_await ShowOperationMonitor();
+    co_await m_startCutin->Hide();
+}
+
+Routine MiniGameTurns::ShowOperationMonitor() {
+    if (!m_playOperationMonitor || !isFirstPlay() || isSelfReconnected) co_return;
+    co_await m_playOperationMonitor->Show();
+    co_await m_playOperationMonitor->WaitLoopCnt(1.0f);
+    m_playOperationMonitor->StartCountDown();
+    co_await Until([this] { return m_playOperationMonitor->GetCountDownTime() < 1; });
+    co_await m_playOperationMonitor->Hide();
+}
+
+void MiniGameTurns::ShowPlayerPlate(float delay) {
+    if (!m_turn.isOwn) return;
+    ExecDelay(delay, Bind(this, [this] {
+                  m_plates.player->SetState(UIPlayStatusViewer::State::PLAYER);
+                  m_plates.player->Show();
+              }));
+}
+
+void MiniGameTurns::ShowSpectatorViewer(float delay) {
+    if (m_turn.isOwn) return;
+    ExecDelay(delay, Bind(this, [this] {
+                  m_plates.spectator->Show();
+                  m_plates.playInfoList->Show();
+              }));
+}
+
+void MiniGameTurns::HidePlates(float delay, bool withPractice) {
+    if (delay < 0.0f) {
+        m_plates.player->gameObject().SetActive(false);
+        m_plates.spectator->gameObject().SetActive(false);
+        m_plates.playInfoList->gameObject().SetActive(false);
+        m_plates.cantPlay->gameObject().SetActive(false);
+        if (withPractice) m_plates.practice->gameObject().SetActive(false);
+        return;
+    }
+    ExecDelay(delay, Bind(this, [this, withPractice] {
+                  m_plates.player->Hide(0.5f);
+                  m_plates.spectator->Hide();
+                  m_plates.playInfoList->Hide();
+                  m_plates.cantPlay->Hide();
+                  if (withPractice) m_plates.practice->Hide();
+              }));
+}
+
+void MiniGameTurns::ShowReconnectingCantPlay() { m_plates.cantPlay->Show(); }
+
+// ---------------------------------------------------------------------------------------------------------
+// Waiting for a result
+
+void MiniGameTurns::StartResultWait(bool startSync, float dialogDelay) {
+    resultWaitSyncStart = startSync;
+    resultWaitSyncEnd = false;
+    m_resultWaitSince = Time::Real();
+    m_delayedDialog.Stop();
+    m_delayedDialog =
+        ExecDelay(dialogDelay, Bind(this, [this] { StartResultWaitSync(SYNC_WAIT_TIMEOUT); }));
+}
+
+bool MiniGameTurns::isSyncTimeout() const {
+    return m_resultWaitSince && Time::Real() - *m_resultWaitSince > static_cast<double>(SYNC_WAIT_TIMEOUT);
+}
+
+void MiniGameTurns::_EndResultWaitSync() {
+    resultWaitSyncEnd = true;
+    m_resultWaitSince.reset();
+    m_delayedDialog.Stop();
+    EndResultWaitSync();
+}
+
+void MiniGameTurns::ResetWaitSync() {
+    _EndResultWaitSync();
+    resultWaitSyncStart = resultWaitSyncEnd = resultWaitSyncTimeout = false;
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Coming back
+
+void MiniGameTurns::SetReconnectingPoint(ReConnectingPoint reconnectingPoint) {
+    if (reconnectingPoint == ReConnectingPoint::NONE || !m_onSendReconnectiongData) return;
+    m_reconnectingPoint = reconnectingPoint;
+    m_onSendReconnectiongData();
+}
+
+bool MiniGameTurns::isPlayerReconnected() const {
+    return (m_playMode() == PlayMode::PRACTICE ? isPlayerReconnectedDictPractice
+                                               : isPlayerReconnectedDictProduction)
+        .Get(m_turn.userId);
+}
+
+void MiniGameTurns::SetPlayerReconnected(int32_t userId, PlayMode mode) {
+    (mode == PlayMode::PRACTICE ? isPlayerReconnectedDictPractice : isPlayerReconnectedDictProduction)
+        .Set(userId, true);
+}
+
+void MiniGameTurns::ResetPracticeFinishCantPlay(bool hasProductionPlay) {
+    if (m_turn.isOwn && hasProductionPlay) return SetPlayerReconnected(m_turn.userId, PlayMode::PRODUCTION);
+    ResetReconnected();
+    m_plates.cantPlay->gameObject().SetActive(false);
+}
+
+Routine MiniGameTurns::ReconnectingViewCutin() { co_await NextFrame(); }
+Routine MiniGameTurns::ReconnectingPlayPractice() { co_await NextFrame(); }
+Routine MiniGameTurns::ReconnectingPlayProduction() { co_await NextFrame(); }
+Routine MiniGameTurns::ReconnectingViewResult() { co_await NextFrame(); }
+Routine MiniGameTurns::ReconnectingViewProduction() { co_await NextFrame(); }
+
+void MiniGameTurns::OnReEntry() { m_plates.playInfoList->SetStatePlaying(m_turn.index); }
+
+Routine MiniGameTurns::RefreshReconnecting() {
+    co_await NextFrame();
+    if (m_reEntryFade) m_reEntryFade->SetAlpha(1.0f);  // nobody sees how the scene is rebuilt
+    RenewActiveUserData(m_turn.index);
+    ResetParam();
+    _initStartGameWait();
+    isSelfReconnected = true;
+    co_await NextFrame();
+    OnReEntry();
+
+    // Who comes back in his own turn doesn't play it: the computer does, on every phone.
+    bool toResult = false;
+    PlayMode missed = PlayMode::PRODUCTION;
+    switch (m_reconnectingPoint) {
+        case ReConnectingPoint::VIEW_CUTIN: missed = m_playMode(); break;
+        case ReConnectingPoint::PLAY_PRACTICE: missed = PlayMode::PRACTICE; break;
+        case ReConnectingPoint::PLAY_PRODUCTION:
+        case ReConnectingPoint::VIEW_PRODUCTION: break;
+        default: toResult = true;
+    }
+    if (!toResult) OnCantPlay();
+    if (m_turn.isOwn) {
+        if (!toResult) ShowReconnectingCantPlay();
+        SendPlayerReconnected(missed);
+        SetPlayerReconnected(m_turn.userId, missed);
+    }
+    switch (m_reconnectingPoint) {
+        case ReConnectingPoint::VIEW_CUTIN: co_await ReconnectingViewCutin(); break;
+        case ReConnectingPoint::PLAY_PRACTICE: co_await ReconnectingPlayPractice(); break;
+        case ReConnectingPoint::PLAY_PRODUCTION: co_await ReconnectingPlayProduction(); break;
+        case ReConnectingPoint::VIEW_PRODUCTION: co_await ReconnectingViewProduction(); break;
+        default: SoundManager::instance().StopBgm(); co_await ReconnectingViewResult();
+    }
+    if (m_reEntryFade) m_reEntryFade->SetAlpha(0.0f);
+    LeaveReEntry(toResult);
+}
+
+Routine MiniGameTurns::FadeOutForReconnecting() {
+    co_await Seconds(0.1f);
+    if (m_reEntryFade) m_reEntryFade->Fade(0.0f, 0.2f, &MyTween::EaseLiner);
+    co_await Seconds(0.2f);
+    co_await Seconds(0.1f);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The end
+
+void MiniGameTurns::StoreRecord(int32_t userId, UserGameData values) {
+    std::shared_ptr<UserGameData> record = GetUserGameData(userId);
+    if (!record) return;
+    values.userId = record->userId;
+    values.rank = record->rank;
+    *record = std::move(values);
+}
+
+Routine MiniGameTurns::EndGameWait() {
+    RoutineHandle waitScreen = ExecDelay(1.0f, Bind(this, [this] { m_onShowWaitScreen(); }));
+    co_await MeetAtEnd();
+    waitScreen.Stop();
+    for (size_t i = 0; i < m_userIds.size(); ++i) WriteFinalRecord(static_cast<int32_t>(i));
+    if (!isOnePlayer()) {
+        RPCManager::instance().pgm->ClearRPCData(m_minigameId);
+        SoundManager::instance().ClearControllAudioSe();
+        SoundManager::instance().ClearControllAudioBgm();
+    }
+    m_onFinishGame();
+    LeaveGame();
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Developers
+
+void MiniGameTurns::DebReset() {
+    debWaitResult = debSpectator = false;
+    debTimeScale = DEFAULT_TIME_SCALE;
+    SetTimeScale(DEFAULT_TIME_SCALE);
+}
+
+void MiniGameTurns::SetTimeScale(float timeScale) { Time::SetScale(std::max(0.0f, timeScale)); }
+
+}  // namespace game
