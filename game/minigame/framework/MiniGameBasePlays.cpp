@@ -25,7 +25,8 @@ int32_t Templete::GetResultListIndex(float playData) const {
 
 Templete::ResultStatus Templete::GetResultStatus(float playData) const {
     auto index = static_cast<size_t>(GetResultListIndex(ConvertToFixedDecimal(playData)));
-    return index < _resultStatusList.size() ? _resultStatusList[index] : ResultStatus{.border = THRESHOLD_OVER};
+    return index < _resultStatusList.size() ? _resultStatusList[index]
+                                            : ResultStatus{.border = THRESHOLD_OVER};
 }
 
 Templete::State Templete::GetResult(float playData, bool isSaveGamePlayData) {
@@ -44,8 +45,8 @@ int32_t Templete::GetPoint(float playData, ResultDialog::Type grade) const {
     float nearest = ConvertToRecordFloat(_resultStatusList[index - 1].border);
     float farthest = ConvertToRecordFloat(row.border);
     float share = std::clamp((farthest - value) / (farthest - nearest), 0.0f, 1.0f);
-    int32_t point = RoundToInt(
-        static_cast<double>(row.point_Lower + (row.point_Upper - row.point_Lower) * share));
+    int32_t point =
+        RoundToInt(static_cast<double>(row.point_Lower + (row.point_Upper - row.point_Lower) * share));
     if (grade != ResultDialog::Type::CRAZY) return point;
     return RoundToInt(static_cast<double>(static_cast<float>(point) * m_crazyScoreRate));
 }

@@ -38,8 +38,8 @@ void MiniGameBaseTemplete::SetStateInit() {
     BuildPanels();
     BuildPlates();
     m_plays.Clear();
-    for (PlayerFlags* flags : {&isDisconnectBeforeTimeDict, &isPlayerReconnectedDictPractice,
-                               &isPlayerReconnectedDictProduction})
+    for (PlayerFlags* flags :
+         {&isDisconnectBeforeTimeDict, &isPlayerReconnectedDictPractice, &isPlayerReconnectedDictProduction})
         flags->Clear();
     ResetReconnected();
     ChangeState(State::WAIT);
@@ -93,7 +93,8 @@ void MiniGameBaseTemplete::BuildPlates() {
 
 void MiniGameBaseTemplete::ChangeState(State nextState) {
     if constexpr (DEVELOPMENT)
-        LogInfo("state:" + std::string(EnumName(_m_state)) + " nextState:" + std::string(EnumName(nextState)));
+        LogInfo("state:" + std::string(EnumName(_m_state)) +
+                " nextState:" + std::string(EnumName(nextState)));
     if (nextState == State::RESULT) _EndResultWaitSync();
     _m_state = nextState;
     if (nextState == State::INIT) {

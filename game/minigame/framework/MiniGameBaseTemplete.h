@@ -155,7 +155,7 @@ public:
 
     // --- Developers ---
 
-    bool debSetResultControllType() const;  // a grade is forced: play that, whatever was measured
+    bool debSetResultControllType() const;    // a grade is forced: play that, whatever was measured
     float DebPlayData(float measured) const;  // the value to play then; `measured` when none is forced
     void ResetOnePlayer();                    // without a host: the first turn again
 

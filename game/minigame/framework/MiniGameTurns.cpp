@@ -159,8 +159,7 @@ void MiniGameTurns::StartResultWait(bool startSync, float dialogDelay) {
     resultWaitSyncEnd = false;
     m_resultWaitSince = Time::Real();
     m_delayedDialog.Stop();
-    m_delayedDialog =
-        ExecDelay(dialogDelay, Bind(this, [this] { StartResultWaitSync(SYNC_WAIT_TIMEOUT); }));
+    m_delayedDialog = ExecDelay(dialogDelay, Bind(this, [this] { StartResultWaitSync(SYNC_WAIT_TIMEOUT); }));
 }
 
 bool MiniGameTurns::isSyncTimeout() const {

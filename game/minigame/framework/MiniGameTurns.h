@@ -53,9 +53,9 @@ public:
     static int32_t myUserId();
     const UserInfoPtr& activePlayerInfo() { return m_turn.Info(); }  // "Unknown" when he isn't registered
     static UserInfoPtr dummyUserInfoData() { return TurnCursor::Unknown(); }
-    static std::shared_ptr<const Texture> LoadingIcon();  // where an avatar is missing
+    static std::shared_ptr<const Texture> LoadingIcon();                      // where an avatar is missing
     static std::shared_ptr<const Texture> AvatarOf(const UserInfoPtr& user);  // or the loading face
-    bool isDisconnect() const { return m_turn.IsDisconnected(); }  // the active player is away
+    bool isDisconnect() const { return m_turn.IsDisconnected(); }             // the active player is away
     bool isDisconnectBeforeTime() const { return isDisconnectBeforeTimeDict.Get(m_turn.userId); }
     virtual bool isFirstPlay() const { return m_turn.index < 1; }
     virtual bool isOnePlayer() const { return controllerCount() < 2; }  // the scene runs without a host
@@ -147,7 +147,7 @@ protected:
     bool TakeShareData();  // once, when list and players are there; false when it was done before
 
     void FillPlayInfoList(Order sortingOrder);
-    void PrepareFirstTurn(Order playInfoListOrder);  // the same, and the tables of re-entry points
+    void PrepareFirstTurn(Order playInfoListOrder);   // the same, and the tables of re-entry points
     Routine ShowStartCutin();                         // with avatar, monitor and the 1.5 s between
     void ShowPlayerPlate(float delay);                // only on the active player's phone
     void HidePlates(float delay, bool withPractice);  // below 0: at once and without animation
@@ -184,10 +184,6 @@ protected:
     Ref<CommonSprite> m_reEntryFade;                           // covers the scene while it is rebuilt
 
 private:
-    Component& ToolOwner() override { return *this; }
-    int32_t ToolMinigameId() const override { return m_minigameId; }
-    bool ToolIsActivePlayer() const override { return m_turn.isOwn; }
-
     std::optional<double> m_resultWaitSince;  // in real time
     RoutineHandle m_delayedDialog;
 };

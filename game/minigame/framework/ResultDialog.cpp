@@ -44,8 +44,8 @@ void ResultDialog::SetRecord(Type resultType_, int32_t record_, int32_t point_) 
     gameResultType = GAME_RESULT_TYPE.Get(resultType, Constants::GameResusltType::OVER);
     record = isMeasured ? record_ : RECORD_OVER;
     point = isMeasured ? point_ : POINT_OVER;
-    ValueType value = isMeasured ? _RecordUnitStatList.Get(_unitType, ValueType::KEISOKUFUNOU)
-                                 : ValueType::KEISOKUFUNOU;
+    ValueType value =
+        isMeasured ? _RecordUnitStatList.Get(_unitType, ValueType::KEISOKUFUNOU) : ValueType::KEISOKUFUNOU;
     AddTextType addText = isMeasured && viewNokori ? AddTextType::NOKORI : AddTextType::NONE;
     if (message_Id < 1) {
         m_stage.record->SetParam(record, value, point, minigameId(), gameResultType, addText);

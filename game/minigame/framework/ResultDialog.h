@@ -48,8 +48,8 @@ public:
 
     void SetRecord(Type resultType, int32_t record, int32_t point);  // OVER and TIMEOUT: -1 and 0 points
     void SetNowInfo(std::shared_ptr<const Texture> texAvatar, std::string userName, int32_t playerUserId);
-    void SetNextInfo(bool existNext, std::shared_ptr<const Texture> texAvatar = nullptr, std::string userName = {},
-                     int32_t playerUserId = 0);
+    void SetNextInfo(bool existNext, std::shared_ptr<const Texture> texAvatar = nullptr,
+                     std::string userName = {}, int32_t playerUserId = 0);
     void SetResultSeLittleZuzubell() { m_stage.SetResultSeLittleZuzubell(); }
     void StartShowAnime();
     void Hide(float time = 0.3f);

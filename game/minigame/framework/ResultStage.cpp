@@ -1,7 +1,7 @@
 #include "game/minigame/framework/ResultStage.h"
 
-#include "engine/figure/ObjectTemplate.h"
 #include "engine/figure/Animator.h"
+#include "engine/figure/ObjectTemplate.h"
 #include "game/core/SoundManager.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/effects/GameResultParticleBase.h"
@@ -24,9 +24,10 @@ void ResultStage::Build(GameObject& parentOfPlates, GameObject& parentOfAnimes, 
     for (GameResusltType type : EnumValues<GameResusltType>()) {
         std::string_view path = Constants::RES_PATH_GAME_RESULT.Get(type, {});
         if (path.empty()) continue;
-        auto origin = BaseSceneController::LoadResPrefab(path, Constants::RES_FILE_NAME_GAME_RESULT.Get(type, {}));
-        GameObject* anime = origin ? origin->Instantiate(&parentOfAnimes)
-                                   : Util::CreateGameObject(&parentOfAnimes, "empty");
+        auto origin =
+            BaseSceneController::LoadResPrefab(path, Constants::RES_FILE_NAME_GAME_RESULT.Get(type, {}));
+        GameObject* anime =
+            origin ? origin->Instantiate(&parentOfAnimes) : Util::CreateGameObject(&parentOfAnimes, "empty");
         anime->SetActive(false);
         anime->transform().SetLocalPosition(ANIME_POS);
         if (auto* effect = anime->GetComponent<GameResultParticleBase>())
@@ -34,7 +35,8 @@ void ResultStage::Build(GameObject& parentOfPlates, GameObject& parentOfAnimes, 
         m_animes[type] = anime;
     }
 
-    record = Util::CreateObject<MiniGamePlayerRecordViewer>(&parentOfPlates, std::move(recordViewerName), false);
+    record =
+        Util::CreateObject<MiniGamePlayerRecordViewer>(&parentOfPlates, std::move(recordViewerName), false);
     record->Init();
     record->transform().SetLocalPosition(RECORD_POS);
     Vec3 platePos{0.0f, static_cast<float>(PLATE_BOTTOM - BaseSceneController::ViewHeight() / 2)};
