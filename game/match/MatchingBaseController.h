@@ -35,13 +35,16 @@
 #include "game/match/MatchingResultViewer.h"
 #include "game/match/MatchingViewer.h"
 #include "game/minigame/framework/MatchingLink.h"
+#include "game/net/ConnectErrorDialog.h"
 #include "game/net/ConnectWebRequestObject.h"
 #include "game/net/RealtimeGameManager.h"
 #include "game/scene/BaseSceneController.h"
+#include "game/scene/ScreenWipeEffect.h"
 
 namespace engine {
 class Camera;
-}
+struct LogMessage;
+}  // namespace engine
 
 namespace game {
 
@@ -53,6 +56,7 @@ class LoadingObject2;
 class MatchingLobbyBaseBg;
 class MatchingLobbyLifeViewer;
 class UIRealtimeErrorDialog;
+class UIStartPlayMiniGameInfoViewer2;
 
 class MatchingBaseController : public BaseSceneController, public MatchingLink, public RealtimeListener {
 public:
@@ -152,11 +156,16 @@ protected:
     virtual void Refresh();   // back to an empty room's screen, whatever was under way
     bool IsInRoom() const;    // the others hear this phone
     void SendMatching(RPCKey key, const std::string& val, RealtimeTarget target);
-    // Sends a request with the scene's one connector, after any that is under way, and waits for its end.
+    // Sends a request with the scene's one connector, after any that is under way, and waits for its end;
+    // m_flgConnectError then tells how it went.
     Routine Connect(ConnectType type, ConnectForm fields, bool manualRetry = false, int32_t retryCnt = 0,
                     float timeOut = ROOM_CONNECT_TIME_OUT);
     void SetLoading(std::string text);  // an empty text hides the indicator
+    void SetReconnectMsg(std::string_view text);
     void FadeSystem(float alpha, float time);
+    // What the connection error dialog's quit button does: back to the menu, or out of the game.
+    void SetErrorDialog(ConnectErrorDialog::ActionType type, bool quitsApp = false);
+    static std::string ForDevelopers(std::string_view msg, std::string_view note);  // others see the message
 
     // --- The states' work ---
 
@@ -184,12 +193,14 @@ protected:
     // --- The screen ---
 
     Ref<ConnectWebRequestObject> m_connector;
+    bool m_flgConnectError = false;
     Ref<CommonSprite> m_spDefaultFade;  // under the wait screen
     Ref<CommonSprite> m_spSystemFade;   // under dialogs
     Ref<MatchingLobbyBaseBg> m_lobbyBg;
     Ref<MatchingViewer> m_viewerMatching;
     Ref<CommonSprite> m_spTitle;
     Ref<MatchingLobbyLifeViewer> m_viewerLife;
+    Ref<UIStartPlayMiniGameInfoViewer2> m_viewerMiniGameInfo;
     Ref<WaitSyncScreenViewer> m_viewerWaitSyncScreen;
     Ref<LoadingObject2> m_loading2;
     Ref<CommonLabel> m_labelReconnectMsg;
@@ -205,9 +216,10 @@ private:
 
     // --- The screen: MatchingScene.cpp ---
 
-    Order InitLobby(Order order);
-    Order InitTitle(Order depth);
+    void InitLobby();
+    void InitOnDefault();
     void InitSystem();
+    Routine Call(ConnectType type, ConnectForm fields, bool manualRetry, int32_t retryCnt, float timeOut);
     void OnStart(MatchingViewer::StartGameResType result, bool debugFlg);
     void OnLeave();
 
@@ -227,10 +239,12 @@ private:
     void UpdateOnline();
     Verdict Take(const RPCData& data);
     Verdict TakeGameStart(const Fields& fields);
-    Verdict TakeNextGame(const Fields& fields);
+    Verdict TakeNextGame(const RPCData& data, const Fields& fields);
     Verdict TakeState(const RPCData& data, const Fields& fields);
     Verdict TakeViewResult(const Fields& fields);
-    Verdict TakeReconnectData(const Fields& fields);
+    bool HasViewResultMessage() const;
+    Verdict TakeReconnectData(const RPCData& data, const Fields& fields);
+    bool ReadReconnectData(const Fields& fields);
     Verdict TakeWaitReconnectEnd();
     Verdict TakeRemoveScene(const Fields& fields);
     void TakeJamming(RPCKey key, const Fields& fields);
@@ -247,21 +261,23 @@ private:
     void ChooseGames();
     void SortPlayerIdsMiniGamePlayNum();
     void SortGameTypesRandam(int32_t gameNum, bool withFill);
-    void ShowStartError(std::string developersNote = {});
+    void ShowStartError(std::string_view note = {});
 
     // --- Each game: MatchingGame.cpp ---
 
     Routine SetAssetBundles();
     Routine DownloadAssetBundles();
     Routine LoadAssetBundles();
+    const GameRow& CurrentGame() const;
+    bool IsLastGame() const;
+    void SetGameInfoViewer();
     Routine SetGameInfo();
     void SetGameCallbacks();
-    Routine WaitForPlayers();
-    Routine WaitForShareData();
-    void FailSync();  // this phone leaves and comes back
+    void ClearGameCallbacks();
+    void SendShareData();
     Routine RemoveMiniGameScene();
-    void ForgetGameController();
-    void ShowResultViewer();
+    void CreateResultViewer();
+    MatchingViewer::SeatMap Seats() const;
     void RankResults();
     Routine SendResults();
     void PlayMenuMusic(float fadeTime);
@@ -270,26 +286,34 @@ private:
 
     // --- The end: MatchingEnd.cpp ---
 
+    void UpdateIcons();
     Routine ConnectGameResult();
     void SaveRecords();
     void ViewResultIfAlone();  // after a loss in END_GAME nobody will tell
-    Routine Leave();
+    Routine Leave(ScreenWipeEffect::WipeType wipeType);
     Routine ShowInterstitials();
 
     // --- Losses and returns: MatchingReturn.cpp ---
 
     void OnDisconnected(RealtimeCause cause) override;
     void OnConnectionLost();
+    void DropConnection();
+    void FailSync();  // this phone has lost step with the others: it leaves and comes back
     void HandleLog(const LogMessage& message);
     Routine ShowDisconnectDialog();
     void StartDisconnectTimer(float seconds);
     void StopDisconnectTimer() { m_disconnectTimer.Stop(); }
+    Routine DisconnectAfter(float seconds);
     void StartTimeOutAppQuit(float seconds);
     void StopTimeOutAppQuit() { m_timeOutAppQuit.Stop(); }
+    Routine QuitAfter(float seconds);
     void ShowQuitDialog(std::string msg);
     bool CanReturn() const;
     void EndReturn();  // the match is over
     void FailReturn();
+    void EndWaitWithoutPlayers();
+    Routine ReturnAgain();
+    void ShowMatchScreen();
     void OnSendReconnecting();
     void SendReconnectData2PlayMiniGame();
     void SendReconnectData2NextMiniGame();
@@ -324,6 +348,9 @@ private:
     RoutineHandle m_disconnectTimer;
     RoutineHandle m_timeOutAppQuit;
     RoutineHandle m_showWaitDialog;
+    bool m_flgWaitDialog = false;
+    bool m_flgAssetError = false;
+    RoutineHandle m_call;  // the request under way
 };
 
 }  // namespace game

@@ -24,7 +24,7 @@ struct UserInfoData {
     );
     using Record = UserRecordCommonData::GameModeRecordData;
 
-    UserInfoData(int32_t userId, std::string userName, std::shared_ptr<Texture> texAvatar,
+    UserInfoData(int32_t userId, std::string userName, std::shared_ptr<const Texture> texAvatar,
                  OrderedMap<int32_t, int32_t> questionData = {},
                  std::shared_ptr<Record> gameModeRecordData = std::make_shared<Record>(),
                  std::string twoName = {})
@@ -40,14 +40,14 @@ struct UserInfoData {
         m_disconnectState = state;
     }
     void SetPrevDisconnect(DisconnectState state) { m_prevDisconnectState = state; }
-    void SetAvatar(std::shared_ptr<Texture> texture) {
+    void SetAvatar(std::shared_ptr<const Texture> texture) {
         if (texture) m_texAvatar = std::move(texture);
     }
     void SetQuestionData(OrderedMap<int32_t, int32_t> data) { m_questionData = std::move(data); }
 
     int32_t m_userId;  // computer players are below -1
     std::string m_userName;
-    std::shared_ptr<Texture> m_texAvatar;
+    std::shared_ptr<const Texture> m_texAvatar;
     OrderedMap<int32_t, int32_t> m_questionData;  // question to answer
     std::shared_ptr<Record> m_gameModeRecordData;
     std::string m_twoName;

@@ -1,0 +1,108 @@
+// The matching scenes' dialogs: messages, connection errors, and the waits that mini-games show.
+#include "engine/kernel/Log.h"
+#include "game/match/MatchingBaseController.h"
+#include "game/match/WaitSyncScreenViewer.h"
+#include "game/net/ConnectErrorDialog.h"
+#include "game/net/DialogParts.h"
+#include "game/scene/ScreenWipeEffect.h"
+#include "game/ui/LoadingObject2.h"
+
+namespace game {
+namespace {
+
+constexpr float DIALOG_TIME = 0.3f;
+constexpr float DIALOG_FADE_ALPHA = 0.5f;
+constexpr float DEFAULT_FADE_TIME = 0.2f;
+
+}  // namespace
+
+std::string MatchingBaseController::ForDevelopers(std::string_view msg, std::string_view note) {
+    std::string text(msg);
+    if (DEVELOPMENT && !note.empty()) text += "\n" + std::string(note);
+    return text;
+}
+
+// --- Messages ---
+
+Routine MatchingBaseController::ShowMsgDialog(std::string msg, Action<> onClick, Action<> onShowEnd,
+                                              bool withFade, float delay) {
+    if (delay > 0.0f) co_await Seconds(delay);
+    if (withFade) FadeSystem(DIALOG_FADE_ALPHA, DIALOG_TIME);
+    m_dialogMsg->SetMessage(msg);
+    m_dialogMsg->SetClickAction(std::move(onClick));
+    m_dialogMsg->Show(DIALOG_TIME);
+    co_await Seconds(DIALOG_TIME);
+    onShowEnd();
+}
+
+Routine MatchingBaseController::HideMsgDialog(float time, Action<> onHideEnd, bool withFade, float delay) {
+    if (delay > 0.0f) co_await Seconds(delay);
+    if (withFade) FadeSystem(0.0f, time);
+    m_dialogMsg->Hide(time);
+    co_await Seconds(time);
+    onHideEnd();
+}
+
+// --- Connection errors ---
+
+void MatchingBaseController::SetErrorDialog(ConnectErrorDialog::ActionType type, bool quitsApp) {
+    m_dialogConnectError->SetActionType(type);
+    m_dialogConnectError->onShowEnd.Clear();
+    static_cast<CommonButton2*>(m_dialogConnectError->GetButton("quit"))
+        ->SetText(quitsApp ? "アプリ終了" : "終了", 32, 0, 0);
+    if (quitsApp) return m_dialogConnectError->SetClickActionOnQuit(Bind([] { QuitApplication(); }));
+    m_dialogConnectError->SetClickActionOnQuit(Bind(this, [this] {
+        m_dialogConnectError->Hide(DIALOG_TIME);
+        ChangeStateToMenu();
+    }));
+}
+
+Routine MatchingBaseController::ShowConnectErrorDialog(std::string msg, float time) {
+    m_dialogConnectError->SetMessage(msg);
+    return ShowConnectErrorDialog(time);
+}
+
+Routine MatchingBaseController::ShowConnectErrorDialog(float time) {
+    if (ScreenWipeEffect* wipe = ScreenWipeEffect::instance(); wipe && wipe->m_showFlg())
+        wipe->StartRoutine(wipe->Hide());
+    m_dialogConnectError->Show(time);
+    co_await Seconds(time);
+}
+
+void MatchingBaseController::ShowStartError(std::string_view note) {
+    SetErrorDialog(ConnectErrorDialog::ActionType::QUIT);
+    FadeSystem(DIALOG_FADE_ALPHA, DIALOG_TIME);
+    StartRoutine(ShowConnectErrorDialog(ForDevelopers(ERROR_DILAOG_MESSAGE_ERROR_GAME_START, note)));
+}
+
+// --- What mini-games show while they wait ---
+
+void MatchingBaseController::OnShowWaitDialog() {
+    m_flgWaitDialog = true;
+    m_dialogMsg->SetSize(600, 400);
+    m_showWaitDialog.Stop();
+    m_showWaitDialog = StartRoutine(ShowMsgDialog("データの同期中です", {}, {}, true, 0.2f));
+    SetLoading("Waiting...");
+}
+
+// Games end every wait to be on the safe side, also when none was shown.
+void MatchingBaseController::OnHideWaitDialog() {
+    if (!std::exchange(m_flgWaitDialog, false)) return;
+    m_showWaitDialog.Stop();
+    StartRoutine(HideMsgDialog(0.1f));
+    SetLoading("");
+}
+
+void MatchingBaseController::OnShowWaitScreen() {
+    if (m_viewerWaitSyncScreen->gameObject().IsActive()) return;
+    m_spDefaultFade->Fade(1.0f, DEFAULT_FADE_TIME);
+    m_viewerWaitSyncScreen->Show();
+}
+
+void MatchingBaseController::OnHideWaitScreen() {
+    if (!m_viewerWaitSyncScreen->gameObject().IsActive()) return;
+    m_spDefaultFade->Fade(0.0f, DEFAULT_FADE_TIME);
+    m_viewerWaitSyncScreen->Hide();
+}
+
+}  // namespace game

@@ -1,0 +1,327 @@
+// One mini-game of a match: its scene is added, gets its players, and is put away when everybody has
+// finished.
+#include <algorithm>
+
+#include "engine/asset/AssetStore.h"
+#include "engine/base/Text.h"
+#include "engine/kernel/Log.h"
+#include "engine/kernel/Time.h"
+#include "engine/net/Realtime.h"
+#include "game/core/SoundManager.h"
+#include "game/master/ServerAssetBundleData.h"
+#include "game/match/MatchingBaseController.h"
+#include "game/match/MatchingLobbyBaseBg.h"
+#include "game/minigame/framework/BaseGameSceneController.h"
+#include "game/minigame/framework/viewers/UIStartPlayMiniGameInfoViewer2.h"
+#include "game/net/AssetBundleSaveDataManager.h"
+#include "game/net/ConnectErrorDialog.h"
+#include "game/net/DialogParts.h"
+#include "game/net/IconDataManager.h"
+#include "game/net/RPCManager.h"
+#include "game/scene/ScreenWipeEffect.h"
+#include "game/ui/CommonDialog2.h"
+#include "game/ui/CommonSprite.h"
+
+namespace game {
+namespace {
+
+constexpr float FADE_TIME = 0.2f;
+constexpr float LOADING_TIME = 1.0f;  // at least, after the announcement
+constexpr Order RESULT_ORDER = 1201;
+
+bool IsMaster() { return Realtime::instance().IsMaster(); }
+
+}  // namespace
+
+// ---------------------------------------------------------------------------------------------------------
+// Its assets
+
+Routine MatchingBaseController::SetAssetBundles() {
+    AssetBundleSaveDataManager& packs = AssetBundleSaveDataManager::instance();
+    m_flgAssetError = false;
+    packs.SetDlUrlDatas(ServerAssetBundleData::instance().GetUrlDatasFromGameId(CurrentGame()->m_id));
+    if (packs.GetDownloadAssetBundlesSize() > 0) co_await DownloadAssetBundles();
+    co_await LoadAssetBundles();
+}
+
+Routine MatchingBaseController::DownloadAssetBundles() {
+    AssetBundleSaveDataManager& packs = AssetBundleSaveDataManager::instance();
+    co_await packs.DownloadAssetBundles();
+    if (!packs.m_flgError) co_return;
+    m_flgAssetError = true;
+    SetErrorDialog(ConnectErrorDialog::ActionType::ONLY_QUIT, true);
+    StartRoutine(ShowConnectErrorDialog("読み込みに失敗しました。\nアプリを再起動してください。"));
+}
+
+Routine MatchingBaseController::LoadAssetBundles() {
+    AssetBundleSaveDataManager& packs = AssetBundleSaveDataManager::instance();
+    co_await packs.LoadAssetBundles();
+    if (!packs.m_flgError) co_return;
+    m_flgAssetError = true;
+    co_await Connect(ConnectType::ERROR_LOG, {{"error", packs.ErrorLog()}}, false, 0, 3.0f);
+    SetLoading("");
+    m_dialogConnectError->SetActionType(ConnectErrorDialog::ActionType::RESOURSE_DL);
+    m_dialogConnectError->SetClickActionOnResReDl(Bind(this, [this] {
+        m_dialogConnectError->Hide();
+        ServerAssetBundleData::instance().ClearUrlData();
+        AssetBundleSaveDataManager::instance().ClearSaveData();
+        StartRoutine(ShowMsgDialog("キャッシュをクリアしました。\nアプリを再起動してください。",
+                                   Bind([] { QuitApplication(); })));
+    }));
+    StartRoutine(ShowConnectErrorDialog(
+        "読み込みに失敗しました。\nアプリを終了するかキャッシュの\nクリアを行ってください。"));
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Its start
+
+Routine MatchingBaseController::StartGameScene() {
+    if (m_dialogMsg->showFlg) m_dialogMsg->Hide();
+    ScreenWipeEffect* wipe = ScreenWipeEffect::instance();
+    if (!wipe->m_showFlg()) co_await wipe->Show(false);
+    SetLoading("Loading...");
+    RoutineHandle bundles = StartRoutine(SetAssetBundles());
+    SetGameInfoViewer();
+    SetLoading("");
+    wipe->StartRoutine(wipe->Hide());
+    co_await m_viewerMiniGameInfo->Show();
+    co_await Seconds(1.0f);
+
+    SetLoading("Loading...");
+    double loadingSince = Time::Game();
+    co_await bundles;
+    if (m_flgAssetError) {
+        // Its dialog leads to a fresh start of the game. The others play on without this phone.
+        m_noneActionDisconeect = true;
+        RPCManager::instance().pcm->Disconnect();
+        co_return;
+    }
+    co_await SetGameInfo();
+    co_await Until([=] { return Time::Game() - loadingSince >= LOADING_TIME; });
+    if (!m_finishLoadGameScene) {
+        FailSync();
+        co_return;
+    }
+    ChangeStateStartGame();
+    SetGameCallbacks();
+
+    // Each part of the start waits for others, and each wait has an end.
+    double since = Time::Real();
+    while (GetNumPlayerStateStartGame() < static_cast<int32_t>(m_playUserIds.size())) {
+        if (Time::Real() - since > START_GAME_SCENE_TIME_OUT) {
+            FailSync();
+            co_return;
+        }
+        co_await Seconds(0.1f);
+    }
+    since = Time::Real();
+    bool hasSent = false;
+    while (m_controllerGame && !m_controllerGame->m_initShareDataList) {
+        if (Time::Real() - since > START_GAME_SCENE_TIME_OUT) {
+            FailSync();
+            co_return;
+        }
+        if (IsMaster() && !std::exchange(hasSent, true)) SendShareData();
+        co_await NextFrame();
+    }
+
+    SoundManager::instance().StopBgm(0.2f);
+    co_await Seconds(0.3f);
+    co_await Until([this] { return !m_controllerGame || m_controllerGame->OnStartGame(); });
+    SetLoading("");
+    FadeSystem(1.0f, FADE_TIME);
+    co_await Seconds(FADE_TIME + 0.1f);
+    m_viewerMiniGameInfo->Hide();
+    m_lobbyBg->Hide();
+    FadeSystem(0.0f, FADE_TIME);
+}
+
+const MatchingBaseController::GameRow& MatchingBaseController::CurrentGame() const {
+    return m_playMiniGameDataList.at(static_cast<size_t>(m_playGameIndex));
+}
+bool MatchingBaseController::IsLastGame() const {
+    return m_playGameIndex + 1 >= static_cast<int32_t>(m_playMiniGameDataList.size());
+}
+
+// Announces the game and who plays first.
+void MatchingBaseController::SetGameInfoViewer() {
+    int32_t first = m_playUserIds.empty() ? -1 : m_playUserIds.front();
+    std::string name = Constants::DEFAULT_USER_NAME(first, true);
+    std::shared_ptr<const Texture> avatar;
+    if (auto info = BaseGameSceneController::GetUserInfoData(first)) {
+        name = info->m_userName;
+        avatar = info->m_texAvatar;
+    }
+    if (!avatar) avatar = IconDataManager::instance().LoadingIcon();
+    m_viewerMiniGameInfo->SetInfo(first, m_viewerMatching->GetIndexFromUserId(first), m_gameMode, avatar,
+                                  name, m_playGameIndex, static_cast<int32_t>(m_playMiniGameDataList.size()),
+                                  CurrentGame()->m_id, IsLastGame());
+}
+
+Routine MatchingBaseController::SetGameInfo() {
+    m_finishLoadGameScene = false;
+    m_canRemoveController = false;
+    m_gameSceneName = CurrentGame()->m_sceneName;
+    co_await AddScene(m_gameSceneName);
+    if (Scene* scene = Scenes::Find(m_gameSceneName)) Scenes::SetActive(*scene);
+    for (double since = Time::Real(); Time::Real() - since <= START_GAME_SCENE_TIME_OUT;) {
+        m_controllerGame = GetGameSceneController();
+        co_await Seconds(0.1f);
+        if (!m_controllerGame) continue;
+        m_controllerGame->SetMiniGameId(CurrentGame()->m_id);
+        m_controllerGame->m_crazyScoreRate = IsLastGame() ? 2.0f : 1.0f;
+        m_controllerGame->OnSetUser(m_playUserIds);
+        m_finishLoadGameScene = true;
+        co_return;
+    }
+}
+
+void MatchingBaseController::SetGameCallbacks() {
+    if (!m_controllerGame) return;
+    BaseGameSceneController& game = *m_controllerGame;
+    game.m_onSendReconnectiongData = Bind(this, &MatchingBaseController::OnSendReconnecting);
+    game.m_onFinishGame = Bind(this, &MatchingBaseController::OnFinishMiniGame);
+    game.m_onShowWaitDialog = Bind(this, &MatchingBaseController::OnShowWaitDialog);
+    game.m_onHideWaitDialog = Bind(this, &MatchingBaseController::OnHideWaitDialog);
+    game.m_onShowWaitScreen = Bind(this, &MatchingBaseController::OnShowWaitScreen);
+    game.m_onHideWaitScreen = Bind(this, &MatchingBaseController::OnHideWaitScreen);
+}
+
+void MatchingBaseController::ClearGameCallbacks() {
+    if (!m_controllerGame) return;
+    for (Action<>* callback :
+         {&m_controllerGame->m_onSendReconnectiongData, &m_controllerGame->m_onFinishGame,
+          &m_controllerGame->m_onShowWaitDialog, &m_controllerGame->m_onHideWaitDialog,
+          &m_controllerGame->m_onShowWaitScreen, &m_controllerGame->m_onHideWaitScreen})
+        callback->Clear();
+}
+
+void MatchingBaseController::SendShareData() {
+    m_controllerGame->CreateInitShareData();
+    std::string text = m_controllerGame->GetInitShareSendData();
+    m_controllerGame->ClearInitShareData();
+    SendMatching(RPCKey::SEND_INIT_SHARE_DATA, text, RealtimeTarget::ALL);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Its end
+
+Routine MatchingBaseController::StartFinishMiniGame() {
+    const bool isLast = IsLastGame();
+    if (isLast) {
+        FadeSystem(1.0f, FADE_TIME);
+        co_await Seconds(FADE_TIME * 2.0f);
+        FadeSystem(0.0f, FADE_TIME);
+        CreateResultViewer();
+        co_await NextFrame();
+    } else {
+        co_await ScreenWipeEffect::instance()->Show(false);
+        m_lobbyBg->Show();
+    }
+    RankResults();
+    if (IsMaster()) co_await SendResults();
+    m_canRemoveController = true;
+
+    // However long the others play: who leaves the room counts as finished.
+    while (m_controllerGame) {
+        if (IsMaster() && GetNumPlayerStateEndMiniGame() >= static_cast<int32_t>(m_playUserIds.size())) {
+            SendMatching(RPCKey::REMOVE_GAME_SCENE, ToText(m_playGameIndex) + "_" + m_gameSceneName,
+                         RealtimeTarget::OTHERS);
+            co_await RemoveMiniGameScene();
+        }
+        co_await NextFrame();
+    }
+    SoundManager::instance().ClearControllAudioBgm();
+    if (isLast) {
+        SoundManager::instance().StopBgm();
+    } else {
+        PlayMenuMusic(0.3f);
+    }
+    OnHideWaitDialog();
+    OnHideWaitScreen();
+
+    bool isAwaited = CheckExistWaitReMiniGame();
+    ++m_playGameIndex;
+    ChangeBeforeTime();
+    if (IsMaster()) {
+        if (isAwaited) SendReconnectData2NextMiniGame();
+        SendNextMiniGame();
+    }
+    m_flgWaitFinishMiniGame = true;
+}
+
+void MatchingBaseController::CreateResultViewer() {
+    m_viewerResult = MatchingResultViewer::CreateObject(&GetUIPanel("PanelDefault")->gameObject(), false);
+    m_viewerResult->Init(m_gameMode, m_playUserIds, Seats());
+    m_viewerResult->SetDepth(RESULT_ORDER);
+    m_viewerResult->SetSortingOrder(RESULT_ORDER);
+    m_viewerResult->Show();
+}
+
+// Equal scores share a place; the closer play is listed first, and its player begins the next game.
+void MatchingBaseController::RankResults() {
+    std::vector<UserGameData> results;
+    if (m_controllerGame)
+        for (const auto& [userId, result] : m_controllerGame->GetUserGameDatas()) results.push_back(*result);
+    std::ranges::stable_sort(results, [](const UserGameData& a, const UserGameData& b) {
+        return a.score != b.score ? a.score > b.score : a.scoreDetail < b.scoreDetail;
+    });
+    GameResults ranking;
+    for (size_t i = 0; i < results.size(); ++i) {
+        bool isShared = i > 0 && results[i].score == results[i - 1].score;
+        results[i].rank = isShared ? results[i - 1].rank : static_cast<int32_t>(i) + 1;
+        ranking.Set(results[i].userId, results[i]);
+    }
+    m_playUserGameData.resize(static_cast<size_t>(m_playGameIndex));
+    m_playUserGameData.push_back(std::move(ranking));
+}
+
+Routine MatchingBaseController::SendResults() {
+    std::vector<std::string> entries;
+    for (const auto& [userId, result] : m_playUserGameData.back())
+        entries.push_back(ToText(userId) + "_" + ToText(result.rank) + "_" + ToText(result.score));
+    return Connect(ConnectType::ROOM_DETAIL, {{"roomid", RPCManager::instance().pgm->roomId},
+                                              {"gameid", CurrentGame()->m_id},
+                                              {"gameno", m_playGameIndex},
+                                              {"result", Join(entries, ",")}});
+}
+
+// Also of one that was asked for and never came.
+Routine MatchingBaseController::RemoveMiniGameScene() {
+    OnHideWaitScreen();
+    ClearGameCallbacks();
+    const std::string sceneName = m_gameSceneName;
+    const int32_t channel = m_controllerGame ? m_controllerGame->m_minigameId : -1;
+    if (m_controllerGame) RemoveSceneController(m_controllerGame.get());
+    m_controllerGame = nullptr;
+    if (sceneName.empty()) co_return;
+    if (m_sceneController) Scenes::SetActive(*m_sceneController);
+    co_await RemoveScene(sceneName);
+    ClearChacheAll();
+    if (m_gameSceneName == sceneName) m_gameSceneName.clear();
+    if (channel != -1) RPCManager::instance().pgm->ClearRPCData(channel);
+    RPCManager::instance().pgm->ClearRpcBuffer();
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The next one
+
+void MatchingBaseController::SendNextMiniGame() {
+    SortPlayerIdsPrevGameWinner();
+    std::vector<std::string> players, results;
+    for (int32_t userId : m_playUserIds) players.push_back(ToText(userId));
+    for (const auto& [userId, result] : m_playUserGameData.at(static_cast<size_t>(m_playGameIndex - 1)))
+        results.push_back(result.GetSendVal());
+    SendMatching(RPCKey::SET_NEXT_GAME,
+                 ToText(m_playGameIndex) + "_" + Join(players, ",") + "_" + Join(results, ":"),
+                 RealtimeTarget::ALL);
+}
+
+// The winner of the last game begins.
+void MatchingBaseController::SortPlayerIdsPrevGameWinner() {
+    if (m_playUserIds.size() < 2) return;
+    if (m_playGameIndex < 1) return SortPlayerIdsMiniGamePlayNum();
+    m_playUserIds = m_playUserGameData.at(static_cast<size_t>(m_playGameIndex - 1)).Keys();
+}
+
+}  // namespace game

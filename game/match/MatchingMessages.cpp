@@ -1,0 +1,418 @@
+// What the phones of a match tell each other. Whatever comes in is looked at in each frame until it fits;
+// what came too late, or from somebody who has no say in it, is dropped.
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/Text.h"
+#include "engine/kernel/Log.h"
+#include "engine/net/Realtime.h"
+#include "game/match/MatchingBaseController.h"
+#include "game/match/MatchingDummyPlayerDataManager.h"
+#include "game/minigame/framework/BaseGameSceneController.h"
+#include "game/net/ConnectErrorDialog.h"
+#include "game/net/IconDataManager.h"
+#include "game/net/RPCManager.h"
+#include "game/record/ReturnSaveData.h"
+#include "game/record/UserRecordCommonData.h"
+#include "game/record/UserSaveData.h"
+#include "game/ui/CommonLabel.h"
+#include "game/ui/LoadingObject2.h"
+
+namespace game {
+namespace {
+
+using Pcm = RealtimeConnectManager;
+using Numbers = std::vector<int32_t>;
+using DisconnectState = UserInfoData::DisconnectState;
+
+constexpr int32_t CHANNEL = RealtimeGameManager::RPC_DATA_KEY_MATCHING;
+constexpr std::string_view RESULT_SEP = ":", GAME_SEP = ";";
+constexpr float DISCONNECT_TIMER = 15.0f;  // from the master's ready message to his start
+
+std::optional<Numbers> ParseNumbers(std::string_view text) {
+    Numbers numbers;
+    for (const std::string& piece : Split(text, ",")) {
+        std::optional<int32_t> number = ParseInt(piece);
+        if (!number) return std::nullopt;
+        numbers.push_back(*number);
+    }
+    return numbers;
+}
+
+// Strangers are left out. Nothing when a line can't be read.
+std::optional<GameResults> ParseResults(std::string_view text, const Numbers& players) {
+    GameResults results;
+    if (text.empty()) return results;
+    for (const std::string& line : Split(text, RESULT_SEP)) {
+        std::optional<UserGameData> result = UserGameData::SetSendVale(line);
+        if (!result) return std::nullopt;
+        if (std::ranges::count(players, result->userId) > 0) results.Set(result->userId, *result);
+    }
+    return results;
+}
+
+}  // namespace
+
+void MatchingBaseController::SendMatching(RPCKey key, const std::string& val, RealtimeTarget target) {
+    RPCManager::instance().pgm->SendRPCData(
+        CHANNEL, std::make_shared<RPCData>(static_cast<int32_t>(key), val), target);
+}
+
+void MatchingBaseController::UpdateOnline() {
+    Ref<RealtimeGameManager> pgm = RPCManager::instance().pgm;
+    for (const RPCDataPtr& data : pgm->GetRPCDataList(CHANNEL, false))
+        if (Take(*data) == Verdict::DONE) pgm->RemoveRPCData(CHANNEL, data);
+}
+
+MatchingBaseController::Verdict MatchingBaseController::Take(const RPCData& data) {
+    std::optional<RPCKey> key = EnumFrom<RPCKey>(data.key);
+    if (!key) return Verdict::DONE;
+    const Fields fields = Split(data.val, "_");
+    switch (*key) {
+        case RPCKey::UPDATE_MATCHING_STATE: return TakeState(data, fields);
+        case RPCKey::MINIGAME_JAMMING_START:
+        case RPCKey::MINIGAME_JAMMING_DRAG:
+        case RPCKey::MINIGAME_JAMMING_RELEASE: TakeJamming(*key, fields); return Verdict::DONE;
+        default: break;
+    }
+    if (!data.isFromMaster && !data.isOwn) {
+        LogWarning("a player who isn't the room's master has sent " + std::string(EnumName(*key)));
+        return Verdict::DONE;
+    }
+    switch (*key) {
+        case RPCKey::GAME_START_READY:
+            m_viewerMatching->SetStartFlg();
+            m_viewerMatching->SetHitEnable(false);
+            SetLoading("Connecting...");
+            StartDisconnectTimer(DISCONNECT_TIMER);
+            return Verdict::DONE;
+        case RPCKey::GAME_START: return TakeGameStart(fields);
+        case RPCKey::SET_NEXT_GAME: return TakeNextGame(data, fields);
+        case RPCKey::SEND_INIT_SHARE_DATA:
+            // A game that this phone is only coming back to has its data already.
+            if (!m_controllerGame || m_rematching) return Verdict::WAIT;
+            m_controllerGame->SetInitShareSendData(data.val);
+            return Verdict::DONE;
+        case RPCKey::GO_TO_VIEW_RESULT: return TakeViewResult(fields);
+        case RPCKey::RECONNECT_DATA: return TakeReconnectData(data, fields);
+        case RPCKey::ALL_ERROR_GAME_START:
+            StopDisconnectTimer();
+            m_flgError = true;
+            ReturnSaveData::instance().Clear(true);
+            SetLoading("");
+            ShowStartError();
+            return Verdict::DONE;
+        case RPCKey::ALL_WAIT_RECONNECT_END: return TakeWaitReconnectEnd();
+        case RPCKey::REMOVE_GAME_SCENE: return TakeRemoveScene(fields);
+        default: return Verdict::DONE;
+    }
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The start
+
+MatchingBaseController::Verdict MatchingBaseController::TakeGameStart(const Fields& fields) {
+    StopDisconnectTimer();
+    if (!IsWaitMatching()) return Verdict::WAIT;
+    std::optional<Numbers> games, players;
+    if (fields.size() >= 2) games = ParseNumbers(fields[0]), players = ParseNumbers(fields[1]);
+    if (!games || !players) {
+        LogWarning("the start of the match can't be read");
+        return Verdict::DONE;
+    }
+    ReadGameDataGameTypes(*games);
+    ReadGameDataUserIds(*players);
+    if (std::ranges::count(m_playUserIds, UserSaveData::instance().m_id()) > 0 &&
+        !m_playMiniGameDataList.empty()) {
+        StartRoutine(GameStartAnime());
+    } else {
+        LeaveStartedMatch();
+    }
+    return Verdict::DONE;
+}
+
+// The others play without this phone.
+void MatchingBaseController::LeaveStartedMatch() {
+    m_noneActionDisconeect = true;
+    RPCManager::instance().pcm->Disconnect();
+    StartRoutine(RemoveMiniGameScene());
+    SetLoading("");
+    SetReconnectMsg("");
+    ReturnSaveData::instance().Clear(true);
+    ShowStartError("[dev log]NPC Start");
+}
+
+void MatchingBaseController::ReadGameDataGameTypes(const std::vector<int32_t>& gameIds) {
+    m_playMiniGameDataList.clear();
+    for (int32_t id : gameIds)
+        if (GameRow game = ServerMiniGameMstData::instance().GetDataFromId(id, DEVELOPMENT))
+            m_playMiniGameDataList.push_back(std::move(game));
+}
+
+void MatchingBaseController::ReadGameDataUserIds(const std::vector<int32_t>& userIds) {
+    using Key = Pcm::PlayerCustomPropertyKey;
+    using Registry = BaseGameSceneController;
+    m_playUserIds = userIds;
+    const ReturnSaveData::Names names = ReturnSaveData::instance().GetNames();
+    const auto known = Registry::GetUserInfoData();
+    Registry::ClearUserInfoData();
+    for (int32_t userId : userIds) {
+        if (MatchingDummyPlayerDataManager::IsDummy(userId)) {
+            SetAway(userId);
+            Registry::AddUserInfoData(MatchingDummyPlayerDataManager::GetDummyUserInfoData(userId));
+            continue;
+        }
+        std::shared_ptr<const Texture> avatar = IconDataManager::instance().GetTexture(userId);
+        if (!avatar) avatar = IconDataManager::instance().LoadingIcon();
+        if (RealtimePlayerPtr player = RPCManager::instance().pcm->GetRealtimePlayerFromUserId(userId)) {
+            std::string question, record, twoName;
+            Pcm::GetPlayerCustomProperties(player, Key::PLAYER_QUESTION, question);
+            Pcm::GetPlayerCustomProperties(player, Key::PLAYER_GAMEMODE_RECORD, record);
+            Pcm::GetPlayerCustomProperties(player, Key::PLAYER_TWO_NAME, twoName);
+            auto info = std::make_shared<UserInfoData>(
+                userId, player->nickname, avatar, UserSaveData::GetQuestionDataFromPlayerPropertie(question),
+                UserRecordCommonData::GetGameModeDataFromPlayerPropertie(record),
+                UserSaveData::GetTwoNameDataFromPlayerPropertie(twoName));
+            // He is in the room again, but not in the match before he says so.
+            if (IsAway(userId)) info->SetDisconnect(DisconnectState::RE_MATCH_WAIT);
+            Registry::AddUserInfoData(std::move(info));
+        } else {
+            SetAway(userId);
+            std::shared_ptr<UserInfoData> info = known.Get(userId);
+            if (!info)
+                info = std::make_shared<UserInfoData>(
+                    userId, names.Get(userId, std::string(Constants::DEFAULT_OTHER_USER_NAME)), avatar);
+            if (info->m_disconnectState == DisconnectState::NONE)
+                info->SetDisconnect(DisconnectState::BEFORE_TIME);
+            Registry::AddUserInfoData(std::move(info));
+        }
+    }
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// From game to game
+
+MatchingBaseController::Verdict MatchingBaseController::TakeNextGame(const RPCData& data,
+                                                                     const Fields& fields) {
+    // While the last game is being put away, its number is still the old one.
+    if (m_controllerGame || !IsWaitNextGame() || (IsEndMiniGame() && !m_flgWaitFinishMiniGame))
+        return Verdict::WAIT;
+    std::optional<int32_t> index;
+    std::optional<Numbers> players;
+    std::optional<GameResults> results;
+    if (fields.size() >= 3) {
+        index = ParseInt(fields[0]);
+        players = ParseNumbers(fields[1]);
+        if (players) results = ParseResults(fields[2], *players);
+    }
+    if (!index || !results) {
+        LogWarning("the next game can't be read");
+        return Verdict::DONE;
+    }
+    if (*index > m_playGameIndex) return Verdict::WAIT;
+    if (*index < m_playGameIndex || *index < 1 || m_playUserGameData.size() < static_cast<size_t>(*index))
+        return Verdict::DONE;
+
+    DropShareData(data);
+    ReadGameDataUserIds(*players);
+    m_playUserGameData[static_cast<size_t>(*index - 1)] = *results;
+    m_flgWaitFinishMiniGame = false;
+    if (IsWaitReMiniGame()) {
+        StopTimeOutAppQuit();
+        ShowMatchScreen();
+    }
+    if (static_cast<size_t>(*index) < m_playMiniGameDataList.size()) {
+        ChangeStateSetGame();
+    } else {
+        ChangeStateEndGame();
+    }
+    return Verdict::DONE;
+}
+
+// The shared values don't say for which game they are; those that came before this message are of an old one.
+void MatchingBaseController::DropShareData(const RPCData& before) {
+    Ref<RealtimeGameManager> pgm = RPCManager::instance().pgm;
+    for (const RPCDataPtr& data : pgm->GetRPCDataList(CHANNEL, false)) {
+        if (data.get() == &before) return;
+        if (data->key == static_cast<int32_t>(RPCKey::SEND_INIT_SHARE_DATA))
+            pgm->RemoveRPCData(CHANNEL, data);
+    }
+}
+
+MatchingBaseController::Verdict MatchingBaseController::TakeState(const RPCData& data, const Fields& fields) {
+    std::optional<int32_t> userId, state;
+    if (fields.size() >= 2) userId = ParseInt(fields[0]), state = ParseInt(fields[1]);
+    if (!userId || !state || (!data.isOwn && data.senderUserId != *userId)) {
+        LogWarning("a player's state that can't be right was dropped");
+        return Verdict::DONE;
+    }
+    m_playerMatchingStateData.Set(*userId, *state);
+    if (CheckSuccessReMiniGame(*userId, *state)) {
+        BaseGameSceneController::SetDissconectUserInfoData(*userId, DisconnectState::NONE);
+        std::erase(m_disconnectPlayerUserIds, *userId);
+    } else if (IsWaitReMiniGameState(*state) && !data.isOwn) {
+        SetAway(*userId);
+        BaseGameSceneController::SetDissconectUserInfoData(*userId, DisconnectState::RE_MATCH_WAIT);
+    }
+    return Verdict::DONE;
+}
+
+MatchingBaseController::Verdict MatchingBaseController::TakeRemoveScene(const Fields& fields) {
+    std::optional<int32_t> index = fields.size() >= 2 ? ParseInt(fields[0]) : std::nullopt;
+    if (!index || *index < m_playGameIndex) return Verdict::DONE;
+    if (*index > m_playGameIndex || fields[1] != m_gameSceneName) return Verdict::WAIT;
+    if (IsEndMiniGame()) {
+        if (!m_canRemoveController) return Verdict::WAIT;
+        StartRoutine(RemoveMiniGameScene());
+        return Verdict::DONE;
+    }
+    if (!IsPlaingGame() && !m_rematching) return Verdict::WAIT;
+    // The master waits for everybody whom he knows to play, so this phone came back too late for this game.
+    StopRoutines();
+    StartRoutine(SkipGame());
+    return Verdict::DONE;
+}
+
+MatchingBaseController::Verdict MatchingBaseController::TakeViewResult(const Fields& fields) {
+    std::optional<int32_t> roomId = ParseInt(fields[0]);
+    int32_t own = RPCManager::instance().pgm->roomId;
+    if (!roomId) return Verdict::DONE;
+    if (own == RealtimeGameManager::NONE_SET_ROOM_ID) return Verdict::WAIT;
+    if (*roomId != own) return Verdict::DONE;
+    if (!IsEndGame()) return Verdict::WAIT;
+    ChangeStateViewResult();
+    return Verdict::DONE;
+}
+
+bool MatchingBaseController::HasViewResultMessage() const {
+    Ref<RealtimeGameManager> pgm = RPCManager::instance().pgm;
+    return std::ranges::any_of(pgm->GetRPCDataList(CHANNEL, false), [&](const RPCDataPtr& data) {
+        return data->key == static_cast<int32_t>(RPCKey::GO_TO_VIEW_RESULT) && data->isFromMaster &&
+               data->val == ToText(pgm->roomId);
+    });
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Coming back
+
+// games_players_index_results_seats_type_[common_own_]: see SendReconnectDataCoomon().
+MatchingBaseController::Verdict MatchingBaseController::TakeReconnectData(const RPCData& data,
+                                                                          const Fields& fields) {
+    if (!IsWaitReMiniGame()) return IsReconeccting() ? Verdict::WAIT : Verdict::DONE;
+    if (m_rematching) return Verdict::DONE;
+    if (!ReadReconnectData(fields)) {
+        LogWarning("what this phone missed can't be read");
+        return Verdict::DONE;
+    }
+    DropShareData(data);
+    StopTimeOutAppQuit();
+    ShowMatchScreen();
+    if (fields[5] != ToText(static_cast<int32_t>(ReconnectType::PLAYING_MINIGAME))) return Verdict::DONE;
+    m_rematching = true;
+    StartRoutine(SetReconnectGameInfo(fields[6], fields[7]));
+    return Verdict::DONE;
+}
+
+bool MatchingBaseController::ReadReconnectData(const Fields& fields) {
+    if (fields.size() < 6) return false;
+    std::optional<Numbers> games = ParseNumbers(fields[0]), players = ParseNumbers(fields[1]);
+    std::optional<int32_t> index = ParseInt(fields[2]), typeNumber = ParseInt(fields[5]);
+    std::optional<Numbers> seats = fields[4].empty() ? Numbers() : ParseNumbers(fields[4]);
+    std::optional<ReconnectType> type = typeNumber ? EnumFrom<ReconnectType>(*typeNumber) : std::nullopt;
+    if (!games || !players || !index || !seats || !type) return false;
+    bool isPlaying = type == ReconnectType::PLAYING_MINIGAME;
+    int32_t gameNum = static_cast<int32_t>(games->size());
+    if (*index < 0 || *index >= gameNum + (isPlaying ? 0 : 1) || (isPlaying && fields.size() < 8))
+        return false;
+    std::vector<GameResults> results;
+    if (!fields[3].empty())
+        for (const std::string& game : Split(fields[3], GAME_SEP)) {
+            std::optional<GameResults> one = ParseResults(game, *players);
+            if (!one) return false;
+            results.push_back(std::move(*one));
+        }
+
+    m_playGameIndex = *index;
+    m_playUserGameData = std::move(results);
+    m_playUserGameData.resize(static_cast<size_t>(*index));
+    MatchingViewer::SeatMap seatMap;
+    for (size_t i = 0; i + 1 < seats->size(); i += 2) seatMap.Set((*seats)[i], (*seats)[i + 1]);
+    if (!seatMap.Empty()) m_viewerMatching->SetIndexMapFromUserId(seatMap);
+    ReadGameDataGameTypes(*games);
+    // Who is away is seen anew: this phone has heard nothing for a while.
+    m_disconnectPlayerUserIds.clear();
+    m_playUserIds = *players;
+    for (const auto& [userId, state] : m_playerMatchingStateData)
+        if (IsWaitReMiniGameState(state) && userId != UserSaveData::instance().m_id()) SetAway(userId);
+    ReadGameDataUserIds(*players);
+    return true;
+}
+
+std::string MatchingBaseController::SendReconnectDataCoomon() const {
+    auto join = [](const auto& list, std::string_view separator, auto toText) {
+        std::vector<std::string> texts;
+        for (const auto& one : list) texts.push_back(toText(one));
+        return Join(texts, separator);
+    };
+    auto line = [](const auto& result) { return result.second.GetSendVal(); };
+    auto seat = [](const auto& one) { return ToText(one.first) + "," + ToText(one.second); };
+    return Join(
+        {join(m_playMiniGameDataList, ",", [](const GameRow& game) { return ToText(game->m_id); }),
+         join(m_playUserIds, ",", [](int32_t userId) { return ToText(userId); }), ToText(m_playGameIndex),
+         join(m_playUserGameData, GAME_SEP,
+              [&](const GameResults& game) { return join(game, RESULT_SEP, line); }),
+         join(Seats(), ",", seat)},
+        "_");
+}
+
+MatchingBaseController::Verdict MatchingBaseController::TakeWaitReconnectEnd() {
+    if (!IsWaitReMiniGame() || m_rematching) return Verdict::WAIT;
+    StopTimeOutAppQuit();
+    RPCManager::instance().pcm->Disconnect();
+    ReturnSaveData::instance().Clear(true);
+    SetLoading("");
+    SetReconnectMsg("");
+    SetErrorDialog(ConnectErrorDialog::ActionType::QUIT);
+    StartRoutine(
+        ShowConnectErrorDialog(ForDevelopers(ERROR_DIALOG_MESSAGE_END_GAME, "[ALL_WAIT_RECONNECT_END]")));
+    return Verdict::DONE;
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Onlookers who tease
+
+void MatchingBaseController::EntoryJammingListner(JammingListner* listner) {
+    if (std::ranges::count(m_listnerJammings, listner) == 0) m_listnerJammings.push_back(listner);
+}
+void MatchingBaseController::RemoveJammingListner(JammingListner* listner) {
+    std::erase(m_listnerJammings, listner);
+}
+
+void MatchingBaseController::SendJammingDragStart(int32_t playerIndex, Vec3 pos) {
+    SendJamming(playerIndex, pos, RPCKey::MINIGAME_JAMMING_START);
+}
+void MatchingBaseController::SendJammingUpdateDrag(int32_t playerIndex, Vec3 pos) {
+    SendJamming(playerIndex, pos, RPCKey::MINIGAME_JAMMING_DRAG);
+}
+void MatchingBaseController::SendJammingDragRelease(int32_t playerIndex, Vec3 pos) {
+    SendJamming(playerIndex, pos, RPCKey::MINIGAME_JAMMING_RELEASE);
+}
+void MatchingBaseController::SendJamming(int32_t playerIndex, Vec3 pos, RPCKey key) {
+    SendMatching(key, ToText(playerIndex) + "_" + ToText(RoundToInt(pos.x)) + "_" + ToText(RoundToInt(pos.y)),
+                 RealtimeTarget::OTHERS);
+}
+
+void MatchingBaseController::TakeJamming(RPCKey key, const Fields& fields) {
+    std::optional<int32_t> index, x, y;
+    if (fields.size() >= 3) index = ParseInt(fields[0]), x = ParseInt(fields[1]), y = ParseInt(fields[2]);
+    if (!IsPlaingGame() || !index || !x || !y) return;
+    Vec3 pos{static_cast<float>(*x), static_cast<float>(*y)};
+    for (JammingListner* listner : std::vector(m_listnerJammings)) {
+        if (std::ranges::count(m_listnerJammings, listner) == 0) continue;  // gone since
+        if (key == RPCKey::MINIGAME_JAMMING_START) listner->ReceiveJammingStart(*index, pos);
+        if (key == RPCKey::MINIGAME_JAMMING_DRAG) listner->ReceiveJammingDrag(*index, pos);
+        if (key == RPCKey::MINIGAME_JAMMING_RELEASE) listner->ReceiveJammingRelease(*index, pos);
+    }
+}
+
+}  // namespace game

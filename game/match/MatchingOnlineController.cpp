@@ -1,0 +1,97 @@
+#include "game/match/MatchingOnlineController.h"
+
+#include "game/net/RPCManager.h"
+#include "game/record/ReturnSaveData.h"
+
+namespace game {
+
+using Pcm = RealtimeConnectManager;
+
+void MatchingOnlineController::OnAwake() {
+    MatchingStates::OnAwake();
+    ChangeState(State::INIT);
+}
+
+void MatchingOnlineController::StartState() {
+    switch (m_state) {
+        case State::INIT: StartRoutine(SetStateInit()); break;
+        case State::IN_LOBBY: StartRoutine(SetStateInLobby()); break;
+        case State::IN_ROOM: StartRoutine(JoinRoomRandom()); break;
+        case State::WAIT_MATCHING: SetStateWaitMatching(); break;
+        default: StartMatchState(); break;
+    }
+}
+
+Routine MatchingOnlineController::SetStateInit() {
+    m_gameMode = Constants::GameMode::ONLINE;
+    co_await Init();
+    ChangeState(ReturnSaveData::instance().m_flgReturn ? State::RECONNECT : State::IN_LOBBY);
+}
+
+Routine MatchingOnlineController::SetStateInLobby() {
+    RPCManager::instance().pgm->ClearRPCData();
+    RPCManager::instance().pgm->ClearRpcBuffer();
+    m_viewerMatching->SetState(MatchingViewer::State::IN_ROOM, 0.5f);
+    SetLoading("Matching...");
+    auto result = std::make_shared<Result>(Result::ERROR_COMMON);
+    co_await RPCManager::instance().pcm->ConnectLobby(std::string(Constants::LOBBY_NAME.Get(m_gameMode, "")),
+                                                      Bind([result](Result got) { *result = got; }));
+    SetLoading("");
+    if (*result == Result::SUCCESS) {
+        ChangeState(State::IN_ROOM);
+    } else {
+        ShowError(EnumName(*result));
+    }
+}
+
+// Only into rooms that still wait.
+Routine MatchingOnlineController::JoinRoomRandom() {
+    auto result = std::make_shared<Result>(Result::ERROR_COMMON);
+    co_await RPCManager::instance().pcm->JoinRoomRandom(
+        Pcm::CreateRoomOption(Pcm::CreateRoomCustomProperties(), Constants::REALTIME_MATCHING_ONLINE_MAX),
+        Bind([result](Result got) { *result = got; }));
+    if (*result == Result::SUCCESS) {
+        EnterRoom();
+    } else if (*result == Result::RANDOM_JOIN_FAILED) {
+        StartRoutine(CreateRoom());
+    } else {
+        ShowError(EnumName(*result));
+    }
+}
+
+Routine MatchingOnlineController::CreateRoom() {
+    co_await Connect(ConnectType::ROOM_CREATE,
+                     {{"gametype", Constants::CONNECT_SEND_GAME_TYPE.Get(m_gameMode, 0)}}, true, 1);
+    if (RPCManager::instance().pgm->roomId == RealtimeGameManager::NONE_SET_ROOM_ID) {
+        ShowError("[Error Create RoomId]");
+        co_return;
+    }
+    Pcm::Table properties = Pcm::CreateRoomCustomProperties();
+    Pcm::SetRoomCustomPropertiesRoomId(properties);
+    auto result = std::make_shared<Result>(Result::ERROR_COMMON);
+    co_await RPCManager::instance().pcm->CreateRoom(
+        "", Pcm::CreateRoomOption(properties, Constants::REALTIME_MATCHING_ONLINE_MAX),
+        Bind([result](Result got) { *result = got; }));
+    if (*result == Result::SUCCESS) {
+        EnterRoom();
+    } else {
+        ShowError(EnumName(*result));
+    }
+}
+
+void MatchingOnlineController::EnterRoom() {
+    InitJoinRoom();
+    ChangeState(State::WAIT_MATCHING);
+}
+
+void MatchingOnlineController::SetStateWaitMatching() {
+    if (m_spTitle) m_spTitle->gameObject().SetActive(true);
+    m_viewerMatching->SetState(MatchingViewer::State::WAIT_MATCHING, 0.5f);
+    StartRoutine(EndInit());
+}
+
+void MatchingOnlineController::ShowError(std::string_view note) {
+    StartRoutine(ShowConnectErrorDialog(ForDevelopers(ERROR_DIALOG_MESSAGE_COMMON, note)));
+}
+
+}  // namespace game

@@ -1,0 +1,359 @@
+// What happens when this phone loses the others, and how it comes back into the running match.
+#include <algorithm>
+
+#include "engine/base/Text.h"
+#include "engine/kernel/Log.h"
+#include "engine/net/Realtime.h"
+#include "game/core/SoundManager.h"
+#include "game/master/ServerData.h"
+#include "game/match/MatchingBaseController.h"
+#include "game/match/MatchingLobbyBaseBg.h"
+#include "game/minigame/framework/BaseGameSceneController.h"
+#include "game/minigame/framework/viewers/UIStartPlayMiniGameInfoViewer2.h"
+#include "game/net/ConnectErrorDialog.h"
+#include "game/net/RPCManager.h"
+#include "game/net/UIRealtimeErrorDialog.h"
+#include "game/record/ReturnSaveData.h"
+#include "game/scene/ScreenWipeEffect.h"
+#include "game/ui/CommonLabel.h"
+#include "game/ui/CommonSprite.h"
+
+namespace game {
+namespace {
+
+using Pcm = RealtimeConnectManager;
+using Result = Pcm::ConnectResultType;
+using DataType = ReturnSaveData::ReturnDataType;
+
+constexpr float DIALOG_TIME = 0.3f;
+constexpr float FADE_TIME = 0.2f;
+constexpr std::string_view MSG_RE_IN_ROOM = "部屋に再度入室中です。\n少々お待ち下さい。";
+constexpr std::string_view MSG_WAIT_MINI_GAME = "復帰中です。\n少々お待ち下さい。";
+
+}  // namespace
+
+// ---------------------------------------------------------------------------------------------------------
+// Losses
+
+void MatchingBaseController::OnPaused() {
+    ReturnSaveData& saved = ReturnSaveData::instance();
+    if (!saved.m_flgReturn) return;
+    int32_t pauses = saved.GetNumber(DataType::PAUSE_CNT) + 1;
+    saved.SetReturnData(DataType::PAUSE_CNT, pauses, true);
+    Ref<Pcm> pcm = RPCManager::instance().pcm;
+    if (IsWaitReMiniGame()) {
+        m_noneActionDisconeect = true;
+        StopTimeOutAppQuit();
+        pcm->Disconnect();
+        StartRoutine(RemoveMiniGameScene());
+        ShowQuitDialog("データの同期に失敗しました。\nアプリを再起動してください。");
+    } else if (pauses >= Constants::PAUSE_DISCONNECT_CNT &&
+               (pcm->state == Pcm::State::IN_ROOM || pcm->state == Pcm::State::IN_LOBBY)) {
+        pcm->Disconnect();
+    }
+}
+
+// Its only way on is a fresh start of the game, which then comes back to the match.
+void MatchingBaseController::ShowQuitDialog(std::string msg) {
+    SetLoading("");
+    SetReconnectMsg("");
+    FadeSystem(0.5f, 0.1f);
+    SetErrorDialog(ConnectErrorDialog::ActionType::QUIT, true);
+    StartRoutine(ShowConnectErrorDialog(std::move(msg)));
+}
+
+void MatchingBaseController::OnDisconnected(RealtimeCause) { OnConnectionLost(); }
+
+void MatchingBaseController::OnConnectionLost() {
+    if (m_noneActionDisconeect) return;
+    if (IsEndGame()) {
+        m_flgLostEndGame = true;
+        return ViewResultIfAlone();
+    }
+    if (!IsDisconnectState() && !(IsWaitReMiniGame() && m_rematching)) return;
+    RPCManager::instance().pcm->Disconnect();
+    StopRoutines();
+    ClearGameCallbacks();  // it runs on for a moment
+    Refresh();
+    StartRoutine(ShowDisconnectDialog());
+}
+
+// This phone leaves the room, and its player is asked to come back.
+void MatchingBaseController::DropConnection() {
+    Pcm::State state = RPCManager::instance().pcm->state;
+    if (state == Pcm::State::DISCONNECT || state == Pcm::State::REQUEST_DISCONNECT) {
+        OnConnectionLost();
+    } else {
+        RPCManager::instance().pcm->Disconnect();
+    }
+}
+
+void MatchingBaseController::FailSync() {
+    m_strDialogRealtimeErrorMsg = "データの同期に失敗しました。\n再接続してください。";
+    DropConnection();
+}
+
+// An error may have left the game in any state: it is safer to come back into it anew.
+void MatchingBaseController::HandleLog(const LogMessage& message) {
+    if (message.type != LogType::ERROR && message.type != LogType::EXCEPTION) return;
+    if (!IsActiveAndEnabled() || m_flgError || message.stack.empty() ||
+        message.stack.find("engine/net/Realtime") != std::string::npos)
+        return;
+    m_flgError = true;
+    m_logError = message.text;
+    DropConnection();
+}
+
+Routine MatchingBaseController::ShowDisconnectDialog() {
+    if (m_dialogRealtimeError->showFlg) co_return;
+    const std::string custom = std::exchange(m_strDialogRealtimeErrorMsg, {});
+    const bool hasError = std::exchange(m_flgError, false);
+    const std::string note = std::exchange(m_logError, {});
+    UIRealtimeErrorDialog& dialog = *m_dialogRealtimeError;
+    if (CanReturn()) {
+        dialog.ChangeType(UIRealtimeErrorDialog::Type::RECONNECT);
+        dialog.SetOnActionReconnect(Bind(this, [this] {
+            m_flgError = false;
+            m_dialogRealtimeError->Hide(DIALOG_TIME);
+            ChangeStateReconnect();
+        }));
+        if (!custom.empty()) {
+            dialog.SetCustomMsg(custom);
+        } else if (hasError) {
+            dialog.SetCustomMsg(ForDevelopers("エラーが発生しました。\n再接続してください。", note));
+        }
+    } else {
+        ReturnSaveData::instance().Clear(true);
+        dialog.ChangeType(UIRealtimeErrorDialog::Type::CONFIRM);
+        dialog.SetOnActionConfirm(Bind(this, [this] {
+            m_dialogRealtimeError->Hide(DIALOG_TIME);
+            ChangeStateToMenu();
+        }));
+        if (hasError) dialog.SetCustomMsg(ForDevelopers("エラーが発生しました。", note));
+    }
+    dialog.Show(DIALOG_TIME);
+    OnHideWaitDialog();
+    OnHideWaitScreen();
+    m_lobbyBg->Show();
+
+    // The game's scene may just be on its way in.
+    co_await NextFrame();
+    if (!m_gameSceneName.empty()) {
+        SoundManager::instance().ClearControllAudioBgm();
+        SoundManager::instance().ClearControllAudioSe();
+        PlayMenuMusic(0.0f);
+        co_await RemoveMiniGameScene();
+    }
+    ScreenWipeEffect* wipe = ScreenWipeEffect::instance();
+    co_await Until([wipe] { return !wipe->m_animeFlg(); });
+    if (wipe->m_showFlg()) co_await wipe->Hide();
+}
+
+void MatchingBaseController::StartDisconnectTimer(float seconds) {
+    StopDisconnectTimer();
+    m_disconnectTimer = StartRoutine(DisconnectAfter(seconds));
+}
+Routine MatchingBaseController::DisconnectAfter(float seconds) {
+    co_await Seconds(seconds);
+    RPCManager::instance().pcm->Disconnect();
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Into the old room
+
+bool MatchingBaseController::CanReturn() const {
+    const ReturnSaveData& saved = ReturnSaveData::instance();
+    return saved.m_flgReturn && saved.m_gamMode == m_gameMode &&
+           !saved.GetText(DataType::LOBBY_NAME).empty() && !saved.GetText(DataType::ROOM_NAME).empty();
+}
+
+Routine MatchingBaseController::StartReconnect() {
+    RPCManager& rpc = RPCManager::instance();
+    m_rematching = false;
+    m_flgWaitFinishMiniGame = false;
+    m_playerMatchingStateData.Clear();
+    rpc.pgm->ClearRPCData();
+    rpc.pgm->ClearRpcBuffer();
+    m_viewerMatching->m_reMatching = true;
+    m_viewerMatching->SetState(MatchingViewer::State::IN_ROOM, 0.5f);
+    FadeSystem(0.0f, DIALOG_TIME);
+    SetLoading("Matching...");
+    co_await NextFrame();
+    if (!CanReturn()) {
+        ReturnSaveData::instance().Clear(true);
+        SetLoading("");
+        StartRoutine(ShowConnectErrorDialog());
+        co_return;
+    }
+
+    const ReturnSaveData& saved = ReturnSaveData::instance();
+    const std::string lobby = saved.GetText(DataType::LOBBY_NAME), room = saved.GetText(DataType::ROOM_NAME);
+    const int32_t roomId = saved.GetNumber(DataType::ROOM_ID);
+    SetReconnectMsg(MSG_RE_IN_ROOM);
+    auto result = std::make_shared<Result>(Result::ERROR_COMMON);
+    auto take = [result](Result answer) { *result = answer; };
+    co_await rpc.pcm->ConnectLobby(lobby, Bind(take));
+    if (*result == Result::SUCCESS) {
+        *result = Result::ERROR_COMMON;
+        co_await rpc.pcm->JoinRoom(room, Bind(take));
+        if (*result == Result::ERROR_DOES_NOT_EXIST) {
+            EndReturn();
+            co_return;
+        }
+    }
+    const RealtimeRoom* joined = Realtime::instance().Room();
+    if (*result != Result::SUCCESS || !joined) {
+        FailReturn();
+        co_return;
+    }
+    if (Pcm::GetRoomCustomProperetiesRoomId(joined->properties) != roomId) {
+        EndReturn();
+        co_return;
+    }
+    if (ScreenWipeEffect* wipe = ScreenWipeEffect::instance(); wipe->m_showFlg()) co_await wipe->Hide();
+    SetLoading("Waiting...");
+    SetReconnectMsg(MSG_WAIT_MINI_GAME);
+    InitJoinRoom();
+    ChangeStateWaitReMatching();
+    EndWaitWithoutPlayers();
+}
+
+void MatchingBaseController::FailReturn() {
+    RPCManager::instance().pcm->Disconnect();
+    m_flgError = true;
+    StartRoutine(ShowDisconnectDialog());
+    SetReconnectMsg("");
+    SetLoading("");
+}
+
+void MatchingBaseController::EndReturn() {
+    RPCManager::instance().pcm->Disconnect();
+    ReturnSaveData::instance().Clear(true);
+    SetErrorDialog(ConnectErrorDialog::ActionType::ONLY_QUIT);
+    StartRoutine(ShowConnectErrorDialog(std::string(ERROR_DIALOG_MESSAGE_END_GAME)));
+    SetReconnectMsg("");
+    SetLoading("");
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Waiting for the master
+
+void MatchingBaseController::ChangeStateWaitReMatching() {
+    StartTimeOutAppQuit(ServerData::instance().realtimeReconnectWaitTimeMax);
+}
+
+void MatchingBaseController::StartTimeOutAppQuit(float seconds) {
+    StopTimeOutAppQuit();
+    m_timeOutAppQuit = StartRoutine(QuitAfter(seconds));
+}
+Routine MatchingBaseController::QuitAfter(float seconds) {
+    co_await Seconds(seconds);
+    m_noneActionDisconeect = true;
+    RPCManager::instance().pcm->Disconnect();
+    ShowQuitDialog("タイムアウトしました。\nアプリを再起動してください。");
+}
+
+// A room whose master waits himself: nobody will send him anything.
+void MatchingBaseController::EndWaitWithoutPlayers() {
+    if (!IsWaitReMiniGame() || m_rematching || !Realtime::instance().IsMaster()) return;
+    bool othersPlay =
+        std::ranges::any_of(Realtime::instance().Players(), [&](const RealtimePlayerPtr& player) {
+            const int32_t* state = m_playerMatchingStateData.Find(Pcm::GetPlayerUserId(player));
+            return !player->isLocal && state && !IsWaitReMiniGameState(*state);
+        });
+    if (othersPlay) {
+        // They need a master who plays. This phone steps back and is let in by him.
+        StopTimeOutAppQuit();
+        StartRoutine(ReturnAgain());
+    } else {
+        SendMatching(RPCKey::ALL_WAIT_RECONNECT_END, "", RealtimeTarget::ALL);
+    }
+}
+
+Routine MatchingBaseController::ReturnAgain() {
+    co_await RPCManager::instance().pcm->DisconnectCoroutine({});
+    ChangeStateReconnect();
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Letting others in
+
+void MatchingBaseController::OnSendReconnecting() {
+    if (Realtime::instance().IsMaster() && CheckExistWaitReMiniGame()) SendReconnectData2PlayMiniGame();
+}
+
+void MatchingBaseController::SendReconnectData2PlayMiniGame() {
+    if (!m_controllerGame) return;
+    SendMatching(
+        RPCKey::RECONNECT_DATA,
+        Join({SendReconnectDataCoomon(), ToText(static_cast<int32_t>(ReconnectType::PLAYING_MINIGAME)),
+              m_controllerGame->OnGetReConnectDataCommon(), m_controllerGame->OnGetReConnectData(), ""},
+             "_"),
+        RealtimeTarget::OTHERS);
+}
+
+void MatchingBaseController::SendReconnectData2NextMiniGame() {
+    SendMatching(
+        RPCKey::RECONNECT_DATA,
+        Join({SendReconnectDataCoomon(), ToText(static_cast<int32_t>(ReconnectType::NEXT_MINIGAME)), ""},
+             "_"),
+        RealtimeTarget::OTHERS);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Into the running game
+
+// Nothing of the lobby, only what stands behind the games.
+void MatchingBaseController::ShowMatchScreen() {
+    SetReconnectMsg("");
+    SetLoading("");
+    m_viewerMatching->gameObject().SetActive(false);
+    m_lobbyBg->Show();
+    if (m_spTitle) m_spTitle->gameObject().SetActive(false);
+}
+
+Routine MatchingBaseController::SetReconnectGameInfo(std::string common, std::string own) {
+    SetLoading("Loading...");
+    co_await SetAssetBundles();
+    co_await NextFrame();
+    if (m_flgAssetError) {
+        m_noneActionDisconeect = true;
+        RPCManager::instance().pcm->Disconnect();
+        co_return;
+    }
+    SoundManager::instance().StopBgm();
+    co_await SetGameInfo();
+    if (!m_finishLoadGameScene) {
+        FailSync();
+        co_return;
+    }
+    SetLoading("");
+    FadeSystem(1.0f, FADE_TIME);
+    SetGameCallbacks();
+    ChangeStateStartGame();
+    StartTimeOutAppQuit(ServerData::instance().realtimeReconnectWaitTimeMax);
+    m_controllerGame->OnSetReConnectDataCommon(common);
+    m_controllerGame->OnSetReConnectData(own);
+    co_await Until([this] { return m_controllerGame->m_flgReadyRecoonect; });
+    StopTimeOutAppQuit();
+    m_controllerGame->OnStartReConnect();
+    m_viewerMiniGameInfo->Hide();
+    m_lobbyBg->Hide();
+    co_await Seconds(FADE_TIME + 0.1f);
+    FadeSystem(0.0f, FADE_TIME);
+    m_rematching = false;
+}
+
+// The others have finished this game. The master's message with its results and the next one is on its way.
+Routine MatchingBaseController::SkipGame() {
+    Refresh();
+    ShowMatchScreen();
+    m_rematching = false;
+    co_await RemoveMiniGameScene();
+    PlayMenuMusic(0.0f);
+    m_playUserGameData.resize(static_cast<size_t>(++m_playGameIndex));
+    SetLoading("Waiting...");
+    ChangeStateWaitReMatching();
+}
+
+}  // namespace game

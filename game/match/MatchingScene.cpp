@@ -1,0 +1,376 @@
+// The matching scenes' screen, and who is in the room.
+#include <algorithm>
+
+#include "engine/draw/Camera.h"
+#include "engine/kernel/Log.h"
+#include "engine/net/Realtime.h"
+#include "engine/widget/UIPanel.h"
+#include "game/ads/AdManagerZuzubell.h"
+#include "game/core/ConstantsLayerName.h"
+#include "game/core/SoundManager.h"
+#include "game/core/Util.h"
+#include "game/core/UtilZuzubell.h"
+#include "game/master/ServerData.h"
+#include "game/match/MatchingBaseController.h"
+#include "game/match/MatchingDummyPlayerDataManager.h"
+#include "game/match/MatchingLobbyBaseBg.h"
+#include "game/match/MatchingLobbyLifeViewer.h"
+#include "game/match/WaitSyncScreenViewer.h"
+#include "game/minigame/framework/BaseGameSceneController.h"
+#include "game/minigame/framework/viewers/UISpectatorStatusViewer.h"
+#include "game/minigame/framework/viewers/UIStartPlayMiniGameInfoViewer2.h"
+#include "game/net/ConnectErrorDialog.h"
+#include "game/net/IconDataManager.h"
+#include "game/net/RPCManager.h"
+#include "game/net/ResumeConnector.h"
+#include "game/net/UIRealtimeErrorDialog.h"
+#include "game/record/UserRecordCommonData.h"
+#include "game/record/UserSaveData.h"
+#include "game/scene/ScreenWipeEffect.h"
+#include "game/ui/LoadingObject2.h"
+
+namespace game {
+namespace {
+
+using Pcm = RealtimeConnectManager;
+using LabelParam = CommonLabel::ParamType;
+
+constexpr float CAMERA_DEPTH = 1000.0f;  // over the mini-game's
+constexpr Order PNALE_DEFAULT_DEPTH = 1000;
+constexpr Order PANLE_ON_DEFAULT_DEPTH = 1200;
+constexpr Order PNALE_SYSTEM_DEPTH = 1500;
+constexpr int32_t LAYER_UI = ConstantsLayerName::L_UI_ID;
+constexpr int32_t LAYER_SYSTEM = ConstantsLayerName::L_DIALOG_ID;
+
+constexpr CommonLabel::Param LABEL_PARAM_RECONNECT_MSG[] = {
+    {LabelParam::PIVOT, Pivot::TOP},
+    {LabelParam::POS, Vec3{0.0f, -300.0f}},
+    {LabelParam::SIZE, 32},
+    {LabelParam::WIDTH, 750},
+    {LabelParam::HEIGHT, 105},
+    {LabelParam::COLOR, Color{1.0f, 1.0f, 1.0f}},
+    {LabelParam::EFFECT_STYLE, CommonLabel::Effect::OUTLINE},
+    {LabelParam::EFFECT_OUT_LINE_COLOR, Color{0.0f, 0.0f, 0.0f}},
+    {LabelParam::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
+    {LabelParam::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
+};
+
+struct TitleRow {
+    Constants::GameMode mode;
+    std::string_view atlas, sprite;
+};
+constexpr TitleRow TITLES[] = {
+    {Constants::GameMode::ONLINE, "LobbyOnline", "title_zenkoku"},
+    {Constants::GameMode::PASSWORD, "LobbyPassword", "title_aikotobabattle"},
+    {Constants::GameMode::FRIEND, "LobbyFriend", "title_friendbattle"},
+};
+
+CommonSprite* MakeFade(UIPanel& panel, std::string name, int32_t width, int32_t height) {
+    CommonSprite* fade = CommonSprite::Create(panel.gameObject(), "UI", "common_solid");
+    fade->gameObject().SetName(std::move(name));
+    fade->gameObject().SetLayer(panel.gameObject().Layer());
+    fade->SetSpriteType(UIBasicSprite::Type::SLICED);
+    fade->SetImageSize(width + 2, height + 2);
+    fade->SetColor(Color{0.0f, 0.0f, 0.0f, 0.0f});
+    return fade;
+}
+
+void FetchIcon(int32_t userId) {
+    IconDataManager& icons = IconDataManager::instance();
+    if (!icons.ExistTexture(userId) && !icons.ExistConnectTargetUserId(userId))
+        icons.AddConeectTargetUserId(userId);
+}
+
+}  // namespace
+
+void MatchingBaseController::OnAwake() {
+    ResumeConnector::instance()->SetConnectingFlg(false);
+    IconDataManager::instance().m_delayIconGet = 0.0f;
+    Realtime::instance().SetOfflineMode(false);
+    PlayMenuMusic(0.3f);
+    LogListeners() += Bind(this, &MatchingBaseController::HandleLog);
+}
+
+void MatchingBaseController::OnEnabled() { Realtime::instance().AddListener(*this); }
+void MatchingBaseController::OnDisabled() { Realtime::instance().RemoveListener(*this); }
+
+// ---------------------------------------------------------------------------------------------------------
+// Building
+
+Routine MatchingBaseController::Init() {
+    if (AdManagerZuzubell* ads = AdManagerZuzubell::instance()) ads->SetVisibleBunner(false);
+    m_cntShowInterstitial = std::max(ServerData::instance().interstitialDisplayNum, 0);
+    UISpectatorStatusViewer::ViewPosReset();
+    m_sceneController = Scenes::Active();
+    m_cam->SetDepth(CAMERA_DEPTH);
+
+    Pcm::Table player = Pcm::CreatePlayerCustomProperties(m_gameMode);
+    player.Set(Pcm::GetPCPK(Pcm::PlayerCustomPropertyKey::PLAYER_GAMEMODE_RECORD),
+               UserRecordCommonData::instance().GetGameModeData2PlayerPropertie(m_gameMode));
+    Realtime::instance().SetLocalProperties(player);
+    Realtime::instance().SetNickname(UserSaveData::instance().m_name());
+    RPCManager::instance().pgm->roomId = RealtimeGameManager::NONE_SET_ROOM_ID;
+
+    auto panel = [&](std::string_view name, int32_t layer, Order depth) {
+        UIPanel* one = GetUIPanel(name);
+        if (!one) AddUIPanel(one = CreateUIPanel(std::string(name)));
+        one->gameObject().SetLayer(layer);
+        one->SetDepth(depth);
+        one->SetSortingOrder(depth);
+    };
+    panel("PanelDefault", LAYER_UI, PNALE_DEFAULT_DEPTH);
+    panel(PANEL_NAME_ON_DEFAULT, LAYER_UI, PANLE_ON_DEFAULT_DEPTH);
+    panel(PANEL_NAME_SYSTEM, LAYER_SYSTEM, PNALE_SYSTEM_DEPTH);
+    m_connector = ConnectWebRequestObject::CreateObject(&GetUIPanel("PanelDefault")->gameObject());
+
+    InitLobby();
+    InitOnDefault();
+    InitSystem();
+    m_playGameIndex = 0;
+    m_playMiniGameDataList.clear();
+    co_await NextFrame();
+}
+
+void MatchingBaseController::InitLobby() {
+    UIPanel* panel = GetUIPanel("PanelDefault");
+    GameObject* parent = &panel->gameObject();
+    m_spDefaultFade = MakeFade(*panel, "DefaultFade", width(), height());
+    Order depth = m_spDefaultFade->SetDepth(1);
+
+    m_lobbyBg = Util::CreateObject<MatchingLobbyBaseBg>(parent, "LobbyBg", false);
+    m_lobbyBg->Init();
+    Util::SetLayer(&m_lobbyBg->gameObject(), LAYER_UI);
+    m_lobbyBg->SetDepth(depth);
+    Order order = m_lobbyBg->SetSortingOrder(panel->SortingOrder() + 1);
+    m_lobbyBg->Show();
+
+    m_viewerMatching = MatchingViewer::CreateObject(parent, true);
+    m_viewerMatching->Init(m_gameMode);
+    m_viewerMatching->m_onStart = Bind(this, &MatchingBaseController::OnStart);
+    m_viewerMatching->m_onLeave = Bind(this, &MatchingBaseController::OnLeave);
+    m_viewerMatching->SetDepth(PNALE_DEFAULT_DEPTH);
+    m_viewerMatching->SetSortingOrder(order);
+    Util::SetLayer(&m_viewerMatching->gameObject(), LAYER_UI);
+}
+
+// The title with the lives, and what is shown between two games.
+void MatchingBaseController::InitOnDefault() {
+    UIPanel* panel = GetUIPanel(PANEL_NAME_ON_DEFAULT);
+    Order depth = 0;
+    for (const TitleRow& row : TITLES) {
+        if (row.mode != m_gameMode) continue;
+        m_spTitle = CommonSprite::Create(panel->gameObject(), row.atlas, row.sprite);
+        m_spTitle->gameObject().SetName("Title");
+        m_spTitle->transform().SetLocalPosition(
+            {-35.0f, static_cast<float>(ViewHeightSafeArea(0.0f) / 2 - 217)});
+        depth = m_spTitle->SetDepth(depth);
+        UtilZuzubell::SetMoveTweenTitle(&m_spTitle->gameObject(), {2.5f, 10.0f});
+        m_viewerLife = Util::CreateObject<MatchingLobbyLifeViewer>(&m_spTitle->gameObject(), "Life");
+        m_viewerLife->Init();
+        m_viewerLife->transform().SetLocalPosition({332.0f, -53.0f});
+        depth = m_viewerLife->SetDepth(depth);
+        m_viewerLife->UpdateViewTime();
+        m_spTitle->gameObject().SetActive(false);
+    }
+
+    m_viewerMiniGameInfo = Util::CreateObject<UIStartPlayMiniGameInfoViewer2>(
+        &panel->gameObject(), "UIStartPlayMiniGameInfoViewer", false);
+    m_viewerMiniGameInfo->Init(false, 0);
+    m_viewerMiniGameInfo->SetDepth(depth);
+    m_viewerMiniGameInfo->SetPanelDepth(panel->Depth() + 1);
+    m_viewerMiniGameInfo->SetSortingOrder(panel->SortingOrder() + 1);
+    Util::SetLayer(&m_viewerMiniGameInfo->gameObject(), LAYER_UI);
+}
+
+void MatchingBaseController::InitSystem() {
+    UIPanel* panel = GetUIPanel(PANEL_NAME_SYSTEM);
+    GameObject* parent = &panel->gameObject();
+    m_spSystemFade = MakeFade(*panel, "SystemFade", width(), height());
+    Order depth = m_spSystemFade->SetDepth(1000);
+
+    m_viewerWaitSyncScreen = Util::CreateObject<WaitSyncScreenViewer>(parent, "WaitSyncScreenViewer", false);
+    m_viewerWaitSyncScreen->Init();
+    Util::SetLayer(&m_viewerWaitSyncScreen->gameObject(), LAYER_SYSTEM);
+    depth = m_viewerWaitSyncScreen->SetDepth(depth);
+    Order order = m_viewerWaitSyncScreen->SetSortingOrder(panel->SortingOrder() + 1);
+
+    m_loading2 = Util::CreateObject<LoadingObject2>(parent, "Loading", false);
+    m_loading2->Init();
+    m_loading2->transform().SetLocalPosition(
+        {static_cast<float>((width() - LoadingObject2::width) / 2 - 20),
+         static_cast<float>(-((height() - LoadingObject2::height) / 2 - 50))});
+    Util::SetLayer(&m_loading2->gameObject(), LAYER_UI);
+    depth = m_loading2->SetDepth(depth);
+    m_loading2->SetSortingOrder(order);
+
+    m_labelReconnectMsg = CommonLabel::CreateObject(parent);
+    m_labelReconnectMsg->gameObject().SetName("ReconnectMsg");
+    m_labelReconnectMsg->SetParam(LABEL_PARAM_RECONNECT_MSG);
+    depth = m_labelReconnectMsg->SetDepth(depth);
+
+    m_dialogMsg = Util::CreateObject<CommonDialog2>(parent, "Dialog Msg", false);
+    m_dialogMsg->Init();
+    m_dialogMsg->SetLayer(LAYER_SYSTEM);
+    depth = m_dialogMsg->SetDepth(depth);
+
+    m_dialogRealtimeError = Util::CreateObject<UIRealtimeErrorDialog>(parent, "Dialog RealtimeError", false);
+    m_dialogRealtimeError->Init();
+    m_dialogRealtimeError->SetLayer(LAYER_SYSTEM);
+    depth = m_dialogRealtimeError->SetDepth(depth);
+
+    m_dialogConnectError->gameObject().SetParent(parent, Keep::LOCAL);
+    m_dialogConnectError->SetLayer(LAYER_SYSTEM);
+    m_dialogConnectError->SetDepth(depth);
+    SetErrorDialog(ConnectErrorDialog::ActionType::QUIT);
+    m_dialogConnectError->onShowEnd = Bind([] { RPCManager::instance().pcm->Disconnect(); });
+}
+
+Routine MatchingBaseController::EndInit() {
+    if (ScreenWipeEffect* wipe = ScreenWipeEffect::instance()) co_await wipe->Hide();
+}
+
+void MatchingBaseController::Refresh() {
+    m_viewerMatching->m_reMatching = false;
+    m_viewerMatching->SetState(MatchingViewer::State::IN_ROOM, 0.5f);
+    m_viewerMiniGameInfo->Hide();
+    if (m_spTitle) m_spTitle->gameObject().SetActive(false);
+    SetLoading("");
+    // A fade may have been stopped on its way.
+    m_spSystemFade->ClearMyTween();
+    m_spSystemFade->SetAlpha(0.0f);
+}
+
+void MatchingBaseController::SetLoading(std::string text) {
+    if (text.empty()) return m_loading2->Hide();
+    m_loading2->Show();
+    m_loading2->ShowText(text);
+}
+
+void MatchingBaseController::SetReconnectMsg(std::string_view text) {
+    m_labelReconnectMsg->SetParam(LabelParam::TEXT, std::string(text));
+}
+
+void MatchingBaseController::FadeSystem(float alpha, float time) { m_spSystemFade->Fade(alpha, time); }
+
+void MatchingBaseController::PlayMenuMusic(float fadeTime) {
+    SoundManager::instance().PlayBgm(SoundManager::BgmType::MENU, fadeTime);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The lobby's buttons
+
+void MatchingBaseController::OnStart(MatchingViewer::StartGameResType result, bool debugFlg) {
+    using Result = MatchingViewer::StartGameResType;
+    m_viewerMatching->SetHitEnable(false);
+    if (result == Result::SUCCESS) {
+        StartRoutine(StartSendGameStart(debugFlg));
+        return;
+    }
+    m_dialogMsg->SetSize(600, 400);
+    StartRoutine(ShowMsgDialog(result == Result::NONE_MASTER ? "マスター以外は\n開始できません"
+                                                             : "挑戦者が不足しているため\n開始出来ません",
+                               Bind(this,
+                                    [this] {
+                                        m_viewerMatching->SetHitEnable(true);
+                                        m_dialogMsg->Hide();
+                                    }),
+                               {}, false));
+}
+
+void MatchingBaseController::OnLeave() {
+    m_viewerMatching->SetHitEnable(false);
+    m_flgBackScene = true;
+    ChangeStateToMenu();
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The game server
+
+// One call at a time: a second one would take the first one's answer.
+Routine MatchingBaseController::Connect(ConnectType type, ConnectForm fields, bool manualRetry,
+                                        int32_t retryCnt, float timeOut) {
+    co_await Until([this] { return !m_call.IsRunning(); });
+    m_call = StartRoutine(Call(type, std::move(fields), manualRetry, retryCnt, timeOut));
+    co_await m_call;
+}
+
+Routine MatchingBaseController::Call(ConnectType type, ConnectForm fields, bool manualRetry, int32_t retryCnt,
+                                     float timeOut) {
+    // One whose routine was stopped is still on its way.
+    co_await Until([this] { return m_connector->connectType == ConnectType::NONE || m_connector->isDone; });
+    m_connector->Init(type);
+    m_connector->SetTypeFormData(fields);
+    m_connector->Connect(manualRetry, retryCnt, timeOut);
+    co_await Until([this] { return m_connector->isDone; });
+    m_flgConnectError = m_connector->errorFlg;
+    if (m_flgConnectError)
+        LogInfo("ConnectType:" + std::string(EnumName(type)) +
+                " ResposeCode:" + std::string(EnumName(m_connector->responseCode)));
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The room
+
+int32_t MatchingBaseController::GetPlayerIndexFromUserId(int32_t userId) const {
+    return m_viewerMatching ? m_viewerMatching->GetIndexFromUserId(userId) : 0;
+}
+MatchingViewer::SeatMap MatchingBaseController::Seats() const {
+    return m_viewerMatching->GetIndexMapFromUserId().value_or(MatchingViewer::SeatMap());
+}
+std::shared_ptr<const Texture> MatchingBaseController::GetDunnyAvatar(int32_t userId) const {
+    return MatchingDummyPlayerDataManager::GetDunnyAvatar(userId);
+}
+
+bool MatchingBaseController::IsInRoom() const {
+    return Realtime::instance().Lobby() && Realtime::instance().IsInRoom();
+}
+
+void MatchingBaseController::InitJoinRoom() {
+    const RealtimeRoom* room = Realtime::instance().Room();
+    for (const RealtimePlayerPtr& player : Realtime::instance().Players())
+        if (!player->isLocal) FetchIcon(Pcm::GetPlayerUserId(player));
+    int32_t roomId = room ? Pcm::GetRoomCustomProperetiesRoomId(room->properties) : -1;
+    if (roomId == -1) {
+        StartRoutine(
+            ShowConnectErrorDialog(ForDevelopers(ERROR_DIALOG_MESSAGE_COMMON, "RoomIdの取得に失敗")));
+        return;
+    }
+    RPCManager::instance().pgm->roomId = roomId;
+}
+
+bool MatchingBaseController::IsAway(int32_t userId) const {
+    return std::ranges::count(m_disconnectPlayerUserIds, userId) > 0;
+}
+
+void MatchingBaseController::SetAway(int32_t userId) {
+    if (std::ranges::count(m_playUserIds, userId) > 0 && !IsAway(userId))
+        m_disconnectPlayerUserIds.push_back(userId);
+}
+
+void MatchingBaseController::OnPlayerEnteredRoom(const RealtimePlayerPtr& player) {
+    int32_t userId = Pcm::GetPlayerUserId(player);
+    FetchIcon(userId);
+    if (IsPlaingGame())
+        BaseGameSceneController::SetDissconectUserInfoData(userId,
+                                                           UserInfoData::DisconnectState::RE_MATCH_WAIT);
+}
+
+void MatchingBaseController::OnPlayerLeftRoom(const RealtimePlayerPtr& player) {
+    int32_t userId = Pcm::GetPlayerUserId(player);
+    SetAway(userId);
+    BaseGameSceneController::SetDissconectUserInfoData(userId, UserInfoData::DisconnectState::THIS_TIME);
+    EndWaitWithoutPlayers();
+}
+
+// The old master may have left something undone. Doing it twice does no harm.
+void MatchingBaseController::OnMasterClientSwitched(const RealtimePlayerPtr&) {
+    if (m_viewerMatching) m_viewerMatching->OnUpdateMasterClient();
+    if (!Realtime::instance().IsMaster()) return;
+    if (IsEndMiniGame() && m_flgWaitFinishMiniGame) {
+        if (CheckExistWaitReMiniGame()) SendReconnectData2NextMiniGame();
+        SendNextMiniGame();
+    }
+    if (IsEndGame() && !HasViewResultMessage()) StartRoutine(ConnectGameResult());
+}
+
+}  // namespace game

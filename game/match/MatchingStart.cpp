@@ -1,0 +1,198 @@
+// From the full lobby to the first mini-game: the master's start, and what every phone shows of it.
+#include <algorithm>
+
+#include "engine/base/Text.h"
+#include "engine/kernel/Log.h"
+#include "engine/net/Realtime.h"
+#include "game/match/MatchingBaseController.h"
+#include "game/match/MatchingDummyPlayerDataManager.h"
+#include "game/match/MatchingLobbyBaseBg.h"
+#include "game/match/MatchingLobbyLifeViewer.h"
+#include "game/minigame/framework/BaseGameSceneController.h"
+#include "game/net/ConnectErrorDialog.h"
+#include "game/net/RPCManager.h"
+#include "game/record/ReturnSaveData.h"
+#include "game/record/UserRecordCommonData.h"
+#include "game/scene/ScreenWipeEffect.h"
+#include "game/ui/CommonSprite.h"
+
+namespace game {
+namespace {
+
+using Pcm = RealtimeConnectManager;
+using Dummies = MatchingDummyPlayerDataManager;
+
+constexpr float DUMMY_DELAY = 0.5f, LAST_DUMMY_DELAY = 2.0f;
+constexpr float USE_LIFE_TIME = 0.6f;
+
+template <class T>
+void Shuffle(std::vector<T>& list) {
+    Phone::Current().GameRandom().Shuffle(list);
+}
+
+}  // namespace
+
+// ---------------------------------------------------------------------------------------------------------
+// The master
+
+Routine MatchingBaseController::StartSendGameStart(bool debugFlg) {
+    const bool withDummies = m_gameMode == Constants::GameMode::ONLINE && !(DEVELOPMENT && debugFlg);
+    SendMatching(RPCKey::GAME_START_READY, "", RealtimeTarget::OTHERS);
+    m_viewerMatching->SetStartFlg();
+    m_viewerMatching->SetHitEnable(false);
+
+    // Nobody else gets in: the room is full from now on.
+    Realtime& client = Realtime::instance();
+    if (!client.Room()) co_return;  // the connection's end is being told
+    const int32_t maxPlayers = client.Room()->maxPlayers;
+    if (m_gameMode == Constants::GameMode::ONLINE) client.SetRoomVisible(false);
+    client.SetRoomMaxPlayers(static_cast<int32_t>(client.Players().size()));
+    Pcm::Table properties;
+    Pcm::SetRoomCuustomPropertiesGameStartState(properties, Pcm::GameStartState::START);
+    client.SetRoomProperties(properties);
+    RPCManager::instance().pcm->ForceUpdate();
+    co_await NextFrame();
+
+    m_playUserIds.clear();
+    for (const RealtimePlayerPtr& player : client.Players())
+        if (int32_t userId = Pcm::GetPlayerUserId(player); userId != -1) m_playUserIds.push_back(userId);
+    if (withDummies) {
+        int32_t index = Phone::Current().GameRandom().Int(0, Dummies::START_RANGE);
+        while (static_cast<int32_t>(m_playUserIds.size()) < maxPlayers)
+            m_playUserIds.push_back(Dummies::GetDummyUserId(index++));
+    }
+    SortPlayerIdsMiniGamePlayNum();
+    ChooseGames();
+    std::vector<std::string> games, players;
+    for (const GameRow& game : m_playMiniGameDataList) games.push_back(ToText(game->m_id));
+    for (int32_t userId : m_playUserIds) players.push_back(ToText(userId));
+
+    SetLoading("Connecting...");
+    co_await Connect(ConnectType::ROOM_START, {{"roomid", RPCManager::instance().pgm->roomId},
+                                               {"playgame", Join(games, ",")},
+                                               {"joinuser", Join(players, ",")}});
+    if (m_flgConnectError || games.empty()) {
+        SetLoading("");
+        SendMatching(RPCKey::ALL_ERROR_GAME_START, "", RealtimeTarget::ALL);
+    } else {
+        SendMatching(RPCKey::GAME_START, Join(games, ",") + "_" + Join(players, ","), RealtimeTarget::ALL);
+    }
+}
+
+// Those who have played most come first, in two groups that are shuffled: newcomers see how it is done.
+void MatchingBaseController::SortPlayerIdsMiniGamePlayNum() {
+    if (m_playUserIds.size() < 2) return;
+    struct Player {
+        int32_t userId, playNum;
+    };
+    std::vector<Player> players;
+    std::vector<int32_t> others;
+    for (int32_t userId : m_playUserIds) {
+        RealtimePlayerPtr player = RPCManager::instance().pcm->GetRealtimePlayerFromUserId(userId);
+        if (!player) {
+            others.push_back(userId);
+            continue;
+        }
+        std::string record;
+        Pcm::GetPlayerCustomProperties(player, Pcm::PlayerCustomPropertyKey::PLAYER_GAMEMODE_RECORD, record);
+        auto data = UserRecordCommonData::GetGameModeDataFromPlayerPropertie(record);
+        players.push_back({userId, data ? data->m_playNum : 0});
+    }
+    std::ranges::stable_sort(players, std::greater(), &Player::playNum);
+    for (int32_t userId : others) players.push_back({userId, -1});
+    const size_t half = players.size() / 2;
+    std::vector<int32_t> leading, trailing;
+    for (const Player& player : players) {
+        bool leads = trailing.empty() && leading.size() < half && player.playNum != 0;
+        (leads ? leading : trailing).push_back(player.userId);
+    }
+    Shuffle(leading);
+    Shuffle(trailing);
+    m_playUserIds = std::move(leading);
+    m_playUserIds.insert(m_playUserIds.end(), trailing.begin(), trailing.end());
+}
+
+void MatchingBaseController::ChooseGames() {
+    m_playMiniGameDataList.clear();
+    if (m_gameMode == Constants::GameMode::ONLINE) return SortGameTypesRandam(m_playGameNum, false);
+    // Without a readable setting the match is an ordinary one.
+    const RealtimeRoom* room = Realtime::instance().Room();
+    auto settings = room ? Pcm::GetRoomCustomPropertiesFriendRoomData(room->properties) : std::nullopt;
+    if (settings) {
+        m_playGameNum = Constants::GAME_ROUND_LIST[static_cast<size_t>(settings->m_gameRoundListIndex)];
+        if (settings->m_gameSelectType == Constants::GameSelectType::SELECT)
+            m_playMiniGameDataList = settings->GetMiniGameList();
+    }
+    SortGameTypesRandam(m_playGameNum, true);
+}
+
+// From the list, or from all open games when it is empty. With `withFill` other games make up for missing
+// ones.
+void MatchingBaseController::SortGameTypesRandam(int32_t gameNum, bool withFill) {
+    const std::vector<GameRow> open =
+        ServerMiniGameMstData::instance().GetDataList(false, m_gameMode == Constants::GameMode::ONLINE);
+    std::vector<GameRow> chosen = m_playMiniGameDataList.empty() ? open : m_playMiniGameDataList;
+    const size_t num = static_cast<size_t>(gameNum);
+    Shuffle(chosen);
+    if (chosen.size() > num) chosen.resize(num);
+    if (withFill && chosen.size() < num) {
+        std::vector<GameRow> rest;
+        for (const GameRow& game : open)
+            if (std::ranges::none_of(chosen, [&](const GameRow& one) { return one->m_id == game->m_id; }))
+                rest.push_back(game);
+        Shuffle(rest);
+        for (size_t i = 0; i < rest.size() && chosen.size() < num; ++i) chosen.push_back(rest[i]);
+    }
+    m_playMiniGameDataList = std::move(chosen);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Everybody
+
+Routine MatchingBaseController::GameStartAnime() {
+    using Type = ReturnSaveData::ReturnDataType;
+    SetLoading("Connecting...");
+    const RealtimeRoom* room = Realtime::instance().Room();
+    ReturnSaveData::Names names;
+    for (int32_t userId : m_playUserIds)
+        if (auto info = BaseGameSceneController::GetUserInfoData(userId)) names.Set(userId, info->m_userName);
+    ReturnSaveData::instance().SetReturnData(
+        m_gameMode, {{Type::LOBBY_NAME, RPCManager::instance().pcm->lobbyName},
+                     {Type::ROOM_NAME, room ? room->name : std::string()},
+                     {Type::ROOM_ID, room ? Pcm::GetRoomCustomProperetiesRoomId(room->properties) : -1},
+                     {Type::USER_ID_NAME, names}});
+
+    if (m_viewerLife) m_viewerLife->UpdateViewOff();
+    co_await Connect(ConnectType::ROOM_USE_LIFE, {{"roomid", RPCManager::instance().pgm->roomId}});
+    SetLoading("");
+    if (m_flgConnectError) {
+        // Out of the room at once, or the others would wait for this phone.
+        m_flgError = true;
+        m_noneActionDisconeect = true;
+        RPCManager::instance().pcm->Disconnect();
+        ReturnSaveData::instance().Clear(true);
+        ShowStartError();
+        co_return;
+    }
+
+    bool hasDummies = false;
+    for (int32_t userId : std::vector(m_playUserIds)) {
+        if (!Dummies::IsDummy(userId)) continue;
+        m_viewerMatching->EntoryDummyUser(userId, Dummies::GetDummyUserName(userId),
+                                          static_cast<int32_t>(m_playUserIds.size()));
+        hasDummies = true;
+        co_await Seconds(DUMMY_DELAY);
+    }
+    if (hasDummies) co_await Seconds(LAST_DUMMY_DELAY);
+    co_await m_viewerMatching->StartViewVs();
+    if (m_viewerLife) m_viewerLife->StartRoutine(m_viewerLife->UseLife());
+    co_await Seconds(USE_LIFE_TIME);
+    if (ScreenWipeEffect* wipe = ScreenWipeEffect::instance(); wipe && !wipe->m_showFlg())
+        co_await wipe->Show(false);
+
+    m_viewerMatching->UpdateForce();
+    ShowMatchScreen();
+    ChangeStateSetGame();
+}
+
+}  // namespace game
