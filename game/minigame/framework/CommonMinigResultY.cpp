@@ -89,11 +89,11 @@ std::string CommonMinigResultY::strRecord(bool withNokori) const {
 // ---------------------------------------------------------------------------------------------------------
 // The show
 
-void CommonMinigResultY::SetNowInfo(std::shared_ptr<Texture> texAvatar, std::string userName,
+void CommonMinigResultY::SetNowInfo(std::shared_ptr<const Texture> texAvatar, std::string userName,
                                     int32_t playerUserId) {
     m_stage.SetNowInfo(std::move(texAvatar), std::move(userName), playerUserId);
 }
-void CommonMinigResultY::SetNextInfo(bool existNext, std::shared_ptr<Texture> texAvatar, std::string userName,
+void CommonMinigResultY::SetNextInfo(bool existNext, std::shared_ptr<const Texture> texAvatar, std::string userName,
                                      int32_t playerUserId) {
     m_stage.SetNextInfo(existNext, std::move(texAvatar), std::move(userName), playerUserId);
 }

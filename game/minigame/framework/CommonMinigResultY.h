@@ -43,8 +43,8 @@ public:
     void OverridePoint(int32_t point, bool setCoolScoreRate = false);
     void ResetParam();
 
-    void SetNowInfo(std::shared_ptr<Texture> texAvatar, std::string userName, int32_t playerUserId);
-    void SetNextInfo(bool existNext, std::shared_ptr<Texture> texAvatar = nullptr, std::string userName = {},
+    void SetNowInfo(std::shared_ptr<const Texture> texAvatar, std::string userName, int32_t playerUserId);
+    void SetNextInfo(bool existNext, std::shared_ptr<const Texture> texAvatar = nullptr, std::string userName = {},
                      int32_t playerUserId = 0);
     void SetResultSeLittleZuzubell() { m_stage.SetResultSeLittleZuzubell(); }  // for the next CHICKEN
     Routine StartShowAnime();
