@@ -77,6 +77,7 @@ void RealtimeClient::Send(const Message& message, bool reliable) {
 void RealtimeClient::Begin(Request request) {
     m_request = request;
     m_requestedAt = m_realTime();
+    m_changedOnTheWay.Clear();
 }
 
 bool RealtimeClient::Connect(RealtimeAccess access) {
@@ -217,6 +218,7 @@ struct RealtimeInbox {
 
     void On(wire::RoomList& list) {
         if (client.m_request == Request::LOBBY) {
+            client.m_requestedAt = client.m_realTime();  // a long list on a bad line is an answer, too
             std::ranges::move(list.rooms, std::back_inserter(client.m_arrivingRooms));
         } else if (client.m_state == State::CONNECTED) {
             Report(list.rooms);
@@ -258,10 +260,15 @@ struct RealtimeInbox {
                          joined.options.isVisible, std::move(joined.options.properties)});
         client.m_master = joined.master;
         client.m_players.clear();
+        const std::string nickname = client.m_local->nickname;
+        const RealtimeProperties changes = client.m_changedOnTheWay;
         for (wire::Player& player : joined.players) Add(player, joined.myNumber);
         client.m_streamed.clear();
         client.m_request = Request::NONE;
         client.m_state = State::IN_ROOM;
+        // What was set since the request was sent is news to the server.
+        if (changes.size() > 0) client.SetLocalProperties(changes);
+        if (nickname != client.m_local->nickname) client.SetNickname(nickname);
         if (joined.created) client.Tell([](RealtimeListener& to) { to.OnCreatedRoom(); });
         client.Tell([](RealtimeListener& to) { to.OnJoinedRoom(); });
     }
@@ -432,6 +439,7 @@ void RealtimeClient::SetNickname(std::string nickname) {
 void RealtimeClient::SetLocalProperties(const RealtimeProperties& changes) {
     if (!m_room || m_offline) {
         m_local->properties.Merge(changes);
+        if (IsEntering()) m_changedOnTheWay.Merge(changes);
     } else {
         SetPlayerProperties(m_local->number, changes);
     }

@@ -208,6 +208,9 @@ private:
     void ChangeRoom(const RealtimeProperties& changes);
     void WriteStream();
     MutablePlayer FindMutable(int32_t number) const;
+    bool IsEntering() const {
+        return m_request == Request::CREATE || m_request == Request::JOIN || m_request == Request::RANDOM;
+    }
     bool IsPlaying() const { return m_state == State::IN_ROOM && m_request == Request::NONE; }
 
     RealtimeDialer m_dialer;
@@ -230,6 +233,7 @@ private:
     std::vector<RealtimeRoomInfo> m_arrivingRooms;  // the full list comes in parts
     std::set<std::string> m_knownRooms;             // listeners were told of them
 
+    RealtimeProperties m_changedOnTheWay;  // own ones, since the way into a room began
     std::unique_ptr<RealtimeRoom> m_room;
     std::vector<RealtimePlayerPtr> m_players;
     MutablePlayer m_local;

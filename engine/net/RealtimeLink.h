@@ -1,6 +1,7 @@
 // The line between phones and the room server. Two kinds: UDP (RealtimeUdp.h) and one inside the process
 // that tests delay and cut (RealtimeMemory.h). Reliable messages arrive once and in order; of unreliable ones
-// some are lost and none arrives after a newer one. Ten seconds of silence end a line on both sides.
+// some are lost and none arrives after a newer one. Ten seconds of silence end a line on both sides, and so
+// does more than a megabyte that waits for a phone.
 #pragma once
 #include <cstdint>
 #include <functional>
@@ -12,8 +13,8 @@
 
 namespace engine {
 
-inline constexpr std::size_t REALTIME_MESSAGE_MAX = 256 * 1024;
-inline constexpr double REALTIME_SILENCE = 10.0;  // seconds
+inline constexpr std::size_t REALTIME_MESSAGE_MAX = 256 * 1024 + 64;  // a text of 256 KB in its envelope
+inline constexpr double REALTIME_SILENCE = 10.0;                      // seconds
 
 struct RealtimeLinkEvent {
     enum class Type : uint8_t { OPENED, MESSAGE, CLOSED };

@@ -23,10 +23,11 @@ constexpr int RELIABLE = 0;
 constexpr int UNRELIABLE = 1;
 constexpr int CHANNELS = 2;
 constexpr uint32_t RESEND_MS = 500;  // a lost message is never sent again later than this (or 2 round trips)
-constexpr uint32_t GREETING_MS = 5000;  // strangers who never finish it must not keep others out
-constexpr uint32_t GOODBYE_MS = 1000;   // how long a line that closes waits for what is under way
-constexpr uint32_t CARE_MS = 100;       // between two looks at all lines
-constexpr int NAP_MS = 10;              // the longest wait for the socket: resends are due meanwhile
+constexpr uint32_t GREETING_MS = 5000;         // strangers who never finish it must not keep others out
+constexpr uint32_t GOODBYE_MS = 1000;          // how long a line that closes waits for what is under way
+constexpr uint32_t CARE_MS = 100;              // between two looks at all lines
+constexpr std::size_t WAITING_MOST = 1 << 20;  // bytes for one phone
+constexpr int NAP_MS = 10;                     // the longest wait for the socket: resends are due meanwhile
 
 int64_t NowMs() {
     using namespace std::chrono;
@@ -80,7 +81,8 @@ public:
           m_shard(shard),
           m_silenceMs(static_cast<uint32_t>(silence * 1000)),
           m_deliver(std::move(deliver)),
-          m_lines(host->peerCount) {
+          m_lines(host->peerCount),
+          m_waiting(host->peerCount) {
         m_host->maximumPacketSize = REALTIME_MESSAGE_MAX;
         m_host->maximumWaitingData = 2 * REALTIME_MESSAGE_MAX;
         m_wake = eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC);
@@ -171,8 +173,18 @@ private:
                 ENetPacket* packet = enet_packet_create(
                     order.data.data(), order.data.size(),
                     order.reliable ? ENET_PACKET_FLAG_RELIABLE : ENET_PACKET_FLAG_UNRELIABLE_FRAGMENT);
+                std::size_t& waiting = m_waiting[peer - m_host->peers];
+                waiting += order.data.size();
+                packet->userData = &waiting;
+                packet->freeCallback = [](ENetPacket* sent) {
+                    *static_cast<std::size_t*>(sent->userData) -= sent->dataLength;
+                };
                 if (enet_peer_send(peer, order.reliable ? RELIABLE : UNRELIABLE, packet) < 0)
                     enet_packet_destroy(packet);
+                if (m_kind == Kind::SERVER && waiting > WAITING_MOST) {
+                    enet_peer_disconnect_now(peer, 0);
+                    End(peer);
+                }
             } else if (LineOf(peer).closesAt == 0) {
                 enet_peer_disconnect_later(peer, 0);
                 LineOf(peer).closesAt = NowMs() + GOODBYE_MS;
@@ -279,6 +291,7 @@ private:
     uint32_t m_silenceMs;
     Deliver m_deliver;
     std::vector<Line> m_lines;
+    std::vector<std::size_t> m_waiting;  // bytes that each line has yet to deliver
     std::vector<RealtimeLinkEvent> m_events;
     std::optional<NameLookup> m_lookup;
     Order m_asked{};  // the CONNECT that waits for it
@@ -370,6 +383,8 @@ public:
                 enet_host_create(nullptr, std::clamp(options.peersPerThread, 1, 4095), CHANNELS, 0, 0);
             if (host) {
                 hosts.push_back(host);
+                // One machine that only knocks must not keep all others out.
+                if (!options.localOnly) host->duplicatePeers = host->peerCount * 3 / 4;
                 int yes = 1;
                 if (threads > 1) setsockopt(host->socket, SOL_SOCKET, SO_REUSEPORT, &yes, sizeof yes);
                 int room = 4 * 1024 * 1024;

@@ -5,14 +5,15 @@
 #include "engine/base/Text.h"
 #include "engine/kernel/Log.h"
 #include "engine/net/Realtime.h"
-#include "game/record/UserSaveData.h"
 #include "game/net/RealtimeConnectManager.h"
+#include "game/record/UserSaveData.h"
 
 namespace game {
 
-// More than any match leaves lying about; a hostile phone could fill the memory otherwise.
-static constexpr std::size_t QUEUE_MAX = 5000;
-static constexpr std::size_t CHANNEL_MAX = 256;
+// More than any match leaves lying about; a hostile phone could fill the memory otherwise. Each sender has
+// his own share, so that he takes nothing from the others.
+static constexpr std::size_t UNREAD_BYTES_OF_ONE_SENDER = 1 << 20;
+static std::size_t SizeOf(const RPCDataPtr& data) { return data->val.size() + 100; }
 
 void RealtimeGameManager::OnCreated() { Realtime::instance().AddListener(*this); }
 
@@ -50,10 +51,11 @@ void RealtimeGameManager::OnRemoteCall(const RealtimeCall& call) {
 
 void RealtimeGameManager::OnReceiveRPCData(int32_t channel, const RPCDataPtr& data) {
     data->Deserialize();
-    if (m_queueRPCData.size() >= CHANNEL_MAX && !m_queueRPCData.contains(channel)) return;
-    std::vector<RPCDataPtr>& queue = m_queueRPCData[channel];
-    if (queue.size() >= QUEUE_MAX) return;
-    queue.push_back(data);
+    std::size_t unread = SizeOf(data);
+    for (const auto& [other, queue] : m_queueRPCData)
+        for (const RPCDataPtr& waiting : queue)
+            if (waiting->senderUserId == data->senderUserId) unread += SizeOf(waiting);
+    if (unread <= UNREAD_BYTES_OF_ONE_SENDER) m_queueRPCData[channel].push_back(data);
 }
 
 RPCDataPtr RealtimeGameManager::GetRPCData(int32_t channel, bool remove) {

@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <random>
 
+#include "engine/base/Bytes.h"
+#include "engine/base/Digest.h"
+
 namespace services {
 
 using engine::RealtimeCause;
@@ -20,16 +23,18 @@ static constexpr int CONNECTIONS_PER_USER = 2;  // the one that died and the one
 // So many players with so much to tell still fit into the message that welcomes the next one.
 static constexpr int PLAYERS_MAX = 16;
 static constexpr std::size_t PLAYER_BYTES = 12 * 1024;
-static constexpr std::size_t ROOM_BYTES = 4 * 1024;  // the lobby may get them twice a second
+// All settings, and 99 friends who may come. The lobby may get them twice a second.
+static constexpr std::size_t ROOM_BYTES = 1280;
 static constexpr std::size_t NAME_BYTES = 256;
 static constexpr std::size_t KEYS_MAX = 32;
-static constexpr std::size_t LIST_BYTES = 128 * 1024;  // of one part of a room list
+static constexpr std::size_t LIST_BYTES = 16 * 1024;  // of one part of a room list
 static constexpr std::size_t BUFFER_BYTES = 256 * 1024;
 static constexpr std::size_t BUFFER_CALLS = 64;
 
 static constexpr std::string_view USER_ID = "0";
 static constexpr std::string_view SEAT = "1";         // of a player
 static constexpr std::string_view FRIEND_ROOM = "1";  // of a room: its settings
+static constexpr std::string_view MAY_ENTER = "2";    // of a room: the only users who may come in
 
 static std::size_t SizeOf(const RealtimeProperties& properties) {
     std::size_t size = 0;
@@ -42,6 +47,19 @@ static std::size_t SizeOf(const RealtimeProperties& properties) {
 
 static bool Fits(const RealtimeProperties& properties, std::size_t bytes) {
     return properties.size() <= KEYS_MAX && SizeOf(properties) <= bytes;
+}
+
+// Rooms without a list are open to all.
+static bool MayEnter(const Room& room, std::int32_t userId) {
+    const engine::RealtimeValue* list = room.options.properties.Find(MAY_ENTER);
+    if (!list) return true;
+    const auto* text = std::get_if<std::string>(list);
+    const std::optional<engine::Bytes> bytes = text ? engine::Base64Decode(*text) : std::nullopt;
+    if (!bytes) return false;
+    engine::ByteReader reader(*bytes);
+    for (std::int32_t left = reader.Count(sizeof userId); left > 0; --left)
+        if (reader.Int32() == userId) return true;
+    return false;
 }
 
 bool RoomBudget::Take(double amount, double passed) {
@@ -307,7 +325,7 @@ bool RoomHall::On(RoomUser& user, wire::JoinRoom& join) {
     if (!user.room && room != m_rooms.end() && DropGhost(user, *room->second)) room = m_rooms.find(key);
     if (user.room || !user.lobby) {
         Fail(user, RealtimeCode::REFUSED);
-    } else if (room == m_rooms.end()) {
+    } else if (room == m_rooms.end() || !MayEnter(*room->second, user.userId)) {
         Fail(user, RealtimeCode::MISSING);
     } else if (room->second->IsFull()) {
         Fail(user, RealtimeCode::FULL);
@@ -332,8 +350,9 @@ bool RoomHall::On(RoomUser& user, wire::JoinRandom& join) {
     return true;
 }
 
-Room* RoomHall::FindMatch(RoomLobby& lobby, const wire::JoinRandom& join) {
-    for (Room* room : lobby.rooms) {
+Room* RoomHall::FindMatch(const RoomUser& user) {
+    const wire::JoinRandom& join = *user.search;
+    for (Room* room : user.lobby->rooms) {
         const engine::RealtimeRoomOptions& options = room->options;
         if (!options.isOpen || !options.isVisible || room->IsFull() || options.maxPlayers != join.maxPlayers)
             continue;
@@ -341,7 +360,7 @@ Room* RoomHall::FindMatch(RoomLobby& lobby, const wire::JoinRandom& join) {
             const engine::RealtimeValue* value = options.properties.Find(entry.first);
             return value && *value == entry.second && std::ranges::count(options.lobbyKeys, entry.first) > 0;
         });
-        if (equal) return room;
+        if (equal && MayEnter(*room, user.userId)) return room;
     }
     return nullptr;
 }
@@ -349,8 +368,8 @@ Room* RoomHall::FindMatch(RoomLobby& lobby, const wire::JoinRandom& join) {
 // Enters a room that fits. Without one the phone is told to make its own, unless somebody was told so a
 // moment ago: then it waits for his, or two who start together would each sit alone.
 void RoomHall::Search(RoomUser& user) {
-    Room* room = FindMatch(*user.lobby, *user.search);
-    if (room && DropGhost(user, *room)) room = FindMatch(*user.lobby, *user.search);
+    Room* room = FindMatch(user);
+    if (room && DropGhost(user, *room)) room = FindMatch(user);
     if (room) {
         wire::Visitor visitor = std::move(user.search->visitor);
         Enter(user, *room, visitor, false);
@@ -369,7 +388,7 @@ void RoomHall::Search(RoomUser& user) {
 void RoomHall::TryWaiting(RoomLobby& lobby) {
     for (RoomUser* user : std::vector(lobby.searchers)) {
         bool isOver = m_now >= user->searchUntil;
-        if (user->isWaiting && (isOver || FindMatch(lobby, *user->search))) {
+        if (user->isWaiting && (isOver || FindMatch(*user))) {
             Search(*user);
         } else if (isOver) {
             EndSearch(*user);

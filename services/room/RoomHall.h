@@ -122,7 +122,7 @@ private:
     void Search(RoomUser& user);
     void TryWaiting(RoomLobby& lobby);
     void DropIfEmpty(RoomLobby& lobby);
-    Room* FindMatch(RoomLobby& lobby, const wire::JoinRandom& join);
+    Room* FindMatch(const RoomUser& user);
     engine::RealtimeRoomInfo Describe(const Room& room) const;
     void MarkChanged(const Room& room) { room.lobby->changed.insert(room.name); }
 

@@ -115,6 +115,19 @@ TEST(RoomNetwork, BadLinesLoseNothingAndDeadOnesEnd) {
     EXPECT_FALSE(lost.client.IsMaster());
 }
 
+TEST(RoomNetwork, WhatWaitsForADeadPhoneHasALimit) {
+    UdpTable table(0.0, 0.0, 10.0);
+    RoomPlayer &talker = table.InLobby(1), &dead = table.InLobby(2);
+    talker.client.CreateRoom("den", RoomFor(2));
+    ASSERT_TRUE(table.Until([&] { return talker.Has("joined"); }));
+    dead.client.JoinRoom("den");
+    ASSERT_TRUE(table.Until([&] { return talker.client.Players().size() == 2; }));
+    table.Cut(2, true);
+    for (int i = 0; i < 6; ++i)
+        talker.client.SendCall(RealtimeTarget::OTHERS, 1, i, std::string(200'000, 'x'));
+    EXPECT_TRUE(table.Until([&] { return talker.client.Players().size() == 1; }, 5.0));
+}
+
 // A phone in a process of its own: finds the others, talks, leaves, and reports what it was told.
 static std::string PlayAlone(int userId, std::uint16_t port) {
     const double end = RealNow() + 20.0;

@@ -249,6 +249,41 @@ TEST(RoomServer, AnswersEveryWayInByItsRules) {
     check({join, "join failed 32765"});
 }
 
+TEST(RoomServer, OnlyInvitedFriendsFindTheRoom) {
+    MemoryTable table;
+    RoomPlayer& host = table.InLobby(77);
+    host.client.CreateRoom("den", RoomFor(4, Table({{"2", "AgAAAE0AAABOAAAA"}})));  // for 77 and 78
+    table.Pass(0.1);
+    RoomPlayer& stranger = table.InLobby(79);
+    stranger.client.JoinRoom("den");
+    ASSERT_TRUE(table.Until([&] { return stranger.Has("join failed 32758"); }));
+    stranger.client.JoinRandomRoom({}, 4);
+    ASSERT_TRUE(table.Until([&] { return stranger.Has("random failed"); }));
+    RoomPlayer& guest = table.InLobby(78);
+    guest.client.JoinRandomRoom({}, 4);
+    EXPECT_TRUE(table.Until([&] { return guest.Has("joined"); }));
+}
+
+TEST(RoomServer, PropertiesSetOnTheWayInReachEverybody) {
+    MemoryTable table({.delay = 0.1});
+    RoomPlayer& host = table.InLobby(1);
+    host.client.CreateRoom("den", RoomFor(4));
+    ASSERT_TRUE(table.Until([&] { return host.Has("joined"); }));
+    RoomPlayer& guest = table.InLobby(2);
+    guest.client.SetLocalProperties(Table({{"2", "old"}, {"4", "kept"}}));
+    guest.client.JoinRoom("den");
+    guest.client.SetLocalProperties(Table({{"2", "new"}}));
+    guest.client.SetNickname("Q");
+    ASSERT_TRUE(table.Until([&] { return guest.Has("joined"); }));
+    table.Pass(0.5);
+    for (RoomPlayer* player : {&host, &guest}) {
+        RealtimePlayerPtr seen = player->client.FindPlayer(2);
+        EXPECT_EQ(seen->nickname, "Q");
+        EXPECT_EQ(*seen->properties.Find("2"), RealtimeValue("new"));
+        EXPECT_EQ(*seen->properties.Find("4"), RealtimeValue("kept"));
+    }
+}
+
 TEST(RoomServer, TheLobbyHearsOfChangesAtMostTwiceASecond) {
     MemoryTable table;
     RoomPlayer& watcher = table.InLobby(1);
