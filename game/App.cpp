@@ -9,6 +9,7 @@
 #include "game/boot/BootController.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/core/Util.h"
+#include "game/match/MatchingOnlineController.h"
 #include "game/menu/MenuController.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/scene/SceneObjects.h"
@@ -33,6 +34,8 @@ void MakeBoot(GameObject& root) {
 constexpr SceneEntry SCENES[] = {
     {ConstantsSceneName::BOOT, MakeBoot},
     {ConstantsSceneName::TRANSITION, MakeTransition},
+    {ConstantsSceneName::MATCHINGONLINE,
+     [](GameObject& root) { MakeHostScene<MatchingOnlineController>(root); }},
     {ConstantsSceneName::MENU, [](GameObject& root) { MakeScene<MenuController>(root); }},
 };
 

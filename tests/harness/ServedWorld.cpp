@@ -19,8 +19,7 @@ private:
 
 ServedWorld::ServedWorld(engine::PhoneOptions options, std::string serverFolder)
     : world(std::move(options)),
-      server({std::move(serverFolder),
-              std::make_shared<WorldClock>(world),
+      server({std::move(serverFolder), std::make_shared<WorldClock>(world),
               [this](const std::string& line) { log.push_back(line); }}),
       roomNet([this] { return world.clock().RealSeconds(); }),
       rooms({.checkToken = [this](std::int32_t userId,
@@ -36,17 +35,36 @@ int ServedWorld::AddPhone(engine::PhoneOptions options) {
     return world.PhoneCount() - 1;
 }
 
+std::string ServedWorld::RoomLine(int phone) const {
+    auto starts = m_starts.find(phone);
+    return std::to_string(phone) + (starts == m_starts.end() ? "" : "+" + std::to_string(starts->second));
+}
+
+void ServedWorld::CutRooms(int phone, bool cut) { roomNet.Cut(RoomLine(phone), cut); }
+
+void ServedWorld::Kill(int phone) {
+    CutRooms(phone, true);
+    world.Stop(phone);
+}
+
+void ServedWorld::Restart(int phone) {
+    ++m_starts[phone];
+    world.Start(phone);
+    Connect(phone);
+}
+
 void ServedWorld::Connect(int phone) {
     auto line = std::make_shared<engine::HttpDirect>([this](const engine::HttpRequest& request) {
         engine::HttpReply reply = server.Answer(request);
         if (onReply) onReply(request, reply);
         return reply;
     });
-    m_lines.push_back(line);
+    m_lines.resize(static_cast<std::size_t>(world.PhoneCount()));
+    m_lines[static_cast<std::size_t>(phone)] = line;
     world.Do(
         [&] {
             engine::Http::instance().SetTransport(line);
-            engine::Realtime::instance().SetDialer(roomNet.Dial(std::to_string(phone)));
+            engine::Realtime::instance().SetDialer(roomNet.Dial(RoomLine(phone)));
         },
         phone);
 }

@@ -6,6 +6,7 @@
 //     served.roomNet.Cut("0", true);             // or only its way to the rooms
 #pragma once
 #include <functional>
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -22,6 +23,10 @@ public:
     explicit ServedWorld(engine::PhoneOptions options = {}, std::string serverFolder = {});
 
     int AddPhone(engine::PhoneOptions options = {});
+    // As when a phone dies: nobody is told, and the rooms keep its place for a while.
+    void Kill(int phone);
+    void Restart(int phone);
+    void CutRooms(int phone, bool cut);  // only its way to the rooms
     engine::HttpDirect& line(int phone = 0) { return *m_lines[static_cast<std::size_t>(phone)]; }
 
     // Changes or replaces what the server answers from now on.
@@ -35,5 +40,7 @@ public:
 
 private:
     void Connect(int phone);
+    std::string RoomLine(int phone) const;
     std::vector<std::shared_ptr<engine::HttpDirect>> m_lines;
+    std::map<int, int> m_starts;
 };

@@ -16,16 +16,44 @@ Phone& World::AddPhone(PhoneOptions options) {
     if (!options.clock) options.clock = m_clock;
     if (options.seed == 0) options.seed = m_phones.size() + 1;
     options.settings.emplace("quiet", "1");
-    m_phones.push_back(std::make_unique<Phone>(std::move(options)));
+    m_phones.push_back(std::make_unique<Phone>(options));
+    m_options.push_back(std::move(options));
     return *m_phones.back();
 }
 
-void World::RemovePhone(int index) { m_phones.erase(m_phones.begin() + index); }
+void World::RemovePhone(int index) {
+    m_phones.erase(m_phones.begin() + index);
+    m_options.erase(m_options.begin() + index);
+}
+
+void World::Stop(int index) {
+    m_phones[static_cast<std::size_t>(index)].reset();
+    m_asleep.erase(index);
+}
+
+Phone& World::Start(int index) {
+    PhoneOptions options = m_options[static_cast<std::size_t>(index)];
+    options.seed += 1000 * ++m_starts;  // chance doesn't repeat itself
+    m_phones[static_cast<std::size_t>(index)] = std::make_unique<Phone>(std::move(options));
+    return phone(index);
+}
+
+void World::Sleep(int index) {
+    phone(index).Pause();
+    phone(index).Step();
+    m_asleep.insert(index);
+}
+
+void World::Wake(int index) {
+    m_asleep.erase(index);
+    phone(index).Resume();
+}
 
 void World::Step(int steps) {
     for (int i = 0; i < steps; ++i) {
         m_clock->Pass(1.0 / 60.0);
-        for (std::unique_ptr<Phone>& phone : m_phones) phone->Step();
+        for (int index = 0; index < PhoneCount(); ++index)
+            if (IsOn(index) && !m_asleep.contains(index)) phone(index).Step();
         if (onStep) onStep();
     }
 }

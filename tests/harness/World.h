@@ -3,6 +3,7 @@
 #pragma once
 #include <functional>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -17,6 +18,12 @@ public:
     engine::Phone& phone(int index = 0) { return *m_phones[static_cast<std::size_t>(index)]; }
     engine::Phone& AddPhone(engine::PhoneOptions options = {});
     void RemovePhone(int index);
+    // As when the app is closed: its place stays empty until it is started again with the same options.
+    void Stop(int index);
+    engine::Phone& Start(int index);
+    bool IsOn(int index) const { return m_phones[static_cast<std::size_t>(index)] != nullptr; }
+    void Sleep(int index);  // the app is in the background until it wakes
+    void Wake(int index);
     int PhoneCount() const { return static_cast<int>(m_phones.size()); }
 
     void Step(int steps = 1);  // every phone, in order
@@ -42,4 +49,7 @@ public:
 private:
     std::shared_ptr<engine::SteppedClock> m_clock;
     std::vector<std::unique_ptr<engine::Phone>> m_phones;
+    std::vector<engine::PhoneOptions> m_options;
+    std::set<int> m_asleep;
+    uint64_t m_starts = 0;
 };

@@ -1,0 +1,186 @@
+#include "tests/harness/MatchWorld.h"
+
+#include <filesystem>
+
+#include "engine/asset/AssetStore.h"
+#include "engine/base/Digest.h"
+#include "engine/base/Text.h"
+#include "engine/net/Realtime.h"
+#include "game/App.h"
+#include "game/core/ConstantsSceneName.h"
+#include "game/core/MyJsonObject.h"
+#include "game/match/MatchingResultViewer.h"
+#include "game/net/ConnectWebRequestObject.h"
+#include "game/ui/CommonDialog2.h"
+#include "tests/harness/TestGame.h"
+
+using namespace engine;
+using namespace game;
+
+namespace {
+
+constexpr std::string_view DIALOGS[] = {"Dialog ConnectError", "Dialog RealtimeError", "Dialog Msg"};
+
+CommonDialog2* ShownDialog(std::string_view name) {
+    GameObject* object = Scenes::FindObject("UI Root/PanelSystem/" + std::string(name));
+    CommonDialog2* dialog = object ? object->GetComponent<CommonDialog2>() : nullptr;
+    return dialog && dialog->showFlg ? dialog : nullptr;
+}
+
+}  // namespace
+
+PhoneOptions MatchWorld::PhoneOptionsFor(const Options& options, int phone, const std::string& folder) {
+    PhoneOptions one;
+    one.dataFolder = folder + "/" + std::to_string(phone);
+    one.seed = options.seed * 100 + static_cast<uint64_t>(phone);
+    one.settings["test.turn"] = ToText(options.turnSeconds);
+    one.scenes.push_back(TestGame::Scenes());
+    static const auto resources = std::make_shared<AssetStore>(AssetStore::PackFolder());
+    one.resources = resources;
+    return MakeOptions(std::move(one));
+}
+
+MatchWorld::MatchWorld(Options given)
+    : options(given),
+      folder((std::filesystem::temp_directory_path() / ("zuzubell-" + ToHex(RandomBytes(8)))).string()),
+      served(PhoneOptionsFor(options, 0, folder)) {
+    for (int phone = 1; phone < options.phones; ++phone)
+        served.AddPhone(PhoneOptionsFor(options, phone, folder));
+    for (int phone = 0; phone < options.phones; ++phone) LogIn(phone);
+}
+
+MatchWorld::~MatchWorld() { std::filesystem::remove_all(folder); }
+
+void MatchWorld::LogIn(int phone) {
+    using Type = ConnectWebRequestObject::ConnectType;
+    for (Type type : {Type::RESTORE, Type::BOOT}) {
+        Ref<ConnectWebRequestObject> call;
+        world().Do(
+            [&] {
+                call = ConnectWebRequestObject::CreateObject();
+                call->Init(type);
+                call->Connect(false, 0, 10.0f);
+            },
+            phone);
+        world().StepUntil([&] { return call->isDone; }, 10.0f, phone);
+    }
+    world().Do(
+        [] {
+            MyJsonObject games(TestGame::MasterTable());
+            ServerMiniGameMstData::instance().ReadResponse(&games);
+        },
+        phone);
+}
+
+void MatchWorld::Open(int phone) {
+    world().Do([] { Scenes::Load(ConstantsSceneName::MATCHINGONLINE); }, phone);
+}
+
+void MatchWorld::Restart(int phone) {
+    served.Restart(phone);
+    LogIn(phone);
+    Open(phone);
+}
+
+bool MatchWorld::EnterLobby() {
+    for (int phone = 0; phone < options.phones; ++phone) {
+        Open(phone);
+        if (!PassUntil([&] { return StateOf(phone) == State::WAIT_MATCHING; }, 20.0f)) return false;
+    }
+    world().Pass(0.5f);
+    return true;
+}
+
+bool MatchWorld::Start() {
+    int master = Master();
+    if (master < 0) return false;
+    world().Do(
+        [] {
+            Scenes::FindObject("UI Root/PanelDefault/MatchingViewer")
+                ->GetComponent<MatchingViewer>()
+                ->StartGame(false);
+        },
+        master);
+    return PassUntil([&] { return StateOf(master) == State::SET_GAME; }, 30.0f);
+}
+
+MatchWorld::Controller* MatchWorld::Scene(int) {
+    return BaseSceneController::GetSceneController<Controller>();
+}
+
+MatchWorld::State MatchWorld::StateOf(int phone) {
+    State state = State::TO_MENU;
+    if (world().IsOn(phone))
+        world().Do(
+            [&] {
+                if (Controller* scene = Scene(phone)) state = scene->GetState();
+            },
+            phone);
+    return state;
+}
+
+int MatchWorld::Master() {
+    int master = -1;
+    for (int phone = 0; phone < options.phones; ++phone)
+        if (world().IsOn(phone))
+            world().Do(
+                [&] {
+                    if (Realtime::instance().IsMaster()) master = phone;
+                },
+                phone);
+    return master;
+}
+
+std::string MatchWorld::Standing(int phone) {
+    std::string standing;
+    if (world().IsOn(phone))
+        world().Do(
+            [&] {
+                GameObject* object = Scenes::FindObject("UI Root/PanelDefault/MatchingResultViewer");
+                if (!object) return;
+                for (const auto& total : object->GetComponent<MatchingResultViewer>()->GetTotalScores())
+                    standing += ToText(total.userId) + ":" + ToText(total.score) + " ";
+            },
+            phone);
+    return standing;
+}
+
+std::string MatchWorld::Dialog(int phone) {
+    std::string text;
+    if (world().IsOn(phone))
+        world().Do(
+            [&] {
+                for (std::string_view name : DIALOGS)
+                    if (CommonDialog2* dialog = ShownDialog(name)) text = dialog->GetMessage();
+            },
+            phone);
+    return text;
+}
+
+bool MatchWorld::IsOver(int phone) {
+    if (!world().IsOn(phone)) return true;
+    bool isOver = false;
+    world().Do(
+        [&] {
+            Controller* scene = Scene(phone);
+            if (!scene) {
+                isOver = true;
+                return;
+            }
+            GameObject* loading = Scenes::FindObject("UI Root/PanelSystem/Loading");
+            CommonDialog2* lost = ShownDialog("Dialog RealtimeError");
+            isOver = (scene->GetState() == State::VIEW_RESULT && !loading->IsActive()) ||
+                     ShownDialog("Dialog ConnectError") ||
+                     (lost && lost->GetButton("confirm")->gameObject().IsActive());
+        },
+        phone);
+    return isOver;
+}
+
+bool MatchWorld::PassUntil(const std::function<bool()>& condition, float seconds) {
+    for (float passed = 0.0f; passed <= seconds; passed += 0.1f) {
+        if (condition()) return true;
+        world().Pass(0.1f);
+    }
+    return false;
+}

@@ -1,0 +1,53 @@
+// Whole matches on one fast clock: phones with players of their own, a game server, a room server, and small
+// mini-games that are over in seconds.
+//
+//     MatchWorld match(4);
+//     match.EnterLobby();                          // all meet in one room
+//     match.Start();                               // its master starts
+//     match.Kill(2); match.Restart(2);             // and whatever else may happen
+//     EXPECT_TRUE(match.PassUntilOver(300.0f));    // everybody has chosen what comes next, or can
+//     EXPECT_EQ(match.Standing(0), match.Standing(1));
+#pragma once
+#include <string>
+#include <vector>
+
+#include "game/match/MatchingOnlineController.h"
+#include "tests/harness/ServedWorld.h"
+
+class MatchWorld {
+public:
+    struct Options {
+        int phones = 4;
+        uint64_t seed = 1;
+        float turnSeconds = 2.0f;
+    };
+    explicit MatchWorld(Options options);
+    explicit MatchWorld(int phones) : MatchWorld(Options{.phones = phones}) {}
+    ~MatchWorld();
+
+    using Controller = game::MatchingOnlineController;
+    using State = Controller::State;
+
+    void LogIn(int phone);  // as the start of the game does
+    void Open(int phone);   // the matching scene
+    bool EnterLobby();      // one after the other
+    bool Start();
+    void Kill(int phone) { served.Kill(phone); }
+    void Restart(int phone);  // it comes back into its match
+
+    Controller* Scene(int phone);  // null in other scenes; use it inside world().Do() only
+    State StateOf(int phone);
+    int Master();                     // -1 when nobody is in a room
+    std::string Standing(int phone);  // "1001:240 1002:180 ...": what its player sees
+    std::string Dialog(int phone);    // the text of the one that is up, or nothing
+    // In the results, in the menu, or in front of a dialog that leads on.
+    bool IsOver(int phone);
+    bool PassUntil(const std::function<bool()>& condition, float seconds);
+
+    World& world() { return served.world; }
+    static engine::PhoneOptions PhoneOptionsFor(const Options& options, int phone, const std::string& folder);
+
+    Options options;
+    std::string folder;
+    ServedWorld served;
+};
