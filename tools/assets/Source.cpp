@@ -190,7 +190,7 @@ std::string FillIn(const std::string& text, const Values& values,
         result.append(text, at, open - at);
         const std::string inner = text.substr(open + 1, close - open - 1);
         at = close + 1;
-        if (inner == "palette") {
+        if (inner == "palette" || inner.starts_with("picture:")) {
             result += include(inner);
             continue;
         }
@@ -219,6 +219,12 @@ std::string FillIn(const std::string& text, const Values& values,
     return result.append(text, at);
 }
 
+// What stands between <svg> and </svg>.
+static std::string WithoutFrame(const std::string& svg) {
+    const size_t begin = svg.find('>', svg.find("<svg")), end = svg.rfind("</svg>");
+    return begin < end && end != std::string::npos ? svg.substr(begin + 1, end - begin - 1) : svg;
+}
+
 std::string ReadSvg(Workshop& workshop, const fs::path& folder, const SheetLine& line,
                     const std::string& file, bool& isMissing) {
     const fs::path shared = workshop.sources() / "atlas" / "shared";
@@ -242,13 +248,16 @@ std::string ReadSvg(Workshop& workshop, const fs::path& folder, const SheetLine&
             error = name + ".svg.inc includes itself";
             return {};
         }
-        const fs::path part = find(name + ".svg.inc");
+        const bool isPicture = name.starts_with("picture:");
+        const fs::path part =
+            isPicture ? workshop.sources() / "atlas" / (name.substr(8) + ".svg") : find(name + ".svg.inc");
         if (!fs::exists(part)) {
             error = part.string() + " is missing";
             return {};
         }
         ++depth;
         std::string text = FillIn(ReadText(workshop, part), values, include, error);
+        if (isPicture) text = WithoutFrame(text);
         --depth;
         return text;
     };

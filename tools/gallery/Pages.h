@@ -26,18 +26,12 @@ std::span<const engine::SceneEntry> MenuPages();
 
 std::span<const engine::SceneEntry> SocialPages();
 
+std::span<const engine::SceneEntry> EffectPages();
+
 inline std::vector<std::span<const engine::SceneEntry>> AllPages() {
     return {
-        DrawPages(),
-        FigurePages(),
-        WidgetPages(),
-        DialogPages(),
-        SoundPages(),
-        ScenePages(),
-        ServerPages(),
-        BootPages(),
-        MenuPages(),
-        SocialPages(),
+        DrawPages(),   FigurePages(), WidgetPages(), DialogPages(), SoundPages(),  ScenePages(),
+        ServerPages(), BootPages(),   MenuPages(),   SocialPages(), EffectPages(),
     };
 }
 

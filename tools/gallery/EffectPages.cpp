@@ -1,0 +1,171 @@
+// Every effect that mini-games share, played from start to end, again and again.
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/figure/ObjectTemplate.h"
+#include "engine/kernel/Phone.h"
+#include "engine/widget/UIBasicSprite.h"
+#include "game/core/Constants.h"
+#include "game/core/Util.h"
+#include "game/minigame/framework/effects/Arrow.h"
+#include "game/minigame/framework/effects/BroadcastingAccidentViewer.h"
+#include "game/minigame/framework/effects/ConcentrationLineObject.h"
+#include "game/minigame/framework/effects/ExplodeManager.h"
+#include "game/minigame/framework/effects/FlyMoonSmoke.h"
+#include "game/minigame/framework/effects/GameResultParticleBase.h"
+#include "game/minigame/framework/effects/LineEffectObject.h"
+#include "game/minigame/framework/effects/PowerArrow.h"
+#include "game/minigame/framework/effects/TimeoutBomb.h"
+#include "game/minigame/framework/effects/UIEffect_Explode.h"
+#include "game/minigame/framework/effects/UIEffect_Smork.h"
+#include "tools/gallery/Pages.h"
+#include "tools/gallery/PanelPage.h"
+
+using namespace engine;
+using namespace game;
+
+namespace gallery {
+namespace {
+
+constexpr std::string_view ATLAS = "MiniGameEffect";
+
+// Runs a page's play.
+class Stage : public Component {};
+
+Routine PlayBomb(Ref<GameObject> panel) {
+    Ref<TimeoutBomb> bomb = TimeoutBomb::CreateObject(panel.get());
+    bomb->Init();
+    bomb->SetFuseLength(0.5f);
+    bomb->SetBombDirection(TimeoutBomb::BombDir::LEFT);
+    bomb->SetBombPos(TimeoutBomb::BombPos::TOP_RIGHT);
+    for (;;) {
+        bomb->startExpFlg = true;
+        bomb->StartAnimation(0.0f);
+        co_await Until([bomb] { return bomb->isFinished; });
+        co_await Seconds(0.5f);
+        bomb->isFinished = false;
+    }
+}
+
+Routine PlayAccident(Ref<GameObject> panel) {
+    Ref<BroadcastingAccidentViewer> viewer =
+        Util::CreateObject<BroadcastingAccidentViewer>(panel.get(), "Accident");
+    viewer->Init();
+    for (;; viewer->Refleash()) {
+        co_await Seconds(0.5f);
+        co_await viewer->ShowTelop();
+        co_await Seconds(2.0f);
+        co_await viewer->HideTelop();
+        co_await Seconds(1.0f);
+    }
+}
+
+Routine PlaySmoke(Ref<GameObject> panel) {
+    UIEffect_Smork smork;
+    smork.Init(ATLAS, {"smog_01", "smog_02", "smog_03"});
+    smork.parent = panel;
+    UIEffect_Explode explode;
+    explode.Init(ATLAS, {"fire_1", "fire_2"}, {"smog_01", "smog_dark"});
+    explode.parent = panel;
+    explode.peakScale = 0.8f;
+    ExplodeManager blasts;
+    blasts.Init();
+
+    auto* widget = Util::CreateObject<SpriteWidget>(panel.get(), "Puff", false);
+    widget->SetAtlas(BaseSceneController::LoadResAtlas(ATLAS));
+    widget->SetSize(200, 200);
+    Ref<FlyMoonSmoke> pattern = widget->gameObject().AddComponent<FlyMoonSmoke>();
+    std::vector<Ref<FlyMoonSmoke>> puffs;
+
+    for (int step = 0;; ++step) {
+        const auto at = [&](float x, float y) { return panel->transform().ToWorld({x, y}); };
+        if (step % 6 == 0) smork.Generate(at(-230.0f, -420.0f), {2.0f, 3.0f}, 5);
+        if (step % 240 == 0) explode.Generate(at(200.0f, -360.0f), {}, 10);
+        if (step % 150 == 0) blasts.Generate(*panel, at(0.0f, 280.0f), Scale(1.0f), {}, 20);
+        if (step % 5 == 0) {
+            FlyMoonSmoke* puff = FlyMoonSmoke::Next(puffs, *pattern);
+            puff->SetParameter(0.03f, 0.02f, 0.1f, 10.0f, 0.02f);
+            puff->SmokeGenerate({0.0f, -40.0f}, {step % 10 == 0 ? 12.0f : -12.0f, -40.0f}, panel.get());
+        }
+        for (const Ref<FlyMoonSmoke>& puff : puffs) puff->SmokeExec(false);
+        smork.Exec();
+        blasts.Exec();
+        co_await NextFrame();
+    }
+}
+
+Routine PlayLines(Ref<GameObject> panel) {
+    Ref<ConcentrationLineObject> focus =
+        ConcentrationLineObject::CreateObject(panel.get(), ConcentrationLineObject::DEFAULT_CAM_SIZE, true);
+    Ref<LineEffectObject> edges = Util::CreateObject<LineEffectObject>(panel.get(), "Edges");
+    edges->Init();
+    edges->SetSize(static_cast<float>(BaseSceneController::ViewWidth()),
+                   static_cast<float>(BaseSceneController::ViewHeight()));
+    edges->SetSortingOrder(10);
+    for (;;) {
+        edges->Show(0.3f);
+        co_await Seconds(1.5f);
+        for (float blank = 0.0f; blank < 1.0f; blank += 0.03f) {
+            focus->SetCenterBlank(blank);
+            co_await NextFrame();
+        }
+        edges->Hide(0.5f);
+        co_await Seconds(1.0f);
+        focus->SetCenterBlank(0.0f);
+    }
+}
+
+Routine PlayArrows(Ref<GameObject> panel) {
+    constexpr Vec3 PLACES[] = {{0.0f, 500.0f}, {0.0f, 100.0f}, {200.0f, 300.0f}, {-200.0f, 300.0f}};
+    for (Arrow::Dir dir : EnumValues<Arrow::Dir>()) {
+        Arrow* arrow = Arrow::CreateObject(panel.get(), true);
+        arrow->Init();
+        arrow->SetDirection(dir, true);
+        arrow->transform().SetLocalPosition(PLACES[static_cast<size_t>(dir)]);
+    }
+    Ref<PowerArrow> power = PowerArrow::CreateObject(panel.get(), "", true);
+    power->Init(500.0f);
+    power->transform().SetLocalPosition({0.0f, -300.0f});
+    for (float ratio = 0.0f;; ratio = ratio > 1.3f ? 0.0f : ratio + 0.01f) {
+        power->Exec(ratio);
+        co_await NextFrame();
+    }
+}
+
+// "grade/CRAZY": as a result screen shows it, over a dark picture.
+Routine PlayGrade(Ref<GameObject> panel) {
+    using Grade = Constants::GameResusltType;
+    const Grade grade = EnumParse<Grade>(Phone::Current().Setting("subject")).value_or(Grade::CRAZY);
+    const auto look = BaseSceneController::LoadResPrefab(Constants::RES_PATH_GAME_RESULT[grade],
+                                                         Constants::RES_FILE_NAME_GAME_RESULT[grade]);
+    if (!look) co_return;
+    Ref<GameObject> shown = look->Instantiate(panel.get());
+    shown->transform().SetLocalPosition({0.0f, 350.0f, -15.0f});
+    auto* effect = shown->GetComponent<GameResultParticleBase>();
+    effect->SetParticleScale(BaseSceneController::UIRootScale().x);
+    effect->SetBaseSortingOrder(10);
+    for (;;) {
+        co_await Seconds(5.0f);
+        shown->SetActive(false);
+        co_await Seconds(0.5f);
+        shown->SetActive(true);
+    }
+}
+
+template <Routine (*PLAY)(Ref<GameObject>)>
+void Build(GameObject* panel) {
+    panel->AddComponent<Stage>()->StartRoutine(PLAY(panel));
+}
+
+constexpr SceneEntry PAGES[] = {
+    {"effect/bomb", OpenPanel<Build<PlayBomb>, 0x5B1FB8>},
+    {"effect/accident", OpenPanel<Build<PlayAccident>, 0x5B1FB8>},
+    {"effect/smoke", OpenPanel<Build<PlaySmoke>, 0x5B1FB8>},
+    {"effect/lines", OpenPanel<Build<PlayLines>, 0x5B1FB8>},
+    {"effect/arrows", OpenPanel<Build<PlayArrows>, 0x5B1FB8>},
+    {"grade/", OpenPanel<Build<PlayGrade>, 0x1A1030>},
+};
+
+}  // namespace
+
+std::span<const SceneEntry> EffectPages() { return PAGES; }
+
+}  // namespace gallery
