@@ -10,7 +10,6 @@
 #include "game/core/ConstantsSceneName.h"
 #include "game/core/MyJsonObject.h"
 #include "game/match/MatchingResultViewer.h"
-#include "game/net/ConnectWebRequestObject.h"
 #include "game/ui/CommonDialog2.h"
 #include "tests/harness/TestGame.h"
 
@@ -52,18 +51,7 @@ MatchWorld::MatchWorld(Options given)
 MatchWorld::~MatchWorld() { std::filesystem::remove_all(folder); }
 
 void MatchWorld::LogIn(int phone) {
-    using Type = ConnectWebRequestObject::ConnectType;
-    for (Type type : {Type::RESTORE, Type::BOOT}) {
-        Ref<ConnectWebRequestObject> call;
-        world().Do(
-            [&] {
-                call = ConnectWebRequestObject::CreateObject();
-                call->Init(type);
-                call->Connect(false, 0, 10.0f);
-            },
-            phone);
-        world().StepUntil([&] { return call->isDone; }, 10.0f, phone);
-    }
+    served.LogIn(phone);
     world().Do(
         [] {
             MyJsonObject games(TestGame::MasterTable());

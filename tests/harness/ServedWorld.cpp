@@ -1,6 +1,7 @@
 #include "tests/harness/ServedWorld.h"
 
 #include "engine/net/Realtime.h"
+#include "game/net/ConnectWebRequestObject.h"
 
 namespace {
 
@@ -33,6 +34,21 @@ int ServedWorld::AddPhone(engine::PhoneOptions options) {
     world.AddPhone(std::move(options));
     Connect(world.PhoneCount() - 1);
     return world.PhoneCount() - 1;
+}
+
+void ServedWorld::LogIn(int phone) {
+    using Type = game::ConnectWebRequestObject::ConnectType;
+    for (Type type : {Type::RESTORE, Type::BOOT}) {
+        engine::Ref<game::ConnectWebRequestObject> call;
+        world.Do(
+            [&] {
+                call = game::ConnectWebRequestObject::CreateObject();
+                call->Init(type);
+                call->Connect(false, 0, 10.0f);
+            },
+            phone);
+        world.StepUntil([&] { return call->isDone; }, 10.0f, phone);
+    }
 }
 
 std::string ServedWorld::RoomLine(int phone) const {

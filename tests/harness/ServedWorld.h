@@ -23,6 +23,7 @@ public:
     explicit ServedWorld(engine::PhoneOptions options = {}, std::string serverFolder = {});
 
     int AddPhone(engine::PhoneOptions options = {});
+    void LogIn(int phone = 0);  // as the start of the game does
     // As when a phone dies: nobody is told, and the rooms keep its place for a while.
     void Kill(int phone);
     void Restart(int phone);

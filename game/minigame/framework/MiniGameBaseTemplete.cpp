@@ -7,6 +7,7 @@
 #include "game/core/SoundManager.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/viewers/MiniGamePlayInfoListViewer.h"
+#include "game/minigame/framework/viewers/MiniGamePlayOperationMonitor.h"
 #include "game/minigame/framework/viewers/MiniGameStartCutinViewer.h"
 #include "game/minigame/framework/viewers/UIPlayStatusViewer.h"
 #include "game/minigame/framework/viewers/UIPracticeViewer.h"
@@ -16,6 +17,7 @@
 namespace game {
 namespace {
 
+constexpr Order CUTIN_ORDER = 60;
 constexpr Order BEHIND_MONITOR_ORDER = 99;  // the how-to-play monitor stands at 100
 constexpr float FADE_CAMERA_DEPTH = 990.0f;
 constexpr float OWN_TURN_DELAY = 0.2f, WATCH_DELAY = 1.7f;  // onlookers see what happened a little later
@@ -45,11 +47,29 @@ void MiniGameBaseTemplete::SetStateInit() {
     ChangeState(State::WAIT);
 }
 
-void MiniGameBaseTemplete::BuildPanels() {
+GameObject* MiniGameBaseTemplete::GetPanelUI() {
     _uiroot = gameObject().Find("UI Root");
-    _panelUI = GetUIPanel("UI");
+    if (!_panelUI) _panelUI = GetUIPanel("UI");
     if (!_panelUI) _panelUI = CreateUIPanel("UI", _uiroot.get());
-    GameObject* ui = &_panelUI->gameObject();
+    return &_panelUI->gameObject();
+}
+
+void MiniGameBaseTemplete::SetStartCutin(MiniGameStartCutinViewer* cutin) {
+    m_startCutin = cutin;
+    cutin->Init();
+    cutin->SetSortingOrder(CUTIN_ORDER);
+    cutin->SetDepth(0);
+}
+
+void MiniGameBaseTemplete::SetOperationMonitor(MiniGamePlayOperationMonitor* monitor) {
+    m_playOperationMonitor = monitor;
+    monitor->Init();
+    monitor->SetSortingOrder(DEPTH_OPERATION_MONITOR);
+    monitor->SetDepth(DEPTH_OPERATION_MONITOR);
+}
+
+void MiniGameBaseTemplete::BuildPanels() {
+    GameObject* ui = GetPanelUI();
     _panelFront = CreateUIPanel("PanelFront", ui);
     _panelFront->SetSortingOrder(SORTING_ORDER_FRONT_UI);
     _panelBehindMonitor = CreateUIPanel("PanelBehindMonitor", ui);
@@ -278,6 +298,29 @@ bool MiniGameBaseTemplete::WaitResultSyncTimeout() {
     resultWaitSyncTimeout = true;
     _EndResultWaitSync();
     return true;
+}
+
+Routine MiniGameBaseTemplete::WaitForPlayData(float playTime, float substitute) {
+    double until = Time::Game() + static_cast<double>(playTime);
+    while (!IsReceivePlayData()) {
+        if (PlaysSubstitute()) {
+            SaveGamePlayData(m_turn.userId, substitute, m_playMode(), false);
+        } else if (WaitResultSyncTimeout()) {
+            SaveGamePlayDataOver(m_turn.userId, m_playMode());
+        } else {
+            if (!resultWaitInSync() && Time::Game() >= until) _StartResultWaitSync(SYNC_WAIT_START_DELAY);
+            co_await NextFrame();
+        }
+    }
+    _EndResultWaitSync();
+}
+
+Routine MiniGameBaseTemplete::FinishPractice() {
+    co_await WaitSyncForPractice();
+    ResetPracticeFinishCantPlay();
+    ResetParamForPractice();
+    _m_playMode = PlayMode::PRODUCTION;
+    ChangeState(State::PLAY);
 }
 
 Routine MiniGameBaseTemplete::DuringAction(float duration, Action<float> action) {

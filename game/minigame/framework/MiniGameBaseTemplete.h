@@ -3,8 +3,8 @@
 //
 // A game derives from it and writes the routines of its states. They run in this order, on every phone:
 //
-//     INIT             SetStateInit   sets m_practiceEnabled, builds the scene, _startCutin and
-//                                     _playOprationMonitor, adds receivers; calls the template's LAST
+//     INIT             SetStateInit   sets m_practiceEnabled, builds the scene, SetStartCutin(),
+//                                     SetOperationMonitor(), adds receivers; calls the template's LAST
 //     START_GAME_WAIT  (template)     all phones meet; shared values; ResetParam; _initStartGameWait
 //     BRIEFING         Briefing       SetPlayMode, ShowStatusViewer(0.4f), the intro, co_await
 //     ShowCutin(...);
@@ -139,6 +139,14 @@ public:
 
     void _StartResultWaitSync(float dialogDelay) { StartResultWait(true, dialogDelay); }
     bool WaitResultSyncTimeout();  // true once, 10 s after the wait began
+    // The computer plays for the active player: he is away, or came back during this very run.
+    bool PlaysSubstitute() const { return isPlayerReconnected() || isDisconnect(); }
+    // On every phone that doesn't play: until the active player's value is there. He has `playTime` seconds
+    // and some more. Whoever doesn't play himself gets `substitute`, who is silent for too long an OVER.
+    Routine WaitForPlayData(float playTime, float substitute);
+
+    // After the practice: all phones meet, then PLAY begins again, for the run that counts. It is these two:
+    Routine FinishPractice();
     Routine WaitSyncForPractice();
     void ResetPracticeFinishCantPlay();
 
@@ -185,10 +193,14 @@ protected:
     void ResetParam() override;                          // call the template's
     virtual void ResetParamForPractice();                // between the practice and the play that counts
 
-    void OnAwake() override;
     void OnStarted() override;  // call the template's first, then build _resultStatusList
     void OnFrame() override { BaseUpdate(); }
     void BaseUpdate();  // messages; call it when you override OnFrame()
+
+    GameObject* GetPanelUI();  // below it lies what the game shows over its world
+    // Fresh and hidden ones, below GetPanelUI(): they get their place among the template's.
+    void SetStartCutin(MiniGameStartCutinViewer* cutin);
+    void SetOperationMonitor(MiniGamePlayOperationMonitor* monitor);
 
     std::vector<ResultStatus> _resultStatusList;
     OrderedMap<ResultStatusKey, ResultStatus> _resultStatusDict;  // the game's own use

@@ -232,6 +232,7 @@ Routine MiniGameTurns::RefreshReconnecting() {
         case ReConnectingPoint::VIEW_PRODUCTION: break;
         default: toResult = true;
     }
+    _m_playMode = missed;
     if (!toResult) OnCantPlay();
     if (m_turn.isOwn) {
         if (!toResult) ShowReconnectingCantPlay();

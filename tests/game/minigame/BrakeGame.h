@@ -1,0 +1,35 @@
+// A mini-game of nothing but numbers on the first template: a car comes nearer, and a tap stops it. With a
+// practice run, all states, and a substitute for everybody who is away.
+#pragma once
+#include "game/minigame/framework/MiniGame.h"
+#include "game/minigame/framework/MiniGameBaseTemplete.h"
+
+class BrakeGame : public game::MiniGameBaseTemplete {
+public:
+    static const game::MiniGame GAME;
+
+    static constexpr float START = 10.0f, SPEED = 4.0f;  // metres, metres a second
+    static constexpr float PLAY_TIME = 4.0f;             // then it is a time-out
+
+    std::vector<game::MiniGameBaseTemplete::State> visited;  // all states, in order
+
+protected:
+    void OnStarted() override;
+    void SetStateInit() override;
+    engine::Routine Briefing() override;
+    engine::Routine Play() override;
+    engine::Routine Timeout() override;
+    engine::Routine Result() override;
+    engine::Routine Result_Perfect() override;
+    engine::Routine Result_Success() override;
+    engine::Routine Result_Miss() override;
+    engine::Routine Result_Over() override;
+    engine::Routine Result_Information() override;
+    void SetShareData() override;
+    void GetShareData() override;
+    void ResetParam() override;
+
+private:
+    engine::Routine Ending();
+    std::vector<float> m_substitutes;  // by place
+};

@@ -1,0 +1,293 @@
+#include "tests/harness/GameStage.h"
+
+#include <algorithm>
+#include <filesystem>
+
+#include "engine/base/Digest.h"
+#include "engine/kernel/Log.h"
+#include "engine/kernel/Time.h"
+#include "engine/net/Realtime.h"
+#include "game/minigame/framework/MiniGameTurns.h"
+#include "game/net/RPCManager.h"
+#include "game/record/UserSaveData.h"
+#include "game/scene/SceneObjects.h"
+#include "tests/harness/MatchWorld.h"
+
+using namespace engine;
+using namespace game;
+
+using Point = GameStage::Point;
+
+// What a match does for one mini-game.
+class StageHost : public BaseSceneController {
+public:
+    void Begin(std::string scene, std::vector<int32_t> userIds, bool returns,
+               Constants::GameResusltType forced) {
+        m_scene = std::move(scene);
+        m_userIds = std::move(userIds);
+        BaseGameSceneController::ClearUserInfoData();
+        for (int32_t userId : m_userIds) {
+            auto user = std::make_shared<UserInfoData>(userId, "プレイヤー" + ToText(userId), nullptr);
+            if (userId < -1) user->SetDisconnect(DisconnectState::BEFORE_TIME);
+            BaseGameSceneController::AddUserInfoData(std::move(user));
+        }
+        StartRoutine(Play(returns, forced));
+    }
+
+    bool m_isOver = false;
+    std::vector<UserGameData> m_records;
+    GameStage::Moment m_last, m_returnsAt;
+
+private:
+    using DisconnectState = UserInfoData::DisconnectState;
+    static constexpr int32_t CHANNEL = RealtimeGameManager::RPC_DATA_KEY_MATCHING;
+    enum Key { STATE = 1, SHARE = 2, RECORD = 3 };
+    enum Stage { READY = 1, WAITING = 2, PLAYING = 3 };
+
+    Routine Play(bool returns, Constants::GameResusltType forced) {
+        co_await AddScene(m_scene);
+        if (Scene* scene = Scenes::Find(m_scene)) Scenes::SetActive(*scene);
+        co_await Until([] { return GetGameSceneController() != nullptr; });
+        m_game = GetGameSceneController();
+        m_game->SetMiniGameId(1);
+        m_game->OnSetUser(m_userIds);
+        m_game->m_debResultControllType = forced;
+        m_game->m_onFinishGame = Bind(this, [this] { Finish(); });
+        m_game->m_onSendReconnectiongData = Bind(this, [this] { ReachPoint(); });
+        co_await Seconds(0.2f);
+        if (returns) {
+            Send(STATE, ToText(static_cast<int32_t>(WAITING)));
+            co_await Until([this] { return !m_record.empty(); });
+            Send(STATE, ToText(static_cast<int32_t>(PLAYING)));
+            m_game->OnSetReConnectDataCommon(m_record[0]);
+            m_game->OnSetReConnectData(m_record[1]);
+            co_await Until([this] { return m_game->m_flgReadyRecoonect; });
+            m_game->OnStartReConnect();
+            co_return;
+        }
+        Send(STATE, ToText(static_cast<int32_t>(READY)));
+        double since = Time::Real();
+        co_await Until([=, this] { return AllReady() || Time::Real() - since > 20.0; });
+        bool hasSent = false;
+        while (!m_game->m_initShareDataList) {
+            if (Realtime::instance().IsMaster() && !std::exchange(hasSent, true)) {
+                m_game->CreateInitShareData();
+                std::string text = m_game->GetInitShareSendData();
+                m_game->ClearInitShareData();
+                Send(SHARE, text);
+            }
+            co_await NextFrame();
+        }
+        co_await Until([this] { return m_game->OnStartGame(); });
+    }
+
+    void Finish() {
+        for (int32_t userId : m_userIds) m_records.push_back(*m_game->GetUserGameData(userId));
+        m_isOver = true;
+        Scenes::Unload(m_scene);
+    }
+
+    void ReachPoint() {
+        auto* turns = dynamic_cast<MiniGameTurns*>(m_game.get());
+        auto place = std::ranges::find(m_userIds, turns->activePlayerInfo()->m_userId);
+        m_last = {static_cast<int>(place - m_userIds.begin()), turns->m_reconnectingPoint};
+        bool somebodyWaits = std::ranges::any_of(
+            m_userIds, [](int32_t id) { return StateOf(id) == DisconnectState::RE_MATCH_WAIT; });
+        if (Realtime::instance().IsMaster() && somebodyWaits && m_last == m_returnsAt)
+            Send(RECORD, m_game->OnGetReConnectDataCommon() + "_" + m_game->OnGetReConnectData());
+    }
+
+    static DisconnectState StateOf(int32_t userId) {
+        return BaseGameSceneController::GetUserInfoData(userId)->m_disconnectState;
+    }
+    bool IsHere(int32_t userId) const {
+        return std::ranges::any_of(Realtime::instance().Players(), [&](const RealtimePlayerPtr& player) {
+            return RealtimeConnectManager::GetPlayerUserId(player) == userId;
+        });
+    }
+    bool AllReady() const {
+        return std::ranges::all_of(m_userIds, [&](int32_t userId) {
+            return StateOf(userId) != DisconnectState::NONE || m_stages.Get(userId) == READY;
+        });
+    }
+    void Send(Key key, const std::string& text) {
+        RPCManager::instance().pgm->SendRPCData(
+            CHANNEL, std::make_shared<RealtimeGameManager::RPCData>(key, text), RealtimeTarget::ALL);
+    }
+
+    void OnFrame() override {
+        if (m_userIds.empty()) return;
+        for (const RPCDataPtr& data : RPCManager::instance().pgm->GetRPCDataList(CHANNEL, true)) {
+            int32_t sender = data->isOwn ? UserSaveData::instance().m_id() : data->senderUserId;
+            if (data->key == STATE) {
+                int32_t stage = ParseInt(data->val).value_or(0);
+                m_stages.Set(sender, stage);
+                if (stage == WAITING) SetState(sender, DisconnectState::RE_MATCH_WAIT);
+                if (stage == PLAYING) SetState(sender, DisconnectState::NONE);
+            } else if (data->key == SHARE && m_game) {
+                m_game->SetInitShareSendData(data->val);
+            } else if (data->key == RECORD && !data->isOwn) {
+                m_record = Split(data->val, "_");
+            }
+        }
+        for (int32_t userId : m_userIds)
+            if (userId > 0 && StateOf(userId) == DisconnectState::NONE && !IsHere(userId))
+                SetState(userId, DisconnectState::THIS_TIME);
+    }
+    static void SetState(int32_t userId, DisconnectState state) {
+        BaseGameSceneController::SetDissconectUserInfoData(userId, state);
+    }
+
+    std::string m_scene;
+    std::vector<int32_t> m_userIds;
+    Ref<BaseGameSceneController> m_game;
+    OrderedMap<int32_t, int32_t> m_stages;
+    std::vector<std::string> m_record;
+};
+
+namespace {
+
+constexpr std::string_view STAGE = "GameStage";
+constexpr SceneEntry SCENES[] = {{STAGE, [](GameObject& root) { MakeScene<StageHost>(root); }}};
+
+std::string NewFolder() {
+    return (std::filesystem::temp_directory_path() / ("zuzubell-stage-" + ToHex(RandomBytes(8)))).string();
+}
+
+PhoneOptions OptionsFor(const MiniGame& game, uint64_t seed, int phone, const std::string& folder) {
+    PhoneOptions options = MatchWorld::PhoneOptionsFor({.seed = seed}, phone, folder);
+    options.scenes.push_back(SCENES);
+    options.scenes.push_back({&game.scene, 1});
+    options.components.push_back(game.components);
+    return options;
+}
+
+}  // namespace
+
+GameStage::GameStage(const MiniGame& game, int phones, Options options)
+    : std::string(NewFolder()),
+      ServedWorld(OptionsFor(game, options.seed, 0, *this)),
+      m_game(game),
+      m_phones(phones),
+      m_options(options) {
+    for (int phone = 1; phone < phones; ++phone) AddPhone(OptionsFor(game, options.seed, phone, *this));
+    for (int phone = 0; phone < phones; ++phone) {
+        LogIn(phone);
+        world.Do([&] { m_userIds.push_back(UserSaveData::instance().m_id()); }, phone);
+    }
+    for (int i = 0; i < options.computers; ++i) m_userIds.push_back(-2 - i);
+}
+
+GameStage::~GameStage() { std::filesystem::remove_all(static_cast<std::string&>(*this)); }
+
+// Into the room, and onto its stage.
+void GameStage::Enter(int phone, bool returns) {
+    world.Do(
+        [&] {
+            LogListeners() += Bind([this, phone](const LogMessage& message) {
+                if (message.type == LogType::ERROR || message.type == LogType::EXCEPTION)
+                    errors.push_back(std::to_string(phone) + ": " + message.text + "\n" + message.stack);
+            });
+            RealtimeConnectManager& pcm = *RPCManager::instance().pcm;
+            pcm.StartRoutine(pcm.ConnectLobby("Stage", {}));
+        },
+        phone);
+    auto isIn = [&](RealtimeConnectManager::State state) {
+        return world.StepUntil([&] { return RPCManager::instance().pcm->state == state; }, 10.0f, phone);
+    };
+    isIn(RealtimeConnectManager::State::IN_LOBBY);
+    world.Do(
+        [&] {
+            RealtimeConnectManager& pcm = *RPCManager::instance().pcm;
+            Realtime::instance().SetLocalProperties(
+                RealtimeConnectManager::CreatePlayerCustomProperties(Constants::GameMode::ONLINE));
+            pcm.StartRoutine(phone == 0 && !returns ? pcm.CreateRoom("stage", {}, {})
+                                                    : pcm.JoinRoom("stage", {}));
+            Scenes::Load(STAGE);
+        },
+        phone);
+    isIn(RealtimeConnectManager::State::IN_ROOM);
+}
+
+StageHost* GameStage::Host(int) { return BaseSceneController::GetSceneController<StageHost>(); }
+
+int GameStage::Master() {
+    int master = 0;
+    for (int phone = 0; phone < m_phones; ++phone)
+        if (world.IsOn(phone))
+            world.Do(
+                [&] {
+                    if (Realtime::instance().IsMaster()) master = phone;
+                },
+                phone);
+    return master;
+}
+
+GameStage::Moment GameStage::LastMoment() {
+    Moment last;
+    int master = Master();
+    if (world.IsOn(master)) world.Do([&] { last = Host(master)->m_last; }, master);
+    return last;
+}
+
+bool GameStage::IsOver(int phone) {
+    bool isOver = !world.IsOn(phone);
+    if (!isOver) world.Do([&] { isOver = Host(phone) && Host(phone)->m_isOver; }, phone);
+    return isOver;
+}
+
+bool GameStage::PlayToEnd(const Script& script) {
+    auto begin = [&](int phone, bool returns) {
+        world.Do(
+            [&] {
+                Host(phone)->m_returnsAt = script.returnsAt;
+                Host(phone)->Begin(std::string(m_game.scene.name), m_userIds, returns, m_options.forced);
+            },
+            phone);
+    };
+    for (int phone = 0; phone < m_phones; ++phone) Enter(phone, false);
+    world.Pass(0.2f);
+    for (int phone = 0; phone < m_phones; ++phone) begin(phone, false);
+    roomNet.SetWeather(m_options.weather);
+
+    int toLose = script.lost;
+    float untilTap = script.tapEvery;
+    for (float passed = 0.0f; passed < script.longest; passed += 0.1f) {
+        world.Pass(0.1f);
+        if (toLose >= 0 && LastMoment() == script.lostAt) {
+            Kill(toLose);
+            if (script.returnsAt.point != Point::NONE) {
+                Restart(toLose);
+                LogIn(toLose);
+                Enter(toLose, true);
+                begin(toLose, true);
+            }
+            toLose = -1;
+        }
+        if (script.tapEvery > 0.0f && (untilTap -= 0.1f) <= 0.0f) {
+            untilTap = script.tapEvery;
+            for (int phone = 0; phone < m_phones; ++phone)
+                if (world.IsOn(phone)) world.Tap(Vec2{375.0f, 667.0f}, phone);
+        }
+        bool isOver = true;
+        for (int phone = 0; phone < m_phones; ++phone) isOver &= IsOver(phone);
+        if (isOver) return true;
+    }
+    return false;
+}
+
+std::vector<UserGameData> GameStage::Records(int phone) {
+    std::vector<UserGameData> records;
+    if (world.IsOn(phone)) world.Do([&] { records = Host(phone)->m_records; }, phone);
+    return records;
+}
+
+std::string GameStage::Results(int phone) {
+    std::string lines;
+    for (UserGameData record : Records(phone)) {
+        if (record.resusltType == Constants::GameResusltType::TIME_OVER)
+            record.resusltType = Constants::GameResusltType::OVER;
+        lines += record.GetSendVal() + "\n";
+    }
+    return lines;
+}

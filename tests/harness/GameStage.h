@@ -1,0 +1,68 @@
+// One mini-game, played by phones in a room. Each has a small host that does what a match does: hands over
+// the players and the master's values, tells who is away, and lets those who come back in.
+//
+//     GameStage stage(ChickenRaceGame, 4);
+//     ASSERT_TRUE(stage.PlayToEnd({.tapEvery = 1.5f}));
+//     EXPECT_EQ(stage.Results(1), stage.Results(0));
+#pragma once
+#include <string>
+#include <vector>
+
+#include "game/core/Constants.h"
+#include "game/minigame/framework/MiniGame.h"
+#include "game/record/UserGameData.h"
+#include "tests/harness/ServedWorld.h"
+
+class StageHost;
+
+class GameStage : private std::string, public ServedWorld {  // its folder, which the phones need first
+public:
+    using Point = game::Constants::ReConnectingPoint;
+
+    struct Options {
+        int computers = 0;  // players without a phone, after the others
+        uint64_t seed = 1;
+        engine::RealtimeMemoryNet::Weather weather;
+        game::Constants::GameResusltType forced = game::Constants::GameResusltType::NONE;
+    };
+    GameStage(const game::MiniGame& game, int phones, Options options);
+    GameStage(const game::MiniGame& game, int phones) : GameStage(game, phones, Options()) {}
+    ~GameStage();
+
+    // When the game reports this point in somebody's turn.
+    struct Moment {
+        int turn = -1;
+        Point point = Point::NONE;
+        friend bool operator==(const Moment&, const Moment&) = default;
+    };
+    struct Script {
+        float tapEvery = 0.0f;  // seconds between taps into the middle of every screen; 0: nobody touches it
+        int lost = -1;          // this phone dies,
+        Moment lostAt;          // then,
+        Moment returnsAt;       // and is let in again then, if ever
+        float longest = 600.0f;
+    };
+    // False when somebody's game doesn't end.
+    bool PlayToEnd(const Script& script);
+    bool PlayToEnd() { return PlayToEnd(Script()); }
+
+    // A line a player, in turn order. Out of time and over the limit read the same: who was slow knows it
+    // better than the others.
+    std::string Results(int phone);
+    std::vector<game::UserGameData> Records(int phone);
+    bool IsOver(int phone);
+    Moment LastMoment();  // as the master sees it
+
+    std::vector<std::string> errors;  // of any phone
+
+private:
+    void Enter(int phone, bool returns);
+    StageHost* Host(int phone);  // inside world.Do() only
+    int Master();
+
+    const game::MiniGame& m_game;
+    int m_phones;
+    Options m_options;
+    std::vector<int32_t> m_userIds;
+    Moment m_returnsAt;
+};
