@@ -331,6 +331,7 @@ private:
     Ref<Scene> m_sceneController;  // the matching scene, active again after each game
     Ref<BaseGameSceneController> m_controllerGame;
     std::string m_gameSceneName;           // from the moment it is asked for until it is gone
+    double m_waitSince = 0.0;              // in real time, before a game
     bool m_finishLoadGameScene = false;    // the game knows its players
     bool m_canRemoveController = false;    // its results have been taken
     bool m_flgWaitFinishMiniGame = false;  // all is done for the game, and the next one has not been heard of

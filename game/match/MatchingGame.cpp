@@ -106,18 +106,18 @@ Routine MatchingBaseController::StartGameScene() {
     SetGameCallbacks();
 
     // Each part of the start waits for others, and each wait has an end.
-    double since = Time::Real();
+    m_waitSince = Time::Real();
     while (GetNumPlayerStateStartGame() < static_cast<int32_t>(m_playUserIds.size())) {
-        if (Time::Real() - since > START_GAME_SCENE_TIME_OUT) {
+        if (Time::Real() - m_waitSince > START_GAME_SCENE_TIME_OUT) {
             FailSync();
             co_return;
         }
         co_await Seconds(0.1f);
     }
-    since = Time::Real();
+    m_waitSince = Time::Real();
     bool hasSent = false;
     while (m_controllerGame && !m_controllerGame->m_initShareDataList) {
-        if (Time::Real() - since > START_GAME_SCENE_TIME_OUT) {
+        if (Time::Real() - m_waitSince > START_GAME_SCENE_TIME_OUT) {
             FailSync();
             co_return;
         }

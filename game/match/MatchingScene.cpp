@@ -3,6 +3,7 @@
 
 #include "engine/draw/Camera.h"
 #include "engine/kernel/Log.h"
+#include "engine/kernel/Time.h"
 #include "engine/net/Realtime.h"
 #include "engine/widget/UIPanel.h"
 #include "game/ads/AdManagerZuzubell.h"
@@ -359,6 +360,7 @@ void MatchingBaseController::OnPlayerLeftRoom(const RealtimePlayerPtr& player) {
     int32_t userId = Pcm::GetPlayerUserId(player);
     SetAway(userId);
     BaseGameSceneController::SetDissconectUserInfoData(userId, UserInfoData::DisconnectState::THIS_TIME);
+    m_waitSince = Time::Real();  // the next one for whom everybody waits has his own time
     EndWaitWithoutPlayers();
 }
 

@@ -79,7 +79,7 @@ bool MatchWorld::EnterLobby() {
     return true;
 }
 
-bool MatchWorld::Start() {
+bool MatchWorld::RequestStart() {
     int master = Master();
     if (master < 0) return false;
     world().Do(
@@ -89,7 +89,12 @@ bool MatchWorld::Start() {
                 ->StartGame(false);
         },
         master);
-    return PassUntil([&] { return StateOf(master) == State::SET_GAME; }, 30.0f);
+    return true;
+}
+
+bool MatchWorld::Start() {
+    int master = Master();
+    return RequestStart() && PassUntil([&] { return StateOf(master) == State::SET_GAME; }, 30.0f);
 }
 
 MatchWorld::Controller* MatchWorld::Scene(int) {

@@ -31,7 +31,8 @@ public:
     void LogIn(int phone);  // as the start of the game does
     void Open(int phone);   // the matching scene
     bool EnterLobby();      // one after the other
-    bool Start();
+    bool RequestStart();    // as its master would
+    bool Start();           // and waits for the first game
     void Kill(int phone) { served.Kill(phone); }
     void Restart(int phone);  // it comes back into its match
 

@@ -1,0 +1,22 @@
+// One match in bad weather: at moments that follow from the seed, phones die and are started again, sleep in
+// a pocket, lose their lines or hear everything late, the room's master most of all. One seed is one run.
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <vector>
+
+class MatchWorld;
+
+struct StormReport {
+    int stuck = 0;          // phones that are on and reach neither the results nor a dialog that leads on
+    bool disagree = false;  // phones that finished saw different standings
+    int finished = 0;       // phones that saw the results
+    int robbed = 0;         // phones to which nothing happened, and yet they didn't
+    std::vector<double> returns;  // seconds from a restart to being back in play
+    std::string story;            // what happened, a line each
+};
+
+// `onEvent` is called after each change, with the line that tells it.
+StormReport PlayStorm(uint64_t seed,
+                      const std::function<void(MatchWorld&, const std::string&)>& onEvent = {});
