@@ -5,6 +5,7 @@
 #include "engine/widget/UIBasicSprite.h"
 #include "game/core/Constants.h"
 #include "game/core/Util.h"
+#include "game/minigame/framework/ResultDialog.h"
 #include "game/minigame/framework/effects/Arrow.h"
 #include "game/minigame/framework/effects/BroadcastingAccidentViewer.h"
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
@@ -16,6 +17,7 @@
 #include "game/minigame/framework/effects/TimeoutBomb.h"
 #include "game/minigame/framework/effects/UIEffect_Explode.h"
 #include "game/minigame/framework/effects/UIEffect_Smork.h"
+#include "game/net/IconDataManager.h"
 #include "tools/gallery/Pages.h"
 #include "tools/gallery/PanelPage.h"
 
@@ -150,6 +152,38 @@ Routine PlayGrade(Ref<GameObject> panel) {
     }
 }
 
+// "result/NICE": the whole result after a turn, with another player to follow.
+Routine PlayResult(Ref<GameObject> panel) {
+    using Type = ResultDialog::Type;
+    struct Row {
+        Type type;
+        int32_t record, point;
+    };
+    constexpr Row ROWS[] = {{Type::OVER, -1, 0},
+                            {Type::CHICKEN, 4815, 120},
+                            {Type::NICE, 350, 709},
+                            {Type::CRAZY, 12, 1080},
+                            {Type::TIMEOUT, -1, 0}};
+    const Type type = EnumParse<Type>(Phone::Current().Setting("subject")).value_or(Type::CRAZY);
+    Ref<ResultDialog> dialog = Util::CreateObject<ResultDialog>(panel.get(), "ResultDialog", false);
+    dialog->Init(ResultDialog::RecordUnit::CM);
+    dialog->SetDepth(500);
+    dialog->SetSortingOrder(500);
+    const auto face = IconDataManager::instance().LoadingIcon();
+    for (;;) {
+        const Row& row = ROWS[static_cast<size_t>(type)];
+        dialog->SetNowInfo(face, "ピヨすけ", 1);
+        dialog->SetNextInfo(true, face, "ゆうきのクマ", 2);
+        dialog->SetRecord(row.type, row.record, row.point);
+        dialog->StartShowAnime();
+        co_await dialog->waitForResultFinish;
+        co_await Seconds(2.5f);
+        dialog->Hide();
+        co_await dialog->waitForResultFinish;
+        co_await Seconds(0.5f);
+    }
+}
+
 template <Routine (*PLAY)(Ref<GameObject>)>
 void Build(GameObject* panel) {
     panel->AddComponent<Stage>()->StartRoutine(PLAY(panel));
@@ -162,6 +196,7 @@ constexpr SceneEntry PAGES[] = {
     {"effect/lines", OpenPanel<Build<PlayLines>, 0x5B1FB8>},
     {"effect/arrows", OpenPanel<Build<PlayArrows>, 0x5B1FB8>},
     {"grade/", OpenPanel<Build<PlayGrade>, 0x1A1030>},
+    {"result/", OpenPanel<Build<PlayResult>, 0x5B1FB8>},
 };
 
 }  // namespace
