@@ -26,12 +26,14 @@ std::span<const engine::SceneEntry> MenuPages();
 
 std::span<const engine::SceneEntry> SocialPages();
 
+std::span<const engine::SceneEntry> AvatarPages();
+
 std::span<const engine::SceneEntry> EffectPages();
 
 inline std::vector<std::span<const engine::SceneEntry>> AllPages() {
     return {
         DrawPages(),   FigurePages(), WidgetPages(), DialogPages(), SoundPages(),  ScenePages(),
-        ServerPages(), BootPages(),   MenuPages(),   SocialPages(), EffectPages(),
+        ServerPages(), BootPages(),   MenuPages(),   SocialPages(), AvatarPages(), EffectPages(),
     };
 }
 

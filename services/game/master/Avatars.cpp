@@ -138,7 +138,7 @@ constexpr PictureRow PICTURES[] = {
     {5, "drool", "よだれ", {}, 0, -16},
     {5, "jagged", "ギザギザ"},
     {5, "fangs", "キバ"},
-    {5, "lips", "くちびる", "red,violet,black"},
+    {5, "whistle", "口笛", {}, 12, 0},
     {5, "zipper", "お口チャック", {}, 0, 0, 5},
     {5, "gold_teeth", "成金", "gold,silver", 0, 0, 15},
 

@@ -1,0 +1,87 @@
+// Avatars as chance would dress them.
+#include "engine/draw/Camera.h"
+#include "engine/widget/UIPanel.h"
+#include "game/core/Util.h"
+#include "game/master/ServerAvatarMstData.h"
+#include "game/master/ServerMstData.h"
+#include "game/scene/BaseSceneController.h"
+#include "game/scene/SceneObjects.h"
+#include "game/ui/CommonSprite.h"
+#include "services/game/master/MasterTables.h"
+#include "tools/gallery/Pages.h"
+
+using namespace game;
+
+namespace gallery {
+namespace {
+
+using Genre = ServerAvatarMstData::PARTS_GENRE;
+
+// How many faces in a hundred wear something of the genre.
+int32_t Share(Genre genre) {
+    switch (genre) {
+        case Genre::FACE:
+        case Genre::EYE:
+        case Genre::MOUTH: return 100;
+        case Genre::EYE_BROW:
+        case Genre::NOSE:
+        case Genre::BANGS: return 80;
+        case Genre::MASK: return 8;
+        default: return 20;
+    }
+}
+
+class Crowd : public BaseSceneController {
+protected:
+    void OnAwake() override {
+        const MyJsonObject json("{\"ver_mst\":1," +
+                                services::WriteMasterTables(DateTime::Of(2024, 1, 10), {}) + "}");
+        ServerMstData::instance().ReadResponse(&json);
+        GameObject* panel = &GetUIPanel("PanelDefault")->gameObject();
+        const bool small = Phone::Current().Setting("subject", "large") == "small";
+        const int32_t columns = small ? 11 : 6, rows = small ? 18 : 8;
+        const float pitch = 740.0f / static_cast<float>(columns);
+        for (int32_t i = 0; i < columns * rows; ++i) {
+            GameObject* face = GameObject::Create("Face", panel);
+            face->transform().SetLocalPosition({(static_cast<float>(i % columns) + 0.5f) * pitch - 370.0f,
+                                                600.0f - static_cast<float>(i / columns) * pitch * 1.08f});
+            const float scale = pitch * 0.94f / 512.0f;
+            face->transform().SetLocalScale({scale, scale, 1.0f});
+            Dress(face, i * 100);
+        }
+    }
+
+private:
+    static void Dress(GameObject* face, Order depth) {
+        auto& master = ServerAvatarMstData::instance();
+        Random& random = Phone::Current().DecorationRandom();
+        for (const Genre genre : master.GetOrderAscGenre()) {
+            const auto sets = master.GetAvatarSetDataList(genre);
+            if (random.Int(0, 100) >= Share(genre) || sets.size() < 2) continue;
+            const auto& set =
+                *sets[static_cast<std::size_t>(random.Int(1, static_cast<int32_t>(sets.size())))];
+            for (const auto& place : set.m_partsInfos) {
+                const auto part = master.GetAvatarPartsData(place.m_partsId);
+                CommonSprite* sprite = CommonSprite::Create(
+                    *face, ServerAvatarMstData::GetAtlasNameGenre(genre, part->m_atlasNo),
+                    part->m_imgFileName, place.m_avatarPos + place.m_avatarOffsetPos);
+                sprite->transform().SetLocalScale({place.m_revers ? -1.0f : 1.0f, 1.0f, 1.0f});
+                sprite->SetDepth(depth++);
+            }
+        }
+    }
+};
+
+// "avatar/large" and "avatar/small": a crowd of them.
+void Avatars(GameObject& root) {
+    MakeScene<Crowd>(root);
+    root.Find("UI Root/Camera")->GetComponent<Camera>()->SetClear(Camera::Clear::COLOR, Color::Rgb(0x5B1FB8));
+}
+
+constexpr SceneEntry PAGES[] = {{"avatar/", Avatars}};
+
+}  // namespace
+
+std::span<const SceneEntry> AvatarPages() { return PAGES; }
+
+}  // namespace gallery
