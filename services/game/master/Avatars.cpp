@@ -40,26 +40,10 @@ struct ColourRow {
     std::string_view picture, name;
 };
 constexpr ColourRow COLOURS[] = {
-    {"black", "黒"},
-    {"brown", "茶"},
-    {"blond", "金"},
-    {"red", "赤"},
-    {"white", "白"},
-    {"blue", "青"},
-    {"green", "緑"},
-    {"violet", "紫"},
-    {"pink", "桃"},
-    {"yellow", "黄"},
-    {"gold", "金"},
-    {"silver", "銀"},
-    {"orange", "橙"},
-    {"ice", "水"},
-    {"milk", "ミルク"},
-    {"latte", "ラテ"},
-    {"caramel", "キャラメル"},
-    {"choco", "チョコ"},
-    {"melon", "メロン"},
-    {"soda", "ソーダ"},
+    {"black", "黒"}, {"brown", "茶"},   {"blond", "金"},  {"red", "赤"},   {"white", "白"},
+    {"blue", "青"},  {"green", "緑"},   {"violet", "紫"}, {"pink", "桃"},  {"yellow", "黄"},
+    {"gold", "金"},  {"silver", "銀"},  {"orange", "橙"}, {"ice", "水"},   {"milk", "白"},
+    {"latte", "麦"}, {"caramel", "栗"}, {"choco", "茶"},  {"melon", "緑"}, {"soda", "青"},
 };
 
 // Phones save the sets' numbers, which follow from a row's place within its genre and a colour's place within
@@ -262,7 +246,7 @@ std::vector<Picture> PicturesOf(const GenreRow& genre) {
                             std::string(row.picture), std::string(row.name)};
             if (!word.empty()) picture.file += "_" + std::string(word);
             for (const ColourRow& known : COLOURS) {
-                if (known.picture == word) picture.name += "・" + std::string(known.name);
+                if (known.picture == word) picture.name = std::string(known.name) + picture.name;
             }
             pictures.push_back(std::move(picture));
             ++colour;

@@ -92,8 +92,8 @@ struct RewardScreen {
 
 TEST(MenuGetRewardDialog, AnnouncesEachRewardOnce) {
     const std::string board = "|avatar_display_board_1";
-    const std::string goggles = std::string(GOGGLES) + board + "|eye_wear_3";
-    const std::string cheeks = std::string(CHEEKS) + board + "|skin_1|skin_1";
+    const std::string goggles = std::string(GOGGLES) + board + "|goggles";
+    const std::string cheeks = std::string(CHEEKS) + board + "|blush_red|blush_red";
     RewardScreen screen;
     std::string word;
     screen.world.Do([&] { word = ServerTwoNameMstData::instance().GetData(121)->m_text; });
@@ -140,7 +140,7 @@ TEST(MenuGetRewardDialog, FramesAnAvatarSet) {
         });
         return text;
     };
-    const std::string pair = "skin_1 80x60 1; skin_1 80x60 -1; ", one = "eye_wear_3 160x66 1; ";
+    const std::string pair = "blush_red 80x52 1; blush_red 80x52 -1; ", one = "goggles 160x66 1; ";
     EXPECT_EQ(parts(7005), pair);
     EXPECT_EQ(parts(8005), one);
     EXPECT_EQ(parts(7002), one);  // free
