@@ -7,6 +7,7 @@
 #include "engine/kernel/Log.h"
 #include "engine/kernel/Time.h"
 #include "engine/net/Realtime.h"
+#include "game/core/SoundManager.h"
 #include "game/minigame/framework/MiniGameTurns.h"
 #include "game/net/RPCManager.h"
 #include "game/record/UserSaveData.h"
@@ -31,10 +32,21 @@ public:
             if (userId < -1) user->SetDisconnect(DisconnectState::BEFORE_TIME);
             BaseGameSceneController::AddUserInfoData(std::move(user));
         }
+        m_roots = RootNames();
         StartRoutine(Play(returns, forced));
     }
 
+    std::string Leftovers() const {
+        std::string left;
+        for (const std::string& name : RootNames())
+            if (std::ranges::count(m_roots, name) == 0) left += "object " + name + "\n";
+        if (Time::Scale() != 1.0f) left += "pace " + ToText(Time::Scale()) + "\n";
+        if (SoundManager::instance().isBgmPlaying()) left += "music\n";
+        return left;
+    }
+
     bool m_isOver = false;
+    bool m_isWaiting = false;  // to be let in
     std::vector<UserGameData> m_records;
     GameStage::Moment m_last, m_returnsAt;
 
@@ -57,7 +69,9 @@ private:
         co_await Seconds(0.2f);
         if (returns) {
             Send(STATE, ToText(static_cast<int32_t>(WAITING)));
+            m_isWaiting = true;
             co_await Until([this] { return !m_record.empty(); });
+            m_isWaiting = false;
             Send(STATE, ToText(static_cast<int32_t>(PLAYING)));
             m_game->OnSetReConnectDataCommon(m_record[0]);
             m_game->OnSetReConnectData(m_record[1]);
@@ -79,6 +93,13 @@ private:
             co_await NextFrame();
         }
         co_await Until([this] { return m_game->OnStartGame(); });
+    }
+
+    static std::vector<std::string> RootNames() {
+        std::vector<std::string> names;
+        for (Scene* scene : Scenes::All())  // what outlives scenes is nobody's
+            for (GameObject* root : scene->Roots()) names.push_back(root->Name());
+        return names;
     }
 
     void Finish() {
@@ -138,6 +159,7 @@ private:
         BaseGameSceneController::SetDissconectUserInfoData(userId, state);
     }
 
+    std::vector<std::string> m_roots;  // before the game
     std::string m_scene;
     std::vector<int32_t> m_userIds;
     Ref<BaseGameSceneController> m_game;
@@ -166,7 +188,11 @@ PhoneOptions OptionsFor(const MiniGame& game, uint64_t seed, int phone, const st
 
 GameStage::GameStage(const MiniGame& game, int phones, Options options)
     : std::string(NewFolder()),
-      ServedWorld(OptionsFor(game, options.seed, 0, *this)),
+      ServedWorld([&] {
+          PhoneOptions first = OptionsFor(game, options.seed, 0, *this);
+          first.journal = options.journal;
+          return first;
+      }()),
       m_game(game),
       m_phones(phones),
       m_options(options) {
@@ -236,6 +262,12 @@ bool GameStage::IsOver(int phone) {
     return isOver;
 }
 
+bool GameStage::IsWaiting(int phone) {
+    bool isWaiting = false;
+    world.Do([&] { isWaiting = Host(phone) && Host(phone)->m_isWaiting; }, phone);
+    return isWaiting;
+}
+
 bool GameStage::PlayToEnd(const Script& script) {
     auto begin = [&](int phone, bool returns) {
         world.Do(
@@ -269,11 +301,21 @@ bool GameStage::PlayToEnd(const Script& script) {
             for (int phone = 0; phone < m_phones; ++phone)
                 if (world.IsOn(phone)) world.Tap(Vec2{375.0f, 667.0f}, phone);
         }
+        if (m_options.journal) world.Do([&] { hashes.push_back(Phone::Current().StateHashNow()); });
         bool isOver = true;
-        for (int phone = 0; phone < m_phones; ++phone) isOver &= IsOver(phone);
-        if (isOver) return true;
+        for (int phone = 0; phone < m_phones; ++phone) isOver &= IsOver(phone) || IsWaiting(phone);
+        if (isOver) {
+            world.Pass(1.0f);
+            return true;
+        }
     }
     return false;
+}
+
+std::string GameStage::Leftovers(int phone) {
+    std::string left;
+    if (world.IsOn(phone)) world.Do([&] { left = Host(phone)->Leftovers(); }, phone);
+    return left;
 }
 
 std::vector<UserGameData> GameStage::Records(int phone) {

@@ -8,6 +8,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/kernel/Journal.h"
 #include "game/core/Constants.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/record/UserGameData.h"
@@ -24,6 +25,7 @@ public:
         uint64_t seed = 1;
         engine::RealtimeMemoryNet::Weather weather;
         game::Constants::GameResusltType forced = game::Constants::GameResusltType::NONE;
+        std::shared_ptr<engine::Journal> journal;  // of the first phone; replayed only when it is alone
     };
     GameStage(const game::MiniGame& game, int phones, Options options);
     GameStage(const game::MiniGame& game, int phones) : GameStage(game, phones, Options()) {}
@@ -42,7 +44,7 @@ public:
         Moment returnsAt;       // and is let in again then, if ever
         float longest = 600.0f;
     };
-    // False when somebody's game doesn't end.
+    // False when somebody's game doesn't end. Who waits in vain for his moment has no records.
     bool PlayToEnd(const Script& script);
     bool PlayToEnd() { return PlayToEnd(Script()); }
 
@@ -51,6 +53,10 @@ public:
     std::string Results(int phone);
     std::vector<game::UserGameData> Records(int phone);
     bool IsOver(int phone);
+    bool IsWaiting(int phone);  // for a moment that hasn't come
+    // What the game has left on this phone after its end: objects, sounds, another pace. Nothing, mostly.
+    std::string Leftovers(int phone);
+    std::vector<uint64_t> hashes;  // with a journal: what the first phone has shown, ten times a second
     Moment LastMoment();  // as the master sees it
 
     std::vector<std::string> errors;  // of any phone

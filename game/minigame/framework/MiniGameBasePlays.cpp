@@ -103,7 +103,9 @@ void Templete::SaveGamePlayData(int32_t userId, float playData, PlayMode mode, b
     float value = SetZeroPlayData(playData);
     ResultDialog::Type grade = isTimeout ? ResultDialog::Type::TIMEOUT : GetResultStatus(value).grade;
     GamePlayData data(userId);
-    data.SetParam(value, GetGameResultType(grade), isPlayerReconnected() || isDisconnect());
+    // A late value may belong to an earlier player, or to the other run.
+    bool isSubstitute = isPlayerReconnected(userId, TableMode(mode)) || TurnCursor::IsDisconnected(userId);
+    data.SetParam(value, GetGameResultType(grade), isSubstitute);
     m_plays.Set(TableMode(mode), std::move(data));
 }
 

@@ -187,10 +187,9 @@ void MiniGameTurns::SetReconnectingPoint(ReConnectingPoint reconnectingPoint) {
     m_onSendReconnectiongData();
 }
 
-bool MiniGameTurns::isPlayerReconnected() const {
-    return (m_playMode() == PlayMode::PRACTICE ? isPlayerReconnectedDictPractice
-                                               : isPlayerReconnectedDictProduction)
-        .Get(m_turn.userId);
+bool MiniGameTurns::isPlayerReconnected(int32_t userId, PlayMode mode) const {
+    return (mode == PlayMode::PRACTICE ? isPlayerReconnectedDictPractice : isPlayerReconnectedDictProduction)
+        .Get(userId);
 }
 
 void MiniGameTurns::SetPlayerReconnected(int32_t userId, PlayMode mode) {

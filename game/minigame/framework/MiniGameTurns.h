@@ -55,7 +55,7 @@ public:
     static UserInfoPtr dummyUserInfoData() { return TurnCursor::Unknown(); }
     static std::shared_ptr<const Texture> LoadingIcon();                      // where an avatar is missing
     static std::shared_ptr<const Texture> AvatarOf(const UserInfoPtr& user);  // or the loading face
-    bool isDisconnect() const { return m_turn.IsDisconnected(); }             // the active player is away
+    bool isDisconnect() const { return TurnCursor::IsDisconnected(m_turn.userId); }             // the active player is away
     bool isDisconnectBeforeTime() const { return isDisconnectBeforeTimeDict.Get(m_turn.userId); }
     virtual bool isFirstPlay() const { return m_turn.index < 1; }
     virtual bool isOnePlayer() const { return controllerCount() < 2; }  // the scene runs without a host
@@ -91,7 +91,9 @@ public:
     bool IsSetReconnectingPoint() const { return true; }
     ReConnectingPoint m_reconnectingPoint = ReConnectingPoint::NONE;
     bool isSelfReconnected = false;    // this phone came back during the turn at hand
-    bool isPlayerReconnected() const;  // the active player did: the computer plays for him
+    // The active player did, during this run: the computer plays it for him.
+    bool isPlayerReconnected() const { return isPlayerReconnected(m_turn.userId, m_playMode()); }
+    bool isPlayerReconnected(int32_t userId, PlayMode mode) const;
     void ResetReconnected() { isSelfReconnected = false; }
     Routine
     FadeOutForReconnecting();  // uncovers the rebuilt scene; games end their re-entry routines with it

@@ -23,9 +23,10 @@ protected:
         ASSERT_TRUE(stage.PlayToEnd(script));
         std::string results;
         for (int phone = 0; phone < stage.world.PhoneCount(); ++phone) {
-            if (!stage.world.IsOn(phone)) continue;
+            if (!stage.world.IsOn(phone) || stage.IsWaiting(phone)) continue;
             if (results.empty()) results = stage.Results(phone);
             EXPECT_EQ(stage.Results(phone), results) << "phone " << phone;
+            EXPECT_EQ(stage.Leftovers(phone), "") << "phone " << phone;
         }
         EXPECT_NE(results, "");
         EXPECT_EQ(testing::PrintToString(stage.errors), "{}");
@@ -50,4 +51,60 @@ TEST_P(MiniGameContract, FourPhonesAndAComputer) {
 TEST_P(MiniGameContract, NobodyTouchesAnything) {
     GameStage stage(*GetParam(), 2);
     ExpectSameEnd(stage, {});
+}
+
+TEST_P(MiniGameContract, ReplaysToTheSameFrames) {
+    auto play = [&](std::shared_ptr<Journal> journal) {
+        GameStage stage(*GetParam(), 1, {.computers = 1, .journal = std::move(journal)});
+        EXPECT_TRUE(stage.PlayToEnd({.tapEvery = 1.7f}));
+        return stage.hashes;
+    };
+    auto journal = std::make_shared<Journal>();
+    std::vector<uint64_t> seen = play(journal);
+    EXPECT_GT(seen.size(), 50u);
+    EXPECT_EQ(play(std::make_shared<Journal>(*Journal::Parse(journal->Save()))), seen);
+}
+
+TEST_P(MiniGameContract, WhoeverIsLost) {
+    struct Row {
+        const char* who;
+        int phone;
+        GameStage::Moment at;
+    } table[] = {
+        {"the active player, before his play", 1, {1, Point::VIEW_CUTIN}},
+        {"the active player, before his turn", 1, {1, Point::END_PLAY}},
+        {"the master, while another plays", 0, {1, Point::VIEW_CUTIN}},
+        {"the master, before the start", 0, {0, Point::END_PLAY}},
+        {"an onlooker, after his turn", 0, {2, Point::VIEW_RESULT}},
+    };
+    for (const Row& row : table) {
+        SCOPED_TRACE(row.who);
+        GameStage stage(*GetParam(), 3);
+        ExpectSameEnd(stage, {.tapEvery = 1.7f, .lost = row.phone, .lostAt = row.at});
+        EXPECT_FALSE(stage.world.IsOn(row.phone));
+    }
+}
+
+// In his own turn and in another's.
+TEST_P(MiniGameContract, WhoeverComesBack) {
+    for (Point point : EnumValues<Point>())
+        for (int turn : {1, 2}) {
+            if (point == Point::NONE) continue;
+            SCOPED_TRACE(std::string(EnumName(point)) + " in turn " + std::to_string(turn));
+            GameStage stage(*GetParam(), 3);
+            ExpectSameEnd(stage, {.tapEvery = 1.7f,
+                                  .lost = 1,
+                                  .lostAt = {0, Point::VIEW_CUTIN},
+                                  .returnsAt = {turn, point}});
+            // Not every game has all points, but these are the templates' own.
+            if (point == Point::END_PLAY || point == Point::VIEW_CUTIN || point == Point::VIEW_RESULT)
+                EXPECT_FALSE(stage.IsWaiting(1));
+        }
+}
+
+TEST_P(MiniGameContract, MessagesAreLate) {
+    for (uint64_t seed : {1, 2, 3}) {
+        GameStage stage(*GetParam(), 4, {.seed = seed, .weather = {.jitter = 2.0}});
+        ExpectSameEnd(stage, {.tapEvery = 1.7f});
+    }
 }
