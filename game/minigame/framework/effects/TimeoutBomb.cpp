@@ -135,7 +135,8 @@ void TimeoutBomb::StartAnimation(float delay) {
 
 Routine TimeoutBomb::CountDown(float delay) {
     co_await Seconds(delay);
-    SetBombPos(waitBombPos);
+    // The screen may have another size by now. A bomb that was put elsewhere comes from there.
+    if (isStarted || m_container->transform().LocalPosition() == waitBombPos) SetBombPos(tmpBombPos);
     m_bomb->SetColor({});
     m_number->transform().SetLocalPosition(m_bomb->transform().LocalPosition());
     isStarted = true;

@@ -54,14 +54,13 @@ protected:
     }
     Script* Next();  // below `parent`, ready to begin; null without a pattern
 
+    std::vector<Ref<Script>> _scripts;
+
 private:
     void MakePattern(std::string_view name, std::shared_ptr<const Atlas> atlas,
                      std::initializer_list<std::string_view> pictures);
 
     std::string m_name;
-
-protected:
-    std::vector<Ref<Script>> _scripts;
 };
 
 }  // namespace game

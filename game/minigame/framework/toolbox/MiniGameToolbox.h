@@ -9,18 +9,8 @@
 // What returns a Routine runs when it is awaited or given to StartRoutine(). What returns a handle runs
 // already, on the controller. Times are seconds of game time, places and angles are local.
 //
-// Two operations go by one name in both templates and differ. Each template writes its own:
-//
-//     using MiniGameToolbox::ObjVibration;
-//     first:   Routine ObjVibration(Transform& t, float time, float power = 1.0f) {
-//                  return ShakeInPlace(&t.gameObject(), time, power, 2.0f); }
-//              Routine DuringAction(float duration, Action<float> action) {
-//                  co_await StartRoutine(Progress(duration, std::move(action))); }
-//     second:  Routine ObjVibration(Transform& t, float power = 1.0f, float time = 0.45f, float damping =
-//     0.0f) {
-//                  return ShakeInPlace(&t.gameObject(), time, power, 1.0f, damping); }
-//              Routine DuringAction(float duration, Action<float> action, float delay = 0.0f) {
-//                  co_await Seconds(delay); co_await Progress(duration, std::move(action)); }
+// Two operations go by one name in both templates and differ, so each template has its own:
+// ObjVibration(Transform&, ...) on ShakeInPlace(), and DuringAction() on Progress().
 #pragma once
 #include <functional>
 #include <map>
@@ -66,8 +56,7 @@ public:
 
     static MyTween* FadeIn(CommonSprite* sp, float time, EaseType ease = EaseType::Liner);
     static MyTween* FadeOut(CommonSprite* sp, float time, EaseType ease = EaseType::Liner);
-    // The whole screen, by _spFade: in covers it, out uncovers it. The colour's alpha isn't used, here and
-    // below.
+    // The whole screen, by _spFade: in covers it, out uncovers it. No colour's alpha is used.
     MyTween* FadeIn(Color color, float time, EaseType ease = EaseType::Liner);
     MyTween* FadeOut(Color color, float time, EaseType ease = EaseType::Liner);
     static Routine FadeIn(Ref<SpriteRenderer> spr, Color color, float time = 0.5f,
@@ -94,8 +83,8 @@ public:
 
     // --- Animators and tweens ---
 
-    static float GetAnimNormalizedTime(const Animator& animator,
-                                       int32_t animLayer = 0);  // 1.3: in its second loop
+    // 1.3 is in the second loop.
+    static float GetAnimNormalizedTime(const Animator& animator, int32_t animLayer = 0);
     static bool IsFinishedAnimator(const Animator& animator, int32_t animLayer = 0);
     // Until the loop at hand is over. A stopped animator ends it without OnFinish.
     static Routine WaitFinishAnimator(Ref<Animator> animator, Action<> OnFinish = {}, int32_t animLayer = 0,
@@ -137,8 +126,8 @@ public:
     // Where cameraB shows what cameraA shows of objA.
     static Vec3 WorldToScreenPoint(const Camera& cameraA, const Camera& cameraB, const GameObject& objA,
                                    float offsetZ = 0.0f);
-    static Vec3 CalInverseTransformPoint(const GameObject& objA,
-                                         const GameObject& objB);  // as a place beside objA
+    // A place as objA's own local position would give it.
+    static Vec3 CalInverseTransformPoint(const GameObject& objA, const GameObject& objB);
     static Vec3 CalInverseTransformPoint(const GameObject& objA, Vec3 posB);
 
     // --- Touches ---
@@ -156,8 +145,7 @@ public:
                     const Camera* camera = nullptr) const;  // always by the main camera
     void SetCmaeraForIsTapObj(Camera* camera);              // kept; the tests above don't ask it
 
-    // --- Sounds that loop, bend, fade or stop by themselves. Create them first; the others do nothing
-    // without. ---
+    // --- Sounds that loop, bend, fade or stop by themselves; without a created one nothing happens ---
 
     void CreateSeControll(SeType seType);
     void PlaySeControll(SeType seType, float volume = 1.0f, float delay = 0.0f);
@@ -169,10 +157,9 @@ public:
                             MyTween::Easing easing = {});
     bool IsPlaySeControll(SeType seType) const;
 
-    // --- Plain effects, several times. They share one source, so "silent" means that nothing else plays
-    // either. ---
+    // --- Plain effects, several times ---
 
-    // Every `interval` seconds, or each when the last is silent; 0 times is for ever.
+    // Every `interval` seconds, or each when the last effect of any kind is silent; 0 times is for ever.
     static Routine PlaySe(SeType type, int32_t playNum, float volume = 1.0f, float interval = -1.0f,
                           float startDelay = 0.0f);
     // The same on its own, once a type until StopSe().
@@ -181,10 +168,9 @@ public:
     void StopSe(SeType type, bool withStop = false, float fade = 0.0f);  // withStop: what sounds now, too
     void StopSe(bool withStop = false, float fade = 0.0f);               // all of _PlaySe
     using SeList = std::vector<SeType>;
-    static void _PlaySeList(const SeList& list, float volume = 1.0f);  // one of them
-    static Routine PlaySeList(SeList list, float time, float interval,
-                              float volume = 1.0f);               // one, again and again
-    static Routine PlaySeList(SeList list, float volume = 1.0f);  // all in turn
+    static void _PlaySeList(const SeList& list, float volume = 1.0f);  // one of them, by chance
+    static Routine PlaySeList(SeList list, float time, float interval, float volume = 1.0f);  // the same
+    static Routine PlaySeList(SeList list, float volume = 1.0f);                              // all in turn
 
     // --- Objects ---
 
@@ -203,8 +189,8 @@ public:
 
     // --- Pictures and texts ---
 
-    static TextureWidget* CreateAvatarTex(GameObject& parent, std::string name,
-                                          float size = 1.0f);                     // 1: 256 x 256
+    // Size 1 is 256 x 256.
+    static TextureWidget* CreateAvatarTex(GameObject& parent, std::string name, float size = 1.0f);
     static void SetAvatarTex(TextureWidget* avatar, const UserInfoData* player);  // or the loading face
     static constexpr std::string_view CUTIN_MASK_PATH = "Textures/", CUTIN_MASK_NAME = "cutin_mask";
     static std::shared_ptr<const Texture> LoadCutinMask(std::string_view name = CUTIN_MASK_NAME,
