@@ -171,6 +171,7 @@ void Camera::Members(MemberTable& table) const {
     Component::Members(table);
     table.Field("depth", &Camera::m_depth);
     table.Field("size", &Camera::m_size);
+    table.Field("orthographicSize", &Camera::m_size);
     table.Field("fieldOfView", &Camera::m_fieldOfView);
     table.Field("near", &Camera::m_near);
     table.Field("far", &Camera::m_far);

@@ -55,6 +55,12 @@ bool GameObject::IsShown() const {
     return true;
 }
 
+bool GameObject::IsLeaving() const {
+    for (const GameObject* object = this; object; object = object->m_parent)
+        if (object->m_destroyed) return true;
+    return Phone::Current().IsEnding();
+}
+
 void GameObject::RefreshActive() {
     bool active = m_activeSelf && !m_freed && (!m_parent || m_parent->m_active);
     if (active == m_active) return;
@@ -220,7 +226,9 @@ GameObject* GameObject::Clone(GameObject* parent) const {
             made->m_enabled = component->m_enabled;
             components.emplace_back(component, made);
         }
-        for (GameObject* child : from.m_children) self(self, *child, to);
+        for (GameObject* child : from.m_children)
+            if (child != copies.front().second)
+                self(self, *child, to);  // the copy may stand below its original
         return to;
     };
     GameObject* root = copy(copy, *this, parent);

@@ -84,6 +84,7 @@ public:
     // Changes whenever an object of this phone gets another parent or is destroyed.
     static uint64_t TreeVersion();
     bool IsDestroyed() const { return m_destroyed; }
+    bool IsLeaving() const;  // destroyed, or something above it is, or the phone ends
 
 private:
     friend class Component;

@@ -24,8 +24,11 @@ std::string WhatOf(const std::exception_ptr& failure) {
 
 Wait NextFrame() { return {}; }
 
+// Begun with a tween it ends just after it: when tweens run, both count from the next step.
 Wait Seconds(float seconds) {
-    return {.kind = Wait::Kind::TIME, .time = Time::Game() + static_cast<double>(seconds)};
+    double from = Time::Game();
+    if (Phone::Current().CurrentPhase() >= Phase::TWEENS) from += static_cast<double>(Time::Delta());
+    return {.kind = Wait::Kind::TIME, .time = from + static_cast<double>(seconds)};
 }
 
 Wait Until(std::function<bool()> condition) {
@@ -169,6 +172,16 @@ bool RoutineScheduler::IsReady(const RoutineTask& task) const {
 }
 
 void RoutineScheduler::RunPhase() {
+    // A stopped routine counts as ended for those who wait for it: they go on now.
+    for (const std::shared_ptr<RoutineTask>& task : std::exchange(m_stopped, {})) {
+        for (const std::shared_ptr<RoutineTask>& waiter : task->waiters) {
+            if (!waiter->waitsForTask) continue;
+            waiter->waitsForTask = false;
+            waiter->wait = NextFrame();
+            waiter->waitsSince = Time::StepCount() - 1;
+        }
+        task->waiters.clear();
+    }
     for (std::size_t i = 0, count = m_tasks.size(); i < count; ++i) {
         std::shared_ptr<RoutineTask> task = m_tasks[i];
         if (task->stopped || task->ended) continue;
@@ -181,17 +194,8 @@ void RoutineScheduler::RunPhase() {
         }
         if (ready) Run(task);
     }
-    // A stopped routine counts as ended for those who wait for it: they go on in the next routine phase.
-    std::vector<std::shared_ptr<RoutineTask>> stopped = std::move(m_stopped);
-    m_stopped.clear();
-    for (const std::shared_ptr<RoutineTask>& task : stopped) {
-        for (const std::shared_ptr<RoutineTask>& waiter : task->waiters) {
-            if (!waiter->waitsForTask) continue;
-            waiter->waitsForTask = false;
-            waiter->wait = NextFrame();
-            waiter->waitsSince = Time::StepCount();
-        }
-        task->waiters.clear();
+    for (std::size_t i = 0; i < m_stopped.size(); ++i) {  // freeing one may stop another
+        std::shared_ptr<RoutineTask> task = m_stopped[i];
         if (!task->running) task->FreeFrames();
     }
     std::erase_if(m_tasks, [](const auto& task) { return task->ended || (task->stopped && !task->running); });

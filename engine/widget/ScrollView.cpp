@@ -18,6 +18,8 @@ constexpr float FRICTION = 0.94f;   // of the speed, each step after the finger 
 constexpr float SPRING = 0.25f;     // of the way back to the edge, each step
 constexpr float STRETCH = 0.4f;     // how much of a drag counts beyond the edge
 constexpr float FASTEST = 8000.0f;  // units a second
+constexpr float CALMING = 0.7f;     // of the pull, each step that the finger rests
+constexpr float SLIP = 15.0f;       // a finger that moved less has tapped, and throws nothing
 
 float UnitsPerPixel() {
     const Screen& screen = Phone::Current().GetScreen();
@@ -28,7 +30,7 @@ float UnitsPerPixel() {
 
 }  // namespace
 
-// All active widgets and hit boxes below the panel, wherever the panel has been moved to.
+// All widgets below the panel that show when it does, wherever the panel has been moved to.
 const std::optional<ScrollView::Extent>& ScrollView::Content() const {
     std::optional<Extent>& extent = m_content;
     if (m_measured && m_measuredAt == GameObject::TreeVersion()) return extent;
@@ -47,8 +49,14 @@ const std::optional<ScrollView::Extent>& ScrollView::Content() const {
             }
         }
     };
-    for (Widget* widget : gameObject().GetComponentsBelow<Widget>())
-        if (&widget->gameObject() != &gameObject()) add(*widget, widget->LocalRect());
+    std::vector<GameObject*> open = gameObject().Children();
+    while (!open.empty()) {
+        GameObject* object = open.back();
+        open.pop_back();
+        if (!object->ActiveSelf()) continue;
+        for (Widget* widget : object->GetComponents<Widget>()) add(*widget, widget->LocalRect());
+        open.insert(open.end(), object->Children().begin(), object->Children().end());
+    }
     return extent;
 }
 
@@ -87,7 +95,7 @@ void ScrollView::ResetPosition() {
     UIPanel* panel = GetComponent<UIPanel>();
     std::optional<Extent> content = Content();
     m_speed = 0.0f;
-    m_dragging = false;
+    m_finger.reset();
     if (panel && content) {
         float clipTop = panel->ClipCenter().y + panel->ClipSize().y * 0.5f;
         MoveTo(Offset() + clipTop - content->top);
@@ -131,24 +139,44 @@ void ScrollView::ShowBar() {
     m_bar->Show(Position(), height > 0.0f ? std::min(panel->ClipSize().y / height, 1.0f) : 1.0f);
 }
 
-void ScrollView::Press(bool down) {
-    if (down) m_measured = false;
-    m_dragging = down && !Fits();
-    if (down) m_speed = 0.0f;
-    if (!down) m_speed = std::clamp(m_lastDrag * 60.0f, -FASTEST, FASTEST);
-    m_lastDrag = 0.0f;
+void ScrollView::Follow(int touchId) {
+    if (m_finger) return;
+    m_measured = false;
+    m_speed = m_pull = m_way = 0.0f;
+    if (!Fits()) m_finger = touchId;
 }
 
-void ScrollView::Drag(Vec2 screenDelta) {
-    if (!m_dragging) return;
-    float units = screenDelta.y * UnitsPerPixel();
-    if (std::abs(Overshoot()) > 0.5f) units *= STRETCH;
-    m_lastDrag = m_lastDrag * 0.4f + units * 0.6f;
-    Scroll(units);
+// It looks at the glass itself: the row that was pressed may be gone by now.
+void ScrollView::OnFrame() {
+    if (!m_finger) return;
+    const std::vector<Touch>& touches = Touches::All();
+    auto touch =
+        std::find_if(touches.begin(), touches.end(), [&](const Touch& t) { return t.id == *m_finger; });
+    if (touch == touches.end() || touch->phase == TouchPhase::CANCELLED) {
+        m_finger.reset();
+        return;
+    }
+    bool lifts = touch->phase == TouchPhase::ENDED;
+    if (float units = touch->delta.y * UnitsPerPixel(); units != 0.0f) {
+        if (std::abs(Overshoot()) > 0.5f) units *= STRETCH;
+        m_pull = m_pull * 0.4f + units * 0.6f;
+        m_way += std::abs(units);
+        Scroll(units);
+    } else if (!lifts) {
+        m_pull *= CALMING;
+    }
+    if (!lifts) return;
+    m_finger.reset();
+    if (m_way >= SLIP) m_speed = std::clamp(m_pull * 60.0f, -FASTEST, FASTEST);
+}
+
+void ScrollView::OnDisabled() {
+    m_finger.reset();
+    m_speed = 0.0f;
 }
 
 void ScrollView::OnLateFrame() {
-    if (m_dragging || (m_speed == 0.0f && Overshoot() == 0.0f)) return;
+    if (m_finger || (m_speed == 0.0f && Overshoot() == 0.0f)) return;
     float beyond = Overshoot();
     if (std::abs(beyond) > 0.0f && !Fits()) {
         m_speed = 0.0f;
@@ -179,13 +207,8 @@ ScrollView* DragScroll::View() {
 
 void DragScroll::OnCreated() {
     onPress += Bind(this, [this](GameObject*, bool down) {
-        if (ScrollView* view = View()) view->Press(down);
-    });
-    onDrag += Bind(this, [this](GameObject*, Vec2 delta) {
-        if (ScrollView* view = View()) view->Drag(delta);
-    });
-    onCancel += Bind(this, [this](GameObject*) {
-        if (ScrollView* view = View()) view->Press(false);
+        const CurrentTouch* touch = TouchSystem::instance().Current();
+        if (ScrollView* view = View(); view && touch && down) view->Follow(touch->id);
     });
 }
 
@@ -194,9 +217,11 @@ void Grid::Reposition() {
     for (GameObject* child : gameObject().Children())
         if (child->ActiveSelf()) rows.push_back(child);
     if (sortByNumber) {
-        auto number = [](const GameObject* row) { return ParseDouble(row->Name()).value_or(0.0); };
-        std::stable_sort(rows.begin(), rows.end(),
-                         [&](const GameObject* a, const GameObject* b) { return number(a) < number(b); });
+        std::stable_sort(rows.begin(), rows.end(), [](const GameObject* a, const GameObject* b) {
+            std::optional<double> left = ParseDouble(a->Name()), right = ParseDouble(b->Name());
+            if (left && right) return *left < *right;
+            return left || right ? left.has_value() : a->Name() < b->Name();
+        });
     }
     int column = 0, line = 0;
     for (GameObject* row : rows) {

@@ -26,14 +26,15 @@ public:
     float Position() const;
     void SetPosition(float part);
 
-    void Press(bool down);  // for those who pass touches on
-    void Drag(Vec2 screenDelta);
-    bool IsMoving() const { return m_dragging || m_speed != 0.0f; }
+    void Follow(int touchId);  // until this finger lifts; one that follows a finger already stays with it
+    bool IsMoving() const { return m_finger || m_speed != 0.0f; }
     Action<> onMoved;
     void Members(MemberTable& table) const override;
 
 protected:
+    void OnFrame() override;
     void OnLateFrame() override;
+    void OnDisabled() override;
 
 private:
     struct Extent {
@@ -47,15 +48,16 @@ private:
 
     Ref<ScrollBarControl> m_bar;
     float m_speed = 0.0f;  // units a second
-    float m_lastDrag = 0.0f;
-    bool m_dragging = false;
+    std::optional<int> m_finger;
+    float m_pull = 0.0f;  // its latest units a step, smoothed
+    float m_way = 0.0f;   // all that it has moved
     // Scrolling doesn't change it, so it is measured when a finger comes down and when rows come and go.
     mutable std::optional<Extent> m_content;
     mutable uint64_t m_measuredAt = 0;  // the tree's version
     mutable bool m_measured = false;
 };
 
-// On rows, spacers and buttons in a list: passes drags to the scroll view.
+// On rows, spacers and buttons in a list: the scroll view follows a finger that comes down on them.
 class DragScroll : public TouchListener {
 public:
     void SetScrollView(ScrollView* view);  // null: the one above it
@@ -75,7 +77,7 @@ public:
     float cellWidth = 100.0f;
     float cellHeight = 100.0f;
     int perLine = 1;            // columns; 0: all in one line
-    bool sortByNumber = false;  // by the names read as numbers; equal ones keep their order
+    bool sortByNumber = false;  // by the names: numbers by value, then texts; equal ones keep their order
     void Reposition();
     void Members(MemberTable& table) const override;
 

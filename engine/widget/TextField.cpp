@@ -62,7 +62,11 @@ void TextField::Select(bool selected) {
     onSelect(selected);
 }
 
-void TextField::OnDisabled() { Select(false); }
+// Hidden, it gives the selection up, so that the next tap on it selects it again.
+void TextField::OnDisabled() {
+    if (m_selected && !gameObject().IsLeaving()) TouchSystem::instance().Select(nullptr);
+    Select(false);
+}
 
 void TextField::Submit() {
     Ref<TextField> self(this);

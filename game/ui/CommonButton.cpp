@@ -1,5 +1,7 @@
 #include "game/ui/CommonButton.h"
 
+#include "engine/kernel/Members.h"
+
 namespace game {
 
 void CommonButton::Init() {
@@ -11,10 +13,21 @@ void CommonButton::Init() {
     m_uiButton->normalSprite = SP_NAME_BG;
     m_uiButton->pressedSprite = SP_NAME_EFFECT;
     m_spText = CommonSprite::Create(gameObject(), "Button", "");
-    m_spAdds.push_back(m_spText);
-    SetPressAction(Bind(this, [this] { m_spBg->SetImage(SP_NAME_EFFECT); }));
+    m_spAdds = {m_spText};
     SetSize(DEFAULT_WIDTH, DEFAULT_HEIGHT);
     SetDepth(0);
+}
+
+void CommonButton::Listen() {
+    CommonButtonBase::Listen();
+    if (m_spText) m_spAdds = {m_spText};
+    SetPressAction(Bind(this, [this] { m_spBg->SetImage(SP_NAME_EFFECT); }));
+}
+
+void CommonButton::Members(MemberTable& table) const {
+    CommonButtonBase::Members(table);
+    table.Field("m_uiButton", &CommonButton::m_uiButton);
+    table.Field("m_spText", &CommonButton::m_spText);
 }
 
 void CommonButton::SetSize(int32_t width, int32_t height) {

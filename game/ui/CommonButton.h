@@ -24,8 +24,11 @@ public:
     void SetGray(bool grayFlg, bool withColor);
     CommonSprite* GetBgSp() const { return m_spBg.get(); }
     void SetActiveDeco(bool active) {}
+    void Members(MemberTable& table) const override;
 
 protected:
+    void Listen() override;
+
     Ref<ImageStates> m_uiButton;
 
 private:

@@ -1,5 +1,6 @@
 #include "game/ui/CommonButton2.h"
 
+#include "engine/kernel/Members.h"
 #include "game/scene/BaseSceneController.h"
 
 namespace game {
@@ -55,10 +56,24 @@ void CommonButton2::Init() {
     SetAngle(*m_spBgShadowWhite, 4.0f);
     m_spText = CommonSprite::CreateObject(&gameObject());
     m_spText->Init(atlas, "");
-    m_spAdds.push_back(m_spText);
-    SetPressAction(Bind(this, &CommonButton2::ShowPressed));
+    m_spAdds = {m_spText};
     SetSize(DEFAULT_WIDTH, DEFAULT_HEIGHT);
     SetDepth(0);
+}
+
+void CommonButton2::Listen() {
+    CommonButtonBase::Listen();
+    if (m_spText) m_spAdds = {m_spText};
+    SetPressAction(Bind(this, &CommonButton2::ShowPressed));
+}
+
+void CommonButton2::Members(MemberTable& table) const {
+    CommonButtonBase::Members(table);
+    table.Field("m_flip", &CommonButton2::m_flip);
+    table.Field("m_spBgShadow", &CommonButton2::m_spBgShadow);
+    table.Field("m_spBgShadow2", &CommonButton2::m_spBgShadow2);
+    table.Field("m_spBgShadowWhite", &CommonButton2::m_spBgShadowWhite);
+    table.Field("m_spText", &CommonButton2::m_spText);
 }
 
 void CommonButton2::SetSize(int32_t width, int32_t height) {

@@ -27,8 +27,10 @@ public:
 
     Order SetDepthSp(Order depth = 0) override;
     void OnButtonRelease(GameObject* go) override;
+    void Members(MemberTable& table) const override;
 
 protected:
+    void Listen() override;
     void OnEnabled() override;
 
     UIBasicSprite::Flip m_flip = UIBasicSprite::Flip::NOTHING;

@@ -1,5 +1,6 @@
 #include "game/ui/CommonButton3.h"
 
+#include "engine/kernel/Members.h"
 #include "game/scene/BaseSceneController.h"
 
 namespace game {
@@ -43,13 +44,24 @@ void CommonButton3::Init() {
     m_spBgW = below("common_solid", WHITE);
     m_spBgB = below("dialog_s_w", BLACK);
     m_spBgB->transform().SetLocalPosition({0.0f, -4.0f});
+    SetSize(DEFAULT_WIDTH, DEFAULT_HEIGHT);
+    SetDepth(0);
+}
+
+void CommonButton3::Listen() {
+    CommonButtonBase::Listen();
     SetPressAction(Bind(this, [this] {
         m_spBg->SetColor(SP_BG_COLOR_NORMAL_R);
         m_spBg->SetGradientionColor(SP_BG_COLOR_GRADE_TOP_R, SP_BG_COLOR_GRADE_BOT_R);
         SetTextColors(WHITE, BLACK);
     }));
-    SetSize(DEFAULT_WIDTH, DEFAULT_HEIGHT);
-    SetDepth(0);
+}
+
+void CommonButton3::Members(MemberTable& table) const {
+    CommonButtonBase::Members(table);
+    table.Field("m_spBgW", &CommonButton3::m_spBgW);
+    table.Field("m_spBgB", &CommonButton3::m_spBgB);
+    table.Field("m_spText", &CommonButton3::m_spText);
 }
 
 void CommonButton3::SetSize(int32_t width, int32_t height) {

@@ -35,8 +35,10 @@ public:
     Order SetDepthSp(Order depth = 0) override;
     void OnButtonPress(GameObject* go, bool state) override;
     void OnButtonRelease(GameObject* go) override;
+    void Members(MemberTable& table) const override;
 
 protected:
+    void Listen() override;
     void OnEnabled() override;
     void SetTextColors(Color text, Color outline);
 

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/kernel/Members.h"
 #include "engine/widget/HitBox.h"
 #include "engine/widget/TouchEvents.h"
 #include "game/core/SoundManager.h"
@@ -30,6 +31,16 @@ void CommonButtonBase::Init() {
     m_spBg->Init(atlas, "");
     m_spBg->SetImageSize(8, 8);
     m_spBg->gameObject().AddComponent<HitBox>();
+    Listen();
+    if (EventCamera* camera = EventCamera::First()) camera->isCallOnDragOut = false;
+}
+
+void CommonButtonBase::OnCreated() {
+    if (m_spBg && !m_listens) Listen();
+}
+
+void CommonButtonBase::Listen() {
+    m_listens = true;
     TouchListener* listener = TouchListener::Get(m_spBg->gameObject());
     listener->onClick = Bind(this, [this](GameObject* go) { OnButtonClick(go); });
     listener->onPress = Bind(this, &CommonButtonBase::OnButtonPress);
@@ -40,7 +51,6 @@ void CommonButtonBase::Init() {
         ResetButtonParam();  // without a press the end of it is no click
         OnButtonPress(go, false);
     });
-    if (EventCamera* camera = EventCamera::First()) camera->isCallOnDragOut = false;
 }
 
 void CommonButtonBase::Init(bool containScroll) {
@@ -232,6 +242,16 @@ void CommonButtonBase::OnButtonClick() {
 void CommonButtonBase::ResetButtonParam() {
     isButtonPressed = isButtonReleased = isButtonDragged = isButtonDragOut = isButtonDragOver = false;
     m_selectedObj = nullptr;
+}
+
+void CommonButtonBase::Members(MemberTable& table) const {
+    Component::Members(table);
+    table.Field("m_spBg", &CommonButtonBase::m_spBg);
+    table.Field("m_labelText", &CommonButtonBase::m_labelText);
+    table.Field("m_waitHitContinueSeconds", &CommonButtonBase::m_waitHitContinueSeconds);
+    table.Field("m_seType", &CommonButtonBase::m_seType);
+    table.Field("m_scrollView", &CommonButtonBase::m_scrollView);
+    table.Field("m_containScroll", &CommonButtonBase::m_containScroll);
 }
 
 }  // namespace game

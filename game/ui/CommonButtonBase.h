@@ -7,6 +7,7 @@
 //     button->SetClickAction(Bind(this, &Screen::Close));
 //     depth = button->SetDepth(depth);
 //
+// A copy of a button looks and feels like it; it needs a click action of its own.
 // Subclasses that override one of several operations of a name need a `using` for the others.
 #pragma once
 #include <span>
@@ -102,8 +103,11 @@ public:
     bool isButtonDragOver = false;
     Ref<GameObject> m_selectedObj;  // what the finger pressed
     Action<> m_onPress;
+    void Members(MemberTable& table) const override;
 
 protected:
+    void OnCreated() override;
+    virtual void Listen();  // to the picture's touches; what a copy doesn't take over
     HitBox* GetHitBox() const;
     void FitText();  // the label becomes as large as the picture
     static void ShowTextImage(CommonSprite& sprite, TextIndex textIndex);
@@ -119,6 +123,7 @@ private:
     Action<> m_onRelease;
     Ref<ScrollView> m_scrollView;
     bool m_containScroll = false;
+    bool m_listens = false;
 };
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/base/Text.h"
+#include "engine/kernel/Members.h"
 #include "engine/kernel/Phone.h"
 #include "game/core/SoundManager.h"
 #include "game/core/Util.h"
@@ -11,13 +12,6 @@ namespace game {
 namespace {
 
 constexpr std::string_view FONTS[] = {"Mplus1-Medium", "Mplus1Code-Medium", "Mplus1-Black", "Mplus1-Bold"};
-
-// Whether it goes for good, by itself or with something above it.
-bool IsLeaving(const GameObject* object) {
-    for (; object; object = object->Parent())
-        if (object->IsDestroyed()) return true;
-    return Phone::Current().IsEnding();
-}
 
 }  // namespace
 
@@ -137,8 +131,13 @@ void CommonLabel::StopAutoMessageCorution() {
 }
 
 void CommonLabel::OnDisabled() {
-    if (IsLeaving(&gameObject())) m_onFinishAutoMessage.Clear();
+    if (gameObject().IsLeaving()) m_onFinishAutoMessage.Clear();
     StopAutoMessageCorution();
+}
+
+void CommonLabel::Members(MemberTable& table) const {
+    Component::Members(table);
+    table.Field("textLabel", &CommonLabel::textLabel);
 }
 
 }  // namespace game

@@ -119,6 +119,7 @@ public:
     };
 
     Ref<TextWidget> textLabel;
+    void Members(MemberTable& table) const override;
 
 protected:
     void OnDisabled() override;

@@ -4,6 +4,7 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
+#include "engine/kernel/Members.h"
 #include "game/core/Util.h"
 #include "game/scene/BaseSceneController.h"
 
@@ -129,6 +130,14 @@ Order CommonNumberLabel::SetDepth(Order depth) { return m_labelNumber->SetDepth(
 void CommonNumberLabel::ClearMyTween() {
     Util::ClearMyTween(&gameObject());
     m_labelNumber->ClearMyTween();
+}
+
+void CommonNumberLabel::Members(MemberTable& table) const {
+    Component::Members(table);
+    table.Field("m_labelNumber", &CommonNumberLabel::m_labelNumber);
+    table.Field("m_font", &CommonNumberLabel::m_font);
+    table.Field("valueType", &CommonNumberLabel::valueType);
+    table.Field("maxWidth", &CommonNumberLabel::maxWidth);
 }
 
 }  // namespace game

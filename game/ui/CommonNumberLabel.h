@@ -66,6 +66,7 @@ public:
     static std::string ToText(int32_t val, ValueType valueType);
 
     int32_t maxWidth = NONE_SET_MAX_WIDTH;  // longer numbers shrink
+    void Members(MemberTable& table) const override;
 
 private:
     Ref<CommonLabel> m_labelNumber;

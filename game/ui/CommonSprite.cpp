@@ -139,13 +139,16 @@ void CommonSprite::SetVertexAdjust(Vec2 lb, Vec2 lt, Vec2 rt, Vec2 rb) {
     vlt_x = lt.x, vlt_y = lt.y;
     vrt_x = rt.x, vrt_y = rt.y;
     vrb_x = rb.x, vrb_y = rb.y;
+    ApplyVertexAdjust();
 }
 
 void CommonSprite::Set_m_flgVertexAdjustWithUV(bool on) {
     if (sp) sp->vertexWithUV = on;
 }
 
-void CommonSprite::OnFrame() {
+void CommonSprite::OnFrame() { ApplyVertexAdjust(); }
+
+void CommonSprite::ApplyVertexAdjust() {
     if (!m_flgVertexAdjust || !sp) return;
     sp->Set_vertexAdjust_lb_x(vlb_x);
     sp->Set_vertexAdjust_lb_y(vlb_y);

@@ -101,6 +101,8 @@ protected:
     Ref<SpriteWidget> sp;
 
 private:
+    void ApplyVertexAdjust();
+
     std::shared_ptr<const Atlas> atlas;  // kept for a SetImage() after an empty one
 };
 

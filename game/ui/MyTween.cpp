@@ -11,6 +11,11 @@
 #include "game/ui/TweenInfos.h"
 
 namespace game {
+namespace {
+
+constexpr float HAIR = 0.001f * Time::STEP;  // a sum of steps misses its end by less
+
+}  // namespace
 
 // Advances the phone's tweens, in the order in which they began to run.
 class TweenRunner : public Singleton<TweenRunner> {
@@ -58,7 +63,7 @@ MyTween* MyTween::Add(GameObject* go, float duration, float delay, Loop loop) {
         for (auto& info : tween->m_infos) tween->m_dropped.push_back(std::move(info));
     }
     tween->m_infos.clear();
-    bool late = Phone::Current().CurrentPhase() >= Phase::LATE;
+    bool late = Phone::Current().CurrentPhase() >= Phase::TWEENS;
     tween->m_firstStep = Time::StepCount() + (late ? 1 : 0);
     return tween;
 }
@@ -71,12 +76,10 @@ MyTween* MyTween::Tween(std::unique_ptr<TweenInfo> info) {
 
 void MyTween::Advance(float dt) {
     m_running = true;
-    if (m_delay > 0.0f) {
+    if (m_delay > HAIR) {
         m_delay -= dt;
-        if (m_delay < 0.0f) {
-            time += m_delay;
-            m_delay = 0.0f;
-        }
+        if (m_delay < -HAIR) time += m_delay;
+        if (m_delay < HAIR) m_delay = 0.0f;
         return;
     }
     Ref<MyTween> self(this);
@@ -85,7 +88,9 @@ void MyTween::Advance(float dt) {
         if (!self) return;
         OnStart.Clear();
     }
-    time = m_inverse ? std::max(time - dt, 0.0f) : std::min(time + dt, m_duration);
+    time += m_inverse ? -dt : dt;
+    if (m_inverse && time < HAIR) time = 0.0f;
+    if (!m_inverse && time > m_duration - HAIR) time = m_duration;
     float v = m_duration > 0.0f ? time / m_duration : 1.0f;
     for (std::size_t i = 0; i < m_infos.size(); ++i) m_infos[i]->Update(v);
     OnUpdate();

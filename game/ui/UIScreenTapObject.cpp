@@ -48,7 +48,7 @@ void UIScreenTapObject::SetMsgLabelParam(CommonLabel::ParamType key, ParamValue 
 
 void UIScreenTapObject::OnClickAction(GameObject* go) {
     const double now = Time::Real();
-    if (now < m_prevTapTime + m_waitHitContinueSeconds) return;
+    if (now + 1e-6 < m_prevTapTime + m_waitHitContinueSeconds) return;  // both are sums of steps
     m_prevTapTime = now;
     m_onClick();
 }

@@ -323,6 +323,12 @@ TEST(Texts, FieldsCountWhatIsCommitted) {
     s.world.phone().Press(TextKey::ENTER);
     s.world.Step();
     EXPECT_EQ(submitted, 1);
+    s.world.Tap(Screen_::At(0, 0));
+    s.world.Do([&] { field->gameObject().SetActive(false); });
+    s.world.Do([&] { field->gameObject().SetActive(true); });
+    s.world.Tap(Screen_::At(0, 0));
+    s.world.Type("ル");
+    EXPECT_EQ(field->Value(), "ズズベル") << "hidden while it was selected, it takes the next tap";
 }
 
 TEST(Lists, ScrollOnlyWhatDoesNotFit) {

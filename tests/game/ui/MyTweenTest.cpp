@@ -26,6 +26,11 @@ MyTween* Listen(MyTween* tween, std::string* log) {
     return tween->Tween(std::make_unique<Note>(log));
 }
 
+Routine After(Wait wait, std::function<void()> then) {
+    co_await wait;
+    then();
+}
+
 }  // namespace
 
 TEST(MyTween, ClockAndCallbacks) {
@@ -61,6 +66,39 @@ TEST(MyTween, ClockAndCallbacks) {
             if (log.size() == before) log += ". ";
         }
         EXPECT_EQ(log, c.log) << c.name;
+    }
+}
+
+// What a routine does after a wait must find the tween that began with it at its end.
+TEST(MyTween, EndsJustBeforeAWaitOfTheSameLength) {
+    World world;
+    struct Length {
+        float duration, delay;
+        int steps;
+    };
+    for (const Length& c :
+         {Length{0.3f, 0, 18}, Length{1, 0, 60}, Length{3, 0, 180}, Length{0.5f, 0.1f, 36}}) {
+        for (bool fromATweensEnd : {false, true}) {
+            std::string log;
+            int64_t began = 0, ended = 0;
+            auto both = [&] {
+                auto* host = GameObject::Create("x")->AddComponent<MyTween>();
+                host->StartRoutine(After(Seconds(c.duration + c.delay), [&] { log += "wait "; }));
+                MyTween::Add(&host->gameObject(), c.duration, c.delay)->Move({1, 0, 0})->OnFinish =
+                    Bind([&] { ended = Time::StepCount(), log += "tween "; });
+                began = Time::StepCount() + (fromATweensEnd ? 1 : 0);
+            };
+            world.Do([&] {
+                if (fromATweensEnd) {
+                    MyTween::Add(GameObject::Create("y"), 0)->Move({1, 0, 0})->OnFinish = Bind(both);
+                } else {
+                    GameObject::Create("z")->AddComponent<MyTween>()->StartRoutine(After(NextFrame(), both));
+                }
+            });
+            world.Step(c.steps + 5);
+            EXPECT_EQ(log, "tween wait ") << c.duration;
+            EXPECT_EQ(ended - began + 1, c.steps) << c.duration;
+        }
     }
 }
 

@@ -384,6 +384,67 @@ TEST(List, ScrollsByItsRowsAndStaysWhenTheyFit) {
     EXPECT_NEAR(offset(), start, 0.5f) << "pulled beyond its start, it springs back";
 }
 
+TEST(List, StaysWhereTheFingerHoldsIt) {
+    Stage stage;
+    BaseScrollOnlyViewer* list = nullptr;
+    stage.world.Do([&] {
+        list = BaseScrollOnlyViewer::CreateObject<BaseScrollOnlyViewer>(stage.panel, false);
+        list->Init(1);
+        for (int i = 0; i < 20; ++i)
+            BaseScrollContainer::CreateObject<BaseScrollContainer>(&list->m_grid->gameObject())
+                ->Init(list->m_scrollView.get());
+        list->ResetPositionWithScroll();  // still hidden
+        list->gameObject().SetActive(true);
+    });
+    stage.world.Step(2);
+    auto offset = [&] { return list->m_scrollView->transform().LocalPosition().y; };
+    float start = offset();
+    EXPECT_EQ(start, 540.0f / 2.0f - 50.0f);
+    auto finger = [&](int id, TouchPhase phase, Vec2 at) {
+        stage.world.phone().Finger(id, phase, Stage::At(at));
+        stage.world.Step();
+    };
+    finger(0, TouchPhase::BEGAN, {0, 0});
+    for (float y : {20.0f, 40.0f, 60.0f}) finger(0, TouchPhase::MOVED, {0, y});
+    finger(1, TouchPhase::BEGAN, {50, -100});  // a second finger taps meanwhile, and the first one's row goes
+    finger(1, TouchPhase::ENDED, {50, -100});
+    stage.world.Do([&] { list->m_grid->gameObject().Child(2)->Destroy(); });
+    for (float y : {80.0f, 100.0f}) finger(0, TouchPhase::MOVED, {0, y});
+    EXPECT_NEAR(offset(), start + 100.0f, 0.5f);
+    stage.world.Pass(0.5f);
+    finger(0, TouchPhase::ENDED, {0, 100});
+    stage.world.Pass(1.0f);
+    EXPECT_NEAR(offset(), start + 100.0f, 0.5f);
+}
+
+TEST(Button, ACopyIsAliveToo) {
+    Stage stage;
+    int clicks = 0;
+    stage.world.Do([&] {
+        GameObject* row = GameObject::Create("Row", stage.panel);
+        row->SetActive(false);
+        auto* button = CommonButtonBase::CreateObject<CommonButton2>(row);
+        button->Init();
+        button->SetText("はい", 36, 0, 0);
+        button->SetClickAction(Bind([&] { clicks += 100; }));
+        auto* number = CommonNumberLabel::CreateObject(row);
+        number->Init(Pivot::CENTER, 7);
+        GameObject* copy = row->Clone(row);  // below its original
+        EXPECT_EQ(copy->ChildCount(), 2);
+        copy->SetParent(stage.panel, Keep::LOCAL);
+        copy->SetActive(true);
+        copy->Child(1)->GetComponent<CommonNumberLabel>()->SetValue(12);
+        EXPECT_EQ(number->GetValue(), 7);
+        auto* twin = copy->Child(0)->GetComponent<CommonButton2>();
+        twin->SetText("いいえ", 36, 0, 0);
+        twin->SetGray(false);
+        twin->SetClickAction(Bind([&] { ++clicks; }));
+    });
+    stage.world.Step();
+    stage.Move({{0, 0}});
+    EXPECT_EQ(clicks, 1);
+}
+
 TEST(SpriteReserver, BuildsClearedSpritesAgain) {
     Stage stage;
     stage.world.Do([&] {
