@@ -21,7 +21,7 @@ namespace {
 const int MATCHES = std::getenv("MATCHES") ? std::atoi(std::getenv("MATCHES")) : 200;
 
 void TakePictures(MatchWorld& match, const std::string& folder, int number) {
-    static std::unique_ptr<engine::Display> display = engine::Display::Offscreen(375, 667);
+    static std::unique_ptr<engine::Display> display = engine::Display::Offscreen(750, 1334);
     for (int phone = 0; display && phone < match.options.phones; ++phone) {
         if (!match.world().IsOn(phone)) continue;
         display->Attach(match.world().phone(phone));

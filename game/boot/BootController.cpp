@@ -6,23 +6,23 @@
 #include "game/boot/BootDownloadBar.h"
 #include "game/boot/BootTitle.h"
 #include "game/boot/InheritDialogs.h"
-#include "game/record/AvatarSaveData.h"
 #include "game/core/ConstantsSceneName.h"
-#include "game/record/DebugSaveData.h"
-#include "game/record/ReturnSaveData.h"
-#include "game/record/ServerUserCheckZodadoData.h"
+#include "game/core/PluginUtility.h"
 #include "game/core/SoundManager.h"
-#include "game/record/UserCharangeInfoSaveData.h"
-#include "game/record/UserRecordCommonData.h"
-#include "game/record/UserSaveData.h"
 #include "game/core/Util.h"
 #include "game/match/BattlePlayerSaveData.h"
 #include "game/net/BugReporter.h"
 #include "game/net/ConnectBinaryObject.h"
 #include "game/net/ConnectErrorDialog.h"
 #include "game/net/DialogParts.h"
-#include "game/core/PluginUtility.h"
 #include "game/net/ResumeConnector.h"
+#include "game/record/AvatarSaveData.h"
+#include "game/record/DebugSaveData.h"
+#include "game/record/ReturnSaveData.h"
+#include "game/record/ServerUserCheckZodadoData.h"
+#include "game/record/UserCharangeInfoSaveData.h"
+#include "game/record/UserRecordCommonData.h"
+#include "game/record/UserSaveData.h"
 #include "game/ui/CommonButton2.h"
 #include "game/ui/CommonLabel.h"
 #include "game/ui/CommonSprite.h"
@@ -48,6 +48,9 @@ CommonSprite* AddPlate(UIPanel& panel, int32_t width, int32_t height, Color colo
     plate->SetColor(color);
     return plate;
 }
+
+// Developers go straight from here to a game.
+bool IsGameWished() { return DEVELOPMENT && !Phone::Current().Setting("game").empty(); }
 
 }  // namespace
 
@@ -154,8 +157,7 @@ Order BootController::InitDialogs(UIPanel& panel, Order depth) {
 Routine BootController::ShowOrvane() {
     UserSaveData& user = UserSaveData::instance();
     m_spOrvane->Fade(1.0f, 1.0f);
-    co_await Seconds(1.0f);
-    co_await Seconds(0.5f);
+    if (!IsGameWished()) co_await Seconds(1.5f);
     m_showLoading = StartRoutine(ShowLoadingObject(LOADING_OBJECT_DELAY_TIME));
 
     bool restored = false;
@@ -205,7 +207,7 @@ Routine BootController::ShowOrvane() {
     ResumeConnector::instance()->UpdateConnectTime();
 
     m_spOrvane->Fade(0.0f, 2.0f);
-    co_await Seconds(2.0f);
+    if (!IsGameWished()) co_await Seconds(2.0f);
     CheckDownLoadAssetBundle();
 }
 
@@ -317,6 +319,10 @@ Routine BootController::ShowTitle() {
 }
 
 Routine BootController::EndBoot() {
+    if (IsGameWished()) {
+        LoadScene(std::string(ConstantsSceneName::MATCHINGONLINE));
+        co_return;
+    }
     co_await ShowTitle();
     using WordType = ServerTwoNameMstData::Data::Type;
     using Step = CreateUserController::State;

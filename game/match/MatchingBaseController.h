@@ -54,6 +54,7 @@ class CommonLabel;
 class CommonSprite;
 class LoadingObject2;
 class MatchingLobbyBaseBg;
+class MatchingDebugSelectGameDialog;
 class MatchingLobbyLifeViewer;
 class UIRealtimeErrorDialog;
 class UIStartPlayMiniGameInfoViewer2;
@@ -166,9 +167,12 @@ protected:
     // What the connection error dialog's quit button does: back to the menu, or out of the game.
     void SetErrorDialog(ConnectErrorDialog::ActionType type, bool quitsApp = false);
     static std::string ForDevelopers(std::string_view msg, std::string_view note);  // others see the message
+    // `./play --development --game NAME`: straight into this game, with computer players.
+    static bool IsGameWished() { return DEVELOPMENT && !Phone::Current().Setting("game").empty(); }
 
     // --- The states' work ---
 
+    Routine StartSendGameStart(bool debugFlg);  // the master's; WAIT_MATCHING
     Routine StartGameScene();
     Routine StartFinishMiniGame();
     Routine StartEndGame();
@@ -256,12 +260,17 @@ private:
 
     // --- The start: MatchingStart.cpp ---
 
-    Routine StartSendGameStart(bool debugFlg);
     Routine GameStartAnime();
     void ChooseGames();
     void SortPlayerIdsMiniGamePlayNum();
     void SortGameTypesRandam(int32_t gameNum, bool withFill);
     void ShowStartError(std::string_view note = {});
+
+    // --- What developers choose: MatchingDevelopment.cpp ---
+
+    void InitDevelopment();
+    std::vector<GameRow> DevelopmentGames() const;  // none: as for everybody
+    Constants::GameResusltType DevelopmentGrade(int32_t gameId) const;
 
     // --- Each game: MatchingGame.cpp ---
 

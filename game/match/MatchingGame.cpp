@@ -84,8 +84,10 @@ Routine MatchingBaseController::StartGameScene() {
     SetGameInfoViewer();
     SetLoading("");
     wipe->StartRoutine(wipe->Hide());
-    co_await m_viewerMiniGameInfo->Show();
-    co_await Seconds(1.0f);
+    if (!IsGameWished()) {
+        co_await m_viewerMiniGameInfo->Show();
+        co_await Seconds(1.0f);
+    }
 
     SetLoading("Loading...");
     double loadingSince = Time::Game();
@@ -171,6 +173,7 @@ Routine MatchingBaseController::SetGameInfo() {
         m_controllerGame->SetMiniGameId(CurrentGame()->m_id);
         m_controllerGame->m_crazyScoreRate = IsLastGame() ? 2.0f : 1.0f;
         m_controllerGame->OnSetUser(m_playUserIds);
+        if (DEVELOPMENT) m_controllerGame->m_debResultControllType = DevelopmentGrade(CurrentGame()->m_id);
         m_finishLoadGameScene = true;
         co_return;
     }

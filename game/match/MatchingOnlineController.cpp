@@ -25,6 +25,7 @@ void MatchingOnlineController::StartState() {
 Routine MatchingOnlineController::SetStateInit() {
     m_gameMode = Constants::GameMode::ONLINE;
     co_await Init();
+    if (IsGameWished()) ReturnSaveData::instance().Clear(true);  // of the last try, perhaps
     ChangeState(ReturnSaveData::instance().m_flgReturn ? State::RECONNECT : State::IN_LOBBY);
 }
 
@@ -88,6 +89,7 @@ void MatchingOnlineController::SetStateWaitMatching() {
     if (m_spTitle) m_spTitle->gameObject().SetActive(true);
     m_viewerMatching->SetState(MatchingViewer::State::WAIT_MATCHING, 0.5f);
     StartRoutine(EndInit());
+    if (IsGameWished()) StartRoutine(StartSendGameStart(false));
 }
 
 void MatchingOnlineController::ShowError(std::string_view note) {

@@ -127,6 +127,7 @@ Routine MatchingBaseController::Init() {
     InitLobby();
     InitOnDefault();
     InitSystem();
+    if (DEVELOPMENT) InitDevelopment();
     m_playGameIndex = 0;
     m_playMiniGameDataList.clear();
     co_await NextFrame();

@@ -113,6 +113,10 @@ void MatchingBaseController::SortPlayerIdsMiniGamePlayNum() {
 }
 
 void MatchingBaseController::ChooseGames() {
+    if (std::vector<GameRow> wished = DevelopmentGames(); !wished.empty()) {
+        m_playMiniGameDataList = std::move(wished);
+        return;
+    }
     m_playMiniGameDataList.clear();
     if (m_gameMode == Constants::GameMode::ONLINE) return SortGameTypesRandam(m_playGameNum, false);
     // Without a readable setting the match is an ordinary one.
@@ -163,6 +167,7 @@ Routine MatchingBaseController::GameStartAnime() {
                      {Type::USER_ID_NAME, names}});
 
     if (m_viewerLife) m_viewerLife->UpdateViewOff();
+    if (IsGameWished()) co_await Connect(ConnectType::DEB_LIFE_ADD, {{"num", 1}});
     co_await Connect(ConnectType::ROOM_USE_LIFE, {{"roomid", RPCManager::instance().pgm->roomId}});
     SetLoading("");
     if (m_flgConnectError) {
@@ -175,6 +180,11 @@ Routine MatchingBaseController::GameStartAnime() {
         co_return;
     }
 
+    if (IsGameWished()) {
+        ShowMatchScreen();
+        ChangeStateSetGame();
+        co_return;
+    }
     bool hasDummies = false;
     for (int32_t userId : std::vector(m_playUserIds)) {
         if (!Dummies::IsDummy(userId)) continue;

@@ -32,6 +32,7 @@ PhoneOptions MatchWorld::PhoneOptionsFor(const Options& options, int phone, cons
     PhoneOptions one;
     one.dataFolder = folder + "/" + std::to_string(phone);
     one.seed = options.seed * 100 + static_cast<uint64_t>(phone);
+    one.settings = options.settings;
     one.settings["test.turn"] = ToText(options.turnSeconds);
     one.scenes.push_back(TestGame::Scenes());
     static const auto resources = std::make_shared<AssetStore>(AssetStore::PackFolder());
@@ -52,6 +53,10 @@ MatchWorld::~MatchWorld() { std::filesystem::remove_all(folder); }
 
 void MatchWorld::LogIn(int phone) {
     served.LogIn(phone);
+    KnowTestGames(phone);
+}
+
+void MatchWorld::KnowTestGames(int phone) {
     world().Do(
         [] {
             MyJsonObject games(TestGame::MasterTable());

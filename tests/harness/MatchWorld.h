@@ -20,6 +20,7 @@ public:
         int phones = 4;
         uint64_t seed = 1;
         float turnSeconds = 2.0f;
+        std::map<std::string, std::string> settings = {};
     };
     explicit MatchWorld(Options options);
     explicit MatchWorld(int phones) : MatchWorld(Options{.phones = phones}) {}
@@ -28,11 +29,12 @@ public:
     using Controller = game::MatchingOnlineController;
     using State = Controller::State;
 
-    void LogIn(int phone);  // as the start of the game does
-    void Open(int phone);   // the matching scene
-    bool EnterLobby();      // one after the other
-    bool RequestStart();    // as its master would
-    bool Start();           // and waits for the first game
+    void LogIn(int phone);          // as the start of the game does
+    void KnowTestGames(int phone);  // instead of those of the server
+    void Open(int phone);           // the matching scene
+    bool EnterLobby();              // one after the other
+    bool RequestStart();            // as its master would
+    bool Start();                   // and waits for the first game
     void Kill(int phone) { served.Kill(phone); }
     void Restart(int phone);  // it comes back into its match
 

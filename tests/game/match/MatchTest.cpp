@@ -2,19 +2,179 @@
 // their results.
 #include <gtest/gtest.h>
 
+#include "engine/base/Text.h"
+#include "engine/net/Realtime.h"
+#include "game/App.h"
+#include "game/minigame/framework/BaseGameSceneController.h"
+#include "game/net/RPCManager.h"
+#include "game/record/UserSaveData.h"
+#include "game/ui/CommonDialog2.h"
+#include "tests/harness/MatchStorm.h"
 #include "tests/harness/MatchWorld.h"
+#include "tests/harness/TestGame.h"
 
+using namespace game;
 using State = MatchWorld::State;
+using Key = MatchingBaseController::RPCKey;
+
+namespace {
+
+bool AllHaveResults(MatchWorld& match) {
+    bool all = match.PassUntil(
+        [&] {
+            for (int phone = 0; phone < match.options.phones; ++phone)
+                if (!match.IsOver(phone)) return false;
+            return true;
+        },
+        300.0f);
+    for (int phone = 0; phone < match.options.phones; ++phone) {
+        EXPECT_EQ(match.StateOf(phone), State::VIEW_RESULT) << "phone " << phone;
+        EXPECT_EQ(match.Standing(phone), match.Standing(0)) << "phone " << phone;
+    }
+    return all && !match.Standing(0).empty();
+}
+
+void Send(MatchWorld& match, int phone, Key key, const std::string& text, RealtimeTarget target) {
+    match.world().Do(
+        [&] {
+            RPCManager::instance().pgm->SendRPCData(
+                RealtimeGameManager::RPC_DATA_KEY_MATCHING,
+                std::make_shared<RealtimeGameManager::RPCData>(static_cast<int32_t>(key), text), target);
+        },
+        phone);
+}
+
+int32_t UserOf(MatchWorld& match, int phone) {
+    int32_t userId = -1;
+    match.world().Do([&] { userId = UserSaveData::instance().m_id(); }, phone);
+    return userId;
+}
+
+}  // namespace
 
 TEST(Match, FourPlayersSeeTheSameStanding) {
     MatchWorld match(4);
     ASSERT_TRUE(match.EnterLobby());
     ASSERT_TRUE(match.Start());
-    ASSERT_TRUE(match.PassUntil(
-        [&] { return match.IsOver(0) && match.IsOver(1) && match.IsOver(2) && match.IsOver(3); }, 300.0f));
-    for (int phone = 0; phone < 4; ++phone) {
-        EXPECT_EQ(match.StateOf(phone), State::VIEW_RESULT);
-        EXPECT_EQ(match.Standing(phone), match.Standing(0));
+    EXPECT_TRUE(AllHaveResults(match));
+}
+
+TEST(Match, OnlyTheMasterDecides) {
+    struct Row {
+        Key key;
+        std::string text;
+    };
+    MatchWorld match(4);
+    ASSERT_TRUE(match.EnterLobby());
+    const std::string players = ToText(UserOf(match, 3)) + ",-2,-3,-4";
+    const std::string result = ToText(UserOf(match, 3)) + ",9999,9999m,0,1,1,0,";
+    const int32_t victim = UserOf(match, 1);
+    const std::vector<Row> forged = {
+        {Key::GAME_START_READY, ""},
+        {Key::GAME_START, "901_" + players},
+        {Key::SET_NEXT_GAME, "1_" + players + "_" + result},
+        {Key::SET_NEXT_GAME, "3_" + players + "_" + result},
+        {Key::UPDATE_MATCHING_STATE, ToText(victim) + "_10"},
+        {Key::SEND_INIT_SHARE_DATA, "AAAAAA=="},
+        {Key::RECONNECT_DATA, "901_" + players + "_0___1_"},
+        {Key::ALL_ERROR_GAME_START, ""},
+        {Key::ALL_WAIT_RECONNECT_END, ""},
+        {Key::REMOVE_GAME_SCENE, "0_TestGame1"},
+    };
+    auto cheat = [&] {
+        ASSERT_NE(match.Master(), 3);
+        for (const Row& row : forged) Send(match, 3, row.key, row.text, RealtimeTarget::OTHERS);
+        match.world().Pass(0.2f);
+    };
+    cheat();
+    EXPECT_EQ(match.StateOf(1), State::WAIT_MATCHING);
+    ASSERT_TRUE(match.Start());
+    for (State state : {State::SET_GAME, State::START_GAME, State::END_MINI_GAME}) {
+        ASSERT_TRUE(match.PassUntil([&] { return match.StateOf(1) == state; }, 60.0f));
+        cheat();
     }
-    EXPECT_NE(match.Standing(0), "");
+    EXPECT_TRUE(AllHaveResults(match));
+    EXPECT_EQ(match.Standing(0).find("9999"), std::string::npos);
+}
+
+// Whatever the master sends in a text that can't be right is dropped whole.
+TEST(Match, MessagesThatCantBeReadChangeNothing) {
+    MatchWorld match(3);
+    ASSERT_TRUE(match.EnterLobby());
+    auto babble = [&] {
+        for (Key key : EnumValues<Key>()) {
+            if (key == Key::GAME_START_READY || key == Key::ALL_ERROR_GAME_START) continue;  // need no text
+            for (const char* text : {"", "_", "x_y_z", "1_", "99999999999_1_1", "0_1,,2_3"})
+                Send(match, match.Master(), key, text, RealtimeTarget::ALL);
+        }
+        match.world().Pass(0.2f);
+    };
+    babble();
+    ASSERT_TRUE(match.Start());
+    for (State state : {State::START_GAME, State::END_MINI_GAME}) {
+        ASSERT_TRUE(match.PassUntil([&] { return match.StateOf(1) == state; }, 60.0f));
+        babble();
+    }
+    EXPECT_TRUE(AllHaveResults(match));
+}
+
+TEST(Match, ALifeThatCantBeSpentStopsNobodyElse) {
+    MatchWorld match(3);
+    ASSERT_TRUE(match.EnterLobby());
+    match.served.line(2).SetConnected(false);
+    ASSERT_TRUE(match.Start());
+    ASSERT_TRUE(match.PassUntil([&] { return match.StateOf(0) == State::START_GAME; }, 20.0f));
+    ASSERT_TRUE(match.PassUntil([&] { return match.StateOf(0) == State::VIEW_RESULT; }, 120.0f));
+    EXPECT_EQ(match.StateOf(1), State::VIEW_RESULT);
+    EXPECT_EQ(match.Standing(0), match.Standing(1));
+    EXPECT_EQ(match.Dialog(2), "ゲームの開始に失敗しました。\nメニューに戻ります。");
+}
+
+// Through logo, title and the dialog that offers it, as a player does.
+TEST(Match, AfterARestartTheGameOffersTheWayBack) {
+    MatchWorld match({.phones = 4, .turnSeconds = 6.0f});
+    ASSERT_TRUE(match.EnterLobby());
+    ASSERT_TRUE(match.Start());
+    ASSERT_TRUE(match.PassUntil([&] { return match.StateOf(2) == State::START_GAME; }, 30.0f));
+    match.Kill(2);
+    match.world().Pass(1.0f);
+    match.served.Restart(2);
+    match.world().Do([] { Begin(); }, 2);
+    ASSERT_TRUE(match.PassUntil([&] { return match.world().Find("BootTitle", 2) != nullptr; }, 10.0f));
+    match.KnowTestGames(2);
+    ASSERT_TRUE(match.PassUntil(
+        [&] {
+            match.world().Tap({375, 300}, 2);
+            return match.world().Find("Dialog Return", 2) != nullptr;
+        },
+        20.0f));
+    match.world().Pass(0.5f);
+    Vec3 button;
+    const auto* dialog = match.world().Find("Dialog Return", 2)->GetComponent<CommonDialog2>();
+    match.world().Do([&] { button = dialog->GetButton("confirm")->transform().Position(); }, 2);
+    match.world().Tap({375 + button.x * 667, 667 + button.y * 667}, 2);
+    ASSERT_TRUE(match.PassUntil([&] { return match.StateOf(2) == State::START_GAME; }, 40.0f));
+    EXPECT_TRUE(AllHaveResults(match));
+}
+
+TEST(Match, BadWeatherLeavesNobodyStuck) {
+    for (uint64_t seed = 1; seed <= 12; ++seed) {
+        StormReport report = PlayStorm(seed);
+        EXPECT_TRUE(report.stuck == 0 && !report.disagree && report.robbed == 0) << "seed " << seed << "\n"
+                                                                                 << report.story;
+    }
+}
+
+TEST(Match, ADeveloperStartsRightAtAGame) {
+    MatchWorld match({.phones = 1, .settings = {{"game", "TestGame2"}, {"grade", "CRAZY"}}});
+    match.Open(0);
+    ASSERT_TRUE(match.PassUntil([&] { return match.StateOf(0) == State::START_GAME; }, 5.0f));
+    match.world().Do([] {
+        const BaseGameSceneController* game = BaseSceneController::GetGameSceneController();
+        EXPECT_EQ(game->gameObject().scene()->Name(), "TestGame2");
+        EXPECT_EQ(game->GetUserIds().size(), 4u);
+        EXPECT_EQ(game->m_debResultControllType, Constants::GameResusltType::CRAZY);
+        EXPECT_EQ(game->m_crazyScoreRate, 2.0f);
+    });
+    EXPECT_TRUE(AllHaveResults(match));
 }
