@@ -533,4 +533,9 @@ void CommonMinigTempleteY::ResetOnePlayer() {
     ChangeState(State::START_SET_ANIME);
 }
 
+Routine CommonMinigTempleteY::DuringAction(float duration, Action<float> action, float delay) {
+    co_await Seconds(delay);
+    co_await Progress(duration, std::move(action));
+}
+
 }  // namespace game

@@ -227,6 +227,22 @@ public:
     static bool PassedSyncTime(float startSyncTime);
     bool receiveTimeout() const;  // the active player's phone says that he ran out of time
 
+    // --- Tools that differ between the templates ---
+
+    using MiniGameToolbox::ObjVibration;
+    Routine ObjVibration(Transform& transform, float power = 1.0f, float time = 0.45f,
+                         float attenuationRate = 0.0f) {
+        return ShakeInPlace(&transform.gameObject(), time, power, 1.0f, attenuationRate);
+    }
+    Routine DuringAction(float duration, Action<float> action, float delay = 0.0f);
+    RoutineHandle _DuringAction(float duration, Action<float> action, float delay = 0.0f) {
+        return StartRoutine(DuringAction(duration, std::move(action), delay));
+    }
+    using MiniGameToolbox::SetAvatarTex;
+    void SetAvatarTex(TextureWidget* avatar) {
+        SetAvatarTex(avatar, m_turn.Info().get());
+    }  // the active player's
+
     // --- Developers ---
 
     bool isDebResultControll() const;  // the grade of this play is forced
