@@ -30,10 +30,12 @@ std::span<const engine::SceneEntry> AvatarPages();
 
 std::span<const engine::SceneEntry> EffectPages();
 
+std::span<const engine::SceneEntry> ViewerPages();
+
 inline std::vector<std::span<const engine::SceneEntry>> AllPages() {
     return {
-        DrawPages(),   FigurePages(), WidgetPages(), DialogPages(), SoundPages(),  ScenePages(),
-        ServerPages(), BootPages(),   MenuPages(),   SocialPages(), AvatarPages(), EffectPages(),
+        DrawPages(), FigurePages(), WidgetPages(), DialogPages(), SoundPages(),  ScenePages(),  ServerPages(),
+        BootPages(), MenuPages(),   SocialPages(), AvatarPages(), EffectPages(), ViewerPages(),
     };
 }
 

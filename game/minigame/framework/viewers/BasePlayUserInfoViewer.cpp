@@ -42,6 +42,7 @@ void BasePlayUserInfoViewer::Build(std::string_view captionNext) {
     m_spPlayerNameBgFront->SetGradientApply(true);
     m_labelPlayerName = CommonLabel::CreateObject(&board);
     m_labelPlayerName->SetParam(LABEL_USER_NAME_PARAM);
+    m_labelPlayerName->textLabel->SetMarkUp(false);  // a name shows its brackets
 
     m_spPlayerCaptionBg = CreateBand(panel, 360, 80, {-58, -85}, -0.5f);
     m_spPlayerCaptionBg->SetColor({0.0f, 0.0f, 0.0f});

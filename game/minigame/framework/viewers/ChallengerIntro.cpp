@@ -37,6 +37,7 @@ void ChallengerIntro::OnCreated() {
                            {ParamType::TEXT, defaultName}});
     _label_Name = CommonLabel::CreateObject(&panel->gameObject(), false);
     _label_Name->gameObject().SetName("Label_PlayerName");
+    _label_Name->textLabel->SetMarkUp(false);  // a name shows its brackets
     _label_Name->SetParam({{ParamType::PIVOT, Pivot::LEFT},
                            {ParamType::POS, NAME_POS},
                            {ParamType::SIZE, 50},

@@ -73,6 +73,7 @@ void MiniGameStartCutinViewer::Init() {
     Tilt(*m_spUserInfoChallenger, 12.0f);
     m_labelUserName = CommonLabel::CreateObject(&board);
     m_labelUserName->SetParam(LABEL_PARAM_USER_NAME);
+    m_labelUserName->textLabel->SetMarkUp(false);  // a name shows its brackets
     Tilt(*m_labelUserName, 1.0f);
     for (Component* part : {static_cast<Component*>(m_spUserInfoAnatanoban.get()),
                             static_cast<Component*>(m_spUserInfoChallenger.get()),

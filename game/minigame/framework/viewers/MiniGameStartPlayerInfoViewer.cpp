@@ -68,6 +68,7 @@ void MiniGameStartPlayerInfoViewer::Init() {
 
     m_labelUserName = CommonLabel::CreateObject(&gameObject());
     m_labelUserName->SetParam(LABEL_PARAM_USER_NAME);
+    m_labelUserName->textLabel->SetMarkUp(false);  // a name shows its brackets
     Tilt(*m_labelUserName, NAME_ANGLE);
     SetDepth(0);
 }

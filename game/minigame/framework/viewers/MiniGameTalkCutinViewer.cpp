@@ -18,6 +18,7 @@ void MiniGameTalkCutinViewer::CreateFukidashi(Vec2 size, int32_t textSize, std::
     m_fukidashi = Util::CreateObject<UIFukidashiObject>(&m_panelOnChara->gameObject(), "Fukidashi", false);
     m_fukidashi->Init(true);
     m_fukidashi->SetSize(ToInt(size.x), ToInt(size.y));
+    m_fukidashi->SetArrowParam({size.x * 0.3f, size.y * -0.44f}, 28.0f);  // to the character
     using ParamType = CommonLabel::ParamType;
     m_fukidashi->m_labelMsg->SetParam({{ParamType::SIZE, textSize},
                                        {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},

@@ -38,6 +38,7 @@ void Row::Init(int32_t userId) {
     m_spStateBgFront = CommonSprite::Create(board, "UI", "name_board_2", {0, -4});
     m_labelName = CommonLabel::CreateObject(&board);
     m_labelName->SetParam(LABEL_PARAM);
+    m_labelName->textLabel->SetMarkUp(false);  // a name shows its brackets
     m_labelName->SetParam(ParamType::TEXT, NameOf(userId));
     m_spStateIcon = CommonSprite::Create(gameObject(), "UIMiniGame", "");
     if (MatchingLink* match = MatchingLink::Current()) {

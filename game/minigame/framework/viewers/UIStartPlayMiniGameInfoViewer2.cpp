@@ -161,6 +161,7 @@ void UIStartPlayMiniGameInfoViewer2::CreateInfoWords() {
     m_spNameBgFront->SetFlip(UIBasicSprite::Flip::HORIZONTALLY);
     m_labelName = CommonLabel::CreateObject(&m_spNameBgBack->gameObject());
     m_labelName->SetParam(LABEL_USER_NAME_PARAM);
+    m_labelName->textLabel->SetMarkUp(false);  // a name shows its brackets
 }
 
 Order UIStartPlayMiniGameInfoViewer2::SetPanelDepth(Order depth) {

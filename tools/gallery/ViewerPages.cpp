@@ -1,0 +1,267 @@
+// What mini-games show round every turn, each from its start to its end and over again, with a player in the
+// costume. After the name stands whose turn it is: "viewer/cutin other" is a challenger's.
+#include "game/core/Constants.h"
+#include "game/core/Util.h"
+#include "game/minigame/framework/Kigurumi.h"
+#include "game/minigame/framework/UserInfoData.h"
+#include "game/minigame/framework/viewers/CommonPlayOperationMonitorY.h"
+#include "game/minigame/framework/viewers/FingerMotionController.h"
+#include "game/minigame/framework/viewers/MiniGamePlayInfoListViewer.h"
+#include "game/minigame/framework/viewers/MiniGamePlayerRecordViewer.h"
+#include "game/minigame/framework/viewers/MiniGameStartPlayerInfoViewer.h"
+#include "game/minigame/framework/viewers/MiniGameTalkCutinViewer.h"
+#include "game/minigame/framework/viewers/PerformancePlayingInfoViewer.h"
+#include "game/minigame/framework/viewers/PracticePlayingInfoViewer.h"
+#include "game/minigame/framework/viewers/UINextPlayUserInfoViewer2.h"
+#include "game/minigame/framework/viewers/UINowPlayUserInfoViewer.h"
+#include "game/minigame/framework/viewers/UIPlayStatusViewer.h"
+#include "game/minigame/framework/viewers/UIPracticeViewer.h"
+#include "game/minigame/framework/viewers/UIReconnectingCantPlayViewer.h"
+#include "game/minigame/framework/viewers/UISpectatorStatusViewer.h"
+#include "game/minigame/framework/viewers/UIStartPlayMiniGameInfoViewer2.h"
+#include "game/net/IconDataManager.h"
+#include "tools/gallery/Pages.h"
+#include "tools/gallery/PanelPage.h"
+
+using namespace game;
+using namespace engine;
+
+namespace gallery {
+namespace {
+
+constexpr std::string_view NAMES[] = {"ズズ太郎", "びびりのくまごろう王", "[FF0000]赤い[-]鳥", "ワタ"};
+
+std::shared_ptr<const Texture> Face(int32_t index) { return IconDataManager::instance().TemplateIcon(index); }
+
+// The whole way of one viewer, for ever.
+class Player : public Component {
+public:
+    template <class Viewer, class Play>
+    static void Repeat(Viewer* viewer, Play play) {
+        auto* player = Util::CreateObject<Player>(viewer->gameObject().Parent(), "Player");
+        player->StartRoutine(player->Run([viewer = Ref<Viewer>(viewer), play] { return play(viewer); }));
+    }
+
+private:
+    Routine Run(std::function<Routine()> play) {
+        for (;;) {
+            co_await play();
+            co_await Seconds(0.5f);
+        }
+    }
+};
+
+template <class Viewer>
+Viewer* Create(GameObject* panel) {
+    auto* viewer = Util::CreateObject<Viewer>(panel, "Viewer", false);
+    viewer->Init();
+    return viewer;
+}
+
+// The player himself, in his costume, with brave words.
+class SampleCutin : public MiniGameTalkCutinViewer {
+public:
+    void Init() override {
+        MiniGameTalkCutinViewer::Init();
+        m_kigurumi = Kigurumi::CreateObject(m_rootCharactor.get());
+        m_kigurumi->Init();
+        m_kigurumi->SetColor(Constants::GetMatchingSkinColor(1));
+        m_kigurumi->transform().SetLocalPosition({60, 40});
+        m_kigurumi->SetAnimeState(Kigurumi::AnimeState::WINGS_2, false);
+        CreateFukidashi({400, 200}, 38, "止まれるもんなら\n止まってみな!", {-130, 170}, 5.0f);
+        m_charactorWidth = 420.0f;
+    }
+    Order SetSortingOrderCharacter(Order order) override { return m_kigurumi->SetBaseSortingOrder(order); }
+    void SetAvatar(std::shared_ptr<const Texture> avatar) override { m_kigurumi->SetAvatar(avatar); }
+
+private:
+    Ref<Kigurumi> m_kigurumi;
+};
+
+Routine PlayCutin(Ref<SampleCutin> cutin, bool isOwn) {
+    cutin->SetInfo(isOwn, std::string(NAMES[1]), true);
+    cutin->SetAvatar(Face(1));
+    co_await cutin->ShowCutin();
+    co_await cutin->ShowUserInfo();
+    co_await Seconds(1.5f);
+    co_await cutin->Hide();
+}
+template <bool OWN>
+void Cutin(GameObject* panel) {
+    auto* cutin = Create<SampleCutin>(panel);
+    cutin->SetSortingOrder(10);
+    cutin->SetDepth(0);
+    Player::Repeat(cutin, [](Ref<SampleCutin> viewer) { return PlayCutin(viewer, OWN); });
+}
+
+Routine PlayChallenger(Ref<MiniGameStartPlayerInfoViewer> board, bool isOwn) {
+    board->SetInfo(isOwn, std::string(NAMES[2]), true);
+    co_await board->Show();
+    co_await Seconds(1.0f);
+    co_await board->Hide();
+}
+template <bool OWN>
+void Challenger(GameObject* panel) {
+    Player::Repeat(Create<MiniGameStartPlayerInfoViewer>(panel),
+                   [](Ref<MiniGameStartPlayerInfoViewer> viewer) { return PlayChallenger(viewer, OWN); });
+}
+
+Routine PlayMonitor(Ref<MiniGamePlayOperationMonitor> monitor) {
+    co_await monitor->Show();
+    co_await monitor->WaitLoopCnt(1.0f);
+    monitor->StartCountDown();
+    co_await Until([monitor] { return monitor->GetCountDownTime() < 1; });
+    co_await monitor->Hide();
+}
+void Monitor(GameObject* panel) {
+    MiniGamePlayOperationMonitor* monitor = Create<CommonPlayOperationMonitorY>(panel);
+    monitor->SetSortingOrder(10);
+    monitor->SetDepth(0);
+    Player::Repeat(monitor, &PlayMonitor);
+}
+
+void Finger(GameObject* panel) {
+    float y = 520.0f;
+    for (auto type : EnumValues<Constants::GameOperationType>()) {
+        if (type == Constants::GameOperationType::PINCH_OUT) continue;
+        FingerMotionController* hand = FingerMotionController::CreateObject(panel);
+        if (!hand) return;
+        hand->SetOperationType(type, false);
+        hand->SetBaseSortingOrder(10);
+        hand->transform().SetLocalPosition({static_cast<int32_t>(type) % 2 ? -170.0f : 170.0f, y});
+        if (static_cast<int32_t>(type) % 2 == 0) y -= 300.0f;
+    }
+}
+
+Routine PlayInfo(Ref<BasePlayingInfoViewer> viewer) {
+    co_await viewer->Show();
+    co_await Seconds(0.8f);
+    co_await viewer->Hide();
+}
+template <class Viewer>
+void PlayingInfo(GameObject* panel) {
+    BasePlayingInfoViewer* viewer = Create<Viewer>(panel);
+    viewer->SetSortingOrder(10);
+    Player::Repeat(viewer, &PlayInfo);
+}
+
+Routine PlayPlates(Ref<GameObject> panel) {
+    auto* status = UIPlayStatusViewer::CreateObject(panel.get(), false);
+    status->Init();
+    auto* practice = UIPracticeViewer::CreateObject(panel.get(), false);
+    practice->Init();
+    auto* spectator = UISpectatorStatusViewer::CreateObject(panel.get());
+    spectator->Init();
+    spectator->SetSortingOrder(919);
+    auto* back = Util::CreateObject<UIReconnectingCantPlayViewer>(panel.get(), "Reconnecting", false);
+    back->Init();
+    back->SetSortingOrder(919);
+    status->Show();
+    practice->Show();
+    spectator->Show();
+    back->Show();
+    co_return;
+}
+void Plates(GameObject* panel) {
+    auto* player = panel->AddComponent<Player>();
+    player->StartRoutine(PlayPlates(panel));
+}
+
+void AddPlayers() {
+    for (int32_t i = 0; i < 4; ++i)
+        UserInfoList::instance().AddUserInfoData(
+            std::make_shared<UserInfoData>(i + 1, std::string(NAMES[i]), nullptr));
+}
+
+void List(GameObject* panel) {
+    AddPlayers();
+    auto* list = Create<MiniGamePlayInfoListViewer>(panel);
+    list->SetSortingOrder(120);
+    list->SetUserIds({1, 2, 3, 4});
+    list->SetDepth(0);
+    list->SetStateResult(0, Constants::GameResusltType::CRAZY);
+    list->SetStateResult(1, Constants::GameResusltType::CHICKEN);
+    list->SetStatePlaying(2);
+    list->Show();
+}
+
+Routine PlayRecord(Ref<MiniGamePlayerRecordViewer> record) {
+    using Record = MiniGamePlayerRecordViewer;
+    record->SetParam(1234, Record::ValueType::CENTI_METER_F1, 960,
+                     std::vector<std::string>{"イカれた度胸だ！\nタイヤ半分が空の上"},
+                     Record::AddTextType::NOKORI);
+    record->ShowFade();
+    co_await record->Show();
+    co_await Seconds(2.0f);
+    record->Hide();
+    record->SetParam(0, Record::ValueType::KEISOKUFUNOU, 0, std::vector<std::string>{"いきすぎー！"},
+                     Record::AddTextType::NONE);
+    record->ShowFade();
+    co_await record->Show();
+    co_await Seconds(2.0f);
+    record->Hide();
+}
+void Record(GameObject* panel) {
+    auto* record = Create<MiniGamePlayerRecordViewer>(panel);
+    record->SetSortingOrder(10);
+    Player::Repeat(record, &PlayRecord);
+}
+
+Routine PlayNext(Ref<UINowPlayUserInfoViewer> now, Ref<UINextPlayUserInfoViewer2> next) {
+    now->Show(true);
+    next->Hide();
+    co_await Seconds(1.5f);
+    now->MoveLeft();
+    next->Show(true, true);
+    co_await Seconds(2.0f);
+}
+void NextPlayer(GameObject* panel) {
+    auto* now = Create<UINowPlayUserInfoViewer>(panel);
+    auto* next = Create<UINextPlayUserInfoViewer2>(panel);
+    next->SetSortingOrder(now->SetSortingOrder(10));
+    now->SetUserInfo(Face(1), std::string(NAMES[1]), 1);
+    next->SetUserInfo(IconDataManager::instance().LoadingIcon(), std::string(NAMES[2]), 2);
+    Player::Repeat(now, [next = Ref<UINextPlayUserInfoViewer2>(next)](Ref<UINowPlayUserInfoViewer> viewer) {
+        return PlayNext(viewer, next);
+    });
+}
+
+Routine PlayBetween(Ref<UIStartPlayMiniGameInfoViewer2> info, bool isLast) {
+    info->SetInfo(1, isLast ? 1 : 0, Constants::GameMode::ONLINE, Face(1), std::string(NAMES[1]),
+                  isLast ? 2 : 0, 3, 1, isLast);
+    co_await info->Show();
+    co_await Seconds(2.5f);
+    info->Hide();
+}
+template <bool LAST>
+void Between(GameObject* panel) {
+    auto* info = Util::CreateObject<UIStartPlayMiniGameInfoViewer2>(panel, "Viewer", false);
+    info->Init(false, 1);
+    info->SetSortingOrder(10);
+    Player::Repeat(info,
+                   [](Ref<UIStartPlayMiniGameInfoViewer2> viewer) { return PlayBetween(viewer, LAST); });
+}
+
+constexpr uint32_t GREEN = 0x3E8F6A;  // no colour of the viewers' own
+constexpr SceneEntry PAGES[] = {
+    {"viewer/cutin", OpenPanel<&Cutin<true>, GREEN>},
+    {"viewer/cutin other", OpenPanel<&Cutin<false>, GREEN>},
+    {"viewer/challenger", OpenPanel<&Challenger<true>, GREEN>},
+    {"viewer/challenger other", OpenPanel<&Challenger<false>, GREEN>},
+    {"viewer/monitor", OpenPanel<&Monitor, GREEN>},
+    {"viewer/finger", OpenPanel<&Finger, GREEN>},
+    {"viewer/production", OpenPanel<&PlayingInfo<PerformancePlayingInfoViewer>, GREEN>},
+    {"viewer/practice", OpenPanel<&PlayingInfo<PracticePlayingInfoViewer>, GREEN>},
+    {"viewer/plates", OpenPanel<&Plates, GREEN>},
+    {"viewer/list", OpenPanel<&List, GREEN>},
+    {"viewer/record", OpenPanel<&Record, GREEN>},
+    {"viewer/next player", OpenPanel<&NextPlayer, GREEN>},
+    {"viewer/between games", OpenPanel<&Between<false>, GREEN>},
+    {"viewer/last game", OpenPanel<&Between<true>, GREEN>},
+};
+
+}  // namespace
+
+std::span<const SceneEntry> ViewerPages() { return PAGES; }
+
+}  // namespace gallery
