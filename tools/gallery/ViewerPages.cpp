@@ -121,15 +121,16 @@ void Monitor(GameObject* panel) {
 }
 
 void Finger(GameObject* panel) {
-    float y = 520.0f;
+    int32_t place = 0;
     for (auto type : EnumValues<Constants::GameOperationType>()) {
         if (type == Constants::GameOperationType::PINCH_OUT) continue;
         FingerMotionController* hand = FingerMotionController::CreateObject(panel);
         if (!hand) return;
         hand->SetOperationType(type, false);
         hand->SetBaseSortingOrder(10);
-        hand->transform().SetLocalPosition({static_cast<int32_t>(type) % 2 ? -170.0f : 170.0f, y});
-        if (static_cast<int32_t>(type) % 2 == 0) y -= 300.0f;
+        hand->transform().SetLocalPosition(
+            {place % 2 ? 200.0f : -170.0f, 400.0f - 310.0f * static_cast<float>(place / 2)});
+        ++place;
     }
 }
 

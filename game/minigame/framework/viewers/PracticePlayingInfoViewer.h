@@ -17,7 +17,7 @@ public:
     static constexpr int32_t EFFECT_LIGHT_BASE_POS_X = 450, EFFECT_LIGHT_OFFSET_X = 43;
     static constexpr int32_t EFFECT_LIGHT_POS_Y_MIN = -100, EFFECT_LIGHT_POS_Y_MAX = 100;
     static constexpr Color COLOR_BG{1.0f, 0.6705883f, 0.8862746f};
-    static constexpr Vec3 CHARACTOR_POS{140, -85};
+    static constexpr Vec3 CHARACTOR_POS{140, -10};
     static constexpr Vec3 FUKIDASHI_POS{-170, -17};
 
     Vec3 GetCharctorPos() const override { return CHARACTOR_POS; }
