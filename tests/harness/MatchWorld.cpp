@@ -53,14 +53,19 @@ MatchWorld::~MatchWorld() { std::filesystem::remove_all(folder); }
 
 void MatchWorld::LogIn(int phone) {
     served.LogIn(phone);
-    KnowTestGames(phone);
+    KnowGames(phone);
 }
 
-void MatchWorld::KnowTestGames(int phone) {
+void MatchWorld::KnowGames(int phone) {
     world().Do(
-        [] {
-            MyJsonObject games(TestGame::MasterTable());
-            ServerMiniGameMstData::instance().ReadResponse(&games);
+        [&] {
+            ServerMiniGameMstData& known = ServerMiniGameMstData::instance();
+            std::vector<std::string> rows;
+            for (const std::string& scene : options.games)
+                if (auto game = known.GetDataFromSceneName(scene, true))
+                    rows.push_back(TestGame::MasterRow(game->m_id, scene, game->m_title));
+            MyJsonObject games(options.games.empty() ? TestGame::MasterTable() : "[" + Join(rows, ",") + "]");
+            known.ReadResponse(&games);
         },
         phone);
 }

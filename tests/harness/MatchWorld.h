@@ -21,6 +21,7 @@ public:
         uint64_t seed = 1;
         float turnSeconds = 2.0f;
         std::map<std::string, std::string> settings = {};
+        std::vector<std::string> games = {};  // scenes of real ones, to be played instead
     };
     explicit MatchWorld(Options options);
     explicit MatchWorld(int phones) : MatchWorld(Options{.phones = phones}) {}
@@ -29,12 +30,12 @@ public:
     using Controller = game::MatchingOnlineController;
     using State = Controller::State;
 
-    void LogIn(int phone);          // as the start of the game does
-    void KnowTestGames(int phone);  // instead of those of the server
-    void Open(int phone);           // the matching scene
-    bool EnterLobby();              // one after the other
-    bool RequestStart();            // as its master would
-    bool Start();                   // and waits for the first game
+    void LogIn(int phone);      // as the start of the game does
+    void KnowGames(int phone);  // only those that are to be played
+    void Open(int phone);       // the matching scene
+    bool EnterLobby();          // one after the other
+    bool RequestStart();        // as its master would
+    bool Start();               // and waits for the first game
     void Kill(int phone) { served.Kill(phone); }
     void Restart(int phone);  // it comes back into its match
 

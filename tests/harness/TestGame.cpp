@@ -26,13 +26,15 @@ std::span<const SceneEntry> TestGame::Scenes() { return SCENES; }
 
 std::string TestGame::MasterTable() {
     std::vector<std::string> rows;
-    for (size_t i = 0; i < std::size(SCENES); ++i) {
-        std::string id = ToText(FIRST_ID + static_cast<int32_t>(i));
-        rows.push_back("{\"id\":" + id + ",\"name\":\"test\",\"title\":\"test\",\"scene_name\":\"" +
-                       std::string(SCENES[i].name) + "\",\"view_no\":" + id +
-                       ",\"open\":1,\"open_online\":1}");
-    }
+    for (const SceneEntry& scene : SCENES)
+        rows.push_back(MasterRow(FIRST_ID + static_cast<int32_t>(rows.size()), scene.name, "test"));
     return "[" + Join(rows, ",") + "]";
+}
+
+std::string TestGame::MasterRow(int32_t id, std::string_view scene, std::string_view title) {
+    return "{\"id\":" + ToText(id) + ",\"name\":\"test\",\"title\":\"" + std::string(title) +
+           "\",\"scene_name\":\"" + std::string(scene) + "\",\"view_no\":" + ToText(id) +
+           ",\"open\":1,\"open_online\":1}";
 }
 
 bool TestGame::IsAway(int32_t userId) const {

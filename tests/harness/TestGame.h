@@ -7,6 +7,7 @@ class TestGame : public game::BaseGameSceneController {
 public:
     static std::span<const engine::SceneEntry> Scenes();
     static std::string MasterTable();  // as the server sends it
+    static std::string MasterRow(int32_t id, std::string_view scene, std::string_view title);
 
     void CreateInitShareData() override;
     bool OnStartGame() override;

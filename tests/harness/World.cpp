@@ -53,7 +53,7 @@ void World::Step(int steps) {
     for (int i = 0; i < steps; ++i) {
         m_clock->Pass(1.0 / 60.0);
         for (int index = 0; index < PhoneCount(); ++index)
-            if (IsOn(index) && !m_asleep.contains(index)) phone(index).Step();
+            if (IsOn(index) && !m_asleep.contains(index)) stepPhone(phone(index));
         if (onStep) onStep();
     }
 }

@@ -44,6 +44,7 @@ public:
     void Type(std::string text, int phone = 0);
 
     engine::SteppedClock& clock() { return *m_clock; }
+    std::function<void(engine::Phone&)> stepPhone = [](engine::Phone& phone) { phone.Step(); };
     std::function<void()> onStep;  // after the phones' turns: a server's, perhaps
 
 private:

@@ -32,10 +32,12 @@ std::span<const engine::SceneEntry> EffectPages();
 
 std::span<const engine::SceneEntry> ViewerPages();
 
+std::span<const engine::SceneEntry> MatchPages();
+
 inline std::vector<std::span<const engine::SceneEntry>> AllPages() {
     return {
         DrawPages(), FigurePages(), WidgetPages(), DialogPages(), SoundPages(),  ScenePages(),  ServerPages(),
-        BootPages(), MenuPages(),   SocialPages(), AvatarPages(), EffectPages(), ViewerPages(),
+        BootPages(), MenuPages(),   SocialPages(), AvatarPages(), EffectPages(), ViewerPages(), MatchPages(),
     };
 }
 

@@ -141,7 +141,7 @@ TEST(Match, AfterARestartTheGameOffersTheWayBack) {
     match.served.Restart(2);
     match.world().Do([] { Begin(); }, 2);
     ASSERT_TRUE(match.PassUntil([&] { return match.world().Find("BootTitle", 2) != nullptr; }, 10.0f));
-    match.KnowTestGames(2);
+    match.KnowGames(2);
     ASSERT_TRUE(match.PassUntil(
         [&] {
             match.world().Tap({375, 300}, 2);
