@@ -192,6 +192,7 @@ public:
     // Size 1 is 256 x 256.
     static TextureWidget* CreateAvatarTex(GameObject& parent, std::string name, float size = 1.0f);
     static void SetAvatarTex(TextureWidget* avatar, const UserInfoData* player);  // or the loading face
+    static constexpr Vec2 CUTIN_MASK_SIZE{1000.0f, 346.0f};  // of the area that the cut-in's mask covers
     static constexpr std::string_view CUTIN_MASK_PATH = "Textures/", CUTIN_MASK_NAME = "cutin_mask";
     static std::shared_ptr<const Texture> LoadCutinMask(std::string_view name = CUTIN_MASK_NAME,
                                                         std::string_view path = CUTIN_MASK_PATH);
