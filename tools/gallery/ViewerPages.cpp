@@ -20,8 +20,10 @@
 #include "game/minigame/framework/viewers/UISpectatorStatusViewer.h"
 #include "game/minigame/framework/viewers/UIStartPlayMiniGameInfoViewer2.h"
 #include "game/net/IconDataManager.h"
+#include "game/record/UserSaveData.h"
 #include "tools/gallery/Pages.h"
 #include "tools/gallery/PanelPage.h"
+#include "tools/gallery/SampleMatch.h"
 
 using namespace game;
 using namespace engine;
@@ -29,6 +31,7 @@ using namespace engine;
 namespace gallery {
 namespace {
 
+constexpr uint32_t GREEN = 0x3E8F6A;  // no colour of the viewers' own
 constexpr std::string_view NAMES[] = {"ズズ太郎", "びびりのくまごろう王", "[FF0000]赤い[-]鳥", "ワタ"};
 
 std::shared_ptr<const Texture> Face(int32_t index) { return IconDataManager::instance().TemplateIcon(index); }
@@ -168,22 +171,33 @@ void Plates(GameObject* panel) {
     player->StartRoutine(PlayPlates(panel));
 }
 
-void AddPlayers() {
-    for (int32_t i = 0; i < 4; ++i)
-        UserInfoList::instance().AddUserInfoData(
-            std::make_shared<UserInfoData>(i + 1, std::string(NAMES[i]), nullptr));
-}
-
+// A press anywhere picks up the second player's figure, as in a room among friends.
 void List(GameObject* panel) {
-    AddPlayers();
+    auto* match = BaseSceneController::GetSceneController<SampleMatch<PanelPage>>();
+    match->OpenRoom(2);
+    UserSaveData::instance().ReadResponse(MyJsonObject(R"({"id": 2})"));
+    std::vector<int32_t> players;
+    for (std::string_view name : NAMES) {
+        players.push_back(static_cast<int32_t>(players.size()) + 1);
+        UserInfoList::instance().AddUserInfoData(
+            std::make_shared<UserInfoData>(players.back(), std::string(name), nullptr));
+        auto icon = std::make_shared<IconDataManager::IconData>(players.back());
+        icon->SetTexture(Constants::IconState::OK, Util::CopyTexture2D(Face(players.back()).get()));
+        // The last one's is still on its way.
+        if (players.size() < std::size(NAMES)) IconDataManager::instance().SetTexture(icon, false);
+    }
     auto* list = Create<MiniGamePlayInfoListViewer>(panel);
     list->SetSortingOrder(120);
-    list->SetUserIds({1, 2, 3, 4});
+    list->SetUserIds(players);
     list->SetDepth(0);
     list->SetStateResult(0, Constants::GameResusltType::CRAZY);
     list->SetStateResult(1, Constants::GameResusltType::CHICKEN);
     list->SetStatePlaying(2);
     list->Show();
+}
+void OpenList(GameObject& root) {
+    MakeScene<SampleMatch<PanelPage>>(root)->build = &List;
+    root.Find("UI Root/Camera")->GetComponent<Camera>()->SetClear(Camera::Clear::COLOR, Color::Rgb(GREEN));
 }
 
 Routine PlayRecord(Ref<MiniGamePlayerRecordViewer> record) {
@@ -243,7 +257,6 @@ void Between(GameObject* panel) {
                    [](Ref<UIStartPlayMiniGameInfoViewer2> viewer) { return PlayBetween(viewer, LAST); });
 }
 
-constexpr uint32_t GREEN = 0x3E8F6A;  // no colour of the viewers' own
 constexpr SceneEntry PAGES[] = {
     {"viewer/cutin", OpenPanel<&Cutin<true>, GREEN>},
     {"viewer/cutin other", OpenPanel<&Cutin<false>, GREEN>},
@@ -254,7 +267,7 @@ constexpr SceneEntry PAGES[] = {
     {"viewer/production", OpenPanel<&PlayingInfo<PerformancePlayingInfoViewer>, GREEN>},
     {"viewer/practice", OpenPanel<&PlayingInfo<PracticePlayingInfoViewer>, GREEN>},
     {"viewer/plates", OpenPanel<&Plates, GREEN>},
-    {"viewer/list", OpenPanel<&List, GREEN>},
+    {"viewer/list", OpenList},
     {"viewer/record", OpenPanel<&Record, GREEN>},
     {"viewer/next player", OpenPanel<&NextPlayer, GREEN>},
     {"viewer/between games", OpenPanel<&Between<false>, GREEN>},

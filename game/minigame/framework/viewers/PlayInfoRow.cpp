@@ -17,7 +17,7 @@ constexpr CommonLabel::Param LABEL_PARAM[] = {
     {ParamType::WIDTH, 252},
     {ParamType::HEIGHT, 45},
     {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
+    {ParamType::EFFECT_DISTANCE, Vec2{5.0f, 5.0f}},
     {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
     {ParamType::FONT_STYLE, TextWidget::FontStyle::ITALIC},
 };

@@ -43,7 +43,6 @@ void Torimaki::Init(int32_t userId, PlayerInfo* playerInfo, bool canControll, in
             m_canControll = false;
         m_kigurumi->SetColor(Constants::GetMatchingSkinColor(match->GetPlayerIndexFromUserId(userId)));
         m_waitsForAvatar = true;
-        m_avatarSince = Time::Real() - INIT_WAIT_AVATAR_TIME;
         UpdateAvatar();
     }
     ChangeState(State::INFO);
@@ -130,13 +129,13 @@ void Torimaki::OnFrame() {
 
 // The face may still be on its way here. Until then a face that loads looks out of the costume.
 void Torimaki::UpdateAvatar() {
-    if (!m_waitsForAvatar || m_userId == -1 || Time::Real() - m_avatarSince < INIT_WAIT_AVATAR_TIME) return;
+    if (!m_waitsForAvatar || m_userId == -1 || Time::Real() < m_nextAvatarTime) return;
     IconDataManager& icons = IconDataManager::instance();
     std::shared_ptr<const Texture> face = icons.GetTexture(m_userId);
     if (!face && m_userId < -1)
         if (MatchingLink* match = MatchingLink::Current()) face = match->GetDunnyAvatar(m_userId);
     m_waitsForAvatar = !face;
-    m_avatarSince = Time::Real();
+    m_nextAvatarTime = Time::Real() + INIT_WAIT_AVATAR_TIME;
     m_kigurumi->SetAvatar(face ? face : icons.LoadingIcon());
 }
 

@@ -80,7 +80,7 @@ private:
     int32_t m_torimakiScaleIndex = 1;
 
     bool m_waitsForAvatar = false;
-    double m_avatarSince = 0.0;  // real seconds
+    double m_nextAvatarTime = 0.0;  // real seconds
 
     bool m_flgMoveUpdate = false;
     Vec3 m_posMoveTarget;
