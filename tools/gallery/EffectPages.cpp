@@ -9,6 +9,7 @@
 #include "game/minigame/framework/effects/Arrow.h"
 #include "game/minigame/framework/effects/BroadcastingAccidentViewer.h"
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
+#include "game/minigame/framework/effects/Effect_Smork.h"
 #include "game/minigame/framework/effects/ExplodeManager.h"
 #include "game/minigame/framework/effects/FlyMoonSmoke.h"
 #include "game/minigame/framework/effects/GameResultParticleBase.h"
@@ -74,6 +75,8 @@ Routine PlaySmoke(Ref<GameObject> panel) {
     auto* widget = Util::CreateObject<SpriteWidget>(panel.get(), "Puff", false);
     widget->SetAtlas(BaseSceneController::LoadResAtlas(ATLAS));
     widget->SetSize(200, 200);
+    Ref<GameObject> dust = widget->gameObject().Clone(panel.get());
+    dust->AddComponent<Effect_Smork>();
     Ref<FlyMoonSmoke> pattern = widget->gameObject().AddComponent<FlyMoonSmoke>();
     std::vector<Ref<FlyMoonSmoke>> puffs;
 
@@ -82,6 +85,10 @@ Routine PlaySmoke(Ref<GameObject> panel) {
         if (step % 6 == 0) smork.Generate(at(-230.0f, -420.0f), {2.0f, 3.0f}, 5);
         if (step % 240 == 0) explode.Generate(at(200.0f, -360.0f), {}, 10);
         if (step % 150 == 0) blasts.Generate(*panel, at(0.0f, 280.0f), Scale(1.0f), {}, 20);
+        if (step % 10 == 0)
+            dust->Clone(panel.get())
+                ->GetComponent<Effect_Smork>()
+                ->Generate({230.0f, 60.0f}, {step % 20 == 0 ? 0.3f : -0.3f, 0.8f}, panel.get(), true);
         if (step % 5 == 0) {
             FlyMoonSmoke* puff = FlyMoonSmoke::Next(puffs, *pattern);
             puff->SetParameter(0.03f, 0.02f, 0.1f, 10.0f, 0.02f);
