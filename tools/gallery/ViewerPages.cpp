@@ -2,6 +2,7 @@
 // costume. After the name stands whose turn it is: "viewer/cutin other" is a challenger's.
 #include "game/core/Constants.h"
 #include "game/core/Util.h"
+#include "game/master/ServerMiniGameMstData.h"
 #include "game/minigame/framework/Kigurumi.h"
 #include "game/minigame/framework/UserInfoData.h"
 #include "game/minigame/framework/viewers/CommonPlayOperationMonitorY.h"
@@ -250,6 +251,8 @@ Routine PlayBetween(Ref<UIStartPlayMiniGameInfoViewer2> info, bool isLast) {
 }
 template <bool LAST>
 void Between(GameObject* panel) {
+    const MyJsonObject games(R"([{"id":1,"title":"崖っぷちレース","view_no":1,"open":1}])");
+    ServerMiniGameMstData::instance().ReadResponse(&games);
     auto* info = Util::CreateObject<UIStartPlayMiniGameInfoViewer2>(panel, "Viewer", false);
     info->Init(false, 1);
     info->SetSortingOrder(10);

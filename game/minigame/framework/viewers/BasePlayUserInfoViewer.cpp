@@ -18,7 +18,8 @@ constexpr CommonLabel::Param LABEL_USER_NAME_PARAM[] = {
     {ParamType::HEIGHT, 38},
     {ParamType::SPACING_Y, 0},
     {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
+    {ParamType::EFFECT_DISTANCE, Vec2{4.0f, 4.0f}},
+    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
 };
 
 CommonSprite* CreateBand(GameObject& parent, int32_t width, int32_t height, Vec3 pos, float tilt) {

@@ -129,6 +129,7 @@ constexpr CommonLabel::Param LABEL_PARAM_CHARA_MSG[] = {
     {ParamType::HEIGHT, 58},
     {ParamType::PIVOT, Pivot::TOP_LEFT},
     {ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
+    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BOLD},
 };
 
 // Its digits stand close together. The last one ends at the root, before the unit.

@@ -1,5 +1,7 @@
 #include "game/minigame/framework/viewers/MiniGameStartCutinViewer.h"
 
+#include <algorithm>
+
 #include "game/core/Constants.h"
 #include "game/core/SoundManager.h"
 #include "game/core/VibrationManager.h"
@@ -56,9 +58,13 @@ void MiniGameStartCutinViewer::Init() {
 
     m_sprBg = CreateRenderer(m_rootBg.get(), "Bg", BAND_ATLAS, "cutin_bg");
     m_sprBg->gameObject().SetActive(false);
+    // The picture covers every phone; a wider window stretches it.
+    const float stretch = std::max(
+        1.0f, static_cast<float>(BaseSceneController::ViewWidth()) / std::max(1.0f, m_sprBg->Size().x));
+    m_sprBg->transform().SetLocalScale({stretch, 1.0f, 1.0f});
     m_sprBgShadow = CreateRenderer(m_rootBg.get(), "Bg Shadow", BAND_ATLAS, "cutin_bg");
     m_sprBgShadow->SetColor({0.0f, 0.0f, 0.0f});
-    m_sprBgShadow->transform().SetLocalScale({1.0f, SHADOW_HEIGHT, 1.0f});
+    m_sprBgShadow->transform().SetLocalScale({stretch, SHADOW_HEIGHT, 1.0f});
     m_sprBgLineTop = CreateLine(*m_panelOnBg, "Line Top", "cmm_line_top", -5.0f);
     m_sprBgLineBottom = CreateLine(*m_panelOnChara, "Line Bottom", "cmm_line_bottom", 1.6f);
     m_rootCharactor = Util::CreateGameObject(&m_panelOnBg->gameObject(), "Root Character");

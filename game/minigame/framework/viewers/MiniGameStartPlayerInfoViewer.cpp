@@ -1,5 +1,7 @@
 #include "game/minigame/framework/viewers/MiniGameStartPlayerInfoViewer.h"
 
+#include <algorithm>
+
 #include "engine/base/Numbers.h"
 #include "engine/kernel/Phone.h"
 #include "game/core/SoundManager.h"
@@ -24,6 +26,7 @@ constexpr CommonLabel::Param LABEL_PARAM_USER_NAME[] = {
     {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
     {ParamType::EFFECT_OUT_LINE_COLOR, Color{0.0f, 0.0f, 0.0f}},
     {ParamType::EFFECT_DISTANCE, Vec2{6.0f, 6.0f}},
+    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
 };
 
 float HalfView() { return static_cast<float>(BaseSceneController::ViewWidth()) * 0.5f; }
@@ -95,6 +98,16 @@ void MiniGameStartPlayerInfoViewer::SetPracticePos(Vec3 pos) {
     m_setPracticePos = true;
 }
 
+// Both reach out of the screen, however wide it is.
+void MiniGameStartPlayerInfoViewer::SetBoards(std::string_view left, std::string_view right) {
+    m_spBgLeft->SetImage(left);
+    m_spBgRight->SetImage(right);
+    for (const auto& board : {m_spBgLeft, m_spBgRight})
+        board->SetImageSize(std::max(board->width(), BaseSceneController::ViewWidth() + 40), board->height());
+}
+Vec3 MiniGameStartPlayerInfoViewer::GetInPosSpBgLeft() const {
+    return {std::max(SP_BG_LEFT_IN_POS.x, HalfView() + 15.0f), SP_BG_LEFT_IN_POS.y};
+}
 Vec3 MiniGameStartPlayerInfoViewer::GetOutPosSpBgLeft() const {
     return {-(HalfView() + 10.0f), SP_BG_LEFT_IN_POS.y};
 }
@@ -149,13 +162,12 @@ void MiniGameStartPlayerInfoViewer::ShowPractice() {
 }
 
 Routine MiniGameStartPlayerInfoViewer::ShowSelf() {
-    m_spBgLeft->SetImage(SP_TYOUSENSYA_BG_1_L);
-    m_spBgRight->SetImage(SP_TYOUSENSYA_BG_1_R);
+    SetBoards(SP_TYOUSENSYA_BG_1_L, SP_TYOUSENSYA_BG_1_R);
     m_spText->transform().SetLocalPosition(SP_TEXT_ANATA_NO_BAN_POS);
     m_spText->transform().SetLocalScale(Scale(1.0f));
     m_spText->SetFillAmount(0.0f);
     m_spText->SetAlpha(1.0f);
-    Slide(*m_spBgLeft, SP_BG_LEFT_IN_POS);
+    Slide(*m_spBgLeft, GetInPosSpBgLeft());
     Slide(*m_spBgRight, SP_BG_RIGHT_IN_POS, 0.1f);
     co_await Seconds(0.3f);
 
@@ -174,13 +186,12 @@ Routine MiniGameStartPlayerInfoViewer::ShowSelf() {
 }
 
 Routine MiniGameStartPlayerInfoViewer::ShowChallenger() {
-    m_spBgLeft->SetImage(SP_TYOUSENSYA_BG_2_L);
-    m_spBgRight->SetImage(SP_TYOUSENSYA_BG_2_R);
+    SetBoards(SP_TYOUSENSYA_BG_2_L, SP_TYOUSENSYA_BG_2_R);
     m_spText->SetFillAmount(1.0f);
     m_spText->transform().SetLocalPosition(GetOutPosSpTextTyousensya());
     m_labelUserName->transform().SetLocalScale(Scale(2.0f));
     Tilt(*m_labelUserName, NAME_ANGLE);
-    Slide(*m_spBgLeft, SP_BG_LEFT_IN_POS);
+    Slide(*m_spBgLeft, GetInPosSpBgLeft());
     MyTween::Add(&m_spText->gameObject(), 0.3f, 0.1f)
         ->Move(SP_TEXT_TYOUSENSYA_IN_POS, &MyTween::EaseBackOut)
         ->FadeInUIWidget();

@@ -42,6 +42,8 @@ public:
     void FukidashiVibration();  // the practice balloon shakes
 
 private:
+    void SetBoards(std::string_view left, std::string_view right);
+    Vec3 GetInPosSpBgLeft() const;
     Vec3 GetOutPosSpBgLeft() const;
     Vec3 GetOutPosSpBgRight() const;
     Vec3 GetOutPosSpTextTyousensya() const;

@@ -18,6 +18,8 @@ constexpr CommonLabel::Param TEXT_PARAM[] = {
     {ParamType::HEIGHT, 44},
     {ParamType::SPACING_Y, 0},
     {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
+    {ParamType::EFFECT_DISTANCE, Vec2{4.0f, 4.0f}},
+    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
 };
 constexpr CommonLabel::Param SPECTATOR_PARAM[] = {
     {ParamType::SIZE, UIPlayStatusViewer::LABEL_TXT2_SIZE},

@@ -1,5 +1,6 @@
 #include "game/minigame/framework/viewers/UIStartPlayMiniGameInfoViewer2.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/base/Text.h"
@@ -40,6 +41,7 @@ constexpr CommonLabel::Param TITLE_PARAM[] = {
     {ParamType::COLOR, Color{0.8156863f, 0.07058824f, 0.0509804f}},
     {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
     {ParamType::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}},
+    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
 };
 constexpr CommonLabel::Param LABEL_USER_NAME_PARAM[] = {
     {ParamType::POS, Vec3{-1, -21}},
@@ -48,7 +50,8 @@ constexpr CommonLabel::Param LABEL_USER_NAME_PARAM[] = {
     {ParamType::HEIGHT, 38},
     {ParamType::SPACING_Y, 0},
     {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
+    {ParamType::EFFECT_DISTANCE, Vec2{4.0f, 4.0f}},
+    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
 };
 
 struct Star {
@@ -98,6 +101,8 @@ void UIStartPlayMiniGameInfoViewer2::CreateTitle() {
 
 void UIStartPlayMiniGameInfoViewer2::CreateInfo() {
     m_spInfoBgBack = CommonSprite::Create(gameObject(), GAME, "cmm_board_1");
+    m_spInfoBgBack->SetImageSize(std::max(m_spInfoBgBack->width(), BaseSceneController::ViewWidth() + 40),
+                                 m_spInfoBgBack->height());
     m_spInfoBgBack->gameObject().SetName("Info");
     m_spInfoBgBack->transform().SetLocalPosition({0.0f, 0.5f * static_cast<float>(m_spInfoBgBack->height()) +
                                                             15.0f -
@@ -110,7 +115,7 @@ void UIStartPlayMiniGameInfoViewer2::CreateInfo() {
     m_spInfoBgFront = CommonSprite::Create(board, GAME, "common_solid", {20, -10});
     m_spInfoBgFront->SetSpriteType(UIBasicSprite::Type::SLICED);
     m_spInfoBgFront->SetGradientApply(true);
-    m_spInfoBgFront->SetImageSize(860, 330);
+    m_spInfoBgFront->SetImageSize(BaseSceneController::ViewWidth() + 110, 330);
     m_spInfoBgFront->SetVertexAdjust({1.0f, 1.0f}, {1.0f, 1.0f}, {0.86f, 0.0f}, {0.99f, 0.84f});
     GameObject& front = m_spInfoBgFront->gameObject();
     m_spInfoBgUni = CommonSprite::Create(front, GAME, "cmm_uni", {-192, -8});
