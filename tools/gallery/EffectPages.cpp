@@ -1,7 +1,6 @@
 // Every effect that mini-games share, played from start to end, again and again.
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/figure/ObjectTemplate.h"
-#include "engine/kernel/Phone.h"
 #include "engine/widget/UIBasicSprite.h"
 #include "game/core/Constants.h"
 #include "game/core/Util.h"
@@ -139,12 +138,13 @@ Routine PlayArrows(Ref<GameObject> panel) {
     }
 }
 
-// "grade/CRAZY": as a result screen shows it, over a dark picture.
+using Grade = Constants::GameResusltType;
+
+// As a result screen shows it, over a dark picture.
+template <Grade GRADE>
 Routine PlayGrade(Ref<GameObject> panel) {
-    using Grade = Constants::GameResusltType;
-    const Grade grade = EnumParse<Grade>(Phone::Current().Setting("subject")).value_or(Grade::CRAZY);
-    const auto look = BaseSceneController::LoadResPrefab(Constants::RES_PATH_GAME_RESULT[grade],
-                                                         Constants::RES_FILE_NAME_GAME_RESULT[grade]);
+    const auto look = BaseSceneController::LoadResPrefab(Constants::RES_PATH_GAME_RESULT[GRADE],
+                                                         Constants::RES_FILE_NAME_GAME_RESULT[GRADE]);
     if (!look) co_return;
     Ref<GameObject> shown = look->Instantiate(panel.get());
     shown->transform().SetLocalPosition({0.0f, 350.0f, -15.0f});
@@ -159,29 +159,18 @@ Routine PlayGrade(Ref<GameObject> panel) {
     }
 }
 
-// "result/NICE": the whole result after a turn, with another player to follow.
+// The whole result after a turn, with another player to follow.
+template <ResultDialog::Type TYPE, int32_t RECORD, int32_t POINT>
 Routine PlayResult(Ref<GameObject> panel) {
-    using Type = ResultDialog::Type;
-    struct Row {
-        Type type;
-        int32_t record, point;
-    };
-    constexpr Row ROWS[] = {{Type::OVER, -1, 0},
-                            {Type::CHICKEN, 4815, 120},
-                            {Type::NICE, 350, 709},
-                            {Type::CRAZY, 12, 1080},
-                            {Type::TIMEOUT, -1, 0}};
-    const Type type = EnumParse<Type>(Phone::Current().Setting("subject")).value_or(Type::CRAZY);
     Ref<ResultDialog> dialog = Util::CreateObject<ResultDialog>(panel.get(), "ResultDialog", false);
     dialog->Init(ResultDialog::RecordUnit::CM);
     dialog->SetDepth(500);
     dialog->SetSortingOrder(500);
     const auto face = IconDataManager::instance().LoadingIcon();
     for (;;) {
-        const Row& row = ROWS[static_cast<size_t>(type)];
         dialog->SetNowInfo(face, "ピヨすけ", 1);
         dialog->SetNextInfo(true, face, "ゆうきのクマ", 2);
-        dialog->SetRecord(row.type, row.record, row.point);
+        dialog->SetRecord(TYPE, RECORD, POINT);
         dialog->StartShowAnime();
         co_await dialog->waitForResultFinish;
         co_await Seconds(2.5f);
@@ -196,14 +185,28 @@ void Build(GameObject* panel) {
     panel->AddComponent<Stage>()->StartRoutine(PLAY(panel));
 }
 
+template <Routine (*PLAY)(Ref<GameObject>), uint32_t COLOR = 0x5B1FB8>
+constexpr auto Page = &OpenPanel<Build<PLAY>, COLOR>;
+
+constexpr uint32_t DARK = 0x1A1030;
+using Type = ResultDialog::Type;
+
 constexpr SceneEntry PAGES[] = {
-    {"effect/bomb", OpenPanel<Build<PlayBomb>, 0x5B1FB8>},
-    {"effect/accident", OpenPanel<Build<PlayAccident>, 0x5B1FB8>},
-    {"effect/smoke", OpenPanel<Build<PlaySmoke>, 0x5B1FB8>},
-    {"effect/lines", OpenPanel<Build<PlayLines>, 0x5B1FB8>},
-    {"effect/arrows", OpenPanel<Build<PlayArrows>, 0x5B1FB8>},
-    {"grade/", OpenPanel<Build<PlayGrade>, 0x1A1030>},
-    {"result/", OpenPanel<Build<PlayResult>, 0x5B1FB8>},
+    {"effect/bomb", Page<PlayBomb>},
+    {"effect/accident", Page<PlayAccident>},
+    {"effect/smoke", Page<PlaySmoke>},
+    {"effect/lines", Page<PlayLines>},
+    {"effect/arrows", Page<PlayArrows>},
+    {"grade/CRAZY", Page<PlayGrade<Grade::CRAZY>, DARK>},
+    {"grade/NICE", Page<PlayGrade<Grade::NICE>, DARK>},
+    {"grade/CHICKEN", Page<PlayGrade<Grade::CHICKEN>, DARK>},
+    {"grade/OVER", Page<PlayGrade<Grade::OVER>, DARK>},
+    {"grade/TIME_OVER", Page<PlayGrade<Grade::TIME_OVER>, DARK>},
+    {"result/CRAZY", Page<PlayResult<Type::CRAZY, 12, 1080>>},
+    {"result/NICE", Page<PlayResult<Type::NICE, 350, 709>>},
+    {"result/CHICKEN", Page<PlayResult<Type::CHICKEN, 4815, 120>>},
+    {"result/OVER", Page<PlayResult<Type::OVER, -1, 0>>},
+    {"result/TIMEOUT", Page<PlayResult<Type::TIMEOUT, -1, 0>>},
 };
 
 }  // namespace
