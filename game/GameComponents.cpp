@@ -13,6 +13,9 @@
 #include "game/minigame/framework/effects/CommonAnimeEvent.h"
 #include "game/minigame/framework/effects/GameResultParticleBase.h"
 #include "game/minigame/framework/effects/GameResultParticleGood.h"
+#include "game/minigame/framework/viewers/ChallengerCutin_Common.h"
+#include "game/minigame/framework/viewers/ChallengerIntro.h"
+#include "game/minigame/framework/viewers/CutinBgCommon.h"
 
 namespace game {
 
@@ -21,8 +24,11 @@ namespace {
 constexpr ComponentType TYPES[] = {
     {"AnimationEvent_Common", &MakeComponent<AnimationEvent_Common>},
     {"BlurScreen", &MakeComponent<BlurScreen>},
+    {"ChallengerCutin_Common", &MakeComponent<ChallengerCutin_Common>},
+    {"ChallengerIntro", &MakeComponent<ChallengerIntro>},
     {"CommonAnimationEventY", &MakeComponent<CommonAnimationEventY>},
     {"CommonAnimeEvent", &MakeComponent<CommonAnimeEvent>},
+    {"CutinBgCommon", &MakeComponent<CutinBgCommon>},
     {"GameResultParticleBase", &MakeComponent<GameResultParticleBase>},
     {"GameResultParticleGood", &MakeComponent<GameResultParticleGood>},
     {"LensFlareRender", &MakeComponent<LensFlareRender>},

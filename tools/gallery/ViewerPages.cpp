@@ -5,7 +5,10 @@
 #include "game/master/ServerMiniGameMstData.h"
 #include "game/minigame/framework/Kigurumi.h"
 #include "game/minigame/framework/UserInfoData.h"
+#include "game/minigame/framework/viewers/ChallengerCutin_Common.h"
+#include "game/minigame/framework/viewers/ChallengerIntro.h"
 #include "game/minigame/framework/viewers/CommonPlayOperationMonitorY.h"
+#include "game/minigame/framework/viewers/CutinBgCommon.h"
 #include "game/minigame/framework/viewers/FingerMotionController.h"
 #include "game/minigame/framework/viewers/MiniGamePlayInfoListViewer.h"
 #include "game/minigame/framework/viewers/MiniGamePlayerRecordViewer.h"
@@ -20,6 +23,7 @@
 #include "game/minigame/framework/viewers/UIReconnectingCantPlayViewer.h"
 #include "game/minigame/framework/viewers/UISpectatorStatusViewer.h"
 #include "game/minigame/framework/viewers/UIStartPlayMiniGameInfoViewer2.h"
+#include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/net/IconDataManager.h"
 #include "game/record/UserSaveData.h"
 #include "tools/gallery/Pages.h"
@@ -108,6 +112,55 @@ template <bool OWN>
 void Challenger(GameObject* panel) {
     Player::Repeat(Create<MiniGameStartPlayerInfoViewer>(panel),
                    [](Ref<MiniGameStartPlayerInfoViewer> viewer) { return PlayChallenger(viewer, OWN); });
+}
+
+// A scene's own cut-in: streaks seen through a slit that opens.
+Routine PlaySlit(Ref<ChallengerCutin_Common> cutin) {
+    cutin->intro_PlayerName = NAMES[0];
+    MyTween::Add(&cutin->gameObject(), 0.3f)->Tween(cutin.get(), "viewport_VRatio", 1.0f);
+    co_await Seconds(0.3f);
+    cutin->StartIntro();
+    co_await Seconds(3.0f);
+    cutin->HideIntro();
+    MyTween::Add(&cutin->gameObject(), 0.3f)->Tween(cutin.get(), "viewport_VRatio", 0.0f);
+    co_await Seconds(0.5f);
+}
+void Slit(GameObject* panel) {
+    auto* cutin = Util::CreateObject<ChallengerCutin_Common>(panel, "Cutin");
+    cutin->viewport = Util::CreateObject<UIPanel>(&cutin->gameObject(), "Viewport");
+    cutin->viewport->SetSoftClip({}, {1100.0f, 0.0f});
+    CommonSprite* picture =
+        CommonSprite::Create(cutin->viewport->gameObject(), "MiniGameThumbnailNoneText", "game_1");
+    picture->SetImageSize(1000, 760);
+    for (Ref<GameObject> ChallengerCutin_Common::*border :
+         {&ChallengerCutin_Common::border_Top, &ChallengerCutin_Common::border_Bottom})
+        cutin->*border =
+            &CreateRenderer(&cutin->gameObject(), "Border", "MiniGameUI", "cmm_line_top")->gameObject();
+
+    auto* sky = Util::CreateObject<CutinBgCommon>(panel, "Streaks");
+    SpriteRenderer* background = CreateRenderer(&sky->gameObject(), "Bg", "MiniGameUI", "cutin_bg");
+    sky->transform().SetLocalPosition({0.0f, -480.0f});
+    sky->obj_Bg = &background->gameObject();
+    SpriteRenderer* streak = CreateRenderer(panel, "Streak", "MiniGameUI", "common_solid");
+    streak->SetSortingOrder(1);
+    streak->transform().SetLocalScale({40.0f, 0.5f, 1.0f});
+    streak->gameObject().SetActive(false);
+    sky->obj_Streamline = &streak->gameObject();
+    sky->scrollSpeed = -4000.0f;
+    sky->vanishBorder = 700.0f;
+    Player::Repeat(cutin, &PlaySlit);
+}
+
+Routine PlayIntro(Ref<ChallengerIntro> intro, bool isOwn) {
+    intro->playerName = NAMES[0];
+    intro->StartShowAnime(isOwn);
+    co_await intro->waitForResultFinish;
+    co_await Seconds(1.0f);
+    intro->Hide();
+}
+void Intro(GameObject* panel) {
+    Player::Repeat(Util::CreateObject<ChallengerIntro>(panel, "Intro"),
+                   [](Ref<ChallengerIntro> intro) { return PlayIntro(intro, false); });
 }
 
 Routine PlayMonitor(Ref<MiniGamePlayOperationMonitor> monitor) {
@@ -265,6 +318,8 @@ constexpr SceneEntry PAGES[] = {
     {"viewer/cutin other", OpenPanel<&Cutin<false>, GREEN>},
     {"viewer/challenger", OpenPanel<&Challenger<true>, GREEN>},
     {"viewer/challenger other", OpenPanel<&Challenger<false>, GREEN>},
+    {"viewer/slit", OpenPanel<&Slit, GREEN>},
+    {"viewer/intro", OpenPanel<&Intro, GREEN>},
     {"viewer/monitor", OpenPanel<&Monitor, GREEN>},
     {"viewer/finger", OpenPanel<&Finger, GREEN>},
     {"viewer/production", OpenPanel<&PlayingInfo<PerformancePlayingInfoViewer>, GREEN>},

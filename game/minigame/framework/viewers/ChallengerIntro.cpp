@@ -34,6 +34,8 @@ void ChallengerIntro::OnCreated() {
                            {ParamType::COLOR, Color()},
                            {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE},
                            {ParamType::EFFECT_OUT_LINE_COLOR, Color{0.0f, 0.0f, 0.0f}},
+                           {ParamType::EFFECT_DISTANCE, Vec2{5.0f, 5.0f}},
+                           {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
                            {ParamType::TEXT, defaultName}});
     _label_Name = CommonLabel::CreateObject(&panel->gameObject(), false);
     _label_Name->gameObject().SetName("Label_PlayerName");
@@ -43,7 +45,11 @@ void ChallengerIntro::OnCreated() {
                            {ParamType::SIZE, 50},
                            {ParamType::WIDTH, BaseSceneController::ViewWidth()},
                            {ParamType::HEIGHT, 53},
-                           {ParamType::COLOR, Color{1.0f, 1.0f, 1.0f, 0.0f}}});
+                           {ParamType::COLOR, Color{1.0f, 1.0f, 1.0f, 0.0f}},
+                           {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
+                           {ParamType::EFFECT_OUT_LINE_COLOR, Color{0.0f, 0.0f, 0.0f}},
+                           {ParamType::EFFECT_DISTANCE, Vec2{4.0f, 4.0f}},
+                           {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK}});
     waitForResultFinish = std::make_shared<ChallengerIntroWait>(ChallengerIntroWait{this});
     Util::SetLayer(&gameObject(), gameObject().Layer());
 }
