@@ -8,6 +8,7 @@
 #include "engine/kernel/Time.h"
 #include "engine/net/Realtime.h"
 #include "game/core/SoundManager.h"
+#include "game/master/ServerMiniGameMstData.h"
 #include "game/minigame/framework/MiniGameTurns.h"
 #include "game/net/RPCManager.h"
 #include "game/record/UserSaveData.h"
@@ -61,7 +62,8 @@ private:
         if (Scene* scene = Scenes::Find(m_scene)) Scenes::SetActive(*scene);
         co_await Until([] { return GetGameSceneController() != nullptr; });
         m_game = GetGameSceneController();
-        m_game->SetMiniGameId(1);
+        auto row = ServerMiniGameMstData::instance().GetDataFromSceneName(m_scene, true);
+        m_game->SetMiniGameId(row ? row->m_id : 1);
         m_game->OnSetUser(m_userIds);
         m_game->m_debResultControllType = forced;
         m_game->m_onFinishGame = Bind(this, [this] { Finish(); });

@@ -34,10 +34,25 @@ std::span<const engine::SceneEntry> ViewerPages();
 
 std::span<const engine::SceneEntry> MatchPages();
 
+std::span<const engine::SceneEntry> GamePages();
+
 inline std::vector<std::span<const engine::SceneEntry>> AllPages() {
     return {
-        DrawPages(), FigurePages(), WidgetPages(), DialogPages(), SoundPages(),  ScenePages(),  ServerPages(),
-        BootPages(), MenuPages(),   SocialPages(), AvatarPages(), EffectPages(), ViewerPages(), MatchPages(),
+        DrawPages(),
+        FigurePages(),
+        WidgetPages(),
+        DialogPages(),
+        SoundPages(),
+        ScenePages(),
+        ServerPages(),
+        BootPages(),
+        MenuPages(),
+        SocialPages(),
+        AvatarPages(),
+        EffectPages(),
+        ViewerPages(),
+        MatchPages(),
+        GamePages(),
     };
 }
 

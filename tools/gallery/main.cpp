@@ -4,6 +4,7 @@
 //     gallery draw/masks --shot masks.png --size 1125x2436 --time 2
 //     gallery button/back --insets 0,102,0,132    pixels left, below, right, above that something covers
 //     gallery figure/ui_dirovu                    every state of a figure
+//     gallery game/ChickenRace/CRAZY              a mini-game without a match
 //     gallery MenuMain                            a scene of the game, with a server of its own
 #include <unistd.h>
 
@@ -18,6 +19,7 @@
 #include "engine/draw/Display.h"
 #include "engine/kernel/Phone.h"
 #include "game/App.h"
+#include "game/minigame/framework/MiniGame.h"
 #include "services/Services.h"
 #include "tools/gallery/Pages.h"
 #include "tools/zuzubell/Window.h"
@@ -45,6 +47,11 @@ void ListPages(const std::string& assets) {
             for (const AssetFiles::Entry& asset : files->Entries()) {
                 if (!name.ends_with('/') || asset.kind != kind) continue;
                 std::printf("%s%s\n", name.c_str(), asset.path.c_str());
+                hasSubjects = true;
+            }
+            for (const game::MiniGame* one : game::MiniGames()) {
+                if (name != "game/") break;
+                std::printf("game/%s\n", std::string(one->scene.name).c_str());
                 hasSubjects = true;
             }
             if (!hasSubjects) std::printf("%s\n", name.c_str());

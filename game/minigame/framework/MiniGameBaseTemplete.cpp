@@ -334,6 +334,10 @@ bool MiniGameBaseTemplete::debSetResultControllType() const {
     return DEVELOPMENT && m_debResultControllType != GameResusltType::NONE;
 }
 
+bool MiniGameBaseTemplete::debTimeout() const {
+    return debSetResultControllType() && m_debResultControllType == GameResusltType::TIME_OVER;
+}
+
 float MiniGameBaseTemplete::DebPlayData(float measured) const {
     if (!debSetResultControllType()) return measured;
     for (size_t i = 1; i < _resultStatusList.size(); ++i)

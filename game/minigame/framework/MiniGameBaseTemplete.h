@@ -163,9 +163,12 @@ public:
 
     // --- Developers ---
 
-    bool debSetResultControllType() const;    // a grade is forced: play that, whatever was measured
-    float DebPlayData(float measured) const;  // the value to play then; `measured` when none is forced
-    void ResetOnePlayer();                    // without a host: the first turn again
+    // A grade is forced: the play ends by itself, with the value that DebPlayData() gives instead of the
+    // measured one, or as a time-out.
+    bool debSetResultControllType() const;
+    bool debTimeout() const;
+    float DebPlayData(float measured) const;
+    void ResetOnePlayer();  // without a host: the first turn again
 
     // --- For the host ---
 

@@ -76,12 +76,11 @@ Routine BrakeGame::Play() {
     float substitute = m_substitutes[static_cast<size_t>(_index_ActivePlayer)];
     if (_isActivePlayer && !PlaysSubstitute()) {
         double start = Time::Game();
-        while (!isTouchDown()) {
-            if (Time::Game() - start > static_cast<double>(PLAY_TIME)) {
-                ChangeState(State::TIMEOUT);
-                co_return;
-            }
-            co_await NextFrame();
+        auto isLate = [&] { return Time::Game() - start > static_cast<double>(PLAY_TIME) || debTimeout(); };
+        while (!isTouchDown() && !isLate() && !debSetResultControllType()) co_await NextFrame();
+        if (isLate()) {
+            ChangeState(State::TIMEOUT);
+            co_return;
         }
         float left = START - SPEED * static_cast<float>(Time::Game() - start);
         SendGamePlayData(_activePlayer_UserId, DebPlayData(left), false);

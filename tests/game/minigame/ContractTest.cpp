@@ -11,14 +11,18 @@ using Point = GameStage::Point;
 
 namespace {
 
-std::vector<const MiniGame*> AllGames() {
-    std::vector<const MiniGame*> games{&BrakeGame::GAME};
-    for (const MiniGame* one : MiniGames()) games.push_back(one);
-    return games;
+std::vector<std::string> AllGames() {
+    std::vector<std::string> names{"BrakeGame"};
+    for (const MiniGame* one : MiniGames()) names.emplace_back(one->scene.name);
+    return names;
 }
 
-class MiniGameContract : public testing::TestWithParam<const MiniGame*> {
+class MiniGameContract : public testing::TestWithParam<std::string> {
 protected:
+    static const MiniGame& Game() {
+        const MiniGame* game = FindMiniGame(GetParam());
+        return game ? *game : BrakeGame::GAME;
+    }
     void ExpectSameEnd(GameStage& stage, const GameStage::Script& script) {
         ASSERT_TRUE(stage.PlayToEnd(script));
         std::string results;
@@ -36,26 +40,26 @@ protected:
 }  // namespace
 
 INSTANTIATE_TEST_SUITE_P(All, MiniGameContract, testing::ValuesIn(AllGames()),
-                         [](const auto& info) { return std::string(info.param->scene.name); });
+                         [](const auto& info) { return info.param; });
 
 TEST_P(MiniGameContract, Alone) {
-    GameStage stage(*GetParam(), 1);
+    GameStage stage(Game(), 1);
     ExpectSameEnd(stage, {.tapEvery = 1.7f});
 }
 
 TEST_P(MiniGameContract, FourPhonesAndAComputer) {
-    GameStage stage(*GetParam(), 4, {.computers = 1});
+    GameStage stage(Game(), 4, {.computers = 1});
     ExpectSameEnd(stage, {.tapEvery = 1.7f});
 }
 
 TEST_P(MiniGameContract, NobodyTouchesAnything) {
-    GameStage stage(*GetParam(), 2);
+    GameStage stage(Game(), 2);
     ExpectSameEnd(stage, {});
 }
 
 TEST_P(MiniGameContract, ReplaysToTheSameFrames) {
     auto play = [&](std::shared_ptr<Journal> journal) {
-        GameStage stage(*GetParam(), 1, {.computers = 1, .journal = std::move(journal)});
+        GameStage stage(Game(), 1, {.computers = 1, .journal = std::move(journal)});
         EXPECT_TRUE(stage.PlayToEnd({.tapEvery = 1.7f}));
         return stage.hashes;
     };
@@ -79,7 +83,7 @@ TEST_P(MiniGameContract, WhoeverIsLost) {
     };
     for (const Row& row : table) {
         SCOPED_TRACE(row.who);
-        GameStage stage(*GetParam(), 3);
+        GameStage stage(Game(), 3);
         ExpectSameEnd(stage, {.tapEvery = 1.7f, .lost = row.phone, .lostAt = row.at});
         EXPECT_FALSE(stage.world.IsOn(row.phone));
     }
@@ -91,11 +95,10 @@ TEST_P(MiniGameContract, WhoeverComesBack) {
         for (int turn : {1, 2}) {
             if (point == Point::NONE) continue;
             SCOPED_TRACE(std::string(EnumName(point)) + " in turn " + std::to_string(turn));
-            GameStage stage(*GetParam(), 3);
-            ExpectSameEnd(stage, {.tapEvery = 1.7f,
-                                  .lost = 1,
-                                  .lostAt = {0, Point::VIEW_CUTIN},
-                                  .returnsAt = {turn, point}});
+            GameStage stage(Game(), 3);
+            ExpectSameEnd(
+                stage,
+                {.tapEvery = 1.7f, .lost = 1, .lostAt = {0, Point::VIEW_CUTIN}, .returnsAt = {turn, point}});
             // Not every game has all points, but these are the templates' own.
             if (point == Point::END_PLAY || point == Point::VIEW_CUTIN || point == Point::VIEW_RESULT)
                 EXPECT_FALSE(stage.IsWaiting(1));
@@ -104,7 +107,7 @@ TEST_P(MiniGameContract, WhoeverComesBack) {
 
 TEST_P(MiniGameContract, MessagesAreLate) {
     for (uint64_t seed : {1, 2, 3}) {
-        GameStage stage(*GetParam(), 4, {.seed = seed, .weather = {.jitter = 2.0}});
+        GameStage stage(Game(), 4, {.seed = seed, .weather = {.jitter = 2.0}});
         ExpectSameEnd(stage, {.tapEvery = 1.7f});
     }
 }
