@@ -49,7 +49,8 @@ public:
     bool m_isOver = false;
     bool m_isWaiting = false;  // to be let in
     std::vector<UserGameData> m_records;
-    GameStage::Moment m_last, m_returnsAt;
+    std::vector<GameStage::Moment> m_moments;  // so far
+    GameStage::Moment m_returnsAt;
 
 private:
     using DisconnectState = UserInfoData::DisconnectState;
@@ -113,10 +114,10 @@ private:
     void ReachPoint() {
         auto* turns = dynamic_cast<MiniGameTurns*>(m_game.get());
         auto place = std::ranges::find(m_userIds, turns->activePlayerInfo()->m_userId);
-        m_last = {static_cast<int>(place - m_userIds.begin()), turns->m_reconnectingPoint};
+        m_moments.push_back({static_cast<int>(place - m_userIds.begin()), turns->m_reconnectingPoint});
         bool somebodyWaits = std::ranges::any_of(
             m_userIds, [](int32_t id) { return StateOf(id) == DisconnectState::RE_MATCH_WAIT; });
-        if (Realtime::instance().IsMaster() && somebodyWaits && m_last == m_returnsAt)
+        if (Realtime::instance().IsMaster() && somebodyWaits && m_moments.back() == m_returnsAt)
             Send(RECORD, m_game->OnGetReConnectDataCommon() + "_" + m_game->OnGetReConnectData());
     }
 
@@ -251,11 +252,11 @@ int GameStage::Master() {
     return master;
 }
 
-GameStage::Moment GameStage::LastMoment() {
-    Moment last;
+bool GameStage::HasCome(Moment moment) {
+    bool hasCome = false;
     int master = Master();
-    if (world.IsOn(master)) world.Do([&] { last = Host(master)->m_last; }, master);
-    return last;
+    world.Do([&] { hasCome = std::ranges::count(Host(master)->m_moments, moment) > 0; }, master);
+    return hasCome;
 }
 
 bool GameStage::IsOver(int phone) {
@@ -288,7 +289,7 @@ bool GameStage::PlayToEnd(const Script& script) {
     float untilTap = script.tapEvery;
     for (float passed = 0.0f; passed < script.longest; passed += 0.1f) {
         world.Pass(0.1f);
-        if (toLose >= 0 && LastMoment() == script.lostAt) {
+        if (toLose >= 0 && HasCome(script.lostAt)) {
             Kill(toLose);
             if (script.returnsAt.point != Point::NONE) {
                 Restart(toLose);

@@ -57,7 +57,7 @@ public:
     // What the game has left on this phone after its end: objects, sounds, another pace. Nothing, mostly.
     std::string Leftovers(int phone);
     std::vector<uint64_t> hashes;  // with a journal: what the first phone has shown, ten times a second
-    Moment LastMoment();           // as the master sees it
+    bool HasCome(Moment moment);   // as the master sees it
 
     std::vector<std::string> errors;  // of any phone
 
