@@ -299,6 +299,7 @@ Routine MatchingBaseController::RemoveMiniGameScene() {
     m_controllerGame = nullptr;
     if (sceneName.empty()) co_return;
     if (m_sceneController) Scenes::SetActive(*m_sceneController);
+    co_await NextFrame();  // it may just be on its way in
     co_await RemoveScene(sceneName);
     ClearChacheAll();
     if (m_gameSceneName == sceneName) m_gameSceneName.clear();

@@ -43,7 +43,7 @@ void MatchingBaseController::OnPaused() {
     Ref<Pcm> pcm = RPCManager::instance().pcm;
     if (IsWaitReMiniGame()) {
         m_noneActionDisconeect = true;
-        StopTimeOutAppQuit();
+        StopRoutines();
         pcm->Disconnect();
         StartRoutine(RemoveMiniGameScene());
         ShowQuitDialog("データの同期に失敗しました。\nアプリを再起動してください。");
@@ -136,8 +136,6 @@ Routine MatchingBaseController::ShowDisconnectDialog() {
     OnHideWaitScreen();
     m_lobbyBg->Show();
 
-    // The game's scene may just be on its way in.
-    co_await NextFrame();
     if (!m_gameSceneName.empty()) {
         SoundManager::instance().ClearControllAudioBgm();
         SoundManager::instance().ClearControllAudioSe();

@@ -170,6 +170,7 @@ void MatchingBaseController::InitOnDefault() {
         m_viewerLife = Util::CreateObject<MatchingLobbyLifeViewer>(&m_spTitle->gameObject(), "Life");
         m_viewerLife->Init();
         m_viewerLife->transform().SetLocalPosition({332.0f, -53.0f});
+        m_viewerLife->transform().SetLocalScale({0.85f, 0.85f, 1.0f});  // up to the screen's edge
         depth = m_viewerLife->SetDepth(depth);
         m_viewerLife->UpdateViewTime();
         m_spTitle->gameObject().SetActive(false);

@@ -35,7 +35,8 @@ bool FriendRoomData::SetDesirialize(std::string_view data) {
     };
     std::optional<Constants::GameSelectType> known = EnumFrom<Constants::GameSelectType>(selectType);
     if (!whole || !known || !isIndex(read.m_gameRoundListIndex, Constants::GAME_ROUND_LIST) ||
-        !isIndex(read.m_torimakiIndex, Constants::GAME_SELECT_TORIMAKI_MODE_STR) || read.m_joiunMaxNum < 0 ||
+        !isIndex(read.m_torimakiIndex, Constants::GAME_SELECT_TORIMAKI_MODE_STR) ||
+        read.m_joiunMaxNum < Constants::REALTIME_MATCHING_FRIEND_NUM_LIST.front() ||
         read.m_joiunMaxNum > Constants::REALTIME_MATCHING_FRIEND_MAX) {
         LogWarning("Error SetDesirialize");
         return false;

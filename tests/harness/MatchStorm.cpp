@@ -7,6 +7,7 @@
 
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
+#include "engine/kernel/Log.h"
 #include "tests/harness/MatchWorld.h"
 
 using namespace engine;
@@ -19,8 +20,9 @@ constexpr float STEP = 0.1f;
 constexpr double LONGEST_MATCH = 900.0;
 constexpr int STARTS_MAX = 4;  // after that the player gives up
 
-enum class Trouble { KILL, SLEEP, CUT, OFFLINE, COUNT };
-constexpr std::string_view TROUBLES[] = {"dies", "sleeps", "loses the rooms", "loses its network"};
+enum class Trouble { KILL, SLEEP, CUT, OFFLINE, ERROR, COUNT };
+constexpr std::string_view TROUBLES[] = {"dies", "sleeps", "loses the rooms", "loses its network",
+                                         "makes a mistake"};
 
 // Rare moments are the dangerous ones: half of the troubles wait for one of these.
 constexpr State MOMENTS[] = {State::SET_GAME, State::START_GAME, State::END_MINI_GAME,
@@ -142,6 +144,9 @@ private:
             case Trouble::SLEEP: begins ? m_match.world().Sleep(phone) : m_match.world().Wake(phone); break;
             case Trouble::OFFLINE: m_match.served.line(phone).SetConnected(!begins); [[fallthrough]];
             case Trouble::CUT: m_match.served.CutRooms(phone, begins); break;
+            case Trouble::ERROR:
+                if (begins) m_match.world().Do([] { LogError("a mistake"); }, phone);
+                break;
             case Trouble::COUNT: break;
         }
     }

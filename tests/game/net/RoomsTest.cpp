@@ -435,6 +435,7 @@ TEST(Rooms, RoomSettingsTravelAsText) {
                  [](FriendRoomData& room) { room.m_gameRoundListIndex = 3; },
                  [](FriendRoomData& room) { room.m_torimakiIndex = -1; },
                  [](FriendRoomData& room) { room.m_joiunMaxNum = 11; },
+                 [](FriendRoomData& room) { room.m_joiunMaxNum = 1; },
                  [](FriendRoomData& room) {
                      room.m_gameSelectType = static_cast<Constants::GameSelectType>(2);
                  }}) {
