@@ -1,7 +1,6 @@
 #include "game/GameComponents.h"
 
 #include "engine/kernel/GameObject.h"
-#include "game/core/AnimationEvent_Common.h"
 #include "game/effect/BlurScreen.h"
 #include "game/effect/LensFlareRender.h"
 #include "game/effect/PixelOnRenderImage.h"
@@ -16,6 +15,7 @@
 #include "game/minigame/framework/viewers/ChallengerCutin_Common.h"
 #include "game/minigame/framework/viewers/ChallengerIntro.h"
 #include "game/minigame/framework/viewers/CutinBgCommon.h"
+#include "game/sound/AnimationEvent_Common.h"
 
 namespace game {
 

@@ -6,12 +6,12 @@
 #include "engine/widget/UIPanel.h"
 #include "game/boot/BootTitleMobs.h"
 #include "game/boot/BootTitleMonitor.h"
-#include "game/record/AvatarSaveData.h"
 #include "game/core/Constants.h"
-#include "game/core/SoundManager.h"
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
+#include "game/record/AvatarSaveData.h"
 #include "game/scene/BaseSceneController.h"
+#include "game/sound/SoundManager.h"
 #include "game/ui/CommonSprite.h"
 
 namespace game {

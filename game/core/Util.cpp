@@ -11,7 +11,7 @@
 #include "engine/draw/Texture.h"
 #include "engine/kernel/Log.h"
 #include "engine/net/HttpMessage.h"
-#include "game/ui/MyTween.h"
+#include "game/core/MyTween.h"
 
 namespace game {
 

@@ -6,9 +6,9 @@
 #include "engine/widget/HitBox.h"
 #include "engine/widget/TouchEvents.h"
 #include "game/core/Constants.h"
+#include "game/core/MyTween.h"
 #include "game/core/Util.h"
-#include "game/scene/BaseSceneController.h"
-#include "game/ui/MyTween.h"
+#include "game/core/ViewArea.h"
 
 namespace game {
 
@@ -28,8 +28,7 @@ Camera* UtilZuzubell::CreateCamera(GameObject* parent, float depth, std::string 
 }
 
 Vec2 UtilZuzubell::ViewSize() {
-    return {static_cast<float>(BaseSceneController::ViewWidth()),
-            static_cast<float>(BaseSceneController::ViewHeight())};
+    return {static_cast<float>(ViewArea::ViewWidth()), static_cast<float>(ViewArea::ViewHeight())};
 }
 
 void UtilZuzubell::SetMoveTweenTitle(GameObject* goTitle, Vec3 moveVal) {

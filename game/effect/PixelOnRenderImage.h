@@ -1,8 +1,8 @@
 // Shows the whole picture as a grid of coarse pixels.
 #pragma once
 #include "game/core/Constants.h"
+#include "game/core/MyTween.h"
 #include "game/effect/BaseOnRenderImage.h"
-#include "game/ui/MyTween.h"
 
 namespace game {
 

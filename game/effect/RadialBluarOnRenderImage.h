@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "game/core/Constants.h"
+#include "game/core/MyTween.h"
 #include "game/effect/BaseOnRenderImage.h"
-#include "game/ui/MyTween.h"
 
 namespace game {
 

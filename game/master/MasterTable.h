@@ -5,7 +5,7 @@
 
 #include "engine/base/DateTime.h"
 #include "engine/base/OrderedMap.h"
-#include "game/record/BaseSaveData.h"
+#include "game/core/BaseSaveData.h"
 #include "game/core/MyJsonObject.h"
 
 namespace game {

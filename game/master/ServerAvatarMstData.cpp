@@ -5,7 +5,7 @@
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "game/core/Constants.h"
-#include "game/record/DebugSaveData.h"
+#include "game/core/DebugSaveData.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 // The master data: tables that the server owns and this phone keeps a copy of, so that it starts without them
 // being sent again. This record knows the version held and hands a reply's block to the tables.
 #pragma once
-#include "game/record/BaseSaveData.h"
+#include "game/core/BaseSaveData.h"
 
 namespace game {
 

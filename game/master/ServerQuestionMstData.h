@@ -1,7 +1,7 @@
 // The profile questions with their answers, and what the hosts say to both.
 #pragma once
-#include "game/menu/SerifData.h"
 #include "game/master/MasterTable.h"
+#include "game/master/SerifData.h"
 
 namespace game {
 

@@ -5,7 +5,7 @@
 #include "engine/widget/ScrollView.h"
 #include "engine/widget/TouchEvents.h"
 #include "game/core/ConstantsLayerName.h"
-#include "game/record/DebugSaveData.h"
+#include "game/core/DebugSaveData.h"
 #include "game/ui/CommonButton.h"
 
 namespace game {

@@ -2,9 +2,9 @@
 // lobby's title opens.
 #include "engine/base/Text.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/DebugSaveData.h"
 #include "game/match/MatchingBaseController.h"
 #include "game/match/MatchingDebugSelectGameDialog.h"
-#include "game/record/DebugSaveData.h"
 #include "game/ui/CommonButton.h"
 
 namespace game {

@@ -6,7 +6,7 @@
 #include <string>
 
 #include "engine/base/OrderedMap.h"
-#include "game/minigame/framework/UserInfoData.h"
+#include "game/record/UserInfoData.h"
 
 namespace game {
 

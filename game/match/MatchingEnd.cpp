@@ -5,8 +5,8 @@
 #include "engine/net/Realtime.h"
 #include "game/ads/AdManagerZuzubell.h"
 #include "game/core/ConstantsSceneName.h"
-#include "game/core/SoundManager.h"
-#include "game/match/BattlePlayerSaveData.h"
+#include "game/sound/SoundManager.h"
+#include "game/record/BattlePlayerSaveData.h"
 #include "game/match/MatchingBaseController.h"
 #include "game/match/MatchingLobbyBaseBg.h"
 #include "game/minigame/framework/BaseGameSceneController.h"
@@ -18,7 +18,7 @@
 #include "game/record/UserRecordFriendData.h"
 #include "game/record/UserSaveData.h"
 #include "game/scene/ScreenWipeEffect.h"
-#include "game/social/FriendDataManager.h"
+#include "game/record/FriendDataManager.h"
 
 namespace game {
 

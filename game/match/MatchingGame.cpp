@@ -7,7 +7,7 @@
 #include "engine/kernel/Log.h"
 #include "engine/kernel/Time.h"
 #include "engine/net/Realtime.h"
-#include "game/core/SoundManager.h"
+#include "game/sound/SoundManager.h"
 #include "game/master/ServerAssetBundleData.h"
 #include "game/match/MatchingBaseController.h"
 #include "game/match/MatchingLobbyBaseBg.h"

@@ -4,7 +4,7 @@
 #include "engine/base/Text.h"
 #include "engine/kernel/Log.h"
 #include "engine/net/Realtime.h"
-#include "game/core/SoundManager.h"
+#include "game/sound/SoundManager.h"
 #include "game/master/ServerData.h"
 #include "game/match/MatchingBaseController.h"
 #include "game/match/MatchingLobbyBaseBg.h"

@@ -8,7 +8,7 @@
 #include "engine/widget/UIPanel.h"
 #include "game/ads/AdManagerZuzubell.h"
 #include "game/core/ConstantsLayerName.h"
-#include "game/core/SoundManager.h"
+#include "game/sound/SoundManager.h"
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
 #include "game/master/ServerData.h"

@@ -21,7 +21,7 @@
 #include "engine/base/Text.h"
 #include "engine/kernel/Log.h"
 #include "game/match/MatchingBaseController.h"
-#include "game/minigame/framework/UserInfoData.h"
+#include "game/record/UserInfoData.h"
 #include "game/record/UserSaveData.h"
 
 namespace game {

@@ -4,9 +4,9 @@
 #include "engine/widget/HitBox.h"
 #include "engine/widget/TouchEvents.h"
 #include "engine/widget/UIPanel.h"
-#include "game/core/SoundManager.h"
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
+#include "game/sound/SoundManager.h"
 #include "game/ui/CommonLabel.h"
 #include "game/ui/CommonSprite.h"
 

@@ -17,7 +17,7 @@
 #include "engine/draw/Order.h"
 #include "engine/kernel/Action.h"
 #include "engine/widget/UIBasicSprite.h"
-#include "game/menu/SerifData.h"
+#include "game/master/SerifData.h"
 #include "game/ui/CharacterZovuve.h"
 #include "game/ui/VudirivuzAduzur.h"
 

@@ -1,9 +1,9 @@
 #include "game/menu/MenuMainButtonBase.h"
 
-#include "game/core/SoundManager.h"
 #include "game/core/Util.h"
 #include "game/menu/MenuMainButtonIcon.h"
 #include "game/menu/MenuMainButtonMain.h"
+#include "game/sound/SoundManager.h"
 #include "game/ui/CommonSprite.h"
 
 namespace game {

@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "engine/widget/HitBox.h"
-#include "game/record/UserLifeData.h"
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
 #include "game/master/ServerData.h"
+#include "game/record/FriendDataManager.h"
+#include "game/record/UserLifeData.h"
 #include "game/scene/BaseSceneController.h"
-#include "game/social/FriendDataManager.h"
 #include "game/ui/CommonSprite.h"
 #include "game/ui/UIUneUneShadow.h"
 

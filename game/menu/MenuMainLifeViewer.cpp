@@ -2,11 +2,11 @@
 
 #include "engine/widget/HitBox.h"
 #include "engine/widget/TouchEvents.h"
-#include "game/core/SoundManager.h"
-#include "game/record/UserLifeData.h"
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
+#include "game/record/UserLifeData.h"
 #include "game/scene/BaseSceneController.h"
+#include "game/sound/SoundManager.h"
 #include "game/ui/CommonNumberLabel.h"
 #include "game/ui/CommonSprite.h"
 

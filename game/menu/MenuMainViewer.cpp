@@ -3,13 +3,13 @@
 #include <ranges>
 
 #include "engine/widget/UIPanel.h"
-#include "game/core/SoundManager.h"
 #include "game/core/Util.h"
 #include "game/menu/MenuCharaDeskObject.h"
 #include "game/menu/MenuMainGalaxyObject.h"
 #include "game/menu/MenuMainViewerShadow.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/scene/CommonSceneBg2.h"
+#include "game/sound/SoundManager.h"
 #include "game/ui/CommonSprite.h"
 
 namespace game {

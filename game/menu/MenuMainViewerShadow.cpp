@@ -4,8 +4,8 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/kernel/Phone.h"
+#include "game/core/MyTween.h"
 #include "game/core/Util.h"
-#include "game/ui/MyTween.h"
 
 namespace game {
 namespace {

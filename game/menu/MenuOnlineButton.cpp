@@ -1,9 +1,9 @@
 #include "game/menu/MenuOnlineButton.h"
 
 #include "engine/widget/HitBox.h"
-#include "game/core/SoundManager.h"
 #include "game/core/UtilZuzubell.h"
 #include "game/menu/MenuButtonMedal.h"
+#include "game/sound/SoundManager.h"
 #include "game/ui/CommonSprite.h"
 
 namespace game {

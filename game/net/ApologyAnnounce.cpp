@@ -3,8 +3,8 @@
 #include "engine/kernel/Phone.h"
 #include "engine/widget/UIBasicSprite.h"
 #include "engine/widget/UIPanel.h"
-#include "game/core/SoundManager.h"
-#include "game/ui/MyTween.h"
+#include "game/core/MyTween.h"
+#include "game/sound/SoundManager.h"
 
 namespace game {
 

@@ -5,14 +5,12 @@
 #include <fstream>
 
 #include "engine/asset/AssetStore.h"
-#include "engine/asset/Atlas.h"
-#include "engine/base/Text.h"
 #include "engine/device/Device.h"
-#include "engine/draw/Sprite.h"
 #include "engine/kernel/Log.h"
 #include "engine/net/Http.h"
-#include "game/core/Util.h"
+#include "game/core/AssetPacks.h"
 #include "game/core/PluginUtility.h"
+#include "game/core/Util.h"
 #include "game/master/ServerData.h"
 
 namespace game {
@@ -93,7 +91,7 @@ Routine AssetBundleSaveDataManager::DownloadAssetBundles() {
             continue;
         }
         m_saveInfos.Set(assetName, urlData->m_version);
-        m_bundles.Erase(assetName);
+        AssetPacks::instance().m_bundles.Erase(assetName);
         changed = true;
     }
     if (changed) Save();
@@ -106,7 +104,7 @@ Routine AssetBundleSaveDataManager::LoadAssetBundles() {
     m_logError.clear();
     std::vector<std::string> missing;
     for (const std::string& assetName : m_saveInfos.Keys()) {
-        if (m_bundles.Contains(assetName)) continue;
+        if (AssetPacks::instance().m_bundles.Contains(assetName)) continue;
         const std::string path = GetAssetBundleSavePath() + assetName;
         std::error_code error;
         if (!fs::exists(path, error)) {
@@ -114,7 +112,7 @@ Routine AssetBundleSaveDataManager::LoadAssetBundles() {
             continue;
         }
         if (auto files = AssetFiles::OpenPack(path)) {
-            m_bundles.Set(assetName, std::make_shared<AssetStore>(std::move(files)));
+            AssetPacks::instance().m_bundles.Set(assetName, std::make_shared<AssetStore>(std::move(files)));
         } else {
             AddError("LoadAssetBundles", "assetName:" + assetName);
         }
@@ -125,34 +123,12 @@ Routine AssetBundleSaveDataManager::LoadAssetBundles() {
     m_flgDone = true;
 }
 
-std::shared_ptr<const void> AssetBundleSaveDataManager::LoadAny(std::type_index type,
-                                                                std::string_view assetName,
-                                                                std::string_view fileName,
-                                                                std::string_view suffix) {
-    const std::shared_ptr<AssetStore> bundle = m_bundles.Get(assetName);
-    if (!bundle) return nullptr;
-    // Packs name their assets without the endings that other kinds of packs need.
-    std::string path(fileName);
-    if (const size_t dot = suffix.rfind('.'); dot != std::string_view::npos) suffix = suffix.substr(0, dot);
-    return bundle->Load(type, path + std::string(suffix));
-}
-
-std::vector<std::shared_ptr<const Sprite>> AssetBundleSaveDataManager::LoadAssetSpriteWithSubAssets(
-    std::string_view assetName, std::string_view fileName, std::string_view) {
-    std::vector<std::shared_ptr<const Sprite>> sprites;
-    const auto atlas = LoadAsset<Atlas>(assetName, fileName, {});
-    if (!atlas) return sprites;
-    for (const AtlasSprite& sprite : atlas->sprites())
-        sprites.push_back(Sprite::FromAtlas(atlas, sprite.name));
-    return sprites;
-}
-
 void AssetBundleSaveDataManager::UnloadAssetBundle(const std::string& assetName) {
-    if (m_saveInfos.Contains(assetName)) m_bundles.Erase(assetName);
+    if (m_saveInfos.Contains(assetName)) AssetPacks::instance().m_bundles.Erase(assetName);
 }
 
 void AssetBundleSaveDataManager::UnloadAssetBundles(const std::vector<std::string>* assetNames) {
-    if (!assetNames) return m_bundles.Clear();
+    if (!assetNames) return AssetPacks::instance().m_bundles.Clear();
     for (const std::string& assetName : *assetNames) UnloadAssetBundle(assetName);
 }
 

@@ -1,5 +1,5 @@
-// The asset packs on this phone: which versions lie here, loading new ones from the server, opening them, and
-// finding single assets in them.
+// The asset packs on this phone: which versions lie here, loading new ones from the server, and opening them,
+// so that AssetPacks finds what is in them.
 //
 //     packs.SetDlUrlDatas(ServerAssetBundleData::instance().GetUrlDataFromTypeCommon());
 //     if (packs.GetDownloadAssetBundlesSize() > 0) {        // ask the player first
@@ -8,19 +8,11 @@
 //     }
 //     StartRoutine(packs.LoadAssetBundles());               // then the same wait; m_flgError, ErrorLog()
 #pragma once
-#include <functional>
 #include <memory>
 #include <string>
-#include <typeindex>
 #include <vector>
 
 #include "game/master/ServerAssetBundleData.h"
-
-namespace engine {
-class AssetFiles;
-class AssetStore;
-struct Sprite;
-}  // namespace engine
 
 namespace game {
 
@@ -47,17 +39,6 @@ public:
     bool m_flgError = false;
     const std::string& ErrorLog() const { return m_logError; }
 
-    // The asset called file name + suffix; null when the pack isn't open or has none.
-    template <class T>
-    std::shared_ptr<const T> LoadAsset(std::string_view assetName, std::string_view fileName,
-                                       std::string_view suffix) {
-        return std::static_pointer_cast<const T>(LoadAny(typeid(T), assetName, fileName, suffix));
-    }
-
-    std::vector<std::shared_ptr<const Sprite>> LoadAssetSpriteWithSubAssets(std::string_view assetName,
-                                                                            std::string_view fileName,
-                                                                            std::string_view suffix);
-
     void UnloadAssetBundle(const std::string& assetName);  // what was taken from it lives on
     void UnloadAssetBundles(const std::vector<std::string>* assetNames = nullptr);  // null: all
     void ClearSaveData();                                                           // deletes the files, too
@@ -70,15 +51,12 @@ public:
     void OnRead(ByteReader& r, const std::string& readVersion) override;
 
 private:
-    std::shared_ptr<const void> LoadAny(std::type_index type, std::string_view assetName,
-                                        std::string_view fileName, std::string_view suffix);
     bool NeedsDownload(const ServerAssetBundleData::UrlData& urlData) const;
     bool KeepFile(const std::string& assetName, std::string_view bytes) const;
     void AddError(std::string_view operation, std::string_view detail);
 
     OrderedMap<std::string, int32_t> m_saveInfos;  // the version of each pack here
     UrlDatas m_dlUrlDatas;
-    OrderedMap<std::string, std::shared_ptr<AssetStore>> m_bundles;  // open packs
     int32_t m_indexDl = 0;
     std::string m_logError;
 };

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/kernel/Time.h"
-#include "game/minigame/framework/UserInfoData.h"
+#include "game/record/UserInfoData.h"
 
 namespace game {
 

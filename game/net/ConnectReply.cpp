@@ -1,6 +1,16 @@
 // What a call does with its reply: the code, then every block to the record that it is for.
 #include "engine/base/Text.h"
 #include "engine/kernel/Log.h"
+#include "game/master/ServerAssetBundleData.h"
+#include "game/master/ServerData.h"
+#include "game/master/ServerGiftData.h"
+#include "game/master/ServerMstData.h"
+#include "game/master/ServerNewsData.h"
+#include "game/master/ServerTriggerData.h"
+#include "game/net/ConnectWebRequestObject.h"
+#include "game/net/RPCManager.h"
+#include "game/record/FriendDataManager.h"
+#include "game/record/ServerRankingDataManager.h"
 #include "game/record/ServerUserAvatarData.h"
 #include "game/record/ServerUserCheckZodadoData.h"
 #include "game/record/ServerUserTwoNameData.h"
@@ -9,16 +19,6 @@
 #include "game/record/UserLifeData.h"
 #include "game/record/UserRecordCommonData.h"
 #include "game/record/UserSaveData.h"
-#include "game/net/ConnectWebRequestObject.h"
-#include "game/net/RPCManager.h"
-#include "game/master/ServerAssetBundleData.h"
-#include "game/master/ServerData.h"
-#include "game/master/ServerGiftData.h"
-#include "game/master/ServerMstData.h"
-#include "game/master/ServerNewsData.h"
-#include "game/master/ServerRankingDataManager.h"
-#include "game/master/ServerTriggerData.h"
-#include "game/social/FriendDataManager.h"
 
 namespace game {
 

@@ -8,7 +8,7 @@
 #include "engine/base/DateTime.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/kernel/Component.h"
-#include "game/record/BaseSaveData.h"
+#include "game/core/BaseSaveData.h"
 #include "game/core/Constants.h"
 
 namespace engine {

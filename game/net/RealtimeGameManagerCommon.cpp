@@ -5,7 +5,7 @@
 #include "engine/kernel/GameObject.h"
 #include "engine/kernel/Log.h"
 #include "engine/kernel/Time.h"
-#include "game/minigame/framework/UserInfoData.h"
+#include "game/record/UserInfoData.h"
 #include "game/net/RPCManager.h"
 #include "game/record/UserSaveData.h"
 

@@ -8,7 +8,7 @@
 #include "engine/base/DateTime.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/base/Vector.h"
-#include "game/record/BaseSaveData.h"
+#include "game/core/BaseSaveData.h"
 #include "game/master/ServerAvatarMstData.h"
 
 namespace engine {

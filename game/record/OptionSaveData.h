@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "engine/base/OrderedMap.h"
-#include "game/record/BaseSaveData.h"
+#include "game/core/BaseSaveData.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include <variant>
 
 #include "engine/base/OrderedMap.h"
-#include "game/record/BaseSaveData.h"
+#include "game/core/BaseSaveData.h"
 #include "game/core/Constants.h"
 
 namespace game {

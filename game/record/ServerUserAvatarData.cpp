@@ -2,7 +2,7 @@
 
 #include "engine/kernel/Log.h"
 #include "engine/kernel/Time.h"
-#include "game/record/DebugSaveData.h"
+#include "game/core/DebugSaveData.h"
 #include "game/core/MyJsonObject.h"
 #include "game/master/ServerAvatarMstData.h"
 

@@ -6,7 +6,7 @@
 
 #include "engine/base/DateTime.h"
 #include "engine/base/OrderedMap.h"
-#include "game/record/BaseSaveData.h"
+#include "game/core/BaseSaveData.h"
 #include "game/core/Constants.h"
 #include "game/master/ServerCheckZodadoAnimalMstData.h"
 

@@ -1,7 +1,7 @@
 // Answers by question, kept on the phone.
 #pragma once
 #include "engine/base/OrderedMap.h"
-#include "game/record/BaseSaveData.h"
+#include "game/core/BaseSaveData.h"
 
 namespace game {
 

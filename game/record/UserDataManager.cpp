@@ -2,9 +2,9 @@
 
 #include "game/core/MyJsonObject.h"
 #include "game/core/ReplyLog.h"
+#include "game/record/FriendDataManager.h"
 #include "game/record/UserRecordCommonData.h"
 #include "game/record/UserSaveData.h"
-#include "game/social/FriendDataManager.h"
 
 namespace game {
 

@@ -7,7 +7,7 @@
 
 #include "engine/base/DateTime.h"
 #include "engine/base/OrderedMap.h"
-#include "game/record/BaseSaveData.h"
+#include "game/core/BaseSaveData.h"
 #include "game/core/MyJsonObject.h"
 #include "game/record/UserGameData.h"
 

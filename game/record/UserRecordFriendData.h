@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "engine/base/OrderedMap.h"
-#include "game/record/BaseSaveData.h"
+#include "game/core/BaseSaveData.h"
 #include "game/core/MyJsonObject.h"
 
 namespace game {

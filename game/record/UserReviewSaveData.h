@@ -1,7 +1,7 @@
 // When the game may ask for a review again.
 #pragma once
 #include "engine/base/OrderedMap.h"
-#include "game/record/BaseSaveData.h"
+#include "game/core/BaseSaveData.h"
 
 namespace game {
 

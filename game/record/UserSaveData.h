@@ -3,9 +3,9 @@
 #pragma once
 #include <optional>
 
-#include "game/record/BaseSaveData.h"
-#include "game/record/UserDataManager.h"
+#include "game/core/BaseSaveData.h"
 #include "game/master/ServerTwoNameMstData.h"
+#include "game/record/UserDataManager.h"
 
 namespace game {
 

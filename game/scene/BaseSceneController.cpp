@@ -10,16 +10,16 @@
 #include "engine/widget/UIRoot.h"
 #include "game/core/Constants.h"
 #include "game/core/ConstantsLayerName.h"
-#include "game/core/SoundManager.h"
+#include "game/core/MyTween.h"
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
 #include "game/net/BugReporter.h"
 #include "game/net/ConnectErrorDialog.h"
 #include "game/scene/ScreenWipeEffect.h"
 #include "game/scene/TransitionController.h"
-#include "game/ui/UIRootSystem.h"
+#include "game/sound/SoundManager.h"
 #include "game/ui/CommonSprite.h"
-#include "game/ui/MyTween.h"
+#include "game/ui/UIRootSystem.h"
 
 namespace game {
 namespace {
@@ -32,9 +32,7 @@ constexpr float FADE_CAMERA_DEPTH = 2147483520.0f;
 
 void BaseSceneController::OnCreated() {
     UIRootSystem::instance();
-    if (std::none_of(s_controllers->begin(), s_controllers->end(),
-                     [&](const auto& one) { return one == this; }))
-        s_controllers->push_back(this);
+    AddSceneController(this);
     if (!m_uiRoot) {
         GameObject* root = gameObject().Find("UI Root");
         m_uiRoot = root ? root->GetComponent<UIRoot>() : nullptr;
@@ -73,6 +71,22 @@ void BaseSceneController::OnDestroyed() {
     LogInfo("OnDestroy name:" + gameObject().Name());
     RemoveSceneController(this);
     _OnDestroy();
+}
+
+int32_t BaseSceneController::controllerCount() { return static_cast<int32_t>(s_controllers->size()); }
+
+void BaseSceneController::AddSceneController(BaseSceneController* controller) {
+    if (std::find(s_controllers->begin(), s_controllers->end(), controller) == s_controllers->end())
+        s_controllers->push_back(controller);
+    *s_first = s_controllers->front().get();
+}
+void BaseSceneController::RemoveSceneController(BaseSceneController* controller) {
+    std::erase_if(*s_controllers, [&](const Ref<BaseSceneController>& one) { return one == controller; });
+    *s_first = s_controllers->empty() ? nullptr : s_controllers->front().get();
+}
+void BaseSceneController::ClearSceneController() {
+    s_controllers->clear();
+    *s_first = nullptr;
 }
 
 void BaseSceneController::AddUIPanel(UIPanel* panel) {

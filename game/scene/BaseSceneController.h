@@ -1,8 +1,6 @@
-// The base of every scene's controller: its screen's root, panels and fade layer, changes to other scenes,
-// the size of the visible area, and the loaders through which everything that a screen shows is fetched by
-// name.
+// The base of every scene's controller: its screen's root, panels and fade layer, and changes to other
+// scenes. Its screen's size comes from ViewArea, what it shows from Assets.
 #pragma once
-#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -13,19 +11,12 @@
 #include "engine/kernel/PerPhone.h"
 #include "engine/kernel/Scene.h"
 #include "game/Game.h"
+#include "game/core/Assets.h"
+#include "game/core/ViewArea.h"
 
 namespace engine {
-class Atlas;
-class Material;
-class ObjectTemplate;
-
-class Texture;
 class UIPanel;
-class UIRoot;
-struct BitmapFont;
-struct Sprite;
-struct StateMachine;
-}  // namespace engine
+}
 
 namespace game {
 
@@ -33,14 +24,9 @@ class BaseGameSceneController;
 class CommonSprite;
 class ConnectErrorDialog;
 
-class BaseSceneController : public Component {
+class BaseSceneController : public Component, public ViewArea, public Assets {
 public:
     // --- The scene's own screen ---
-
-    int32_t width() const;  // of the visible area in design pixels; at least 750
-    int32_t height() const;
-    Vec3 top() const { return {0.0f, static_cast<float>(height()) * 0.5f, 0.0f}; }
-    Vec3 bottom() const { return {0.0f, static_cast<float>(height()) * -0.5f, 0.0f}; }
 
     void AddUIPanel(UIPanel* panel);  // under its object's name; a second one of a name is renamed
     void RemoveUIPanel(UIPanel* panel);
@@ -72,62 +58,6 @@ public:
     static void RemoveSceneController(BaseSceneController* controller);
     static void ClearSceneController();
 
-    static int32_t ViewWidth();
-    static int32_t ViewHeight();
-    // `adjust` 0 is the safe area alone, 1 the whole view.
-    static int32_t ViewWidthSafeArea(float adjust);
-    static int32_t ViewHeightSafeArea(float adjust);
-    static float SafeAreaOffsetX();
-    static float SafeAreaOffsetY();
-    static float SafeAreaTopHeight(float adjust);
-    static float SafeAreaBottomHeight(float adjust);
-    static float SafeAreaRightWidth(float adjust);
-    static float SafeAreaLeftWidth(float adjust);
-    static Vec3 UIRootScale();
-
-    // --- Assets: downloaded packs first, then what is built in. Null when there is none; an empty file name
-    // stands for
-    //     the asset's. Kept until the next scene change. ---
-
-    static std::shared_ptr<const Atlas> LoadResAtlas(std::string_view assetName,
-                                                     std::string_view fileName = {});
-    static std::shared_ptr<const Texture> LoadResAtlasTex(std::string_view assetName,
-                                                          std::string_view fileName = {});
-    static std::shared_ptr<const Texture> LoadResTex2d(std::string_view dirPath, std::string_view assetName,
-                                                       std::string_view fileName = {},
-                                                       std::string_view unitStr = ".png");
-    static std::shared_ptr<const ObjectTemplate> LoadResPrefab(std::string_view dirPath,
-                                                               std::string_view assetName,
-                                                               std::string_view fileName = {});
-    static std::shared_ptr<const Material> LoadResMaterial(std::string_view dirPath,
-                                                           std::string_view assetName,
-                                                           std::string_view fileName = {});
-    using Sprites = std::vector<std::shared_ptr<const Sprite>>;
-    static Sprites LoadResSprites(std::string_view dirPath, std::string_view assetName,
-                                  std::string_view fileName = {}, std::string_view unitStr = ".png");
-    static std::shared_ptr<const Sprite> LoadResSprite(std::string_view dirPath, std::string_view assetName,
-                                                       std::string_view spName,
-                                                       std::string_view fileName = {},
-                                                       std::string_view unitStr = ".png");
-    static std::shared_ptr<const StateMachine> LoadResAnimetor(std::string_view dirPath,
-                                                               std::string_view assetName,
-                                                               std::string_view fileName = {});
-    static std::shared_ptr<const Atlas> LoadResSpriteAtlas(std::string_view dirPath,
-                                                           std::string_view assetName,
-                                                           std::string_view fileName = {});
-    static std::shared_ptr<const BitmapFont> LoadResFont(std::string_view fileName);
-
-    static void AddCacheAtlas(std::shared_ptr<const Atlas> atlas);
-    static void ClearCacheAtlas();
-    static void ClearCacheAtlasTexture2d();
-    static void ClearCachePrefabs();
-    static void ClearCacheMaterials();
-    static void ClearCacheSprites();
-    static void ClearCacheAnimators();
-    static void CleanCacheSpriteAtlas();
-    static void ClearChacheAll();
-
-    Ref<UIRoot> m_uiRoot;
     Ref<ConnectErrorDialog> m_dialogConnectError;
     Ref<CommonSprite> m_spFade;
 
@@ -140,6 +70,7 @@ protected:
 
 private:
     void CreateFade();
+    static void AddSceneController(BaseSceneController* controller);
 
     static constexpr PerPhone<std::vector<Ref<BaseSceneController>>> s_controllers;
     OrderedMap<std::string, Ref<UIPanel>> m_uiPaanels;

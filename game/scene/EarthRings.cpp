@@ -2,8 +2,8 @@
 
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/kernel/Phone.h"
+#include "game/core/MyTween.h"
 #include "game/core/Util.h"
-#include "game/ui/MyTween.h"
 
 namespace game {
 namespace {

@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "engine/kernel/Phone.h"
+#include "game/core/MyTween.h"
 #include "game/core/Util.h"
 #include "game/scene/BaseSceneController.h"
-#include "game/ui/UIRootSystem.h"
 #include "game/ui/CommonSprite.h"
 #include "game/ui/LoadingObject2.h"
-#include "game/ui/MyTween.h"
+#include "game/ui/UIRootSystem.h"
 
 namespace game {
 namespace {
@@ -111,8 +111,9 @@ void TurnTo(CommonSprite& fill, float angle, float time, float delay, EaseType e
     GameObject* object = &fill.gameObject();
     MyTween* tween = MyTween::Add(object, time, delay);
     tween->Rotate({0.0f, 0.0f, angle}, MyTween::EaseOf(easing));
-    tween->OnFinish =
-        Bind(&fill, [object, angle] { object->transform().SetLocalAngles({0.0f, 0.0f, angle}); });
+    tween->OnFinish = Bind(&fill, [object, angle] {
+        object->transform().SetLocalAngles({0.0f, 0.0f, angle});
+    });
 }
 
 // Rushes to the centre, then away.

@@ -1,6 +1,6 @@
 #include "game/social/AvatarPartIcon.h"
 
-#include "game/scene/BaseSceneController.h"
+#include "game/core/Assets.h"
 
 namespace game {
 namespace {
@@ -17,7 +17,7 @@ void ShowAvatarPartIcon(CommonSprite& sprite, const ServerAvatarMstData::AvatarS
     if (!part) return;
 
     const std::string atlas = ServerAvatarMstData::GetAtlasNameGenre(set.m_genre, part->m_atlasNo);
-    sprite.SetImage(BaseSceneController::LoadResAtlas(atlas), part->m_imgFileName);
+    sprite.SetImage(Assets::LoadResAtlas(atlas), part->m_imgFileName);
     sprite.MakePixelPerfect();
     const int32_t width = sprite.width(), height = sprite.height();
     const bool isNone = part->m_imgFileName == ServerAvatarMstData::SP_NAME_NONE;

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "engine/base/Text.h"
-#include "game/record/UserCharangeInfoSaveData.h"
+#include "game/core/Assets.h"
 #include "game/master/ServerTwoNameMstData.h"
-#include "game/scene/BaseSceneController.h"
+#include "game/record/UserCharangeInfoSaveData.h"
 #include "game/social/AvatarPartIcon.h"
 
 namespace game {
@@ -26,7 +26,7 @@ CommonSprite* CreateSprite(GameObject* parent, std::string_view name, std::strin
     CommonSprite* sprite = CommonSprite::CreateObject(parent);
     sprite->gameObject().SetName(std::string(name));
     sprite->SetLayer(parent->Layer());
-    sprite->Init(BaseSceneController::LoadResAtlas("UI"), picture);
+    sprite->Init(Assets::LoadResAtlas("UI"), picture);
     sprite->transform().SetLocalPosition(pos);
     sprite->transform().SetLocalAngles({0.0f, 0.0f, angle});
     return sprite;

@@ -2,12 +2,12 @@
 
 #include <optional>
 
-#include "game/record/ServerUserAvatarData.h"
-#include "game/core/SoundManager.h"
+#include "game/core/Assets.h"
 #include "game/master/ServerTwoNameMstData.h"
-#include "game/scene/BaseSceneController.h"
+#include "game/record/ServerUserAvatarData.h"
 #include "game/social/AvatarPartIcon.h"
 #include "game/social/CharengeScrollContainer.h"
+#include "game/sound/SoundManager.h"
 
 namespace game {
 namespace {
@@ -56,7 +56,7 @@ void MenuGetRewardDialog::Init(bool) {
     label2 = create("REWARD_DIALOG_LABEL_2", {80, -35}, 30);
     m_spAvatarIconBg = CommonSprite::CreateObject(&gameObject(), false);
     m_spAvatarIconBg->SetLayer(gameObject().Layer());
-    m_spAvatarIconBg->Init(BaseSceneController::LoadResAtlas("AtlasCreateAvatar"), "waku_blue");
+    m_spAvatarIconBg->Init(Assets::LoadResAtlas("AtlasCreateAvatar"), "waku_blue");
     m_spAvatarIconBg->SetImageSize(170, 170);
     m_spAvatarIconBg->transform().SetLocalPosition({-190, 5});
     SetSize(500, 300);

@@ -5,9 +5,9 @@
 #include "engine/kernel/Log.h"
 #include "engine/widget/HitBox.h"
 #include "engine/widget/TouchEvents.h"
-#include "game/core/SoundManager.h"
 #include "game/core/UtilZuzubell.h"
-#include "game/scene/BaseSceneController.h"
+#include "game/core/ViewArea.h"
+#include "game/sound/SoundManager.h"
 
 namespace game {
 namespace {
@@ -98,7 +98,7 @@ void BaseCommonDialog::InitCommon(bool createDefaultLabelFlg,
     }
     gameObject().AddComponent<HitBox>();
     SetSize(DEFAULT_WIDTH, DEFAULT_HEIGHT, false);
-    SetHitSize(BaseSceneController::ViewWidth(), BaseSceneController::ViewHeight());
+    SetHitSize(ViewArea::ViewWidth(), ViewArea::ViewHeight());
     SetClickActionEnable(false);
     m_posView = transform().LocalPosition();
 }
@@ -207,8 +207,8 @@ void BaseCommonDialog::ClearMyTween() {
 // --- Coming and going ---
 
 Vec3 BaseCommonDialog::OutsidePos(Vec2 side) const {
-    int32_t x = (BaseSceneController::ViewWidth() + m_spBg->width()) / 2 + OUTSIDE_MARGIN;
-    int32_t y = (BaseSceneController::ViewHeight() + m_spBg->height()) / 2 + OUTSIDE_MARGIN;
+    int32_t x = (ViewArea::ViewWidth() + m_spBg->width()) / 2 + OUTSIDE_MARGIN;
+    int32_t y = (ViewArea::ViewHeight() + m_spBg->height()) / 2 + OUTSIDE_MARGIN;
     return {side.x != 0.0f ? side.x * static_cast<float>(x) : m_posView.x,
             side.y != 0.0f ? side.y * static_cast<float>(y) : m_posView.y, m_posView.z};
 }

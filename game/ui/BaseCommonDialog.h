@@ -16,7 +16,7 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/base/OrderedMap.h"
-#include "game/core/SoundTable.h"
+#include "game/sound/SoundTable.h"
 #include "game/ui/CommonButtonBase.h"
 #include "game/ui/CommonInputObject.h"
 #include "game/ui/CommonLabel.h"

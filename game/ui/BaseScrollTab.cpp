@@ -2,9 +2,9 @@
 
 #include "engine/widget/HitBox.h"
 #include "engine/widget/TouchEvents.h"
+#include "game/core/Assets.h"
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
-#include "game/scene/BaseSceneController.h"
 
 namespace game {
 
@@ -15,7 +15,7 @@ BaseScrollTab* BaseScrollTab::CreateBaseObject(GameObject* parent, bool activeFl
 void BaseScrollTab::Init(int32_t index_, Action<int32_t> onClick_) {
     index = index_;
     onClick = std::move(onClick_);
-    std::shared_ptr<const Atlas> atlas = BaseSceneController::LoadResAtlas("UI");
+    std::shared_ptr<const Atlas> atlas = Assets::LoadResAtlas("UI");
     spBg = CommonSprite::CreateObject(&gameObject());
     spBg->Init(atlas, SP_BG_NAME_NONE_ACTIVE);
     spBg->SetSpriteType(UIBasicSprite::Type::SLICED);

@@ -1,7 +1,7 @@
 #include "game/ui/CommonButton2.h"
 
 #include "engine/kernel/Members.h"
-#include "game/scene/BaseSceneController.h"
+#include "game/core/Assets.h"
 
 namespace game {
 namespace {
@@ -34,7 +34,7 @@ void SetAngle(CommonSprite& sprite, float degrees) {
 
 void CommonButton2::Init() {
     CommonButtonBase::Init();
-    std::shared_ptr<const Atlas> atlas = BaseSceneController::LoadResAtlas("Button");
+    std::shared_ptr<const Atlas> atlas = Assets::LoadResAtlas("Button");
     auto shape = [&](CommonSprite& plate, Color color) {
         plate.SetSpriteType(UIBasicSprite::Type::SLICED);
         plate.SetColor(color);

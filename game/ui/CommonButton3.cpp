@@ -1,7 +1,7 @@
 #include "game/ui/CommonButton3.h"
 
 #include "engine/kernel/Members.h"
-#include "game/scene/BaseSceneController.h"
+#include "game/core/Assets.h"
 
 namespace game {
 namespace {
@@ -28,7 +28,7 @@ void Shape(CommonSprite& sprite, int32_t width, int32_t height, const Corners& c
 
 void CommonButton3::Init() {
     CommonButtonBase::Init();
-    std::shared_ptr<const Atlas> atlas = BaseSceneController::LoadResAtlas("Button");
+    std::shared_ptr<const Atlas> atlas = Assets::LoadResAtlas("Button");
     auto below = [&](std::string_view name, Color color) {
         CommonSprite* plate = CommonSprite::CreateObject(&m_spBg->gameObject());
         plate->Init(atlas, name);

@@ -5,9 +5,10 @@
 #include "engine/kernel/Members.h"
 #include "engine/widget/HitBox.h"
 #include "engine/widget/TouchEvents.h"
-#include "game/core/SoundManager.h"
+#include "game/core/Assets.h"
 #include "game/core/UtilZuzubell.h"
-#include "game/scene/BaseSceneController.h"
+#include "game/core/ViewArea.h"
+#include "game/sound/SoundManager.h"
 
 namespace game {
 namespace {
@@ -16,8 +17,8 @@ int64_t Ticks(double seconds) { return std::llround(seconds * 1e7); }
 
 Vec2 ToDesignPixels(Vec2 screenPixels) {
     const Screen& screen = Phone::Current().GetScreen();
-    auto width = static_cast<float>(BaseSceneController::ViewWidth());
-    auto height = static_cast<float>(BaseSceneController::ViewHeight());
+    auto width = static_cast<float>(ViewArea::ViewWidth());
+    auto height = static_cast<float>(ViewArea::ViewHeight());
     return screenPixels *
            Vec2{width / static_cast<float>(screen.width), height / static_cast<float>(screen.height)};
 }
@@ -25,8 +26,8 @@ Vec2 ToDesignPixels(Vec2 screenPixels) {
 }  // namespace
 
 void CommonButtonBase::Init() {
-    std::shared_ptr<const Atlas> atlas = BaseSceneController::LoadResAtlas("Button");
-    BaseSceneController::LoadResAtlas("ButtonAdd");  // what glows on some buttons; it stays at hand
+    std::shared_ptr<const Atlas> atlas = Assets::LoadResAtlas("Button");
+    Assets::LoadResAtlas("ButtonAdd");  // what glows on some buttons; it stays at hand
     m_spBg = CommonSprite::CreateObject(&gameObject());
     m_spBg->Init(atlas, "");
     m_spBg->SetImageSize(8, 8);

@@ -16,8 +16,8 @@
 
 #include "engine/base/TypeName.h"
 #include "engine/widget/ScrollView.h"
-#include "game/core/SoundTable.h"
 #include "game/core/Util.h"
+#include "game/sound/SoundTable.h"
 #include "game/ui/CommonLabel.h"
 #include "game/ui/CommonSprite.h"
 

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "game/scene/BaseSceneController.h"
+#include "game/core/Assets.h"
 
 namespace game {
 
 void CommonDialog::Init(bool createDefaultLabelFlg, float alphaLimit_) {
-    auto atlas = BaseSceneController::LoadResAtlas("UI");
+    auto atlas = Assets::LoadResAtlas("UI");
     m_spBg = CommonSprite::CreateObject(&gameObject());
     m_spBg->Init(atlas, "ring_daialog");
     m_spBg->SetSpriteType(UIBasicSprite::Type::SLICED);
@@ -24,7 +24,7 @@ void CommonDialog::Init(bool createDefaultLabelFlg, float alphaLimit_) {
     m_spBubbleRB->SetPivot(Pivot::BOTTOM_RIGHT);
     SetBubbleColor();
 
-    m_spBgMulti = create(BaseSceneController::LoadResAtlas("UIMulti"), "sketch_texture");
+    m_spBgMulti = create(Assets::LoadResAtlas("UIMulti"), "sketch_texture");
     m_spBgMulti->SetSpriteType(UIBasicSprite::Type::TILED);
     m_spBgMulti->SetAlpha(0.5f);
     m_spBgMulti->transform().SetLocalPosition({5.0f, 6.0f});

@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "engine/kernel/Log.h"
-#include "game/scene/BaseSceneController.h"
+#include "game/core/Assets.h"
 
 namespace game {
 namespace {
@@ -14,8 +14,8 @@ constexpr Vec2 BUBBLE_SIZE{488.0f, 247.0f};
 
 // A corner's two factors, and on which side of the centre it lies.
 struct Corner {
-    float CommonSprite::* x;
-    float CommonSprite::* y;
+    float CommonSprite::*x;
+    float CommonSprite::*y;
     std::string_view nameX, nameY;
     float sideX, sideY;
 };
@@ -63,7 +63,7 @@ struct Fitting {
 }  // namespace
 
 void CommonDialog2::Init(bool createDefaultLabelFlg) {
-    auto atlas = BaseSceneController::LoadResAtlas("UI");
+    auto atlas = Assets::LoadResAtlas("UI");
     m_spBg = CommonSprite::CreateObject(&gameObject());
     m_spBg->Init(atlas, "checkbox_2");
     m_spBg->SetSpriteType(UIBasicSprite::Type::SLICED);

@@ -5,8 +5,8 @@
 #include "engine/base/Text.h"
 #include "engine/kernel/Members.h"
 #include "engine/kernel/Phone.h"
-#include "game/core/SoundManager.h"
 #include "game/core/Util.h"
+#include "game/sound/SoundManager.h"
 
 namespace game {
 namespace {

@@ -16,8 +16,8 @@
 #include <vector>
 
 #include "engine/widget/TextWidget.h"
-#include "game/core/SoundTable.h"
-#include "game/ui/MyTween.h"
+#include "game/core/MyTween.h"
+#include "game/sound/SoundTable.h"
 #include "game/ui/ParamValue.h"
 
 namespace game {

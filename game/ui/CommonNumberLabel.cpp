@@ -5,8 +5,8 @@
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "engine/kernel/Members.h"
+#include "game/core/Assets.h"
 #include "game/core/Util.h"
-#include "game/scene/BaseSceneController.h"
 
 namespace game {
 
@@ -117,8 +117,7 @@ MyTween* CommonNumberLabel::Fade(float startAlpha, float endAlpha, float time, f
 
 void CommonNumberLabel::SetFontType(FontType fontType) {
     auto place = static_cast<size_t>(fontType);
-    m_font =
-        place < FONT_TYPE_NAME.size() ? BaseSceneController::LoadResFont(FONT_TYPE_NAME[place]) : nullptr;
+    m_font = place < FONT_TYPE_NAME.size() ? Assets::LoadResFont(FONT_TYPE_NAME[place]) : nullptr;
     m_labelNumber->textLabel->SetBitmapFont(m_font);
     m_labelNumber->textLabel->SetEnabled(m_font != nullptr);  // without its digits it shows nothing
 }

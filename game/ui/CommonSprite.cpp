@@ -4,15 +4,15 @@
 #include "engine/base/Numbers.h"
 #include "engine/kernel/Members.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/Assets.h"
 #include "game/core/Util.h"
-#include "game/scene/BaseSceneController.h"
 
 namespace game {
 
 CommonSprite* CommonSprite::Create(GameObject& parent, std::string_view atlas, std::string_view spName,
                                    Vec3 pos) {
     CommonSprite* sprite = CreateObject(&parent);
-    sprite->Init(BaseSceneController::LoadResAtlas(atlas), spName);
+    sprite->Init(Assets::LoadResAtlas(atlas), spName);
     sprite->transform().SetLocalPosition(pos);
     return sprite;
 }

@@ -9,7 +9,7 @@
 #include <string_view>
 
 #include "engine/widget/UIBasicSprite.h"
-#include "game/ui/MyTween.h"
+#include "game/core/MyTween.h"
 
 namespace game {
 

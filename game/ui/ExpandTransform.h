@@ -1,7 +1,7 @@
 // Makes the widget of its object as large as the visible area.
 #pragma once
 #include "engine/widget/Widget.h"
-#include "game/scene/BaseSceneController.h"
+#include "game/core/ViewArea.h"
 
 namespace game {
 
@@ -9,7 +9,7 @@ class ExpandTransform : public Component {
 protected:
     void OnStarted() override {
         if (auto* widget = GetComponent<Widget>())
-            widget->SetSize(BaseSceneController::ViewWidth(), BaseSceneController::ViewHeight());
+            widget->SetSize(ViewArea::ViewWidth(), ViewArea::ViewHeight());
     }
 };
 

@@ -5,7 +5,7 @@
 #include "engine/figure/Animator.h"
 #include "engine/figure/ObjectTemplate.h"
 #include "engine/kernel/Log.h"
-#include "game/scene/BaseSceneController.h"
+#include "game/core/Assets.h"
 #include "game/ui/CharacterZovuve.h"
 #include "game/ui/VudirivuzAduzur.h"
 
@@ -13,7 +13,7 @@ namespace game {
 
 template <class Facts>
 GameObject* HostCharacter<Facts>::CreateFigure(GameObject* parent) {
-    if (!*m_origin) *m_origin = BaseSceneController::LoadResPrefab(Facts::ORIGIN_PATH, Facts::ORIGIN_FILE);
+    if (!*m_origin) *m_origin = Assets::LoadResPrefab(Facts::ORIGIN_PATH, Facts::ORIGIN_FILE);
     return *m_origin ? (*m_origin)->Instantiate(parent) : nullptr;
 }
 

@@ -8,8 +8,8 @@
 
 #include "engine/draw/Order.h"
 #include "engine/kernel/PerPhone.h"
-#include "game/core/SoundTable.h"
-#include "game/minigame/framework/CommonAnimationEventListner.h"
+#include "game/core/CommonAnimationEventListner.h"
+#include "game/sound/SoundTable.h"
 
 namespace engine {
 class Animator;

@@ -3,7 +3,7 @@
 #include "engine/draw/MeshRenderer.h"
 #include "engine/kernel/Members.h"
 #include "engine/kernel/Resources.h"
-#include "game/scene/BaseSceneController.h"
+#include "game/core/Assets.h"
 
 namespace game {
 
@@ -14,9 +14,8 @@ void MeshRendererReserver::Revert() {
         if (!renderer) continue;
         std::string folder = status.materialFilePath + "/";
         std::shared_ptr<const Material> material =
-            builtIn
-                ? Resources::Load<Material>(folder + status.materialFileName)
-                : BaseSceneController::LoadResMaterial(folder, _assetBundle_Name, status.materialFileName);
+            builtIn ? Resources::Load<Material>(folder + status.materialFileName)
+                    : Assets::LoadResMaterial(folder, _assetBundle_Name, status.materialFileName);
         renderer->SetMaterial(material ? material->Copy() : nullptr);
     }
     _isClear = false;

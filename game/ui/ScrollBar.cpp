@@ -1,8 +1,8 @@
 #include "game/ui/ScrollBar.h"
 
 #include "engine/widget/HitBox.h"
+#include "game/core/Assets.h"
 #include "game/core/Util.h"
-#include "game/scene/BaseSceneController.h"
 
 namespace game {
 
@@ -66,7 +66,7 @@ void ScrollBar::SetWH(int32_t width, int32_t height) {
 }
 
 void ScrollBar::ChangeImage(std::string_view bgName, std::string_view fgName, std::string_view atlasName) {
-    std::shared_ptr<const Atlas> atlas = BaseSceneController::LoadResAtlas(atlasName);
+    std::shared_ptr<const Atlas> atlas = Assets::LoadResAtlas(atlasName);
     spBg->SetImage(atlas, bgName);
     spFg->SetImage(atlas, fgName);
 }

@@ -6,8 +6,8 @@
 #include "engine/base/Numbers.h"
 #include "engine/draw/Camera.h"
 #include "engine/kernel/Phone.h"
+#include "game/core/Assets.h"
 #include "game/core/Util.h"
-#include "game/scene/BaseSceneController.h"
 #include "game/ui/UIRootSystem.h"
 
 namespace game {
@@ -41,7 +41,7 @@ TouchRipple* TouchRipple::instance() {
 }
 
 void TouchRipple::Init() {
-    auto atlas = BaseSceneController::LoadResAtlas("UI");
+    auto atlas = Assets::LoadResAtlas("UI");
     sysCamera = gameObject().Parent()->Find("Camera")->GetComponent<Camera>();
     rippleObj = Util::CreateGameObject(&gameObject(), "Ripples");
     rippleObj->SetActive(false);

@@ -1,13 +1,13 @@
 #include "game/ui/UIDiaViewer.h"
 
 #include "engine/base/Text.h"
+#include "game/core/Assets.h"
 #include "game/record/UserSaveData.h"
-#include "game/scene/BaseSceneController.h"
 
 namespace game {
 
 void UIDiaViewer::Init() {
-    std::shared_ptr<const Atlas> atlas = BaseSceneController::LoadResAtlas("UI");
+    std::shared_ptr<const Atlas> atlas = Assets::LoadResAtlas("UI");
     m_spBg = CommonSprite::CreateObject(&gameObject());
     m_spBg->Init(atlas, "dialog_s");
     m_spBg->SetSpriteType(UIBasicSprite::Type::SLICED);

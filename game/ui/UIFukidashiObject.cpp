@@ -1,8 +1,8 @@
 #include "game/ui/UIFukidashiObject.h"
 
 #include "engine/base/Numbers.h"
+#include "game/core/Assets.h"
 #include "game/core/Util.h"
-#include "game/scene/BaseSceneController.h"
 
 namespace game {
 namespace {
@@ -57,7 +57,7 @@ void UIFukidashiObject::Init(bool useVertManipulation_) {
 }
 
 void UIFukidashiObject::CreateLayer(Layer& layer, const LayerLook& look) {
-    auto atlas = BaseSceneController::LoadResAtlas("UI");
+    auto atlas = Assets::LoadResAtlas("UI");
     layer.root = Util::CreateGameObject(&gameObject(), look.name);
     auto create = [&](std::string name, std::string_view picture) {
         CommonSprite* sprite = CommonSprite::CreateObject(layer.root.get());

@@ -1,15 +1,15 @@
 #include "game/ui/UILifeViewer.h"
 
 #include "engine/base/Text.h"
+#include "game/core/Assets.h"
 #include "game/record/UserLifeData.h"
-#include "game/scene/BaseSceneController.h"
 #include "game/ui/UIDiaViewer.h"
 
 namespace game {
 
 void UILifeViewer::Init() {
     m_lifeNum = UserLifeData::instance().GetHasLifeNum();
-    std::shared_ptr<const Atlas> atlas = BaseSceneController::LoadResAtlas("UI");
+    std::shared_ptr<const Atlas> atlas = Assets::LoadResAtlas("UI");
     m_spBg = CommonSprite::CreateObject(&gameObject());
     m_spBg->Init(atlas, "dialog_s");
     m_spBg->SetSpriteType(UIBasicSprite::Type::SLICED);

@@ -3,7 +3,7 @@
 #include "engine/asset/Atlas.h"
 #include "engine/kernel/Members.h"
 #include "engine/widget/Helpers.h"
-#include "game/scene/BaseSceneController.h"
+#include "game/core/Assets.h"
 #include "game/ui/CommonSprite.h"
 
 namespace game {
@@ -57,7 +57,7 @@ void UISpriteReserver::Revert() {
             sprite->SetAtlas(_atlas);
         } else if (std::string name = AtlasName(status);
                    !sprite->GetAtlas() || sprite->GetAtlas()->name() != name) {
-            sprite->SetAtlas(BaseSceneController::LoadResAtlas(name));
+            sprite->SetAtlas(Assets::LoadResAtlas(name));
         }
         sprite->SetSpriteName(status.spriteName);
         sprite->SetType(status.type);
@@ -80,7 +80,7 @@ void UISpriteReserver::Revert_CommonSprite() {
         if (auto* old = object.GetComponent<CommonSprite>()) old->Destroy();
         if (auto* old = object.GetComponent<SpriteWidget>()) old->Destroy();
         auto* sprite = object.AddComponent<CommonSprite>();
-        sprite->Init(BaseSceneController::LoadResAtlas(AtlasName(status)), status.spriteName);
+        sprite->Init(Assets::LoadResAtlas(AtlasName(status)), status.spriteName);
         sprite->SetImageSize(status.width, status.height);
         sprite->SetSpriteType(status.type);
         sprite->SetFillDirection(status.fillDirection);

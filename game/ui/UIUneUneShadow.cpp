@@ -3,8 +3,8 @@
 #include <span>
 
 #include "engine/kernel/Phone.h"
+#include "game/core/Assets.h"
 #include "game/core/Util.h"
-#include "game/scene/BaseSceneController.h"
 
 namespace game {
 namespace {
@@ -50,7 +50,7 @@ void UIUneUneShadow::Init() {
 }
 
 void UIUneUneShadow::CreateParts(std::vector<Ref<CommonSprite>>& list, const Kind& kind) {
-    auto atlas = BaseSceneController::LoadResAtlas("UI");
+    auto atlas = Assets::LoadResAtlas("UI");
     Random& random = Phone::Current().DecorationRandom();
     for (const ViewData& data : kind.data) {
         CommonSprite* sprite = CommonSprite::CreateObject(&gameObject());

@@ -1,12 +1,12 @@
 #include "game/ui/UIUserNameObject.h"
 
+#include "game/core/Assets.h"
 #include "game/core/Constants.h"
-#include "game/scene/BaseSceneController.h"
 
 namespace game {
 
 void UIUserNameObject::Init() {
-    std::shared_ptr<const Atlas> atlas = BaseSceneController::LoadResAtlas("UI");
+    std::shared_ptr<const Atlas> atlas = Assets::LoadResAtlas("UI");
     m_spNameBgBack = CommonSprite::CreateObject(&gameObject());
     m_spNameBgBack->Init(atlas, "name_board_1");
     m_spNameBgFront = CommonSprite::CreateObject(&m_spNameBgBack->gameObject());

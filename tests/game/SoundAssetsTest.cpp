@@ -5,7 +5,7 @@
 
 #include "engine/asset/AssetStore.h"
 #include "engine/sound/AudioSource.h"
-#include "game/core/SoundManager.h"
+#include "game/sound/SoundManager.h"
 #include "tests/harness/World.h"
 
 using namespace game;

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "game/core/SoundManager.h"
+#include "game/sound/SoundManager.h"
 
 #include "engine/kernel/Resources.h"
 #include "engine/sound/AudioSource.h"

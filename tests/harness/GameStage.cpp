@@ -7,12 +7,12 @@
 #include "engine/kernel/Log.h"
 #include "engine/kernel/Time.h"
 #include "engine/net/Realtime.h"
-#include "game/core/SoundManager.h"
 #include "game/master/ServerMiniGameMstData.h"
 #include "game/minigame/framework/MiniGameTurns.h"
 #include "game/net/RPCManager.h"
 #include "game/record/UserSaveData.h"
 #include "game/scene/SceneObjects.h"
+#include "game/sound/SoundManager.h"
 #include "tests/harness/MatchWorld.h"
 
 using namespace engine;

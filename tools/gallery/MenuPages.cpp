@@ -2,9 +2,8 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Camera.h"
 #include "engine/widget/UIPanel.h"
-#include "game/core/SoundManager.h"
-#include "game/record/UserLifeData.h"
 #include "game/core/Util.h"
+#include "game/master/ServerData.h"
 #include "game/menu/MenuMainAdMovieObject.h"
 #include "game/menu/MenuMainGalaxyObject.h"
 #include "game/menu/MenuMainLifeViewer.h"
@@ -12,9 +11,10 @@
 #include "game/menu/MenuMainViewer.h"
 #include "game/menu/MenuMainViewerShadow.h"
 #include "game/menu/MenuOnlineViewer.h"
-#include "game/master/ServerData.h"
+#include "game/record/UserLifeData.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/scene/SceneObjects.h"
+#include "game/sound/SoundManager.h"
 #include "tools/gallery/Pages.h"
 
 using namespace game;

@@ -3,7 +3,7 @@
 #include "engine/widget/UIPanel.h"
 #include "game/net/ForceUpdateAppDialog.h"
 #include "game/net/MaintenanceDialog.h"
-#include "game/options/NewsDialog.h"
+#include "game/net/NewsDialog.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/scene/SceneObjects.h"
 #include "tools/gallery/Pages.h"

@@ -9,7 +9,7 @@
 #include "engine/base/Digest.h"
 #include "engine/base/Text.h"
 #include "engine/store/Preferences.h"
-#include "game/record/BaseSaveData.h"
+#include "game/core/BaseSaveData.h"
 
 using namespace game;
 

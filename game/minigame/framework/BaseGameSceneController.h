@@ -22,7 +22,7 @@
 
 #include "engine/base/OrderedMap.h"
 #include "game/core/Constants.h"
-#include "game/minigame/framework/UserInfoData.h"
+#include "game/record/UserInfoData.h"
 #include "game/record/UserGameData.h"
 #include "game/scene/BaseSceneController.h"
 

@@ -4,7 +4,7 @@
 #include "engine/kernel/Log.h"
 #include "engine/widget/UIPanel.h"
 #include "engine/widget/UIRoot.h"
-#include "game/core/SoundManager.h"
+#include "game/sound/SoundManager.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/viewers/MiniGamePlayInfoListViewer.h"
 #include "game/minigame/framework/viewers/MiniGamePlayOperationMonitor.h"

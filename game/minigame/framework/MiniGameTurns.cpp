@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/kernel/Time.h"
-#include "game/core/SoundManager.h"
+#include "game/sound/SoundManager.h"
 #include "game/minigame/framework/viewers/MiniGamePlayInfoListViewer.h"
 #include "game/minigame/framework/viewers/MiniGamePlayOperationMonitor.h"
 #include "game/minigame/framework/viewers/MiniGameStartCutinViewer.h"

@@ -15,7 +15,7 @@
 #include "engine/kernel/Component.h"
 #include "game/core/ConstantTable.h"
 #include "game/core/Constants.h"
-#include "game/core/SoundManager.h"
+#include "game/sound/SoundManager.h"
 #include "game/minigame/framework/ResultStage.h"
 
 namespace engine {

@@ -2,7 +2,7 @@
 
 #include "engine/figure/Animator.h"
 #include "engine/figure/ObjectTemplate.h"
-#include "game/core/SoundManager.h"
+#include "game/sound/SoundManager.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/effects/GameResultParticleBase.h"
 #include "game/minigame/framework/viewers/MiniGamePlayerRecordViewer.h"

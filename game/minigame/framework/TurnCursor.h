@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "game/minigame/framework/UserInfoData.h"
+#include "game/record/UserInfoData.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 // The list of recent opponents.
 #include <gtest/gtest.h>
 
-#include "game/match/BattlePlayerSaveData.h"
+#include "game/record/BattlePlayerSaveData.h"
 #include "tests/harness/World.h"
 
 using namespace game;

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/widget/TouchEvents.h"
-#include "game/match/BattlePlayerSaveData.h"
 #include "game/minigame/framework/Kigurumi.h"
 #include "game/minigame/framework/viewers/CommonPlayOperationMonitorY.h"
 #include "game/minigame/framework/viewers/MiniGamePlayInfoListViewer.h"
@@ -13,6 +12,7 @@
 #include "game/minigame/framework/viewers/Torimaki.h"
 #include "game/minigame/framework/viewers/UISpectatorStatusViewer.h"
 #include "game/minigame/framework/viewers/UIStartPlayMiniGameInfoViewer2.h"
+#include "game/record/BattlePlayerSaveData.h"
 #include "game/record/UserSaveData.h"
 #include "tests/game/scene/SceneWorld.h"
 #include "tools/gallery/SampleMatch.h"

@@ -5,11 +5,11 @@
 #include "engine/kernel/Time.h"
 #include "engine/net/Realtime.h"
 #include "engine/net/RealtimeMemory.h"
-#include "game/record/UserSaveData.h"
-#include "game/minigame/framework/UserInfoData.h"
 #include "game/net/ConnectWebRequestObject.h"
 #include "game/net/RPCManager.h"
 #include "game/net/RealtimeGameManagerCommon.h"
+#include "game/record/UserInfoData.h"
+#include "game/record/UserSaveData.h"
 #include "services/room/RoomServer.h"
 #include "tests/harness/ServedWorld.h"
 

@@ -7,7 +7,6 @@
 #include "engine/widget/Widget.h"
 #include "game/App.h"
 #include "game/core/ConstantsLayerName.h"
-#include "game/core/SoundManager.h"
 #include "game/core/Util.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/scene/CommonSceneBg2.h"
@@ -16,6 +15,7 @@
 #include "game/scene/SceneObjects.h"
 #include "game/scene/ScreenWipeEffect.h"
 #include "game/scene/UISceneFrameMonitor.h"
+#include "game/sound/SoundManager.h"
 #include "tests/harness/World.h"
 
 namespace game {

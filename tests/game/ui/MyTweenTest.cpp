@@ -1,9 +1,9 @@
-#include "game/ui/MyTween.h"
+#include "game/core/MyTween.h"
 
 #include <gtest/gtest.h>
 
 #include "engine/widget/UIBasicSprite.h"
-#include "game/ui/TweenInfos.h"
+#include "game/core/TweenInfos.h"
 #include "tests/harness/World.h"
 
 using namespace engine;

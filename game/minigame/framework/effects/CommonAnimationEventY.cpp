@@ -2,7 +2,7 @@
 
 #include "engine/kernel/Members.h"
 #include "engine/kernel/Phone.h"
-#include "game/core/SoundManager.h"
+#include "game/sound/SoundManager.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 // The mini-games' figures number their effects in a way of their own; everything else is as in the base.
 #pragma once
-#include "game/core/AnimationEvent_Common.h"
+#include "game/sound/AnimationEvent_Common.h"
 
 namespace game {
 

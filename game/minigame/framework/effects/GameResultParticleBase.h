@@ -9,8 +9,8 @@
 //     order = effect->SetBaseSortingOrder(order);
 #pragma once
 #include "engine/draw/Order.h"
-#include "game/core/SoundManager.h"
-#include "game/minigame/framework/CommonAnimationEventListner.h"
+#include "game/sound/SoundManager.h"
+#include "game/core/CommonAnimationEventListner.h"
 
 namespace game {
 

@@ -11,7 +11,7 @@
 #include "engine/draw/Order.h"
 #include "engine/kernel/Component.h"
 #include "game/Game.h"
-#include "game/ui/MyTween.h"
+#include "game/core/MyTween.h"
 
 namespace engine {
 class SpriteRenderer;

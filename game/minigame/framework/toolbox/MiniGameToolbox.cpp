@@ -10,7 +10,7 @@
 #include "engine/figure/Animator.h"
 #include "engine/kernel/Phone.h"
 #include "engine/widget/UIBasicSprite.h"
-#include "game/core/VibrationManager.h"
+#include "game/sound/VibrationManager.h"
 #include "game/ui/CommonSprite.h"
 
 namespace game {

@@ -9,7 +9,7 @@
 #include <string>
 
 #include "engine/kernel/Component.h"
-#include "game/core/SoundManager.h"
+#include "game/sound/SoundManager.h"
 
 namespace engine {
 class UIPanel;

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/net/Realtime.h"
-#include "game/match/BattlePlayerSaveData.h"
+#include "game/record/BattlePlayerSaveData.h"
 #include "game/minigame/framework/viewers/PlayInfoRow.h"
 #include "game/minigame/framework/viewers/Torimaki.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"

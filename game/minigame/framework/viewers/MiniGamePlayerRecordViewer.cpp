@@ -2,7 +2,7 @@
 
 #include "engine/draw/SpriteMask.h"
 #include "engine/kernel/Log.h"
-#include "game/core/SoundManager.h"
+#include "game/sound/SoundManager.h"
 #include "game/master/ServerMiniGameMstData.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/scene/BaseSceneController.h"

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "game/core/Constants.h"
-#include "game/core/SoundManager.h"
-#include "game/core/VibrationManager.h"
+#include "game/sound/SoundManager.h"
+#include "game/sound/VibrationManager.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/scene/BaseSceneController.h"
 

@@ -4,7 +4,7 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/kernel/Phone.h"
-#include "game/core/SoundManager.h"
+#include "game/sound/SoundManager.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/scene/BaseSceneController.h"
 

@@ -1,7 +1,7 @@
 #include "game/minigame/framework/viewers/PerformancePlayingInfoViewer.h"
 
 #include "engine/draw/SpriteMask.h"
-#include "game/core/SoundManager.h"
+#include "game/sound/SoundManager.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/ui/CharacterZovuve.h"
 

@@ -1,7 +1,7 @@
 #include "game/minigame/framework/viewers/PlayInfoRow.h"
 
 #include "game/minigame/framework/Kigurumi.h"
-#include "game/minigame/framework/UserInfoData.h"
+#include "game/record/UserInfoData.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 
 namespace game {

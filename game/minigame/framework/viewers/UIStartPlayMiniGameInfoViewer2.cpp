@@ -6,7 +6,7 @@
 #include "engine/base/Text.h"
 #include "engine/draw/LineRenderer.h"
 #include "engine/kernel/Time.h"
-#include "game/core/SoundManager.h"
+#include "game/sound/SoundManager.h"
 #include "game/master/ServerMiniGameMstData.h"
 #include "game/minigame/framework/Kigurumi.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"

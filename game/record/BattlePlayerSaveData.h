@@ -2,8 +2,8 @@
 #pragma once
 #include <vector>
 
+#include "game/core/BaseSaveData.h"
 #include "game/core/Constants.h"
-#include "game/record/BaseSaveData.h"
 
 namespace game {
 

@@ -4,8 +4,8 @@
 #include "engine/kernel/Phone.h"
 #include "game/core/Cipher.h"
 #include "game/core/Constants.h"
-#include "game/record/UserSaveData.h"
 #include "game/core/PluginUtility.h"
+#include "game/record/UserSaveData.h"
 
 namespace game {
 

@@ -1,4 +1,5 @@
-// Assets by name, kept until the next scene change.
+#include "game/core/Assets.h"
+
 #include <algorithm>
 #include <unordered_map>
 
@@ -11,10 +12,10 @@
 #include "engine/figure/ObjectTemplate.h"
 #include "engine/figure/StateMachine.h"
 #include "engine/kernel/Log.h"
+#include "engine/kernel/PerPhone.h"
 #include "engine/kernel/Resources.h"
+#include "game/core/AssetPacks.h"
 #include "game/core/Constants.h"
-#include "game/net/AssetBundleSaveDataManager.h"
-#include "game/scene/BaseSceneController.h"
 
 namespace game {
 namespace {
@@ -26,7 +27,7 @@ constexpr PerPhone<Cache<Atlas>> CACHE_ATLAS;
 constexpr PerPhone<Cache<Texture>> CACHE_TEX2DS;
 constexpr PerPhone<Cache<ObjectTemplate>> CACHE_PREFABS;
 constexpr PerPhone<Cache<Material>> CACHE_MATERIALS;
-constexpr PerPhone<std::unordered_map<std::string, BaseSceneController::Sprites>> CACHE_SPRITES;
+constexpr PerPhone<std::unordered_map<std::string, Assets::Sprites>> CACHE_SPRITES;
 constexpr PerPhone<Cache<StateMachine>> CACHE_ANIMATORS;
 constexpr PerPhone<Cache<Atlas>> CACHE_SPRITE_ATLAS;
 
@@ -43,7 +44,7 @@ std::shared_ptr<const Texture> ToTexture(const std::shared_ptr<const TextureAsse
 // From the downloaded pack that has the asset's name.
 template <class T>
 std::shared_ptr<const T> FromPack(std::string_view assetName, std::string_view fileName) {
-    AssetBundleSaveDataManager& packs = AssetBundleSaveDataManager::instance();
+    const AssetPacks& packs = AssetPacks::instance();
     if constexpr (std::is_same_v<T, Texture>) {
         return ToTexture(packs.LoadAsset<TextureAsset>(ToLower(assetName), fileName, {}));
     } else if constexpr (std::is_same_v<T, Material>) {
@@ -77,15 +78,14 @@ void LogMiss(std::string_view loader, std::string_view dirPath, std::string_view
 
 }  // namespace
 
-std::shared_ptr<const Atlas> BaseSceneController::LoadResAtlas(std::string_view assetName,
-                                                               std::string_view fileName) {
+std::shared_ptr<const Atlas> Assets::LoadResAtlas(std::string_view assetName, std::string_view fileName) {
     return Find(*CACHE_ATLAS, assetName, fileName, [](std::string_view file) {
         return Resources::Load<Atlas>(Constants::LoadResAtlasPath(file));
     });
 }
 
-std::shared_ptr<const Texture> BaseSceneController::LoadResAtlasTex(std::string_view assetName,
-                                                                    std::string_view fileName) {
+std::shared_ptr<const Texture> Assets::LoadResAtlasTex(std::string_view assetName,
+                                                       std::string_view fileName) {
     return Find(*CACHE_TEX2DS, assetName, fileName,
                 [](std::string_view file) -> std::shared_ptr<const Texture> {
                     std::string path = Constants::LoadResAtlasPath(file);
@@ -95,10 +95,8 @@ std::shared_ptr<const Texture> BaseSceneController::LoadResAtlasTex(std::string_
                 });
 }
 
-std::shared_ptr<const Texture> BaseSceneController::LoadResTex2d(std::string_view dirPath,
-                                                                 std::string_view assetName,
-                                                                 std::string_view fileName,
-                                                                 std::string_view unitStr) {
+std::shared_ptr<const Texture> Assets::LoadResTex2d(std::string_view dirPath, std::string_view assetName,
+                                                    std::string_view fileName, std::string_view unitStr) {
     return Find(*CACHE_TEX2DS, assetName, fileName, [&](std::string_view file) {
         auto texture =
             ToTexture(Resources::Load<TextureAsset>(Constants::LoadResTexture2dPath(dirPath, file)));
@@ -107,9 +105,9 @@ std::shared_ptr<const Texture> BaseSceneController::LoadResTex2d(std::string_vie
     });
 }
 
-std::shared_ptr<const ObjectTemplate> BaseSceneController::LoadResPrefab(std::string_view dirPath,
-                                                                         std::string_view assetName,
-                                                                         std::string_view fileName) {
+std::shared_ptr<const ObjectTemplate> Assets::LoadResPrefab(std::string_view dirPath,
+                                                            std::string_view assetName,
+                                                            std::string_view fileName) {
     return Find(*CACHE_PREFABS, assetName, fileName, [&](std::string_view file) {
         auto found = Resources::Load<ObjectTemplate>(Constants::LoadResPrefabPath(dirPath, file));
         if (!found) LogMiss("LoadResPrefab", dirPath, assetName, file);
@@ -117,25 +115,21 @@ std::shared_ptr<const ObjectTemplate> BaseSceneController::LoadResPrefab(std::st
     });
 }
 
-std::shared_ptr<const Material> BaseSceneController::LoadResMaterial(std::string_view dirPath,
-                                                                     std::string_view assetName,
-                                                                     std::string_view fileName) {
+std::shared_ptr<const Material> Assets::LoadResMaterial(std::string_view dirPath, std::string_view assetName,
+                                                        std::string_view fileName) {
     return Find(*CACHE_MATERIALS, assetName, fileName, [&](std::string_view file) {
         return LoadMaterial(Constants::LoadResMaterialPath(dirPath, file));
     });
 }
 
-BaseSceneController::Sprites BaseSceneController::LoadResSprites(std::string_view dirPath,
-                                                                 std::string_view assetName,
-                                                                 std::string_view fileName,
-                                                                 std::string_view unitStr) {
+Assets::Sprites Assets::LoadResSprites(std::string_view dirPath, std::string_view assetName,
+                                       std::string_view fileName, std::string_view unitStr) {
     Sprites sprites;
     if (assetName.empty()) return sprites;
     if (fileName.empty()) fileName = assetName;
     const std::string key = std::string(assetName) + "_" + std::string(fileName);
     if (auto known = CACHE_SPRITES->find(key); known != CACHE_SPRITES->end()) return known->second;
-    sprites = AssetBundleSaveDataManager::instance().LoadAssetSpriteWithSubAssets(ToLower(assetName),
-                                                                                  fileName, unitStr);
+    sprites = AssetPacks::instance().LoadAssetSpriteWithSubAssets(ToLower(assetName), fileName, unitStr);
     if (!sprites.empty()) return (*CACHE_SPRITES)[key] = sprites;
     auto atlas = Resources::Load<Atlas>(Constants::LoadResSpritePath(dirPath, fileName));
     if (!atlas) return sprites;
@@ -144,19 +138,17 @@ BaseSceneController::Sprites BaseSceneController::LoadResSprites(std::string_vie
     return sprites;
 }
 
-std::shared_ptr<const Sprite> BaseSceneController::LoadResSprite(std::string_view dirPath,
-                                                                 std::string_view assetName,
-                                                                 std::string_view spName,
-                                                                 std::string_view fileName,
-                                                                 std::string_view unitStr) {
+std::shared_ptr<const Sprite> Assets::LoadResSprite(std::string_view dirPath, std::string_view assetName,
+                                                    std::string_view spName, std::string_view fileName,
+                                                    std::string_view unitStr) {
     for (const std::shared_ptr<const Sprite>& sprite : LoadResSprites(dirPath, assetName, fileName, unitStr))
         if (sprite && sprite->name == spName) return sprite;
     return nullptr;
 }
 
-std::shared_ptr<const StateMachine> BaseSceneController::LoadResAnimetor(std::string_view dirPath,
-                                                                         std::string_view assetName,
-                                                                         std::string_view fileName) {
+std::shared_ptr<const StateMachine> Assets::LoadResAnimetor(std::string_view dirPath,
+                                                            std::string_view assetName,
+                                                            std::string_view fileName) {
     return Find(*CACHE_ANIMATORS, assetName, fileName, [&](std::string_view file) {
         auto found = Resources::Load<StateMachine>(Constants::LoadResAnimationPath(dirPath, file));
         if (!found) LogMiss("LoadResAnimetor", dirPath, assetName, file);
@@ -164,9 +156,8 @@ std::shared_ptr<const StateMachine> BaseSceneController::LoadResAnimetor(std::st
     });
 }
 
-std::shared_ptr<const Atlas> BaseSceneController::LoadResSpriteAtlas(std::string_view dirPath,
-                                                                     std::string_view assetName,
-                                                                     std::string_view fileName) {
+std::shared_ptr<const Atlas> Assets::LoadResSpriteAtlas(std::string_view dirPath, std::string_view assetName,
+                                                        std::string_view fileName) {
     return Find(*CACHE_SPRITE_ATLAS, assetName, fileName, [&](std::string_view file) {
         auto found = Resources::Load<Atlas>(Constants::LoadResSpriteAtlasPath(dirPath, file));
         if (!found) LogMiss("LoadResSpriteAtlas", dirPath, assetName, file);
@@ -174,22 +165,22 @@ std::shared_ptr<const Atlas> BaseSceneController::LoadResSpriteAtlas(std::string
     });
 }
 
-std::shared_ptr<const BitmapFont> BaseSceneController::LoadResFont(std::string_view fileName) {
+std::shared_ptr<const BitmapFont> Assets::LoadResFont(std::string_view fileName) {
     return Resources::Load<BitmapFont>("Prefabs/Font/" + std::string(fileName));
 }
 
-void BaseSceneController::AddCacheAtlas(std::shared_ptr<const Atlas> atlas) {
+void Assets::AddCacheAtlas(std::shared_ptr<const Atlas> atlas) {
     if (atlas) CACHE_ATLAS->emplace(atlas->name(), atlas);
 }
-void BaseSceneController::ClearCacheAtlas() { CACHE_ATLAS->clear(); }
-void BaseSceneController::ClearCacheAtlasTexture2d() { CACHE_TEX2DS->clear(); }
-void BaseSceneController::ClearCachePrefabs() { CACHE_PREFABS->clear(); }
-void BaseSceneController::ClearCacheMaterials() { CACHE_MATERIALS->clear(); }
-void BaseSceneController::ClearCacheSprites() { CACHE_SPRITES->clear(); }
-void BaseSceneController::ClearCacheAnimators() { CACHE_ANIMATORS->clear(); }
-void BaseSceneController::CleanCacheSpriteAtlas() { CACHE_SPRITE_ATLAS->clear(); }
+void Assets::ClearCacheAtlas() { CACHE_ATLAS->clear(); }
+void Assets::ClearCacheAtlasTexture2d() { CACHE_TEX2DS->clear(); }
+void Assets::ClearCachePrefabs() { CACHE_PREFABS->clear(); }
+void Assets::ClearCacheMaterials() { CACHE_MATERIALS->clear(); }
+void Assets::ClearCacheSprites() { CACHE_SPRITES->clear(); }
+void Assets::ClearCacheAnimators() { CACHE_ANIMATORS->clear(); }
+void Assets::CleanCacheSpriteAtlas() { CACHE_SPRITE_ATLAS->clear(); }
 
-void BaseSceneController::ClearChacheAll() {
+void Assets::ClearChacheAll() {
     ClearCacheAtlas();
     ClearCacheAtlasTexture2d();
     ClearCachePrefabs();

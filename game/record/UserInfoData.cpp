@@ -1,4 +1,4 @@
-#include "game/minigame/framework/UserInfoData.h"
+#include "game/record/UserInfoData.h"
 
 namespace game {
 

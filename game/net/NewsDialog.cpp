@@ -1,12 +1,13 @@
-#include "game/options/NewsDialog.h"
+#include "game/net/NewsDialog.h"
 
 #include "engine/base/Text.h"
 #include "engine/widget/HitBox.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/Assets.h"
 #include "game/core/Constants.h"
 #include "game/core/ConstantsLayerName.h"
+#include "game/core/ViewArea.h"
 #include "game/net/DialogParts.h"
-#include "game/scene/BaseSceneController.h"
 #include "game/ui/UIRootSystem.h"
 
 namespace game {
@@ -79,7 +80,7 @@ Order NewsDialog::ScrollBodyViewer::SetDepth(Order depth) {
 void NewsDialog::Init(Order scrollPanelDepth) {
     CommonDialog2::Init(false);
     SetSize(DIALOG_WIDTH, DIALOG_HEIGHT);
-    const auto atlas = BaseSceneController::LoadResAtlas(Constants::RES_ATLAS_NAME_UI);
+    const auto atlas = Assets::LoadResAtlas(Constants::RES_ATLAS_NAME_UI);
 
     m_scrollviewer = BaseScrollOnlyViewer::CreateObject<ScrollBodyViewer>(&gameObject());
     m_scrollviewer->Init(scrollPanelDepth);

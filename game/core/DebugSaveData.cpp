@@ -1,4 +1,4 @@
-#include "game/record/DebugSaveData.h"
+#include "game/core/DebugSaveData.h"
 
 namespace game {
 

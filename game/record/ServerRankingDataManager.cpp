@@ -1,4 +1,4 @@
-#include "game/master/ServerRankingDataManager.h"
+#include "game/record/ServerRankingDataManager.h"
 
 #include "engine/base/Text.h"
 #include "game/record/UserSaveData.h"

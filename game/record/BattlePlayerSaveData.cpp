@@ -1,4 +1,4 @@
-#include "game/match/BattlePlayerSaveData.h"
+#include "game/record/BattlePlayerSaveData.h"
 
 #include <algorithm>
 

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/kernel/Members.h"
-#include "game/ui/MyTween.h"
+#include "game/core/MyTween.h"
 
 namespace game {
 

@@ -41,9 +41,9 @@ public:
         Easing(std::nullptr_t) {}
         Easing(Function function) : m_plain(function) {}
         template <class F>
-            requires(std::is_invocable_r_v<float, F, float, float, float> &&
-                     !std::is_convertible_v<F, Function>)
-        Easing(F function) : m_other(std::move(function)) {}
+        requires(std::is_invocable_r_v<float, F, float, float, float> && !std::is_convertible_v<F, Function>)
+            Easing(F function)
+            : m_other(std::move(function)) {}
         float operator()(float start, float end, float v) const {
             return m_plain ? m_plain(start, end, v) : m_other(start, end, v);
         }

@@ -1,4 +1,4 @@
-#include "game/minigame/framework/CommonAnimationEventListner.h"
+#include "game/core/CommonAnimationEventListner.h"
 
 #include "engine/kernel/Members.h"
 

@@ -15,8 +15,8 @@
 #include "engine/kernel/Action.h"
 #include "engine/kernel/Component.h"
 #include "engine/kernel/PerPhone.h"
-#include "game/core/SoundTable.h"
-#include "game/ui/MyTween.h"
+#include "game/core/MyTween.h"
+#include "game/sound/SoundTable.h"
 
 namespace engine {
 class AudioClip;

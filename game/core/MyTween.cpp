@@ -1,4 +1,4 @@
-#include "game/ui/MyTween.h"
+#include "game/core/MyTween.h"
 
 #include <algorithm>
 #include <cmath>
@@ -8,7 +8,7 @@
 #include "engine/kernel/Log.h"
 #include "engine/kernel/Phone.h"
 #include "engine/widget/UIBasicSprite.h"
-#include "game/ui/TweenInfos.h"
+#include "game/core/TweenInfos.h"
 
 namespace game {
 namespace {

@@ -1,4 +1,4 @@
-#include "game/core/AnimationEvent_Common.h"
+#include "game/sound/AnimationEvent_Common.h"
 
 #include <cmath>
 
@@ -6,7 +6,7 @@
 #include "engine/kernel/Members.h"
 #include "engine/kernel/Time.h"
 #include "game/core/ConstantTable.h"
-#include "game/core/SoundManager.h"
+#include "game/sound/SoundManager.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "game/core/SoundManager.h"
+#include "game/sound/SoundManager.h"
 
 #include "engine/base/Text.h"
 #include "engine/kernel/Log.h"
@@ -6,9 +6,10 @@
 #include "engine/kernel/Scene.h"
 #include "engine/kernel/Time.h"
 #include "engine/sound/AudioSource.h"
-#include "game/record/OptionSaveData.h"
+#include "game/core/AssetPacks.h"
 #include "game/core/Util.h"
-#include "game/net/AssetBundleSaveDataManager.h"
+#include "game/master/ServerAssetBundleData.h"
+#include "game/record/OptionSaveData.h"
 
 namespace game {
 
@@ -53,7 +54,7 @@ std::shared_ptr<const AudioClip> LoadDownloaded(std::string_view name) {
     const std::string pack = ToLower(name);
     if (!ServerAssetBundleData::instance().GetUrlDataFromTypeSound(pack)) return nullptr;
     LogInfo("GetAudioClip Load AssetBundle fileName:" + std::string(name));
-    return AssetBundleSaveDataManager::instance().LoadAsset<AudioClip>(pack, name, "");
+    return AssetPacks::instance().LoadAsset<AudioClip>(pack, name, "");
 }
 
 // A new fade takes over from the running one, at the gain of this moment.

@@ -1,4 +1,4 @@
-#include "game/record/BaseSaveData.h"
+#include "game/core/BaseSaveData.h"
 
 #include <exception>
 

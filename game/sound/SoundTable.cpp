@@ -1,4 +1,4 @@
-#include "game/core/SoundTable.h"
+#include "game/sound/SoundTable.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
-#include "game/social/FriendDataManager.h"
+#include "game/record/FriendDataManager.h"
 
 #include "engine/base/Text.h"
 #include "engine/kernel/Log.h"
-#include "game/record/UserDataManager.h"
 #include "game/master/MasterTable.h"
+#include "game/record/UserDataManager.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "game/core/VibrationManager.h"
+#include "game/sound/VibrationManager.h"
 
 #include "engine/device/Device.h"
 #include "game/record/OptionSaveData.h"

@@ -1,4 +1,4 @@
-#include "game/ui/TweenInfos.h"
+#include "game/core/TweenInfos.h"
 
 #include <cxxabi.h>
 

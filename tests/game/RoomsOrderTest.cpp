@@ -1,0 +1,61 @@
+// The rooms of game/, from the cellar up: a file may use its own room and those above it in this table. A
+// folder without a line of its own belongs to the room round it.
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <regex>
+
+namespace {
+
+constexpr std::string_view ROOMS[] = {
+    "core",    // constants, texts, assets by name, the visible area, tweens
+    "effect",  // what acts on whole pictures
+    "master",  // the server's tables
+    "record",  // what the phone knows of its player and others
+    "sound",
+    "ui",   // buttons, labels, dialogs
+    "net",  // calls, rooms, and their dialogs
+    "ads",
+    "scene",   // a scene's controller and frame
+    "social",  // friends, challenges, rewards
+    "options",
+    "user/avatar",
+    "user",
+    "minigame",        // the framework, with its viewers
+    "minigame/games",  // a folder each; none sees another
+    "match",
+    "match/lobby",
+    "match/result",
+    "match/news",
+    "menu",
+    "boot",
+    "devtest",
+};
+
+// The table's last line that the path begins with; -1 for files that put the house together.
+int RoomOf(const std::string& path) {
+    int room = -1;
+    for (int i = 0; i < static_cast<int>(std::size(ROOMS)); ++i)
+        if (path.starts_with("game/" + std::string(ROOMS[i]) + "/")) room = i;
+    return room;
+}
+
+}  // namespace
+
+TEST(House, FilesUseOnlyTheRoomsBelow) {
+    const std::regex include("#include \"(game/.*/)[^/]*\"");
+    for (const auto& file : std::filesystem::recursive_directory_iterator("game")) {
+        const std::string path = file.path().string(), folder = file.path().parent_path().string() + "/";
+        const int room = RoomOf(path);
+        std::ifstream text(path);
+        std::smatch found;
+        for (std::string line; room >= 0 && std::getline(text, line);) {
+            if (!std::regex_search(line, found, include)) continue;
+            const bool isOtherGame = ROOMS[room] == "minigame/games" && RoomOf(found[1]) == room &&
+                                     !folder.starts_with(found[1].str()) &&
+                                     !found[1].str().starts_with(folder);
+            EXPECT_TRUE(RoomOf(found[1]) <= room && !isOtherGame) << path << " may not say " << line;
+        }
+    }
+}
