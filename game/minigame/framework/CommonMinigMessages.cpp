@@ -183,12 +183,46 @@ float CommonMinigTempleteY::GetDisconnectProgPractice(int32_t playerIndex) const
     return place < disconnectProgPractice.size() ? disconnectProgPractice[place] : DEFAULT_SUBSTITUTE;
 }
 
-bool CommonMinigTempleteY::PlaysSubstitute() const {
-    return (isDisconnect() || isPlayerReconnected()) && !ContainPlayData();
+// ---------------------------------------------------------------------------------------------------------
+// A play that another phone measures
+
+Routine CommonMinigTempleteY::AwaitPlayer(std::function<bool()> hasBegun) {
+    while (!hasBegun()) {
+        if (isDisconnectedPlay()) {
+            co_await Seconds(0.3f);
+            co_return;
+        }
+        if (isReconnectedPlayProduction()) co_return;
+        if (!isActivePlayer() && !receiveTimeout()) {
+            if (IsReceivePlayData()) co_return;
+            if (isTimeout() && !resultWaitSyncStart) _StartResultWaitSync();
+        }
+        co_await NextFrame();
+    }
 }
 
-void CommonMinigTempleteY::SaveSubstitute(float progress_) {
-    SavePlayData(m_turn.userId, progress_, true, m_playMode());
+bool CommonMinigTempleteY::FollowPlay() {
+    if (ContainPlayData()) {
+        float played = ActivePlayerPlayData().m_progress;
+        if (played >= progress && progress <= PROGRESS_MAX && !isReconnectedPlayProduction()) return false;
+        progress = played;
+        return true;
+    }
+    if (isDisconnectedPlay()) {
+        bool isPractice = m_playMode() == PlayMode::PRACTICE;
+        float substitute =
+            isPractice ? GetDisconnectProgPractice(m_turn.index) : GetDisconnectProg(m_turn.index);
+        if (progress <= std::min(substitute, PROGRESS_MAX)) return false;
+        progress = substitute;
+        SavePlayData(m_turn.userId, progress, true, m_playMode());
+        return true;
+    }
+    if (isReconnectedPlayProduction()) {
+        progress = PROGRESS_OVER;
+        return true;
+    }
+    if (progress > PROGRESS_MAX && !resultWaitSyncStart) _StartResultWaitSync();
+    return false;
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -233,10 +267,6 @@ Routine CommonMinigTempleteY::FinishPractice() {
     progress = 0.0f;
     _m_playMode = PlayMode::PRODUCTION;
     ChangeState(State::START_GAME);
-}
-
-void CommonMinigTempleteY::WaitForPlayData(bool isLate) {
-    if (isLate && !isActivePlayer() && !resultWaitSyncStart) _StartResultWaitSync();
 }
 
 void CommonMinigTempleteY::UpdateSync() {
@@ -300,7 +330,7 @@ void CommonMinigTempleteY::OnSetReConnectData(std::string_view text) {
         LogWarning("what a returning phone was sent can't be read");
         return;
     }
-    PrepareFirstTurn(VIEWER_MINIG_PLAY_INFO_LIST_SORTING_ORDER);
+    FillPlayInfoList(VIEWER_MINIG_PLAY_INFO_LIST_SORTING_ORDER);
     m_turn.Set(m_userIds, record.activeIndex, myUserId());
     m_reconnectingPoint = record.point;
     m_plays = std::move(record.plays);

@@ -23,12 +23,16 @@
 //
 // A state changes only by ChangeState(), which stops the routine that calls it: nothing may follow the call.
 //
-// What every StartGame() must care for, since the active player may be anywhere:
-// - He plays on this phone while isOperable(); OnInoperable is told when the bomb takes the game from him.
-// - PlaysSubstitute(): he is away, came back in his own turn, or is the computer, and no play of his has
-//   come. Every phone then plays up to GetDisconnectProg() by itself, and keeps that with SaveSubstitute().
-// - The others end when IsReceivePlayData() and their picture has caught up. Until then they call
-//   WaitForPlayData(isLate) every frame: it shows the wait dialog, and gives a result after 10 s.
+// The active player may be anywhere, away, or the computer; StartGame() cares for all of it with two calls:
+//
+//     co_await AwaitPlayer([this] { return HasPressed(); });      // here or by his message; then
+//     StopCountDown() while (MeasuresHere() ? !IsOver() : !FollowPlay()) {        // `progress` is then what
+//     he played
+//         progress = ...;                                         // where his or the followed play stands
+//         co_await NextFrame();
+//     }
+//
+// He may act while isOperable(); onInoperableAction is called when the bomb takes the game from him.
 //
 // With a practice: m_practiceEnabled = true in SetStateInit(), _m_playMode = PlayMode::PRACTICE in
 // ResetParam(). After GradePlay() of the practice, co_await FinishPractice() in place of the change to
@@ -40,6 +44,7 @@
 // co_await FadeOutForReconnecting().
 #pragma once
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -114,10 +119,19 @@ public:
     bool SetZeroRecordProgress(float threshold);
     static GameResusltType GetGameResultType(Evaluation eval) { return ProgressGrading::ResultType(eval); }
 
-    bool PlaysSubstitute() const;  // the computer plays for the active player; see above
-    void SaveSubstitute(float progress_);
-    void WaitForPlayData(bool isLate);  // every frame, while the active player's result is missing
-    Routine FinishPractice();           // all phones meet; then StartGame() again, for the play that counts
+    // Until the active player begins, wherever he plays; also when his play has come already, or when the
+    // computer plays for him. The condition is asked every frame.
+    Routine AwaitPlayer(std::function<bool()> hasBegun);
+    bool MeasuresHere() const { return isActivePlayer() && !isPlayerReconnected(); }
+    // Every frame while this phone's `progress` runs after a play that it doesn't measure: true when it has
+    // caught up. Shows the wait dialog while nothing comes, and takes the substitute of one who is away.
+    bool FollowPlay();
+    bool isDisconnectedPlay() const { return isDisconnect() || isPlayerReconnected(); }
+    // This phone came back when the turn's play was over: show where it ended, at once.
+    bool isReconnectedPlayProduction() const {
+        return isSelfReconnected && m_reconnectingPoint == ReConnectingPoint::PLAY_PRODUCTION;
+    }
+    Routine FinishPractice();  // all phones meet; then StartGame() again, for the play that counts
 
     // --- The count-down: a bomb shows its last five seconds ---
 

@@ -10,7 +10,6 @@ namespace game {
 namespace {
 
 constexpr int32_t GAME_TEXT_SIZE = 36;
-constexpr float BACK_TIME = 0.12f, TAP_TIME = 0.05f;
 
 }  // namespace
 
@@ -40,13 +39,13 @@ Routine MiniGamePictureMonitor::Show() {
 
 void MiniGamePictureMonitor::ChangeThumbnail(int32_t index, float tweenTime) {
     const Facts facts = GetFacts();
-    constexpr int32_t COUNT = std::size(Facts{}.pictures);
+    const auto picture = [&](int32_t place) { return facts.pictures[static_cast<size_t>(place)]; };
     prevThumbnailIdx = currentThumbnailIdx;
-    currentThumbnailIdx = index % COUNT;
-    const std::string_view now = facts.pictures[currentThumbnailIdx];
+    currentThumbnailIdx = index % static_cast<int32_t>(facts.pictures.size());
+    const std::string_view now = picture(currentThumbnailIdx);
     m_spThumbnail1->ClearMyTween();
     m_spThumbnail1->SetColor({});
-    m_spThumbnail1->SetImage(tweenTime > 0.0f ? facts.pictures[prevThumbnailIdx] : now);
+    m_spThumbnail1->SetImage(tweenTime > 0.0f ? picture(prevThumbnailIdx) : now);
     m_spThumbnail2->SetImage(now);
     if (tweenTime > 0.0f) m_spThumbnail1->Fade(0.0f, tweenTime);
 }
@@ -57,11 +56,10 @@ void MiniGamePictureMonitor::OnFrame() {
     const Facts facts = GetFacts();
     float progress = m_fingerMotion->GetLoopProgress();
     if (progress > 1.0f) progress -= std::ceil(progress) - 1.0f;  // 1 itself still belongs to the loop
-    if (progress >= facts.secondChange) {
-        if (currentThumbnailIdx != 1) ChangeThumbnail(1, TAP_TIME);
-    } else if (progress >= facts.firstChange && currentThumbnailIdx != 0) {
-        ChangeThumbnail(0, BACK_TIME);
-    }
+    const Change* due = nullptr;
+    for (const Change& change : facts.changes)
+        if (progress >= change.from) due = &change;
+    if (due && due->picture != currentThumbnailIdx) ChangeThumbnail(due->picture, due->fadeTime);
 }
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// A how-to-play monitor with two pictures of the game that change with the hand: the pattern of every game. A
+// A how-to-play monitor with pictures of the game that change with the hand: the pattern of every game. A
 // subclass only tells what is shown:
 //
 //     MiniGamePictureMonitor::Facts ChickenRaceMonitor::GetFacts() const {
@@ -8,6 +8,7 @@
 //     }
 #pragma once
 #include <string_view>
+#include <vector>
 
 #include "game/core/Constants.h"
 #include "game/minigame/framework/viewers/MiniGamePlayOperationMonitor.h"
@@ -20,14 +21,18 @@ public:
     static constexpr float FIRST_CHNAGE_TIMING = 0.125f;
     static constexpr float SECOND_CHANGE_TIMING = 0.41666666f;
 
+    struct Change {
+        float from;  // in parts of a loop
+        int32_t picture;
+        float fadeTime;
+    };
     struct Facts {
         std::string_view atlas;
-        std::string_view pictures[2];  // as large as the screen: 500 x 380
+        std::vector<std::string_view> pictures;  // as large as the screen: 500 x 380
         std::string_view text;
         Constants::GameOperationType operation = Constants::GameOperationType::TAP;
         Vec3 fingerPos{70, -166};
-        float firstChange = FIRST_CHNAGE_TIMING;
-        float secondChange = SECOND_CHANGE_TIMING;
+        std::vector<Change> changes{{FIRST_CHNAGE_TIMING, 0, 0.12f}, {SECOND_CHANGE_TIMING, 1, 0.05f}};
     };
 
     void Init() override;
