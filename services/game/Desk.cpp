@@ -84,7 +84,19 @@ struct ColumnRow {
 constexpr ColumnRow LATER_COLUMNS[] = {
     {"used_codes", "user", "INTEGER"},
     {"used_codes", "device", "TEXT"},
+    {"users", "name_status", "INTEGER NOT NULL DEFAULT 10"},
+    {"users", "icon_status", "INTEGER NOT NULL DEFAULT 10"},
 };
+
+// A refusal by hand is news to the phone that sent the name or picture only with a new version.
+constexpr const char* REVIEWS = R"sql(
+CREATE TRIGGER IF NOT EXISTS name_refused AFTER UPDATE OF name_status ON users
+    WHEN new.name_status = 11 AND old.name_status <> 11
+    BEGIN UPDATE users SET name_ver = name_ver + 1 WHERE id = new.id; END;
+CREATE TRIGGER IF NOT EXISTS icon_refused AFTER UPDATE OF icon_status ON users
+    WHEN new.icon_status = 11 AND old.icon_status <> 11
+    BEGIN UPDATE users SET icon_ver = icon_ver % 255 + 1 WHERE id = new.id; END;
+)sql";
 
 void AddLaterColumns(Database& db) {
     for (const ColumnRow& row : LATER_COLUMNS) {
@@ -100,6 +112,7 @@ Desk::Desk(const std::string& file, std::shared_ptr<engine::Clock> clock)
     : db(file), m_clock(clock ? std::move(clock) : engine::MakeSystemClock()) {
     db.Script(TABLES);
     AddLaterColumns(db);
+    db.Script(REVIEWS);
 }
 
 int Desk::Setting(std::string_view name, int otherwise) {

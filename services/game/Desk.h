@@ -44,12 +44,16 @@ enum Code {
     NO_SUCH_PLAYER = 513,
     NO_SUCH_ITEM = 515,
     TOO_FEW_DIAMONDS = 516,
-    HAS_ITEM = 517,
     NO_SUCH_DAY = 519,
     NO_LIFE_LEFT = 521,
     MAINTENANCE = 900,
     UPDATE_NEEDED = 901,
 };
+
+// How names and pictures were judged: 10 at once. Somebody may refuse one by setting the column name_status
+// or icon_status of "users" to 11, also while the server runs.
+constexpr int NAME_OK = 10;
+constexpr int ICON_OK = 10;
 
 constexpr int FRIENDS_MAX = 99;
 constexpr int BLOCKS_MAX = 99;

@@ -50,14 +50,15 @@ int Reply(Call& call, int target) {
 void WriteFriends(Call& call) {
     call.blocks.Array("friend");
     call.db.Each(
-        "SELECT id, name, friend_code, name_ver, state, block FROM relations JOIN users ON users.id = other"
+        "SELECT id, name, friend_code, name_ver, state, block, name_status FROM relations JOIN users ON "
+        "users.id = other"
         " WHERE relations.user = ? AND (state > 2 OR block > 0) ORDER BY id",
         [&](const Row& row) {
             call.blocks.Object()
                 .Add("id", row.Int(0))
                 .Add("name", row.Text(1))
                 .Add("friend_id", row.Int(2))
-                .Add("name_status", 10)
+                .Add("name_status", row.Int(6))
                 .Add("name_ver", row.Int(3))
                 .Add("status", row.Int(4))
                 .Add("block", row.Int(5))

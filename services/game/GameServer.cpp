@@ -82,6 +82,12 @@ int Boot(Call& call) {
     return SUCCESS;
 }
 
+int Create(Call& call) {
+    const int code = CreateUser(call);
+    if (code == SUCCESS) WriteAccount(call, false);
+    return code;
+}
+
 int Resume(Call& call) {
     WriteUser(call, false);
     WriteLives(call);
@@ -98,7 +104,7 @@ int GetFriendList(Call& call) {
 
 // What developers do to their own account.
 int UseLives(Call& call) {
-    AddLives(call, -std::max(1, call.Int("num", 1)));
+    AddLives(call, -std::max(0, call.Int("num", 1)));
     WriteLives(call);
     return SUCCESS;
 }
@@ -127,12 +133,24 @@ int Reset(Call& call) {
     return SUCCESS;
 }
 constexpr const char* FORGET_DAYS = "DELETE FROM days WHERE user = ?";
-constexpr const char* FORGET_ANSWER = "UPDATE users SET season = NULL, answer = NULL WHERE id = ?";
 constexpr const char* FORGET_SETS = "DELETE FROM owned WHERE user = ? AND kind = 1";
 constexpr const char* FORGET_NAME_CHANGES = "UPDATE users SET name_day = NULL, name_changes = 0 WHERE id = ?";
-constexpr const char* FORGET_ICON = "UPDATE users SET icon = NULL, face = NULL WHERE id = ?";
 constexpr const char* FORGET_CHALLENGES = "DELETE FROM owned WHERE user = ? AND kind = 3";
 constexpr const char* FORGET_TRIGGERS = "UPDATE triggers SET enable = 1, result = 0, date = 0 WHERE user = ?";
+
+int ForgetAnswer(Call& call) {
+    call.db.Run("UPDATE users SET season = NULL, answer = NULL WHERE id = ?", call.user);
+    WriteUser(call, false);
+    WriteLives(call);
+    WriteItems(call);
+    return SUCCESS;
+}
+// Changes of the picture aren't counted here.
+int ForgetIconChanges(Call& call) {
+    WriteLives(call);
+    WriteItems(call);
+    return SUCCESS;
+}
 
 template <const char* const& FIELD>
 int ReadNoticesOf(Call& call) {
@@ -149,7 +167,7 @@ struct RouteRow {
 constexpr RouteRow ROUTES[] = {
     {"restore", Restore, true},
     {"boot/top", Boot},
-    {"create/top", CreateUser, true},
+    {"create/top", Create, true},
     {"user/cname", ChangeName},
     {"config/twoname", ChangeTitle},
     {"edit/profile", ChangeProfile},
@@ -188,10 +206,10 @@ constexpr RouteRow ROUTES[] = {
     {"debug/life_forward", ForwardLife},
     {"debug/diamond_add", AddDiamonds},
     {"debug/daily_del", Reset<FORGET_DAYS>},
-    {"debug/answer_init", Reset<FORGET_ANSWER>},
+    {"debug/answer_init", ForgetAnswer},
     {"debug/avatar_del", Reset<FORGET_SETS>},
     {"debug/cname_init", Reset<FORGET_NAME_CHANGES>},
-    {"debug/cicon_init", Reset<FORGET_ICON>},
+    {"debug/cicon_init", ForgetIconChanges},
     {"debug/challenge_del", Reset<FORGET_CHALLENGES>},
     {"debug/trigger_del", Reset<FORGET_TRIGGERS>},
 };
@@ -410,12 +428,14 @@ struct GameServer::State {
         const int target = call.Int("targetid", -1);
         std::string icon;
         int version = 0;
+        int status = ICON_OK;
         std::optional<std::uint32_t> face;
         desk.db.Each(
-            "SELECT icon, icon_ver, face FROM users WHERE id = ?",
+            "SELECT icon, icon_ver, face, icon_status FROM users WHERE id = ?",
             [&](const Row& row) {
                 icon = row.Text(0);
                 version = row.Int(1);
+                status = row.Int(3);
                 if (!row.IsNull(2)) face = static_cast<std::uint32_t>(row.Long(2));
             },
             target);
@@ -425,9 +445,8 @@ struct GameServer::State {
         }
         reply.Bool(!icon.empty());
         if (!icon.empty()) {
-            constexpr int APPROVED = 10;
             reply.Int32(6 + static_cast<int>(icon.size()));
-            reply.Byte(APPROVED);
+            reply.Byte(static_cast<std::uint8_t>(status));
             reply.Byte(static_cast<std::uint8_t>(version));
             reply.Int32(static_cast<int>(icon.size()));
             reply.Add(engine::AsBytes(icon));

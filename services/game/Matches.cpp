@@ -28,7 +28,10 @@ Lives CurrentLives(Call& call) {
     Lives lives{};
     call.db.Each(
         "SELECT lives, life_start FROM users WHERE id = ?",
-        [&](const Row& row) { lives = {row.Int(0), DateTime{row.Long(1)}}; }, call.user);
+        [&](const Row& row) {
+            lives = {row.Int(0), DateTime{row.Long(1)}};
+        },
+        call.user);
     const DateTime now = call.desk.Now();
     const std::int64_t interval = LIFE_SECONDS * DateTime::SECOND;
     const std::int64_t healed = now > lives.start ? (now.ticks - lives.start.ticks) / interval : 0;
@@ -250,7 +253,9 @@ int GetRanking(Call& call) {
                   " GROUP BY answer ORDER BY 1, 2"
             : std::string(SEASON_SCORES) +
                   " SELECT rank() OVER (ORDER BY score DESC), users.id, score, name, ifnull(area, -1),"
-                  " ifnull(twoname_1, -1), ifnull(twoname_2, -1), ifnull(state, 0), ifnull(block, 0)"
+                  " ifnull(twoname_1, -1), ifnull(twoname_2, -1), ifnull(state, 0), ifnull(block, 0), "
+                  "icon_status,"
+                  " name_status"
                   " FROM scores JOIN users ON users.id = scores.user"
                   " LEFT JOIN relations ON relations.user = ?3 AND relations.other = users.id WHERE 1" +
                   (type == AREA ? " AND area = (SELECT area FROM users WHERE id = ?3)" : "") +
@@ -288,8 +293,8 @@ int GetRanking(Call& call) {
                     .Add("area", row.Int(4))
                     .Add("twoname_1", row.Int(5))
                     .Add("twoname_2", row.Int(6))
-                    .Add("icon_status", 10)
-                    .Add("name_status", 10)
+                    .Add("icon_status", row.Int(9))
+                    .Add("name_status", row.Int(10))
                     .Add("friend_status", row.Int(7))
                     .Add("block_status", row.Int(8));
             }
@@ -321,10 +326,14 @@ int StartFilm(Call& call) {
 }
 
 int EndFilm(Call& call) {
-    if (call.db.Run("UPDATE users SET film_started = 0 WHERE id = ? AND film_started = 1", call.user) == 0) {
+    constexpr int RUNS = 1, ENDED = 2;
+    const auto film = call.db.Number("SELECT film_started FROM users WHERE id = ?", call.user);
+    if (film == RUNS) {
+        AddLives(call, 1);
+        call.db.Run("UPDATE users SET film_started = ? WHERE id = ?", ENDED, call.user);
+    } else if (film != ENDED) {
         return NO_FILM;
     }
-    AddLives(call, 1);
     WriteLives(call);
     return SUCCESS;
 }
@@ -373,8 +382,8 @@ int RemoveDay(Call& call) {
     const auto date = DateTime::Parse(call.Text("date"));
     const std::string day = date ? date->Format("yyyy-MM-dd") : std::string();
     // The row stays, so that the day's diamonds can't be had twice.
-    const int removed = call.db.Run("UPDATE days SET removed = 1 WHERE user = ? AND date = ? AND removed = 0",
-                                    call.user, day);
+    const int removed =
+        call.db.Run("UPDATE days SET removed = 1 WHERE user = ? AND date = ?", call.user, day);
     return removed > 0 ? SUCCESS : NO_SUCH_DAY;
 }
 

@@ -18,8 +18,6 @@ namespace {
 constexpr int FIRST_USER = 1001;
 constexpr int LAST_USER = 2'000'000'000;
 constexpr int NAME_LENGTH = 6;
-constexpr int NAME_OK = 10;
-constexpr int ICON_OK = 10;
 constexpr std::size_t BIGGEST_ICON = 512 * 1024;
 constexpr std::size_t BIGGEST_SAVEDATA = 1u << 20;
 
@@ -232,7 +230,7 @@ void WriteUser(Call& call, bool withSaveData) {
         "area,"
         " food, animal, season, answer, best_all_rank, best_all_score, best_all_season, best_area_rank,"
         " best_area_score, best_area_season, best_area_area, best_answer_rank, best_answer_score,"
-        " best_answer_season, best_answer_answer FROM users WHERE id = ?",
+        " best_answer_season, best_answer_answer, name_status, icon_status FROM users WHERE id = ?",
         [&](const Row& row) {
             json.Object("user_data")
                 .Add("id", call.user)
@@ -240,14 +238,16 @@ void WriteUser(Call& call, bool withSaveData) {
                 .Add("status", 0)
                 .Add("friend_id", row.Int(1))
                 .Add("name_exist", 1)
-                .Add("name_status", NAME_OK)
+                .Add("name_status", row.Int(25))
                 .Add("name_ver", row.Int(2))
                 .Add("icon_exist", row.Int(3))
-                .Add("icon_status", ICON_OK)
+                .Add("icon_status", row.Int(26))
                 .Add("icon_ver", row.Int(4));
             int column = 5;
             for (const char* key : TITLE_AND_ANSWERS) {
-                if (!row.IsNull(column)) json.Add(key, row.Int(column));
+                // A phone keeps what a reply leaves out, but the season's answer can be taken back.
+                const bool isPoll = column >= 12;
+                if (!row.IsNull(column) || isPoll) json.Add(key, row.IsNull(column) ? -1 : row.Int(column));
                 ++column;
             }
             const auto best = [&](const char* key, int first, const char* group) {
@@ -323,7 +323,7 @@ void WriteTargets(Call& call, const std::vector<int>& ids, bool withSaveData) {
         call.db.Each(
             "SELECT name, friend_code, name_ver, ifnull(state, 0), ifnull(block, 0), twoname_1, twoname_2, "
             "gender,"
-            " age, area, food, animal, season, answer, savedata FROM users"
+            " age, area, food, animal, season, answer, savedata, name_status FROM users"
             " LEFT JOIN relations ON relations.user = ? AND relations.other = users.id WHERE users.id = ?",
             [&](const Row& row) {
                 json.Object()
@@ -332,7 +332,7 @@ void WriteTargets(Call& call, const std::vector<int>& ids, bool withSaveData) {
                     .Add("friend_id", row.Int(1))
                     .Add("name_exist", 1)
                     .Add("name", row.Text(0))
-                    .Add("name_status", NAME_OK)
+                    .Add("name_status", row.Int(15))
                     .Add("name_ver", row.Int(2))
                     .Add("friend_status", row.Int(3))
                     .Add("friend_block", row.Int(4));
@@ -382,24 +382,31 @@ int CreateUser(Call& call) {
     } else {
         NewUser(call, name);
     }
-    WriteUser(call, false);
-    WriteLives(call);
-    WriteItems(call);
-    WriteTransferCode(call);
     return SUCCESS;
 }
 
 int ChangeName(Call& call) {
     const std::string& name = call.Text("name");
     if (const int code = CheckName(name); code != SUCCESS) return code;
+    // Again after a lost reply; and who was refused may try another name on the same day.
+    const auto status =
+        call.db.Number("SELECT name_status FROM users WHERE id = ? AND name = ?", call.user, name);
+    if (status == NAME_OK) {
+        WriteUser(call, false);
+        return SUCCESS;
+    }
+    const bool wasRefused =
+        call.db.Number("SELECT 1 FROM users WHERE id = ? AND name_status <> ?", call.user, NAME_OK)
+            .has_value();
     const std::string today = call.desk.Now().Format("yyyy-MM-dd");
-    const int allowed = call.desk.Setting("names_a_day");
+    const int allowed = call.desk.Setting("names_a_day", 1);
     const auto changes =
         call.db.Number("SELECT name_changes FROM users WHERE id = ? AND name_day = ?", call.user, today);
-    if (allowed > 0 && changes.value_or(0) >= allowed) return NAME_CHANGED_TODAY;
+    if (!wasRefused && allowed > 0 && changes.value_or(0) >= allowed) return NAME_CHANGED_TODAY;
     call.db.Run(
-        "UPDATE users SET name = ?, name_ver = name_ver + 1, name_day = ?, name_changes = ? WHERE id = ?",
-        name, today, changes.value_or(0) + 1, call.user);
+        "UPDATE users SET name = ?, name_status = ?, name_ver = name_ver + 1, name_day = ?, name_changes = ?"
+        " WHERE id = ?",
+        name, NAME_OK, today, changes.value_or(0) + (wasRefused ? 0 : 1), call.user);
     WriteUser(call, false);
     return SUCCESS;
 }
@@ -440,8 +447,8 @@ int ChangeIcon(Call& call) {
     const std::string& icon = call.Text("icon");
     if (icon.size() > BIGGEST_ICON || !IsSmallPng(icon) || !engine::DecodePng(engine::AsBytes(icon)))
         return BAD_ICON;
-    call.db.Run("UPDATE users SET icon = ?, icon_ver = icon_ver % 255 + 1 WHERE id = ?", Blob{icon},
-                call.user);
+    call.db.Run("UPDATE users SET icon = ?, icon_status = ?, icon_ver = icon_ver % 255 + 1 WHERE id = ?",
+                Blob{icon}, ICON_OK, call.user);
     WriteUser(call, false);
     return SUCCESS;
 }
@@ -476,8 +483,9 @@ int BuyAvatarSet(Call& call) {
     const int id = call.Int("target");
     for (const AvatarSetRow& set : AvatarSetRows()) {
         if (set.id != id || set.way != AvatarSetRow::DIAMONDS) continue;
-        if (Owns(call, OWNED_AVATAR_SET, id)) return HAS_ITEM;
-        if (call.db.Run("UPDATE users SET diamond = diamond - ?1 WHERE id = ?2 AND diamond >= ?1", set.price,
+        // Who owns it asks again because the reply got lost.
+        if (!Owns(call, OWNED_AVATAR_SET, id) &&
+            call.db.Run("UPDATE users SET diamond = diamond - ?1 WHERE id = ?2 AND diamond >= ?1", set.price,
                         call.user) == 0) {
             return TOO_FEW_DIAMONDS;
         }
@@ -505,9 +513,13 @@ int AnswerSeasonQuestion(Call& call) {
     const DateTime now = call.desk.Now();
     const Season season = SeasonAt(now);
     if (now > season.end) return SEASON_OVER;
-    if (call.db.Number("SELECT 1 FROM users WHERE id = ? AND season = ?", call.user, season.id))
-        return ALREADY_ANSWERED;
     const int answer = call.Int("answer");
+    if (const auto given =
+            call.db.Number("SELECT answer FROM users WHERE id = ? AND season = ?", call.user, season.id)) {
+        if (given != answer) return ALREADY_ANSWERED;
+        WriteUser(call, false);
+        return SUCCESS;
+    }
     const auto answers = SeasonAnswerRows();
     const bool fits = std::any_of(answers.begin(), answers.end(), [&](const SeasonAnswerRow& row) {
         return row.id == answer && row.questionId == season.questionId;

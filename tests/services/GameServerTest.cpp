@@ -11,6 +11,7 @@
 #include "engine/base/Text.h"
 #include "engine/net/HttpForm.h"
 #include "game/core/MyJsonObject.h"
+#include "services/base/Database.h"
 #include "services/game/FacePainter.h"
 
 using engine::FormField;
@@ -160,6 +161,26 @@ TEST(GameServer, NamesAreChecked) {
     EXPECT_EQ(phone.Text("user_data/name"), "ズズベル");
 }
 
+TEST(GameServer, ANameADayAndAnotherAfterARefusal) {
+    TempFolder folder;
+    TestServer world(folder.path);
+    Caller phone{world, "phone-a"};
+    phone.Create("太郎");
+    EXPECT_TRUE(phone.Find("gift") && phone.Find("friend") && phone.Find("news_all"));
+    for (int again = 0; again < 2; ++again) EXPECT_EQ(phone.Call("user/cname", {{"name", "花子"}}), 200);
+    EXPECT_EQ(phone.Call("user/cname", {{"name", "次郎"}}), 217);
+    phone.Call("boot/top");
+    const int version = phone.Int("user_data/name_ver");
+    services::Database(folder.path + "/server.sqlite")
+        .Run("UPDATE users SET name_status = 11 WHERE name = '花子'");
+    phone.Call("boot/top");
+    EXPECT_EQ(phone.Int("user_data/name_status"), 11);
+    EXPECT_EQ(phone.Int("user_data/name_ver"), version + 1);
+    EXPECT_EQ(phone.Call("user/cname", {{"name", "次郎"}}), 200);
+    EXPECT_EQ(phone.Int("user_data/name_status"), 10);
+    EXPECT_EQ(phone.Call("user/cname", {{"name", "三郎"}}), 217);
+}
+
 TEST(GameServer, AnAccountIsItsPhones) {
     TestServer world;
     Caller owner{world, "phone-a"};
@@ -301,7 +322,8 @@ TEST(GameServer, LivesAreSpentOnceARoomAndComeBack) {
     phone.Call("ad/start");
     EXPECT_EQ(phone.Call("ad/end"), 200);
     EXPECT_EQ(phone.Int("life_data/life_current"), 3);
-    EXPECT_EQ(phone.Call("ad/end"), 216);
+    EXPECT_EQ(phone.Call("ad/end"), 200);  // again, after a lost reply: no second life
+    EXPECT_EQ(phone.Int("life_data/life_current"), 3);
 }
 
 TEST(GameServer, MatchesMakeTheRanking) {
@@ -349,6 +371,7 @@ TEST(GameServer, MatchesMakeTheRanking) {
     // The season's question makes groups.
     EXPECT_EQ(b.Call("edit/question", {{"answer", "11"}}), 255);
     EXPECT_EQ(b.Call("edit/question", {{"answer", "21"}}), 200);
+    EXPECT_EQ(b.Call("edit/question", {{"answer", "21"}}), 200);
     EXPECT_EQ(b.Call("edit/question", {{"answer", "22"}}), 253);
     ranking(b, "42", "1");
     EXPECT_GT(b.Int("ranking/self_rank"), 0);
@@ -391,7 +414,8 @@ TEST(GameServer, DiamondsAndWhatTheyBuy) {
         EXPECT_EQ(phone.Int("user_item/diamond"), 5);  // five games a day, one diamond each, once
         EXPECT_FALSE(phone.Find("daily"));
         EXPECT_EQ(phone.Call("daily/delete", {{"date", "2024-01-10"}}), 200);
-        EXPECT_EQ(phone.Call("daily/delete", {{"date", "2024-01-10"}}), 519);
+        EXPECT_EQ(phone.Call("daily/delete", {{"date", "2024-01-10"}}), 200);
+        EXPECT_EQ(phone.Call("daily/delete", {{"date", "2024-01-08"}}), 519);
     }
     EXPECT_EQ(phone.Call("shop/buy", {{"target", "2005"}}), 516);
     EXPECT_EQ(phone.Call("gift/receive", {{"giftid", "all"}}), 200);
@@ -400,7 +424,8 @@ TEST(GameServer, DiamondsAndWhatTheyBuy) {
     EXPECT_EQ(phone.Call("shop/buy", {{"target", "2005"}}), 200);
     EXPECT_EQ(phone.Int("user_item/diamond"), 5);
     EXPECT_EQ(phone.Int("user_avatar/0/avatar_id"), 2005);
-    EXPECT_EQ(phone.Call("shop/buy", {{"target", "2005"}}), 517);
+    EXPECT_EQ(phone.Call("shop/buy", {{"target", "2005"}}), 200);
+    EXPECT_EQ(phone.Int("user_item/diamond"), 5);
     EXPECT_EQ(phone.Call("shop/buy", {{"target", "1001"}}), 515);
 
     // A title word is worn only by who has earned it, and on its side.
