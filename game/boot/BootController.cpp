@@ -135,15 +135,15 @@ Order BootController::InitDialogs(UIPanel& panel, Order depth) {
     };
     m_dialogReturn = addDialog("Dialog Return");
     m_dialogReturn->SetMessage("切断データがあるため\n再接続を行います。");
-    AddTextButton(*m_dialogReturn, "confirm", "再接続", {0, -160}, -5.0f,
-                  Bind(this, &BootController::ReturnToMatch));
+    m_dialogReturn->AddTextButton("confirm", "再接続", {0, -160}, -5.0f,
+                                  Bind(this, &BootController::ReturnToMatch));
     depth = m_dialogReturn->SetDepth(depth);
 
     m_dialogDl = addDialog("Dialog DL");
     m_dialogDl->SetSize(700, 460);
-    AddTextButton(*m_dialogDl, "start", "開　始", {160, -175}, -9.2f,
-                  Later(&BootController::DownLoadAssetBundles));
-    AddTextButton(*m_dialogDl, "quit", "アプリ終了", {-150, -195}, 5.6f, Bind([] { QuitApplication(); }));
+    m_dialogDl->AddTextButton("start", "開　始", {160, -175}, -9.2f,
+                              Later(&BootController::DownLoadAssetBundles));
+    m_dialogDl->AddTextButton("quit", "アプリ終了", {-150, -195}, 5.6f, Bind([] { QuitApplication(); }));
     depth = m_dialogDl->SetDepth(depth);
 
     if (UserSaveData::instance().m_id() == -1) depth = InitInheritDialogs(panel, depth);

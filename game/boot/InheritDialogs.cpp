@@ -2,8 +2,8 @@
 
 #include "engine/base/Text.h"
 #include "engine/widget/Helpers.h"
-#include "game/record/UserSaveData.h"
 #include "game/net/DialogParts.h"
+#include "game/record/UserSaveData.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/ui/CommonButton2.h"
 #include "game/ui/CommonInputObject.h"
@@ -61,15 +61,15 @@ void BootDialog::Init(Action<> onNewStart, Action<> onInherit, Action<> onContac
     SetSize(DIALOG_WIDTH, DIALOG_HEIGHT);
     Inherit::SetMessage(
         *this, "ユーザーを作成してください。\n\nユーザー名とお客様コードより\n引き継ぎも行えます。", 80);
-    auto* newStart = AddTextButton(*this, "new_start", "新規作成", {165, AboveEdge(DIALOG_HEIGHT, 40)},
-                                   TILT_RIGHT, std::move(onNewStart));
+    auto* newStart = AddTextButton("new_start", "新規作成", {165, AboveEdge(DIALOG_HEIGHT, 40)}, TILT_RIGHT,
+                                   std::move(onNewStart));
     newStart->gameObject().SetName("Button newStart");
     newStart->transform().SetLocalScale(LARGER);
-    AddTextButton(*this, "inherit", "引き継ぎ", {-145, AboveEdge(DIALOG_HEIGHT, 20)}, TILT_LEFT,
+    AddTextButton("inherit", "引き継ぎ", {-145, AboveEdge(DIALOG_HEIGHT, 20)}, TILT_LEFT,
                   std::move(onInherit))
         ->gameObject()
         .SetName("Button Inherit");
-    AddTextButton(*this, "contact", "お問い合わせ", {0, -90}, 0.0f, std::move(onContact))
+    AddTextButton("contact", "お問い合わせ", {0, -90}, 0.0f, std::move(onContact))
         ->gameObject()
         .SetName("Button Contact");
 }
@@ -96,11 +96,11 @@ void InputDialog::Init(OnExec onExec, Action<> onCancel) {
     addField("username", "ユーザ名", -35)->onSelect = Bind(this, &InputDialog::CheckInputText);
     addField("code", "お客様コード", -110);
 
-    AddTextButton(*this, "exec", "引き継ぎ", {165, AboveEdge(DIALOG_HEIGHT, 40)}, TILT_RIGHT,
+    AddTextButton("exec", "引き継ぎ", {165, AboveEdge(DIALOG_HEIGHT, 40)}, TILT_RIGHT,
                   Bind(this, &InputDialog::OnButtonExec))
         ->transform()
         .SetLocalScale(LARGER);
-    AddTextButton(*this, "cancel", "キャンセル", {-155, AboveEdge(DIALOG_HEIGHT, 20)}, TILT_LEFT,
+    AddTextButton("cancel", "キャンセル", {-155, AboveEdge(DIALOG_HEIGHT, 20)}, TILT_LEFT,
                   std::move(onCancel));
 }
 
@@ -146,8 +146,7 @@ void ConfirmDialog::Init(Action<> onConfirm, Action<> onMail, Action<> onCamera)
     };
     addIcon("mail", "icon_mail", {-130, -200}, std::move(onMail));
     addIcon("camera", "icon_camera", {130, -200}, std::move(onCamera));
-    AddTextButton(*this, "confirm", "閉じる", {0, AboveEdge(DIALOG_HEIGHT, 45)}, TILT_CLOSE,
-                  std::move(onConfirm));
+    AddTextButton("confirm", "閉じる", {0, AboveEdge(DIALOG_HEIGHT, 45)}, TILT_CLOSE, std::move(onConfirm));
 }
 
 void ConfirmDialog::UpdateInfo() {
@@ -162,10 +161,9 @@ void SelectDialog::Init(Action<> onClose, Action<> onConfirm, Action<> onInput) 
     AddTapeTitle(*this, "引き継ぎ", 150);
     AddText(*this, "confirm", "お客様コードの確認", {-150, 30});
     AddText(*this, "input", "引き継ぎを行う", {-150, -90});
-    AddTextButton(*this, "confirm", "確認", {160, 30}, 0.0f, std::move(onConfirm));
-    AddTextButton(*this, "input", "入力", {160, -90}, 0.0f, std::move(onInput));
-    AddTextButton(*this, "close", "閉じる", {0, AboveEdge(DIALOG_HEIGHT, 45)}, TILT_CLOSE,
-                  std::move(onClose));
+    AddTextButton("confirm", "確認", {160, 30}, 0.0f, std::move(onConfirm));
+    AddTextButton("input", "入力", {160, -90}, 0.0f, std::move(onInput));
+    AddTextButton("close", "閉じる", {0, AboveEdge(DIALOG_HEIGHT, 45)}, TILT_CLOSE, std::move(onClose));
 }
 
 }  // namespace game::Inherit

@@ -1,8 +1,8 @@
 #include "game/menu/MenuAdMovieDialog.h"
 
 #include "engine/base/Text.h"
-#include "game/record/UserLifeData.h"
 #include "game/net/DialogParts.h"
+#include "game/record/UserLifeData.h"
 
 namespace game {
 namespace {
@@ -54,10 +54,10 @@ void MenuController::AdMovieDialog::Init(Action<> onView, Action<> onClose) {
     m_spLifeIcon->transform().SetLocalScale(Scale(LIFE_SCALE));
     AddSprite("icon", m_spLifeIcon.get());
 
-    m_buttonCancel = AddTextButton(*this, "cancel", "やめる", {-145, -220}, 5.6f, onClose);
+    m_buttonCancel = AddTextButton("cancel", "やめる", {-145, -220}, 5.6f, onClose);
     m_buttonCancel->SetSeType(SoundTable::SeType::COMMON_CANCEL);
-    m_buttonView = AddTextButton(*this, "view", "動画視聴", {155, -200}, -9.2f, std::move(onView));
-    m_buttonConfirm = AddTextButton(*this, "confirm", "確認", {}, 0.0f, std::move(onClose));
+    m_buttonView = AddTextButton("view", "動画視聴", {155, -200}, -9.2f, std::move(onView));
+    m_buttonConfirm = AddTextButton("confirm", "確認", {}, 0.0f, std::move(onClose));
     SetDepth(0);
     SetMode(Mode::CONFIRM);
 }

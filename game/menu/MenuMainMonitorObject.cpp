@@ -5,9 +5,9 @@
 #include "engine/draw/LineRenderer.h"
 #include "engine/kernel/Phone.h"
 #include "engine/widget/UIPanel.h"
-#include "game/record/UserLifeData.h"
 #include "game/core/Util.h"
 #include "game/master/ServerData.h"
+#include "game/record/UserLifeData.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/ui/CommonNumberLabel.h"
 #include "game/ui/CommonSprite.h"
@@ -95,12 +95,8 @@ void MenuMainMonitorObject::InitLife() {
 }
 
 Order MenuMainMonitorObject::SetDepthMonitor(Order depth) {
-    for (const auto& sprite : {m_spFrameBgEffect, m_spChicken, m_spMonitorMultiEffect})
-        depth = sprite->SetDepth(depth);
-    for (const auto& heart : m_spLifeObjects) depth = heart->SetDepth(depth);
-    depth = m_spLifeTextAto->SetDepth(depth);
-    depth = m_labelLifeOver->SetDepth(depth);
-    return m_numberLifeTime->SetDepth(depth);
+    return SetDepths(depth, m_spFrameBgEffect, m_spChicken, m_spMonitorMultiEffect, m_spLifeObjects,
+                     m_spLifeTextAto, m_labelLifeOver, m_numberLifeTime);
 }
 
 Order MenuMainMonitorObject::SetSortingOrder(Order sortingOrder) {

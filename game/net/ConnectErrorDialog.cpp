@@ -1,8 +1,6 @@
 #include "game/net/ConnectErrorDialog.h"
 
-#include "engine/device/Device.h"
-#include "game/core/Constants.h"
-#include "game/core/Util.h"
+#include "game/net/DialogParts.h"
 
 namespace game {
 namespace {
@@ -46,12 +44,7 @@ void ConnectErrorDialog::Init(bool) {
                     {ParamType::TEXT, ERROR_MSG_DEFAULT}});
 
     auto make = [&](const char* key, std::string_view text, void (ConnectErrorDialog::*onClick)()) {
-        auto* button = CommonButtonBase::CreateObject<CommonButton2>(&gameObject());
-        button->Init();
-        button->SetText(text, 32, 0, 0);
-        button->SetClickAction(Bind(this, onClick));
-        AddButton(key, button);
-        return button;
+        return AddTextButton(key, text, {}, 0.0f, Bind(this, onClick));  // SetObjPos places it
     };
     m_buttonRetry = make("retry", "リトライ", &ConnectErrorDialog::OnClickButtonRetry);
     m_buttonQuit = make("quit", "終了", &ConnectErrorDialog::OnClickButtonQuit);
@@ -82,14 +75,11 @@ void ConnectErrorDialog::OnClickButtonQuit() {
     if (m_onQuit) {
         m_onQuit();
     } else {
-        Device::instance().Quit();
+        QuitApplication();
     }
 }
 
-void ConnectErrorDialog::OnClickButtonSupport() {
-    Util::MailTo(Constants::SUPPORT_MAIL_ADDRESS(), "お問い合わせ（ズズベル）",
-                 Constants::SUPPORT_MAIL_BODY());
-}
+void ConnectErrorDialog::OnClickButtonSupport() { OpenSupportMail(); }
 
 void ConnectErrorDialog::OnClickButtonResReDl() { m_onResReDl(); }
 

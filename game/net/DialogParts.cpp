@@ -23,24 +23,8 @@ constexpr CommonLabel::Param LABEL_PARAM_TITLE[] = {
 
 }  // namespace
 
-CommonButton2* AddTextButton(CommonDialog2& dialog, std::string_view key, std::string_view text, Vec3 pos,
-                             float angle, Action<> onClick) {
-    constexpr int32_t FONT_SIZE = 32;
-    auto* button = CommonButtonBase::CreateObject<CommonButton2>(&dialog.gameObject());
-    button->Init();
-    button->SetText(text, FONT_SIZE, 0.0f, 0.0f);
-    button->transform().SetLocalPosition(pos);
-    button->transform().SetLocalAngles({0.0f, 0.0f, angle});
-    button->SetClickAction(std::move(onClick));
-    dialog.AddButton(std::string(key), button);
-    return button;
-}
-
 CommonLabel* AddTapeTitle(CommonDialog2& dialog, std::string_view text, float y, int32_t tapeWidth) {
-    CommonLabel* title = CommonLabel::CreateObject(&dialog.gameObject());
-    title->Init();
-    title->SetParam(LABEL_PARAM_TITLE);
-    title->SetParam(ParamType::TEXT, text);
+    CommonLabel* title = CommonLabel::Create(dialog.gameObject(), LABEL_PARAM_TITLE, text);
     title->SetParam(ParamType::POS, Vec3{0.0f, y});
     CommonSprite* tape = CommonSprite::Create(title->gameObject(), "UI", "tape_5");
     tape->SetImageSize(tapeWidth, tape->height());

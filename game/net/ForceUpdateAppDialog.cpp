@@ -39,13 +39,12 @@ void ForceUpdateAppDialog::Init(bool createDefaultLabelFlg) {
     AddLabel("version", m_labelVersion.get());
 
     const auto open = [](std::string url) { return Bind([url] { Device::instance().OpenUrl(url); }); };
-    m_buttonStore =
-        AddTextButton(*this, "store", "ストア", {190.0f, -300.0f}, -9.2f, open(Constants::UPDATE_URL()));
+    m_buttonStore = AddTextButton("store", "ストア", {190.0f, -300.0f}, -9.2f, open(Constants::UPDATE_URL()));
     m_buttonStore->transform().SetLocalScale({1.2f, 1.2f, 1.0f});
-    m_buttonSupport = AddTextButton(*this, "support", "お問い合わせ", {-180.0f, -320.0f}, 5.6f,
-                                    Bind([] { OpenSupportMail(); }));
+    m_buttonSupport =
+        AddTextButton("support", "お問い合わせ", {-180.0f, -320.0f}, 5.6f, Bind([] { OpenSupportMail(); }));
     m_buttonHelp =
-        AddTextButton(*this, "help", "ヘルプ", {0.0f, -140.0f}, -3.0f, open(Constants::CONNECT_URL_HELP()));
+        AddTextButton("help", "ヘルプ", {0.0f, -140.0f}, -3.0f, open(Constants::CONNECT_URL_HELP()));
     m_buttonHelp->transform().SetLocalScale({0.9f, 0.9f, 1.0f});
     SetDepth(0);
 }

@@ -113,8 +113,7 @@ void NewsDialog::Init(Order scrollPanelDepth) {
     m_labelTitle = label("title", LABEL_PARAM_TITLE, TITLE_POS + Vec3{0.0f, -20.0f});
     m_labelDate = label("date", LABEL_PARAM_DATE, TITLE_POS + Vec3{-245.0f, 25.0f});
 
-    m_buttonConfirm =
-        AddTextButton(*this, "confirm", "確認", {}, -5.0f, Bind(this, &NewsDialog::OnClickConfirm));
+    m_buttonConfirm = AddTextButton("confirm", "確認", {}, -5.0f, Bind(this, &NewsDialog::OnClickConfirm));
     m_buttonConfirm->transform().SetLocalPosition({0.0f, ButtonHeight(65.0f)});
     SetDepth(0);
 }
@@ -167,9 +166,9 @@ NewsDialog::BanDialog* NewsDialog::BanDialog::CreateSystemBanDialog() {
 void NewsDialog::BanDialog::Init(Order scrollPanelDepth) {
     NewsDialog::Init(scrollPanelDepth);
     m_buttonConfirm->gameObject().SetActive(false);
-    m_buttonQuuit = AddTextButton(*this, "quit", "終了", {-160.0f, ButtonHeight(45.0f)}, 5.6f,
-                                  Bind([] { QuitApplication(); }));
-    m_buttonSupport = AddTextButton(*this, "support", "お問い合わせ", {160.0f, ButtonHeight(55.0f)}, -9.2f,
+    m_buttonQuuit =
+        AddTextButton("quit", "終了", {-160.0f, ButtonHeight(45.0f)}, 5.6f, Bind([] { QuitApplication(); }));
+    m_buttonSupport = AddTextButton("support", "お問い合わせ", {160.0f, ButtonHeight(55.0f)}, -9.2f,
                                     Bind([] { OpenSupportMail(); }));
 }
 

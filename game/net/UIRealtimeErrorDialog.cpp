@@ -5,22 +5,17 @@
 namespace game {
 
 void UIRealtimeErrorDialog::Init(bool) {
+    constexpr float BUTTON_ANGLE = -5.0f;
     CommonDialog2::Init(true);
     SetSize(DIALOG_SIZE_RICONNECT);
     GetLabel(DEFAULT_MSG_LABEL_KEY)
         ->SetParam({{CommonLabel::ParamType::WIDTH, RoundToInt(DIALOG_SIZE_RICONNECT.x - 100.0f)},
                     {CommonLabel::ParamType::HEIGHT, RoundToInt(DIALOG_SIZE_RICONNECT.y - 100.0f)}});
 
-    auto create = [&](std::string_view key, std::string_view text, Vec3 pos) {
-        auto* button = CommonButtonBase::CreateObject<CommonButton2>(&gameObject(), false);
-        button->Init();
-        button->SetText(text, 32, 0.0f, 0.0f);
-        button->transform().SetLocalPosition(pos);
-        button->transform().SetLocalAngles({0.0f, 0.0f, -5.0f});
-        AddButton(std::string(key), button);
-    };
-    create(BUTTON_KEY_RECONNECT, "再接続", BUTTON_POS_RECONNECT);
-    create(BUTTON_KEY_CONFIRM, "確認", BUTTON_POS_CONFIRM);
+    for (CommonButton2* button :
+         {AddTextButton(BUTTON_KEY_RECONNECT, "再接続", BUTTON_POS_RECONNECT, BUTTON_ANGLE),
+          AddTextButton(BUTTON_KEY_CONFIRM, "確認", BUTTON_POS_CONFIRM, BUTTON_ANGLE)})
+        button->gameObject().SetActive(false);
     SetDepth();
     ChangeType(Type::RECONNECT);
 }

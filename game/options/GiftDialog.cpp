@@ -30,7 +30,7 @@ void GiftDialog::Init(bool) {
     AddLabel("body", m_labelBody.get());
     constexpr float BUTTON_Y = 40 - (DIALOG_HEIGHT - CommonButton2::DEFAULT_HEIGHT) / 2;
     m_buttonConfirm =
-        AddTextButton(*this, "confirm", "確認", {0, BUTTON_Y}, 0.0f, Bind(this, &GiftDialog::OnClickConfirm));
+        AddTextButton("confirm", "確認", {0, BUTTON_Y}, 0.0f, Bind(this, &GiftDialog::OnClickConfirm));
     SetDepth(0);
 }
 

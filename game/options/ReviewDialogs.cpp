@@ -1,9 +1,9 @@
 #include "game/options/ReviewDialogs.h"
 
 #include "engine/base/Text.h"
-#include "game/record/UserReviewSaveData.h"
-#include "game/net/DialogParts.h"
 #include "game/master/ServerData.h"
+#include "game/net/DialogParts.h"
+#include "game/record/UserReviewSaveData.h"
 
 namespace game {
 namespace {
@@ -56,10 +56,10 @@ void ReviewConfirmDialog::Init(Action<> onYes, Action<> onNo) {
     AddTapeTitle(*this, "★ちょこっとアンケート★", 130, 510);
     SetMessage("「ズズベル」を\nお楽しみいただけているでしょうか？");
     SetMessageLook(*GetLabel(DEFAULT_MSG_LABEL_KEY), 640, 70, -20);
-    AddTextButton(*this, "yes", "はい", {165, AboveEdge(DIALOG_HEIGHT, 40)}, TILT_RIGHT, std::move(onYes))
+    AddTextButton("yes", "はい", {165, AboveEdge(DIALOG_HEIGHT, 40)}, TILT_RIGHT, std::move(onYes))
         ->transform()
         .SetLocalScale({1.1f, 1.1f, 1.1f});
-    AddTextButton(*this, "no", "いいえ", {-155, AboveEdge(DIALOG_HEIGHT, 20)}, TILT_LEFT, std::move(onNo));
+    AddTextButton("no", "いいえ", {-155, AboveEdge(DIALOG_HEIGHT, 20)}, TILT_LEFT, std::move(onNo));
     SetDepth(0);
 }
 
@@ -67,8 +67,7 @@ void ReviewResultDialog::Init(Action<> onConfirm) {
     CommonDialog2::Init(true);
     SetSize(DIALOG_WIDTH, DIALOG_HEIGHT);
     SetMessageLook(*GetLabel(DEFAULT_MSG_LABEL_KEY), 640, 175, 50);
-    AddTextButton(*this, "config", "確認", {0, AboveEdge(DIALOG_HEIGHT, 30)}, TILT_CONFIRM,
-                  std::move(onConfirm));
+    AddTextButton("config", "確認", {0, AboveEdge(DIALOG_HEIGHT, 30)}, TILT_CONFIRM, std::move(onConfirm));
     SetDepth(0);
 }
 
@@ -88,7 +87,7 @@ void ReviewMoveDialog::Init(Action<> onYes, Action<> onAfter, Action<> onNo) {
 
     auto add = [&](const char* key, std::string_view text, Vec3 pos, float tilt, float scale,
                    UIBasicSprite::Flip flip, Action<> onClick) {
-        CommonButton2* button = AddTextButton(*this, key, text, pos, tilt, std::move(onClick));
+        CommonButton2* button = AddTextButton(key, text, pos, tilt, std::move(onClick));
         button->SetSize(420, 95);
         button->SetText(text, 32, 0.0f, 0.0f);  // on one line, now that it is wide enough
         button->Set_Flip(flip);

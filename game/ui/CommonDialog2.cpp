@@ -187,20 +187,25 @@ bool CommonDialog2::CalcCrossLinePoint(Vec2 p1, Vec2 p2, Vec2 p3, Vec2 p4, Vec2&
     return true;
 }
 
+CommonButton2* CommonDialog2::AddTextButton(std::string_view key, std::string_view text, Vec3 pos,
+                                            float angle, Action<> onClick) {
+    constexpr int32_t FONT_SIZE = 32;
+    auto* button = CommonButtonBase::CreateObject<CommonButton2>(&gameObject());
+    button->Init();
+    button->SetText(text, FONT_SIZE, 0.0f, 0.0f);
+    button->transform().SetLocalPosition(pos);
+    button->transform().SetLocalAngles({0.0f, 0.0f, angle});
+    if (onClick) button->SetClickAction(std::move(onClick));
+    AddButton(std::string(key), button);
+    return button;
+}
+
 void CommonDialog2::WithButton::Init(bool createDefaultLabelFlg) {
     CommonDialog2::Init(createDefaultLabelFlg);
-    auto create = [&](std::string key, std::string name, std::string_view text, Vec3 pos, float angle) {
-        auto* button = CommonButtonBase::CreateObject<CommonButton2>(&gameObject());
-        button->gameObject().SetName(std::move(name));
-        button->Init();
-        button->SetText(text, 32, 0.0f, 0.0f);
-        button->transform().SetLocalPosition(pos);
-        button->transform().SetLocalAngles({0.0f, 0.0f, angle});
-        AddButton(key, button);
-        return button;
-    };
-    m_buttonOk = create("ok", "ButtonOk", "はい", BUTTON_POS_OK, -9.2f);
-    m_buttonCancel = create("cancel", "ButtonCancel", "いいえ", BUTTON_POS_CANCEL, 5.6f);
+    m_buttonOk = AddTextButton("ok", "はい", BUTTON_POS_OK, -9.2f);
+    m_buttonOk->gameObject().SetName("ButtonOk");
+    m_buttonCancel = AddTextButton("cancel", "いいえ", BUTTON_POS_CANCEL, 5.6f);
+    m_buttonCancel->gameObject().SetName("ButtonCancel");
     SetSize();
     SetDepth();
 }

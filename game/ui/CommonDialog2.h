@@ -39,6 +39,10 @@ public:
         BaseCommonDialog::Hide(time, animeType);
     }
 
+    // A tilted button with its caption, known by the key.
+    CommonButton2* AddTextButton(std::string_view key, std::string_view text, Vec3 pos, float angle,
+                                 Action<> onClick = {});
+
     void SetVertex();  // gives the corners their places and starts the swing
     // Where the line from p1 to p2 meets that from p3 to p4, both ends included. False when it doesn't.
     static bool CalcCrossLinePoint(Vec2 p1, Vec2 p2, Vec2 p3, Vec2 p4, Vec2& intersection);

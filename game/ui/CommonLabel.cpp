@@ -23,6 +23,13 @@ CommonLabel* CommonLabel::CreateObject(GameObject* parent, bool activeFlg) {
     return label;
 }
 
+CommonLabel* CommonLabel::Create(GameObject& parent, std::span<const Param> look, std::string_view text) {
+    CommonLabel* label = CreateObject(&parent);
+    label->SetParam(look);
+    if (!text.empty()) label->SetParam(ParamType::TEXT, text);
+    return label;
+}
+
 void CommonLabel::SetParam(ParamType type, ParamValue val) {
     TextWidget& text = *textLabel;
     switch (type) {

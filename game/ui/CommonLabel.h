@@ -5,10 +5,7 @@
 //         {CommonLabel::ParamType::SIZE, 38},
 //         {CommonLabel::ParamType::COLOR, Color{1, 1, 1}},
 //     };
-//     CommonLabel* title = CommonLabel::CreateObject(&gameObject());
-//     title->Init();
-//     title->SetParam(TITLE_PARAM);
-//     title->SetParam(CommonLabel::ParamType::TEXT, "対戦");
+//     CommonLabel* title = CommonLabel::Create(gameObject(), TITLE_PARAM, "対戦");
 #pragma once
 #include <initializer_list>
 #include <span>
@@ -78,6 +75,7 @@ public:
 
     // Looks as after Init(), turned like its parent.
     static CommonLabel* CreateObject(GameObject* parent, bool activeFlg = true);
+    static CommonLabel* Create(GameObject& parent, std::span<const Param> look, std::string_view text = {});
     void Init() { SetParam(DEFAULT_PARAM); }
     void SetParam(ParamType type, ParamValue val);
     void SetParam(std::span<const Param> dicParam);

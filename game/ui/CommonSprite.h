@@ -10,6 +10,7 @@
 
 #include "engine/widget/UIBasicSprite.h"
 #include "game/core/MyTween.h"
+#include "game/ui/SetDepths.h"
 
 namespace game {
 

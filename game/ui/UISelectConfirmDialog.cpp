@@ -10,18 +10,9 @@ void UISelectConfirmDialog::Init(std::string_view msg, Action<> onOk, Action<> o
     m_labelMsg = GetLabel(DEFAULT_MSG_LABEL_KEY);
     m_labelMsg->SetParam({{CommonLabel::ParamType::POS, LABEL_MSG_POS}, {CommonLabel::ParamType::TEXT, msg}});
 
-    auto create = [&](std::string_view key, std::string_view text, Vec3 pos, float angle, Action<> action) {
-        auto* button = CommonButtonBase::CreateObject<CommonButton2>(&gameObject());
-        button->Init();
-        button->SetText(text, 32, 0.0f, 0.0f);
-        button->transform().SetLocalPosition(pos);
-        button->transform().SetLocalAngles({0.0f, 0.0f, angle});
-        button->SetClickAction(std::move(action));
-        AddButton(std::string(key), button);
-        return button;
-    };
-    m_buttonOk = create(BUTTON_KEY_OK, "決定", BUTTON_POS_OK, -9.2f, std::move(onOk));
-    m_buttonCancel = create(BUTTON_KEY_CANCEL, "キャンセル", BUTTON_POS_CANCEL, 5.6f, std::move(onCancel));
+    m_buttonOk = AddTextButton(BUTTON_KEY_OK, "決定", BUTTON_POS_OK, -9.2f, std::move(onOk));
+    m_buttonCancel =
+        AddTextButton(BUTTON_KEY_CANCEL, "キャンセル", BUTTON_POS_CANCEL, 5.6f, std::move(onCancel));
     SetDepth();
 }
 
