@@ -1,11 +1,17 @@
-// What the ad library asks for: which ads to show. The house shows one banner of its own.
+// What the ad library asks for: which ads to show, and where to tell how they went. All ads are the house's
+// own.
 #pragma once
+#include <optional>
 #include <string>
+#include <string_view>
+
+#include "services/game/Desk.h"
 
 namespace services {
 
 std::string WriteAdNetworks(const std::string& site);  // MessagePack
-std::string WriteEmptyMap();
-std::string PaintBanner();  // a PNG
+// Counts what a phone reports, in the table "ad_results". `kind` is "", "_interstitial" or "_movie".
+std::string CountAdResults(Desk& desk, std::string_view kind, std::string_view body);
+std::optional<std::string> PaintBanner(std::string_view path);  // a PNG of "banners/N.png"
 
 }  // namespace services

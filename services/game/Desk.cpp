@@ -75,6 +75,8 @@ CREATE TABLE IF NOT EXISTS notices (   -- without a user: for everybody
 CREATE TABLE IF NOT EXISTS notices_read (user INTEGER, notice INTEGER, PRIMARY KEY (user, notice)) WITHOUT ROWID;
 CREATE TABLE IF NOT EXISTS warnings (id INTEGER PRIMARY KEY, user INTEGER NOT NULL, body TEXT NOT NULL);
 CREATE INDEX IF NOT EXISTS warnings_user ON warnings (user);
+CREATE TABLE IF NOT EXISTS ad_results (
+    kind TEXT, code TEXT, type INTEGER, count INTEGER NOT NULL, PRIMARY KEY (kind, code, type)) WITHOUT ROWID;
 )sql";
 
 // What tables of an older server lack.

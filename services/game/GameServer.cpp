@@ -462,10 +462,14 @@ struct GameServer::State {
         if (path == "index.php/get_adnetwork") {
             return {200, std::string(PACKED), WriteAdNetworks(SiteOf(request.url)), {}};
         }
-        if (path.starts_with("index.php/exec_ad_result"))
-            return {200, std::string(PACKED), WriteEmptyMap(), {}};
+        constexpr std::string_view AD_RESULTS = "index.php/exec_ad_result";
+        if (path.starts_with(AD_RESULTS)) {
+            const std::string_view kind = path.substr(AD_RESULTS.size());
+            if (kind == "" || kind == "_interstitial" || kind == "_movie")
+                return {200, std::string(PACKED), CountAdResults(desk, kind, request.body), {}};
+        }
         if (path.starts_with(CALLS)) return AnswerJson(request, path.substr(CALLS.size()), from);
-        if (path == "banner.png") return {200, "image/png", PaintBanner(), {}};
+        if (auto banner = PaintBanner(path)) return {200, "image/png", std::move(*banner), {}};
         for (const PageRow& page : PAGES) {
             if (page.path == path)
                 return {200, "text/plain; charset=utf-8", std::string(page.text) + "\n", {}};

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "engine/base/MessagePack.h"
+
 #include <set>
 
 #include "engine/base/Bytes.h"
@@ -195,4 +197,19 @@ TEST(DateTime, CalendarAndTexts) {
     EXPECT_EQ(DateTime::Parse("2018-02-28T23:05:09.25")->Millisecond(), 250);
     for (const char* bad : {"", "2018", "2018-02-30", "2018-13-01", "2018-02-28 24:00", "2018-02-28 12", "x"})
         EXPECT_EQ(DateTime::Parse(bad), std::nullopt) << bad;
+}
+
+TEST(MessagePack, ReadsWhatItWritesAndNothingBroken) {
+    using engine::PackList, engine::PackMap, engine::PackValue;
+    const PackValue value = PackMap{{"long", std::string(70'000, 'x')},
+                                    {"numbers", PackList{0, 127, -32, 128, -33, 70'000, INT64_MIN, 0.5}},
+                                    {"others", PackList{PackValue(), true, PackMap{}}},
+                                    {"many", PackList(20, PackValue("a"))}};
+    const std::string bytes = engine::EncodePack(value);
+    EXPECT_EQ(engine::DecodePack(bytes), value);
+    for (std::size_t size = 0; size < 200; ++size) EXPECT_FALSE(engine::DecodePack(bytes.substr(0, size)));
+    EXPECT_FALSE(engine::DecodePack(bytes + "a"));
+    EXPECT_FALSE(engine::DecodePack("\xdd\xff\xff\xff\xff"));         // four thousand million entries
+    EXPECT_FALSE(engine::DecodePack(std::string(100'000, '\x91')));      // lists in lists
+    EXPECT_FALSE(engine::DecodePack("\x81\x01\x01"));                    // a key that is no text
 }

@@ -8,6 +8,7 @@
 
 #include "engine/base/DateTime.h"
 #include "engine/base/Digest.h"
+#include "engine/base/MessagePack.h"
 #include "engine/base/Text.h"
 #include "engine/net/HttpForm.h"
 #include "game/core/MyJsonObject.h"
@@ -528,6 +529,30 @@ TEST(GameServer, DevelopersCallsCanBeShut) {
     world.server.SetSetting("developer_calls", "0");
     EXPECT_EQ(phone.Call("debug/diamond_add", {{"num", "7"}}), 400);
     EXPECT_FALSE(phone.Find("user_item"));
+}
+
+TEST(GameServer, AdsAreListedAndCounted) {
+    TempFolder folder;
+    TestServer world(folder.path);
+    const auto ask = [&](const std::string& path, const engine::PackValue& body) {
+        return world.server
+            .Answer({"http://home/" + path, true, "application/x-msgpack", engine::EncodePack(body), {}})
+            .body;
+    };
+    const auto list = engine::DecodePack(ask("index.php/get_adnetwork", engine::PackMap{}));
+    ASSERT_TRUE(list && list->Find("movie") && list->Find("interstitial"));
+    for (const engine::PackValue& ad : *(*list->Find("adnetwork")->List())[0].Find("orvane_ads")->List()) {
+        const engine::HttpReply picture =
+            world.server.Answer({*ad.Find("image_url")->Text(), false, {}, {}, {}});
+        EXPECT_EQ(picture.contentType, "image/png");
+    }
+    const engine::PackMap result = {{"result_type", 1}, {"ad_code", "west"}};
+    world.server.SetSetting("ad_send_mode", "2");
+    const std::string reply = ask("index.php/exec_ad_result_movie",
+                                  engine::PackMap{{"result", engine::PackList{result, result, 5}}});
+    EXPECT_EQ(engine::DecodePack(reply), engine::PackValue(engine::PackMap{{"result_send_mode", "2"}}));
+    services::Database file(folder.path + "/server.sqlite");
+    EXPECT_EQ(file.Number("SELECT count FROM ad_results WHERE kind = '_movie' AND code = 'west'"), 2);
 }
 
 TEST(GameServer, SenselessCallsHarmNobody) {
