@@ -13,7 +13,7 @@ class GameServer;
 struct ServicesOptions {
     std::string folder;         // what is kept; see DefaultFolder()
     bool openToOthers = false;  // machines other than this one
-    int webPort = 8480;
+    int webPort = 8480;         // 0: that of the folder's last server if it is free, else any
     int roomPort = 8481;
     std::string certificateFile;  // with these the web address is https
     std::string keyFile;
@@ -27,8 +27,11 @@ public:
     explicit Services(ServicesOptions options);
     ~Services();
 
-    // False when the web port is taken: another copy of the game serves this machine, and phones use that.
+    // False when another process serves this folder (the ports are then that one's; it may be tried again
+    // when that has ended), or when the web port is taken.
     bool Start();
+    int WebPort() const;
+    int RoomPort() const;
     GameServer& game();
 
 private:

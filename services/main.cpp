@@ -62,13 +62,13 @@ int main(int count, char** arguments) {
     try {
         services::Services server(options);
         if (!server.Start()) {
-            std::fprintf(stderr, "port %d is taken: a server runs already\n", options.webPort);
+            std::fprintf(stderr, "a server runs already, or the game does (port %d)\n", server.WebPort());
             return 1;
         }
         const bool secure = !options.certificateFile.empty();
         std::printf("serving %s on %s://%s:%d, rooms on UDP %d\n", options.folder.c_str(),
                     secure ? "https" : "http", options.openToOthers ? "0.0.0.0" : "127.0.0.1",
-                    options.webPort, options.roomPort);
+                    server.WebPort(), server.RoomPort());
         if (options.openToOthers && !secure) {
             std::puts(
                 "WARNING: open to other machines without a certificate. Whoever listens on the way can take\n"

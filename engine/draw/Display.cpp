@@ -81,6 +81,13 @@ struct Display::State : Drawing::Reader {
         if (window) SDL_DestroyWindow(window);
     }
 
+    // A window's may have changed since the last frame.
+    std::pair<int, int> Size() const {
+        int w = 0, h = 0;
+        if (window) SDL_GL_GetDrawableSize(window, &w, &h);
+        return w > 0 && h > 0 ? std::pair{w, h} : std::pair{width, height};
+    }
+
     void Use() {
         if (window) {
             // SDL doesn't notice when a display without a window has drawn meanwhile.
@@ -89,9 +96,8 @@ struct Display::State : Drawing::Reader {
                 SDL_GL_MakeCurrent(window, windowContext);
                 current = eglGetCurrentContext();
             }
-            int w = 0, h = 0;
-            SDL_GL_GetDrawableSize(window, &w, &h);
-            if (w <= 0 || h <= 0 || (w == width && h == height)) return;
+            const auto [w, h] = Size();
+            if (w == width && h == height) return;
             width = w, height = h;
             MakeFrame();
         } else if (eglGetCurrentContext() != memory.context) {
@@ -240,8 +246,8 @@ Image Display::TakePicture() {
     return m_state->painter->ReadScreen({m_state->frame, m_state->finished}, m_state->width, m_state->height);
 }
 
-int Display::Width() const { return m_state->width; }
-int Display::Height() const { return m_state->height; }
+int Display::Width() const { return m_state->Size().first; }
+int Display::Height() const { return m_state->Size().second; }
 
 void Display::Resize(int width, int height) {
     m_state->Use();

@@ -146,7 +146,7 @@ Order BootController::InitDialogs(UIPanel& panel, Order depth) {
     m_dialogDl->AddTextButton("quit", "アプリ終了", {-150, -195}, 5.6f, Bind([] { QuitApplication(); }));
     depth = m_dialogDl->SetDepth(depth);
 
-    if (UserSaveData::instance().m_id() == -1) depth = InitInheritDialogs(panel, depth);
+    depth = InitInheritDialogs(panel, depth);
 
     m_dialogMsg = addDialog("MessageDialog");
     return m_dialogMsg->SetDepth(depth);
@@ -160,24 +160,16 @@ Routine BootController::ShowOrvane() {
     if (!IsGameWished()) co_await Seconds(1.5f);
     m_showLoading = StartRoutine(ShowLoadingObject(LOADING_OBJECT_DELAY_TIME));
 
-    bool restored = false;
-    if (user.m_id() == -1) {
-        m_connector->Init(ConnectType::RESTORE);
-        co_await Connect(true);
-        restored = user.m_id() != -1;
+    co_await FindUser();
+    if (user.m_id() != -1 && m_connector->responseCode == ResponseCode::ERROR_NONE_MY_USER) {
+        user.Clear();  // the number is from another server; this one knows the phone, or makes a new user
+        co_await FindUser();
     }
-
-    m_connector->Init(ConnectType::BOOT);
-    if (restored) {
-        m_connector->SetTypeFormData("svflg", "1");
-        m_connector->SetTypeFormData("dailyflg", "1");
-    }
-    co_await Connect(true);
     if (m_connector->errorFlg && m_connector->responseCode != ResponseCode::ERROR_NONE_MY_USER) {
         ShowFatalError();
         co_return;
     }
-    if (restored) {
+    if (m_isRestored) {
         KeepRestoredUser();
         co_await LoadIcon(-1);
         if (m_connectorIcon->errorFlg) co_return;
@@ -209,6 +201,21 @@ Routine BootController::ShowOrvane() {
     m_spOrvane->Fade(0.0f, 2.0f);
     if (!IsGameWished()) co_await Seconds(2.0f);
     CheckDownLoadAssetBundle();
+}
+
+Routine BootController::FindUser() {
+    m_isRestored = false;
+    if (UserSaveData::instance().m_id() == -1) {
+        m_connector->Init(ConnectType::RESTORE);
+        co_await Connect(true);
+        m_isRestored = UserSaveData::instance().m_id() != -1;
+    }
+    m_connector->Init(ConnectType::BOOT);
+    if (m_isRestored) {
+        m_connector->SetTypeFormData("svflg", "1");
+        m_connector->SetTypeFormData("dailyflg", "1");
+    }
+    co_await Connect(true);
 }
 
 Routine BootController::ShowLoadingObject(float delay) {
@@ -329,7 +336,11 @@ Routine BootController::EndBoot() {
     const UserSaveData& user = UserSaveData::instance();
     auto createUser = [this](Step step) {
         *CreateUserController::m_initEndState = step;
-        LoadScene(std::string(ConstantsSceneName::CREATEUSER));
+        if (Scenes::Exists(ConstantsSceneName::CREATEUSER)) {
+            LoadScene(std::string(ConstantsSceneName::CREATEUSER));
+        } else {
+            ShowMessage(500, 300, "まだ未実装です。", Later(&BootController::EndBoot));
+        }
     };
     if (user.m_id() == -1) {
         StartRoutine(ShowInheritBootDialog());

@@ -53,6 +53,7 @@ private:
 
     // --- Logo and server ---
     Routine ShowOrvane();
+    Routine FindUser();  // asks the server who plays on this phone
     Routine ShowLoadingObject(float delay);
     Routine Connect(bool withDialog);  // sends what m_connector holds, until it is answered
     Routine LoadIcon(int32_t iconVersion);
@@ -118,7 +119,8 @@ private:
     RoutineHandle m_showLoading;
     Ref<CommonSprite> m_spCaptureFlash;
     Ref<CommonLabel> m_labelAppInfo;
-    bool m_tapped = false;  // the title
+    bool m_isRestored = false;  // the server knew the phone, which had no user
+    bool m_tapped = false;      // the title
 };
 
 }  // namespace game

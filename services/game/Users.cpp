@@ -197,7 +197,8 @@ int Identify(Call& call) {
         id);
     if (!exists) {
         if (id < FIRST_USER || id > LAST_USER || OwnerOfDevice(call)) return NO_USER;
-        InsertUser(call, id, "ななしさん");
+        if (call.desk.Setting("finished_users", 1) != 1) return NO_USER;
+        MakeFinishedUser(call, id);
         return SUCCESS;
     }
     if (device == call.deviceHash) {
@@ -210,10 +211,15 @@ int Identify(Call& call) {
     return moved ? MOVED_AWAY : NO_USER;
 }
 
-int MakeFinishedUser(Call& call) {
+int MakeFinishedUser(Call& call, int id) {
     const engine::Bytes bytes = engine::RandomBytes(8);
     engine::Random dice(static_cast<std::uint64_t>(engine::ByteReader(bytes).Int64()));
-    const int id = NewUser(call, FIRST_NAMES[dice.Int(0, static_cast<int>(std::size(FIRST_NAMES)))]);
+    const std::string_view name = FIRST_NAMES[dice.Int(0, static_cast<int>(std::size(FIRST_NAMES)))];
+    if (id > 0) {
+        InsertUser(call, id, name);
+    } else {
+        id = NewUser(call, name);
+    }
     const int pair = dice.Int(0, 4) * 10;
     call.db.Run(
         "UPDATE users SET twoname_1 = ?, twoname_2 = ?, gender = 199, age = 299, area = 308, food = 401,"

@@ -15,7 +15,7 @@ int Identify(Call& call);
 bool IsDeviceId(std::string_view appid);  // some ids are known to be shared by many phones
 
 // A whole user with title, answers and icon.
-int MakeFinishedUser(Call& call);
+int MakeFinishedUser(Call& call, int id = 0);  // 0: the next free number
 
 void WriteUser(Call& call, bool withSaveData);  // "user_data"
 void WriteItems(Call& call);                    // "user_item"

@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "engine/device/DesktopDevice.h"
@@ -51,7 +52,16 @@ struct Window::State {
     bool asleep = false;
 };
 
-Window::Window(const std::string& title, int width, int height) : m_state(std::make_unique<State>()) {
+Window::Window(const std::string& title, int width, int height, bool fit)
+    : m_state(std::make_unique<State>()) {
+    constexpr int TITLE_BAR = 40;
+    SDL_Rect room;
+    if (fit && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && SDL_GetDisplayUsableBounds(0, &room) == 0) {
+        const float part =
+            std::min(1.0f, static_cast<float>(room.h - TITLE_BAR) / static_cast<float>(height));
+        width = static_cast<int>(static_cast<float>(width) * part);
+        height = static_cast<int>(static_cast<float>(height) * part);
+    }
     std::string problem;
     m_state->display = Display::OpenWindow(title, width, height, &problem);
     if (!m_state->display) throw std::runtime_error("there is no screen to play on: " + problem);

@@ -12,8 +12,8 @@ namespace zuzubell {
 
 class Window {
 public:
-    // Throws when there is no screen to show it on.
-    Window(const std::string& title, int width, int height);
+    // Throws when there is no screen to show it on. With `fit` it is made smaller where that has no room.
+    Window(const std::string& title, int width, int height, bool fit = false);
     ~Window();
 
     void Attach(engine::Phone& phone);

@@ -7,6 +7,7 @@
 #include <filesystem>
 #include <fstream>
 #include <string>
+#include <thread>
 
 #include "Build.h"
 #include "engine/draw/Display.h"
@@ -24,7 +25,7 @@ constexpr const char* USAGE =
     "./play [options]\n"
     "  --data DIR        another player: where this copy keeps what it remembers\n"
     "  --server HOST     play on the server of another machine; HOST:PORT, or https://HOST:PORT\n"
-    "  --size WxH        the window's size (540x960)\n"
+    "  --size WxH        the window's size (540x960, or what the screen has room for)\n"
     "  --set NAME=VALUE  a setting\n"
     "For developers:\n"
     "  --game NAME,...   a match of one player and three of the computer's, with these mini-games\n"
@@ -36,6 +37,7 @@ constexpr const char* USAGE =
 struct Wishes {
     PhoneOptions phone;
     int width = 540, height = 960;
+    bool sized = false;
     std::string server, shot, journal;
     float seconds = 10.0f;
 };
@@ -68,6 +70,7 @@ bool Read(int count, char** words, Wishes& wishes) {
             if (std::sscanf(value().c_str(), "%dx%d", &wishes.width, &wishes.height) != 2 ||
                 wishes.width < 100 || wishes.height < 100 || wishes.width > 8000 || wishes.height > 8000)
                 throw std::runtime_error("a size looks like 750x1334");
+            wishes.sized = true;
         } else if (word == "--set") {
             std::string pair = value();
             std::size_t sign = pair.find('=');
@@ -118,8 +121,37 @@ void Shoot(const Wishes& wishes) {
     display->Detach();
 }
 
+// The server that the game brings along. Copies of the game on one machine share it: the first one has it,
+// and when that is closed, one of the others goes on with it at the same ports.
+class OwnServer {
+public:
+    OwnServer() {
+        if (m_services.Start()) return;
+        m_watch = std::jthread([this](const std::stop_token& end) {
+            while (!end.stop_requested()) {
+                usleep(200'000);
+                try {
+                    if (m_services.Start()) return;
+                } catch (const std::exception& problem) {
+                    std::fprintf(stderr, "zuzubell: %s\n", problem.what());
+                    return;
+                }
+            }
+        });
+    }
+    void Tell(PhoneOptions& phone) const {
+        game::SetServer(phone, "127.0.0.1:" + std::to_string(m_services.WebPort()));
+        phone.settings["rooms.port"] = std::to_string(m_services.RoomPort());
+    }
+
+private:
+    services::Services m_services{
+        {.folder = services::Services::DefaultFolder(), .webPort = 0, .roomPort = 0}};
+    std::jthread m_watch;
+};
+
 void Play(const Wishes& wishes) {
-    zuzubell::Window window("ズズベル", wishes.width, wishes.height);
+    zuzubell::Window window("ズズベル", wishes.width, wishes.height, !wishes.sized);
     Phone phone(wishes.phone);
     window.Attach(phone);
     phone.Do(game::Begin);
@@ -144,12 +176,10 @@ int main(int count, char** words) {
         wishes.phone.settings.emplace("sound", "device");
         wishes.phone.screen = {.width = wishes.width, .height = wishes.height};
 
-        std::unique_ptr<services::Services> services;
+        std::unique_ptr<OwnServer> server;
         if (wishes.server.empty()) {
-            services::ServicesOptions options;
-            options.folder = services::Services::DefaultFolder();
-            services = std::make_unique<services::Services>(options);
-            if (!services->Start()) services.reset();  // another copy of the game serves this machine
+            server = std::make_unique<OwnServer>();
+            server->Tell(wishes.phone);
         } else {
             game::SetServer(wishes.phone, wishes.server);
         }

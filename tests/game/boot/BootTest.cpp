@@ -10,16 +10,16 @@
 #include "engine/net/HttpForm.h"
 #include "game/App.h"
 #include "game/boot/BootTitle.h"
-#include "game/record/AvatarSaveData.h"
 #include "game/core/ConstantsSceneName.h"
+#include "game/master/ServerData.h"
+#include "game/net/AssetBundleSaveDataManager.h"
+#include "game/net/BugReporter.h"
+#include "game/net/ConnectWebRequestObject.h"
+#include "game/record/AvatarSaveData.h"
 #include "game/record/ReturnSaveData.h"
 #include "game/record/ServerUserCheckZodadoData.h"
 #include "game/record/UserRecordCommonData.h"
 #include "game/record/UserSaveData.h"
-#include "game/net/AssetBundleSaveDataManager.h"
-#include "game/net/BugReporter.h"
-#include "game/net/ConnectWebRequestObject.h"
-#include "game/master/ServerData.h"
 #include "game/ui/CommonButtonBase.h"
 #include "game/ui/CommonDialog2.h"
 #include "game/ui/CommonInputObject.h"
@@ -177,6 +177,24 @@ TEST_F(BootTest, AKnownPhoneGetsItsUserBackAndGoesToTheMenu) {
     EXPECT_TRUE(Shown<BootTitle>("PanelDefault/BootTitle"));
     TapTitle();
     EXPECT_TRUE(WaitForScene(ConstantsSceneName::MENU));
+}
+
+// As players who visit a friend's server.
+TEST_F(BootTest, AnyServerLetsInWhoHasPlayedElsewhere) {
+    Begin();
+    ASSERT_TRUE(WaitForTitle());
+    TapTitle();
+    ASSERT_TRUE(WaitForScene(ConstantsSceneName::MENU));
+    services::GameServer empty({}), played({});
+    served.onReply = [&](const HttpRequest& request, HttpReply& reply) { reply = played.Answer(request); };
+    served.LogIn(served.AddPhone(Options()));  // its first player has the same number
+    for (services::GameServer* server : {&empty, &played, &served.server}) {
+        onReply = [&](const HttpRequest& request, HttpReply& reply) { reply = server->Answer(request); };
+        BeginAgain();
+        ASSERT_TRUE(WaitForTitle());
+        TapTitle();
+        EXPECT_TRUE(WaitForScene(ConstantsSceneName::MENU));
+    }
 }
 
 TEST_F(BootTest, TheTitleLeadsToWhatIsMissingFirst) {
