@@ -27,7 +27,7 @@ static constexpr int PLAYERS_PER_SOCKET = 20;
 static constexpr int FIRST = 1000;
 static constexpr int STEP = 500;
 static constexpr int AIM = 2000;
-static constexpr int MOST = 3000;
+static constexpr int MOST = 12000;  // as many as there are places
 static constexpr double LIMIT_MS = 5.0;
 static constexpr double SETTLE = 0.5;  // seconds
 static constexpr double MEASURE = 2.0;
@@ -242,7 +242,7 @@ int main() {
     sched_param priority{.sched_priority = 1};
     sched_setscheduler(0, SCHED_RR, &priority);
 
-    services::RoomServer server({.localOnly = true, .threads = 4});
+    services::RoomServer server({.localOnly = true, .threads = 4, .maxUsers = MOST});
     if (!server.Start()) return 1;
     Echo echo;
     std::vector<std::unique_ptr<Street>> streets;

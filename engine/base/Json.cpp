@@ -173,11 +173,23 @@ private:
         return Fail("a text without end");
     }
 
+    // Digits before a point and behind it, and no idle zero at the head.
+    static bool IsWritten(std::string_view number) {
+        const auto isDigit = [&](size_t at) {
+            return at < number.size() && number[at] >= '0' && number[at] <= '9';
+        };
+        if (number.starts_with('-')) number.remove_prefix(1);
+        const size_t point = number.find('.');
+        return isDigit(0) && !(number[0] == '0' && isDigit(1)) &&
+               (point == std::string_view::npos || isDigit(point + 1));
+    }
+
     bool Number(Json& json) {
         const size_t begin = m_at;
         while (m_at < m_text.size() &&
                std::string_view("+-.eE0123456789").find(m_text[m_at]) != std::string_view::npos)
             ++m_at;
+        if (!IsWritten(m_text.substr(begin, m_at - begin))) return Fail("not a value");
         const char *first = m_text.data() + begin, *last = m_text.data() + m_at;
         json.m_type = Json::Type::NUMBER;
         const auto whole = std::from_chars(first, last, json.m_integer);

@@ -8,7 +8,7 @@ namespace engine {
 
 namespace {
 
-constexpr std::size_t BIGGEST_REPLY = 256u << 20;
+constexpr std::size_t BIGGEST_REPLY = 64u << 20;
 
 struct Transfer {
     CURL* handle = nullptr;

@@ -112,7 +112,8 @@ std::string BanText(const MyJsonObject& root, std::string_view reason) {
 
 void ConnectWebRequestObject::ParseResponse(const HttpReply& reply) {
     try {
-        const MyJsonObject root(reply.body);
+        constexpr std::size_t BIGGEST = 8u << 20;  // unpacked it takes sixty times as much
+        const MyJsonObject root(reply.body.size() <= BIGGEST ? reply.body : std::string());
         ApplyCode(root);
         ApplyBlocks(root);
     } catch (const std::exception& error) {

@@ -179,6 +179,7 @@ std::string UserSaveData::GetTwoNameDataFromPlayerPropertie(std::string_view dat
 void UserSaveData::ReadResponse(const MyJsonObject& responseData) {
     LogReply("UserSaveData", responseData);
     int32_t id = responseData.GetFieldInt("id", 0);
+    if (id < 1) return;  // damaged on its way; who believed it would have to start anew
     bool isSame = m_id() != Constants::NONE_SET_USER_ID && m_id() == id;
     auto profile = isSame ? m_userData->GetCopy() : std::make_shared<UserData>(id);
 

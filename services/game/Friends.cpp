@@ -28,9 +28,16 @@ int CountFriends(Call& call, int user) {
         *call.db.Number("SELECT count(*) FROM relations WHERE user = ? AND state = ?", user, FRIENDS));
 }
 
-int CountOpen(Call& call, int user) {
-    return static_cast<int>(
-        *call.db.Number("SELECT count(*) FROM relations WHERE user = ? AND state > 2", user));
+// Strangers can't fill a player's list of requests for good: the newest account's makes room.
+void LimitRequests(Call& call, int user) {
+    const auto open =
+        call.db.Number("SELECT count(*) FROM relations WHERE user = ? AND state = ?", user, APPLIED);
+    if (*open < FRIENDS_MAX) return;
+    const auto newest =
+        call.db.Number("SELECT max(other) FROM relations WHERE user = ? AND state = ?", user, APPLIED);
+    call.db.Run(
+        "UPDATE relations SET state = ?1 WHERE (user = ?2 AND other = ?3) OR (user = ?3 AND other = ?2)",
+        NONE, user, *newest);
 }
 
 // The player that the call is about; 0 when there is none.
@@ -75,13 +82,12 @@ int ApplyForFriendship(Call& call) {
     if (state == FRIENDS || state == APPLY) return Reply(call, target);
     if (CountFriends(call, call.user) >= FRIENDS_MAX) return TOO_MANY_FRIENDS;
     const bool isBot = call.db.Number("SELECT bot FROM users WHERE id = ?", target).value_or(0) > 0;
-    // An endless list of requests is nobody's friend; the neighbours of the house have room for all.
-    if (!isBot && (CountFriends(call, target) >= FRIENDS_MAX || CountOpen(call, target) >= 2 * FRIENDS_MAX)) {
-        return TARGET_HAS_TOO_MANY_FRIENDS;
-    }
+    // The neighbours of the house have room for all.
+    if (!isBot && CountFriends(call, target) >= FRIENDS_MAX) return TARGET_HAS_TOO_MANY_FRIENDS;
     if (state == APPLIED || isBot) {
         SetState(call, target, FRIENDS, FRIENDS);
     } else {
+        LimitRequests(call, target);
         SetState(call, target, APPLY, APPLIED);
     }
     return Reply(call, target);

@@ -536,22 +536,17 @@ int AnswerSeasonQuestion(Call& call) {
     return SUCCESS;
 }
 
-bool TransferGuard::AllowOne(DateTime now, const std::string& key) {
+bool TransferGuard::Allow(DateTime now, const std::string& from) {
     constexpr std::size_t TRIES = 5;
-    std::vector<DateTime>& tries = m_tries[key];
-    std::erase_if(tries,
-                  [&](DateTime time) { return time.ticks <= now.ticks - DateTime::MINUTE || time > now; });
+    const auto isOld = [&](DateTime time) {
+        return time.ticks <= now.ticks - DateTime::MINUTE || time > now;
+    };
+    std::erase_if(m_tries, [&](const auto& entry) { return isOld(entry.second.back()); });
+    std::vector<DateTime>& tries = m_tries[from];
+    std::erase_if(tries, isOld);
     if (tries.size() >= TRIES) return false;
     tries.push_back(now);
     return true;
-}
-
-bool TransferGuard::Allow(DateTime now, const std::string& name, const std::string& from) {
-    std::erase_if(m_tries, [&](const auto& entry) {
-        return entry.second.empty() || entry.second.back().ticks <= now.ticks - DateTime::MINUTE;
-    });
-    const bool nameAllowed = AllowOne(now, "name " + name);
-    return AllowOne(now, "from " + from) && nameAllowed;
 }
 
 int Transfer(Call& call, TransferGuard& guard) {
@@ -559,7 +554,7 @@ int Transfer(Call& call, TransferGuard& guard) {
     const std::string code = engine::ToUpper(engine::Trim(call.Text("code")));
     if (call.deviceHash.empty()) return NO_USER;
     if (CheckName(name) != SUCCESS) return TRANSFER_NAME_UNKNOWN;
-    if (!guard.Allow(call.desk.Now(), name, call.from)) return TRANSFER_CODE_WRONG;
+    if (!guard.Allow(call.desk.Now(), call.from)) return TRANSFER_CODE_WRONG;
     const auto id =
         call.db.Number("SELECT id FROM users WHERE name = ? AND transfer_code = ? AND bot = 0", name, code);
     if (!id) {

@@ -18,8 +18,8 @@ TEST(Json, ReadsBackWhatItWrites) {
 }
 
 TEST(Json, RefusesDamagedTexts) {
-    for (const char* text : {"", "{", "[1,]", "[1 2]", "{\"a\"1}", "\"ab", "01x", "nul", "-", "{a:1}", "1 2",
-                             "\"\\q\"", "\"\\u12\"", "// c\n1"}) {
+    for (const char* text : {"", "{", "[1,]", "[1 2]", "{\"a\"1}", "\"ab", "01x", "01", "1.", "-.0", "nul",
+                             "-", "{a:1}", "1 2", "\"\\q\"", "\"\\u12\"", "// c\n1"}) {
         std::string error;
         EXPECT_FALSE(Json::Parse(text, &error)) << text;
         EXPECT_FALSE(error.empty()) << text;

@@ -9,6 +9,8 @@
 
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
+#include "engine/device/Device.h"
+#include "engine/kernel/Phone.h"
 #include "engine/store/PreferenceStore.h"
 
 using namespace engine;
@@ -156,4 +158,16 @@ TEST(PreferenceStore, ADamagedFileKeepsWhatCanBeRead) {
         EXPECT_EQ(store.Problem(), "");
         EXPECT_EQ(store.Get("new"), "1");
     }
+}
+
+TEST(Device, KeepsItsIdWhenTheStoreIsLost) {
+    Folder folder;
+    std::string ids[2];
+    for (std::string& id : ids) {
+        Phone phone({.dataFolder = folder.path});
+        phone.Do([&] { id = Device::instance().UniqueId(); });
+        std::filesystem::remove(folder.path + "/preferences.db");
+    }
+    EXPECT_EQ(ids[0].size(), 32u);
+    EXPECT_EQ(ids[0], ids[1]);
 }

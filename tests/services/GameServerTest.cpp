@@ -234,20 +234,26 @@ TEST(GameServer, AccountMovesToAnotherPhone) {
     EXPECT_EQ(late.Call("trans/top", {{"name", "太郎"}, {"code", code}}), 207);
 }
 
-TEST(GameServer, TransferCodesCannotBeGuessed) {
+TEST(GameServer, StrangersShutNobodyOut) {
     TestServer world;
-    Caller victim{world, "phone-a"};
-    victim.Create("太郎");
-    const std::string code = victim.Text("transcode/code");
-    for (int i = 0; i < 1000; ++i) {
-        Caller thief{world, "phone-b", 0, "10.0.1." + std::to_string(i % 200)};
-        EXPECT_NE(thief.Call("trans/top", {{"name", "太郎"}, {"code", "GUESS" + std::to_string(i)}}), 200);
+    Caller owner{world, "phone-a"}, guest{world, "phone-b"};
+    owner.Create("太郎");
+    const std::string code = owner.Text("transcode/code");
+    guest.Create("花子");
+    const FormField target{"targetid", std::to_string(owner.user)};
+    for (int i = 0; i < 120; ++i) {
+        Caller foe{world, "foe-" + std::to_string(i)};
+        foe.Create("foe");
+        EXPECT_EQ(foe.Call("friend/apply", {target}), 200);
+        // After five guesses even the right code has to wait a minute, but only there.
+        foe.Call("trans/top", {{"name", "太郎"}, {"code", i < 10 ? "WRONG" : code}});
+        EXPECT_NE(foe.Call("boot/top"), 210);
     }
-    // Even the right code has to wait now, and works a minute later.
-    Caller thief{world, "phone-b", 0, "10.0.9.9"};
-    EXPECT_EQ(thief.Call("trans/top", {{"name", "太郎"}, {"code", code}}), 208);
-    world.clock->Pass(61);
-    EXPECT_EQ(thief.Call("trans/top", {{"name", "太郎"}, {"code", code}}), 200);
+    EXPECT_EQ(guest.Call("friend/apply", {target}), 200);
+    owner.Call("friend/get");
+    EXPECT_LE(owner.Find("friend")->GetSize(), 99);
+    Caller fresh{world, "phone-c", 0, "10.0.0.2"};
+    EXPECT_EQ(fresh.Call("trans/top", {{"name", "太郎"}, {"code", code}}), 200);
 }
 
 TEST(GameServer, Friendship) {

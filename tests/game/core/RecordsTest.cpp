@@ -261,7 +261,7 @@ TEST(Records, TheBackupComesBackFromTheServer) {
         EXPECT_TRUE(backup.ends_with(R"("fp":{"57":{"id":57,"0":3,"100":0,"101":0,"200":0,"201":0}}})"));
     });
     // It travels as JSON in a JSON text.
-    std::string reply = R"({"id":-1,"savedata":")" + Replace(backup, "\"", "\\\"") + "\"}";
+    std::string reply = R"({"id":57,"savedata":")" + Replace(backup, "\"", "\\\"") + "\"}";
     Store other;
     other.Run([&] { UserSaveData::instance().ReadResponse(MyJsonObject(reply)); });
     other.Run([&] {
