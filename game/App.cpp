@@ -44,9 +44,15 @@ struct PageRow {
     std::string_view setting, page;
 };
 constexpr PageRow PAGES[] = {
-    {"page.help", "help"},       {"page.news", "news"},        {"page.terms", "terms"},
-    {"page.privacy", "privacy"}, {"page.settlement", "legal"}, {"page.trade", "legal"},
-    {"page.maker", "news"},      {"page.download", "store"},   {"page.store", "store"},
+    {"page.help", "help"},
+    {"page.news", "news"},
+    {"page.terms", "terms"},
+    {"page.privacy", "privacy"},
+    {"page.settlement", "settlement"},
+    {"page.trade", "trade"},
+    {"page.maker", "news"},
+    {"page.download", "store"},
+    {"page.store", "store"},
 };
 
 }  // namespace
