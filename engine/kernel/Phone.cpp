@@ -99,13 +99,13 @@ Phone::Phone(PhoneOptions options) : m_state(std::make_unique<PhoneState>()) {
 Phone::~Phone() {
     CurrentPhone current(this);
     PhoneState& state = *m_state;
+    state.ending = true;  // hooks that run from here on make nothing new
     auto freeRoots = [](Scene& scene) {
         while (!scene.m_roots.empty()) scene.m_roots.front()->DestroyNow();
     };
     for (std::size_t i = 0; i < state.scenes.size(); ++i) freeRoots(*state.scenes[i]);
     freeRoots(*state.persistent);
     FreeDestroyed();
-    state.ending = true;
     for (Action<>& phase : state.phases) phase.Clear();
     while (!m_instances.empty()) {
         std::unique_ptr<Instance_> newest = std::move(m_instances.back().second);

@@ -2,19 +2,10 @@
 
 #include "engine/kernel/Phone.h"
 #include "engine/kernel/Scene.h"
-#include "game/record/OptionSaveData.h"
 #include "game/core/Util.h"
+#include "game/record/OptionSaveData.h"
 
 namespace game {
-
-AdManagerZuzubell* AdManagerZuzubell::instance() {
-    if (!*_instance) {
-        if (Phone::Current().IsEnding()) return nullptr;
-        *_instance = Util::CreateObject<AdManagerZuzubell>(nullptr, "AdManagerZuzubell");
-        Scenes::MakePersistent((*_instance)->gameObject());
-    }
-    return _instance->get();
-}
 
 Routine AdManagerZuzubell::Init() { co_return; }
 

@@ -12,14 +12,16 @@
 #include "engine/kernel/Component.h"
 #include "engine/kernel/PerPhone.h"
 #include "game/Game.h"
+#include "game/core/PersistentComponent.h"
 
 namespace game {
 
-class AdManagerZuzubell : public Component {
+class AdManagerZuzubell : public PersistentComponent<AdManagerZuzubell> {
 public:
+    static constexpr std::string_view OBJECT_NAME = "AdManagerZuzubell";
     static constexpr float INTERSTITIAL_READY_WAIT_MAX = 10.0f;
 
-    static AdManagerZuzubell* instance();  // made at first use; null while the phone ends
+    static AdManagerZuzubell* instance() { return instanceOrNull(); }  // null while the phone ends
 
     Routine Init();  // once, at the start of the game
 
@@ -35,7 +37,6 @@ public:
     Routine ShowInterstitial();
 
 private:
-    static constexpr PerPhone<Ref<AdManagerZuzubell>> _instance;
     bool flgCreateBunner = false;  // a place for the banner is taken
 };
 

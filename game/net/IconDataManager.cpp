@@ -8,16 +8,14 @@
 #include "engine/kernel/Log.h"
 #include "engine/kernel/Scene.h"
 #include "engine/kernel/Time.h"
-#include "game/record/AvatarSaveData.h"
-#include "game/record/UserSaveData.h"
 #include "game/core/Util.h"
 #include "game/net/ConnectBinaryObject.h"
+#include "game/record/AvatarSaveData.h"
+#include "game/record/UserSaveData.h"
 
 namespace game {
 
 namespace {
-
-constexpr PerPhone<Ref<IconDataManager>> s_instance;
 
 // The size stands in a PNG's first block, so that a huge picture is refused before it is unpacked.
 bool IsSmallEnough(std::span<const uint8_t> png) {
@@ -125,17 +123,7 @@ void IconDataManager::IconSaveDataManager::OnRead(ByteReader& r, const std::stri
     OnSetDefault();
 }
 
-IconDataManager& IconDataManager::instance() {
-    if (!*s_instance) {
-        GameObject* object = GameObject::Create("IconDataManager");
-        Scenes::MakePersistent(*object);
-        *s_instance = object->AddComponent<IconDataManager>();
-        (*s_instance)->Init();
-    }
-    return **s_instance;
-}
-
-void IconDataManager::Init() {
+void IconDataManager::OnMade() {
     m_saveManager.OnInit();
     m_saveManager.Load();
     for (auto& icon : m_saveManager.GetIcons()) SetTexture(icon, false);

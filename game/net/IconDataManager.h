@@ -10,6 +10,7 @@
 #include "engine/kernel/Component.h"
 #include "game/core/BaseSaveData.h"
 #include "game/core/Constants.h"
+#include "game/core/PersistentComponent.h"
 
 namespace engine {
 class Texture;
@@ -19,8 +20,9 @@ namespace game {
 
 class ConnectBinaryObject;
 
-class IconDataManager : public Component {
+class IconDataManager : public PersistentComponent<IconDataManager> {
 public:
+    static constexpr std::string_view OBJECT_NAME = "IconDataManager";
     static constexpr std::string_view TEXTURE_2D_LOADING_AVATAR_PATH = "Textures/AvatarTemplate/face_load";
     static constexpr std::string_view TEXTURE_2D_TAMPLATE_AVATAR_PATH_FORMAT =
         "Textures/AvatarTemplate/face{0}";
@@ -71,8 +73,6 @@ public:
         std::vector<int32_t> m_listRemoveOrder;  // the next to go comes first
     };
 
-    static IconDataManager& instance();  // made at first use; outlives scene changes
-
     // Null when the face isn't known yet. One that the server's review has not passed is replaced by a
     // template.
     std::shared_ptr<const Texture> GetTexture(
@@ -98,7 +98,7 @@ protected:
     void OnFrame() override;
 
 private:
-    void Init();
+    void OnMade() override;
 
     OrderedMap<int32_t, std::shared_ptr<IconData>> m_icons;
     OrderedMap<int32_t, std::shared_ptr<const Texture>> m_templateIcons;

@@ -7,23 +7,12 @@
 
 namespace game {
 
-RPCManager& RPCManager::instance() {
-    if (!*s_instance) {
-        if (Phone::Current().IsEnding()) ThrowDeadReference();
-        GameObject* object = GameObject::Create("RPCManager");
-        Scenes::MakePersistent(*object);
-        object->AddComponent<RPCManager>();
-    }
-    return **s_instance;
-}
-
 void RPCManager::DestroyInstance() {
     if (*s_instance) (*s_instance)->gameObject().Destroy();
     *s_instance = nullptr;
 }
 
-void RPCManager::OnCreated() {
-    *s_instance = this;
+void RPCManager::OnMade() {
     pcm = gameObject().AddComponent<RealtimeConnectManager>();
     pgm = gameObject().AddComponent<RealtimeGameManager>();
 }

@@ -7,14 +7,15 @@
 #include "engine/kernel/PerPhone.h"
 #include "engine/net/RealtimeClient.h"
 #include "game/Game.h"
+#include "game/core/PersistentComponent.h"
 #include "game/net/RealtimeConnectManager.h"
 #include "game/net/RealtimeGameManager.h"
 
 namespace game {
 
-class RPCManager : public Component {
+class RPCManager : public PersistentComponent<RPCManager> {
 public:
-    static RPCManager& instance();  // made at first use
+    static constexpr std::string_view OBJECT_NAME = "RPCManager";
     static void DestroyInstance();
 
     Ref<RealtimeConnectManager> pcm;
@@ -25,9 +26,7 @@ public:
     void RemoveObservedCompornents(RealtimeObserved& component);
 
 private:
-    static constexpr PerPhone<Ref<RPCManager>> s_instance;
-
-    void OnCreated() override;
+    void OnMade() override;
 };
 
 }  // namespace game

@@ -65,18 +65,8 @@ MyTween* Fade(AudioSource& source, float fadeTime, float volumeTo) {
 
 }  // namespace
 
-SoundManager& SoundManager::instance() {
-    if (!*s_instance) {
-        GameObject* object = GameObject::Create("SoundManager");
-        Scenes::MakePersistent(*object);
-        object->AddComponent<AudioListener>();
-        *s_instance = object->AddComponent<SoundManager>();
-        (*s_instance)->Init();
-    }
-    return **s_instance;
-}
-
-void SoundManager::Init() {
+void SoundManager::OnMade() {
+    gameObject().AddComponent<AudioListener>();
     sourceIntroBgm = CreateAudioSource("intro_bgm");
     sourceBgm = CreateAudioSource("bgm");
     sourceSe = CreateAudioSource("se");

@@ -16,6 +16,7 @@
 #include "engine/kernel/Component.h"
 #include "engine/kernel/PerPhone.h"
 #include "game/core/MyTween.h"
+#include "game/core/PersistentComponent.h"
 #include "game/sound/SoundTable.h"
 
 namespace engine {
@@ -25,9 +26,9 @@ class AudioSource;
 
 namespace game {
 
-class SoundManager : public Component, public SoundTable {
+class SoundManager : public PersistentComponent<SoundManager>, public SoundTable {
 public:
-    static SoundManager& instance();  // made at first use; outlives scene changes
+    static constexpr std::string_view OBJECT_NAME = "SoundManager";
 
     static constexpr std::string_view LOAD_RES_PATH = "Sounds/";
     static constexpr float SE_CONTINE_DELAY_MS = 100.0f;
@@ -130,7 +131,7 @@ public:
 private:
     using Sources = std::map<std::string, Ref<AudioSource>>;
 
-    void Init();
+    void OnMade() override;
     AudioSource* CreateAudioSource(std::string_view name);
     AudioSource* FindControll(const Sources& sources, const std::string& key,
                               std::string_view operation) const;
@@ -138,8 +139,6 @@ private:
     static void Change(AudioSource& source, std::string_view member, float value, float tweenTime,
                        const MyTween::Easing& easing);
     static void Clear(Sources& sources);
-
-    static constexpr PerPhone<Ref<SoundManager>> s_instance;
 
     Ref<AudioSource> sourceIntroBgm, sourceBgm, sourceSe;
     Sources sourseSeControls, sourseBgmControls;
