@@ -12,8 +12,10 @@ public:
 
 protected:
     Facts GetFacts() const override {
-        return {
-            .atlas = Constants::RES_ATLAS_NAME_PENGUIN, .text = TXT_OPERATION, .operation = OPERATION_TYPE};
+        return {.atlas = Constants::RES_ATLAS_NAME_PENGUIN,
+                .pictures = {"", ""},
+                .text = TXT_OPERATION,
+                .operation = OPERATION_TYPE};
     }
 };
 
