@@ -25,6 +25,7 @@ public:
 
     static void OpenRoom(int32_t torimakiIndex) {
         game::FriendRoomData settings;
+        settings.m_joiunMaxNum = game::Constants::REALTIME_MATCHING_FRIEND_MAX;
         settings.m_torimakiIndex = torimakiIndex;
         engine::RealtimeProperties properties;
         game::RealtimeConnectManager::SetRoomCustomPropertiesFriendRoomData(properties, settings);
