@@ -1,3 +1,4 @@
+// Logs a reply of the server as a record reads it.
 #pragma once
 #include <string_view>
 

@@ -65,8 +65,11 @@ void UserSaveData::OnRead(ByteReader& r, const std::string& readVersion) {
     if (!IsReadable(readVersion)) return;
     m_userData = std::make_shared<UserData>(r.Int32());
     m_extendsData.Clear();
-    for (int32_t left = r.Count(4); left > 0; --left)
-        if (auto type = EnumFrom<ExtendsType>(r.Int32())) m_extendsData.Set(*type, r.Int32());
+    for (int32_t left = r.Count(8); left > 0; --left) {
+        auto type = EnumFrom<ExtendsType>(r.Int32());
+        int32_t value = r.Int32();  // an unknown key has one, too
+        if (type) m_extendsData.Set(*type, value);
+    }
 }
 
 std::string UserSaveData::m_friendCodeStr() const {
