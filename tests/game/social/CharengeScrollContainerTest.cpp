@@ -38,7 +38,7 @@ TEST(CharengeScrollContainer, TellsHowFarThePlayerIs) {
             games.Set(1, played);
             UserRecordCommonData::instance().DebugSetMiniGameRecordData(std::move(games));
             UserSaveData::instance().ReadResponse(
-                MyJsonObject("{\"uid\":5,\"rankmax_all\":{\"rank\":" + std::to_string(c.value) + "}}"));
+                MyJsonObject("{\"id\":5,\"rankmax_all\":{\"rank\":" + std::to_string(c.value) + "}}"));
             UserCharangeInfoSaveData::instance().GetNewComplateChallengeIds(true);  // counts anew
 
             const auto challenge = ServerCharengeMstData::instance().GetData(c.challenge);
