@@ -93,8 +93,8 @@ void CommonMinigResultY::SetNowInfo(std::shared_ptr<const Texture> texAvatar, st
                                     int32_t playerUserId) {
     m_stage.SetNowInfo(std::move(texAvatar), std::move(userName), playerUserId);
 }
-void CommonMinigResultY::SetNextInfo(bool existNext, std::shared_ptr<const Texture> texAvatar, std::string userName,
-                                     int32_t playerUserId) {
+void CommonMinigResultY::SetNextInfo(bool existNext, std::shared_ptr<const Texture> texAvatar,
+                                     std::string userName, int32_t playerUserId) {
     m_stage.SetNextInfo(existNext, std::move(texAvatar), std::move(userName), playerUserId);
 }
 

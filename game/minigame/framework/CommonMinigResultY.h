@@ -44,8 +44,8 @@ public:
     void ResetParam();
 
     void SetNowInfo(std::shared_ptr<const Texture> texAvatar, std::string userName, int32_t playerUserId);
-    void SetNextInfo(bool existNext, std::shared_ptr<const Texture> texAvatar = nullptr, std::string userName = {},
-                     int32_t playerUserId = 0);
+    void SetNextInfo(bool existNext, std::shared_ptr<const Texture> texAvatar = nullptr,
+                     std::string userName = {}, int32_t playerUserId = 0);
     void SetResultSeLittleZuzubell() { m_stage.SetResultSeLittleZuzubell(); }  // for the next CHICKEN
     Routine StartShowAnime();
     Routine Hide(float time);

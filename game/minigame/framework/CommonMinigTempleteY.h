@@ -25,10 +25,10 @@
 //
 // The active player may be anywhere, away, or the computer; StartGame() cares for all of it with two calls:
 //
-//     co_await AwaitPlayer([this] { return HasPressed(); });      // here or by his message; then
-//     StopCountDown() while (MeasuresHere() ? !IsOver() : !FollowPlay()) {        // `progress` is then what
-//     he played
-//         progress = ...;                                         // where his or the followed play stands
+//     co_await AwaitPlayer([this] { return HasPressed(); });  // here, or by his message
+//     StopCountDown();
+//     while (MeasuresHere() ? !IsOver() : !FollowPlay()) {
+//         progress = Measure();  // the others run the same clock, until they have caught up with him
 //         co_await NextFrame();
 //     }
 //

@@ -1,0 +1,399 @@
+// The scene, the set-up of a turn and the play. What follows a play is in FlyMoonEndings.cpp.
+#include "game/minigame/games/FlyMoon/FlyMoon.h"
+
+#include "engine/draw/Camera.h"
+#include "engine/figure/Animator.h"
+#include "engine/figure/ObjectTemplate.h"
+#include "engine/kernel/Phone.h"
+#include "engine/widget/HitBox.h"
+#include "engine/widget/UIPanel.h"
+#include "game/core/Util.h"
+#include "game/core/UtilZuzubell.h"
+#include "game/minigame/framework/MiniGame.h"
+#include "game/minigame/framework/effects/TimeoutBomb.h"
+#include "game/minigame/games/FlyMoon/FlyMoonViewers.h"
+
+namespace game::flymoon {
+namespace {
+
+constexpr Color SPACE{0.05490196f, 0.05490196f, 0.3843138f};
+constexpr int32_t EFFECT_LAYER = 4;
+constexpr size_t SHARED_VALUES = 3;  // a player
+constexpr float SHORTEST_TARGET = 5000.0f, LONGEST_TARGET = 6000.0f;
+constexpr float LATER_SCALE_RATE = 0.6f;  // from the second turn on the demonstration starts so large
+
+struct Sentence {
+    std::string_view text;
+    Vec3 pos;
+};
+constexpr Sentence fukidashiLabel_Sentence[] = {
+    {"月に行くためには\n風船をパンパンに\n膨らませる必要が\nあります。", {-160, 85}},
+    {"破裂ギリギリの\n大きさを覚えて\nください。", {-125, 66}},
+    {"パイロットは搭乗を\nお願いします。", {-160, 45}},
+};
+
+void Se(SoundManager::SeType type, float volume = 1.0f) { SoundManager::instance().PlaySe(type, volume); }
+
+}  // namespace
+
+// ---------------------------------------------------------------------------------------------------------
+// The scene
+
+void FlyMoonController::SetStateInit() {
+    CommonMinigTempleteY::SetStateInit();
+    _initStartGameWait = Bind(this, [this] {
+        m_balloon->SetBalloonSize(ValueOf(balloonSizeValue, Balloon::BALLOON_SIZE_VALUE_MIN), isFirstPlay());
+        m_balloon->SetBalloonScale(startBalloonScaleRate);
+    });
+    RecvCallBack_Add(SendKey::TAP, Bind(this, [this](const MessageFields&) { _isTap = true; }));
+    ResetScene();
+    _initStartGameWait();
+}
+
+void FlyMoonController::InitObj() {
+    CommonMinigTempleteY::InitObj();
+    mainCamera->SetClear(Camera::Clear::COLOR, SPACE);
+    Pictures pictures;
+    m_world = Util::CreateObject<World>(&gameObject(), "World");
+    m_world->Build(*panelMain, pictures);
+    m_world->button->gameObject().AddComponent<HitBox>()->SetSize(
+        {static_cast<float>(m_world->button->width()), static_cast<float>(m_world->button->height()), 0});
+
+    GameObject& obj = m_world->panelObj->gameObject();
+    const Order behindTable = m_world->table->GetDepth() - 1;
+    m_balloon = Balloon::Create(obj, pictures, m_world->panelObj->Depth() + 2, behindTable);
+    m_balloon->thisSizeTxt =
+        pictures.Text(m_balloon->gameObject(), "thisSise_txt", 36, 2.0f, "この大きさを覚えてね");
+    stopThinkingTxt = pictures.Text(obj, "stopThinking_txt", 60, 4.0f, "");
+    m_mechanic = Mechanic::Create(obj, pictures);
+    arrowObj = Util::CreateGameObject(&obj, "arrow");
+    CommonSprite* arrow = pictures.Add(*arrowObj, "arrow01", "arrows_01", {}, Pivot::RIGHT);
+    pictures.Mirror(*arrow, "arrow02", {-0.5f, 0});
+    BuildImpact();
+
+    const Vec3 bottom = screenPos(ScrPos::Bottom);
+    m_world->SetInitPos(bottom);
+    m_mechanic->SetInitPos(World::CAMERA_INIT_POS + bottom + Vec3(-170, 180));
+}
+
+// Outside the panels, one unit a pixel, seen by a camera of its own.
+void FlyMoonController::BuildImpact() {
+    GameObject* particle = Util::CreateGameObject(&gameObject(), "Particle");
+    cameraParticle =
+        UtilZuzubell::CreateCamera(particle, 6, "Camera", UtilZuzubell::CreateCameraMask(EFFECT_LAYER));
+    cameraParticle->SetOrthographic(CalOrthographicSize());
+    auto smoke = LoadResPrefab("Slingshot/mg_9/Prefabs/", "prefab_slingshot", "hit_smoke_mg_9");
+    effect_collision = smoke ? smoke->Instantiate(particle) : Util::CreateGameObject(particle, "");
+    effect_collision->SetName("effect_collision");
+    effect_collision->SetActive(false);
+    SetLayerChildren(*particle, EFFECT_LAYER);
+}
+
+void FlyMoonController::InitUI() {
+    CommonMinigTempleteY::InitUI();
+    GameObject& ui = panelUI->gameObject();
+    Camera* camera =
+        UtilZuzubell::CreateCamera(&ui, 15, "camera_UI", UtilZuzubell::CreateCameraMask(LAYER_ID_UI));
+    camera->gameObject().SetSiblingIndex(0);
+
+    m_startCutin = Util::CreateObject<FlyMoonStartCutinViewer>(&ui, "StartCutin", false);
+    m_startCutin->Init();
+    m_startCutin->SetSortingOrder(CUTIN_SORTING_ORDER);
+    m_startCutin->SetDepth(PANEL_CUTIN_DEPTH);
+    m_playOperationMonitor = Util::CreateObject<FlyMoonPlayOperationMonitor>(&panelFront->gameObject(),
+                                                                             "PlayOprationMonitor", false);
+    m_playOperationMonitor->Init();
+    m_playOperationMonitor->SetSortingOrder(OPERATION_MONITOR_SORTING_ORDER);
+    m_playOperationMonitor->SetDepth(OPERATION_MONITOR_SORTING_ORDER);
+    timeoutBomb->SetDepth(0);
+    SetLayerChildren(ui, LAYER_ID_UI);
+
+    m_resultDialog->evalThreshold = {THRESHOLD_COOL_PERFECT, THRESHOLD_COOL, THRESHOLD_GOOD, 0.0f};
+    m_resultDialog->SetMaxRecord(MAX_RECORD);
+}
+
+void FlyMoonController::ResetParam() {
+    CommonMinigTempleteY::ResetParam();
+    ResetScene();
+}
+
+void FlyMoonController::ResetScene() {
+    for (RoutineHandle* one : {&cameraAnimation, &astrAni, &astrRotate, &asteroidCollision, &_playSeFlag})
+        one->Stop();
+    isCameraTracking = false;
+    balloonWatch.Reset();
+    mainCamera->SetOrthographic(1.0f);
+    mainCamera->transform().SetLocalAngles({});
+    mainCamera->transform().SetLocalPosition(World::CAMERA_INIT_POS);
+    effect_collision->SetActive(false);
+
+    m_mechanic->Reset();
+    m_balloon->Reset();
+    startBalloonScaleRate = isFirstPlay() ? Balloon::BALLOON_MIN_SCALE_RATE : LATER_SCALE_RATE;
+    m_balloon->SetBalloonScale(startBalloonScaleRate);
+    m_world->Reset();
+    m_world->ShowMoon(false);
+    Util::ClearMyTween(&m_world->zaded->gameObject());
+    m_world->zaded->gameObject().SetActive(false);
+    SetButton(false);
+    Util::ClearMyTween(arrowObj.get());
+    arrowObj->SetActive(false);
+    stopThinkingTxt->SetAlpha(0.0f);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Shared values
+
+void FlyMoonController::SetShareData() {
+    Random& dice = Phone::Current().GameRandom();
+    for (size_t i = 0; i < m_userIds.size(); ++i) {
+        const float time = (dice.Float() + 5.0f) * 1000.0f;
+        const float size = dice.Float(Balloon::BALLOON_SIZE_VALUE_MIN, Balloon::BALLOON_SIZE_VALUE_MAX);
+        const float low = dice.Float(DISCONNECT_THRESHOLD_LOWER, THRESHOLD_GOOD - 0.0001f);
+        const float high = dice.Float(THRESHOLD_GOOD, DISCONNECT_THRESHOLD_UPPER - 0.0001f);
+        const bool isGood = dice.Float() < DISCONNECT_GOOD_RATIO;
+        for (float value : {time, size, isGood ? high : low})
+            m_initShareDataList->push_back(FloatToInt(value));
+    }
+}
+
+void FlyMoonController::GetShareData() {
+    targetTime.clear(), balloonSizeValue.clear(), disconnectProg.clear();
+    const auto read = [this](size_t place, float lowest, float highest) {
+        return IntToFloat(GetShareValue(place, FloatToInt(lowest), FloatToInt(highest)));
+    };
+    for (size_t place = 0; place < m_userIds.size() * SHARED_VALUES; place += SHARED_VALUES) {
+        targetTime.push_back(read(place, SHORTEST_TARGET, LONGEST_TARGET));
+        balloonSizeValue.push_back(
+            read(place + 1, Balloon::BALLOON_SIZE_VALUE_MIN, Balloon::BALLOON_SIZE_VALUE_MAX));
+        disconnectProg.push_back(read(place + 2, DISCONNECT_THRESHOLD_LOWER, DISCONNECT_THRESHOLD_UPPER));
+    }
+}
+
+float FlyMoonController::ValueOf(const std::vector<float>& list, float otherwise) const {
+    const size_t place = static_cast<size_t>(playNumIdx());
+    return place < list.size() ? list[place] : otherwise;
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The set-up of a turn
+
+Routine FlyMoonController::StartSetAnime() {
+    co_await OpenTurn(SoundManager::BgmType::SETTAI);
+    if (isFirstPlay()) {
+        co_await Explain();
+    } else {
+        co_await Seconds(0.25f);
+    }
+    co_await ShowPlayerCutin(true);
+    co_await Seconds(0.05f);
+    co_await Demonstrate();
+    ChangeState(State::START_GAME);
+}
+
+Routine FlyMoonController::Explain() {
+    co_await Seconds(0.4f);
+    m_mechanic->Blink(0.2f);
+    float open = 1.82f;
+    float time = 2.2f;
+    for (const Sentence* sentence : {&fukidashiLabel_Sentence[0], &fukidashiLabel_Sentence[1]}) {
+        const bool isLast = sentence != fukidashiLabel_Sentence;
+        m_mechanic->Talk(0.3f);
+        ExecDelay(open, Bind(this, [this] { m_mechanic->StopMechanicMouth(); }));
+        co_await m_mechanic->ShowFukidashi(std::string(sentence->text), time, sentence->pos, 0.0f, isLast);
+        open = 1.52f, time = 2.0f;
+    }
+    co_await Seconds(0.15f);
+}
+
+Routine FlyMoonController::Demonstrate() {
+    co_await Seconds(0.1f);
+    co_await MemorizeBalloonAnim();
+    co_await Seconds(0.1f);
+    co_await ShowBalloonSizeAnim();
+    co_await m_balloon->EmbarkAnim(0.2f, 0.3f, true);
+}
+
+// Pumped up until it bursts, just when the player's own will. Later turns start with a larger one.
+Routine FlyMoonController::MemorizeBalloonAnim() {
+    const float start = isFirstPlay() ? 0.0f : LATER_SCALE_RATE;
+    m_mechanic->Push(true);
+    m_mechanic->StopMechanicMouth();
+    m_mechanic->StopMechanicEyes();
+    SetButton(true);
+    Se(SeType::FLYMOON_BALLOON);
+    Se(SeType::FLYMOON_BUTTON, 1.2f);
+    m_balloon->ShowBalloon(true);
+    balloonWatch.Restart();
+    bool isRising = false;
+    for (float ratio = 0.0f; ratio <= 1.0f; ratio = CalProgress() / (1.0f - start)) {
+        if (isFirstPlay()) {
+            m_balloon->SetBalloonScale01(ratio);
+        } else {
+            m_balloon->SetBalloonScale(start + ratio * (1.0f - start));
+        }
+        if (ratio > 0.95f && !std::exchange(isRising, true)) {
+            constexpr Vec3 RISE(0, 35);
+            MyTween::Add(&m_balloon->gameObject(), 0.85f)
+                ->Move(m_balloon->transform().LocalPosition() + RISE, &MyTween::EaseSineOut);
+            MyTween::Add(m_balloon->balloonMouthObj.get(), 0.85f)->Move(-RISE, &MyTween::EaseSineOut);
+        }
+        co_await NextFrame();
+    }
+    m_balloon->CommonBalloonAnim();
+    co_await Seconds(0.6f);  // the rise ends
+}
+
+Routine FlyMoonController::ShowBalloonSizeAnim() {
+    m_balloon->thisSizeTxt->SetAlpha(isActivePlayer() ? 1.0f : 0.0f);
+    for (float time : {0.3f, 0.3f, 1.95f}) {
+        m_balloon->ShowBorder(true);
+        Se(SeType::MINUT_WATCH);
+        co_await Seconds(time);
+        m_balloon->ShowBorder(false);
+        if (time < 1.0f) co_await Seconds(0.3f);
+    }
+    m_balloon->thisSizeTxt->SetAlpha(0.0f);
+    co_await Seconds(0.3f);
+
+    m_mechanic->Push(false);
+    SetButton(false);
+    m_mechanic->Talk(0.3f);
+    m_mechanic->Blink(0.2f);
+    const Sentence& sentence = fukidashiLabel_Sentence[2];
+    RoutineHandle words =
+        StartRoutine(m_mechanic->ShowFukidashi(std::string(sentence.text), 1.9f, sentence.pos, 0.3f, true));
+    co_await Seconds(1.35f);
+    m_mechanic->StopMechanicMouth();
+    co_await words;
+    co_await Seconds(0.05f);
+    m_mechanic->StopMechanicEyes();
+    co_await m_mechanic->Leave();
+}
+
+void FlyMoonController::SetButton(bool pressed) {
+    m_world->button->SetImage(pressed ? "button_on" : "button_off");
+}
+
+void FlyMoonController::ShowArrow() {
+    const Vec3 pos = m_world->button->transform().LocalPosition() + Vec3(0, 230);
+    arrowObj->SetActive(true);
+    arrowObj->transform().SetLocalPosition(pos);
+    MyTween::Add(arrowObj.get(), 0.6f, 0.0f, MyTween::Loop::PING_PONG_LOOP)
+        ->Move(pos - Vec3(0, 50), &MyTween::EaseSineOut);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The play
+
+Routine FlyMoonController::StartGame() {
+    _isTap = false;
+    if (isOperable()) ShowArrow();
+    timeoutSec = isActivePlayer() ? 6 : 8;
+    onInoperableAction = Bind(this, [this] {
+        SetButton(false);
+        arrowObj->SetActive(false);
+        EndStateStartGame(true);
+    });
+    StartCountDown(true);
+    RecvCallBack_SetActive(SendKey::TAP, !isActivePlayer());
+    co_await AwaitPlayer([this] { return HasBegun(); });
+
+    StopCountDown();
+    if (isActivePlayer()) SendRPC(SendKey::TAP, "");
+    if (!MeasuresHere()) co_await Seconds(0.3f);
+    SetButton(true);
+    arrowObj->SetActive(false);
+    Se(SeType::FLYMOON_BALLOON);
+    Se(SeType::FLYMOON_BUTTON, 1.2f);
+    ResetWaitSync();
+    m_balloon->StartSwing();
+    balloonWatch.Restart();
+    while (true) {
+        SetIsTap();
+        if (MeasuresHere() ? !_isTap || progress > PROGRESS_MAX : FollowPlay()) break;
+        progress = CalProgress();
+        m_balloon->SetBalloonScale01(progress);
+        co_await NextFrame();
+    }
+
+    SetButton(false);
+    balloonWatch.Stop();
+    GradePlay();
+    m_balloon->SetBalloonScale01(progress);
+    SetReconnectingPoint(ReConnectingPoint::PLAY_PRODUCTION);
+    ChangeState(State::EVALUATION_ANIME);
+}
+
+bool FlyMoonController::HasBegun() {
+    SetIsTap();
+    return _isTap;
+}
+
+// Only a finger that went down on the button starts it; where it goes up again doesn't matter.
+void FlyMoonController::SetIsTap() {
+    if (!isActivePlayer()) return;
+    if (!_isTap) _isTap = isOperable() && IsTapButton();
+    if (_isTap && Touches::WentUp()) _isTap = false;
+}
+
+bool FlyMoonController::IsTapButton() const {
+    return Touches::WentDown() && IsTapObj(m_world->button->gameObject(), TouchState::TOUCH_DOWN);
+}
+
+float FlyMoonController::CalProgress() const {
+    return static_cast<float>(balloonWatch.Milliseconds()) / ValueOf(targetTime, SHORTEST_TARGET);
+}
+
+void FlyMoonController::OnFrame() {
+    BaseUpdate();
+    m_balloon->StepPuffs();
+}
+
+void FlyMoonController::OnLateFrame() {
+    BaseLateUpdate();
+    if (!isCameraTracking) return;
+    Vec3 pos = tmpCameraCenter +
+               CalInverseTransformPoint(mainCamera->gameObject(), m_balloon->balloon->gameObject());
+    mainCamera->transform().SetLocalPosition({0, pos.y, pos.z});
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The result
+
+// The last steps are metres. Who dared that much has reached the moon: nothing is left, and it counts as a
+// perfect play.
+void FlyMoonController::OverrideRecord(int32_t playerIndex, float progress_) {
+    using ValueType = CommonMinigResultY::ValueType;
+    const bool isNear = progress_ >= THRESHOLD_GOOD && progress_ <= PROGRESS_MAX;
+    m_resultDialog->SetUnit(isNear ? ValueType::METER : ValueType::KIRO_METER);
+    if (isNear && progress_ >= THRESHOLD_COOL) m_resultDialog->OverrideRecord(0);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Coming back
+
+Routine FlyMoonController::ReconnectingViewCutin() {
+    SoundManager::instance().PlayBgm(SoundManager::BgmType::SETTAI);
+    co_await FadeOutForReconnecting();
+    ShowPlayerViewer(0.2f);
+    co_await ShowPlayerCutin(false);
+    co_await Demonstrate();
+}
+
+Routine FlyMoonController::ReconnectingPlayProduction() {
+    co_await m_balloon->EmbarkAnim(0.0f, 0.1f, false);
+    SoundManager::instance().PlayBgm(SoundManager::BgmType::SETTAI);
+    co_await FadeOutForReconnecting();
+    ShowPlayerViewer(0.2f);
+    ShowSpectatorViewer(0.2f);
+    co_await NextFrame();
+}
+
+}  // namespace game::flymoon
+
+namespace game {
+
+extern constinit const MiniGame FlyMoonGame{{"FlyMoon", MakeMiniGame<flymoon::FlyMoonController>}, {}};
+
+}  // namespace game
