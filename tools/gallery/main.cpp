@@ -32,7 +32,7 @@ struct Wishes {
     std::string page, shot, assets = AssetStore::PackFolder();
     int width = 750, height = 1334;
     Vec4 insets;
-    float seconds = 1.0f;
+    float seconds = 1.0f, every = 0.0f;
 };
 
 void ListPages(const std::string& assets) {
@@ -73,6 +73,8 @@ Wishes Read(int count, char** words) {
             wishes.assets = value();
         } else if (word == "--time" || word == "--seconds") {
             wishes.seconds = std::strtof(value().c_str(), nullptr);
+        } else if (word == "--every") {
+            wishes.every = std::strtof(value().c_str(), nullptr);
         } else if (word == "--size") {
             if (std::sscanf(value().c_str(), "%dx%d", &wishes.width, &wishes.height) != 2 ||
                 wishes.width < 1 || wishes.height < 1 || wishes.width > 8000 || wishes.height > 8000)
@@ -97,7 +99,16 @@ void Open(Phone& phone, const std::string& page) {
     if (!known) throw std::runtime_error("no page \"" + page + "\"; without a name they are all listed");
 }
 
-// Game time passes as fast as it can, unless there is a server that needs its time, too.
+void Save(Display& display, const std::string& name) {
+    display.Draw();
+    const std::vector<uint8_t> png = EncodePng(display.TakePicture());
+    std::ofstream file(name, std::ios::binary);
+    file.write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size()));
+    if (!file.flush()) throw std::runtime_error("can't write " + name);
+}
+
+// Game time passes as fast as it can, unless there is a server that needs its time, too. With --every, all
+// pictures on the way are kept, too: shot.png-0150.png is the 150th step's.
 void Shoot(PhoneOptions options, const Wishes& wishes, const std::string& page, bool live) {
     std::string problem;
     const std::unique_ptr<Display> display = Display::Offscreen(wishes.width, wishes.height, &problem);
@@ -109,17 +120,18 @@ void Shoot(PhoneOptions options, const Wishes& wishes, const std::string& page, 
         Phone phone(options);
         display->Attach(phone);
         Open(phone, page);
+        const int every = static_cast<int>(wishes.every * 60.0f);
         for (int step = 0; step < static_cast<int>(wishes.seconds * 60.0f) + 2; ++step) {
             clock->Pass(1.0 / 60.0);
             phone.Step();
             if (live) usleep(1000000 / 60);
+            if (every == 0 || step == 0 || step % every != 0) continue;
+            char number[16];
+            std::snprintf(number, sizeof number, "-%04d.png", step);
+            Save(*display, wishes.shot + number);
         }
-        display->Draw();
-        const std::vector<uint8_t> png = EncodePng(display->TakePicture());
-        std::ofstream file(wishes.shot, std::ios::binary);
-        file.write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size()));
+        Save(*display, wishes.shot);
         display->Detach();
-        if (!file.flush()) throw std::runtime_error("can't write " + wishes.shot);
     }
 }
 
