@@ -1,0 +1,555 @@
+#include "game/minigame/games/ChickenRace/ChickenRace.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/Numbers.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Drawing.h"
+#include "engine/kernel/Phone.h"
+#include "engine/widget/UIPanel.h"
+#include "game/core/ConstantsLayerName.h"
+#include "game/core/Util.h"
+#include "game/core/UtilZuzubell.h"
+#include "game/minigame/framework/MiniGame.h"
+#include "game/minigame/framework/viewers/PerformancePlayingInfoViewer.h"
+#include "game/minigame/framework/viewers/UIPracticeViewer.h"
+#include "game/minigame/games/ChickenRace/Viewers.h"
+#include "game/sound/SoundManager.h"
+
+namespace game::chickenrace {
+namespace {
+
+constexpr float FIELD_OF_VIEW = 77.0f;  // both cars side by side fill the design screen
+constexpr float NEAR_PLANE = 12.0f, FAR_PLANE = 40000.0f;
+constexpr float UI_CAMERA_DEPTH = 1.0f;
+constexpr float SMALLEST_RECORD = 10.0f;  // centimetres; less is none at all
+
+constexpr Color WHITE{};
+constexpr float FADE_TIME = 0.6f;
+
+constexpr float TRACKING_START = 0.05f, TRACKING_BRAKE = 0.25f;
+constexpr float TRACKING_WAIT = 0.75f;    // the car shoots off before the camera follows
+constexpr float TRACKING_GROWTH = 0.25f;  // a second
+constexpr float START_AREA_END = 3000.0f;
+constexpr float PRACTICE_CAMERA_END = Course::LENGTH - 360.0f;  // in a practice it stays before the fence
+
+struct Phase {
+    Car::MODE mode;
+    float duration, lineDensity, lineSpeed, trackingRatio;
+};
+constexpr Phase PHASES[] = {
+    {Car::MODE::ACCELL_1ST, 0.0f, 0.0f, 0.0f, 0.05f},
+    {Car::MODE::ACCELL_2ND, 0.0f, 1.0f, 1.0f, 0.1f},
+    {Car::MODE::ACCELL_3RD, 1.5f, 5.0f, 1.5f, 0.3f},
+};
+
+constexpr float ENGINE_VOLUME = 4.5f;
+constexpr float SEMITONES = 14.0f;  // that the engine climbs from the start to the fence
+
+constexpr float LATE_BRAKE_DELAY = 0.6f;
+constexpr float RIVAL_WOBBLE = 5.0f;
+
+using enum ResultDialog::Type;
+using State = MiniGameBaseTemplete::State;
+constexpr MiniGameBaseTemplete::ResultStatus RESULTS[] = {
+    {0.0f, 0.0f, 0.0f, State::RESULT_OVER, OVER},
+    {2.0f, 1200.0f, 960.00006f, State::RESULT_PERFECT, CRAZY},
+    {6.99f, 799.0f, 500.0f, State::RESULT_SUCCESS, NICE},
+    {60.0f, 249.5f, 1.0f, State::RESULT_MISS, CHICKEN},
+    {99999.0f, 1.0f, 1.0f, State::RESULT_MISS, CHICKEN},
+};
+constexpr float BORDER_CRAZY = RESULTS[1].border, BORDER_NICE = RESULTS[2].border;
+constexpr float LONGEST_BRAKE_POS = Course::LENGTH * ChickenRace::UNIT_M;
+
+using ParamType = CommonLabel::ParamType;
+constexpr CommonLabel::Param GUIDE_PARAM[] = {
+    {ParamType::SIZE, 44},
+    {ParamType::WIDTH, 300},
+    {ParamType::HEIGHT, 50},
+    {ParamType::POS, Vec3{0.0f, 44.0f}},
+    {ParamType::COLOR, Color{1.0f, 1.0f, 1.0f}},
+    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
+    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
+    {ParamType::EFFECT_OUT_LINE_COLOR, Color::Rgb(0x2B1740)},
+    {ParamType::EFFECT_DISTANCE, Vec2{4.0f, 4.0f}},
+};
+
+float U() { return Phone::Current().GameRandom().Float(0.0f, 1.0f); }
+
+}  // namespace
+
+// ---------------------------------------------------------------------------------------------------------
+// Build
+
+void ChickenRace::OnStarted() {
+    MiniGameBaseTemplete::OnStarted();
+    _resultStatusList.assign(std::begin(RESULTS), std::end(RESULTS));
+}
+
+void ChickenRace::SetStateInit() {
+    m_practiceEnabled = true;
+    _m_playMode = PlayMode::PRACTICE;
+    BuildWorld();
+    BuildOverlays();
+    const auto onStop = [this](const MessageFields& fields) {
+        if (fields.Get(0, -1) == _activePlayer_UserId) _recieveBrakePosZ = fields.Get(1, -1.0f);
+    };
+    for (SendKey key : EnumValues<SendKey>())
+        pgmc().RecvCallBack_Add(static_cast<int32_t>(key), Bind(this, onStop), false,
+                                {.numbers = 2, .senderField = 0});
+    MiniGameBaseTemplete::SetStateInit();
+    _resultDialog->ChangeRecordUnit(ResultDialog::RecordUnit::M_F2);
+}
+
+void ChickenRace::BuildWorld() {
+    GameObject& root = *gameObject().Find("UI Root");
+    GameObject& rig = *root.Find("Camera");
+    rig.SetLayer(ConstantsLayerName::L_DEFAULT_ID);
+    rig.transform().SetLocalPosition(DEFAULT_CAMERA_POS);
+    rig.transform().SetLocalAngles(DEFAULT_CAMERA_ANGLE);
+    m_view = rig.GetComponent<Camera>();
+    const uint32_t overlays = m_view->Layers();
+    const float unit = root.transform().LossyScale().x;
+    m_view->SetLayers(UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_DEFAULT_ID));
+    m_view->SetPerspective(CalFieldOfView(FIELD_OF_VIEW));
+    m_view->SetPlanes(NEAR_PLANE * unit, FAR_PLANE * unit);
+    m_view->SetClear(Camera::Clear::SKY);
+    mainCamera = m_view;
+    UtilZuzubell::CreateCamera(GetPanelUI(), UI_CAMERA_DEPTH, "UICamera", overlays & ~m_view->Layers());
+
+    UIPanel* panel = CreateUIPanel("Game", &root);
+    m_world = &panel->gameObject();
+    m_course.Build(*m_world, rig);
+    m_car = Car::Create(*m_world, 0, *this);
+    m_car->speedMeterActive = true;
+    m_rival = Car::Create(*m_world, 1, *this);
+
+    m_camera = ExCamera(&rig);
+    m_camera.pos = DEFAULT_CAMERA_POS;
+
+    effect_Smork.Init(Course::ATLAS, {"gasS"});
+    effect_Explode.Init(Course::ATLAS, {"explosion_01S", "explosion_02S", "explosion_03S", "explosion_04S"},
+                        {"explosion_01bS", "explosion_02bS", "explosion_03bS", "explosion_04bS"});
+    GameObject* smork = Util::CreateGameObject(m_world.get(), "Smork");
+    for (UIEffect* effect : std::initializer_list<UIEffect*>{&effect_Smork, &effect_Explode}) {
+        effect->parent = smork;
+        effect->targetCamera = &rig;
+        effect->obj_Resource->SetParent(smork, Keep::LOCAL);
+    }
+    SpriteWidget* line = Put(*m_world, "StreamLine", "stream_line", {}, Depths::STREAM_LINE);
+    line->gameObject().SetActive(false);
+    GameObject* lines = Util::CreateGameObject(m_world.get(), "StreamLines");
+    lines->transform().SetLocalPosition({70.0f, 0.0f});
+    m_streamLine.Init(*lines, *line);
+}
+
+void ChickenRace::BuildOverlays() {
+    GameObject* ui = GetPanelUI();
+    const float right = static_cast<float>(width()) * 0.5f, bottom = static_cast<float>(height()) * -0.5f;
+
+    GameObject* meter = Util::CreateGameObject(ui, "SpeedMeter");
+    meter->transform().SetLocalPosition({right - 214.0f, bottom + 195.0f});
+    CommonSprite::Create(*meter, Course::ATLAS, "meter_bg")->SetDepth(1);
+    CommonSprite* needle = CommonSprite::Create(*meter, Course::ATLAS, "meter_needle");
+    needle->gameObject().SetName("Needle");
+    needle->SetPivot(Pivot::BOTTOM);
+    needle->SetDepth(2);
+    CommonSprite::Create(*meter, Course::ATLAS, "meter_cap")->SetDepth(3);
+    auto* digits = Util::CreateObject<TextWidget>(meter, "Speed");
+    digits->SetSize(240, 80);
+    digits->SetDepth(4);
+    digits->transform().SetLocalPosition({0.0f, -92.0f});
+    _speedMeter.Init(*meter);
+
+    m_miniMap = Util::CreateObject<MiniMap>(ui, "MiniMap");
+    m_miniMap->Init();
+
+    CommonSprite* guide = CommonSprite::Create(*ui, Course::ATLAS, "guide_arrow");
+    guide->gameObject().SetName("YourMachine");
+    guide->SetDepth(10);
+    m_machineGuide = CommonLabel::Create(guide->gameObject(), GUIDE_PARAM);
+    m_machineGuide->SetDepth(11);
+    guide->gameObject().SetActive(false);
+
+    m_practiceResult = Util::CreateObject<PracticeResult>(ui, "PracticeResult", false);
+    m_practiceResult->transform().SetLocalPosition({right - 205.0f, bottom - 10.0f});
+    m_practiceResult->Init();
+
+    m_performance = Util::CreateObject<PerformancePlayingInfoViewer>(ui, "Info_Performance", false);
+    m_performance->Init();
+    SetStartCutin(Util::CreateObject<ChickenRaceStartCutinViewer>(ui, "StartCutin", false));
+    SetOperationMonitor(Util::CreateObject<ChickenRacePlayOperationMonitor>(ui, "PlayOprationMonitor", false));
+}
+
+void ChickenRace::_OnDestroy() {
+    MiniGameBaseTemplete::_OnDestroy();
+    Drawing::instance().SetSky(nullptr);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Every frame
+
+void ChickenRace::OnFrame() {
+    BaseUpdate();
+    if (!m_finishInit) return;
+    if (_isActivePlayer && isTouchDown()) _touch = true;
+    m_miniMap->Exec();
+    effect_Smork.Exec();
+    m_car->Exec();
+    m_rival->Exec();
+    m_streamLine.Exec(m_camera.obj->transform().LocalPosition().z + 2000.0f);
+    _speedMeter.Exec();
+    _averageDeltaTime.Count();
+    m_camera.averageDeltaTime = AverageFrame();
+}
+
+void ChickenRace::OnLateFrame() {
+    if (!m_finishInit) return;
+    m_camera.Exec();
+    m_course.Exec();
+}
+
+void ChickenRace::Play_CameraCommon(float trackingRatio) {
+    m_camera.pos.z = m_car->z() - _cameraDistance;
+    if (IsPractice()) m_camera.pos.z = std::min(m_camera.pos.z, PRACTICE_CAMERA_END);
+    m_miniMap->SetProgress(m_car->z() / Course::LENGTH);
+    if (trackingRatio > m_camera.trackingRatio) m_camera.trackingRatio += TRACKING_GROWTH * AverageFrame();
+}
+
+void ChickenRace::SetCamera(Vec3 pos) {
+    m_camera.active = false;
+    m_camera.SetPos(pos);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// A turn begins
+
+void ChickenRace::ResetParam() {
+    MiniGameBaseTemplete::ResetParam();
+    _m_playMode = PlayMode::PRACTICE;
+    effect_Smork.Stop();
+    effect_Explode.Stop();
+}
+
+void ChickenRace::ResetParamForPractice() {
+    MiniGameBaseTemplete::ResetParamForPractice();
+    m_crash.Stop();
+    _isCarCrashing = false;
+    for (SendKey key : EnumValues<SendKey>()) pgmc().RecvCallBack_SetActive(static_cast<int32_t>(key), false);
+    m_course.Reset();
+    m_miniMap->Hide();
+    m_miniMap->SetProgress(0.0f);
+    m_streamLine.density = 0.0f;
+    _practiceViewer->Hide(true);
+    SetCamera(DEFAULT_CAMERA_POS);
+    m_camera.trackingRatio = TRACKING_START;
+    _speedMeter.Reset();
+    ResetCarParam();
+    m_practiceResult->ReciteClose();
+}
+
+void ChickenRace::ResetCarParam() {
+    for (Car* car : {m_car.get(), m_rival.get()}) {
+        for (size_t i = 0; i < car->maxSpeeds.size(); ++i)
+            car->maxSpeeds[i] = maxSpeeds[i] * ActiveDrawn().speedRatio;
+        car->maxSpeed = maxSpeeds[2];
+        car->brakingDistanceMax = brakingDistance;
+        car->brakingPower = brakingPower;
+        car->speedAdjust = 0.0f;
+        car->autoStopLength = -1.0f;
+        car->PosReset();
+    }
+}
+
+// A car whose player is away stops somewhere around the border of NICE, never very near.
+void ChickenRace::SetShareData() {
+    for (size_t i = 0; i < m_userIds.size(); ++i) {
+        const float ratio = 1.0f - maxSpeedRandomRatio + U() * maxSpeedRandomRatio;
+        const float practice = Lerp(-0.4f * BORDER_NICE, 1.1f * BORDER_NICE, U());
+        const float width = BORDER_NICE - (BORDER_CRAZY + 0.00001f);
+        const float nearer = -0.2f * U() * width, farther = 0.3f * U() * width;
+        const float counted = BORDER_NICE + (U() < DISCONNECT_GOOD_RATIO ? nearer : farther);
+        for (float value : {ratio, LONGEST_BRAKE_POS - practice - brakingDistance,
+                            LONGEST_BRAKE_POS - counted - brakingDistance})
+            m_initShareDataList->push_back(static_cast<int32_t>(FloatToInt(value)));
+    }
+}
+
+void ChickenRace::GetShareData() {
+    const auto length = static_cast<int32_t>(FloatToInt(LONGEST_BRAKE_POS));
+    const size_t known = m_initShareDataList ? m_initShareDataList->size() : 0;
+    m_drawn.clear();
+    for (size_t place = 0; place < m_userIds.size() * 3; place += 3) {
+        Drawn& drawn = m_drawn.emplace_back();
+        if (place < known) drawn.speedRatio = IntToFloat(GetShareValue(place, 900'000, 1'000'000));
+        drawn.brakePosPractice = IntToFloat(GetShareValue(place + 1, 0, length));
+        drawn.brakePos = IntToFloat(GetShareValue(place + 2, 0, length));
+    }
+}
+
+const ChickenRace::Drawn& ChickenRace::ActiveDrawn() const {
+    static constexpr Drawn NONE;
+    const auto seat = static_cast<size_t>(_index_ActivePlayer);
+    return seat < m_drawn.size() ? m_drawn[seat] : NONE;
+}
+
+float ChickenRace::SetZeroPlayData(float playdata) {
+    const float value = ConvertToFixedDecimal(playdata);
+    const float record = ConvertToRecordFloat(value);
+    return record >= 0.0f && record < SMALLEST_RECORD ? 0.0f : value;
+}
+
+Routine ChickenRace::Briefing() {
+    ShowStatusViewer(0.3f);
+    SetCamera(DEFAULT_CAMERA_POS + Vec3(0.0f, 0.0f, Course::PARTS_LENGTH * Course::RANGE));
+    co_await Seconds(0.5f);
+    SoundManager::instance().PlayBgm(SoundManager::BgmType::BAKUSOU);
+    MyTween* flight = MyTween::Add(m_camera.obj.get(), 2.0f)->Move(DEFAULT_CAMERA_POS, &MyTween::EaseCircInOut);
+    co_await flight->waitForTweenFinish;
+    co_await Seconds(0.5f);
+    co_await ShowCutin(true, true);
+    ChangeState(State::PLAY);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// A run
+
+Routine ChickenRace::Play() {
+    _recieveBrakePosZ = -1.0f;
+    m_lateTime = 0.0f;
+    co_await Announce();
+    co_await Accelerate();
+    _speedMeter.interpolationSpeed = SpeedMeter::DEFAULT_INTERPOLATION_SPEED;
+    _speedMeter.useNeedleIdling = true;
+    if (_isActivePlayer && !PlaysSubstitute())
+        co_await BrakeByTap();
+    else
+        co_await BrakeLikeTheOthers();
+
+    if (m_car->isBraking()) {
+        StopSeControll(SeType::CHOROCAR_ENGINE1);
+        SoundManager::instance().PlaySe(SeType::ACTION);
+        SoundManager::instance().PlaySe(SeType::CHOROCAR_BREAK);
+    }
+    m_streamLine.density = 0.0f;
+    _cameraDistance = CAMERA_DISTANCE_BRAKE;
+    Play_CameraCommon(TRACKING_BRAKE);
+    if (!IsPractice()) {
+        ExecDelay(4.0f, Bind(this, [this] { m_miniMap->Hide(); }));
+        HideStatusViewer(0.0f);
+        ExecDelay(2.0f, Bind(this, [] { SoundManager::instance().StopBgm(1.5f); }));
+    }
+    ChangeState(State::RESULT);
+}
+
+// Which run it is, and whose car.
+Routine ChickenRace::Announce() {
+    SoundManager& sounds = SoundManager::instance();
+    if (IsPractice()) {
+        _practiceViewer->SetState(UIPracticeViewer::State::PRACTICE);
+        _practiceViewer->Show();
+        sounds.PlaySe(SeType::CHOROCAR_ENGINE_IDOL);
+        _speedMeter.active = true;
+        GameObject& guide = *m_machineGuide->gameObject().Parent();
+        m_machineGuide->SetParam(ParamType::TEXT, _isActivePlayer ? "あなた" : activePlayerInfo()->m_userName);
+        const Camera& overlay = *GetPanelUI()->Find("UICamera")->GetComponent<Camera>();
+        guide.transform().SetPosition(WorldToScreenPoint(*m_view, overlay, m_car->gameObject()));
+        const Vec3 place = guide.transform().LocalPosition() + Vec3(5.0f, 130.0f);
+        guide.transform().SetLocalPosition(place);
+        guide.SetActive(true);
+        for (int32_t i = 0; i < 3; ++i) {
+            MyTween* hop = MyTween::Add(&guide, 0.25f, 0.0f, MyTween::Loop::PING_PONG_ONCE)
+                               ->Move(place + Vec3(0.0f, 30.0f), &MyTween::EaseQuadOut);
+            co_await hop->waitForTweenFinish;
+        }
+        co_await Seconds(0.3f);
+        guide.SetActive(false);
+    } else {
+        _speedMeter.active = true;
+        co_await FadeOut(WHITE, FADE_TIME, EaseType::SineInOut)->waitForTweenFinish;
+        co_await Seconds(0.2f);
+        sounds.PlaySe(SeType::CHOROCAR_ENGINE_IDOL);
+        SetReconnectingPoint(ReConnectingPoint::VIEW_PRODUCTION);
+        co_await m_performance->Show();
+        co_await Seconds(0.8f);
+        co_await m_performance->Hide();
+    }
+}
+
+Routine ChickenRace::Accelerate() {
+    m_camera.pos = DEFAULT_CAMERA_POS;
+    m_camera.trackingRatio = TRACKING_START;
+    m_camera.active = true;
+    m_miniMap->Show(IsPractice());
+    co_await Seconds(0.5f);
+
+    m_course.Signal(true);
+    SoundManager::instance().PlaySe(SeType::CHOROCAR_START2);
+    CreateSeControll(SeType::CHOROCAR_ENGINE1);
+    SetLoopSeControll(SeType::CHOROCAR_ENGINE1);
+    PlaySeControll(SeType::CHOROCAR_ENGINE1, ENGINE_VOLUME);
+    m_camera.trackingRatio = 0.0f;
+    _cameraDistance = CAMERA_DISTANCE_CAR;
+    _speedMeter.useNeedleIdling = false;
+    _speedMeter.interpolationSpeed = 0.85f;
+    m_rival->speedAdjust = RIVAL_WOBBLE;
+    m_rival->autoStopLength = Course::LENGTH * UNIT_M - m_rival->brakingDistance();
+
+    for (const Phase* phase = std::begin(PHASES); phase != std::end(PHASES); ++phase) {
+        for (Car* car : {m_car.get(), m_rival.get()}) car->SetAction(phase->mode, phase->duration);
+        m_streamLine.density = phase->lineDensity;
+        m_streamLine.speedRatio = phase->lineSpeed;
+        float elapsed = 0.0f;
+        do {
+            elapsed += AverageFrame();
+            _speedMeter.speed = m_car->speed();
+            _speedMeter.rpmRatio = phase->duration > 0.0f ? elapsed / phase->duration : 0.0f;
+            Play_CameraCommon(elapsed < TRACKING_WAIT ? -1.0f : phase->trackingRatio);
+            RaisePitch();
+            co_await NextFrame();
+        } while (elapsed <= phase->duration);
+    }
+}
+
+// The nearer the fence, the higher the engine, a semitone at a time.
+void ChickenRace::RaisePitch() {
+    const float steps = std::floor(std::clamp(m_car->z() / Course::LENGTH, 0.0f, 1.0f) * SEMITONES);
+    SetPitchSeControll(SeType::CHOROCAR_ENGINE1, std::exp2((steps - 5.0f) / 12.0f));
+    if (m_camera.obj->transform().LocalPosition().z > START_AREA_END) m_course.HideStart();
+}
+
+Routine ChickenRace::BrakeByTap() {
+    if (debSetResultControllType()) m_car->autoStopLength = GetBrakePosZ(DebPlayData(0.0f));
+    _touch = false;
+    while (m_car->isRunning() && !m_car->isBraking()) {
+        if (_touch) {
+            m_car->SetAction(Car::MODE::BRAKE);
+            break;
+        }
+        Play_CameraCommon(PHASES[2].trackingRatio);
+        RaisePitch();
+        co_await NextFrame();
+    }
+    SendPlayData();
+}
+
+void ChickenRace::SendPlayData() {
+    const float brakePos = m_car->z() * UNIT_M;
+    pgmc().ClearSendData();
+    pgmc().AddSendData({_activePlayer_UserId, ConvertToFixedDecimal(brakePos)});
+    pgmc().Send(static_cast<int32_t>(IsPractice() ? SendKey::STOP_PRACTICE : SendKey::STOP),
+                RealtimeTarget::OTHERS);
+    SendGamePlayData(_activePlayer_UserId, SetZeroPlayData(ValueOf(brakePos)), false);
+}
+
+// On phones that look on, and where the computer plays.
+Routine ChickenRace::BrakeLikeTheOthers() {
+    pgmc().RecvCallBack_SetActive(static_cast<int32_t>(IsPractice() ? SendKey::STOP_PRACTICE : SendKey::STOP),
+                                  true);
+    while (!FindBrakePos()) {
+        Play_CameraCommon(PHASES[2].trackingRatio);
+        RaisePitch();
+        co_await NextFrame();
+    }
+    _EndResultWaitSync();
+    m_car->autoStopLength = _recieveBrakePosZ;
+    if (resultWaitSyncStart) m_car->SetAction(Car::MODE::ACCELL_3RD);  // it has to come back
+    while (!m_car->isBraking() && m_car->mode() != Car::MODE::WAIT) {
+        Play_CameraCommon(PHASES[2].trackingRatio);
+        RaisePitch();
+        co_await NextFrame();
+    }
+}
+
+bool ChickenRace::FindBrakePos() {
+    if (_recieveBrakePosZ > 0.0f) {
+        if (m_car->z() <= _recieveBrakePosZ * UNIT_CM) return true;
+        if (resultWaitSyncStart && (m_lateTime += AverageFrame()) >= LATE_BRAKE_DELAY) return true;
+    } else if (IsReceivePlayData()) {
+        _recieveBrakePosZ = GetBrakePosZ(ActivePlayerPlayData().m_playData);
+        return true;
+    }
+    if (m_car->mode() == Car::MODE::WAIT) {
+        if (!resultWaitSyncStart) _StartResultWaitSync(0.0f);
+        if (WaitResultSyncTimeout()) {
+            SaveGamePlayDataOver(_activePlayer_UserId, m_playMode());
+            return true;
+        }
+    }
+    if (!PlaysSubstitute() || IsReceivePlayData()) return false;
+    TakeSubstitute();
+    return true;
+}
+
+// All phones find the same value. Who leaves in the middle of the run that counts goes over the edge.
+void ChickenRace::TakeSubstitute() {
+    const Drawn& drawn = ActiveDrawn();
+    if (IsPractice()) {
+        _recieveBrakePosZ = drawn.brakePosPractice;
+    } else if (isDisconnectBeforeTime()) {
+        _recieveBrakePosZ = drawn.brakePos;
+    } else {
+        const float beyond = (1.0f - drawn.speedRatio) / maxSpeedRandomRatio * 2.0f;  // up to 2 m
+        _recieveBrakePosZ = GetBrakePosZ(std::min(-beyond, THRESHOLD_OVER));
+    }
+    SaveGamePlayData(_activePlayer_UserId, ValueOf(_recieveBrakePosZ), m_playMode(), false);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Coming back
+
+Routine ChickenRace::ReturnToPlay(PlayMode mode) {
+    _m_playMode = mode;
+    SetCamera(DEFAULT_CAMERA_POS);
+    SoundManager::instance().PlayBgm(SoundManager::BgmType::BAKUSOU);
+    co_await FadeOutForReconnecting();
+    ShowStatusViewer(0.2f);
+    ShowSpectatorViewer(0.2f);
+}
+
+Routine ChickenRace::ReconnectingViewCutin() {
+    _m_playMode = PlayMode::PRACTICE;
+    SetCamera(DEFAULT_CAMERA_POS);
+    SoundManager::instance().PlayBgm(SoundManager::BgmType::BAKUSOU);
+    co_await FadeOutForReconnecting();
+    ShowStatusViewer(0.2f);
+    co_await ShowCutin(true, false);
+    co_await NextFrame();
+}
+
+// As it looked after the run.
+Routine ChickenRace::ReconnectingViewResult() {
+    _m_playMode = PlayMode::PRODUCTION;
+    const float value = IsReceivePlayData() ? ActivePlayerPlayData().m_playData : THRESHOLD_OVER;
+    const float stop = GetStopPosZ(GetBrakePosZ(value)) * UNIT_CM;
+    GetResult(value);
+    _cameraDistance = CAMERA_DISTANCE_BRAKE;
+    if (_result_Grade == OVER) {
+        const float pipe = m_course.pipe().transform().LocalPosition().z;
+        SetCamera({DEFAULT_CAMERA_POS.x, DEFAULT_CAMERA_POS.y, pipe - CAMERA_DISTANCE_CAR - 150.0f});
+        m_car->gameObject().SetActive(false);
+    } else {
+        const auto park = [](Car& car, float z) {
+            const Vec3 place = car.transform().LocalPosition();
+            car.SetAction(Car::MODE::STOP, 0.0f, 0.0f);
+            car.transform().SetLocalPosition({place.x, place.y, z});
+        };
+        park(*m_car, stop);
+        park(*m_rival, stop + 600.0f);
+        SetCamera({DEFAULT_CAMERA_POS.x, DEFAULT_CAMERA_POS.y, stop - _cameraDistance});
+        if (_result_Grade != CHICKEN) {
+            m_rival->gameObject().SetActive(false);
+            m_practiceResult->Recite(PracticeResult::ReciteType::CRASH, "", false);
+        }
+    }
+    co_await FadeOutForReconnecting();
+}
+
+}  // namespace game::chickenrace
+
+namespace game {
+
+extern constinit const MiniGame ChickenRaceGame{{"ChickenRace", MakeMiniGame<chickenrace::ChickenRace>}, {}};
+
+}  // namespace game

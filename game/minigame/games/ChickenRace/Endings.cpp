@@ -1,0 +1,223 @@
+// How a run of the chicken race ends, by grade, and what the rival has to say.
+#include <algorithm>
+
+#include "engine/base/Numbers.h"
+#include "engine/kernel/Phone.h"
+#include "game/minigame/games/ChickenRace/ChickenRace.h"
+#include "game/sound/SoundManager.h"
+
+namespace game::chickenrace {
+namespace {
+
+using ReciteType = PracticeResult::ReciteType;
+using Grade = ResultDialog::Type;
+
+constexpr ConstantTable<Grade, std::string_view, 4> RECITE_TXT_PRAC{{{
+    {Grade::OVER, "ＯＶＥＲじゃないか！\nカッ飛ばすだけじゃ\nダメだぞ！"},
+    {Grade::CRAZY, "ＣＯＯＬだぜ！！\nやるな！"},
+    {Grade::NICE, "ＧＯＯＤ！\nまあまあだな！"},
+    {Grade::CHICKEN, "ＺＵＺＵＢＥＬＬ！\nまだまだだな！！"},
+}}};
+constexpr ConstantTable<Grade, std::string_view, 3> RECITE_TXT_PROD{{{
+    {Grade::CRAZY, "俺の\nライトニング\nがッ！！"},
+    {Grade::NICE, "俺の\nライトニング\nがッ！！"},
+    {Grade::CHICKEN, "ビビったな！"},
+}}};
+
+constexpr float FLIGHT_TIME = 2.0f, FLIGHT_HEIGHT = 600.0f;
+constexpr float FLIGHT_SMOKE_INTERVAL = 0.05f;
+constexpr Vec3 PIPE_MOUTH{-15.0f, 210.0f};
+constexpr float SINK_DEPTH = 150.0f;
+
+Random& Dice() { return Phone::Current().DecorationRandom(); }
+
+}  // namespace
+
+Routine ChickenRace::Result() {
+    const float value = IsReceivePlayData() ? ActivePlayerPlayData().m_playData : THRESHOLD_OVER;
+    const State next = GetResult(value);
+    SetReconnectingPoint(IsPractice() ? ReConnectingPoint::PLAY_PRACTICE : ReConnectingPoint::PLAY_PRODUCTION);
+    for (int32_t key : {static_cast<int32_t>(SendKey::STOP_PRACTICE), static_cast<int32_t>(SendKey::STOP),
+                        static_cast<int32_t>(SendKeyCommon::PLAYDATA_PRACTICE),
+                        static_cast<int32_t>(SendKeyCommon::PLAYDATA_PRODUCTION)})
+        pgmc().RecvCallBack_SetActive(key, false);
+    ChangeState(next);
+    co_return;
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// By grade
+
+// The player stands close to the fence. The rival wanted to be closer.
+Routine ChickenRace::RivalCrashes() {
+    m_rival->brakingDistanceMax += 0.1f;
+    StartRivalAgain();
+    co_await WhileRunning(m_rival);
+    m_rival->SetDispShadow(false);
+    DeviceVibration();
+    m_crash = StartRoutine(CarCrash(m_rival, m_rival->transform().LocalPosition() + Vec3(0.0f, -100.0f, 100.0f),
+                                    FLIGHT_TIME, false));
+    for (float seen = 0.0f; _isCarCrashing && !(IsPractice() && seen > 1.0f); seen += Time::Delta()) {
+        Play_CameraCommon(-1.0f);
+        co_await NextFrame();
+    }
+    if (IsPractice()) {
+        co_await Seconds(1.0f);
+    } else {
+        co_await Seconds(0.3f);
+        Explode();
+        co_await Comment(ReciteType::CRASH);
+    }
+    ChangeState(State::RESULT_INFORMATION);
+}
+
+// The player stands far from the fence. The rival passes him, slowly enough to be seen.
+Routine ChickenRace::Result_Miss() {
+    co_await NextFrame();
+    m_rival->autoStopLength = m_car->z() * UNIT_M + 5.0f;
+    StartRivalAgain();
+    co_await WhileRunning(m_rival);
+    if (IsPractice())
+        co_await Seconds(1.0f);
+    else
+        co_await Comment(ReciteType::NORMAL);
+    ChangeState(State::RESULT_INFORMATION);
+}
+
+Routine ChickenRace::Result_Over() {
+    co_await WhileRunning(m_car);
+    m_car->SetDispShadow(false);
+    m_camera.active = true;
+    DeviceVibration();
+    m_crash = StartRoutine(CarCrash(m_car, m_course.pipe().transform().LocalPosition() + PIPE_MOUTH, FLIGHT_TIME,
+                                    true));
+    if (IsPractice()) {
+        co_await Seconds(1.0f);
+        ExecDelay(1.0f, Bind(this, [this] {
+                      if (m_playMode() == PlayMode::PRACTICE) m_crash = StartRoutine(SinkIntoPipe(0.5f));
+                  }));
+    } else {
+        while (_isCarCrashing) {
+            m_camera.pos.z = m_car->z() - CAMERA_DISTANCE_CAR - 150.0f;
+            co_await NextFrame();
+        }
+        co_await SinkIntoPipe(1.0f);
+        co_await Seconds(0.5f);
+    }
+    ChangeState(State::RESULT_INFORMATION);
+}
+
+// The practice ends with the rival's opinion, the run that counts with the result.
+Routine ChickenRace::Result_Information() {
+    m_practiceResult->HideBalloon();
+    if (!IsPractice()) {
+        SoundManager::instance().StopBgm(1.0f);
+        return MiniGameBaseTemplete::Result_Information();
+    }
+    return EndPractice();
+}
+
+Routine ChickenRace::EndPractice() {
+    m_practiceResult->Recite(ReciteType::NORMAL, std::string(RECITE_TXT_PRAC.Get(_result_Grade, "")));
+    co_await Until([this] { return !m_practiceResult->isReciting(); });
+    co_await Seconds(1.6f);
+    co_await WaitSyncForPractice();
+    co_await FadeIn(Color(), 0.6f, EaseType::SineInOut)->waitForTweenFinish;
+    ResetPracticeFinishCantPlay();
+    ResetParamForPractice();
+    _m_playMode = PlayMode::PRODUCTION;
+    ChangeState(State::PLAY);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Parts of them
+
+Routine ChickenRace::WhileRunning(Ref<Car> car) {
+    while (car->isRunning()) {
+        Play_CameraCommon(-1.0f);
+        co_await NextFrame();
+    }
+}
+
+// He may have stopped for good while this phone waited for the player's result.
+void ChickenRace::StartRivalAgain() {
+    if (resultWaitSyncStart) m_rival->SetAction(Car::MODE::ACCELL_3RD);
+}
+
+Routine ChickenRace::CarCrash(Ref<Car> car, Vec3 targetPos, float duration, bool changePipeDepth) {
+    _isCarCrashing = true;
+    car->SetAction(Car::MODE::WAIT, 0.0f, Car::DEFAULT_TRAIL_TIME, true);
+    const Vec3 start = car->transform().LocalPosition();
+    const auto puff = [this, car](Vec3 pos, Vec3 move, SmorkTuning tuning) {
+        static_cast<SmorkTuning&>(effect_Smork) = tuning;
+        effect_Smork.Generate(pos, move, static_cast<int32_t>(car->depth()) + 1);
+    };
+    for (int32_t i = 0; i < 10; ++i) {
+        const Vec3 around(0.0f, Dice().Float(-25.0f, 25.0f), Dice().Float(-25.0f, 25.0f));
+        const float up = Dice().Float(0.0f, 5.0f);
+        puff(m_world->transform().ToWorld(start + around), {0.0f, up, Dice().Float(-5.0f, 5.0f)},
+             {.rotationSpeed = 1.0f});
+    }
+    m_camera.Shake({0.0f, 10.0f, 10.0f}, Scale(0.5f));
+    StopSeControll(SeType::CHOROCAR_ENGINE1);
+    SoundManager::instance().StopSe();
+    SoundManager::instance().PlaySe(SeType::CHOROCAR_CRUSH, 1.4f);
+
+    bool isBehind = false;
+    float nextPuff = 0.0f;
+    for (float time = 0.0f;; time += Time::Delta()) {
+        const float v = std::min(time / duration, 1.0f);
+        const float height = FLIGHT_HEIGHT * SinDegrees(180.0f * v);
+        car->transform().SetLocalPosition(Lerp(start, targetPos, v) + Vec3(0.0f, height));
+        Vec3 angles = car->transform().LocalAngles();
+        angles.z = (1.0f - v) * 840.0f - 120.0f;
+        car->transform().SetLocalAngles(angles);
+        if (time >= nextPuff) {
+            nextPuff = time + FLIGHT_SMOKE_INTERVAL;
+            puff(car->EffPoint(), {},
+                 {.alphaRate = 0.02f, .scaleupRate = 0.015f, .rotationSpeed = 0.0f, .floatingRate = 0.0f});
+        }
+        if (!isBehind && v >= 0.5f) {
+            isBehind = true;
+            car->AddDepth(-Depths::CAR_FALL);
+            if (changePipeDepth) m_course.SetPipeDepth(car->TopDepth() + 1);
+        }
+        if (v >= 1.0f) break;
+        co_await NextFrame();
+    }
+    _isCarCrashing = false;
+}
+
+void ChickenRace::Explode() {
+    m_camera.Shake({0.0f, 20.0f, 20.0f}, Scale(0.25f));
+    SoundManager::instance().PlaySe(SeType::ACHIRA_BOMB_3);
+    SoundManager::instance().PlaySe(SeType::ACHIRA_FAILED);
+    DeviceVibration();
+    static_cast<ExplodeTuning&>(effect_Explode) = {.startScale = 0.1f, .peakScale = 8.0f, .fadeTime = 3.0f};
+    for (int32_t i = 0; i < 10; ++i) {
+        const float aside = Dice().Float(-1.5f, 1.5f);
+        effect_Explode.Generate(m_rival->transform().Position(), {aside, Dice().Float(3.0f, 5.0f)},
+                                static_cast<int32_t>(m_rival->depth()));
+    }
+}
+
+Routine ChickenRace::SinkIntoPipe(float volume) {
+    SoundManager::instance().PlaySe(SeType::CHOROCAR_SUPO, volume);
+    co_await Seconds(0.5f);
+    SoundManager::instance().PlaySe(SeType::CHOROCAR_PIPE_IN, volume);
+    MyTween* sinking =
+        MyTween::Add(&m_car->gameObject(), 1.0f)
+            ->Move(m_car->transform().LocalPosition() - Vec3(0.0f, SINK_DEPTH), &MyTween::EaseLiner);
+    co_await sinking->waitForTweenFinish;
+}
+
+// After the run that counts: he says it, and it sinks in for a second.
+Routine ChickenRace::Comment(ReciteType type) {
+    if (_result_Grade == Grade::CHICKEN)
+        SoundManager::instance().PlaySe(SeType::SETTAI_NG, 1.6f, 0.8f);
+    m_practiceResult->Recite(type, std::string(RECITE_TXT_PROD.Get(_result_Grade, "")));
+    co_await Until([this] { return !m_practiceResult->isReciting(); });
+    co_await Seconds(1.0f);
+}
+
+}  // namespace game::chickenrace
