@@ -25,14 +25,28 @@ struct Look {
     std::array<float, 4> skidPos_Brake;
 };
 constexpr Look LOOKS[] = {
-    {"Car", "car1_a", "car1_b", 55.0f, Depths::PLAYER_CAR,
-     {{14.2f, 43.6f}, {93.5f, 37.4f}}, {{84.9f, 40.9f, -30.0f}, {129.5f, 51.7f, -10.0f}},
-     {1.8f, 1.2f}, {0.8784314f, 0.2431372f, 0.2745422f, 0.8705882f},
-     {-20.0f, 40.0f}, {-25.0f, -5.0f, 10.0f, 40.0f}},
-    {"Car2P", "car2_a", "car2_b", -100.0f, Depths::RIVAL_CAR,
-     {{-129.8f, 43.3f}, {-67.8f, 39.6f}}, {{-157.0f, 50.4f, -30.0f}, {-153.8f, 38.1f, -10.0f}},
-     {1.2f, 0.5f}, {1.0f, 1.0f, 1.0f, 0.25f},
-     {0.0f, 60.0f}, {5.0f, 35.0f, 50.0f, 75.0f}},
+    {"Car",
+     "car1_a",
+     "car1_b",
+     55.0f,
+     Depths::PLAYER_CAR,
+     {{14.2f, 43.6f}, {93.5f, 37.4f}},
+     {{84.9f, 40.9f, -30.0f}, {129.5f, 51.7f, -10.0f}},
+     {1.8f, 1.2f},
+     {0.8784314f, 0.2431372f, 0.2745422f, 0.8705882f},
+     {-20.0f, 40.0f},
+     {-25.0f, -5.0f, 10.0f, 40.0f}},
+    {"Car2P",
+     "car2_a",
+     "car2_b",
+     -100.0f,
+     Depths::RIVAL_CAR,
+     {{-129.8f, 43.3f}, {-67.8f, 39.6f}},
+     {{-157.0f, 50.4f, -30.0f}, {-153.8f, 38.1f, -10.0f}},
+     {1.2f, 0.5f},
+     {1.0f, 1.0f, 1.0f, 0.25f},
+     {0.0f, 60.0f},
+     {5.0f, 35.0f, 50.0f, 75.0f}},
 };
 constexpr Vec3 LAMP_SCALE_A{1.2f, 0.5f};
 constexpr float LAMP_TURNS_B[] = {-30.0f, -45.0f};
@@ -79,15 +93,15 @@ void Car::Build(int32_t index, ChickenRace& parent) {
         const bool isB = type == GraphicType::BRAKE;
         Body& body = _bodies[static_cast<size_t>(type)];
         const std::string letter = isB ? "B" : "A";
-        body.shadow = Put(gameObject(), "Shadow_" + letter, isB ? "car_shadow_b" : "car_shadow_a", {0.0f, 1.0f, -8.0f},
-                          depth++, Pivot::CENTER, Course::FLAT);
-        body.sprite = Put(gameObject(), "Body_" + letter, isB ? look.bodyB : look.bodyA, {}, depth++,
-                          Pivot::BOTTOM);
+        body.shadow = Put(gameObject(), "Shadow_" + letter, isB ? "car_shadow_b" : "car_shadow_a",
+                          {0.0f, 1.0f, -8.0f}, depth++, Pivot::CENTER, Course::FLAT);
+        body.sprite =
+            Put(gameObject(), "Body_" + letter, isB ? look.bodyB : look.bodyA, {}, depth++, Pivot::BOTTOM);
         body.object = &body.sprite->gameObject();
         for (size_t side = 0; side < 2; ++side)
-            body.lamps[side] = isB ? lamp(*body.object, side, look.lampsB[side], look.lampScaleB,
-                                          {0.0f, LAMP_TURNS_B[side]})
-                                   : lamp(*body.object, side, look.lampsA[side], LAMP_SCALE_A, {});
+            body.lamps[side] =
+                isB ? lamp(*body.object, side, look.lampsB[side], look.lampScaleB, {0.0f, LAMP_TURNS_B[side]})
+                    : lamp(*body.object, side, look.lampsA[side], LAMP_SCALE_A, {});
     }
     GameObject& bodyA = *_bodies[0].object;
     _wheel = Put(bodyA, "Wheel", WHEELS[0], {}, look.depth + 4, Pivot::BOTTOM);
@@ -106,8 +120,8 @@ void Car::Build(int32_t index, ChickenRace& parent) {
         _trails[side] = trail;
     }
     for (TireMarkEffectStat& mark : _tireMarks)
-        mark.sprite = Put(*gameObject().Parent(), "TireMark", "tiremark", {}, Depths::TIRE_MARK, Pivot::BOTTOM,
-                          Course::FLAT);
+        mark.sprite = Put(*gameObject().Parent(), "TireMark", "tiremark", {}, Depths::TIRE_MARK,
+                          Pivot::BOTTOM, Course::FLAT);
     for (Widget* widget : gameObject().GetComponentsBelow<Widget>(true))
         _defaultDepths.emplace_back(widget, widget->Depth());
 }
@@ -271,7 +285,8 @@ void Car::CarGraphicChange(GraphicType type, bool tailLamp, float trailTime) {
         const Body& body = _bodies[static_cast<size_t>(one)];
         body.object->SetActive(one == type);
         body.shadow->gameObject().SetActive(one == type);
-        for (const auto& lamp : body.lamps) lamp->gameObject().SetActive(tailLamp && one == GraphicType::BRAKE);
+        for (const auto& lamp : body.lamps)
+            lamp->gameObject().SetActive(tailLamp && one == GraphicType::BRAKE);
     }
     for (const auto& lamp : _bodies[1].lamps) lamp->SetColor(LOOKS[_index].lampColorB);
     SetTrails(tailLamp, trailTime);
@@ -292,8 +307,8 @@ void Car::MoveBodies(float up) {
 void Car::TurnWheels() {
     _tireAnimeCounter += _speed;
     if (_tireAnimeCounter > TIRE_FRAME * 3.0f) _tireAnimeCounter -= TIRE_FRAME * 3.0f;
-    const auto frame = static_cast<size_t>(
-        std::clamp(ToInt(static_cast<double>(_tireAnimeCounter / TIRE_FRAME)), 0, 2));
+    const auto frame =
+        static_cast<size_t>(std::clamp(ToInt(static_cast<double>(_tireAnimeCounter / TIRE_FRAME)), 0, 2));
     _tireHighLight->SetSpriteName(std::string(HIGHLIGHTS[frame]));
     _wheel->SetSpriteName(std::string(WHEELS[frame]));
 }
@@ -330,8 +345,8 @@ void Car::Skid(bool active) {
             mark.sprite->transform().SetLocalPosition({place.x + offsets[i], 0.0f, place.z - 20.0f});
         mark.active = active;
         if (active)
-            mark.sprite->SetHeight(RoundToInt(static_cast<double>(
-                std::abs(place.z - mark.sprite->transform().LocalPosition().z - 70.0f))));
+            mark.sprite->SetHeight(RoundToInt(
+                static_cast<double>(std::abs(place.z - mark.sprite->transform().LocalPosition().z - 70.0f))));
     }
 }
 

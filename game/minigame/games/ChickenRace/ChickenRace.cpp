@@ -179,7 +179,8 @@ void ChickenRace::BuildOverlays() {
     m_performance = Util::CreateObject<PerformancePlayingInfoViewer>(ui, "Info_Performance", false);
     m_performance->Init();
     SetStartCutin(Util::CreateObject<ChickenRaceStartCutinViewer>(ui, "StartCutin", false));
-    SetOperationMonitor(Util::CreateObject<ChickenRacePlayOperationMonitor>(ui, "PlayOprationMonitor", false));
+    SetOperationMonitor(
+        Util::CreateObject<ChickenRacePlayOperationMonitor>(ui, "PlayOprationMonitor", false));
 }
 
 void ChickenRace::_OnDestroy() {
@@ -305,7 +306,8 @@ Routine ChickenRace::Briefing() {
     SetCamera(DEFAULT_CAMERA_POS + Vec3(0.0f, 0.0f, Course::PARTS_LENGTH * Course::RANGE));
     co_await Seconds(0.5f);
     SoundManager::instance().PlayBgm(SoundManager::BgmType::BAKUSOU);
-    MyTween* flight = MyTween::Add(m_camera.obj.get(), 2.0f)->Move(DEFAULT_CAMERA_POS, &MyTween::EaseCircInOut);
+    MyTween* flight =
+        MyTween::Add(m_camera.obj.get(), 2.0f)->Move(DEFAULT_CAMERA_POS, &MyTween::EaseCircInOut);
     co_await flight->waitForTweenFinish;
     co_await Seconds(0.5f);
     co_await ShowCutin(true, true);
@@ -352,7 +354,8 @@ Routine ChickenRace::Announce() {
         sounds.PlaySe(SeType::CHOROCAR_ENGINE_IDOL);
         _speedMeter.active = true;
         GameObject& guide = *m_machineGuide->gameObject().Parent();
-        m_machineGuide->SetParam(ParamType::TEXT, _isActivePlayer ? "あなた" : activePlayerInfo()->m_userName);
+        m_machineGuide->SetParam(ParamType::TEXT,
+                                 _isActivePlayer ? "あなた" : activePlayerInfo()->m_userName);
         const Camera& overlay = *GetPanelUI()->Find("UICamera")->GetComponent<Camera>();
         guide.transform().SetPosition(WorldToScreenPoint(*m_view, overlay, m_car->gameObject()));
         const Vec3 place = guide.transform().LocalPosition() + Vec3(5.0f, 130.0f);

@@ -1,5 +1,6 @@
-// The chicken race: two wrecks roar towards a fence above the sea. One tap brakes, and the car stands a braking
-// distance later; the nearer to the fence, the braver. Each turn is a practice and then the run that counts.
+// The chicken race: two wrecks roar towards a fence above the sea. One tap brakes, and the car stands a
+// braking distance later; the nearer to the fence, the braver. Each turn is a practice and then the run that
+// counts.
 //
 // The player's phone measures where he braked and tells the others, whose copies of his car brake there. The
 // rival's car is the same on every phone: it would stop right at the fence.
@@ -33,10 +34,10 @@ public:
     static constexpr Vec3 DEFAULT_CAMERA_POS{110.0f, 130.0f, -470.0f};
     static constexpr Vec3 DEFAULT_CAMERA_ANGLE{20.0f, -15.0f, 0.0f};
 
-    static constexpr float maxSpeedRandomRatio = 0.1f;           // how much players' cars differ
+    static constexpr float maxSpeedRandomRatio = 0.1f;          // how much players' cars differ
     static constexpr float maxSpeeds[] = {0.0f, 0.0f, 180.0f};  // km/h after each phase of the start
-    static constexpr float adjustRunningSpeed = 0.45f;           // the road is shorter than it feels
-    static constexpr float brakingDistance = 20.0f;              // metres, of the fastest car
+    static constexpr float adjustRunningSpeed = 0.45f;          // the road is shorter than it feels
+    static constexpr float brakingDistance = 20.0f;             // metres, of the fastest car
     static constexpr float brakingPower = 0.999f;
 
     // --- For the cars ---
@@ -91,7 +92,7 @@ private:
     Routine Accelerate();
     Routine BrakeByTap();
     Routine BrakeLikeTheOthers();
-    bool FindBrakePos();       // true once it is known where the active player's car brakes
+    bool FindBrakePos();  // true once it is known where the active player's car brakes
     void TakeSubstitute();
     void SendPlayData();
     void RaisePitch();
@@ -99,7 +100,9 @@ private:
     void SetCamera(Vec3 pos);                     // at once, and it stays
     float GetStopPosZ(float brakePos) const { return brakePos + m_car->brakingDistance(); }
     float ValueOf(float brakePos) const { return Course::LENGTH * UNIT_M - GetStopPosZ(brakePos); }
-    float GetBrakePosZ(float value) const { return Course::LENGTH * UNIT_M - value - m_car->brakingDistance(); }
+    float GetBrakePosZ(float value) const {
+        return Course::LENGTH * UNIT_M - value - m_car->brakingDistance();
+    }
     const Drawn& ActiveDrawn() const;
 
     // --- Endings ---

@@ -90,9 +90,10 @@ void Course::BuildStart(GameObject& course) {
 // One picture is half the road, another the ground beside it; their mirrored copies are the other side.
 void Course::BuildRoad(GameObject& course) {
     GameObject& roads = *Util::CreateGameObject(&course, "Roads");
-    const auto put = [&](GameObject& road, std::string_view name, std::string_view sprite, float x, bool right) {
-        SpriteWidget* half = Put(road, name, sprite, {x, 0.0f}, Depths::GROUND,
-                                 right ? Pivot::LEFT : Pivot::RIGHT, FLAT);
+    const auto put = [&](GameObject& road, std::string_view name, std::string_view sprite, float x,
+                         bool right) {
+        SpriteWidget* half =
+            Put(road, name, sprite, {x, 0.0f}, Depths::GROUND, right ? Pivot::LEFT : Pivot::RIGHT, FLAT);
         if (right) half->SetFlip(UIBasicSprite::Flip::HORIZONTALLY);
     };
     for (int32_t n = -ROADS_BEHIND_START; n <= RANGE; ++n) {
@@ -115,8 +116,8 @@ void Course::BuildAudience(GameObject& course) {
     GameObject& audiences = *Util::CreateGameObject(&course, "Audiences");
     for (int32_t n = 0; n < AUDIENCE_NUM; ++n) {
         const auto who = static_cast<size_t>(dice.Int(0, static_cast<int32_t>(std::size(AUDIENCE))));
-        const Vec3 place = AUDIENCE_START + Vec3(dice.Float(-45.0f, 35.0f), 0.0f,
-                                                 AUDIENCE_STEP * static_cast<float>(n));
+        const Vec3 place =
+            AUDIENCE_START + Vec3(dice.Float(-45.0f, 35.0f), 0.0f, AUDIENCE_STEP * static_cast<float>(n));
         SpriteWidget* fan = Put(audiences, "Audience" + std::to_string(n), AUDIENCE[who], place,
                                 Depths::AUDIENCE - n, Pivot::BOTTOM);
         TurnToCamera(*fan);
@@ -131,8 +132,8 @@ void Course::BuildEnd(GameObject& course) {
         Put(course, "Fence", "fence", {MIDDLE, 0.0f, LENGTH}, Depths::FENCE, Pivot::BOTTOM)->gameObject();
     Put(fence, "stop", "stop_signboard_01", {}, Depths::FENCE + 1, Pivot::BOTTOM);
 
-    m_pipe = Put(course, "Pipe", "pipe_front", {10.0f, -230.0f, RANGE * PARTS_LENGTH + PIPE_BEHIND}, Depths::PIPE,
-                 Pivot::CENTER, m_rig->transform().LocalAngles());
+    m_pipe = Put(course, "Pipe", "pipe_front", {10.0f, -230.0f, RANGE * PARTS_LENGTH + PIPE_BEHIND},
+                 Depths::PIPE, Pivot::CENTER, m_rig->transform().LocalAngles());
     Put(m_pipe->gameObject(), "Inside", "pipe_inside", {}, Depths::PIPE_INSIDE);
     Put(m_pipe->gameObject(), "Sign", "pipe_sign", {0.0f, 330.0f}, Depths::PIPE_INSIDE - 1);
 }

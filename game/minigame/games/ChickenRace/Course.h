@@ -1,6 +1,6 @@
 // The world of the chicken race: a road on a cliff above the sea, with a fence at its end and a pipe behind.
-// All of it is widgets on one panel below "UI Root/Game", which sort by depth, never by distance. One unit is a
-// centimetre; z runs along the road, x across it.
+// All of it is widgets on one panel below "UI Root/Game", which sort by depth, never by distance. One unit is
+// a centimetre; z runs along the road, x across it.
 #pragma once
 #include <memory>
 #include <string_view>
@@ -34,11 +34,11 @@ SpriteWidget* Put(GameObject& parent, std::string_view name, std::string_view sp
 class Course {
 public:
     static constexpr std::string_view ATLAS = "AtlasChickenRace";
-    static constexpr int32_t RANGE = 100;            // pieces of road from the start to the fence
-    static constexpr float PARTS_LENGTH = 105.0f;    // of one
+    static constexpr int32_t RANGE = 100;          // pieces of road from the start to the fence
+    static constexpr float PARTS_LENGTH = 105.0f;  // of one
     static constexpr float LENGTH = RANGE * PARTS_LENGTH + PARTS_LENGTH * 0.5f;  // where the fence stands
-    static constexpr float MIDDLE = -22.0f;          // of the road, between the cars
-    static constexpr Vec3 FLAT{90.0f, 0.0f, 0.0f};   // lies on the ground, its upper edge ahead
+    static constexpr float MIDDLE = -22.0f;         // of the road, between the cars
+    static constexpr Vec3 FLAT{90.0f, 0.0f, 0.0f};  // lies on the ground, its upper edge ahead
 
     void Build(GameObject& game, GameObject& rig);  // everything but the cars
     void Reset();

@@ -36,7 +36,8 @@ Random& Dice() { return Phone::Current().DecorationRandom(); }
 Routine ChickenRace::Result() {
     const float value = IsReceivePlayData() ? ActivePlayerPlayData().m_playData : THRESHOLD_OVER;
     const State next = GetResult(value);
-    SetReconnectingPoint(IsPractice() ? ReConnectingPoint::PLAY_PRACTICE : ReConnectingPoint::PLAY_PRODUCTION);
+    SetReconnectingPoint(IsPractice() ? ReConnectingPoint::PLAY_PRACTICE
+                                      : ReConnectingPoint::PLAY_PRODUCTION);
     for (int32_t key : {static_cast<int32_t>(SendKey::STOP_PRACTICE), static_cast<int32_t>(SendKey::STOP),
                         static_cast<int32_t>(SendKeyCommon::PLAYDATA_PRACTICE),
                         static_cast<int32_t>(SendKeyCommon::PLAYDATA_PRODUCTION)})
@@ -55,8 +56,8 @@ Routine ChickenRace::RivalCrashes() {
     co_await WhileRunning(m_rival);
     m_rival->SetDispShadow(false);
     DeviceVibration();
-    m_crash = StartRoutine(CarCrash(m_rival, m_rival->transform().LocalPosition() + Vec3(0.0f, -100.0f, 100.0f),
-                                    FLIGHT_TIME, false));
+    m_crash = StartRoutine(CarCrash(
+        m_rival, m_rival->transform().LocalPosition() + Vec3(0.0f, -100.0f, 100.0f), FLIGHT_TIME, false));
     for (float seen = 0.0f; _isCarCrashing && !(IsPractice() && seen > 1.0f); seen += Time::Delta()) {
         Play_CameraCommon(-1.0f);
         co_await NextFrame();
@@ -89,8 +90,8 @@ Routine ChickenRace::Result_Over() {
     m_car->SetDispShadow(false);
     m_camera.active = true;
     DeviceVibration();
-    m_crash = StartRoutine(CarCrash(m_car, m_course.pipe().transform().LocalPosition() + PIPE_MOUTH, FLIGHT_TIME,
-                                    true));
+    m_crash = StartRoutine(
+        CarCrash(m_car, m_course.pipe().transform().LocalPosition() + PIPE_MOUTH, FLIGHT_TIME, true));
     if (IsPractice()) {
         co_await Seconds(1.0f);
         ExecDelay(1.0f, Bind(this, [this] {
@@ -213,8 +214,7 @@ Routine ChickenRace::SinkIntoPipe(float volume) {
 
 // After the run that counts: he says it, and it sinks in for a second.
 Routine ChickenRace::Comment(ReciteType type) {
-    if (_result_Grade == Grade::CHICKEN)
-        SoundManager::instance().PlaySe(SeType::SETTAI_NG, 1.6f, 0.8f);
+    if (_result_Grade == Grade::CHICKEN) SoundManager::instance().PlaySe(SeType::SETTAI_NG, 1.6f, 0.8f);
     m_practiceResult->Recite(type, std::string(RECITE_TXT_PROD.Get(_result_Grade, "")));
     co_await Until([this] { return !m_practiceResult->isReciting(); });
     co_await Seconds(1.0f);

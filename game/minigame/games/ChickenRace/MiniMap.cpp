@@ -38,7 +38,8 @@ void MiniMap::Show(bool practice) {
 
 void MiniMap::SetProgress(float progress) {
     Vec3 place = m_marker->transform().LocalPosition();
-    place.x = STEP * static_cast<float>(RoundToInt(static_cast<double>(progress * TRACK_LENGTH / STEP))) + TRACK_START;
+    place.x = STEP * static_cast<float>(RoundToInt(static_cast<double>(progress * TRACK_LENGTH / STEP))) +
+              TRACK_START;
     m_marker->transform().SetLocalPosition(place);
 }
 

@@ -8,7 +8,7 @@ class MiniMap : public Component {
 public:
     void Init();
     void Show(bool practice);
-    void Hide() { m_shown = false; }  // it slides out
+    void Hide() { m_shown = false; }   // it slides out
     void SetProgress(float progress);  // 0 at the start, 1 at the fence
     void Exec();                       // a frame
 

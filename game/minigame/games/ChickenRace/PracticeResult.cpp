@@ -62,7 +62,8 @@ Routine PracticeResult::Talk() {
     m_balloon->transform().SetLocalPosition(BALLOON_POS);
     m_balloon->transform().SetLocalScale({});
     m_character->transform().SetLocalPosition(CHARACTER_POS - Vec3(0.0f, 560.0f));
-    MyTween* rise = MyTween::Add(&m_character->gameObject(), 0.3f)->Move(CHARACTER_POS, &MyTween::EaseBackOut);
+    MyTween* rise =
+        MyTween::Add(&m_character->gameObject(), 0.3f)->Move(CHARACTER_POS, &MyTween::EaseBackOut);
     co_await rise->waitForTweenFinish;
     MyTween* pop = MyTween::Add(&m_balloon->gameObject(), 0.25f)->Scale(Scale(1.0f), &MyTween::EaseBackOut);
     SoundManager::instance().PlaySe(SoundManager::SeType::COMMON_TALK_2);

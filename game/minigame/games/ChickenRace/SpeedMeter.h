@@ -17,7 +17,7 @@ public:
     float speed = 0.0f;     // km/h
     float rpmRatio = 0.0f;  // where the needle should be, 0 to 1
     bool active = false;
-    bool useNeedleIdling = true;     // it trembles
+    bool useNeedleIdling = true;      // it trembles
     float interpolationSpeed = 0.0f;  // part of its way that the needle goes in a frame
 
 private:

@@ -40,7 +40,8 @@ void StreamLine::Generate(float startZ) {
     const double radians = static_cast<double>(angle * PI / 180.0f);
     auto idle = std::ranges::find(_stats, false, &LineStat::active);
     if (idle == _stats.end()) {
-        _stats.push_back({.sprite = _resourceObj->gameObject().Clone(_parent.get())->GetComponent<SpriteWidget>()});
+        _stats.push_back(
+            {.sprite = _resourceObj->gameObject().Clone(_parent.get())->GetComponent<SpriteWidget>()});
         idle = std::prev(_stats.end());
     }
     idle->active = true;

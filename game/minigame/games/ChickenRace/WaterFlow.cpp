@@ -58,8 +58,8 @@ void WaterFlow::OnFrame() {
             continue;
         }
         const Vec3 way = point.pos - from;
-        const float angle = static_cast<float>(Atan2(static_cast<double>(way.y), static_cast<double>(way.x))) *
-                            180.0f / PI;
+        const float angle =
+            static_cast<float>(Atan2(static_cast<double>(way.y), static_cast<double>(way.x))) * 180.0f / PI;
         point.sprite->transform().SetLocalAngles(
             {0.0f, 0.0f, angle + (point.flip ? -PICTURE_ANGLE : PICTURE_ANGLE)});
         point.sprite->transform().SetLocalPosition(from + way * 0.5f);
