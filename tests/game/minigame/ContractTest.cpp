@@ -4,6 +4,7 @@
 
 #include "game/minigame/framework/MiniGame.h"
 #include "tests/game/minigame/BrakeGame.h"
+#include "tests/game/minigame/FillGame.h"
 #include "tests/harness/GameStage.h"
 
 using namespace game;
@@ -12,7 +13,7 @@ using Point = GameStage::Point;
 namespace {
 
 std::vector<std::string> AllGames() {
-    std::vector<std::string> names{"BrakeGame"};
+    std::vector<std::string> names{"BrakeGame", "FillGame"};
     for (const MiniGame* one : MiniGames()) names.emplace_back(one->scene.name);
     return names;
 }
@@ -21,7 +22,8 @@ class MiniGameContract : public testing::TestWithParam<std::string> {
 protected:
     static const MiniGame& Game() {
         const MiniGame* game = FindMiniGame(GetParam());
-        return game ? *game : BrakeGame::GAME;
+        if (game) return *game;
+        return GetParam() == "FillGame" ? FillGame::GAME : BrakeGame::GAME;
     }
     void ExpectSameEnd(GameStage& stage, const GameStage::Script& script) {
         ASSERT_TRUE(stage.PlayToEnd(script));
