@@ -16,7 +16,7 @@ constexpr MiniGameRow MINI_GAMES[] = {
     {5, "first_penguin", "いちばん乗りペンギン", "FirstPenguin", false, false},
     {6, "slide_door", "殿がお休みです", "SlideDoor", false, false},
     {7, "naname_tower", "ななめってタワー", "NanameTower", false, false},
-    {8, "fly_moon", "月まで風船", "FlyMoon", false, false},
+    {8, "fly_moon", "月まで風船", "FlyMoon", true, true},
     {9, "tyorocar", "つくえ爆走カー", "Tyorocar", false, false},
     {10, "tenbin_draw", "落書きてんびん", "TenbinDraw", false, false},
     {11, "biribiri_charge", "下じきサンダー", "BiriBiriCharge", false, false},
@@ -97,7 +97,7 @@ constexpr ResultMessageRow RESULT_MESSAGES[] = {
     {8, 2, "雲を見おろす高さ"},
     {8, 3, "屋根のほうが高い"},
     {8, 4, "パンッ 以上です"},
-    {8, 5, "口がつかれた"},
+    {8, 5, "ボタンが待ちくたびれた"},
 
     {9, 1, "前輪が教室の床を見た"},
     {9, 2, "先生の机まであと少し"},
