@@ -233,6 +233,7 @@ void Balloon::Burst(float flashTime, MyTween::Easing easing) {
     BalloonFragmentGenerate();
     SoundManager::instance().StopSe();
     SoundManager::instance().PlaySe(SeType::FLYMOON_BROKEN, 1.35f);
+    Util::ClearMyTween(balloonMouthObj.get());
     ShowBalloon(false);
     bangObj->transform().SetLocalPosition(balloonPosMemory);
     bangObj->transform().SetLocalScale(balloon->transform().LocalScale());
@@ -363,6 +364,9 @@ Routine Balloon::StartSwingH(Ref<GameObject> node, float delay) {
 }
 
 void Balloon::StopSwing(float progress) {
+    if (!startSwing.empty()) startSwing.back().Stop();  // the bobbing, at once
+    Util::ClearMyTween(&gameObject());
+    Util::ClearMyTween(balloonMouthObj.get());
     for (const Ref<GameObject>& node : {balloonObj, astrPivotObj})
         stopSwing.push_back(StartRoutine(SettleSwing(node, progress)));
 }

@@ -50,8 +50,6 @@ Routine FlyMoonController::CommonAnimation(float riseTime) {
     Sound().StopSe();
     Se(SeType::GPIN_SE04);
     Se(SeType::GATTAI_SE02, 1.25f);
-    Util::ClearMyTween(&container);
-    Util::ClearMyTween(m_balloon->balloonMouthObj.get());
     m_balloon->StopSwing(progress);
     m_balloon->CenterAstronaut();
     m_balloon->SmokeGenerate(progress);
@@ -424,7 +422,7 @@ Routine FlyMoonController::ReconnectingViewResult() {
         m_balloon->SetAstronaut("astronaut_normal_01");
         astronaut->transform().SetLocalAngles({0, 0, 180});
         m_balloon->MoveAstronaut({0, -150});
-        camera.SetLocalPosition(PlaceOf(*m_world->moonObj) - Vec3(0, 700));
+        camera.SetLocalPosition(PlaceOf(*m_world->moonObj) - Vec3(0, 540));
         camera.SetLocalAngles({0, 0, 180});
         ShowZaded();
         StartAstrAnimation(true);
@@ -442,7 +440,8 @@ Routine FlyMoonController::ReconnectingViewResult() {
         StartAstrAnimation(true);
     } else if (m_eval == Evaluation::ZUZUBELL) {
         ReconnectingResultCommon();
-        camera.SetLocalPosition(RiseTarget());
+        const Vec3 pos = CalInverseTransformPoint(mainCamera->gameObject(), *astronaut);
+        camera.SetLocalPosition({0, pos.y - 160.0f});
         if (progress >= THRESHOLD_ZUZUBELL) {
             astrRotate = StartRoutine(AstrRotate());
             ShowThinking(CameraPos() - Vec3(0, 350), 1.0f);
