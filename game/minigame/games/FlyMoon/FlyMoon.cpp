@@ -70,10 +70,6 @@ void FlyMoonController::InitObj() {
     CommonSprite* arrow = pictures.Add(*arrowObj, "arrow01", "arrows_01", {}, Pivot::RIGHT);
     pictures.Mirror(*arrow, "arrow02", {-0.5f, 0});
     BuildImpact();
-
-    const Vec3 bottom = screenPos(ScrPos::Bottom);
-    m_world->SetInitPos(bottom);
-    m_mechanic->SetInitPos(World::CAMERA_INIT_POS + bottom + Vec3(-170, 180));
 }
 
 // Outside the panels, one unit a pixel, seen by a camera of its own.
@@ -118,6 +114,10 @@ void FlyMoonController::ResetParam() {
 }
 
 void FlyMoonController::ResetScene() {
+    CalScreenPos();  // windows change their shape
+    const Vec3 bottom = screenPos(ScrPos::Bottom);
+    m_world->SetInitPos(bottom);
+    m_mechanic->SetInitPos(World::CAMERA_INIT_POS + bottom + Vec3(-170, 180));
     for (RoutineHandle* one : {&cameraAnimation, &astrAni, &astrRotate, &asteroidCollision, &_playSeFlag})
         one->Stop();
     isCameraTracking = false;

@@ -46,23 +46,23 @@ Vec3 FlyMoonController::RiseTarget() const {
 }
 
 Routine FlyMoonController::CommonAnimation(float riseTime) {
-    GameObject& container = m_balloon->gameObject();
+    Ref<GameObject> container = &m_balloon->gameObject();
     Sound().StopSe();
     Se(SeType::GPIN_SE04);
     Se(SeType::GATTAI_SE02, 1.25f);
     m_balloon->StopSwing(progress);
     m_balloon->CenterAstronaut();
     m_balloon->SmokeGenerate(progress);
-    Glide(container, PlaceOf(container) + Vec3(0, 120), 0.6f, &MyTween::EaseSineOut);
+    Glide(*container, PlaceOf(*container) + Vec3(0, 120), 0.6f, &MyTween::EaseSineOut);
     Glide(*m_balloon->balloonMouthObj, {}, 0.6f, &MyTween::EaseSineOut);
     co_await Seconds(0.6f);
     m_balloon->StopSmoke();
-    Glide(container, PlaceOf(container) - Vec3(0, 100), 0.6f, &MyTween::EaseSineOut);
+    Glide(*container, PlaceOf(*container) - Vec3(0, 100), 0.6f, &MyTween::EaseSineOut);
     co_await Seconds(0.6f);
 
     const bool isToMoon = m_eval == Evaluation::COOL;
     MyTween* rise =
-        Glide(container, RiseTarget() - m_balloon->BalloonPos(), riseTime, &MyTween::EaseSineInOut);
+        Glide(*container, RiseTarget() - m_balloon->BalloonPos(), riseTime, &MyTween::EaseSineInOut);
     auto risen = rise->waitForTweenFinish;
     m_balloon->ScaleDown(riseTime, isToMoon ? 0.1f : 0.0f);
     ExecDelay(0.25f, Bind(this, [] {
@@ -116,14 +116,14 @@ Routine FlyMoonController::CameraAnimation() {
 // Faster and faster, clockwise. Below the moon he stops where his gun points up.
 Routine FlyMoonController::AstrRotate() {
     co_await Seconds(0.2f);
-    Transform& astronaut = m_balloon->astronaut->transform();
+    Ref<GameObject> astronaut = &m_balloon->astronaut->gameObject();
     for (float speed = 0.0f;; speed += (3.0f - speed) * 0.025f) {
-        const Vec3 angles = astronaut.LocalAngles();
+        const Vec3 angles = astronaut->transform().LocalAngles();
         if (progress >= THRESHOLD_GOOD && angles.z > 180.0f && angles.z <= 270.0f) break;
-        astronaut.SetLocalAngles(angles - Vec3(0, 0, speed));
+        astronaut->transform().SetLocalAngles(angles - Vec3(0, 0, speed));
         co_await NextFrame();
     }
-    astronaut.SetLocalAngles(ASTR_HOOKSHOT_DIR);
+    astronaut->transform().SetLocalAngles(ASTR_HOOKSHOT_DIR);
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -367,18 +367,18 @@ Routine FlyMoonController::OverAnimation() {
     StartRoutine(CameraVibration(0.35f, 0.9f));
     co_await Seconds(0.75f);
 
-    GameObject& panel = m_balloon->astrPanel->gameObject();
-    Transform& astronaut = m_balloon->astronaut->transform();
-    astronaut.SetLocalAngles({0, 0, -90});
+    Ref<GameObject> panel = &m_balloon->astrPanel->gameObject();
+    Ref<GameObject> astronaut = &m_balloon->astronaut->gameObject();
+    astronaut->transform().SetLocalAngles({0, 0, -90});
     m_balloon->CenterAstronaut();
     const Vec3 ground = FallTarget();
-    const auto bounce = [&panel, ground](float height, float time, MyTween::Easing easing) {
-        Glide(panel, ground + Vec3(0, height), time, easing);
+    const auto bounce = [panel, ground](float height, float time, MyTween::Easing easing) {
+        Glide(*panel, ground + Vec3(0, height), time, easing);
         return Seconds(time);
     };
     co_await bounce(0, 0.9f, &MyTween::EaseQuadIn);
     m_balloon->SetAstronaut("astronaut_fracture_01");
-    astronaut.SetLocalAngles({0, 0, -m_balloon->astrPivotObj->transform().LocalAngles().z});
+    astronaut->transform().SetLocalAngles({0, 0, -m_balloon->astrPivotObj->transform().LocalAngles().z});
     Se(SeType::ZUJULI_NG_ROMIO);
     ExecDelay(0.19f, Bind([] { Sound().StopSe(); }));
     Vibration();
@@ -414,7 +414,7 @@ Routine FlyMoonController::ReconnectingViewResult() {
     progress = ActivePlayerPlayData2(PlayMode::PRODUCTION).m_progress;
     m_eval = CalcEvaluation(progress);
     m_balloon->SetBalloonScale01(progress);
-    Transform& camera = mainCamera->transform();
+    Ref<GameObject> camera = &mainCamera->gameObject();
     Ref<GameObject> astronaut = &m_balloon->astronaut->gameObject();
     if (m_eval == Evaluation::COOL) {
         ReconnectingResultCommon();
@@ -422,14 +422,14 @@ Routine FlyMoonController::ReconnectingViewResult() {
         m_balloon->SetAstronaut("astronaut_normal_01");
         astronaut->transform().SetLocalAngles({0, 0, 180});
         m_balloon->MoveAstronaut({0, -150});
-        camera.SetLocalPosition(PlaceOf(*m_world->moonObj) - Vec3(0, 540));
-        camera.SetLocalAngles({0, 0, 180});
+        camera->transform().SetLocalPosition(PlaceOf(*m_world->moonObj) - Vec3(0, 540));
+        camera->transform().SetLocalAngles({0, 0, 180});
         ShowZaded();
         StartAstrAnimation(true);
     } else if (m_eval == Evaluation::GOOD) {
         ReconnectingResultCommon();
         m_world->ShowMoon(true);
-        camera.SetLocalPosition(PlaceOf(*m_world->landingPosObj) - Vec3(0, 450));
+        camera->transform().SetLocalPosition(PlaceOf(*m_world->landingPosObj) - Vec3(0, 450));
         astronaut->transform().SetLocalAngles(ASTR_HOOKSHOT_DIR);
         co_await m_balloon->hook->HookAnimation(0.1f, m_world->landingPosObj->transform().Position(),
                                                 [] { return true; });
@@ -441,7 +441,7 @@ Routine FlyMoonController::ReconnectingViewResult() {
     } else if (m_eval == Evaluation::ZUZUBELL) {
         ReconnectingResultCommon();
         const Vec3 pos = CalInverseTransformPoint(mainCamera->gameObject(), *astronaut);
-        camera.SetLocalPosition({0, pos.y - 160.0f});
+        camera->transform().SetLocalPosition({0, pos.y - 160.0f});
         if (progress >= THRESHOLD_ZUZUBELL) {
             astrRotate = StartRoutine(AstrRotate());
             ShowThinking(CameraPos() - Vec3(0, 350), 1.0f);

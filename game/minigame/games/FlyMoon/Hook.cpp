@@ -102,7 +102,7 @@ Routine Hook::HookAnimation(float time, Vec3 target, std::function<bool()> isAim
 
 void Hook::HoldOn() {
     hook->gameObject().SetActive(false);
-    ropePanel->SetSoftClip(ropePanel->ClipCenter() - Vec2(0, Height(hook)), ropePanel->ClipSize(), {0, 12});
+    ropePanel->SetSoftClip(ropePanel->ClipCenter() - Vec2{0, Height(hook)}, ropePanel->ClipSize(), {0, 12});
 }
 
 void Hook::ShowHand(bool show) {

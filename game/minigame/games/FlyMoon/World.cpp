@@ -162,7 +162,7 @@ void World::BuildClouds(GameObject& sky, Pictures& pictures) {
             CommonSprite& picture = *cloud[i].picture;
             float size = Dice().Float(0.9f, 1.1f);
             picture.SetImageSize(
-                Vec2(static_cast<float>(picture.width()), static_cast<float>(picture.height())) * size);
+                Vec2{static_cast<float>(picture.width()), static_cast<float>(picture.height())} * size);
             cloud[i].speed = kind == RIGHTWARD_KIND ? 1.0f : -1.0f;
         }
     }
@@ -233,12 +233,12 @@ void World::BuildPlaces(Pictures& pictures) {
     tableObj = Util::CreateGameObject(&obj, "table");
     ++pictures.depth;
     table = pictures.Add(*tableObj, "table01", "table_01", {}, Pivot::LEFT);
-    CommonSprite* rest = pictures.Add(*tableObj, "table02", "table_02", {}, Pivot::RIGHT);
-    rest->SetImageSize(BaseSceneController::ViewWidth() + 1, rest->height());
+    m_tableRest = pictures.Add(*tableObj, "table02", "table_02", {}, Pivot::RIGHT);
     button = pictures.Add(obj, "button", "button_off");
 }
 
 void World::SetInitPos(Vec3 bottom) {
+    m_tableRest->SetImageSize(BaseSceneController::ViewWidth() + 1, m_tableRest->height());
     tableObj->transform().SetLocalPosition(CAMERA_INIT_POS + bottom + Vec3(120, 0));
     button->transform().SetLocalPosition(CAMERA_INIT_POS + bottom + Vec3(0, 170));
     airPipeObj->transform().SetLocalPosition(CAMERA_INIT_POS + Vec3(-30, -260));

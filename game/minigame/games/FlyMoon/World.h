@@ -53,7 +53,7 @@ private:
     Band bg_sky, bg_gravity, bg_galaxy;
     std::array<Ref<CommonSprite>, 25> star;
     std::array<Cloud, 40> cloud;
-    Ref<CommonSprite> moon;
+    Ref<CommonSprite> moon, m_tableRest;
     RoutineHandle cloudMove;
 };
 
