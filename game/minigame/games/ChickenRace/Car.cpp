@@ -313,6 +313,12 @@ void Car::TurnWheels() {
     _wheel->SetSpriteName(std::string(WHEELS[frame]));
 }
 
+void Car::Tremble() {
+    if (_mode != MODE::STOP) return;
+    const Vec3 angles = transform().LocalAngles();
+    transform().SetLocalAngles({angles.x, angles.y, angles.z + Dice().Float(-1.5f, 1.5f)});
+}
+
 void Car::SetDispShadow(bool on) {
     for (const Body& body : _bodies) body.shadow->SetAlpha(on ? SHADOW_ALPHA : 0.0f);
 }

@@ -42,6 +42,7 @@ public:
     float speed() const { return _speed; }
     float brakingDistance() const;  // metres
     float z() const { return transform().LocalPosition().z; }
+    void Tremble();  // a frame, standing at the edge
     void SetDispShadow(bool on);
     Order depth() const;
     void AddDepth(Order add);  // of everything that belongs to it

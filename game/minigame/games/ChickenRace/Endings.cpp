@@ -60,6 +60,7 @@ Routine ChickenRace::RivalCrashes() {
         m_rival, m_rival->transform().LocalPosition() + Vec3(0.0f, -100.0f, 100.0f), FLIGHT_TIME, false));
     for (float seen = 0.0f; _isCarCrashing && !(IsPractice() && seen > 1.0f); seen += Time::Delta()) {
         Play_CameraCommon(-1.0f);
+        if (_result_Grade == Grade::CRAZY) m_car->Tremble();
         co_await NextFrame();
     }
     if (IsPractice()) {

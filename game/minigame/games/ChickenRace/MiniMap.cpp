@@ -10,12 +10,13 @@ namespace {
 constexpr float SCALE = 0.7f;
 constexpr float HIDDEN_Y = 300.0f, SLIDE = 0.1f;
 constexpr float TRACK_LENGTH = 425.0f, TRACK_START = -170.0f, STEP = 4.0f;  // the mark moves in steps
-constexpr Vec3 SIGN_POS{-248.0f, 4.0f};
+constexpr Vec3 BOARD_POS{45.0f, 0.0f}, SIGN_POS{-118.0f, -72.0f};
+constexpr float PLACE_X = 14.0f;  // between the list of players and the practice balloon
 
 }  // namespace
 
 void MiniMap::Init() {
-    CommonSprite* board = CommonSprite::Create(gameObject(), Course::ATLAS, "minimap_bg");
+    CommonSprite* board = CommonSprite::Create(gameObject(), Course::ATLAS, "minimap_bg", BOARD_POS);
     Order depth = board->SetDepth(1);
     const auto put = [&](std::string_view name, std::string_view sprite, Vec3 pos) {
         CommonSprite* part = CommonSprite::Create(gameObject(), Course::ATLAS, sprite, pos);
@@ -45,8 +46,7 @@ void MiniMap::SetProgress(float progress) {
 
 void MiniMap::Exec() {
     _miniMapPosY = Lerp(_miniMapPosY, m_shown ? 0.0f : HIDDEN_Y, SLIDE);
-    transform().SetLocalPosition({static_cast<float>(ViewArea::ViewWidth()) * -0.5f + 236.0f,
-                                  ViewArea::SafeAreaTopHeight(0.5f) + (_miniMapPosY - 115.0f) * SCALE});
+    transform().SetLocalPosition({PLACE_X, ViewArea::SafeAreaTopHeight(0.5f) + (_miniMapPosY - 115.0f) * SCALE});
 }
 
 }  // namespace game::chickenrace

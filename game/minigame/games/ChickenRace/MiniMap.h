@@ -1,4 +1,4 @@
-// The way to the fence in the upper left corner, with a mark for the player's car.
+// The way to the fence at the upper edge, with a mark for the player's car.
 #pragma once
 #include "game/ui/CommonSprite.h"
 

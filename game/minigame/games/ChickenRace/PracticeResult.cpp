@@ -15,8 +15,8 @@ constexpr float CRASH_GROWTH = 2.0f;
 
 using ParamType = CommonLabel::ParamType;
 constexpr CommonLabel::Param TEXT_PARAM[] = {
-    {ParamType::SIZE, 38},
-    {ParamType::WIDTH, 350},
+    {ParamType::SIZE, 34},
+    {ParamType::WIDTH, 372},
     {ParamType::HEIGHT, 170},
     {ParamType::POS, Vec3{-6.0f, 10.0f}},
     {ParamType::COLOR, Color::Rgb(0x2B1740)},
