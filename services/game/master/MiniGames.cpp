@@ -6,10 +6,10 @@ namespace services {
 namespace {
 
 // A player's first check plays 1, 2, 4, 8 and 14. Phones keep no tables at all, and ask for them with every call,
-// until one game is open. So the first is open ahead of its scene; strangers don't meet in it yet.
+// until one game is open.
 constexpr MiniGameRow MINI_GAMES[] = {
     // id, name, title, scene, open, open online
-    {1, "chicken_race", "崖っぷちレース", "ChickenRace", true, false},
+    {1, "chicken_race", "崖っぷちレース", "ChickenRace", true, true},
     {2, "densyado", "ぴったり停車", "Densyado", false, false},
     {3, "etc_car", "料金所まっしぐら", "EtcCar", false, false},  // ends without a result: never open it
     {4, "vuz_oder", "スパイ宙づり", "VuzOder", false, false},
