@@ -2,6 +2,10 @@
 
 #include <SDL.h>
 
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+
 #include "engine/draw/Display.h"
 
 namespace engine {
@@ -18,6 +22,20 @@ bool DesktopDevice::IsFullScreen() {
 void DesktopDevice::SetFullScreen(bool full) {
     if (auto* window = static_cast<SDL_Window*>(m_display.Window()))
         SDL_SetWindowFullscreen(window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+}
+
+// Desktops call it by a word of the user's language and write down which.
+std::string DesktopDevice::PictureFolder() {
+    const char* home = std::getenv("HOME");
+    if (!home) return {};
+    const std::string base = home;
+    std::string folder = base + "/Pictures", line;
+    constexpr std::string_view KEY = "XDG_PICTURES_DIR=\"$HOME/";
+    std::ifstream names(base + "/.config/user-dirs.dirs");
+    while (std::getline(names, line))
+        if (line.starts_with(KEY) && line.ends_with('"'))
+            folder = base + "/" + line.substr(KEY.size(), line.size() - KEY.size() - 1);
+    return std::filesystem::is_directory(folder) ? folder : base;
 }
 
 }  // namespace engine

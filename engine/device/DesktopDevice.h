@@ -19,6 +19,7 @@ public:
     bool IsFullScreen() override;
     void SetFullScreen(bool full) override;
     void Quit() override { m_quit(); }
+    std::string PictureFolder() override;
 
 private:
     Display& m_display;

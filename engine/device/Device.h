@@ -23,6 +23,8 @@ public:
     virtual bool HasPermission(std::string_view permission) { return true; }
     virtual void RequestPermission(std::string_view permission) {}
     virtual void Quit() {}
+    // Where the player looks for pictures; empty when there is no such place.
+    virtual std::string PictureFolder() { return {}; }
 };
 
 class Device : public Singleton<Device> {
@@ -45,6 +47,10 @@ public:
     bool HasPermission(std::string_view permission) const { return m_driver->HasPermission(permission); }
     void RequestPermission(std::string_view permission) { m_driver->RequestPermission(permission); }
     void Quit() { m_driver->Quit(); }
+    std::string PictureFolder() const {  // the game's own where the device has none
+        const std::string folder = m_driver->PictureFolder();
+        return folder.empty() ? DataFolder() : folder;
+    }
 
 private:
     std::shared_ptr<DeviceDriver> m_driver = std::make_shared<DeviceDriver>();

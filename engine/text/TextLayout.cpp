@@ -55,8 +55,9 @@ Run ReadMarkUp(std::string_view source, bool markUp) {
     return run;
 }
 
-// Japanese may break anywhere, other scripts between words.
+// Japanese may break anywhere but inside a katakana word, other scripts between words.
 bool IsWordPart(char32_t c) { return c > U' ' && c < 0x2E80 && c != U'-'; }
+bool IsKatakana(char32_t c) { return (c >= U'ァ' && c <= U'ヺ') || c == U'ー'; }
 
 // Never first in a line, and never last.
 bool StaysBehind(char32_t c) {
@@ -105,7 +106,8 @@ struct Breaker {
             }
             char32_t before = i == first ? U' ' : glyphs[i - 1].shape.code;
             if (i == first ||
-                ((!IsWordPart(code) || !IsWordPart(before)) && !StaysBehind(code) && !StaysBefore(before)))
+                ((!IsWordPart(code) || !IsWordPart(before)) && (!IsKatakana(code) || !IsKatakana(before)) &&
+                 !StaysBehind(code) && !StaysBefore(before)))
                 wordStart = i, beforeWord = length;
             float advance = Advance(glyphs[i], size, scale);
             // The space behind the last character doesn't count.

@@ -31,12 +31,13 @@ public:
 private:
     static void SavePicture(const std::string& file, const std::string& album) {
         namespace fs = std::filesystem;
-        const fs::path folder = fs::path(Device::instance().DataFolder()) / album;
+        const fs::path folder = fs::path(Device::instance().PictureFolder()) / album;
         std::error_code problem;
         fs::create_directories(folder, problem);
         if (!problem)
             fs::copy_file(file, folder / fs::path(file).filename(), fs::copy_options::overwrite_existing,
                           problem);
+        if (!problem) fs::remove(file, problem);
         if (problem) LogWarning("the picture could not be saved: " + problem.message());
         const std::string code = problem ? "ERROR" : "SUCCESS";
         Phone::Current().Post([code] { PluginUtility::instance().CallBackFinishSaveScreenShot(code); });

@@ -94,7 +94,7 @@ struct BanRow {
     std::string_view reason;
 };
 constexpr BanRow BANS[] = {
-    {Code::ERROR_BAN_ACCOUNT_NAME, "不適切な名前の使用していたため"},
+    {Code::ERROR_BAN_ACCOUNT_NAME, "不適切な名前を使用していたため"},
     {Code::ERROR_BAN_ACCOUNT_ICON, "不適切な写真を使用していたため"},
     {Code::ERROR_BAN_ACCOUNT_COMMON, "禁止行為を確認したため"},
 };

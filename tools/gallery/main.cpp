@@ -5,7 +5,7 @@
 //     gallery button/back --insets 0,102,0,132    pixels left, below, right, above that something covers
 //     gallery figure/ui_dirovu                    every state of a figure
 //     gallery game/ChickenRace/CRAZY              a mini-game without a match
-//     gallery MenuMain                            a scene of the game, with a server of its own
+//     gallery Menu                                a scene of the game, with a server of its own
 #include <unistd.h>
 
 #include <cstdio>

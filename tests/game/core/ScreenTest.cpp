@@ -58,12 +58,12 @@ TEST(CaptureScreen, WritesAPictureOrSaysThatItCouldNot) {
     });
     for (int i = 0; i < 5; ++i) world.Step(), display->Draw();
     world.Pass(0.5f);
-    EXPECT_TRUE(std::filesystem::exists(folder.path + "/zuzubell"));  // the album
     world.Do([] { EXPECT_EQ(CaptureScreen::instance().result, CaptureScreen::Result::SUCCESS); });
     int pictures = 0;
-    for (const auto& file : std::filesystem::directory_iterator(folder.path)) {
+    for (const auto& file : std::filesystem::recursive_directory_iterator(folder.path)) {
         if (!file.path().filename().string().starts_with("SS_")) continue;
         ++pictures;
+        EXPECT_EQ(file.path().parent_path().filename(), "zuzubell");  // the album, and nowhere else
         EXPECT_EQ(file.path().extension(), ".png");
         std::ifstream in(file.path(), std::ios::binary);
         std::vector<char> bytes{std::istreambuf_iterator<char>(in), {}};
