@@ -77,7 +77,7 @@ public:
         m_kigurumi->transform().SetLocalPosition({60, 40});
         m_kigurumi->SetAnimeState(Kigurumi::AnimeState::WINGS_2, false);
         CreateFukidashi({400, 200}, 38, "止まれるもんなら\n止まってみな!", {-130, 170}, 5.0f);
-        m_charactorWidth = 420.0f;
+        m_charactorWidth = 640.0f;
     }
     Order SetSortingOrderCharacter(Order order) override { return m_kigurumi->SetBaseSortingOrder(order); }
     void SetAvatar(std::shared_ptr<const Texture> avatar) override { m_kigurumi->SetAvatar(avatar); }

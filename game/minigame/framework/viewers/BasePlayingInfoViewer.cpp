@@ -7,8 +7,8 @@
 namespace game {
 namespace {
 
-constexpr int32_t BOARD_SCALE = 4;  // of the mask's texture
-constexpr Vec3 WINDOW_POS{0, 84}, WINDOW_SCALE{100, 38};
+constexpr int32_t BOARD_SCALE = 4;                            // of the mask's texture
+constexpr Vec3 WINDOW_POS{0, 126}, WINDOW_SCALE{100, 48.5f};  // from the lower frame to over a jumping host
 constexpr float WINDOW_TILT = 2.3f;
 constexpr float CLOSE_TIME = 0.2f;
 
