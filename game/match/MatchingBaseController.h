@@ -33,7 +33,7 @@
 #include "engine/net/RealtimeClient.h"
 #include "game/master/ServerMiniGameMstData.h"
 #include "game/match/MatchingResultViewer.h"
-#include "game/match/MatchingViewer.h"
+#include "game/match/lobby/MatchingViewer.h"
 #include "game/minigame/framework/MatchingLink.h"
 #include "game/net/ConnectErrorDialog.h"
 #include "game/net/ConnectWebRequestObject.h"

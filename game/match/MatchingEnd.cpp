@@ -8,7 +8,7 @@
 #include "game/sound/SoundManager.h"
 #include "game/record/BattlePlayerSaveData.h"
 #include "game/match/MatchingBaseController.h"
-#include "game/match/MatchingLobbyBaseBg.h"
+#include "game/match/lobby/MatchingLobbyBaseBg.h"
 #include "game/minigame/framework/BaseGameSceneController.h"
 #include "game/net/IconDataManager.h"
 #include "game/net/RPCManager.h"

@@ -10,7 +10,7 @@
 #include "game/sound/SoundManager.h"
 #include "game/master/ServerAssetBundleData.h"
 #include "game/match/MatchingBaseController.h"
-#include "game/match/MatchingLobbyBaseBg.h"
+#include "game/match/lobby/MatchingLobbyBaseBg.h"
 #include "game/minigame/framework/BaseGameSceneController.h"
 #include "game/minigame/framework/viewers/UIStartPlayMiniGameInfoViewer2.h"
 #include "game/net/AssetBundleSaveDataManager.h"

@@ -7,7 +7,7 @@
 #include "engine/kernel/Log.h"
 #include "engine/net/Realtime.h"
 #include "game/match/MatchingBaseController.h"
-#include "game/match/MatchingDummyPlayerDataManager.h"
+#include "game/match/lobby/MatchingDummyPlayerDataManager.h"
 #include "game/minigame/framework/BaseGameSceneController.h"
 #include "game/net/ConnectErrorDialog.h"
 #include "game/net/IconDataManager.h"

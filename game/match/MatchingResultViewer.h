@@ -17,7 +17,7 @@
 #include "engine/kernel/Component.h"
 #include "game/core/Constants.h"
 #include "game/master/ServerMiniGameMstData.h"
-#include "game/match/MatchingViewer.h"
+#include "game/match/lobby/MatchingViewer.h"
 #include "game/record/UserGameData.h"
 
 namespace game {

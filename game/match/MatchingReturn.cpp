@@ -7,7 +7,7 @@
 #include "game/sound/SoundManager.h"
 #include "game/master/ServerData.h"
 #include "game/match/MatchingBaseController.h"
-#include "game/match/MatchingLobbyBaseBg.h"
+#include "game/match/lobby/MatchingLobbyBaseBg.h"
 #include "game/minigame/framework/BaseGameSceneController.h"
 #include "game/minigame/framework/viewers/UIStartPlayMiniGameInfoViewer2.h"
 #include "game/net/ConnectErrorDialog.h"

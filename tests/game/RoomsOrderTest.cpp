@@ -24,20 +24,24 @@ constexpr std::string_view ROOMS[] = {
     "user",
     "minigame",        // the framework, with its viewers
     "minigame/games",  // a folder each; none sees another
-    "match",
     "match/lobby",
-    "match/result",
     "match/news",
+    "match/result",
+    "match",  // drives the three
     "menu",
     "boot",
     "devtest",
 };
 
-// The table's last line that the path begins with; -1 for files that put the house together.
+// The smallest room round the path; -1 for files that put the house together.
 int RoomOf(const std::string& path) {
     int room = -1;
-    for (int i = 0; i < static_cast<int>(std::size(ROOMS)); ++i)
-        if (path.starts_with("game/" + std::string(ROOMS[i]) + "/")) room = i;
+    size_t longest = 0;
+    for (int i = 0; i < static_cast<int>(std::size(ROOMS)); ++i) {
+        if (ROOMS[i].size() <= longest || !path.starts_with("game/" + std::string(ROOMS[i]) + "/")) continue;
+        room = i;
+        longest = ROOMS[i].size();
+    }
     return room;
 }
 

@@ -1,4 +1,4 @@
-#include "game/match/MatchingViewer.h"
+#include "game/match/lobby/MatchingViewer.h"
 
 #include <array>
 

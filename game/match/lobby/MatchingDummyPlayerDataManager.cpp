@@ -1,4 +1,4 @@
-#include "game/match/MatchingDummyPlayerDataManager.h"
+#include "game/match/lobby/MatchingDummyPlayerDataManager.h"
 
 #include "game/master/ServerQuestionMstData.h"
 #include "game/master/ServerTwoNameMstData.h"
