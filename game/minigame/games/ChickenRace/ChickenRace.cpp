@@ -21,6 +21,8 @@ namespace game::chickenrace {
 namespace {
 
 constexpr float FIELD_OF_VIEW = 77.0f;  // both cars side by side fill the design screen
+constexpr float FAST_VIEW = 12.0f;      // so much wider at full speed: the road's edges rush
+constexpr float VIEW_TRACKING = 0.06f;
 constexpr float NEAR_PLANE = 12.0f, FAR_PLANE = 40000.0f;
 constexpr float UI_CAMERA_DEPTH = 1.0f;
 constexpr float SMALLEST_RECORD = 10.0f;  // centimetres; less is none at all
@@ -194,7 +196,7 @@ void ChickenRace::_OnDestroy() {
 void ChickenRace::OnFrame() {
     BaseUpdate();
     if (!m_finishInit) return;
-    if (_isActivePlayer && isTouchDown()) _touch = true;
+    if (_isActivePlayer && isTouchDown() && !debSetResultControllType()) _touch = true;
     m_miniMap->Exec();
     effect_Smork.Exec();
     m_car->Exec();
@@ -208,6 +210,9 @@ void ChickenRace::OnFrame() {
 void ChickenRace::OnLateFrame() {
     if (!m_finishInit) return;
     m_camera.Exec();
+    const bool isFast = m_car->isRunning() && !m_car->isBraking();
+    m_wideness = Lerp(m_wideness, isFast ? m_car->speed() / maxSpeeds[2] : 0.0f, VIEW_TRACKING);
+    m_view->SetPerspective(CalFieldOfView(FIELD_OF_VIEW + FAST_VIEW * m_wideness));
     m_course.Exec();
 }
 

@@ -138,6 +138,7 @@ private:
     float _recieveBrakePosZ = -1.0f;  // metres; -1: not known yet
     float m_lateTime = 0.0f;          // since a known brake point can't be shown in time any more
     float _cameraDistance = CAMERA_DISTANCE_CAR;
+    float m_wideness = 0.0f;  // of the view, 1 at full speed
     bool _isCarCrashing = false;
     RoutineHandle m_crash;
 };

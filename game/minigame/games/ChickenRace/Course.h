@@ -18,7 +18,7 @@ namespace game::chickenrace {
 // What is drawn over what. A car that falls sinks by CAR_FALL, below the road and its fence.
 struct Depths {
     static constexpr Order PIPE = -600, PIPE_INSIDE = -650;
-    static constexpr Order GROUND = -470, TIRE_MARK = -469, FENCE = -468;
+    static constexpr Order GROUND = -455, TIRE_MARK = -454, FENCE = -453;
     static constexpr Order AUDIENCE = -340;
     static constexpr Order TREES = 1;  // the nearest; farther ones lie below it
     static constexpr Order SIGNAL = 1;

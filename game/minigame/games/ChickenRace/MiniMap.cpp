@@ -46,7 +46,8 @@ void MiniMap::SetProgress(float progress) {
 
 void MiniMap::Exec() {
     _miniMapPosY = Lerp(_miniMapPosY, m_shown ? 0.0f : HIDDEN_Y, SLIDE);
-    transform().SetLocalPosition({PLACE_X, ViewArea::SafeAreaTopHeight(0.5f) + (_miniMapPosY - 115.0f) * SCALE});
+    transform().SetLocalPosition(
+        {PLACE_X, ViewArea::SafeAreaTopHeight(0.5f) + (_miniMapPosY - 115.0f) * SCALE});
 }
 
 }  // namespace game::chickenrace
