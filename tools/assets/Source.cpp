@@ -4,6 +4,7 @@
 #include <cmath>
 #include <cstdio>
 #include <optional>
+#include <utility>
 
 namespace workshop {
 namespace {
@@ -228,8 +229,9 @@ static std::string WithoutFrame(const std::string& svg) {
 std::string ReadSvg(Workshop& workshop, const fs::path& folder, const SheetLine& line,
                     const std::string& file, bool& isMissing) {
     const fs::path shared = workshop.sources() / "atlas" / "shared";
+    fs::path here = folder;  // inside a picture, its own
     const auto find = [&](const std::string& name) {
-        const fs::path own = folder / name;
+        const fs::path own = here / name;
         return fs::exists(own) ? own : shared / name;
     };
     const auto from = line.values.find("from");
@@ -256,8 +258,10 @@ std::string ReadSvg(Workshop& workshop, const fs::path& folder, const SheetLine&
             return {};
         }
         ++depth;
+        const fs::path outside = std::exchange(here, isPicture ? part.parent_path() : here);
         std::string text = FillIn(ReadText(workshop, part), values, include, error);
         if (isPicture) text = WithoutFrame(text);
+        here = outside;
         --depth;
         return text;
     };

@@ -161,7 +161,7 @@ void MiniGamePlayerRecordViewer::Init() {
     m_dirovu = VudirivuzAduzur::CreateObject(m_kiroku.character.get());
     m_dirovu->MaskMode(true);
     m_dirovu->SetAnimeState(VudirivuzAduzur::AnimeState::IDLE_1, false);
-    m_dirovu->transform().SetLocalPosition({1, -100});
+    m_dirovu->transform().SetLocalPosition({1, -62});  // her ears stand over the frame
     m_dirovu->transform().SetLocalScale({-0.85f, 0.85f, 1.0f});
     m_zovuve = CharacterZovuve::CreateObject(m_point.character.get());
     m_zovuve->MaskMode(true);
