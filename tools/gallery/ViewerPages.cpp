@@ -37,7 +37,7 @@ namespace gallery {
 namespace {
 
 constexpr uint32_t GREEN = 0x3E8F6A;  // no colour of the viewers' own
-constexpr std::string_view NAMES[] = {"ズズ太郎", "びびりのくまごろう王", "[FF0000]赤い[-]鳥", "ワタ"};
+constexpr std::string_view NAMES[] = {"ズズ太郎", "びびりのくまごろう大魔王", "[FF0000]赤い[-]鳥", "ワタ"};
 
 std::shared_ptr<const Texture> Face(int32_t index) { return IconDataManager::instance().TemplateIcon(index); }
 

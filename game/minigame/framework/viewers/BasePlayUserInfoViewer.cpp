@@ -10,18 +10,6 @@ namespace {
 
 constexpr float FLY_TIME = 0.3f;
 
-using ParamType = CommonLabel::ParamType;
-constexpr CommonLabel::Param LABEL_USER_NAME_PARAM[] = {
-    {ParamType::POS, Vec3{-1, -21}},
-    {ParamType::SIZE, 38},
-    {ParamType::WIDTH, 228},
-    {ParamType::HEIGHT, 38},
-    {ParamType::SPACING_Y, 0},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_DISTANCE, Vec2{4.0f, 4.0f}},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-};
-
 CommonSprite* CreateBand(GameObject& parent, int32_t width, int32_t height, Vec3 pos, float tilt) {
     CommonSprite* band = CommonSprite::Create(parent, "UI", "common_solid", pos);
     band->SetSpriteType(UIBasicSprite::Type::SLICED);
@@ -41,9 +29,7 @@ void BasePlayUserInfoViewer::Build(std::string_view captionNext) {
     GameObject& board = m_spPlayerNameBgBack->gameObject();
     m_spPlayerNameBgFront = CommonSprite::Create(board, "UI", "name_board_2", {0, -4});
     m_spPlayerNameBgFront->SetGradientApply(true);
-    m_labelPlayerName = CommonLabel::CreateObject(&board);
-    m_labelPlayerName->SetParam(LABEL_USER_NAME_PARAM);
-    m_labelPlayerName->textLabel->SetMarkUp(false);  // a name shows its brackets
+    m_labelPlayerName = CreateNameOnBoard(board);
 
     m_spPlayerCaptionBg = CreateBand(panel, 360, 80, {-58, -85}, -0.5f);
     m_spPlayerCaptionBg->SetColor({0.0f, 0.0f, 0.0f});
@@ -80,7 +66,7 @@ void BasePlayUserInfoViewer::SetUserInfo(std::shared_ptr<const Texture> avatar, 
                                          int32_t playerUserId) {
     const int32_t seat = MatchingLink::SeatOf(playerUserId);
     const Color top = Constants::GetMatchingPlayerInfoBgColorTop(seat);
-    m_labelPlayerName->SetParam(ParamType::TEXT, std::move(userName));
+    m_labelPlayerName->SetParam(CommonLabel::ParamType::TEXT, std::move(userName));
     m_kigurumi->SetAvatar(std::move(avatar));
     m_kigurumi->SetColor(Constants::GetMatchingSkinColor(seat));
     m_spPlayerNameBgBack->SetColor(Constants::GetMatchingNameBgBackColor(seat));

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "engine/net/Realtime.h"
-#include "game/record/BattlePlayerSaveData.h"
 #include "game/minigame/framework/viewers/PlayInfoRow.h"
 #include "game/minigame/framework/viewers/Torimaki.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/net/RealtimeConnectManager.h"
+#include "game/record/BattlePlayerSaveData.h"
 #include "game/record/UserSaveData.h"
 
 namespace game {

@@ -2,10 +2,10 @@
 
 #include "engine/draw/SpriteMask.h"
 #include "engine/kernel/Log.h"
-#include "game/sound/SoundManager.h"
 #include "game/master/ServerMiniGameMstData.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/scene/BaseSceneController.h"
+#include "game/sound/SoundManager.h"
 #include "game/ui/CharacterZovuve.h"
 #include "game/ui/UIFukidashiObject.h"
 #include "game/ui/VudirivuzAduzur.h"

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "game/core/Constants.h"
-#include "game/sound/SoundManager.h"
-#include "game/sound/VibrationManager.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/scene/BaseSceneController.h"
+#include "game/sound/SoundManager.h"
+#include "game/sound/VibrationManager.h"
 
 namespace game {
 namespace {

@@ -4,9 +4,9 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/kernel/Phone.h"
-#include "game/sound/SoundManager.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/scene/BaseSceneController.h"
+#include "game/sound/SoundManager.h"
 
 namespace game {
 namespace {

@@ -1,8 +1,8 @@
 #include "game/minigame/framework/viewers/PerformancePlayingInfoViewer.h"
 
 #include "engine/draw/SpriteMask.h"
-#include "game/sound/SoundManager.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
+#include "game/sound/SoundManager.h"
 #include "game/ui/CharacterZovuve.h"
 
 namespace game {

@@ -6,11 +6,11 @@
 #include "engine/base/Text.h"
 #include "engine/draw/LineRenderer.h"
 #include "engine/kernel/Time.h"
-#include "game/sound/SoundManager.h"
 #include "game/master/ServerMiniGameMstData.h"
 #include "game/minigame/framework/Kigurumi.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/scene/BaseSceneController.h"
+#include "game/sound/SoundManager.h"
 #include "game/ui/CommonNumberLabel.h"
 
 namespace game {
@@ -43,17 +43,6 @@ constexpr CommonLabel::Param TITLE_PARAM[] = {
     {ParamType::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}},
     {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
 };
-constexpr CommonLabel::Param LABEL_USER_NAME_PARAM[] = {
-    {ParamType::POS, Vec3{-1, -21}},
-    {ParamType::SIZE, 38},
-    {ParamType::WIDTH, 228},
-    {ParamType::HEIGHT, 38},
-    {ParamType::SPACING_Y, 0},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_DISTANCE, Vec2{4.0f, 4.0f}},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-};
-
 struct Star {
     bool isAtFirstPlayer;  // or at the number of the game
     std::string_view sprite;
@@ -164,9 +153,7 @@ void UIStartPlayMiniGameInfoViewer2::CreateInfoWords() {
     Tilt(*m_spNameBgBack, -3.0f);
     m_spNameBgFront = CommonSprite::Create(m_spNameBgBack->gameObject(), UI, "name_board_2", {0, -4});
     m_spNameBgFront->SetFlip(UIBasicSprite::Flip::HORIZONTALLY);
-    m_labelName = CommonLabel::CreateObject(&m_spNameBgBack->gameObject());
-    m_labelName->SetParam(LABEL_USER_NAME_PARAM);
-    m_labelName->textLabel->SetMarkUp(false);  // a name shows its brackets
+    m_labelName = CreateNameOnBoard(m_spNameBgBack->gameObject());
 }
 
 Order UIStartPlayMiniGameInfoViewer2::SetPanelDepth(Order depth) {

@@ -4,6 +4,21 @@
 #include "game/scene/BaseSceneController.h"
 
 namespace game {
+namespace {
+
+using ParamType = CommonLabel::ParamType;
+constexpr CommonLabel::Param LABEL_USER_NAME_PARAM[] = {
+    {ParamType::POS, Vec3{-1, -21}},
+    {ParamType::SIZE, 38},
+    {ParamType::WIDTH, 228},
+    {ParamType::HEIGHT, 38},
+    {ParamType::SPACING_Y, 0},
+    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
+    {ParamType::EFFECT_DISTANCE, Vec2{4.0f, 4.0f}},
+    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
+};
+
+}  // namespace
 
 std::shared_ptr<const Sprite> FindSprite(std::string_view atlas, std::string_view sprite) {
     return Sprite::FromAtlas(
@@ -24,6 +39,13 @@ CommonSprite* CreateBackdrop(GameObject& parent, std::string_view atlas, int32_t
                            BaseSceneController::ViewHeight() + overhang);
     backdrop->SetColor({0.0f, 0.0f, 0.0f, 0.0f});
     return backdrop;
+}
+
+CommonLabel* CreateNameOnBoard(GameObject& board) {
+    CommonLabel* name = CommonLabel::CreateObject(&board);
+    name->SetParam(LABEL_USER_NAME_PARAM);
+    name->textLabel->SetMarkUp(false);  // a name shows its brackets
+    return name;
 }
 
 }  // namespace game

@@ -6,6 +6,7 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/Util.h"
+#include "game/ui/CommonLabel.h"
 #include "game/ui/CommonSprite.h"
 
 namespace game {
@@ -17,6 +18,9 @@ std::shared_ptr<const Sprite> FindSprite(std::string_view atlas, std::string_vie
 
 // A black sheet over the whole view, clear at first.
 CommonSprite* CreateBackdrop(GameObject& parent, std::string_view atlas, int32_t overhang);
+
+// A player's name on a "name_board_1".
+CommonLabel* CreateNameOnBoard(GameObject& board);
 
 // Gives the next free one. Drawn and touched in the same order.
 inline Order PlacePanel(UIPanel& panel, Order order) {
