@@ -1,7 +1,6 @@
 #include "game/minigame/games/ChickenRace/ChickenRace.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/base/Numbers.h"
 #include "engine/draw/Camera.h"
@@ -27,30 +26,8 @@ constexpr float NEAR_PLANE = 12.0f, FAR_PLANE = 40000.0f;
 constexpr float UI_CAMERA_DEPTH = 1.0f;
 constexpr float SMALLEST_RECORD = 10.0f;  // centimetres; less is none at all
 
-constexpr Color WHITE{};
-constexpr float FADE_TIME = 0.6f;
-
-constexpr float TRACKING_START = 0.05f, TRACKING_BRAKE = 0.25f;
-constexpr float TRACKING_WAIT = 0.75f;    // the car shoots off before the camera follows
-constexpr float TRACKING_GROWTH = 0.25f;  // a second
-constexpr float START_AREA_END = 3000.0f;
+constexpr float TRACKING_GROWTH = 0.25f;                        // a second
 constexpr float PRACTICE_CAMERA_END = Course::LENGTH - 360.0f;  // in a practice it stays before the fence
-
-struct Phase {
-    Car::MODE mode;
-    float duration, lineDensity, lineSpeed, trackingRatio;
-};
-constexpr Phase PHASES[] = {
-    {Car::MODE::ACCELL_1ST, 0.0f, 0.0f, 0.0f, 0.05f},
-    {Car::MODE::ACCELL_2ND, 0.0f, 1.0f, 1.0f, 0.1f},
-    {Car::MODE::ACCELL_3RD, 1.5f, 5.0f, 1.5f, 0.3f},
-};
-
-constexpr float ENGINE_VOLUME = 4.5f;
-constexpr float SEMITONES = 14.0f;  // that the engine climbs from the start to the fence
-
-constexpr float LATE_BRAKE_DELAY = 0.6f;
-constexpr float RIVAL_WOBBLE = 5.0f;
 
 using enum ResultDialog::Type;
 using State = MiniGameBaseTemplete::State;
@@ -152,16 +129,6 @@ void ChickenRace::BuildOverlays() {
 
     GameObject* meter = Util::CreateGameObject(ui, "SpeedMeter");
     meter->transform().SetLocalPosition({right - 214.0f, bottom + 195.0f});
-    CommonSprite::Create(*meter, Course::ATLAS, "meter_bg")->SetDepth(1);
-    CommonSprite* needle = CommonSprite::Create(*meter, Course::ATLAS, "meter_needle");
-    needle->gameObject().SetName("Needle");
-    needle->SetPivot(Pivot::BOTTOM);
-    needle->SetDepth(2);
-    CommonSprite::Create(*meter, Course::ATLAS, "meter_cap")->SetDepth(3);
-    auto* digits = Util::CreateObject<TextWidget>(meter, "Speed");
-    digits->SetSize(240, 80);
-    digits->SetDepth(4);
-    digits->transform().SetLocalPosition({0.0f, -92.0f});
     _speedMeter.Init(*meter);
 
     m_miniMap = Util::CreateObject<MiniMap>(ui, "MiniMap");
@@ -317,191 +284,6 @@ Routine ChickenRace::Briefing() {
     co_await Seconds(0.5f);
     co_await ShowCutin(true, true);
     ChangeState(State::PLAY);
-}
-
-// ---------------------------------------------------------------------------------------------------------
-// A run
-
-Routine ChickenRace::Play() {
-    _recieveBrakePosZ = -1.0f;
-    m_lateTime = 0.0f;
-    co_await Announce();
-    co_await Accelerate();
-    _speedMeter.interpolationSpeed = SpeedMeter::DEFAULT_INTERPOLATION_SPEED;
-    _speedMeter.useNeedleIdling = true;
-    if (_isActivePlayer && !PlaysSubstitute())
-        co_await BrakeByTap();
-    else
-        co_await BrakeLikeTheOthers();
-
-    if (m_car->isBraking()) {
-        StopSeControll(SeType::CHOROCAR_ENGINE1);
-        SoundManager::instance().PlaySe(SeType::ACTION);
-        SoundManager::instance().PlaySe(SeType::CHOROCAR_BREAK);
-    }
-    m_streamLine.density = 0.0f;
-    _cameraDistance = CAMERA_DISTANCE_BRAKE;
-    Play_CameraCommon(TRACKING_BRAKE);
-    if (!IsPractice()) {
-        ExecDelay(4.0f, Bind(this, [this] { m_miniMap->Hide(); }));
-        HideStatusViewer(0.0f);
-        ExecDelay(2.0f, Bind(this, [] { SoundManager::instance().StopBgm(1.5f); }));
-    }
-    ChangeState(State::RESULT);
-}
-
-// Which run it is, and whose car.
-Routine ChickenRace::Announce() {
-    SoundManager& sounds = SoundManager::instance();
-    if (IsPractice()) {
-        _practiceViewer->SetState(UIPracticeViewer::State::PRACTICE);
-        _practiceViewer->Show();
-        sounds.PlaySe(SeType::CHOROCAR_ENGINE_IDOL);
-        _speedMeter.active = true;
-        GameObject& guide = *m_machineGuide->gameObject().Parent();
-        m_machineGuide->SetParam(ParamType::TEXT,
-                                 _isActivePlayer ? "あなた" : activePlayerInfo()->m_userName);
-        const Camera& overlay = *GetPanelUI()->Find("UICamera")->GetComponent<Camera>();
-        guide.transform().SetPosition(WorldToScreenPoint(*m_view, overlay, m_car->gameObject()));
-        const Vec3 place = guide.transform().LocalPosition() + Vec3(5.0f, 130.0f);
-        guide.transform().SetLocalPosition(place);
-        guide.SetActive(true);
-        for (int32_t i = 0; i < 3; ++i) {
-            MyTween* hop = MyTween::Add(&guide, 0.25f, 0.0f, MyTween::Loop::PING_PONG_ONCE)
-                               ->Move(place + Vec3(0.0f, 30.0f), &MyTween::EaseQuadOut);
-            co_await hop->waitForTweenFinish;
-        }
-        co_await Seconds(0.3f);
-        guide.SetActive(false);
-    } else {
-        _speedMeter.active = true;
-        co_await FadeOut(WHITE, FADE_TIME, EaseType::SineInOut)->waitForTweenFinish;
-        co_await Seconds(0.2f);
-        sounds.PlaySe(SeType::CHOROCAR_ENGINE_IDOL);
-        SetReconnectingPoint(ReConnectingPoint::VIEW_PRODUCTION);
-        co_await m_performance->Show();
-        co_await Seconds(0.8f);
-        co_await m_performance->Hide();
-    }
-}
-
-Routine ChickenRace::Accelerate() {
-    m_camera.pos = DEFAULT_CAMERA_POS;
-    m_camera.trackingRatio = TRACKING_START;
-    m_camera.active = true;
-    m_miniMap->Show(IsPractice());
-    co_await Seconds(0.5f);
-
-    m_course.Signal(true);
-    SoundManager::instance().PlaySe(SeType::CHOROCAR_START2);
-    CreateSeControll(SeType::CHOROCAR_ENGINE1);
-    SetLoopSeControll(SeType::CHOROCAR_ENGINE1);
-    PlaySeControll(SeType::CHOROCAR_ENGINE1, ENGINE_VOLUME);
-    m_camera.trackingRatio = 0.0f;
-    _cameraDistance = CAMERA_DISTANCE_CAR;
-    _speedMeter.useNeedleIdling = false;
-    _speedMeter.interpolationSpeed = 0.85f;
-    m_rival->speedAdjust = RIVAL_WOBBLE;
-    m_rival->autoStopLength = Course::LENGTH * UNIT_M - m_rival->brakingDistance();
-
-    for (const Phase* phase = std::begin(PHASES); phase != std::end(PHASES); ++phase) {
-        for (Car* car : {m_car.get(), m_rival.get()}) car->SetAction(phase->mode, phase->duration);
-        m_streamLine.density = phase->lineDensity;
-        m_streamLine.speedRatio = phase->lineSpeed;
-        float elapsed = 0.0f;
-        do {
-            elapsed += AverageFrame();
-            _speedMeter.speed = m_car->speed();
-            _speedMeter.rpmRatio = phase->duration > 0.0f ? elapsed / phase->duration : 0.0f;
-            Play_CameraCommon(elapsed < TRACKING_WAIT ? -1.0f : phase->trackingRatio);
-            RaisePitch();
-            co_await NextFrame();
-        } while (elapsed <= phase->duration);
-    }
-}
-
-// The nearer the fence, the higher the engine, a semitone at a time.
-void ChickenRace::RaisePitch() {
-    const float steps = std::floor(std::clamp(m_car->z() / Course::LENGTH, 0.0f, 1.0f) * SEMITONES);
-    SetPitchSeControll(SeType::CHOROCAR_ENGINE1, std::exp2((steps - 5.0f) / 12.0f));
-    if (m_camera.obj->transform().LocalPosition().z > START_AREA_END) m_course.HideStart();
-}
-
-Routine ChickenRace::BrakeByTap() {
-    if (debSetResultControllType()) m_car->autoStopLength = GetBrakePosZ(DebPlayData(0.0f));
-    _touch = false;
-    while (m_car->isRunning() && !m_car->isBraking()) {
-        if (_touch) {
-            m_car->SetAction(Car::MODE::BRAKE);
-            break;
-        }
-        Play_CameraCommon(PHASES[2].trackingRatio);
-        RaisePitch();
-        co_await NextFrame();
-    }
-    SendPlayData();
-}
-
-void ChickenRace::SendPlayData() {
-    const float brakePos = m_car->z() * UNIT_M;
-    pgmc().ClearSendData();
-    pgmc().AddSendData({_activePlayer_UserId, ConvertToFixedDecimal(brakePos)});
-    pgmc().Send(static_cast<int32_t>(IsPractice() ? SendKey::STOP_PRACTICE : SendKey::STOP),
-                RealtimeTarget::OTHERS);
-    SendGamePlayData(_activePlayer_UserId, SetZeroPlayData(ValueOf(brakePos)), false);
-}
-
-// On phones that look on, and where the computer plays.
-Routine ChickenRace::BrakeLikeTheOthers() {
-    pgmc().RecvCallBack_SetActive(static_cast<int32_t>(IsPractice() ? SendKey::STOP_PRACTICE : SendKey::STOP),
-                                  true);
-    while (!FindBrakePos()) {
-        Play_CameraCommon(PHASES[2].trackingRatio);
-        RaisePitch();
-        co_await NextFrame();
-    }
-    _EndResultWaitSync();
-    m_car->autoStopLength = _recieveBrakePosZ;
-    if (resultWaitSyncStart) m_car->SetAction(Car::MODE::ACCELL_3RD);  // it has to come back
-    while (!m_car->isBraking() && m_car->mode() != Car::MODE::WAIT) {
-        Play_CameraCommon(PHASES[2].trackingRatio);
-        RaisePitch();
-        co_await NextFrame();
-    }
-}
-
-bool ChickenRace::FindBrakePos() {
-    if (_recieveBrakePosZ > 0.0f) {
-        if (m_car->z() <= _recieveBrakePosZ * UNIT_CM) return true;
-        if (resultWaitSyncStart && (m_lateTime += AverageFrame()) >= LATE_BRAKE_DELAY) return true;
-    } else if (IsReceivePlayData()) {
-        _recieveBrakePosZ = GetBrakePosZ(ActivePlayerPlayData().m_playData);
-        return true;
-    }
-    if (m_car->mode() == Car::MODE::WAIT) {
-        if (!resultWaitSyncStart) _StartResultWaitSync(0.0f);
-        if (WaitResultSyncTimeout()) {
-            SaveGamePlayDataOver(_activePlayer_UserId, m_playMode());
-            return true;
-        }
-    }
-    if (!PlaysSubstitute() || IsReceivePlayData()) return false;
-    TakeSubstitute();
-    return true;
-}
-
-// All phones find the same value. Who leaves in the middle of the run that counts goes over the edge.
-void ChickenRace::TakeSubstitute() {
-    const Drawn& drawn = ActiveDrawn();
-    if (IsPractice()) {
-        _recieveBrakePosZ = drawn.brakePosPractice;
-    } else if (isDisconnectBeforeTime()) {
-        _recieveBrakePosZ = drawn.brakePos;
-    } else {
-        const float beyond = (1.0f - drawn.speedRatio) / maxSpeedRandomRatio * 2.0f;  // up to 2 m
-        _recieveBrakePosZ = GetBrakePosZ(std::min(-beyond, THRESHOLD_OVER));
-    }
-    SaveGamePlayData(_activePlayer_UserId, ValueOf(_recieveBrakePosZ), m_playMode(), false);
 }
 
 // ---------------------------------------------------------------------------------------------------------

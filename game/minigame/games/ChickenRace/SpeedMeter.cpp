@@ -3,6 +3,9 @@
 #include "engine/base/Numbers.h"
 #include "engine/kernel/Phone.h"
 #include "game/core/Assets.h"
+#include "game/core/Util.h"
+#include "game/minigame/games/ChickenRace/Course.h"
+#include "game/ui/CommonSprite.h"
 
 namespace game::chickenrace {
 namespace {
@@ -13,8 +16,16 @@ constexpr float TREMBLE = 10.0f;
 
 void SpeedMeter::Init(GameObject& root) {
     _obj_Root = &root;
-    _obj_Needle = root.Find("Needle");
-    _text = root.Find("Speed")->GetComponent<TextWidget>();
+    CommonSprite::Create(root, Course::ATLAS, "meter_bg")->SetDepth(1);
+    CommonSprite* needle = CommonSprite::Create(root, Course::ATLAS, "meter_needle");
+    needle->SetPivot(Pivot::BOTTOM);
+    needle->SetDepth(2);
+    _obj_Needle = &needle->gameObject();
+    CommonSprite::Create(root, Course::ATLAS, "meter_cap")->SetDepth(3);
+    _text = Util::CreateObject<TextWidget>(&root, "Speed");
+    _text->SetSize(240, 80);
+    _text->SetDepth(4);
+    _text->transform().SetLocalPosition({0.0f, -92.0f});
     _text->SetBitmapFont(Assets::LoadResFont("mt_58x80_01"));
     _text->SetFontSize(58);
 }

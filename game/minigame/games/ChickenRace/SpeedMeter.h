@@ -10,7 +10,7 @@ public:
     static constexpr float DEFAULT_INTERPOLATION_SPEED = 0.1f;
     static constexpr float MIN_ANGLE = 145.0f, MAX_ANGLE = -60.0f;
 
-    void Init(GameObject& root);  // with children "Needle" and "Speed"
+    void Init(GameObject& root);  // builds it there
     void Reset();                 // hidden, at rest
     void Exec();                  // a frame
 
