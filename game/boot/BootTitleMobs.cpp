@@ -3,7 +3,7 @@
 #include "engine/base/Numbers.h"
 #include "engine/kernel/Phone.h"
 #include "game/core/Util.h"
-#include "game/minigame/framework/Kigurumi.h"
+#include "game/ui/Kigurumi.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/ui/CommonSprite.h"
 

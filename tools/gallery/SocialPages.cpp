@@ -3,12 +3,17 @@
 #include "engine/widget/UIPanel.h"
 #include "game/core/Util.h"
 #include "game/master/ServerMstData.h"
+#include "game/net/IconDataManager.h"
+#include "game/record/UserRecordCommonData.h"
+#include "game/record/UserSaveData.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/scene/SceneObjects.h"
+#include "game/social/BaseTargetUserDialog.h"
 #include "game/social/CharengeScrollContainer.h"
 #include "game/social/MenuGetRewardDialog.h"
 #include "services/game/master/MasterTables.h"
 #include "tools/gallery/Pages.h"
+#include "tools/gallery/PanelPage.h"
 
 using namespace game;
 
@@ -73,7 +78,33 @@ void Reward(GameObject& root) {
     root.Find("UI Root/Camera")->GetComponent<Camera>()->SetClear(Camera::Clear::COLOR, Color::Rgb(0x5B1FB8));
 }
 
-constexpr SceneEntry PAGES[] = {{"reward/", Reward}};
+// The player card without the buttons that its users add.
+void ShowCard(GameObject* panel) {
+    ReadTables();
+    const int32_t me = UserSaveData::instance().m_id();
+    UserRecordCommonData::MiniGameRecords records;
+    for (int32_t id : {1, 2}) {
+        auto record = std::make_shared<UserRecordCommonData::MiniGameRecordData>(id);
+        record->m_playNum = 5;
+        record->m_totalScore = 500 * id;
+        records.Set(id, record);
+    }
+    UserRecordCommonData::instance().DebugSetMiniGameRecordData(records);
+
+    auto* card = Util::CreateObject<BaseTargetUserDialog>(panel, "Card", false);
+    card->Init(false);
+    card->SetDepth(0);
+    card->SetSortingOrder(10);
+    card->SetTexts("ID 123 456 789", "ずずきち", "東京都");
+    card->SetBattleRecord(me);
+    if (card->m_kigurumi) card->m_kigurumi->SetAvatar(IconDataManager::instance().TemplateIcon(3));
+    card->Show();
+}
+
+constexpr SceneEntry PAGES[] = {
+    {"reward/", Reward},
+    {"card", OpenPanel<ShowCard, 0x5B1FB8>},
+};
 
 }  // namespace
 

@@ -3,7 +3,7 @@
 #include "game/core/Constants.h"
 #include "game/core/Util.h"
 #include "game/master/ServerMiniGameMstData.h"
-#include "game/minigame/framework/Kigurumi.h"
+#include "game/ui/Kigurumi.h"
 #include "game/minigame/framework/viewers/ChallengerCutin_Common.h"
 #include "game/minigame/framework/viewers/ChallengerIntro.h"
 #include "game/minigame/framework/viewers/CommonPlayOperationMonitorY.h"

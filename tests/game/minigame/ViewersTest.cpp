@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/widget/TouchEvents.h"
-#include "game/minigame/framework/Kigurumi.h"
+#include "game/ui/Kigurumi.h"
 #include "game/minigame/framework/viewers/CommonPlayOperationMonitorY.h"
 #include "game/minigame/framework/viewers/MiniGamePlayInfoListViewer.h"
 #include "game/minigame/framework/viewers/MiniGamePlayerRecordViewer.h"

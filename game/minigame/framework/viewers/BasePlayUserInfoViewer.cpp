@@ -1,7 +1,7 @@
 #include "game/minigame/framework/viewers/BasePlayUserInfoViewer.h"
 
 #include "game/core/Constants.h"
-#include "game/minigame/framework/Kigurumi.h"
+#include "game/ui/Kigurumi.h"
 #include "game/minigame/framework/MatchingLink.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 

@@ -1,8 +1,8 @@
 #include "game/minigame/framework/viewers/PlayInfoRow.h"
 
-#include "game/minigame/framework/Kigurumi.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/record/UserInfoData.h"
+#include "game/ui/Kigurumi.h"
 
 namespace game {
 namespace {

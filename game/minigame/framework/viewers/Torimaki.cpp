@@ -4,7 +4,7 @@
 
 #include "engine/kernel/Phone.h"
 #include "engine/kernel/Time.h"
-#include "game/minigame/framework/Kigurumi.h"
+#include "game/ui/Kigurumi.h"
 #include "game/minigame/framework/viewers/PlayInfoRow.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/net/IconDataManager.h"

@@ -7,7 +7,7 @@
 #include "engine/draw/LineRenderer.h"
 #include "engine/kernel/Time.h"
 #include "game/master/ServerMiniGameMstData.h"
-#include "game/minigame/framework/Kigurumi.h"
+#include "game/ui/Kigurumi.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/sound/SoundManager.h"

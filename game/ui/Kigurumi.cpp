@@ -1,4 +1,4 @@
-#include "game/minigame/framework/Kigurumi.h"
+#include "game/ui/Kigurumi.h"
 
 #include "engine/draw/SortingGroup.h"
 #include "engine/draw/Sprite.h"
@@ -6,8 +6,8 @@
 #include "engine/figure/Animator.h"
 #include "engine/figure/ObjectTemplate.h"
 #include "engine/kernel/Log.h"
+#include "game/core/Assets.h"
 #include "game/core/Util.h"
-#include "game/scene/BaseSceneController.h"
 
 namespace game {
 namespace {
@@ -25,7 +25,7 @@ std::string_view ClipOf(Kigurumi::AnimeState state) {
 }  // namespace
 
 Kigurumi* Kigurumi::CreateObject(GameObject* parent) {
-    if (!*m_origin) *m_origin = BaseSceneController::LoadResPrefab(ORIGIN_PATH, ORIGIN_FILE);
+    if (!*m_origin) *m_origin = Assets::LoadResPrefab(ORIGIN_PATH, ORIGIN_FILE);
     return *m_origin ? (*m_origin)->Instantiate(parent)->AddComponent<Kigurumi>() : nullptr;
 }
 
