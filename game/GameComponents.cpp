@@ -8,6 +8,7 @@
 #include "game/effect/RadialBluarOnRenderImage.h"
 #include "game/effect/ReverseRGBOnRenderImage.h"
 #include "game/effect/Tex4BlendOnRenderImage.h"
+#include "game/minigame/framework/ResultKirokuFukidashi.h"
 #include "game/minigame/framework/effects/CommonAnimationEventY.h"
 #include "game/minigame/framework/effects/CommonAnimeEvent.h"
 #include "game/minigame/framework/effects/GameResultParticleBase.h"
@@ -35,6 +36,7 @@ constexpr ComponentType TYPES[] = {
     {"PixelOnRenderImage", &MakeComponent<PixelOnRenderImage>},
     {"PostEffect", &MakeComponent<PostEffect>},
     {"RadialBluarOnRenderImage", &MakeComponent<RadialBluarOnRenderImage>},
+    {"ResultKirokuFukidashi", &MakeComponent<ResultKirokuFukidashi>},
     {"ReverseRGBOnRenderImage", &MakeComponent<ReverseRGBOnRenderImage>},
     {"Tex4BlendOnRenderImage", &MakeComponent<Tex4BlendOnRenderImage>},
 };
