@@ -26,6 +26,11 @@ CommonDialog2* ShownDialog(std::string_view name) {
     return dialog && dialog->showFlg ? dialog : nullptr;
 }
 
+void Know(const std::string& games) {
+    MyJsonObject rows(games);
+    ServerMiniGameMstData::instance().ReadResponse(&rows);
+}
+
 }  // namespace
 
 PhoneOptions MatchWorld::PhoneOptionsFor(const Options& options, int phone, const std::string& folder) {
@@ -51,21 +56,35 @@ MatchWorld::MatchWorld(Options given)
 
 MatchWorld::~MatchWorld() { std::filesystem::remove_all(folder); }
 
+bool MatchWorld::LogIn(Phone& phone, const std::function<bool(const std::function<bool()>&)>& until) {
+    using Type = ConnectWebRequestObject::ConnectType;
+    for (Type type : {Type::RESTORE, Type::BOOT}) {
+        Ref<ConnectWebRequestObject> call;
+        phone.Do([&] {
+            call = ConnectWebRequestObject::CreateObject();
+            call->Init(type);
+            call->Connect(false, 0, 10.0f);
+        });
+        if (!until([&] { return call->isDone; }) || call->errorFlg) return false;
+    }
+    phone.Do([] { Know(TestGame::MasterTable()); });
+    return true;
+}
+
 void MatchWorld::LogIn(int phone) {
-    served.LogIn(phone);
-    KnowGames(phone);
+    LogIn(world().phone(phone),
+          [&](const auto& condition) { return world().StepUntil(condition, 10.0f, phone); });
+    if (!options.games.empty()) KnowGames(phone);
 }
 
 void MatchWorld::KnowGames(int phone) {
     world().Do(
         [&] {
-            ServerMiniGameMstData& known = ServerMiniGameMstData::instance();
             std::vector<std::string> rows;
             for (const std::string& scene : options.games)
-                if (auto game = known.GetDataFromSceneName(scene, true))
+                if (auto game = ServerMiniGameMstData::instance().GetDataFromSceneName(scene, true))
                     rows.push_back(TestGame::MasterRow(game->m_id, scene, game->m_title));
-            MyJsonObject games(options.games.empty() ? TestGame::MasterTable() : "[" + Join(rows, ",") + "]");
-            known.ReadResponse(&games);
+            Know(options.games.empty() ? TestGame::MasterTable() : "[" + Join(rows, ",") + "]");
         },
         phone);
 }
@@ -134,17 +153,17 @@ int MatchWorld::Master() {
     return master;
 }
 
+std::string MatchWorld::Standing() {
+    std::string standing;
+    if (GameObject* object = Scenes::FindObject("UI Root/PanelDefault/MatchingResultViewer"))
+        for (const auto& total : object->GetComponent<MatchingResultViewer>()->GetTotalScores())
+            standing += ToText(total.userId) + ":" + ToText(total.score) + " ";
+    return standing;
+}
+
 std::string MatchWorld::Standing(int phone) {
     std::string standing;
-    if (world().IsOn(phone))
-        world().Do(
-            [&] {
-                GameObject* object = Scenes::FindObject("UI Root/PanelDefault/MatchingResultViewer");
-                if (!object) return;
-                for (const auto& total : object->GetComponent<MatchingResultViewer>()->GetTotalScores())
-                    standing += ToText(total.userId) + ":" + ToText(total.score) + " ";
-            },
-            phone);
+    if (world().IsOn(phone)) world().Do([&] { standing = Standing(); }, phone);
     return standing;
 }
 

@@ -30,7 +30,9 @@ public:
     using Controller = game::MatchingOnlineController;
     using State = Controller::State;
 
-    void LogIn(int phone);      // as the start of the game does
+    void LogIn(int phone);  // as the start of the game does
+    // The same for any phone; `until` lets its time pass.
+    static bool LogIn(engine::Phone& phone, const std::function<bool(const std::function<bool()>&)>& until);
     void KnowGames(int phone);  // only those that are to be played
     void Open(int phone);       // the matching scene
     bool EnterLobby();          // one after the other
@@ -43,6 +45,7 @@ public:
     State StateOf(int phone);
     int Master();                     // -1 when nobody is in a room
     std::string Standing(int phone);  // "1001:240 1002:180 ...": what its player sees
+    static std::string Standing();    // the current phone's
     std::string Dialog(int phone);    // the text of the one that is up, or nothing
     // In the results, in the menu, or in front of a dialog that leads on.
     bool IsOver(int phone);
