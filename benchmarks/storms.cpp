@@ -12,6 +12,7 @@
 #include <thread>
 #include <vector>
 
+#include "engine/base/Text.h"
 #include "engine/draw/Display.h"
 #include "tests/harness/MatchStorm.h"
 #include "tests/harness/MatchWorld.h"
@@ -19,6 +20,11 @@
 namespace {
 
 const int MATCHES = std::getenv("MATCHES") ? std::atoi(std::getenv("MATCHES")) : 200;
+
+std::vector<std::string> Games() {
+    const char* games = std::getenv("GAMES");  // A,B,C: real ones instead of small ones
+    return games ? engine::Split(games, ",") : std::vector<std::string>();
+}
 
 void TakePictures(MatchWorld& match, const std::string& folder, int number) {
     static std::unique_ptr<engine::Display> display = engine::Display::Offscreen(750, 1334);
@@ -40,7 +46,7 @@ int PlayAgain(uint64_t seed) {
     const char* pictures = std::getenv("PICTURES");
     if (pictures) std::filesystem::create_directories(pictures);
     int number = 0;
-    StormReport report = PlayStorm(seed, [&](MatchWorld& match, const std::string& line) {
+    StormReport report = PlayStorm(seed, Games(), [&](MatchWorld& match, const std::string& line) {
         std::printf("%s\n", line.c_str());
         if (pictures) TakePictures(match, pictures, number++);
     });
@@ -63,7 +69,7 @@ int main() {
             close(ends[0]);
             FILE* out = fdopen(ends[1], "w");
             for (int seed = 1 + core; seed <= MATCHES; seed += cores) {
-                StormReport report = PlayStorm(static_cast<uint64_t>(seed));
+                StormReport report = PlayStorm(static_cast<uint64_t>(seed), Games());
                 std::fprintf(out, "%d %d %d %d %zu", seed, report.stuck, report.disagree, report.robbed,
                              report.returns.size());
                 for (double seconds : report.returns) std::fprintf(out, " %f", seconds);

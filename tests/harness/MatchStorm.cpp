@@ -40,10 +40,13 @@ struct Event {
 
 class Storm {
 public:
-    Storm(uint64_t seed, const std::function<void(MatchWorld&, const std::string&)>& onEvent)
+    Storm(uint64_t seed, const std::vector<std::string>& games,
+          const std::function<void(MatchWorld&, const std::string&)>& onEvent)
         : m_random(seed),
-          m_match(MatchWorld::Options{
-              .phones = m_random.Int(2, 5), .seed = seed, .turnSeconds = m_random.Float(1.0f, 8.0f)}),
+          m_match(MatchWorld::Options{.phones = m_random.Int(2, 5),
+                                      .seed = seed,
+                                      .turnSeconds = m_random.Float(1.0f, 8.0f),
+                                      .games = games}),
           m_onEvent(onEvent),
           m_starts(static_cast<size_t>(m_match.options.phones)) {}
 
@@ -244,6 +247,7 @@ private:
 
 }  // namespace
 
-StormReport PlayStorm(uint64_t seed, const std::function<void(MatchWorld&, const std::string&)>& onEvent) {
-    return Storm(seed, onEvent).Play();
+StormReport PlayStorm(uint64_t seed, const std::vector<std::string>& games,
+                      const std::function<void(MatchWorld&, const std::string&)>& onEvent) {
+    return Storm(seed, games, onEvent).Play();
 }

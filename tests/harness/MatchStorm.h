@@ -17,6 +17,7 @@ struct StormReport {
     std::string story;            // what happened, a line each
 };
 
-// `onEvent` is called after each change, with the line that tells it.
-StormReport PlayStorm(uint64_t seed,
+// With the scenes of real mini-games, or the tests' own. `onEvent` is called after each change, with the line
+// that tells it.
+StormReport PlayStorm(uint64_t seed, const std::vector<std::string>& games = {},
                       const std::function<void(MatchWorld&, const std::string&)>& onEvent = {});

@@ -26,11 +26,6 @@ CommonDialog2* ShownDialog(std::string_view name) {
     return dialog && dialog->showFlg ? dialog : nullptr;
 }
 
-void Know(const std::string& games) {
-    MyJsonObject rows(games);
-    ServerMiniGameMstData::instance().ReadResponse(&rows);
-}
-
 }  // namespace
 
 PhoneOptions MatchWorld::PhoneOptionsFor(const Options& options, int phone, const std::string& folder) {
@@ -67,26 +62,27 @@ bool MatchWorld::LogIn(Phone& phone, const std::function<bool(const std::functio
         });
         if (!until([&] { return call->isDone; }) || call->errorFlg) return false;
     }
-    phone.Do([] { Know(TestGame::MasterTable()); });
     return true;
 }
 
 void MatchWorld::LogIn(int phone) {
     LogIn(world().phone(phone),
           [&](const auto& condition) { return world().StepUntil(condition, 10.0f, phone); });
-    if (!options.games.empty()) KnowGames(phone);
+    KnowGames(phone);
 }
 
 void MatchWorld::KnowGames(int phone) {
-    world().Do(
-        [&] {
-            std::vector<std::string> rows;
-            for (const std::string& scene : options.games)
-                if (auto game = ServerMiniGameMstData::instance().GetDataFromSceneName(scene, true))
-                    rows.push_back(TestGame::MasterRow(game->m_id, scene, game->m_title));
-            Know(options.games.empty() ? TestGame::MasterTable() : "[" + Join(rows, ",") + "]");
-        },
-        phone);
+    world().Do([&] { KnowGames(options.games); }, phone);
+}
+
+void MatchWorld::KnowGames(const std::vector<std::string>& scenes) {
+    ServerMiniGameMstData& known = ServerMiniGameMstData::instance();
+    std::vector<std::string> rows;
+    for (const std::string& scene : scenes)
+        if (auto game = known.GetDataFromSceneName(scene, true))
+            rows.push_back(TestGame::MasterRow(game->m_id, scene, game->m_title));
+    MyJsonObject table(scenes.empty() ? TestGame::MasterTable() : "[" + Join(rows, ",") + "]");
+    known.ReadResponse(&table);
 }
 
 void MatchWorld::Open(int phone) {

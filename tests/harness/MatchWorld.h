@@ -34,10 +34,12 @@ public:
     // The same for any phone; `until` lets its time pass.
     static bool LogIn(engine::Phone& phone, const std::function<bool(const std::function<bool()>&)>& until);
     void KnowGames(int phone);  // only those that are to be played
-    void Open(int phone);       // the matching scene
-    bool EnterLobby();          // one after the other
-    bool RequestStart();        // as its master would
-    bool Start();               // and waits for the first game
+    static void KnowGames(
+        const std::vector<std::string>& scenes);  // the current phone's; none: the tests' own
+    void Open(int phone);                         // the matching scene
+    bool EnterLobby();                            // one after the other
+    bool RequestStart();                          // as its master would
+    bool Start();                                 // and waits for the first game
     void Kill(int phone) { served.Kill(phone); }
     void Restart(int phone);  // it comes back into its match
 

@@ -52,6 +52,7 @@ std::string PlayAsPlayer(int number, int webPort, const std::string& folder) {
     };
     auto scene = [] { return BaseSceneController::GetSceneController<MatchingOnlineController>(); };
     if (!MatchWorld::LogIn(phone, until)) return "no login";
+    phone.Do([] { MatchWorld::KnowGames(std::vector<std::string>()); });
     // One after the other, or each would open a room of his own.
     std::this_thread::sleep_for(std::chrono::milliseconds(400 * number));
     phone.Do([] { Scenes::Load("MatchingOnline"); });
