@@ -6,6 +6,7 @@
 
 #include "game/core/Util.h"
 #include "tests/game/minigame/FillGame.h"
+#include "tests/game/scene/SceneWorld.h"
 #include "tests/harness/GameStage.h"
 
 using namespace engine;
@@ -37,6 +38,29 @@ TEST(SecondTemplete, PlaysTravelAsTextAndInRecords) {
     ASSERT_TRUE(got.SetPlayData(MessageFields("12,NaN,maybe,77")));
     EXPECT_EQ(got.m_progress, CommonMinigTempleteY::PROGRESS_OVER);
     EXPECT_EQ(got.m_gameResType, Grade::NONE);
+}
+
+// The record may be another than that of the play, with its own points; the grade stays the play's.
+TEST(SecondTemplete, OverridesCountForTheNextPlayOnly) {
+    SceneWorld world("Game");
+    world.Do([&] {
+        auto* panel = CommonMinigResultY::CreateObject(world.Current()->panel(), false);
+        panel->Init(nullptr);
+        panel->evalThreshold = {1.0f, 0.97f, 0.92f, 0.0f};
+        panel->SetMaxRecord(1000);
+        panel->OverrideRecord(25, true);
+        panel->SetRecord(0.5f);
+        EXPECT_EQ(panel->m_record, 25);
+        EXPECT_EQ(panel->m_point, panel->CalcPoint(0.975f));
+        EXPECT_EQ(panel->m_resultType, Grade::CHICKEN);
+        EXPECT_EQ(panel->strRecord(false), "25m");
+        panel->SetRecord(0.5f);
+        EXPECT_EQ(panel->m_record, 500);
+        EXPECT_EQ(panel->m_point, 135);
+        panel->SetRecord(-1.0f);
+        EXPECT_EQ(panel->m_resultType, Grade::TIME_OVER);
+        EXPECT_EQ(panel->strRecord(false), "計測不能");
+    });
 }
 
 // Two taps, 1.7 s apart, fill the glass by little more than half.
