@@ -3,6 +3,7 @@
 #include "engine/widget/TouchEvents.h"
 #include "game/ui/Kigurumi.h"
 #include "game/minigame/framework/viewers/CommonPlayOperationMonitorY.h"
+#include "game/minigame/framework/viewers/CommonStartCutinViewerY.h"
 #include "game/minigame/framework/viewers/MiniGamePlayInfoListViewer.h"
 #include "game/minigame/framework/viewers/MiniGamePlayerRecordViewer.h"
 #include "game/minigame/framework/viewers/MiniGameStartCutinViewer.h"
@@ -56,6 +57,7 @@ struct ViewerWorld : SceneWorld {
 TEST(Viewers, KeepTheirTimes) {
     ViewerWorld world;
     auto* cutin = world.Create<MiniGameStartCutinViewer>();
+    MiniGameStartCutinViewer* talking = world.Create<CommonStartCutinViewerY>();
     auto* board = world.Create<MiniGameStartPlayerInfoViewer>();
     BasePlayingInfoViewer* production = world.Create<PerformancePlayingInfoViewer>();
     BasePlayingInfoViewer* practice = world.Create<PracticePlayingInfoViewer>();
@@ -82,6 +84,8 @@ TEST(Viewers, KeepTheirTimes) {
                   },
                   0.7f},
                  {"cut-in goes", [&] { return cutin->Hide(); }, 0.55f},
+                 {"cut-in with words", [&] { return talking->ShowCutin(); }, 0.94f},
+                 {"cut-in with words goes", [&] { return talking->Hide(); }, 0.55f},
                  {"own board",
                   [&] {
                       board->SetInfo(true, "", false);
