@@ -160,8 +160,11 @@ private:
         m_restarted[phone] = Now();
     }
 
-    // Who is asked to start the game again does so.
+    // They tap now and then, and who is asked to start the game again does so.
     void ActAsPlayers() {
+        int taps = m_random.Int(0, 40);
+        if (taps < m_match.options.phones && m_match.world().IsOn(taps) && !m_troubled.contains(taps))
+            m_match.world().Tap({375, 500}, taps);
         for (int phone = 0; phone < m_match.options.phones; ++phone) {
             if (!m_match.world().IsOn(phone) || m_troubled.contains(phone)) continue;
             std::string dialog = m_match.Dialog(phone);
