@@ -32,7 +32,7 @@
 #include "engine/base/OrderedMap.h"
 #include "engine/net/RealtimeClient.h"
 #include "game/master/ServerMiniGameMstData.h"
-#include "game/match/MatchingResultViewer.h"
+#include "game/match/result/MatchingResultViewer.h"
 #include "game/match/lobby/MatchingViewer.h"
 #include "game/minigame/framework/MatchingLink.h"
 #include "game/net/ConnectErrorDialog.h"

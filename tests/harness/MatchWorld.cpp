@@ -9,7 +9,7 @@
 #include "game/App.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/core/MyJsonObject.h"
-#include "game/match/MatchingResultViewer.h"
+#include "game/match/result/MatchingResultViewer.h"
 #include "game/ui/CommonDialog2.h"
 #include "tests/harness/TestGame.h"
 

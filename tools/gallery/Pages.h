@@ -34,6 +34,8 @@ std::span<const engine::SceneEntry> ViewerPages();
 
 std::span<const engine::SceneEntry> MatchPages();
 
+std::span<const engine::SceneEntry> ResultPages();
+
 std::span<const engine::SceneEntry> GamePages();
 
 inline std::vector<std::span<const engine::SceneEntry>> AllPages() {
@@ -52,6 +54,7 @@ inline std::vector<std::span<const engine::SceneEntry>> AllPages() {
         EffectPages(),
         ViewerPages(),
         MatchPages(),
+        ResultPages(),
         GamePages(),
     };
 }

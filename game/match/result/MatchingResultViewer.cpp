@@ -1,4 +1,4 @@
-#include "game/match/MatchingResultViewer.h"
+#include "game/match/result/MatchingResultViewer.h"
 
 #include <algorithm>
 
