@@ -136,6 +136,22 @@ void CommonMinigTempleteY::InitUI() {
     if constexpr (DEVELOPMENT) DebInit();
 }
 
+void CommonMinigTempleteY::FinishUI(MiniGameStartCutinViewer* cutin, MiniGamePlayOperationMonitor* monitor,
+                                    float cameraDepth) {
+    m_startCutin = cutin;
+    cutin->Init();
+    cutin->SetSortingOrder(CUTIN_SORTING_ORDER);
+    cutin->SetDepth(PANEL_CUTIN_DEPTH);
+    m_playOperationMonitor = monitor;
+    monitor->Init();
+    monitor->SetSortingOrder(OPERATION_MONITOR_SORTING_ORDER);
+    monitor->SetDepth(OPERATION_MONITOR_SORTING_ORDER);
+    camera_UI = UtilZuzubell::CreateCamera(&panelUI->gameObject(), cameraDepth, "camera_UI",
+                                           UtilZuzubell::CreateCameraMask(LAYER_ID_UI));
+    camera_UI->gameObject().SetSiblingIndex(0);
+    SetLayerChildren(panelUI->gameObject(), LAYER_ID_UI);
+}
+
 // ---------------------------------------------------------------------------------------------------------
 // States
 

@@ -6,8 +6,8 @@
 //
 //     INIT              SetStateInit    calls the template's FIRST; it builds the scene with
 //                         InitObj       the world: the template's first (panelMain, mainCamera)
-//                         InitUI        the template's first, then m_startCutin, m_playOperationMonitor, and
-//                                       the borders and the unit of m_resultDialog
+//                         InitUI        the template's first, then what the game adds to panelUI, then
+//                                       FinishUI<Cutin, Monitor>(); the borders and unit of m_resultDialog
 //                                       Then receivers of the game's own messages, RecvCallBack_Add(), off.
 //     (shared values)   SetShareData    the room's master appends to m_initShareDataList
 //                       GetShareData    every phone reads them with GetShareValue(), also disconnectProg
@@ -50,6 +50,8 @@
 
 #include "engine/kernel/Stopwatch.h"
 #include "engine/net/RealtimeData.h"
+#include "engine/widget/UIPanel.h"
+#include "game/core/Util.h"
 #include "game/minigame/framework/CommonMinigResultY.h"
 #include "game/minigame/framework/MiniGameTurns.h"
 #include "game/net/Barrier.h"
@@ -57,7 +59,6 @@
 
 namespace engine {
 class Camera;
-class UIPanel;
 }  // namespace engine
 
 namespace game {
@@ -145,8 +146,8 @@ public:
     bool isTimeout() const;   // the watch has passed timeoutSec
     bool isOperable() const;  // this phone's player may still act
     bool isBombStart = false, isBombEnd = false, isBombExp = false;
-    bool isTimeoutWithExp =
-        true;  // off: who is at it when the time ends (isOperated) finishes without a bang
+    // Off: who is at it when the time ends (isOperated) finishes without a bang.
+    bool isTimeoutWithExp = true;
     bool isOperated = false;
     bool ForcedBombExp() const;
     void SetForcedBombExp(bool on);
@@ -253,9 +254,8 @@ public:
         return StartRoutine(DuringAction(duration, std::move(action), delay));
     }
     using MiniGameToolbox::SetAvatarTex;
-    void SetAvatarTex(TextureWidget* avatar) {
-        SetAvatarTex(avatar, m_turn.Info().get());
-    }  // the active player's
+    // The active player's.
+    void SetAvatarTex(TextureWidget* avatar) { SetAvatarTex(avatar, m_turn.Info().get()); }
 
     // --- Developers ---
 
@@ -279,6 +279,13 @@ protected:
     virtual void SetStateInit();
     virtual void InitObj();
     virtual void InitUI();
+    // The game's cut-in and how-to-play monitor, and a camera that draws panelUI over the game's own.
+    template <class Cutin, class Monitor>
+    void FinishUI(float cameraDepth = 15.0f) {
+        FinishUI(Util::CreateObject<Cutin>(&panelUI->gameObject(), "StartCutin", false),
+                 Util::CreateObject<Monitor>(&panelFront->gameObject(), "PlayOprationMonitor", false),
+                 cameraDepth);
+    }
     void ResetParam() override;
     virtual void ResetParamForPracticeFinish();  // between the practice and the play that counts
     virtual Routine StartSetAnime();
@@ -303,6 +310,7 @@ protected:
     Ref<MiniGameStartPlayerInfoViewer> m_viewerStartPlayerInfo;
     Ref<BasePlayingInfoViewer> _playStepInfos[2];  // announce the practice, and the play that counts
     Ref<CommonSprite> _spFade2;                    // the black over everything but the fade of the scene
+    Ref<Camera> camera_UI;
     Ref<CommonLabel> debugText;
     bool m_useNorkoriStrRecord = false;  // the host's record text tells what was left
 
@@ -317,6 +325,7 @@ protected:
 private:
     PlayMode TableMode(PlayMode mode) const { return m_practiceEnabled ? mode : PlayMode::PRODUCTION; }
 
+    void FinishUI(MiniGameStartCutinViewer* cutin, MiniGamePlayOperationMonitor* monitor, float cameraDepth);
     void StartState(State state);
     Routine Wait();
     Routine StartGameWait();

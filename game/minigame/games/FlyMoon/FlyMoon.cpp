@@ -87,23 +87,8 @@ void FlyMoonController::BuildImpact() {
 
 void FlyMoonController::InitUI() {
     CommonMinigTempleteY::InitUI();
-    GameObject& ui = panelUI->gameObject();
-    Camera* camera =
-        UtilZuzubell::CreateCamera(&ui, 15, "camera_UI", UtilZuzubell::CreateCameraMask(LAYER_ID_UI));
-    camera->gameObject().SetSiblingIndex(0);
-
-    m_startCutin = Util::CreateObject<FlyMoonStartCutinViewer>(&ui, "StartCutin", false);
-    m_startCutin->Init();
-    m_startCutin->SetSortingOrder(CUTIN_SORTING_ORDER);
-    m_startCutin->SetDepth(PANEL_CUTIN_DEPTH);
-    m_playOperationMonitor = Util::CreateObject<FlyMoonPlayOperationMonitor>(&panelFront->gameObject(),
-                                                                             "PlayOprationMonitor", false);
-    m_playOperationMonitor->Init();
-    m_playOperationMonitor->SetSortingOrder(OPERATION_MONITOR_SORTING_ORDER);
-    m_playOperationMonitor->SetDepth(OPERATION_MONITOR_SORTING_ORDER);
     timeoutBomb->SetDepth(0);
-    SetLayerChildren(ui, LAYER_ID_UI);
-
+    FinishUI<FlyMoonStartCutinViewer, FlyMoonPlayOperationMonitor>();
     m_resultDialog->evalThreshold = {THRESHOLD_COOL_PERFECT, THRESHOLD_COOL, THRESHOLD_GOOD, 0.0f};
     m_resultDialog->SetMaxRecord(MAX_RECORD);
 }
