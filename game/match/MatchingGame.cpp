@@ -7,7 +7,6 @@
 #include "engine/kernel/Log.h"
 #include "engine/kernel/Time.h"
 #include "engine/net/Realtime.h"
-#include "game/sound/SoundManager.h"
 #include "game/master/ServerAssetBundleData.h"
 #include "game/match/MatchingBaseController.h"
 #include "game/match/lobby/MatchingLobbyBaseBg.h"
@@ -19,6 +18,7 @@
 #include "game/net/IconDataManager.h"
 #include "game/net/RPCManager.h"
 #include "game/scene/ScreenWipeEffect.h"
+#include "game/sound/SoundManager.h"
 #include "game/ui/CommonDialog2.h"
 #include "game/ui/CommonSprite.h"
 
@@ -222,11 +222,12 @@ Routine MatchingBaseController::StartFinishMiniGame() {
         m_lobbyBg->Show();
     }
     RankResults();
-    if (IsMaster()) co_await SendResults();
     m_canRemoveController = true;
 
     // However long the others play: who leaves the room counts as finished.
+    bool hasReported = false;  // a new master does it again, since his results count from now on
     while (m_controllerGame) {
+        if (IsMaster() && !std::exchange(hasReported, true)) co_await SendResults();
         if (IsMaster() && GetNumPlayerStateEndMiniGame() >= static_cast<int32_t>(m_playUserIds.size())) {
             SendMatching(RPCKey::REMOVE_GAME_SCENE, ToText(m_playGameIndex) + "_" + m_gameSceneName,
                          RealtimeTarget::OTHERS);

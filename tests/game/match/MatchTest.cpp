@@ -157,6 +157,41 @@ TEST(Match, AfterARestartTheGameOffersTheWayBack) {
     EXPECT_TRUE(AllHaveResults(match));
 }
 
+// Steps of a drag reach those who look on, once, and nobody outside a game.
+TEST(Match, OnlookersTeaseTheOthers) {
+    struct Listener : MatchingLink::JammingListner {
+        void Note(const char* what, int32_t index, Vec3 pos) {
+            heard +=
+                what + ToText(index) + " " + ToText(pos.x) + " " + ToText(pos.y) + " " + ToText(pos.z) + ",";
+        }
+        void ReceiveJammingStart(int32_t index, Vec3 pos) override { Note("start ", index, pos); }
+        void ReceiveJammingDrag(int32_t index, Vec3 pos) override { Note("drag ", index, pos); }
+        void ReceiveJammingRelease(int32_t index, Vec3 pos) override { Note("release ", index, pos); }
+        std::string heard;
+    };
+    MatchWorld match(2);
+    Listener listeners[2];
+    auto tease = [&] {
+        match.world().Do([] {
+            MatchingLink* link = MatchingLink::Current();
+            link->SendJammingDragStart(1, {12.5f, -3.5f, 7.0f});
+            link->SendJammingUpdateDrag(1, {13.5f, 0.4f});
+            link->SendJammingDragRelease(1, {0.0f, 600.0f});
+        });
+        match.world().Pass(0.2f);
+    };
+    ASSERT_TRUE(match.EnterLobby());
+    for (int phone : {0, 1, 1})
+        match.world().Do([&] { MatchingLink::Current()->EntoryJammingListner(&listeners[phone]); }, phone);
+    tease();
+    EXPECT_EQ(listeners[1].heard, "");
+    ASSERT_TRUE(match.Start());
+    ASSERT_TRUE(match.PassUntil([&] { return match.StateOf(1) == State::START_GAME; }, 20.0f));
+    tease();
+    EXPECT_EQ(listeners[1].heard, "start 1 12 -4 0,drag 1 14 0 0,release 1 0 600 0,");
+    EXPECT_EQ(listeners[0].heard, "");
+}
+
 TEST(Match, BadWeatherLeavesNobodyStuck) {
     for (uint64_t seed = 1; seed <= 12; ++seed) {
         StormReport report = PlayStorm(seed);
