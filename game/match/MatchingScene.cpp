@@ -139,7 +139,7 @@ void MatchingBaseController::InitLobby() {
     m_spDefaultFade = MakeFade(*panel, "DefaultFade", width(), height());
     Order depth = m_spDefaultFade->SetDepth(1);
 
-    m_lobbyBg = Util::CreateObject<MatchingLobbyBaseBg>(parent, "LobbyBg", false);
+    m_lobbyBg = MatchingLobbyBaseBg::CreateObject(parent, m_gameMode);
     m_lobbyBg->Init();
     Util::SetLayer(&m_lobbyBg->gameObject(), LAYER_UI);
     m_lobbyBg->SetDepth(depth);

@@ -21,7 +21,7 @@ void EarthRings::Init(const std::shared_ptr<const Atlas>& space, MaskInteraction
         ring->SetSprite(Sprite::FromAtlas(space, i % 2 == 0 ? "earth_foop_1" : "earth_foop_2"));
         ring->SetMaterial(material);
         ring->SetMaskInteraction(interaction);
-        ring->transform().SetLocalScale(Scale(SP_RING_SCALE));
+        ring->transform().SetLocalScale(Scale(m_scaleStart));
         m_sprRings.push_back(ring);
     }
 }
@@ -44,8 +44,8 @@ void EarthRings::Wave() {
 
         object->SetActive(true);
         Util::ClearMyTween(object);
-        object->transform().SetLocalScale(Scale(SP_RING_SCALE));
-        ring->SetColor(random.Bool() ? SP_RING_COLOR_1 : SP_RING_COLOR_2);
+        object->transform().SetLocalScale(Scale(m_scaleStart));
+        ring->SetColor(m_colors[random.Bool() ? 0 : 1]);
         MyTween* tween = MyTween::Add(object, duration, delay);
         tween->Scale(Scale(SP_RING_SCALE_UP), &MyTween::EaseLiner);
         if (i == count - 1) tween->OnStart = Bind(this, &EarthRings::Wave);
@@ -60,7 +60,7 @@ void EarthRings::Wave() {
 void EarthRings::Stop() {
     for (const auto& ring : m_sprRings) {
         Util::ClearMyTween(&ring->gameObject());
-        ring->transform().SetLocalScale(Scale(SP_RING_SCALE));
+        ring->transform().SetLocalScale(Scale(m_scaleStart));
         ring->gameObject().SetActive(false);
     }
 }

@@ -34,6 +34,9 @@ public:
     void Wave();                                    // the next ones follow by themselves
     void Stop();
 
+    float m_scaleStart = SP_RING_SCALE;  // before Init()
+    Color m_colors[2] = {SP_RING_COLOR_1, SP_RING_COLOR_2};
+
 private:
     std::vector<Ref<SpriteRenderer>> m_sprRings;
     int32_t m_indexRing = 0;  // the next one

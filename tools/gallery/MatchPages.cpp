@@ -1,9 +1,16 @@
 // What matches show over their lobby and their games.
+#include "engine/base/Text.h"
 #include "engine/draw/Camera.h"
+#include "engine/net/Realtime.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/MyJsonObject.h"
+#include "game/master/ServerTwoNameMstData.h"
 #include "game/match/MatchingDebugSelectGameDialog.h"
 #include "game/match/WaitSyncScreenViewer.h"
+#include "game/match/lobby/MatchingDummyPlayerDataManager.h"
+#include "game/match/lobby/MatchingLobbyBaseBg.h"
+#include "game/match/lobby/MatchingLobbyEggsObject.h"
+#include "game/net/RealtimeConnectManager.h"
 #include "game/scene/SceneObjects.h"
 #include "tools/gallery/Pages.h"
 
@@ -22,7 +29,10 @@ constexpr std::string_view GAMES =
 class MatchStage : public BaseSceneController {
 protected:
     void OnAwake() override {
-        gameObject().Find("UI Root/Camera")->GetComponent<Camera>()->SetClear(Camera::Clear::COLOR, Color{0.0f, 0.0f, 0.0f});
+        gameObject()
+            .Find("UI Root/Camera")
+            ->GetComponent<Camera>()
+            ->SetClear(Camera::Clear::COLOR, Color{0.0f, 0.0f, 0.0f});
         UIPanel* panel = GetUIPanel("PanelDefault");
         if (Phone::Current().Setting("subject", "wait") == "debug") {
             MyJsonObject games{std::string(GAMES)};
@@ -42,7 +52,73 @@ protected:
     }
 };
 
-constexpr SceneEntry PAGES[] = {{"match/", [](GameObject& root) { MakeScene<MatchStage>(root); }}};
+// "lobby/ONLINE", "lobby/PASSWORD", "lobby/FRIEND": this phone's player comes, then one computer player a
+// second until all seats are taken. "lobby/FRIEND/4" has four seats; "lobby/ONLINE/4/vs" ends with the start.
+class LobbyStage : public BaseSceneController {
+protected:
+    void OnAwake() override {
+        const std::vector<std::string> words = Split(Phone::Current().Setting("subject", "ONLINE"), "/");
+        m_mode = EnumParse<Constants::GameMode>(words[0]).value_or(Constants::GameMode::ONLINE);
+        m_seats = m_mode == Constants::GameMode::ONLINE ? 4 : 10;
+        if (words.size() > 1) m_seats = ParseInt(words[1]).value_or(m_seats);
+        m_isStarting = words.size() > 2;
+        StartRoutine(Play());
+    }
+
+private:
+    static constexpr int32_t USER_ID = 1;
+    static constexpr std::string_view TITLES =
+        R"([{"id":1,"view_id":1,"param":1,"text":"泣く子も笑う"},{"id":2,"view_id":2,"param":2,"text":"小心者"}])";
+
+    void OpenRoom() const {
+        using Connect = RealtimeConnectManager;
+        MyJsonObject titles{std::string(TITLES)};
+        ServerTwoNameMstData::instance().ReadResponseData(&titles);
+        Realtime& room = Realtime::instance();
+        room.SetOfflineMode(true);
+        room.SetRoomMaxPlayers(m_seats);
+        RealtimeProperties player = Connect::CreatePlayerCustomProperties(m_mode);
+        player.Set(Connect::GetPCPK(Connect::PlayerCustomPropertyKey::PLAYER_ID), USER_ID);
+        room.SetLocalProperties(player);
+    }
+
+    Routine Play() {
+        OpenRoom();
+        UIPanel* panel = GetUIPanel("PanelDefault");
+        MatchingLobbyBaseBg* bg = MatchingLobbyBaseBg::CreateObject(&panel->gameObject(), m_mode);
+        bg->Init();
+        bg->SetDepth(0);
+        const Order order = bg->SetSortingOrder(panel->SortingOrder() + 1);
+        bg->Show();
+        auto* viewer = MatchingViewer::CreateObject(&panel->gameObject(), true);
+        viewer->Init(m_mode);
+        viewer->SetDepth(1000);
+        viewer->SetSortingOrder(order);
+        Util::SetLayer(&panel->gameObject(), panel->gameObject().Layer());
+        viewer->SetState(MatchingViewer::State::WAIT_MATCHING, 0.5f);
+
+        viewer->EntoryDummyUser(USER_ID, "ビビリ野郎", m_seats);
+        GameObject* nest = viewer->gameObject().Find("Panel MatchingViewer/MatchingLobbyEggsObject");
+        for (int32_t seat = 1; seat < m_seats; ++seat) {
+            co_await Seconds(1.0f);
+            const int32_t userId = MatchingDummyPlayerDataManager::GetDummyUserId(seat);
+            viewer->EntoryDummyUser(userId, MatchingDummyPlayerDataManager::GetDummyUserName(userId),
+                                    m_seats);
+            if (nest) nest->GetComponent<MatchingLobbyEggsObject>()->CanStartGame(true);
+        }
+        if (!m_isStarting) co_return;
+        co_await Seconds(2.0f);
+        viewer->SetStartFlg();
+        co_await viewer->StartViewVs();
+    }
+
+    Constants::GameMode m_mode = Constants::GameMode::ONLINE;
+    int32_t m_seats = 4;
+    bool m_isStarting = false;
+};
+
+constexpr SceneEntry PAGES[] = {{"match/", [](GameObject& root) { MakeScene<MatchStage>(root); }},
+                                {"lobby/", [](GameObject& root) { MakeScene<LobbyStage>(root); }}};
 
 }  // namespace
 

@@ -2,12 +2,17 @@
 #pragma once
 #include "engine/draw/Order.h"
 #include "engine/kernel/Component.h"
-#include "game/Game.h"
+#include "engine/widget/Widget.h"
+#include "game/core/Constants.h"
 
 namespace game {
 
+class CommonSprite;
+
 class MatchingLobbyBaseBg : public Component {
 public:
+    static MatchingLobbyBaseBg* CreateObject(GameObject* parent, Constants::GameMode gameMode);  // hidden
+
     virtual void Init() {}
     virtual Order SetDepth(Order depth = 0) { return m_depthMax = depth; }
     virtual Order SetSortingOrder(Order order = 0) { return m_sortingOrderMax = order; }
@@ -17,6 +22,12 @@ public:
     virtual void Hide() { gameObject().SetActive(false); }
 
 protected:
+    struct Size {
+        int32_t width, height;
+    };
+    static CommonSprite* CreateFill(GameObject& parent, std::string_view atlas, Pivot pivot, Vec3 pos,
+                                    Size size, Color color);
+
     Order m_depthMax = 0;
     Order m_sortingOrderMax = 0;
 };

@@ -4,52 +4,38 @@
 
 #include "engine/net/Realtime.h"
 #include "game/core/Util.h"
+#include "game/core/ViewArea.h"
+#include "game/match/lobby/MatchingLobbyEggsObject.h"
+#include "game/match/lobby/MatchingLobbyFriendBg.h"
+#include "game/match/lobby/MatchingLobbyFriendObject.h"
 #include "game/net/RPCManager.h"
+#include "game/scene/MenuCommonBackButton.h"
+#include "game/scene/MenuCommonStartButton.h"
+#include "game/sound/SoundManager.h"
+#include "game/ui/CommonButton.h"
 
 namespace game {
 namespace {
 
-using SeatMap = MatchingViewer::SeatMap;
 using Connect = RealtimeConnectManager;
 
 constexpr int32_t SEATS = Constants::REALTIME_MATCHING_FRIEND_MAX;
-constexpr int32_t NOBODY = -1;
 
-// Who sits where, without a picture.
-class SeatList : public MatchingViewer::PlayerInfoListner {
-public:
-    SeatList() { m_users.fill(NOBODY); }
-    bool IsEntory(int32_t index) const override { return IsSeat(index) && At(index) != NOBODY; }
-    bool Contains(int32_t index, int32_t userId) const override {
-        return IsSeat(index) && At(index) == userId;
-    }
-    void EntryUser(int32_t index, int32_t userId, const std::string&) override {
-        if (IsSeat(index)) m_users[static_cast<size_t>(index)] = userId;
-    }
-    void LeaveUser(int32_t index) override { EntryUser(index, NOBODY, {}); }
-    SeatMap GetIndexMapFromUserId() const override {
-        SeatMap map;
-        for (int32_t i = 0; i < SEATS; ++i)
-            if (IsEntory(i) && !map.Contains(At(i))) map.Set(At(i), i);
-        return map;
-    }
-    void SetIndexMapFromUserId(const SeatMap& map) override {
-        m_users.fill(NOBODY);
-        for (const auto& [userId, index] : map) EntryUser(index, userId, {});
-    }
-    Order SetSortingOrder(Order sortingOrder) override { return sortingOrder; }
-    Order SetDepth(Order depth) override { return depth; }
-    void SetActive(bool) override {}
-    void SetHitEnable(bool) override {}
-    void OnUpdateMasterClient() override {}
+constexpr Vec3 VS_POS_ONLINE{0, -15};
+constexpr float VS_SCALE = 3.0f, VS_TURN = 11.0f, VS_TIME = 0.2f, VS_WAIT = 0.1f;
+constexpr float GRAY_TIME = 0.3f;
+constexpr float DEBUG_BUTTON_BOTTOM = 200.0f, DEBUG_BUTTON_SCALE = 0.6f;
 
-private:
-    static bool IsSeat(int32_t index) { return index >= 0 && index < SEATS; }
-    int32_t At(int32_t index) const { return m_users[static_cast<size_t>(index)]; }
-    std::array<int32_t, SEATS> m_users;
-};
+int32_t SeatOf(const RealtimePlayerPtr& player) {
+    int32_t seat = 0;
+    Connect::GetPlayerCustomProperties(player, Connect::PlayerCustomPropertyKey::PLAYER_STATE, seat);
+    return seat;
+}
 
 }  // namespace
+
+// ---------------------------------------------------------------------------------------------------------
+// Building
 
 MatchingViewer* MatchingViewer::CreateObject(GameObject* parent, bool activeFlg) {
     return Util::CreateObject<MatchingViewer>(parent, "MatchingViewer", activeFlg);
@@ -57,36 +43,114 @@ MatchingViewer* MatchingViewer::CreateObject(GameObject* parent, bool activeFlg)
 
 void MatchingViewer::Init(Constants::GameMode gameMode) {
     m_gameMode = gameMode;
-    m_listnerPlayerInfo = std::make_shared<SeatList>();
+    m_panelMatchingViewer = Util::CreateObject<UIPanel>(&gameObject(), "Panel MatchingViewer");
+    m_panelOnListner = Util::CreateObject<UIPanel>(&gameObject(), "Panel On Listner");
+    for (const auto& panel : {m_panelMatchingViewer, m_panelOnListner})
+        panel->gameObject().SetLayer(gameObject().Layer());
+    m_spVS = CommonSprite::Create(m_panelOnListner->gameObject(), "UI", "vs");
+    m_spVS->SetAlpha(0.0f);
+    CreateButtons();
+    if (gameMode == Constants::GameMode::ONLINE) {
+        CreateEggs();
+    } else {
+        CreateSchoolYard();
+    }
     SetState(State::NONE, 0.5f);
 }
 
-Order MatchingViewer::SetDepth(Order depth) { return m_listnerPlayerInfo->SetDepth(depth); }
+void MatchingViewer::CreateButtons() {
+    GameObject* parent = &m_panelOnListner->gameObject();
+    m_buttonBack = CommonButtonBase::CreateObject<MenuCommonBackButton>(parent);
+    m_buttonBack->Init();
+    m_buttonBack->SetClickAction(Bind(this, [this] {
+        m_buttonBack->Hide(ViewArea::ViewWidth());
+        m_onLeave();
+    }));
+    if constexpr (DEVELOPMENT) {
+        m_debugButtonStart = CommonButtonBase::CreateObject<CommonButton>(parent);
+        m_debugButtonStart->Init();
+        m_debugButtonStart->SetText("DEB GameStart", 32, 0.0f, 0.0f);
+        m_debugButtonStart->transform().SetLocalPosition(
+            {0.0f, DEBUG_BUTTON_BOTTOM - static_cast<float>(ViewArea::ViewHeight() / 2)});
+        m_debugButtonStart->transform().SetLocalScale(Scale(DEBUG_BUTTON_SCALE));
+        m_debugButtonStart->SetClickAction(Bind(this, [this] { StartGame(true); }));
+    }
+}
 
+void MatchingViewer::CreateEggs() {
+    m_eggs = Util::CreateObject<MatchingLobbyEggsObject>(&m_panelMatchingViewer->gameObject(),
+                                                         "MatchingLobbyEggsObject");
+    m_eggs->Init(Bind(this, [this] { StartGame(false); }));
+    m_listnerPlayerInfo = m_eggs.get();
+    m_spVS->transform().SetLocalPosition(VS_POS_ONLINE);
+}
+
+void MatchingViewer::CreateSchoolYard() {
+    auto* yard = Util::CreateObject<MatchingLobbyFriendObject>(&m_panelMatchingViewer->gameObject(),
+                                                               "MatchingLobbyFriendObject");
+    yard->Init();
+    yard->SetEntorPosition(MatchingLobbyFriendBg::SP_SCHOOL_POS);
+    yard->m_onInfo = Bind(this, [this] { m_onInfo(); });
+    m_listnerPlayerInfo = yard;
+
+    m_buttonStart = CommonButtonBase::CreateObject<MenuCommonStartButton>(&m_panelOnListner->gameObject());
+    m_buttonStart->Init();
+    m_buttonStart->SetClickAction(Bind(this, [this] { StartGame(false); }));
+}
+
+Order MatchingViewer::SetDepth(Order depth) {
+    return SetDepths(depth, m_listnerPlayerInfo, m_buttonBack, m_buttonStart, m_debugButtonStart, m_spVS);
+}
+
+// The figures stand between the two panels.
 Order MatchingViewer::SetSortingOrder(Order sortingOrder) {
-    return m_listnerPlayerInfo->SetSortingOrder(sortingOrder + 1) + 1;
+    m_panelMatchingViewer->SetDepth(sortingOrder);
+    Order next = m_listnerPlayerInfo->SetSortingOrder(m_panelMatchingViewer->SetSortingOrder(sortingOrder));
+    m_panelOnListner->SetDepth(next);
+    return m_panelOnListner->SetSortingOrder(next);
 }
 
 void MatchingViewer::OnEnabled() { Realtime::instance().AddListener(*this); }
 void MatchingViewer::OnDisabled() { Realtime::instance().RemoveListener(*this); }
 
-// --- States ---
+// ---------------------------------------------------------------------------------------------------------
+// States
 
-void MatchingViewer::SetState(State state, float) {
+void MatchingViewer::SetState(State state, float delay) {
     gameObject().SetActive(true);
     m_state = state;
     if (state != State::INIT) m_flgUpdate = state == State::WAIT_MATCHING;
-    m_listnerPlayerInfo->SetActive(state == State::WAIT_MATCHING);
+    const bool isWaiting = state == State::WAIT_MATCHING;
+    const int32_t width = ViewArea::ViewWidth();
+    m_listnerPlayerInfo->SetActive(isWaiting);
+    m_spVS->gameObject().SetActive(isWaiting);
+    if (isWaiting || state == State::VIEW_BACK_ONLY) {
+        m_buttonBack->Show(width, MenuCommonButton::DEFAULT_SHOW_TIME, delay);
+    } else {
+        m_buttonBack->Hide(width);
+    }
+    if (m_buttonStart && isWaiting) m_buttonStart->Show(width, MenuCommonButton::DEFAULT_SHOW_TIME, delay);
+    if (m_buttonStart && !isWaiting) m_buttonStart->Hide(width);
+    if (m_debugButtonStart)
+        m_debugButtonStart->gameObject().SetActive(isWaiting && Realtime::instance().IsMaster());
 }
 
-void MatchingViewer::SetHitEnable(bool enabled) { m_listnerPlayerInfo->SetHitEnable(enabled); }
+void MatchingViewer::SetHitEnable(bool enabled) {
+    m_buttonBack->SetClickActionEnable(enabled);
+    if (m_buttonStart) m_buttonStart->SetClickActionEnable(enabled);
+    if (m_debugButtonStart) m_debugButtonStart->SetClickActionEnable(enabled);
+    m_listnerPlayerInfo->SetHitEnable(enabled);
+}
 
 void MatchingViewer::OnUpdateMasterClient() {
-    if (m_state == State::WAIT_MATCHING && Realtime::instance().IsMaster())
-        m_listnerPlayerInfo->OnUpdateMasterClient();
+    if (m_state != State::WAIT_MATCHING || !Realtime::instance().IsMaster()) return;
+    m_flgUpdate = true;  // the start is now this phone's
+    m_listnerPlayerInfo->OnUpdateMasterClient();
+    if (m_debugButtonStart) m_debugButtonStart->gameObject().SetActive(true);
 }
 
-// --- The start ---
+// ---------------------------------------------------------------------------------------------------------
+// The start
 
 void MatchingViewer::StartGame(bool debugFlg) {
     m_flgUpdate = true;
@@ -97,7 +161,14 @@ void MatchingViewer::StartGame(bool debugFlg) {
               false);
 }
 
-void MatchingViewer::SetStartFlg() { m_flgStart = true; }
+void MatchingViewer::SetStartFlg() {
+    m_flgStart = true;
+    if (m_eggs) m_eggs->HideTimer();
+}
+
+void MatchingViewer::SetStartButtonEmphasis(bool emphasis) {
+    if (m_buttonStart) m_buttonStart->SetButtonEmphasis(emphasis);
+}
 
 void MatchingViewer::EntoryDummyUser(int32_t userId, std::string name, int32_t max) {
     for (int32_t i = 0; i < max; ++i)
@@ -105,11 +176,21 @@ void MatchingViewer::EntoryDummyUser(int32_t userId, std::string name, int32_t m
 }
 
 Routine MatchingViewer::StartViewVs() {
+    SoundManager::instance().PlaySe(SoundTable::SeType::GIRI2_CUTIN_GUILLOTIN);
+    m_spVS->transform().SetLocalScale(Scale(VS_SCALE));
+    m_spVS->transform().SetLocalAngles({});
+    MyTween::Add(&m_spVS->gameObject(), VS_TIME)
+        ->Scale(Scale(1.0f), &MyTween::EaseBackOut)
+        ->Rotate({0.0f, 0.0f, VS_TURN}, &MyTween::EaseSineOut)
+        ->FadeUIWidget(1.0f, &MyTween::EaseBackOut);
+    m_buttonBack->Hide(ViewArea::ViewWidth());
+    if (m_buttonStart) m_buttonStart->Hide(ViewArea::ViewWidth());
     m_onHideInfo();
-    co_await Seconds(0.1f);
+    co_await Seconds(VS_WAIT);
 }
 
-// --- Seats ---
+// ---------------------------------------------------------------------------------------------------------
+// Seats
 
 void MatchingViewer::OnFrame() { UpdateSeats(); }
 
@@ -118,34 +199,50 @@ void MatchingViewer::UpdateForce() {
     UpdateSeats();
 }
 
+// Goes on until somebody's seat has changed while everybody had one: a seat may come later than its player.
 void MatchingViewer::UpdateSeats() {
     if (m_state == State::INIT || !m_flgUpdate || m_flgStart) return;
-    auto seatOf = [](const RealtimePlayerPtr& player) {
-        int32_t seat = 0;
-        Connect::GetPlayerCustomProperties(player, Connect::PlayerCustomPropertyKey::PLAYER_STATE, seat);
-        return seat;
-    };
-    if (seatOf(Realtime::instance().LocalPlayer()) == 0) return;  // the master hasn't given it yet
+    if (SeatOf(Realtime::instance().LocalPlayer()) == 0) return;  // the master hasn't given it yet
 
     std::array<RealtimePlayerPtr, SEATS> sitting;
+    int32_t seated = 0;
+    bool isSomebodyUnseated = false;
     for (const RealtimePlayerPtr& player : Realtime::instance().Players()) {
-        int32_t seat = seatOf(player);
+        const int32_t seat = SeatOf(player);
+        if (seat == 0) isSomebodyUnseated = true;
         if (seat < 1 || seat > SEATS) continue;
         RealtimePlayerPtr& place = sitting[static_cast<size_t>(seat - 1)];
-        if (!place) place = player;
+        if (place) continue;
+        place = player;
+        ++seated;
     }
     for (int32_t i = 0; i < SEATS; ++i) {
         const RealtimePlayerPtr& player = sitting[static_cast<size_t>(i)];
-        if (!player) {
-            if (m_listnerPlayerInfo->IsEntory(i)) m_listnerPlayerInfo->LeaveUser(i);
-        } else if (int32_t userId = Connect::GetPlayerUserId(player);
-                   !m_listnerPlayerInfo->Contains(i, userId)) {
-            m_listnerPlayerInfo->EntryUser(i, userId, player->nickname);
+        const bool isTaken = m_listnerPlayerInfo->IsEntory(i);
+        if (player && !(isTaken && m_listnerPlayerInfo->Contains(i, Connect::GetPlayerUserId(player)))) {
+            m_listnerPlayerInfo->EntryUser(i, Connect::GetPlayerUserId(player), player->nickname);
+        } else if (!player && isTaken) {
+            m_listnerPlayerInfo->LeaveUser(i);
+        } else {
+            continue;
         }
+        m_flgUpdate = isSomebodyUnseated;
     }
+    if (m_eggs) m_eggs->CanStartGame(seated > 1);
+    if (m_buttonStart) UpdateButtons(seated);
 }
 
-std::optional<SeatMap> MatchingViewer::GetIndexMapFromUserId() const {
+void MatchingViewer::UpdateButtons(int32_t seated) {
+    const bool isMaster = Realtime::instance().IsMaster();
+    const bool isGray = !isMaster || seated < 2;
+    if (m_isStartGray != isGray) m_buttonStart->SetGray(isGray, GRAY_TIME);  // would start over every frame
+    m_isStartGray = isGray;
+    if (!isMaster) return;
+    const RealtimeRoom* room = Realtime::instance().Room();
+    m_buttonStart->SetButtonEmphasis(seated == (room ? room->maxPlayers : SEATS));
+}
+
+std::optional<MatchingViewer::SeatMap> MatchingViewer::GetIndexMapFromUserId() const {
     if (!m_listnerPlayerInfo) return std::nullopt;
     return m_listnerPlayerInfo->GetIndexMapFromUserId();
 }

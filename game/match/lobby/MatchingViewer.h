@@ -13,7 +13,6 @@
 // Afterwards it is hidden and only knows the seats.
 #pragma once
 #include <cstdint>
-#include <memory>
 #include <optional>
 #include <string>
 
@@ -25,28 +24,19 @@
 
 namespace game {
 
+class CommonButton;
+class CommonSprite;
+class MatchingLobbyEggsObject;
+class MenuCommonBackButton;
+class MenuCommonStartButton;
+
 class MatchingViewer : public Component, public RealtimeListener {
 public:
     ENUM(State, INIT = 0, NONE = 1, IN_ROOM = 2, WAIT_MATCHING = 3, VIEW_BACK_ONLY = 4);
     ENUM(StartGameResType, SUCCESS = 0, NONE_MASTER = 1, PLAYER_NUM_SHORT = 2);
     using SeatMap = OrderedMap<int32_t, int32_t>;  // user id to seat; occupied ones only
 
-    // The seats on the screen. Indexes outside are ignored.
-    class PlayerInfoListner {
-    public:
-        virtual ~PlayerInfoListner() = default;
-        virtual bool IsEntory(int32_t index) const = 0;
-        virtual bool Contains(int32_t index, int32_t userId) const = 0;
-        virtual void EntryUser(int32_t index, int32_t userId, const std::string& nickName) = 0;
-        virtual void LeaveUser(int32_t index) = 0;
-        virtual SeatMap GetIndexMapFromUserId() const = 0;
-        virtual void SetIndexMapFromUserId(const SeatMap& map) = 0;
-        virtual Order SetSortingOrder(Order sortingOrder) = 0;  // these two give the next free one
-        virtual Order SetDepth(Order depth) = 0;
-        virtual void SetActive(bool active) = 0;
-        virtual void SetHitEnable(bool enabled) = 0;
-        virtual void OnUpdateMasterClient() = 0;
-    };
+    class PlayerInfoListner;  // the seats on the screen: PlayerInfoListner.h
 
     static MatchingViewer* CreateObject(GameObject* parent, bool activeFlg);
     void Init(Constants::GameMode gameMode);
@@ -60,6 +50,7 @@ public:
 
     void StartGame(bool debugFlg);  // gives its verdict to m_onStart
     void SetStartFlg();
+    void SetStartButtonEmphasis(bool emphasis);
     void EntoryDummyUser(int32_t userId, std::string name, int32_t max);  // on the first free seat below max
     Routine StartViewVs();
     void UpdateForce();  // looks who is in the room now
@@ -82,13 +73,26 @@ private:
     void OnDisabled() override;
     void OnPlayerEnteredRoom(const RealtimePlayerPtr&) override { m_flgUpdate = true; }
     void OnPlayerLeftRoom(const RealtimePlayerPtr&) override { m_flgUpdate = true; }
+    void CreateEggs();
+    void CreateSchoolYard();
+    void CreateButtons();
     void UpdateSeats();
+    void UpdateButtons(int32_t seated);
 
     Constants::GameMode m_gameMode = Constants::GameMode::ONLINE;
     State m_state = State::INIT;
-    std::shared_ptr<PlayerInfoListner> m_listnerPlayerInfo;
     bool m_flgUpdate = false;  // the seats may differ from the room
     bool m_flgStart = false;
+
+    Ref<UIPanel> m_panelMatchingViewer;  // the seats
+    Ref<UIPanel> m_panelOnListner;       // what lies over them
+    Ref<PlayerInfoListner> m_listnerPlayerInfo;
+    Ref<MatchingLobbyEggsObject> m_eggs;  // the same, in an online match
+    Ref<MenuCommonBackButton> m_buttonBack;
+    Ref<MenuCommonStartButton> m_buttonStart;  // in all others
+    std::optional<bool> m_isStartGray;
+    Ref<CommonSprite> m_spVS;
+    Ref<CommonButton> m_debugButtonStart;
 };
 
 }  // namespace game
