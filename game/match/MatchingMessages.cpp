@@ -259,7 +259,7 @@ MatchingBaseController::Verdict MatchingBaseController::TakeState(const RPCData&
 
 MatchingBaseController::Verdict MatchingBaseController::TakeRemoveScene(const Fields& fields) {
     std::optional<int32_t> index = fields.size() >= 2 ? ParseInt(fields[0]) : std::nullopt;
-    if (!index || *index < m_playGameIndex) return Verdict::DONE;
+    if (!index || *index < m_playGameIndex || fields[1].empty()) return Verdict::DONE;
     if (*index > m_playGameIndex || fields[1] != m_gameSceneName) return Verdict::WAIT;
     if (IsEndMiniGame()) {
         if (!m_canRemoveController) return Verdict::WAIT;
