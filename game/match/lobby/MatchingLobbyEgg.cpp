@@ -5,7 +5,7 @@
 
 #include "engine/kernel/Phone.h"
 #include "game/core/ViewArea.h"
-#include "game/minigame/framework/Kigurumi.h"
+#include "game/ui/Kigurumi.h"
 #include "game/sound/SoundManager.h"
 
 namespace game {

@@ -4,7 +4,7 @@
 #include "game/core/Assets.h"
 #include "game/core/ViewArea.h"
 #include "game/match/lobby/MatchingInfoButton.h"
-#include "game/minigame/framework/Kigurumi.h"
+#include "game/ui/Kigurumi.h"
 #include "game/sound/SoundManager.h"
 
 namespace game {

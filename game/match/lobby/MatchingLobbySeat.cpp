@@ -4,7 +4,7 @@
 #include "game/core/Constants.h"
 #include "game/core/Util.h"
 #include "game/match/lobby/MatchingDummyPlayerDataManager.h"
-#include "game/minigame/framework/Kigurumi.h"
+#include "game/ui/Kigurumi.h"
 #include "game/net/IconDataManager.h"
 #include "game/net/RPCManager.h"
 #include "game/record/UserSaveData.h"
