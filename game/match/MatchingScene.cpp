@@ -15,7 +15,7 @@
 #include "game/match/MatchingBaseController.h"
 #include "game/match/lobby/MatchingDummyPlayerDataManager.h"
 #include "game/match/lobby/MatchingLobbyBaseBg.h"
-#include "game/match/MatchingLobbyLifeViewer.h"
+#include "game/match/lobby/MatchingLobbyLifeViewer.h"
 #include "game/match/WaitSyncScreenViewer.h"
 #include "game/minigame/framework/BaseGameSceneController.h"
 #include "game/minigame/framework/viewers/UISpectatorStatusViewer.h"

@@ -7,7 +7,7 @@
 #include "game/match/MatchingBaseController.h"
 #include "game/match/lobby/MatchingDummyPlayerDataManager.h"
 #include "game/match/lobby/MatchingLobbyBaseBg.h"
-#include "game/match/MatchingLobbyLifeViewer.h"
+#include "game/match/lobby/MatchingLobbyLifeViewer.h"
 #include "game/minigame/framework/BaseGameSceneController.h"
 #include "game/net/ConnectErrorDialog.h"
 #include "game/net/RPCManager.h"

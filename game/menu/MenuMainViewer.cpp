@@ -4,7 +4,7 @@
 
 #include "engine/widget/UIPanel.h"
 #include "game/core/Util.h"
-#include "game/menu/MenuCharaDeskObject.h"
+#include "game/ui/MenuCharaDeskObject.h"
 #include "game/menu/MenuMainGalaxyObject.h"
 #include "game/menu/MenuMainViewerShadow.h"
 #include "game/scene/BaseSceneController.h"

@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "game/record/UserLifeData.h"
-#include "game/match/MatchingLobbyLifeViewer.h"
+#include "game/match/lobby/MatchingLobbyLifeViewer.h"
 #include "game/master/ServerData.h"
 #include "game/ui/CommonNumberLabel.h"
 #include "tests/game/scene/SceneWorld.h"

@@ -1,7 +1,7 @@
 // The hosts' speech balloon: which line stands in it, and what taps and owners do to it.
 #include <gtest/gtest.h>
 
-#include "game/menu/MenuCharaDeskObject.h"
+#include "game/ui/MenuCharaDeskObject.h"
 #include "game/ui/CommonLabel.h"
 #include "game/ui/CommonSprite.h"
 #include "tests/game/scene/SceneWorld.h"

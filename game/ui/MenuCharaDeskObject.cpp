@@ -1,4 +1,4 @@
-#include "game/menu/MenuCharaDeskObject.h"
+#include "game/ui/MenuCharaDeskObject.h"
 
 #include "engine/base/Text.h"
 #include "engine/widget/HitBox.h"

@@ -1,4 +1,4 @@
-#include "game/match/MatchingLobbyLifeViewer.h"
+#include "game/match/lobby/MatchingLobbyLifeViewer.h"
 
 #include "game/record/UserLifeData.h"
 #include "game/ui/CommonNumberLabel.h"
