@@ -105,8 +105,7 @@ public:
     void SendJammingUpdateDrag(int32_t playerIndex, Vec3 pos) override;
     void SendJammingDragRelease(int32_t playerIndex, Vec3 pos) override;
 
-    // --- The scene's one message dialog. It stays until it is hidden; without `onClick` it takes no taps.
-    // ---
+    // --- The scene's dialogs. A message stays until it is hidden; without `onClick` it takes no taps. ---
 
     Routine ShowMsgDialog(std::string msg, Action<> onClick, Action<> onShowEnd = {}, bool withFade = true,
                           float delay = 0.0f);
