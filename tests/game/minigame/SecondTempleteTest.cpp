@@ -139,3 +139,27 @@ TEST(FlyMoon, WhoDaresMoreFliesHigher) {
     for (int phone : {0, 1, 3, 4}) EXPECT_EQ(stage.Results(phone), stage.Results(2));
     EXPECT_EQ(testing::PrintToString(stage.errors), "{}");
 }
+
+// One who hears nothing of a turn waits for his own bomb, then for the result, and ends it as out of time.
+// What he then hears still counts in the end.
+TEST(FlyMoon, LateResultsCount) {
+    GameStage stage(*FindMiniGame("FlyMoon"), 2);
+    Hold(stage, {0.93f, 0.93f});
+    Grade seen = Grade::NONE;
+    stage.world.onStep = [&, others = stage.world.onStep] {
+        others();
+        stage.world.Do(
+            [&] {
+                auto* game =
+                    dynamic_cast<CommonMinigTempleteY*>(BaseSceneController::GetGameSceneController());
+                if (!game || game->userIds().empty() || game->playNumIdx() != 0) return;
+                game->RecvCallBack_SetActive(CommonMinigTempleteY::SendKey::PLAYDATA, false);
+                seen = game->GetUserGameData(game->userIds()[0])->resusltType;
+            },
+            1);
+    };
+    ASSERT_TRUE(stage.PlayToEnd());
+    EXPECT_EQ(seen, Grade::OVER);
+    EXPECT_EQ(stage.Records(1)[0].resusltType, Grade::NICE);
+    EXPECT_EQ(stage.Results(1), stage.Results(0));
+}
