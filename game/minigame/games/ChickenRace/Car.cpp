@@ -56,7 +56,7 @@ constexpr std::string_view HIGHLIGHTS[] = {"car_highlight_01", "car_highlight_02
 constexpr std::string_view WHEELS[] = {"car_wheel_01", "car_wheel_02", ""};
 constexpr float TIRE_FRAME = 200.0f;
 
-constexpr float TRAIL_WIDTH = 7.0f;
+constexpr float TRAIL_WIDTH = 7.0f, TRAIL_SWING = 0.25f;
 constexpr float CM_PER_KMH = 100000.0f / 3600.0f;  // a second
 constexpr float SPIN_UNTIL = 0.75f;                // of an acceleration
 constexpr float SMOKE_STEP = 50.0f;
@@ -187,9 +187,13 @@ void Car::Exec() {
         if (speedMeterActive) _parentClass->speedMeter().Reset();
         EndStopAction();
     }
+    // Softly, so that the trails swing when the body turns.
     const Body& body = _bodies[static_cast<size_t>(_graphic)];
-    for (size_t side = 0; side < 2; ++side)
-        _trailLamps[side]->transform().SetPosition(body.lamps[side]->transform().Position());
+    for (size_t side = 0; side < 2; ++side) {
+        Transform& lamp = _trailLamps[side]->transform();
+        const Vec3 place = transform().ToLocal(body.lamps[side]->transform().Position());
+        lamp.SetLocalPosition(Lerp(lamp.LocalPosition(), place, TRAIL_SWING));
+    }
 }
 
 void Car::Accelerate() {
