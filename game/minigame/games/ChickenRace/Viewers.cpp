@@ -23,6 +23,7 @@ void ChickenRaceStartCutinViewer::Init() {
     CreateFukidashi({360.0f, 200.0f}, 40, "いくぜ兄貴！\n勝負だ！！", {-146.0f, 80.0f}, 5.0f);
     m_fukidashi->m_labelMsg->transform().SetLocalPosition({12.0f, 4.0f});
     m_fukidashi->SetArrowParam({178.0f, -40.0f}, 90.0f);
+    m_fukidashi->SetShadowPos({160.0f, -46.0f});
     m_charactorWidth = SP_SKIN_POS.x + static_cast<float>(m_skin1->width()) + 40.0f;
 }
 
