@@ -5,8 +5,8 @@
 
 #include "engine/kernel/Phone.h"
 #include "game/core/ViewArea.h"
-#include "game/ui/Kigurumi.h"
 #include "game/sound/SoundManager.h"
+#include "game/ui/Kigurumi.h"
 
 namespace game {
 namespace {
@@ -16,83 +16,42 @@ using Flip = UIBasicSprite::Flip;
 
 constexpr std::string_view ATLAS = "LobbyOnline", ATLAS_LIGHT = "MyEffect";
 
-struct Look {
-    std::string_view egg, shell;
-    Vec3 eggPos;
-    float eggTilt;
-    Vec3 perch;
+// By seat.
+struct Egg {
+    std::string_view sprite, shells;
+    Vec3 pos;
     float tilt;
-    bool isNameReversed;
-    Vec3 nameIn, nameOut;
-    float nameTilt;
-    Vec3 titlePos;
-    Pivot titlePivot;
-    Flip titleFlip;
-    Vec3 titleTextPos;
-    float titleTextTilt;
 };
-constexpr Look LOOKS[] = {
-    {"zenkoku_egg_1",
-     "egg_a_parts_",
-     {-22, -53},
-     4.5f,
-     {-188, 182},
-     11.0f,
-     false,
-     {-78, -83},
-     {-338, -44},
-     -7.8f,
-     {-58, -52},
-     Pivot::TOP,
-     Flip::VERTICALLY,
-     {11, -99},
-     4.5f},
-    {"zenkoku_egg_2",
-     "egg_b_parts_",
-     {34, -53},
-     -9.5f,
-     {204, 176},
-     -10.8f,
-     true,
-     {61, -105},
-     {331, -67},
-     7.0f,
-     {58, -52},
-     Pivot::TOP,
-     Flip::BOTH,
-     {-11, -99},
-     -4.5f},
-    {"zenkoku_egg_3",
-     "egg_c_parts_",
-     {-28, -102},
-     13.5f,
-     {-193, -270},
-     -6.8f,
-     false,
-     {-74, -125},
-     {-336, -223},
-     21.9f,
-     {-24, -3},
-     Pivot::BOTTOM,
-     Flip::NOTHING,
-     {11, 95},
-     -4.5f},
-    {"zenkoku_egg_4",
-     "egg_d_parts_",
-     {32, -104},
-     -2.0f,
-     {207, -293},
-     9.8f,
-     true,
-     {57, -135},
-     {318, -205},
-     -15.5f,
-     {24, -3},
-     Pivot::BOTTOM,
-     Flip::HORIZONTALLY,
-     {-11, 95},
-     4.5f},
+constexpr Egg EGGS[] = {{"zenkoku_egg_1", "egg_a_parts_", {-22, -53}, 4.5f},
+                        {"zenkoku_egg_2", "egg_b_parts_", {34, -53}, -9.5f},
+                        {"zenkoku_egg_3", "egg_c_parts_", {-28, -102}, 13.5f},
+                        {"zenkoku_egg_4", "egg_d_parts_", {32, -104}, -2.0f}};
+struct Perch {
+    Vec3 pos;
+    float tilt;
 };
+constexpr Perch PERCHES[] = {
+    {{-188, 182}, 11.0f}, {{204, 176}, -10.8f}, {{-193, -270}, -6.8f}, {{207, -293}, 9.8f}};
+struct Name {
+    bool isReversed;
+    Vec3 in, out;
+    float tilt;
+};
+constexpr Name NAMES[] = {{false, {-78, -83}, {-338, -44}, -7.8f},
+                          {true, {61, -105}, {331, -67}, 7.0f},
+                          {false, {-74, -125}, {-336, -223}, 21.9f},
+                          {true, {57, -135}, {318, -205}, -15.5f}};
+struct Title {
+    Vec3 pos;
+    Pivot pivot;
+    Flip flip;
+    Vec3 textPos;
+    float textTilt;
+};
+constexpr Title TITLES[] = {{{-58, -52}, Pivot::TOP, Flip::VERTICALLY, {11, -99}, 4.5f},
+                            {{58, -52}, Pivot::TOP, Flip::BOTH, {-11, -99}, -4.5f},
+                            {{-24, -3}, Pivot::BOTTOM, Flip::NOTHING, {11, 95}, -4.5f},
+                            {{24, -3}, Pivot::BOTTOM, Flip::HORIZONTALLY, {-11, 95}, 4.5f}};
 
 // Where each shell sits on the egg, and how it flies off.
 struct Shell {
@@ -146,7 +105,6 @@ constexpr Vec3 FLAT_EGG{1.4f, 0.4f, 1.0f};
 constexpr float SHAKE_EGG_DELAY_MIN = 2.0f, SHAKE_EGG_DELAY_MAX = 4.0f;
 constexpr float SHAKE_INTERVAL = 0.05f;
 
-const Look& LookOf(int32_t seat) { return LOOKS[seat]; }
 Random& Dice() { return Phone::Current().DecorationRandom(); }
 Vec3 Turned(float angle) { return {0.0f, 0.0f, angle}; }
 void PlaySe(SeType type) { SoundManager::instance().PlaySe(type); }
@@ -158,27 +116,28 @@ void PlaySe(SeType type) { SoundManager::instance().PlaySe(type); }
 
 void MatchingLobbyEggsObject::PlayerInfo::Init(int32_t index) {
     m_index = index;
-    const Look& look = LookOf(index);
+    const Name& name = NAMES[index];
+    const Title& title = TITLES[index];
     CreateEgg();
 
     m_objRootChikcen = Util::CreateGameObject(&gameObject(), "RootChicken");
-    m_objRootChikcen->transform().SetLocalPosition(look.perch);
+    m_objRootChikcen->transform().SetLocalPosition(PERCHES[m_index].pos);
     CreateFigure(*m_objRootChikcen, KIGURUMI_SCALE);
-    m_kigurumi->transform().SetLocalAngles(Turned(look.tilt));
-    m_spTwoNameBg->SetFlip(look.titleFlip);
-    m_spTwoNameBg->SetPivot(look.titlePivot);
-    m_spTwoNameBg->transform().SetLocalPosition(look.titlePos);
-    m_labelTwoName->transform().SetLocalPosition(look.titleTextPos);
-    m_labelTwoName->transform().SetLocalAngles(Turned(look.titleTextTilt));
+    m_kigurumi->transform().SetLocalAngles(Turned(PERCHES[m_index].tilt));
+    m_spTwoNameBg->SetFlip(title.flip);
+    m_spTwoNameBg->SetPivot(title.pivot);
+    m_spTwoNameBg->transform().SetLocalPosition(title.pos);
+    m_labelTwoName->transform().SetLocalPosition(title.textPos);
+    m_labelTwoName->transform().SetLocalAngles(Turned(title.textTilt));
 
     m_objRootName = Util::CreateGameObject(&gameObject(), "RootName");
-    m_objRootName->transform().SetLocalPosition(look.perch);
+    m_objRootName->transform().SetLocalPosition(PERCHES[m_index].pos);
     CreateNameBoard(*m_objRootName);
-    m_spNameBgBack->transform().SetLocalAngles(Turned(look.nameTilt));
+    m_spNameBgBack->transform().SetLocalAngles(Turned(name.tilt));
     m_spNameBgBack->transform().SetLocalScale(Scale(SP_NAME_BG_1_SCALE));
     m_spNameBgBack->transform().SetLocalPosition(NameOutPos());
-    m_labelName->transform().SetLocalPosition({look.isNameReversed ? -NAME_POS.x : NAME_POS.x, NAME_POS.y});
-    if (look.isNameReversed)
+    m_labelName->transform().SetLocalPosition({name.isReversed ? -NAME_POS.x : NAME_POS.x, NAME_POS.y});
+    if (name.isReversed)
         for (const auto& board : {m_spNameBgBack, m_spNameBgFront}) board->SetFlip(Flip::HORIZONTALLY);
 
     SetDepthText(SetDepthName(SetDepthEgg(0)));
@@ -186,14 +145,13 @@ void MatchingLobbyEggsObject::PlayerInfo::Init(int32_t index) {
 }
 
 void MatchingLobbyEggsObject::PlayerInfo::CreateEgg() {
-    const Look& look = LookOf(m_index);
     m_objRootEgg = Util::CreateGameObject(&gameObject(), "RootEgg");
-    m_spEgg = CommonSprite::Create(*m_objRootEgg, ATLAS, look.egg);
+    m_spEgg = CommonSprite::Create(*m_objRootEgg, ATLAS, EGGS[m_index].sprite);
     m_spEgg->SetPivot(Pivot::BOTTOM);
     m_spEgg->transform().SetLocalPosition({});
     for (int32_t i = 0; i < static_cast<int32_t>(std::size(SHELLS)); ++i) {
-        CommonSprite* shell =
-            CommonSprite::Create(*m_objRootEgg, ATLAS, std::string(look.shell) + std::to_string(i + 1));
+        CommonSprite* shell = CommonSprite::Create(*m_objRootEgg, ATLAS,
+                                                   std::string(EGGS[m_index].shells) + std::to_string(i + 1));
         shell->SetPivot(SHELLS[i].pivot);
         m_spEggParts.push_back(shell);
     }
@@ -239,9 +197,9 @@ Order MatchingLobbyEggsObject::PlayerInfo::SetDepthText(Order depth) {
 }
 
 Vec3 MatchingLobbyEggsObject::PlayerInfo::NameOutPos() const {
-    const Look& look = LookOf(m_index);
+    const Name& name = NAMES[m_index];
     const auto wider = static_cast<float>((ViewArea::ViewWidth() - 750) / 2);
-    return look.nameOut + Vec3{look.isNameReversed ? wider : -wider, 0.0f};
+    return name.out + Vec3{name.isReversed ? wider : -wider, 0.0f};
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -257,9 +215,9 @@ void MatchingLobbyEggsObject::PlayerInfo::OnEnabled() {
         Util::ClearMyTween(moved);
     m_kigurumi->transform().SetLocalScale(Scale(KIGURUMI_SCALE));
     m_kigurumi->gameObject().SetActive(m_isShown);
-    m_spNameBgBack->transform().SetLocalPosition(m_isShown ? LookOf(m_index).nameIn : NameOutPos());
+    m_spNameBgBack->transform().SetLocalPosition(m_isShown ? NAMES[m_index].in : NameOutPos());
     if (m_isShown) {
-        m_objRootChikcen->transform().SetLocalPosition(LookOf(m_index).perch);
+        m_objRootChikcen->transform().SetLocalPosition(PERCHES[m_index].pos);
         m_objRootChikcen->transform().SetLocalScale(Scale(1.0f));
         Bob();
         ShowTitle();
@@ -269,7 +227,7 @@ void MatchingLobbyEggsObject::PlayerInfo::OnEnabled() {
 }
 
 Routine MatchingLobbyEggsObject::PlayerInfo::ShakeEgg(float delay) {
-    const Vec3 pos = LookOf(m_index).eggPos;
+    const Vec3 pos = EGGS[m_index].pos;
     while (true) {
         if (delay > 0.0f) co_await Seconds(delay);
         for (int32_t left = Dice().Int(4, 6); left > 0; --left) {
@@ -283,10 +241,9 @@ Routine MatchingLobbyEggsObject::PlayerInfo::ShakeEgg(float delay) {
 }
 
 void MatchingLobbyEggsObject::PlayerInfo::RefleshEgg() {
-    const Look& look = LookOf(m_index);
     Util::ClearMyTween(m_objRootEgg.get());
-    m_objRootEgg->transform().SetLocalPosition(look.eggPos);
-    m_objRootEgg->transform().SetLocalAngles(Turned(look.eggTilt));
+    m_objRootEgg->transform().SetLocalPosition(EGGS[m_index].pos);
+    m_objRootEgg->transform().SetLocalAngles(Turned(EGGS[m_index].tilt));
     m_objRootEgg->transform().SetLocalScale(Scale(1.0f));
     m_spEgg->ClearMyTween();
     for (const EggOpenEffectLine& line : m_eggEffectLines) line.Reflesh();
@@ -332,7 +289,7 @@ Routine MatchingLobbyEggsObject::PlayerInfo::Enter() {
 }
 
 Routine MatchingLobbyEggsObject::PlayerInfo::CrackEgg() {
-    const Vec3 pos = LookOf(m_index).eggPos;
+    const Vec3 pos = EGGS[m_index].pos;
     for (const Round& round : ROUNDS) {
         for (int32_t i = 0; i < round.shakes; ++i) {
             const auto far = static_cast<float>(Dice().Int(5, 10));
@@ -370,13 +327,13 @@ void MatchingLobbyEggsObject::PlayerInfo::Burst() {
 }
 
 void MatchingLobbyEggsObject::PlayerInfo::JumpOut() {
-    const Look& look = LookOf(m_index);
-    m_objRootChikcen->transform().SetLocalPosition(look.eggPos);
+    m_objRootChikcen->transform().SetLocalPosition(EGGS[m_index].pos);
     m_objRootChikcen->transform().SetLocalScale(Scale(0.1f));
-    const Vec3 arc{look.perch.x > 0.0f ? JUMP_ARC_X : -JUMP_ARC_X,
-                   look.perch.y + (look.perch.y > 0.0f ? JUMP_ARC_TOP : JUMP_ARC_BOTTOM)};
+    const Vec3 arc{PERCHES[m_index].pos.x > 0.0f ? JUMP_ARC_X : -JUMP_ARC_X,
+                   PERCHES[m_index].pos.y + (PERCHES[m_index].pos.y > 0.0f ? JUMP_ARC_TOP : JUMP_ARC_BOTTOM)};
     MyTween* jump = MyTween::Add(m_objRootChikcen.get(), JUMP_TIME);
-    jump->MoveBezier(look.perch, arc, &MyTween::EaseExpoOut)->Scale(Scale(1.0f), &MyTween::EaseQuadOut);
+    jump->MoveBezier(PERCHES[m_index].pos, arc, &MyTween::EaseExpoOut)
+        ->Scale(Scale(1.0f), &MyTween::EaseQuadOut);
     jump->OnFinish = Bind(this, &PlayerInfo::Bob);
 
     GameObject* figure = &m_kigurumi->gameObject();
@@ -385,14 +342,14 @@ void MatchingLobbyEggsObject::PlayerInfo::JumpOut() {
     MyTween::Add(figure, STRETCH_TIME, STRETCH_DELAY, MyTween::Loop::PING_PONG_ONCE)
         ->Scale(STRETCHED, &MyTween::EaseSineInOut);
     MyTween::Add(&m_spNameBgBack->gameObject(), NAME_TIME, NAME_TIME)
-        ->Move(look.nameIn, &MyTween::EaseBackOut);
+        ->Move(NAMES[m_index].in, &MyTween::EaseBackOut);
     PlaySe(SeType::BRAKE_EGG_2);
     PlaySe(SeType::DENSHA_JUMP);
 }
 
 void MatchingLobbyEggsObject::PlayerInfo::Bob() {
     MyTween* bob = MyTween::Add(m_objRootChikcen.get(), BOB_TIME, 0.0f, MyTween::Loop::PING_PONG_LOOP);
-    bob->Move(LookOf(m_index).perch + BOB_HEIGHT, &MyTween::EaseSineInOut);
+    bob->Move(PERCHES[m_index].pos + BOB_HEIGHT, &MyTween::EaseSineInOut);
     bob->SetPingPongDelay(BOB_PAUSE);
 }
 
@@ -400,15 +357,14 @@ void MatchingLobbyEggsObject::PlayerInfo::Bob() {
 // A player leaves
 
 Routine MatchingLobbyEggsObject::PlayerInfo::Leave() {
-    const Look& look = LookOf(m_index);
     HideTitle();
     RefleshEgg();
     const auto outside = static_cast<float>((ViewArea::ViewWidth() + FIGURE_MARGIN) / 2);
     Util::ClearMyTween(&m_kigurumi->gameObject());
     m_kigurumi->transform().SetLocalScale(Scale(KIGURUMI_SCALE));
     Util::ClearMyTween(m_objRootChikcen.get());
-    MyTween::Move(m_objRootChikcen.get(), {look.perch.x > 0.0f ? outside : -outside, look.perch.y},
-                  LEAVE_TIME);
+    MyTween::Move(m_objRootChikcen.get(),
+                  {PERCHES[m_index].pos.x > 0.0f ? outside : -outside, PERCHES[m_index].pos.y}, LEAVE_TIME);
     m_spNameBgBack->ClearMyTween();
     MyTween::Move(&m_spNameBgBack->gameObject(), NameOutPos(), LEAVE_TIME);
     co_await Seconds(LEAVE_TIME);

@@ -50,6 +50,13 @@ void MatchingLobbyEggsObject::EntryUser(int32_t index, int32_t userId, const std
     if (IsFull()) m_synchroTimer->SetFullPlayer();
 }
 
+void MatchingLobbyEggsObject::Clear() {
+    PlayerInfoListner::Clear();
+    CanStartGame(false);
+    Util::ClearMyTween(&m_synchroTimer->gameObject());
+    m_synchroTimer->transform().SetLocalPosition(SynchroTimerPosOut());
+}
+
 bool MatchingLobbyEggsObject::IsFull() const {
     return std::ranges::all_of(m_playerInfos, [](const auto& seat) { return seat->IsEntory(); });
 }

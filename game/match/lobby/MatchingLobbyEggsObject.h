@@ -17,6 +17,7 @@ public:
     Order SetDepth(Order depth = 0) override;
 
     void EntryUser(int32_t index, int32_t userId, const std::string& nickName) override;
+    void Clear() override;
     bool IsFull() const;
     void CanStartGame(bool can);  // whether the count-down runs
     void SetActive(bool active) override;

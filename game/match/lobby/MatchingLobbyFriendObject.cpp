@@ -4,8 +4,8 @@
 #include "game/core/Assets.h"
 #include "game/core/ViewArea.h"
 #include "game/match/lobby/MatchingInfoButton.h"
-#include "game/ui/Kigurumi.h"
 #include "game/sound/SoundManager.h"
+#include "game/ui/Kigurumi.h"
 
 namespace game {
 namespace {

@@ -4,12 +4,12 @@
 #include "game/core/Constants.h"
 #include "game/core/Util.h"
 #include "game/match/lobby/MatchingDummyPlayerDataManager.h"
-#include "game/ui/Kigurumi.h"
 #include "game/net/IconDataManager.h"
 #include "game/net/RPCManager.h"
 #include "game/record/UserSaveData.h"
 #include "game/ui/CommonLabel.h"
 #include "game/ui/CommonSprite.h"
+#include "game/ui/Kigurumi.h"
 
 namespace game {
 namespace {

@@ -117,10 +117,11 @@ void MatchingViewer::OnDisabled() { Realtime::instance().RemoveListener(*this); 
 // States
 
 void MatchingViewer::SetState(State state, float delay) {
+    const bool isWaiting = state == State::WAIT_MATCHING;
+    if (isWaiting && m_state != state) m_listnerPlayerInfo->Clear();
     gameObject().SetActive(true);
     m_state = state;
-    if (state != State::INIT) m_flgUpdate = state == State::WAIT_MATCHING;
-    const bool isWaiting = state == State::WAIT_MATCHING;
+    if (state != State::INIT) m_flgUpdate = isWaiting;
     const int32_t width = ViewArea::ViewWidth();
     m_listnerPlayerInfo->SetActive(isWaiting);
     m_spVS->gameObject().SetActive(isWaiting);

@@ -22,6 +22,10 @@ void Seats::LeaveUser(int32_t index) {
     if (MatchingLobbySeat* seat = At(index)) seat->LeaveUser();
 }
 
+void Seats::Clear() {
+    for (const auto& seat : m_playerInfos) seat->LeaveUser();
+}
+
 MatchingViewer::SeatMap Seats::GetIndexMapFromUserId() const {
     SeatMap map;
     for (int32_t i = 0; i < static_cast<int32_t>(m_playerInfos.size()); ++i)

@@ -17,6 +17,7 @@ public:
     bool Contains(int32_t index, int32_t userId) const { return At(index) && At(index)->UserId() == userId; }
     virtual void EntryUser(int32_t index, int32_t userId, const std::string& nickName);
     void LeaveUser(int32_t index);
+    virtual void Clear();  // for another room
     SeatMap GetIndexMapFromUserId() const;
     void SetIndexMapFromUserId(const SeatMap& map);     // nobody is drawn
     virtual Order SetSortingOrder(Order sortingOrder);  // these two give the next free one

@@ -37,7 +37,11 @@ std::string Seen(World& world, int phone) {
             for (MatchingLobbySeat* one : Viewer()->GetComponentsBelow<MatchingLobbySeat>()) {
                 if (!one->gameObject().GetComponentsBelow<Kigurumi>().empty())  // active ones
                     seen += ToText(seat) + ":" +
-                            one->gameObject().Find("RootName")->GetComponentsBelow<CommonLabel>().front()->GetText() +
+                            one->gameObject()
+                                .Find("RootName")
+                                ->GetComponentsBelow<CommonLabel>()
+                                .front()
+                                ->GetText() +
                             " ";
                 ++seat;
             }
@@ -196,4 +200,12 @@ TEST(Lobby, TenFriendsStandInOneYard) {
     served.Kill(4);
     ASSERT_TRUE(served.world.StepUntil([&] { return Count(Seen(served.world, 0)) == 9; }, 30.0f));
     EXPECT_EQ(Seen(served.world, 9), "0:0 1:1 2:2 3:3 5:5 6:6 7:7 8:8 9:9 ");
+
+    // Another room doesn't begin with the last one's players.
+    served.world.Do([] {
+        auto* viewer = Viewer()->GetComponent<MatchingViewer>();
+        viewer->SetState(MatchingViewer::State::NONE, 0.0f);
+        viewer->SetState(MatchingViewer::State::WAIT_MATCHING, 0.0f);
+    });
+    EXPECT_EQ(Seen(served.world, 0), "");
 }
