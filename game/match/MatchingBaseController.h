@@ -32,8 +32,8 @@
 #include "engine/base/OrderedMap.h"
 #include "engine/net/RealtimeClient.h"
 #include "game/master/ServerMiniGameMstData.h"
-#include "game/match/result/MatchingResultViewer.h"
 #include "game/match/lobby/MatchingViewer.h"
+#include "game/match/result/MatchingResultViewer.h"
 #include "game/minigame/framework/MatchingLink.h"
 #include "game/net/ConnectErrorDialog.h"
 #include "game/net/ConnectWebRequestObject.h"
@@ -336,6 +336,8 @@ private:
     void OnShowWaitScreen();
     void OnHideWaitScreen();
 
+    bool m_flgSendStart = false;   // this phone starts the match
+    RoutineHandle m_gameStart;     // shows the start
     Ref<Scene> m_sceneController;  // the matching scene, active again after each game
     Ref<BaseGameSceneController> m_controllerGame;
     std::string m_gameSceneName;           // from the moment it is asked for until it is gone

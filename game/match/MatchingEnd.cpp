@@ -5,20 +5,20 @@
 #include "engine/net/Realtime.h"
 #include "game/ads/AdManagerZuzubell.h"
 #include "game/core/ConstantsSceneName.h"
-#include "game/sound/SoundManager.h"
-#include "game/record/BattlePlayerSaveData.h"
 #include "game/match/MatchingBaseController.h"
 #include "game/match/lobby/MatchingLobbyBaseBg.h"
 #include "game/minigame/framework/BaseGameSceneController.h"
 #include "game/net/IconDataManager.h"
 #include "game/net/RPCManager.h"
 #include "game/net/ResumeConnector.h"
+#include "game/record/BattlePlayerSaveData.h"
+#include "game/record/FriendDataManager.h"
 #include "game/record/ReturnSaveData.h"
 #include "game/record/UserRecordCommonData.h"
 #include "game/record/UserRecordFriendData.h"
 #include "game/record/UserSaveData.h"
 #include "game/scene/ScreenWipeEffect.h"
-#include "game/record/FriendDataManager.h"
+#include "game/sound/SoundManager.h"
 
 namespace game {
 

@@ -114,6 +114,7 @@ MatchingBaseController::Verdict MatchingBaseController::Take(const RPCData& data
 MatchingBaseController::Verdict MatchingBaseController::TakeGameStart(const Fields& fields) {
     StopDisconnectTimer();
     if (!IsWaitMatching()) return Verdict::WAIT;
+    if (m_gameStart.IsRunning()) return Verdict::DONE;
     std::optional<Numbers> games, players;
     if (fields.size() >= 2) games = ParseNumbers(fields[0]), players = ParseNumbers(fields[1]);
     if (!games || !players) {
@@ -124,7 +125,7 @@ MatchingBaseController::Verdict MatchingBaseController::TakeGameStart(const Fiel
     ReadGameDataUserIds(*players);
     if (std::ranges::count(m_playUserIds, UserSaveData::instance().m_id()) > 0 &&
         !m_playMiniGameDataList.empty()) {
-        StartRoutine(GameStartAnime());
+        m_gameStart = StartRoutine(GameStartAnime());
     } else {
         LeaveStartedMatch();
     }

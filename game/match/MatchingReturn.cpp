@@ -4,7 +4,6 @@
 #include "engine/base/Text.h"
 #include "engine/kernel/Log.h"
 #include "engine/net/Realtime.h"
-#include "game/sound/SoundManager.h"
 #include "game/master/ServerData.h"
 #include "game/match/MatchingBaseController.h"
 #include "game/match/lobby/MatchingLobbyBaseBg.h"
@@ -15,6 +14,7 @@
 #include "game/net/UIRealtimeErrorDialog.h"
 #include "game/record/ReturnSaveData.h"
 #include "game/scene/ScreenWipeEffect.h"
+#include "game/sound/SoundManager.h"
 #include "game/ui/CommonLabel.h"
 #include "game/ui/CommonSprite.h"
 

@@ -8,15 +8,14 @@
 #include "engine/widget/UIPanel.h"
 #include "game/ads/AdManagerZuzubell.h"
 #include "game/core/ConstantsLayerName.h"
-#include "game/sound/SoundManager.h"
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
 #include "game/master/ServerData.h"
 #include "game/match/MatchingBaseController.h"
+#include "game/match/WaitSyncScreenViewer.h"
 #include "game/match/lobby/MatchingDummyPlayerDataManager.h"
 #include "game/match/lobby/MatchingLobbyBaseBg.h"
 #include "game/match/lobby/MatchingLobbyLifeViewer.h"
-#include "game/match/WaitSyncScreenViewer.h"
 #include "game/minigame/framework/BaseGameSceneController.h"
 #include "game/minigame/framework/viewers/UISpectatorStatusViewer.h"
 #include "game/minigame/framework/viewers/UIStartPlayMiniGameInfoViewer2.h"
@@ -28,6 +27,7 @@
 #include "game/record/UserRecordCommonData.h"
 #include "game/record/UserSaveData.h"
 #include "game/scene/ScreenWipeEffect.h"
+#include "game/sound/SoundManager.h"
 #include "game/ui/LoadingObject2.h"
 
 namespace game {
@@ -266,7 +266,8 @@ void MatchingBaseController::OnStart(MatchingViewer::StartGameResType result, bo
     using Result = MatchingViewer::StartGameResType;
     m_viewerMatching->SetHitEnable(false);
     if (result == Result::SUCCESS) {
-        StartRoutine(StartSendGameStart(debugFlg));
+        // The count-down and a button may ask in the same moment.
+        if (!std::exchange(m_flgSendStart, true)) StartRoutine(StartSendGameStart(debugFlg));
         return;
     }
     m_dialogMsg->SetSize(600, 400);

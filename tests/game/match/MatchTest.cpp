@@ -59,6 +59,23 @@ TEST(Match, FourPlayersSeeTheSameStanding) {
     EXPECT_TRUE(AllHaveResults(match));
 }
 
+// Nobody has to press anything. Whoever does is no faster than the clock, and nothing happens twice.
+TEST(Match, AFullLobbyStartsByItself) {
+    MatchWorld match(4);
+    ASSERT_TRUE(match.EnterLobby());
+    int calls = 0;
+    match.served.onReply = [&](const HttpRequest& request, HttpReply&) {
+        if (request.url.find("room/start") != std::string::npos) ++calls;
+    };
+    ASSERT_TRUE(match.PassUntil(
+        [&] {
+            if (calls > 0) match.RequestStart();
+            return match.StateOf(3) == State::SET_GAME;
+        },
+        20.0f));
+    EXPECT_EQ(calls, 1);
+}
+
 TEST(Match, OnlyTheMasterDecides) {
     struct Row {
         Key key;
