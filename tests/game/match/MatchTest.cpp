@@ -8,6 +8,7 @@
 #include "game/minigame/framework/BaseGameSceneController.h"
 #include "game/net/RPCManager.h"
 #include "game/record/UserSaveData.h"
+#include "game/scene/ScreenWipeEffect.h"
 #include "game/ui/CommonDialog2.h"
 #include "tests/harness/MatchStorm.h"
 #include "tests/harness/MatchWorld.h"
@@ -57,6 +58,35 @@ TEST(Match, FourPlayersSeeTheSameStanding) {
     ASSERT_TRUE(match.EnterLobby());
     ASSERT_TRUE(match.Start());
     EXPECT_TRUE(AllHaveResults(match));
+}
+
+// Some play again, some go home.
+TEST(Match, AfterTheResultsThereIsAWayOn) {
+    MatchWorld match(3);
+    ASSERT_TRUE(match.EnterLobby());
+    ASSERT_TRUE(match.Start());
+    ASSERT_TRUE(AllHaveResults(match));
+    for (int phone = 0; phone < 3; ++phone)
+        match.world().Do(
+            [&] {
+                auto* results = Scenes::FindObject("UI Root/PanelDefault/MatchingResultViewer")
+                                    ->GetComponent<MatchingResultViewer>();
+                results->m_rematchi = phone != 2;
+                results->ChangeState(MatchingResultViewer::State::END);
+            },
+            phone);
+    EXPECT_TRUE(match.PassUntil(
+        [&] {
+            return match.StateOf(0) == State::WAIT_MATCHING && match.StateOf(1) == State::WAIT_MATCHING &&
+                   match.world().Find("MenuOnlineViewer", 2) != nullptr;
+        },
+        30.0f));
+    match.world().Pass(3.0f);
+    for (int phone = 0; phone < 3; ++phone)
+        match.world().Do([] { EXPECT_FALSE(ScreenWipeEffect::instance()->m_showFlg()); }, phone);
+    ASSERT_TRUE(match.Start());
+    ASSERT_TRUE(match.PassUntil([&] { return match.StateOf(1) == State::VIEW_RESULT; }, 200.0f));
+    EXPECT_EQ(match.Standing(0), match.Standing(1));
 }
 
 // Nobody has to press anything. Whoever does is no faster than the clock, and nothing happens twice.
