@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/base/Text.h"
 #include "engine/net/Realtime.h"
@@ -147,6 +148,45 @@ TEST(Lobby, TheNextMasterGoesOnWhereTheClockStood) {
     EXPECT_TRUE(PassWithEqualClocks(match, 3.0f));
     EXPECT_NEAR(EggClock(match, match.Master()), 9, 1);
     EXPECT_TRUE(match.PassUntil([&] { return match.StateOf(match.Master()) == State::SET_GAME; }, 20.0f));
+}
+
+namespace {
+
+// What a master's phone could send instead of its clock.
+class Liar : public RealtimeObserved {
+public:
+    explicit Liar(float value) : m_value(value) {}
+
+private:
+    std::string_view StreamName() const override { return "MatchingLobbySynchroTimer"; }
+    void OnRealtimeStream(RealtimeStream& stream) override { stream.Write(m_value); }
+    float m_value;
+};
+
+}  // namespace
+
+TEST(Lobby, AClockThatLiesStartsNothingForOthers) {
+    MatchWorld match(2);
+    ASSERT_TRUE(match.EnterLobby());
+    match.world().Pass(3.0f);
+    const int master = match.Master(), other = 1 - master, shown = EggClock(match, other);
+    ASSERT_GT(shown, 20);
+    for (float lie : {NAN, INFINITY, -1.0f, 31.0f, 0.0f}) {
+        std::unique_ptr<Liar> liar;
+        match.world().Do(
+            [&] {
+                for (auto* clock : Viewer()->GetComponentsBelow<MatchingLobbySynchroTimer>())
+                    clock->gameObject().SetActive(false);
+                liar = std::make_unique<Liar>(lie);
+                Realtime::instance().Observe(*liar);
+            },
+            master);
+        match.world().Pass(0.5f);
+        match.world().Do([&] { liar.reset(); }, master);
+        EXPECT_EQ(EggClock(match, other), lie == 0.0f ? 0 : shown) << lie;
+    }
+    EXPECT_EQ(match.StateOf(other), State::WAIT_MATCHING);
+    EXPECT_EQ(match.Dialog(other), "");
 }
 
 namespace {
