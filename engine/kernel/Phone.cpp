@@ -111,7 +111,7 @@ Phone::~Phone() {
         std::unique_ptr<Instance_> newest = std::move(m_instances.back().second);
         m_instances.pop_back();
     }
-    state.routines = RoutineScheduler();
+    state.routines.FreeAll();
     while (!state.values.empty()) state.values.erase(state.values.begin());
 }
 

@@ -37,6 +37,7 @@ public:
     void RunPhase();
     void Stop(RoutineTask& task);
     void StopAll(Component& owner);
+    void FreeAll();  // at the phone's end; nobody goes on
 
 private:
     void Run(const std::shared_ptr<RoutineTask>& task);

@@ -161,6 +161,12 @@ void RoutineScheduler::StopAll(Component& owner) {
     for (const std::shared_ptr<RoutineTask>& task : mine) Stop(*task);
 }
 
+void RoutineScheduler::FreeAll() {
+    // Who waits for another and who is waited for hold each other.
+    for (const auto& tasks : {std::exchange(m_tasks, {}), std::exchange(m_stopped, {})})
+        for (const std::shared_ptr<RoutineTask>& task : tasks) task->waiters.clear();
+}
+
 bool RoutineScheduler::IsReady(const RoutineTask& task) const {
     if (task.paused || task.waitsForTask || task.waitsSince >= Time::StepCount()) return false;
     switch (task.wait.kind) {

@@ -247,6 +247,25 @@ TEST(Routines, EndWhenTheirComponentGoesWhoeverOwnsThem) {
     });
 }
 
+// A routine that waits for another and that other one hold each other.
+TEST(Routines, NothingIsLeftOfThemWhenThePhoneEnds) {
+    auto held = std::make_shared<int>(1);
+    struct Holder : Component {
+        Routine Wait(std::shared_ptr<int> value) { co_await Seconds(100.0f); }
+        Routine WaitForIt(std::shared_ptr<int> value) { co_await StartRoutine(Wait(value)); }
+    };
+    {
+        World world;
+        world.Do([&] {
+            auto* holder = Make("a")->gameObject().AddComponent<Holder>();
+            holder->StartRoutine(holder->WaitForIt(held));
+        });
+        world.Step();
+        EXPECT_GT(held.use_count(), 1);
+    }
+    EXPECT_EQ(held.use_count(), 1);
+}
+
 TEST(Routines, SecondsCountSteps) {
     World world;
     Ref<Actor> a;
