@@ -10,6 +10,8 @@
 #include "game/core/ConstantsSceneName.h"
 #include "game/core/Util.h"
 #include "game/match/MatchingOnlineController.h"
+#include "game/match/rooms/MatchingFriendController.h"
+#include "game/match/rooms/MatchingPasswordController.h"
 #include "game/menu/MenuController.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/scene/SceneObjects.h"
@@ -36,6 +38,10 @@ constexpr SceneEntry SCENES[] = {
     {ConstantsSceneName::TRANSITION, MakeTransition},
     {ConstantsSceneName::MATCHINGONLINE,
      [](GameObject& root) { MakeHostScene<MatchingOnlineController>(root); }},
+    {ConstantsSceneName::MATCHINGPASSWORD,
+     [](GameObject& root) { MakeHostScene<MatchingPasswordController>(root); }},
+    {ConstantsSceneName::MATCHINGFRIEND,
+     [](GameObject& root) { MakeHostScene<MatchingFriendController>(root); }},
     {ConstantsSceneName::MENU, [](GameObject& root) { MakeScene<MenuController>(root); }},
 };
 

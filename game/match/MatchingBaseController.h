@@ -179,6 +179,7 @@ protected:
     Routine StartToMenu();
     Routine StartToRematch();
     Routine StartReconnect();
+    Routine LeaveRoom(ScreenWipeEffect::WipeType wipeType);  // covers the screen first
 
     // --- The match ---
 
@@ -298,7 +299,6 @@ private:
     Routine ConnectGameResult();
     void SaveRecords();
     void ViewResultIfAlone();  // after a loss in END_GAME nobody will tell
-    Routine Leave(ScreenWipeEffect::WipeType wipeType);
     Routine ShowInterstitials();
 
     // --- Losses and returns: MatchingReturn.cpp ---

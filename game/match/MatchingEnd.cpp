@@ -125,7 +125,7 @@ Routine MatchingBaseController::StartViewResult() {
 // The ways out
 
 Routine MatchingBaseController::StartToMenu() {
-    co_await Leave(m_flgBackScene ? WipeType::ROCKET_DOWN : WipeType::ROCKET_UP);
+    co_await LeaveRoom(m_flgBackScene ? WipeType::ROCKET_DOWN : WipeType::ROCKET_UP);
     if (m_flgUpdateFriend) {
         m_connector->m_flgDontThrowExcecption = true;
         co_await Connect(ConnectType::FRIEND_GET_LIST, {}, false, 1);
@@ -136,7 +136,7 @@ Routine MatchingBaseController::StartToMenu() {
 }
 
 Routine MatchingBaseController::StartToRematch() {
-    co_await Leave(WipeType::ROCKET_UP);
+    co_await LeaveRoom(WipeType::ROCKET_UP);
     co_await ShowInterstitials();
     LoadScene(std::string(m_gameMode == Constants::GameMode::ONLINE     ? ConstantsSceneName::MATCHINGONLINE
                           : m_gameMode == Constants::GameMode::PASSWORD ? ConstantsSceneName::MATCHINGPASSWORD
@@ -144,8 +144,7 @@ Routine MatchingBaseController::StartToRematch() {
                                                                         : ConstantsSceneName::MENU));
 }
 
-// Covers the screen and leaves the room.
-Routine MatchingBaseController::Leave(WipeType wipeType) {
+Routine MatchingBaseController::LeaveRoom(WipeType wipeType) {
     BaseGameSceneController::ClearUserInfoData();
     ScreenWipeEffect* wipe = ScreenWipeEffect::instance();
     co_await wipe->Show(wipeType, false);

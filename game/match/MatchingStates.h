@@ -14,6 +14,8 @@
 //         }
 //     };
 //
+// Scenes with more in common put that into a class between MatchingBaseController and this one.
+//
 // A change of state stops nothing: what the last one has started goes on to its end.
 #pragma once
 #include <algorithm>
@@ -26,8 +28,8 @@
 
 namespace game {
 
-template <Enumeration OwnState>
-class MatchingStates : public MatchingBaseController {
+template <Enumeration OwnState, class Base = MatchingBaseController>
+class MatchingStates : public Base {
 public:
     using State = OwnState;
 
@@ -37,23 +39,24 @@ public:
                 std::string(EnumName(nextState)));
         m_state = nextState;
         StartState();
-        if (m_state != nextState || !IsInRoom()) return;
-        SendMatching(RPCKey::UPDATE_MATCHING_STATE,
-                     ToText(UserSaveData::instance().m_id()) + "_" + ToText(static_cast<int32_t>(nextState)),
-                     RealtimeTarget::ALL);
+        if (m_state != nextState || !this->IsInRoom()) return;
+        this->SendMatching(
+            MatchingBaseController::RPCKey::UPDATE_MATCHING_STATE,
+            ToText(UserSaveData::instance().m_id()) + "_" + ToText(static_cast<int32_t>(nextState)),
+            RealtimeTarget::ALL);
     }
 
 protected:
     virtual void StartState() = 0;  // the work of m_state
     void StartMatchState() {
         switch (m_state) {
-            case State::SET_GAME: StartRoutine(StartGameScene()); break;
-            case State::END_MINI_GAME: StartRoutine(StartFinishMiniGame()); break;
-            case State::END_GAME: StartRoutine(StartEndGame()); break;
-            case State::VIEW_RESULT: StartRoutine(StartViewResult()); break;
-            case State::RECONNECT: StartRoutine(StartReconnect()); break;
-            case State::TO_MENU: StartRoutine(StartToMenu()); break;
-            case State::TO_REMATCH: StartRoutine(StartToRematch()); break;
+            case State::SET_GAME: this->StartRoutine(this->StartGameScene()); break;
+            case State::END_MINI_GAME: this->StartRoutine(this->StartFinishMiniGame()); break;
+            case State::END_GAME: this->StartRoutine(this->StartEndGame()); break;
+            case State::VIEW_RESULT: this->StartRoutine(this->StartViewResult()); break;
+            case State::RECONNECT: this->StartRoutine(this->StartReconnect()); break;
+            case State::TO_MENU: this->StartRoutine(this->StartToMenu()); break;
+            case State::TO_REMATCH: this->StartRoutine(this->StartToRematch()); break;
             default: break;
         }
     }
@@ -66,7 +69,7 @@ protected:
     void ChangeStateToRematch() override { ChangeState(State::TO_REMATCH); }
     void ChangeStateReconnect() override { ChangeState(State::RECONNECT); }
     void ChangeStateWaitReMatching() override {
-        MatchingBaseController::ChangeStateWaitReMatching();
+        Base::ChangeStateWaitReMatching();
         ChangeState(State::WAIT_RE_MINIGAME);
     }
     void OnFinishMiniGame() override { ChangeState(State::END_MINI_GAME); }
@@ -85,17 +88,18 @@ protected:
     int32_t GetNumPlayerStateStartGame() const override { return CountPlayers(State::START_GAME); }
     int32_t GetNumPlayerStateEndMiniGame() const override { return CountPlayers(State::END_MINI_GAME); }
     bool CheckExistWaitReMiniGame() const override {
-        return std::ranges::any_of(m_disconnectPlayerUserIds,
+        return std::ranges::any_of(this->m_disconnectPlayerUserIds,
                                    [&](int32_t userId) { return Reported(userId, State::WAIT_RE_MINIGAME); });
     }
     void ChangeBeforeTime() override {
-        for (int32_t userId : m_disconnectPlayerUserIds)
-            if (m_playerMatchingStateData.Contains(userId) && !Reported(userId, State::WAIT_RE_MINIGAME))
+        for (int32_t userId : this->m_disconnectPlayerUserIds)
+            if (this->m_playerMatchingStateData.Contains(userId) &&
+                !Reported(userId, State::WAIT_RE_MINIGAME))
                 UserInfoList::instance().SetDissconectUserInfoData(
                     userId, UserInfoData::DisconnectState::BEFORE_TIME);
     }
     bool CheckSuccessReMiniGame(int32_t userId, int32_t state) const override {
-        return std::ranges::count(m_disconnectPlayerUserIds, userId) > 0 &&
+        return std::ranges::count(this->m_disconnectPlayerUserIds, userId) > 0 &&
                (Is(state, State::SET_GAME) || Is(state, State::START_GAME) || Is(state, State::END_GAME));
     }
     bool IsWaitReMiniGameState(int32_t state) const override { return Is(state, State::WAIT_RE_MINIGAME); }
@@ -105,12 +109,12 @@ protected:
 private:
     static bool Is(int32_t number, State state) { return number == static_cast<int32_t>(state); }
     bool Reported(int32_t userId, State state) const {
-        const int32_t* reported = m_playerMatchingStateData.Find(userId);
+        const int32_t* reported = this->m_playerMatchingStateData.Find(userId);
         return reported && Is(*reported, state);
     }
     int32_t CountPlayers(State state) const {
-        return static_cast<int32_t>(std::ranges::count_if(m_playUserIds, [&](int32_t userId) {
-            return Reported(userId, state) || std::ranges::count(m_disconnectPlayerUserIds, userId) > 0;
+        return static_cast<int32_t>(std::ranges::count_if(this->m_playUserIds, [&](int32_t userId) {
+            return Reported(userId, state) || std::ranges::count(this->m_disconnectPlayerUserIds, userId) > 0;
         }));
     }
 };

@@ -33,6 +33,7 @@ std::span<const engine::SceneEntry> EffectPages();
 std::span<const engine::SceneEntry> ViewerPages();
 
 std::span<const engine::SceneEntry> MatchPages();
+std::span<const engine::SceneEntry> RoomPages();
 
 std::span<const engine::SceneEntry> ResultPages();
 
@@ -55,6 +56,7 @@ inline std::vector<std::span<const engine::SceneEntry>> AllPages() {
         ViewerPages(),
         MatchPages(),
         ResultPages(),
+        RoomPages(),
         GamePages(),
     };
 }

@@ -1,0 +1,42 @@
+#include "game/match/rooms/FriendFigure.h"
+
+#include "game/core/Util.h"
+#include "game/minigame/framework/Kigurumi.h"
+#include "game/net/IconDataManager.h"
+
+namespace game {
+
+void FriendFigure::Init(int32_t layer) {
+    m_kigurumi = Kigurumi::CreateObject(&gameObject());
+    m_kigurumi->Init();
+    m_kigurumi->MaskMode(true);
+    Util::SetLayer(&m_kigurumi->gameObject(), layer);
+}
+
+void FriendFigure::SetUser(int32_t userId, Constants::FriendState friendState, Constants::GameMode gameMode) {
+    m_userId = userId;
+    m_friendState = friendState;
+    m_gameMode = gameMode;
+    m_checkAvatar = !ShowFace();
+    if (!m_checkAvatar) return;
+    IconDataManager& icons = IconDataManager::instance();
+    if (!icons.ExistConnectTargetUserId(userId)) icons.AddConeectTargetUserId(userId);
+    m_kigurumi->SetAvatar(icons.LoadingIcon());
+}
+
+bool FriendFigure::ShowFace() {
+    auto face = IconDataManager::instance().GetTexture(m_userId, m_friendState, m_gameMode);
+    if (face) m_kigurumi->SetAvatar(face);
+    return face != nullptr;
+}
+
+void FriendFigure::OnFrame() {
+    if (!m_checkAvatar || IconDataManager::instance().ExistConnectTargetUserId(m_userId)) return;
+    m_checkAvatar = false;
+    ShowFace();
+}
+
+void FriendFigure::SetColor(Color color) { m_kigurumi->SetColorAll(color); }
+Order FriendFigure::SetSortingOrder(Order order) { return m_kigurumi->SetBaseSortingOrder(order); }
+
+}  // namespace game

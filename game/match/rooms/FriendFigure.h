@@ -1,0 +1,29 @@
+// A player in his costume, in a list. His face may still be on its way from the server.
+#pragma once
+#include "engine/draw/Order.h"
+#include "engine/kernel/Component.h"
+#include "game/core/Constants.h"
+
+namespace game {
+
+class Kigurumi;
+
+class FriendFigure : public Component {
+public:
+    void Init(int32_t layer);  // it is seen only inside sprite masks
+    void SetUser(int32_t userId, Constants::FriendState friendState, Constants::GameMode gameMode);
+    void SetColor(Color color);
+    Order SetSortingOrder(Order order);  // gives the next free one
+
+private:
+    void OnFrame() override;
+    bool ShowFace();
+
+    Ref<Kigurumi> m_kigurumi;
+    int32_t m_userId = Constants::NONE_SET_USER_ID;
+    Constants::FriendState m_friendState{};
+    Constants::GameMode m_gameMode{};
+    bool m_checkAvatar = false;  // the face is being fetched
+};
+
+}  // namespace game

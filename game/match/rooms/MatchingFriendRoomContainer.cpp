@@ -1,0 +1,85 @@
+#include "game/match/rooms/MatchingFriendRoomContainer.h"
+
+#include "game/core/ConstantsLayerName.h"
+#include "game/match/rooms/MatchingFriendController.h"
+#include "game/record/FriendDataManager.h"
+#include "game/record/UserSaveData.h"
+
+namespace game {
+namespace {
+
+using LabelParam = CommonLabel::ParamType;
+
+constexpr CommonLabel::Param LABEL_PARAM_NAME[] = {
+    {LabelParam::PIVOT, Pivot::LEFT},
+    {LabelParam::POS, Vec3{-160.0f, -20.0f}},
+    {LabelParam::SIZE, 32},
+    {LabelParam::WIDTH, 192},
+    {LabelParam::HEIGHT, 32},
+    {LabelParam::SPACING_Y, 0},
+    {LabelParam::COLOR, Color{0.12f, 0.12f, 0.12f}},
+    {LabelParam::EFFECT_OUT_LINE_COLOR, Color()},
+    {LabelParam::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
+    {LabelParam::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
+    {LabelParam::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
+};
+
+}  // namespace
+
+void MatchingFriendRoomContainer::Init(ScrollView* scrollView) {
+    BaseScrollContainer::Init(scrollView);
+    m_spBg->SetSpriteType(UIBasicSprite::Type::SIMPLE);
+    m_spBg->SetImage("user_board");
+
+    m_buttonInRoom = CommonButtonBase::CreateObject<CommonButton3::Ver2>(&gameObject());
+    m_buttonInRoom->gameObject().SetName("Button InRoom");
+    m_buttonInRoom->Init(true);
+    m_buttonInRoom->SetScrollView(scrollView);
+    m_buttonInRoom->SetText("入室", 32, 0, 0);
+    m_buttonInRoom->SetFlipBg(UIBasicSprite::Flip::HORIZONTALLY);
+    m_buttonInRoom->transform().SetLocalPosition({230.0f, 0.0f});
+    m_buttonInRoom->transform().SetLocalScale({0.8f, 0.8f, 1.0f});
+    m_buttonInRoom->transform().SetLocalAngles({0.0f, 0.0f, 4.0f});
+    m_buttonInRoom->SetClickAction(Bind(this, &MatchingFriendRoomContainer::OnInRoom));
+    m_buttonInRoom->m_spBg->gameObject().GetOrAddComponent<DragScroll>()->SetScrollView(scrollView);
+
+    m_labelCreateName = CommonLabel::Create(gameObject(), LABEL_PARAM_NAME);
+    m_labelCreateName->textLabel->SetMarkUp(false);  // a name shows its brackets
+    m_labelCreateName->transform().SetLocalAngles({0.0f, 0.0f, 1.5f});
+
+    m_kigurumi = Util::CreateObject<FriendFigure>(&gameObject(), "Kigurumi");
+    m_kigurumi->Init(ConstantsLayerName::L_UI_ID);
+    m_kigurumi->transform().SetLocalPosition({-230.0f, -10.0f});
+    m_kigurumi->transform().SetLocalScale(Scale(0.3f));
+    m_kigurumi->transform().SetLocalAngles({0.0f, 0.0f, 3.2f});
+    SetDepth(0);
+}
+
+void MatchingFriendRoomContainer::SetData(std::string roomName, const FriendRoomData& data) {
+    m_roomName = std::move(roomName);
+    m_friendRoomData = data;
+    const int32_t maker = data.m_createUserId;
+    std::string name = Constants::DEFAULT_USER_NAME(maker, true);
+    if (maker == UserSaveData::instance().m_id()) {
+        name = UserSaveData::instance().m_name();
+        m_kigurumi->SetUser(maker, Constants::FriendState::NONE, Constants::GameMode::ONLINE);
+    } else {
+        auto known = FriendDataManager::instance().GetFriendData(maker);
+        if (known) name = known->m_name();
+        m_kigurumi->SetUser(maker, known ? known->m_friendStatus : Constants::FriendState::NONE,
+                            Constants::GameMode::FRIEND);
+    }
+    m_labelCreateName->SetParam(LabelParam::TEXT, name);
+}
+
+void MatchingFriendRoomContainer::OnInRoom() {
+    if (auto* scene = BaseSceneController::GetSceneController<MatchingFriendController>())
+        scene->OnJoinRoom(m_roomName, m_friendRoomData);
+}
+
+void MatchingFriendRoomContainer::SetHitEnable(bool enabled) {
+    BaseScrollContainer::SetHitEnable(enabled);
+    m_buttonInRoom->SetClickActionEnable(enabled);
+}
+
+}  // namespace game

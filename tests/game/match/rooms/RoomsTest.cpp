@@ -1,0 +1,208 @@
+// Password rooms and rooms among friends, as players go through them: tap by tap, on phones of their own.
+#include <gtest/gtest.h>
+
+#include "engine/base/Digest.h"
+#include "engine/base/Text.h"
+#include "engine/net/Realtime.h"
+#include "game/core/ConstantsSceneName.h"
+#include "game/match/MatchingResultViewer.h"
+#include "game/match/rooms/MatchingFriendController.h"
+#include "game/match/rooms/MatchingPasswordController.h"
+#include "game/net/ConnectWebRequestObject.h"
+#include "game/net/RPCManager.h"
+#include "game/record/FriendBattleSettingSaveData.h"
+#include "game/record/ReturnSaveData.h"
+#include "game/record/UserSaveData.h"
+#include "tests/harness/MatchWorld.h"
+
+using namespace engine;
+using namespace game;
+
+namespace {
+
+template <class RoomScene>
+class RoomWorld : public MatchWorld {
+public:
+    explicit RoomWorld(int phones) : MatchWorld(Options{.phones = phones}) {}
+
+    void Open(int phone) {
+        world().Do(
+            [] {
+                Scenes::Load(std::is_same_v<RoomScene, MatchingFriendController>
+                                 ? ConstantsSceneName::MATCHINGFRIEND
+                                 : ConstantsSceneName::MATCHINGPASSWORD);
+            },
+            phone);
+    }
+    // Empty in other scenes.
+    std::string At(int phone) {
+        std::string state;
+        world().Do(
+            [&] {
+                if (auto* scene = BaseSceneController::GetSceneController<RoomScene>())
+                    state = EnumName(scene->GetState());
+            },
+            phone);
+        return state;
+    }
+    bool Reach(int phone, std::string_view state, float seconds = 20.0f) {
+        const bool reached = PassUntil([&] { return At(phone) == state; }, seconds);
+        EXPECT_TRUE(reached) << "phone " << phone << " is in " << At(phone) << ", not in " << state << "; "
+                             << Dialog(phone);
+        return reached;
+    }
+    // As soon as it can be reached. Buttons don't count a second tap that comes too soon.
+    bool Touch(int phone, std::string_view name) {
+        world().Pass(0.6f);
+        const bool touched = PassUntil([&] { return world().Tap(name, phone); }, 5.0f);
+        EXPECT_TRUE(touched) << "phone " << phone << " in " << At(phone) << " has no " << name;
+        return touched;
+    }
+    bool Read(int phone, std::string_view text) {  // a message, and taps it away
+        const bool isThere = PassUntil([&] { return Dialog(phone).find(text) != std::string::npos; }, 15.0f);
+        EXPECT_TRUE(isThere) << "phone " << phone << " in " << At(phone) << " says " << Dialog(phone);
+        world().Pass(0.5f);
+        world().Tap({375, 667}, phone);
+        return isThere;
+    }
+    void Choose(int phone, Constants::GameSelectType games, int32_t players) {
+        using SaveType = FriendBattleSettingSaveData::SaveType;
+        world().Do(
+            [&] {
+                FriendBattleSettingSaveData& saved = FriendBattleSettingSaveData::instance();
+                saved.SetParam(SaveType::MODE_SELECT_GAME_ROUND_LIST_INDEX, 0, false);
+                saved.SetParam(SaveType::MODE_SELECT_GAME_SELECT_TYPE_INDEX, static_cast<int32_t>(games),
+                               false);
+                saved.SetParam(SaveType::MODE_SELECT_PHTON_MATCHING_FRIEND_NUM_LIST_INDEX, players - 2, true);
+            },
+            phone);
+    }
+    bool AllReach(std::string_view state, float seconds = 200.0f) {
+        bool all = true;
+        for (int phone = 0; phone < options.phones; ++phone)
+            if (world().IsOn(phone)) all = Reach(phone, state, seconds) && all;
+        return all;
+    }
+    bool PlayMatch() {
+        world().Pass(1.0f);
+        if (!RequestStart() || !AllReach("VIEW_RESULT")) return false;
+        world().Pass(2.0f);
+        for (int phone = 1; phone < options.phones; ++phone) EXPECT_EQ(Standing(phone), Standing(0));
+        return !Standing(0).empty();
+    }
+    void Again(int phone) {
+        world().Do(
+            [] {
+                auto* results = Scenes::FindObject("UI Root/PanelDefault/MatchingResultViewer")
+                                    ->GetComponent<MatchingResultViewer>();
+                results->m_rematchi = true;
+                results->ChangeState(MatchingResultViewer::State::END);
+            },
+            phone);
+    }
+    int32_t UserOf(int phone) {
+        int32_t userId = -1;
+        world().Do([&] { userId = UserSaveData::instance().m_id(); }, phone);
+        return userId;
+    }
+    int PlayersIn(int phone) {
+        int players = 0;
+        world().Do([&] { players = static_cast<int>(Realtime::instance().Players().size()); }, phone);
+        return players;
+    }
+};
+
+class PasswordWorld : public RoomWorld<MatchingPasswordController> {
+public:
+    using RoomWorld::RoomWorld;
+
+    bool Search(int phone, const std::string& password) {
+        using SaveType = FriendBattleSettingSaveData::SaveType;
+        world().Do(
+            [&] { FriendBattleSettingSaveData::instance().SetParam(SaveType::PASSWORD, password, true); },
+            phone);
+        Open(phone);
+        return Reach(phone, "INPUT_PASS") && Touch(phone, "Button Search");
+    }
+    bool Make(int phone, const std::string& password) {
+        return Search(phone, password) && Read(phone, "まだありません") &&
+               Reach(phone, "CREATE_ROOM_SELECT_MODE") && Touch(phone, "Button Ok") &&
+               Reach(phone, "CREATE_ROOM_CONFIRM") && Touch(phone, "Button Ok") &&
+               Reach(phone, "WAIT_MATCHING");
+    }
+    bool Join(int phone, const std::string& password) {
+        world().Pass(1.0f);  // until the lobby knows
+        return Search(phone, password) && Read(phone, "見つかりました") &&
+               Reach(phone, "CONFIRM_JOIN_ROOM") && Touch(phone, "Button Ok") &&
+               Reach(phone, "WAIT_MATCHING");
+    }
+};
+
+class FriendWorld : public RoomWorld<MatchingFriendController> {
+public:
+    using RoomWorld::RoomWorld;
+
+    void Befriend(int a, int b) {
+        using Type = ConnectWebRequestObject::ConnectType;
+        for (auto [from, to] : {std::pair(a, b), std::pair(b, a)}) {
+            const int32_t target = UserOf(to);
+            Ref<ConnectWebRequestObject> call;
+            world().Do(
+                [&] {
+                    call = ConnectWebRequestObject::CreateObject();
+                    call->Init(Type::FRIEND_APPLY);
+                    call->SetTypeFormData({{"targetid", target}});
+                    call->Connect(false, 0, 10.0f);
+                },
+                from);
+            world().StepUntil([&] { return call->isDone; }, 10.0f, from);
+        }
+    }
+    bool Make(int phone) {
+        Open(phone);
+        return Reach(phone, "SELECT_ROOM") && Touch(phone, "Button CreateRoom") &&
+               Reach(phone, "CREATE_ROOM_SELECT_MODE") && Touch(phone, "Button Ok") &&
+               Reach(phone, "CREATE_ROOM_SELECT_FRIEND") && Touch(phone, "Button SelectAll") &&
+               Touch(phone, "Button Ok") && Reach(phone, "CREATE_ROOM_CONFIRM") &&
+               Touch(phone, "Button Ok") && Reach(phone, "WAIT_MATCHING");
+    }
+    bool Join(int phone) {
+        world().Pass(1.0f);
+        Open(phone);
+        return Reach(phone, "SELECT_ROOM") && Touch(phone, "Button InRoom") &&
+               Reach(phone, "CONFIRM_JOIN_ROOM") && Touch(phone, "Button Ok") &&
+               Reach(phone, "WAIT_MATCHING");
+    }
+};
+
+constexpr auto RANDOM = Constants::GameSelectType::RANDOM;
+
+}  // namespace
+
+TEST(PasswordRoom, TenPlayersMeetPlayAndMeetAgain) {
+    for (int players : {2, 10}) {
+        PasswordWorld rooms(players);
+        rooms.Choose(0, RANDOM, players);
+        ASSERT_TRUE(rooms.Make(0, "ひみつ"));
+        for (int phone = 1; phone < players; ++phone) ASSERT_TRUE(rooms.Join(phone, "ひみつ"));
+        EXPECT_EQ(rooms.PlayersIn(0), players);
+        ASSERT_TRUE(rooms.PlayMatch());
+        for (int phone = 0; phone < players; ++phone) rooms.Again(phone);
+        ASSERT_TRUE(rooms.AllReach("WAIT_MATCHING", 40.0f));
+        EXPECT_TRUE(rooms.PassUntil([&] { return rooms.PlayersIn(0) == players; }, 5.0f));
+        ASSERT_TRUE(rooms.PlayMatch());
+    }
+}
+
+TEST(FriendRoom, FriendsMeetPlayAndMeetAgain) {
+    FriendWorld rooms(3);
+    for (int phone : {1, 2}) rooms.Befriend(0, phone);
+    rooms.Choose(0, RANDOM, 3);
+    ASSERT_TRUE(rooms.Make(0));
+    for (int phone : {1, 2}) ASSERT_TRUE(rooms.Join(phone));
+    ASSERT_TRUE(rooms.PlayMatch());
+    for (int phone : {2, 0, 1}) rooms.Again(phone);
+    ASSERT_TRUE(rooms.AllReach("WAIT_MATCHING", 40.0f));
+    EXPECT_TRUE(rooms.PassUntil([&] { return rooms.PlayersIn(0) == 3; }, 5.0f));
+    EXPECT_TRUE(rooms.PlayMatch());
+}
