@@ -1,7 +1,7 @@
 #include "game/match/rooms/FriendFigure.h"
 
 #include "game/core/Util.h"
-#include "game/minigame/framework/Kigurumi.h"
+#include "game/ui/Kigurumi.h"
 #include "game/net/IconDataManager.h"
 
 namespace game {
