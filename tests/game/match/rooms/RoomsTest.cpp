@@ -5,7 +5,7 @@
 #include "engine/base/Text.h"
 #include "engine/net/Realtime.h"
 #include "game/core/ConstantsSceneName.h"
-#include "game/match/MatchingResultViewer.h"
+#include "game/match/result/MatchingResultViewer.h"
 #include "game/match/rooms/MatchingFriendController.h"
 #include "game/match/rooms/MatchingPasswordController.h"
 #include "game/net/ConnectWebRequestObject.h"
