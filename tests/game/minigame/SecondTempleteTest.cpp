@@ -87,6 +87,7 @@ void Hold(GameStage& stage, std::vector<float> parts) {
     stage.world.onStep = [&stage, parts, fingers, others = stage.world.onStep] {
         others();
         for (int phone = 0; phone < static_cast<int>(parts.size()); ++phone) {
+            if (!stage.world.IsOn(phone)) continue;
             bool plays = false;
             float target = 0.0f;
             stage.world.Do(
@@ -162,4 +163,22 @@ TEST(FlyMoon, LateResultsCount) {
     EXPECT_EQ(seen, Grade::OVER);
     EXPECT_EQ(stage.Records(1)[0].resusltType, Grade::NICE);
     EXPECT_EQ(stage.Results(1), stage.Results(0));
+}
+
+// The contract's taps miss the button; here everybody plays, and one is away for a while.
+TEST(FlyMoon, WhoComesBackKnowsAllResults) {
+    using Point = GameStage::Point;
+    for (int turn : {1, 2})
+        for (Point point : {Point::END_PLAY, Point::VIEW_CUTIN, Point::PLAY_PRODUCTION, Point::VIEW_RESULT}) {
+            SCOPED_TRACE(std::string(EnumName(point)) + " in turn " + std::to_string(turn));
+            GameStage stage(*FindMiniGame("FlyMoon"), 3);
+            Hold(stage, {0.7f, 0.93f, 0.985f});
+            ASSERT_TRUE(
+                stage.PlayToEnd({.lost = 1, .lostAt = {0, Point::VIEW_CUTIN}, .returnsAt = {turn, point}}));
+            EXPECT_EQ(stage.Records(0)[0].resusltType, Grade::CHICKEN);
+            EXPECT_EQ(stage.Records(0)[2].resusltType, Grade::CRAZY);
+            EXPECT_EQ(stage.Results(2), stage.Results(0));
+            if (!stage.IsWaiting(1)) EXPECT_EQ(stage.Results(1), stage.Results(0));
+            EXPECT_EQ(testing::PrintToString(stage.errors), "{}");
+        }
 }
