@@ -25,11 +25,12 @@ constexpr float LATER_SCALE_RATE = 0.6f;  // from the second turn on the demonst
 struct Sentence {
     std::string_view text;
     Vec3 pos;
+    float talking, standing;  // seconds that his mouth moves, and that the words stay
 };
 constexpr Sentence fukidashiLabel_Sentence[] = {
-    {"月に行くためには\n風船をパンパンに\n膨らませる必要が\nあります。", {-160, 85}},
-    {"破裂ギリギリの\n大きさを覚えて\nください。", {-125, 66}},
-    {"パイロットは搭乗を\nお願いします。", {-160, 45}},
+    {"月に行くためには\n風船をパンパンに\n膨らませる必要が\nあります。", {-160, 85}, 1.82f, 2.2f},
+    {"破裂ギリギリの\n大きさを覚えて\nください。", {-125, 66}, 1.52f, 2.0f},
+    {"パイロットは搭乗を\nお願いします。", {-160, 45}, 1.35f, 1.9f},
 };
 
 void Se(SoundManager::SeType type, float volume = 1.0f) { SoundManager::instance().PlaySe(type, volume); }
@@ -179,14 +180,12 @@ Routine FlyMoonController::StartSetAnime() {
 Routine FlyMoonController::Explain() {
     co_await Seconds(0.4f);
     m_mechanic->Blink(0.2f);
-    float open = 1.82f;
-    float time = 2.2f;
-    for (const Sentence* sentence : {&fukidashiLabel_Sentence[0], &fukidashiLabel_Sentence[1]}) {
-        const bool isLast = sentence != fukidashiLabel_Sentence;
+    for (int i = 0; i < 2; ++i) {
+        const Sentence& sentence = fukidashiLabel_Sentence[i];
         m_mechanic->Talk(0.3f);
-        ExecDelay(open, Bind(this, [this] { m_mechanic->StopMechanicMouth(); }));
-        co_await m_mechanic->ShowFukidashi(std::string(sentence->text), time, sentence->pos, 0.0f, isLast);
-        open = 1.52f, time = 2.0f;
+        ExecDelay(sentence.talking, Bind(this, [this] { m_mechanic->StopMechanicMouth(); }));
+        co_await m_mechanic->ShowFukidashi(std::string(sentence.text), sentence.standing, sentence.pos, 0.0f,
+                                           i == 1);
     }
     co_await Seconds(0.15f);
 }
@@ -246,9 +245,9 @@ Routine FlyMoonController::ShowBalloonSizeAnim() {
     m_mechanic->Talk(0.3f);
     m_mechanic->Blink(0.2f);
     const Sentence& sentence = fukidashiLabel_Sentence[2];
-    RoutineHandle words =
-        StartRoutine(m_mechanic->ShowFukidashi(std::string(sentence.text), 1.9f, sentence.pos, 0.3f, true));
-    co_await Seconds(1.35f);
+    RoutineHandle words = StartRoutine(
+        m_mechanic->ShowFukidashi(std::string(sentence.text), sentence.standing, sentence.pos, 0.3f, true));
+    co_await Seconds(sentence.talking);
     m_mechanic->StopMechanicMouth();
     co_await words;
     co_await Seconds(0.05f);
