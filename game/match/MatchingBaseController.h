@@ -33,6 +33,7 @@
 #include "engine/net/RealtimeClient.h"
 #include "game/master/ServerMiniGameMstData.h"
 #include "game/match/lobby/MatchingViewer.h"
+#include "game/match/result/MatchingResultTargetUserDialog.h"
 #include "game/match/result/MatchingResultViewer.h"
 #include "game/minigame/framework/MatchingLink.h"
 #include "game/net/ConnectErrorDialog.h"
@@ -113,6 +114,11 @@ public:
                           float delay = 0.0f);
     Routine ShowConnectErrorDialog(std::string msg, float time = 0.3f);
     Routine ShowConnectErrorDialog(float time = 0.3f);  // with the text that it has
+
+    // --- For the result screen: MatchingPlayerCard.cpp ---
+
+    Routine ShowUserInfoDialog(int32_t userId, Action<> onCloseEnd);
+    void ShowShop(Action<> onClose);
 
     Ref<Camera> m_cam;
 
@@ -329,6 +335,16 @@ private:
     Routine SetReconnectGameInfo(std::string common, std::string own);
     Routine SkipGame();  // the others have finished it without this phone
 
+    // --- A player's card: MatchingPlayerCard.cpp ---
+
+    using CardData = std::shared_ptr<MatchingResultTargetUserDialog::UserInfoData>;
+    CardData CreateCardData(int32_t userId);
+    Routine AskPlayer(ConnectType type, int32_t userId, Action<> onCloseEnd);
+    Routine ConnectFriend(ConnectType type, int32_t userId, bool autoFade);  // m_flgConnectError tells
+    void UpdateFriendBlockDialog(int32_t userId, ConnectType type, Action<> onFinish);
+    void ShowAnswer(std::string msg, Action<> onFinish);
+    static std::string GetErrorMsg(ConnectWebRequestObject::ResponseCode code);
+
     // --- Waits that mini-games show: MatchingDialogs.cpp ---
 
     void OnShowWaitDialog();
@@ -338,6 +354,9 @@ private:
 
     bool m_flgSendStart = false;   // this phone starts the match
     RoutineHandle m_gameStart;     // shows the start
+    Ref<MatchingResultTargetUserDialog> m_targetUserDialog;
+    OrderedMap<int32_t, CardData> prevUserData;  // by user id, as last shown
+
     Ref<Scene> m_sceneController;  // the matching scene, active again after each game
     Ref<BaseGameSceneController> m_controllerGame;
     std::string m_gameSceneName;           // from the moment it is asked for until it is gone

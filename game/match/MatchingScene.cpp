@@ -211,6 +211,12 @@ void MatchingBaseController::InitSystem() {
     m_labelReconnectMsg->SetParam(LABEL_PARAM_RECONNECT_MSG);
     depth = m_labelReconnectMsg->SetDepth(depth);
 
+    m_targetUserDialog = Util::CreateObject<MatchingResultTargetUserDialog>(parent, "Dialog User", false);
+    m_targetUserDialog->Init();
+    m_targetUserDialog->SetLayer(LAYER_SYSTEM);
+    depth = m_targetUserDialog->SetDepth(depth);
+    m_targetUserDialog->SetSortingOrder(panel->SortingOrder() + 1);
+
     m_dialogMsg = Util::CreateObject<CommonDialog2>(parent, "Dialog Msg", false);
     m_dialogMsg->Init();
     m_dialogMsg->SetLayer(LAYER_SYSTEM);

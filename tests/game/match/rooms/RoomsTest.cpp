@@ -206,3 +206,141 @@ TEST(FriendRoom, FriendsMeetPlayAndMeetAgain) {
     EXPECT_TRUE(rooms.PassUntil([&] { return rooms.PlayersIn(0) == 3; }, 5.0f));
     EXPECT_TRUE(rooms.PlayMatch());
 }
+
+// From the results' list: a card, a request, and what has come of it.
+TEST(PasswordRoom, StrangersCanBecomeFriendsInTheResults) {
+    PasswordWorld rooms(2);
+    rooms.Choose(0, RANDOM, 2);
+    ASSERT_TRUE(rooms.Make(0, "かな"));
+    ASSERT_TRUE(rooms.Join(1, "かな"));
+    ASSERT_TRUE(rooms.PlayMatch());
+    auto openCard = [&](int phone, int other) {
+        const int32_t userId = rooms.UserOf(other);
+        rooms.world().Do(
+            [&] {
+                auto* match = BaseSceneController::GetSceneController<MatchingBaseController>();
+                match->StartRoutine(match->ShowUserInfoDialog(userId, {}));
+            },
+            phone);
+        return rooms.Touch(phone, "ButtonApply");
+    };
+    ASSERT_TRUE(openCard(0, 1));
+    EXPECT_TRUE(rooms.Read(0, "申請しました。"));
+    ASSERT_TRUE(openCard(1, 0));
+    EXPECT_TRUE(rooms.Read(1, "フレンドになりました。"));
+    rooms.world().Pass(1.0f);
+    ASSERT_TRUE(openCard(1, 0));
+    EXPECT_TRUE(rooms.Read(1, "解除しました。"));
+}
+
+// With every phone that a match has lost or that its player has closed.
+TEST(PasswordRoom, WhoReturnsIsLetInAndAllMeetAgain) {
+    PasswordWorld rooms(3);
+    rooms.Choose(0, RANDOM, 3);
+    ASSERT_TRUE(rooms.Make(0, "かえる"));
+    for (int phone : {1, 2}) ASSERT_TRUE(rooms.Join(phone, "かえる"));
+    rooms.world().Pass(1.0f);
+    ASSERT_TRUE(rooms.RequestStart());
+    ASSERT_TRUE(rooms.Reach(1, "START_GAME", 60.0f));
+    rooms.Kill(1);
+    rooms.world().Pass(2.0f);
+    rooms.served.Restart(1);
+    rooms.LogIn(1);
+    rooms.Open(1);
+    ASSERT_TRUE(rooms.AllReach("VIEW_RESULT"));
+    rooms.world().Pass(2.0f);
+    for (int phone : {1, 2}) EXPECT_EQ(rooms.Standing(phone), rooms.Standing(0));
+
+    rooms.Kill(2);  // the room's list has him for a while
+    for (int phone : {1, 0}) rooms.Again(phone);
+    ASSERT_TRUE(rooms.Reach(0, "WAIT_MATCHING", 40.0f));
+    ASSERT_TRUE(rooms.Reach(1, "WAIT_MATCHING", 40.0f));
+    EXPECT_TRUE(rooms.PassUntil([&] { return rooms.PlayersIn(0) == 2 && rooms.PlayersIn(1) == 2; }, 5.0f));
+    ASSERT_TRUE(rooms.RequestStart());
+    EXPECT_TRUE(rooms.Reach(1, "START_GAME", 60.0f));
+}
+
+// One is quick to want another match while somebody still sits in the old room.
+TEST(FriendRoom, ARematchWaitsUntilTheOldRoomIsEmpty) {
+    FriendWorld rooms(2);
+    rooms.Befriend(0, 1);
+    rooms.Choose(0, RANDOM, 2);
+    ASSERT_TRUE(rooms.Make(0));
+    ASSERT_TRUE(rooms.Join(1));
+    ASSERT_TRUE(rooms.PlayMatch());
+    for (int phone : {0, 1}) rooms.Again(phone);
+    ASSERT_TRUE(rooms.AllReach("WAIT_MATCHING", 40.0f));
+    rooms.world().Pass(1.0f);
+    ASSERT_TRUE(rooms.RequestStart());
+    ASSERT_TRUE(rooms.Reach(1, "END_GAME", 100.0f));
+    rooms.served.CutRooms(1, true);
+    ASSERT_TRUE(rooms.Reach(0, "VIEW_RESULT", 60.0f));
+    rooms.world().Pass(1.0f);
+    rooms.Again(0);
+    EXPECT_TRUE(rooms.Reach(0, "WAIT_MATCHING", 40.0f));
+}
+
+// Whoever steps back or stays away too long finds the page as it was.
+TEST(PasswordRoom, EveryPageHasAWayBackAndOneOn) {
+    PasswordWorld rooms(2);
+    rooms.Choose(0, Constants::GameSelectType::SELECT, 2);
+    ASSERT_TRUE(rooms.Search(0, ""));
+    EXPECT_TRUE(rooms.Read(0, "合言葉が入力されていません"));
+    ASSERT_TRUE(rooms.Search(0, "みち"));
+    ASSERT_TRUE(rooms.Read(0, "まだありません"));
+    rooms.world().Sleep(0);
+    rooms.world().Pass(90.0f);
+    rooms.world().Wake(0);
+    const std::vector<std::string> way = {"CREATE_ROOM_SELECT_MODE", "CREATE_ROOM_SELECT_MINIGAME",
+                                          "CREATE_ROOM_CONFIRM"};
+    for (size_t page = 1; page < way.size(); ++page) {
+        ASSERT_TRUE(rooms.Touch(0, "Button Ok") && rooms.Reach(0, way[page]));
+        ASSERT_TRUE(rooms.Touch(0, "Button Back") && rooms.Reach(0, way[page - 1]));
+        ASSERT_TRUE(rooms.Touch(0, "Button Ok") && rooms.Reach(0, way[page]));
+    }
+    ASSERT_TRUE(rooms.Touch(0, "Button Ok") && rooms.Reach(0, "WAIT_MATCHING"));
+
+    rooms.world().Pass(1.0f);
+    ASSERT_TRUE(rooms.Search(1, "みち") && rooms.Read(1, "見つかりました"));
+    ASSERT_TRUE(rooms.Reach(1, "CONFIRM_JOIN_ROOM"));
+    rooms.Kill(0);  // its maker has gone while the other reads the settings
+    rooms.world().Pass(30.0f);
+    ASSERT_TRUE(rooms.Touch(1, "Button Ok") && rooms.Read(1, "部屋は終了しました"));
+    ASSERT_TRUE(rooms.Reach(1, "INPUT_PASS") && rooms.Touch(1, "Button Back"));
+    EXPECT_TRUE(rooms.Reach(1, "", 20.0f));
+    rooms.world().Do([] { EXPECT_EQ(Scenes::Active()->Name(), ConstantsSceneName::MENU); }, 1);
+}
+
+TEST(FriendRoom, WithoutFriendsTheOnlyWayIsToFindSome) {
+    FriendWorld rooms(1);
+    rooms.Open(0);
+    ASSERT_TRUE(rooms.PassUntil([&] { return rooms.world().Find("Dialog", 0) != nullptr; }, 10.0f));
+    ASSERT_TRUE(rooms.Touch(0, "CommonButton2"));
+    EXPECT_TRUE(rooms.Reach(0, "", 20.0f));
+}
+
+TEST(FriendBattleSetting, KeepsItsFormAndForgetsOldOnes) {
+    MatchWorld match(1);
+    match.world().Do([] {
+        FriendBattleSettingSaveData& saved = FriendBattleSettingSaveData::instance();
+        auto body = [&] {
+            ByteWriter w;
+            saved.OnWrite(w);
+            return w.Take();
+        };
+        EXPECT_EQ(ToHex(body()),
+                  "060000000000000000640000000100000065000000010000006600000008000000670000000100000"
+                  "0c800000000000000");
+        using SaveType = FriendBattleSettingSaveData::SaveType;
+        saved.SetParam(SaveType::PASSWORD, std::string("ひみつ"), false);
+        saved.SetParam(SaveType::SELECT_MINIGAME_ID_LIST, std::vector<int32_t>{8, 99}, true);
+        const Bytes changed = body();
+        saved.Clear();
+        saved.Load();
+        EXPECT_EQ(body(), changed);
+        EXPECT_EQ(saved.GetPassword(), "ひみつ");
+        ByteReader old(changed);
+        saved.OnRead(old, "4");
+        EXPECT_EQ(body().size(), 49u);
+    });
+}

@@ -1,0 +1,148 @@
+// The card of a player in the results, and what can be asked of him there: friendship, or never to meet
+// again.
+#include "engine/kernel/Log.h"
+#include "game/match/MatchingBaseController.h"
+#include "game/match/result/MatchingResultTargetUserDialog.h"
+#include "game/minigame/framework/BaseGameSceneController.h"
+#include "game/record/UserDataManager.h"
+#include "game/record/UserRecordCommonData.h"
+#include "game/ui/CommonDialog2.h"
+
+namespace game {
+namespace {
+
+using FriendState = Constants::FriendState;
+using BlockState = Constants::BlockState;
+using Response = ConnectWebRequestObject::ResponseCode;
+using AnimeType = BaseCommonDialog::ViewAnimeType;
+
+constexpr float DIALOG_TIME = 0.3f;
+constexpr float FADE_ALPHA = 0.5f;
+
+bool IsBlocking(BlockState state) {
+    return state == BlockState::BLOK || state == BlockState::BLOCK_EACHE_OTHER;
+}
+
+// What has come of a request. Nothing to say is an empty text.
+std::string_view OutcomeText(FriendState before, FriendState now, BlockState blockBefore,
+                             BlockState blockNow) {
+    if (blockBefore != blockNow) {
+        if (IsBlocking(blockNow)) return "ブロックしました。";
+        return IsBlocking(blockBefore) ? "解除しました。" : "";
+    }
+    if (before == now) return "";
+    switch (now) {
+        case FriendState::NONE: return "解除しました。";
+        case FriendState::CANCEL:
+            return before == FriendState::SUCCESS ? "解除しました。" : "取り消しました。";
+        case FriendState::APPLY: return "申請しました。";
+        case FriendState::SUCCESS: return "フレンドになりました。";
+        default: return "";
+    }
+}
+
+}  // namespace
+
+std::string MatchingBaseController::GetErrorMsg(Response code) {
+    const auto text = [code]() -> std::string_view {
+        switch (code) {
+            case Response::ERROR_TIME_OUT: return "通信がタイムアウトしました。\n通信環境をご確認ください";
+            case Response::ERROR_OVER_FRIEND_NUM: return "フレンド数が上限に\n達しているため\n申請できません";
+            case Response::ERROR_OVER_TARGET_FRIEND_NUM:
+                return "相手のフレンド数が上限に\n達しているため\n申請できません";
+            case Response::ERROR_DB:
+            case Response::ERROR_NONE_BATTLE_USER: return "ユーザーは存在しません";
+            default: return "エラーが発生しました";
+        }
+    };
+    return ForDevelopers(text(), "[" + std::string(EnumName(code)) + "]");
+}
+
+Routine MatchingBaseController::ShowUserInfoDialog(int32_t userId, Action<> onCloseEnd) {
+    co_await NextFrame();
+    if (!BaseGameSceneController::GetUserInfoData(userId)) {
+        if constexpr (DEVELOPMENT) LogInfo("BaseGameSceneController UserInfoData null");
+        onCloseEnd();
+        co_return;
+    }
+    FadeSystem(FADE_ALPHA, DIALOG_TIME);
+    const bool isPlayer = userId >= -1;  // the computer's have no profile and make no friends
+    if (isPlayer && !UserRecordCommonData::instance().GetMiniGameRecord(userId)) {
+        SetLoading("Connecting...");
+        co_await Connect(ConnectType::GET_USER, {{"targetid", userId}, {"svflg", 1}}, true, 1);
+        SetLoading("");
+    }
+    m_targetUserDialog->SetUserData(CreateCardData(userId));
+    m_targetUserDialog->SetActiveButton(isPlayer);
+    m_targetUserDialog->m_onAction = Bind(this, [this, onCloseEnd](ConnectType type, int32_t target) {
+        m_targetUserDialog->SetClickActionEnableAll(false);
+        StartRoutine(AskPlayer(type, target, onCloseEnd));
+    });
+    m_targetUserDialog->m_onClose = Bind(this, [this, onCloseEnd] {
+        m_targetUserDialog->Hide(DIALOG_TIME, AnimeType::RIGHT_IN_OUT_EASE_BACK);
+        FadeSystem(0.0f, 0.1f);
+        onCloseEnd();
+    });
+    m_targetUserDialog->Show(DIALOG_TIME, AnimeType::LEFT_IN_OUT_EASE_BACK);
+}
+
+MatchingBaseController::CardData MatchingBaseController::CreateCardData(int32_t userId) {
+    auto data = MatchingResultTargetUserDialog::UserInfoData::Create(
+        BaseGameSceneController::GetUserInfoData(userId).get());
+    data->SetData(UserDataManager::instance().GetUserDataOther(userId).get());
+    prevUserData.Set(userId, data);
+    return data;
+}
+
+Routine MatchingBaseController::AskPlayer(ConnectType type, int32_t userId, Action<> onCloseEnd) {
+    co_await ConnectFriend(type, userId, false);
+    m_targetUserDialog->Hide(DIALOG_TIME, AnimeType::RIGHT_IN_OUT_EASE_BACK);
+    Action<> onFinish = Bind(this, [this, onCloseEnd] {
+        FadeSystem(0.0f, DIALOG_TIME);
+        onCloseEnd();
+    });
+    if (m_flgConnectError) {
+        ShowAnswer(GetErrorMsg(m_connector->responseCode), onFinish);
+    } else {
+        UpdateFriendBlockDialog(userId, type, onFinish);
+    }
+}
+
+Routine MatchingBaseController::ConnectFriend(ConnectType type, int32_t userId, bool autoFade) {
+    SetLoading("Connecting...");
+    if (autoFade) FadeSystem(FADE_ALPHA, DIALOG_TIME);
+    co_await Connect(type, {{"targetid", userId}}, true, 1);
+    SetLoading("");
+    if (autoFade) FadeSystem(0.0f, DIALOG_TIME);
+}
+
+void MatchingBaseController::UpdateFriendBlockDialog(int32_t userId, ConnectType type, Action<> onFinish) {
+    CardData card = prevUserData.Get(userId);
+    if (!card) card = CreateCardData(userId);
+    const FriendState before = card->m_friendStatus;
+    const BlockState blockBefore = card->m_friendBlock;
+    auto profile = UserDataManager::instance().GetUserDataOther(userId);
+    if (profile && type == ConnectType::FRIEND_CANCEL)
+        profile->SetUserDataFriendState(FriendState::CANCEL, profile->m_friendBlock);
+    card->SetFriendStatus(profile ? profile->m_friendStatus : FriendState::NONE);
+    card->SetFriendBlock(profile ? profile->m_friendBlock : BlockState::NONE);
+    const std::string_view text = OutcomeText(before, card->m_friendStatus, blockBefore, card->m_friendBlock);
+    if (text.empty()) return onFinish();
+    ShowAnswer(std::string(text), std::move(onFinish));
+}
+
+void MatchingBaseController::ShowAnswer(std::string msg, Action<> onFinish) {
+    m_dialogMsg->SetSize(600, 400);
+    StartRoutine(ShowMsgDialog(std::move(msg),
+                               Bind(this,
+                                    [this, onFinish] {
+                                        m_dialogMsg->Hide(DIALOG_TIME);
+                                        onFinish();
+                                    }),
+                               {}, false));
+}
+
+// The shop isn't part of this scene yet.
+void MatchingBaseController::ShowShop(Action<> onClose) { onClose(); }
+
+}  // namespace game
