@@ -49,6 +49,7 @@ struct LogMessage;
 
 namespace game {
 
+class AdMovieDialog;
 class BaseGameSceneController;
 class CommonDialog2;
 class CommonLabel;
@@ -119,6 +120,7 @@ public:
 
     Routine ShowUserInfoDialog(int32_t userId, Action<> onCloseEnd);
     void ShowShop(Action<> onClose);
+    void ShowAdMovieDialog(Action<> onFinish);  // a life for a film
 
     Ref<Camera> m_cam;
 
@@ -343,6 +345,8 @@ private:
     Routine ConnectFriend(ConnectType type, int32_t userId, bool autoFade);  // m_flgConnectError tells
     void UpdateFriendBlockDialog(int32_t userId, ConnectType type, Action<> onFinish);
     void ShowAnswer(std::string msg, Action<> onFinish);
+    Routine ViewAdMoview(Action<> onFinish);
+    Routine CloseAdMovieDialog(Action<> onFinish);
     static std::string GetErrorMsg(ConnectWebRequestObject::ResponseCode code);
 
     // --- Waits that mini-games show: MatchingDialogs.cpp ---
@@ -355,6 +359,7 @@ private:
     bool m_flgSendStart = false;   // this phone starts the match
     RoutineHandle m_gameStart;     // shows the start
     Ref<MatchingResultTargetUserDialog> m_targetUserDialog;
+    Ref<AdMovieDialog> m_dialogAdMovie;
     OrderedMap<int32_t, CardData> prevUserData;  // by user id, as last shown
 
     Ref<Scene> m_sceneController;  // the matching scene, active again after each game

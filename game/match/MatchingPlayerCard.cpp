@@ -1,7 +1,9 @@
 // The card of a player in the results, and what can be asked of him there: friendship, or never to meet
 // again.
 #include "engine/kernel/Log.h"
+#include "game/ads/AdMovieDialog.h"
 #include "game/match/MatchingBaseController.h"
+#include "game/match/lobby/MatchingLobbyLifeViewer.h"
 #include "game/match/result/MatchingResultTargetUserDialog.h"
 #include "game/minigame/framework/BaseGameSceneController.h"
 #include "game/record/UserDataManager.h"
@@ -142,7 +144,38 @@ void MatchingBaseController::ShowAnswer(std::string msg, Action<> onFinish) {
                                {}, false));
 }
 
+// --- For players who are short of lives ---
+
 // The shop isn't part of this scene yet.
 void MatchingBaseController::ShowShop(Action<> onClose) { onClose(); }
+
+void MatchingBaseController::ShowAdMovieDialog(Action<> onFinish) {
+    m_dialogAdMovie->SetViewAction(Bind(this, [this, onFinish] { StartRoutine(ViewAdMoview(onFinish)); }));
+    m_dialogAdMovie->SetCloseAction(
+        Bind(this, [this, onFinish] { StartRoutine(CloseAdMovieDialog(onFinish)); }));
+    FadeSystem(FADE_ALPHA, DIALOG_TIME);
+    m_dialogAdMovie->SetMode(AdMovieDialog::Mode::CONFIRM);
+    m_dialogAdMovie->Show(DIALOG_TIME);
+}
+
+Routine MatchingBaseController::ViewAdMoview(Action<> onFinish) {
+    Action<> onLife = Bind(this, [this] {
+        if (m_viewerLife) m_viewerLife->UpdateViewTime();
+    });
+    Action<> onError = Bind(this, [this, onFinish] {
+        m_dialogMsg->SetSize(500, 300);
+        StartRoutine(ShowMsgDialog(
+            "エラーが発生しました。",
+            Bind(this, [this, onFinish] { StartRoutine(HideMsgDialog(0.1f, onFinish)); }), {}, false));
+    });
+    return m_dialogAdMovie->ViewMovie(std::move(onLife), std::move(onError));
+}
+
+Routine MatchingBaseController::CloseAdMovieDialog(Action<> onFinish) {
+    FadeSystem(0.0f, DIALOG_TIME);
+    m_dialogAdMovie->Hide(DIALOG_TIME);
+    co_await Seconds(DIALOG_TIME);
+    onFinish();
+}
 
 }  // namespace game

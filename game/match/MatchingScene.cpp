@@ -7,6 +7,7 @@
 #include "engine/net/Realtime.h"
 #include "engine/widget/UIPanel.h"
 #include "game/ads/AdManagerZuzubell.h"
+#include "game/ads/AdMovieDialog.h"
 #include "game/core/ConstantsLayerName.h"
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
@@ -216,6 +217,11 @@ void MatchingBaseController::InitSystem() {
     m_targetUserDialog->SetLayer(LAYER_SYSTEM);
     depth = m_targetUserDialog->SetDepth(depth);
     m_targetUserDialog->SetSortingOrder(panel->SortingOrder() + 1);
+
+    m_dialogAdMovie = Util::CreateObject<AdMovieDialog>(parent, "AdMovieDialog", false);
+    m_dialogAdMovie->Init({}, {});
+    m_dialogAdMovie->SetLayer(LAYER_SYSTEM);
+    depth = m_dialogAdMovie->SetDepth(depth);
 
     m_dialogMsg = Util::CreateObject<CommonDialog2>(parent, "Dialog Msg", false);
     m_dialogMsg->Init();

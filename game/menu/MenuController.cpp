@@ -5,9 +5,9 @@
 
 #include "engine/widget/UIPanel.h"
 #include "game/ads/AdManagerZuzubell.h"
+#include "game/ads/AdMovieDialog.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/core/Util.h"
-#include "game/menu/MenuAdMovieDialog.h"
 #include "game/menu/MenuMainViewer.h"
 #include "game/menu/MenuOnlineViewer.h"
 #include "game/net/NewsDialog.h"
@@ -286,30 +286,13 @@ void MenuController::OpenAdMovieDialog() {
 }
 
 Routine MenuController::ViewAdMoview(Action<> onFinishAction) {
-    using Connect = ConnectWebRequestObject::ConnectType;
-    m_dialogAdMovie->SetClickActionEnableAll(false);
-    co_await Send(Connect::AD_START);
-    bool isWatched = false;
-    if (!m_connect->errorFlg) {
-        // Answered at any time; looked at from here.
-        auto answer = std::make_shared<std::optional<bool>>();
-        AdManagerZuzubell::instance()->ShowMovie(Bind([answer](bool watched) { *answer = watched; }));
-        co_await Until([answer] { return answer->has_value(); });
-        isWatched = **answer;
-    }
-    m_dialogAdMovie->Hide(DIALOG_TIME);
-    co_await Seconds(DIALOG_TIME);
-    if (isWatched) co_await Send(Connect::AD_END);
-    if (m_connect->errorFlg) {
+    Action<> onError = Bind(this, [this, onFinishAction] {
         m_dialogMsg->SetSize(MSG_WIDTH, MSG_HEIGHT);
-        co_await ShowMsgDialog("エラーが発生しました。", Bind(this, [this, onFinishAction] {
-                                   StartRoutine(HideMsgDialog(onFinishAction));
-                               }));
-        co_return;
-    }
-    if (isWatched) UpdateLife();
-    m_dialogAdMovie->SetMode(isWatched ? AdMovieDialog::Mode::SUCCESS : AdMovieDialog::Mode::CANCEL);
-    m_dialogAdMovie->Show(DIALOG_TIME);
+        StartRoutine(ShowMsgDialog("エラーが発生しました。", Bind(this, [this, onFinishAction] {
+                                       StartRoutine(HideMsgDialog(onFinishAction));
+                                   })));
+    });
+    return m_dialogAdMovie->ViewMovie(Bind(this, &MenuController::UpdateLife), std::move(onError));
 }
 
 Routine MenuController::CloseAdMovieDialog(Action<> onFinishAction) {

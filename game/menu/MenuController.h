@@ -13,6 +13,7 @@
 namespace game {
 
 class CommonButtonBase;
+class AdMovieDialog;
 class CommonDialog2;
 class GiftDialog;
 class LoadingObject2;
@@ -26,7 +27,6 @@ class ReviewResultDialog;
 
 class MenuController : public BaseSceneController {
 public:
-    class AdMovieDialog;                                        // MenuAdMovieDialog.h
     ENUM(State, INIT = 0, WAIT_MAIN = 1, WAIT_SUB_ONLINE = 2);  // which page is up
     static constexpr float SP_DIALOG_FADE_ALPHA = 0.5f;         // behind an open dialog
 

@@ -49,8 +49,8 @@ void MatchingFriendRoomContainer::Init(ScrollView* scrollView) {
 
     m_kigurumi = Util::CreateObject<FriendFigure>(&gameObject(), "Kigurumi");
     m_kigurumi->Init(ConstantsLayerName::L_UI_ID);
-    m_kigurumi->transform().SetLocalPosition({-230.0f, -10.0f});
-    m_kigurumi->transform().SetLocalScale(Scale(0.3f));
+    m_kigurumi->transform().SetLocalPosition({-238.0f, -10.0f});
+    m_kigurumi->transform().SetLocalScale(Scale(0.25f));
     m_kigurumi->transform().SetLocalAngles({0.0f, 0.0f, 3.2f});
     SetDepth(0);
 }

@@ -1,11 +1,15 @@
 // Offers a life for watching a film, and tells how it went.
+//
+//     dialog->SetViewAction(Bind(this, [this] { StartRoutine(m_dialog->ViewMovie(onLife, onError)); }));
+//     dialog->SetMode(AdMovieDialog::Mode::CONFIRM);
+//     dialog->Show();
 #pragma once
-#include "game/menu/MenuController.h"
+#include "game/net/ConnectWebRequestObject.h"
 #include "game/ui/CommonDialog2.h"
 
 namespace game {
 
-class MenuController::AdMovieDialog : public CommonDialog2 {
+class AdMovieDialog : public CommonDialog2 {
 public:
     ENUM(Mode, CONFIRM = 0, SUCCESS = 1, CANCEL = 2);
 
@@ -16,7 +20,14 @@ public:
     void SetCloseAction(Action<> onClose);
     void Show(float time = 0.3f, ViewAnimeType animeType = ViewAnimeType::LEFT_IN_OUT_EASE_BACK) override;
 
+    // Shows the film and asks the server for the life. The scene runs it, since the dialog hides meanwhile.
+    // It comes back with its answer, unless there was an error.
+    Routine ViewMovie(Action<> onLife, Action<> onError);
+
 private:
+    Routine Send(ConnectWebRequestObject::ConnectType type);
+
+    Ref<ConnectWebRequestObject> m_connect;
     Ref<CommonLabel> m_labelTitle, m_labelMsg, m_labelLifeNum;
     Ref<CommonSprite> m_spTitleBg, m_spLifeIcon;
     Ref<CommonButton2> m_buttonCancel, m_buttonView, m_buttonConfirm;

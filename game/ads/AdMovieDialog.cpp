@@ -1,6 +1,9 @@
-#include "game/menu/MenuAdMovieDialog.h"
+#include "game/ads/AdMovieDialog.h"
+
+#include <optional>
 
 #include "engine/base/Text.h"
+#include "game/ads/AdManagerZuzubell.h"
 #include "game/net/DialogParts.h"
 #include "game/record/UserLifeData.h"
 
@@ -32,7 +35,7 @@ constexpr int32_t TAPE_ADD_WIDTH = 20;
 
 }  // namespace
 
-void MenuController::AdMovieDialog::Init(Action<> onView, Action<> onClose) {
+void AdMovieDialog::Init(Action<> onView, Action<> onClose) {
     CommonDialog2::Init(true);
     m_labelLifeNum = CommonLabel::CreateObject(&gameObject());
     m_labelLifeNum->SetParam({{ParamType::PIVOT, Pivot::LEFT},
@@ -62,7 +65,7 @@ void MenuController::AdMovieDialog::Init(Action<> onView, Action<> onClose) {
     SetMode(Mode::CONFIRM);
 }
 
-void MenuController::AdMovieDialog::SetMode(Mode mode) {
+void AdMovieDialog::SetMode(Mode mode) {
     const Look& look = LOOKS[static_cast<std::size_t>(mode)];
     SetSize(look.width, look.height);
     m_labelTitle->SetParam({{ParamType::TEXT, look.title}, {ParamType::POS, Vec3{0.0f, look.titleY}}});
@@ -80,19 +83,49 @@ void MenuController::AdMovieDialog::SetMode(Mode mode) {
     m_buttonConfirm->transform().SetLocalPosition({0.0f, look.confirmY});
 }
 
-void MenuController::AdMovieDialog::SetViewAction(Action<> onView) {
-    m_buttonView->SetClickAction(std::move(onView));
-}
-void MenuController::AdMovieDialog::SetCloseAction(Action<> onClose) {
+void AdMovieDialog::SetViewAction(Action<> onView) { m_buttonView->SetClickAction(std::move(onView)); }
+void AdMovieDialog::SetCloseAction(Action<> onClose) {
     m_buttonCancel->SetClickAction(onClose);
     m_buttonConfirm->SetClickAction(std::move(onClose));
 }
 
-void MenuController::AdMovieDialog::Show(float time, ViewAnimeType animeType) {
+void AdMovieDialog::Show(float time, ViewAnimeType animeType) {
     const UserLifeData& lives = UserLifeData::instance();
     m_labelLifeNum->SetParam(ParamType::TEXT,
                              Format("{0}/{1}", lives.GetHasLifeNum(), lives.GetHasLifeCase()));
     CommonDialog2::Show(time, animeType);
+}
+
+Routine AdMovieDialog::ViewMovie(Action<> onLife, Action<> onError) {
+    constexpr float TIME = 0.3f;
+    SetClickActionEnableAll(false);
+    co_await Send(ConnectWebRequestObject::ConnectType::AD_START);
+    bool isWatched = false;
+    if (!m_connect->errorFlg) {
+        // Answered at any time; looked at from here.
+        auto answer = std::make_shared<std::optional<bool>>();
+        AdManagerZuzubell::instance()->ShowMovie(Bind([answer](bool watched) { *answer = watched; }));
+        co_await Until([answer] { return answer->has_value(); });
+        isWatched = **answer;
+    }
+    Hide(TIME);
+    co_await Seconds(TIME);
+    if (isWatched) co_await Send(ConnectWebRequestObject::ConnectType::AD_END);
+    if (m_connect->errorFlg) {
+        onError();
+        co_return;
+    }
+    if (isWatched) onLife();
+    SetMode(isWatched ? Mode::SUCCESS : Mode::CANCEL);
+    Show(TIME);
+}
+
+// The call must outlast the dialog's being hidden.
+Routine AdMovieDialog::Send(ConnectWebRequestObject::ConnectType type) {
+    if (!m_connect) m_connect = ConnectWebRequestObject::CreateObject(gameObject().Parent());
+    m_connect->Init(type);
+    m_connect->Connect(true, ConnectWebRequestObject::DEFAULT_RETRY_CNT, ConnectWebRequestObject::TIME_OUT);
+    co_await Until([this] { return m_connect->isDone; });
 }
 
 }  // namespace game
