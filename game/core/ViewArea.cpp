@@ -64,4 +64,12 @@ Vec3 ViewArea::UIRootScale() {
     return first && first->m_uiRoot ? first->m_uiRoot->transform().LocalScale() : Vec3(1.0f, 1.0f, 1.0f);
 }
 
+Vec2 ViewArea::ToDesignPixels(Vec2 screenPixels) {
+    const Screen& screen = Phone::Current().GetScreen();
+    auto width = static_cast<float>(ViewWidth());
+    auto height = static_cast<float>(ViewHeight());
+    return screenPixels *
+           Vec2{width / static_cast<float>(screen.width), height / static_cast<float>(screen.height)};
+}
+
 }  // namespace game

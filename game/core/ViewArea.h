@@ -28,6 +28,7 @@ public:
     static float SafeAreaRightWidth(float adjust);
     static float SafeAreaLeftWidth(float adjust);
     static Vec3 UIRootScale();
+    static Vec2 ToDesignPixels(Vec2 screenPixels);  // of a way, not of a place
 
     // --- Of this scene ---
 

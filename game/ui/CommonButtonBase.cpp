@@ -15,14 +15,6 @@ namespace {
 
 int64_t Ticks(double seconds) { return std::llround(seconds * 1e7); }
 
-Vec2 ToDesignPixels(Vec2 screenPixels) {
-    const Screen& screen = Phone::Current().GetScreen();
-    auto width = static_cast<float>(ViewArea::ViewWidth());
-    auto height = static_cast<float>(ViewArea::ViewHeight());
-    return screenPixels *
-           Vec2{width / static_cast<float>(screen.width), height / static_cast<float>(screen.height)};
-}
-
 }  // namespace
 
 void CommonButtonBase::Init() {
@@ -191,8 +183,8 @@ void CommonButtonBase::OnButtonPress(GameObject* go, bool state) {
     bool isClick = !isButtonDragged || isButtonDragOver;
     if (m_containScroll) {
         const CurrentTouch* touch = TouchSystem::instance().Current();
-        Vec2 delta = ToDesignPixels(touch ? touch->delta : Vec2());
-        Vec2 total = ToDesignPixels(touch ? touch->totalDelta : Vec2());
+        Vec2 delta = ViewArea::ToDesignPixels(touch ? touch->delta : Vec2());
+        Vec2 total = ViewArea::ToDesignPixels(touch ? touch->totalDelta : Vec2());
         isClick = Dot(delta, delta) <= SCROLL_THRESHOLD_DELTA && Dot(total, total) <= SCROLL_THRESHOLD_TOTAL;
     }
     // What the click does may free the button.

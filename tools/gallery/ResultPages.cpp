@@ -6,7 +6,11 @@
 #include "game/master/ServerTwoNameMstData.h"
 #include "game/match/news/MatchingResultNewsViewer.h"
 #include "game/match/result/MatchingResultTargetUserDialog.h"
+#include "game/match/result/MatchingResultViewer.h"
 #include "game/net/IconDataManager.h"
+#include "game/record/UserSaveData.h"
+#include "game/scene/SceneObjects.h"
+#include "game/ui/UIScreenTapObject.h"
 #include "services/game/master/MasterTables.h"
 #include "tools/gallery/Pages.h"
 #include "tools/gallery/PanelPage.h"
@@ -85,7 +89,63 @@ void ShowNews(GameObject* panel) {
     paper->StartRoutine(paper->Show());
 }
 
-constexpr SceneEntry PAGES[] = {{"result/card", OpenPanel<ShowCard, 0x5B1FB8>},
+// "results/4" as the winner, "results/loser", "results/tie": from the newspaper on.
+class ResultStage : public BaseSceneController {
+protected:
+    void OnAwake() override {
+        subject = Phone::Current().Setting("subject", "4");
+        const bool isLoser = subject == "loser";
+        const SampleResult match(std::clamp(ParseInt(subject).value_or(4), 1, 4));
+        const int32_t players = static_cast<int32_t>(match.userIds.size());
+        const MyJsonObject me("{\"id\":" + ToText(match.userIds[isLoser ? players - 1 : 0]) + "}");
+        UserSaveData::instance().ReadResponse(me);
+        std::vector<MatchingResultViewer::GameRow> games;
+        std::vector<GameResults> results;
+        for (int32_t i = 0; i < 3; ++i) {
+            games.push_back(ServerMiniGameMstData::instance().GetDataList(true)[i]);
+            GameResults ranking;
+            for (int32_t place = 0; place < players; ++place) {
+                const int32_t score = subject == "tie" ? 300 : 400 - 90 * place - 7 * i;
+                UserGameData result;
+                result.userId = match.userIds[place];
+                result.score = score;
+                result.rank = subject == "tie" ? 1 : place + 1;
+                result.record = Format("{0:0.00}m", 3.5f + 4.25f * place);
+                ranking.Set(result.userId, result);
+            }
+            results.push_back(ranking);
+        }
+        viewer = MatchingResultViewer::CreateObject(&GetUIPanel("PanelDefault")->gameObject(), false);
+        viewer->Init(Constants::GameMode::ONLINE, match.userIds, match.seats);
+        viewer->SetDepth(1201);
+        viewer->SetSortingOrder(1201);
+        viewer->gameObject().SetActive(true);
+        this->games = games, this->results = results, seats = match.seats;
+    }
+    void OnStarted() override { StartRoutine(Run()); }
+
+private:
+    Routine Run() {
+        using State = MatchingResultViewer::State;
+        viewer->Show();
+        viewer->SetPlayGameData(games, results, seats);
+        co_await Seconds(0.5f);
+        viewer->ChangeState(seats.Size() == 1 ? State::VIEW_TOTAL_RESULT : State::VIEW_NEWS_FIRST);
+        co_await Seconds(3.0f);
+        // The tap that puts the newspaper away.
+        GameObject* area = viewer->gameObject().Find("OnCharacterPanel/CommonScreenTap");
+        if (area && area->ActiveSelf()) area->GetComponent<UIScreenTapObject>()->OnClickAction(area);
+    }
+
+    std::string subject;
+    Ref<MatchingResultViewer> viewer;
+    std::vector<MatchingResultViewer::GameRow> games;
+    std::vector<GameResults> results;
+    OrderedMap<int32_t, int32_t> seats;
+};
+
+constexpr SceneEntry PAGES[] = {{"results/", [](GameObject& root) { MakeScene<ResultStage>(root); }},
+                                {"result/card", OpenPanel<ShowCard, 0x5B1FB8>},
                                 {"news/", OpenPanel<ShowNews, 0x5B1FB8>}};
 
 }  // namespace
