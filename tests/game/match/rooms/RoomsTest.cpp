@@ -260,6 +260,34 @@ TEST(PasswordRoom, WhoReturnsIsLetInAndAllMeetAgain) {
     EXPECT_TRUE(rooms.Reach(1, "START_GAME", 60.0f));
 }
 
+// The others play on, whenever somebody goes, and be it the one who has made the room.
+TEST(FriendRoom, WhoeverLeavesTheOthersPlayOn) {
+    for (std::string_view state : {"WAIT_MATCHING", "SET_GAME", "START_GAME", "END_MINI_GAME", "END_GAME"}) {
+        SCOPED_TRACE(state);
+        FriendWorld rooms(3);
+        for (int phone : {1, 2}) rooms.Befriend(0, phone);
+        rooms.Choose(0, RANDOM, 3);
+        ASSERT_TRUE(rooms.Make(0));
+        for (int phone : {1, 2}) ASSERT_TRUE(rooms.Join(phone));
+        rooms.world().Pass(1.0f);
+        if (state != "WAIT_MATCHING") {
+            ASSERT_TRUE(rooms.RequestStart());
+            ASSERT_TRUE(rooms.Reach(0, state, 100.0f));
+        }
+        rooms.Kill(0);
+        if (state == "WAIT_MATCHING") {
+            ASSERT_TRUE(rooms.PassUntil([&] { return rooms.PlayersIn(1) == 2 && rooms.Master() > 0; }, 30.0f));
+            ASSERT_TRUE(rooms.RequestStart());
+        }
+        ASSERT_TRUE(rooms.AllReach("VIEW_RESULT"));
+        rooms.world().Pass(1.0f);
+        EXPECT_FALSE(rooms.Standing(1).empty());
+        EXPECT_EQ(rooms.Standing(1), rooms.Standing(2));
+        for (int phone : {1, 2}) rooms.Again(phone);
+        EXPECT_TRUE(rooms.AllReach("WAIT_MATCHING", 40.0f));
+    }
+}
+
 // One is quick to want another match while somebody still sits in the old room.
 TEST(FriendRoom, ARematchWaitsUntilTheOldRoomIsEmpty) {
     FriendWorld rooms(2);
