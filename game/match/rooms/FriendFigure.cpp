@@ -1,8 +1,8 @@
 #include "game/match/rooms/FriendFigure.h"
 
 #include "game/core/Util.h"
-#include "game/ui/Kigurumi.h"
 #include "game/net/IconDataManager.h"
+#include "game/ui/Kigurumi.h"
 
 namespace game {
 

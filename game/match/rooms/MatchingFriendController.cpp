@@ -31,15 +31,9 @@ std::string MatchingFriendController::GetRematchRoomName() const {
     return name;
 }
 
-void MatchingFriendController::OnAwake() {
-    MatchingStates::OnAwake();
-    ChangeState(State::INIT);
-}
-
 void MatchingFriendController::StartState() {
     switch (m_state) {
         case State::INIT: StartRoutine(SetStateInit()); break;
-        case State::IN_LOBBY: StartRoutine(ConnectLobby()); break;
         case State::SELECT_ROOM: ShowSelectRoom(); break;
         case State::CREATE_ROOM_SELECT_MODE:
             ShowPage(MODE_PAGE,
@@ -54,42 +48,17 @@ void MatchingFriendController::StartState() {
             ShowPage(FRIEND_PAGE, Bind(this, &MatchingFriendController::OnFriendOk),
                      Leave(FRIEND_PAGE, State::CREATE_ROOM_SELECT_MODE));
             break;
-        case State::CREATE_ROOM_SELECT_MINIGAME:
-            ShowPage(GAME_PAGE, Bind(this, &MatchingFriendController::OnMiniGameOk),
-                     Leave(GAME_PAGE, State::CREATE_ROOM_SELECT_FRIEND));
-            break;
-        case State::CREATE_ROOM_CONFIRM:
-            m_monitor->SetRoomData(GetFriendRoomData(), Monitor::MsgType::CREATE);
-            ShowPage(CONFIRM_PAGE, Leave(CONFIRM_PAGE, State::CREATE_ROOM),
-                     Leave(CONFIRM_PAGE, IsGameSelect() ? State::CREATE_ROOM_SELECT_MINIGAME
-                                                        : State::CREATE_ROOM_SELECT_FRIEND));
-            break;
         case State::CONFIRM_JOIN_ROOM:
             ShowPage(CONFIRM_PAGE, Leave(CONFIRM_PAGE, State::IN_ROOM),
                      Leave(CONFIRM_PAGE, State::SELECT_ROOM));
             break;
         case State::CREATE_ROOM: StartRoutine(CreateRoom("", GetPermitionUserIds())); break;
         case State::IN_ROOM: StartRoutine(JoinRoom(m_targetRoomName, false)); break;
-        case State::REMATCHIG: StartRoutine(Rematch()); break;
-        case State::WAIT_MATCHING: SetStateWaitMatching(); break;
-        case State::SET_GAME:
-            m_monitor->gameObject().SetActive(false);
-            StartMatchState();
-            break;
-        case State::TO_MENU:
-            *RematchingFlg = false;
-            SetInterstitials();
-            StartMatchState();
-            break;
         case State::TO_FRIEND:
             *RematchingFlg = false;
             StartRoutine(StartToFriend());
             break;
-        case State::TO_REMATCH:
-            *RematchingFlg = true;
-            StartMatchState();
-            break;
-        default: StartMatchState(); break;
+        default: StartPrivateState(); break;
     }
 }
 
@@ -107,17 +76,6 @@ Routine MatchingFriendController::SetStateInit() {
     } else {
         ChangeState(State::IN_LOBBY);
     }
-}
-
-Action<> MatchingFriendController::Leave(Page page, State next) {
-    return Bind(this,
-                [this, page, next] { HidePage(page, Bind(this, [this, next] { ChangeState(next); })); });
-}
-
-void MatchingFriendController::ChangeStateWaitReMatching() {
-    HideMonitor();
-    RememberRoom();
-    MatchingStates::ChangeStateWaitReMatching();
 }
 
 // --- Nobody to play with ---
@@ -183,10 +141,6 @@ void MatchingFriendController::OnFriendOk() {
     if (m_monitor->GetSelectFriendUserIdList().empty())
         return ShowPageMessage("1人以上選択してください。", 600, 400);
     Leave(FRIEND_PAGE, IsGameSelect() ? State::CREATE_ROOM_SELECT_MINIGAME : State::CREATE_ROOM_CONFIRM)();
-}
-
-void MatchingFriendController::OnMiniGameOk() {
-    if (AcceptMiniGames()) Leave(GAME_PAGE, State::CREATE_ROOM_CONFIRM)();
 }
 
 std::vector<int32_t> MatchingFriendController::GetPermitionUserIds() const {

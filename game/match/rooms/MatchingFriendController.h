@@ -1,7 +1,6 @@
 // A match among friends: a player enters a room that was made for him, or makes one and says who may come.
 #pragma once
-#include "game/match/MatchingStates.h"
-#include "game/match/rooms/MatchingPrivateController.h"
+#include "game/match/rooms/MatchingPrivateStates.h"
 
 namespace game {
 
@@ -14,15 +13,13 @@ struct MatchingFriendStates {
          TO_MENU = 19, TO_FRIEND = 20, TO_REMATCH = 21);
 };
 
-class MatchingFriendController
-    : public MatchingStates<MatchingFriendStates::State, MatchingPrivateController> {
+class MatchingFriendController : public MatchingPrivateStates<MatchingFriendStates::State> {
 public:
     void OnJoinRoom(std::string roomName, const FriendRoomData& data);  // the button of a room in the list
 
 protected:
     static constexpr std::string_view REMATCHING_ROOM_NAME_ID_SEP = "-";
 
-    void OnAwake() override;
     void StartState() override;
 
     const ErrorTexts& GetErrorTexts() const override;
@@ -30,11 +27,8 @@ protected:
     bool IsSelecting() const override {
         return m_state >= State::SELECT_ROOM && m_state <= State::CONFIRM_JOIN_ROOM;
     }
-    void ChangeStateInLobby() override { ChangeState(State::IN_LOBBY); }
+    State StateBeforeGames() const override { return State::CREATE_ROOM_SELECT_FRIEND; }
     void ChangeStateFirstPage() override { ChangeState(State::SELECT_ROOM); }
-    void ChangeStateWaitMatching() override { ChangeState(State::WAIT_MATCHING); }
-    void ChangeStateRematching() override { ChangeState(State::REMATCHIG); }
-    void ChangeStateWaitReMatching() override;
 
 private:
     Routine SetStateInit();
@@ -42,10 +36,8 @@ private:
     void ShowSelectRoom();
     void HideSelectRoom(State next);
     void OnFriendOk();
-    void OnMiniGameOk();
     std::vector<int32_t> GetPermitionUserIds() const;
     Routine StartToFriend();
-    Action<> Leave(Page page, State next);  // what a button does
 
     std::string m_targetRoomName;
 };

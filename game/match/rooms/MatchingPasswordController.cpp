@@ -18,30 +18,14 @@ const MatchingPasswordController::ErrorTexts& MatchingPasswordController::GetErr
     return TEXTS;
 }
 
-void MatchingPasswordController::OnAwake() {
-    MatchingStates::OnAwake();
-    ChangeState(State::INIT);
-}
-
 void MatchingPasswordController::StartState() {
     switch (m_state) {
         case State::INIT: StartRoutine(SetStateInit()); break;
-        case State::IN_LOBBY: StartRoutine(ConnectLobby()); break;
         case State::INPUT_PASS: ShowInputPassword(); break;
         case State::CREATE_ROOM_SELECT_MODE:
             m_viewerMatching->SetState(MatchingViewer::State::NONE, 0.5f);
             ShowPage(MODE_PAGE, Bind(this, &MatchingPasswordController::OnModeOk),
                      Leave(MODE_PAGE, State::INPUT_PASS));
-            break;
-        case State::CREATE_ROOM_SELECT_MINIGAME:
-            ShowPage(GAME_PAGE, Bind(this, &MatchingPasswordController::OnMiniGameOk),
-                     Leave(GAME_PAGE, State::CREATE_ROOM_SELECT_MODE));
-            break;
-        case State::CREATE_ROOM_CONFIRM:
-            m_monitor->SetRoomData(GetFriendRoomData(), Monitor::MsgType::CREATE);
-            ShowPage(CONFIRM_PAGE, Leave(CONFIRM_PAGE, State::CREATE_ROOM),
-                     Leave(CONFIRM_PAGE, IsGameSelect() ? State::CREATE_ROOM_SELECT_MINIGAME
-                                                        : State::CREATE_ROOM_SELECT_MODE));
             break;
         case State::CONFIRM_JOIN_ROOM:
             m_viewerMatching->SetState(MatchingViewer::State::NONE, 0.5f);
@@ -50,22 +34,7 @@ void MatchingPasswordController::StartState() {
             break;
         case State::CREATE_ROOM: StartRoutine(CreateRoom(m_monitor->GetInputPassword(), {})); break;
         case State::JOIN_ROOM: StartRoutine(JoinRoom(m_monitor->GetInputPassword(), true)); break;
-        case State::REMATCHIG: StartRoutine(Rematch()); break;
-        case State::WAIT_MATCHING: SetStateWaitMatching(); break;
-        case State::SET_GAME:
-            m_monitor->gameObject().SetActive(false);
-            StartMatchState();
-            break;
-        case State::TO_MENU:
-            *RematchingFlg = false;
-            SetInterstitials();
-            StartMatchState();
-            break;
-        case State::TO_REMATCH:
-            *RematchingFlg = true;
-            StartMatchState();
-            break;
-        default: StartMatchState(); break;
+        default: StartPrivateState(); break;
     }
 }
 
@@ -77,17 +46,6 @@ Routine MatchingPasswordController::SetStateInit() {
     m_playMiniGameDataList = ServerMiniGameMstData::instance().GetDataList();
     co_await EndInit();
     ChangeState(ReturnSaveData::instance().m_flgReturn ? State::RECONNECT : State::IN_LOBBY);
-}
-
-Action<> MatchingPasswordController::Leave(Page page, State next) {
-    return Bind(this,
-                [this, page, next] { HidePage(page, Bind(this, [this, next] { ChangeState(next); })); });
-}
-
-void MatchingPasswordController::ChangeStateWaitReMatching() {
-    HideMonitor();
-    RememberRoom();
-    MatchingStates::ChangeStateWaitReMatching();
 }
 
 // --- The password ---
@@ -149,10 +107,6 @@ Routine MatchingPasswordController::SearchPassword(std::string pass) {
 void MatchingPasswordController::OnModeOk() {
     AcceptMode();
     Leave(MODE_PAGE, IsGameSelect() ? State::CREATE_ROOM_SELECT_MINIGAME : State::CREATE_ROOM_CONFIRM)();
-}
-
-void MatchingPasswordController::OnMiniGameOk() {
-    if (AcceptMiniGames()) Leave(GAME_PAGE, State::CREATE_ROOM_CONFIRM)();
 }
 
 }  // namespace game

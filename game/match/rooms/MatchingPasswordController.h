@@ -1,8 +1,7 @@
 // A match among people who have agreed on a password. Who looks for it first makes the room, under the
 // password as its name; the others find it there.
 #pragma once
-#include "game/match/MatchingStates.h"
-#include "game/match/rooms/MatchingPrivateController.h"
+#include "game/match/rooms/MatchingPrivateStates.h"
 
 namespace game {
 
@@ -15,10 +14,8 @@ struct MatchingPasswordStates {
          DEB_SELECT_LOBY_TARGET = 20);
 };
 
-class MatchingPasswordController
-    : public MatchingStates<MatchingPasswordStates::State, MatchingPrivateController> {
+class MatchingPasswordController : public MatchingPrivateStates<MatchingPasswordStates::State> {
 protected:
-    void OnAwake() override;
     void StartState() override;
 
     const ErrorTexts& GetErrorTexts() const override;
@@ -26,11 +23,8 @@ protected:
     bool IsSelecting() const override {
         return m_state >= State::INPUT_PASS && m_state <= State::CONFIRM_JOIN_ROOM;
     }
-    void ChangeStateInLobby() override { ChangeState(State::IN_LOBBY); }
+    State StateBeforeGames() const override { return State::CREATE_ROOM_SELECT_MODE; }
     void ChangeStateFirstPage() override { ChangeState(State::INPUT_PASS); }
-    void ChangeStateWaitMatching() override { ChangeState(State::WAIT_MATCHING); }
-    void ChangeStateRematching() override { ChangeState(State::REMATCHIG); }
-    void ChangeStateWaitReMatching() override;
 
 private:
     Routine SetStateInit();
@@ -38,8 +32,6 @@ private:
     void OnSearchPassword();
     Routine SearchPassword(std::string pass);
     void OnModeOk();
-    void OnMiniGameOk();
-    Action<> Leave(Page page, State next);  // what a button does
 };
 
 }  // namespace game
