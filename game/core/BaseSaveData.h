@@ -2,9 +2,12 @@
 // defaults, and how its fields are written and read; what is missing, damaged or of another version becomes
 // the defaults.
 //
-//     class OptionSaveData : public BaseSaveData, public Singleton<OptionSaveData> { ... };
+//     class OptionSaveData : public Record<OptionSaveData> {
+//     public:
+//         static constexpr std::string_view SAVE_DATA_LABEL = "OptionSaveData", SAVE_DATA_VERSION = "3";
+//         ...
 //
-// instance() makes the record at first use: constructor, OnInit, Load.
+// instance() makes the record at first use: constructor, defaults, Load.
 #pragma once
 #include <string>
 
@@ -39,6 +42,17 @@ protected:
 
     std::string label;
     std::string version;
+};
+
+// A record of which a phone has one.
+template <class T>
+class Record : public BaseSaveData, public Singleton<T> {
+public:
+    void OnInit() override {
+        label = T::SAVE_DATA_LABEL;
+        version = T::SAVE_DATA_VERSION;
+        OnSetDefault();
+    }
 };
 
 }  // namespace game

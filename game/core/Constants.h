@@ -159,11 +159,11 @@ struct Constants {
     // --- Real-time service ---
     static constexpr Text REALTIME_CONNECT_VERSION = "v_0.7";
     static constexpr Text REALTIME_LOBBY_PREFIX = "Rel_";
-    static constexpr ConstantTable<GameMode, Text, 3> LOBBY_NAME{{{
+    static constexpr auto LOBBY_NAME = MakeTable<GameMode, Text>({
         {GameMode::ONLINE, "Rel_Online_"},
         {GameMode::PASSWORD, "Rel_Pass_"},
         {GameMode::FRIEND, "Rel_Friend_"},
-    }}};
+    });
     static constexpr int32_t REALTIME_MATCHING_ONLINE_MAX = 4;
     static constexpr std::array REALTIME_MATCHING_FRIEND_NUM_LIST{2, 3, 4, 5, 6, 7, 8, 9, 10};
     static constexpr int32_t REALTIME_MATCHING_FRIEND_MAX = REALTIME_MATCHING_FRIEND_NUM_LIST.back();
@@ -171,12 +171,12 @@ struct Constants {
     static constexpr int32_t PAUSE_DISCONNECT_CNT = 3;
     static constexpr float REALTIME_RECONNECT_WAIT_TIME_MAX = 20.0f;
     // A mode's number in requests to the game server.
-    static constexpr ConstantTable<GameMode, int32_t, 4> CONNECT_SEND_GAME_TYPE{{{
+    static constexpr auto CONNECT_SEND_GAME_TYPE = MakeTable<GameMode, int32_t>({
         {GameMode::ONLINE, 1},
         {GameMode::PASSWORD, 2},
         {GameMode::FRIEND, 3},
         {GameMode::CHIKIN, 4},
-    }}};
+    });
 
     // --- Colours by seat; any index has one ---
     static constexpr std::array<Color, 4> MATCHING_SKIN_COLOR{{
@@ -255,20 +255,20 @@ struct Constants {
     static constexpr float MINIGAME_WAIT_RESULT_SYNC_SHOW_CONNECTING = 3.0f;
     static constexpr float MINIGAME_WAIT_RENSYU_HONBAN_SHOW_CONNECTING = 2.0f;
     static constexpr float MINIGAME_WAIT_GAME_END_SYNC_SHOW_CHARA = 3.0f;
-    static constexpr ConstantTable<GameResusltType, Text, 5> RES_PATH_GAME_RESULT{{{
+    static constexpr auto RES_PATH_GAME_RESULT = MakeTable<GameResusltType, Text>({
         {GameResusltType::CRAZY, "Common/GameResult/cool/"},
         {GameResusltType::NICE, "Common/GameResult/good/"},
         {GameResusltType::CHICKEN, "Common/GameResult/zuzubell/"},
         {GameResusltType::OVER, "Common/GameResult/over/"},
         {GameResusltType::TIME_OVER, "Common/GameResult/timeout/"},
-    }}};
-    static constexpr ConstantTable<GameResusltType, Text, 5> RES_FILE_NAME_GAME_RESULT{{{
+    });
+    static constexpr auto RES_FILE_NAME_GAME_RESULT = MakeTable<GameResusltType, Text>({
         {GameResusltType::CRAZY, "cool"},
         {GameResusltType::NICE, "good"},
         {GameResusltType::CHICKEN, "zuzubell"},
         {GameResusltType::OVER, "over"},
         {GameResusltType::TIME_OVER, "timeout"},
-    }}};
+    });
     static constexpr Text RES_PATH_RESULT_CRAZY = "Prefabs/Common/GameResult/cool/cool";
     static constexpr Text RES_PATH_RESULT_NICE = "Prefabs/Common/GameResult/good/good";
     static constexpr Text RES_PATH_RESULT_CHICKEN = "Prefabs/Common/GameResult/zuzubell/zuzubell";
@@ -292,7 +292,7 @@ struct Constants {
     static constexpr int32_t CAP_VALUE_RANKING_NUM = 999999;
 
     // --- Help ---
-    static constexpr ConstantTable<HelpIndex, Text, 8> HELP_DIALOG_TITLE{{{
+    static constexpr auto HELP_DIALOG_TITLE = MakeTable<HelpIndex, Text>({
         {HelpIndex::BGM, "BGM"},
         {HelpIndex::SE, "効果音"},
         {HelpIndex::VIBRATION, "バイブレーション"},
@@ -301,8 +301,8 @@ struct Constants {
         {HelpIndex::INHERIT, "データ引き継ぎ"},
         {HelpIndex::LIFE, "ライフ"},
         {HelpIndex::LIFE_CASE, "ライフケース"},
-    }}};
-    static constexpr ConstantTable<HelpIndex, Text, 8> HELP_TEXT{{{
+    });
+    static constexpr auto HELP_TEXT = MakeTable<HelpIndex, Text>({
         {HelpIndex::BGM, "ゲーム中に流れる音楽の音の大きさを設定できます。\n0を設定すると音楽は流れません。"},
         {HelpIndex::SE,
          "ゲーム中に流れる効果音の音の大きさを設定できます。\n0を設定すると効果音は流れません。"},
@@ -318,7 +318,7 @@ struct Constants {
          "引き継ぎが出来ない場合は「お問い合わせ」よりサポートまでお問い合わせください。"},
         {HelpIndex::LIFE, "ライフはオンライン対戦で遊ぶときに使います。\n時間がたつと自動で回復します。"},
         {HelpIndex::LIFE_CASE, "ライフケースを増やすと、自動で回復するライフの量が増えます。"},
-    }}};
+    });
 
     // --- Names of resources ---
     static std::string LoadResAtlasPath(Text fileName);

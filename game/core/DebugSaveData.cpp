@@ -11,12 +11,6 @@ constexpr bool IsList(DebugSaveData::SaveType type) {
 
 }  // namespace
 
-void DebugSaveData::OnInit() {
-    label = SAVE_DATA_LABEL;
-    version = SAVE_DATA_VERSION;
-    OnSetDefault();
-}
-
 bool DebugSaveData::GetBoolFlg(SaveType saveType, bool def) const {
     const Value* value = m_params.Find(saveType);
     const bool* flag = value ? std::get_if<bool>(value) : nullptr;
@@ -48,7 +42,7 @@ void DebugSaveData::OnRead(ByteReader& r, const std::string& readVersion) {
     m_params.Clear();
     for (int32_t left = r.Count(4); left > 0; --left) {
         auto type = EnumFrom<SaveType>(r.Int32());
-        if (!type) continue;
+        if (!type) return;  // nobody knows the size of its value
         if (!IsList(*type)) {
             m_params.Set(*type, r.Bool());
             continue;

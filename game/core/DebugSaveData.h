@@ -7,7 +7,7 @@
 
 namespace game {
 
-class DebugSaveData : public BaseSaveData, public Singleton<DebugSaveData> {
+class DebugSaveData : public Record<DebugSaveData> {
 public:
     static constexpr std::string_view SAVE_DATA_LABEL = "DebugSaveData";
     static constexpr std::string_view SAVE_DATA_VERSION = "2";
@@ -21,7 +21,6 @@ public:
     Numbers GetNumbers(SaveType saveType) const;
     bool debShowAvatarAll() const { return GetBoolFlg(SaveType::SHOW_AVATAR_ALL, false); }
 
-    void OnInit() override;
     void OnSetDefault() override { m_params.Clear(); }
     void OnWrite(ByteWriter& w) override;
     void OnRead(ByteReader& r, const std::string& readVersion) override;

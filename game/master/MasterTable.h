@@ -1,4 +1,13 @@
-// What the tables of the server's master data have in common.
+// What the tables of the server's master data have in common. A row says its fields once, in the order in
+// which they are stored; that serves the server's reply, the phone's store and the way back:
+//
+//     struct Data {
+//         void Fields(auto& field) { field("id", m_id)("charenge_type", m_type).Lines("msg", m_text); }
+//
+//     ReadRows<Data>(reply, add);   WriteRows(w, m_data);   LoadRows<Data>(r, add);
+//
+// Of an enumeration a number that it doesn't know leaves the field as it is; after Known() it fails the
+// reply. Own() takes what a reply writes in a way of its own, and stores it by its OnWrite and OnRead.
 #pragma once
 #include <memory>
 #include <string>
@@ -43,6 +52,175 @@ std::string ReadPlainLines(const MyJsonObject& row, std::string_view key);
 template <class E>
 E EnumOr(int32_t number, E otherwise) {
     return EnumFrom<E>(number).value_or(otherwise);
+}
+
+template <Enumeration E>
+E KnownEnum(int32_t number, std::string_view field) {
+    const std::optional<E> value = EnumFrom<E>(number);
+    if (!value) throw JsonFormatError("no such " + std::string(field) + ": " + std::to_string(number));
+    return *value;
+}
+
+class ReplyFields {
+public:
+    explicit ReplyFields(const MyJsonObject& row) : m_row(row) {}
+
+    template <class T>
+    ReplyFields& operator()(std::string_view key, T& value) {
+        if constexpr (Enumeration<T>) {
+            value = EnumOr(m_row.GetFieldInt(key, static_cast<int32_t>(value)), value);
+        } else if constexpr (std::is_same_v<T, std::string>) {
+            value = m_row.GetFieldString(key);
+        } else if constexpr (std::is_same_v<T, DateTime>) {
+            value = ReadDate(m_row, key);
+        } else {
+            value = static_cast<T>(m_row.GetFieldInt(key));
+        }
+        return *this;
+    }
+    template <Enumeration E>
+    ReplyFields& Known(std::string_view key, E& value) {
+        value = KnownEnum<E>(m_row.GetFieldInt(key), key);
+        return *this;
+    }
+    ReplyFields& Lines(std::string_view key, std::string& value) {
+        value = ReadLines(m_row, key);
+        return *this;
+    }
+    ReplyFields& PlainLines(std::string_view key, std::string& value) {
+        value = ReadPlainLines(m_row, key);
+        return *this;
+    }
+    ReplyFields& Own(auto& value, auto read) {
+        value = read(m_row);
+        return *this;
+    }
+
+private:
+    const MyJsonObject& m_row;
+};
+
+class WrittenFields {
+public:
+    explicit WrittenFields(ByteWriter& w) : m_w(w) {}
+
+    template <class T>
+    WrittenFields& operator()(std::string_view, const T& value) {
+        if constexpr (std::is_same_v<T, std::string>) {
+            m_w.Text(value);
+        } else if constexpr (std::is_same_v<T, DateTime>) {
+            m_w.Int64(value.ticks);
+        } else if constexpr (std::is_same_v<T, bool>) {
+            m_w.Bool(value);
+        } else {
+            m_w.Int32(static_cast<int32_t>(value));
+        }
+        return *this;
+    }
+    WrittenFields& Known(std::string_view key, const auto& value) { return (*this)(key, value); }
+    WrittenFields& Lines(std::string_view key, const std::string& value) { return (*this)(key, value); }
+    WrittenFields& PlainLines(std::string_view key, const std::string& value) { return (*this)(key, value); }
+    template <class T>
+    WrittenFields& Own(const T& value, auto) {
+        value.OnWrite(m_w);
+        return *this;
+    }
+    template <class T>
+    WrittenFields& Own(const std::vector<T>& values, auto) {
+        m_w.Int32(static_cast<int32_t>(values.size()));
+        for (const T& value : values) value.OnWrite(m_w);
+        return *this;
+    }
+
+private:
+    ByteWriter& m_w;
+};
+
+class StoredFields {
+public:
+    explicit StoredFields(ByteReader& r) : m_r(r) {}
+
+    template <class T>
+    StoredFields& operator()(std::string_view, T& value) {
+        if constexpr (Enumeration<T>) {
+            value = EnumOr(m_r.Int32(), value);
+        } else if constexpr (std::is_same_v<T, std::string>) {
+            value = m_r.Text();
+        } else if constexpr (std::is_same_v<T, DateTime>) {
+            value = {m_r.Int64()};
+        } else if constexpr (std::is_same_v<T, bool>) {
+            value = m_r.Bool();
+        } else {
+            value = m_r.Int32();
+        }
+        return *this;
+    }
+    template <Enumeration E>
+    StoredFields& Known(std::string_view key, E& value) {
+        value = KnownEnum<E>(m_r.Int32(), key);
+        return *this;
+    }
+    StoredFields& Lines(std::string_view key, std::string& value) { return (*this)(key, value); }
+    StoredFields& PlainLines(std::string_view key, std::string& value) { return (*this)(key, value); }
+    StoredFields& Own(auto& value, auto) {
+        value.OnRead(m_r);
+        return *this;
+    }
+    template <class T>
+    StoredFields& Own(std::vector<T>& values, auto) {
+        for (int32_t left = m_r.Count(SizeOf(T())); left > 0 && m_r.Ok(); --left)
+            values.emplace_back().OnRead(m_r);
+        return *this;
+    }
+
+    static std::size_t SizeOf(const auto& empty) {  // the least that one takes in the store
+        ByteWriter w;
+        empty.OnWrite(w);
+        return w.Written().size();
+    }
+
+private:
+    ByteReader& m_r;
+};
+
+template <class T>
+void ReadRows(const MyJsonObject* responseData, auto add) {
+    EachRow(responseData, [&](const MyJsonObject& row) {
+        auto data = std::make_shared<T>();
+        ReplyFields fields(row);
+        data->Fields(fields);
+        add(std::move(data));
+    });
+}
+
+template <class T>
+void WriteRow(ByteWriter& w, const T& row) {
+    WrittenFields fields(w);
+    const_cast<T&>(row).Fields(fields);  // which changes nothing
+}
+
+template <class T>
+void WriteRows(ByteWriter& w, const std::vector<Row<T>>& rows) {
+    w.Int32(static_cast<int32_t>(rows.size()));
+    for (const Row<T>& row : rows) WriteRow(w, *row);
+}
+
+template <class Key, class T>
+void WriteRows(ByteWriter& w, const OrderedMap<Key, Row<T>>& rows) {
+    w.Int32(static_cast<int32_t>(rows.Size()));
+    for (const auto& [key, row] : rows) WriteRow(w, *row);
+}
+
+template <class T>
+void LoadRows(ByteReader& r, auto add) {
+    ByteWriter least;
+    WriteRow(least, T());
+    for (int32_t left = r.Count(least.Written().size()); left > 0 && r.Ok(); --left) {
+        auto data = std::make_shared<T>();
+        StoredFields fields(r);
+        data->Fields(fields);
+        add(std::move(data));
+    }
 }
 
 template <class Key, class Value>

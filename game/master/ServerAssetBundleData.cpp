@@ -143,12 +143,6 @@ void ServerAssetBundleData::ReadResponseResourse(const MyJsonObject* responseDat
     Save();
 }
 
-void ServerAssetBundleData::OnInit() {
-    label = SAVE_DATA_LABEL;
-    version = SAVE_DATA_VERSION;
-    OnSetDefault();
-}
-
 void ServerAssetBundleData::OnSetDefault() {
     m_mstAssetBundleData.Clear();
     m_mstMiniGameAssetBundleData.Clear();

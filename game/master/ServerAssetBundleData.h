@@ -5,7 +5,7 @@
 
 namespace game {
 
-class ServerAssetBundleData : public BaseSaveData, public Singleton<ServerAssetBundleData> {
+class ServerAssetBundleData : public Record<ServerAssetBundleData> {
 public:
     ENUM(AssetBundleType, NONE = 0, COMMON = 1, MINI_GAME = 2, AVATAR = 3, SOUND = 4, OTHER = 99);
 
@@ -60,7 +60,6 @@ public:
     void ReadResponseMstAssetBundleMiniGame(const MyJsonObject* responseData);  // "mst_assetbundle_minigame"
     void ReadResponseResourse(const MyJsonObject* responseData);                // "resource"
 
-    void OnInit() override;
     void OnSetDefault() override;
     void OnWrite(ByteWriter& w) override;
     void OnRead(ByteReader& r, const std::string& readVersion) override;

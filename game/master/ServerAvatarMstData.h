@@ -6,7 +6,7 @@
 
 namespace game {
 
-class ServerAvatarMstData : public BaseSaveData, public Singleton<ServerAvatarMstData> {
+class ServerAvatarMstData : public Record<ServerAvatarMstData> {
 public:
     ENUM(PARTS_GENRE, FACE = 1, EYE = 2, EYE_BROW = 3, NOSE = 4, MOUTH = 5, BEARD = 6, SKIN = 7, EYE_WEAR = 8,
          MASK = 9, PAINT = 10, EFFECT = 11, BANGS = 12);
@@ -27,12 +27,23 @@ public:
         int32_t m_rangeWidth = 0;
         int32_t m_rangeHeight = 0;
         int32_t m_viewNum = 0;  // sets of the genre that an avatar wears at once
+
+        void Fields(auto& field) {
+            field("id", m_id)
+                .Known("genre", m_genre)("icon_name", m_iconImgFileName)("view_order", m_order)(
+                    "move_type", m_moveRangeType)("range_w", m_rangeWidth)("range_h", m_rangeHeight)(
+                    "view_num", m_viewNum);
+        }
     };
     struct AvatarPartsData {
         int32_t m_id = 0;
         PARTS_GENRE m_genre{};
         int32_t m_atlasNo = 0;
         std::string m_imgFileName;
+
+        void Fields(auto& field) {
+            field("id", m_id).Known("genre", m_genre)("atlas_no", m_atlasNo)("file_name", m_imgFileName);
+        }
     };
     struct AvatarSetData {
         struct PartsInfo {
@@ -41,6 +52,9 @@ public:
             Vec2 m_avatarPos;
             Vec2 m_avatarOffsetPos;
             bool m_revers = false;
+
+            void OnWrite(ByteWriter& w) const;
+            void OnRead(ByteReader& r);
         };
 
         const PartsInfo* GetPartsInfo(int32_t index) const;
@@ -56,6 +70,14 @@ public:
         int32_t m_getTypeParam = 0;  // the challenge that rewards it, or its price
         int32_t m_random = 0;
         int32_t m_open = 0;
+
+        void Fields(auto& field) {
+            field("id", m_id)
+                .Known("genre", m_genre)("genre_set_id", m_genreSetId)("name", m_setName)
+                .Own(m_partsInfos, ReadPartsInfos)("get_type", m_getType)("get_type_param", m_getTypeParam)(
+                    "ramdom", m_random)("open", m_open);
+        }
+        static std::vector<PartsInfo> ReadPartsInfos(const MyJsonObject& row);
     };
 
     static std::string GetAtlasNameGenre(PARTS_GENRE genre, int32_t atlasNo);
@@ -80,7 +102,6 @@ public:
     void ReadResponseParts(const MyJsonObject* responseData);  // "mst_avatar_part"
     void ReadResponseSet(const MyJsonObject* responseData);    // "mst_avatar_set"
 
-    void OnInit() override;
     void OnSetDefault() override;
     void OnWrite(ByteWriter& w) override;
     void OnRead(ByteReader& r, const std::string& readVersion) override;

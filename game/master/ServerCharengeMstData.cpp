@@ -10,7 +10,7 @@ namespace {
 
 using Type = ServerCharengeMstData::CharengeType;
 
-constexpr ConstantTable<Type, std::string_view, 11> CHARENGE_TYPE_INFO_FORMAT{{{
+constexpr auto CHARENGE_TYPE_INFO_FORMAT = MakeTable<Type, std::string_view>({
     {Type::RANKING_ONLINE, "全国ランキングで{0}位以内"},
     {Type::RANKING_AREA, "地域ランキングで{0}位以内"},
     {Type::RANKING_PLEASURRE, "スペシャルランキングで{0}位以内"},
@@ -22,7 +22,7 @@ constexpr ConstantTable<Type, std::string_view, 11> CHARENGE_TYPE_INFO_FORMAT{{{
     {Type::GET_POINT, "通算で合計{0}pt以上"},
     {Type::GET_CHECK_CHICKEN_MAX_POINT, "ビビリチェックで\n最高{0}pt以上"},
     {Type::CLEAR_CHALLENGE_NUM, "チャレンジを{0}個クリア"},
-}}};
+});
 
 }  // namespace
 
@@ -41,22 +41,8 @@ std::string ServerCharengeMstData::GetCharengeTypeInfo(CharengeType type, int32_
 void ServerCharengeMstData::ReadResponse(const MyJsonObject* responseData) {
     if (!responseData) return;
     m_mstData.Clear();
-    EachRow(responseData, [&](const MyJsonObject& row) {
-        const int32_t id = row.GetFieldInt("id");
-        m_mstData.Set(
-            id, std::make_shared<Data>(Data{id, row.GetFieldInt("view_index"),
-                                            EnumOr(row.GetFieldInt("charenge_type"), CharengeType::NONE),
-                                            row.GetFieldInt("param_1"), row.GetFieldInt("param_2"),
-                                            EnumOr(row.GetFieldInt("reword_type"), RewardType::NONE),
-                                            row.GetFieldInt("reword_id")}));
-    });
+    ReadRows<Data>(responseData, [&](Row<Data> data) { m_mstData.Set(data->m_id, data); });
     _exists = !m_mstData.Empty();
-}
-
-void ServerCharengeMstData::OnInit() {
-    label = SAVE_DATA_LABEL;
-    version = SAVE_DATA_VERSION;
-    OnSetDefault();
 }
 
 void ServerCharengeMstData::OnSetDefault() {
@@ -64,33 +50,12 @@ void ServerCharengeMstData::OnSetDefault() {
     _exists = false;
 }
 
-void ServerCharengeMstData::OnWrite(ByteWriter& w) {
-    w.Int32(static_cast<int32_t>(m_mstData.Size()));
-    for (const auto& [id, data] : m_mstData) {
-        w.Int32(data->m_id);
-        w.Int32(data->m_viewIndex);
-        w.Int32(static_cast<int32_t>(data->m_charengeType));
-        w.Int32(data->m_param1);
-        w.Int32(data->m_param2);
-        w.Int32(static_cast<int32_t>(data->m_rewardType));
-        w.Int32(data->m_rewardId);
-    }
-}
+void ServerCharengeMstData::OnWrite(ByteWriter& w) { WriteRows(w, m_mstData); }
 
 void ServerCharengeMstData::OnRead(ByteReader& r, const std::string& readVersion) {
     if (!IsReadable(readVersion)) return;
     m_mstData.Clear();
-    for (int32_t left = r.Count(28); left > 0 && r.Ok(); --left) {
-        auto data = std::make_shared<Data>();
-        data->m_id = r.Int32();
-        data->m_viewIndex = r.Int32();
-        data->m_charengeType = EnumOr(r.Int32(), CharengeType::NONE);
-        data->m_param1 = r.Int32();
-        data->m_param2 = r.Int32();
-        data->m_rewardType = EnumOr(r.Int32(), RewardType::NONE);
-        data->m_rewardId = r.Int32();
-        m_mstData.Set(data->m_id, data);
-    }
+    LoadRows<Data>(r, [&](Row<Data> data) { m_mstData.Set(data->m_id, data); });
     _exists = !m_mstData.Empty();
 }
 

@@ -4,7 +4,7 @@
 
 namespace game {
 
-class ServerCharengeMstData : public BaseSaveData, public Singleton<ServerCharengeMstData> {
+class ServerCharengeMstData : public Record<ServerCharengeMstData> {
 public:
     ENUM(CharengeType, NONE = -1, RANKING_ONLINE = 1, RANKING_AREA = 2, RANKING_PLEASURRE = 3,
          PLAY_ONLINE = 11, PLAY_CHECK_CHICKEN = 12, PLAY_MINIGAME = 13, RESULT_COOL_NUM = 21,
@@ -16,6 +16,12 @@ public:
     static constexpr std::string_view SAVE_DATA_VERSION = "3";
 
     struct Data {
+        void Fields(auto& field) {
+            field("id", m_id)("view_index", m_viewIndex)("charenge_type", m_charengeType)(
+                "param_1", m_param1)("param_2", m_param2)("reword_type", m_rewardType)("reword_id",
+                                                                                       m_rewardId);
+        }
+
         int32_t m_id = 0;
         int32_t m_viewIndex = 0;
         CharengeType m_charengeType = CharengeType::NONE;
@@ -36,7 +42,6 @@ public:
 
     void ReadResponse(const MyJsonObject* responseData);  // "mst_charenge"
 
-    void OnInit() override;
     void OnSetDefault() override;
     void OnWrite(ByteWriter& w) override;
     void OnRead(ByteReader& r, const std::string& readVersion) override;

@@ -34,18 +34,8 @@ void ServerCheckZodadoAnimalMstData::ReadResponseData(const MyJsonObject* respon
     if (!responseData) return;
     LogInfo("ServerCheckZodadoAnimalMstData.ReadResponceData");
     OnSetDefault();
-    EachRow(responseData, [&](const MyJsonObject& row) {
-        Add(std::make_shared<Data>(Data{row.GetFieldInt("id"), row.GetFieldInt("point_range"),
-                                        row.GetFieldString("img"), row.GetFieldString("name"),
-                                        ReadPlainLines(row, "text"), ReadPlainLines(row, "advice")}));
-    });
+    ReadRows<Data>(responseData, [&](Row<Data> data) { Add(data); });
     SortAndSetExists();
-}
-
-void ServerCheckZodadoAnimalMstData::OnInit() {
-    label = SAVE_DATA_LABEL;
-    version = SAVE_DATA_VERSION;
-    OnSetDefault();
 }
 
 void ServerCheckZodadoAnimalMstData::OnSetDefault() {
@@ -54,31 +44,12 @@ void ServerCheckZodadoAnimalMstData::OnSetDefault() {
     _exists = false;
 }
 
-void ServerCheckZodadoAnimalMstData::OnWrite(ByteWriter& w) {
-    w.Int32(static_cast<int32_t>(m_data.Size()));
-    for (const auto& [id, data] : m_data) {
-        w.Int32(data->m_id);
-        w.Int32(data->m_point);
-        w.Text(data->m_img);
-        w.Text(data->m_name);
-        w.Text(data->m_text);
-        w.Text(data->m_advice);
-    }
-}
+void ServerCheckZodadoAnimalMstData::OnWrite(ByteWriter& w) { WriteRows(w, m_data); }
 
 void ServerCheckZodadoAnimalMstData::OnRead(ByteReader& r, const std::string& readVersion) {
     if (!IsReadable(readVersion)) return;
     OnSetDefault();
-    for (int32_t left = r.Count(12); left > 0 && r.Ok(); --left) {
-        auto data = std::make_shared<Data>();
-        data->m_id = r.Int32();
-        data->m_point = r.Int32();
-        data->m_img = r.Text();
-        data->m_name = r.Text();
-        data->m_text = r.Text();
-        data->m_advice = r.Text();
-        Add(std::move(data));
-    }
+    LoadRows<Data>(r, [&](Row<Data> data) { Add(data); });
     SortAndSetExists();
 }
 

@@ -4,12 +4,17 @@
 
 namespace game {
 
-class ServerCheckZodadoAnimalMstData : public BaseSaveData, public Singleton<ServerCheckZodadoAnimalMstData> {
+class ServerCheckZodadoAnimalMstData : public Record<ServerCheckZodadoAnimalMstData> {
 public:
     static constexpr std::string_view SAVE_DATA_LABEL = "ServerCheckZodadoAnimalMstData";
     static constexpr std::string_view SAVE_DATA_VERSION = "4";
 
     struct Data {
+        void Fields(auto& field) {
+            field("id", m_id)("point_range", m_point)("img", m_img)("name", m_name)
+                .PlainLines("text", m_text)
+                .PlainLines("advice", m_advice);
+        }
         std::string ToString() const;
 
         int32_t m_id = 0;
@@ -26,7 +31,6 @@ public:
 
     void ReadResponseData(const MyJsonObject* responseData);  // "mst_zupperu_animal"
 
-    void OnInit() override;
     void OnSetDefault() override;
     void OnWrite(ByteWriter& w) override;
     void OnRead(ByteReader& r, const std::string& readVersion) override;

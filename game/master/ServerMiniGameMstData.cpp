@@ -78,12 +78,7 @@ void ServerMiniGameMstData::SortByViewNo() {
 void ServerMiniGameMstData::ReadResponse(const MyJsonObject* responseData) {
     if (!responseData) return;
     ClearGames();
-    EachRow(responseData, [&](const MyJsonObject& row) {
-        AddGame(std::make_shared<Data>(Data{row.GetFieldInt("id"), row.GetFieldString("name"),
-                                            row.GetFieldString("title"), row.GetFieldString("scene_name"),
-                                            row.GetFieldInt("view_no"), row.GetFieldInt("open") != 0,
-                                            row.GetFieldInt("open_online") != 0}));
-    });
+    ReadRows<Data>(responseData, [&](Row<Data> data) { AddGame(data); });
     SortByViewNo();
     SetExists();
 }
@@ -98,12 +93,6 @@ void ServerMiniGameMstData::ReadResponseResultMsg(const MyJsonObject* responseDa
     SetExists();
 }
 
-void ServerMiniGameMstData::OnInit() {
-    label = SAVE_DATA_LABEL;
-    version = SAVE_DATA_VERSION;
-    OnSetDefault();
-}
-
 void ServerMiniGameMstData::OnSetDefault() {
     ClearGames();
     m_resultMsgData.Clear();
@@ -111,17 +100,7 @@ void ServerMiniGameMstData::OnSetDefault() {
 }
 
 void ServerMiniGameMstData::OnWrite(ByteWriter& w) {
-    const std::vector<Row<Data>> games = GetDataList(true);
-    w.Int32(static_cast<int32_t>(games.size()));
-    for (const Row<Data>& data : games) {
-        w.Int32(data->m_id);
-        w.Text(data->m_name);
-        w.Text(data->m_title);
-        w.Text(data->m_sceneName);
-        w.Int32(data->m_viewNo);
-        w.Bool(data->m_open);
-        w.Bool(data->m_openOnline);
-    }
+    WriteRows(w, GetDataList(true));
     w.Int32(static_cast<int32_t>(m_resultMsgData.Size()));
     for (const auto& [minigameId, messages] : m_resultMsgData) {
         w.Int32(minigameId);
@@ -137,17 +116,7 @@ void ServerMiniGameMstData::OnRead(ByteReader& r, const std::string& readVersion
     if (!IsReadable(readVersion)) return;
     ClearGames();
     m_resultMsgData.Clear();
-    for (int32_t left = r.Count(13); left > 0 && r.Ok(); --left) {
-        auto data = std::make_shared<Data>();
-        data->m_id = r.Int32();
-        data->m_name = r.Text();
-        data->m_title = r.Text();
-        data->m_sceneName = r.Text();
-        data->m_viewNo = r.Int32();
-        data->m_open = r.Bool();
-        data->m_openOnline = r.Bool();
-        AddGame(std::move(data));
-    }
+    LoadRows<Data>(r, [&](Row<Data> data) { AddGame(data); });
     SortByViewNo();
     for (int32_t left = r.Count(8); left > 0 && r.Ok(); --left) {
         auto& messages = m_resultMsgData[r.Int32()];

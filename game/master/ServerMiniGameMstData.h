@@ -6,20 +6,25 @@
 
 namespace game {
 
-class ServerMiniGameMstData : public BaseSaveData, public Singleton<ServerMiniGameMstData> {
+class ServerMiniGameMstData : public Record<ServerMiniGameMstData> {
 public:
     static constexpr std::string_view SAVE_DATA_LABEL = "ServerMiniGameMstData";
     static constexpr std::string_view SAVE_DATA_VERSION = "10";
     static constexpr int32_t COMMON_MINIGAME_ID = 0;  // holds the messages that every game shows
-    static constexpr ConstantTable<Constants::GameResusltType, int32_t, 5> RESULT_TYPE_MSG_ID_MAP{{{
+    static constexpr auto RESULT_TYPE_MSG_ID_MAP = MakeTable<Constants::GameResusltType, int32_t>({
         {Constants::GameResusltType::CRAZY, 1},
         {Constants::GameResusltType::NICE, 2},
         {Constants::GameResusltType::CHICKEN, 3},
         {Constants::GameResusltType::OVER, 4},
         {Constants::GameResusltType::TIME_OVER, 5},
-    }}};
+    });
 
     struct Data {
+        void Fields(auto& field) {
+            field("id", m_id)("name", m_name)("title", m_title)("scene_name", m_sceneName)(
+                "view_no", m_viewNo)("open", m_open)("open_online", m_openOnline);
+        }
+
         int32_t m_id = 0;
         std::string m_name;
         std::string m_title;
@@ -44,7 +49,6 @@ public:
     void ReadResponse(const MyJsonObject* responseData);           // "mst_minigame"
     void ReadResponseResultMsg(const MyJsonObject* responseData);  // "mst_result_msg"
 
-    void OnInit() override;
     void OnSetDefault() override;
     void OnWrite(ByteWriter& w) override;
     void OnRead(ByteReader& r, const std::string& readVersion) override;

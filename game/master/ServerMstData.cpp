@@ -1,6 +1,9 @@
 #include "game/master/ServerMstData.h"
 
+#include <algorithm>
+
 #include "engine/kernel/Log.h"
+#include "engine/store/Preferences.h"
 #include "game/master/ServerAssetBundleData.h"
 #include "game/master/ServerAvatarMstData.h"
 #include "game/master/ServerCharengeMstData.h"
@@ -45,16 +48,33 @@ constexpr BlockRow BLOCKS[] = {
     {"mst_charenge", Read<ServerCharengeMstData, &ServerCharengeMstData::ReadResponse>},
 };
 
+template <class Table>
+void Save() {
+    Table::instance().Save();
+}
+
+struct HeldTable {
+    bool (*exists)();
+    void (*save)();
+};
+template <class Table>
+constexpr HeldTable HELD{[] { return Table::instance().ExistsData(); }, Save<Table>};
+constexpr HeldTable TABLES[] = {
+    HELD<ServerMiniGameMstData>,
+    {[] { return ServerAssetBundleData::instance().ExistsMstData(); }, Save<ServerAssetBundleData>},
+    HELD<ServerAvatarMstData>,
+    HELD<ServerQuestionMstData>,
+    HELD<ServerTwoNameMstData>,
+    HELD<ServerCheckZodadoAnimalMstData>,
+    HELD<ServerNewspaperMstData>,
+    HELD<ServerSeasonMstData>,
+    HELD<ServerCharengeMstData>,
+};
+
 }  // namespace
 
 bool ServerMstData::ExistsData() const {
-    return ServerMiniGameMstData::instance().ExistsData() &&
-           ServerAssetBundleData::instance().ExistsMstData() &&
-           ServerAvatarMstData::instance().ExistsData() && ServerQuestionMstData::instance().ExistsData() &&
-           ServerTwoNameMstData::instance().ExistsData() &&
-           ServerCheckZodadoAnimalMstData::instance().ExistsData() &&
-           ServerNewspaperMstData::instance().ExistsData() && ServerSeasonMstData::instance().ExistsData() &&
-           ServerCharengeMstData::instance().ExistsData();
+    return std::ranges::all_of(TABLES, [](const HeldTable& table) { return table.exists(); });
 }
 
 void ServerMstData::ReadResponse(const MyJsonObject* responseData) {
@@ -67,22 +87,10 @@ void ServerMstData::ReadResponse(const MyJsonObject* responseData) {
     }
     _verMst = version;  // after a block that fails, the server sends everything again
     if (!ExistsData()) return;
-    ServerMiniGameMstData::instance().Save();
-    ServerAssetBundleData::instance().Save();
-    ServerAvatarMstData::instance().Save();
-    ServerQuestionMstData::instance().Save();
-    ServerTwoNameMstData::instance().Save();
-    ServerCheckZodadoAnimalMstData::instance().Save();
-    ServerNewspaperMstData::instance().Save();
-    ServerSeasonMstData::instance().Save();
-    ServerCharengeMstData::instance().Save();
-    Save();
-}
-
-void ServerMstData::OnInit() {
-    label = SAVE_DATA_LABEL;
-    version = SAVE_DATA_VERSION;
-    OnSetDefault();
+    Preferences::instance().Together([&] {
+        for (const HeldTable& table : TABLES) table.save();
+        Save();
+    });
 }
 
 void ServerMstData::OnWrite(ByteWriter& w) { w.Int32(verMst()); }

@@ -7,7 +7,7 @@ namespace game {
 
 class MyJsonObject;
 
-class ServerMstData : public BaseSaveData, public Singleton<ServerMstData> {
+class ServerMstData : public Record<ServerMstData> {
 public:
     static constexpr std::string_view SAVE_DATA_LABEL = "ServerMstData";
     static constexpr std::string_view SAVE_DATA_VERSION = "6";
@@ -17,7 +17,6 @@ public:
     // Fills the tables that the block holds. They are saved together, once all of them hold rows.
     void ReadResponse(const MyJsonObject* responseData);  // "mst_data"
 
-    void OnInit() override;
     void OnSetDefault() override { _verMst = 0; }
     void OnWrite(ByteWriter& w) override;
     void OnRead(ByteReader& r, const std::string& readVersion) override;

@@ -110,13 +110,13 @@ struct PronounRow {
 constexpr PronounRow genderConvertList[] = {
     {"オス", "彼"}, {"メス", "彼女"}, {UNDISCLOSED, UNDISCLOSED}, {"どちらでもない", "ヤツ"}};
 
-constexpr ConstantTable<ID, std::string_view, 5> DefaultAnswerConvertList{{{
+constexpr auto DefaultAnswerConvertList = MakeTable<ID, std::string_view>({
     {ID::GENDER, "ヤツ"},
     {ID::AGE, "㊙歳"},
     {ID::BIRTH_PLACE, "地球"},
     {ID::FAVORITE_FOOD, "食べ物"},
     {ID::FAVORITE_ANIMAL, "動物"},
-}}};
+});
 
 constexpr std::string_view CONVERT_MACRO_UN_1 = "{1un}";
 constexpr std::string_view CONVERT_MACRO_UN_2 = "{2un}";
@@ -371,12 +371,6 @@ void Newspaper::ReadResponseData(const MyJsonObject* responseData) {
         if (data) Add(data);
     });
     SetExists();
-}
-
-void Newspaper::OnInit() {
-    label = SAVE_DATA_LABEL;
-    version = SAVE_DATA_VERSION;
-    OnSetDefault();
 }
 
 void Newspaper::OnSetDefault() {

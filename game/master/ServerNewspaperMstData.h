@@ -10,7 +10,7 @@
 
 namespace game {
 
-class ServerNewspaperMstData : public BaseSaveData, public Singleton<ServerNewspaperMstData> {
+class ServerNewspaperMstData : public Record<ServerNewspaperMstData> {
 public:
     static constexpr std::string_view SAVE_DATA_LABEL = "ServerNewspaperMstData";
     static constexpr std::string_view SAVE_DATA_VERSION = "1";
@@ -169,7 +169,6 @@ public:
 
     void ReadResponseData(const MyJsonObject* responseData);  // "mst_newspaper"
 
-    void OnInit() override;
     void OnSetDefault() override;
     void OnWrite(ByteWriter& w) override;
     void OnRead(ByteReader& r, const std::string& readVersion) override;

@@ -9,28 +9,25 @@ namespace {
 using ID = ServerQuestionMstData::ID;
 using AnswerData = ServerQuestionMstData::AnswerData;
 
-ID ToQuestion(int32_t number) {
-    const std::optional<ID> id = EnumFrom<ID>(number);
-    if (!id) throw JsonFormatError("no such question: " + std::to_string(number));
-    return *id;
-}
-
 SerifData::Who ToSpeaker(int32_t number) { return EnumOr(number, SerifData::Who::UNKNOWN); }
 
 std::string ToLines(std::string_view text) { return Replace(Replace(text, "\\r", "\r"), "\\n", "\n"); }
 
-// "text,speaker,text,speaker"
-std::vector<SerifData> ParseSerifs(std::string_view text) {
-    const std::vector<std::string> pieces = Split(text, ",");
-    if (pieces.size() % 2 != 0) throw JsonFormatError("a line without its speaker: " + std::string(text));
-    std::vector<SerifData> serifs;
-    for (std::size_t i = 0; i < pieces.size(); i += 2) {
-        serifs.emplace_back(ToSpeaker(ReadNumber(pieces[i + 1])), ToLines(pieces[i]));
-    }
-    return serifs;
+}  // namespace
+
+SerifData ServerQuestionMstData::QuestionData::ReadSerif(const MyJsonObject& row) {
+    return SerifData(ToSpeaker(row.GetFieldInt("msg_type")), ReadLines(row, "msg"));
 }
 
-}  // namespace
+std::vector<SerifData> AnswerData::ReadSerifs(const MyJsonObject& row) {
+    const std::string text = row.GetFieldString("res_msgs");
+    const std::vector<std::string> pieces = Split(text, ",");
+    if (pieces.size() % 2 != 0) throw JsonFormatError("a line without its speaker: " + text);
+    std::vector<SerifData> serifs;
+    for (std::size_t i = 0; i < pieces.size(); i += 2)
+        serifs.emplace_back(ToSpeaker(ReadNumber(pieces[i + 1])), ToLines(pieces[i]));
+    return serifs;
+}
 
 Row<AnswerData> ServerQuestionMstData::GetAnswerData(ID question, int32_t id) const {
     const Row<AnswerData> data = GetAnswerData(id);
@@ -64,13 +61,8 @@ void ServerQuestionMstData::AddAnswer(Row<AnswerData> data) {
 void ServerQuestionMstData::ReadResponseQuestionData(const MyJsonObject* responseData) {
     if (!responseData) return;
     m_questionData.Clear();
-    EachRow(responseData, [&](const MyJsonObject& row) {
-        const ID id = ToQuestion(row.GetFieldInt("id"));
-        AddUnique(m_questionData, id,
-                  Row<QuestionData>(std::make_shared<QuestionData>(QuestionData{
-                      id, row.GetFieldString("name"),
-                      SerifData(ToSpeaker(row.GetFieldInt("msg_type")), ReadLines(row, "msg"))})));
-    });
+    ReadRows<QuestionData>(responseData,
+                           [&](Row<QuestionData> data) { AddUnique(m_questionData, data->m_id, data); });
     SetExists();
 }
 
@@ -78,18 +70,8 @@ void ServerQuestionMstData::ReadResponseAnswerData(const MyJsonObject* responseD
     if (!responseData) return;
     m_answerData.Clear();
     m_answeMap.Clear();
-    EachRow(responseData, [&](const MyJsonObject& row) {
-        AddAnswer(std::make_shared<AnswerData>(AnswerData{
-            row.GetFieldInt("id"), ToQuestion(row.GetFieldInt("question_id")), row.GetFieldInt("view_id"),
-            row.GetFieldString("name"), ParseSerifs(row.GetFieldString("res_msgs"))}));
-    });
+    ReadRows<AnswerData>(responseData, [&](Row<AnswerData> data) { AddAnswer(data); });
     SetExists();
-}
-
-void ServerQuestionMstData::OnInit() {
-    label = SAVE_DATA_LABEL;
-    version = SAVE_DATA_VERSION;
-    OnSetDefault();
 }
 
 void ServerQuestionMstData::OnSetDefault() {
@@ -100,43 +82,15 @@ void ServerQuestionMstData::OnSetDefault() {
 }
 
 void ServerQuestionMstData::OnWrite(ByteWriter& w) {
-    w.Int32(static_cast<int32_t>(m_questionData.Size()));
-    for (const auto& [id, data] : m_questionData) {
-        w.Int32(static_cast<int32_t>(data->m_id));
-        w.Text(data->m_name);
-        data->m_serifData.OnWrite(w);
-    }
-    w.Int32(static_cast<int32_t>(m_answerData.Size()));
-    for (const auto& [id, data] : m_answerData) {
-        w.Int32(data->m_id);
-        w.Int32(static_cast<int32_t>(data->m_questionId));
-        w.Int32(data->m_viewId);
-        w.Text(data->m_name);
-        w.Int32(static_cast<int32_t>(data->m_serifs.size()));
-        for (const SerifData& serif : data->m_serifs) serif.OnWrite(w);
-    }
+    WriteRows(w, m_questionData);
+    WriteRows(w, m_answerData);
 }
 
 void ServerQuestionMstData::OnRead(ByteReader& r, const std::string& readVersion) {
     if (!IsReadable(readVersion)) return;
     OnSetDefault();
-    for (int32_t left = r.Count(10); left > 0 && r.Ok(); --left) {
-        auto data = std::make_shared<QuestionData>();
-        data->m_id = ToQuestion(r.Int32());
-        data->m_name = r.Text();
-        data->m_serifData.OnRead(r);
-        AddUnique(m_questionData, data->m_id, Row<QuestionData>(data));
-    }
-    for (int32_t left = r.Count(17); left > 0 && r.Ok(); --left) {
-        auto data = std::make_shared<AnswerData>();
-        data->m_id = r.Int32();
-        data->m_questionId = ToQuestion(r.Int32());
-        data->m_viewId = r.Int32();
-        data->m_name = r.Text();
-        for (int32_t serifs = r.Count(5); serifs > 0 && r.Ok(); --serifs)
-            data->m_serifs.emplace_back().OnRead(r);
-        AddAnswer(std::move(data));
-    }
+    LoadRows<QuestionData>(r, [&](Row<QuestionData> data) { AddUnique(m_questionData, data->m_id, data); });
+    LoadRows<AnswerData>(r, [&](Row<AnswerData> data) { AddAnswer(data); });
     SetExists();
 }
 

@@ -5,7 +5,7 @@
 
 namespace game {
 
-class ServerQuestionMstData : public BaseSaveData, public Singleton<ServerQuestionMstData> {
+class ServerQuestionMstData : public Record<ServerQuestionMstData> {
 public:
     static constexpr std::string_view SAVE_DATA_LABEL = "ServerQuestionMstData";
     static constexpr std::string_view SAVE_DATA_VERSION = "3";
@@ -15,6 +15,9 @@ public:
         ID m_id = ID::GENDER;
         std::string m_name;
         SerifData m_serifData;
+
+        void Fields(auto& field) { field.Known("id", m_id)("name", m_name).Own(m_serifData, ReadSerif); }
+        static SerifData ReadSerif(const MyJsonObject& row);
     };
     struct AnswerData {
         int32_t m_id = 0;  // unique over all questions
@@ -22,6 +25,13 @@ public:
         int32_t m_viewId = 0;
         std::string m_name;
         std::vector<SerifData> m_serifs;
+
+        void Fields(auto& field) {
+            field("id", m_id)
+                .Known("question_id", m_questionId)("view_id", m_viewId)("name", m_name)
+                .Own(m_serifs, ReadSerifs);
+        }
+        static std::vector<SerifData> ReadSerifs(const MyJsonObject& row);  // "text,speaker,text,speaker"
     };
     using ID = QuestionData::ID;
 
@@ -42,7 +52,6 @@ public:
     void ReadResponseQuestionData(const MyJsonObject* responseData);  // "mst_question"
     void ReadResponseAnswerData(const MyJsonObject* responseData);    // "mst_question_ans"
 
-    void OnInit() override;
     void OnSetDefault() override;
     void OnWrite(ByteWriter& w) override;
     void OnRead(ByteReader& r, const std::string& readVersion) override;

@@ -86,22 +86,7 @@ void ServerSeasonMstData::SetExists() {
 void ServerSeasonMstData::ReadResponse(const MyJsonObject* responseData) {
     if (!responseData) return;
     Seasons seasons;
-    EachRow(responseData, [&](const MyJsonObject& row) {
-        auto data = std::make_shared<Data>();
-        data->m_seasonId = row.GetFieldInt("season_id");
-        data->m_startDate = ReadDate(row, "start_date");
-        data->m_endDate = ReadDate(row, "end_date");
-        data->m_offDate = ReadDate(row, "off_date");
-        data->m_type = row.GetFieldInt("type");
-        data->m_param1 = row.GetFieldInt("param_1");
-        data->m_param2 = row.GetFieldInt("param_2");
-        data->m_param3 = row.GetFieldInt("param_3");
-        data->m_param4 = row.GetFieldInt("param_4");
-        data->m_param5 = row.GetFieldInt("param_5");
-        data->m_title = row.GetFieldString("title");
-        data->m_body = row.GetFieldString("body");
-        seasons.push_back(std::move(data));
-    });
+    ReadRows<Data>(responseData, [&](auto data) { seasons.push_back(data); });
     SetSeasons(std::move(seasons));
     SetExists();
 }
@@ -109,11 +94,8 @@ void ServerSeasonMstData::ReadResponse(const MyJsonObject* responseData) {
 void ServerSeasonMstData::ReadResponseQuestionData(const MyJsonObject* responseData) {
     if (!responseData) return;
     m_mstQuestionData.Clear();
-    EachRow(responseData, [&](const MyJsonObject& row) {
-        const int32_t id = row.GetFieldInt("id");
-        m_mstQuestionData.Set(id,
-                              std::make_shared<QuestionData>(QuestionData{id, row.GetFieldString("title")}));
-    });
+    ReadRows<QuestionData>(responseData,
+                           [&](Row<QuestionData> data) { m_mstQuestionData.Set(data->m_id, data); });
     SetExists();
 }
 
@@ -121,18 +103,8 @@ void ServerSeasonMstData::ReadResponseAnswerData(const MyJsonObject* responseDat
     if (!responseData) return;
     m_mstAnswerData.Clear();
     m_mstAnswerDataParamMap.Clear();
-    EachRow(responseData, [&](const MyJsonObject& row) {
-        AddAnswer(std::make_shared<AnswerData>(
-            AnswerData{row.GetFieldInt("id"), row.GetFieldInt("type"), row.GetFieldInt("param"),
-                       row.GetFieldInt("answer_id"), row.GetFieldString("answer_name")}));
-    });
+    ReadRows<AnswerData>(responseData, [&](Row<AnswerData> data) { AddAnswer(data); });
     SetExists();
-}
-
-void ServerSeasonMstData::OnInit() {
-    label = SAVE_DATA_LABEL;
-    version = SAVE_DATA_VERSION;
-    OnSetDefault();
 }
 
 void ServerSeasonMstData::OnSetDefault() {
@@ -145,72 +117,20 @@ void ServerSeasonMstData::OnSetDefault() {
 
 void ServerSeasonMstData::OnWrite(ByteWriter& w) {
     w.Int32(static_cast<int32_t>(m_mstData.Size()));
-    for (const auto& [type, seasons] : m_mstData) {
-        w.Int32(static_cast<int32_t>(seasons.Size()));
-        for (const auto& [id, data] : seasons) {
-            w.Int32(data->m_seasonId);
-            w.Int64(data->m_startDate.ticks);
-            w.Int64(data->m_endDate.ticks);
-            w.Int64(data->m_offDate.ticks);
-            w.Int32(data->m_type);
-            for (const int32_t param :
-                 {data->m_param1, data->m_param2, data->m_param3, data->m_param4, data->m_param5}) {
-                w.Int32(param);
-            }
-            w.Text(data->m_title);
-            w.Text(data->m_body);
-        }
-    }
-    w.Int32(static_cast<int32_t>(m_mstQuestionData.Size()));
-    for (const auto& [id, data] : m_mstQuestionData) {
-        w.Int32(data->m_id);
-        w.Text(data->m_title);
-    }
-    w.Int32(static_cast<int32_t>(m_mstAnswerData.Size()));
-    for (const auto& [id, data] : m_mstAnswerData) {
-        w.Int32(data->m_id);
-        w.Int32(data->m_type);
-        w.Int32(data->m_param);
-        w.Int32(data->m_answerId);
-        w.Text(data->m_answerName);
-    }
+    for (const auto& [type, seasons] : m_mstData) WriteRows(w, seasons);
+    WriteRows(w, m_mstQuestionData);
+    WriteRows(w, m_mstAnswerData);
 }
 
 void ServerSeasonMstData::OnRead(ByteReader& r, const std::string& readVersion) {
     if (!IsReadable(readVersion)) return;
     OnSetDefault();
     Seasons seasons;
-    for (int32_t types = r.Count(4); types > 0 && r.Ok(); --types) {
-        for (int32_t left = r.Count(54); left > 0 && r.Ok(); --left) {
-            auto data = std::make_shared<Data>();
-            data->m_seasonId = r.Int32();
-            data->m_startDate = {r.Int64()};
-            data->m_endDate = {r.Int64()};
-            data->m_offDate = {r.Int64()};
-            data->m_type = r.Int32();
-            for (int32_t* param :
-                 {&data->m_param1, &data->m_param2, &data->m_param3, &data->m_param4, &data->m_param5}) {
-                *param = r.Int32();
-            }
-            data->m_title = r.Text();
-            data->m_body = r.Text();
-            seasons.push_back(std::move(data));
-        }
-    }
+    for (int32_t types = r.Count(4); types > 0 && r.Ok(); --types)
+        LoadRows<Data>(r, [&](auto data) { seasons.push_back(data); });
     SetSeasons(std::move(seasons));
-    for (int32_t left = r.Count(5); left > 0 && r.Ok(); --left) {
-        const int32_t id = r.Int32();
-        m_mstQuestionData.Set(id, std::make_shared<QuestionData>(QuestionData{id, r.Text()}));
-    }
-    for (int32_t left = r.Count(17); left > 0 && r.Ok(); --left) {
-        auto data = std::make_shared<AnswerData>();
-        data->m_id = r.Int32();
-        data->m_type = r.Int32();
-        data->m_param = r.Int32();
-        data->m_answerId = r.Int32();
-        data->m_answerName = r.Text();
-        AddAnswer(std::move(data));
-    }
+    LoadRows<QuestionData>(r, [&](Row<QuestionData> data) { m_mstQuestionData.Set(data->m_id, data); });
+    LoadRows<AnswerData>(r, [&](Row<AnswerData> data) { AddAnswer(data); });
     SetExists();
 }
 

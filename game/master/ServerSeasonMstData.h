@@ -4,7 +4,7 @@
 
 namespace game {
 
-class ServerSeasonMstData : public BaseSaveData, public Singleton<ServerSeasonMstData> {
+class ServerSeasonMstData : public Record<ServerSeasonMstData> {
 public:
     ENUM(EventType, RANKING = 0);
 
@@ -12,6 +12,12 @@ public:
     static constexpr std::string_view SAVE_DATA_VERSION = "8";
 
     struct Data {
+        void Fields(auto& field) {
+            field("season_id", m_seasonId)("start_date", m_startDate)("end_date", m_endDate)(
+                "off_date", m_offDate)("type", m_type)("param_1", m_param1)("param_2", m_param2)(
+                "param_3", m_param3)("param_4", m_param4)("param_5", m_param5)("title", m_title)("body",
+                                                                                                 m_body);
+        }
         bool IsOffSeason() const;                 // now
         bool IsOffSeason(DateTime target) const;  // closed, its results still shown
         std::string ToString() const;
@@ -31,10 +37,17 @@ public:
         std::string m_body;
     };
     struct QuestionData {
+        void Fields(auto& field) { field("id", m_id)("title", m_title); }
+
         int32_t m_id = 0;
         std::string m_title;
     };
     struct AnswerData {
+        void Fields(auto& field) {
+            field("id", m_id)("type", m_type)("param", m_param)("answer_id", m_answerId)("answer_name",
+                                                                                         m_answerName);
+        }
+
         int32_t m_id = 0;
         int32_t m_type = 0;
         int32_t m_param = 0;     // its question
@@ -59,7 +72,6 @@ public:
     void ReadResponseQuestionData(const MyJsonObject* responseData);  // "mst_seasons_question"
     void ReadResponseAnswerData(const MyJsonObject* responseData);    // "mst_seasons_answer"
 
-    void OnInit() override;
     void OnSetDefault() override;
     void OnWrite(ByteWriter& w) override;
     void OnRead(ByteReader& r, const std::string& readVersion) override;

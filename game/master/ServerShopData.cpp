@@ -9,12 +9,6 @@ std::vector<Row<ServerShopData::Data>> ServerShopData::GetShopDataFromItemType(
     return list;
 }
 
-void ServerShopData::OnInit() {
-    label = SAVE_DATA_LABEL;
-    version = SAVE_DATA_VERSION;
-    OnSetDefault();
-}
-
 void ServerShopData::OnWrite(ByteWriter& w) {
     w.Int32(static_cast<int32_t>(m_datas.Size()));
     for (const auto& [id, data] : m_datas) {

@@ -4,7 +4,7 @@
 
 namespace game {
 
-class ServerShopData : public BaseSaveData, public Singleton<ServerShopData> {
+class ServerShopData : public Record<ServerShopData> {
 public:
     static constexpr std::string_view SAVE_DATA_LABEL = "ServerShopData";
     static constexpr std::string_view SAVE_DATA_VERSION = "3";
@@ -22,7 +22,6 @@ public:
 
     std::vector<Row<Data>> GetShopDataFromItemType(Data::ItemType itemType) const;
 
-    void OnInit() override;
     void OnSetDefault() override { m_datas.Clear(); }
     void OnWrite(ByteWriter& w) override;
     void OnRead(ByteReader& r, const std::string& readVersion) override;

@@ -57,34 +57,14 @@ std::string ServerTwoNameMstData::GetTwoNameString(int32_t leftId, int32_t right
     return left->m_text + (withNewLine ? "\n" : "") + right->m_text;
 }
 
-void ServerTwoNameMstData::Add(int32_t side, Data data) {
-    const std::optional<Data::Type> type = EnumFrom<Data::Type>(side);
-    if (!type) throw JsonFormatError("a title word is neither left nor right: " + data.m_text);
-    data.m_type = *type;
-    AddUnique(m_data, data.m_id, Row<Data>(std::make_shared<Data>(data)));
-}
+void ServerTwoNameMstData::Add(Row<Data> data) { AddUnique(m_data, data->m_id, data); }
 
 void ServerTwoNameMstData::ReadResponseData(const MyJsonObject* responseData) {
     if (!responseData) return;
     LogInfo("ServerTwoNameMstData.ReadResponceData");
     m_data.Clear();
-    EachRow(responseData, [&](const MyJsonObject& row) {
-        Data data;
-        data.m_id = row.GetFieldInt("id");
-        data.m_viewId = row.GetFieldInt("view_id");
-        data.m_text = row.GetFieldString("text");
-        data.m_getType = EnumOr(row.GetFieldInt("t_get_type"), Data::GType::FREE);
-        data.m_getTypeParam = row.GetFieldInt("get_param");
-        data.m_rare = EnumOr(row.GetFieldInt("rare"), Data::Rare::BRONZE);
-        Add(row.GetFieldInt("param"), std::move(data));
-    });
+    ReadRows<Data>(responseData, [&](Row<Data> data) { Add(data); });
     _exists = !m_data.Empty();
-}
-
-void ServerTwoNameMstData::OnInit() {
-    label = SAVE_DATA_LABEL;
-    version = SAVE_DATA_VERSION;
-    OnSetDefault();
 }
 
 void ServerTwoNameMstData::OnSetDefault() {
@@ -92,33 +72,12 @@ void ServerTwoNameMstData::OnSetDefault() {
     _exists = false;
 }
 
-void ServerTwoNameMstData::OnWrite(ByteWriter& w) {
-    w.Int32(static_cast<int32_t>(m_data.Size()));
-    for (const auto& [id, data] : m_data) {
-        w.Int32(data->m_id);
-        w.Int32(data->m_viewId);
-        w.Int32(static_cast<int32_t>(data->m_type));
-        w.Text(data->m_text);
-        w.Int32(static_cast<int32_t>(data->m_getType));
-        w.Int32(data->m_getTypeParam);
-        w.Int32(static_cast<int32_t>(data->m_rare));
-    }
-}
+void ServerTwoNameMstData::OnWrite(ByteWriter& w) { WriteRows(w, m_data); }
 
 void ServerTwoNameMstData::OnRead(ByteReader& r, const std::string& readVersion) {
     if (!IsReadable(readVersion)) return;
     m_data.Clear();
-    for (int32_t left = r.Count(25); left > 0 && r.Ok(); --left) {
-        Data data;
-        data.m_id = r.Int32();
-        data.m_viewId = r.Int32();
-        const int32_t side = r.Int32();
-        data.m_text = r.Text();
-        data.m_getType = EnumOr(r.Int32(), Data::GType::FREE);
-        data.m_getTypeParam = r.Int32();
-        data.m_rare = EnumOr(r.Int32(), Data::Rare::BRONZE);
-        Add(side, std::move(data));
-    }
+    LoadRows<Data>(r, [&](Row<Data> data) { Add(data); });
     _exists = !m_data.Empty();
 }
 

@@ -4,7 +4,7 @@
 
 namespace game {
 
-class ServerTwoNameMstData : public BaseSaveData, public Singleton<ServerTwoNameMstData> {
+class ServerTwoNameMstData : public Record<ServerTwoNameMstData> {
 public:
     static constexpr std::string_view SAVE_DATA_LABEL = "ServerTwoNameMstData";
     static constexpr std::string_view SAVE_DATA_VERSION = "4";
@@ -21,6 +21,12 @@ public:
         GType m_getType = GType::FREE;
         int32_t m_getTypeParam = 0;
         Rare m_rare = Rare::BRONZE;
+
+        void Fields(auto& field) {
+            field("id", m_id)("view_id", m_viewId)
+                .Known("param", m_type)("text", m_text)("t_get_type", m_getType)("get_param", m_getTypeParam)(
+                    "rare", m_rare);
+        }
     };
 
     // The pairs offered to a new player.
@@ -38,13 +44,12 @@ public:
 
     void ReadResponseData(const MyJsonObject* responseData);  // "mst_twoname"
 
-    void OnInit() override;
     void OnSetDefault() override;
     void OnWrite(ByteWriter& w) override;
     void OnRead(ByteReader& r, const std::string& readVersion) override;
 
 private:
-    void Add(int32_t side, Data data);
+    void Add(Row<Data> data);
 
     OrderedMap<int32_t, Row<Data>> m_data;
     bool _exists = false;

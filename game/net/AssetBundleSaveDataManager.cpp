@@ -146,12 +146,6 @@ std::string AssetBundleSaveDataManager::GetAssetBundleSavePath() const {
     return Device::instance().DataFolder() + "/ab/";
 }
 
-void AssetBundleSaveDataManager::OnInit() {
-    label = SAVE_DATA_LABEL;
-    version = SAVE_DATA_VERSION;
-    OnSetDefault();
-}
-
 void AssetBundleSaveDataManager::OnWrite(ByteWriter& w) {
     w.Int32(static_cast<int32_t>(m_saveInfos.Size()));
     for (const auto& [assetName, packVersion] : m_saveInfos) {

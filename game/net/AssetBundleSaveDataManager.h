@@ -16,7 +16,7 @@
 
 namespace game {
 
-class AssetBundleSaveDataManager : public BaseSaveData, public Singleton<AssetBundleSaveDataManager> {
+class AssetBundleSaveDataManager : public Record<AssetBundleSaveDataManager> {
 public:
     static constexpr std::string_view SAVE_DATA_LABEL = "AssetBundleSaveDataManager";
     static constexpr std::string_view SAVE_DATA_VERSION = "2";
@@ -45,7 +45,6 @@ public:
 
     std::string GetAssetBundleSavePath() const;
 
-    void OnInit() override;
     void OnSetDefault() override { m_saveInfos.Clear(); }
     void OnWrite(ByteWriter& w) override;
     void OnRead(ByteReader& r, const std::string& readVersion) override;

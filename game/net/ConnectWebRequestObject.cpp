@@ -5,12 +5,12 @@
 #include "engine/kernel/Log.h"
 #include "engine/net/Http.h"
 #include "game/core/Constants.h"
-#include "game/record/UserSaveData.h"
-#include "game/core/Util.h"
 #include "game/core/PluginUtility.h"
+#include "game/core/Util.h"
 #include "game/master/ServerAssetBundleData.h"
 #include "game/master/ServerData.h"
 #include "game/master/ServerMstData.h"
+#include "game/record/UserSaveData.h"
 
 namespace game {
 
@@ -18,7 +18,7 @@ namespace {
 
 using Type = ConnectWebRequestObject::ConnectType;
 
-constexpr ConstantTable<Type, std::string_view, 54> CONNECT_TYPE_DATA{{{
+constexpr auto CONNECT_TYPE_DATA = MakeTable<Type, std::string_view>({
     {Type::RESTORE, "restore"},
     {Type::BOOT, "boot/top"},
     {Type::CREATE_USER, "create/top"},
@@ -73,7 +73,7 @@ constexpr ConstantTable<Type, std::string_view, 54> CONNECT_TYPE_DATA{{{
     {Type::DEB_LIFE_FORWARD, "debug/life_forward"},
     {Type::DEB_CHARENGE_DELETE, "debug/challenge_del"},
     {Type::DEB_TRRIGER_DELETE, "debug/trigger_del"},
-}}};
+});
 
 }  // namespace
 

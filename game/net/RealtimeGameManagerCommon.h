@@ -79,11 +79,11 @@ public:
 
     ENUM(SyncCountType, START_GAME = 0, PRACTICE_FINISH = 1, END_GAME = 2);
     ENUM(SendKey, START_GAME = 10000, PRACTICE_FINISH = 10001, END_GAME = 10002, KEY_MAX = 10003);
-    static constexpr ConstantTable<SyncCountType, SendKey, 3> SENDKEY_DICT{{{
+    static constexpr auto SENDKEY_DICT = MakeTable<SyncCountType, SendKey>({
         {SyncCountType::START_GAME, SendKey::START_GAME},
         {SyncCountType::PRACTICE_FINISH, SendKey::PRACTICE_FINISH},
         {SyncCountType::END_GAME, SendKey::END_GAME},
-    }}};
+    });
 
     class SyncReadyWait {
     public:

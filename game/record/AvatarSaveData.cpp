@@ -109,12 +109,6 @@ void AvatarSaveData::DebChangeCaptureDate(bool withSave) {
     Set(AVATAR_DATA_TYPE::CAPTURE_DATE, GetCaptureDateFormat(yesterday), withSave);
 }
 
-void AvatarSaveData::OnInit() {
-    label = SAVE_DATA_LABEL;
-    version = SAVE_DATA_VERSION;
-    OnSetDefault();
-}
-
 void AvatarSaveData::OnSetDefault() {
     m_tex2dAvatar = nullptr;
     m_tex2dCapture = nullptr;

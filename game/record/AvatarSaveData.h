@@ -17,7 +17,7 @@ class Texture;
 
 namespace game {
 
-class AvatarSaveData : public BaseSaveData, public Singleton<AvatarSaveData> {
+class AvatarSaveData : public Record<AvatarSaveData> {
 public:
     static constexpr std::string_view SAVE_DATA_LABEL = "AvatarSaveData";
     static constexpr std::string_view SAVE_DATA_VERSION = "8";
@@ -54,7 +54,6 @@ public:
     bool GetPhotoUseFlg() const { return Get<bool>(AVATAR_DATA_TYPE::USE_PHOTO); }
     void DebChangeCaptureDate(bool withSave);  // development: another photo today
 
-    void OnInit() override;
     void OnSetDefault() override;
     void OnWrite(ByteWriter& w) override;
     void OnRead(ByteReader& r, const std::string& readVersion) override;

@@ -30,12 +30,6 @@ void BattlePlayerSaveData::SetShowTorimakiListFlg(bool flg, bool withSave) {
     if (withSave) Save();
 }
 
-void BattlePlayerSaveData::OnInit() {
-    label = SAVE_DATA_LABEL;
-    version = SAVE_DATA_VERSION;
-    OnSetDefault();
-}
-
 void BattlePlayerSaveData::OnSetDefault() {
     m_playerIds.clear();
     m_showTorimakiList = true;

@@ -7,7 +7,7 @@
 
 namespace game {
 
-class BattlePlayerSaveData : public BaseSaveData, public Singleton<BattlePlayerSaveData> {
+class BattlePlayerSaveData : public Record<BattlePlayerSaveData> {
 public:
     static constexpr std::string_view SAVE_DATA_LABEL = "BattlePlayerSaveData";
     static constexpr std::string_view SAVE_DATA_VERSION = "1";
@@ -30,7 +30,6 @@ public:
     bool GetShowTorimakiListFlg() const { return m_showTorimakiList; }
     void SetShowTorimakiListFlg(bool flg, bool withSave);
 
-    void OnInit() override;
     void OnSetDefault() override;
     void OnWrite(ByteWriter& w) override;
     void OnRead(ByteReader& r, const std::string& readVersion) override;

@@ -12,12 +12,6 @@ constexpr bool IsLevel(OptionSaveData::SaveType type) {
 
 }  // namespace
 
-void OptionSaveData::OnInit() {
-    label = SAVE_DATA_LABEL;
-    version = SAVE_DATA_VERSION;
-    OnSetDefault();
-}
-
 void OptionSaveData::OnSetDefault() {
     m_dicParam.Clear();
     for (SaveType type : EnumValues<SaveType>())
@@ -34,10 +28,13 @@ void OptionSaveData::OnWrite(ByteWriter& w) {
 
 void OptionSaveData::OnRead(ByteReader& r, const std::string& readVersion) {
     if (!IsReadable(readVersion)) return;
-    // What the body lacks keeps its default.
-    for (int32_t left = r.Count(4); left > 0; --left)
-        if (auto type = EnumFrom<SaveType>(r.Int32()))
-            m_dicParam.Set(*type, IsLevel(*type) ? r.Int32() : r.Bool());
+    // What the body lacks keeps its default; so does all behind an unknown key, whose value has no known
+    // size.
+    for (int32_t left = r.Count(4); left > 0; --left) {
+        const auto type = EnumFrom<SaveType>(r.Int32());
+        if (!type) return;
+        m_dicParam.Set(*type, IsLevel(*type) ? r.Int32() : r.Bool());
+    }
 }
 
 std::optional<int32_t> OptionSaveData::GetParam(SaveType type) const {

@@ -7,7 +7,7 @@
 
 namespace game {
 
-class OptionSaveData : public BaseSaveData, public Singleton<OptionSaveData> {
+class OptionSaveData : public Record<OptionSaveData> {
 public:
     static constexpr std::string_view SAVE_DATA_LABEL = "OptionSaveData";
     static constexpr std::string_view SAVE_DATA_VERSION = "3";
@@ -20,7 +20,6 @@ public:
     bool ExistParam(SaveType type) const { return m_dicParam.Contains(type); }
     bool GetAdViewSetting() const { return GetFlag(SaveType::AD_VIEW); }
 
-    void OnInit() override;
     void OnSetDefault() override;
     void OnWrite(ByteWriter& w) override;
     void OnRead(ByteReader& r, const std::string& readVersion) override;

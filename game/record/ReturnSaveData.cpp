@@ -2,12 +2,6 @@
 
 namespace game {
 
-void ReturnSaveData::OnInit() {
-    label = SAVE_DATA_LABEL;
-    version = SAVE_DATA_VERSION;
-    OnSetDefault();
-}
-
 void ReturnSaveData::OnSetDefault() {
     m_flgReturn = false;
     m_gamMode = Constants::GameMode::CHIKIN;

@@ -8,7 +8,7 @@
 
 namespace game {
 
-class ReturnSaveData : public BaseSaveData, public Singleton<ReturnSaveData> {
+class ReturnSaveData : public Record<ReturnSaveData> {
 public:
     static constexpr std::string_view SAVE_DATA_LABEL = "ReturnSaveData";
     static constexpr std::string_view SAVE_DATA_VERSION = "1";
@@ -28,7 +28,6 @@ public:
     using BaseSaveData::Clear;
     void Clear(bool withSave);
 
-    void OnInit() override;
     void OnSetDefault() override;
     void OnWrite(ByteWriter& w) override;
     void OnRead(ByteReader& r, const std::string& readVersion) override;

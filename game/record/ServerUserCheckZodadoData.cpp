@@ -5,9 +5,9 @@
 #include "engine/kernel/Time.h"
 #include "engine/store/Preferences.h"
 #include "game/core/MyJsonObject.h"
+#include "game/core/UtilZuzubell.h"
 #include "game/record/UserRecordCommonData.h"
 #include "game/record/UserSaveData.h"
-#include "game/core/UtilZuzubell.h"
 
 namespace game {
 
@@ -108,12 +108,6 @@ bool ServerUserCheckZodadoData::Data::ReadResponce(const MyJsonObject& responseD
     m_flgSendConnected = true;
     m_flgCalcZodadoPoint = true;
     return true;
-}
-
-void ServerUserCheckZodadoData::OnInit() {
-    label = SAVE_DATA_LABEL;
-    version = SAVE_DATA_VERSION;
-    OnSetDefault();
 }
 
 void ServerUserCheckZodadoData::OnWrite(ByteWriter& w) {

@@ -14,7 +14,7 @@ namespace game {
 
 class MyJsonObject;
 
-class ServerUserCheckZodadoData : public BaseSaveData, public Singleton<ServerUserCheckZodadoData> {
+class ServerUserCheckZodadoData : public Record<ServerUserCheckZodadoData> {
 public:
     static constexpr std::string_view SAVE_DATA_LABEL = "ServerUserCheckZodadoData";
     static constexpr std::string_view SAVE_DATA_VERSION = "9";
@@ -75,7 +75,6 @@ public:
     }
     void ReadResponse(const MyJsonObject& responseData);  // "daily": replaces every day; the caller saves
 
-    void OnInit() override;
     void OnSetDefault() override { m_datas.Clear(); }
     void OnWrite(ByteWriter& w) override;
     void OnRead(ByteReader& r, const std::string& readVersion) override;

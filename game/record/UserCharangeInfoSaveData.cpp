@@ -42,12 +42,6 @@ int32_t Once(OrderedMap<Key, int32_t>& cache, Key key, Compute compute) {
 
 }  // namespace
 
-void UserCharangeInfoSaveData::OnInit() {
-    label = SAVE_DATA_LABEL;
-    version = SAVE_DATA_VERSION;
-    OnSetDefault();
-}
-
 void UserCharangeInfoSaveData::OnWrite(ByteWriter& w) {
     w.Int32(static_cast<int32_t>(m_newData.size()));
     for (int32_t id : m_newData) w.Int32(id);

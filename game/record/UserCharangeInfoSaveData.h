@@ -13,7 +13,7 @@ namespace game {
 
 class MyJsonObject;
 
-class UserCharangeInfoSaveData : public BaseSaveData, public Singleton<UserCharangeInfoSaveData> {
+class UserCharangeInfoSaveData : public Record<UserCharangeInfoSaveData> {
 public:
     static constexpr std::string_view SAVE_DATA_LABEL = "UserCharangeInfoSaveData";
     static constexpr std::string_view SAVE_DATA_VERSION = "1";
@@ -39,7 +39,6 @@ public:
     void ClearCache() { m_cache.Clear(); }
     void CalcValueInit();
 
-    void OnInit() override;
     void OnSetDefault() override { m_newData.clear(); }
     void OnWrite(ByteWriter& w) override;
     void OnRead(ByteReader& r, const std::string& readVersion) override;

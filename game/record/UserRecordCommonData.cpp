@@ -3,9 +3,9 @@
 #include "engine/base/Text.h"
 #include "engine/kernel/Log.h"
 #include "engine/kernel/Time.h"
+#include "game/core/Util.h"
 #include "game/record/UserRecordFriendData.h"
 #include "game/record/UserSaveData.h"
-#include "game/core/Util.h"
 
 namespace game {
 
@@ -27,7 +27,7 @@ constexpr ModeKey MODES[] = {
 };
 
 // Both kinds of record end with these, in this order.
-constexpr int32_t BaseRecordData::* COUNTS[] = {
+constexpr int32_t BaseRecordData::*COUNTS[] = {
     &BaseRecordData::m_maxScore,    &BaseRecordData::m_totalScore, &BaseRecordData::m_firstTimeScore,
     &BaseRecordData::m_playNum,     &BaseRecordData::m_coolNum,    &BaseRecordData::m_goodNum,
     &BaseRecordData::m_zuzubellNum, &BaseRecordData::m_timeoutNum,
@@ -188,12 +188,6 @@ MyJsonObject UserRecordCommonData::MiniGameRecordData::GetJsonData() const {
 void UserRecordCommonData::MiniGameRecordData::SetJsonData(const MyJsonObject& data) {
     m_minigameId = data.GetFieldInt("1", 0);
     ReadCounts(data, static_cast<int32_t>(JsonKey::MAX_SCORE));
-}
-
-void UserRecordCommonData::OnInit() {
-    label = SAVE_DATA_LABEL;
-    version = SAVE_DATA_VERSION;
-    OnSetDefault();
 }
 
 void UserRecordCommonData::OnSetDefault() {

@@ -13,7 +13,7 @@
 
 namespace game {
 
-class UserRecordCommonData : public BaseSaveData, public Singleton<UserRecordCommonData> {
+class UserRecordCommonData : public Record<UserRecordCommonData> {
 public:
     static constexpr std::string_view SAVE_DATA_LABEL = "UserRecordCommonData";
     static constexpr std::string_view SAVE_DATA_VERSION = "4";
@@ -140,7 +140,6 @@ public:
     void DebugSetGameModeRecordData(std::shared_ptr<GameModeRecordData> data);
     void DebugSetMiniGameRecordData(MiniGameRecords data);
 
-    void OnInit() override;
     void OnSetDefault() override;
     void OnWrite(ByteWriter& w) override;
     void OnRead(ByteReader& r, const std::string& readVersion) override;

@@ -44,12 +44,6 @@ std::shared_ptr<UserRecordFriendData::RecordData> UserRecordFriendData::RecordDa
     return record;
 }
 
-void UserRecordFriendData::OnInit() {
-    label = SAVE_DATA_LABEL;
-    version = SAVE_DATA_VERSION;
-    OnSetDefault();
-}
-
 void UserRecordFriendData::OnWrite(ByteWriter& w) {
     w.Int32(static_cast<int32_t>(m_recordData.Size()));
     for (const auto& [userId, record] : m_recordData) {

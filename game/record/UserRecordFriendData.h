@@ -8,7 +8,7 @@
 
 namespace game {
 
-class UserRecordFriendData : public BaseSaveData, public Singleton<UserRecordFriendData> {
+class UserRecordFriendData : public Record<UserRecordFriendData> {
 public:
     static constexpr std::string_view SAVE_DATA_LABEL = "UserRecordFriendData";
     static constexpr std::string_view SAVE_DATA_VERSION = "1";
@@ -43,7 +43,6 @@ public:
     MyJsonObject GetSendJsonData() const;
     void ReadResponse(const MyJsonObject& responseData);  // the backup's "fp"; others stay
 
-    void OnInit() override;
     void OnSetDefault() override { m_recordData.Clear(); }
     void OnWrite(ByteWriter& w) override;
     void OnRead(ByteReader& r, const std::string& readVersion) override;

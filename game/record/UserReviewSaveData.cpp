@@ -13,12 +13,6 @@ constexpr int64_t WAIT = UserReviewSaveData::AFTER_REVIEW_DAY * DateTime::DAY;
 
 }  // namespace
 
-void UserReviewSaveData::OnInit() {
-    label = SAVE_DATA_LABEL;
-    version = SAVE_DATA_VERSION;
-    OnSetDefault();
-}
-
 void UserReviewSaveData::OnSetDefault() {
     m_data.Set(SaveType::REVIEW_AFTER_DATE, Time::WallTicks() - WAIT);
     m_data.Set(SaveType::REVIEW_CNT, 0);

@@ -5,7 +5,7 @@
 
 namespace game {
 
-class UserReviewSaveData : public BaseSaveData, public Singleton<UserReviewSaveData> {
+class UserReviewSaveData : public Record<UserReviewSaveData> {
 public:
     static constexpr std::string_view SAVE_DATA_LABEL = "UserReviewSaveData";
     static constexpr std::string_view SAVE_DATA_VERSION = "1";
@@ -19,7 +19,6 @@ public:
     int32_t GetReviewCnt() const { return static_cast<int32_t>(m_data.Get(SaveType::REVIEW_CNT)); }
     void ClearReviewCnt();
 
-    void OnInit() override;
     void OnSetDefault() override;
     void OnWrite(ByteWriter& w) override;
     void OnRead(ByteReader& r, const std::string& readVersion) override;

@@ -5,13 +5,13 @@
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "engine/kernel/Log.h"
-#include "game/record/AvatarSaveData.h"
 #include "game/core/MyJsonObject.h"
-#include "game/core/ReplyLog.h"
-#include "game/record/UserRecordCommonData.h"
-#include "game/core/Util.h"
 #include "game/core/PluginUtility.h"
+#include "game/core/ReplyLog.h"
+#include "game/core/Util.h"
 #include "game/master/ServerQuestionMstData.h"
+#include "game/record/AvatarSaveData.h"
+#include "game/record/UserRecordCommonData.h"
 
 namespace game {
 
@@ -23,7 +23,7 @@ using Side = ServerTwoNameMstData::Data::Type;
 
 struct Answer {
     Question question;
-    int32_t UserData::* field;
+    int32_t UserData::*field;
 };
 constexpr std::array<Answer, 5> ANSWERS{{
     {Question::GENDER, &UserData::m_genderId},
@@ -39,12 +39,6 @@ std::string WordText(Side side, int32_t id) {
 }
 
 }  // namespace
-
-void UserSaveData::OnInit() {
-    label = SAVE_DATA_LABEL;
-    version = SAVE_DATA_VERSION;
-    OnSetDefault();
-}
 
 void UserSaveData::OnSetDefault() {
     m_userData = std::make_shared<UserData>(Constants::NONE_SET_USER_ID);
@@ -196,7 +190,7 @@ void UserSaveData::ReadResponse(const MyJsonObject& responseData) {
 
     struct Field {
         std::string_view key;
-        int32_t UserData::* field;
+        int32_t UserData::*field;
     };
     constexpr Field FIELDS[] = {
         {"twoname_1", &UserData::m_twoNameLeft}, {"twoname_2", &UserData::m_twoNameRight},

@@ -9,7 +9,7 @@
 
 namespace game {
 
-class UserSaveData : public BaseSaveData, public Singleton<UserSaveData> {
+class UserSaveData : public Record<UserSaveData> {
 public:
     static constexpr std::string_view SAVE_DATA_LABEL = "UserSaveData";
     static constexpr std::string_view SAVE_DATA_VERSION = "3";
@@ -56,7 +56,6 @@ public:
     void ReadResponseItem(const MyJsonObject& responseData);       // "user_item"
     void ReadResponseTransCode(const MyJsonObject& responseData);  // "transcode"; saves
 
-    void OnInit() override;
     void OnSetDefault() override;
     void OnWrite(ByteWriter& w) override;
     void OnRead(ByteReader& r, const std::string& readVersion) override;

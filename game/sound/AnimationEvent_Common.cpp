@@ -15,7 +15,7 @@ namespace {
 using Event = AnimationEvent_Common::SeType;
 using Se = SoundManager::SeType;
 
-constexpr ConstantTable<Event, Se, 18> EFFECTS{{{
+constexpr auto EFFECTS = MakeTable<Event, Se>({
     {Event::KIRAN, Se::GIRI2_KIRAN},
     {Event::IYOU, Se::MINUT_VS_1A},
     {Event::SOIYA, Se::MINUT_RES_WORST},
@@ -34,7 +34,7 @@ constexpr ConstantTable<Event, Se, 18> EFFECTS{{{
     {Event::SHUBA, Se::CHOROCAR_SHUBA},
     {Event::DAN, Se::CHOROCAR_DAN},
     {Event::FUKIDASHI, Se::COMMON_TALK},
-}}};
+});
 
 }  // namespace
 

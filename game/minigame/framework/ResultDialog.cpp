@@ -10,14 +10,14 @@ namespace {
 using ValueType = MiniGamePlayerRecordViewer::ValueType;
 using AddTextType = MiniGamePlayerRecordViewer::AddTextType;
 
-constexpr ConstantTable<ResultDialog::RecordUnit, ValueType, 6> _RecordUnitStatList{{{
+constexpr auto _RecordUnitStatList = MakeTable<ResultDialog::RecordUnit, ValueType>({
     {ResultDialog::RecordUnit::M, ValueType::METER},
     {ResultDialog::RecordUnit::M_F1, ValueType::METER_F1},
     {ResultDialog::RecordUnit::M_F2, ValueType::METER_F2},
     {ResultDialog::RecordUnit::CM, ValueType::CENTI_METER},
     {ResultDialog::RecordUnit::CM_F1, ValueType::CENTI_METER_F1},
     {ResultDialog::RecordUnit::CM_F2, ValueType::CENTI_METER_F2},
-}}};
+});
 
 }  // namespace
 

@@ -15,8 +15,8 @@
 #include "engine/kernel/Component.h"
 #include "game/core/ConstantTable.h"
 #include "game/core/Constants.h"
-#include "game/sound/SoundManager.h"
 #include "game/minigame/framework/ResultStage.h"
+#include "game/sound/SoundManager.h"
 
 namespace engine {
 class UIPanel;
@@ -31,13 +31,13 @@ public:
     ENUM(Type, OVER = 0, CHICKEN = 1, NICE = 2, CRAZY = 3, TIMEOUT = 4);        // the first template's grades
     ENUM(RecordUnit, M = 0, M_F1 = 1, M_F2 = 2, CM = 3, CM_F1 = 4, CM_F2 = 5);  // with so many decimals
 
-    static constexpr ConstantTable<Type, Constants::GameResusltType, 5> GAME_RESULT_TYPE{{{
+    static constexpr auto GAME_RESULT_TYPE = MakeTable<Type, Constants::GameResusltType>({
         {Type::OVER, Constants::GameResusltType::OVER},
         {Type::CHICKEN, Constants::GameResusltType::CHICKEN},
         {Type::NICE, Constants::GameResusltType::NICE},
         {Type::CRAZY, Constants::GameResusltType::CRAZY},
         {Type::TIMEOUT, Constants::GameResusltType::TIME_OVER},
-    }}};
+    });
     static constexpr int32_t RECORD_OVER = -1;
     static constexpr int32_t POINT_OVER = 0;
 

@@ -14,13 +14,13 @@ namespace {
 using Grade = Constants::GameResusltType;
 using Se = SoundManager::SeType;
 
-constexpr ConstantTable<Grade, Se, 5> GRADE_SE{{{
+constexpr auto GRADE_SE = MakeTable<Grade, Se>({
     {Grade::CRAZY, Se::RESULT_SE_COOL},
     {Grade::NICE, Se::RESULT_SE_GOOD},
     {Grade::CHICKEN, Se::RESULT_SE_ZUZUBELL},
     {Grade::OVER, Se::RESULT_SE_OVER},
     {Grade::TIME_OVER, Se::RESULT_SE_TIMEOVER},
-}}};
+});
 
 }  // namespace
 

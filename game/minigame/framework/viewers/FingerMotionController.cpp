@@ -14,7 +14,7 @@ namespace {
 using OperationType = FingerMotionController::OperationType;
 constexpr std::string_view ORIGIN_PATH = "Common/Finger/";
 constexpr std::string_view ORIGIN_FILE = "icon_yubi";
-constexpr ConstantTable<OperationType, std::string_view, 7> ANIME_STATE_NAME{{{
+constexpr auto ANIME_STATE_NAME = MakeTable<OperationType, std::string_view>({
     {OperationType::TAP, "icon_yubi_tap_2"},
     {OperationType::FLICK, "icon_yubi_flick_1"},
     {OperationType::PRESS, "icon_yubi_press"},
@@ -22,7 +22,7 @@ constexpr ConstantTable<OperationType, std::string_view, 7> ANIME_STATE_NAME{{{
     {OperationType::PINCH_IN, "icon_yubi_pinch_in"},
     {OperationType::SWIPE, "icon_yubi_swipe"},
     {OperationType::DRAW, "icon_yubi_draw"},
-}}};
+});
 constexpr int32_t BASE = static_cast<int32_t>(FingerMotionController::AnimeLayer::BASE);
 
 }  // namespace

@@ -12,14 +12,14 @@ public:
     static constexpr Vec3 KIGURUMI_POS{50, 0};
     static constexpr float KIGURUMI_SCALE = 0.2f;
     static constexpr float KIGURUMI_ROT = 5.5f;
-    static constexpr ConstantTable<ResultType, std::string_view, 6> SP_STATE_ICON_NAME{{{
+    static constexpr auto SP_STATE_ICON_NAME = MakeTable<ResultType, std::string_view>({
         {ResultType::NONE, ""},
         {ResultType::CRAZY, "info_cool"},
         {ResultType::NICE, "info_good"},
         {ResultType::CHICKEN, "info_zuzubell"},
         {ResultType::OVER, "info_over"},
         {ResultType::TIME_OVER, "info_timeup"},
-    }}};
+    });
     static constexpr std::string_view SP_STATE_ICON_PLAYING = "info_playing";
     static constexpr Vec3 SP_STATE_ICON_POS{250, 0};
     static constexpr Vec3 SP_STATE_ICON_PLAYING_POS{150, 20};

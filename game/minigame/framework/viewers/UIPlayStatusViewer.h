@@ -12,10 +12,10 @@ public:
     static constexpr float SCALE = 1.0f;
     static constexpr int32_t SHOW_POS_X_OFFSET = 336;
     static constexpr int32_t LABEL_TXT2_SIZE = 72;
-    static constexpr ConstantTable<State, std::string_view, 2> TXT_STATE_RES_NAME{{{
+    static constexpr auto TXT_STATE_RES_NAME = MakeTable<State, std::string_view>({
         {State::PLAYER, "あなたの番"},
         {State::SPECTATOR, "観戦中"},
-    }}};
+    });
 
     static UIPlayStatusViewer* CreateObject(GameObject* parent, bool activeFlg = true);
     void Init();

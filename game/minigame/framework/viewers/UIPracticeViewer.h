@@ -9,14 +9,14 @@ class UIPracticeViewer : public Component {
 public:
     ENUM(State, PRACTICE = 0, PRODUCTION = 1);
     static constexpr float SCALE = 0.6f;
-    static constexpr ConstantTable<State, std::string_view, 2> SP_BG_NAME{{{
+    static constexpr auto SP_BG_NAME = MakeTable<State, std::string_view>({
         {State::PRACTICE, "fukidasi_rensyu"},
         {State::PRODUCTION, "fukidasi_honban"},
-    }}};
-    static constexpr ConstantTable<State, std::string_view, 2> SP_TXT_NAME{{{
+    });
+    static constexpr auto SP_TXT_NAME = MakeTable<State, std::string_view>({
         {State::PRACTICE, "txt_rensyu"},
         {State::PRODUCTION, "txt_honban"},
-    }}};
+    });
 
     static UIPracticeViewer* CreateObject(GameObject* parent, bool activeFlg = true);
     void Init();

@@ -12,17 +12,17 @@ namespace {
 using ReciteType = PracticeResult::ReciteType;
 using Grade = ResultDialog::Type;
 
-constexpr ConstantTable<Grade, std::string_view, 4> RECITE_TXT_PRAC{{{
+constexpr auto RECITE_TXT_PRAC = MakeTable<Grade, std::string_view>({
     {Grade::OVER, "ＯＶＥＲじゃないか！\nカッ飛ばすだけじゃ\nダメだぞ！"},
     {Grade::CRAZY, "ＣＯＯＬだぜ！！\nやるな！"},
     {Grade::NICE, "ＧＯＯＤ！\nまあまあだな！"},
     {Grade::CHICKEN, "ＺＵＺＵＢＥＬＬ！\nまだまだだな！！"},
-}}};
-constexpr ConstantTable<Grade, std::string_view, 3> RECITE_TXT_PROD{{{
+});
+constexpr auto RECITE_TXT_PROD = MakeTable<Grade, std::string_view>({
     {Grade::CRAZY, "俺の\nライトニング\nがッ！！"},
     {Grade::NICE, "俺の\nライトニング\nがッ！！"},
     {Grade::CHICKEN, "ビビったな！"},
-}}};
+});
 
 constexpr float FLIGHT_TIME = 2.0f, FLIGHT_HEIGHT = 600.0f;
 constexpr float FLIGHT_SMOKE_INTERVAL = 0.05f;
