@@ -257,6 +257,15 @@ Routine MatchingBaseController::StartFinishMiniGame() {
 void MatchingBaseController::CreateResultViewer() {
     m_viewerResult = MatchingResultViewer::CreateObject(&GetUIPanel("PanelDefault")->gameObject(), false);
     m_viewerResult->Init(m_gameMode, m_playUserIds, Seats());
+    m_viewerResult->m_onShowUserInfo = Bind(this, [this](int32_t userId, Action<> onClose) {
+        StartRoutine(ShowUserInfoDialog(userId, std::move(onClose)));
+    });
+    m_viewerResult->m_onShortOfLife = Bind(this, [this](const Action<>& onClose) {
+        auto openShop = Bind(this, [this, onClose] { ShowShop(onClose); });
+        StartRoutine(ShowMsgDialog("ライフが不足しています。", Bind(this, [this, openShop] {
+                                       StartRoutine(HideMsgDialog(0.1f, openShop));
+                                   })));
+    });
     m_viewerResult->SetDepth(RESULT_ORDER);
     m_viewerResult->SetSortingOrder(RESULT_ORDER);
     m_viewerResult->Show();

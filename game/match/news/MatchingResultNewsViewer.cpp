@@ -213,14 +213,14 @@ void MatchingResultNewsViewer::InitWinner() {
     Plate(front, {240.0f, 0.0f}, 240, 590, RANK_1_BG);
     Picture(front, "txt_supotiki", {227.0f, 245.0f});
     Picture(front, "1_i", {-246.0f, 226.0f});
-    Picture(front, "1", {-308.0f, 240.0f});
-    player.points = Points(front, "num_48x58_g_pt", {-204.0f, 112.0f}, 1.0f, WHITE);
+    Picture(front, "1", {-308.0f, 238.0f}, 1.15f);
+    player.points = Points(front, "num_48x58_g_pt", {-198.0f, 112.0f}, 1.0f, WHITE);
 
     m_labelRank1Text = Text(front, Params(Article(196, 400)), {72.0f, -82.0f}, COLUMN);
     player.name =
         Text(front, Params({60, 360, 63, WHITE, Effect::OUTLINE_8, RANK_1_BG, 4.0f}), {-55.0f, -40.0f});
     m_labelRank1PlayerText =
-        Text(front, Params({100, 400, 100, ORANGE, Effect::OUTLINE_8, RED, 6.0f}), {-166.0f, 40.0f}, 10.0f);
+        Text(front, Params({100, 400, 100, ORANGE, Effect::OUTLINE_8, RED, 6.0f}), {-160.0f, 22.0f}, 10.0f);
     const Look second{180, 360, 180, RED, Effect::NONE, {}, 0.0f, Pivot::LEFT, true};
     Look outline = second, shadow = second;
     outline.effect = Effect::OUTLINE_8, outline.effectColor = ORANGE, outline.distance = 6.0f;
@@ -257,7 +257,7 @@ void MatchingResultNewsViewer::InitRunners() {
         player.objects = {over};
         Plate(*over, {0.0f, -138.0f}, 236, 50, RANK_1_BG);
         Picture(*over, runner.mark, {-46.0f, 104.0f}, 0.8f);
-        Picture(*over, runner.digit, {-90.0f, 110.0f}, 0.8f);
+        Picture(*over, runner.digit, {-90.0f, 108.0f}, 0.9f);
         player.points = Points(*over, "num_48x58_w_pt", {60.0f, -118.0f}, 0.8f, RANK_2_POINT);
         player.name =
             Text(*over, Params({36, 216, 36, WHITE, Effect::OUTLINE_8, RED, 3.0f}), {0.0f, -138.0f});
@@ -298,10 +298,10 @@ void MatchingResultNewsViewer::InitLoser() {
 
     GameObject* over = Util::CreateGameObject(&front, "Player");
     player.objects = {over};
-    Picture(*over, "biri", {96.0f, -46.0f}, 1.2f);
+    Picture(*over, "biri", {90.0f, -46.0f}, 1.3f);
     player.points = Points(*over, "num_48x58_w_pt", {142.0f, -256.0f}, 0.8f, BIRI_POINT);
     player.name =
-        Text(*over, Params({36, 216, 36, ORANGE, Effect::OUTLINE_8, BLACK, 3.0f}), {132.0f, -274.0f});
+        Text(*over, Params({36, 180, 36, ORANGE, Effect::OUTLINE_8, BLACK, 3.0f}), {116.0f, -276.0f});
     m_spRankBiriIcon = Picture(front, "title_chickien", {135.0f, -150.0f}, 1.2f);
     m_spRankBiriIcon->gameObject().SetActive(false);
 

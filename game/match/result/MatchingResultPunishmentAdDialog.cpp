@@ -29,7 +29,8 @@ constexpr CommonLabel::Param LABEL_MSG_PARAM[] = {
     {ParamType::COLOR, Color{1.0f, 1.0f, 1.0f}},
     {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
     {ParamType::EFFECT_OUT_LINE_COLOR, Color{0.0f, 0.0f, 1.0f}},
-    {ParamType::EFFECT_DISTANCE, Vec2{1.0f, 1.0f}},
+    {ParamType::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}},  // readable before the earth
+    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BOLD},
 };
 
 }  // namespace
