@@ -276,7 +276,8 @@ TEST(FriendRoom, WhoeverLeavesTheOthersPlayOn) {
         }
         rooms.Kill(0);
         if (state == "WAIT_MATCHING") {
-            ASSERT_TRUE(rooms.PassUntil([&] { return rooms.PlayersIn(1) == 2 && rooms.Master() > 0; }, 30.0f));
+            ASSERT_TRUE(
+                rooms.PassUntil([&] { return rooms.PlayersIn(1) == 2 && rooms.Master() > 0; }, 30.0f));
             ASSERT_TRUE(rooms.RequestStart());
         }
         ASSERT_TRUE(rooms.AllReach("VIEW_RESULT"));
@@ -306,6 +307,27 @@ TEST(FriendRoom, ARematchWaitsUntilTheOldRoomIsEmpty) {
     rooms.world().Pass(1.0f);
     rooms.Again(0);
     EXPECT_TRUE(rooms.Reach(0, "WAIT_MATCHING", 40.0f));
+}
+
+// Everybody was told that there is no such room yet.
+TEST(PasswordRoom, TwoWhoMakeTheSameRoomMeetAndTheThirdIsToldWhyNot) {
+    PasswordWorld rooms(3);
+    for (int phone : {0, 1}) rooms.Choose(phone, RANDOM, 2);
+    for (int phone : {0, 1}) {
+        ASSERT_TRUE(rooms.Search(phone, "おなじ") && rooms.Read(phone, "まだありません"));
+        ASSERT_TRUE(rooms.Touch(phone, "Button Ok") && rooms.Reach(phone, "CREATE_ROOM_CONFIRM"));
+    }
+    ASSERT_TRUE(rooms.Touch(0, "Button Ok") && rooms.Reach(0, "WAIT_MATCHING"));
+    ASSERT_TRUE(rooms.Touch(1, "Button Ok") && rooms.Read(1, "既に存在するため"));
+    ASSERT_TRUE(rooms.Reach(1, "INPUT_PASS") && rooms.Touch(1, "Button Search"));
+    ASSERT_TRUE(rooms.Read(1, "見つかりました") && rooms.Reach(1, "CONFIRM_JOIN_ROOM"));
+
+    ASSERT_TRUE(rooms.Search(2, "おなじ") && rooms.Read(2, "見つかりました"));
+    ASSERT_TRUE(rooms.Touch(1, "Button Ok") && rooms.Reach(1, "WAIT_MATCHING"));
+    ASSERT_TRUE(rooms.Touch(2, "Button Ok") && rooms.Read(2, "満員の為"));
+    ASSERT_TRUE(rooms.Reach(2, "INPUT_PASS") && rooms.Touch(2, "Button Search"));
+    EXPECT_TRUE(rooms.Read(2, "満員の為"));
+    EXPECT_TRUE(rooms.Reach(2, "INPUT_PASS"));
 }
 
 // Whoever steps back or stays away too long finds the page as it was.
