@@ -5,8 +5,10 @@
 #include "game/master/ServerMstData.h"
 #include "game/master/ServerTwoNameMstData.h"
 #include "game/match/news/MatchingResultNewsViewer.h"
+#include "game/match/result/MatchingResultPlayerInfoDialog.h"
 #include "game/match/result/MatchingResultTargetUserDialog.h"
 #include "game/match/result/MatchingResultViewer.h"
+#include "game/match/result/MatchingSelectSecndNameViewer.h"
 #include "game/net/IconDataManager.h"
 #include "game/record/UserSaveData.h"
 #include "game/scene/SceneObjects.h"
@@ -144,7 +146,26 @@ private:
     OrderedMap<int32_t, int32_t> seats;
 };
 
-constexpr SceneEntry PAGES[] = {{"results/", [](GameObject& root) { MakeScene<ResultStage>(root); }},
+void ShowNotebook(GameObject* panel) {
+    const SampleResult match(2);
+    auto* dialog = CommonDialog::CreateObject<MatchingResultPlayerInfoDialog>(panel, false);
+    dialog->Init();
+    dialog->SetUser(*UserInfoList::instance().GetUserInfoData(match.userIds[1]));
+    dialog->Show();
+}
+
+void ShowNames(GameObject* panel) {
+    auto* list = BaseScrollOnlyViewer::CreateObject<MatchingSelectSecndNameViewer>(panel);
+    list->Init(10);
+    list->SetNames({"びびり野郎", "根性なし", "銀河の弱虫", "逃げ足の王"});
+    list->SetSortingOrder(10);
+    list->OnSelect(1);
+    list->Show(0.3f);
+}
+
+constexpr SceneEntry PAGES[] = {{"result/notebook", OpenPanel<ShowNotebook, 0x5B1FB8>},
+                                {"result/names", OpenPanel<ShowNames, 0x5B1FB8>},
+                                {"results/", [](GameObject& root) { MakeScene<ResultStage>(root); }},
                                 {"result/card", OpenPanel<ShowCard, 0x5B1FB8>},
                                 {"news/", OpenPanel<ShowNews, 0x5B1FB8>}};
 

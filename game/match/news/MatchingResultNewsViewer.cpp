@@ -217,10 +217,10 @@ void MatchingResultNewsViewer::InitWinner() {
     player.points = Points(front, "num_48x58_g_pt", {-198.0f, 112.0f}, 1.0f, WHITE);
 
     m_labelRank1Text = Text(front, Params(Article(196, 400)), {72.0f, -82.0f}, COLUMN);
-    player.name =
-        Text(front, Params({60, 360, 63, WHITE, Effect::OUTLINE_8, RANK_1_BG, 4.0f}), {-55.0f, -40.0f});
     m_labelRank1PlayerText =
         Text(front, Params({100, 400, 100, ORANGE, Effect::OUTLINE_8, RED, 6.0f}), {-160.0f, 22.0f}, 10.0f);
+    player.name =
+        Text(front, Params({60, 360, 63, WHITE, Effect::OUTLINE_8, RANK_1_BG, 4.0f}), {-55.0f, -40.0f});
     const Look second{180, 360, 180, RED, Effect::NONE, {}, 0.0f, Pivot::LEFT, true};
     Look outline = second, shadow = second;
     outline.effect = Effect::OUTLINE_8, outline.effectColor = ORANGE, outline.distance = 6.0f;

@@ -17,8 +17,8 @@ using ParamType = CommonLabel::ParamType;
 using FontType = CommonNumberLabel::FontType;
 
 constexpr std::string_view ATLAS = "UIMiniGame";
-constexpr Vec3 SP_RANK_POS_NORMAL{-330.0f, 0.0f};
-constexpr Vec3 SP_RANK_POS_BIRI{-320.0f, 0.0f};
+constexpr Vec3 SP_RANK_POS_NORMAL{-330.0f, -14.0f};
+constexpr Vec3 SP_RANK_POS_BIRI{-320.0f, -6.0f};
 constexpr int32_t CON_WIN_MAX = 999;
 
 constexpr CommonLabel::Param LABEL_NAME[] = {

@@ -6,6 +6,7 @@
 #include "engine/asset/AssetStore.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Camera.h"
+#include "engine/widget/TouchEvents.h"
 #include "engine/widget/UIPanel.h"
 #include "engine/widget/UIRoot.h"
 #include "game/core/Util.h"
@@ -22,6 +23,8 @@ using namespace game;
 
 namespace {
 
+using State = MatchingResultViewer::State;
+
 constexpr int32_t FIRST_ID = 1001;
 
 std::string Dump(const MatchingNews& news) {
@@ -36,7 +39,8 @@ struct ResultScreen {
     World world{{.resources = std::make_shared<AssetStore>(AssetStore::PackFolder())}};
     MatchingResultViewer* viewer = nullptr;
 
-    ResultScreen(const std::vector<std::vector<int32_t>>& games, int32_t me, int32_t dice = 0) {
+    ResultScreen(const std::vector<std::vector<int32_t>>& games, int32_t me, int32_t dice = 0,
+                 State first = State::VIEW_TOTAL_RESULT) {
         world.Do([&] {
             const services::PackRow pack{1, 2, "common_a", 1, 1, 0};
             ServerMstData& tables = ServerMstData::instance();
@@ -69,13 +73,17 @@ struct ResultScreen {
             }
             const auto row = std::make_shared<ServerMiniGameMstData::Data>();
             auto* root = Util::CreateObject<UIRoot>(nullptr, "UI Root");
-            Util::CreateObject<Camera>(&root->gameObject(), "Camera");
+            Util::CreateObject<Camera>(&root->gameObject(), "Camera")
+                ->gameObject()
+                .AddComponent<EventCamera>();
             auto* panel = Util::CreateObject<UIPanel>(&root->gameObject(), "Panel");
             viewer = MatchingResultViewer::CreateObject(&panel->gameObject(), true);
             viewer->Init(Constants::GameMode::ONLINE, ids, seats);
+            viewer->SetDepth(1201);
+            viewer->SetSortingOrder(1201);
             viewer->SetPlayGameData(std::vector<MatchingResultViewer::GameRow>(games.size(), row), results,
                                     seats);
-            viewer->ChangeState(MatchingResultViewer::State::VIEW_TOTAL_RESULT);
+            viewer->ChangeState(first);
         });
         world.Pass(2.0f);
     }
@@ -130,6 +138,36 @@ TEST(MatchResults, EveryPhonePrintsTheSameNewspaper) {
     EXPECT_EQ(news, Dump(loser.viewer->Newspaper().News()));
     EXPECT_NE(news.find("選手0"), news.npos);
     EXPECT_EQ(news.find("{"), news.npos) << news;
+}
+
+// There are no advertisements to be had, so he is let off.
+TEST(MatchResults, TheLastOnePaysBeforeHeReadsTheRanking) {
+    ResultScreen screen({{30, 20, 10}}, 2, 5, State::VIEW_NEWS_FIRST);
+    World& world = screen.world;
+    auto reaches = [&](State state) {
+        return world.StepUntil([&] { return screen.viewer->GetState() == state; }, 20.0f);
+    };
+    ASSERT_TRUE(world.Tap("CommonScreenTap"));
+    ASSERT_TRUE(reaches(State::VIEW_PUNISHMENT_AD));
+    world.Do([&] { screen.viewer->Show(); });  // the match has been reported at last
+    EXPECT_EQ(screen.viewer->GetState(), State::VIEW_PUNISHMENT_AD);
+    world.Pass(1.0f);
+    ASSERT_TRUE(world.Tap("CommonButton3"));
+    ASSERT_TRUE(reaches(State::VIEW_TOTAL_RESULT));
+    world.Pass(2.0f);
+
+    // To the newspaper's page, into the newspaper and back, and out.
+    ASSERT_TRUE(world.Tap("CommonButtonCursor"));
+    world.Pass(1.0f);
+    ASSERT_TRUE(world.Tap("NewsObj"));
+    ASSERT_TRUE(reaches(State::VIEW_NEWS));
+    world.Pass(1.0f);
+    ASSERT_TRUE(world.Tap("CommonScreenTap"));
+    ASSERT_TRUE(reaches(State::VIEW_TOTAL_RESULT));
+    world.Pass(1.0f);
+    ASSERT_TRUE(world.Tap("MenuCommonLeaveButton"));
+    ASSERT_TRUE(reaches(State::END));
+    EXPECT_FALSE(screen.viewer->m_rematchi);
 }
 
 // The advertisements' strip needs a view of 1454.
