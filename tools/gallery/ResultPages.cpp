@@ -61,6 +61,7 @@ struct SampleResult {
                 ServerTwoNameMstData::GetInitSelectTwoName(id, 0, ServerTwoNameMstData::Data::Type::LEFT),
                 ServerTwoNameMstData::GetInitSelectTwoName(id, 0, ServerTwoNameMstData::Data::Type::RIGHT),
                 false);
+            info->m_gameModeRecordData->m_conWin = 2;
             UserInfoList::instance().AddUserInfoData(info);
             userIds.push_back(id);
             seats.Set(id, i);
@@ -92,6 +93,7 @@ void ShowNews(GameObject* panel) {
 }
 
 // "results/4" as the winner, "results/loser", "results/tie": from the newspaper on.
+// "results/game" turns to the first game.
 class ResultStage : public BaseSceneController {
 protected:
     void OnAwake() override {
@@ -137,6 +139,10 @@ private:
         // The tap that puts the newspaper away.
         GameObject* area = viewer->gameObject().Find("OnCharacterPanel/CommonScreenTap");
         if (area && area->ActiveSelf()) area->GetComponent<UIScreenTapObject>()->OnClickAction(area);
+        if (subject != "game") co_return;
+        co_await Seconds(6.0f);
+        for (auto* arrow : viewer->gameObject().GetComponentsBelow<CommonButtonCursor>())
+            if (arrow->transform().LocalPosition().x > 0.0f) arrow->OnButtonClick();
     }
 
     std::string subject;
