@@ -17,7 +17,7 @@
 #include "game/scene/BaseSceneController.h"
 #include "game/scene/SceneObjects.h"
 #include "services/game/master/MasterTables.h"
-#include "tests/harness/World.h"
+#include "tests/harness/MatchWorld.h"
 
 using namespace game;
 
@@ -138,6 +138,27 @@ TEST(MatchResults, EveryPhonePrintsTheSameNewspaper) {
     EXPECT_EQ(news, Dump(loser.viewer->Newspaper().News()));
     EXPECT_NE(news.find("選手0"), news.npos);
     EXPECT_EQ(news.find("{"), news.npos) << news;
+}
+
+TEST(MatchResults, FourPhonesOfOneMatchPrintTheSameNewspaper) {
+    MatchWorld match(4);
+    ASSERT_TRUE(match.EnterLobby());
+    ASSERT_TRUE(match.Start());
+    ASSERT_TRUE(match.PassUntil(
+        [&] { return match.IsOver(0) && match.IsOver(1) && match.IsOver(2) && match.IsOver(3); }, 300.0f));
+    auto news = [&](int phone) {
+        std::string text;
+        match.world().Do(
+            [&] {
+                GameObject* viewer = match.world().Find("MatchingResultViewer", phone);
+                if (viewer) text = Dump(viewer->GetComponent<MatchingResultViewer>()->Newspaper().News());
+            },
+            phone);
+        return text;
+    };
+    const std::string first = news(0);
+    EXPECT_GT(first.size(), 100u);
+    for (int phone = 1; phone < 4; ++phone) EXPECT_EQ(news(phone), first) << "phone " << phone;
 }
 
 // There are no advertisements to be had, so he is let off.
