@@ -3,6 +3,7 @@
 // for.
 #pragma once
 #include <span>
+#include <string_view>
 #include <vector>
 
 #include "engine/kernel/Scene.h"
@@ -38,6 +39,30 @@ std::span<const engine::SceneEntry> RoomPages();
 std::span<const engine::SceneEntry> ResultPages();
 
 std::span<const engine::SceneEntry> GamePages();
+
+// What there is to see on pages with subjects, where the assets or the games' folders don't tell.
+struct Subjects {
+    std::string_view page, names;  // with blanks between them
+};
+constexpr Subjects SUBJECTS[] = {
+    {"avatar/", "large small"},
+    {"boot/", "title skip hide bar first input codes select"},
+    {"menu/", "main online monitor galaxy card lives shadow"},
+    {"match/", "wait debug"},
+    {"lobby/", "ONLINE PASSWORD FRIEND FRIEND/4 ONLINE/4/vs"},
+    {"results/", "4 loser tie"},
+    {"news/", "2 3 4 tie"},
+    {"rooms/", "mode password rooms friends games confirm friends/40"},
+    {"wipe/", "ROCKET_UP -CHICKEN_LINE_HUE CHICKEN_LINE_BRIGHT"},
+    {"connect_error/", "0 1 2 3"},
+    {"realtime_error/", "0 1"},
+    {"frame_monitor/", "1000 700"},
+    {"monitor/", "0 1 beat still"},
+    {"background/", "2 BLUE ORANGE"},
+    {"button/", "back leave menu next ok rematch start gray emphasis"},
+    {"server/", "news maintenance update ban"},
+    {"reward/", "avatar pair title none frame rows"},
+};
 
 inline std::vector<std::span<const engine::SceneEntry>> AllPages() {
     return {

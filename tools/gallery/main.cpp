@@ -16,7 +16,9 @@
 #include <string>
 
 #include "engine/asset/AssetStore.h"
+#include "engine/base/Text.h"
 #include "engine/draw/Display.h"
+#include "engine/kernel/Log.h"
 #include "engine/kernel/Phone.h"
 #include "game/App.h"
 #include "game/minigame/framework/MiniGame.h"
@@ -29,34 +31,40 @@ using namespace engine;
 namespace {
 
 struct Wishes {
-    std::string page, shot, assets = AssetStore::PackFolder();
+    std::string page, shot, check, assets = AssetStore::PackFolder();
     int width = 750, height = 1334;
     Vec4 insets;
     float seconds = 1.0f, every = 0.0f;
 };
 
-void ListPages(const std::string& assets) {
+// Every page with each of its subjects.
+std::vector<std::string> PageNames(const std::string& assets) {
     const std::shared_ptr<const AssetFiles> files = AssetFiles::Open(assets);
-    auto pages = gallery::AllPages();
-    pages.push_back(game::AllScenes());
-    for (const auto& list : pages) {
+    std::vector<std::string> names;
+    for (const auto& list : gallery::AllPages()) {
         for (const SceneEntry& entry : list) {
-            const std::string name(entry.name);
-            const std::string kind = name == "figure/" ? "object" : name.substr(0, name.size() - 1);
-            bool hasSubjects = false;
+            const std::string page(entry.name);
+            const std::size_t before = names.size();
+            const std::string kind = page == "figure/" ? "object" : page.substr(0, page.size() - 1);
             for (const AssetFiles::Entry& asset : files->Entries()) {
-                if (!name.ends_with('/') || asset.kind != kind) continue;
-                std::printf("%s%s\n", name.c_str(), asset.path.c_str());
-                hasSubjects = true;
+                if (page.ends_with('/') && asset.kind == kind) names.push_back(page + asset.path);
+            }
+            for (const gallery::Subjects& subjects : gallery::SUBJECTS) {
+                if (subjects.page != page) continue;
+                for (const std::string& name : Split(subjects.names, " ")) names.push_back(page + name);
             }
             for (const game::MiniGame* one : game::MiniGames()) {
-                if (name != "game/") break;
-                std::printf("game/%s\n", std::string(one->scene.name).c_str());
-                hasSubjects = true;
+                if (page == "game/") names.push_back(page + std::string(one->scene.name));
             }
-            if (!hasSubjects) std::printf("%s\n", name.c_str());
+            if (names.size() == before) names.push_back(page);
         }
     }
+    return names;
+}
+
+void ListPages(const std::string& assets) {
+    for (const std::string& name : PageNames(assets)) std::printf("%s\n", name.c_str());
+    for (const SceneEntry& entry : game::AllScenes()) std::printf("%s\n", std::string(entry.name).c_str());
 }
 
 Wishes Read(int count, char** words) {
@@ -83,6 +91,8 @@ Wishes Read(int count, char** words) {
             if (std::sscanf(value().c_str(), "%f,%f,%f,%f", &wishes.insets.x, &wishes.insets.y,
                             &wishes.insets.z, &wishes.insets.w) != 4)
                 throw std::runtime_error("insets look like 0,102,0,132: left, bottom, right, top");
+        } else if (word == "--check") {
+            wishes.check = i + 1 < count ? value() : "1/1";
         } else if (word != "--list") {
             wishes.page = word;
         }
@@ -97,6 +107,21 @@ void Open(Phone& phone, const std::string& page) {
         if (known) Scenes::Load(page);
     });
     if (!known) throw std::runtime_error("no page \"" + page + "\"; without a name they are all listed");
+}
+
+// "figure/ui_dirovu" is the page "figure/" with the rest as its subject.
+std::string Choose(PhoneOptions& options, const std::string& wish) {
+    std::string page = wish;
+    const size_t slash = wish.find('/');
+    for (const auto& pages : gallery::AllPages()) {
+        for (const SceneEntry& entry : pages) {
+            if (slash == std::string::npos || entry.name != wish.substr(0, slash + 1)) continue;
+            options.settings["subject"] = wish.substr(slash + 1);
+            page = entry.name;
+        }
+        options.scenes.push_back(pages);
+    }
+    return page;
 }
 
 void Save(Display& display, const std::string& name) {
@@ -135,6 +160,55 @@ void Shoot(PhoneOptions options, const Wishes& wishes, const std::string& page, 
     }
 }
 
+// What is wrong with a page: an error in its log, or a picture of one colour. Nothing when all is well.
+std::string Complaint(PhoneOptions options, const std::string& name) {
+    const std::unique_ptr<Display> display = Display::Offscreen(375, 667);
+    if (!display) throw std::runtime_error("nothing to draw on");
+    const auto clock = std::make_shared<SteppedClock>();
+    options.clock = clock;
+    options.seed = 1;
+    options.screen = {.width = 375, .height = 667};
+    const std::string page = Choose(options, name);
+    std::string complaint;
+    Phone phone(options);
+    display->Attach(phone);
+    phone.Do([&] {
+        LogListeners() += Bind([&complaint](const LogMessage& message) {
+            if (message.type == LogType::ERROR || message.type == LogType::EXCEPTION)
+                complaint = message.text;
+        });
+    });
+    Open(phone, page);
+    bool isBlank = true;
+    int step = 0;
+    for (const int moment : {15, 60, 120, 260}) {  // some flash by, some begin with a covered screen
+        if (!isBlank) break;
+        for (; step < moment; ++step) clock->Pass(1.0 / 60.0), phone.Step();
+        display->Draw();
+        const Image picture = display->TakePicture();
+        for (size_t i = 4; i < picture.pixels.size(); ++i)
+            isBlank &= picture.pixels[i] == picture.pixels[i % 4];
+    }
+    display->Detach();
+    return !complaint.empty() ? complaint : isBlank ? "an empty picture" : "";
+}
+
+int Check(const PhoneOptions& options, const Wishes& wishes) {
+    int share = 1, shares = 1, failed = 0;
+    if (std::sscanf(wishes.check.c_str(), "%d/%d", &share, &shares) != 2 || shares < 1)
+        throw std::runtime_error("a share looks like 1/4");
+    const std::vector<std::string> names = PageNames(wishes.assets);
+    for (size_t i = static_cast<size_t>(share - 1); i < names.size(); i += static_cast<size_t>(shares)) {
+        if (names[i].starts_with("sound/")) continue;  // hundreds, all alike
+        if (names[i] == "figure/earth_con" || names[i] == "atlas/ButtonAdd") continue;  // code fills them
+        const std::string complaint = Complaint(options, names[i]);
+        if (complaint.empty()) continue;
+        std::printf("%s: %s\n", names[i].c_str(), complaint.c_str());
+        ++failed;
+    }
+    return failed ? 1 : 0;
+}
+
 void Show(PhoneOptions options, const Wishes& wishes, const std::string& page) {
     options.settings["sound"] = "device";
     zuzubell::Window window(wishes.page, wishes.width, wishes.height);
@@ -152,7 +226,7 @@ int main(int count, char** words) {
     int result = 0;
     try {
         const Wishes wishes = Read(count, words);
-        if (wishes.page.empty()) {
+        if (wishes.page.empty() && wishes.check.empty()) {
             ListPages(wishes.assets);
             return 0;
         }
@@ -163,6 +237,13 @@ int main(int count, char** words) {
         options.screen = {.width = wishes.width, .height = wishes.height, .safeInsets = wishes.insets};
         options = game::MakeOptions(std::move(options));
 
+        if (!wishes.check.empty()) {
+            result = Check(options, wishes);
+            std::error_code error;
+            std::filesystem::remove_all(folder, error);
+            return result;
+        }
+
         bool isGameScene = false;
         for (const SceneEntry& entry : game::AllScenes()) isGameScene |= entry.name == wishes.page;
         std::unique_ptr<services::Services> services;
@@ -172,17 +253,7 @@ int main(int count, char** words) {
             if (!services->Start()) services.reset();  // a copy of the game serves this machine
         }
 
-        // "figure/ui_dirovu" is the page "figure/" with the rest as its subject.
-        std::string page = wishes.page;
-        const size_t slash = page.find('/');
-        for (const auto& pages : gallery::AllPages()) {
-            for (const SceneEntry& entry : pages) {
-                if (slash == std::string::npos || entry.name != wishes.page.substr(0, slash + 1)) continue;
-                options.settings["subject"] = wishes.page.substr(slash + 1);
-                page = entry.name;
-            }
-            options.scenes.push_back(pages);
-        }
+        const std::string page = Choose(options, wishes.page);
         if (wishes.shot.empty()) {
             Show(options, wishes, page);
         } else {
