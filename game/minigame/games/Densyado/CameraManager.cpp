@@ -1,0 +1,54 @@
+#include "game/minigame/games/Densyado/CameraManager.h"
+
+#include "engine/kernel/Phone.h"
+#include "game/core/MyTween.h"
+
+namespace game::densyado {
+
+void CameraManager::Init() {
+    _defaultPos = transform().LocalPosition();
+    Reset();
+}
+
+void CameraManager::Reset() {
+    m_move.Stop();
+    m_shake.Stop();
+    _pos = _defaultPos;
+    _offset_Shake = {};
+}
+
+void CameraManager::Exec() { transform().SetLocalPosition(_pos + _offset_Shake); }
+
+void CameraManager::Move(float z, float time) {
+    m_move.Stop();
+    if (time > 0.0f && IsActiveAndEnabled())
+        m_move = StartRoutine(_Move(z, Time::STEP / time));
+    else
+        _pos.z = z;
+}
+
+// Each step eases from where it is by now, so most of the way lies in the middle of the time.
+Routine CameraManager::_Move(float z, float step) {
+    for (float ratio = step; ratio <= 1.0f; ratio += step) {
+        _pos.z = MyTween::EaseCubicInOut(_pos.z, z, ratio);
+        co_await NextFrame();
+    }
+}
+
+void CameraManager::Shake(float strength, float time) {
+    gameObject().SetActive(true);
+    m_shake.Stop();
+    m_shake = StartRoutine(_Shake(strength, Time::STEP / time));
+}
+
+Routine CameraManager::_Shake(float strength, float step) {
+    Random& dice = Phone::Current().DecorationRandom();
+    for (float ratio = step; ratio <= 1.0f; ratio += step) {
+        strength *= 1.0f - ratio;
+        const float x = dice.Float(-0.5f, 0.5f);
+        _offset_Shake = {x * strength, dice.Float(-0.5f, 0.5f) * strength};
+        co_await NextFrame();
+    }
+}
+
+}  // namespace game::densyado

@@ -1,0 +1,236 @@
+#include "game/minigame/games/Densyado/Densyado.h"
+
+#include <cmath>
+
+#include "engine/base/Numbers.h"
+#include "engine/kernel/Phone.h"
+#include "game/core/Util.h"
+#include "game/minigame/framework/MiniGame.h"
+#include "game/minigame/games/Densyado/Station.h"
+#include "game/sound/SoundManager.h"
+
+namespace game::densyado {
+namespace {
+
+using enum ResultDialog::Type;
+using State = MiniGameBaseTemplete::State;
+constexpr MiniGameBaseTemplete::ResultStatus RESULTS[] = {
+    {0.0f, 0.0f, 0.0f, State::RESULT_OVER, OVER},
+    {0.4f, 1200.0f, 960.00006f, State::RESULT_PERFECT, CRAZY},
+    {1.6f, 799.0f, 500.0f, State::RESULT_SUCCESS, NICE},
+    {30.0f, 249.5f, 1.0f, State::RESULT_MISS, CHICKEN},
+    {9999.0f, 1.0f, 1.0f, State::RESULT_MISS, CHICKEN},
+};
+constexpr float BORDER_COOL = RESULTS[1].border, BORDER_GOOD = RESULTS[2].border;
+
+// Where the best and the worst of each row come to rest on the screen.
+struct Shown {
+    float upper, lower;
+};
+constexpr Shown STOP_POS[] = {{0.0f, 0.0f}, {0.01f, 0.45f}, {1.45f, 1.95f}, {2.15f, 30.0f}, {22.0f, 45.0f}};
+
+float U() { return Phone::Current().GameRandom().Float(0.0f, 1.0f); }
+
+}  // namespace
+
+// ---------------------------------------------------------------------------------------------------------
+// Build
+
+void RavazuDu::OnStarted() {
+    MiniGameBaseTemplete::OnStarted();
+    _resultStatusList.assign(std::begin(RESULTS), std::end(RESULTS));
+}
+
+void RavazuDu::SetStateInit() {
+    m_practiceEnabled = true;
+    _m_playMode = PlayMode::PRACTICE;
+    gameObject().AddComponent<ViewRoot>();  // the cameras of other scenes don't see the station
+    m_signboard = Station::Create(gameObject());
+    m_train = Util::CreateObject<Train>(&gameObject(), "Train");
+    BuildScreens();
+    m_train->Init(_console->gameObject());
+    BuildOverlays();
+
+    const auto onBrake = [this](const MessageFields& fields) {
+        if (fields.Get(0, NONE_USER_ID) != _activePlayer_UserId) return;
+        _isReceivePlayData = true;
+        _goalDistance_Receive = fields.Get(1, SEND_OVER_POS_Z);
+        _EndResultWaitSync();
+    };
+    for (SendKey key : EnumValues<SendKey>())
+        pgmc().RecvCallBack_Add(static_cast<int32_t>(key), Bind(this, onBrake), false,
+                                {.numbers = 3, .senderField = 0});
+    MiniGameBaseTemplete::SetStateInit();
+    _resultDialog->ChangeRecordUnit(ResultDialog::RecordUnit::M_F1);
+    SetPlayData2RecordVal(PLAYDATA_TO_RECORD_VALUE);
+    _initStartGameWait = Bind(this, [this] {
+        _m_playMode = PlayMode::PRACTICE;
+        StartRunning();
+    });
+}
+
+void RavazuDu::OnFrame() {
+    BaseUpdate();
+    if (!m_finishInit) return;
+    m_train->Exec();
+    _console->Exec();
+    _sideCameraManager->Exec();
+    _averageDeltaTime.Count();
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Values
+
+float RavazuDu::SetZeroPlayData(float playdata) {
+    const float value = ConvertToFixedDecimal(playdata);
+    const float record = ConvertToRecordFloat(value);
+    return record >= 0.0f && record < 1.0f ? 0.0f : value;
+}
+
+float RavazuDu::GetAdjustPos(float value) const {
+    const int32_t row = GetResultListIndex(value);
+    if (row <= 0 || row >= static_cast<int32_t>(std::size(RESULTS))) return value;
+    const auto i = static_cast<size_t>(row);
+    const float part = (value - RESULTS[i - 1].border) / (RESULTS[i].border - RESULTS[i - 1].border);
+    return Lerp(STOP_POS[i].upper, STOP_POS[i].lower, part);
+}
+
+float RavazuDu::AdjustPos(float distance) {
+    constexpr float REAL = MAP_PARTS_LENGTH * TRAIN_DEFAULT_LOOP_BLOCK;
+    return distance <= REAL ? distance : REAL + std::fmod(distance, MAP_PARTS_LENGTH);
+}
+
+float RavazuDu::StoredValue(PlayMode mode, float otherwise) {
+    const GamePlayData* stored = GetGamePlayData(_activePlayer_UserId, mode);
+    return stored ? stored->m_playData : otherwise;
+}
+
+// A train whose player is away stops around the border of NICE.
+void RavazuDu::SetShareData() {
+    for (size_t i = 0; i < m_userIds.size(); ++i) {
+        const float ratio = Lerp(_speedRatio_Min, 1.0f, U());
+        const float practice = Lerp(-0.25f * BORDER_GOOD, 1.15f * BORDER_GOOD, U());
+        const float width = BORDER_GOOD - (BORDER_COOL + 0.00001f);
+        const float nearer = -0.15f * width * U(), farther = 0.4f * width * U();
+        const float counted = BORDER_GOOD + (U() < DISCONNECT_GOOD_RATIO ? nearer : farther);
+        const float braking = _brakingDistance_Max * ratio;
+        for (float value : {ratio, practice + braking, counted + braking})
+            m_initShareDataList->push_back(static_cast<int32_t>(FloatToInt(value)));
+    }
+}
+
+void RavazuDu::GetShareData() {
+    constexpr auto LONGEST = static_cast<int32_t>(TAP_RANGE) * 1'000'000;
+    const size_t known = m_initShareDataList ? m_initShareDataList->size() : 0;
+    m_drawn.clear();
+    for (size_t place = 0; place < m_userIds.size() * 3; place += 3) {
+        Drawn& drawn = m_drawn.emplace_back();
+        if (place < known) drawn.speedRatio = IntToFloat(GetShareValue(place, 800'000, 1'000'000));
+        drawn.brakePosPractice = IntToFloat(GetShareValue(place + 1, 0, LONGEST));
+        drawn.brakePos = IntToFloat(GetShareValue(place + 2, 0, LONGEST));
+    }
+}
+
+const RavazuDu::Drawn& RavazuDu::ActiveDrawn() const {
+    static constexpr Drawn NONE;
+    const auto seat = static_cast<size_t>(_index_ActivePlayer);
+    return seat < m_drawn.size() ? m_drawn[seat] : NONE;
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// A turn begins
+
+void RavazuDu::ResetParam() {
+    MiniGameBaseTemplete::ResetParam();
+    SetTapEnable(_isActivePlayer);
+    for (SendKey key : EnumValues<SendKey>()) pgmc().RecvCallBack_SetActive(static_cast<int32_t>(key), false);
+
+    _maxSpeed_mps = ActiveDrawn().speedRatio * _maxSpeed_kph / 3.6f;
+    _speed = _maxSpeed_mps;
+    _goalDistance = TRAIN_START_RANGE;
+    _goalDistance_Receive = SEND_OVER_POS_Z;
+    _nextSignboardRange = TRAIN_START_RANGE;
+    _isReceivePlayData = _flg_ShowLedBord = false;
+
+    m_train->pos = {0.0f, 0.0f, AdjustPos(_goalDistance)};
+    m_train->ObjReset();
+    m_train->_isActivePlayer = _isActivePlayer;
+    m_train->SetAvaterTexture(AvatarOf(activePlayerInfo()));
+    ResetScreens();
+}
+
+Routine RavazuDu::Briefing() {
+    SoundManager::instance().PlayBgm(SoundManager::BgmType::GIRIGIRI);
+    ShowStatusViewer(0.3f);
+    co_await Seconds(0.2f);
+    co_await ShowCutin(true, true);
+    ChangeState(State::PLAY);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Coming back
+
+// The practice's brake point and the value, as far as they are known.
+void RavazuDu::SetReconnectingAddData(PlayMode mode) {
+    _m_playMode = mode;
+    PlaceTrain(GetBrakePos(StoredValue(PlayMode::PRACTICE, 0.0f)));
+    m_train->SetTransform();
+    _brakeTextPosZ = m_train->GetBrakePos();
+    SetBrakeTxtActive();
+    SetTapEnable(false);
+}
+
+Routine RavazuDu::ReturnToPlay(PlayMode mode) {
+    SetReconnectingAddData(mode);
+    SoundManager::instance().PlayBgm(SoundManager::BgmType::GIRIGIRI);
+    co_await FadeOutForReconnecting();
+    ShowStatusViewer(0.2f);
+    ShowSpectatorViewer(0.2f);
+    co_await NextFrame();
+}
+
+Routine RavazuDu::ReconnectingViewCutin() {
+    SetReconnectingAddData(PlayMode::PRACTICE);
+    SoundManager::instance().PlayBgm(SoundManager::BgmType::GIRIGIRI);
+    co_await FadeOutForReconnecting();
+    ShowStatusViewer(0.2f);
+    co_await ShowCutin(true, false);
+    co_await NextFrame();
+}
+
+// As it looked after the run.
+Routine RavazuDu::ReconnectingViewResult() {
+    _startRunning.Stop();
+    co_await NextFrame();
+    m_train->RunningSound(Train::RUNNINGSOUND_TYPE::NONE);
+    SetReconnectingAddData(PlayMode::PRODUCTION);
+    const float value = StoredValue(PlayMode::PRODUCTION, THRESHOLD_OVER);
+    GetResult(value);
+    _speed = 0.0f;
+    const float stop = _result_Grade == OVER ? 0.0f : GetAdjustPos(value);
+    PlaceTrain(stop);
+    TrainCommonExec(stop, true, false);
+    co_await NextFrame();
+    if (_result_Grade == OVER) {
+        m_train->Crash(true);
+        _console->Break();
+        co_await NextFrame();
+        co_await SideCameraToDoor(0.5f);
+        m_train->DoorOpen(Train::RESULT_TYPE::OVER);
+        co_await Seconds(0.5f);
+    } else if (_result_Grade != CHICKEN || stop < SIDE_ACTIVE_TRAIN_POS) {
+        co_await SideCameraToDoor(0.5f);
+        m_train->DoorOpen(_result_Grade == CRAZY  ? Train::RESULT_TYPE::PERFECT
+                          : _result_Grade == NICE ? Train::RESULT_TYPE::SUCCSESS
+                                                  : Train::RESULT_TYPE::MISS);
+    }
+    co_await FadeOutForReconnecting();
+}
+
+}  // namespace game::densyado
+
+namespace game {
+
+extern constinit const MiniGame DensyadoGame{{"Densyado", MakeMiniGame<densyado::RavazuDu>}, {}};
+
+}  // namespace game

@@ -1,0 +1,158 @@
+// How a run of the train stop ends: the long braking, what the driver says, and who gets off.
+#include <algorithm>
+#include <cmath>
+
+#include "game/core/ConstantTable.h"
+#include "game/minigame/framework/effects/ConcentrationLineObject.h"
+#include "game/minigame/framework/viewers/UIPracticeViewer.h"
+#include "game/minigame/games/Densyado/Densyado.h"
+#include "game/sound/SoundManager.h"
+#include "game/ui/UIFukidashiObject.h"
+
+namespace game::densyado {
+namespace {
+
+using Grade = ResultDialog::Type;
+
+constexpr ConstantTable<Grade, std::string_view, 4> COMMENTS{{{
+    {Grade::CRAZY, "COOLで\nございま～す"},
+    {Grade::NICE, "GOODで\nございま～す"},
+    {Grade::CHICKEN, "ZUZUBELLで\nございま～す"},
+    {Grade::OVER, "OVERで\nございま～す"},
+}}};
+
+constexpr float SHORTEST_STEP = 0.0022f;  // that a braking train still makes in a frame
+constexpr float SINK = 1.5f;
+constexpr float BALLOON_SCALE = 0.5f;
+
+}  // namespace
+
+// ---------------------------------------------------------------------------------------------------------
+// Braking
+
+Routine RavazuDu::Result() {
+    const float value = StoredValue(m_playMode(), THRESHOLD_OVER);
+    const State next = GetResult(value);
+    SaveGamePlayDataAdd(_activePlayer_UserId);
+    SetReconnectingPoint(IsPractice() ? ReConnectingPoint::PLAY_PRACTICE : ReConnectingPoint::PLAY_PRODUCTION);
+    for (int32_t key : {static_cast<int32_t>(SendKey::BRAKE_PRACTICE), static_cast<int32_t>(SendKey::BRAKE),
+                        static_cast<int32_t>(SendKeyCommon::PLAYDATA_PRACTICE),
+                        static_cast<int32_t>(SendKeyCommon::PLAYDATA_PRODUCTION)})
+        pgmc().RecvCallBack_SetActive(key, false);
+    co_await Brake(value);
+    if (IsPractice() && _result_Grade != Grade::OVER && (_result_Grade != Grade::CHICKEN || _flg_SideCameraDisp))
+        co_await ShowDriverComment();
+    ChangeState(next);
+}
+
+// It slows down by a part of what is left, so that the last metre takes longest.
+Routine RavazuDu::Brake(float value) {
+    const auto frame = [this] {
+        return _averageDeltaTime.average > 0.005f ? _averageDeltaTime.average : Time::STEP;
+    };
+    const float stop = GetAdjustPos(value);
+    float rest = ConvertToFixedDecimal(_goalDistance) - stop, place = stop + rest;
+    const float longest = frame() * rest * _brakingPower;
+    float blank = 1.0f;
+    Camera& view = m_train->camera();
+    const float usualView = view.FieldOfView();
+    m_concentrationLine->gameObject().SetActive(true);
+    SoundManager::instance().PlaySe(SeType::ACTION);
+    m_train->RunningSound(Train::RUNNINGSOUND_TYPE::BRAKING);
+    while (rest > 0.0f) {
+        const float seconds = frame();
+        const float step = std::clamp(rest * _brakingPower * seconds, SHORTEST_STEP, seconds * _maxSpeed_mps);
+        rest -= step;
+        place = stop + rest;
+        _speed = step / seconds;
+        m_train->sink = SINK;
+        if (place < 0.0f) place = rest = _speed = 0.0f;  // the line ends here
+        PlaceTrain(place);
+        view.SetPerspective(Lerp(view.FieldOfView(), usualView - step * 100.0f, 0.1f));
+        blank = Lerp(blank, std::exp2(-10.0f * step / longest), 0.25f);
+        m_concentrationLine->SetCenterBlank(blank);
+        TrainCommonExec(place, true, false);
+        co_await NextFrame();
+    }
+    _speed = m_train->sink = 0.0f;
+    m_concentrationLine->gameObject().SetActive(false);
+    TrainCommonExec(place, true, false);
+}
+
+// Over the side view, from his window.
+Routine RavazuDu::ShowDriverComment() {
+    m_train->RunningSound(Train::RUNNINGSOUND_TYPE::NONE, 0.6f);
+    co_await Seconds(0.8f);
+    GameObject& balloon = m_driverFukidashi->gameObject();
+    m_driverFukidashi->m_labelMsg->SetParam(CommonLabel::ParamType::TEXT,
+                                            std::string(COMMENTS.Get(_result_Grade, COMMENTS.Get(Grade::OVER, ""))));
+    const Camera& screen = *gameObject().Find("UI Root/Camera")->GetComponent<Camera>();
+    const Vec3 driver = CalInverseTransformPoint(balloon, WorldToScreenPoint(*m_sideCamera, screen, m_train->driver()));
+    balloon.transform().SetLocalPosition({driver.x - 190.0f, static_cast<float>(height()) * 0.5f - 240.0f});
+    SoundManager::instance().PlaySe(SeType::COMMON_TALK_2);
+    co_await MyTween::Add(&balloon, 0.3f)->Scale(Scale(BALLOON_SCALE), &MyTween::EaseSineInOut)->waitForTweenFinish;
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// By grade
+
+Routine RavazuDu::SideCameraToDoor(float time) {
+    _sideCameraManager->Move(m_train->door().transform().Position().z, time);
+    co_await Until([this] { return !_sideCameraManager->isAction(); });
+}
+
+// The doors open, unless the train stands so far away that nobody sees them.
+Routine RavazuDu::Arrive(Train::RESULT_TYPE type) {
+    m_train->RunningSound(Train::RUNNINGSOUND_TYPE::NONE, 1.0f);
+    if (IsPractice()) {
+        co_await Seconds(1.3f);
+    } else {
+        SoundManager::instance().StopBgm(1.0f);
+        const bool isPerfect = type == Train::RESULT_TYPE::PERFECT;
+        if (m_train->pos.z < SIDE_ACTIVE_TRAIN_POS) {
+            co_await Seconds(isPerfect ? 0.5f : 0.3f);
+            co_await SideCameraToDoor(2.0f);
+            m_train->DoorOpen(type);
+        }
+        co_await Seconds(isPerfect ? 3.5f : 2.5f);
+        if (isPerfect) SoundManager::instance().StopSe();
+    }
+    ChangeState(State::RESULT_INFORMATION);
+}
+
+Routine RavazuDu::Result_Over() {
+    m_train->RunningSound(Train::RUNNINGSOUND_TYPE::NONE);
+    m_train->Crash(!IsPractice());
+    _sideCameraManager->Shake(0.5f, 3.0f);
+    if (IsPractice()) {
+        co_await Seconds(2.6f);
+    } else {
+        SoundManager::instance().StopBgm();
+        _console->Break();
+        co_await Seconds(0.8f);
+        co_await SideCameraToDoor(1.5f);
+        m_train->DoorOpen(Train::RESULT_TYPE::OVER);
+        _sideCameraManager->Shake(0.5f, 2.0f);
+        co_await Seconds(6.5f);
+    }
+    ChangeState(State::RESULT_INFORMATION);
+}
+
+Routine RavazuDu::Result_Information() {
+    if (IsPractice()) return EndPractice();
+    _brakeTextPosZ = SEND_OVER_POS_Z;
+    return MiniGameBaseTemplete::Result_Information();
+}
+
+Routine RavazuDu::EndPractice() {
+    co_await WaitSyncForPractice();
+    co_await FadeIn(Color(), 0.6f, EaseType::SineInOut)->waitForTweenFinish;
+    ResetParam();
+    StartRunning();
+    ResetPracticeFinishCantPlay();
+    _practiceViewer->Hide(true);
+    _m_playMode = PlayMode::PRODUCTION;
+    ChangeState(State::PLAY);
+}
+
+}  // namespace game::densyado

@@ -1,0 +1,273 @@
+// What the train stop's screen is made of: the view from the cab, the side view that opens on the way, the
+// boards that tell how far it is.
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/Numbers.h"
+#include "engine/widget/HitBox.h"
+#include "engine/widget/UIPanel.h"
+#include "game/core/Util.h"
+#include "game/core/UtilZuzubell.h"
+#include "game/minigame/framework/effects/CommonBillboardY.h"
+#include "game/minigame/framework/effects/ConcentrationLineObject.h"
+#include "game/minigame/framework/viewers/PerformancePlayingInfoViewer.h"
+#include "game/minigame/games/Densyado/Pictures.h"
+#include "game/minigame/games/Densyado/Densyado.h"
+#include "game/minigame/games/Densyado/Viewers.h"
+#include "game/sound/SoundManager.h"
+#include "game/ui/UIFukidashiObject.h"
+
+namespace game::densyado {
+namespace {
+
+constexpr Order SCREEN = -2, DIMMING = -1, CONSOLE = 0, LINES = 1, SUB_DISPLAY = 2, LED_BOARD = 4;
+constexpr Order UI_ABOVE = 10;  // what all games show, over the side view
+
+// The cab
+constexpr float RESOLUTION = 0.5f;  // of both views
+constexpr float FIELD_OF_VIEW = 66.0f, NEAR_PLANE = 0.05f, FAR_PLANE = 80.0f;
+constexpr Color DIMMED{0.0f, 0.0f, 0.0f, 0.8f}, CLEAR{0.0f, 0.0f, 0.0f, 0.0f};
+
+// The side view
+constexpr Rect SIDE_VIEWPORT{0.0f, 0.3f, 1.0f, 0.45f};
+constexpr float SIDE_FIELD_OF_VIEW = 35.5f;
+constexpr Vec3 SIDE_CAMERA{3.6f, 1.02f, 6.95f}, SIDE_ANGLES{0.0f, -90.0f, 0.0f};
+constexpr float SIDECAMERA_MOVERANGE_MIN = -2.0f, SIDECAMERA_MOVERANGE_MAX = 6.95f;
+constexpr float TO_NOSE = 2.5f;
+constexpr float SIDE_TOP = 150.0f;  // below the screen's upper edge
+
+// The board of lights
+constexpr float LED_BOARD_SHOW_TIME = 0.3f;
+constexpr int32_t LED_WIDTH = 640, LED_HEIGHT = 84;
+constexpr float LED_TOP = 200.0f;  // below the plates at the screen's upper edge
+struct LedText {
+    std::string_view name, text;
+    float end, time;  // how far it runs, and how long
+};
+constexpr LedText LED_PRACTICE{"Text_Practice", "まもなく終点　練習運転です", -260.0f, 0.7f};
+constexpr LedText LED_PERFORMANCE{"Text_Performance", "まもなく終点おるばね　本番！線路の先はありません", -555.0f,
+                                  1.8f};
+
+constexpr float SIGNBOARD_STEP = 5.0f;
+
+constexpr float BRAKE_POS_VIEW_RANGE[] = {1.28f, 17.4f};  // nearer and farther marks can't be seen
+
+using ParamType = CommonLabel::ParamType;
+constexpr CommonLabel::Param LED_PARAM[] = {
+    {ParamType::SIZE, 46},
+    {ParamType::WIDTH, 1400},
+    {ParamType::HEIGHT, 60},
+    {ParamType::PIVOT, Pivot::LEFT},
+    {ParamType::COLOR, Color::Rgb(0xFFB300)},
+    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
+    {ParamType::POS, Vec3{0.0f, -100.0f}},
+};
+
+}  // namespace
+
+// ---------------------------------------------------------------------------------------------------------
+// Build
+
+void RavazuDu::BuildScreens() {
+    GameObject& ui = *gameObject().Find("UI Root");
+    auto* box = ui.AddComponent<HitBox>();
+    box->SetSize({static_cast<float>(width()), static_cast<float>(height())});
+    m_keyInput = ui.AddComponent<RavazuDu_KeyInput>();
+
+    UIPanel* main = CreateUIPanel("MainDisplay", &ui);
+    main->SetSortingOrder(SCREEN);
+    m_screen = Util::CreateObject<TextureWidget>(&main->gameObject(), "Screen");
+    m_screen->SetSize(width(), height());
+
+    mainScreenFadeSp = Stand(ui, "mainFade", FindSprite("MiniGameUI", "common_solid"), {}, {}, DIMMING, 1.0f);
+    mainScreenFadeSp->SetFill(SpriteFill::SLICED);
+    mainScreenFadeSp->SetSize(screenSize());
+
+    UIPanel* console = CreateUIPanel("Console", &main->gameObject());
+    console->SetSortingOrder(CONSOLE);
+    auto* panel = Util::CreateObject<SpriteWidget>(&console->gameObject(), "MainPanel");
+    panel->SetAtlas(LoadResAtlas(ATLAS));
+    panel->SetSpriteName("console");
+    panel->MakePixelPerfect();
+    panel->transform().SetLocalPosition(
+        {0.0f, Console::HEIGHT * 0.5f - SafeAreaBottomHeight(0.5f)});
+    _console = panel->gameObject().AddComponent<Console>();
+    _console->Init();
+
+    GameObject* lines = Util::CreateGameObject(&main->gameObject(), "ConcentrationLine");
+    lines->transform().SetLocalPosition({0.0f, 200.0f});
+    m_concentrationLine =
+        ConcentrationLineObject::CreateObject(lines, ConcentrationLineObject::DEFAULT_CAM_SIZE, false);
+    m_concentrationLine->SetSimulationSpeed(5.0f);
+    m_concentrationLine->SetSortingOrder(LINES);
+    Util::SetLayer(&main->gameObject(), ConstantsLayerName::L_UI_ID);
+    BuildSideView(ui);
+    BuildLedBoard(ui);
+
+    m_brakeTxt = Util::CreateGameObject(&gameObject(), "brakeTxt");
+    m_brakeTxt->SetLayer(CAB_LAYER);
+    Stand(*m_brakeTxt, "Text", FindSprite(ATLAS, "brake_text"), {0.0f, 0.3f}, {}, Orders::PROPS + 1);
+}
+
+void RavazuDu::BuildSideView(GameObject& ui) {
+    m_sideCamera = Util::CreateObject<Camera>(&gameObject(), "SideCamera");
+    m_sideCamera->SetLayers(UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_DEFAULT_ID) |
+                            UtilZuzubell::CreateCameraMask(SIDE_LAYER));
+    m_sideCamera->SetPerspective(SIDE_FIELD_OF_VIEW);
+    m_sideCamera->SetPlanes(NEAR_PLANE, FAR_PLANE);
+    m_sideCamera->SetViewport(SIDE_VIEWPORT);
+    m_sideCamera->transform().SetLocalPosition(SIDE_CAMERA);
+    m_sideCamera->transform().SetLocalAngles(SIDE_ANGLES);
+    _sideCameraManager = m_sideCamera->gameObject().AddComponent<CameraManager>();
+    _sideCameraManager->Init();
+
+    UIPanel* sub = CreateUIPanel("SubDisplay", &ui);
+    sub->SetSortingOrder(SUB_DISPLAY);
+    m_subDisplay = &sub->gameObject();
+    const Vec3 top{0.0f, static_cast<float>(height()) * 0.5f - SIDE_TOP};
+    const float tall = SIDE_VIEWPORT.height * static_cast<float>(height());
+    m_subScreen = Util::CreateObject<TextureWidget>(m_subDisplay.get(), "Screen");
+    m_subScreen->SetUvRect(SIDE_VIEWPORT);
+    m_subScreen->SetSize(width(), ToInt(tall));
+    m_subScreen->SetPivot(Pivot::TOP);
+    m_subScreen->transform().SetLocalPosition(top);
+    for (float edge : {0.0f, tall}) {
+        CommonSprite* frame = CommonSprite::Create(*m_subDisplay, ATLAS, "side_edge", top - Vec3(0.0f, edge));
+        frame->SetImageSize(width() + 40, frame->height());
+        frame->SetDepth(1);
+    }
+
+    m_driverFukidashi = Util::CreateObject<UIFukidashiObject>(m_subDisplay.get(), "FukidashiDriver");
+    m_driverFukidashi->Init(true);
+    m_driverFukidashi->SetSize(550, 280);
+    m_driverFukidashi->SetArrowParam({190.0f, -122.0f}, 40.0f);
+    m_driverFukidashi->m_labelMsg->SetParam(
+        {{ParamType::SIZE, 74}, {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK}});
+    m_driverFukidashi->SetDepth(10);
+    Util::SetLayer(m_subDisplay.get(), ConstantsLayerName::L_UI_ID);
+}
+
+void RavazuDu::BuildLedBoard(GameObject& ui) {
+    UIPanel* board = CreateUIPanel("LedBoard", &ui);
+    board->SetSortingOrder(LED_BOARD);
+    const Vec2 size{static_cast<float>(LED_WIDTH), static_cast<float>(LED_HEIGHT)};
+    board->SetSoftClip({size.x * 0.5f, 0.0f}, size);
+    m_ledBoard = &board->gameObject();
+    m_ledBoard->transform().SetLocalPosition(
+        {size.x * -0.5f, SafeAreaTopHeight(0.5f) - LED_TOP});
+    CommonSprite::Create(*m_ledBoard, ATLAS, "led_board", {size.x * 0.5f, 0.0f});
+    for (const LedText& led : {LED_PRACTICE, LED_PERFORMANCE}) {
+        CommonLabel* label = CommonLabel::Create(*m_ledBoard, LED_PARAM, led.text);
+        label->gameObject().SetName(std::string(led.name));
+        label->SetDepth(1);
+    }
+    Util::SetLayer(m_ledBoard.get(), ConstantsLayerName::L_UI_ID);
+}
+
+void RavazuDu::BuildOverlays() {
+    // The cab's view. Both views need their pictures only where a screen shows them.
+    Camera& cab = m_train->camera();
+    cab.SetLayers(UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_DEFAULT_ID) |
+                  UtilZuzubell::CreateCameraMask(CAB_LAYER));
+    cab.SetPlanes(NEAR_PLANE, FAR_PLANE);
+    mainCamera = &cab;
+    const Vec2 pixels = gameObject().Find("UI Root/Camera")->GetComponent<Camera>()->TargetSize() * RESOLUTION;
+    for (auto [camera, screen] : {std::pair(&cab, m_screen.get()), std::pair(m_sideCamera.get(), m_subScreen.get())}) {
+        const auto target = Texture::CreateTarget(ToInt(pixels.x), ToInt(pixels.y), {.smooth = false, .samples = 2});
+        camera->SetTarget(target);
+        camera->SetClear(Camera::Clear::COLOR, Color::Rgb(0x1B0C4A));
+        camera->SetDepth(-1.0f);
+        screen->SetTexture(target);
+    }
+    m_brakeTxt->Children().front()->AddComponent<CommonBillboardY>()->Init(&cab.gameObject(), {0.0f, 180.0f, 0.0f});
+
+    GameObject* ui = GetPanelUI();
+    _panelUI->SetSortingOrder(SUB_DISPLAY + UI_ABOVE);
+    m_performance = Util::CreateObject<PerformancePlayingInfoViewer>(ui, "Info_Performance", false);
+    m_performance->Init();
+    SetStartCutin(Util::CreateObject<RavazuDu_StartCutinViewer>(ui, "StartCutin", false));
+    SetOperationMonitor(Util::CreateObject<RavazuDu_PlayOperationMonitor>(ui, "PlayOprationMonitor", false));
+}
+
+void RavazuDu::ResetScreens() {
+    m_train->camera().SetPerspective(FIELD_OF_VIEW);
+    ShowSideView(false);
+    _sideCameraManager->Reset();
+    m_signboard->gameObject().SetActive(false);
+    m_brakeTxt->SetActive(false);
+    _console->Reset();
+    m_concentrationLine->gameObject().SetActive(false);
+    m_ledRoutine.Stop();
+    m_ledBoard->transform().SetLocalScale({});
+    m_driverFukidashi->transform().SetLocalScale({});
+}
+
+void RavazuDu::SetTapEnable(bool enable) { UtilZuzubell::SetHitEnable(&m_keyInput->gameObject(), enable); }
+
+// ---------------------------------------------------------------------------------------------------------
+// On the way
+
+void RavazuDu::TrainCommonExec(float distance, bool display, bool ledBoard) {
+    m_train->moveDistance = _speed * Time::Delta();
+    _console->ChangeSpeed(_speed);
+    if (!display) return;
+    _sideCameraManager->SetZ(std::clamp(distance - TO_NOSE, SIDECAMERA_MOVERANGE_MIN, SIDECAMERA_MOVERANGE_MAX));
+    const bool arrives = distance < 10.0f && _speed < _maxSpeed_mps * 0.25f;
+    if (!_flg_SideCameraDisp && (_goalDistance < TO_NOSE || arrives)) ShowSideView(true);
+    if (ledBoard && !_flg_ShowLedBord && Time::Game() - playStartTime > static_cast<double>(LED_BOARD_SHOW_TIME)) {
+        _flg_ShowLedBord = true;
+        m_ledRoutine = StartRoutine(LedBord());
+    }
+    ShowSignboard(distance);
+}
+
+void RavazuDu::ShowSideView(bool show) {
+    _flg_SideCameraDisp = show;
+    m_sideCamera->gameObject().SetActive(show);
+    m_subDisplay->SetActive(show);
+    mainScreenFadeSp->SetColor(show ? DIMMED : CLEAR);
+}
+
+// Beside the track stands how much is left there; only the driver reads it.
+void RavazuDu::ShowSignboard(float distance) {
+    if (distance >= _nextSignboardRange) return;
+    _nextSignboardRange -= SIGNBOARD_STEP;
+    const int32_t metres = RoundToInt(static_cast<double>(_nextSignboardRange));
+    if (!_isActivePlayer || metres % 10 != 0) return;
+    m_signboard->gameObject().SetActive(metres > 0);
+    if (metres <= 0) return;
+    m_signboard->SetSprite(FindSprite(ATLAS, "signboard_" + std::to_string(metres)));
+    Vec3 place = m_signboard->transform().LocalPosition();
+    place.z = _nextSignboardRange - Train::LENGTH;
+    m_signboard->transform().SetLocalPosition(place);
+}
+
+// Shows him who drives for good where he braked in the practice.
+void RavazuDu::SetBrakeTxtActive() {
+    m_brakeTxt->transform().SetLocalPosition({0.0f, 0.06f, _brakeTextPosZ});
+    m_brakeTxt->SetActive(!IsPractice() && _brakeTextPosZ > BRAKE_POS_VIEW_RANGE[0] &&
+                          _brakeTextPosZ < BRAKE_POS_VIEW_RANGE[1]);
+}
+
+Routine RavazuDu::LedBord() {
+    const LedText& shown = IsPractice() ? LED_PRACTICE : LED_PERFORMANCE;
+    Ref<GameObject> text = m_ledBoard->Find(shown.name);
+    for (const LedText& led : {LED_PRACTICE, LED_PERFORMANCE})
+        m_ledBoard->Find(led.name)->transform().SetLocalPosition({0.0f, -100.0f});
+    m_ledBoard->transform().SetLocalScale(Scale(1.0f));
+    SoundManager::instance().PlayJingle(SoundManager::JingleType::GIRI2_FAILD);
+    co_await Seconds(0.4f);
+    const struct {
+        Vec3 to;
+        float time, rest;
+    } way[] = {{{}, 0.5f, 0.75f},
+               {{shown.end, 0.0f}, shown.time, 1.05f},
+               {{shown.end, 100.0f}, 0.5f, 0.4f}};
+    for (const auto& part : way) {
+        co_await MyTween::Move(text.get(), part.to, part.time)->waitForTweenFinish;
+        co_await Seconds(part.rest);
+    }
+    m_ledBoard->transform().SetLocalScale({});
+}
+
+}  // namespace game::densyado
