@@ -41,17 +41,19 @@ private:
         // All trains brake as long as their speed says.
         const float speed = (m_last - place) * 60.0f;
         const float braking = speed / (RavazuDu::_maxSpeed_kph / 3.6f) * RavazuDu::_brakingDistance_Max;
-        const bool runs = isPlayer && m_runs < 2 && place < FARTHEST && speed > 6.0f;
-        const bool brakes = runs && !m_isDown && place - braking <= m_stopAt;
+        if (isPlayer && place > FARTHEST) m_hasBraked = false;
+        const bool runs = isPlayer && m_runs < 2 && !m_hasBraked && speed > 6.0f && speed < 8.0f;
+        const bool brakes = runs && place - braking <= m_stopAt;
         if (isPlayer) {
             m_last = place;
             if (brakes || m_isDown)
                 phone.Finger(0, brakes ? TouchPhase::BEGAN : TouchPhase::ENDED, {300.0f, 400.0f});
             m_isDown = brakes;
-            if (brakes) left = place - braking, ++m_runs;
+            if (brakes) left = place - braking, m_hasBraked = true, ++m_runs;
         }
         phone.Step();
-        if (m_runs == 2 && place < FARTHEST && place == m_lastOf[isPlayer ? 0 : 1]) stops[isPlayer ? 0 : 1] = place;
+        if (m_runs == 2 && place < FARTHEST && place == m_lastOf[isPlayer ? 0 : 1])
+            stops[isPlayer ? 0 : 1] = place;
         m_lastOf[isPlayer ? 0 : 1] = place;
     }
 
@@ -59,7 +61,7 @@ private:
     float m_stopAt;
     float m_last = 0.0f, m_lastOf[2] = {0.0f, 0.0f};
     int m_runs = 0;  // the practice and the one that counts; the next turn isn't his
-    bool m_isDown = false;
+    bool m_hasBraked = false, m_isDown = false;
 };
 
 }  // namespace

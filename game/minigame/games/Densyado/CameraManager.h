@@ -11,7 +11,7 @@ public:
     void Reset();  // back there, and still
     void Exec();   // every frame
     void SetZ(float z) { _pos.z = z; }
-    void Move(float z, float time);            // softly, along the track; at once when nobody looks
+    void Move(float z, float time);          // softly, along the track; at once when nobody looks
     void Shake(float strength, float time);  // opens the view
     bool isAction() const { return m_move.IsRunning() || m_shake.IsRunning(); }
 

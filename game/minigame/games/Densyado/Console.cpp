@@ -19,10 +19,10 @@ constexpr std::string_view METER2 = "Meter2";
 constexpr Order METERS = 2, FALLING = 5, EXPLOSIONS = 10;
 
 // Where it smokes from.
-constexpr Vec3 SMORK_POS[] = {{-300.0f, 60.0f},  {-190.0f, -70.0f}, {-80.0f, 90.0f}, {0.0f, -90.0f},
-                              {110.0f, 60.0f}, {220.0f, -40.0f},  {310.0f, 90.0f}};
+constexpr Vec3 SMORK_POS[] = {{-300.0f, 60.0f}, {-190.0f, -70.0f}, {-80.0f, 90.0f}, {0.0f, -90.0f},
+                              {110.0f, 60.0f},  {220.0f, -40.0f},  {310.0f, 90.0f}};
 
-constexpr float FULL_SPEED = 8.0f;                  // units a second: the end of the gauges
+constexpr float FULL_SPEED = 8.0f;                            // units a second: the end of the gauges
 constexpr float NEEDLE_REST = 120.0f, NEEDLE_FULL = -110.0f;  // degrees from straight up
 constexpr float TREMBLE = 7.0f;
 
@@ -87,7 +87,8 @@ void Console::Init() {
     unit->SetDepth(METERS + 1);
     _label_Unit = unit->textLabel;
 
-    for (SpriteWidget* sprite : gameObject().GetComponentsBelow<SpriteWidget>(true)) _sprites.emplace_back(sprite);
+    for (SpriteWidget* sprite : gameObject().GetComponentsBelow<SpriteWidget>(true))
+        _sprites.emplace_back(sprite);
     GameObject* smokes = Util::CreateGameObject(&gameObject(), "Smokes");
     for (size_t i = 0; i < std::size(SMORK_POS); ++i)
         Util::CreateGameObject(&gameObject(), "SmorkPos" + std::to_string(i))
@@ -140,7 +141,8 @@ void Console::Exec() {
     _uie_Smork.Exec();
     const float part = std::clamp(m_speed / FULL_SPEED, 0.0f, 1.0f);
     for (const Ref<GameObject>& needle : m_needles) {
-        const float shown = needle == m_needles[0] ? part : 1.0f - part;  // the other shows the brake's pressure
+        const float shown =
+            needle == m_needles[0] ? part : 1.0f - part;  // the other shows the brake's pressure
         const float trembling = Dice().Float(-TREMBLE, TREMBLE) * part;
         needle->transform().SetLocalAngles({0.0f, 0.0f, Lerp(NEEDLE_REST, NEEDLE_FULL, shown) + trembling});
     }

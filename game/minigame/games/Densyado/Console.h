@@ -30,7 +30,8 @@ public:
     void Break();
 
 private:
-    SpriteWidget* Put(GameObject& parent, std::string_view name, std::string_view sprite, Vec3 pos, Order depth);
+    SpriteWidget* Put(GameObject& parent, std::string_view name, std::string_view sprite, Vec3 pos,
+                      Order depth);
     GameObject* PutGauge(std::string_view name, std::string_view sprite, Vec3 pos);
     void ChangeColor(float level);  // 0 is dark
     void EffectStop();

@@ -35,7 +35,8 @@ public:
     static constexpr float MAP_PARTS_LENGTH = 5.0f;    // the tunnel looks the same again after it
     static constexpr int32_t TRAIN_DEFAULT_LOOP_BLOCK = 6;
     static constexpr float TAP_RANGE = 25.0f;  // earlier taps don't count
-    static constexpr float SIDE_ACTIVE_TRAIN_POS = 7.0f;  // whoever stops farther away stands in the tunnel's dark
+    static constexpr float SIDE_ACTIVE_TRAIN_POS =
+        7.0f;  // whoever stops farther away stands in the tunnel's dark
     static constexpr float SEND_OVER_POS_Z = -100.0f;
     static constexpr float PLAYDATA_TO_RECORD_VALUE = 45.0f;
 
@@ -81,7 +82,9 @@ private:
 
     // A value is what is left at rest, a brake position what was left when the brake began.
     float BrakingDistance() const { return _brakingDistance_Max * ActiveDrawn().speedRatio; }
-    float GetPlayData(float brakePos) { return SetZeroPlayData(ConvertToFixedDecimal(brakePos) - BrakingDistance()); }
+    float GetPlayData(float brakePos) {
+        return SetZeroPlayData(ConvertToFixedDecimal(brakePos) - BrakingDistance());
+    }
     float GetBrakePos(float value) const { return BrakingDistance() + value; }
     // Where a value is shown: grades stand apart from each other.
     float GetAdjustPos(float value) const;
@@ -142,7 +145,7 @@ private:
     float _goalDistance = TRAIN_START_RANGE;    // to the stop mark
     float m_startDistance = TRAIN_START_RANGE;  // when the tap catcher was reset
     float _goalDistance_Receive = SEND_OVER_POS_Z;
-    bool _isReceivePlayData = false;  // this phone knows where the active player braked
+    bool _isReceivePlayData = false;         // this phone knows where the active player braked
     float _brakeTextPosZ = SEND_OVER_POS_Z;  // where the practice's brake began, for the mark on the track
     bool _startRunningWait = false;          // the run may begin where the tunnel does
     RoutineHandle _startRunning, m_ledRoutine;

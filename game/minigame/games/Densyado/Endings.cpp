@@ -34,13 +34,15 @@ Routine RavazuDu::Result() {
     const float value = StoredValue(m_playMode(), THRESHOLD_OVER);
     const State next = GetResult(value);
     SaveGamePlayDataAdd(_activePlayer_UserId);
-    SetReconnectingPoint(IsPractice() ? ReConnectingPoint::PLAY_PRACTICE : ReConnectingPoint::PLAY_PRODUCTION);
+    SetReconnectingPoint(IsPractice() ? ReConnectingPoint::PLAY_PRACTICE
+                                      : ReConnectingPoint::PLAY_PRODUCTION);
     for (int32_t key : {static_cast<int32_t>(SendKey::BRAKE_PRACTICE), static_cast<int32_t>(SendKey::BRAKE),
                         static_cast<int32_t>(SendKeyCommon::PLAYDATA_PRACTICE),
                         static_cast<int32_t>(SendKeyCommon::PLAYDATA_PRODUCTION)})
         pgmc().RecvCallBack_SetActive(key, false);
     co_await Brake(value);
-    if (IsPractice() && _result_Grade != Grade::OVER && (_result_Grade != Grade::CHICKEN || _flg_SideCameraDisp))
+    if (IsPractice() && _result_Grade != Grade::OVER &&
+        (_result_Grade != Grade::CHICKEN || _flg_SideCameraDisp))
         co_await ShowDriverComment();
     ChangeState(next);
 }
@@ -84,13 +86,17 @@ Routine RavazuDu::ShowDriverComment() {
     m_train->RunningSound(Train::RUNNINGSOUND_TYPE::NONE, 0.6f);
     co_await Seconds(0.8f);
     GameObject& balloon = m_driverFukidashi->gameObject();
-    m_driverFukidashi->m_labelMsg->SetParam(CommonLabel::ParamType::TEXT,
-                                            std::string(COMMENTS.Get(_result_Grade, COMMENTS.Get(Grade::OVER, ""))));
+    m_driverFukidashi->m_labelMsg->SetParam(
+        CommonLabel::ParamType::TEXT,
+        std::string(COMMENTS.Get(_result_Grade, COMMENTS.Get(Grade::OVER, ""))));
     const Camera& screen = *gameObject().Find("UI Root/Camera")->GetComponent<Camera>();
-    const Vec3 driver = CalInverseTransformPoint(balloon, WorldToScreenPoint(*m_sideCamera, screen, m_train->driver()));
+    const Vec3 driver =
+        CalInverseTransformPoint(balloon, WorldToScreenPoint(*m_sideCamera, screen, m_train->driver()));
     balloon.transform().SetLocalPosition({driver.x - 190.0f, static_cast<float>(height()) * 0.5f - 240.0f});
     SoundManager::instance().PlaySe(SeType::COMMON_TALK_2);
-    co_await MyTween::Add(&balloon, 0.3f)->Scale(Scale(BALLOON_SCALE), &MyTween::EaseSineInOut)->waitForTweenFinish;
+    co_await MyTween::Add(&balloon, 0.3f)
+        ->Scale(Scale(BALLOON_SCALE), &MyTween::EaseSineInOut)
+        ->waitForTweenFinish;
 }
 
 // ---------------------------------------------------------------------------------------------------------

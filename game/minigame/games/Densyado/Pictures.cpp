@@ -9,8 +9,8 @@ std::shared_ptr<const Sprite> FindSprite(std::string_view atlas, std::string_vie
     return Sprite::FromAtlas(Assets::LoadResAtlas(atlas), name);
 }
 
-SpriteRenderer* Stand(GameObject& parent, std::string_view name, std::shared_ptr<const Sprite> sprite, Vec3 at,
-                      Vec3 angles, Order order, float scale) {
+SpriteRenderer* Stand(GameObject& parent, std::string_view name, std::shared_ptr<const Sprite> sprite,
+                      Vec3 at, Vec3 angles, Order order, float scale) {
     auto* picture = Util::CreateObject<SpriteRenderer>(&parent, std::string(name));
     picture->gameObject().SetLayer(parent.Layer());
     picture->SetSprite(std::move(sprite));

@@ -8,7 +8,7 @@
 
 namespace game::densyado {
 
-inline constexpr std::string_view ATLAS = "AtlasRavazuDu";        // console, station, smoke, cut-in
+inline constexpr std::string_view ATLAS = "AtlasRavazuDu";       // console, station, smoke, cut-in
 inline constexpr std::string_view TRAIN_ATLAS = "densha_train";  // the train and who gets off
 inline constexpr float PIXEL = 0.01f;
 
@@ -26,7 +26,7 @@ struct Orders {
 std::shared_ptr<const Sprite> FindSprite(std::string_view atlas, std::string_view name);
 
 // On the parent's layer.
-SpriteRenderer* Stand(GameObject& parent, std::string_view name, std::shared_ptr<const Sprite> sprite, Vec3 at,
-                      Vec3 angles, Order order, float scale = PIXEL);
+SpriteRenderer* Stand(GameObject& parent, std::string_view name, std::shared_ptr<const Sprite> sprite,
+                      Vec3 at, Vec3 angles, Order order, float scale = PIXEL);
 
 }  // namespace game::densyado

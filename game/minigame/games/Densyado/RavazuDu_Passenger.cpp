@@ -31,7 +31,7 @@ constexpr ConstantTable<CHAR_TYPE, Look, 4> LOOKS{{{
     {CHAR_TYPE::AFRO, {"officeworker_explosion_man_0", 1}},
 }}};
 
-constexpr float QUEUE_THRESHOLD = 0.1f;  // so far nearer, he is drawn over those behind him
+constexpr float QUEUE_THRESHOLD = 0.1f;         // so far nearer, he is drawn over those behind him
 constexpr Vec3 TO_PLATFORM{0.0f, 90.0f, 0.0f};  // as the train sees it
 
 CHAR_TYPE WhoLeaves(ANIME_TYPE type) {

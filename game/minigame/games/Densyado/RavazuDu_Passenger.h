@@ -21,8 +21,8 @@ public:
 
     static constexpr float HEIGHT = 0.5f;  // everybody's
 
-    // Stands in the door, whose threshold is `place`; the kind of exit decides who it is. Away from the train is
-    // towards negative x of `train`, its nose towards positive z.
+    // Stands in the door, whose threshold is `place`; the kind of exit decides who it is. Away from the train
+    // is towards negative x of `train`, its nose towards positive z.
     static RavazuDu_Passenger* Create(GameObject& train, Vec3 place, ANIME_TYPE type);
     void Play();
     bool IsPlaying() const;

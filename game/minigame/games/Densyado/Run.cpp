@@ -59,8 +59,8 @@ Routine RavazuDu::Play() {
     _isReceivePlayData = false;
     const bool drives = _isActivePlayer && !isPlayerReconnected();
     if (!_isActivePlayer)
-        pgmc().RecvCallBack_SetActive(static_cast<int32_t>(IsPractice() ? SendKey::BRAKE_PRACTICE : SendKey::BRAKE),
-                                      true);
+        pgmc().RecvCallBack_SetActive(
+            static_cast<int32_t>(IsPractice() ? SendKey::BRAKE_PRACTICE : SendKey::BRAKE), true);
     while (true) {
         if (_goalDistance > TAP_RANGE) m_keyInput->flg_Touch = false;
         _goalDistance -= _speed * Time::Delta();

@@ -11,8 +11,8 @@
 #include "game/minigame/framework/effects/CommonBillboardY.h"
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
 #include "game/minigame/framework/viewers/PerformancePlayingInfoViewer.h"
-#include "game/minigame/games/Densyado/Pictures.h"
 #include "game/minigame/games/Densyado/Densyado.h"
+#include "game/minigame/games/Densyado/Pictures.h"
 #include "game/minigame/games/Densyado/Viewers.h"
 #include "game/sound/SoundManager.h"
 #include "game/ui/UIFukidashiObject.h"
@@ -45,8 +45,8 @@ struct LedText {
     float end, time;  // how far it runs, and how long
 };
 constexpr LedText LED_PRACTICE{"Text_Practice", "まもなく終点　練習運転です", -260.0f, 0.7f};
-constexpr LedText LED_PERFORMANCE{"Text_Performance", "まもなく終点おるばね　本番！線路の先はありません", -555.0f,
-                                  1.8f};
+constexpr LedText LED_PERFORMANCE{"Text_Performance", "まもなく終点おるばね　本番！線路の先はありません",
+                                  -555.0f, 1.8f};
 
 constexpr float SIGNBOARD_STEP = 5.0f;
 
@@ -89,8 +89,7 @@ void RavazuDu::BuildScreens() {
     panel->SetAtlas(LoadResAtlas(ATLAS));
     panel->SetSpriteName("console");
     panel->MakePixelPerfect();
-    panel->transform().SetLocalPosition(
-        {0.0f, Console::HEIGHT * 0.5f - SafeAreaBottomHeight(0.5f)});
+    panel->transform().SetLocalPosition({0.0f, Console::HEIGHT * 0.5f - SafeAreaBottomHeight(0.5f)});
     _console = panel->gameObject().AddComponent<Console>();
     _console->Init();
 
@@ -153,8 +152,7 @@ void RavazuDu::BuildLedBoard(GameObject& ui) {
     const Vec2 size{static_cast<float>(LED_WIDTH), static_cast<float>(LED_HEIGHT)};
     board->SetSoftClip({size.x * 0.5f, 0.0f}, size);
     m_ledBoard = &board->gameObject();
-    m_ledBoard->transform().SetLocalPosition(
-        {size.x * -0.5f, SafeAreaTopHeight(0.5f) - LED_TOP});
+    m_ledBoard->transform().SetLocalPosition({size.x * -0.5f, SafeAreaTopHeight(0.5f) - LED_TOP});
     CommonSprite::Create(*m_ledBoard, ATLAS, "led_board", {size.x * 0.5f, 0.0f});
     for (const LedText& led : {LED_PRACTICE, LED_PERFORMANCE}) {
         CommonLabel* label = CommonLabel::Create(*m_ledBoard, LED_PARAM, led.text);
@@ -171,15 +169,19 @@ void RavazuDu::BuildOverlays() {
                   UtilZuzubell::CreateCameraMask(CAB_LAYER));
     cab.SetPlanes(NEAR_PLANE, FAR_PLANE);
     mainCamera = &cab;
-    const Vec2 pixels = gameObject().Find("UI Root/Camera")->GetComponent<Camera>()->TargetSize() * RESOLUTION;
-    for (auto [camera, screen] : {std::pair(&cab, m_screen.get()), std::pair(m_sideCamera.get(), m_subScreen.get())}) {
-        const auto target = Texture::CreateTarget(ToInt(pixels.x), ToInt(pixels.y), {.smooth = false, .samples = 2});
+    const Vec2 pixels =
+        gameObject().Find("UI Root/Camera")->GetComponent<Camera>()->TargetSize() * RESOLUTION;
+    for (auto [camera, screen] :
+         {std::pair(&cab, m_screen.get()), std::pair(m_sideCamera.get(), m_subScreen.get())}) {
+        const auto target =
+            Texture::CreateTarget(ToInt(pixels.x), ToInt(pixels.y), {.smooth = false, .samples = 2});
         camera->SetTarget(target);
         camera->SetClear(Camera::Clear::COLOR, Color::Rgb(0x1B0C4A));
         camera->SetDepth(-1.0f);
         screen->SetTexture(target);
     }
-    m_brakeTxt->Children().front()->AddComponent<CommonBillboardY>()->Init(&cab.gameObject(), {0.0f, 180.0f, 0.0f});
+    m_brakeTxt->Children().front()->AddComponent<CommonBillboardY>()->Init(&cab.gameObject(),
+                                                                           {0.0f, 180.0f, 0.0f});
 
     GameObject* ui = GetPanelUI();
     _panelUI->SetSortingOrder(SUB_DISPLAY + UI_ABOVE);
@@ -211,10 +213,12 @@ void RavazuDu::TrainCommonExec(float distance, bool display, bool ledBoard) {
     m_train->moveDistance = _speed * Time::Delta();
     _console->ChangeSpeed(_speed);
     if (!display) return;
-    _sideCameraManager->SetZ(std::clamp(distance - TO_NOSE, SIDECAMERA_MOVERANGE_MIN, SIDECAMERA_MOVERANGE_MAX));
+    _sideCameraManager->SetZ(
+        std::clamp(distance - TO_NOSE, SIDECAMERA_MOVERANGE_MIN, SIDECAMERA_MOVERANGE_MAX));
     const bool arrives = distance < 10.0f && _speed < _maxSpeed_mps * 0.25f;
     if (!_flg_SideCameraDisp && (_goalDistance < TO_NOSE || arrives)) ShowSideView(true);
-    if (ledBoard && !_flg_ShowLedBord && Time::Game() - playStartTime > static_cast<double>(LED_BOARD_SHOW_TIME)) {
+    if (ledBoard && !_flg_ShowLedBord &&
+        Time::Game() - playStartTime > static_cast<double>(LED_BOARD_SHOW_TIME)) {
         _flg_ShowLedBord = true;
         m_ledRoutine = StartRoutine(LedBord());
     }
@@ -260,9 +264,7 @@ Routine RavazuDu::LedBord() {
     const struct {
         Vec3 to;
         float time, rest;
-    } way[] = {{{}, 0.5f, 0.75f},
-               {{shown.end, 0.0f}, shown.time, 1.05f},
-               {{shown.end, 100.0f}, 0.5f, 0.4f}};
+    } way[] = {{{}, 0.5f, 0.75f}, {{shown.end, 0.0f}, shown.time, 1.05f}, {{shown.end, 100.0f}, 0.5f, 0.4f}};
     for (const auto& part : way) {
         co_await MyTween::Move(text.get(), part.to, part.time)->waitForTweenFinish;
         co_await Seconds(part.rest);

@@ -13,7 +13,7 @@ constexpr std::string_view PUFFS[] = {"smork1", "smork2", "smork3"};
 constexpr float RISE = 0.00005f, SLOWDOWN = 0.01f, FADE = 0.01f;  // a frame
 constexpr float PUFF_PIXEL = 0.01f;                               // a grown puff is a unit large
 constexpr float MAX_SCALE = 0.8f;                                 // of an explosion, in units
-constexpr Vec3 TO_PLATFORM{0.0f, 90.0f, 0.0f};  // as the train sees it
+constexpr Vec3 TO_PLATFORM{0.0f, 90.0f, 0.0f};                    // as the train sees it
 
 Random& Dice() { return Phone::Current().DecorationRandom(); }
 
@@ -50,10 +50,10 @@ void RavazuDu_Smork::OnFrame() {
 }
 
 void RavazuDu_Explode::Genarate(GameObject& parent, Vec3 place, int32_t priority) {
-    SpriteRenderer* burst = Stand(parent, "Explode", FindSprite(ATLAS, "train_explosion_01"), place, TO_PLATFORM,
-                                  Orders::EXPLOSION);
-    SpriteRenderer* smoke = Stand(burst->gameObject(), "Smork", FindSprite(ATLAS, "train_explosion_01b"), {}, {},
-                                  Orders::EXPLOSION, 1.0f);
+    SpriteRenderer* burst = Stand(parent, "Explode", FindSprite(ATLAS, "train_explosion_01"), place,
+                                  TO_PLATFORM, Orders::EXPLOSION);
+    SpriteRenderer* smoke = Stand(burst->gameObject(), "Smork", FindSprite(ATLAS, "train_explosion_01b"), {},
+                                  {}, Orders::EXPLOSION, 1.0f);
     burst->transform().SetLocalScale(Scale(MAX_SCALE / burst->Size().x));
     burst->OwnMaterial().SetQueue(burst->OwnMaterial().Queue() + priority + 1);
     smoke->OwnMaterial().SetQueue(smoke->OwnMaterial().Queue() + priority);

@@ -45,7 +45,7 @@ constexpr Surface SURFACES[] = {
     {"station_roof", PLAIN, END, Station::MOUTH, 2.5f, {{{-TRACK, ROOF}, {WALL, ROOF}}}, 2},
 };
 constexpr float STOP = Station::BUFFER + 0.18f;  // the mark, where the nose of a train at 0 is
-constexpr float LIT_STEP = 0.5f;  // lamps are seen at corners only
+constexpr float LIT_STEP = 0.5f;                 // lamps are seen at corners only
 
 constexpr Vec3 TO_DRIVER{0.0f, 180.0f, 0.0f}, TO_PLATFORM{0.0f, -90.0f, 0.0f}, ON_TRACK{90.0f, 180.0f, 0.0f};
 struct Prop {

@@ -9,8 +9,8 @@ namespace game::densyado {
 
 struct Station {
     static constexpr float PLATFORM_HEIGHT = 0.42f;
-    static constexpr float MOUTH = 18.0f;       // where the tunnel ends
-    static constexpr float BUFFER = -2.72f;     // just before the nose of a train that stands at 0
+    static constexpr float MOUTH = 18.0f;        // where the tunnel ends
+    static constexpr float BUFFER = -2.72f;      // just before the nose of a train that stands at 0
     static constexpr float PIECE_LENGTH = 5.0f;  // the tunnel looks the same again after it
 
     static SpriteRenderer* Create(GameObject& parent);  // gives the board that counts down, hidden

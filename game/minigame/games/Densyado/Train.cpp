@@ -100,7 +100,8 @@ void Train::Build() {
     m_camera->transform().SetLocalPosition(EYE);
     m_camera->transform().SetLocalAngles(EYE_ANGLES);
 
-    m_fog = Stand(gameObject(), "Fog", FindSprite(ATLAS, "fog"), {-0.015f, 1.055f, FOG_RANGE}, {}, Orders::FOG);
+    m_fog =
+        Stand(gameObject(), "Fog", FindSprite(ATLAS, "fog"), {-0.015f, 1.055f, FOG_RANGE}, {}, Orders::FOG);
     m_fog->gameObject().SetLayer(CAB_LAYER);
     m_guests = Util::CreateGameObject(gameObject().Parent(), "Guests");
     m_guests->SetLayer(SIDE_LAYER);
@@ -166,7 +167,8 @@ void Train::Exec() {
     m_tilt += (sink - m_tilt) * 0.1f;
     Bound(_bound_Body, moveDistance);
     Bound(_bound_Console, moveDistance);
-    m_console->transform().SetLocalPosition(m_consoleRest + Vec3(0.0f, _bound_Console.offset) + m_quake * 200.0f);
+    m_console->transform().SetLocalPosition(m_consoleRest + Vec3(0.0f, _bound_Console.offset) +
+                                            m_quake * 200.0f);
     SetTransform();
     LightUp();
     FlickerRoomLight();

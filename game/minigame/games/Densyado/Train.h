@@ -40,9 +40,9 @@ public:
     void Crash(bool isExp);  // into the end of the line; with explosions when it counts
     void DoorOpen(RESULT_TYPE type);
 
-    Vec3 pos;                     // on the track, before all shaking
-    float moveDistance = 0.0f;    // in this frame
-    float sink = 0.0f;            // degrees that it nods: 1.5 while it brakes
+    Vec3 pos;                      // on the track, before all shaking
+    float moveDistance = 0.0f;     // in this frame
+    float sink = 0.0f;             // degrees that it nods: 1.5 while it brakes
     bool _isActivePlayer = false;  // this phone drives, and feels the blasts
 
 private:
@@ -68,7 +68,8 @@ private:
     Routine DoorOpen_Over();
     Routine SmokeFrom(Ref<RavazuDu_Passenger> passenger);
     void Blast(Vec3 place, int32_t number);
-    void TmpGanerateSmoke(GameObject* target, Vec3 offset, Vec2 spread, float motion, RavazuDu_Smork::Look look);
+    void TmpGanerateSmoke(GameObject* target, Vec3 offset, Vec2 spread, float motion,
+                          RavazuDu_Smork::Look look);
 
     Ref<GameObject> m_body, m_door, m_driver, m_console;
     Ref<GameObject> m_guests;  // stands as the train does, without the shaking: passengers, smoke, blasts
