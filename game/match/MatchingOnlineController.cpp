@@ -16,7 +16,8 @@ void MatchingOnlineController::StartState() {
     switch (m_state) {
         case State::INIT: StartRoutine(SetStateInit()); break;
         case State::IN_LOBBY: StartRoutine(SetStateInLobby()); break;
-        case State::IN_ROOM: StartRoutine(JoinRoomRandom()); break;
+        // A match with chosen games is for one player: several may be started at once on one server.
+        case State::IN_ROOM: StartRoutine(IsGameWished() ? CreateRoom() : JoinRoomRandom()); break;
         case State::WAIT_MATCHING: SetStateWaitMatching(); break;
         default: StartMatchState(); break;
     }
