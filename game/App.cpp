@@ -16,6 +16,9 @@
 #include "game/minigame/framework/MiniGame.h"
 #include "game/scene/SceneObjects.h"
 #include "game/scene/TransitionController.h"
+#include "game/social/CharengeController.h"
+#include "game/social/FriendController.h"
+#include "game/social/RankingController.h"
 #include "game/ui/CommonSprite.h"
 
 namespace game {
@@ -43,6 +46,9 @@ constexpr SceneEntry SCENES[] = {
     {ConstantsSceneName::MATCHINGFRIEND,
      [](GameObject& root) { MakeHostScene<MatchingFriendController>(root); }},
     {ConstantsSceneName::MENU, [](GameObject& root) { MakeScene<MenuController>(root); }},
+    {ConstantsSceneName::FRIEND, [](GameObject& root) { MakeScene<FriendController>(root); }},
+    {ConstantsSceneName::RANKING, [](GameObject& root) { MakeScene<RankingController>(root); }},
+    {ConstantsSceneName::CHARENGE, [](GameObject& root) { MakeScene<CharengeController>(root); }},
 };
 
 // Where links lead unless a setting names another address: texts that the server has for the browser.

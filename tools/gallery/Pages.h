@@ -26,6 +26,7 @@ std::span<const engine::SceneEntry> BootPages();
 std::span<const engine::SceneEntry> MenuPages();
 
 std::span<const engine::SceneEntry> SocialPages();
+std::span<const engine::SceneEntry> SocialScenes();
 
 std::span<const engine::SceneEntry> AvatarPages();
 
@@ -76,6 +77,7 @@ inline std::vector<std::span<const engine::SceneEntry>> AllPages() {
         BootPages(),
         MenuPages(),
         SocialPages(),
+        SocialScenes(),
         AvatarPages(),
         EffectPages(),
         ViewerPages(),

@@ -12,12 +12,11 @@
 #include "game/net/ConnectWebRequestObject.h"
 #include "game/record/UserDataManager.h"
 #include "game/record/UserInfoData.h"
-#include "game/social/BaseTargetUserDialog.h"
-#include "game/ui/CommonButton3.h"
+#include "game/social/ProfileCardDialog.h"
 
 namespace game {
 
-class MatchingResultTargetUserDialog : public BaseTargetUserDialog {
+class MatchingResultTargetUserDialog : public ProfileCardDialog {
 public:
     using ConnectType = ConnectWebRequestObject::ConnectType;
 
@@ -40,20 +39,12 @@ public:
         Constants::BlockState m_friendBlock = Constants::BlockState::NONE;
     };
 
-    // Red, for what one may regret.
-    class ButtonWarning : public CommonButton3::Ver2 {
-    public:
-        void SetColor(bool gray) override;
-    };
-
     void Init(bool createDefaultLabelFlg = true) override;
 
     // A face that comes later is put on as soon as the data has it.
     void SetUserData(std::shared_ptr<UserInfoData> userData);
     void SetButtonLabel(const UserInfoData& userData);  // after a change of friendship
     void SetActiveButton(bool active);                  // all but the one that closes
-
-    static std::string FriendCodeText(int32_t friendCode);  // "ID 123 456 789"; empty for none
 
     Action<ConnectType, int32_t> m_onAction;
     Action<> m_onClose;
@@ -62,14 +53,10 @@ protected:
     void OnFrame() override;
 
 private:
-    template <class Button>
-    Ref<Button> AddCardButton(std::string name, Vec3 pos, void (MatchingResultTargetUserDialog::*onClick)());
     void OnClickApply();
     void OnClickBlock();
     void OnClickClose() { m_onClose(); }
 
-    Ref<CommonSprite> m_spTwoName;
-    Ref<CommonLabel> m_LabelTwoName;
     Ref<CommonButton3::Ver2> m_buttonApply;
     Ref<ButtonWarning> m_buttonBlock;
     Ref<CommonButton3::Ver2> m_buttonClose;

@@ -2,7 +2,7 @@
 #pragma once
 #include <string>
 
-#include "game/match/rooms/FriendFigure.h"
+#include "game/social/FriendFigure.h"
 #include "game/net/FriendRoomData.h"
 #include "game/ui/BaseScrollContainer.h"
 #include "game/ui/CommonButton3.h"

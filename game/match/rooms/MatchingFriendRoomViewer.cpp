@@ -4,7 +4,7 @@
 
 #include "engine/widget/UIPanel.h"
 #include "game/master/ServerData.h"
-#include "game/match/rooms/ListMask.h"
+#include "game/social/ListMask.h"
 #include "game/net/RPCManager.h"
 #include "game/record/UserSaveData.h"
 

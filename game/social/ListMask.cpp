@@ -1,4 +1,4 @@
-#include "game/match/rooms/ListMask.h"
+#include "game/social/ListMask.h"
 
 #include "game/core/Assets.h"
 #include "game/core/Constants.h"

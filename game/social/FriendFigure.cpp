@@ -1,4 +1,4 @@
-#include "game/match/rooms/FriendFigure.h"
+#include "game/social/FriendFigure.h"
 
 #include "game/core/Util.h"
 #include "game/net/IconDataManager.h"

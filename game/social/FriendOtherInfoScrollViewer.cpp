@@ -1,0 +1,101 @@
+#include "game/social/FriendOtherInfoScrollViewer.h"
+
+#include "engine/draw/SpriteRenderer.h"
+#include "game/core/MyTween.h"
+
+namespace game {
+namespace {
+
+constexpr float SCALE_RATE = 0.95f;
+constexpr int32_t TOUCH_WIDTH = 152, TOUCH_HEIGHT = 142;
+constexpr float SP_FRIEND_EFFECT_ALPHA_MAX = 0.45f;
+
+std::string_view ApplyStatusPicture(Constants::FriendState state) {
+    if (state == Constants::FriendState::APPLY) return "sinsei";
+    return state == Constants::FriendState::HOLD ? "horyuu" : "";
+}
+
+}  // namespace
+
+void FriendOtherInfoScrollViewer::SetUserData(const std::vector<User>& users,
+                                              const std::function<bool(const ViewFriendData&)>& shows) {
+    OrderedMap<int32_t, Ref<OtherUserObject>> before = std::exchange(m_userObjects, {});
+    for (const User& user : users) {
+        Ref<OtherUserObject> box = before.Get(user->m_id);
+        before.Erase(user->m_id);
+        if (!box) {
+            box = Util::CreateObject<OtherUserObject>(&m_scrollView->gameObject(), "UserObject");
+            box->Init(this);
+        }
+        box->SetViewFriendData(user);
+        box->gameObject().SetActive(shows(*user));
+        m_userObjects.Set(user->m_id, box);
+    }
+    for (const auto& [userId, box] : before) box->gameObject().Destroy();
+    SetActiveObject();
+    Renumber();
+}
+
+std::vector<UserBox*> FriendOtherInfoScrollViewer::Boxes() const {
+    using FriendState = Constants::FriendState;
+    std::vector<UserBox*> held, applied, others;
+    for (const auto& [userId, box] : m_userObjects) {
+        const FriendState state = box->ViewFriendData()->m_friendStatus;
+        (state == FriendState::HOLD ? held : state == FriendState::APPLY ? applied : others)
+            .push_back(box.get());
+    }
+    held.insert(held.end(), applied.begin(), applied.end());
+    held.insert(held.end(), others.begin(), others.end());
+    return held;
+}
+
+// --- A player ---
+
+void FriendOtherInfoScrollViewer::OtherUserObject::Init(FriendOtherInfoScrollViewer* wall) {
+    m_wall = wall;
+    UserBox::Init(TOUCH_WIDTH, TOUCH_HEIGHT);
+    transform().SetLocalScale(Scale(SCALE_RATE));
+    m_spApplyStatus = CommonSprite::Create(gameObject(), "UI", "", {39.0f, 51.0f});
+
+    const auto additive = Material::Create(Constants::SHADER_NAME_MOBILE_ADDTIVE);
+    m_srKigurumiBgAdd = CreateBoxSprite(gameObject(), "KigurumiBgAdd", "user_box");
+    m_srNameBgBackAdd = CreateBoxSprite(m_objUsername->gameObject(), "nameBgBackAdd", "name_board_1");
+    for (const auto& glow : {m_srKigurumiBgAdd, m_srNameBgBackAdd}) {
+        glow->SetMaterial(additive);
+        glow->gameObject().SetActive(false);
+    }
+}
+
+void FriendOtherInfoScrollViewer::OtherUserObject::SetViewFriendData(User data) {
+    const bool isNew = !m_viewFriendData;
+    m_viewFriendData = std::move(data);
+    if (isNew)
+        SetUser(m_viewFriendData->m_id, m_viewFriendData->m_name, Constants::FriendState::NONE,
+                Constants::GameMode::ONLINE);
+    m_spApplyStatus->SetImage(ApplyStatusPicture(m_viewFriendData->m_friendStatus));
+    SetFriendEffect(m_viewFriendData->IsWaiting() && !m_viewFriendData->IsBlocking());
+}
+
+void FriendOtherInfoScrollViewer::OtherUserObject::SetFriendEffect(bool active) {
+    if (m_glows == active) return;
+    m_glows = active;
+    for (const auto& glow : {m_srKigurumiBgAdd, m_srNameBgBackAdd}) {
+        glow->gameObject().SetActive(active);
+        if (!active) continue;
+        MyTween* tween = MyTween::Add(&glow->gameObject(), 1.0f, 0.0f, MyTween::Loop::PING_PONG_LOOP);
+        tween->SetLoopDelay(0.2f);
+        tween->SetPingPongDelay(0.1f);
+        tween->Fade(0.0f, SP_FRIEND_EFFECT_ALPHA_MAX, &MyTween::EaseSineInOut);
+    }
+}
+
+void FriendOtherInfoScrollViewer::OtherUserObject::SetSortingOrder(Order order) {
+    UserBox::SetSortingOrder(order);
+    m_srKigurumiBgAdd->SetSortingOrder(order + 1);
+}
+
+void FriendOtherInfoScrollViewer::OtherUserObject::SetSortingOrderScrollPanelFront(Order order) {
+    m_srNameBgBackAdd->SetSortingOrder(order);
+}
+
+}  // namespace game

@@ -1,0 +1,87 @@
+#include "game/social/ProfileCardDialog.h"
+
+#include "engine/base/Text.h"
+#include "game/master/ServerQuestionMstData.h"
+#include "game/master/ServerTwoNameMstData.h"
+#include "game/net/IconDataManager.h"
+
+namespace game {
+namespace {
+
+using ParamType = CommonLabel::ParamType;
+
+constexpr CommonLabel::Param TWO_NAME_LABEL_PARAM[] = {
+    {ParamType::PIVOT, Pivot::CENTER},
+    {ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
+    {ParamType::SIZE, 26},
+    {ParamType::WIDTH, 208},
+    {ParamType::HEIGHT, 52},
+    {ParamType::SPACING_X, 0},
+    {ParamType::SPACING_Y, 0},
+    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
+    {ParamType::FONT_STYLE, TextWidget::FontStyle::ITALIC},
+};
+
+}  // namespace
+
+void ProfileCardDialog::ButtonWarning::SetColor(bool gray) {
+    constexpr Color LIGHT{1.0f, 0.3254902f, 0.5593339f}, DEEP{1.0f, 0.0f, 0.253829f};
+    Ver2::SetColor(gray);
+    if (m_isNormal) return;
+    m_spBg->SetGradientApply(true);
+    m_spBg->SetGradientionColor(gray ? DEEP : LIGHT, gray ? LIGHT : DEEP);
+    m_spBg->SetColor(Color());
+    m_spBgW->SetColor(Color());
+}
+
+std::string ProfileCardDialog::FriendCodeText(int32_t friendCode) {
+    std::string digits = ToText(friendCode);
+    if (digits.size() < 6) return {};
+    digits.insert(6, " ");
+    digits.insert(3, " ");
+    return "ID " + digits;
+}
+
+void ProfileCardDialog::CreateTwoName() {
+    m_spTwoName = CommonSprite::Create(gameObject(), "UI", "futatuna_fukidasi", {-222.0f, 413.0f});
+    m_spTwoName->gameObject().SetName("TwoName");
+    m_spTwoName->transform().SetLocalAngles({0.0f, 0.0f, 2.5f});
+    m_LabelTwoName = CommonLabel::Create(m_spTwoName->gameObject(), TWO_NAME_LABEL_PARAM);
+    m_LabelTwoName->transform().SetLocalPosition({4.0f, 7.8f});
+    m_LabelTwoName->transform().SetLocalAngles({0.0f, 0.0f, -3.19f});
+    AddSprite("TwoName", m_spTwoName.get());
+    AddLabel("TwoName", m_LabelTwoName.get(), false);
+}
+
+void ProfileCardDialog::SetTwoName(int32_t leftId, int32_t rightId) {
+    const std::string title = ServerTwoNameMstData::instance().GetTwoNameString(leftId, rightId, true);
+    m_LabelTwoName->SetParam(ParamType::TEXT, title.empty() ? UNKNOWN : title);
+}
+
+void ProfileCardDialog::SetProfile(int32_t userId, std::string_view boardTop, std::string_view name,
+                                   int32_t areaId) {
+    const auto home =
+        ServerQuestionMstData::instance().GetAnswerData(ServerQuestionMstData::ID::BIRTH_PLACE, areaId);
+    SetTexts(boardTop, name, home ? home->m_name : std::string());
+    SetBattleRecord(userId);
+}
+
+void ProfileCardDialog::ShowFace(int32_t userId) {
+    m_faceUserId = userId;
+    m_flgUpdateIcon = m_kigurumi != nullptr;
+    if (m_kigurumi) m_kigurumi->SetAvatar(IconDataManager::instance().LoadingIcon());
+    IconDataManager& icons = IconDataManager::instance();
+    if (!icons.ExistTexture(userId) && !icons.ExistConnectTargetUserId(userId))
+        icons.AddConeectTargetUserId(userId);
+    ProfileCardDialog::OnFrame();
+}
+
+void ProfileCardDialog::OnFrame() {
+    if (!m_flgUpdateIcon) return;
+    const auto face = IconDataManager::instance().GetTexture(m_faceUserId);
+    if (!face) return;
+    m_flgUpdateIcon = false;
+    m_kigurumi->SetAvatar(face);
+}
+
+}  // namespace game
