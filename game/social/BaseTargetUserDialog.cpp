@@ -78,7 +78,7 @@ CommonLabel* MakeLabel(GameObject& parent, std::string_view name, std::span<cons
 
 std::string MiniGameName(int32_t id) {
     auto row = ServerMiniGameMstData::instance().GetDataFromId(id, true);
-    return row ? row->m_name : std::string(BaseTargetUserDialog::UNKNOWN);
+    return row ? row->m_title : std::string(BaseTargetUserDialog::UNKNOWN);
 }
 
 }  // namespace
