@@ -16,8 +16,8 @@ protected:
 void CharengeController::OnAwake() {
     const int32_t addHeight = CreateScreen();
     m_monitor = CreateMonitor<CharengeMonitor>(addHeight + UISceneFrameMonitor::DEFAULT_MONITOR_HEIGHT);
-    m_scrollViewer = BaseScrollOnlyViewer::CreateObject<CharengeScrollViewer>(
-        &m_monitor->PanelOnSpace()->gameObject());
+    m_scrollViewer =
+        BaseScrollOnlyViewer::CreateObject<CharengeScrollViewer>(&m_monitor->PanelOnSpace()->gameObject());
     m_scrollViewer->Init(m_panelDefault->Depth() + 1, addHeight);
 
     SetMessageDepth(SetSystemDepth(SetDepths(0, m_commonBg, m_monitor, m_scrollViewer)));

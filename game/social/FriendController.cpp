@@ -102,7 +102,9 @@ void FriendController::OnAwake() {
 void FriendController::CreatePages(int32_t addHeight) {
     GameObject* panel = &m_monitor->PanelOnSpace()->gameObject();
     const Order depth = m_panelDefault->SortingOrder() + 1;
-    auto start = [this](auto method) { return Bind(this, [this, method] { StartRoutine((this->*method)()); }); };
+    auto start = [this](auto method) {
+        return Bind(this, [this, method] { StartRoutine((this->*method)()); });
+    };
     auto onClickUser = Bind(this, [this](User user) { StartRoutine(OnClickFriendPlayer(std::move(user))); });
 
     m_dialogFriendBlock =

@@ -19,8 +19,8 @@ bool FriendHoldList::Add(int32_t userId) {
 void FriendHoldList::ForgetAnswered() {
     std::erase_if(m_friendHoldList, [](int32_t userId) {
         const auto entry = FriendDataManager::instance().GetFriendData(userId);
-        return !entry || (entry->m_friendStatus != FriendState::APPLIED &&
-                          entry->m_friendStatus != FriendState::HOLD);
+        return !entry ||
+               (entry->m_friendStatus != FriendState::APPLIED && entry->m_friendStatus != FriendState::HOLD);
     });
 }
 

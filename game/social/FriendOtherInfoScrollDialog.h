@@ -1,5 +1,5 @@
-// The friend screen's two pages, each with a wall of players. What a page shows follows the friend list as the
-// server last sent it:
+// The friend screen's two pages, each with a wall of players. What a page shows follows the friend list as
+// the server last sent it:
 //
 //     page->m_onClickUser = ...;
 //     page->UpdateUserData();  // after every reply

@@ -41,7 +41,9 @@ std::vector<UserBox*> FriendOtherInfoScrollViewer::Boxes() const {
     std::vector<UserBox*> held, applied, others;
     for (const auto& [userId, box] : m_userObjects) {
         const FriendState state = box->ViewFriendData()->m_friendStatus;
-        (state == FriendState::HOLD ? held : state == FriendState::APPLY ? applied : others)
+        (state == FriendState::HOLD    ? held
+         : state == FriendState::APPLY ? applied
+                                       : others)
             .push_back(box.get());
     }
     held.insert(held.end(), applied.begin(), applied.end());

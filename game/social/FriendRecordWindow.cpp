@@ -35,9 +35,9 @@ constexpr CommonLabel::Param LABEL_TITLE_PARAM[] = {
 
 void SetValue(CommonLabel& label, std::string_view format, std::string_view none, int32_t total, int32_t by,
               int32_t count) {
-    label.SetParam(ParamType::TEXT,
-                   count < 1 ? std::string(none)
-                             : Format(format, static_cast<float>(total) / static_cast<float>(by)));
+    label.SetParam(ParamType::TEXT, count < 1
+                                        ? std::string(none)
+                                        : Format(format, static_cast<float>(total) / static_cast<float>(by)));
 }
 
 }  // namespace

@@ -30,13 +30,13 @@ void FriendTargeteUserDialog::Init(bool) {
                                                        ask([] { return ConnectType::FRIEND_APPLY; }));
     m_buttonCancel = AddCardButton<ButtonWarning>("ButtonCancel", BUTTON_FRIEND_CANCEL,
                                                   Bind(this, &FriendTargeteUserDialog::OnClickCancel));
-    m_buttonBlock = AddCardButton<ButtonWarning>("ButtonBlock", BUTTON_FRIEND_BLOCK, ask([this] {
-        return m_viewData->IsBlocking() ? ConnectType::BLOCK_REMOVE : ConnectType::BLOCK;
-    }));
+    m_buttonBlock = AddCardButton<ButtonWarning>(
+        "ButtonBlock", BUTTON_FRIEND_BLOCK,
+        ask([this] { return m_viewData->IsBlocking() ? ConnectType::BLOCK_REMOVE : ConnectType::BLOCK; }));
     m_buttonHold = AddCardButton<CommonButton3::Ver2>("ButtonHold", BUTTON_FRIEND_HOLD,
                                                       Bind(this, [this] { m_onHold(); }));
-    m_buttonClose = AddCardButton<CommonButton3::Ver2>("ButtonClose", BUTTON_COLOSE,
-                                                       Bind(this, [this] { m_onClose(); }));
+    m_buttonClose =
+        AddCardButton<CommonButton3::Ver2>("ButtonClose", BUTTON_COLOSE, Bind(this, [this] { m_onClose(); }));
     m_windowFriendRecord = Util::CreateObject<FriendRecordWindow>(&gameObject(), "FriendRecordWindow", false);
     m_windowFriendRecord->Init();
     m_windowFriendRecord->transform().SetLocalPosition(RECORD_POS);

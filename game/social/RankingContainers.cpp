@@ -169,10 +169,9 @@ void RankingPlayerContainer::Init(ScrollView* scrollView, PlayerData data, Actio
 
     const bool isRefused =
         data->m_userNameState == NameState::NG || data->m_userNameState == NameState::LITTLE_NG;
-    m_labelUserName =
-        CreateLabel(gameObject(), LABEL_PARAM_USER,
-                    isRefused ? Constants::DEFAULT_USER_NAME(userId, true) : data->m_userName,
-                    {-100.0f, -32.0f});
+    m_labelUserName = CreateLabel(gameObject(), LABEL_PARAM_USER,
+                                  isRefused ? Constants::DEFAULT_USER_NAME(userId, true) : data->m_userName,
+                                  {-100.0f, -32.0f});
     m_labelTwoName = CreateLabel(
         gameObject(), LABEL_PARAM_TWO_NAME,
         ServerTwoNameMstData::instance().GetTwoNameString(data->m_twoNameLeft, data->m_twoNameRight, false),
@@ -211,12 +210,11 @@ void RankingPleasureContainer::Init(ScrollView* scrollView, PleasureData data) {
                                  UserSaveData::instance().GetUserData()->m_answerId == data->m_answerId);
 
     const int32_t icon = answer ? std::max(answer->m_answerId, 0) % 4 : 0;
-    m_spIconBg = CommonSprite::Create(gameObject(), "UI", Format("ranking_icon_bg_{0}", icon),
-                                      {-175.0f, -14.0f});
+    m_spIconBg =
+        CommonSprite::Create(gameObject(), "UI", Format("ranking_icon_bg_{0}", icon), {-175.0f, -14.0f});
     m_spIcon = CommonSprite::Create(m_spIconBg->gameObject(), "UI", "icon_tori");
-    m_labelGroupName =
-        CreateLabel(gameObject(), LABEL_PARAM_GROUP, answer ? answer->m_answerName : std::string(),
-                    {-108.0f, -33.0f}, 1.5f);
+    m_labelGroupName = CreateLabel(gameObject(), LABEL_PARAM_GROUP,
+                                   answer ? answer->m_answerName : std::string(), {-108.0f, -33.0f}, 1.5f);
     m_labelGroupGenre = CreateLabel(gameObject(), LABEL_PARAM_GROUP_GENRE,
                                     question ? question->m_title : std::string(), {-108.0f, 10.0f}, 1.5f);
     m_labelPeopleNum = CreateLabel(gameObject(), LABEL_PARAM_PEOPLE_NUM,

@@ -1,5 +1,5 @@
-// The rows of a ranking: players or whole groups with their places and points, the gap before the player's own
-// place, and the button for more.
+// The rows of a ranking: players or whole groups with their places and points, the gap before the player's
+// own place, and the button for more.
 #pragma once
 #include "game/record/ServerRankingDataManager.h"
 #include "game/social/FriendFigure.h"

@@ -19,7 +19,8 @@ struct TabRow {
     RankingType rtype;
     ViewType vtype;
 };
-constexpr TabRow TABS[] = {  // by RankingSelectButton::PosType
+constexpr TabRow TABS[] = {
+    // by RankingSelectButton::PosType
     {RankingType::ONLINE, ViewType::ALL},
     {RankingType::ONLINE, ViewType::FRIEND},
     {RankingType::AREA, ViewType::ALL},
@@ -74,7 +75,8 @@ void RankingController::CreateDialogs() {
     m_dialogSelectScroll = CreateDialog<RankingSelectScrollDialog>("SelectScrollDialog");
     m_dialogSelectScroll->Init(
         m_panelSystem->Depth() + 1,
-        m_seasonDataNow ? ServerSeasonMstData::instance().GetQuestionData(m_seasonDataNow->m_param1) : nullptr);
+        m_seasonDataNow ? ServerSeasonMstData::instance().GetQuestionData(m_seasonDataNow->m_param1)
+                        : nullptr);
     m_dialogSelectScroll->m_onSelect = Bind(this, [this](int32_t answer) {
         m_answer = answer;
         m_decided = true;
@@ -189,15 +191,16 @@ Routine RankingController::ShowSelectDialog() {
     }
     Dim(0.0f);
     if (m_answer)
-        co_await ShowList({.rtype = RankingType::PLEASURE,
-                           .rnum = m_rankUnit.Get(RankingType::PLEASURE, NumType::GET_5)});
+        co_await ShowList(
+            {.rtype = RankingType::PLEASURE, .rnum = m_rankUnit.Get(RankingType::PLEASURE, NumType::GET_5)});
 }
 
 Routine RankingController::OnClickUser(int32_t userId) {
     SetHitEnable(false);
     Dim(DIM_ALPHA);
     UserDataManager& profiles = UserDataManager::instance();
-    if (!profiles.GetUserData(userId)) co_await Send(ConnectType::GET_USER, {{"targetid", userId}, {"svflg", 1}});
+    if (!profiles.GetUserData(userId))
+        co_await Send(ConnectType::GET_USER, {{"targetid", userId}, {"svflg", 1}});
     if (const auto user = profiles.GetUserData(userId)) {
         m_decided = false;
         m_dialogTargetUser->SetUserData(*user);

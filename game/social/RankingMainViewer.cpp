@@ -37,10 +37,9 @@ std::string TitleOf(const ServerSeasonMstData::Data* season, DateTime now) {
     if (!season) return "開催されていません";
     auto day = [](DateTime date) { return Format("{0}/{1}", date.Month(), date.Day()); };
     const int32_t month = season->m_startDate.Month();
-    return season->IsOffSeason(now)
-               ? Format(LABEL_PARAM_TITLE_SEASON_OFF_FORMAT, month, season->m_seasonVal)
-               : Format(LABEL_PARAM_TITLE_FORMAT, month, season->m_seasonVal, day(season->m_startDate),
-                        day(season->m_endDate));
+    return season->IsOffSeason(now) ? Format(LABEL_PARAM_TITLE_SEASON_OFF_FORMAT, month, season->m_seasonVal)
+                                    : Format(LABEL_PARAM_TITLE_FORMAT, month, season->m_seasonVal,
+                                             day(season->m_startDate), day(season->m_endDate));
 }
 
 }  // namespace
@@ -56,8 +55,8 @@ void RankingMainViewer::Init(Order scrollPanelDepth, int32_t addHeight, Row<Serv
                              DateTime now, Actions actions) {
     m_spTitleBg = CommonSprite::Create(gameObject(), "Ranking", "season_board",
                                        {142.0f, static_cast<float>(addHeight / 2 + TITLE_Y)});
-    m_labelTitle = CommonLabel::Create(m_spTitleBg->gameObject(), LABEL_PARAM_TITLE,
-                                       TitleOf(season.get(), now));
+    m_labelTitle =
+        CommonLabel::Create(m_spTitleBg->gameObject(), LABEL_PARAM_TITLE, TitleOf(season.get(), now));
     m_labelTitle->transform().SetLocalPosition({0.0f, -1.0f});
     m_labelTitle->transform().SetLocalAngles({0.0f, 0.0f, 0.77f});
     m_labelTitle->transform().SetLocalScale({1.0f, 1.15f, 1.0f});

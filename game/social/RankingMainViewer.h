@@ -1,5 +1,5 @@
-// The body of the rankings: the season, four buttons, and the list that is up. It shows what has been fetched,
-// and keeps the rows of every list it has shown.
+// The body of the rankings: the season, four buttons, and the list that is up. It shows what has been
+// fetched, and keeps the rows of every list it has shown.
 #pragma once
 #include <string>
 #include <vector>

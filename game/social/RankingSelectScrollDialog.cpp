@@ -26,8 +26,9 @@ constexpr CommonLabel::Param LABEL_PARAM_TITLE[] = {
     {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
 };
 constexpr CommonLabel::Param LABEL_PARAM_MSG[] = {
-    {ParamType::TEXT, "新しいシーズンになりました。\nどのグループに所属するか選択してください。\n"
-                      "※1度決めたらこのシーズン中で変更出来ません。"},
+    {ParamType::TEXT,
+     "新しいシーズンになりました。\nどのグループに所属するか選択してください。\n"
+     "※1度決めたらこのシーズン中で変更出来ません。"},
     {ParamType::SIZE, 24},
     {ParamType::WIDTH, 700},
     {ParamType::HEIGHT, 81},
@@ -42,12 +43,9 @@ constexpr CommonLabel::Param LABEL_PARAM_QUESTION_TITLE[] = {
     {ParamType::EFFECT_OUT_LINE_COLOR, Color::Rgb(0xF5F5AF)},
 };
 constexpr CommonLabel::Param LABEL_PARAM_TEXT[] = {
-    {ParamType::PIVOT, Pivot::LEFT},
-    {ParamType::SIZE, 24},
-    {ParamType::WIDTH, 144},
-    {ParamType::HEIGHT, 24},
-    {ParamType::SPACING_Y, 0},
-    {ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
+    {ParamType::PIVOT, Pivot::LEFT}, {ParamType::SIZE, 24},
+    {ParamType::WIDTH, 144},         {ParamType::HEIGHT, 24},
+    {ParamType::SPACING_Y, 0},       {ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
 };
 
 constexpr int32_t VIEW_NUM = 3;  // answers side by side
@@ -66,7 +64,8 @@ public:
 
 }  // namespace
 
-void RankingSelectScrollDialog::Init(Order scrollPanelDepth, Row<ServerSeasonMstData::QuestionData> question) {
+void RankingSelectScrollDialog::Init(Order scrollPanelDepth,
+                                     Row<ServerSeasonMstData::QuestionData> question) {
     CommonDialog2::Init(true);
     SetSize(DIALOG_WIDTH, DIALOG_HEIGHT);
     auto addLabel = [&](std::string_view key, std::span<const CommonLabel::Param> look, float y) {
@@ -105,7 +104,9 @@ Order RankingSelectScrollDialog::SetDepth(Order depth) {
     return SetDepths(CommonDialog2::SetDepth(depth), m_scrollViewer);
 }
 
-Order RankingSelectScrollDialog::SetSortingOrder(Order order) { return m_scrollViewer->SetSortingOrder(order); }
+Order RankingSelectScrollDialog::SetSortingOrder(Order order) {
+    return m_scrollViewer->SetSortingOrder(order);
+}
 
 void RankingSelectScrollDialog::Show(float time, ViewAnimeType animeType) {
     CommonDialog2::Show(time, animeType);

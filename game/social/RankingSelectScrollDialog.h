@@ -17,13 +17,13 @@ public:
     class SelectObject;
 
     using CommonDialog2::Init;
-    void Init(Order scrollPanelDepth, Row<ServerSeasonMstData::QuestionData> question);  // null: it stays empty
+    void Init(Order scrollPanelDepth,
+              Row<ServerSeasonMstData::QuestionData> question);  // null: it stays empty
     bool HasAnswers() const;
     Order SetDepth(Order depth = 0) override;
     Order SetSortingOrder(Order order);
     using CommonDialog2::Show;
-    void Show(float time = 0.3f,
-              ViewAnimeType animeType = ViewAnimeType::LEFT_IN_OUT_EASE_BACK) override;
+    void Show(float time = 0.3f, ViewAnimeType animeType = ViewAnimeType::LEFT_IN_OUT_EASE_BACK) override;
 
     Action<int32_t> m_onSelect;
     Action<> m_onCancel;

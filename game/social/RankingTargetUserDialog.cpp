@@ -6,8 +6,8 @@ namespace game {
 
 void RankingTargetUserDialog::Init(Action<> onBack) {
     ProfileCardDialog::Init(false);
-    m_buttonBack = AddCardButton<CommonButton3::Ver2>("Back", FUKIDASHI_POS - Vec3{0.0f, 290.0f},
-                                                      std::move(onBack));
+    m_buttonBack =
+        AddCardButton<CommonButton3::Ver2>("Back", FUKIDASHI_POS - Vec3{0.0f, 290.0f}, std::move(onBack));
     m_buttonBack->SetSize(180, 70);
     m_buttonBack->SetTextParam(CommonLabel::ParamType::TEXT, "戻る");
     m_buttonBack->transform().SetLocalAngles({0.0f, 0.0f, -5.0f});

@@ -67,9 +67,9 @@ void SelfInfo::Init(Action<> onInvite, Action<> onSearch, Action<> onClickKiguru
 
     const UserSaveData& user = UserSaveData::instance();
     m_labelName = CreateLabel(board, LABEL_PARAM_SELF_INFO_NAME, user._m_name(), {-132.0f, -33.0f}, 1.0f);
-    m_labelId = CreateLabel(board, LABEL_PARAM_SELF_INFO_ID,
-                            Format(LABEL_PARAM_SELF_INFO_ID_FORMAT, user.m_friendCodeStr()), {-132.0f, 7.0f},
-                            1.7f);
+    m_labelId =
+        CreateLabel(board, LABEL_PARAM_SELF_INFO_ID,
+                    Format(LABEL_PARAM_SELF_INFO_ID_FORMAT, user.m_friendCodeStr()), {-132.0f, 7.0f}, 1.7f);
     m_buttonInvite = CreateButton("招待", {210.0f, 45.0f}, 8.5f, std::move(onInvite));
     m_buttonSearch = CreateButton("検索", {258.0f, -40.0f}, -3.0f, std::move(onSearch));
     SetDepth(0);

@@ -44,8 +44,8 @@ int32_t SocialSceneController::CreateScreen() {
         {static_cast<float>((width() - LoadingObject2::width) / 2 - 20),
          static_cast<float>(-((height() - LoadingObject2::height) / 2 - 50))});
     m_loading2->SetSortingOrder(SYSTEM_ORDER + 1);
-    m_dialogMsg = Util::CreateObject<CommonDialog2::WithButton>(&m_panelMessage->gameObject(), "Dialog Msg",
-                                                                false);
+    m_dialogMsg =
+        Util::CreateObject<CommonDialog2::WithButton>(&m_panelMessage->gameObject(), "Dialog Msg", false);
     m_dialogMsg->Init(true);
     auto answer = [this](bool accepted) {
         return Bind(this, [this, accepted] { m_answered = true, m_accepted = accepted; });

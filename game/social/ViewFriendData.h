@@ -21,7 +21,7 @@ struct ViewFriendData {
     static bool IsBlocking(BlockState state) {
         return state == BlockState::BLOK || state == BlockState::BLOCK_EACHE_OTHER;
     }
-    bool IsBlocking() const { return IsBlocking(m_friendBlock); }  // this player blocks him
+    bool IsBlocking() const { return IsBlocking(m_friendBlock); }             // this player blocks him
     bool IsRelated() const { return m_friendStatus > FriendState::CANCELD; }  // friends, or a request is open
     // His request waits for an answer, put off or not.
     bool IsWaiting() const {

@@ -1,6 +1,6 @@
-// The screens of friends, challenges and rankings as a player finds them who has been around: "social/Friend",
-// "social/Charenge", "social/Ranking". Behind the name, what has happened before: "social/Friend/40" has 40
-// friends.
+// The screens of friends, challenges and rankings as a player finds them who has been around:
+// "social/Friend", "social/Charenge", "social/Ranking". Behind the name, what has happened before:
+// "social/Friend/40" has 40 friends.
 #include "engine/base/Text.h"
 #include "engine/net/HttpDirect.h"
 #include "game/net/ConnectWebRequestObject.h"

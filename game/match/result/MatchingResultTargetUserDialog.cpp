@@ -65,12 +65,12 @@ void MatchingResultTargetUserDialog::Init(bool) {
     ProfileCardDialog::Init(true);
     CreateTwoName();
     using This = MatchingResultTargetUserDialog;
-    m_buttonApply = AddCardButton<CommonButton3::Ver2>("ButtonApply", BUTTON_POS_APPLY,
-                                                       Bind(this, &This::OnClickApply));
+    m_buttonApply =
+        AddCardButton<CommonButton3::Ver2>("ButtonApply", BUTTON_POS_APPLY, Bind(this, &This::OnClickApply));
     m_buttonBlock =
         AddCardButton<ButtonWarning>("ButtonBlock", BUTTON_POS_BLOCK, Bind(this, &This::OnClickBlock));
-    m_buttonClose = AddCardButton<CommonButton3::Ver2>("ButtonClose", BUTTON_POS_CLOSE,
-                                                       Bind(this, &This::OnClickClose));
+    m_buttonClose =
+        AddCardButton<CommonButton3::Ver2>("ButtonClose", BUTTON_POS_CLOSE, Bind(this, &This::OnClickClose));
     SetDepth(0);
 }
 

@@ -119,8 +119,7 @@ TEST_F(FriendControllerTest, TwoPlayersSeeWhatTheServerKnows) {
         ASSERT_TRUE(served.Tap("Dialog Msg", step.phone));
         EXPECT_EQ(OnServer(step.phone), step.self);
         EXPECT_EQ(OnServer(1 - step.phone), step.other);
-        EXPECT_EQ(OnScreen(step.phone),
-                  (Relation{step.held ? step.held : step.self.state, step.self.block}));
+        EXPECT_EQ(OnScreen(step.phone), (Relation{step.held ? step.held : step.self.state, step.self.block}));
         Enter(1 - step.phone);
         EXPECT_EQ(OnScreen(1 - step.phone), step.other);
     }

@@ -12,8 +12,9 @@
 class SocialWorld : private std::string, public ServedWorld {  // its folder, which the server needs first
 public:
     explicit SocialWorld(int phones = 1, engine::PhoneOptions options = {})
-        : std::string((std::filesystem::temp_directory_path() / ("zuzubell-" + engine::ToHex(engine::RandomBytes(8))))
-                          .string()),
+        : std::string(
+              (std::filesystem::temp_directory_path() / ("zuzubell-" + engine::ToHex(engine::RandomBytes(8))))
+                  .string()),
           ServedWorld(Phone(0, options), *this + "/server") {
         for (int i = 1; i < phones; ++i) AddPhone(Phone(i, options));
         for (int i = 0; i < phones; ++i) LogIn(i);
