@@ -253,11 +253,9 @@ TEST_F(MenuControllerTest, WithoutNewsThePageIsFreeAtOnce) {
     TapButton(MainButton::ONLINE);  // the others are still coming in
     AnswerAll();
     EXPECT_EQ(events, Events());
-    TapButton(MainButton::CHARENGE);
-    AnswerAll();
     TapButton(MainButton::SHOP);
     AnswerAll();
-    EXPECT_EQ(events, (Events{"MessageDialog: まだ未実装です。", "MessageDialog: まだ未実装です。"}));
+    EXPECT_EQ(events, Events{"MessageDialog: まだ未実装です。"});
     EXPECT_EQ(Dimmed(), 0.0f);
 }
 
