@@ -126,10 +126,6 @@ Painter::~Painter() {
     glDeleteVertexArrays(1, &s.cornerArray);
 }
 
-std::string Painter::DriverName() {
-    const auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-    return name ? name : "";
-}
 
 const DisplayStatistics& Painter::Statistics() const { return m_state->statistics; }
 

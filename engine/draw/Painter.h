@@ -32,7 +32,6 @@ public:
     void LimitPixels(int pixels);
     const DisplayStatistics& Statistics() const;
     int64_t TextureBytes() const;
-    static std::string DriverName();
 
 private:
     struct State;

@@ -16,7 +16,6 @@ public:
     std::string Save() const;
 
     bool IsReplaying() const { return m_replaying; }
-    bool IsAtEnd() const { return m_replaying && m_next >= m_entries.size(); }
 
     void Write(int64_t step, std::string_view channel, std::string bytes);
     // The next entry when it is of this step and channel.

@@ -1,5 +1,7 @@
 #include "engine/net/Http.h"
 
+#include "engine/kernel/Time.h"
+
 #include "engine/base/Bytes.h"
 #include "engine/kernel/Journal.h"
 #include "engine/net/HttpCurl.h"
@@ -36,6 +38,11 @@ HttpCall::~HttpCall() {
 
 Http::Http() {
     Phone::Current().On(Phase::NETWORK) += Bind(this, [this] { Poll(); });
+}
+
+Routine Answered(std::shared_ptr<HttpCall> call, float patience) {
+    const int steps = static_cast<int>(patience / Time::STEP + 0.5f);
+    for (int step = 0; step <= steps && !call->IsDone(); ++step) co_await NextFrame();
 }
 
 std::shared_ptr<HttpCall> Http::Send(HttpRequest request) {

@@ -1,14 +1,15 @@
 // Web requests. They run beside the game and are looked at once a step; nothing here ever waits.
 //
 //     std::shared_ptr<HttpCall> call = Http::instance().Get("https://example.org/list");
-//     co_await Until([call] { return call->IsDone(); });
-//     if (!call->Reply().HasFailed()) Read(call->Reply().body);
+//     co_await Answered(call, 10.0f);
+//     if (call->IsDone() && !call->Reply().HasFailed()) Read(call->Reply().body);
 #pragma once
 #include <memory>
 #include <string>
 #include <vector>
 
 #include "engine/kernel/Phone.h"
+#include "engine/kernel/Routine.h"
 #include "engine/net/HttpMessage.h"
 
 namespace engine {
@@ -37,6 +38,9 @@ public:
     virtual bool TakeReply(int id, HttpReply& reply) = 0;  // true once, when it is there
     virtual void Abort(int id) = 0;
 };
+
+// Until the reply is there, or this many seconds of running steps have passed, at whatever time scale.
+Routine Answered(std::shared_ptr<HttpCall> call, float patience);
 
 class Http : public Singleton<Http> {
 public:

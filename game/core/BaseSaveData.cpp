@@ -4,6 +4,7 @@
 
 #include "engine/base/Digest.h"
 #include "engine/base/Text.h"
+#include "engine/kernel/Journal.h"
 #include "engine/kernel/Log.h"
 #include "engine/store/Preferences.h"
 
@@ -12,6 +13,18 @@ namespace game {
 namespace {
 
 std::string Key(const std::string& label, std::string_view end) { return label + std::string(end); }
+
+// All that was saved is part of what a replay must reproduce.
+class SavedBodies : public Singleton<SavedBodies> {
+public:
+    SavedBodies() {
+        Phone::Current().OnHash() += Bind(this, [this](StateHash& hash) { hash.Add(m_sum); });
+    }
+    void Add(uint32_t checkValue) { m_sum = m_sum * 31 + static_cast<int64_t>(checkValue); }
+
+private:
+    int64_t m_sum = 0;
+};
 
 }  // namespace
 
@@ -56,7 +69,9 @@ void BaseSaveData::Save() {
     Preferences& store = Preferences::instance();
     store.Set(Key(label, SAVE_KEY_VERSION), version);
     store.Set(Key(label, SAVE_KEY_BODY), Base64Encode(writer.Written()));
-    store.Set(Key(label, SAVE_KEY_CRC), ToText(Crc32(writer.Written())));
+    const uint32_t checkValue = Crc32(writer.Written());
+    store.Set(Key(label, SAVE_KEY_CRC), ToText(checkValue));
+    if (auto* saved = SavedBodies::instanceOrNull()) saved->Add(checkValue);
     store.Flush();
 }
 

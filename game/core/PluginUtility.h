@@ -28,7 +28,6 @@ public:
     static constexpr std::string_view FOLDER_SCREENSHOT = "zuzubell";  // the album
 
     PluginUtility();
-    void SetPlugin(std::shared_ptr<UtilPlugin> plugin) { m_plugin = std::move(plugin); }
 
     // The phone's own random id; a system that knows only a shared one is asked for others.
     std::string GetUniqueId() const;

@@ -73,15 +73,11 @@ Routine AssetBundleSaveDataManager::DownloadAssetBundles() {
         request.url = url + "?termid=" + PluginUtility::instance().GetUniqueId();
         Util::SetUserAgent(request);
         std::shared_ptr<HttpCall> call = Http::instance().Send(std::move(request));
-        float timeOutCounter = 0.0f;
-        while (!call->IsDone()) {
-            timeOutCounter += Time::Delta();
-            if (timeOutCounter > TIME_OUT) {
-                AddError(OPERATION, "url:" + url);
-                m_flgDone = true;
-                co_return;
-            }
-            co_await NextFrame();
+        co_await Answered(call, TIME_OUT);
+        if (!call->IsDone()) {
+            AddError(OPERATION, "url:" + url);
+            m_flgDone = true;
+            co_return;
         }
         const std::string& assetName = urlData->m_mstData->m_assetName;
         const HttpReply& reply = call->Reply();

@@ -3,10 +3,10 @@
 #include "engine/base/Text.h"
 #include "engine/kernel/Log.h"
 #include "engine/net/Http.h"
-#include "game/net/IconDataManager.h"
-#include "game/record/UserSaveData.h"
 #include "game/core/Util.h"
 #include "game/master/ServerData.h"
+#include "game/net/IconDataManager.h"
+#include "game/record/UserSaveData.h"
 
 namespace game {
 
@@ -52,17 +52,13 @@ Routine ConnectBinaryObject::StartConnect(float delay) {
     isDone = false;
     LogInfo(Format("Connect Start connectType:{0} delay:{1}", EnumName(connectType), delay));
     if (delay > 0.0f) co_await Seconds(delay);
-    float timeOutCounter = 0.0f;
     std::shared_ptr<HttpCall> call =
         Http::instance().Send(CreateForm(ConnectUrl(GET_ICON_PATH), dicTypeFormData));
-    while (!call->IsDone()) {
-        timeOutCounter += Time::Delta();
-        if (timeOutCounter > ConnectWebRequestObject::TIME_OUT) {
-            call = nullptr;
-            ConnectError(ResponseCode::ERROR_TIME_OUT);
-            co_return;
-        }
-        co_await NextFrame();
+    co_await Answered(call, ConnectWebRequestObject::TIME_OUT);
+    if (!call->IsDone()) {
+        call = nullptr;
+        ConnectError(ResponseCode::ERROR_TIME_OUT);
+        co_return;
     }
     if (call->Reply().HasFailed()) {
         ConnectError(ResponseCode::ERROR_COMMON);

@@ -124,17 +124,13 @@ Routine ConnectWebRequestObject::StartConnect(float delay) {
     isDone = false;
     LogInfo("Connect Start = " + std::string(EnumName(connectType)));
     if (delay > 0.0f) co_await Seconds(delay);
-    float timeOutCounter = 0.0f;
     const std::string path = "index.php/" + std::string(CONNECT_TYPE_DATA[connectType]);
     std::shared_ptr<HttpCall> call = Http::instance().Send(CreateForm(ConnectUrl(path), dicTypeFormData));
-    while (!call->IsDone()) {
-        timeOutCounter += Time::Delta();
-        if (timeOutCounter > m_timeOutBorder) {
-            call = nullptr;
-            ConnectError(ResponseCode::ERROR_TIME_OUT);
-            co_return;
-        }
-        co_await NextFrame();
+    co_await Answered(call, m_timeOutBorder);
+    if (!call->IsDone()) {
+        call = nullptr;
+        ConnectError(ResponseCode::ERROR_TIME_OUT);
+        co_return;
     }
     if (call->Reply().HasFailed()) {
         ConnectError(ResponseCode::ERROR_COMMON);

@@ -25,7 +25,6 @@ public:
     Order SetDepth(Order depth = 0);  // gives the next free one
     Order GetDepth() const;           // the highest in use
     void SetColor(ColorType colorType);
-    ColorType GetColorType() const { return m_colorType; }
     void Show(float time);  // from clear; at once when the time is 0
     void Hide(float time);
 

@@ -42,7 +42,6 @@ void Database::Script(const char* statements) {
     }
 }
 
-std::int64_t Database::LastId() const { return sqlite3_last_insert_rowid(m_database); }
 int Database::Changes() const { return sqlite3_changes(m_database); }
 
 void Database::Fail(std::string_view what) const {

@@ -99,7 +99,6 @@ public:
         return result;
     }
 
-    std::int64_t LastId() const;
     int Changes() const;
 
 private:
