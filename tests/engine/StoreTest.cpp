@@ -48,7 +48,8 @@ TEST(PreferenceStore, KilledAtAnyMomentItHoldsTheOldOrTheNewValues) {
     Folder folder;
     Random random(7);
     int last = 0;
-    for (int round = 0; round < 60; ++round) {
+    // On a busy machine the writers need more time to get anywhere.
+    for (int round = 0; round < 60 || (last <= 60 && round < 600); ++round) {
         pid_t writer = fork();
         if (writer == 0) {
             PreferenceStore store(folder.File());
@@ -63,7 +64,7 @@ TEST(PreferenceStore, KilledAtAnyMomentItHoldsTheOldOrTheNewValues) {
                 });
             }
         }
-        usleep(static_cast<useconds_t>(random.Int(2000, 15000)));
+        usleep(static_cast<useconds_t>(random.Int(2000, 15000) * (1 + round / 60)));
         kill(writer, SIGKILL);
         waitpid(writer, nullptr, 0);
 
