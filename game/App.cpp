@@ -20,6 +20,7 @@
 #include "game/social/FriendController.h"
 #include "game/social/RankingController.h"
 #include "game/ui/CommonSprite.h"
+#include "game/user/create/CreateUserController.h"
 
 namespace game {
 namespace {
@@ -45,6 +46,7 @@ constexpr SceneEntry SCENES[] = {
      [](GameObject& root) { MakeHostScene<MatchingPasswordController>(root); }},
     {ConstantsSceneName::MATCHINGFRIEND,
      [](GameObject& root) { MakeHostScene<MatchingFriendController>(root); }},
+    {ConstantsSceneName::CREATEUSER, &CreateUserController::MakeScene},
     {ConstantsSceneName::MENU, [](GameObject& root) { MakeScene<MenuController>(root); }},
     {ConstantsSceneName::FRIEND, [](GameObject& root) { MakeScene<FriendController>(root); }},
     {ConstantsSceneName::RANKING, [](GameObject& root) { MakeScene<RankingController>(root); }},

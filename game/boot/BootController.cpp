@@ -29,7 +29,7 @@
 #include "game/ui/LoadingObject2.h"
 #include "game/ui/TouchRipple.h"
 #include "game/ui/UIScreenTapObject.h"
-#include "game/user/CreateUserController.h"
+#include "game/user/create/CreateUserController.h"
 
 namespace game {
 namespace {

@@ -11,7 +11,7 @@
 #include "game/net/DialogParts.h"
 #include "game/ui/CommonSprite.h"
 #include "game/ui/LoadingObject2.h"
-#include "game/user/CreateUserController.h"
+#include "game/user/create/CreateUserController.h"
 
 namespace game {
 namespace {

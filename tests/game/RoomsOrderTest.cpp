@@ -19,6 +19,7 @@ constexpr std::string_view ROOMS[] = {
     "ads",
     "scene",   // a scene's controller and frame
     "social",  // friends, challenges, rewards
+    "user/profile",
     "options",
     "user/avatar",
     "user",

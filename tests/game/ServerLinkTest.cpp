@@ -330,6 +330,7 @@ TEST(ServerLink, Icons) {
 // The same over a real connection, with the time of the world outside.
 TEST(ServerLink, BootsOverTheNetwork) {
     services::GameServer server({});
+    server.SetSetting("finished_users", "1");
     services::HttpFrontOptions options;
     options.port = 0;
     services::HttpFront front(options, [&](const engine::HttpRequest& request, std::string_view from) {

@@ -27,6 +27,7 @@ ServedWorld::ServedWorld(engine::PhoneOptions options, std::string serverFolder)
                                   std::string_view token) { return server.CheckToken(userId, token); }},
             roomNet.OpenHost()) {
     world.onStep = [this] { rooms.Step(world.clock().RealSeconds()); };
+    server.SetSetting("finished_users", "1");
     Connect(0);
 }
 

@@ -28,7 +28,9 @@ struct TestServer {
     GameServer server;
 
     explicit TestServer(std::string folder = {})
-        : server({std::move(folder), clock, [this](const std::string& line) { log.push_back(line); }}) {}
+        : server({std::move(folder), clock, [this](const std::string& line) { log.push_back(line); }}) {
+        server.SetSetting("finished_users", "1");
+    }
 };
 
 // A phone as the server sees it, holding the newest tables.

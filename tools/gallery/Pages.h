@@ -39,6 +39,8 @@ std::span<const engine::SceneEntry> RoomPages();
 
 std::span<const engine::SceneEntry> ResultPages();
 
+std::span<const engine::SceneEntry> FirstRunPages();
+
 std::span<const engine::SceneEntry> GamePages();
 
 // What there is to see on pages with subjects, where the assets or the games' folders don't tell.
@@ -84,6 +86,7 @@ inline std::vector<std::span<const engine::SceneEntry>> AllPages() {
         MatchPages(),
         ResultPages(),
         RoomPages(),
+        FirstRunPages(),
         GamePages(),
     };
 }

@@ -15,6 +15,7 @@
 #include "engine/kernel/Phone.h"
 #include "game/App.h"
 #include "services/Services.h"
+#include "services/game/GameServer.h"
 #include "tools/zuzubell/Window.h"
 
 using namespace engine;
@@ -125,8 +126,12 @@ void Shoot(const Wishes& wishes) {
 // and when that is closed, one of the others goes on with it at the same ports.
 class OwnServer {
 public:
-    OwnServer() {
-        if (m_services.Start()) return;
+    // With `hasUser` a new phone has a user at once; otherwise it begins with the first run.
+    explicit OwnServer(bool hasUser) {
+        if (m_services.Start()) {
+            m_services.game().SetSetting("finished_users", hasUser ? "1" : "0");
+            return;
+        }
         m_watch = std::jthread([this](const std::stop_token& end) {
             while (!end.stop_requested()) {
                 usleep(200'000);
@@ -178,7 +183,7 @@ int main(int count, char** words) {
 
         std::unique_ptr<OwnServer> server;
         if (wishes.server.empty()) {
-            server = std::make_unique<OwnServer>();
+            server = std::make_unique<OwnServer>(!wishes.shot.empty() || wishes.phone.settings.contains("game"));
             server->Tell(wishes.phone);
         } else {
             game::SetServer(wishes.phone, wishes.server);

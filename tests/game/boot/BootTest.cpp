@@ -24,7 +24,7 @@
 #include "game/ui/CommonDialog2.h"
 #include "game/ui/CommonInputObject.h"
 #include "game/ui/LoadingObject2.h"
-#include "game/user/CreateUserController.h"
+#include "game/user/create/CreateUserController.h"
 #include "tests/harness/ServedWorld.h"
 
 using namespace game;

@@ -1,0 +1,109 @@
+#include "game/user/create/CreateUserLightObject.h"
+
+#include "engine/draw/SpriteMask.h"
+#include "engine/figure/Animator.h"
+#include "game/core/Assets.h"
+#include "game/core/Util.h"
+#include "game/ui/CommonSprite.h"
+
+namespace game {
+namespace {
+
+constexpr std::string_view ANIMATION_TRIGGER[] = {"TriggerRotation", "TriggerSwitch1", "TriggerSwitch2"};
+constexpr std::string_view ANIMATOR_DIR = "CreateUser/LightObj/";
+constexpr std::string_view ANIMATOR_FILE_S = "light_obj_con_s";  // at the sides
+constexpr std::string_view ANIMATOR_FILE_C = "light_obj_con_c";
+constexpr int32_t LIGHT_WIDTH_MIN = 600, LIGHT_WIDTH_MAX = 1000;
+constexpr Color COLOR_LIGHT_EFFECT_GRADIENT{0.3f, 0.3f, 0.3f, 0.0f};
+
+// By its name below an object; the mask has the shape of a sprite.
+struct MaskPlace {
+    std::string_view name, sprite;
+    Vec3 pos, scale;
+    float angle;
+};
+
+}  // namespace
+
+void CreateUserLightObject::Init(PosType posType) {
+    const bool isCenter = posType == PosType::CENTER;
+    m_spLight = CommonSprite::Create(gameObject(), "CreateUser", "truss_1");
+    m_spLight->gameObject().SetName("Lamp");
+    m_spLight->SetPivot(Pivot::TOP);
+    m_spLight->transform().SetLocalPosition({});
+
+    auto createEdge = [&](std::string name, float x, float angle, int32_t width) {
+        CommonSprite* edge = CommonSprite::Create(m_spLight->gameObject(), "MyEffect", "eye_light");
+        edge->gameObject().SetName(std::move(name));
+        edge->SetSpriteType(UIBasicSprite::Type::SLICED);
+        edge->SetImageSize(width, edge->height());
+        edge->SetPivot(Pivot::RIGHT);
+        edge->transform().SetLocalPosition({x, -70.0f});
+        edge->transform().SetLocalAngles({0.0f, 0.0f, angle});
+        edge->SetGradientApply(true);
+        return edge;
+    };
+    m_spLightEffectL = createEdge("EffectL", -3.0f, 75.0f, isCenter ? LIGHT_WIDTH_MIN : LIGHT_WIDTH_MAX);
+    m_spLightEffectL->SetGradientionColor(Color(), COLOR_LIGHT_EFFECT_GRADIENT);
+    m_spLightEffectR = createEdge("EffectR", 3.0f, 105.0f, LIGHT_WIDTH_MIN);
+    m_spLightEffectR->SetFlip(UIBasicSprite::Flip::VERTICALLY);
+    m_spLightEffectR->SetGradientionColor(COLOR_LIGHT_EFFECT_GRADIENT, Color());
+
+    const auto common = Assets::LoadResSpriteAtlas("Textures/Sprites/UI/", "CommonUI");
+    auto createMask = [&](CommonSprite& parent, const MaskPlace& place) {
+        auto* mask = Util::CreateObject<SpriteMask>(&parent.gameObject(), std::string(place.name));
+        mask->SetSprite(Sprite::FromAtlas(common, place.sprite));
+        mask->SetCustomRange(true);
+        mask->transform().SetLocalPosition(place.pos);
+        mask->transform().SetLocalScale(place.scale);
+        mask->transform().SetLocalAngles({0.0f, 0.0f, place.angle});
+        return mask;
+    };
+    m_sprmLightMaskL = createMask(
+        *m_spLightEffectL, {"Mask L", "common_triangle", {-10, 35}, {-3, 7, 1}, isCenter ? -95.0f : -93.0f});
+    m_sprmLightMaskC = createMask(*m_spLight, {"Mask C", "common_solid", {0, -802}, {10, 180, 1}, 0.0f});
+    m_sprmLightMaskC2 =
+        createMask(*m_spLight, {"Mask C_2", "common_circle", {0, -81}, {0.34f, 0.14f, 1}, 0.0f});
+    m_sprmLightMaskR =
+        createMask(*m_spLightEffectR, {"Mask R", "common_triangle", {-10, -35}, {3, 7, 1}, -85.0f});
+
+    // After the parts that it moves.
+    m_animator = gameObject().AddComponent<Animator>();
+    m_animator->SetStates(
+        Assets::LoadResAnimetor(ANIMATOR_DIR, isCenter ? ANIMATOR_FILE_C : ANIMATOR_FILE_S));
+    m_animator->SetEnabled(false);
+    SetDepthAddSp(SetDepthSp(0));
+}
+
+Order CreateUserLightObject::SetDepthSp(Order depth) { return m_spLight->SetDepth(depth); }
+Order CreateUserLightObject::SetDepthAddSp(Order depth) {
+    return SetDepths(depth, m_spLightEffectL, m_spLightEffectR);
+}
+
+void CreateUserLightObject::SetMaskRange(Order min, Order max) {
+    for (const auto& mask : {m_sprmLightMaskL, m_sprmLightMaskC, m_sprmLightMaskC2, m_sprmLightMaskR}) {
+        mask->SetBackOrder(min);
+        mask->SetFrontOrder(max);
+    }
+}
+
+void CreateUserLightObject::StartAnime() { m_animator->SetEnabled(true); }
+void CreateUserLightObject::StopAnime() { m_animator->SetEnabled(false); }
+void CreateUserLightObject::SetAnimeTrigger(AnimeTrigger aniTrigger) {
+    m_animator->SetTrigger(ANIMATION_TRIGGER[static_cast<std::size_t>(aniTrigger)]);
+}
+
+Routine CreateUserLightObject::StartAnimeLightOffOn(float offTime) {
+    SetLit(false);
+    co_await Seconds(offTime);
+    SetLit(true);
+}
+
+void CreateUserLightObject::SetLit(bool lit) {
+    m_spLightEffectL->gameObject().SetActive(lit);
+    m_spLightEffectR->gameObject().SetActive(lit);
+    m_sprmLightMaskC->gameObject().SetActive(lit);
+    m_sprmLightMaskC2->gameObject().SetActive(lit);
+}
+
+}  // namespace game

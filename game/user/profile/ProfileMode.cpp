@@ -1,0 +1,338 @@
+#include "game/user/profile/ProfileMode.h"
+
+#include "engine/base/Text.h"
+#include "engine/widget/HitBox.h"
+#include "engine/widget/UIPanel.h"
+#include "game/core/ViewArea.h"
+#include "game/record/UserSaveData.h"
+#include "game/scene/MenuCommonBackButton.h"
+#include "game/ui/LoadingObject2.h"
+#include "game/user/profile/ProfileAnswers.h"
+#include "game/user/profile/ProfileEditQuestionDialog.h"
+#include "game/user/profile/ProfileEditTwoNameDialog.h"
+#include "game/user/profile/ProfileMonitor.h"
+
+namespace game {
+namespace {
+
+using Anime = BaseCommonDialog::ViewAnimeType;
+using ButtonType = ProfileEditUserNameDialog::ButtonType;
+using ConnectType = ConnectWebRequestObject::ConnectType;
+using ResponseCode = ConnectWebRequestObject::ResponseCode;
+using UserData = UserDataManager::UserData;
+
+constexpr float DIALOG_TIME = 0.3f;
+constexpr float DIM_ALPHA = 0.5f;
+
+void CopyTitle(const UserData& from, UserData& to) {
+    to.m_twoNameLeft = from.m_twoNameLeft;
+    to.m_twoNameRight = from.m_twoNameRight;
+}
+void CopyAnswers(const UserData& from, UserData& to) {
+    for (const ProfileAnswer& answer : PROFILE_ANSWERS) to.*answer.id = from.*answer.id;
+}
+
+std::string Trim(std::string_view text) {
+    constexpr std::string_view SPACES[] = {" ", "\t", "\r", "\n", "　"};
+    auto cut = [&] {
+        for (std::string_view space : SPACES) {
+            if (text.starts_with(space)) return text.remove_prefix(space.size()), true;
+            if (text.ends_with(space)) return text.remove_suffix(space.size()), true;
+        }
+        return false;
+    };
+    while (cut()) {
+    }
+    return std::string(text);
+}
+
+}  // namespace
+
+// --- Building ---
+
+void ProfileMode::Init(ProfileHost host) {
+    m_host = std::move(host);
+    panelScreen = gameObject().AddComponent<UIPanel>();
+    widgetScreen = Util::CreateObject<Widget>(&gameObject(), "ScreenCollider", false);
+    widgetScreen->gameObject().AddComponent<HitBox>()->SetSize(
+        {static_cast<float>(ViewArea::ViewWidth()), static_cast<float>(ViewArea::ViewHeight())});
+    m_prevUserData = UserSaveData::instance().GetUserData();
+
+    m_monitor = Util::CreateObject<ProfileMonitor>(&gameObject(), "Monitor", false);
+    m_monitor->Init(Bind(this, [this] { StartRoutine(_OnHideProfile()); }),
+                    Bind(this, &ProfileMode::OnChangeName), Bind(this, &ProfileMode::OnChangeTwoName),
+                    Bind(this, &ProfileMode::OnChangeAnswer));
+    m_viewer = m_monitor->ScrollView();
+
+    GameObject* parent = &m_host.panelSystem->gameObject();
+    const Order order = m_host.panelSystem->Depth() + 1;
+    m_dialogUserName = Util::CreateObject<ProfileEditUserNameDialog>(parent, "DialogChangeUserName", false);
+    m_dialogUserName->Init(Bind(this, [this] {
+        Dim(0.0f, 0.1f);
+        StartRoutine(HideEditName());
+    }));
+    m_dialogTwoName = Util::CreateObject<ProfileEditTwoNameDialog>(parent, "DialogChangeTwoName", false);
+    m_dialogTwoName->Init(order, Bind(this, &ProfileMode::OnTwoNameDecided),
+                          Bind(this, [this] { StartRoutine(HideEditTwoName(true)); }),
+                          ViewArea::ViewHeightSafeArea(0.0f) - 1334);
+    m_dialogQuestion = Util::CreateObject<ProfileEditQuestionDialog>(parent, "DialogChangeQuestion", false);
+    m_dialogQuestion->Init(order, Bind(this, &ProfileMode::OnAnswerDecided), Bind(this, [this] {
+                               Dim(0.0f, 0.1f);
+                               StartRoutine(HideEditQuestion());
+                           }));
+}
+
+Order ProfileMode::SetDepth(Order depth) { return SetDepths(depth, widgetScreen, m_monitor); }
+Order ProfileMode::SetDepthDialog(Order depth) {
+    return SetDepths(depth, m_dialogUserName, m_dialogTwoName, m_dialogQuestion);
+}
+Order ProfileMode::SetMonitorSortingOrder(Order order) {
+    panelScreen->SetDepth(order);
+    panelScreen->SetSortingOrder(order);
+    return m_monitor->SetSortingOrder(order + 1);
+}
+Order ProfileMode::SetSortingOrder(Order order) {
+    return m_dialogQuestion->SetSortingOrder(m_dialogTwoName->SetSortingOrder(order));
+}
+
+// --- Coming and going ---
+
+void ProfileMode::OnShowProfile(Action<> onClose) {
+    m_onClose = std::move(onClose);
+    m_viewer->UpdateData();
+    SetHitEnable(true);
+    SetNameInputEnable(false);
+    StartRoutine(m_monitor->Show(DIALOG_TIME));
+}
+
+void ProfileMode::SetHitEnable(bool enabled) {
+    widgetScreen->gameObject().SetActive(enabled);
+    m_viewer->SetHitEnable(enabled);
+}
+
+void ProfileMode::SetListEnable(bool enabled) {
+    m_viewer->SetHitEnable(enabled);
+    m_monitor->ButtonBack()->SetClickActionEnable(enabled);
+}
+
+void ProfileMode::Dim(float alpha, float time) { m_host.spDialogFade->Fade(alpha, time); }
+void ProfileMode::SetNameInputEnable(bool enabled) { m_viewer->NameRow()->SetHitEnabledInput(enabled); }
+
+Routine ProfileMode::_OnHideProfile() {
+    m_viewer->SetHitEnable(false);  // what lies behind stays out of reach until the page has gone
+    m_monitor->ButtonBack()->Hide(ViewArea::ViewWidth(), true);
+    co_await SendProfileData2Server();
+    co_await m_monitor->Hide(0.1f);
+    SetHitEnable(false);
+    std::exchange(m_onClose, {})();
+}
+
+Routine ProfileMode::Connect() {
+    m_host.loading2->gameObject().SetActive(true);
+    m_host.loading2->Show();
+    m_host.loading2->ShowText(LoadingObject2::TEXT_CONNECTING);
+    m_host.connect->Connect(true, 1, 10.0f);
+    co_await Until([this] { return m_host.connect->isDone; });
+    m_host.loading2->Hide();
+}
+
+Routine ProfileMode::SendProfileData2Server() {
+    // The replies bring the server's own values into the record, older ones among them.
+    const std::shared_ptr<UserData> now = UserSaveData::instance().GetUserData();
+    if (!m_prevUserData->EqualTwoName(*now)) {
+        m_host.connect->Init(ConnectType::CHANGE_TWO_NAME);
+        m_host.connect->SetTypeFormData("param1", now->m_twoNameLeft);
+        m_host.connect->SetTypeFormData("param2", now->m_twoNameRight);
+        co_await Connect();
+        if (m_host.connect->errorFlg) co_return UndoUnsent();
+        CopyTitle(*now, *m_prevUserData);
+    }
+    if (!m_prevUserData->EqualProfile(*now)) {
+        InitChangeProfile(*m_host.connect, *now);
+        co_await Connect();
+        if (m_host.connect->errorFlg) co_return UndoUnsent();
+        CopyAnswers(*now, *m_prevUserData);
+    }
+    UserSaveData::instance().SetUserData(now->GetCopy());
+    Dim(0.0f, 0.1f);
+}
+
+void ProfileMode::UndoUnsent() {
+    auto user = UserSaveData::instance().GetUserData();
+    CopyTitle(*m_prevUserData, *user);
+    CopyAnswers(*m_prevUserData, *user);
+    UserSaveData::instance().SetUserData(user);
+    m_viewer->UpdateData();
+    m_host.showMsgDialog("エラーが発生しました。", {});
+}
+
+// --- Name ---
+
+void ProfileMode::OnChangeName() {
+    SetListEnable(false);
+    StartRoutine(ShowChangeNameConfirmPrev());
+}
+
+Routine ProfileMode::ShowChangeNameConfirmPrev() {
+    m_dialogUserName->SetDialog(NameType::CONFIRM_PREV, "");
+    m_dialogUserName->SetClickActionButton(ButtonType::OK, Bind(this, &ProfileMode::OnNameWarningRead));
+    m_dialogUserName->Show(DIALOG_TIME, Anime::LEFT_IN_OUT_EASE_BACK);
+    Dim(DIM_ALPHA, 0.1f);
+    co_return;
+}
+
+void ProfileMode::OnNameWarningRead() {
+    m_dialogUserName->Hide(DIALOG_TIME, Anime::RIGHT_IN_OUT_EASE_BACK);
+    Dim(0.0f, DIALOG_TIME);
+    SetNameInputEnable(true);
+    CommonInputObject2* input = m_viewer->NameRow()->Input();
+    input->SetOnInputFinish(Bind(this, &ProfileMode::CheckName));
+    if (Keyboard::instance().Driver().HasScreenKeyboard()) {
+        input->SetOnShowKeyboard(Bind(this, [this] { Dim(DIM_ALPHA, 0.1f); }));
+        input->ShowKeyBoard();
+    } else {
+        SetListEnable(true);
+        TouchSystem::instance().Select(&input->gameObject());  // typed in place
+    }
+}
+
+void ProfileMode::CheckName() {
+    CommonInputObject2* input = m_viewer->NameRow()->Input();
+    const std::string name = Trim(input->InputText());
+    input->SetTextParam(CommonLabel::ParamType::TEXT, name);
+    NameType type = NameType::CONFIRM_CHANGED;
+    if (name.empty()) {
+        type = NameType::PLEASE_ENTER;
+    } else if (Utf16Length(name) > ProfileEditUserNameDialog::NAME_LENGTH_MAX) {
+        type = NameType::OVER_CHAR;
+    } else if (name == UserSaveData::instance()._m_name()) {
+        type = NameType::SAME_NAME;
+    }
+    SetListEnable(false);
+    m_dialogUserName->SetClickAction(Bind(this, [this] {
+        Dim(0.0f, 0.1f);
+        StartRoutine(HideEditName());
+    }));
+    m_dialogUserName->SetDialog(type, name);
+    m_dialogUserName->SetClickActionButton(ButtonType::OK, Bind(this, [this] {
+                                               m_dialogUserName->SetClickActionEnableAll(false);
+                                               StartRoutine(ConnectChangeName(m_dialogUserName->m_userName));
+                                           }));
+    m_dialogUserName->Show(DIALOG_TIME, Anime::LEFT_IN_OUT_EASE_BACK);
+    Dim(DIM_ALPHA, 0.1f);
+}
+
+Routine ProfileMode::HideEditName() {
+    m_dialogUserName->Hide(DIALOG_TIME, Anime::RIGHT_IN_OUT_EASE_BACK);
+    co_await Seconds(DIALOG_TIME);
+    m_viewer->NameRow()->UpdateData();
+    SetListEnable(true);
+}
+
+Routine ProfileMode::ConnectChangeName(std::string newName) {
+    SetNameInputEnable(false);
+    // The reply brings the server's title and answers along, over those picked here and not sent yet.
+    const std::shared_ptr<UserData> picked = UserSaveData::instance().GetUserData();
+    m_host.connect->Init(ConnectType::CHANGE_NAME);
+    m_host.connect->SetTypeFormData("name", newName);
+    co_await Connect();
+    UserSaveData& saved = UserSaveData::instance();
+    auto user = saved.GetUserData();
+    CopyTitle(*picked, *user);
+    CopyAnswers(*picked, *user);
+    saved.SetUserData(user);
+    m_dialogUserName->Hide(0.2f, Anime::RIGHT_IN_OUT_EASE_EXPO);
+
+    // The first reply may have been lost: then the name is there, and the day's change used up.
+    const ResponseCode code = m_host.connect->responseCode;
+    const bool isDone = !m_host.connect->errorFlg ||
+                        (code == ResponseCode::ERROR_OVER_CHANGE_NAME && saved._m_name() == newName);
+    std::string text = "変更しました";
+    if (isDone) {
+        m_prevUserData->_m_name = user->_m_name;
+        m_prevUserData->m_nameState = user->m_nameState;
+        m_prevUserData->m_nameVer = user->m_nameVer;
+        saved.m_nameNgCheckVer = saved.m_nameVer();
+    } else if (code == ResponseCode::ERROR_OVER_CHANGE_NAME) {
+        text = "1日の変更制限回数を超えました\n日付が変わるまでお待ち下さい";
+    } else if (code == ResponseCode::ERROR_NAME_NG) {
+        text = "禁止文字が含まれています";
+    } else {
+        text = "エラーが発生しました";
+    }
+    m_viewer->UpdateData();
+    co_await Seconds(0.2f);
+    m_host.showMsgDialog(text, Bind(this, [this] { SetListEnable(true); }));
+}
+
+// --- Title ---
+
+void ProfileMode::OnChangeTwoName() {
+    SetListEnable(false);
+    SetNameInputEnable(false);
+    StartRoutine(ShowEditTwoName());
+}
+
+Routine ProfileMode::ShowEditTwoName() {
+    const int32_t width = ViewArea::ViewWidth();
+    m_monitor->ButtonBack()->Hide(width);
+    MyTween::Add(&m_viewer->gameObject(), 0.2f)->Move({-ListOutside(), 0}, &MyTween::EaseExpoOut);
+    co_await Seconds(0.2f);
+    m_viewer->gameObject().SetActive(false);
+    m_dialogTwoName->Show(0.15f, Anime::RIGHT_IN_OUT_EASE_EXPO);
+    co_await Seconds(0.15f);
+    m_dialogTwoName->BackButton()->Show(width, DIALOG_TIME, 0.0f);
+}
+
+float ProfileMode::ListOutside() const {
+    return static_cast<float>((ViewArea::ViewWidth() + ProfileEditScrollViewer::WIDTH) / 2 + 100);
+}
+
+void ProfileMode::OnTwoNameDecided(int32_t left, int32_t right) {
+    auto user = UserSaveData::instance().GetUserData();
+    user->m_twoNameLeft = left;
+    user->m_twoNameRight = right;
+    UserSaveData::instance().SetUserData(user);
+    StartRoutine(HideEditTwoName(false));
+}
+
+Routine ProfileMode::HideEditTwoName(bool reverse) {
+    m_dialogTwoName->Hide(0.15f, Anime::RIGHT_IN_OUT_EASE_EXPO);
+    co_await Seconds(0.15f);
+    m_dialogTwoName->BackButton()->Hide(ViewArea::ViewWidth());
+    m_viewer->gameObject().SetActive(true);
+    m_viewer->UpdateData();
+    m_viewer->ResetPositionWithScroll();
+    m_viewer->transform().SetLocalPosition({reverse ? -ListOutside() : ListOutside(), 0});
+    MyTween::Add(&m_viewer->gameObject(), DIALOG_TIME)->Move({}, &MyTween::EaseExpoOut);
+    co_await Seconds(DIALOG_TIME);
+    m_monitor->ButtonBack()->Show(ViewArea::ViewWidth(), DIALOG_TIME, 0.0f);
+    SetListEnable(true);
+}
+
+// --- Answers ---
+
+void ProfileMode::OnChangeAnswer(QuestionId question) {
+    SetListEnable(false);
+    m_dialogQuestion->SetQuestionId(question);
+    m_dialogQuestion->Show(DIALOG_TIME, Anime::LEFT_IN_OUT_EASE_BACK);
+    Dim(DIM_ALPHA, 0.1f);
+}
+
+void ProfileMode::OnAnswerDecided() {
+    auto user = UserSaveData::instance().GetUserData();
+    SetProfileAnswer(*user, m_dialogQuestion->GetSelectQuestionId(),
+                     m_dialogQuestion->GetSelectQuestionIndex());
+    UserSaveData::instance().SetUserData(user);
+    m_viewer->UpdateData();
+    Dim(0.0f, 0.1f);
+    StartRoutine(HideEditQuestion());
+}
+
+Routine ProfileMode::HideEditQuestion() {
+    m_dialogQuestion->Hide(0.1f, Anime::RIGHT_IN_OUT_EASE_BACK);
+    co_await Seconds(0.4f);
+    SetListEnable(true);
+}
+
+}  // namespace game

@@ -1,0 +1,96 @@
+// The player's profile as one flow that any scene can show: the list of name, title and answers in a large
+// monitor, the dialogs that change them, and what is sent to the server. It borrows from its host what every
+// scene has once.
+//
+//     m_profile = Util::CreateObject<ProfileMode>(&panelDefault->gameObject(), "Profile");
+//     m_profile->Init({panelSystem, m_spDialogFade, m_loading2, m_connect, showMsgDialog});
+//     depth = m_profile->SetDepth(depth);
+//     dialogDepth = m_profile->SetDepthDialog(dialogDepth);
+//     order = m_profile->SetMonitorSortingOrder(order);
+//     systemOrder = m_profile->SetSortingOrder(systemOrder);
+//     m_profile->OnShowProfile(Bind(this, &Scene::OnProfileClosed));  // its back button closes it
+#pragma once
+#include <string>
+
+#include "game/master/ServerQuestionMstData.h"
+#include "game/net/ConnectWebRequestObject.h"
+#include "game/record/UserDataManager.h"
+#include "game/user/profile/ProfileEditUserNameDialog.h"
+
+namespace engine {
+class UIPanel;
+}
+
+namespace game {
+
+class CommonSprite;
+class LoadingObject2;
+class ProfileEditQuestionDialog;
+class ProfileEditScrollViewer;
+class ProfileEditTwoNameDialog;
+class ProfileMonitor;
+
+struct ProfileHost {
+    Ref<UIPanel> panelSystem;        // holds the dialogs
+    Ref<CommonSprite> spDialogFade;  // black, over the screen and below the dialogs
+    Ref<LoadingObject2> loading2;
+    Ref<ConnectWebRequestObject> connect;
+    // Shows a text over the dimmed screen. A tap takes both away and then runs the action.
+    Action<std::string, Action<>> showMsgDialog;
+};
+
+class ProfileMode : public Component {
+public:
+    void Init(ProfileHost host);
+    Order SetDepth(Order depth = 0);                // each gives the next free one
+    Order SetDepthDialog(Order depth = 0);          // on the host's system panel
+    Order SetMonitorSortingOrder(Order order = 0);  // of the page
+    Order SetSortingOrder(Order order = 0);         // of the lists in the dialogs
+
+    void OnShowProfile(Action<> onClose);  // after it has been sent and has left the screen
+    void SetHitEnable(bool enabled);
+
+private:
+    using UserData = UserDataManager::UserData;
+    using QuestionId = ServerQuestionMstData::QuestionData::ID;
+    using NameType = ProfileEditUserNameDialog::Type;
+
+    void SetListEnable(bool enabled);  // the list and the way back
+    void Dim(float alpha, float time);
+    void SetNameInputEnable(bool enabled);
+    float ListOutside() const;  // how far from the middle the list is out of sight
+
+    void OnChangeName();
+    Routine ShowChangeNameConfirmPrev();
+    void OnNameWarningRead();
+    void CheckName();
+    Routine HideEditName();
+    Routine ConnectChangeName(std::string newName);
+
+    void OnChangeTwoName();
+    Routine ShowEditTwoName();
+    Routine HideEditTwoName(bool reverse);
+    void OnTwoNameDecided(int32_t left, int32_t right);
+
+    void OnChangeAnswer(QuestionId question);
+    Routine HideEditQuestion();
+    void OnAnswerDecided();
+
+    Routine _OnHideProfile();
+    Routine SendProfileData2Server();
+    Routine Connect();  // what has been prepared; ends with the reply
+    void UndoUnsent();
+
+    ProfileHost m_host;
+    Ref<UIPanel> panelScreen;
+    Ref<Widget> widgetScreen;  // keeps touches from what lies behind
+    Ref<ProfileMonitor> m_monitor;
+    Ref<ProfileEditScrollViewer> m_viewer;
+    Ref<ProfileEditUserNameDialog> m_dialogUserName;
+    Ref<ProfileEditTwoNameDialog> m_dialogTwoName;
+    Ref<ProfileEditQuestionDialog> m_dialogQuestion;
+    Action<> m_onClose;
+    std::shared_ptr<UserData> m_prevUserData;  // as the server knows it
+};
+
+}  // namespace game
