@@ -367,7 +367,7 @@ int Restore(Call& call) {
     if (call.deviceHash.empty()) return NO_USER;
     if (const auto owner = OwnerOfDevice(call)) {
         call.user = static_cast<int>(*owner);
-    } else if (call.desk.Setting("finished_users", 0) == 1) {
+    } else if (call.desk.Setting("finished_users", 1) == 1) {
         MakeFinishedUser(call);
     } else {
         return NO_USER;

@@ -16,12 +16,7 @@ constexpr std::string_view ANIMATOR_FILE_C = "light_obj_con_c";
 constexpr int32_t LIGHT_WIDTH_MIN = 600, LIGHT_WIDTH_MAX = 1000;
 constexpr Color COLOR_LIGHT_EFFECT_GRADIENT{0.3f, 0.3f, 0.3f, 0.0f};
 
-// By its name below an object; the mask has the shape of a sprite.
-struct MaskPlace {
-    std::string_view name, sprite;
-    Vec3 pos, scale;
-    float angle;
-};
+constexpr float CONE_TOP = -30.0f, CONE_LENGTH = 1700.0f, CONE_WIDTH = 1180.0f;
 
 }  // namespace
 
@@ -50,22 +45,19 @@ void CreateUserLightObject::Init(PosType posType) {
     m_spLightEffectR->SetGradientionColor(COLOR_LIGHT_EFFECT_GRADIENT, Color());
 
     const auto common = Assets::LoadResSpriteAtlas("Textures/Sprites/UI/", "CommonUI");
-    auto createMask = [&](CommonSprite& parent, const MaskPlace& place) {
-        auto* mask = Util::CreateObject<SpriteMask>(&parent.gameObject(), std::string(place.name));
-        mask->SetSprite(Sprite::FromAtlas(common, place.sprite));
+    auto createMask = [&](std::string name, std::string_view sprite, Vec3 pos, Vec2 size) {
+        auto* mask = Util::CreateObject<SpriteMask>(&m_spLight->gameObject(), std::move(name));
+        const auto shape = Sprite::FromAtlas(common, sprite);
+        mask->SetSprite(shape);
         mask->SetCustomRange(true);
-        mask->transform().SetLocalPosition(place.pos);
-        mask->transform().SetLocalScale(place.scale);
-        mask->transform().SetLocalAngles({0.0f, 0.0f, place.angle});
+        mask->transform().SetLocalPosition(pos);
+        mask->transform().SetLocalScale({size.x / shape->size.x, size.y / shape->size.y, 1.0f});
         return mask;
     };
-    m_sprmLightMaskL = createMask(
-        *m_spLightEffectL, {"Mask L", "common_triangle", {-10, 35}, {-3, 7, 1}, isCenter ? -95.0f : -93.0f});
-    m_sprmLightMaskC = createMask(*m_spLight, {"Mask C", "common_solid", {0, -802}, {10, 180, 1}, 0.0f});
-    m_sprmLightMaskC2 =
-        createMask(*m_spLight, {"Mask C_2", "common_circle", {0, -81}, {0.34f, 0.14f, 1}, 0.0f});
-    m_sprmLightMaskR =
-        createMask(*m_spLightEffectR, {"Mask R", "common_triangle", {-10, -35}, {3, 7, 1}, -85.0f});
+    // As wide as the two edges of the beam, and down to below the screen.
+    m_sprmLightMaskC =
+        createMask("Mask C", "common_triangle", {0.0f, CONE_TOP - CONE_LENGTH * 0.5f}, {CONE_WIDTH, CONE_LENGTH});
+    m_sprmLightMaskC2 = createMask("Mask C_2", "common_circle", {0.0f, -81.0f}, {70.0f, 20.0f});
 
     // After the parts that it moves.
     m_animator = gameObject().AddComponent<Animator>();
@@ -81,7 +73,7 @@ Order CreateUserLightObject::SetDepthAddSp(Order depth) {
 }
 
 void CreateUserLightObject::SetMaskRange(Order min, Order max) {
-    for (const auto& mask : {m_sprmLightMaskL, m_sprmLightMaskC, m_sprmLightMaskC2, m_sprmLightMaskR}) {
+    for (const auto& mask : {m_sprmLightMaskC, m_sprmLightMaskC2}) {
         mask->SetBackOrder(min);
         mask->SetFrontOrder(max);
     }

@@ -36,7 +36,7 @@ private:
 
     Ref<CommonSprite> m_spLight;
     Ref<CommonSprite> m_spLightEffectL, m_spLightEffectR;  // the edges of the beam
-    Ref<SpriteMask> m_sprmLightMaskL, m_sprmLightMaskC, m_sprmLightMaskC2, m_sprmLightMaskR;
+    Ref<SpriteMask> m_sprmLightMaskC, m_sprmLightMaskC2;  // the beam, and the lamp's mouth
     Ref<Animator> m_animator;
 };
 
