@@ -846,7 +846,9 @@ void Drawing::OnStep() {
     if (m_reader) {
         const bool targets =
             std::any_of(cameras.begin(), cameras.end(), [](Camera* c) { return c->Target(); });
-        if (targets) m_reader->DrawTargets(MakeList(Part::TARGETS));
+        // Once more after the last one has gone, since the list keeps what it showed.
+        const bool hadTargets = !m_state->made[static_cast<size_t>(Part::TARGETS)].list.passes.empty();
+        if (targets || hadTargets) m_reader->DrawTargets(MakeList(Part::TARGETS));
     } else {
         for (const std::shared_ptr<Screenshot>& shot : m_state->screenshots) shot->over = true;
         m_state->screenshots.clear();

@@ -3,7 +3,6 @@
 #include <array>
 
 #include "engine/draw/MeshRenderer.h"
-#include "game/core/Assets.h"
 #include "game/core/Util.h"
 #include "game/minigame/games/Densyado/Pictures.h"
 
@@ -106,7 +105,7 @@ SpriteRenderer* Station::Create(GameObject& parent) {
         auto* shown = Util::CreateObject<MeshRenderer>(&stage, std::string(surface.texture));
         shown->SetMesh(Extrude(surface));
         shown->SetMaterial(Material::Create(surface.look));
-        shown->SetTexture(Assets::LoadResTex2d("Textures/RavazuDu/", surface.texture));
+        shown->SetTexture(LoadTexture("RavazuDu/" + std::string(surface.texture)));
     }
     for (const Prop& prop : PROPS)
         Stand(stage, prop.sprite, FindSprite(ATLAS, prop.sprite), prop.at, prop.angles, Orders::PROPS)
