@@ -10,7 +10,7 @@ namespace {
 constexpr MiniGameRow MINI_GAMES[] = {
     // id, name, title, scene, open, open online
     {1, "chicken_race", "崖っぷちレース", "ChickenRace", true, true},
-    {2, "densyado", "ぴったり停車", "Densyado", false, false},
+    {2, "densyado", "ぴったり停車", "Densyado", true, true},
     {3, "etc_car", "料金所まっしぐら", "EtcCar", false, false},  // ends without a result: never open it
     {4, "vuz_oder", "スパイ宙づり", "VuzOder", false, false},
     {5, "first_penguin", "いちばん乗りペンギン", "FirstPenguin", false, false},

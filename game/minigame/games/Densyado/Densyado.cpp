@@ -6,7 +6,6 @@
 #include "engine/kernel/Phone.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/MiniGame.h"
-#include "game/minigame/games/Densyado/Station.h"
 #include "game/sound/SoundManager.h"
 
 namespace game::densyado {

@@ -12,6 +12,7 @@
 #include "game/minigame/games/Densyado/CameraManager.h"
 #include "game/minigame/games/Densyado/Console.h"
 #include "game/minigame/games/Densyado/RavazuDu_KeyInput.h"
+#include "game/minigame/games/Densyado/Station.h"
 #include "game/minigame/games/Densyado/Train.h"
 
 namespace engine {
@@ -32,7 +33,7 @@ public:
     ENUM(SendKey, BRAKE_PRACTICE = 0, BRAKE = 1);  // where the active player brakes
 
     static constexpr float TRAIN_START_RANGE = 40.0f;  // where every run begins
-    static constexpr float MAP_PARTS_LENGTH = 5.0f;    // the tunnel looks the same again after it
+    static constexpr float MAP_PARTS_LENGTH = Station::PIECE_LENGTH;
     static constexpr int32_t TRAIN_DEFAULT_LOOP_BLOCK = 6;
     static constexpr float TAP_RANGE = 25.0f;  // earlier taps don't count
     static constexpr float SIDE_ACTIVE_TRAIN_POS =

@@ -29,8 +29,8 @@ constexpr float FIELD_OF_VIEW = 66.0f, NEAR_PLANE = 0.05f, FAR_PLANE = 80.0f;
 constexpr Color DIMMED{0.0f, 0.0f, 0.0f, 0.8f}, CLEAR{0.0f, 0.0f, 0.0f, 0.0f};
 
 // The side view
-constexpr Rect SIDE_VIEWPORT{0.0f, 0.3f, 1.0f, 0.45f};
-constexpr float SIDE_FIELD_OF_VIEW = 35.5f;
+constexpr Rect SIDE_VIEWPORT{0.0f, 0.3f, 1.0f, 0.38f};
+constexpr float SIDE_FIELD_OF_VIEW = 37.0f;
 constexpr Vec3 SIDE_CAMERA{3.6f, 1.02f, 6.95f}, SIDE_ANGLES{0.0f, -90.0f, 0.0f};
 constexpr float SIDECAMERA_MOVERANGE_MIN = -2.0f, SIDECAMERA_MOVERANGE_MAX = 6.95f;
 constexpr float TO_NOSE = 2.5f;
@@ -39,12 +39,13 @@ constexpr float SIDE_TOP = 150.0f;  // below the screen's upper edge
 // The board of lights
 constexpr float LED_BOARD_SHOW_TIME = 0.3f;
 constexpr int32_t LED_WIDTH = 640, LED_HEIGHT = 84;
-constexpr float LED_TOP = 200.0f;  // below the plates at the screen's upper edge
+constexpr float LED_MARGIN = 18.0f;  // before a text
+constexpr float LED_TOP = 200.0f;    // below the plates at the screen's upper edge
 struct LedText {
     std::string_view name, text;
     float end, time;  // how far it runs, and how long
 };
-constexpr LedText LED_PRACTICE{"Text_Practice", "まもなく終点　練習運転です", -260.0f, 0.7f};
+constexpr LedText LED_PRACTICE{"Text_Practice", "まもなく終点　練習運転です　お気軽にどうぞ", -260.0f, 0.7f};
 constexpr LedText LED_PERFORMANCE{"Text_Performance", "まもなく終点おるばね　本番！線路の先はありません",
                                   -555.0f, 1.8f};
 
@@ -150,10 +151,11 @@ void RavazuDu::BuildLedBoard(GameObject& ui) {
     UIPanel* board = CreateUIPanel("LedBoard", &ui);
     board->SetSortingOrder(LED_BOARD);
     const Vec2 size{static_cast<float>(LED_WIDTH), static_cast<float>(LED_HEIGHT)};
-    board->SetSoftClip({size.x * 0.5f, 0.0f}, size);
+    const Vec3 middle{size.x * 0.5f - LED_MARGIN, 0.0f};
+    board->SetSoftClip(middle.xy(), size);
     m_ledBoard = &board->gameObject();
-    m_ledBoard->transform().SetLocalPosition({size.x * -0.5f, SafeAreaTopHeight(0.5f) - LED_TOP});
-    CommonSprite::Create(*m_ledBoard, ATLAS, "led_board", {size.x * 0.5f, 0.0f});
+    m_ledBoard->transform().SetLocalPosition({-middle.x, SafeAreaTopHeight(0.5f) - LED_TOP});
+    CommonSprite::Create(*m_ledBoard, ATLAS, "led_board", middle);
     for (const LedText& led : {LED_PRACTICE, LED_PERFORMANCE}) {
         CommonLabel* label = CommonLabel::Create(*m_ledBoard, LED_PARAM, led.text);
         label->gameObject().SetName(std::string(led.name));
