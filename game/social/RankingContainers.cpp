@@ -74,14 +74,6 @@ constexpr PlaceLook PLACE_LOOKS[] = {
     {"", "th", "pt_blue", NumberFont::RANK_2_B},
 };
 
-// Long numbers move together.
-struct PointFit {
-    size_t digits;
-    float shift;
-    int32_t spacing;
-};
-constexpr PointFit POINT_FITS[] = {{9, 5.0f, -27}, {8, 4.0f, -24}, {7, 3.0f, -20}, {0, 0.0f, -15}};
-
 }  // namespace
 
 // --- Every row with a place ---
@@ -121,10 +113,8 @@ void RankingScrollContainer::SetNumLabelPoint(int32_t score, int32_t rank) {
     m_numlabelPoint->maxWidth = 355;
     m_numlabelPoint->Init(Pivot::BOTTOM_RIGHT, std::min(score, SCORE_MAX),
                           PLACE_LOOKS[std::clamp(rank, 0, 4)].points);
-    const size_t digits = m_numlabelPoint->GetStringValue().size();
-    const PointFit& fit = *std::ranges::find_if(POINT_FITS, [&](auto& row) { return digits >= row.digits; });
-    m_numlabelPoint->SetSpacingX(fit.spacing);
-    m_numlabelPoint->transform().SetLocalPosition(POINT_LABEL_POS - Vec3{fit.shift, 0.0f});
+    m_numlabelPoint->SetSpacingX(-15);  // nine digits just fit
+    m_numlabelPoint->transform().SetLocalPosition(POINT_LABEL_POS);
     m_numlabelPoint->transform().SetLocalScale(Scale(0.6f));
 }
 

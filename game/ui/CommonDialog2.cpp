@@ -191,6 +191,7 @@ CommonButton2* CommonDialog2::AddTextButton(std::string_view key, std::string_vi
                                             float angle, Action<> onClick) {
     constexpr int32_t FONT_SIZE = 32;
     auto* button = CommonButtonBase::CreateObject<CommonButton2>(&gameObject());
+    button->gameObject().SetName(std::string(key));
     button->Init();
     button->SetText(text, FONT_SIZE, 0.0f, 0.0f);
     button->transform().SetLocalPosition(pos);

@@ -124,3 +124,50 @@ TEST_F(FriendControllerTest, TwoPlayersSeeWhatTheServerKnows) {
         EXPECT_EQ(OnScreen(1 - step.phone), step.other);
     }
 }
+
+// Another phone is quicker: what the server answers counts, not what this one expects.
+TEST_F(FriendControllerTest, AnAnswerThatCameMeanwhileHolds) {
+    services::Database db = served.Data();
+    const int me = served.UserId(0), other = served.UserId(1);
+    auto relate = [&](int mine, int theirs) {
+        constexpr auto SQL = "INSERT OR REPLACE INTO relations VALUES (?, ?, ?, 0)";
+        db.Run(SQL, me, other, mine);
+        db.Run(SQL, other, me, theirs);
+    };
+    struct Case {
+        int before, otherBefore, meanwhile, otherMeanwhile;
+        const char* button;
+        const char* message;
+        int after;
+    };
+    constexpr Case CASES[] = {
+        {5, 6, 10, 10, "ButtonCancel", "フレンドになりました。", 10},  // withdrawn too late
+        {0, 0, 6, 5, "ButtonApply", "フレンドになりました。", 10},     // both have asked
+        {6, 5, 0, 0, "ButtonApply", "申請しました。", 5},              // the other has thought better of it
+    };
+    for (const Case& one : CASES) {
+        SCOPED_TRACE(one.button);
+        db.Run("DELETE FROM relations");
+        relate(one.before, one.otherBefore);
+        Enter(0);
+        if (one.before == 0) Search(0);
+        if (one.before == 5) OpenCard(0);
+        relate(one.meanwhile, one.otherMeanwhile);
+        ASSERT_TRUE(served.Tap(one.button));
+        EXPECT_EQ(Message(0), one.message);
+        EXPECT_EQ(OnScreen(0).state, one.after);
+    }
+}
+
+TEST_F(FriendControllerTest, ASearchWithoutAPlayerShowsNone) {
+    served.Data().Run("DELETE FROM relations");
+    Enter(0);
+    Search(0);
+    ASSERT_TRUE(served.Tap("ButtonClose"));
+    served.onReply = [](const HttpRequest& request, HttpReply& reply) {
+        const size_t at = reply.body.find("\"target_user\"");
+        if (request.url.ends_with("friend/search") && at != std::string::npos) reply.body[at + 1] = 'x';
+    };
+    ASSERT_TRUE(served.Tap("Button Search Id"));
+    EXPECT_EQ(Message(0), "エラーが発生しました。");
+}
