@@ -24,7 +24,9 @@ private:
     using ConnectType = ConnectWebRequestObject::ConnectType;
 
     Routine Prepare() {
-        const std::vector<std::string> words = Split(Phone::Current().Setting("subject", "Charenge/0"), "/");
+        std::string subject = Phone::Current().Setting("subject");
+        if (subject.empty()) subject = "Charenge/0";
+        const std::vector<std::string> words = Split(subject, "/");
         const int32_t count = words.size() > 1 ? ParseInt(words[1]).value_or(6) : 6;
         auto server = std::make_shared<services::GameServer>(services::GameServerOptions{});
         Http::instance().SetTransport(std::make_shared<HttpDirect>(
