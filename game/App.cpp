@@ -9,6 +9,7 @@
 #include "game/boot/BootController.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/core/Util.h"
+#include "game/devtest/DevelopmentScenes.h"
 #include "game/match/MatchingOnlineController.h"
 #include "game/match/rooms/MatchingFriendController.h"
 #include "game/match/rooms/MatchingPasswordController.h"
@@ -98,6 +99,7 @@ PhoneOptions MakeOptions(PhoneOptions options) {
     for (const PageRow& row : PAGES)
         options.settings.emplace(row.setting, pages + "pages/" + std::string(row.page));
     options.scenes.push_back(AllScenes());
+    if constexpr (DEVELOPMENT) options.scenes.push_back(DevelopmentScenes());
     options.components.push_back(GameComponents());
     for (const MiniGame* one : MiniGames()) {
         options.scenes.push_back({&one->scene, 1});
@@ -107,6 +109,10 @@ PhoneOptions MakeOptions(PhoneOptions options) {
     return options;
 }
 
-void Begin() { Scenes::Load(ConstantsSceneName::BOOT); }
+void Begin() {
+    std::string first(ConstantsSceneName::BOOT);
+    if constexpr (DEVELOPMENT) first = Phone::Current().Setting("scene", first);
+    Scenes::Load(first);
+}
 
 }  // namespace game

@@ -43,6 +43,8 @@ std::span<const engine::SceneEntry> FirstRunPages();
 
 std::span<const engine::SceneEntry> GamePages();
 
+std::span<const engine::SceneEntry> DevtestPages();
+
 // What there is to see on pages with subjects, where the assets or the games' folders don't tell.
 struct Subjects {
     std::string_view page, names;  // with blanks between them
@@ -64,6 +66,7 @@ constexpr Subjects SUBJECTS[] = {
     {"background/", "2 BLUE ORANGE"},
     {"button/", "back leave menu next ok rematch start gray emphasis"},
     {"server/", "news maintenance update ban"},
+    {"devtest/", "NewsGenerator"},
     {"reward/", "avatar pair title none frame rows"},
 };
 
@@ -88,6 +91,7 @@ inline std::vector<std::span<const engine::SceneEntry>> AllPages() {
         RoomPages(),
         FirstRunPages(),
         GamePages(),
+        DevtestPages(),
     };
 }
 

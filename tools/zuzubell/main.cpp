@@ -31,6 +31,7 @@ constexpr const char* USAGE =
     "For developers:\n"
     "  --game NAME,...   a match of one player and three of the computer's, with these mini-games\n"
     "  --grade GRADE     what every play in it gets: CRAZY, NICE, CHICKEN, OVER or TIME_OVER\n"
+    "  --scene NAME      begins with this scene, one of those that no player reaches included\n"
     "  --gallery [PAGE]  everything that can be seen, a page at a time\n"
     "  --shot FILE       draws the game into a PNG instead of a window, after --time SECONDS\n"
     "  --journal FILE    writes down what comes in from outside; --replay FILE plays it again\n";
@@ -77,7 +78,7 @@ bool Read(int count, char** words, Wishes& wishes) {
             std::size_t sign = pair.find('=');
             if (sign == std::string::npos) throw std::runtime_error("a setting looks like NAME=VALUE");
             wishes.phone.settings[pair.substr(0, sign)] = pair.substr(sign + 1);
-        } else if (DEVELOPMENT && (word == "--game" || word == "--grade")) {
+        } else if (DEVELOPMENT && (word == "--game" || word == "--grade" || word == "--scene")) {
             wishes.phone.settings[word.substr(2)] = value();
         } else if (word == "--shot") {
             wishes.shot = value();
