@@ -1,22 +1,120 @@
 #include "game/ads/AdManagerZuzubell.h"
 
-#include "engine/kernel/Phone.h"
-#include "engine/kernel/Scene.h"
-#include "game/core/Util.h"
+#include <algorithm>
+
+#include "engine/kernel/Time.h"
+#include "game/ads/AdManager.h"
 #include "game/record/OptionSaveData.h"
 
 namespace game {
+namespace {
 
-Routine AdManagerZuzubell::Init() { co_return; }
+constexpr double DEBUG_INTERSTITIAL_WAIT = 30.0, DEBUG_MOVIE_WAIT = 10.0;
 
-void AdManagerZuzubell::SetVisibleBunner(bool visible) {
-    flgCreateBunner = visible && OptionSaveData::instance().GetAdViewSetting();
+template <class Network>
+std::shared_ptr<Network> Find(const AdManager::List<Network>& networks, typename Network::Id id) {
+    const auto found = std::ranges::find(networks, id, [](const auto& network) { return network->id; });
+    return found == networks.end() ? nullptr : *found;
 }
 
-void AdManagerZuzubell::ShowMovie(Action<bool> onFinish) { onFinish(false); }
+// As it is: with banner and sound, and without a word to the log of results.
+template <class Network>
+Routine DebugShow(std::shared_ptr<Network> network, double maxWait, Action<bool> onFinish) {
+    if (network && !network->IsReady()) {
+        auto isLoading = std::make_shared<bool>(true);
+        const double end = Time::Game() + maxWait;
+        network->Ready(Bind([isLoading] { *isLoading = false; }));
+        co_await Until([isLoading, end] { return !*isLoading || Time::Game() >= end; });
+    }
+    const bool isReady = network && network->IsReady();
+    if (isReady) co_await network->plugin->Show();
+    onFinish(isReady);
+}
 
-Routine AdManagerZuzubell::ReadyInterstitial(float) { co_return; }
+}  // namespace
 
-Routine AdManagerZuzubell::ShowInterstitial() { co_return; }
+void AdManagerZuzubell::OnMade() { adManager = AdManager::instance(); }
+
+Routine AdManagerZuzubell::Init() {
+    AdConfig::instance().Init("zuzubel", "0.0.1");
+    AdConfig::instance().env = AdConfig::Env::Production;
+    co_await adManager->_GetAdNetwork();
+    adManager->ReadyMovie();
+}
+
+// --- Banner ---
+
+void AdManagerZuzubell::SetVisibleBunner(bool visible) {
+    if (visible && OptionSaveData::instance().GetAdViewSetting()) {
+        CreateBunner();
+    } else if (flgCreateBunner) {
+        adManager->DestroyBanner();
+        flgCreateBunner = false;
+    }
+}
+
+void AdManagerZuzubell::CreateBunner() {
+    if (flgCreateBunner) return;
+    adManager->CreateBanner(AdPlugin::Position::Top);
+    adManager->SetVisible(true);
+    flgCreateBunner = true;
+}
+
+bool AdManagerZuzubell::GetVisibleBunner() const { return adManager->IsVisible(); }
+void AdManagerZuzubell::ReloadBunner() { adManager->Reload(); }
+
+// --- Films ---
+
+bool AdManagerZuzubell::IsReadyMovie() const { return adManager->IsReadyMovie(); }
+
+void AdManagerZuzubell::ShowMovie(Action<bool> onFinish) {
+    const bool isReady = IsReadyMovie();
+    adManager->ShowMovie(std::move(onFinish));
+    if (!isReady && !m_prepareMovie.IsRunning()) m_prepareMovie = StartRoutine(PrepareMovie());
+}
+
+Routine AdManagerZuzubell::PrepareMovie() {
+    if (adManager->movies.empty()) co_await adManager->_GetAdNetwork();
+    adManager->ReadyMovie();
+}
+
+// --- Interstitials ---
+
+bool AdManagerZuzubell::IsReadyInterstitial() const { return adManager->IsReadyInterstitial(); }
+
+Routine AdManagerZuzubell::ReadyInterstitial(float maxWait) {
+    if (IsReadyInterstitial()) co_return;
+    auto isWaiting = std::make_shared<bool>(true);
+    const double end = Time::Game() + static_cast<double>(maxWait);
+    adManager->ReadyInterstitial(Bind([isWaiting](bool) { *isWaiting = false; }));
+    co_await Until([isWaiting, end] { return !*isWaiting || Time::Game() >= end; });
+}
+
+Routine AdManagerZuzubell::ShowInterstitial() {
+    if (OptionSaveData::instance().GetAdViewSetting()) co_await adManager->_ShowInterstitial();
+}
+
+// --- Single networks ---
+
+bool AdManagerZuzubell::DebugCreateBunner(AdNetworkId id) {
+    if (flgCreateBunner) adManager->DestroyBanner();
+    flgCreateBunner = DebugSetAdNetwork(id);
+    if (flgCreateBunner) adManager->CreateBanner(AdPlugin::Position::Top);
+    return flgCreateBunner;
+}
+
+bool AdManagerZuzubell::DebugSetAdNetwork(AdNetworkId id) {
+    const std::shared_ptr<AdNetwork> network = Find(adManager->adNetworks, id);
+    if (network) adManager->SetAdNetworkCurrent(network);
+    return network != nullptr;
+}
+
+Routine AdManagerZuzubell::DebugShowInterstitial(AdNetworkInterstitialId id, Action<bool> onFinish) {
+    co_await DebugShow(Find(adManager->interstitials, id), DEBUG_INTERSTITIAL_WAIT, std::move(onFinish));
+}
+
+Routine AdManagerZuzubell::DebugShowMovie(AdNetworkMovieId id, Action<bool> onFinish) {
+    co_await DebugShow(Find(adManager->movies, id), DEBUG_MOVIE_WAIT, std::move(onFinish));
+}
 
 }  // namespace game

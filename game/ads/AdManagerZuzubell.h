@@ -1,6 +1,5 @@
-// The game's only way to advertisements, with the game's rules: one banner, at the top, and nothing while the
-// player has switched advertisements off. There are no networks yet: everything answers at once that it has
-// none.
+// The game's only way to advertisements, with the game's rules: one banner, at the top, and no banner or
+// interstitial while the player has switched advertisements off.
 //
 //     AdManagerZuzubell* ads = AdManagerZuzubell::instance();
 //     co_await ads->StartRoutine(ads->ReadyInterstitial(AdManagerZuzubell::INTERSTITIAL_READY_WAIT_MAX));
@@ -12,9 +11,13 @@
 #include "engine/kernel/Component.h"
 #include "engine/kernel/PerPhone.h"
 #include "game/Game.h"
+#include "game/ads/AdConfig.h"
 #include "game/core/PersistentComponent.h"
 
 namespace game {
+
+class AdManager;
+struct AdNetwork;
 
 class AdManagerZuzubell : public PersistentComponent<AdManagerZuzubell> {
 public:
@@ -26,18 +29,32 @@ public:
     Routine Init();  // once, at the start of the game
 
     void SetVisibleBunner(bool visible);
-    bool GetVisibleBunner() const { return flgCreateBunner; }
-    void ReloadBunner() {}
+    bool GetVisibleBunner() const;
+    void ReloadBunner();
 
-    bool IsReadyMovie() const { return false; }
-    void ShowMovie(Action<bool> onFinish);  // told whether it was watched to the end
+    bool IsReadyMovie() const;
+    // Told whether it was watched to the end. False when there was none; one is then looked for.
+    void ShowMovie(Action<bool> onFinish);
 
-    bool IsReadyInterstitial() const { return false; }
+    bool IsReadyInterstitial() const;
     Routine ReadyInterstitial(float maxWait);  // waits no longer than this
     Routine ShowInterstitial();
 
+    // --- Single networks, for developers. False: the ad server names none such, or it has nothing to show.
+
+    bool DebugCreateBunner(AdNetworkId id);
+    bool DebugSetAdNetwork(AdNetworkId id);
+    Routine DebugShowInterstitial(AdNetworkInterstitialId id, Action<bool> onFinish);
+    Routine DebugShowMovie(AdNetworkMovieId id, Action<bool> onFinish);
+
 private:
-    bool flgCreateBunner = false;  // a place for the banner is taken
+    void OnMade() override;
+    void CreateBunner();
+    Routine PrepareMovie();
+
+    Ref<AdManager> adManager;
+    RoutineHandle m_prepareMovie;
+    bool flgCreateBunner = false;
 };
 
 }  // namespace game

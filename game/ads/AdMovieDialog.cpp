@@ -27,6 +27,8 @@ constexpr Look LOOKS[] = {
      "広告をみてライフを回復しよう！\n無料の動画広告を最後までみると\nライフが1個回復します。", 20, 105, 0},
     {600, 350, "視聴完了", 75, "ライフを1個回復しました。", -20, 35, -130},
     {600, 400, "視聴キャンセル", 90, "視聴が完了しなかったため\nライフは回復しませんでした。", -20, 70, -140},
+    {600, 400, "動画準備中", 90, "いま流せる動画がありません。\nしばらくしてからお試しください。", -20, 70,
+     -140},
 };
 constexpr Vec3 LIFE_POS{-45, -75};
 constexpr Vec3 LIFE_NUM_POS{10, -80};
@@ -100,10 +102,11 @@ Routine AdMovieDialog::ViewMovie(Action<> onLife, Action<> onError) {
     constexpr float TIME = 0.3f;
     SetClickActionEnableAll(false);
     co_await Send(ConnectWebRequestObject::ConnectType::AD_START);
-    bool isWatched = false;
+    bool isWatched = false, hadMovie = false;
     if (!m_connect->errorFlg) {
         // Answered at any time; looked at from here.
         auto answer = std::make_shared<std::optional<bool>>();
+        hadMovie = AdManagerZuzubell::instance()->IsReadyMovie();
         AdManagerZuzubell::instance()->ShowMovie(Bind([answer](bool watched) { *answer = watched; }));
         co_await Until([answer] { return answer->has_value(); });
         isWatched = **answer;
@@ -116,7 +119,7 @@ Routine AdMovieDialog::ViewMovie(Action<> onLife, Action<> onError) {
         co_return;
     }
     if (isWatched) onLife();
-    SetMode(isWatched ? Mode::SUCCESS : Mode::CANCEL);
+    SetMode(isWatched ? Mode::SUCCESS : hadMovie ? Mode::CANCEL : Mode::NO_MOVIE);
     Show(TIME);
 }
 

@@ -11,7 +11,7 @@ namespace game {
 
 class AdMovieDialog : public CommonDialog2 {
 public:
-    ENUM(Mode, CONFIRM = 0, SUCCESS = 1, CANCEL = 2);
+    ENUM(Mode, CONFIRM = 0, SUCCESS = 1, CANCEL = 2, NO_MOVIE = 3);
 
     using CommonDialog2::Init;
     void Init(Action<> onView, Action<> onClose);

@@ -1,7 +1,6 @@
 #include "game/core/CaptureScreen.h"
 
 #include <filesystem>
-#include <fstream>
 
 #include "engine/asset/Image.h"
 #include "engine/base/DateTime.h"
@@ -10,6 +9,7 @@
 #include "engine/kernel/Log.h"
 #include "engine/kernel/Scene.h"
 #include "engine/kernel/Time.h"
+#include "engine/store/WholeFile.h"
 #include "game/core/PluginUtility.h"
 
 namespace game {
@@ -19,22 +19,6 @@ namespace {
 constexpr std::string_view PERMISSION = "android.permission.WRITE_EXTERNAL_STORAGE";
 constexpr double TIME_OUT = 3.0;
 constexpr PerPhone<Ref<CaptureScreen>> s_instance;
-
-// Under another name first, so that a file that is there is whole.
-bool WritePicture(const Image& picture, const std::string& path) {
-    std::vector<uint8_t> png = EncodePng(picture, 3);
-    std::string unfinished = path + ".part";
-    std::ofstream out(unfinished, std::ios::binary);
-    out.write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size()));
-    out.close();
-    std::error_code error;
-    if (out) {
-        std::filesystem::rename(unfinished, path, error);
-    } else {
-        std::filesystem::remove(unfinished, error);
-    }
-    return out && !error;
-}
 
 }  // namespace
 
@@ -80,7 +64,7 @@ Routine CaptureScreen::Capture(std::string fileName) {
     std::shared_ptr<Screenshot> shot = Drawing::instance().TakeScreenshot();
     double end = Time::Real() + TIME_OUT;
     co_await Until([shot, end] { return shot->IsOver() || Time::Real() > end; });
-    bool written = !shot->image.empty() && WritePicture(shot->image, path);
+    bool written = !shot->image.empty() && ReplaceFile(path, EncodePng(shot->image, 3));
     if (!written) LogWarning("the picture of the screen could not be written");
     if (!written) {
         result = Result::FAILD_COMMON;

@@ -2,12 +2,13 @@
 
 #include <cstdio>
 #include <filesystem>
-#include <fstream>
 
 #include "engine/asset/AssetStore.h"
+#include "engine/base/Bytes.h"
 #include "engine/device/Device.h"
 #include "engine/kernel/Log.h"
 #include "engine/net/Http.h"
+#include "engine/store/WholeFile.h"
 #include "game/core/AssetPacks.h"
 #include "game/core/PluginUtility.h"
 #include "game/core/Util.h"
@@ -43,19 +44,8 @@ void AssetBundleSaveDataManager::AddError(std::string_view operation, std::strin
     m_flgError = true;
 }
 
-// Written beside the old file first, so that there is a whole one at every moment.
 bool AssetBundleSaveDataManager::KeepFile(const std::string& assetName, std::string_view bytes) const {
-    const fs::path path = GetAssetBundleSavePath() + assetName;
-    const fs::path beside = path.string() + ".part";
-    std::error_code error;
-    fs::create_directories(path.parent_path(), error);
-    std::ofstream file(beside, std::ios::binary | std::ios::trunc);
-    file.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
-    file.close();
-    const bool whole = file && fs::file_size(beside, error) == bytes.size() && !error;
-    if (whole) fs::rename(beside, path, error);
-    if (!whole || error) fs::remove(beside, error);
-    return whole && !error;
+    return ReplaceFile(GetAssetBundleSavePath() + assetName, AsBytes(bytes));
 }
 
 Routine AssetBundleSaveDataManager::DownloadAssetBundles() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/asset/PngSize.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/Texture.h"
@@ -15,20 +16,6 @@
 
 namespace game {
 
-namespace {
-
-// The size stands in a PNG's first block, so that a huge picture is refused before it is unpacked.
-bool IsSmallEnough(std::span<const uint8_t> png) {
-    if (png.size() < 24) return false;
-    auto side = [&](size_t at) {
-        return static_cast<uint32_t>(png[at]) << 24 | static_cast<uint32_t>(png[at + 1]) << 16 |
-               static_cast<uint32_t>(png[at + 2]) << 8 | png[at + 3];
-    };
-    return std::max(side(16), side(20)) <= static_cast<uint32_t>(IconDataManager::ICON_SIDE_MAX);
-}
-
-}  // namespace
-
 void IconDataManager::IconData::SetTexture(Constants::IconState state, std::shared_ptr<Texture> tex,
                                            int32_t ver) {
     m_state = state;
@@ -39,7 +26,7 @@ void IconDataManager::IconData::SetTexture(Constants::IconState state, std::shar
 void IconDataManager::IconData::SetTexture(Constants::IconState state, std::span<const uint8_t> png,
                                            int32_t ver) {
     std::string problem = "too large";
-    std::optional<Image> image = IsSmallEnough(png) ? DecodePng(png, &problem) : std::nullopt;
+    std::optional<Image> image = IsPngWithin(png, ICON_SIDE_MAX) ? DecodePng(png, &problem) : std::nullopt;
     if (!image) LogWarning("a user's picture can't be read: " + problem);
     SetTexture(state, image ? Texture::FromImage(*image) : nullptr, ver);
 }

@@ -1,6 +1,7 @@
 #include "services/game/Ads.h"
 
 #include <algorithm>
+#include <array>
 
 #include "engine/asset/Image.h"
 #include "engine/base/Bytes.h"
@@ -27,6 +28,47 @@ constexpr BannerRow BANNERS[] = {
     {0x5BE0D0, 0x2BB8C4, 0xFF8A1F, 0xFFF7E8, 1},  // after too much sun
 };
 
+// The hostess says the first line, the host the second, and so on. "goods" names a picture of the phone's.
+struct GoodsRow {
+    std::string_view path, goods, name, price, note;
+    std::array<std::string_view, 4> lines;
+};
+constexpr GoodsRow GOODS[] = {
+    {"ads/films",
+     "spray",
+     "勇気スプレー",
+     "たったの\n３ビビリ",
+     "※勇気には個人差があります",
+     {"ビビりなアナタに\n勇気スプレー！", "ひと吹きすると…\nなにも起きないぞ！", "お値段たったの\n３ビビリ！",
+      "中身か？\nただの空気だ！"}},
+    {"ads/films",
+     "bell",
+     "鳴らないベル",
+     "２個で\n２倍しずか",
+     "※寝坊の責任は負いかねます",
+     {"ドキドキして眠れない？\nそんな夜に鳴らないベル！", "朝まで鳴らない！\n昼になっても鳴らない！",
+      "いまなら２個で\n２倍しずか！", "オレはこれで\n３日寝すごしたぞ！"}},
+    {"ads/films",
+     "pillow",
+     "さけぶまくら",
+     "さけび\n５回ぶん",
+     "※よく眠れません",
+     {"こわくてさけびたい！\nでもご近所が気になる…", "まくらが代わりに\nさけんでくれるぞ！",
+      "お値段なんと\nさけび５回ぶん！", "ギャアアアアア！\n…あと４回だ！"}},
+    {"ads/pictures",
+     "helmet",
+     "ひよこヘルメット",
+     "タマゴ\nつき",
+     "※タマゴは落とすと割れます",
+     {"落ちてもピヨっと安心！\nあたまはもっとひよこ！"}},
+    {"ads/pictures",
+     "shoes",
+     "にげ足シューズ",
+     "片足だけ\n無料",
+     "※もう片足は非売品です",
+     {"ビビったら、にげろ！\nにげ足だけは世界一！"}},
+};
+
 }  // namespace
 
 // The ad library takes maps, lists and texts only; numbers travel as texts.
@@ -46,6 +88,24 @@ std::string WriteAdNetworks(const std::string& site) {
         {"movie", PackList{PackMap{{"movie_code", "west"}, {"priority", "1"}, {"game_id", "house"}}}},
         {"interstitial", PackList{PackMap{{"ad_code", "east"}, {"priority", "1"}}}},
     });
+}
+
+std::optional<std::string> WriteAdContent(std::string_view path, const std::string& site) {
+    PackList all;
+    for (const GoodsRow& row : GOODS) {
+        if (row.path != path) continue;
+        PackList lines;
+        for (std::string_view line : row.lines)
+            if (!line.empty()) lines.push_back(std::string(line));
+        all.push_back(PackMap{{"goods", std::string(row.goods)},
+                              {"name", std::string(row.name)},
+                              {"price", std::string(row.price)},
+                              {"note", std::string(row.note)},
+                              {"lines", std::move(lines)},
+                              {"url", site + "/pages/news"}});
+    }
+    if (all.empty()) return std::nullopt;
+    return engine::EncodePack(std::move(all));
 }
 
 std::string CountAdResults(Desk& desk, std::string_view kind, std::string_view body) {

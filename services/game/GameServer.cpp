@@ -26,7 +26,7 @@ using engine::HttpRequest;
 
 namespace {
 
-constexpr int DEFINE_VERSION = 101;  // never 5, with which phones start; raise it with every change below
+constexpr int DEFINE_VERSION = 102;  // never 5, with which phones start; raise it with every change below
 constexpr std::string_view JSON_TYPE = "application/json; charset=utf-8";
 
 std::string WriteDefine(const std::string& site) {
@@ -44,7 +44,7 @@ std::string WriteDefine(const std::string& site) {
         {"life_limit", LIVES_MAX},
         {"lifenum_enquete", SURVEY_LIVES},
         {"gacha_usenum", 5},
-        {"istad_disp_cnt", 0},  // films between matches wait for networks that aren't there
+        {"istad_disp_cnt", 1},
         {"review_off_flg", 1},
         {"ver_tos", 1},
         {"p_p_apver", 0},
@@ -469,6 +469,8 @@ struct GameServer::State {
                 return {200, std::string(PACKED), CountAdResults(desk, kind, request.body), {}};
         }
         if (path.starts_with(CALLS)) return AnswerJson(request, path.substr(CALLS.size()), from);
+        if (auto content = WriteAdContent(path, SiteOf(request.url)))
+            return {200, std::string(PACKED), std::move(*content), {}};
         if (auto banner = PaintBanner(path)) return {200, "image/png", std::move(*banner), {}};
         for (const PageRow& page : PAGES) {
             if (page.path == path)

@@ -18,6 +18,12 @@ private:
 
 }  // namespace
 
+bool IsAboutAds(const engine::HttpRequest& request) {
+    for (std::string_view part : {"/ads/", "/banners/", "get_adnetwork", "exec_ad_result"})
+        if (request.url.find(part) != std::string::npos) return true;
+    return false;
+}
+
 ServedWorld::ServedWorld(engine::PhoneOptions options, std::string serverFolder)
     : world(std::move(options)),
       server({std::move(serverFolder), std::make_shared<WorldClock>(world),

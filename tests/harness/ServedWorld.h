@@ -17,6 +17,9 @@
 #include "services/room/RoomServer.h"
 #include "tests/harness/World.h"
 
+// Advertisements come and go by themselves; tests that count calls leave them out.
+bool IsAboutAds(const engine::HttpRequest& request);
+
 class ServedWorld {
 public:
     // The server keeps its database in `serverFolder`, or nowhere.

@@ -41,6 +41,8 @@ std::span<const engine::SceneEntry> ResultPages();
 
 std::span<const engine::SceneEntry> FirstRunPages();
 
+std::span<const engine::SceneEntry> AdPages();
+
 std::span<const engine::SceneEntry> GamePages();
 
 std::span<const engine::SceneEntry> DevtestPages();
@@ -90,6 +92,7 @@ inline std::vector<std::span<const engine::SceneEntry>> AllPages() {
         ResultPages(),
         RoomPages(),
         FirstRunPages(),
+        AdPages(),
         GamePages(),
         DevtestPages(),
     };

@@ -21,6 +21,7 @@
 #include "engine/kernel/Log.h"
 #include "engine/kernel/Phone.h"
 #include "game/App.h"
+#include "game/ads/AdManagerZuzubell.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "services/Services.h"
 #include "tools/gallery/Pages.h"
@@ -100,11 +101,13 @@ Wishes Read(int count, char** words) {
     return wishes;
 }
 
-void Open(Phone& phone, const std::string& page) {
+void Open(Phone& phone, const std::string& page, bool live) {
     bool known = false;
     phone.Do([&] {
         known = Scenes::Exists(page);
         if (known) Scenes::Load(page);
+        game::AdManagerZuzubell* ads = live ? game::AdManagerZuzubell::instance() : nullptr;
+        if (ads) ads->StartRoutine(ads->Init());  // as the start of the game does
     });
     if (!known) throw std::runtime_error("no page \"" + page + "\"; without a name they are all listed");
 }
@@ -144,7 +147,7 @@ void Shoot(PhoneOptions options, const Wishes& wishes, const std::string& page, 
     {
         Phone phone(options);
         display->Attach(phone);
-        Open(phone, page);
+        Open(phone, page, live);
         const int every = static_cast<int>(wishes.every * 60.0f);
         for (int step = 0; step < static_cast<int>(wishes.seconds * 60.0f) + 2; ++step) {
             clock->Pass(1.0 / 60.0);
@@ -178,7 +181,7 @@ std::string Complaint(PhoneOptions options, const std::string& name) {
                 complaint = message.text;
         });
     });
-    Open(phone, page);
+    Open(phone, page, false);
     bool isBlank = true;
     int step = 0;
     for (const int moment : {15, 60, 120, 260}) {  // some flash by, some begin with a covered screen
@@ -209,12 +212,12 @@ int Check(const PhoneOptions& options, const Wishes& wishes) {
     return failed ? 1 : 0;
 }
 
-void Show(PhoneOptions options, const Wishes& wishes, const std::string& page) {
+void Show(PhoneOptions options, const Wishes& wishes, const std::string& page, bool live) {
     options.settings["sound"] = "device";
     zuzubell::Window window(wishes.page, wishes.width, wishes.height);
     Phone phone(options);
     window.Attach(phone);
-    Open(phone, page);
+    Open(phone, page, live);
     window.Run();
 }
 
@@ -255,7 +258,7 @@ int main(int count, char** words) {
 
         const std::string page = Choose(options, wishes.page);
         if (wishes.shot.empty()) {
-            Show(options, wishes, page);
+            Show(options, wishes, page, isGameScene);
         } else {
             Shoot(options, wishes, page, isGameScene);
         }

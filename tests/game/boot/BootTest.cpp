@@ -59,8 +59,10 @@ protected:
     public:
         Line(BootTest& test, Server server) : HttpDirect(std::move(server)), m_test(test) {}
         void Start(int id, const HttpRequest& request) override {
-            m_test.calls.push_back(Describe(request));
-            m_test.times.push_back(m_test.Now());
+            if (!IsAboutAds(request)) {
+                m_test.calls.push_back(Describe(request));
+                m_test.times.push_back(m_test.Now());
+            }
             HttpDirect::Start(id, request);
         }
 

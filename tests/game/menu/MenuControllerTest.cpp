@@ -10,12 +10,12 @@
 #include "engine/net/HttpForm.h"
 #include "game/App.h"
 #include "game/core/ConstantsSceneName.h"
+#include "game/master/ServerData.h"
+#include "game/menu/MenuMainButtonBase.h"
 #include "game/record/UserLifeData.h"
 #include "game/record/UserRecordCommonData.h"
 #include "game/record/UserReviewSaveData.h"
 #include "game/record/UserSaveData.h"
-#include "game/menu/MenuMainButtonBase.h"
-#include "game/master/ServerData.h"
 #include "game/scene/ScreenWipeEffect.h"
 #include "game/scene/TransitionController.h"
 #include "game/ui/CommonDialog2.h"
@@ -73,6 +73,7 @@ protected:
     // Runs SQL on the server as soon as it knows the player, whose number is ?1.
     void Prepare(std::vector<std::string> statements) {
         served.onReply = [this, statements = std::move(statements)](const HttpRequest& request, HttpReply&) {
+            if (IsAboutAds(request)) return;
             events.push_back(Describe(request));
             if (!events.back().starts_with("restore")) return;
             services::Database db(folder + "/server/server.sqlite");
@@ -286,8 +287,9 @@ TEST_F(MenuControllerTest, ALifeIsNeededForAMatchAndOfferedForAFilm) {
     served.world.Pass(0.5f);
     served.world.Do([] { EXPECT_EQ(Find("AdMovieDialog")->GetLabel("life_num")->GetText(), "0/5"); });
     Press("AdMovieDialog", "view");
+    served.world.Pass(3.0f);
+    served.world.Tap({375 + 265, 1334 - 62});  // closes the film
     served.world.Pass(1.0f);
-    // There is no film to be had yet.
     served.world.Do([] { EXPECT_EQ(Find("AdMovieDialog")->GetLabel("title")->GetText(), "視聴キャンセル"); });
     Press("AdMovieDialog", "confirm");
     AnswerAll();
@@ -307,6 +309,24 @@ TEST_F(MenuControllerTest, ALifeIsNeededForAMatchAndOfferedForAFilm) {
     AnswerAll();
     EXPECT_EQ(events, (Events{"ad/start", "MessageDialog: エラーが発生しました。",
                               "MessageDialog: ライフが不足しています。"}));
+}
+
+TEST_F(MenuControllerTest, AFilmSeenToItsEndGivesALife) {
+    std::vector<std::string> statements = NOTHING;
+    statements.push_back("UPDATE users SET lives = 0, life_start = life_start WHERE id = ?1");
+    Prepare(statements);
+    ASSERT_TRUE(GoToTitle());
+    ASSERT_TRUE(GoToMenu());
+    AnswerAll();
+    TapButton(MainButton::AD_MOVIE);
+    served.world.Pass(0.5f);
+    Press("AdMovieDialog", "view");
+    served.world.Pass(18.0f);
+    served.world.Do([] {
+        EXPECT_EQ(Find("AdMovieDialog")->GetLabel("title")->GetText(), "視聴完了");
+        EXPECT_EQ(UserLifeData::instance().GetHasLifeNum(), 1);
+    });
+    EXPECT_EQ(events, (Events{"ad/start", "ad/end"}));
 }
 
 TEST_F(MenuControllerTest, ThePlayerComesBackToThePageThatHeLeft) {
