@@ -33,7 +33,7 @@ constexpr CommonLabel::Param UNIT_PARAM[] = {
     {ParamType::SIZE, 26},
     {ParamType::COLOR, Color::Rgb(0x8FE3FF)},
     {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-    {ParamType::POS, Vec3{0.0f, -46.0f}},
+    {ParamType::POS, Vec3{0.0f, -38.0f}},
 };
 
 Random& Dice() { return Phone::Current().DecorationRandom(); }
@@ -82,7 +82,7 @@ void Console::Init() {
     _label_Speed->SetDepth(METERS + 1);
     _label_Speed->SetBitmapFont(Assets::LoadResFont("mt_58x80_01"));
     _label_Speed->SetFontSize(58);
-    _label_Speed->transform().SetLocalPosition({0.0f, 18.0f});
+    _label_Speed->transform().SetLocalPosition({0.0f, 22.0f});
     CommonLabel* unit = CommonLabel::Create(meter->gameObject(), UNIT_PARAM, "km/h");
     unit->SetDepth(METERS + 1);
     _label_Unit = unit->textLabel;
