@@ -14,6 +14,9 @@ namespace game {
 
 class ViewArea {
 public:
+    // Of plain colours over or behind everything: no window grows out of them while they stand.
+    static constexpr int32_t COVER_SIZE = 4000;
+
     // --- Of the first scene; 750 x 1334 without any ---
 
     static int32_t ViewWidth();

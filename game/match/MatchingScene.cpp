@@ -67,12 +67,12 @@ constexpr TitleRow TITLES[] = {
     {Constants::GameMode::FRIEND, "LobbyFriend", "title_friendbattle"},
 };
 
-CommonSprite* MakeFade(UIPanel& panel, std::string name, int32_t width, int32_t height) {
+CommonSprite* MakeFade(UIPanel& panel, std::string name) {
     CommonSprite* fade = CommonSprite::Create(panel.gameObject(), "UI", "common_solid");
     fade->gameObject().SetName(std::move(name));
     fade->gameObject().SetLayer(panel.gameObject().Layer());
     fade->SetSpriteType(UIBasicSprite::Type::SLICED);
-    fade->SetImageSize(width + 2, height + 2);
+    fade->SetImageSize(ViewArea::COVER_SIZE, ViewArea::COVER_SIZE);
     fade->SetColor(Color{0.0f, 0.0f, 0.0f, 0.0f});
     return fade;
 }
@@ -137,7 +137,7 @@ Routine MatchingBaseController::Init() {
 void MatchingBaseController::InitLobby() {
     UIPanel* panel = GetUIPanel("PanelDefault");
     GameObject* parent = &panel->gameObject();
-    m_spDefaultFade = MakeFade(*panel, "DefaultFade", width(), height());
+    m_spDefaultFade = MakeFade(*panel, "DefaultFade");
     Order depth = m_spDefaultFade->SetDepth(1);
 
     m_lobbyBg = MatchingLobbyBaseBg::CreateObject(parent, m_gameMode);
@@ -189,7 +189,7 @@ void MatchingBaseController::InitOnDefault() {
 void MatchingBaseController::InitSystem() {
     UIPanel* panel = GetUIPanel(PANEL_NAME_SYSTEM);
     GameObject* parent = &panel->gameObject();
-    m_spSystemFade = MakeFade(*panel, "SystemFade", width(), height());
+    m_spSystemFade = MakeFade(*panel, "SystemFade");
     Order depth = m_spSystemFade->SetDepth(1000);
 
     m_viewerWaitSyncScreen = Util::CreateObject<WaitSyncScreenViewer>(parent, "WaitSyncScreenViewer", false);

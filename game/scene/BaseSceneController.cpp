@@ -61,7 +61,7 @@ void BaseSceneController::CreateFade() {
 
     m_spFade = CommonSprite::Create(*object, "UI", "common_solid");
     m_spFade->SetSpriteType(UIBasicSprite::Type::SLICED);
-    m_spFade->SetImageSize(width() + 2, height() + 2);
+    m_spFade->SetImageSize(COVER_SIZE, COVER_SIZE);
     m_spFade->SetColor(Constants::COLOR_FADE_DEFAULT);
     m_spFade->SetAlpha(0.0f);
     m_spFade->SetDepth(FADE_SPRITE_DEPTH);

@@ -77,7 +77,6 @@ void MiniGameBaseTemplete::BuildPanels() {
 
     // Black until the first turn begins, or until a returning phone has rebuilt the scene.
     _spFade = m_spFade;
-    _spFade->SetImageSize(width() + 2, height() + 2);
     _spFade->SetColor({0.0f, 0.0f, 0.0f});
     m_reEntryFade = _spFade;
     _cameraFade = _spFade->gameObject().Find("../CameraFade")->GetComponent<Camera>();

@@ -31,7 +31,7 @@ void MiniGamePlayOperationMonitor::Init() {
     m_rootMonitor->transform().SetLocalAngles({0.0f, 0.0f, OBJECT_ROT});
     for (const auto& panel : {m_panelBg, m_panelMonitor, m_panelFrame})
         panel->gameObject().SetParent(m_rootMonitor.get(), Keep::LOCAL);
-    m_spFaed = CreateBackdrop(gameObject(), "UI", 20);
+    m_spFaed = CreateBackdrop(gameObject(), "UI");
 
     m_smMonitor = Util::CreateObject<SpriteMask>(&m_panelMonitor->gameObject(), "MonitorMask");
     m_smMonitor->SetSprite(FindSprite("CommonUI", "monitor_mask"));

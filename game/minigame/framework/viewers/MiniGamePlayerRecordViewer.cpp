@@ -154,7 +154,7 @@ void ShowNumber(CommonNumberLabel& label) {
 
 void MiniGamePlayerRecordViewer::Init() {
     m_isAnime = false;
-    m_spFade = CreateBackdrop(gameObject(), ATLAS, 10);
+    m_spFade = CreateBackdrop(gameObject(), ATLAS);
     CreateSide(m_kiroku, KIROKU);
     CreateSide(m_point, POINT);
 

@@ -52,8 +52,7 @@ void MiniGameStartCutinViewer::Init() {
 
     m_sprFade = CreateRenderer(&gameObject(), "Fade", BAND_ATLAS, "common_solid");
     m_sprFade->SetFill(SpriteFill::SLICED);
-    m_sprFade->SetSize({static_cast<float>(BaseSceneController::ViewWidth() + 10),
-                        static_cast<float>(BaseSceneController::ViewHeight() + 10)});
+    m_sprFade->SetSize({BaseSceneController::COVER_SIZE, BaseSceneController::COVER_SIZE});
     m_sprFade->SetColor({0.0f, 0.0f, 0.0f, 0.0f});
 
     m_sprBg = CreateRenderer(m_rootBg.get(), "Bg", BAND_ATLAS, "cutin_bg");

@@ -32,11 +32,10 @@ SpriteRenderer* CreateRenderer(GameObject* parent, std::string name, std::string
     return renderer;
 }
 
-CommonSprite* CreateBackdrop(GameObject& parent, std::string_view atlas, int32_t overhang) {
+CommonSprite* CreateBackdrop(GameObject& parent, std::string_view atlas) {
     CommonSprite* backdrop = CommonSprite::Create(parent, atlas, "common_solid");
     backdrop->SetSpriteType(UIBasicSprite::Type::SLICED);
-    backdrop->SetImageSize(BaseSceneController::ViewWidth() + overhang,
-                           BaseSceneController::ViewHeight() + overhang);
+    backdrop->SetImageSize(ViewArea::COVER_SIZE, ViewArea::COVER_SIZE);
     backdrop->SetColor({0.0f, 0.0f, 0.0f, 0.0f});
     return backdrop;
 }

@@ -17,7 +17,7 @@ SpriteRenderer* CreateRenderer(GameObject* parent, std::string name, std::string
 std::shared_ptr<const Sprite> FindSprite(std::string_view atlas, std::string_view sprite);
 
 // A black sheet over the whole view, clear at first.
-CommonSprite* CreateBackdrop(GameObject& parent, std::string_view atlas, int32_t overhang);
+CommonSprite* CreateBackdrop(GameObject& parent, std::string_view atlas);
 
 // A player's name on a "name_board_1".
 CommonLabel* CreateNameOnBoard(GameObject& board);
