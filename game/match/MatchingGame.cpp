@@ -170,6 +170,7 @@ Routine MatchingBaseController::SetGameInfo() {
         m_controllerGame = GetGameSceneController();
         co_await Seconds(0.1f);
         if (!m_controllerGame) continue;
+        UpdateIcons();
         m_controllerGame->SetMiniGameId(CurrentGame()->m_id);
         m_controllerGame->m_crazyScoreRate = IsLastGame() ? 2.0f : 1.0f;
         m_controllerGame->OnSetUser(m_playUserIds);
