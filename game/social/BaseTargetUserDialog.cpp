@@ -94,6 +94,7 @@ void BaseTargetUserDialog::Init(bool createDefaultLabelFlg) {
     GameObject& board = m_spBoard->gameObject();
     m_labelBoardTop = MakeLabel(board, "label_top", LABEL_PARAM_BOARD_TOP, {-116.0f, 5.0f}, 2.08f);
     m_labelBoardBottom = MakeLabel(board, "label_bottom", LABEL_PARAM_BOARD_BOTTOM, {-124.0f, -34.0f}, 1.12f);
+    m_labelBoardBottom->textLabel->SetMarkUp(false);  // a name shows its brackets
     AddLabel(std::string(LABEL_KEY_BOARD_TOP), m_labelBoardTop.get(), false);
     AddLabel(std::string(LABEL_KEY_BOARD_BOTTOM), m_labelBoardBottom.get(), false);
     GameObject& window = m_spFukidashi->gameObject();

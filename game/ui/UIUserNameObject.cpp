@@ -14,6 +14,7 @@ void UIUserNameObject::Init() {
     m_spNameBgFront->transform().SetLocalPosition({0.0f, -4.0f});
     m_labelName = CommonLabel::CreateObject(&m_spNameBgBack->gameObject());
     m_labelName->SetParam(LABEL_PARAM);
+    m_labelName->textLabel->SetMarkUp(false);  // a name shows its brackets
     ReverseBg(false);
     SetColor(0);
     SetDepth(0);

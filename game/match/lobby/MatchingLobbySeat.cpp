@@ -64,6 +64,7 @@ void MatchingLobbySeat::CreateNameBoard(GameObject& parent) {
         CommonSprite::Create(m_spNameBgBack->gameObject(), "UI", "name_board_2", FRONT_BOARD_POS);
     m_spNameBgFront->SetColor(Constants::GetMatchingNameBgFrontColor(m_index));
     m_labelName = CommonLabel::Create(m_spNameBgBack->gameObject(), LABEL_PARAM);
+    m_labelName->textLabel->SetMarkUp(false);  // a name shows its brackets
 }
 
 Order MatchingLobbySeat::SetSortingOrder(Order order) { return m_kigurumi->SetBaseSortingOrder(order); }

@@ -475,6 +475,7 @@ void MatchingResultNewsViewer::SetFace(Place place, const UserInfoData* info, co
 
 void MatchingResultNewsViewer::SetPlayer(Place place, const UserInfoData* info, int32_t userId,
                                          const Scores& scores) {
+    m_players[place].name->textLabel->SetMarkUp(false);  // a name shows its brackets
     Write(m_players[place].name, info ? info->m_userName : std::string());
     m_players[place].points->SetValue(scores.Get(userId).score);
 }

@@ -107,6 +107,7 @@ void MatchingResultPlayerInfoDialog::Init(Action<> onFriend, Action<> onBlock, A
     GameObject& board = m_spPlayerBg->gameObject();
     CommonSprite* name = Picture(board, "tape_chickenyarou", {0.0f, -390.0f});
     m_labelPlayerName = Text(name->gameObject(), "name", {});
+    m_labelPlayerName->textLabel->SetMarkUp(false);  // a name shows its brackets
     CommonSprite* frame = Picture(board, "face_bord", {4.0f, -190.0f});
     m_texAvatar = Util::CreateObject<TextureWidget>(&frame->gameObject(), "TexAvatar");
     m_texAvatar->SetSize(220, 220);

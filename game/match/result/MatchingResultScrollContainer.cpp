@@ -86,6 +86,7 @@ void MatchingResultScrollBaseContainer::Init(int32_t userId, int32_t matchingInd
     m_spBgMyself = Picture(board, "player_bord_pink", {});
     m_spBgMyself->gameObject().SetActive(isMyself);
     m_labelUserName = CommonLabel::Create(board, LABEL_NAME, info ? info->m_userName : std::string());
+    m_labelUserName->textLabel->SetMarkUp(false);  // a name shows its brackets
     Tilt(m_labelUserName, 1.0f);
     m_labelUserNameAnother = CommonLabel::Create(board, LABEL_NAME, info ? info->m_twoName : std::string());
     m_labelUserNameAnother->SetParam(LABEL_ANOTHER_NAME);

@@ -138,6 +138,7 @@ void ChickenRace::BuildOverlays() {
     guide->gameObject().SetName("YourMachine");
     guide->SetDepth(10);
     m_machineGuide = CommonLabel::Create(guide->gameObject(), GUIDE_PARAM);
+    m_machineGuide->textLabel->SetMarkUp(false);  // a name shows its brackets
     m_machineGuide->SetDepth(11);
     guide->gameObject().SetActive(false);
 
