@@ -68,7 +68,7 @@ constexpr Subjects SUBJECTS[] = {
     {"background/", "2 BLUE ORANGE"},
     {"button/", "back leave menu next ok rematch start gray emphasis"},
     {"server/", "news maintenance update ban"},
-    {"devtest/", "NewsGenerator"},
+    {"devtest/", "NewsGenerator NewsGenerator/CommonButton"},
     {"reward/", "avatar pair title none frame rows"},
 };
 
