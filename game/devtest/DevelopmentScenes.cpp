@@ -1,7 +1,10 @@
 #include "game/devtest/DevelopmentScenes.h"
 
 #include "game/core/ConstantsSceneName.h"
+#include "game/devtest/ChoroCarTest.h"
 #include "game/devtest/NewsPaperGeneratorController.h"
+#include "game/devtest/TrainTest.h"
+#include "game/devtest/TrainTest2.h"
 #include "game/scene/SceneObjects.h"
 
 namespace game {
@@ -10,6 +13,9 @@ namespace {
 constexpr SceneEntry SCENES[] = {
     {ConstantsSceneName::NEWSGENERATOR,
      [](GameObject& root) { MakeScene<NewsPaperGeneratorController>(root); }},
+    {"ChoroCarTest", &ChoroCarTest::MakeScene},
+    {"TrainTest", &TrainTest::MakeScene},
+    {"TrainTest2", &TrainTest2::MakeScene},
 };
 
 }  // namespace

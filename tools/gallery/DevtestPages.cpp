@@ -39,9 +39,8 @@ private:
     }
 };
 
-constexpr SceneEntry PAGES[] = {{"devtest/", [](GameObject& root) {
-                                     Util::CreateObject<DevtestStage>(&root, "Stage");
-                                 }}};
+constexpr SceneEntry PAGES[] = {
+    {"devtest/", [](GameObject& root) { Util::CreateObject<DevtestStage>(&root, "Stage"); }}};
 
 }  // namespace
 
