@@ -16,6 +16,7 @@
 #include "game/match/rooms/MatchingPasswordController.h"
 #include "game/menu/MenuController.h"
 #include "game/minigame/framework/MiniGame.h"
+#include "game/options/OptionController.h"
 #include "game/scene/SceneObjects.h"
 #include "game/scene/TransitionController.h"
 #include "game/social/CharengeController.h"
@@ -49,6 +50,7 @@ constexpr SceneEntry SCENES[] = {
     {ConstantsSceneName::MATCHINGFRIEND,
      [](GameObject& root) { MakeHostScene<MatchingFriendController>(root); }},
     {ConstantsSceneName::CREATEUSER, &CreateUserController::MakeScene},
+    {ConstantsSceneName::OPTION, [](GameObject& root) { MakeScene<OptionController>(root); }},
     {ConstantsSceneName::MENU, [](GameObject& root) { MakeScene<MenuController>(root); }},
     {ConstantsSceneName::FRIEND, [](GameObject& root) { MakeScene<FriendController>(root); }},
     {ConstantsSceneName::RANKING, [](GameObject& root) { MakeScene<RankingController>(root); }},

@@ -14,6 +14,7 @@ public:
     std::string Get(std::string_view key);
     void Set(std::string_view key, std::string text) { m_store.Set(key, std::move(text)); }
     void Delete(std::string_view key) { m_store.Delete(key); }
+    std::vector<std::string> Keys() const { return m_store.Keys(); }
     void Flush();
 
     // Records that must change together: Preferences::instance().Together([&] { a.Save(); b.Save(); });

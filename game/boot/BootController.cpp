@@ -5,7 +5,7 @@
 #include "game/ads/AdManagerZuzubell.h"
 #include "game/boot/BootDownloadBar.h"
 #include "game/boot/BootTitle.h"
-#include "game/boot/InheritDialogs.h"
+#include "game/options/InheritDialogs.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/core/DebugSaveData.h"
 #include "game/core/PluginUtility.h"

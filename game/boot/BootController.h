@@ -91,7 +91,6 @@ private:
     Routine ConnectInherit(std::string name, std::string code, Action<ResponseCode> onFinish);
     void EndInherit(ResponseCode result);
     void LeaveInherit();
-    void MailCodes();
     Routine CaptureScreenShot();
     void EndFlash();
 

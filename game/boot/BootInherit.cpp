@@ -2,7 +2,7 @@
 #include "engine/base/Text.h"
 #include "engine/widget/UIPanel.h"
 #include "game/boot/BootController.h"
-#include "game/boot/InheritDialogs.h"
+#include "game/options/InheritDialogs.h"
 #include "game/record/AvatarSaveData.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/record/UserSaveData.h"
@@ -60,7 +60,7 @@ Order BootController::InitInheritDialogs(UIPanel& panel, Order depth) {
         Util::CreateObject<Inherit::ConfirmDialog>(parent, "Dialog Confirm Inherit", false);
     m_dialogInheritConfirm->Init(
         after(&BootController::HideInheritConfirmDialog, Bind(this, &BootController::LeaveInherit)),
-        Bind(this, &BootController::MailCodes), Later(&BootController::CaptureScreenShot));
+        Bind([] { Inherit::MailCodes(); }), Later(&BootController::CaptureScreenShot));
     return m_dialogInheritConfirm->SetDepth(depth);
 }
 
@@ -157,39 +157,16 @@ void BootController::LeaveInherit() {
     LoadScene(std::string(ConstantsSceneName::CREATEUSER));
 }
 
-void BootController::MailCodes() {
-    const UserSaveData& user = UserSaveData::instance();
-    Util::MailTo("", Constants::INHERIT_MAIL_TITLE,
-                 Format(Constants::INHERIT_MAIL_BODY_FORMAT, user._m_name(), user.m_transCode));
-}
-
 Routine BootController::CaptureScreenShot() {
-    CaptureScreen& capture = CaptureScreen::instance();
-    capture.TakeCaptureScreen();
-    co_await Until([&capture] { return capture.result != CaptureScreen::Result::INIT; });
-
-    const CaptureScreen::Result result = capture.result;
-    if (result == CaptureScreen::Result::SUCCESS) {
-        m_spCaptureFlash->gameObject().SetActive(true);
-        co_await m_spCaptureFlash->Fade(1.0f, 0.0f, 0.4f, &MyTween::EaseQuadIn)->waitForTweenFinish;
-    }
-    auto show = [this](int32_t width, int32_t height, std::string text) {
-        StartRoutine(HideInheritConfirmDialog({}));
-        ShowMessage(width, height, std::move(text), Bind(this, &BootController::EndFlash));
-    };
-    switch (result) {
-        case CaptureScreen::Result::SUCCESS: show(600, 400, "撮影に成功しました。"); break;
-        case CaptureScreen::Result::FAILD_PERMISSION:
-            show(700, 500, "アプリの権限でエラーが\n発生しました。\n権限を許可して再度お試しください。");
-            break;
-        default: show(600, 400, "撮影に失敗しました。");
-    }
+    return Inherit::PhotographCodes(
+        m_spCaptureFlash, Bind(this, [this](int32_t width, int32_t height, std::string text) {
+            StartRoutine(HideInheritConfirmDialog({}));
+            ShowMessage(width, height, std::move(text), Bind(this, &BootController::EndFlash));
+        }));
 }
 
 void BootController::EndFlash() {
-    m_spCaptureFlash->ClearMyTween();
-    m_spCaptureFlash->SetAlpha(0.0f);
-    m_spCaptureFlash->gameObject().SetActive(false);
+    Inherit::EndFlash(*m_spCaptureFlash);
     StartRoutine(ShowInheritConfirmDialog());
 }
 

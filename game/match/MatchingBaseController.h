@@ -58,6 +58,7 @@ class LoadingObject2;
 class MatchingLobbyBaseBg;
 class MatchingDebugSelectGameDialog;
 class MatchingLobbyLifeViewer;
+class ShopScreenViewer;
 class UIRealtimeErrorDialog;
 class UIStartPlayMiniGameInfoViewer2;
 
@@ -360,6 +361,7 @@ private:
     RoutineHandle m_gameStart;     // shows the start
     Ref<MatchingResultTargetUserDialog> m_targetUserDialog;
     Ref<AdMovieDialog> m_dialogAdMovie;
+    Ref<ShopScreenViewer> m_screenShop;  // once somebody was short of lives
     OrderedMap<int32_t, CardData> prevUserData;  // by user id, as last shown
 
     Ref<Scene> m_sceneController;  // the matching scene, active again after each game

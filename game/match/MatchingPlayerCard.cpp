@@ -6,6 +6,7 @@
 #include "game/match/lobby/MatchingLobbyLifeViewer.h"
 #include "game/match/result/MatchingResultTargetUserDialog.h"
 #include "game/minigame/framework/BaseGameSceneController.h"
+#include "game/options/shop/ShopScreenViewer.h"
 #include "game/record/UserDataManager.h"
 #include "game/record/UserRecordCommonData.h"
 #include "game/ui/CommonDialog2.h"
@@ -20,6 +21,7 @@ using AnimeType = BaseCommonDialog::ViewAnimeType;
 
 constexpr float DIALOG_TIME = 0.3f;
 constexpr float FADE_ALPHA = 0.5f;
+constexpr Order SHOP_ORDER = 1410;  // above the results, below the dialogs
 
 bool IsBlocking(BlockState state) {
     return state == BlockState::BLOK || state == BlockState::BLOCK_EACHE_OTHER;
@@ -146,8 +148,17 @@ void MatchingBaseController::ShowAnswer(std::string msg, Action<> onFinish) {
 
 // --- For players who are short of lives ---
 
-// The shop isn't part of this scene yet.
-void MatchingBaseController::ShowShop(Action<> onClose) { onClose(); }
+void MatchingBaseController::ShowShop(Action<> onClose) {
+    if (!m_screenShop) {
+        m_screenShop = ShopScreenViewer::Create(*GetUIPanel(PANEL_NAME_ON_DEFAULT), SHOP_ORDER);
+        m_screenShop->m_onClickAdMovie = Bind(this, [this] {
+            m_screenShop->SetHitEnable(false);
+            ShowAdMovieDialog(Bind(this, [this] { m_screenShop->SetHitEnable(true); }));
+        });
+    }
+    m_screenShop->m_onHideEnd = std::move(onClose);
+    m_screenShop->Show(true);
+}
 
 void MatchingBaseController::ShowAdMovieDialog(Action<> onFinish) {
     m_dialogAdMovie->SetViewAction(Bind(this, [this, onFinish] { StartRoutine(ViewAdMoview(onFinish)); }));

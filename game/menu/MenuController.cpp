@@ -14,6 +14,7 @@
 #include "game/net/ResumeConnector.h"
 #include "game/options/GiftDialog.h"
 #include "game/options/ReviewDialogs.h"
+#include "game/options/shop/ShopScreenViewer.h"
 #include "game/record/UserCharangeInfoSaveData.h"
 #include "game/record/UserLifeData.h"
 #include "game/scene/ScreenWipeEffect.h"
@@ -22,11 +23,13 @@
 #include "game/sound/SoundManager.h"
 #include "game/ui/CommonButton3.h"
 #include "game/ui/LoadingObject2.h"
+#include "game/ui/SetDepths.h"
 
 namespace game {
 namespace {
 
 constexpr Order SYSTEM_ORDER = 1000;  // of everything that lies over the pages
+constexpr Order SHOP_ORDER = 500;     // over the pages
 constexpr float DIALOG_TIME = 0.3f;
 constexpr int32_t MSG_WIDTH = 500, MSG_HEIGHT = 300;
 constexpr float BGM_FADE_TIME = 0.3f;
@@ -65,7 +68,7 @@ void MenuController::InitPages() {
                              m_viewerOnline->SetHitEnable(false);
                              ChangeState(State::WAIT_MAIN);
                          }));
-    m_viewerOnline->SetDepth(m_viewerMain->SetDepth(0));
+    SetDepths(0, m_viewerMain, m_viewerOnline);
     m_viewerOnline->SetSortingOrder(m_viewerMain->SetSortingOrder(panel->Depth() + 1));
 }
 
@@ -203,8 +206,8 @@ void MenuController::OnClickMainButton(MenuMainButtonBase::Type type) {
         case Type::AVATAR: return OpenScene(ConstantsSceneName::CREATEAVATAR);
         case Type::OPTION: return OpenScene(ConstantsSceneName::OPTION);
         case Type::FRIEND: return OpenScene(ConstantsSceneName::FRIEND);
-        case Type::AD_MOVIE: return OpenAdMovieDialog();
-        case Type::SHOP: return ShowNotBuilt();
+        case Type::AD_MOVIE: return OpenAdMovieDialog(Bind(this, [this] { SetHitEnableStateButton(true); }));
+        case Type::SHOP: return OnShowShop(Bind(this, &MenuController::UpdateLife), false);
     }
 }
 
@@ -215,9 +218,26 @@ void MenuController::OnClickOnlineButton(MenuOnlineButton::Type type) {
         return OpenScene(MATCHING_SCENES[static_cast<std::size_t>(type)]);
     m_dialogMsg->SetSize(MSG_WIDTH, MSG_HEIGHT);
     StartRoutine(ShowMsgDialog("ライフが不足しています。", Bind(this, [this] {
-                                   StartRoutine(
-                                       HideMsgDialog(Bind(this, [this] { SetHitEnableStateButton(true); })));
+                                   StartRoutine(HideMsgDialog(Bind(this, [this] {
+                                       OnShowShop(Bind(this, &MenuController::UpdateLife), true);
+                                   })));
                                })));
+}
+
+void MenuController::OnShowShop(Action<> onClose, bool withAdMovie) {
+    SetHitEnableStateButton(false);
+    if (!m_screenShop) {
+        m_screenShop = ShopScreenViewer::Create(*GetUIPanel("PanelDefault"), SHOP_ORDER);
+        m_screenShop->m_onClickAdMovie = Bind(this, [this] {
+            m_screenShop->SetHitEnable(false);
+            OpenAdMovieDialog(Bind(this, [this] { m_screenShop->SetHitEnable(true); }));
+        });
+    }
+    m_screenShop->m_onHideEnd = Bind(this, [this, onClose] {
+        SetHitEnableStateButton(true);
+        onClose();
+    });
+    m_screenShop->Show(withAdMovie);
 }
 
 void MenuController::OpenScene(std::string_view sceneName) {
@@ -275,11 +295,10 @@ Routine MenuController::Send(ConnectWebRequestObject::ConnectType type, ConnectF
 
 // --- A life for a film ---
 
-void MenuController::OpenAdMovieDialog() {
-    SetHitEnableStateButton(false);
-    Action<> finish = Bind(this, [this] { SetHitEnableStateButton(true); });
-    m_dialogAdMovie->SetViewAction(Bind(this, [this, finish] { StartRoutine(ViewAdMoview(finish)); }));
-    m_dialogAdMovie->SetCloseAction(Bind(this, [this, finish] { StartRoutine(CloseAdMovieDialog(finish)); }));
+void MenuController::OpenAdMovieDialog(Action<> onFinish) {
+    m_dialogAdMovie->SetViewAction(Bind(this, [this, onFinish] { StartRoutine(ViewAdMoview(onFinish)); }));
+    m_dialogAdMovie->SetCloseAction(
+        Bind(this, [this, onFinish] { StartRoutine(CloseAdMovieDialog(onFinish)); }));
     Dim(SP_DIALOG_FADE_ALPHA, DIALOG_TIME);
     m_dialogAdMovie->SetMode(AdMovieDialog::Mode::CONFIRM);
     m_dialogAdMovie->Show(DIALOG_TIME);

@@ -24,15 +24,12 @@ class NewsDialog;
 class ReviewConfirmDialog;
 class ReviewMoveDialog;
 class ReviewResultDialog;
+class ShopScreenViewer;
 
 class MenuController : public BaseSceneController {
 public:
     ENUM(State, INIT = 0, WAIT_MAIN = 1, WAIT_SUB_ONLINE = 2);  // which page is up
     static constexpr float SP_DIALOG_FADE_ALPHA = 0.5f;         // behind an open dialog
-
-    // A new picture or name may be refused again, and the player is then told again.
-    static void SetShowNgIconNotification() { *m_showNgIconNotification = true; }
-    static void SetShowNgNameNotification() { *m_showNgNameNotification = true; }
 
     void ChangeState(State nextState);
     State GetState() const { return m_state; }
@@ -66,7 +63,8 @@ private:
     Routine HideMsgDialog(Action<> showEndAction);
     Routine Tell(std::string msg, int32_t width, int32_t height);  // until the player has tapped it
     void ShowNotBuilt();
-    void OpenAdMovieDialog();
+    void OnShowShop(Action<> onClose, bool withAdMovie);  // the page can be touched again when it has closed
+    void OpenAdMovieDialog(Action<> onFinish);
     Routine ViewAdMoview(Action<> onFinishAction);
     Routine CloseAdMovieDialog(Action<> onFinishAction);
     Routine Send(ConnectWebRequestObject::ConnectType type, ConnectForm fields = {});  // and wait for it
@@ -89,14 +87,12 @@ private:
     ENUM(ReviewAnswer, YES = 1, LATER = 2, NO = 3);
     Routine HideReviewMoveDialog(ReviewAnswer answer);
 
-    // Once a start of the game, and once a refusal.
-    static constexpr PerPhone<bool> showStartupNotification{true};
-    static constexpr PerPhone<bool> m_showNgIconNotification{true};
-    static constexpr PerPhone<bool> m_showNgNameNotification{true};
+    static constexpr PerPhone<bool> showStartupNotification{true};  // once a start of the game
 
     State m_state = State::INIT;
     Ref<MenuMainViewer> m_viewerMain;
     Ref<MenuOnlineViewer> m_viewerOnline;
+    Ref<ShopScreenViewer> m_screenShop;
     Ref<LoadingObject2> m_loading2;
     Ref<ConnectWebRequestObject> m_connect;  // for every call of the menu, one at a time
     Ref<CommonSprite> m_spDialogFade;

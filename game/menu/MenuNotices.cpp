@@ -78,8 +78,8 @@ Routine MenuController::ViewSystemInfo() {
     const std::vector<int32_t> challengeIds =
         UserCharangeInfoSaveData::instance().GetNewComplateChallengeIds(true);
     const bool isSurveyDue = CheckShowReviewConfifrmDialog(), isReviewDue = CheckShowReviewMoveDialog();
-    const bool tellIcon = UserSaveData::instance().IsIconNg() && *m_showNgIconNotification;
-    const bool tellName = UserSaveData::instance().IsNameNg() && *m_showNgNameNotification;
+    const bool tellIcon = UserSaveData::instance().IsIconNg() && UserSaveData::instance().m_showNgIconNotification;
+    const bool tellName = UserSaveData::instance().IsNameNg() && UserSaveData::instance().m_showNgNameNotification;
     const ServerNewsData& news = ServerNewsData::instance();
     const bool hasGift = ServerGiftData::instance().HasGift();
     const bool hasRecord = UserRecordCommonData::instance().m_flgUpdate;
@@ -103,14 +103,14 @@ Routine MenuController::ViewSystemInfo() {
             "アバターに使用されている\n写真に問題があったため\nアバターの公開が停止されました。\n\n速やかに変"
             "更してください。",
             680, 400);
-        *m_showNgIconNotification = false;
+        UserSaveData::instance().m_showNgIconNotification = false;
     }
     if (tellName) {
         co_await Tell(
             "使用されている名前に\n問題があったため\n名前の公開が停止されました。\n速やかに変更してください"
             "。",
             680, 400);
-        *m_showNgNameNotification = false;
+        UserSaveData::instance().m_showNgNameNotification = false;
     }
     if (*showStartupNotification) {
         *showStartupNotification = false;

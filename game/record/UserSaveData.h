@@ -65,6 +65,9 @@ public:
     int32_t m_iconVer = 0;
     int32_t m_iconNgCheckVer = 0;  // up to here the player knows that it was refused
     int32_t m_nameNgCheckVer = 0;
+    // Whether the menu tells of a refusal: once a start of the game, and again after a change.
+    bool m_showNgIconNotification = true;
+    bool m_showNgNameNotification = true;
     std::string m_transCode;  // moves the account to another phone: a secret
     int32_t m_hasLifefPay = 0;
     int32_t m_hasLifeCase = 0;

@@ -16,7 +16,7 @@ void EarthRings::Init(const std::shared_ptr<const Atlas>& space) { Init(space, M
 
 void EarthRings::Init(const std::shared_ptr<const Atlas>& space, MaskInteraction interaction) {
     auto material = Material::Create("Mobile/Particles/Additive");
-    for (int32_t i = 0; i < SP_RING_NUM; ++i) {
+    for (int32_t i = 0; i < m_ringNum; ++i) {
         auto* ring = Util::CreateObject<SpriteRenderer>(&gameObject(), "Ring", false);
         ring->SetSprite(Sprite::FromAtlas(space, i % 2 == 0 ? "earth_foop_1" : "earth_foop_2"));
         ring->SetMaterial(material);
@@ -37,7 +37,7 @@ void EarthRings::Wave() {
     float delay = 0.0f;
     for (int32_t i = 0; i < count; ++i) {
         SpriteRenderer* ring = m_sprRings[static_cast<std::size_t>(m_indexRing)].get();
-        m_indexRing = (m_indexRing + 1) % SP_RING_NUM;
+        m_indexRing = (m_indexRing + 1) % m_ringNum;
         GameObject* object = &ring->gameObject();
         float duration = random.Float(3.0f, 10.0f);
         if (i > 0) delay += random.Float(1.5f, 2.5f);

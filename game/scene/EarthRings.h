@@ -34,7 +34,9 @@ public:
     void Wave();                                    // the next ones follow by themselves
     void Stop();
 
-    float m_scaleStart = SP_RING_SCALE;  // before Init()
+    // Before Init().
+    int32_t m_ringNum = SP_RING_NUM;
+    float m_scaleStart = SP_RING_SCALE;
     Color m_colors[2] = {SP_RING_COLOR_1, SP_RING_COLOR_2};
 
 private:

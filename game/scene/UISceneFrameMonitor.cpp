@@ -13,6 +13,7 @@
 #include "game/core/Util.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/scene/EarthRings.h"
+#include "game/scene/SpaceScenery.h"
 #include "game/ui/CommonSprite.h"
 
 namespace game {
@@ -29,45 +30,8 @@ constexpr float MONITOR_LINE_TIME = 1.0f;  // in which they move on by one
 constexpr Color COLOR_SP_MONITOR_ADD{0.0f, 0.6348052f, 1.0f, 0.6f};
 constexpr float MASK_ALPHA_CUTOFF = 0.3f;
 
-constexpr int32_t MOB_STAR_X_NUM = 4;
-constexpr int32_t MOB_STAR_Y_NUM = 7;
-constexpr float MOB_STAR_SCALE_MIN = 0.2f;
-constexpr float MOB_STAR_SCALE_MAX = 0.8f;
-constexpr float MOB_STAR_SCALE_TIME_MIN = 1.0f;
-constexpr float MOB_STAR_SCALE_TIME_MAX = 1.2f;
-constexpr float REST_TIME = 0.2f;  // between two ways of what swings
-
-struct Planet {
-    std::string_view name, sprite;
-    float duration;  // seconds a turn
-    float radius;
-};
-constexpr Planet PLANETS[] = {{"Star1", "battle_bg_planet01", 115, 725},
-                              {"Star2", "battle_bg_planet02", 95, 650},
-                              {"Star3", "battle_bg_planet03", 75, 575},
-                              {"Star4", "battle_bg_planet04", 65, 500}};
-
-SpriteRenderer* AddRenderer(GameObject& object, std::shared_ptr<const Sprite> sprite) {
-    auto* renderer = object.AddComponent<SpriteRenderer>();
-    renderer->SetSprite(std::move(sprite));
-    renderer->SetMaskInteraction(MaskInteraction::VISIBLE_INSIDE);
-    return renderer;
-}
-
-SpriteRenderer* CreateRenderer(GameObject* parent, std::string name,
-                               const std::shared_ptr<const Atlas>& atlas, std::string_view sprite,
-                               float scale = 1.0f) {
-    GameObject* object = Util::CreateGameObject(parent, std::move(name));
-    object->transform().SetLocalScale(Scale(scale));
-    return AddRenderer(*object, Sprite::FromAtlas(atlas, sprite));
-}
-
-MyTween* Swing(GameObject& object, float time) {
-    MyTween* tween = MyTween::Add(&object, time, 0.0f, MyTween::Loop::PING_PONG_LOOP);
-    tween->SetLoopDelay(REST_TIME);
-    tween->SetPingPongDelay(REST_TIME);
-    return tween;
-}
+constexpr float REST_TIME = 0.2f;  // between two ways of the earth
+constexpr MaskInteraction INSIDE = MaskInteraction::VISIBLE_INSIDE;
 
 }  // namespace
 
@@ -77,12 +41,13 @@ void UISceneFrameMonitor::Init() {
     constexpr std::string_view DIRECTORY = "Textures/Sprites/UI/";
     auto space = BaseSceneController::LoadResSpriteAtlas(DIRECTORY, "SpaceSprites");
     auto common = BaseSceneController::LoadResSpriteAtlas(DIRECTORY, "CommonUI");
-    m_sprSpaceBg = CreateRenderer(&gameObject(), "Bg", common, "common_solid");
+    m_sprSpaceBg = SpaceScenery::CreateRenderer(&gameObject(), "Bg", common, "common_solid", INSIDE);
     m_sprSpaceBg->SetFill(SpriteFill::SLICED);
     m_sprSpaceBg->SetColor(SP_BG_COLOR);
     CreateEarth(space);
-    CreateMobStars(space);
-    for (const Planet& planet : PLANETS) {
+    m_rootMobStar = Util::CreateGameObject(&gameObject(), "Root Mob Star");
+    m_sprMobStars = SpaceScenery::CreateMobStars(m_rootMobStar.get(), space, INSIDE);
+    for (const SpaceScenery::Planet& planet : SpaceScenery::PLANETS) {
         auto* star = Util::CreateObject<StarSpriteRenderer>(m_rootEarth.get(), std::string(planet.name));
         star->Init(Sprite::FromAtlas(space, planet.sprite), planet.duration, planet.radius);
         m_sprUniqueStars.push_back(star);
@@ -119,39 +84,15 @@ void UISceneFrameMonitor::CreateFrame() {
 
 void UISceneFrameMonitor::CreateEarth(const std::shared_ptr<const Atlas>& space) {
     m_rootEarth = Util::CreateGameObject(&gameObject(), "Root Earth");
-    m_sprEarth = CreateRenderer(m_rootEarth.get(), "Earth", space, "earth_1");
-    GameObject* earth = &m_sprEarth->gameObject();
-    m_sprEarthOutLine = CreateRenderer(earth, "Earth Out Line", space, "earth_1_outline_white", 2.0f);
-    m_sprEarthBg = CreateRenderer(earth, "Earth Bg", space, "earth_1_outline", 2.0f);
-    m_sprEarthBgEffect = CreateRenderer(earth, "Earth Bg Effect", space, "bg_earth_light", 6.0f);
+    const SpaceScenery::Earth earth = SpaceScenery::CreateEarth(m_rootEarth.get(), space, INSIDE);
+    m_sprEarth = earth.globe;
+    m_sprEarthOutLine = earth.outLine;
+    m_sprEarthBg = earth.bg;
+    m_sprEarthBgEffect = earth.bgEffect;
 
     m_rootRing = Util::CreateObject<EarthRings>(m_rootEarth.get(), "Root Ring");
     m_rootRing->Init(space, MaskInteraction::VISIBLE_INSIDE);
     m_rootRing->Wave();
-}
-
-void UISceneFrameMonitor::CreateMobStars(const std::shared_ptr<const Atlas>& space) {
-    Random& random = Phone::Current().DecorationRandom();
-    int32_t width = BaseSceneController::ViewWidth(), height = BaseSceneController::ViewHeight();
-    float columnWidth = static_cast<float>(width) / (MOB_STAR_X_NUM - 1);
-    float rowHeight = static_cast<float>(height) / (MOB_STAR_Y_NUM - 1);
-    auto around = [&](float size) { return random.Float(-size / 2.5f, size / 2.5f); };
-
-    m_rootMobStar = Util::CreateGameObject(&gameObject(), "Root Mob Star");
-    for (int32_t row = 0; row < MOB_STAR_Y_NUM; ++row) {
-        for (int32_t column = 0; column < MOB_STAR_X_NUM; ++column) {
-            SpriteRenderer* star =
-                CreateRenderer(m_rootMobStar.get(), "Mob Star", space, "bg_kira_1", MOB_STAR_SCALE_MAX);
-            float x = static_cast<float>(width / 2) - columnWidth * static_cast<float>(column);
-            float y = static_cast<float>(height / 2) - rowHeight * static_cast<float>(row);
-            star->transform().SetLocalPosition({-(x + around(columnWidth)), -(y + around(rowHeight))});
-            float duration = random.Float(MOB_STAR_SCALE_TIME_MIN, MOB_STAR_SCALE_TIME_MAX);
-            MyTween* twinkle = Swing(star->gameObject(), duration);
-            twinkle->Scale(Scale(MOB_STAR_SCALE_MIN), &MyTween::EaseSineInOut);
-            twinkle->time = random.Float(0.0f, duration);
-            m_sprMobStars.push_back(star);
-        }
-    }
 }
 
 void UISceneFrameMonitor::SetMonitorHeight(int32_t height) {
@@ -168,7 +109,8 @@ void UISceneFrameMonitor::SetMonitorHeight(int32_t height) {
 
     Vec3 earth{static_cast<float>(frameWidth - 450), static_cast<float>(100 - height / 2)};
     m_sprEarth->transform().SetLocalPosition(earth);
-    Swing(m_sprEarth->gameObject(), 1.0f)->Move(earth + Vec3{0.0f, 10.0f}, &MyTween::EaseSineInOut);
+    SpaceScenery::Swing(m_sprEarth->gameObject(), 1.0f, REST_TIME)
+        ->Move(earth + Vec3{0.0f, 10.0f}, &MyTween::EaseSineInOut);
     m_rootRing->transform().SetLocalPosition(earth);
     for (const auto& star : m_sprUniqueStars) star->SetBasePos(earth);
 
@@ -224,7 +166,13 @@ void UISceneFrameMonitor::StarSpriteRenderer::Init(std::shared_ptr<const Sprite>
     m_duration = duration;
     m_radius = radius;
     m_randamTime = Phone::Current().DecorationRandom().Float(0.0f, TIME_RANDAM_RANGE);
-    m_sprStar = AddRenderer(gameObject(), std::move(sprite));
+    m_sprStar = gameObject().AddComponent<SpriteRenderer>();
+    m_sprStar->SetSprite(std::move(sprite));
+    SetMaskInteraction(INSIDE);
+}
+
+void UISceneFrameMonitor::StarSpriteRenderer::SetMaskInteraction(MaskInteraction interaction) {
+    m_sprStar->SetMaskInteraction(interaction);
 }
 
 Order UISceneFrameMonitor::StarSpriteRenderer::SetSortingOrder(Order order) {

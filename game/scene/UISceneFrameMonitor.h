@@ -20,6 +20,7 @@ class Atlas;
 class SpriteMask;
 class SpriteRenderer;
 class UIPanel;
+enum class MaskInteraction : uint8_t;
 struct Sprite;
 }  // namespace engine
 
@@ -40,6 +41,7 @@ public:
     public:
         virtual void Init(std::shared_ptr<const Sprite> sprite, float duration, float radius);
         void SetBasePos(Vec3 pos) { m_basePos = pos; }
+        void SetMaskInteraction(MaskInteraction interaction);  // seen only inside masks unless this says so
         Order SetSortingOrder(Order order = 0);
 
     protected:
@@ -85,7 +87,6 @@ protected:
 private:
     void CreateFrame();
     void CreateEarth(const std::shared_ptr<const Atlas>& space);
-    void CreateMobStars(const std::shared_ptr<const Atlas>& space);
 };
 
 }  // namespace game

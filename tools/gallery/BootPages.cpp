@@ -3,7 +3,7 @@
 #include "engine/widget/UIPanel.h"
 #include "game/boot/BootDownloadBar.h"
 #include "game/boot/BootTitle.h"
-#include "game/boot/InheritDialogs.h"
+#include "game/options/InheritDialogs.h"
 #include "game/record/AvatarSaveData.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/scene/SceneObjects.h"

@@ -40,6 +40,7 @@ std::span<const engine::SceneEntry> RoomPages();
 std::span<const engine::SceneEntry> ResultPages();
 
 std::span<const engine::SceneEntry> FirstRunPages();
+std::span<const engine::SceneEntry> OptionPages();
 
 std::span<const engine::SceneEntry> AdPages();
 
@@ -69,6 +70,7 @@ constexpr Subjects SUBJECTS[] = {
     {"button/", "back leave menu next ok rematch start gray emphasis"},
     {"server/", "news maintenance update ban"},
     {"devtest/", "NewsGenerator NewsGenerator/CommonButton"},
+    {"shop/", "movie plain paid monitor help"},
     {"reward/", "avatar pair title none frame rows"},
 };
 
@@ -93,6 +95,7 @@ inline std::vector<std::span<const engine::SceneEntry>> AllPages() {
         RoomPages(),
         FirstRunPages(),
         AdPages(),
+        OptionPages(),
         GamePages(),
         DevtestPages(),
     };

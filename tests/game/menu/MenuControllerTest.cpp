@@ -255,8 +255,13 @@ TEST_F(MenuControllerTest, WithoutNewsThePageIsFreeAtOnce) {
     AnswerAll();
     EXPECT_EQ(events, Events());
     TapButton(MainButton::SHOP);
+    served.world.Pass(0.1f);
+    ASSERT_TRUE(served.world.Find("Shop Screen"));
+    EXPECT_FALSE(served.world.Find("1_ItemAdMovieContainer"));
+    ASSERT_TRUE(served.world.Tap("Shop Screen/Panel On Scroll/ButtonBack"));
     AnswerAll();
-    EXPECT_EQ(events, Events{"MessageDialog: まだ未実装です。"});
+    EXPECT_FALSE(served.world.Find("Shop Screen"));
+    EXPECT_EQ(events, Events());
     EXPECT_EQ(Dimmed(), 0.0f);
 }
 
@@ -309,6 +314,16 @@ TEST_F(MenuControllerTest, ALifeIsNeededForAMatchAndOfferedForAFilm) {
     AnswerAll();
     EXPECT_EQ(events, (Events{"ad/start", "MessageDialog: エラーが発生しました。",
                               "MessageDialog: ライフが不足しています。"}));
+
+    // The shop offers the film, too, and leads back to the page.
+    served.world.Pass(0.5f);
+    ASSERT_TRUE(served.world.Tap("1_ItemAdMovieContainer/ShopButtonBase"));
+    served.world.Pass(0.5f);
+    Press("AdMovieDialog", "cancel");
+    served.world.Pass(0.5f);
+    ASSERT_TRUE(served.world.Tap("Shop Screen/Panel On Scroll/ButtonBack"));
+    served.world.Pass(0.5f);
+    EXPECT_TRUE(served.world.Tap("MenuOnlineButton"));
 }
 
 TEST_F(MenuControllerTest, AFilmSeenToItsEndGivesALife) {

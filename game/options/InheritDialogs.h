@@ -45,6 +45,12 @@ public:
     void UpdateInfo();  // as they are now
 };
 
+void MailCodes();  // the player chooses to whom
+
+// Takes a picture of the screen with a flash, and tells how it went: a text, and the size of a dialog for it.
+Routine PhotographCodes(Ref<CommonSprite> flash, Action<int32_t, int32_t, std::string> onEnd);
+void EndFlash(CommonSprite& flash);
+
 // Whether to look at the codes or to type others.
 class SelectDialog : public CommonDialog2 {
 public:

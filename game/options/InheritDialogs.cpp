@@ -1,7 +1,8 @@
-#include "game/boot/InheritDialogs.h"
+#include "game/options/InheritDialogs.h"
 
 #include "engine/base/Text.h"
 #include "engine/widget/Helpers.h"
+#include "game/core/CaptureScreen.h"
 #include "game/net/DialogParts.h"
 #include "game/record/UserSaveData.h"
 #include "game/scene/BaseSceneController.h"
@@ -153,6 +154,36 @@ void ConfirmDialog::UpdateInfo() {
     const UserSaveData& user = UserSaveData::instance();
     GetLabel("username")->SetParam(ParamType::TEXT, user._m_name());
     GetLabel("code")->SetParam(ParamType::TEXT, user.m_transCode);
+}
+
+void MailCodes() {
+    const UserSaveData& user = UserSaveData::instance();
+    Util::MailTo("", Constants::INHERIT_MAIL_TITLE,
+                 Format(Constants::INHERIT_MAIL_BODY_FORMAT, user._m_name(), user.m_transCode));
+}
+
+Routine PhotographCodes(Ref<CommonSprite> flash, Action<int32_t, int32_t, std::string> onEnd) {
+    using Result = CaptureScreen::Result;
+    CaptureScreen::instance().TakeCaptureScreen();
+    co_await Until([] { return CaptureScreen::instance().result != Result::INIT; });
+    const Result result = CaptureScreen::instance().result;
+    if (result == Result::SUCCESS) {
+        flash->gameObject().SetActive(true);
+        co_await flash->Fade(1.0f, 0.0f, 0.4f, &MyTween::EaseQuadIn)->waitForTweenFinish;
+    }
+    switch (result) {
+        case Result::SUCCESS: onEnd(600, 400, "撮影に成功しました。"); break;
+        case Result::FAILD_PERMISSION:
+            onEnd(700, 500, "アプリの権限でエラーが\n発生しました。\n権限を許可して再度お試しください。");
+            break;
+        default: onEnd(600, 400, "撮影に失敗しました。");
+    }
+}
+
+void EndFlash(CommonSprite& flash) {
+    flash.ClearMyTween();
+    flash.SetAlpha(0.0f);
+    flash.gameObject().SetActive(false);
 }
 
 void SelectDialog::Init(Action<> onClose, Action<> onConfirm, Action<> onInput) {

@@ -1,0 +1,372 @@
+#include "game/options/OptionController.h"
+
+#include <algorithm>
+
+#include "engine/device/Device.h"
+#include "engine/widget/UIPanel.h"
+#include "game/ads/AdManagerZuzubell.h"
+#include "game/core/Constants.h"
+#include "game/core/ConstantsSceneName.h"
+#include "game/net/ConnectWebRequestObject.h"
+#include "game/net/DialogParts.h"
+#include "game/options/InheritDialogs.h"
+#include "game/options/OptionRows.h"
+#include "game/options/OptionScrollViewer.h"
+#include "game/record/OptionSaveData.h"
+#include "game/scene/CommonDebugInfoDialog.h"
+#include "game/scene/CommonSceneBg2.h"
+#include "game/scene/MenuCommonBackButton.h"
+#include "game/scene/ScreenWipeEffect.h"
+#include "game/scene/UISceneFrameMonitor.h"
+#include "game/sound/SoundManager.h"
+#include "game/sound/VibrationManager.h"
+#include "game/ui/LoadingObject2.h"
+#include "game/ui/ScrollViewerMargin.h"
+#include "game/ui/SetDepths.h"
+
+namespace game {
+namespace {
+
+using SaveType = OptionSaveData::SaveType;
+
+constexpr Order SYSTEM_ORDER = 1000;  // of everything that lies over the monitor
+constexpr Order FLASH_DEPTH = 2147483647;
+constexpr int32_t BUNNER_HEIGHT = 100;
+constexpr float SHOW_TIME = 0.3f;
+constexpr float HIDE_TIME = 0.1f;
+constexpr float SLIDE_TIME = 0.3f;
+constexpr int32_t MSG_WIDTH = 500, MSG_HEIGHT = 300;
+
+constexpr OptionRow ROWS[] = {
+    {OptionId::SOUND, OptionRow::SWITCH, "サウンド", "ON", "OFF"},
+    {OptionId::BGM, OptionRow::LEVEL, "BGM"},
+    {OptionId::SE, OptionRow::LEVEL, "SE"},
+    {OptionId::VIBRATION, OptionRow::SWITCH, "振動", "ON", "OFF"},
+    {OptionId::AD_VIEW, OptionRow::SWITCH, "広告", "表示", "非表示"},
+    {OptionId::PROFILE, OptionRow::BUTTON, "プロフィール"},
+    {OptionId::INHERIT, OptionRow::BUTTON, "お客様コード"},
+    {OptionId::NEWS, OptionRow::BUTTON, "おしらせ"},
+    {OptionId::HELP, OptionRow::BUTTON, "ヘルプ"},
+    {OptionId::SUPPORT, OptionRow::BUTTON, "お問い合わせ"},
+};
+
+// The first five options are saved under the numbers of their rows.
+constexpr SaveType SaveTypeOf(OptionId id) { return static_cast<SaveType>(id); }
+
+void Save(OptionId id, int32_t value) { OptionSaveData::instance().SetParam(SaveTypeOf(id), value, true); }
+
+}  // namespace
+
+// The monitor with its title over the frame.
+class OptionController::OptionMonitor : public UISceneFrameMonitor {
+public:
+    void Init() override {
+        UISceneFrameMonitor::Init();
+        m_spTitleBg = CommonSprite::Create(m_panelFrame->gameObject(), "UI", "midasi_board_2");
+        m_spTitle = CommonSprite::Create(m_spTitleBg->gameObject(), "UI", "option");
+    }
+    using UISceneFrameMonitor::SetMonitorHeight;
+    void SetMonitorHeight(int32_t height) override {
+        UISceneFrameMonitor::SetMonitorHeight(height);
+        if (!m_spTitleBg) return;
+        auto y = static_cast<float>((height - m_spTitleBg->height()) / 2 + 150);
+        m_spTitleBg->transform().SetLocalPosition({0.0f, y});
+    }
+    Order SetDepth(Order depth) override {
+        return SetDepths(UISceneFrameMonitor::SetDepth(depth), m_spTitleBg, m_spTitle);
+    }
+
+private:
+    Ref<CommonSprite> m_spTitleBg, m_spTitle;
+};
+
+// --- Building ---
+
+void OptionController::OnAwake() {
+    m_addHeight = ViewHeightSafeArea(0.0f) - Constants::SCREEN_DEFAULT_HEIGHT;
+    m_hasBunner = m_addHeight >= BUNNER_HEIGHT && OptionSaveData::instance().GetAdViewSetting();
+    if (m_hasBunner) m_addHeight -= BUNNER_HEIGHT;
+    if (AdManagerZuzubell* ads = AdManagerZuzubell::instance()) ads->SetVisibleBunner(m_hasBunner);
+
+    CreateScreen();
+    CreateDialogs();
+    CreateRows();
+    SetOrders();
+    SetHitEnableButton(false);
+    StartRoutine(View());
+}
+
+void OptionController::CreateScreen() {
+    UIPanel* panel = GetUIPanel("PanelDefault");
+    GameObject* parent = &panel->gameObject();
+    m_commonBg = Util::CreateObject<CommonSceneBg2>(parent, "CommonBg");
+    m_commonBg->Init({0.0f, static_cast<float>(-(ViewHeight() / 2 - 100))});
+
+    m_monitor = Util::CreateObject<OptionMonitor>(parent, "Monitor");
+    m_monitor->gameObject().SetLayer(parent->Layer());
+    m_monitor->Init();
+    Util::SetLayer(&m_monitor->gameObject(), parent->Layer());
+    m_monitor->SetMonitorHeight(OptionScrollViewer::DEFAULT_HEIGHT + m_addHeight);
+    if (m_hasBunner) m_monitor->transform().SetLocalPosition({0.0f, -BUNNER_HEIGHT / 2.0f});
+
+    m_scrollViewerMain =
+        Util::CreateObject<OptionScrollViewer>(&m_monitor->PanelOnSpace()->gameObject(), "OptionList");
+    m_scrollViewerMain->Init(panel->Depth() + 1, m_addHeight);
+}
+
+void OptionController::CreateRows() {
+    int32_t index = 0;
+    for (const OptionRow& row : ROWS) {
+        const int32_t value = OptionSaveData::instance().GetParam(SaveTypeOf(row.id)).value_or(0);
+        m_scrollViewerMain->AddContainer(row.id, CreateRow(*m_scrollViewerMain, row, index++, value));
+    }
+    // Its own sound would come after the silence.
+    static_cast<OptionScrollSwitchContainer*>(m_scrollViewerMain->GetContainer(OptionId::SOUND))
+        ->SetButtonSeType(SoundTable::SeType::NONE);
+    if constexpr (DEVELOPMENT) CreateDebRows(index);
+    ScrollViewerMargin(m_scrollViewerMain.get(), OptionScrollBaseContainer::SP_BG_WIDTH,
+                       OptionScrollBaseContainer::SP_BG_HEIGHT);
+    m_scrollViewerMain->ResetPositionWithScroll();
+}
+
+void OptionController::CreateDialogs() {
+    UIPanel* panel = CreateUIPanel("PanelSystem");
+    panel->SetDepth(SYSTEM_ORDER);
+    panel->SetSortingOrder(SYSTEM_ORDER);
+    GameObject* parent = &panel->gameObject();
+    parent->SetLayer(GetUIPanel("PanelDefault")->gameObject().Layer());
+
+    m_buttonBack = CommonButtonBase::CreateObject<MenuCommonBackButton>(parent);
+    m_buttonBack->Init();
+    m_buttonBack->Hide(ViewWidth());
+    m_buttonBack->SetClickAction(Bind(this, &OptionController::LeaveToMenu));
+
+    auto createSheet = [&](Color color) {
+        CommonSprite* sheet = CommonSprite::Create(*parent, "UI", "common_solid");
+        sheet->SetSpriteType(UIBasicSprite::Type::SLICED);
+        sheet->SetColor(color);
+        sheet->SetImageSize(ViewWidth() + 100, ViewHeight() + 100);
+        return sheet;
+    };
+    m_spDialogFade = createSheet(Color{0.0f, 0.0f, 0.0f, 0.0f});
+    m_spCaptureFlash = createSheet(Color{1.0f, 1.0f, 1.0f, 0.0f});
+    m_spCaptureFlash->gameObject().SetActive(false);
+
+    m_objConnect = ConnectWebRequestObject::CreateObject(parent);
+    m_dialogInheritConfirm = Util::CreateObject<Inherit::ConfirmDialog>(parent, "InheritDialog", false);
+    m_dialogInheritConfirm->Init(
+        Bind(this,
+             [this] {
+                 Dim(0.0f);
+                 StartRoutine(HideInheritConfirmDialog(Bind(this, [this] { SetHitEnableButton(true); })));
+             }),
+        Bind([] { Inherit::MailCodes(); }), Bind(this, &OptionController::CaptureScreenShot));
+    m_dialogMsg = Util::CreateObject<CommonDialog2>(parent, "MessageDialog", false);
+    m_dialogMsg->Init(true);
+    m_loading2 = Util::CreateObject<LoadingObject2>(parent, "Loading", false);
+    m_loading2->Init();
+    m_loading2->transform().SetLocalPosition(
+        {static_cast<float>((ViewWidth() - LoadingObject2::width) / 2 - 20),
+         static_cast<float>(-((ViewHeight() - LoadingObject2::height) / 2 - 50))});
+    if constexpr (DEVELOPMENT) CreateDebDialogs(parent);
+}
+
+void OptionController::SetOrders() {
+    SetDepths(0, m_commonBg, m_monitor, m_buttonBack, m_scrollViewerMain, m_spDialogFade,
+              m_dialogInheritConfirm, m_dialogMsg, m_debDialogConfirm, m_loading2, m_dialogDebugInfo);
+    m_spCaptureFlash->SetDepth(FLASH_DEPTH);
+
+    Order order = m_commonBg->SetSortingOrder(GetUIPanel("PanelDefault")->Depth() + 1);
+    order = m_monitor->SetSortingOrderSpace(order);
+    order = m_monitor->SetSortingOrderOnSpace(order);
+    m_scrollViewerMain->SetScrollPanelDepth(order);
+    order = m_scrollViewerMain->SetSortingOrder(order);
+    m_monitor->SetSortingOrderFrame(order);
+    order = m_loading2->SetSortingOrder(SYSTEM_ORDER + 1);
+    if (m_dialogDebugInfo) m_dialogDebugInfo->SetSortingOrder(order);
+}
+
+// --- Coming and going ---
+
+Routine OptionController::View() {
+    SoundManager::instance().PlayBgm(SoundManager::BgmType::MENU, 0.3f);
+    if (ScreenWipeEffect* wipe = ScreenWipeEffect::instance(); wipe && wipe->m_showFlg())
+        co_await wipe->Hide();
+    SetHitEnableButton(true);
+    m_buttonBack->Show(ViewWidth(), MenuCommonBackButton::DEFAULT_SHOW_TIME, 0.2f);
+}
+
+void OptionController::LeaveToMenu() {
+    if (!m_flgHitEnable) return;
+    SetHitEnableButton(false);
+    StartRoutine(LoadSceneNext(std::string(ConstantsSceneName::MENU)));
+}
+
+Routine OptionController::LoadSceneNext(std::string nextSceneName) {
+    ScreenWipeEffect* wipe = ScreenWipeEffect::instance();
+    if (wipe && nextSceneName != ConstantsSceneName::BOOT)
+        co_await wipe->Show(nextSceneName == ConstantsSceneName::MENU);
+    LoadScene(nextSceneName);
+}
+
+void OptionController::SetHitEnableButton(bool enabled) {
+    m_flgHitEnable = enabled;
+    m_buttonBack->SetClickActionEnable(enabled);
+    m_scrollViewerMain->SetClickActionEnable(enabled);
+}
+
+float OptionController::SlideDistance() const {
+    return static_cast<float>((ViewWidth() + OptionScrollViewer::DEFAULT_WIDTH) / 2 + 100);
+}
+
+Routine OptionController::ShowMainViewer(Action<> onEndAction, bool reverse) {
+    GameObject& list = m_scrollViewerMain->gameObject();
+    Util::ClearMyTween(&list);
+    list.transform().SetLocalPosition({reverse ? -SlideDistance() : SlideDistance(), 0.0f});
+    list.SetActive(true);
+    SetHitEnableButton(false);
+    MyTween::Move(&list, {}, SLIDE_TIME);
+    co_await Seconds(SLIDE_TIME);
+    Util::ClearMyTween(&list);
+    list.transform().SetLocalPosition({});
+    m_buttonBack->SetClickAction(Bind(this, &OptionController::LeaveToMenu));
+    SetHitEnableButton(true);
+    m_buttonBack->Show(ViewWidth(), MenuCommonBackButton::DEFAULT_SHOW_TIME, 0.0f);
+    onEndAction();
+}
+
+Routine OptionController::HideMainViewer(Action<> onEndAction, bool reverse) {
+    GameObject& list = m_scrollViewerMain->gameObject();
+    SetHitEnableButton(false);
+    m_buttonBack->Hide(ViewWidth());
+    const Vec3 outside{reverse ? SlideDistance() : -SlideDistance(), 0.0f};
+    MyTween::Move(&list, outside, SLIDE_TIME);
+    co_await Seconds(SLIDE_TIME);
+    Util::ClearMyTween(&list);
+    list.transform().SetLocalPosition(outside);
+    list.SetActive(false);
+    onEndAction();
+}
+
+// --- Messages ---
+
+void OptionController::Dim(float alpha, float time) { m_spDialogFade->Fade(alpha, time); }
+
+Routine OptionController::ShowMsgDialog(std::string msg, Action<> onClick, Action<> showEndAction) {
+    m_dialogMsg->SetMessage(msg);
+    m_dialogMsg->SetClickAction(std::move(onClick));
+    m_dialogMsg->Show(SHOW_TIME);
+    Dim(SP_DIALOG_DADE);
+    co_await Seconds(SHOW_TIME);
+    showEndAction();
+}
+
+Routine OptionController::HideMsgDialog(Action<> showEndAction) {
+    m_dialogMsg->Hide(HIDE_TIME);
+    co_await Seconds(HIDE_TIME);
+    showEndAction();
+}
+
+void OptionController::Tell(std::string msg) {
+    SetHitEnableButton(false);
+    m_dialogMsg->SetSize(MSG_WIDTH, MSG_HEIGHT);
+    StartRoutine(ShowMsgDialog(std::move(msg), Bind(this, [this] {
+                                   m_dialogMsg->Hide(SHOW_TIME);
+                                   Dim(0.0f);
+                                   SetHitEnableButton(true);
+                               })));
+}
+
+// --- Rows ---
+
+void OptionController::OnActionSwitch(OptionId id, bool on) {
+    switch (id) {
+        case OptionId::SOUND: {
+            Save(id, on);
+            SoundManager& sound = SoundManager::instance();
+            if (on) {
+                sound.PlayBgm(SoundManager::BgmType::MENU);
+                sound.PlaySe(SoundManager::SeType::COMMON_DECIDE);
+            } else {
+                sound.StopBgm();
+                sound.StopSe();
+            }
+            break;
+        }
+        case OptionId::VIBRATION:
+            Save(id, on);
+            if (on) VibrationManager::Vibration();
+            break;
+        case OptionId::AD_VIEW:
+            Save(id, on);
+            if (AdManagerZuzubell* ads = AdManagerZuzubell::instance()) ads->SetVisibleBunner(on);
+            break;
+        default:
+            if constexpr (DEVELOPMENT) SwitchDebug(id, on);
+    }
+}
+
+void OptionController::OnActionSelect(OptionId id, int32_t index) {
+    index = std::clamp(index, 0, static_cast<int32_t>(SoundManager::VOLUME_PARAMS.size()) - 1);
+    if (id == OptionId::BGM) {
+        Save(id, index);
+        SoundManager::instance().SetVolumeBGM();
+    } else if (id == OptionId::SE) {
+        Save(id, index);
+        SoundManager::instance().SetVolumeSE();
+    }
+}
+
+void OptionController::OnActionExec(OptionId id) {
+    if (!m_flgHitEnable) return;  // two fingers, two rows
+    switch (id) {
+        case OptionId::PROFILE: return OpenProfile();
+        case OptionId::INHERIT: return OpenInherit();
+        case OptionId::NEWS: Device::instance().OpenUrl(Constants::CONNECT_URL_NEWS()); return;
+        case OptionId::HELP: Device::instance().OpenUrl(Constants::CONNECT_URL_HELP()); return;
+        case OptionId::SUPPORT: return OpenSupportMail();
+        default: break;
+    }
+    if (!DEVELOPMENT && id >= OptionId::DEB_FIRST_ID) return;
+    if (!DEVELOPMENT || !ExecDebug(id)) Tell("未実装");
+}
+
+// --- The account's code ---
+
+void OptionController::OpenInherit() {
+    SetHitEnableButton(false);
+    Dim(SP_DIALOG_DADE);
+    StartRoutine(ShowInheritConfirmDialog());
+}
+
+Routine OptionController::ShowInheritConfirmDialog() {
+    m_dialogInheritConfirm->UpdateInfo();  // the name may have changed
+    m_dialogInheritConfirm->Show(SHOW_TIME);
+    co_await Seconds(SHOW_TIME);
+}
+
+Routine OptionController::HideInheritConfirmDialog(Action<> onFinAction) {
+    m_dialogInheritConfirm->Hide(HIDE_TIME);
+    co_await Seconds(HIDE_TIME);
+    onFinAction();
+}
+
+void OptionController::CaptureScreenShot() {
+    m_dialogInheritConfirm->SetClickActionEnableAll(false);
+    auto back = Bind(this, [this] {
+        Inherit::EndFlash(*m_spCaptureFlash);
+        StartRoutine(HideMsgDialog(Bind(this, [this] { StartRoutine(ShowInheritConfirmDialog()); })));
+    });
+    StartRoutine(Inherit::PhotographCodes(
+        m_spCaptureFlash, Bind(this, [this, back](int32_t width, int32_t height, std::string text) {
+            StartRoutine(HideInheritConfirmDialog({}));
+            m_dialogMsg->SetSize(width, height);
+            StartRoutine(ShowMsgDialog(std::move(text), back));
+        })));
+}
+
+// --- The profile ---
+
+void OptionController::OpenProfile() { Tell("未実装"); }
+
+}  // namespace game

@@ -1,0 +1,104 @@
+// The options: sound, vibration and advertisements, which act at once; the profile; the account's code; pages
+// and mail. Development builds add a block of rows for developers (OptionDebug.cpp).
+//
+// Each row, once tapped, keeps the list from being touched until what it opened has closed again.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "game/options/OptionScrollContainers.h"
+#include "game/scene/BaseSceneController.h"
+#include "game/ui/CommonDialog2.h"
+
+namespace game {
+
+namespace Inherit {
+class ConfirmDialog;
+}
+class CommonDebugInfoDialog;
+class CommonSceneBg2;
+class ConnectWebRequestObject;
+class LoadingObject2;
+class MenuCommonBackButton;
+class OptionScrollViewer;
+
+class OptionController : public BaseSceneController {
+public:
+    using OptionId = game::OptionId;
+    class OptionMonitor;
+
+    static constexpr float SP_DIALOG_DADE = 0.3f;  // how dark it is behind a dialog
+
+    // What the rows report.
+    void OnActionSwitch(OptionId id, bool on);
+    void OnActionSelect(OptionId id, int32_t index);
+    void OnActionExec(OptionId id);
+
+    void SetHitEnableButton(bool enabled);  // all rows, and the way back
+
+protected:
+    void OnAwake() override;
+
+private:
+    void CreateScreen();
+    void CreateRows();
+    void CreateDialogs();
+    void SetOrders();
+    Routine View();
+    Routine LoadSceneNext(std::string nextSceneName);
+    void LeaveToMenu();
+
+    // The list goes out to the left and comes in from the right; reversed, the other way round.
+    Routine ShowMainViewer(Action<> onEndAction, bool reverse);
+    Routine HideMainViewer(Action<> onEndAction, bool reverse);
+    float SlideDistance() const;
+
+    void Dim(float alpha, float time = 0.1f);
+    Routine ShowMsgDialog(std::string msg, Action<> onClick, Action<> showEndAction = {});
+    Routine HideMsgDialog(Action<> showEndAction);
+    void Tell(std::string msg);  // until the player has tapped it; then the list can be touched again
+
+    // --- The account's code ---
+
+    void OpenInherit();
+    Routine ShowInheritConfirmDialog();
+    Routine HideInheritConfirmDialog(Action<> onFinAction);
+    void CaptureScreenShot();
+
+    // --- The profile ---
+
+    void OpenProfile();
+
+    // --- For developers: OptionDebug.cpp ---
+
+    void CreateDebRows(int32_t index);
+    void CreateDebDialogs(GameObject* parent);
+    bool ExecDebug(OptionId id);  // false when it has no action
+    void SwitchDebug(OptionId id, bool on);
+    Routine Request(size_t number);  // of the table
+    Routine ShowDebDialog(std::string msg, Action<> onOk);
+    Routine HideDebDialog(Action<> showEndAction = {});
+    void ClearAndQuit(void (*clear)());
+    void ShowInfo();  // what the dialog has been filled with
+    void ShowSystemInfo();
+    void ShowDontSendData();
+    Routine StartScreenCapture();
+    bool ExecAd(OptionId id);
+
+    int32_t m_addHeight = 0;  // what the safe area has more than the smallest screen, without the banner
+    bool m_hasBunner = false;
+    bool m_flgHitEnable = false;
+    Ref<CommonSceneBg2> m_commonBg;
+    Ref<OptionMonitor> m_monitor;
+    Ref<OptionScrollViewer> m_scrollViewerMain;
+    Ref<MenuCommonBackButton> m_buttonBack;
+    Ref<CommonSprite> m_spDialogFade, m_spCaptureFlash;
+    Ref<Inherit::ConfirmDialog> m_dialogInheritConfirm;
+    Ref<CommonDialog2> m_dialogMsg;
+    Ref<CommonDialog2::WithButton> m_debDialogConfirm;
+    Ref<CommonDebugInfoDialog> m_dialogDebugInfo;
+    Ref<ConnectWebRequestObject> m_objConnect;  // for every call of the options, one at a time
+    Ref<LoadingObject2> m_loading2;
+};
+
+}  // namespace game

@@ -1,0 +1,147 @@
+// The options: what they change acts at once and outlasts a restart, and whatever a row leads to, also on a
+// line that fails, ends with a list that can be touched.
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "engine/base/Digest.h"
+#include "engine/widget/HitBox.h"
+#include "engine/widget/TouchEvents.h"
+#include "game/App.h"
+#include "game/ads/AdManagerZuzubell.h"
+#include "game/core/ConstantsSceneName.h"
+#include "game/options/OptionController.h"
+#include "game/options/OptionScrollViewer.h"
+#include "game/record/OptionSaveData.h"
+#include "game/sound/SoundManager.h"
+#include "game/ui/CommonDialog2.h"
+#include "tests/harness/ServedWorld.h"
+
+using namespace game;
+namespace fs = std::filesystem;
+
+namespace {
+
+using SaveType = OptionSaveData::SaveType;
+
+class OptionTest : public testing::Test {
+protected:
+    ~OptionTest() override { fs::remove_all(folder); }
+
+    PhoneOptions Options(int height = 1334) const {
+        PhoneOptions options{.dataFolder = folder + "/phone"};
+        options.screen.height = height;
+        return MakeOptions(std::move(options));
+    }
+    void Open(ServedWorld& served) {
+        served.LogIn();
+        served.world.Do([] { Scenes::Load(ConstantsSceneName::OPTION); });
+        served.world.Pass(1.0f);
+    }
+    static OptionController* Controller() {
+        return BaseSceneController::GetSceneController<OptionController>();
+    }
+    static bool CanTouch() {
+        GameObject* row = Scenes::FindObject("OptionList")->FindBelow("PROFILE");
+        return row->IsActive() && row->GetComponent<HitBox>()->IsActiveAndEnabled();
+    }
+
+    std::string folder = (fs::temp_directory_path() / ("zuzubell-" + ToHex(RandomBytes(8)))).string();
+};
+
+}  // namespace
+
+TEST_F(OptionTest, SwitchesActAtOnceAndOutlastARestart) {
+    ServedWorld served(Options());
+    Open(served);
+    served.world.Do([] { EXPECT_TRUE(SoundManager::instance().isBgmPlaying()); });
+    ASSERT_TRUE(served.world.Tap("SOUND/ButtonOff"));
+    served.world.Do([] { EXPECT_FALSE(SoundManager::instance().isBgmPlaying()); });
+    ASSERT_TRUE(served.world.Tap("VIBRATION/ButtonOff"));
+    ASSERT_TRUE(served.world.Tap("BGM/ArrowL"));
+    served.world.Pass(0.2f);
+    ASSERT_TRUE(served.world.Tap("BGM/ArrowL"));
+    int32_t level = 0;
+    served.world.Do([&] {
+        level = *OptionSaveData::instance().GetParam(SaveType::BGM);
+        EXPECT_FLOAT_EQ(SoundManager::instance().GetVolumeScaleBGM(), static_cast<float>(level) / 5.0f);
+    });
+
+    served.Kill(0);
+    served.Restart(0);
+    served.world.Do([&] {
+        OptionSaveData& saved = OptionSaveData::instance();
+        EXPECT_FALSE(saved.GetFlag(SaveType::SOUND));
+        EXPECT_FALSE(saved.GetFlag(SaveType::VIBRATION));
+        EXPECT_EQ(saved.GetParam(SaveType::BGM), level);
+    });
+    Open(served);
+    ASSERT_TRUE(served.world.Tap("SOUND/ButtonOn"));
+    served.world.Do([] {
+        EXPECT_TRUE(SoundManager::instance().isBgmPlaying());
+        EXPECT_TRUE(SoundManager::instance().isSePlaying());
+    });
+}
+
+TEST_F(OptionTest, TheListLeavesRoomForTheBanner) {
+    struct {
+        int screen;
+        bool withAds;
+        float list;
+        bool hasBunner;
+    } cases[] = {{1334, true, 1000, false},  {1433, true, 1099, false}, {1434, true, 1000, true},
+                 {1434, false, 1100, false}, {1624, true, 1190, true},  {1624, false, 1290, false}};
+    for (const auto& c : cases) {
+        ServedWorld served(Options(c.screen));
+        served.world.Do([&] { OptionSaveData::instance().SetParam(SaveType::AD_VIEW, c.withAds, true); });
+        Open(served);
+        served.world.Do([&] {
+            auto* list = Scenes::FindObject("OptionList")->GetComponent<OptionScrollViewer>();
+            EXPECT_EQ(list->PANEL_CLIP_REGION().height, c.list) << c.screen << " " << c.withAds;
+            EXPECT_EQ(AdManagerZuzubell::instance()->GetVisibleBunner(), c.hasBunner) << c.screen;
+        });
+    }
+}
+
+// Every row that opens something, with a server that fails its first call, and then again with one that
+// answers.
+TEST_F(OptionTest, EveryRowLeadsBackToAListThatReacts) {
+    ServedWorld served(Options());
+    Open(served);
+    bool fails = false;
+    served.onReply = [&](const HttpRequest&, HttpReply& reply) {
+        if (fails) reply = {};
+    };
+    auto answer = [&] {
+        served.world.Do([] {
+            for (const char* name : {"MessageDialog", "DebugDialog", "InheritDialog", "InfoDialog"}) {
+                GameObject* object = Scenes::FindObject(name);
+                auto* dialog = object ? object->GetComponent<BaseCommonDialog>() : nullptr;
+                if (!dialog || !object->IsActive() || !dialog->showFlg) continue;
+                for (const char* button : {"cancel", "confirm", "close"})
+                    if (CommonButtonBase* found = dialog->GetButton(button)) return found->OnButtonClick();
+                return dialog->OnDialogClick(nullptr);
+            }
+        });
+    };
+    for (OptionId id : EnumValues<OptionId>()) {
+        if (id == OptionId::PROFILE) continue;
+        for (bool isBad : {true, false}) {
+            fails = isBad;
+            served.world.Do([&] { Controller()->OnActionExec(id); });
+            served.world.Pass(0.5f);
+            if (isBad) served.world.Pass(3.0f);
+            fails = false;
+            bool canTouch = false;
+            for (int second = 0; second < 40 && !canTouch; ++second) {
+                answer();
+                served.world.Pass(1.0f);
+                served.world.Do([&] { canTouch = CanTouch(); });
+            }
+            EXPECT_TRUE(canTouch) << EnumName(id) << (isBad ? " failing" : "");
+            if (!canTouch) return;
+        }
+    }
+    ASSERT_TRUE(served.world.Tap("MenuCommonBackButton"));
+    EXPECT_TRUE(served.world.StepUntil([] { return Scenes::Active()->Name() == ConstantsSceneName::MENU; }));
+}
