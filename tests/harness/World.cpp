@@ -81,10 +81,15 @@ GameObject* World::Find(std::string_view nameOrPath, int index) {
             found = Scenes::FindObject(nameOrPath);
             if (found && found->IsActive()) return;
             found = nullptr;
+            // "Shop/ButtonBack" is below the first "Shop".
+            const std::size_t slash = std::min(nameOrPath.find('/'), nameOrPath.size());
+            const std::string_view name = nameOrPath.substr(0, slash);
+            const std::string_view below = nameOrPath.substr(std::min(slash + 1, nameOrPath.size()));
             std::vector<GameObject*> open = Scenes::Roots();
             for (std::size_t i = 0; i < open.size() && !found; ++i) {
                 if (!open[i]->IsActive()) continue;
-                if (open[i]->Name() == nameOrPath) found = open[i];
+                if (open[i]->Name() == name) found = below.empty() ? open[i] : open[i]->Find(below);
+                if (found && !found->IsActive()) found = nullptr;
                 open.insert(open.end(), open[i]->Children().begin(), open[i]->Children().end());
             }
         },

@@ -32,7 +32,8 @@ public:
     bool StepUntil(const std::function<bool()>& condition, float seconds = 10.0f, int phone = 0);
     void Do(const std::function<void()>& work, int phone = 0) { this->phone(phone).Do(work); }
 
-    // An active object by its path or name in any scene; null when there is none.
+    // An active object by its path or name in any scene, or by a path that begins with a name; null when there
+    // is none.
     engine::GameObject* Find(std::string_view nameOrPath, int phone = 0);
     // Taps the object's hit box, or the first one below it, as a player would: false when it can't be reached
     // there.

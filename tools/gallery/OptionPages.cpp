@@ -1,9 +1,11 @@
 // The shop: "shop/movie" as after a match, "shop/plain" as from the menu's button, "shop/paid" with a
-// catalogue. "shop/monitor" is the same catalogue in a monitor, with its help.
+// catalogue. "shop/monitor" is the same catalogue in a monitor, "shop/help" with its help.
 #include "engine/base/Bytes.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/Util.h"
 #include "game/master/ServerShopData.h"
+#include "game/options/shop/ShopHelpDialog.h"
+#include "game/options/shop/ShopMonitor.h"
 #include "game/options/shop/ShopScreenViewer.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/scene/SceneObjects.h"
@@ -37,9 +39,33 @@ class ShopStage : public BaseSceneController {
 protected:
     void OnAwake() override {
         const std::string subject = Phone::Current().Setting("subject", "movie");
-        if (subject == "paid" || subject == "monitor") FillCatalogue();
+        if (subject == "paid" || subject == "monitor" || subject == "help") FillCatalogue();
+        if (subject == "monitor" || subject == "help") return ShowMonitor(subject == "help");
         auto* shop = ShopScreenViewer::Create(*GetUIPanel("PanelDefault"), 1);
         shop->Show(subject != "plain");
+    }
+
+private:
+    void ShowMonitor(bool withHelp) {
+        UIPanel* panel = GetUIPanel("PanelDefault");
+        auto* monitor = Util::CreateObject<ShopMonitor>(&panel->gameObject(), "Monitor");
+        monitor->Init();
+        monitor->SetDepth(0);
+        monitor->SetSortingOrder(1);
+        monitor->StartRoutine(monitor->Show(0.3f));
+
+        UIPanel* system = CreateUIPanel("PanelSystem");
+        system->SetDepth(1000);
+        system->SetSortingOrder(1000);
+        auto* help = Util::CreateObject<ShopHelpDialog>(&system->gameObject(), "Help", false);
+        help->Init(1001, Bind(help, [help] { help->Hide(); }));
+        help->SetDepth(0);
+        help->SetSortingOrder(1001);
+        monitor->List().m_onClickHelp = Bind(help, [help](Constants::HelpIndex index) {
+            help->SetData(Constants::HELP_DIALOG_TITLE[index], Constants::HELP_TEXT[index]);
+            help->Show();
+        });
+        if (withHelp) monitor->List().m_onClickHelp(Constants::HelpIndex::LIFE);
     }
 };
 

@@ -41,9 +41,9 @@ protected:
     static OptionController* Controller() {
         return BaseSceneController::GetSceneController<OptionController>();
     }
-    static bool CanTouch() {
-        GameObject* row = Scenes::FindObject("OptionList")->FindBelow("PROFILE");
-        return row->IsActive() && row->GetComponent<HitBox>()->IsActiveAndEnabled();
+    static bool CanTouch(World& world) {
+        GameObject* row = world.Find("OptionList/PanelScroll/PROFILE");
+        return row && row->GetComponent<HitBox>()->IsActiveAndEnabled();
     }
 
     std::string folder = (fs::temp_directory_path() / ("zuzubell-" + ToHex(RandomBytes(8)))).string();
@@ -95,8 +95,8 @@ TEST_F(OptionTest, TheListLeavesRoomForTheBanner) {
         ServedWorld served(Options(c.screen));
         served.world.Do([&] { OptionSaveData::instance().SetParam(SaveType::AD_VIEW, c.withAds, true); });
         Open(served);
+        auto* list = served.world.Find("OptionList")->GetComponent<OptionScrollViewer>();
         served.world.Do([&] {
-            auto* list = Scenes::FindObject("OptionList")->GetComponent<OptionScrollViewer>();
             EXPECT_EQ(list->PANEL_CLIP_REGION().height, c.list) << c.screen << " " << c.withAds;
             EXPECT_EQ(AdManagerZuzubell::instance()->GetVisibleBunner(), c.hasBunner) << c.screen;
         });
@@ -113,16 +113,16 @@ TEST_F(OptionTest, EveryRowLeadsBackToAListThatReacts) {
         if (fails) reply = {};
     };
     auto answer = [&] {
-        served.world.Do([] {
-            for (const char* name : {"MessageDialog", "DebugDialog", "InheritDialog", "InfoDialog"}) {
-                GameObject* object = Scenes::FindObject(name);
-                auto* dialog = object ? object->GetComponent<BaseCommonDialog>() : nullptr;
-                if (!dialog || !object->IsActive() || !dialog->showFlg) continue;
+        for (const char* name : {"MessageDialog", "DebugDialog", "InheritDialog", "InfoDialog"}) {
+            GameObject* object = served.world.Find(name);
+            auto* dialog = object ? object->GetComponent<BaseCommonDialog>() : nullptr;
+            if (!dialog || !dialog->showFlg) continue;
+            return served.world.Do([&] {
                 for (const char* button : {"cancel", "confirm", "close"})
                     if (CommonButtonBase* found = dialog->GetButton(button)) return found->OnButtonClick();
-                return dialog->OnDialogClick(nullptr);
-            }
-        });
+                dialog->OnDialogClick(nullptr);
+            });
+        }
     };
     for (OptionId id : EnumValues<OptionId>()) {
         if (id == OptionId::PROFILE) continue;
@@ -136,7 +136,7 @@ TEST_F(OptionTest, EveryRowLeadsBackToAListThatReacts) {
             for (int second = 0; second < 40 && !canTouch; ++second) {
                 answer();
                 served.world.Pass(1.0f);
-                served.world.Do([&] { canTouch = CanTouch(); });
+                canTouch = CanTouch(served.world);
             }
             EXPECT_TRUE(canTouch) << EnumName(id) << (isBad ? " failing" : "");
             if (!canTouch) return;
