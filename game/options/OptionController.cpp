@@ -17,12 +17,13 @@
 #include "game/scene/CommonSceneBg2.h"
 #include "game/scene/MenuCommonBackButton.h"
 #include "game/scene/ScreenWipeEffect.h"
-#include "game/scene/UISceneFrameMonitor.h"
+#include "game/social/TitleMonitor.h"
 #include "game/sound/SoundManager.h"
 #include "game/sound/VibrationManager.h"
 #include "game/ui/LoadingObject2.h"
 #include "game/ui/ScrollViewerMargin.h"
 #include "game/ui/SetDepths.h"
+#include "game/user/profile/ProfileMode.h"
 
 namespace game {
 namespace {
@@ -57,27 +58,11 @@ void Save(OptionId id, int32_t value) { OptionSaveData::instance().SetParam(Save
 
 }  // namespace
 
-// The monitor with its title over the frame.
-class OptionController::OptionMonitor : public UISceneFrameMonitor {
-public:
-    void Init() override {
-        UISceneFrameMonitor::Init();
-        m_spTitleBg = CommonSprite::Create(m_panelFrame->gameObject(), "UI", "midasi_board_2");
-        m_spTitle = CommonSprite::Create(m_spTitleBg->gameObject(), "UI", "option");
+class OptionController::OptionMonitor : public TitleMonitor {
+    const Title& GetTitle() const override {
+        static constexpr Title TITLE{"option", {}, 1.0f, 150};
+        return TITLE;
     }
-    using UISceneFrameMonitor::SetMonitorHeight;
-    void SetMonitorHeight(int32_t height) override {
-        UISceneFrameMonitor::SetMonitorHeight(height);
-        if (!m_spTitleBg) return;
-        auto y = static_cast<float>((height - m_spTitleBg->height()) / 2 + 150);
-        m_spTitleBg->transform().SetLocalPosition({0.0f, y});
-    }
-    Order SetDepth(Order depth) override {
-        return SetDepths(UISceneFrameMonitor::SetDepth(depth), m_spTitleBg, m_spTitle);
-    }
-
-private:
-    Ref<CommonSprite> m_spTitleBg, m_spTitle;
 };
 
 // --- Building ---
@@ -168,12 +153,14 @@ void OptionController::CreateDialogs() {
     m_loading2->transform().SetLocalPosition(
         {static_cast<float>((ViewWidth() - LoadingObject2::width) / 2 - 20),
          static_cast<float>(-((ViewHeight() - LoadingObject2::height) / 2 - 50))});
+    CreateProfile();
     if constexpr (DEVELOPMENT) CreateDebDialogs(parent);
 }
 
 void OptionController::SetOrders() {
-    SetDepths(0, m_commonBg, m_monitor, m_buttonBack, m_scrollViewerMain, m_spDialogFade,
-              m_dialogInheritConfirm, m_dialogMsg, m_debDialogConfirm, m_loading2, m_dialogDebugInfo);
+    Order depth = SetDepths(0, m_commonBg, m_monitor, m_profile, m_buttonBack, m_scrollViewerMain);
+    depth = m_profile->SetDepthDialog(m_spDialogFade->SetDepth(depth));
+    SetDepths(depth, m_dialogInheritConfirm, m_dialogMsg, m_debDialogConfirm, m_loading2, m_dialogDebugInfo);
     m_spCaptureFlash->SetDepth(FLASH_DEPTH);
 
     Order order = m_commonBg->SetSortingOrder(GetUIPanel("PanelDefault")->Depth() + 1);
@@ -181,8 +168,9 @@ void OptionController::SetOrders() {
     order = m_monitor->SetSortingOrderOnSpace(order);
     m_scrollViewerMain->SetScrollPanelDepth(order);
     order = m_scrollViewerMain->SetSortingOrder(order);
-    m_monitor->SetSortingOrderFrame(order);
-    order = m_loading2->SetSortingOrder(SYSTEM_ORDER + 1);
+    m_profile->SetMonitorSortingOrder(m_monitor->SetSortingOrderFrame(order));
+    order = m_profile->SetSortingOrder(SYSTEM_ORDER + 1);
+    order = m_loading2->SetSortingOrder(order);
     if (m_dialogDebugInfo) m_dialogDebugInfo->SetSortingOrder(order);
 }
 
@@ -367,6 +355,24 @@ void OptionController::CaptureScreenShot() {
 
 // --- The profile ---
 
-void OptionController::OpenProfile() { Tell("未実装"); }
+void OptionController::CreateProfile() {
+    UIPanel* panel = GetUIPanel("PanelDefault");
+    m_profile = Util::CreateObject<ProfileMode>(&panel->gameObject(), "Profile");
+    m_profile->Init({GetUIPanel("PanelSystem"), m_spDialogFade, m_loading2, m_objConnect,
+                     Bind(this, [this](std::string msg, Action<> onTap) {
+                         m_dialogMsg->SetSize(MSG_WIDTH + 100, MSG_HEIGHT);
+                         StartRoutine(ShowMsgDialog(std::move(msg), Bind(this, [this, onTap] {
+                                                        Dim(0.0f);
+                                                        StartRoutine(HideMsgDialog(onTap));
+                                                    })));
+                     })});
+    Util::SetLayer(&m_profile->gameObject(), panel->gameObject().Layer());
+}
+
+// It brings its own monitor and its own way back.
+void OptionController::OpenProfile() {
+    auto comeBack = Bind(this, [this] { StartRoutine(ShowMainViewer({}, true)); });
+    StartRoutine(HideMainViewer(Bind(this, [this, comeBack] { m_profile->OnShowProfile(comeBack); }), false));
+}
 
 }  // namespace game

@@ -21,6 +21,7 @@ class ConnectWebRequestObject;
 class LoadingObject2;
 class MenuCommonBackButton;
 class OptionScrollViewer;
+class ProfileMode;
 
 class OptionController : public BaseSceneController {
 public:
@@ -65,8 +66,7 @@ private:
     Routine HideInheritConfirmDialog(Action<> onFinAction);
     void CaptureScreenShot();
 
-    // --- The profile ---
-
+    void CreateProfile();
     void OpenProfile();
 
     // --- For developers: OptionDebug.cpp ---
@@ -99,6 +99,7 @@ private:
     Ref<CommonDebugInfoDialog> m_dialogDebugInfo;
     Ref<ConnectWebRequestObject> m_objConnect;  // for every call of the options, one at a time
     Ref<LoadingObject2> m_loading2;
+    Ref<ProfileMode> m_profile;
 };
 
 }  // namespace game

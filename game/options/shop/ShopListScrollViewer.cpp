@@ -94,6 +94,7 @@ void List::CreateDecoration() {
     m_spBgDot->SetImageSize(viewWidth * 12 / 10, 825);
     m_spBgDot->SetAlpha(0.1f);
     m_spTopDecoLine = create("board_line_top", {0.0f, 695.0f}, 2.0f);
+    m_spTopDecoLine->SetImageSize(viewWidth + 20, m_spTopDecoLine->height());
     m_spTitleBg = create("midasi_board", {-220.0f, 685.0f});
     m_spTitleBg->transform().SetLocalScale(Scale(0.9f));
     m_spTitle = CommonSprite::Create(m_spTitleBg->gameObject(), ATLAS, "shop", {10.0f, 6.0f});

@@ -14,10 +14,8 @@ constexpr float HIDE_TIME = 0.1f;
 }  // namespace
 
 void ShopMonitor::Init() {
-    UISceneFrameMonitor::Init();
+    TitleMonitor::Init();
     const int32_t viewHeight = ViewArea::ViewHeightSafeArea(0.0f);
-    m_spTitleBg = CommonSprite::Create(m_panelFrame->gameObject(), "UI", "midasi_board_2");
-    m_spTitle = CommonSprite::Create(m_spTitleBg->gameObject(), "UI", "shop");
     m_viewer = Util::CreateObject<ShopScrollViewer>(&m_panelOnSpace->gameObject(), "Scroll Viewer");
     m_viewer->Init(m_panelOnSpace->Depth() + 1, viewHeight - Constants::SCREEN_DEFAULT_HEIGHT);
     m_buttonBack = CommonButtonBase::CreateObject<MenuCommonBackButton>(&m_panelFrame->gameObject());
@@ -29,19 +27,15 @@ void ShopMonitor::Init() {
     m_viewer->ResetPositionWithScroll();
 }
 
-Order ShopMonitor::SetDepth(Order depth) {
-    return SetDepths(UISceneFrameMonitor::SetDepth(depth), m_buttonBack, m_spTitleBg, m_spTitle);
-}
+Order ShopMonitor::SetDepth(Order depth) { return SetDepths(TitleMonitor::SetDepth(depth), m_buttonBack); }
 
 Order ShopMonitor::SetSortingOrderOnSpace(Order order) {
-    return m_viewer->SetSortingOrder(UISceneFrameMonitor::SetSortingOrderOnSpace(order));
+    return m_viewer->SetSortingOrder(TitleMonitor::SetSortingOrderOnSpace(order));
 }
 
-void ShopMonitor::SetMonitorHeight(int32_t height) {
-    UISceneFrameMonitor::SetMonitorHeight(height);
-    if (!m_spTitleBg) return;
-    m_spTitleBg->transform().SetLocalPosition(
-        {0.0f, static_cast<float>((height - m_spTitleBg->height()) / 2 + 150)});
+const ShopMonitor::Title& ShopMonitor::GetTitle() const {
+    static constexpr Title TITLE{"shop", {}, 1.0f, 150};
+    return TITLE;
 }
 
 Vec3 ShopMonitor::Above() const {

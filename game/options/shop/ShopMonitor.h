@@ -1,19 +1,17 @@
 // The list of articles in a monitor that comes down from above.
 #pragma once
 #include "game/options/shop/ShopScrollViewer.h"
-#include "game/scene/UISceneFrameMonitor.h"
+#include "game/social/TitleMonitor.h"
 
 namespace game {
 
 class MenuCommonBackButton;
 
-class ShopMonitor : public UISceneFrameMonitor {
+class ShopMonitor : public TitleMonitor {
 public:
     void Init() override;
     Order SetDepth(Order depth = 0) override;
     Order SetSortingOrderOnSpace(Order sortingOrder = 0) override;
-    using UISceneFrameMonitor::SetMonitorHeight;
-    void SetMonitorHeight(int32_t height) override;
 
     // Each ends when the monitor rests; without a time it is there, or gone, at once.
     Routine Show(float time);
@@ -23,9 +21,9 @@ public:
     Action<> m_onHideEnd;
 
 private:
+    const Title& GetTitle() const override;
     Vec3 Above() const;
 
-    Ref<CommonSprite> m_spTitleBg, m_spTitle;
     Ref<ShopScrollViewer> m_viewer;
     Ref<MenuCommonBackButton> m_buttonBack;
 };

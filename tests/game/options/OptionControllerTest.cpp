@@ -13,6 +13,8 @@
 #include "game/options/OptionController.h"
 #include "game/options/OptionScrollViewer.h"
 #include "game/record/OptionSaveData.h"
+#include "game/record/UserSaveData.h"
+#include "game/scene/MenuCommonBackButton.h"
 #include "game/sound/SoundManager.h"
 #include "game/ui/CommonDialog2.h"
 #include "tests/harness/ServedWorld.h"
@@ -42,7 +44,7 @@ protected:
         return BaseSceneController::GetSceneController<OptionController>();
     }
     static bool CanTouch(World& world) {
-        GameObject* row = world.Find("OptionList/PanelScroll/PROFILE");
+        GameObject* row = world.Find("OptionList/ObjScroll/PanelScroll/PROFILE");
         return row && row->GetComponent<HitBox>()->IsActiveAndEnabled();
     }
 
@@ -125,7 +127,7 @@ TEST_F(OptionTest, EveryRowLeadsBackToAListThatReacts) {
         }
     };
     for (OptionId id : EnumValues<OptionId>()) {
-        if (id == OptionId::PROFILE) continue;
+        if (id == OptionId::PROFILE) continue;  // has a page of its own
         for (bool isBad : {true, false}) {
             fails = isBad;
             served.world.Do([&] { Controller()->OnActionExec(id); });
@@ -144,4 +146,29 @@ TEST_F(OptionTest, EveryRowLeadsBackToAListThatReacts) {
     }
     ASSERT_TRUE(served.world.Tap("MenuCommonBackButton"));
     EXPECT_TRUE(served.world.StepUntil([] { return Scenes::Active()->Name() == ConstantsSceneName::MENU; }));
+}
+
+TEST_F(OptionTest, TheProfileComesAndGoes) {
+    ServedWorld served(Options());
+    Open(served);
+    ASSERT_TRUE(served.world.Tap("OptionList/ObjScroll/PanelScroll/PROFILE/OptionButtonBase"));
+    served.world.Pass(2.0f);
+    EXPECT_FALSE(CanTouch(served.world));
+    served.world.Do([] {
+        auto user = UserSaveData::instance().GetUserData();
+        user->m_foodId = 2;
+        UserSaveData::instance().SetUserData(user);
+    });
+    served.line().SetConnected(false);
+    served.world.Do([&] {
+        for (MenuCommonBackButton* button :
+             Controller()->gameObject().FindBelow("Profile")->GetComponentsBelow<MenuCommonBackButton>())
+            button->OnButtonClick();
+    });
+    for (int second = 0; second < 60 && !CanTouch(served.world); ++second) {
+        served.world.Pass(1.0f);
+        if (GameObject* message = served.world.Find("MessageDialog"))
+            served.world.Do([&] { message->GetComponent<CommonDialog2>()->OnDialogClick(nullptr); });
+    }
+    EXPECT_TRUE(CanTouch(served.world));
 }
