@@ -1,6 +1,8 @@
 // The options' rows for developers: what the game and the device say about themselves, calls that change the
 // player's lives and counters, fresh starts, and the networks of advertisements one by one.
+#include <algorithm>
 #include <thread>
+#include <variant>
 
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
@@ -8,6 +10,8 @@
 #include "engine/net/Realtime.h"
 #include "engine/store/Preferences.h"
 #include "engine/widget/UIPanel.h"
+#include "game/ads/AdConfig.h"
+#include "game/ads/AdManagerZuzubell.h"
 #include "game/core/CaptureScreen.h"
 #include "game/core/Cipher.h"
 #include "game/core/ConstantsSceneName.h"
@@ -202,6 +206,25 @@ constexpr FreshStart FRESH_STARTS[] = {
     {OptionId::DEB_USER_INIT, "ユーザデータを初期化します\nよろしいですか。", ClearUser},
     {OptionId::DEB_RE_DL_MST, "マスターデータを\nダウンロードします\nよろしいですか。", ClearMaster},
     {OptionId::DEB_RE_DL_RES, "リソースをダウンロードします\nよろしいですか。", ClearPacks},
+};
+
+// --- Networks of advertisements ---
+
+struct AdRow {
+    OptionId id;
+    std::variant<AdNetworkId, AdNetworkInterstitialId, AdNetworkMovieId> network;
+};
+constexpr AdRow AD_ROWS[] = {
+    {OptionId::DEB_AD_BUNNER_SOUTH, AdNetworkId::South},
+    {OptionId::DEB_AD_BUNNER_NORTH, AdNetworkId::North},
+    {OptionId::DEB_AD_INTERSTITIAL_SOUTH, AdNetworkInterstitialId::South},
+    {OptionId::DEB_AD_INTERSTITIAL_NORTH, AdNetworkInterstitialId::North},
+    {OptionId::DEB_AD_INTERSTITIAL_EAST, AdNetworkInterstitialId::East},
+    {OptionId::DEB_AD_INTERSTITIAL_SOUTHVIDEO, AdNetworkInterstitialId::SouthVideo},
+    {OptionId::DEB_AD_INTERSTITIAL_SOUTHFULLBOARD, AdNetworkInterstitialId::SouthFullBoard},
+    {OptionId::DEB_AD_MOVIE_WEST, AdNetworkMovieId::West},
+    {OptionId::DEB_AD_MOVIE_EAST, AdNetworkMovieId::East},
+    {OptionId::DEB_AD_MOVIE_SOUTH, AdNetworkMovieId::South},
 };
 
 // --- The device ---
@@ -421,6 +444,28 @@ Routine OptionController::StartScreenCapture() {
     SetHitEnableButton(true);
 }
 
-bool OptionController::ExecAd(OptionId) { return false; }
+bool OptionController::ExecAd(OptionId id) {
+    AdManagerZuzubell* ads = AdManagerZuzubell::instance();
+    const auto* row = std::ranges::find(AD_ROWS, id, &AdRow::id);
+    if (!ads || row == std::end(AD_ROWS)) return false;
+    const Action<bool> tell = Bind(this, [this](bool isShown) {
+        m_loading2->Hide();
+        Tell(isShown ? "成功しました。" : "失敗しました");
+    });
+    if (const auto* bunner = std::get_if<AdNetworkId>(&row->network)) {
+        tell(ads->DebugCreateBunner(*bunner));
+        return true;
+    }
+    SetHitEnableButton(false);
+    m_loading2->Show();
+    m_loading2->ShowText(LoadingObject2::TEXT_LOADING);
+    Dim(SP_DIALOG_DADE);
+    if (const auto* interstitial = std::get_if<AdNetworkInterstitialId>(&row->network)) {
+        ads->StartRoutine(ads->DebugShowInterstitial(*interstitial, tell));
+    } else {
+        ads->StartRoutine(ads->DebugShowMovie(std::get<AdNetworkMovieId>(row->network), tell));
+    }
+    return true;
+}
 
 }  // namespace game
