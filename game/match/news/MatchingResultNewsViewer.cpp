@@ -300,14 +300,15 @@ void MatchingResultNewsViewer::InitLoser() {
     player.objects = {over};
     Picture(*over, "biri", {90.0f, -46.0f}, 1.3f);
     player.points = Points(*over, "num_48x58_w_pt", {142.0f, -256.0f}, 0.8f, BIRI_POINT);
-    player.name =
-        Text(*over, Params({36, 180, 36, ORANGE, Effect::OUTLINE_8, BLACK, 3.0f}), {116.0f, -276.0f});
     m_spRankBiriIcon = Picture(front, "title_chickien", {135.0f, -150.0f}, 1.2f);
     m_spRankBiriIcon->gameObject().SetActive(false);
 
     m_labelRankBiriPlayerText2 = Text(
         front, Params({80, 320, 80, BIRI_CAPTION_BG, Effect::OUTLINE_8, ORANGE, 6.0f, Pivot::LEFT, true}),
         {268.0f, 12.0f}, -95.0f);
+    // After the headline, which leans into it: everybody wants to know who it was.
+    player.name =
+        Text(*over, Params({36, 180, 36, ORANGE, Effect::OUTLINE_8, BLACK, 3.0f}), {116.0f, -276.0f});
     m_labelRankBiriPlayerText1 =
         Text(front, Params({42, 252, 42, ORANGE, Effect::OUTLINE_8, RED, 3.0f, Pivot::LEFT, true}),
              {338.0f, -14.0f}, -95.0f);
@@ -476,6 +477,7 @@ void MatchingResultNewsViewer::SetFace(Place place, const UserInfoData* info, co
 void MatchingResultNewsViewer::SetPlayer(Place place, const UserInfoData* info, int32_t userId,
                                          const Scores& scores) {
     m_players[place].name->textLabel->SetMarkUp(false);  // a name shows its brackets
+    m_players[place].name->textLabel->SetMaxLines(1);
     Write(m_players[place].name, info ? info->m_userName : std::string());
     m_players[place].points->SetValue(scores.Get(userId).score);
 }
