@@ -36,8 +36,7 @@ public:
     static constexpr float MAP_PARTS_LENGTH = Station::PIECE_LENGTH;
     static constexpr int32_t TRAIN_DEFAULT_LOOP_BLOCK = 6;
     static constexpr float TAP_RANGE = 25.0f;  // earlier taps don't count
-    static constexpr float SIDE_ACTIVE_TRAIN_POS =
-        7.0f;  // whoever stops farther away stands in the tunnel's dark
+    static constexpr float SIDE_ACTIVE_TRAIN_POS = 7.0f;  // farther away, the side view doesn't reach
     static constexpr float SEND_OVER_POS_Z = -100.0f;
     static constexpr float PLAYDATA_TO_RECORD_VALUE = 45.0f;
 

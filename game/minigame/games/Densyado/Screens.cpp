@@ -106,7 +106,8 @@ void RavazuDu::BuildScreens() {
 
     m_brakeTxt = Util::CreateGameObject(&gameObject(), "brakeTxt");
     m_brakeTxt->SetLayer(CAB_LAYER);
-    Stand(*m_brakeTxt, "Text", FindSprite(ATLAS, "brake_text"), {0.0f, 0.3f}, {}, Orders::PROPS + 1);
+    Stand(*m_brakeTxt, "Text", FindSprite(ATLAS, "brake_text"), {0.0f, 0.2f}, {}, Orders::PROPS + 1,
+          PIXEL * 0.68f);  // between the platform and the wall
 }
 
 void RavazuDu::BuildSideView(GameObject& ui) {
