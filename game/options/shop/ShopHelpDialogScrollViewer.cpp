@@ -49,7 +49,7 @@ void ShopHelpDialogScrollViewer::ResizeHitBox() {
     const int32_t textHeight = m_helpText->textLabel->Height();
     m_widget->SetHeight(textHeight);
     m_helpText->transform().SetLocalPosition(
-        {-static_cast<float>(width) / 2.0f, static_cast<float>(textHeight) / 2.0f});
+        {-static_cast<float>(m_helpText->textLabel->Width()) / 2.0f, static_cast<float>(textHeight) / 2.0f});
     m_widget->GetComponent<HitBox>()->SetSize(
         {static_cast<float>(m_helpText->textLabel->Width()), static_cast<float>(textHeight)});
 }
