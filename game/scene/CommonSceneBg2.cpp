@@ -1,5 +1,6 @@
 #include "game/scene/CommonSceneBg2.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/draw/Material.h"
@@ -32,6 +33,11 @@ CommonSprite* CreateSprite(GameObject* parent, std::string_view name, UIBasicSpr
     return sprite;
 }
 
+// Whole tiles more on both sides, for a window that grows: the pattern stays where it is.
+int32_t Wider(int32_t width, const CommonSprite& tile) {
+    return width + 2 * tile.width() * (ViewArea::COVER_SIZE / 4 / std::max(tile.width(), 1) + 1);
+}
+
 }  // namespace
 
 void CommonSceneBg2::Init(Vec3 basePos) {
@@ -45,21 +51,21 @@ void CommonSceneBg2::Init(Vec3 basePos, int32_t width, int32_t height) {
     transform().SetLocalPosition(basePos);
     // A little over the edges of the screen.
     auto line = static_cast<int32_t>(std::floor(basePos.y));
-    int32_t above = height / 2 - line + 10, below = height / 2 + line + 10;
+    int32_t above = height / 2 - line + 10;
     width += 2;
 
     m_spBgSpace = CreateSprite(&gameObject(), "bg_space", Type::TILED, Pivot::BOTTOM);
     m_spBgSpace->SetColor(SPACE_COLOR);
-    m_spBgSpace->SetImageSize(width, m_spBgSpace->height() - 2);
+    m_spBgSpace->SetImageSize(Wider(width, *m_spBgSpace), m_spBgSpace->height() - 2);
     m_spBgSpace->transform().SetLocalPosition({0.0f, -1.0f});
     m_spBgSpaceSolid = CreateSprite(&m_spBgSpace->gameObject(), "common_solid", Type::SLICED, Pivot::BOTTOM);
-    m_spBgSpaceSolid->SetImageSize(width, above);
+    m_spBgSpaceSolid->SetImageSize(ViewArea::COVER_SIZE, ViewArea::COVER_SIZE);
     m_spBgSpaceSolid->SetColor(SPACE_SOLID_COLOR);
 
     m_spBgFloor = CreateSprite(&gameObject(), "bg_floor", Type::TILED, Pivot::TOP);
-    m_spBgFloor->SetImageSize(width, m_spBgFloor->height() - 4);
+    m_spBgFloor->SetImageSize(Wider(width, *m_spBgFloor), m_spBgFloor->height() - 4);
     m_spBgFloorSolid = CreateSprite(&m_spBgFloor->gameObject(), "common_solid", Type::SLICED, Pivot::TOP);
-    m_spBgFloorSolid->SetImageSize(width, below);
+    m_spBgFloorSolid->SetImageSize(ViewArea::COVER_SIZE, ViewArea::COVER_SIZE);
     m_spBgFloorSolid->SetColor(FLOOR_SOLID_COLOR);
 
     m_spBgLattice = CreateSprite(&gameObject(), "create_user_bg_frame", Type::TILED, Pivot::BOTTOM);
