@@ -298,7 +298,8 @@ void CreateUserController::UpdateBgmAnimation() {
     if (beat == std::end(BEATS)) return;
 
     if (beat->blurSpace) StartBluar(*m_camBg, *beat->blurSpace);
-    if (beat->blurStage) StartBluar(*m_cam, *beat->blurStage);
+    const bool isReading = m_dialogTermsOfService->showFlg || m_dialogQuestion->showFlg;
+    if (beat->blurStage && !isReading) StartBluar(*m_cam, *beat->blurStage);
     if (i == BLACKOUT) {
         StartRoutine(m_objLightL->StartAnimeLightOffOn(0.2f));
         StartRoutine(m_objLightC->StartAnimeLightOffOn(0.3f));

@@ -116,6 +116,7 @@ void TermsOfServiceDialog::Init(Action<> onEnd) {
         if (row.quits) onClick = Bind([] { QuitApplication(); });
         CommonButton2* button = AddTextButton(row.key, row.text, row.pos, row.angle, std::move(onClick));
         if (row.width) button->SetSize(row.width, 80);
+        button->SetTextParam(ParamType::MAX_LINE_COUNT, 1);  // rather smaller than on two lines
         button->transform().SetLocalScale({row.scale, row.scale, row.scale});
         m_parts[row.page].push_back(&button->gameObject());
     }
