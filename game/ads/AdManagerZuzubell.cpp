@@ -109,6 +109,19 @@ bool AdManagerZuzubell::DebugSetAdNetwork(AdNetworkId id) {
     return network != nullptr;
 }
 
+void AdManagerZuzubell::DebugSetTestParamSouth() {
+    const auto set = [](const auto& network, const char* spot) {
+        if (network)
+            network->SetParameter({{Phone::Current().Setting("ads.south.key", "test"), spot}, {}}, 1);
+    };
+    using Interstitial = AdNetworkInterstitialId;
+    set(Find(adManager->adNetworks, AdNetworkId::South), "3174");
+    set(Find(adManager->interstitials, Interstitial::South), "213206");
+    set(Find(adManager->interstitials, Interstitial::SouthVideo), "213208");
+    set(Find(adManager->interstitials, Interstitial::SouthFullBoard), "485520");
+    set(Find(adManager->movies, AdNetworkMovieId::South), "802558");
+}
+
 Routine AdManagerZuzubell::DebugShowInterstitial(AdNetworkInterstitialId id, Action<bool> onFinish) {
     co_await DebugShow(Find(adManager->interstitials, id), DEBUG_INTERSTITIAL_WAIT, std::move(onFinish));
 }

@@ -44,6 +44,7 @@ public:
 
     bool DebugCreateBunner(AdNetworkId id);
     bool DebugSetAdNetwork(AdNetworkId id);
+    void DebugSetTestParamSouth();  // one network's places for trials
     Routine DebugShowInterstitial(AdNetworkInterstitialId id, Action<bool> onFinish);
     Routine DebugShowMovie(AdNetworkMovieId id, Action<bool> onFinish);
 

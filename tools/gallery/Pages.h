@@ -53,6 +53,7 @@ struct Subjects {
     std::string_view page, names;  // with blanks between them
 };
 constexpr Subjects SUBJECTS[] = {
+    {"ad/", "spray bell pillow helmet shoes"},
     {"avatar/", "large small"},
     {"boot/", "title skip hide bar first input codes select"},
     {"menu/", "main online monitor galaxy card lives shadow"},

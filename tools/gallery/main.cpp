@@ -22,6 +22,7 @@
 #include "engine/kernel/Phone.h"
 #include "game/App.h"
 #include "game/ads/AdManagerZuzubell.h"
+#include "game/core/ConstantsSceneName.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "services/Services.h"
 #include "tools/gallery/Pages.h"
@@ -107,7 +108,9 @@ void Open(Phone& phone, const std::string& page, bool live) {
         known = Scenes::Exists(page);
         if (known) Scenes::Load(page);
         game::AdManagerZuzubell* ads = live ? game::AdManagerZuzubell::instance() : nullptr;
-        if (ads) ads->StartRoutine(ads->Init());  // as the start of the game does
+        if (!ads || page == game::ConstantsSceneName::BOOT) return;
+        ads->StartRoutine(ads->Init());  // as the start of the game does, and then the menu
+        ads->SetVisibleBunner(true);
     });
     if (!known) throw std::runtime_error("no page \"" + page + "\"; without a name they are all listed");
 }
