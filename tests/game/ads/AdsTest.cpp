@@ -11,7 +11,9 @@
 #include "game/ads/AdManager.h"
 #include "game/ads/AdManagerZuzubell.h"
 #include "game/ads/AdResult.h"
+#include "game/match/result/MatchingResultPunishmentAdDialog.h"
 #include "game/record/OptionSaveData.h"
+#include "game/ui/UIRootSystem.h"
 #include "tests/harness/ServedWorld.h"
 
 using namespace game;
@@ -211,6 +213,30 @@ TEST_F(AdsTest, AnInterstitialClosesByItselfAndIsCounted) {
     EXPECT_TRUE(isOver);
     served.world.Pass(1.0f);
     EXPECT_EQ(results, std::vector<std::string>{"_interstitial east 1"});
+}
+
+// As many as the lot says, none to two, and never an excuse while there is a line.
+TEST_F(AdsTest, TheLastOneOfAMatchWatchesHisPenalty) {
+    Start();
+    int begun = 0, excused = 0, ended = 0;
+    Ref<MatchingResultPunishmentAdDialog> dialog;
+    served.world.Do([&] {
+        dialog = Util::CreateObject<MatchingResultPunishmentAdDialog>(
+            UIRootSystem::instance()->PanelTransform(), "Penalty", false);
+        dialog->Init(Bind([&] { ++begun; }), Bind([&] { ++ended; }), Bind([&] { ++excused; }));
+        Util::SetLayer(&dialog->gameObject(), dialog->gameObject().Parent()->Layer());
+        dialog->Show();
+    });
+    for (int round = 1; round <= 6; ++round) {
+        served.world.Pass(3.0f);
+        ASSERT_TRUE(served.world.Tap("Penalty/CommonButton3"));
+        ASSERT_TRUE(served.world.StepUntil([&] { return ended == round; }, 30.0f));
+        served.world.Do([&] { dialog->Show(); });
+    }
+    served.world.Pass(1.0f);
+    EXPECT_GT(begun, 0);
+    EXPECT_EQ(excused, 0);
+    EXPECT_GE(results.size(), static_cast<size_t>(begun));
 }
 
 TEST(AdNetworkList, TakesWhatItKnowsAndNothingDamaged) {
