@@ -28,15 +28,6 @@ std::shared_ptr<Network> FirstReady(const AdManager::List<Network>& networks) {
     return nullptr;
 }
 
-// Until `network` has loaded or failed, or time is up.
-template <class Network>
-Routine Load(std::shared_ptr<Network> network, double seconds) {
-    auto isLoading = std::make_shared<bool>(true);
-    const double end = Time::Game() + seconds;
-    network->Ready(Bind([isLoading] { *isLoading = false; }));
-    co_await Until([isLoading, end] { return !*isLoading || Time::Game() >= end; });
-}
-
 }  // namespace
 
 // --- One candidate's banner ---
@@ -264,7 +255,7 @@ Routine AdManager::_ReadyInterstitial(Action<bool> onFinish) {
     const std::shared_ptr<AdNetworkInterstitial> network = ChoiceRandom(interstitials);
     for (int attempt = 0; network && !network->IsReady() && attempt < READY_ATTEMPTS; ++attempt) {
         if (attempt > 0) co_await NextFrame();
-        co_await Load(network, INTERSTITIAL_WAIT);
+        co_await LoadAd(network, INTERSTITIAL_WAIT);
     }
     onFinish(IsReadyInterstitial());
 }
@@ -276,7 +267,7 @@ void AdManager::ReadyMovie() {
 Routine AdManager::_ReadyMovie() {
     const List<AdNetworkMovie> all = movies;
     for (const auto& network : all) {
-        co_await Load(network, MOVIE_WAIT);
+        co_await LoadAd(network, MOVIE_WAIT);
         if (network->IsReady()) co_return;
     }
 }

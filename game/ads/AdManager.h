@@ -9,6 +9,7 @@
 
 #include "engine/base/Random.h"
 #include "engine/kernel/PerPhone.h"
+#include "engine/kernel/Time.h"
 #include "game/ads/AdPlugin.h"
 #include "game/ads/AdPluginFullScreen.h"
 
@@ -58,6 +59,15 @@ struct AdNetworkFullScreen : AdCandidate<IdType, AdPluginFullScreen> {
 };
 using AdNetworkInterstitial = AdNetworkFullScreen<AdNetworkInterstitialId>;
 using AdNetworkMovie = AdNetworkFullScreen<AdNetworkMovieId>;
+
+// Until the network has loaded or failed, or time is up.
+template <class Network>
+Routine LoadAd(std::shared_ptr<Network> network, double seconds) {
+    auto isLoading = std::make_shared<bool>(true);
+    const double end = Time::Game() + seconds;
+    network->Ready(Bind([isLoading] { *isLoading = false; }));
+    co_await Until([isLoading, end] { return !*isLoading || Time::Game() >= end; });
+}
 
 class AdManager : public Component {
 public:

@@ -20,12 +20,7 @@ std::shared_ptr<Network> Find(const AdManager::List<Network>& networks, typename
 // As it is: with banner and sound, and without a word to the log of results.
 template <class Network>
 Routine DebugShow(std::shared_ptr<Network> network, double maxWait, Action<bool> onFinish) {
-    if (network && !network->IsReady()) {
-        auto isLoading = std::make_shared<bool>(true);
-        const double end = Time::Game() + maxWait;
-        network->Ready(Bind([isLoading] { *isLoading = false; }));
-        co_await Until([isLoading, end] { return !*isLoading || Time::Game() >= end; });
-    }
+    if (network) co_await LoadAd(network, maxWait);
     const bool isReady = network && network->IsReady();
     if (isReady) co_await network->plugin->Show();
     onFinish(isReady);

@@ -171,6 +171,21 @@ protected:
 const std::vector<std::string> NOTHING = {"DELETE FROM notices", "DELETE FROM gifts WHERE user = ?1",
                                           "DELETE FROM relations WHERE ?1 IN (user, other)"};
 
+// Without lives, and with the offer of a film open.
+class FilmOfferTest : public MenuControllerTest {
+protected:
+    void SetUp() override {
+        std::vector<std::string> statements = NOTHING;
+        statements.push_back("UPDATE users SET lives = 0, life_start = life_start WHERE id = ?1");
+        Prepare(statements);
+        ASSERT_TRUE(GoToTitle());
+        ASSERT_TRUE(GoToMenu());
+        AnswerAll();
+        TapButton(MainButton::AD_MOVIE);
+        served.world.Pass(0.5f);
+    }
+};
+
 }  // namespace
 
 TEST_F(MenuControllerTest, WhatWaitsComesInItsOrderAndOnce) {
@@ -281,15 +296,7 @@ TEST_F(MenuControllerTest, AFailedCallIsMadeUpForLater) {
     served.world.Do([] { EXPECT_FALSE(UserRecordCommonData::instance().m_flgUpdate); });
 }
 
-TEST_F(MenuControllerTest, ALifeIsNeededForAMatchAndOfferedForAFilm) {
-    std::vector<std::string> statements = NOTHING;
-    statements.push_back("UPDATE users SET lives = 0, life_start = life_start WHERE id = ?1");
-    Prepare(statements);
-    ASSERT_TRUE(GoToTitle());
-    ASSERT_TRUE(GoToMenu());
-    AnswerAll();
-    TapButton(MainButton::AD_MOVIE);
-    served.world.Pass(0.5f);
+TEST_F(FilmOfferTest, ALifeIsNeededForAMatchAndOfferedForAFilm) {
     served.world.Do([] { EXPECT_EQ(Find("AdMovieDialog")->GetLabel("life_num")->GetText(), "0/5"); });
     Press("AdMovieDialog", "view");
     served.world.Pass(3.0f);
@@ -326,15 +333,7 @@ TEST_F(MenuControllerTest, ALifeIsNeededForAMatchAndOfferedForAFilm) {
     EXPECT_TRUE(served.world.Tap("MenuOnlineButton"));
 }
 
-TEST_F(MenuControllerTest, AFilmSeenToItsEndGivesALife) {
-    std::vector<std::string> statements = NOTHING;
-    statements.push_back("UPDATE users SET lives = 0, life_start = life_start WHERE id = ?1");
-    Prepare(statements);
-    ASSERT_TRUE(GoToTitle());
-    ASSERT_TRUE(GoToMenu());
-    AnswerAll();
-    TapButton(MainButton::AD_MOVIE);
-    served.world.Pass(0.5f);
+TEST_F(FilmOfferTest, AFilmSeenToItsEndGivesALife) {
     Press("AdMovieDialog", "view");
     served.world.Pass(18.0f);
     served.world.Do([] {
