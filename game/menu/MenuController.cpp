@@ -82,7 +82,7 @@ void MenuController::InitDialogs() {
     m_spDialogFade = CommonSprite::Create(*parent, "UI", "common_solid");
     m_spDialogFade->SetSpriteType(UIBasicSprite::Type::SLICED);
     m_spDialogFade->SetColor(Color{0.0f, 0.0f, 0.0f, 0.0f});
-    m_spDialogFade->SetImageSize(ViewWidth() + 100, ViewHeight() + 100);
+    m_spDialogFade->SetImageSize(COVER_SIZE, COVER_SIZE);
     Order depth = m_spDialogFade->SetDepth(0);
 
     m_loading2 = Util::CreateObject<LoadingObject2>(parent, "Loading", false);

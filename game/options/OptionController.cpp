@@ -130,7 +130,7 @@ void OptionController::CreateDialogs() {
         CommonSprite* sheet = CommonSprite::Create(*parent, "UI", "common_solid");
         sheet->SetSpriteType(UIBasicSprite::Type::SLICED);
         sheet->SetColor(color);
-        sheet->SetImageSize(ViewWidth() + 100, ViewHeight() + 100);
+        sheet->SetImageSize(COVER_SIZE, COVER_SIZE);
         return sheet;
     };
     m_spDialogFade = createSheet(Color{0.0f, 0.0f, 0.0f, 0.0f});

@@ -68,7 +68,7 @@ CommonSprite* SocialSceneController::CreateDimmer(UIPanel& panel, std::string na
     CommonSprite* dimmer = CommonSprite::Create(panel.gameObject(), "UI", "common_solid");
     dimmer->gameObject().SetName(std::move(name));
     dimmer->SetSpriteType(UIBasicSprite::Type::SLICED);
-    dimmer->SetImageSize(width() + 100, height() + 100);
+    dimmer->SetImageSize(COVER_SIZE, COVER_SIZE);
     dimmer->SetColor(Color{0.0f, 0.0f, 0.0f, 0.0f});
     return dimmer;
 }

@@ -217,7 +217,7 @@ void CreateUserController::InitDialogs() {
     m_spDialogFade = CommonSprite::Create(*parent, "UI", "common_solid");
     m_spDialogFade->SetSpriteType(UIBasicSprite::Type::SLICED);
     m_spDialogFade->SetColor(Color{0, 0, 0, 0});
-    m_spDialogFade->SetImageSize(ViewWidth() + 100, ViewHeight() + 100);
+    m_spDialogFade->SetImageSize(COVER_SIZE, COVER_SIZE);
 
     m_dialogQuestion = Util::CreateObject<CreateUserQuestionDialog>(parent, "QuestionDialog");
     m_dialogQuestion->Init(ORDER_SYSTEM + 1, Bind(this, &CreateUserController::OnSkipQuestionDialog));
