@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <optional>
+#include "engine/base/Text.h"
 
 #include "engine/kernel/Log.h"
 #include "game/core/Assets.h"
@@ -189,11 +190,11 @@ bool CommonDialog2::CalcCrossLinePoint(Vec2 p1, Vec2 p2, Vec2 p3, Vec2 p4, Vec2&
 
 CommonButton2* CommonDialog2::AddTextButton(std::string_view key, std::string_view text, Vec3 pos,
                                             float angle, Action<> onClick) {
-    constexpr int32_t FONT_SIZE = 32;
+    const int32_t fontSize = Utf16Length(text) > 5 ? 28 : 32;  // a long caption keeps off the sticker's edge
     auto* button = CommonButtonBase::CreateObject<CommonButton2>(&gameObject());
     button->gameObject().SetName(std::string(key));
     button->Init();
-    button->SetText(text, FONT_SIZE, 0.0f, 0.0f);
+    button->SetText(text, fontSize, 0.0f, 0.0f);
     button->transform().SetLocalPosition(pos);
     button->transform().SetLocalAngles({0.0f, 0.0f, angle});
     if (onClick) button->SetClickAction(std::move(onClick));
