@@ -23,6 +23,7 @@
 #include "game/social/FriendController.h"
 #include "game/social/RankingController.h"
 #include "game/ui/CommonSprite.h"
+#include "game/user/avatar/CreateAvatarScene.h"
 #include "game/user/create/CreateUserController.h"
 
 namespace game {
@@ -43,6 +44,7 @@ void MakeBoot(GameObject& root) {
 constexpr SceneEntry SCENES[] = {
     {ConstantsSceneName::BOOT, MakeBoot},
     {ConstantsSceneName::TRANSITION, MakeTransition},
+    {ConstantsSceneName::CREATEAVATAR, [](GameObject& root) { MakeCreateAvatar(root); }},
     {ConstantsSceneName::MATCHINGONLINE,
      [](GameObject& root) { MakeHostScene<MatchingOnlineController>(root); }},
     {ConstantsSceneName::MATCHINGPASSWORD,

@@ -22,6 +22,7 @@ public:
     // "android.permission.CAMERA" and the like; a request may take a while and may be refused.
     virtual bool HasPermission(std::string_view permission) { return true; }
     virtual void RequestPermission(std::string_view permission) {}
+    virtual bool IsAskingPermission(std::string_view permission) { return false; }  // no answer yet
     virtual void Quit() {}
     // Where the player looks for pictures; empty when there is no such place.
     virtual std::string PictureFolder() { return {}; }
@@ -46,6 +47,9 @@ public:
     void SetFullScreen(bool full) { m_driver->SetFullScreen(full); }
     bool HasPermission(std::string_view permission) const { return m_driver->HasPermission(permission); }
     void RequestPermission(std::string_view permission) { m_driver->RequestPermission(permission); }
+    bool IsAskingPermission(std::string_view permission) const {
+        return m_driver->IsAskingPermission(permission);
+    }
     void Quit() { m_driver->Quit(); }
     std::string PictureFolder() const {  // the game's own where the device has none
         const std::string folder = m_driver->PictureFolder();

@@ -28,6 +28,20 @@ float UnitsPerPixel() {
         static_cast<float>(UIRoot::DESIGN_HEIGHT) / static_cast<float>(std::max(screen.height, 1)));
 }
 
+// A grid with all in one line makes the list a strip that moves to the sides, from the left to the right. What
+// is called top and bottom here is its left and its right end then.
+bool IsStrip(const ScrollView& view) {
+    const Grid* grid = view.GetComponent<Grid>();
+    return grid && grid->perLine == 0;
+}
+template <class Vec>
+float Along(const ScrollView& view, Vec v) {
+    return IsStrip(view) ? -v.x : v.y;
+}
+float ClipLength(const ScrollView& view, const UIPanel& panel) {
+    return IsStrip(view) ? panel.ClipSize().x : panel.ClipSize().y;
+}
+
 }  // namespace
 
 // All widgets below the panel that show when it does, wherever the panel has been moved to.
@@ -37,12 +51,14 @@ const std::optional<ScrollView::Extent>& ScrollView::Content() const {
     m_measured = true;
     m_measuredAt = GameObject::TreeVersion();
     extent.reset();
+    const bool strip = IsStrip(*this);
     Mat4 toPanel = transform().WorldMatrix().Inverse();
     auto add = [&](const Component& part, Rect rect) {
         Mat4 local = toPanel * part.transform().WorldMatrix();
         for (float x : {rect.x, rect.x + rect.width}) {
             for (float y : {rect.y, rect.y + rect.height}) {
-                float at = local.Point({x, y, 0.0f}).y;
+                const Vec3 point = local.Point({x, y, 0.0f});
+                const float at = strip ? -point.x : point.y;
                 if (!extent) extent = Extent{at, at};
                 extent->top = std::max(extent->top, at);
                 extent->bottom = std::min(extent->bottom, at);
@@ -60,16 +76,23 @@ const std::optional<ScrollView::Extent>& ScrollView::Content() const {
     return extent;
 }
 
-float ScrollView::Offset() const { return transform().LocalPosition().y; }
+float ScrollView::Offset() const { return Along(*this, transform().LocalPosition()); }
 
 void ScrollView::MoveTo(float offset) {
     UIPanel* panel = GetComponent<UIPanel>();
     float moved = offset - Offset();
     if (!panel || moved == 0.0f) return;
     Vec3 position = transform().LocalPosition();
-    transform().SetLocalPosition({position.x, offset, position.z});
     Vec2 center = panel->ClipCenter();
-    panel->SetSoftClip({center.x, center.y - moved}, panel->ClipSize(), panel->ClipSoftness());
+    if (IsStrip(*this)) {
+        position.x = -offset;
+        center.x += moved;
+    } else {
+        position.y = offset;
+        center.y -= moved;
+    }
+    transform().SetLocalPosition(position);
+    panel->SetSoftClip(center, panel->ClipSize(), panel->ClipSoftness());
     ShowBar();
     onMoved();
 }
@@ -77,15 +100,15 @@ void ScrollView::MoveTo(float offset) {
 bool ScrollView::Fits() const {
     const UIPanel* panel = GetComponent<UIPanel>();
     std::optional<Extent> content = Content();
-    return !panel || !content || content->top - content->bottom <= panel->ClipSize().y + 0.5f;
+    return !panel || !content || content->top - content->bottom <= ClipLength(*this, *panel) + 0.5f;
 }
 
 float ScrollView::Overshoot() const {
     const UIPanel* panel = GetComponent<UIPanel>();
     std::optional<Extent> content = Content();
     if (!panel || !content) return 0.0f;
-    float clipTop = panel->ClipCenter().y + panel->ClipSize().y * 0.5f;
-    float clipBottom = clipTop - panel->ClipSize().y;
+    float clipTop = Along(*this, panel->ClipCenter()) + ClipLength(*this, *panel) * 0.5f;
+    float clipBottom = clipTop - ClipLength(*this, *panel);
     if (content->top < clipTop || Fits()) return content->top - clipTop;
     return content->bottom > clipBottom ? content->bottom - clipBottom : 0.0f;
 }
@@ -97,7 +120,7 @@ void ScrollView::ResetPosition() {
     m_speed = 0.0f;
     m_finger.reset();
     if (panel && content) {
-        float clipTop = panel->ClipCenter().y + panel->ClipSize().y * 0.5f;
+        float clipTop = Along(*this, panel->ClipCenter()) + ClipLength(*this, *panel) * 0.5f;
         MoveTo(Offset() + clipTop - content->top);
     }
     ShowBar();
@@ -109,8 +132,8 @@ float ScrollView::Position() const {
     const UIPanel* panel = GetComponent<UIPanel>();
     std::optional<Extent> content = Content();
     if (!panel || !content) return 0.0f;
-    float hidden = content->top - content->bottom - panel->ClipSize().y;
-    float above = content->top - (panel->ClipCenter().y + panel->ClipSize().y * 0.5f);
+    float hidden = content->top - content->bottom - ClipLength(*this, *panel);
+    float above = content->top - (Along(*this, panel->ClipCenter()) + ClipLength(*this, *panel) * 0.5f);
     return hidden > 0.0f ? std::clamp(above / hidden, 0.0f, 1.0f) : 0.0f;
 }
 
@@ -118,9 +141,9 @@ void ScrollView::SetPosition(float part) {
     const UIPanel* panel = GetComponent<UIPanel>();
     std::optional<Extent> content = Content();
     if (!panel || !content) return;
-    float hidden = content->top - content->bottom - panel->ClipSize().y;
+    float hidden = content->top - content->bottom - ClipLength(*this, *panel);
     if (hidden <= 0.0f) return;
-    float above = content->top - (panel->ClipCenter().y + panel->ClipSize().y * 0.5f);
+    float above = content->top - (Along(*this, panel->ClipCenter()) + ClipLength(*this, *panel) * 0.5f);
     m_speed = 0.0f;
     Scroll(std::clamp(part, 0.0f, 1.0f) * hidden - above);
 }
@@ -136,7 +159,7 @@ void ScrollView::ShowBar() {
     if (!m_bar || !panel) return;
     float height = content ? content->top - content->bottom : 0.0f;
     m_bar->SetView(this);
-    m_bar->Show(Position(), height > 0.0f ? std::min(panel->ClipSize().y / height, 1.0f) : 1.0f);
+    m_bar->Show(Position(), height > 0.0f ? std::min(ClipLength(*this, *panel) / height, 1.0f) : 1.0f);
 }
 
 void ScrollView::Follow(int touchId) {
@@ -157,7 +180,7 @@ void ScrollView::OnFrame() {
         return;
     }
     bool lifts = touch->phase == TouchPhase::ENDED;
-    if (float units = touch->delta.y * UnitsPerPixel(); units != 0.0f) {
+    if (float units = Along(*this, touch->delta) * UnitsPerPixel(); units != 0.0f) {
         if (std::abs(Overshoot()) > 0.5f) units *= STRETCH;
         m_pull = m_pull * 0.4f + units * 0.6f;
         m_way += std::abs(units);

@@ -10,7 +10,7 @@ constexpr float PLACES_EDGE = 110.0f;  // of the square that the table's places 
 }  // namespace
 
 void ShowAvatarPartIcon(CommonSprite& sprite, const ServerAvatarMstData::AvatarSetData& set, int32_t index,
-                        int32_t edge) {
+                        int32_t edge, float scale) {
     const auto* place = set.GetPartsInfo(index);
     const auto part = place ? ServerAvatarMstData::instance().GetAvatarPartsData(place->m_partsId) : nullptr;
     sprite.gameObject().SetActive(part != nullptr);
@@ -28,7 +28,7 @@ void ShowAvatarPartIcon(CommonSprite& sprite, const ServerAvatarMstData::AvatarS
     } else if (height * count > edge) {
         sprite.SetImageSize(width * edge / height / count, share);
     }
-    const float scale = static_cast<float>(edge) / PLACES_EDGE;
+    if (scale == 0.0f) scale = static_cast<float>(edge) / PLACES_EDGE;
     sprite.transform().SetLocalPosition({place->m_iconPos.x * scale, place->m_iconPos.y * scale});
     sprite.transform().SetLocalScale({place->m_revers ? -1.0f : 1.0f, 1.0f, 1.0f});
 }

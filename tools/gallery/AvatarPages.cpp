@@ -1,12 +1,16 @@
 // Avatars as chance would dress them.
+#include "engine/base/Text.h"
 #include "engine/draw/Camera.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/Util.h"
 #include "game/master/ServerAvatarMstData.h"
 #include "game/master/ServerMstData.h"
+#include "game/record/ServerUserAvatarData.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/scene/SceneObjects.h"
+#include "game/ui/CommonButtonBase.h"
 #include "game/ui/CommonSprite.h"
+#include "game/user/avatar/CreateAvatarScene.h"
 #include "services/game/master/MasterTables.h"
 #include "tools/gallery/Pages.h"
 
@@ -31,12 +35,16 @@ int32_t Share(Genre genre) {
     }
 }
 
+void ReadTables() {
+    const MyJsonObject json("{\"ver_mst\":1," + services::WriteMasterTables(DateTime::Of(2024, 1, 10), {}) +
+                            "}");
+    ServerMstData::instance().ReadResponse(&json);
+}
+
 class Crowd : public BaseSceneController {
 protected:
     void OnAwake() override {
-        const MyJsonObject json("{\"ver_mst\":1," +
-                                services::WriteMasterTables(DateTime::Of(2024, 1, 10), {}) + "}");
-        ServerMstData::instance().ReadResponse(&json);
+        ReadTables();
         GameObject* panel = &GetUIPanel("PanelDefault")->gameObject();
         const bool small = Phone::Current().Setting("subject", "large") == "small";
         const int32_t columns = small ? 11 : 6, rows = small ? 18 : 8;
@@ -72,8 +80,37 @@ private:
     }
 };
 
-// "avatar/large" and "avatar/small": a crowd of them.
+class Tapper : public Component {
+public:
+    std::vector<std::string> buttons;
+
+protected:
+    void OnStarted() override { StartRoutine(Tap()); }
+
+private:
+    Routine Tap() {
+        co_await Seconds(1.5f);
+        for (const std::string& name : buttons) {
+            co_await Seconds(1.0f);
+            for (GameObject* root : Scenes::Roots())
+                for (auto* button : root->GetComponentsBelow<CommonButtonBase>())
+                    if (button->gameObject().Name() == name && button->gameObject().IsActive())
+                        button->OnButtonClick();
+        }
+    }
+};
+
+// "avatar/large" and "avatar/small": a crowd of them. "avatar/editor": where they are made, and what is to be
+// tapped there: "avatar/editor/SelectButton ava/no".
 void Avatars(GameObject& root) {
+    const std::vector<std::string> words = Split(Phone::Current().Setting("subject"), "/");
+    if (!words.empty() && words[0] == "editor") {
+        ReadTables();
+        ServerUserAvatarData::instance().AddFreeData();
+        MakeCreateAvatar(root);
+        root.AddComponent<Tapper>()->buttons = {words.begin() + 1, words.end()};
+        return;
+    }
     MakeScene<Crowd>(root);
     root.Find("UI Root/Camera")->GetComponent<Camera>()->SetClear(Camera::Clear::COLOR, Color::Rgb(0x5B1FB8));
 }

@@ -10,6 +10,7 @@
 #include "engine/widget/HitBox.h"
 #include "game/App.h"
 #include "game/core/ConstantsSceneName.h"
+#include "game/record/AvatarSaveData.h"
 #include "game/record/UserSaveData.h"
 #include "game/ui/CommonInputObject.h"
 #include "game/user/create/CreateUserController.h"
@@ -35,7 +36,8 @@ protected:
         PhoneOptions options = MakeOptions({.dataFolder = folder});
         for (const SceneEntry& scene : AllScenes())
             if (scene.name == ConstantsSceneName::BOOT || scene.name == ConstantsSceneName::TRANSITION ||
-                scene.name == ConstantsSceneName::CREATEUSER)
+                scene.name == ConstantsSceneName::CREATEUSER ||
+                scene.name == ConstantsSceneName::CREATEAVATAR)
                 scenes.push_back(scene);
         scenes.push_back({ConstantsSceneName::MENU, [](GameObject&) {}});
         options.scenes = {scenes};
@@ -106,6 +108,7 @@ TEST_P(FirstRunPlayersTest, EverybodyGetsToTheMenu) {
         const UserSaveData& user = UserSaveData::instance();
         EXPECT_FALSE(user._m_name().empty());
         EXPECT_TRUE(user.IsSetFirstQuestion());
+        EXPECT_TRUE(AvatarSaveData::instance().ExistAvatarTex());
     });
 }
 

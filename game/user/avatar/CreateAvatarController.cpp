@@ -1,0 +1,675 @@
+#include "game/user/avatar/CreateAvatarController.h"
+
+#include "engine/device/Device.h"
+#include "engine/draw/Camera.h"
+#include "engine/kernel/Log.h"
+#include "engine/widget/UIPanel.h"
+#include "game/ads/AdManagerZuzubell.h"
+#include "game/core/ConstantsSceneName.h"
+#include "game/core/Util.h"
+#include "game/net/ConnectWebRequestObject.h"
+#include "game/record/AvatarSaveData.h"
+#include "game/record/ServerUserAvatarData.h"
+#include "game/record/UserSaveData.h"
+#include "game/scene/CommonSceneBg2.h"
+#include "game/scene/MenuCommonBackButton.h"
+#include "game/scene/ScreenWipeEffect.h"
+#include "game/scene/TransitionController.h"
+#include "game/ui/LoadingObject2.h"
+#include "game/ui/MenuCharaDeskObject.h"
+#include "game/ui/UIScreenTapObject.h"
+#include "game/ui/UIUneUneShadow.h"
+#include "game/user/avatar/CreateAvatarCaptureCamera.h"
+#include "game/user/avatar/CreateAvatarPictureDialogs.h"
+#include "game/user/avatar/CreateAvatarSelectModeDialog.h"
+#include "game/user/avatar/CreateAvatarSettingAvatar.h"
+#include "game/user/avatar/CreateAvatarUnlockAvatarDialog.h"
+#include "game/user/profile/ProfileMode.h"
+
+namespace game {
+namespace {
+
+using ViewAnimeType = BaseCommonDialog::ViewAnimeType;
+using ButtonType = CreateAvatarIconButton::Type;
+using ConnectType = ConnectWebRequestObject::ConnectType;
+using ResponseCode = ConnectWebRequestObject::ResponseCode;
+
+constexpr ViewAnimeType IN = ViewAnimeType::LEFT_IN_OUT_EASE_BACK,
+                        OUT = ViewAnimeType::RIGHT_IN_OUT_EASE_BACK;
+constexpr float TOP_BUTTON_SAFE_AREA_ADJUST = 0.2f;
+constexpr float BUTTON_AVA_MODE_OFFSET_Y = -20.0f;
+constexpr float CAMERA_DEPTH = 500.0f;
+constexpr Order SYSTEM_ORDER = 1000;
+constexpr float DIALOG_TIME = 0.3f, SHORT_TIME = 0.1f;
+constexpr float DIM_ALPHA = 0.5f;
+constexpr int32_t MSG_WIDTH = 600, MSG_HEIGHT = 300;
+constexpr int32_t ICON_SIZE = 256, PHOTO_SIZE = 128;  // as they are sent
+
+constexpr std::string_view PERMISSION = "android.permission.CAMERA";
+constexpr const char* MSG_TEXT_CANT_USE_CAMERA = "カメラでエラーが発生したため\n使用できません。";
+constexpr const char* MSG_TEXT_CANT_USE_CAMERA_PERMISSION_ANDROID_NG =
+    "カメラの許可設定が\nOFFになっています。\n\n設定のアプリ一覧から\nカメラをONにしてください。";
+constexpr std::string_view MSG_TEXT_WARNING =
+    "写真は全て弊社でチェックしております\n反映されるまでに\n時間がかかることがあります\n\n"
+    "悪質な写真と認識された場合は\nアカウント停止などの処置を\n取らせていただくことがあります\n"
+    "予めご了承ください\n";
+
+CommonSprite* CreateCover(GameObject& panel, std::string name, Color color, int32_t overhang) {
+    CommonSprite* sprite = CommonSprite::Create(panel, "UI", "common_solid");
+    sprite->gameObject().SetName(std::move(name));
+    sprite->SetSpriteType(UIBasicSprite::Type::SLICED);
+    sprite->SetImageSize(ViewArea::ViewWidth() + overhang, ViewArea::ViewHeight() + overhang);
+    sprite->SetColor(color);
+    return sprite;
+}
+
+}  // namespace
+
+// --- States ---
+
+void CreateAvatarController::OnAwake() { ChangeState(State::INIT); }
+
+void CreateAvatarController::_OnDestroy() {
+    if (m_captureCam) m_captureCam->StopWebCamTex();
+}
+
+void CreateAvatarController::ChangeState(State next) {
+    LogInfo("state:" + std::string(EnumName(m_state)) + " nextState:" + std::string(EnumName(next)));
+    EndState(next);
+    m_state = next;
+    StartState();
+}
+
+void CreateAvatarController::EndState(State next) {
+    if (m_state == State::SELECT_MODE) {
+        m_dialogSelectMode->Hide(SHORT_TIME, OUT);
+        m_objCharaDesk->Hide();
+        m_objCharaDesk->gameObject().SetActive(false);
+        m_btnMenuBack->Hide(ViewWidth());
+    } else if (m_state == State::CAPTURE_WEB_CAM) {
+        m_captureCam->StopWebCamTex();
+        m_tapShuter->gameObject().SetActive(false);
+        m_rootCapture->SetActive(false);
+    } else if (m_state == State::SET_AVATAR_PARTS && next != State::BACK_SCENE) {
+        m_rootAvatar->SetActive(false);
+    }
+}
+
+void CreateAvatarController::StartState() {
+    switch (m_state) {
+        case State::INIT: StartRoutine(SetStateInit()); break;
+        case State::SELECT_MODE:
+            m_dialogSelectMode->Show(DIALOG_TIME, IN);
+            m_objCharaDesk->gameObject().SetActive(true);
+            m_objCharaDesk->Show();
+            m_objCharaDesk->ShowMessage(DIALOG_TIME);
+            if (!m_flgNoneBackButton) {
+                m_btnMenuBack->gameObject().SetActive(true);
+                m_btnMenuBack->Show(ViewWidth(), DIALOG_TIME, 0.0f);
+            }
+            break;
+        case State::CAPTURE_WEB_CAM:
+            m_btnCancel->gameObject().SetActive(!m_flgNoneBackButton);
+            SetHitEnable(true);
+            SetStateWebCamCapture();
+            break;
+        case State::SET_AVATAR_PARTS:
+            m_btnCancel->gameObject().SetActive(!m_flgNoneBackButton);
+            SetHitEnable(true);
+            SetStateAvatarParts();
+            StartRoutine(HideWipeEffect({}));
+            break;
+        case State::FIT_AVATAR:
+            m_rootAvatar->SetActive(true);
+            StartRoutine(StartFitAvatar());
+            break;
+        case State::BACK_SCENE: StartRoutine(StartBackScene()); break;
+    }
+}
+
+void CreateAvatarController::SetHitEnable(bool enabled) {
+    for (const auto& button : {m_btnCapDeviceChange, m_btnCapChangeAvatar, m_btnAvtComplete, m_btnCancel})
+        button->SetClickActionEnable(enabled);
+    m_btnMenuBack->SetClickActionEnable(enabled);
+    m_dialogSelectMode->SetHitEnable(enabled);
+    m_tapShuter->SetHitEnable(enabled);
+    m_setAvatar->SetHitEnable(enabled);
+}
+
+// --- Building ---
+
+Routine CreateAvatarController::SetStateInit() {
+    if (AdManagerZuzubell* ads = AdManagerZuzubell::instance(); ads && ads->GetVisibleBunner()) {
+        m_flgAdView = true;
+        ads->SetVisibleBunner(false);
+    }
+    m_cam->SetDepth(CAMERA_DEPTH);
+    UIPanel* panel = GetUIPanel("PanelDefault");
+    m_panelSystem = CreateUIPanel("PanelSystem");
+    m_panelSystem->SetDepth(SYSTEM_ORDER);
+    m_panelSystem->SetSortingOrder(SYSTEM_ORDER);
+    AddUIPanel(m_panelSystem.get());
+    m_panelOnDefault = CreateUIPanel("Panel On Default", &panel->gameObject());
+    m_panelOnDefault->SetDepth(panel->Depth() + 1);
+    m_objConnect = ConnectWebRequestObject::CreateObject(&gameObject());
+
+    // The scene below, if there is one, gets no touches.
+    auto* shield = UIScreenTapObject::CreateObject(&panel->gameObject());
+    shield->gameObject().SetName("Touch Shield");
+    shield->Init({}, ViewWidth() + 100, ViewHeight() + 100);
+    m_depth = shield->SetDepth(0);
+    m_bg = Util::CreateObject<CommonSceneBg2>(&panel->gameObject(), "CommonSceneBg");
+    m_bg->Init({0.0f, static_cast<float>(-ViewHeight() / 2)});
+    m_bg->StartAnime();
+    m_depth = m_bg->SetDepth(m_depth);
+    InitSelectMode();
+    InitCapture();
+    InitAvatar();
+    InitDialogs();
+    m_setAvatar->SetSaveAvatarData();
+    const State next =
+        AvatarSaveData::instance().ExistAvatarTex() ? State::SET_AVATAR_PARTS : State::SELECT_MODE;
+    SetSortingOrder();
+    SetHitEnable(false);
+
+    co_await Until([this] { return m_captureCam->m_webCamInit; });
+    m_rootCapture->SetActive(false);
+    m_rootAvatar->SetActive(false);
+    if (m_captureCam->m_webCamError) m_dialogSelectMode->SetCantsUseCam();
+    if (next != State::SET_AVATAR_PARTS)
+        StartRoutine(HideWipeEffect(Bind(this, [this] { SetHitEnable(true); })));
+    co_await Seconds(0.6f);
+    m_flgInit = true;
+    ChangeState(next);
+}
+
+void CreateAvatarController::InitSelectMode() {
+    GameObject* panel = &GetUIPanel("PanelDefault")->gameObject();
+    const auto right = static_cast<float>(ViewWidth() / 2), bottom = static_cast<float>(-ViewHeight() / 2);
+    m_dialogSelectMode = Util::CreateObject<CreateAvatarSelectModeDialog>(panel, "SelectModeDialog", false);
+    m_dialogSelectMode->Init(Bind(this, [this] { OnSelectCamera(false); }),
+                             Bind(this, [this] { ChangeState(State::SET_AVATAR_PARTS); }));
+    m_dialogSelectMode->SetPos({0, 200});
+    m_depth = m_dialogSelectMode->SetDepth(m_depth);
+
+    m_objCharaDesk = Util::CreateObject<MenuCharaDeskObject>(panel, "MenuCharaDeskObject", false);
+    m_objCharaDesk->Init(MenuCharaDeskObject::PosType::RIGHT);
+    m_objCharaDesk->transform().SetLocalPosition({right - 365.0f, bottom});
+    m_objCharaDesk->SetMessageSize(600, 200);
+    m_objCharaDesk->SetMessagePos({-20, 450});
+    m_objCharaDesk->SetMessageArrowFlip(UIBasicSprite::Flip::HORIZONTALLY);
+    m_objCharaDesk->SetMessageArrowOffsetPos({0, 7});
+    m_objCharaDesk->SetMessage(SerifData::Who::DIROVU, "ゲームでつかう あなたの顔(分身)を\nつくるのよ！");
+    m_depth = m_objCharaDesk->SetDepth(m_depth);
+}
+
+void CreateAvatarController::InitCapture() {
+    const auto right = static_cast<float>(ViewWidth() / 2);
+    const float top = SafeAreaTopHeight(TOP_BUTTON_SAFE_AREA_ADJUST);
+    m_rootCapture = Util::CreateGameObject(&GetUIPanel("PanelDefault")->gameObject(), "RootCapture");
+    m_captureCam = CreateAvatarCaptureCamera::CreateObject(m_rootCapture.get());
+    m_captureCam->Init(this, m_matStancilMask);
+    m_depth = m_captureCam->SetDepth(m_depth);
+
+    m_tapShuter = UIScreenTapObject::CreateObject(m_rootCapture.get(), false);
+    m_tapShuter->Init(Bind(this,
+                           [this] {
+                               m_captureCam->StartRoutine(
+                                   m_captureCam->Capture(Bind(this, &CreateAvatarController::OnCaptured)));
+                           }),
+                      ViewWidth(), ViewHeight(), "画面をタップすると撮影します。");
+    m_tapShuter->SetMsgPos({0, -550});
+    m_depth = m_tapShuter->SetDepth(m_depth);
+
+    const auto add = [&](std::string name, ButtonType type) {
+        auto* button = Util::CreateObject<CreateAvatarIconButton>(m_rootCapture.get(), std::move(name));
+        button->Init(type);
+        return button;
+    };
+    m_btnCapDeviceChange = add("changeCamButton", ButtonType::CHANGE_CAM);
+    const CommonSprite& board = *m_btnCapDeviceChange->m_spBg;
+    m_btnCapDeviceChange->transform().SetLocalPosition(
+        {right - static_cast<float>(board.width() / 2) - 20.0f,
+         top - static_cast<float>(board.height() / 2) - 10.0f});
+    m_btnCapDeviceChange->SetClickAction(Bind(this, [this] { m_captureCam->ChangeWebCamTextDevice(); }));
+    m_depth = m_btnCapDeviceChange->SetDepth(m_depth);
+
+    m_btnCapChangeAvatar = add("modeAvaButton", ButtonType::MODE_AVA);
+    m_btnCapChangeAvatar->transform().SetLocalPosition(
+        {0.0f,
+         top - static_cast<float>(m_btnCapChangeAvatar->m_spBg->height() / 2) + BUTTON_AVA_MODE_OFFSET_Y});
+    m_btnCapChangeAvatar->m_spIcon->transform().SetLocalScale(Scale(0.7f));
+    m_btnCapChangeAvatar->SetClickAction(Bind(this, [this] {
+        m_spFade->Fade(0.0f, SHORT_TIME);
+        m_dialogCapConfirm->Hide(DIALOG_TIME);
+        ChangeState(State::SET_AVATAR_PARTS);
+    }));
+    auto* shadow = Util::CreateObject<UIUneUneShadow>(&m_btnCapChangeAvatar->gameObject(), "Shadow");
+    shadow->Init();
+    shadow->Show(0.0f, 0.8f);
+    m_depth = m_btnCapChangeAvatar->SetDepth(shadow->SetDepth(m_depth));
+}
+
+void CreateAvatarController::InitAvatar() {
+    const auto right = static_cast<float>(ViewWidth() / 2);
+    const float top = SafeAreaTopHeight(TOP_BUTTON_SAFE_AREA_ADJUST);
+    GameObject* panel = &m_panelOnDefault->gameObject();
+    m_rootAvatar = Util::CreateGameObject(panel, "RootAvatar");
+    m_setAvatar = CreateAvatarSettingAvatar::CreateObject(m_rootAvatar.get());
+    m_setAvatar->Init(this, Bind(this, [this] { OnSelectCamera(true); }), m_tex2dHitcheckFace);
+    m_depth = m_setAvatar->SetDepth(m_depth);
+
+    m_btnAvtComplete = Util::CreateObject<CreateAvatarIconButton>(m_rootAvatar.get(), "decisionButton");
+    m_btnAvtComplete->Init(ButtonType::DECISION);
+    m_btnAvtComplete->transform().SetLocalPosition(
+        {right - 125.0f, top - static_cast<float>(m_btnAvtComplete->m_spBg->height() / 2) - 10.0f});
+    m_btnAvtComplete->SetClickAction(Bind(this, &CreateAvatarController::OnClickDecision));
+    m_depth = m_btnAvtComplete->SetDepth(m_depth);
+
+    m_btnCancel = Util::CreateObject<CreateAvatarIconButton>(panel, "endButton", false);
+    m_btnCancel->Init(ButtonType::END);
+    m_btnCancel->SetSeType(SoundTable::SeType::COMMON_CANCEL);
+    m_btnCancel->transform().SetLocalPosition(
+        {-(right - 125.0f), top - static_cast<float>(m_btnCancel->m_spBg->height() / 2) - 30.0f});
+    m_btnCancel->SetClickAction(Bind(this, &CreateAvatarController::OnClickButtonToMenu));
+    m_depth = m_btnCancel->SetDepth(m_depth);
+
+    m_btnMenuBack = Util::CreateObject<MenuCommonBackButton>(panel, "MenuBack", false);
+    m_btnMenuBack->Init();
+    m_btnMenuBack->transform().SetLocalPosition(m_btnMenuBack->GetOutPos(ViewWidth()));
+    m_btnMenuBack->SetClickAction(Bind(this, &CreateAvatarController::OnClickButtonToMenu));
+    m_depth = m_btnMenuBack->SetDepth(m_depth);
+}
+
+void CreateAvatarController::InitDialogs() {
+    GameObject* panel = &m_panelSystem->gameObject();
+    m_spDialogFade = CreateCover(*panel, "Dialog Fade", Color{0, 0, 0, 0}, 100);
+    m_depth = m_spDialogFade->SetDepth(m_depth);
+    m_loading2 = Util::CreateObject<LoadingObject2>(panel, "Loading", false);
+    m_loading2->Init();
+    InitProfile();
+    m_loading2->transform().SetLocalPosition(
+        {static_cast<float>((ViewWidth() - LoadingObject2::width) / 2 - 20),
+         static_cast<float>(-((ViewHeight() - LoadingObject2::height) / 2 - 50))});
+    m_depth = m_loading2->SetDepth(m_depth);
+
+    const auto create = [&]<class Dialog>(Ref<Dialog>& dialog, std::string name, auto... arguments) {
+        dialog = Util::CreateObject<Dialog>(panel, std::move(name), false);
+        dialog->Init(std::move(arguments)...);
+        m_depth = dialog->SetDepth(m_depth);
+    };
+    create(m_dialogUnlockAvatar, "Dialog Unlock", true);
+    m_dialogUnlockAvatar->SetClickActionBuy(Bind(this, &CreateAvatarController::OnClickBuy));
+    m_dialogUnlockAvatar->SetClickActionCancel(Bind(this, [this] {
+        Dim(0.0f, SHORT_TIME);
+        StartRoutine(HideUnlockDialog(Bind(this, [this] { SetHitEnable(true); })));
+    }));
+    create(m_dialogCapConfirm, "Dialog CapConfirm",
+           Action<>(Bind(this, &CreateAvatarController::OnClickCapConfirmDialogCapOk)),
+           Action<>(Bind(this, &CreateAvatarController::OnClickCapConfirmDialogCancel)),
+           Action<>(Bind(this, &CreateAvatarController::OnClickCapConfirmDialogCancel)));
+
+    create(m_dialogCapWarning, "Dialog CapWarning", true);
+    m_dialogCapWarning->SetSize(750, 560);
+    m_dialogCapWarning->GetLabel(BaseCommonDialog::DEFAULT_MSG_LABEL_KEY)
+        ->SetParam({{CommonLabel::ParamType::SIZE, 28}, {CommonLabel::ParamType::TEXT, MSG_TEXT_WARNING}});
+    for (const auto& button : {m_dialogCapWarning->m_buttonOk, m_dialogCapWarning->m_buttonCancel})
+        button->transform().SetLocalPosition(button->transform().LocalPosition() - Vec3{0, 60});
+    m_dialogCapWarning->m_buttonOk->SetClickAction(Bind(this, [this] {
+        m_viewedCaptureDialog = true;
+        StartRoutine(CheckCaptureCount());
+    }));
+    m_dialogCapWarning->m_buttonCancel->SetClickAction(Bind(this, [this] {
+        SetHitEnable(true);
+        Dim(0.0f, SHORT_TIME);
+        m_dialogCapWarning->Hide(DIALOG_TIME, OUT);
+    }));
+
+    create(m_dialogCompleteAvatarConfirm, "ComplateConfirmDialog",
+           Action<>(Bind(this,
+                         [this] {
+                             m_dialogCompleteAvatarConfirm->Hide(DIALOG_TIME);
+                             StartRoutine(SendAvatarData2Server());
+                         })),
+           Action<>(Bind(this, [this] {
+               Dim(0.0f, SHORT_TIME);
+               m_dialogCompleteAvatarConfirm->Hide(DIALOG_TIME);
+               SetHitEnable(true);
+           })));
+
+    create(m_dialogMsg, "Dialog Message", true);
+    m_dialogMsg->SetButtonActive(false);
+    m_dialogMsg->m_buttonOk->SetClickAction(Bind(this, [this] {
+        m_dialogMsg->SetButtonEnable(false);
+        ChangeState(State::BACK_SCENE);
+    }));
+    m_dialogMsg->m_buttonCancel->SetClickAction(
+        Bind(this, [this] { HideMsgDialog(Bind(this, [this] { SetHitEnable(true); }), true); }));
+
+    m_spFlashCapture = CreateCover(*panel, "flash", Color(), 2);
+    m_spFlashCapture->gameObject().SetActive(false);
+    m_depth = m_spFlashCapture->SetDepth(m_depth);
+}
+
+void CreateAvatarController::InitProfile() {
+    m_profile = Util::CreateObject<ProfileMode>(&GetUIPanel("PanelDefault")->gameObject(), "Profile");
+    m_profile->Init({m_panelSystem, m_spDialogFade, m_loading2, m_objConnect,
+                     Bind(this, [this](std::string text, Action<> onHidden) {
+                         // The page below decides itself what may be touched next.
+                         ShowNotice(MSG_HEIGHT, std::move(text), Bind(this, [onHidden] { onHidden(); }));
+                     })});
+    m_profile->SetDepth();
+    m_depth = m_profile->SetDepthDialog(m_depth);
+    m_profile->SetHitEnable(false);
+}
+
+void CreateAvatarController::SetSortingOrder() {
+    Order order = m_setAvatar->SetSortingOrder(GetUIPanel("PanelDefault")->SortingOrder() + 1);
+    m_panelOnDefault->SetSortingOrder(order);
+    m_panelOnDefault->SetDepth(order);
+    m_objCharaDesk->SetSortingOrder(order + 1);
+    order = m_profile->SetMonitorSortingOrder(SYSTEM_ORDER);
+    m_panelSystem->SetDepth(order);
+    m_panelSystem->SetSortingOrder(order);
+    m_loading2->SetSortingOrder(m_profile->SetSortingOrder(order + 1));
+}
+
+// --- In the first run ---
+
+void CreateAvatarController::SetNoneBack(Action<> onBackScene) {
+    m_flgNoneBackButton = true;
+    m_btnCancel->gameObject().SetActive(false);
+    m_btnMenuBack->gameObject().SetActive(false);
+    m_onBackScene = std::move(onBackScene);
+}
+
+void CreateAvatarController::IconButtonActive(ButtonType type, bool active) {
+    m_setAvatar->IconButtonActive(type, active);
+}
+
+void CreateAvatarController::ServeFirstRun(Action<> onFinished) {
+    SetNoneBack(std::move(onFinished));
+    IconButtonActive(ButtonType::PROFILE, false);
+}
+
+// --- Showing the two screens ---
+
+void CreateAvatarController::HideDialogs() {
+    m_dialogCapConfirm->Hide(DIALOG_TIME);
+    m_dialogCapWarning->Hide(DIALOG_TIME, OUT);
+    m_dialogCompleteAvatarConfirm->Hide(DIALOG_TIME);
+    m_dialogMsg->Hide(DIALOG_TIME, OUT);
+    m_spFade->Fade(0.0f, SHORT_TIME);
+}
+
+void CreateAvatarController::SetStateWebCamCapture() {
+    HideDialogs();
+    isCapturing = true;
+    m_rootCapture->SetActive(true);
+    m_tapShuter->gameObject().SetActive(true);
+    m_captureCam->PlayWebCamTex();
+}
+
+void CreateAvatarController::SetStateAvatarParts() {
+    HideDialogs();
+    isCapturing = false;
+    m_rootAvatar->SetActive(true);
+    m_setAvatar->StartRoutine(m_setAvatar->Show());
+}
+
+Routine CreateAvatarController::HideWipeEffect(Action<> onEndAction) {
+    if (ScreenWipeEffect* wipe = ScreenWipeEffect::instance(); wipe && wipe->m_showFlg())
+        co_await wipe->Hide();
+    onEndAction();
+}
+
+// --- The photo ---
+
+void CreateAvatarController::OnSelectCamera(bool fromEditor) {
+    SetHitEnable(false);
+    if (m_captureCam->m_webCamError) {
+        const bool granted = Device::instance().HasPermission(PERMISSION);
+        return ShowNotice(granted ? 300 : 360, granted ? MSG_TEXT_CANT_USE_CAMERA
+                                                       : MSG_TEXT_CANT_USE_CAMERA_PERMISSION_ANDROID_NG);
+    }
+    if (fromEditor && m_viewedCaptureDialog) {
+        StartRoutine(CheckCaptureCount());
+        return;
+    }
+    Dim(DIM_ALPHA, DIALOG_TIME);
+    m_dialogCapWarning->Show(DIALOG_TIME, IN);
+}
+
+// One photo a day is sent. A refused one may always be replaced.
+Routine CreateAvatarController::CheckCaptureCount() {
+    const std::string saved = AvatarSaveData::instance().GetCaptureDate();
+    const bool isToday = saved.find(AvatarSaveData::CaptureNowDateFormat()) != std::string::npos;
+    Dim(0.0f, SHORT_TIME);
+    m_dialogCapWarning->Hide(SHORT_TIME, OUT);
+    m_dialogMsg->Hide(SHORT_TIME, OUT);
+    if (m_nowCapture || !isToday || UserSaveData::instance().IsIconNg() || m_setAvatar->FlgFirstTime()) {
+        m_captureCam->PlayWebCamTex();
+        ChangeState(State::CAPTURE_WEB_CAM);
+        co_return;
+    }
+    co_await Seconds(0.2f);
+    ShowNotice(MSG_HEIGHT, "1日の変更制限回数を超えました\n日付が変わるまでお待ち下さい");
+}
+
+void CreateAvatarController::OnCaptured() {
+    SetHitEnable(false);
+    m_dialogCapConfirm->SetTexture(m_captureCam->CaputureTex(), m_captureCam->m_faceOk);
+    m_dialogCapConfirm->Show(DIALOG_TIME);
+}
+
+void CreateAvatarController::OnClickCapConfirmDialogCapOk() {
+    m_nowCapture = true;
+    m_dialogCapConfirm->Hide(DIALOG_TIME);
+    SetHitEnable(true);
+    AvatarSaveData::instance().SetPhotoUseFlg(true, true);
+    m_setAvatar->m_usePhotoFlg = true;
+    m_setAvatar->SetTexture(m_captureCam->CaputureTex());
+    ChangeState(State::SET_AVATAR_PARTS);
+}
+
+void CreateAvatarController::OnClickCapConfirmDialogCancel() {
+    m_dialogCapConfirm->Hide(DIALOG_TIME);
+    SetHitEnable(true);
+}
+
+// --- Finishing ---
+
+void CreateAvatarController::OnClickDecision() {
+    SetHitEnable(false);
+    m_spFlashCapture->SetAlpha(1.0f);
+    m_spFlashCapture->gameObject().SetActive(true);
+    m_setAvatar->StartRoutine(m_setAvatar->CompleteAvatar(Bind(this, [this] {
+        m_spFlashCapture->gameObject().SetActive(false);
+        Dim(DIM_ALPHA, DIALOG_TIME);
+        m_dialogCompleteAvatarConfirm->SetTexture(m_setAvatar->AvatarTexture());
+        m_dialogCompleteAvatarConfirm->Show(DIALOG_TIME);
+    })));
+}
+
+Routine CreateAvatarController::Connect() {
+    m_loading2->Show();
+    m_loading2->ShowText(LoadingObject2::TEXT_CONNECTING);
+    m_objConnect->Connect(true, 1, 10.0f);
+    co_await Until([this] { return m_objConnect->isDone; });
+}
+
+// Nothing is saved before the server has it.
+Routine CreateAvatarController::SendAvatarData2Server() {
+    auto& save = AvatarSaveData::instance();
+    const Image icon = Scaled(m_setAvatar->AvatarTexture()->ToImage(), ICON_SIZE, ICON_SIZE);
+    std::shared_ptr<Texture> photo;
+    if (m_nowCapture) {
+        photo = m_captureCam->CaputureTex();
+    } else if (save.GetCaptuerUpdateFlg()) {
+        photo = save.GetCaptureTex();
+    }
+    m_objConnect->Init(ConnectType::CHANGE_ICON);
+    m_objConnect->SetTypeFormData("icon", FormValue(EncodePng(icon)));
+    if (photo)
+        m_objConnect->SetTypeFormData("photo",
+                                      FormValue(EncodePng(Scaled(photo->ToImage(), PHOTO_SIZE, PHOTO_SIZE))));
+    m_objConnect->SetTypeFormData("photo_use", m_setAvatar->m_usePhotoFlg ? 1 : 0);
+    co_await Connect();
+    co_await Seconds(1.0f);
+    m_loading2->Hide();
+    if (m_objConnect->errorFlg) {
+        ShowNotice(MSG_HEIGHT, "通信エラーが発生しました。");
+        co_return;
+    }
+
+    save.SetAvatarPartsInfo(m_setAvatar->GetAvatarPartsSaveData(), false);
+    if (m_nowCapture) save.SetCaptureTex(photo.get(), false);
+    save.SetAvatarTex(Texture::FromImage(icon).get(), false);
+    save.SetPhotoUseFlg(m_setAvatar->m_usePhotoFlg, false);
+    save.SetCaptureUpdateFlgOff(false);
+    save.Save();
+    auto& user = UserSaveData::instance();
+    user.m_iconNgCheckVer = user.m_iconVer;
+    user.m_showNgIconNotification = true;
+    Dim(0.0f, SHORT_TIME);
+    ChangeState(State::FIT_AVATAR);
+}
+
+Routine CreateAvatarController::StartFitAvatar() {
+    co_await m_setAvatar->StartFitAvatar(Bind(this, [this] {
+        m_spFlashCapture->gameObject().SetActive(true);
+        m_spFlashCapture->Fade(1.0f, 0.0f, DIALOG_TIME, &MyTween::EaseQuadOut);
+    }));
+    m_spFlashCapture->gameObject().SetActive(false);
+    ChangeState(State::BACK_SCENE);
+}
+
+Routine CreateAvatarController::StartBackScene() {
+    SetHitEnable(false);
+    const std::string previous = *TransitionController::m_prevScene;
+    if (ScreenWipeEffect* wipe = ScreenWipeEffect::instance())
+        co_await wipe->Show(previous == ConstantsSceneName::MENU);
+    if (AdManagerZuzubell* ads = AdManagerZuzubell::instance(); ads && m_flgAdView)
+        ads->SetVisibleBunner(true);
+    if (m_onBackScene) {
+        m_onBackScene();
+    } else {
+        LoadScene(previous);
+    }
+}
+
+void CreateAvatarController::OnClickButtonToMenu() {
+    SetHitEnable(false);
+    if (!isEditing && !isCapturing && !m_nowCapture) return ChangeState(State::BACK_SCENE);
+    m_dialogMsg->SetSize(MSG_WIDTH, MSG_HEIGHT);
+    StartRoutine(ShowMsgDialogWithButton("メニューへ戻ります\nよろしいですか"));
+}
+
+void CreateAvatarController::OnShowProfile() {
+    SetHitEnable(false);
+    m_profile->OnShowProfile(Bind(this, [this] { SetHitEnable(true); }));
+}
+
+// --- Sets for diamonds ---
+
+Routine CreateAvatarController::ShowUnlockDialog(SetData set) {
+    SetHitEnable(false);
+    const bool isOpen = set && (set->m_getType == ServerAvatarMstData::SET_GET_TYPE::FREE ||
+                                ServerUserAvatarData::instance().HasSetData(set->m_id));
+    if (isOpen || (!set && !m_dialogUnlockAvatar->m_setData)) {
+        SetHitEnable(true);
+        co_return;
+    }
+    if (set) {
+        m_dialogUnlockAvatar->SetAvatarSetData(set);
+        m_dialogUnlockAvatar->SetChallengeContentsLabel(m_dialogUnlockAvatar->m_setData);
+    }
+    Dim(DIM_ALPHA, DIALOG_TIME);
+    m_dialogUnlockAvatar->SetSize(650, 720);
+    m_dialogUnlockAvatar->Show(DIALOG_TIME, IN);
+    co_await Seconds(DIALOG_TIME);
+}
+
+Routine CreateAvatarController::HideUnlockDialog(Action<> onFinish) {
+    m_dialogUnlockAvatar->Hide(DIALOG_TIME, OUT);
+    co_await Seconds(DIALOG_TIME);
+    onFinish();
+}
+
+void CreateAvatarController::OnClickBuy(int32_t avatarSetDataId) {
+    StartRoutine(HideUnlockDialog(Bind(this, [this, avatarSetDataId] {
+        const auto set = ServerAvatarMstData::instance().GetAvatarSetDataFromId(avatarSetDataId);
+        if (set && UserSaveData::instance().m_hasDiamondNum >= set->m_getTypeParam) {
+            StartRoutine(ConnectAvatarDiaBuy(avatarSetDataId));
+        } else {
+            ShowNotice(MSG_HEIGHT, "ダイアが不足しています。",
+                       Bind(this, [this] { StartRoutine(ShowUnlockDialog(nullptr)); }), true);
+        }
+    })));
+}
+
+Routine CreateAvatarController::ConnectAvatarDiaBuy(int32_t avatarSetDataId) {
+    co_await Seconds(DIALOG_TIME);
+    m_objConnect->Init(ConnectType::BUY_AVATAR);
+    m_objConnect->SetTypeFormData("target", avatarSetDataId);
+    co_await Connect();
+    m_loading2->Hide();
+    if (!m_objConnect->errorFlg) {
+        ShowNotice(MSG_HEIGHT, "購入しました。", Bind(this, [this] {
+                       m_setAvatar->UpdateView();
+                       SetHitEnable(true);
+                   }));
+        co_return;
+    }
+    std::string text = "通信エラーが発生しました。";
+    if (m_objConnect->responseCode == ResponseCode::ERROR_HAS_SHOP_ITEM)
+        text = "既に所持している\nアバターです。";
+    if (m_objConnect->responseCode == ResponseCode::ERROR_NONE_DIA) text = "ダイアが不足しています。";
+    ShowNotice(MSG_HEIGHT, text, Bind(this, [this] { StartRoutine(ShowUnlockDialog(nullptr)); }), true);
+}
+
+// --- Messages ---
+
+void CreateAvatarController::Dim(float alpha, float time) { m_spDialogFade->Fade(alpha, time); }
+
+// A tap takes it away; then the player may go on, unless something else follows.
+void CreateAvatarController::ShowNotice(int32_t height, std::string msg, Action<> onHidden, bool staysDim) {
+    if (!onHidden) onHidden = Bind(this, [this] { SetHitEnable(true); });
+    m_dialogMsg->SetSize(height == MSG_HEIGHT ? MSG_WIDTH : 700, height);
+    StartRoutine(ShowMsgDialog(
+        std::move(msg), Bind(this, [this, onHidden, staysDim] { HideMsgDialog(onHidden, !staysDim); })));
+}
+
+Routine CreateAvatarController::ShowMsgDialog(std::string msg, Action<> onClick) {
+    for (RoutineHandle& hiding : m_hidingMsgDialog) hiding.Stop();
+    m_hidingMsgDialog.clear();
+    m_spDialogFade->ClearMyTween();
+    Dim(DIM_ALPHA, DIALOG_TIME);
+    m_dialogMsg->SetMessage(msg);
+    m_dialogMsg->SetButtonActive(false);
+    m_dialogMsg->SetClickAction(std::move(onClick));
+    m_dialogMsg->Show(DIALOG_TIME, IN);
+    co_await Seconds(DIALOG_TIME);
+}
+
+Routine CreateAvatarController::ShowMsgDialogWithButton(std::string msg) {
+    RoutineHandle showing = StartRoutine(ShowMsgDialog(std::move(msg), {}));
+    co_await NextFrame();
+    co_await NextFrame();
+    m_dialogMsg->SetButtonActive(true);
+    co_await showing;
+}
+
+void CreateAvatarController::HideMsgDialog(Action<> onFinish, bool withFade) {
+    m_hidingMsgDialog.push_back(StartRoutine(_HideMsgDialog(std::move(onFinish), withFade)));
+}
+
+Routine CreateAvatarController::_HideMsgDialog(Action<> onFinish, bool withFade) {
+    m_dialogMsg->Hide(DIALOG_TIME, OUT);
+    if (withFade) Dim(0.0f, DIALOG_TIME);
+    co_await Seconds(DIALOG_TIME);
+    m_dialogMsg->SetButtonActive(false);
+    onFinish();
+}
+
+}  // namespace game
