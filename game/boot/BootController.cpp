@@ -5,7 +5,6 @@
 #include "game/ads/AdManagerZuzubell.h"
 #include "game/boot/BootDownloadBar.h"
 #include "game/boot/BootTitle.h"
-#include "game/options/InheritDialogs.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/core/DebugSaveData.h"
 #include "game/core/PluginUtility.h"
@@ -15,6 +14,7 @@
 #include "game/net/ConnectErrorDialog.h"
 #include "game/net/DialogParts.h"
 #include "game/net/ResumeConnector.h"
+#include "game/options/InheritDialogs.h"
 #include "game/record/AvatarSaveData.h"
 #include "game/record/BattlePlayerSaveData.h"
 #include "game/record/ReturnSaveData.h"
@@ -348,7 +348,8 @@ Routine BootController::EndBoot() {
         createUser(Step::QUESTION_TWO_NAME);
     } else if (!user.IsSetFirstQuestion()) {
         createUser(Step::QUESTION_GENDER);
-    } else if (!AvatarSaveData::instance().ExistAvatarTex()) {
+    } else if (Scenes::Exists(ConstantsSceneName::CREATEAVATAR) &&
+               !AvatarSaveData::instance().ExistAvatarTex()) {
         createUser(Step::CREATE_AVATAR);
     } else if (ReturnSaveData::instance().m_flgReturn) {
         m_dialogReturn->Show();

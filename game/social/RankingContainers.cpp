@@ -208,7 +208,7 @@ void RankingPleasureContainer::Init(ScrollView* scrollView, PleasureData data) {
     m_labelGroupGenre = CreateLabel(gameObject(), LABEL_PARAM_GROUP_GENRE,
                                     question ? question->m_title : std::string(), {-108.0f, 10.0f}, 1.5f);
     m_labelPeopleNum = CreateLabel(gameObject(), LABEL_PARAM_PEOPLE_NUM,
-                                   Format("{0}人", std::min(data->m_num, PEOPLE_MAX)), {280.0f, 22.0f}, 1.5f);
+                                   Format("{0}人", std::min(data->m_num, PEOPLE_MAX)), {235.0f, 22.0f}, 1.5f);
 }
 
 // --- What isn't a place ---
