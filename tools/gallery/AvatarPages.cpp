@@ -10,6 +10,7 @@
 #include "game/scene/SceneObjects.h"
 #include "game/ui/CommonButtonBase.h"
 #include "game/ui/CommonSprite.h"
+#include "game/ui/UIScreenTapObject.h"
 #include "game/user/avatar/CreateAvatarScene.h"
 #include "services/game/master/MasterTables.h"
 #include "tools/gallery/Pages.h"
@@ -92,6 +93,10 @@ private:
         co_await Seconds(1.5f);
         for (const std::string& name : buttons) {
             co_await Seconds(1.0f);
+            for (GameObject* root : Scenes::Roots())
+                for (auto* area : root->GetComponentsBelow<UIScreenTapObject>())
+                    if (area->gameObject().Name() == name && area->gameObject().IsActive())
+                        area->OnClickAction(nullptr);
             for (GameObject* root : Scenes::Roots())
                 for (auto* button : root->GetComponentsBelow<CommonButtonBase>())
                     if (button->gameObject().Name() == name && button->gameObject().IsActive())

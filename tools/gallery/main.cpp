@@ -3,6 +3,7 @@
 //     gallery draw/masks
 //     gallery draw/masks --shot masks.png --size 1125x2436 --time 2
 //     gallery button/back --insets 0,102,0,132    pixels left, below, right, above that something covers
+//     gallery avatar/editor --cameras face.png    pictures in the place of the computer's cameras
 //     gallery figure/ui_dirovu                    every state of a figure
 //     gallery game/ChickenRace/CRAZY              a mini-game without a match
 //     gallery Menu                                a scene of the game, with a server of its own
@@ -33,7 +34,7 @@ using namespace engine;
 namespace {
 
 struct Wishes {
-    std::string page, shot, check, assets = AssetStore::PackFolder();
+    std::string page, shot, check, cameras, assets = AssetStore::PackFolder();
     int width = 750, height = 1334;
     Vec4 insets;
     float seconds = 1.0f, every = 0.0f;
@@ -79,6 +80,8 @@ Wishes Read(int count, char** words) {
         };
         if (word == "--shot") {
             wishes.shot = value();
+        } else if (word == "--cameras") {
+            wishes.cameras = value();
         } else if (word == "--assets") {
             wishes.assets = value();
         } else if (word == "--time" || word == "--seconds") {
@@ -205,7 +208,7 @@ int Check(const PhoneOptions& options, const Wishes& wishes) {
         throw std::runtime_error("a share looks like 1/4");
     const std::vector<std::string> names = PageNames(wishes.assets);
     for (size_t i = static_cast<size_t>(share - 1); i < names.size(); i += static_cast<size_t>(shares)) {
-        if (names[i].starts_with("sound/")) continue;  // hundreds, all alike
+        if (names[i].starts_with("sound/")) continue;                                   // hundreds, all alike
         if (names[i] == "figure/earth_con" || names[i] == "atlas/ButtonAdd") continue;  // code fills them
         const std::string complaint = Complaint(options, names[i]);
         if (complaint.empty()) continue;
@@ -241,6 +244,7 @@ int main(int count, char** words) {
         options.dataFolder = folder / "phone";
         options.resources = std::make_shared<AssetStore>(wishes.assets);
         options.screen = {.width = wishes.width, .height = wishes.height, .safeInsets = wishes.insets};
+        if (!wishes.cameras.empty()) options.settings["camera.pictures"] = wishes.cameras;
         options = game::MakeOptions(std::move(options));
 
         if (!wishes.check.empty()) {

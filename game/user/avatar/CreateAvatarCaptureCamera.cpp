@@ -18,6 +18,7 @@ constexpr std::string_view PERMISSION = "android.permission.CAMERA";
 constexpr uint32_t LAYERS = 1u << ConstantsLayerName::L_WEBCAM_ID;
 constexpr Vec3 HIDDEN_POS{0, 2000};
 constexpr float CAMERA_DEPTH = 501.0f;
+constexpr int OVERHANG = 100;       // very long screens show more than the view
 constexpr Vec3 UPRIGHT{0, 0, -90};  // frames lie on their side
 
 }  // namespace
@@ -125,7 +126,7 @@ void CreateAvatarCaptureCamera::FitToView() {
     const auto width = static_cast<float>(m_webCamTex->Width()),
                height = static_cast<float>(m_webCamTex->Height());
     const auto viewWidth = static_cast<float>(m_rtClip->Width()),
-               viewHeight = static_cast<float>(m_rtClip->Height());
+               viewHeight = static_cast<float>(m_rtClip->Height() + OVERHANG);
     const float alongHeight = width / viewHeight, alongWidth = height / viewWidth;
     float scale = 1.0f;
     if (alongHeight > alongWidth && alongWidth < 1.0f) scale = viewWidth / height;

@@ -1,0 +1,71 @@
+// What the avatar editor costs the processor, with every set that there is: entering it, and then a frame.
+// Only one pixel is drawn, so that a driver without a graphics chip isn't measured.
+#include <algorithm>
+#include <cstdio>
+#include <filesystem>
+
+#include "benchmarks/Measure.h"
+#include "engine/draw/Display.h"
+#include "game/App.h"
+#include "game/core/ConstantsSceneName.h"
+#include "game/ui/CommonButtonBase.h"
+#include "tests/harness/ServedWorld.h"
+
+using namespace engine;
+using namespace game;
+
+namespace {
+
+constexpr int WIDTH = 750, HEIGHT = 1334;
+
+void Click(std::string_view name) {
+    for (GameObject* root : Scenes::Roots())
+        for (auto* button : root->GetComponentsBelow<CommonButtonBase>())
+            if (button->gameObject().Name() == name && button->gameObject().IsActive())
+                button->OnButtonClick();
+}
+
+}  // namespace
+
+int main() {
+    const std::string folder = (std::filesystem::temp_directory_path() / "zuzubell-bench-avatar").string();
+    std::string problem;
+    const std::unique_ptr<Display> display = Display::Offscreen(WIDTH, HEIGHT, &problem);
+    if (!display) {
+        std::fprintf(stderr, "avatar: %s\n", problem.c_str());
+        return 1;
+    }
+    {
+        ServedWorld served(MakeOptions({.dataFolder = folder, .screen = {.width = WIDTH, .height = HEIGHT}}));
+        World& world = served.world;
+        served.LogIn();
+        display->Attach(world.phone());
+        display->LimitPixels(1);
+        const auto frame = [&] {
+            world.Step(1);
+            display->Draw();
+            display->Finish();
+        };
+        frame();
+        double start = ProcessorMilliseconds();
+        world.Do([] { Scenes::Load(ConstantsSceneName::CREATEAVATAR); });
+        for (int i = 0; i < 3; ++i) frame();
+        std::printf("avatar.enter_ms %.1f ms\n", ProcessorMilliseconds() - start);
+
+        for (const std::string_view button : {"SelectButton ava", "no"}) {
+            for (int i = 0; i < 120; ++i) frame();
+            world.Do([&] { Click(button); });
+        }
+        for (int i = 0; i < 60; ++i) frame();
+        double best = 1e9;
+        for (int run = 0; run < 20; ++run) {
+            start = ProcessorMilliseconds();
+            for (int i = 0; i < 30; ++i) frame();
+            best = std::min(best, (ProcessorMilliseconds() - start) / 30);
+        }
+        std::printf("avatar.frame_ms %.3f ms\n", best);
+        display->Detach();
+    }
+    std::filesystem::remove_all(folder);
+    return 0;
+}
