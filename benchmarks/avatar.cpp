@@ -49,7 +49,7 @@ int main() {
         frame();
         double start = ProcessorMilliseconds();
         world.Do([] { Scenes::Load(ConstantsSceneName::CREATEAVATAR); });
-        for (int i = 0; i < 3; ++i) frame();
+        world.Step(3);
         std::printf("avatar.enter_ms %.1f ms\n", ProcessorMilliseconds() - start);
 
         for (const std::string_view button : {"SelectButton ava", "no"}) {
