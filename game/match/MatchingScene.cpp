@@ -225,6 +225,8 @@ void MatchingBaseController::InitSystem() {
 
     m_dialogMsg = Util::CreateObject<CommonDialog2>(parent, "Dialog Msg", false);
     m_dialogMsg->Init();
+    // A password or a name shows its brackets.
+    m_dialogMsg->GetLabel(BaseCommonDialog::DEFAULT_MSG_LABEL_KEY)->textLabel->SetMarkUp(false);
     m_dialogMsg->SetLayer(LAYER_SYSTEM);
     depth = m_dialogMsg->SetDepth(depth);
 

@@ -43,12 +43,12 @@ constexpr float MESSAGE_TIME = 0.3f;
 void MenuOnlineViewer::Init(Action<MenuOnlineButton::Type> onButtonClick, Action<> onBack) {
     m_panelOnRing = Util::CreateObject<UIPanel>(&gameObject(), "OnEarthPanel");
     m_panelOnCharacter = Util::CreateObject<UIPanel>(&gameObject(), "OnCharacterPanel");
-    int32_t width = BaseSceneController::ViewWidth(), height = BaseSceneController::ViewHeight();
+    int32_t width = BaseSceneController::ViewWidth();
 
     m_spBg = CommonSprite::Create(gameObject(), "AtlasMenuOnline", "common_solid");
     m_spBg->SetSpriteType(UIBasicSprite::Type::SLICED);
     m_spBg->SetColor(UISceneFrameMonitor::SP_BG_COLOR);
-    m_spBg->SetImageSize(width + 2, height + 2);
+    m_spBg->SetImageSize(BaseSceneController::COVER_SIZE, BaseSceneController::COVER_SIZE);
     m_spBgEffect = CommonSprite::Create(gameObject(), "MyEffect", "bg_earth_light");
     m_spBgEffect->SetImageSize(BG_EFFECT_SIZE, BG_EFFECT_SIZE);
     m_spBgEffect->transform().SetLocalPosition(SP_EATH_POS);

@@ -8,6 +8,7 @@
 #include "engine/widget/UIPanel.h"
 #include "game/core/ConstantsLayerName.h"
 #include "game/master/ServerData.h"
+#include "game/master/ServerMiniGameMstData.h"
 #include "game/net/RPCManager.h"
 #include "game/record/UserSaveData.h"
 #include "game/scene/CommonSceneBg2.h"
@@ -124,6 +125,11 @@ int32_t MatchingPrivateController::RoundNum() const {
     return Constants::GAME_ROUND_LIST[static_cast<size_t>(m_monitor->GetRoundSelectIndex())];
 }
 
+int32_t MatchingPrivateController::GamesToPick() const {
+    const auto open = ServerMiniGameMstData::instance().GetDataList();
+    return std::min(RoundNum(), static_cast<int32_t>(open.size()));
+}
+
 FriendRoomData MatchingPrivateController::GetFriendRoomData() {
     m_playGameNum = RoundNum();
     FriendRoomData data;
@@ -137,13 +143,13 @@ FriendRoomData MatchingPrivateController::GetFriendRoomData() {
 }
 
 void MatchingPrivateController::AcceptMode() {
-    if (IsGameSelect()) m_monitor->SetSelectMaxMiniGame(RoundNum());
+    if (IsGameSelect()) m_monitor->SetSelectMaxMiniGame(GamesToPick());
     m_monitor->SaveSelectModeData();
 }
 
 bool MatchingPrivateController::AcceptMiniGames() {
     m_monitor->SaveSelectMiniGameList();
-    const int32_t missing = RoundNum() - m_monitor->GetSelectNumMiniGame();
+    const int32_t missing = GamesToPick() - m_monitor->GetSelectNumMiniGame();
     if (missing <= 0) return true;
     ShowPageMessage(Format("選択数が不足しています。\nあと{0}ゲーム選択してください。", missing), 650, 400);
     return false;

@@ -69,6 +69,7 @@ protected:
 
     FriendRoomData GetFriendRoomData();  // as chosen now
     int32_t RoundNum() const;
+    int32_t GamesToPick() const;  // one a round, but no more than are open
     bool IsGameSelect() const { return m_monitor->GetGameSelectType() == Constants::GameSelectType::SELECT; }
     void AcceptMode();
     bool AcceptMiniGames();  // false, with a message, when there are too few
