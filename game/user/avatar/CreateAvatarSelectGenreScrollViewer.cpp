@@ -11,6 +11,7 @@
 namespace game {
 namespace {
 
+constexpr int32_t BG_SIDES_WIDTH = 30;  // beside the board
 constexpr std::string_view ATLAS = "AtlasCreateAvatar";
 constexpr float TAP_WAIT = 0.05f;
 constexpr float SIDE_RELEASE_TIME = 0.03f;
@@ -113,6 +114,7 @@ void CreateAvatarSelectGenreScrollViewer::Init(Order scrollPanelDepth, int32_t w
     grid->cellWidth = CreateAvatarSelectGenreScrollContainer::WIDTH;
     grid->cellHeight = CreateAvatarSelectGenreScrollContainer::HEIGHT;
     m_spBg = CommonSprite::Create(*objScroll, ATLAS, "avatar_category_board", BG_POS);
+    m_spBg->SetImageSize(width - BG_SIDES_WIDTH, m_spBg->height());
 
     for (const Genre genre : CREATE_ORDER) {
         auto& icons = m_containers2[genre];
