@@ -489,6 +489,7 @@ Routine CreateAvatarSettingAvatar::CompleteAvatar(Action<> onComplete) {
     const bool showedRange = m_showMoveRange;
     if (showedRange) SetShowMoveRange(false, true);
     co_await NextFrame();
+    co_await NextFrame();  // the camera has drawn it without its outlines, whenever the tap came
 
     Drawing::instance().ReadBack(*m_rtClip);
     const std::vector<uint8_t>& pixels = m_rtClip->Pixels();
