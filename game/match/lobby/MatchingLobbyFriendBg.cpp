@@ -36,8 +36,8 @@ constexpr Star STARS[] = {{"bg_star_1", {-286, 173}, 1.0f, 45.0f},
 }  // namespace
 
 void MatchingLobbyFriendBg::Init() {
-    const int32_t width = ViewArea::ViewWidth(), height = ViewArea::ViewHeight();
-    m_spBg = CreateFill(gameObject(), ATLAS, Pivot::CENTER, {}, {width, height}, SP_BG_COLOR);
+    constexpr Size COVER{ViewArea::COVER_SIZE, ViewArea::COVER_SIZE};
+    m_spBg = CreateFill(gameObject(), ATLAS, Pivot::CENTER, {}, COVER, SP_BG_COLOR);
     m_objRootBgLight = Util::CreateObject<MatchingLobbySunburst>(&gameObject(), "Root Light");
     m_objRootBgLight->Init(ATLAS, 1.0f);
 
@@ -49,7 +49,7 @@ void MatchingLobbyFriendBg::Init() {
     };
     m_spSchool = place(gameObject(), "school", Pivot::BOTTOM, SP_SCHOOL_POS);
     GameObject& school = m_spSchool->gameObject();
-    m_spGrassBg = CreateFill(school, ATLAS, Pivot::TOP, GRASS_POS, {width + 10, height}, SP_GRASS_COLOR);
+    m_spGrassBg = CreateFill(school, ATLAS, Pivot::TOP, GRASS_POS, COVER, SP_GRASS_COLOR);
     m_spGroundL = place(school, "track", Pivot::TOP_RIGHT, TRACK_LEFT_POS);
     m_spGroundR = place(school, "track", Pivot::TOP_LEFT, TRACK_RIGHT_POS);
     m_spGroundR->SetFlip(UIBasicSprite::Flip::HORIZONTALLY);

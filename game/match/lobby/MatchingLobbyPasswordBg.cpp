@@ -18,8 +18,8 @@ constexpr Vec3 COLOSSEUM_POS{0, -667}, GROUND_POS{0, 2};
 }  // namespace
 
 void MatchingLobbyPasswordBg::Init() {
-    const int32_t width = ViewArea::ViewWidth(), height = ViewArea::ViewHeight();
-    m_spBg = CreateFill(gameObject(), ATLAS, Pivot::CENTER, {}, {width, height}, SP_BG_COLOR);
+    constexpr Size COVER{ViewArea::COVER_SIZE, ViewArea::COVER_SIZE};
+    m_spBg = CreateFill(gameObject(), ATLAS, Pivot::CENTER, {}, COVER, SP_BG_COLOR);
     m_objRootBgLight = Util::CreateObject<MatchingLobbySunburst>(&gameObject(), "Root Light");
     m_objRootBgLight->Init(ATLAS, RAY_ALPHA);
     m_spColosseum = CommonSprite::Create(gameObject(), ATLAS, "colosseum");
@@ -27,7 +27,7 @@ void MatchingLobbyPasswordBg::Init() {
     m_spColosseum->transform().SetLocalPosition(COLOSSEUM_POS);
     // What lies below it on long screens.
     m_spGround = CreateFill(m_spColosseum->gameObject(), ATLAS, Pivot::TOP, GROUND_POS,
-                            {width + 10, (height - 1334) / 2 + 10}, SP_GROUND_COLOR);
+                            COVER, SP_GROUND_COLOR);
 }
 
 Order MatchingLobbyPasswordBg::SetDepth(Order depth) {
