@@ -394,8 +394,14 @@ void CreateAvatarSettingAvatar::ResetSelectParts() {
 void CreateAvatarSettingAvatar::HideSelectConfirmDialog() {
     controller->isEditing = true;
     m_dialogSelectConfirmRest->Hide(DIALOG_TIME, ViewAnimeType::RIGHT_IN_OUT_EASE_BACK);
-    controller->SetHitEnable(true);
+    StartRoutine(EnableHitsAfterDialog());
     ShowChosenMoveRange();
+}
+
+// A second tap on its button doesn't reach the parts behind it.
+Routine CreateAvatarSettingAvatar::EnableHitsAfterDialog() {
+    co_await Seconds(DIALOG_TIME);
+    controller->SetHitEnable(true);
 }
 
 // --- Chance ---

@@ -81,6 +81,7 @@ private:
     void ShowSelectConfirmDialogReset();
     void ResetSelectParts();
     void HideSelectConfirmDialog();
+    Routine EnableHitsAfterDialog();
     void ShowSelectConfirmDialogRandom();
     void SetPartsRandom();
     void HideSelectConfirmDialogRandamCancel();
