@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <array>
 
+#include "engine/asset/AssetStore.h"
+#include "engine/asset/Atlas.h"
 #include "engine/asset/Image.h"
 #include "engine/base/Bytes.h"
 #include "engine/base/MessagePack.h"
@@ -18,14 +20,15 @@ using engine::PackValue;
 namespace {
 
 struct BannerRow {
+    std::string_view texture;  // drawn by the asset builder
     unsigned stripe, otherStripe, body, beak;
     int priority;
 };
 constexpr BannerRow BANNERS[] = {
-    {0xFFD93B, 0xFFB300, 0xFFF7E8, 0xFF3B6B, 3},  // chicks by day
-    {0x3A2A78, 0x2B1740, 0xFFD93B, 0xFF8A1F, 2},  // by night
-    {0xFF6F91, 0xFF3B6B, 0x5BE0D0, 0xFFD93B, 2},  // in costume
-    {0x5BE0D0, 0x2BB8C4, 0xFF8A1F, 0xFFF7E8, 1},  // after too much sun
+    {"HouseAds/slippers", 0xFFD93B, 0xFFB300, 0xFFF7E8, 0xFF3B6B, 3},  // chicks by day
+    {"HouseAds/futon", 0x3A2A78, 0x2B1740, 0xFFD93B, 0xFF8A1F, 2},     // by night
+    {"HouseAds/can", 0xFF6F91, 0xFF3B6B, 0x5BE0D0, 0xFFD93B, 2},       // in costume
+    {"HouseAds/delivery", 0x5BE0D0, 0x2BB8C4, 0xFF8A1F, 0xFFF7E8, 1},  // after too much sun
 };
 
 // The hostess says the first line, the host the second, and so on. "goods" names a picture of the phone's.
@@ -68,6 +71,42 @@ constexpr GoodsRow GOODS[] = {
      "※もう片足は非売品です",
      {"ビビったら、にげろ！\nにげ足だけは世界一！"}},
 };
+
+// For a server without asset packs: slanted stripes in the house's colours, with a row of chicks on their way
+// to the edge.
+std::string PaintBanner(const BannerRow& row) {
+    constexpr int WIDTH = 750, HEIGHT = 100;
+    engine::Image picture(WIDTH, HEIGHT);
+    const auto mix = [](engine::Color a, engine::Color b, float cover) {
+        return engine::Lerp(a, b, std::clamp(cover, 0.0f, 1.0f));
+    };
+    for (int y = 0; y < HEIGHT; ++y) {
+        for (int x = 0; x < WIDTH; ++x) {
+            const float height = static_cast<float>(HEIGHT - y);
+            const bool stripe = (x + HEIGHT - y) / 40 % 2 == 0;
+            engine::Color color = engine::Color::Rgb(stripe ? row.stripe : row.otherStripe);
+            for (int i = 0; i < 7; ++i) {
+                const float size = 26.0f;
+                const engine::Vec2 middle{70.0f + 100.0f * static_cast<float>(i),
+                                          46.0f + (i % 2 == 0 ? 8.0f : 0.0f)};
+                const engine::Vec2 p = engine::Vec2{static_cast<float>(x), height} - middle;
+                const float body = engine::Length(p) - size;
+                color = mix(color, engine::Color::Rgb(0x2B1740), 4.0f - body);
+                color = mix(color, engine::Color::Rgb(row.body), 0.5f - body);
+                color = mix(color, engine::Color::Rgb(row.beak),
+                            8.0f - engine::Length(p - engine::Vec2{size + 2.0f, 0.0f}));
+                color = mix(color, engine::Color::Rgb(0x2B1740),
+                            4.0f - engine::Length(p - engine::Vec2{10.0f, 8.0f}));
+            }
+            std::uint8_t* pixel = picture.at(x, y);
+            const float channels[] = {color.r, color.g, color.b};
+            for (int c = 0; c < 3; ++c) pixel[c] = static_cast<std::uint8_t>(channels[c] * 255.0f + 0.5f);
+            pixel[3] = 255;
+        }
+    }
+    const std::vector<std::uint8_t> file = engine::EncodePng(picture);
+    return std::string(engine::AsText(file));
+}
 
 }  // namespace
 
@@ -136,44 +175,16 @@ std::string CountAdResults(Desk& desk, std::string_view kind, std::string_view b
     return engine::EncodePack(std::move(reply));
 }
 
-// Slanted stripes in the house's colours, with a row of chicks on their way to the edge.
-std::optional<std::string> PaintBanner(std::string_view path) {
-    constexpr int WIDTH = 750, HEIGHT = 100;
-    const BannerRow* row = nullptr;
+std::optional<std::string> ReadBanner(std::string_view path) {
     for (const BannerRow& banner : BANNERS) {
-        if (path == "banners/" + std::to_string(&banner - BANNERS + 1) + ".png") row = &banner;
+        if (path != "banners/" + std::to_string(&banner - BANNERS + 1) + ".png") continue;
+        static engine::AssetStore store(engine::AssetStore::PackFolder());
+        const auto texture = store.Load<engine::TextureAsset>(banner.texture);
+        const auto file =
+            texture ? texture->files->Read(texture->pack, texture->file) : std::vector<std::uint8_t>();
+        return file.empty() ? PaintBanner(banner) : std::string(engine::AsText(file));
     }
-    if (!row) return std::nullopt;
-    engine::Image picture(WIDTH, HEIGHT);
-    const auto mix = [](engine::Color a, engine::Color b, float cover) {
-        return engine::Lerp(a, b, std::clamp(cover, 0.0f, 1.0f));
-    };
-    for (int y = 0; y < HEIGHT; ++y) {
-        for (int x = 0; x < WIDTH; ++x) {
-            const float height = static_cast<float>(HEIGHT - y);
-            const bool stripe = (x + HEIGHT - y) / 40 % 2 == 0;
-            engine::Color color = engine::Color::Rgb(stripe ? row->stripe : row->otherStripe);
-            for (int i = 0; i < 7; ++i) {
-                const float size = 26.0f;
-                const engine::Vec2 middle{70.0f + 100.0f * static_cast<float>(i),
-                                          46.0f + (i % 2 == 0 ? 8.0f : 0.0f)};
-                const engine::Vec2 p = engine::Vec2{static_cast<float>(x), height} - middle;
-                const float body = engine::Length(p) - size;
-                color = mix(color, engine::Color::Rgb(0x2B1740), 4.0f - body);
-                color = mix(color, engine::Color::Rgb(row->body), 0.5f - body);
-                color = mix(color, engine::Color::Rgb(row->beak),
-                            8.0f - engine::Length(p - engine::Vec2{size + 2.0f, 0.0f}));
-                color = mix(color, engine::Color::Rgb(0x2B1740),
-                            4.0f - engine::Length(p - engine::Vec2{10.0f, 8.0f}));
-            }
-            std::uint8_t* pixel = picture.at(x, y);
-            const float channels[] = {color.r, color.g, color.b};
-            for (int c = 0; c < 3; ++c) pixel[c] = static_cast<std::uint8_t>(channels[c] * 255.0f + 0.5f);
-            pixel[3] = 255;
-        }
-    }
-    const std::vector<std::uint8_t> file = engine::EncodePng(picture);
-    return std::string(engine::AsText(file));
+    return std::nullopt;
 }
 
 }  // namespace services

@@ -14,6 +14,6 @@ std::string WriteAdNetworks(const std::string& site);  // MessagePack
 std::string CountAdResults(Desk& desk, std::string_view kind, std::string_view body);
 // What full-screen advertisements sell: MessagePack, at "ads/films" and "ads/pictures".
 std::optional<std::string> WriteAdContent(std::string_view path, const std::string& site);
-std::optional<std::string> PaintBanner(std::string_view path);  // a PNG of "banners/N.png"
+std::optional<std::string> ReadBanner(std::string_view path);  // a PNG for "banners/N.png"
 
 }  // namespace services

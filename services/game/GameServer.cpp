@@ -471,7 +471,7 @@ struct GameServer::State {
         if (path.starts_with(CALLS)) return AnswerJson(request, path.substr(CALLS.size()), from);
         if (auto content = WriteAdContent(path, SiteOf(request.url)))
             return {200, std::string(PACKED), std::move(*content), {}};
-        if (auto banner = PaintBanner(path)) return {200, "image/png", std::move(*banner), {}};
+        if (auto banner = ReadBanner(path)) return {200, "image/png", std::move(*banner), {}};
         for (const PageRow& page : PAGES) {
             if (page.path == path)
                 return {200, "text/plain; charset=utf-8", std::string(page.text) + "\n", {}};
