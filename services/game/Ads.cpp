@@ -20,7 +20,7 @@ using engine::PackValue;
 namespace {
 
 struct BannerRow {
-    std::string_view texture;  // drawn by the asset builder
+    std::string_view texture;  // its picture among the assets; the colours are those of PaintBanner
     unsigned stripe, otherStripe, body, beak;
     int priority;
 };

@@ -6,6 +6,8 @@
 #include <future>
 #include <set>
 
+#include "engine/asset/Image.h"
+#include "engine/base/Bytes.h"
 #include "engine/base/DateTime.h"
 #include "engine/base/Digest.h"
 #include "engine/base/MessagePack.h"
@@ -553,6 +555,9 @@ TEST(GameServer, AdsAreListedAndCounted) {
         const engine::HttpReply picture =
             world.server.Answer({*ad.Find("image_url")->Text(), false, {}, {}, {}});
         EXPECT_EQ(picture.contentType, "image/png");
+        const auto image = engine::DecodePng(engine::AsBytes(picture.body));
+        EXPECT_TRUE(image && image->width > 750)
+            << "the painted stand-in of " << *ad.Find("image_url")->Text();
     }
     const engine::PackMap result = {{"result_type", 1}, {"ad_code", "west"}};
     world.server.SetSetting("ad_send_mode", "2");
