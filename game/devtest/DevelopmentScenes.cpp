@@ -3,6 +3,9 @@
 #include "game/core/ConstantsSceneName.h"
 #include "game/devtest/ChoroCarTest.h"
 #include "game/devtest/NewsPaperGeneratorController.h"
+#include "game/devtest/SmallTests.h"
+#include "game/devtest/TestDunmere.h"
+#include "game/devtest/TestTarnelController.h"
 #include "game/devtest/TrainTest.h"
 #include "game/devtest/TrainTest2.h"
 #include "game/scene/SceneObjects.h"
@@ -16,6 +19,12 @@ constexpr SceneEntry SCENES[] = {
     {"ChoroCarTest", &ChoroCarTest::MakeScene},
     {"TrainTest", &TrainTest::MakeScene},
     {"TrainTest2", &TrainTest2::MakeScene},
+    {"TestTarnel", &TestTarnelController::MakeScene},
+    {"TestDunmere", &TestDunmere::MakeScene},
+    {"TestPemba", &TestPembaController::MakeScene},
+    {"TestWobon", &TestWobon::MakeScene},
+    {"TestOnRenderImage", &TestOnRenderImage::MakeScene},
+    {"UI_DrawTest", &UI_DrawTest::MakeScene},
 };
 
 }  // namespace

@@ -70,7 +70,9 @@ constexpr Subjects SUBJECTS[] = {
     {"background/", "2 BLUE ORANGE"},
     {"button/", "back leave menu next ok rematch start gray emphasis"},
     {"server/", "news maintenance update ban"},
-    {"devtest/", "NewsGenerator NewsGenerator/CommonButton"},
+    {"devtest/",
+     "NewsGenerator NewsGenerator/CommonButton ChoroCarTest TrainTest TrainTest2 TestTarnel TestDunmere "
+     "TestPemba TestWobon TestOnRenderImage UI_DrawTest"},
     {"shop/", "movie plain paid monitor help"},
     {"reward/", "avatar pair title none frame rows"},
 };
