@@ -99,6 +99,14 @@ double Loudness(const SoundBuffer& sound) {
     return -0.691 + 10 * std::log10(loudest);
 }
 
+double LoudnessOnPhone(SoundBuffer sound) {
+    for (auto* channel : {&sound.left, &sound.right}) {
+        Biquad first = Biquad::HighPass(400, 0.5412), second = Biquad::HighPass(400, 1.3066);
+        for (float& x : *channel) x = static_cast<float>(second.Run(first.Run(x)));
+    }
+    return Loudness(sound);
+}
+
 double PeakOf(const SoundBuffer& sound) {
     double peak = 0;
     for (const float x : sound.left) peak = std::max(peak, static_cast<double>(std::abs(x)));

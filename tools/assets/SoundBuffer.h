@@ -49,10 +49,13 @@ struct Biquad {
 
 // How loud the loudest fifth of a second is heard, in decibels (K-weighted, as in broadcasting).
 double Loudness(const SoundBuffer& sound);
+// The same of what a phone's small loudspeaker plays: nothing below 400 Hz.
+double LoudnessOnPhone(SoundBuffer sound);
 double PeakOf(const SoundBuffer& sound);  // 1 is full scale
 
 constexpr double COMMON_LOUDNESS = -14.0;
-constexpr double HIGHEST_PEAK = 0.84;  // what coding adds still fits above it
+constexpr double LOWEST_ON_PHONE = -26.0;  // softer effects get lost
+constexpr double HIGHEST_PEAK = 0.84;      // what coding adds still fits above it
 
 // Brings a sound to the common loudness, holding its peaks down. A loop's end is then followed by its start.
 void Level(SoundBuffer& sound, bool loop);
