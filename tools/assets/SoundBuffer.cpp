@@ -80,9 +80,11 @@ Biquad Biquad::HighShelf(double hertz, double decibel) {
                 a + 1 - (a - 1) * s.c - r);
 }
 
-double Loudness(const SoundBuffer& sound) {
-    constexpr size_t WINDOW = SOUND_RATE / 5, HOP = SOUND_RATE / 50;
-    std::vector<double> energy(std::max(sound.size(), WINDOW));
+namespace {
+
+// What the ear hears of each sample, both channels together; at least so many.
+std::vector<double> HeardEnergy(const SoundBuffer& sound, size_t least) {
+    std::vector<double> energy(std::max(sound.size(), least));
     for (const auto* channel : {&sound.left, &sound.right}) {
         Biquad head = Biquad::HighShelf(1500, 4.0), low = Biquad::HighPass(38, 0.5);
         for (size_t i = 0; i < channel->size(); ++i) {
@@ -90,13 +92,29 @@ double Loudness(const SoundBuffer& sound) {
             energy[i] += x * x;
         }
     }
-    double loudest = 1e-12;
+    return energy;
+}
+
+double Decibel(double energy) { return -0.691 + 10 * std::log10(std::max(energy, 1e-12)); }
+
+}  // namespace
+
+double Loudness(const SoundBuffer& sound) {
+    constexpr size_t WINDOW = SOUND_RATE / 5, HOP = SOUND_RATE / 50;
+    const std::vector<double> energy = HeardEnergy(sound, WINDOW);
+    double loudest = 0;
     for (size_t start = 0; start + WINDOW <= energy.size() + HOP - 1; start += HOP) {
         double sum = 0;
         for (size_t i = start; i < std::min(start + WINDOW, energy.size()); ++i) sum += energy[i];
         loudest = std::max(loudest, sum / WINDOW);
     }
-    return -0.691 + 10 * std::log10(loudest);
+    return Decibel(loudest);
+}
+
+double MeanLoudness(const SoundBuffer& sound) {
+    double sum = 0;
+    for (const double x : HeardEnergy(sound, 1)) sum += x;
+    return Decibel(sum / static_cast<double>(std::max<size_t>(sound.size(), 1)));
 }
 
 double LoudnessOnPhone(SoundBuffer sound) {

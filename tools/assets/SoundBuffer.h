@@ -49,7 +49,8 @@ struct Biquad {
 
 // How loud the loudest fifth of a second is heard, in decibels (K-weighted, as in broadcasting).
 double Loudness(const SoundBuffer& sound);
-// The same of what a phone's small loudspeaker plays: nothing below 400 Hz.
+double MeanLoudness(const SoundBuffer& sound);  // over its whole length: compares music
+// The loudest fifth of a second of what a phone's small loudspeaker plays: nothing below 400 Hz.
 double LoudnessOnPhone(SoundBuffer sound);
 double PeakOf(const SoundBuffer& sound);  // 1 is full scale
 

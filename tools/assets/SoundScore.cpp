@@ -67,7 +67,7 @@ struct Score {
     int beats = 4;
     double tail = 2.0;
     BandRoom room;
-    double bright = 1.5, warm = 4.0, glue = 1.0;
+    double bright = 1.5, warm = 4.0, glue = 1.0, soft = 0.0;
     std::vector<Instrument> instruments;
     std::map<std::string, Riff> riffs;
     std::map<std::string, Section> sections;
@@ -187,6 +187,8 @@ private:
             score.warm = Number(rest);
         } else if (word == "glue") {
             score.glue = Number(rest);
+        } else if (word == "soft") {
+            score.soft = Number(rest);
         } else if (word == "room") {
             words >> score.room.size >> score.room.damping >> score.room.level;
         } else if (word == "inst") {
@@ -804,6 +806,10 @@ SoundBuffer PlayScore(const std::string& text, std::string_view path) {
     SoundBuffer sound = PlayBand(player.events, third, score.room);
     Master(sound, score);
     Level(sound, false);
+    const auto gain = static_cast<float>(std::pow(10.0, -score.soft / 20));
+    for (auto* channel : {&sound.left, &sound.right}) {
+        for (float& x : *channel) x *= gain;
+    }
     const bool isLoop = wanted->kind == ScoreOutput::Kind::LOOP;
     SoundBuffer cut =
         isLoop ? sound.Cut(static_cast<size_t>(second - shift), static_cast<size_t>(second - first))

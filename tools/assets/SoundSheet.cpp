@@ -19,7 +19,7 @@ struct Measured {
     SoundBuffer sound;
     int channels = 1;
     size_t bytes = 0;
-    double loudness = 0, onPhone = 0, peak = 0, seam = 0, soft = 0;
+    double loudness = 0, onPhone = 0, mean = 0, peak = 0, seam = 0, soft = 0;
 };
 
 void Transform(std::vector<std::complex<double>>& x) {
@@ -104,6 +104,7 @@ bool DrawSoundSheet(Workshop& workshop, const std::string& out, const std::strin
             m.bytes = ogg.size();
             m.sound = DecodeOgg(ogg, m.channels);
             m.loudness = Loudness(m.sound);
+            m.mean = MeanLoudness(m.sound);
             m.onPhone = LoudnessOnPhone(m.sound);
             m.peak = PeakOf(m.sound);
             m.seam = std::abs(m.sound.left.front() - m.sound.left.back());
@@ -121,8 +122,8 @@ bool DrawSoundSheet(Workshop& workshop, const std::string& out, const std::strin
     cairo_set_font_size(cairo, 11);
     bool good = true;
     size_t total = 0;
-    std::printf("%-36s %8s %3s %8s %7s %7s %7s %7s\n", "sound", "seconds", "ch", "bytes", "loud", "phone",
-                "peak", "seam");
+    std::printf("%-36s %8s %3s %8s %7s %7s %7s %7s %7s\n", "sound", "seconds", "ch", "bytes", "loud", "mean",
+                "phone", "peak", "seam");
     for (size_t i = 0; i < all.size(); ++i) {
         const Measured& m = all[i];
         total += m.bytes;
@@ -130,8 +131,8 @@ bool DrawSoundSheet(Workshop& workshop, const std::string& out, const std::strin
         const bool fits = std::abs(m.loudness + m.soft - COMMON_LOUDNESS) <= 2 && m.peak < 1;
         const bool heard = m.onPhone + m.soft >= LOWEST_ON_PHONE;
         good = good && fits;
-        std::printf("%-36s %8.3f %3d %8zu %7.1f %7.1f %7.1f %7.3f%s%s\n", m.path.c_str(),
-                    static_cast<double>(m.sound.size()) / SOUND_RATE, m.channels, m.bytes, m.loudness,
+        std::printf("%-36s %8.3f %3d %8zu %7.1f %7.1f %7.1f %7.1f %7.3f%s%s\n", m.path.c_str(),
+                    static_cast<double>(m.sound.size()) / SOUND_RATE, m.channels, m.bytes, m.loudness, m.mean,
                     m.onPhone, peak, m.seam, fits ? "" : "  <-- level",
                     heard ? "" : "  <-- too deep for a phone");
         const double x = static_cast<double>(i % COLUMNS) * CELL_WIDTH + 5;
