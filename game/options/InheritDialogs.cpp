@@ -130,7 +130,9 @@ void ConfirmDialog::Init(Action<> onConfirm, Action<> onMail, Action<> onCamera)
         label->SetParam(
             {{ParamType::PIVOT, Pivot::RIGHT}, {ParamType::SIZE, 36}, {ParamType::POS, Vec3{-60, y}}});
         AddText(*this, key, "", {100, y})
-            ->SetParam({{ParamType::SIZE, 40}, {ParamType::COLOR, LABEL_PARAM_COLOR_BLUE}});
+            ->SetParam({{ParamType::SIZE, 40},
+                        {ParamType::WIDTH, 300},  // clear of its tag
+                        {ParamType::COLOR, LABEL_PARAM_COLOR_BLUE}});
     };
     addRow("username_tag", "ユーザ名：", "username", -20);
     addRow("code_tag", "お客様コード：", "code", -90);

@@ -165,10 +165,10 @@ void OptionController::SetOrders() {
 
     Order order = m_commonBg->SetSortingOrder(GetUIPanel("PanelDefault")->Depth() + 1);
     order = m_monitor->SetSortingOrderSpace(order);
-    order = m_monitor->SetSortingOrderOnSpace(order);
+    order = m_profile->SetMonitorSortingOrder(m_monitor->SetSortingOrderOnSpace(order));
     m_scrollViewerMain->SetScrollPanelDepth(order);
     order = m_scrollViewerMain->SetSortingOrder(order);
-    m_profile->SetMonitorSortingOrder(m_monitor->SetSortingOrderFrame(order));
+    m_monitor->SetSortingOrderFrame(order);
     order = m_profile->SetSortingOrder(SYSTEM_ORDER + 1);
     order = m_loading2->SetSortingOrder(order);
     if (m_dialogDebugInfo) m_dialogDebugInfo->SetSortingOrder(order);
@@ -213,18 +213,23 @@ Routine OptionController::ShowMainViewer(Action<> onEndAction, bool reverse) {
     list.transform().SetLocalPosition({reverse ? -SlideDistance() : SlideDistance(), 0.0f});
     list.SetActive(true);
     SetHitEnableButton(false);
+    m_scrollViewerMain->m_panelScroll->SetAlpha(0.5f);
+    MyTween::Add(&m_scrollViewerMain->m_panelScroll->gameObject(), 0.1f)
+        ->Tween(m_scrollViewerMain->m_panelScroll.get(), "alpha", 1.0f, 0.0f, &MyTween::EaseLiner);
     MyTween::Move(&list, {}, SLIDE_TIME);
     co_await Seconds(SLIDE_TIME);
     Util::ClearMyTween(&list);
     list.transform().SetLocalPosition({});
     m_buttonBack->SetClickAction(Bind(this, &OptionController::LeaveToMenu));
-    SetHitEnableButton(true);
+    m_isListShown = true;
+    SetHitEnableButton(!m_dialogMsg->showFlg);  // a message waits for its tap first
     m_buttonBack->Show(ViewWidth(), MenuCommonBackButton::DEFAULT_SHOW_TIME, 0.0f);
     onEndAction();
 }
 
 Routine OptionController::HideMainViewer(Action<> onEndAction, bool reverse) {
     GameObject& list = m_scrollViewerMain->gameObject();
+    m_isListShown = false;
     SetHitEnableButton(false);
     m_buttonBack->Hide(ViewWidth());
     const Vec3 outside{reverse ? SlideDistance() : -SlideDistance(), 0.0f};
@@ -356,20 +361,22 @@ void OptionController::CaptureScreenShot() {
 // --- The profile ---
 
 void OptionController::CreateProfile() {
-    UIPanel* panel = GetUIPanel("PanelDefault");
-    m_profile = Util::CreateObject<ProfileMode>(&panel->gameObject(), "Profile");
+    GameObject* parent = &GetUIPanel("PanelDefault")->gameObject();
+    m_profile = Util::CreateObject<ProfileMode>(parent, "Profile");
     m_profile->Init({GetUIPanel("PanelSystem"), m_spDialogFade, m_loading2, m_objConnect,
-                     Bind(this, [this](std::string msg, Action<> onTap) {
-                         m_dialogMsg->SetSize(MSG_WIDTH + 100, MSG_HEIGHT);
-                         StartRoutine(ShowMsgDialog(std::move(msg), Bind(this, [this, onTap] {
-                                                        Dim(0.0f);
-                                                        StartRoutine(HideMsgDialog(onTap));
-                                                    })));
-                     })});
-    Util::SetLayer(&m_profile->gameObject(), panel->gameObject().Layer());
+                     Bind(this,
+                          [this](std::string msg, Action<> onTap) {
+                              m_dialogMsg->SetSize(MSG_WIDTH + 100, MSG_HEIGHT);
+                              StartRoutine(ShowMsgDialog(std::move(msg), Bind(this, [this, onTap] {
+                                                             Dim(0.0f);
+                                                             StartRoutine(HideMsgDialog(onTap));
+                                                             if (m_isListShown) SetHitEnableButton(true);
+                                                         })));
+                          }),
+                     SP_DIALOG_DADE, m_monitor->PanelOnSpace(), m_buttonBack,
+                     m_hasBunner ? BUNNER_HEIGHT : 0});
 }
 
-// It brings its own monitor and its own way back.
 void OptionController::OpenProfile() {
     auto comeBack = Bind(this, [this] { StartRoutine(ShowMainViewer({}, true)); });
     StartRoutine(HideMainViewer(Bind(this, [this, comeBack] { m_profile->OnShowProfile(comeBack); }), false));

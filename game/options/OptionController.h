@@ -88,6 +88,7 @@ private:
     int32_t m_addHeight = 0;  // what the safe area has more than the smallest screen, without the banner
     bool m_hasBunner = false;
     bool m_flgHitEnable = false;
+    bool m_isListShown = true;  // and not the profile, nor either of them on its way
     Ref<CommonSceneBg2> m_commonBg;
     Ref<OptionMonitor> m_monitor;
     Ref<OptionScrollViewer> m_scrollViewerMain;

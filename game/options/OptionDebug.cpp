@@ -446,6 +446,11 @@ Routine OptionController::StartScreenCapture() {
 
 bool OptionController::ExecAd(OptionId id) {
     AdManagerZuzubell* ads = AdManagerZuzubell::instance();
+    if (ads && id == OptionId::DEB_AD_TEST_PARAM_SOUTH) {
+        ads->DebugSetTestParamSouth();
+        Tell("South広告にテスト用を\n設定しました。");
+        return true;
+    }
     const auto* row = std::ranges::find(AD_ROWS, id, &AdRow::id);
     if (!ads || row == std::end(AD_ROWS)) return false;
     const Action<bool> tell = Bind(this, [this](bool isShown) {

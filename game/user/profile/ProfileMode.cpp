@@ -18,11 +18,14 @@ namespace {
 using Anime = BaseCommonDialog::ViewAnimeType;
 using ButtonType = ProfileEditUserNameDialog::ButtonType;
 using ConnectType = ConnectWebRequestObject::ConnectType;
+using Side = ServerTwoNameMstData::Data::Type;
 using ResponseCode = ConnectWebRequestObject::ResponseCode;
 using UserData = UserDataManager::UserData;
 
 constexpr float DIALOG_TIME = 0.3f;
-constexpr float DIM_ALPHA = 0.5f;
+constexpr float SLIDE_TIME = 0.3f;
+constexpr float NOTICE_ALPHA = 0.5f;
+constexpr int32_t SMALLEST_HEIGHT = 1334, LIST_HEIGHT = 1000;
 
 void CopyTitle(const UserData& from, UserData& to) {
     to.m_twoNameLeft = from.m_twoNameLeft;
@@ -30,6 +33,12 @@ void CopyTitle(const UserData& from, UserData& to) {
 }
 void CopyAnswers(const UserData& from, UserData& to) {
     for (const ProfileAnswer& answer : PROFILE_ANSWERS) to.*answer.id = from.*answer.id;
+}
+
+// In place of a word that is gone: one that everybody has.
+int32_t KnownWord(Side side, int32_t id) {
+    const auto word = ServerTwoNameMstData::instance().GetData(side, id);
+    return word ? word->m_id : id;
 }
 
 std::string Trim(std::string_view text) {
@@ -52,17 +61,27 @@ std::string Trim(std::string_view text) {
 
 void ProfileMode::Init(ProfileHost host) {
     m_host = std::move(host);
-    panelScreen = gameObject().AddComponent<UIPanel>();
-    widgetScreen = Util::CreateObject<Widget>(&gameObject(), "ScreenCollider", false);
-    widgetScreen->gameObject().AddComponent<HitBox>()->SetSize(
-        {static_cast<float>(ViewArea::ViewWidth()), static_cast<float>(ViewArea::ViewHeight())});
     m_prevUserData = UserSaveData::instance().GetUserData();
-
-    m_monitor = Util::CreateObject<ProfileMonitor>(&gameObject(), "Monitor", false);
-    m_monitor->Init(Bind(this, [this] { StartRoutine(_OnHideProfile()); }),
-                    Bind(this, &ProfileMode::OnChangeName), Bind(this, &ProfileMode::OnChangeTwoName),
-                    Bind(this, &ProfileMode::OnChangeAnswer));
-    m_viewer = m_monitor->ScrollView();
+    const int32_t addHeight = ViewArea::ViewHeightSafeArea(0.0f) - SMALLEST_HEIGHT - m_host.bunnerHeight;
+    const auto onBack = Bind(this, [this] { StartRoutine(_OnHideProfile()); });
+    const auto onName = Bind(this, &ProfileMode::OnChangeName);
+    const auto onTitle = Bind(this, &ProfileMode::OnChangeTwoName);
+    const auto onAnswer = Bind(this, &ProfileMode::OnChangeAnswer);
+    if (m_host.panelList) {
+        m_viewer = BaseScrollOnlyViewer::CreateObject<ProfileEditScrollViewer>(
+            &m_host.panelList->gameObject(), false);
+        m_viewer->Init(-1, onName, onTitle, onAnswer, LIST_HEIGHT, addHeight);
+        m_buttonBack = m_host.buttonBack;
+    } else {
+        panelScreen = gameObject().AddComponent<UIPanel>();
+        widgetScreen = Util::CreateObject<Widget>(&gameObject(), "ScreenCollider", false);
+        widgetScreen->gameObject().AddComponent<HitBox>()->SetSize(
+            {static_cast<float>(ViewArea::ViewWidth()), static_cast<float>(ViewArea::ViewHeight())});
+        m_monitor = Util::CreateObject<ProfileMonitor>(&gameObject(), "Monitor", false);
+        m_monitor->Init(onBack, onName, onTitle, onAnswer);
+        m_viewer = m_monitor->ScrollView();
+        m_buttonBack = m_monitor->ButtonBack();
+    }
 
     GameObject* parent = &m_host.panelSystem->gameObject();
     const Order order = m_host.panelSystem->Depth() + 1;
@@ -73,8 +92,8 @@ void ProfileMode::Init(ProfileHost host) {
     }));
     m_dialogTwoName = Util::CreateObject<ProfileEditTwoNameDialog>(parent, "DialogChangeTwoName", false);
     m_dialogTwoName->Init(order, Bind(this, &ProfileMode::OnTwoNameDecided),
-                          Bind(this, [this] { StartRoutine(HideEditTwoName(true)); }),
-                          ViewArea::ViewHeightSafeArea(0.0f) - 1334);
+                          Bind(this, [this] { StartRoutine(HideEditTwoName(true)); }), addHeight);
+    m_dialogTwoName->SetPos({0, static_cast<float>(m_host.bunnerHeight) * -0.5f});
     m_dialogQuestion = Util::CreateObject<ProfileEditQuestionDialog>(parent, "DialogChangeQuestion", false);
     m_dialogQuestion->Init(order, Bind(this, &ProfileMode::OnAnswerDecided), Bind(this, [this] {
                                Dim(0.0f, 0.1f);
@@ -82,11 +101,17 @@ void ProfileMode::Init(ProfileHost host) {
                            }));
 }
 
-Order ProfileMode::SetDepth(Order depth) { return SetDepths(depth, widgetScreen, m_monitor); }
+Order ProfileMode::SetDepth(Order depth) {
+    return m_monitor ? SetDepths(depth, widgetScreen, m_monitor) : m_viewer->SetDepth(depth);
+}
 Order ProfileMode::SetDepthDialog(Order depth) {
     return SetDepths(depth, m_dialogUserName, m_dialogTwoName, m_dialogQuestion);
 }
 Order ProfileMode::SetMonitorSortingOrder(Order order) {
+    if (!m_monitor) {
+        m_viewer->SetScrollPanelDepth(order);
+        return m_viewer->SetSortingOrder(order);
+    }
     panelScreen->SetDepth(order);
     panelScreen->SetSortingOrder(order);
     return m_monitor->SetSortingOrder(order + 1);
@@ -102,17 +127,23 @@ void ProfileMode::OnShowProfile(Action<> onClose) {
     m_viewer->UpdateData();
     SetHitEnable(true);
     SetNameInputEnable(false);
-    StartRoutine(m_monitor->Show(DIALOG_TIME));
+    if (m_monitor) {
+        StartRoutine(m_monitor->Show(DIALOG_TIME));
+    } else {
+        m_buttonBack->SetClickAction(Bind(this, [this] { StartRoutine(_OnHideProfile()); }));
+        m_buttonBack->SetClickActionEnable(true);
+        StartRoutine(ShowList(false));
+    }
 }
 
 void ProfileMode::SetHitEnable(bool enabled) {
-    widgetScreen->gameObject().SetActive(enabled);
+    if (widgetScreen) widgetScreen->gameObject().SetActive(enabled);
     m_viewer->SetHitEnable(enabled);
 }
 
 void ProfileMode::SetListEnable(bool enabled) {
     m_viewer->SetHitEnable(enabled);
-    m_monitor->ButtonBack()->SetClickActionEnable(enabled);
+    m_buttonBack->SetClickActionEnable(enabled);
 }
 
 void ProfileMode::Dim(float alpha, float time) { m_host.spDialogFade->Fade(alpha, time); }
@@ -120,9 +151,9 @@ void ProfileMode::SetNameInputEnable(bool enabled) { m_viewer->NameRow()->SetHit
 
 Routine ProfileMode::_OnHideProfile() {
     m_viewer->SetHitEnable(false);  // what lies behind stays out of reach until the page has gone
-    m_monitor->ButtonBack()->Hide(ViewArea::ViewWidth(), true);
+    m_buttonBack->Hide(ViewArea::ViewWidth(), true);
     co_await SendProfileData2Server();
-    co_await m_monitor->Hide(0.1f);
+    co_await (m_monitor ? m_monitor->Hide(0.1f) : HideList(true, SLIDE_TIME));
     SetHitEnable(false);
     std::exchange(m_onClose, {})();
 }
@@ -141,8 +172,8 @@ Routine ProfileMode::SendProfileData2Server() {
     const std::shared_ptr<UserData> now = UserSaveData::instance().GetUserData();
     if (!m_prevUserData->EqualTwoName(*now)) {
         m_host.connect->Init(ConnectType::CHANGE_TWO_NAME);
-        m_host.connect->SetTypeFormData("param1", now->m_twoNameLeft);
-        m_host.connect->SetTypeFormData("param2", now->m_twoNameRight);
+        m_host.connect->SetTypeFormData("param1", KnownWord(Side::LEFT, now->m_twoNameLeft));
+        m_host.connect->SetTypeFormData("param2", KnownWord(Side::RIGHT, now->m_twoNameRight));
         co_await Connect();
         if (m_host.connect->errorFlg) co_return UndoUnsent();
         CopyTitle(*now, *m_prevUserData);
@@ -177,7 +208,7 @@ Routine ProfileMode::ShowChangeNameConfirmPrev() {
     m_dialogUserName->SetDialog(NameType::CONFIRM_PREV, "");
     m_dialogUserName->SetClickActionButton(ButtonType::OK, Bind(this, &ProfileMode::OnNameWarningRead));
     m_dialogUserName->Show(DIALOG_TIME, Anime::LEFT_IN_OUT_EASE_BACK);
-    Dim(DIM_ALPHA, 0.1f);
+    Dim(NOTICE_ALPHA, 0.1f);
     co_return;
 }
 
@@ -188,7 +219,7 @@ void ProfileMode::OnNameWarningRead() {
     CommonInputObject2* input = m_viewer->NameRow()->Input();
     input->SetOnInputFinish(Bind(this, &ProfileMode::CheckName));
     if (Keyboard::instance().Driver().HasScreenKeyboard()) {
-        input->SetOnShowKeyboard(Bind(this, [this] { Dim(DIM_ALPHA, 0.1f); }));
+        input->SetOnShowKeyboard(Bind(this, [this] { Dim(m_host.dimAlpha, 0.1f); }));
         input->ShowKeyBoard();
     } else {
         SetListEnable(true);
@@ -219,7 +250,7 @@ void ProfileMode::CheckName() {
                                                StartRoutine(ConnectChangeName(m_dialogUserName->m_userName));
                                            }));
     m_dialogUserName->Show(DIALOG_TIME, Anime::LEFT_IN_OUT_EASE_BACK);
-    Dim(DIM_ALPHA, 0.1f);
+    Dim(m_host.dimAlpha, 0.1f);
 }
 
 Routine ProfileMode::HideEditName() {
@@ -253,6 +284,7 @@ Routine ProfileMode::ConnectChangeName(std::string newName) {
         m_prevUserData->m_nameState = user->m_nameState;
         m_prevUserData->m_nameVer = user->m_nameVer;
         saved.m_nameNgCheckVer = saved.m_nameVer();
+        saved.m_showNgNameNotification = true;  // should this one be refused, too
     } else if (code == ResponseCode::ERROR_OVER_CHANGE_NAME) {
         text = "1日の変更制限回数を超えました\n日付が変わるまでお待ち下さい";
     } else if (code == ResponseCode::ERROR_NAME_NG) {
@@ -275,13 +307,38 @@ void ProfileMode::OnChangeTwoName() {
 
 Routine ProfileMode::ShowEditTwoName() {
     const int32_t width = ViewArea::ViewWidth();
-    m_monitor->ButtonBack()->Hide(width);
-    MyTween::Add(&m_viewer->gameObject(), 0.2f)->Move({-ListOutside(), 0}, &MyTween::EaseExpoOut);
-    co_await Seconds(0.2f);
-    m_viewer->gameObject().SetActive(false);
+    m_buttonBack->Hide(width);
+    co_await HideList(false, 0.2f);
     m_dialogTwoName->Show(0.15f, Anime::RIGHT_IN_OUT_EASE_EXPO);
     co_await Seconds(0.15f);
     m_dialogTwoName->BackButton()->Show(width, DIALOG_TIME, 0.0f);
+}
+
+Routine ProfileMode::ShowList(bool reverse) {
+    GameObject& list = m_viewer->gameObject();
+    Util::ClearMyTween(&list);
+    list.SetActive(true);
+    m_viewer->UpdateData();
+    if (!m_viewer->m_flgResetPosition) m_viewer->ResetPositionWithScroll();
+    list.transform().SetLocalPosition({reverse ? -ListOutside() : ListOutside(), 0});
+    m_viewer->m_panelScroll->SetAlpha(0.5f);
+    MyTween::Add(&m_viewer->m_panelScroll->gameObject(), 0.1f)
+        ->Tween(m_viewer->m_panelScroll.get(), "alpha", 1.0f, 0.0f, &MyTween::EaseLiner);
+    MyTween::Move(&list, {}, SLIDE_TIME);
+    co_await Seconds(SLIDE_TIME);
+    Util::ClearMyTween(&list);
+    list.transform().SetLocalPosition({});
+    m_buttonBack->Show(ViewArea::ViewWidth(), DIALOG_TIME, 0.0f);
+}
+
+Routine ProfileMode::HideList(bool reverse, float time) {
+    GameObject& list = m_viewer->gameObject();
+    const Vec3 outside{reverse ? ListOutside() : -ListOutside(), 0};
+    MyTween::Move(&list, outside, time);
+    co_await Seconds(time);
+    Util::ClearMyTween(&list);
+    list.transform().SetLocalPosition(outside);
+    list.SetActive(false);
 }
 
 float ProfileMode::ListOutside() const {
@@ -300,13 +357,7 @@ Routine ProfileMode::HideEditTwoName(bool reverse) {
     m_dialogTwoName->Hide(0.15f, Anime::RIGHT_IN_OUT_EASE_EXPO);
     co_await Seconds(0.15f);
     m_dialogTwoName->BackButton()->Hide(ViewArea::ViewWidth());
-    m_viewer->gameObject().SetActive(true);
-    m_viewer->UpdateData();
-    m_viewer->ResetPositionWithScroll();
-    m_viewer->transform().SetLocalPosition({reverse ? -ListOutside() : ListOutside(), 0});
-    MyTween::Add(&m_viewer->gameObject(), DIALOG_TIME)->Move({}, &MyTween::EaseExpoOut);
-    co_await Seconds(DIALOG_TIME);
-    m_monitor->ButtonBack()->Show(ViewArea::ViewWidth(), DIALOG_TIME, 0.0f);
+    co_await ShowList(reverse);
     SetListEnable(true);
 }
 
@@ -316,7 +367,7 @@ void ProfileMode::OnChangeAnswer(QuestionId question) {
     SetListEnable(false);
     m_dialogQuestion->SetQuestionId(question);
     m_dialogQuestion->Show(DIALOG_TIME, Anime::LEFT_IN_OUT_EASE_BACK);
-    Dim(DIM_ALPHA, 0.1f);
+    Dim(m_host.dimAlpha, 0.1f);
 }
 
 void ProfileMode::OnAnswerDecided() {

@@ -1,6 +1,6 @@
-// The player's profile as one flow that any scene can show: the list of name, title and answers in a large
-// monitor, the dialogs that change them, and what is sent to the server. It borrows from its host what every
-// scene has once.
+// The player's profile as one flow that any scene can show: the list of name, title and answers, the dialogs
+// that change them, and what is sent to the server. It borrows from its host what every scene has once, and
+// brings a large monitor unless the host lends one.
 //
 //     m_profile = Util::CreateObject<ProfileMode>(&panelDefault->gameObject(), "Profile");
 //     m_profile->Init({panelSystem, m_spDialogFade, m_loading2, m_connect, showMsgDialog});
@@ -25,6 +25,7 @@ namespace game {
 
 class CommonSprite;
 class LoadingObject2;
+class MenuCommonBackButton;
 class ProfileEditQuestionDialog;
 class ProfileEditScrollViewer;
 class ProfileEditTwoNameDialog;
@@ -37,6 +38,12 @@ struct ProfileHost {
     Ref<ConnectWebRequestObject> connect;
     // Shows a text over the dimmed screen. A tap takes both away and then runs the action.
     Action<std::string, Action<>> showMsgDialog;
+    float dimAlpha = 0.5f;  // behind what the player picks from or confirms
+
+    // In a monitor that the host lends the list comes in from the right.
+    Ref<UIPanel> panelList;
+    Ref<MenuCommonBackButton> buttonBack;  // leads out of the profile until the host says otherwise
+    int32_t bunnerHeight = 0;              // what an advertisement takes away at the top
 };
 
 class ProfileMode : public Component {
@@ -58,7 +65,9 @@ private:
     void SetListEnable(bool enabled);  // the list and the way back
     void Dim(float alpha, float time);
     void SetNameInputEnable(bool enabled);
-    float ListOutside() const;  // how far from the middle the list is out of sight
+    float ListOutside() const;                   // how far from the middle the list is out of sight
+    Routine ShowList(bool reverse);              // from the right; reversed, from the left
+    Routine HideList(bool reverse, float time);  // to the left; reversed, to the right
 
     void OnChangeName();
     Routine ShowChangeNameConfirmPrev();
@@ -82,10 +91,13 @@ private:
     void UndoUnsent();
 
     ProfileHost m_host;
+    // Not in a lent monitor:
     Ref<UIPanel> panelScreen;
     Ref<Widget> widgetScreen;  // keeps touches from what lies behind
     Ref<ProfileMonitor> m_monitor;
+
     Ref<ProfileEditScrollViewer> m_viewer;
+    Ref<MenuCommonBackButton> m_buttonBack;
     Ref<ProfileEditUserNameDialog> m_dialogUserName;
     Ref<ProfileEditTwoNameDialog> m_dialogTwoName;
     Ref<ProfileEditQuestionDialog> m_dialogQuestion;

@@ -148,27 +148,55 @@ TEST_F(OptionTest, EveryRowLeadsBackToAListThatReacts) {
     EXPECT_TRUE(served.world.StepUntil([] { return Scenes::Active()->Name() == ConstantsSceneName::MENU; }));
 }
 
-TEST_F(OptionTest, TheProfileComesAndGoes) {
+// A name is typed in place, and the tap that ends it does nothing else; whatever the server refuses is as it
+// was before.
+TEST_F(OptionTest, TheProfileKeepsWhatTheServerTook) {
+    constexpr std::string_view BACK = "PanelSystem/MenuCommonBackButton";
     ServedWorld served(Options());
     Open(served);
-    ASSERT_TRUE(served.world.Tap("OptionList/ObjScroll/PanelScroll/PROFILE/OptionButtonBase"));
-    served.world.Pass(2.0f);
-    EXPECT_FALSE(CanTouch(served.world));
-    served.world.Do([] {
-        auto user = UserSaveData::instance().GetUserData();
-        user->m_foodId = 2;
-        UserSaveData::instance().SetUserData(user);
-    });
-    served.line().SetConnected(false);
+    bool fails = false;
+    served.onReply = [&](const HttpRequest&, HttpReply& reply) {
+        if (fails) reply = {};
+    };
+    auto tap = [&](std::string_view name, float seconds = 1.0f) {
+        EXPECT_TRUE(served.world.Tap(name)) << name;
+        served.world.Pass(seconds);
+    };
+    auto user = [] { return UserSaveData::instance().GetUserData(); };
+    std::string name;
+    int32_t food = 0;
     served.world.Do([&] {
-        for (MenuCommonBackButton* button :
-             Controller()->gameObject().FindBelow("Profile")->GetComponentsBelow<MenuCommonBackButton>())
-            button->OnButtonClick();
+        name = user()->_m_name;
+        food = user()->m_foodId;
     });
-    for (int second = 0; second < 60 && !CanTouch(served.world); ++second) {
-        served.world.Pass(1.0f);
-        if (GameObject* message = served.world.Find("MessageDialog"))
-            served.world.Do([&] { message->GetComponent<CommonDialog2>()->OnDialogClick(nullptr); });
+
+    tap("PROFILE/OptionButtonBase", 2.0f);
+    EXPECT_FALSE(CanTouch(served.world));
+    served.world.Do([&] {
+        auto picked = user();
+        picked->m_foodId = food + 1;
+        UserSaveData::instance().SetUserData(picked);
+    });
+    for (bool isBad : {true, false}) {
+        tap("InputNameContainer/Ver2");
+        tap("DialogChangeUserName/ok");
+        if (isBad) served.world.Type("ひよこ丸");  // still in the field at the second try
+        tap(BACK);
+        fails = isBad;
+        tap("DialogChangeUserName/ok", isBad ? 30.0f : 2.0f);
+        served.world.Do([&] {
+            EXPECT_EQ(user()->_m_name, isBad ? name : "ひよこ丸");
+            EXPECT_EQ(user()->m_foodId, food + 1);
+        });
+        tap("MessageDialog");
     }
+    fails = true;
+    tap(BACK, 30.0f);
+    EXPECT_FALSE(CanTouch(served.world));  // until the message is read
+    tap("MessageDialog");
     EXPECT_TRUE(CanTouch(served.world));
+    served.world.Do([&] {
+        EXPECT_EQ(user()->_m_name, "ひよこ丸");
+        EXPECT_EQ(user()->m_foodId, food);
+    });
 }
