@@ -1,12 +1,13 @@
 // The base of every mini-game's controller: all that a host (a match, the daily check) and a mini-game know
 // of each other. The host adds the game's scene on top of its own and then, in this order:
 //
-//     BaseGameSceneController* game = BaseSceneController::GetGameSceneController();  // null until it is
-//     there game->SetMiniGameId(id); game->m_crazyScoreRate = 2.0f;               // only in the last game of
-//     a match that asks for it game->OnSetUser(userIds);                    // in turn order; the registry
-//     below knows them all game->m_onFinishGame = Bind(this, ...);      // and the other callbacks
-//     game->CreateInitShareData();                 // the room's master, who sends it to everybody:
-//     game->SetInitShareSendData(text);            // on every phone
+//     auto* game = BaseSceneController::GetGameSceneController();  // null until it is there
+//     game->SetMiniGameId(id);
+//     game->m_crazyScoreRate = 2.0f;           // only in the last game of a match that asks for it
+//     game->OnSetUser(userIds);                // in turn order; the registry below knows them all
+//     game->m_onFinishGame = Bind(this, ...);  // and the other callbacks
+//     game->CreateInitShareData();             // the room's master, who sends it to everybody:
+//     game->SetInitShareSendData(text);        // on every phone
 //     while (!game->OnStartGame()) co_await NextFrame();
 //
 // After m_onFinishGame it reads GetUserGameDatas(). A phone that comes back during the game gets the two
@@ -22,8 +23,8 @@
 
 #include "engine/base/OrderedMap.h"
 #include "game/core/Constants.h"
-#include "game/record/UserInfoData.h"
 #include "game/record/UserGameData.h"
+#include "game/record/UserInfoData.h"
 #include "game/scene/BaseSceneController.h"
 
 namespace game {

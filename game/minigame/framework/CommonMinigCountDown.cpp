@@ -50,7 +50,10 @@ Routine CommonMinigTempleteY::CountDown(bool isViewResult) {
             co_return;
         }
         ForceExplosion();
-        if (!isBombExp && ForcedBombExp()) Explode();
+        if (!isBombExp && ForcedBombExp()) {
+            Explode();
+            RecvCallBack_SetActive(PlayKey(m_playMode()), false);
+        }
         if (!isBombExp && timeoutBomb->timeoutFlg) OnBombTimeout();
         if (isBombExp) break;
         if (timeoutWatch.Milliseconds() > int64_t{timeoutSec - m_secondsLeft} * 1000) {
@@ -61,7 +64,7 @@ Routine CommonMinigTempleteY::CountDown(bool isViewResult) {
     }
 
     if (isViewResult) HideViewer(0.0f);
-    co_await Until([this] { return timeoutBomb->isFinished; });
+    co_await Until([this] { return !timeoutBomb->gameObject().ActiveSelf(); });  // it has gone off
     if (isViewResult) ForcedResultTimeout();
 }
 
@@ -83,8 +86,6 @@ void CommonMinigTempleteY::Explode() {
     isBombExp = true;
     _isOperable = false;
     SetStartBombExp(true);
-    RecvCallBack_SetActive(
-        m_playMode() == PlayMode::PRACTICE ? SendKey::PLAYDATA_PRACTICE : SendKey::PLAYDATA, false);
     onInoperableAction();
 }
 

@@ -188,7 +188,7 @@ float CommonMinigTempleteY::GetDisconnectProgPractice(int32_t playerIndex) const
 
 Routine CommonMinigTempleteY::AwaitPlayer(std::function<bool()> hasBegun) {
     while (!hasBegun()) {
-        if (isDisconnectedPlay()) {
+        if (PlaysSubstitute()) {
             co_await Seconds(0.3f);
             co_return;
         }
@@ -208,7 +208,7 @@ bool CommonMinigTempleteY::FollowPlay() {
         progress = played;
         return true;
     }
-    if (isDisconnectedPlay()) {
+    if (PlaysSubstitute()) {
         bool isPractice = m_playMode() == PlayMode::PRACTICE;
         float substitute =
             isPractice ? GetDisconnectProgPractice(m_turn.index) : GetDisconnectProg(m_turn.index);
@@ -275,7 +275,7 @@ void CommonMinigTempleteY::UpdateSync() {
     if (!isSyncTimeout()) return;
     _EndResultWaitSync();
     resultWaitSyncTimeout = true;
-    if (isPlayerReconnected() || isDisconnect()) return;  // the game takes his substitute
+    if (PlaysSubstitute()) return;  // the game takes his substitute
     if (isBombStart && !isBombEnd) {
         ExecDelay(1.5f, Bind(this, [this] { SetForcedBombExp(true); }));
     } else {
@@ -320,6 +320,8 @@ std::string CommonMinigTempleteY::OnGetReConnectData() {
 }
 
 void CommonMinigTempleteY::OnSetReConnectData(std::string_view text) {
+    m_flgReadyRecoonect = false;
+    if (!m_initShareDataList) return;  // its other half was damaged
     TakeShareData();
     ReEntryRecord<GamePlayData> record(7);
     bool isWhole = Util::Desirialize(text, [&](ByteReader& r) {

@@ -94,6 +94,7 @@ void CommonMinigTempleteY::InitUI() {
         info->Init();
         info->transform().SetLocalPosition(PLAY_STEP_INFO_POS);
     }
+    m_productionInfo = _playStepInfos[1];
 
     m_plates.playInfoList =
         Util::CreateObject<MiniGamePlayInfoListViewer>(ui, "MiniGamePlayInfoListViewer", false);
@@ -124,7 +125,7 @@ void CommonMinigTempleteY::InitUI() {
     _spFade2->gameObject().SetName("spFade");
     _spFade2->SetSpriteType(UIBasicSprite::Type::SLICED);
     _spFade2->SetImageSize(width() + 2, height() + 2);
-    _spFade2->SetColor(Color{0.0f, 0.0f, 0.0f, 0.0f});
+    _spFade2->SetColor(Color{0.0f, 0.0f, 0.0f});  // until the first turn begins
     m_reEntryFade = _spFade2;
 
     m_plates.player = UIPlayStatusViewer::CreateObject(&panelBehindMonitor->gameObject());
@@ -195,7 +196,7 @@ Routine CommonMinigTempleteY::OverAnimation() { co_await NextFrame(); }
 
 bool CommonMinigTempleteY::OnStartGame() {
     if (_isReadyGame) return true;
-    if (_m_state == State::START_GAME_WAIT) return false;
+    if (!m_finishInit || _m_state == State::START_GAME_WAIT) return false;
     PrepareFirstTurn(VIEWER_MINIG_PLAY_INFO_LIST_SORTING_ORDER);
     ChangeState(State::START_GAME_WAIT);
     return false;
@@ -286,9 +287,8 @@ Routine CommonMinigTempleteY::GameFinishFadeIn() {
 // The end of a play, and its result
 
 void CommonMinigTempleteY::GradePlay(float zeroRecordThreshold) {
-    bool isPractice = m_playMode() == PlayMode::PRACTICE;
     progress = ConvertToFixedDecimal(progress);
-    RecvCallBack_SetActive(isPractice ? SendKey::PLAYDATA_PRACTICE : SendKey::PLAYDATA, false);
+    RecvCallBack_SetActive(PlayKey(m_playMode()), false);
     _EndResultWaitSync();
     SetZeroRecordProgress(zeroRecordThreshold);
     m_eval = CalcEvaluation(progress);

@@ -9,8 +9,9 @@
 //                         InitUI        the template's first, then what the game adds to panelUI, then
 //                                       FinishUI<Cutin, Monitor>(); the borders and unit of m_resultDialog
 //                                       Then receivers of the game's own messages, RecvCallBack_Add(), off.
-//     (shared values)   SetShareData    the room's master appends to m_initShareDataList
-//                       GetShareData    every phone reads them with GetShareValue(), also disconnectProg
+//     (shared values)   SetShareData    the room's master draws: SharePlayerValues(), once a player
+//                       GetShareData    every phone fills disconnectProg with the substitutes among them:
+//                                       PlayerValue(). The others are read where they are needed
 //     START_GAME_WAIT   ResetParam      every turn, hidden: the template's first, then the scene as at the
 //                                       start. Then _initStartGameWait, if the game has set it.
 //     START_SET_ANIME   StartSetAnime   co_await OpenTurn(music); the intro; co_await ShowPlayerCutin(true);
@@ -36,12 +37,13 @@
 //
 // With a practice: m_practiceEnabled = true in SetStateInit(), _m_playMode = PlayMode::PRACTICE in
 // ResetParam(). After GradePlay() of the practice, co_await FinishPractice() in place of the change to
-// EVALUATION_ANIME: all phones meet, and StartGame() runs again for the play that counts.
+// EVALUATION_ANIME: all phones meet, and StartGame() runs again for the play that counts; it begins with
+// co_await AnnounceProduction().
 //
 // A phone that was away comes back at a point of the turn at hand; the game rebuilds its scene for it in
 // ReconnectingViewCutin (before the play), ReconnectingPlayPractice, ReconnectingPlayProduction (the play is
-// over: show its stored progress) and ReconnectingViewResult (the grade's last picture). Each ends with
-// co_await FadeOutForReconnecting().
+// over: show its stored progress) and ReconnectingViewResult (the grade's last picture). They end with
+// co_await ReturnToPlay(music), the last one with co_await FadeOutForReconnecting().
 #pragma once
 #include <cstdint>
 #include <functional>
@@ -127,7 +129,6 @@ public:
     // Every frame while this phone's `progress` runs after a play that it doesn't measure: true when it has
     // caught up. Shows the wait dialog while nothing comes, and takes the substitute of one who is away.
     bool FollowPlay();
-    bool isDisconnectedPlay() const { return isDisconnect() || isPlayerReconnected(); }
     // This phone came back when the turn's play was over: show where it ended, at once.
     bool isReconnectedPlayProduction() const {
         return isSelfReconnected && m_reconnectingPoint == ReConnectingPoint::PLAY_PRODUCTION;
@@ -323,6 +324,8 @@ protected:
     Ref<UIPracticeViewer>& m_practiceViewer = m_plates.practice;
 
 private:
+    int32_t ToWhole(float value) const override { return FloatToInt(value); }
+    float FromWhole(int32_t value) const override { return IntToFloat(value); }
     PlayMode TableMode(PlayMode mode) const { return m_practiceEnabled ? mode : PlayMode::PRODUCTION; }
 
     void FinishUI(MiniGameStartCutinViewer* cutin, MiniGamePlayOperationMonitor* monitor, float cameraDepth);

@@ -183,7 +183,7 @@ void Templete::SendGamePlayData(int32_t userId, float playData, bool isTimeout) 
     SendKeyCommon key = m_playMode() == PlayMode::PRACTICE ? SendKeyCommon::PLAYDATA_PRACTICE
                                                            : SendKeyCommon::PLAYDATA_PRODUCTION;
     pgmc().ClearSendData();
-    pgmc().AddSendData({userId, value, isPlayerReconnected() || isDisconnect(), isTimeout});
+    pgmc().AddSendData({userId, value, PlaysSubstitute(), isTimeout});
     pgmc().Send(static_cast<int32_t>(key), RealtimeTarget::OTHERS);
     SaveGamePlayData(userId, value, m_playMode(), false);
 }

@@ -4,15 +4,15 @@
 #include "engine/kernel/Log.h"
 #include "engine/widget/UIPanel.h"
 #include "engine/widget/UIRoot.h"
-#include "game/sound/SoundManager.h"
-#include "game/core/Util.h"
 #include "game/minigame/framework/viewers/MiniGamePlayInfoListViewer.h"
 #include "game/minigame/framework/viewers/MiniGamePlayOperationMonitor.h"
 #include "game/minigame/framework/viewers/MiniGameStartCutinViewer.h"
+#include "game/minigame/framework/viewers/PerformancePlayingInfoViewer.h"
 #include "game/minigame/framework/viewers/UIPlayStatusViewer.h"
 #include "game/minigame/framework/viewers/UIPracticeViewer.h"
 #include "game/minigame/framework/viewers/UIReconnectingCantPlayViewer.h"
 #include "game/minigame/framework/viewers/UISpectatorStatusViewer.h"
+#include "game/sound/SoundManager.h"
 
 namespace game {
 namespace {
@@ -54,14 +54,12 @@ GameObject* MiniGameBaseTemplete::GetPanelUI() {
     return &_panelUI->gameObject();
 }
 
-void MiniGameBaseTemplete::SetStartCutin(MiniGameStartCutinViewer* cutin) {
+void MiniGameBaseTemplete::AddViewers(MiniGameStartCutinViewer* cutin,
+                                      MiniGamePlayOperationMonitor* monitor) {
     m_startCutin = cutin;
     cutin->Init();
     cutin->SetSortingOrder(CUTIN_ORDER);
     cutin->SetDepth(0);
-}
-
-void MiniGameBaseTemplete::SetOperationMonitor(MiniGamePlayOperationMonitor* monitor) {
     m_playOperationMonitor = monitor;
     monitor->Init();
     monitor->SetSortingOrder(DEPTH_OPERATION_MONITOR);
@@ -99,6 +97,10 @@ void MiniGameBaseTemplete::BuildPlates() {
     m_plates.cantPlay->SetSortingOrder(VIEWER_SPECTATOR_SORTING_ORDER);
     m_plates.practice = UIPracticeViewer::CreateObject(ui, false);
     m_plates.practice->Init();
+    if (m_practiceEnabled) {
+        m_productionInfo = Util::CreateObject<PerformancePlayingInfoViewer>(ui, "Info_Performance", false);
+        m_productionInfo->Init();
+    }
 
     _resultDialog = Util::CreateObject<ResultDialog>(ui, "ResultDialog", false);
     _resultDialog->Init();

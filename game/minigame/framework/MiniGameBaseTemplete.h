@@ -1,33 +1,57 @@
 // The first template: games that measure how far a player stayed from the limit, in a unit of their own.
 // Below 0 he went over it.
 //
-// A game derives from it and writes the routines of its states. They run in this order, on every phone:
+// A game derives from it and writes the hooks below. They run in this order, on every phone; the active
+// player's phone measures, the others show what it sends.
 //
-//     INIT             SetStateInit   sets m_practiceEnabled, builds the scene, SetStartCutin(),
-//                                     SetOperationMonitor(), adds receivers; calls the template's LAST
-//     START_GAME_WAIT  (template)     all phones meet; shared values; ResetParam; _initStartGameWait
-//     BRIEFING         Briefing       SetPlayMode, ShowStatusViewer(0.4f), the intro, co_await
-//     ShowCutin(...);
-//                                     then ChangeState(State::PLAY)
-//     PLAY             Play           the active player's phone measures and calls SendGamePlayData(); the
-//                                     others wait for it: _StartResultWaitSync(), then every frame
-//                                     IsReceivePlayData() or WaitResultSyncTimeout() (store an OVER then)
-//     RESULT           Result         optional: what all grades share
-//     RESULT_PERFECT   Result_Perfect ... the ending of each grade; GetResult() names the state
-//     RESULT_INFORMATION (template)   result dialog; the next turn or the end. A practice ends here, too:
-//                                     co_await WaitSyncForPractice(); ResetPracticeFinishCantPlay(); then
-//                                     PLAY
-//     END_GAME_WAIT    (template)     all phones meet; the records are final; m_onFinishGame
+//     INIT                OnStarted      the template's FIRST, then _resultStatusList: the grades' rows
+//                           SetStateInit m_practiceEnabled, when turns begin with one; the world; what lies
+//                                        over it, below GetPanelUI(); CreateViewers<Cutin, Monitor>();
+//                                        receivers of the game's own messages, pgmc().RecvCallBack_Add(),
+//                                        off. The template's LAST; then the unit of _resultDialog
+//     (shared values)     SetShareData   the room's master draws: SharePlayerValues(), once a player
+//     START_GAME_WAIT     ResetParam     every turn, hidden: the template's first, then the scene as at the
+//                                        start. Then _initStartGameWait, if the game has set it
+//     BRIEFING            Briefing       music; ShowStatusViewer(0.4f); the intro;
+//                                        co_await ShowCutin(m_practiceEnabled, true);
+//                                        ChangeState(State::PLAY)
+//     PLAY                Play           the play, see below; ChangeState(State::RESULT)
+//     RESULT              Result         what all grades share; then
+//                                        ChangeState(GetResult(ActivePlayerPlayData().m_playData))
+//     RESULT_PERFECT ...  Result_Perfect, Result_Success, Result_Miss, Result_Over: what the rows name;
+//                                        ChangeState(State::RESULT_INFORMATION)
+//     RESULT_INFORMATION  (template)     the result dialog; the next turn or the end
+//     END_GAME_WAIT       (template)     all phones meet; the records are final
 //
 // A state changes only by ChangeState(), which stops the routine that calls it: nothing may follow the call.
-// The grading rows are built in OnStarted(), after the template's. A player who is away (isDisconnect) or
-// came back in his own turn (isPlayerReconnected) doesn't play: every phone stores the substitute that the
-// master drew for him in SetShareData().
+//
+// The active player may be anywhere, away, or the computer; Play() cares for all of it:
+//
+//     if (MeasuresHere()) {
+//         while (!isTouchDown()) co_await NextFrame();
+//         SendGamePlayData(_activePlayer_UserId, DebPlayData(Measure()), false);
+//     } else {
+//         co_await WaitForPlayData(PLAY_TIME, ActivePlayerValue(0, 0.0f, LONGEST));  // as the master drew it
+//     }
+//
+// Who lets the time pass goes to State::TIMEOUT, where Timeout() sends THRESHOLD_OVER with a `true` and calls
+// SaveGamePlayDataTimeout().
+//
+// With a practice: _m_playMode = PlayMode::PRACTICE in ResetParam(). Result_Information() of the practice is
+// the game's: co_await FinishPractice(). All phones meet, and Play() runs again for the play that counts; it
+// begins with co_await AnnounceProduction().
+//
+// A phone that was away comes back at a point of the turn at hand, which the game reports while it plays:
+// SetReconnectingPoint(). The game rebuilds its scene for it in ReconnectingViewCutin (before the play),
+// ReconnectingPlayPractice, ReconnectingPlayProduction and ReconnectingViewProduction (a run, or after it)
+// and ReconnectingViewResult (the grade's last picture). They end with co_await ReturnToPlay(music), the last
+// one with co_await FadeOutForReconnecting().
 #pragma once
 #include <cstdint>
 #include <string>
 #include <vector>
 
+#include "game/core/Util.h"
 #include "game/minigame/framework/FixedPoint.h"
 #include "game/minigame/framework/MiniGameTurns.h"
 #include "game/minigame/framework/ResultDialog.h"
@@ -139,8 +163,7 @@ public:
 
     void _StartResultWaitSync(float dialogDelay) { StartResultWait(true, dialogDelay); }
     bool WaitResultSyncTimeout();  // true once, 10 s after the wait began
-    // The computer plays for the active player: he is away, or came back during this very run.
-    bool PlaysSubstitute() const { return isPlayerReconnected() || isDisconnect(); }
+    bool MeasuresHere() const { return m_turn.isOwn && !PlaysSubstitute(); }
     // On every phone that doesn't play: until the active player's value is there. He has `playTime` seconds
     // and some more. Whoever doesn't play himself gets `substitute`, who is silent for too long an OVER.
     Routine WaitForPlayData(float playTime, float substitute);
@@ -201,9 +224,11 @@ protected:
     void BaseUpdate();  // messages; call it when you override OnFrame()
 
     GameObject* GetPanelUI();  // below it lies what the game shows over its world
-    // Fresh and hidden ones, below GetPanelUI(): they get their place among the template's.
-    void SetStartCutin(MiniGameStartCutinViewer* cutin);
-    void SetOperationMonitor(MiniGamePlayOperationMonitor* monitor);
+    template <class Cutin, class Monitor>
+    void CreateViewers() {
+        AddViewers(Util::CreateObject<Cutin>(GetPanelUI(), "StartCutin", false),
+                   Util::CreateObject<Monitor>(GetPanelUI(), "PlayOprationMonitor", false));
+    }
 
     std::vector<ResultStatus> _resultStatusList;
     OrderedMap<ResultStatusKey, ResultStatus> _resultStatusDict;  // the game's own use
@@ -230,11 +255,14 @@ protected:
 private:
     using SyncCountType = RealtimeGameManagerCommon::SyncCountType;
 
+    void AddViewers(MiniGameStartCutinViewer* cutin, MiniGamePlayOperationMonitor* monitor);
     Routine RoutineOf(State state);
     void BuildPanels();
     void BuildPlates();
     void ShowPlayersInDialog();
     Routine StartGameWait();
+    int32_t ToWhole(float value) const override { return Fixed::FloatToInt32(value); }
+    float FromWhole(int32_t value) const override { return IntToFloat(value); }
     PlayMode TableMode(PlayMode mode) const { return m_practiceEnabled ? mode : PlayMode::PRODUCTION; }
     void BindReceivers();
     void OnPlayData(const MessageFields& fields, PlayMode mode);

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/kernel/Time.h"
-#include "game/sound/SoundManager.h"
+#include "game/minigame/framework/viewers/BasePlayingInfoViewer.h"
 #include "game/minigame/framework/viewers/MiniGamePlayInfoListViewer.h"
 #include "game/minigame/framework/viewers/MiniGamePlayOperationMonitor.h"
 #include "game/minigame/framework/viewers/MiniGameStartCutinViewer.h"
@@ -14,6 +14,7 @@
 #include "game/net/IconDataManager.h"
 #include "game/net/RPCManager.h"
 #include "game/record/UserSaveData.h"
+#include "game/sound/SoundManager.h"
 
 namespace game {
 
@@ -70,6 +71,18 @@ bool MiniGameTurns::TakeShareData() {
     GetShareData();
     _isGetShareData = true;
     return true;
+}
+
+void MiniGameTurns::SharePlayerValues(std::initializer_list<float> values) {
+    for (float value : values) m_initShareDataList->push_back(ToWhole(value));
+}
+
+float MiniGameTurns::PlayerValue(int32_t playerIndex, size_t place, float lowest, float highest) const {
+    const size_t players = std::max<size_t>(m_userIds.size(), 1);
+    const size_t each = m_initShareDataList ? m_initShareDataList->size() / players : 0;
+    if (place >= each) return lowest;
+    return FromWhole(
+        GetShareValue(static_cast<size_t>(playerIndex) * each + place, ToWhole(lowest), ToWhole(highest)));
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -150,6 +163,13 @@ void MiniGameTurns::HidePlates(float delay, bool withPractice) {
 }
 
 void MiniGameTurns::ShowReconnectingCantPlay() { m_plates.cantPlay->Show(); }
+
+Routine MiniGameTurns::AnnounceProduction(float standing) {
+    SetReconnectingPoint(ReConnectingPoint::VIEW_PRODUCTION);
+    co_await m_productionInfo->Show();
+    co_await Seconds(standing);
+    co_await m_productionInfo->Hide();
+}
 
 // ---------------------------------------------------------------------------------------------------------
 // Waiting for a result
@@ -254,6 +274,13 @@ Routine MiniGameTurns::FadeOutForReconnecting() {
     if (m_reEntryFade) m_reEntryFade->Fade(0.0f, 0.2f, &MyTween::EaseLiner);
     co_await Seconds(0.2f);
     co_await Seconds(0.1f);
+}
+
+Routine MiniGameTurns::ReturnToPlay(SoundManager::BgmType bgm) {
+    SoundManager::instance().PlayBgm(bgm);
+    co_await FadeOutForReconnecting();
+    ShowPlayerPlate(0.2f);
+    ShowSpectatorViewer(0.2f);
 }
 
 // ---------------------------------------------------------------------------------------------------------

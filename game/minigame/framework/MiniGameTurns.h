@@ -7,6 +7,7 @@
 // TurnCursor, PlayTables, ReEntryRecord here; MessageTable and Barrier in game/net.
 #pragma once
 #include <cstdint>
+#include <initializer_list>
 #include <memory>
 #include <string>
 #include <vector>
@@ -22,6 +23,7 @@
 
 namespace game {
 
+class BasePlayingInfoViewer;
 class MiniGamePlayInfoListViewer;
 class MiniGamePlayOperationMonitor;
 class MiniGameStartCutinViewer;
@@ -55,8 +57,11 @@ public:
     static UserInfoPtr dummyUserInfoData() { return TurnCursor::Unknown(); }
     static std::shared_ptr<const Texture> LoadingIcon();                      // where an avatar is missing
     static std::shared_ptr<const Texture> AvatarOf(const UserInfoPtr& user);  // or the loading face
-    bool isDisconnect() const { return TurnCursor::IsDisconnected(m_turn.userId); }             // the active player is away
+    // The active player is away.
+    bool isDisconnect() const { return TurnCursor::IsDisconnected(m_turn.userId); }
     bool isDisconnectBeforeTime() const { return isDisconnectBeforeTimeDict.Get(m_turn.userId); }
+    // He is, or he came back during this very run: the computer plays it for him, on every phone.
+    bool PlaysSubstitute() const { return isPlayerReconnected() || isDisconnect(); }
     virtual bool isFirstPlay() const { return m_turn.index < 1; }
     virtual bool isOnePlayer() const { return controllerCount() < 2; }  // the scene runs without a host
 
@@ -71,6 +76,8 @@ public:
     Routine ShowOperationMonitor();         // in the first turn only, and not for one who just came back
     void ShowSpectatorViewer(float delay);  // only on onlookers' phones
     void ShowReconnectingCantPlay();        // "you can't play this turn"
+    // The bear shouts that it counts now. After a practice; others can come back from here on, too.
+    Routine AnnounceProduction(float standing = 0.8f);
     // Marks the players before this one in the list with their grades.
     void SetTorimakiResult(int32_t activePlayerIndex, bool withSetDontPlaying = false);
 
@@ -90,13 +97,15 @@ public:
     void SetReconnectingPoint(ReConnectingPoint reconnectingPoint);
     bool IsSetReconnectingPoint() const { return true; }
     ReConnectingPoint m_reconnectingPoint = ReConnectingPoint::NONE;
-    bool isSelfReconnected = false;    // this phone came back during the turn at hand
-    // The active player did, during this run: the computer plays it for him.
+    bool isSelfReconnected = false;  // this phone came back during the turn at hand
+    // The active player did, during this run.
     bool isPlayerReconnected() const { return isPlayerReconnected(m_turn.userId, m_playMode()); }
     bool isPlayerReconnected(int32_t userId, PlayMode mode) const;
     void ResetReconnected() { isSelfReconnected = false; }
-    Routine
-    FadeOutForReconnecting();  // uncovers the rebuilt scene; games end their re-entry routines with it
+    // Uncovers the scene that a re-entry routine has rebuilt. The second one also has the music and the
+    // plates of a running play.
+    Routine FadeOutForReconnecting();
+    Routine ReturnToPlay(SoundManager::BgmType bgm);
 
     // --- Developers ---
 
@@ -110,8 +119,8 @@ public:
 protected:
     // --- What a game overrides ---
 
-    virtual void SetShareData() {}  // the master appends its values to m_initShareDataList
-    virtual void GetShareData() {}  // every phone reads them, once, with GetShareValue()
+    virtual void SetShareData() {}  // the master draws: SharePlayerValues(), once for each of m_userIds
+    virtual void GetShareData() {}  // every phone has them now, in the first turn at the latest
     virtual void ResetParam() {}    // at the start of every turn; call the template's
 
     // Rebuilds the scene for one who comes back at this point. VIEW_CUTIN: the cut-in is over.
@@ -125,8 +134,19 @@ protected:
     virtual void DesirializeForReconnect(ByteWriter& w) {}
     virtual void DesirializeForReconnect(ByteReader& r) {}
 
+    // --- Values that the master has drawn for every player, as many for each ---
+
+    void SharePlayerValues(std::initializer_list<float> values);
+    // The one at this place, kept within what is drawn for it; the lower end when there is none.
+    float PlayerValue(int32_t playerIndex, size_t place, float lowest, float highest) const;
+    float ActivePlayerValue(size_t place, float lowest, float highest) const {
+        return PlayerValue(m_turn.index, place, lowest, highest);
+    }
+
     // --- What a template supplies ---
 
+    virtual int32_t ToWhole(float value) const = 0;  // with as many decimals as it grades by
+    virtual float FromWhole(int32_t value) const = 0;
     virtual void SendPlayerReconnected(PlayMode mode) = 0;  // the active player, to the others
     virtual void OnCantPlay() {}                            // he must not touch the game in this turn
     virtual void OnReEntry();  // the turn is reset, the returning phone's scene not yet rebuilt
@@ -181,6 +201,7 @@ protected:
         Ref<UIReconnectingCantPlayViewer> cantPlay;
         Ref<UIPracticeViewer> practice;
     } m_plates;
+    Ref<BasePlayingInfoViewer> m_productionInfo;               // in games with a practice
     Ref<MiniGameStartCutinViewer> m_startCutin;                // built by the game
     Ref<MiniGamePlayOperationMonitor> m_playOperationMonitor;  // built by the game
     Ref<CommonSprite> m_reEntryFade;                           // covers the scene while it is rebuilt

@@ -42,21 +42,13 @@ void BrakeGame::OnStarted() {
 
 void BrakeGame::SetStateInit() {
     m_practiceEnabled = true;
-    GameObject* ui = GetPanelUI();
-    SetStartCutin(Util::CreateObject<Cutin>(ui, "Cutin", false));
-    SetOperationMonitor(Util::CreateObject<Monitor>(ui, "Monitor", false));
+    CreateViewers<Cutin, Monitor>();
     MiniGameBaseTemplete::SetStateInit();
 }
 
 void BrakeGame::SetShareData() {
     for (size_t i = 0; i < m_userIds.size(); ++i)
-        m_initShareDataList->push_back(Phone::Current().GameRandom().Int(0, 10'000'000));
-}
-
-void BrakeGame::GetShareData() {
-    m_substitutes.clear();
-    for (size_t i = 0; i < m_userIds.size(); ++i)
-        m_substitutes.push_back(IntToFloat(GetShareValue(i, 0, 10'000'000)));
+        SharePlayerValues({Phone::Current().GameRandom().Float(0.0f, START)});
 }
 
 void BrakeGame::ResetParam() {
@@ -73,8 +65,7 @@ Routine BrakeGame::Briefing() {
 
 Routine BrakeGame::Play() {
     visited.push_back(m_state());
-    float substitute = m_substitutes[static_cast<size_t>(_index_ActivePlayer)];
-    if (_isActivePlayer && !PlaysSubstitute()) {
+    if (MeasuresHere()) {
         double start = Time::Game();
         auto isLate = [&] { return Time::Game() - start > static_cast<double>(PLAY_TIME) || debTimeout(); };
         while (!isTouchDown() && !isLate() && !debSetResultControllType()) co_await NextFrame();
@@ -85,7 +76,7 @@ Routine BrakeGame::Play() {
         float left = START - SPEED * static_cast<float>(Time::Game() - start);
         SendGamePlayData(_activePlayer_UserId, DebPlayData(left), false);
     } else {
-        co_await WaitForPlayData(PLAY_TIME, substitute);
+        co_await WaitForPlayData(PLAY_TIME, ActivePlayerValue(0, 0.0f, START));
     }
     SetReconnectingPoint(m_playMode() == PlayMode::PRACTICE ? ReConnectingPoint::PLAY_PRACTICE
                                                             : ReConnectingPoint::PLAY_PRODUCTION);

@@ -26,10 +26,8 @@ protected:
     engine::Routine Result_Over() override;
     engine::Routine Result_Information() override;
     void SetShareData() override;
-    void GetShareData() override;
     void ResetParam() override;
 
 private:
     engine::Routine Ending();
-    std::vector<float> m_substitutes;  // by place
 };

@@ -15,13 +15,13 @@ void FillGame::SetStateInit() {
 
 void FillGame::SetShareData() {
     for (size_t i = 0; i < m_userIds.size(); ++i)
-        m_initShareDataList->push_back(Phone::Current().GameRandom().Int(50000, 95000));
+        SharePlayerValues({Phone::Current().GameRandom().Float(0.5f, 0.95f)});
 }
 
 void FillGame::GetShareData() {
     disconnectProg.clear();
-    for (size_t i = 0; i < m_userIds.size(); ++i)
-        disconnectProg.push_back(IntToFloat(GetShareValue(i, 50000, 95000)));
+    for (int32_t i = 0; i < static_cast<int32_t>(m_userIds.size()); ++i)
+        disconnectProg.push_back(PlayerValue(i, 0, 0.5f, 0.95f));
     disconnectProgPractice = disconnectProg;
 }
 
@@ -37,6 +37,7 @@ Routine FillGame::StartSetAnime() {
 }
 
 Routine FillGame::StartGame() {
+    if (m_playMode() == PlayMode::PRODUCTION) co_await AnnounceProduction();
     m_opened = false;
     timeoutSec = isActivePlayer() ? 6 : 8;
     onInoperableAction = Bind(this, [this] { EndStateStartGame(true); });

@@ -7,9 +7,8 @@
 //     m_bomb->SetBombPos(TimeoutBomb::BombPos::TOP_RIGHT);
 //     m_bomb->SetCount(5);
 //     m_bomb->StartAnimation(0.0f);
-//     ... if (m_bomb->timeoutFlg) m_bomb->startExpFlg = true;   // 6 s later: bang; without it the bomb waits
-//     there
-//     ... m_bomb->FinishAnimation();                            // the player was in time: away with it
+//     ... if (m_bomb->timeoutFlg) m_bomb->startExpFlg = true;  // 6 s later: bang; else it waits there
+//     ... m_bomb->FinishAnimation();                           // the player was in time: away with it
 #pragma once
 #include "engine/base/Enum.h"
 #include "engine/draw/Order.h"

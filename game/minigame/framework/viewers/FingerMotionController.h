@@ -1,7 +1,7 @@
 // The hand that shows how a game is played: it taps, flicks, presses, drags, pinches, swipes or draws.
 //
-//     m_fingerMotion = FingerMotionController::CreateObject(&gameObject());  // null when its figure is
-//     missing m_fingerMotion->MaskMode(true);
+//     m_fingerMotion = FingerMotionController::CreateObject(&gameObject());  // null without its figure
+//     m_fingerMotion->MaskMode(true);
 //     m_fingerMotion->SetOperationType(Constants::GameOperationType::FLICK, true);
 #pragma once
 #include <memory>

@@ -4,8 +4,9 @@
 //     m_recordViewer->Init();
 //     depth = m_recordViewer->SetDepth(depth);
 //     order = m_recordViewer->SetSortingOrder(order);
-//     m_recordViewer->SetParam(1234, ValueType::CENTI_METER_F1, 960, GAME_ID, GameResusltType::CRAZY,
-//     AddTextType::NONE); m_recordViewer->ShowFade(); co_await m_recordViewer->Show();  // 123.4cm
+//     m_recordViewer->SetParam(1234, ValueType::CENTI_METER_F1, 960, AddTextType::NONE);
+//     m_recordViewer->ShowFade();
+//     co_await m_recordViewer->Show();  // 123.4cm
 #pragma once
 #include <optional>
 #include <string>

@@ -11,7 +11,6 @@
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
 #include "game/minigame/framework/MiniGame.h"
-#include "game/minigame/framework/viewers/PerformancePlayingInfoViewer.h"
 #include "game/minigame/framework/viewers/UIPracticeViewer.h"
 #include "game/minigame/games/ChickenRace/Viewers.h"
 #include "game/sound/SoundManager.h"
@@ -146,11 +145,7 @@ void ChickenRace::BuildOverlays() {
     m_practiceResult->transform().SetLocalPosition({right - 205.0f, bottom - 10.0f});
     m_practiceResult->Init();
 
-    m_performance = Util::CreateObject<PerformancePlayingInfoViewer>(ui, "Info_Performance", false);
-    m_performance->Init();
-    SetStartCutin(Util::CreateObject<ChickenRaceStartCutinViewer>(ui, "StartCutin", false));
-    SetOperationMonitor(
-        Util::CreateObject<ChickenRacePlayOperationMonitor>(ui, "PlayOprationMonitor", false));
+    CreateViewers<ChickenRaceStartCutinViewer, ChickenRacePlayOperationMonitor>();
 }
 
 void ChickenRace::_OnDestroy() {
@@ -244,28 +239,15 @@ void ChickenRace::SetShareData() {
         const float width = BORDER_NICE - (BORDER_CRAZY + 0.00001f);
         const float nearer = -0.2f * U() * width, farther = 0.3f * U() * width;
         const float counted = BORDER_NICE + (U() < DISCONNECT_GOOD_RATIO ? nearer : farther);
-        for (float value : {ratio, LONGEST_BRAKE_POS - practice - brakingDistance,
-                            LONGEST_BRAKE_POS - counted - brakingDistance})
-            m_initShareDataList->push_back(static_cast<int32_t>(FloatToInt(value)));
+        SharePlayerValues({ratio, LONGEST_BRAKE_POS - practice - brakingDistance,
+                           LONGEST_BRAKE_POS - counted - brakingDistance});
     }
 }
 
-void ChickenRace::GetShareData() {
-    const auto length = static_cast<int32_t>(FloatToInt(LONGEST_BRAKE_POS));
-    const size_t known = m_initShareDataList ? m_initShareDataList->size() : 0;
-    m_drawn.clear();
-    for (size_t place = 0; place < m_userIds.size() * 3; place += 3) {
-        Drawn& drawn = m_drawn.emplace_back();
-        if (place < known) drawn.speedRatio = IntToFloat(GetShareValue(place, 900'000, 1'000'000));
-        drawn.brakePosPractice = IntToFloat(GetShareValue(place + 1, 0, length));
-        drawn.brakePos = IntToFloat(GetShareValue(place + 2, 0, length));
-    }
-}
-
-const ChickenRace::Drawn& ChickenRace::ActiveDrawn() const {
-    static constexpr Drawn NONE;
-    const auto seat = static_cast<size_t>(_index_ActivePlayer);
-    return seat < m_drawn.size() ? m_drawn[seat] : NONE;
+ChickenRace::Drawn ChickenRace::ActiveDrawn() const {
+    return {.speedRatio = ActivePlayerValue(0, 1.0f - maxSpeedRandomRatio, 1.0f),
+            .brakePosPractice = ActivePlayerValue(1, 0.0f, LONGEST_BRAKE_POS),
+            .brakePos = ActivePlayerValue(2, 0.0f, LONGEST_BRAKE_POS)};
 }
 
 float ChickenRace::SetZeroPlayData(float playdata) {
@@ -290,17 +272,12 @@ Routine ChickenRace::Briefing() {
 // ---------------------------------------------------------------------------------------------------------
 // Coming back
 
-Routine ChickenRace::ReturnToPlay(PlayMode mode) {
-    _m_playMode = mode;
+Routine ChickenRace::ReturnToRace() {
     SetCamera(DEFAULT_CAMERA_POS);
-    SoundManager::instance().PlayBgm(SoundManager::BgmType::BAKUSOU);
-    co_await FadeOutForReconnecting();
-    ShowStatusViewer(0.2f);
-    ShowSpectatorViewer(0.2f);
+    return ReturnToPlay(SoundManager::BgmType::BAKUSOU);
 }
 
 Routine ChickenRace::ReconnectingViewCutin() {
-    _m_playMode = PlayMode::PRACTICE;
     SetCamera(DEFAULT_CAMERA_POS);
     SoundManager::instance().PlayBgm(SoundManager::BgmType::BAKUSOU);
     co_await FadeOutForReconnecting();
@@ -311,7 +288,6 @@ Routine ChickenRace::ReconnectingViewCutin() {
 
 // As it looked after the run.
 Routine ChickenRace::ReconnectingViewResult() {
-    _m_playMode = PlayMode::PRODUCTION;
     const float value = IsReceivePlayData() ? ActivePlayerPlayData().m_playData : THRESHOLD_OVER;
     const float stop = GetStopPosZ(GetBrakePosZ(value)) * UNIT_CM;
     GetResult(value);

@@ -57,7 +57,6 @@ protected:
     void ResetParam() override;
     void ResetParamForPractice() override;
     void SetShareData() override;
-    void GetShareData() override;
     float SetZeroPlayData(float playdata) override;
 
     Routine Briefing() override;
@@ -70,16 +69,16 @@ protected:
     Routine Result_Information() override;
 
     Routine ReconnectingViewCutin() override;
-    Routine ReconnectingPlayPractice() override { return ReturnToPlay(PlayMode::PRACTICE); }
-    Routine ReconnectingPlayProduction() override { return ReturnToPlay(PlayMode::PRODUCTION); }
-    Routine ReconnectingViewProduction() override { return ReturnToPlay(PlayMode::PRODUCTION); }
+    Routine ReconnectingPlayPractice() override { return ReturnToRace(); }
+    Routine ReconnectingPlayProduction() override { return ReturnToRace(); }
+    Routine ReconnectingViewProduction() override { return ReturnToRace(); }
     Routine ReconnectingViewResult() override;
 
 private:
     // What the master draws for a player.
     struct Drawn {
-        float speedRatio = 1.0f;
-        float brakePosPractice = 0.0f, brakePos = 0.0f;  // metres: where a car without its player brakes
+        float speedRatio;
+        float brakePosPractice, brakePos;  // metres: where a car without its player brakes
     };
 
     // --- Build ---
@@ -104,7 +103,7 @@ private:
     float GetBrakePosZ(float value) const {
         return Course::LENGTH * UNIT_M - value - m_car->brakingDistance();
     }
-    const Drawn& ActiveDrawn() const;
+    Drawn ActiveDrawn() const;
 
     // --- Endings ---
     Routine RivalCrashes();
@@ -116,8 +115,7 @@ private:
     Routine SinkIntoPipe(float volume);
     Routine Comment(PracticeResult::ReciteType type);
 
-    // --- Coming back ---
-    Routine ReturnToPlay(PlayMode mode);
+    Routine ReturnToRace();
 
     Course m_course;
     Ref<GameObject> m_world;  // "UI Root/Game"
@@ -132,9 +130,7 @@ private:
     Ref<MiniMap> m_miniMap;
     Ref<PracticeResult> m_practiceResult;
     Ref<CommonLabel> m_machineGuide;
-    Ref<PerformancePlayingInfoViewer> m_performance;
 
-    std::vector<Drawn> m_drawn;  // by seat
     bool _touch = false;
     float _recieveBrakePosZ = -1.0f;  // metres; -1: not known yet
     float m_lateTime = 0.0f;          // since a known brake point can't be shown in time any more

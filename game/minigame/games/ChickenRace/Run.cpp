@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "engine/draw/Camera.h"
-#include "game/minigame/framework/viewers/PerformancePlayingInfoViewer.h"
 #include "game/minigame/framework/viewers/UIPracticeViewer.h"
 #include "game/minigame/games/ChickenRace/ChickenRace.h"
 #include "game/sound/SoundManager.h"
@@ -45,7 +44,7 @@ Routine ChickenRace::Play() {
     co_await Accelerate();
     _speedMeter.interpolationSpeed = SpeedMeter::DEFAULT_INTERPOLATION_SPEED;
     _speedMeter.useNeedleIdling = true;
-    if (_isActivePlayer && !PlaysSubstitute())
+    if (MeasuresHere())
         co_await BrakeByTap();
     else
         co_await BrakeLikeTheOthers();
@@ -94,10 +93,7 @@ Routine ChickenRace::Announce() {
         co_await FadeOut(WHITE, FADE_TIME, EaseType::SineInOut)->waitForTweenFinish;
         co_await Seconds(0.2f);
         sounds.PlaySe(SeType::CHOROCAR_ENGINE_IDOL);
-        SetReconnectingPoint(ReConnectingPoint::VIEW_PRODUCTION);
-        co_await m_performance->Show();
-        co_await Seconds(0.8f);
-        co_await m_performance->Hide();
+        co_await AnnounceProduction();
     }
 }
 
@@ -208,7 +204,7 @@ bool ChickenRace::FindBrakePos() {
 
 // All phones find the same value. Who leaves in the middle of the run that counts goes over the edge.
 void ChickenRace::TakeSubstitute() {
-    const Drawn& drawn = ActiveDrawn();
+    const Drawn drawn = ActiveDrawn();
     if (IsPractice()) {
         _recieveBrakePosZ = drawn.brakePosPractice;
     } else if (isDisconnectBeforeTime()) {

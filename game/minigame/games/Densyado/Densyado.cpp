@@ -113,27 +113,14 @@ void RavazuDu::SetShareData() {
         const float nearer = -0.15f * width * U(), farther = 0.4f * width * U();
         const float counted = BORDER_GOOD + (U() < DISCONNECT_GOOD_RATIO ? nearer : farther);
         const float braking = _brakingDistance_Max * ratio;
-        for (float value : {ratio, practice + braking, counted + braking})
-            m_initShareDataList->push_back(static_cast<int32_t>(FloatToInt(value)));
+        SharePlayerValues({ratio, practice + braking, counted + braking});
     }
 }
 
-void RavazuDu::GetShareData() {
-    constexpr auto LONGEST = static_cast<int32_t>(TAP_RANGE) * 1'000'000;
-    const size_t known = m_initShareDataList ? m_initShareDataList->size() : 0;
-    m_drawn.clear();
-    for (size_t place = 0; place < m_userIds.size() * 3; place += 3) {
-        Drawn& drawn = m_drawn.emplace_back();
-        if (place < known) drawn.speedRatio = IntToFloat(GetShareValue(place, 800'000, 1'000'000));
-        drawn.brakePosPractice = IntToFloat(GetShareValue(place + 1, 0, LONGEST));
-        drawn.brakePos = IntToFloat(GetShareValue(place + 2, 0, LONGEST));
-    }
-}
-
-const RavazuDu::Drawn& RavazuDu::ActiveDrawn() const {
-    static constexpr Drawn NONE;
-    const auto seat = static_cast<size_t>(_index_ActivePlayer);
-    return seat < m_drawn.size() ? m_drawn[seat] : NONE;
+RavazuDu::Drawn RavazuDu::ActiveDrawn() const {
+    return {.speedRatio = ActivePlayerValue(0, _speedRatio_Min, 1.0f),
+            .brakePosPractice = ActivePlayerValue(1, 0.0f, TAP_RANGE),
+            .brakePos = ActivePlayerValue(2, 0.0f, TAP_RANGE)};
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -170,8 +157,7 @@ Routine RavazuDu::Briefing() {
 // Coming back
 
 // The practice's brake point and the value, as far as they are known.
-void RavazuDu::SetReconnectingAddData(PlayMode mode) {
-    _m_playMode = mode;
+void RavazuDu::PlaceForReEntry() {
     PlaceTrain(GetBrakePos(StoredValue(PlayMode::PRACTICE, 0.0f)));
     m_train->SetTransform();
     _brakeTextPosZ = m_train->GetBrakePos();
@@ -179,17 +165,13 @@ void RavazuDu::SetReconnectingAddData(PlayMode mode) {
     SetTapEnable(false);
 }
 
-Routine RavazuDu::ReturnToPlay(PlayMode mode) {
-    SetReconnectingAddData(mode);
-    SoundManager::instance().PlayBgm(SoundManager::BgmType::GIRIGIRI);
-    co_await FadeOutForReconnecting();
-    ShowStatusViewer(0.2f);
-    ShowSpectatorViewer(0.2f);
-    co_await NextFrame();
+Routine RavazuDu::ReturnToRun() {
+    PlaceForReEntry();
+    return ReturnToPlay(SoundManager::BgmType::GIRIGIRI);
 }
 
 Routine RavazuDu::ReconnectingViewCutin() {
-    SetReconnectingAddData(PlayMode::PRACTICE);
+    PlaceForReEntry();
     SoundManager::instance().PlayBgm(SoundManager::BgmType::GIRIGIRI);
     co_await FadeOutForReconnecting();
     ShowStatusViewer(0.2f);
@@ -202,7 +184,7 @@ Routine RavazuDu::ReconnectingViewResult() {
     _startRunning.Stop();
     co_await NextFrame();
     m_train->RunningSound(Train::RUNNINGSOUND_TYPE::NONE);
-    SetReconnectingAddData(PlayMode::PRODUCTION);
+    PlaceForReEntry();
     const float value = StoredValue(PlayMode::PRODUCTION, THRESHOLD_OVER);
     GetResult(value);
     _speed = 0.0f;

@@ -22,7 +22,6 @@ class TextureWidget;
 namespace game {
 class CommonLabel;
 class ConcentrationLineObject;
-class PerformancePlayingInfoViewer;
 class UIFukidashiObject;
 }  // namespace game
 
@@ -35,7 +34,7 @@ public:
     static constexpr float TRAIN_START_RANGE = 40.0f;  // where every run begins
     static constexpr float MAP_PARTS_LENGTH = Station::PIECE_LENGTH;
     static constexpr int32_t TRAIN_DEFAULT_LOOP_BLOCK = 6;
-    static constexpr float TAP_RANGE = 25.0f;  // earlier taps don't count
+    static constexpr float TAP_RANGE = 25.0f;             // earlier taps don't count
     static constexpr float SIDE_ACTIVE_TRAIN_POS = 7.0f;  // farther away, the side view doesn't reach
     static constexpr float SEND_OVER_POS_Z = -100.0f;
     static constexpr float PLAYDATA_TO_RECORD_VALUE = 45.0f;
@@ -52,7 +51,6 @@ protected:
     void SetStateInit() override;
     void ResetParam() override;
     void SetShareData() override;
-    void GetShareData() override;
     float SetZeroPlayData(float playdata) override;
 
     Routine Briefing() override;
@@ -65,20 +63,20 @@ protected:
     Routine Result_Information() override;
 
     Routine ReconnectingViewCutin() override;
-    Routine ReconnectingPlayPractice() override { return ReturnToPlay(PlayMode::PRACTICE); }
-    Routine ReconnectingPlayProduction() override { return ReturnToPlay(PlayMode::PRODUCTION); }
-    Routine ReconnectingViewProduction() override { return ReturnToPlay(PlayMode::PRODUCTION); }
+    Routine ReconnectingPlayPractice() override { return ReturnToRun(); }
+    Routine ReconnectingPlayProduction() override { return ReturnToRun(); }
+    Routine ReconnectingViewProduction() override { return ReturnToRun(); }
     Routine ReconnectingViewResult() override;
 
 private:
     // What the master draws for a player.
     struct Drawn {
-        float speedRatio = 1.0f;
-        float brakePosPractice = 0.0f, brakePos = 0.0f;  // where a train without its player brakes
+        float speedRatio;
+        float brakePosPractice, brakePos;  // where a train without its player brakes
     };
 
     bool IsPractice() const { return m_playMode() == PlayMode::PRACTICE; }
-    const Drawn& ActiveDrawn() const;
+    Drawn ActiveDrawn() const;
 
     // A value is what is left at rest, a brake position what was left when the brake began.
     float BrakingDistance() const { return _brakingDistance_Max * ActiveDrawn().speedRatio; }
@@ -122,8 +120,8 @@ private:
     Routine EndPractice();
 
     // --- Coming back ---
-    void SetReconnectingAddData(PlayMode mode);
-    Routine ReturnToPlay(PlayMode mode);
+    void PlaceForReEntry();
+    Routine ReturnToRun();
 
     Ref<Train> m_train;
     Ref<SpriteRenderer> m_signboard;
@@ -136,10 +134,8 @@ private:
     Ref<SpriteRenderer> mainScreenFadeSp;
     Ref<UIFukidashiObject> m_driverFukidashi;
     Ref<ConcentrationLineObject> m_concentrationLine;
-    Ref<PerformancePlayingInfoViewer> m_performance;
     Ref<RavazuDu_KeyInput> m_keyInput;
 
-    std::vector<Drawn> m_drawn;  // by seat
     AverageDeltaTime _averageDeltaTime;
     float _speed = 0.0f, _maxSpeed_mps = 0.0f;  // units a second
     float _goalDistance = TRAIN_START_RANGE;    // to the stop mark

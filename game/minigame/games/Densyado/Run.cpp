@@ -2,7 +2,6 @@
 // others.
 #include <algorithm>
 
-#include "game/minigame/framework/viewers/PerformancePlayingInfoViewer.h"
 #include "game/minigame/framework/viewers/UIPracticeViewer.h"
 #include "game/minigame/games/Densyado/Densyado.h"
 
@@ -57,7 +56,7 @@ Routine RavazuDu::Play() {
     m_keyInput->Reset();
     m_startDistance = _goalDistance;
     _isReceivePlayData = false;
-    const bool drives = _isActivePlayer && !isPlayerReconnected();
+    const bool drives = MeasuresHere();
     if (!_isActivePlayer)
         pgmc().RecvCallBack_SetActive(
             static_cast<int32_t>(IsPractice() ? SendKey::BRAKE_PRACTICE : SendKey::BRAKE), true);
@@ -97,10 +96,7 @@ Routine RavazuDu::Announce() {
     } else {
         FadeOut(WHITE, FADE_TIME, EaseType::SineInOut);
         co_await Seconds(0.3f);
-        SetReconnectingPoint(ReConnectingPoint::VIEW_PRODUCTION);
-        co_await m_performance->Show();
-        co_await Seconds(1.0f);
-        co_await m_performance->Hide();
+        co_await AnnounceProduction(1.0f);
     }
 }
 
@@ -150,7 +146,7 @@ bool RavazuDu::BrakeLikeTheOthers() {
 // All phones find the same value. Who leaves in the middle of the run that counts goes past the mark, and so
 // does who is silent for too long.
 void RavazuDu::TakeSubstitute() {
-    const Drawn& drawn = ActiveDrawn();
+    const Drawn drawn = ActiveDrawn();
     const float beyond = (drawn.speedRatio - _speedRatio_Min) / (1.0f - _speedRatio_Min);  // up to 1
     if (!PlaysSubstitute())
         _goalDistance_Receive = GetBrakePos(THRESHOLD_OVER - beyond);

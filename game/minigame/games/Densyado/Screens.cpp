@@ -10,7 +10,6 @@
 #include "game/core/UtilZuzubell.h"
 #include "game/minigame/framework/effects/CommonBillboardY.h"
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
-#include "game/minigame/framework/viewers/PerformancePlayingInfoViewer.h"
 #include "game/minigame/games/Densyado/Densyado.h"
 #include "game/minigame/games/Densyado/Pictures.h"
 #include "game/minigame/games/Densyado/Viewers.h"
@@ -186,12 +185,9 @@ void RavazuDu::BuildOverlays() {
     m_brakeTxt->Children().front()->AddComponent<CommonBillboardY>()->Init(&cab.gameObject(),
                                                                            {0.0f, 180.0f, 0.0f});
 
-    GameObject* ui = GetPanelUI();
+    GetPanelUI();  // makes it
     _panelUI->SetSortingOrder(SUB_DISPLAY + UI_ABOVE);
-    m_performance = Util::CreateObject<PerformancePlayingInfoViewer>(ui, "Info_Performance", false);
-    m_performance->Init();
-    SetStartCutin(Util::CreateObject<RavazuDu_StartCutinViewer>(ui, "StartCutin", false));
-    SetOperationMonitor(Util::CreateObject<RavazuDu_PlayOperationMonitor>(ui, "PlayOprationMonitor", false));
+    CreateViewers<RavazuDu_StartCutinViewer, RavazuDu_PlayOperationMonitor>();
 }
 
 void RavazuDu::ResetScreens() {

@@ -11,6 +11,7 @@
 #include "game/core/UtilZuzubell.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/TimeoutBomb.h"
+#include "game/minigame/framework/viewers/UISpectatorStatusViewer.h"
 #include "game/minigame/games/FlyMoon/FlyMoonViewers.h"
 
 namespace game::flymoon {
@@ -18,7 +19,6 @@ namespace {
 
 constexpr Color SPACE{0.05490196f, 0.05490196f, 0.3843138f};
 constexpr int32_t EFFECT_LAYER = 4;
-constexpr size_t SHARED_VALUES = 3;  // a player
 constexpr float SHORTEST_TARGET = 5000.0f, LONGEST_TARGET = 6000.0f;
 constexpr float LATER_SCALE_RATE = 0.6f;  // from the second turn on the demonstration starts so large
 
@@ -43,7 +43,7 @@ void Se(SoundManager::SeType type, float volume = 1.0f) { SoundManager::instance
 void FlyMoonController::SetStateInit() {
     CommonMinigTempleteY::SetStateInit();
     _initStartGameWait = Bind(this, [this] {
-        m_balloon->SetBalloonSize(ValueOf(balloonSizeValue, Balloon::BALLOON_SIZE_VALUE_MIN), isFirstPlay());
+        m_balloon->SetBalloonSize(BalloonSize(), isFirstPlay());
         m_balloon->SetBalloonScale(startBalloonScaleRate);
     });
     RecvCallBack_Add(SendKey::TAP, Bind(this, [this](const MessageFields&) { _isTap = true; }));
@@ -138,27 +138,19 @@ void FlyMoonController::SetShareData() {
         const float low = dice.Float(DISCONNECT_THRESHOLD_LOWER, THRESHOLD_GOOD - 0.0001f);
         const float high = dice.Float(THRESHOLD_GOOD, DISCONNECT_THRESHOLD_UPPER - 0.0001f);
         const bool isGood = dice.Float() < DISCONNECT_GOOD_RATIO;
-        for (float value : {time, size, isGood ? high : low})
-            m_initShareDataList->push_back(FloatToInt(value));
+        SharePlayerValues({time, size, isGood ? high : low});
     }
 }
 
 void FlyMoonController::GetShareData() {
-    targetTime.clear(), balloonSizeValue.clear(), disconnectProg.clear();
-    const auto read = [this](size_t place, float lowest, float highest) {
-        return IntToFloat(GetShareValue(place, FloatToInt(lowest), FloatToInt(highest)));
-    };
-    for (size_t place = 0; place < m_userIds.size() * SHARED_VALUES; place += SHARED_VALUES) {
-        targetTime.push_back(read(place, SHORTEST_TARGET, LONGEST_TARGET));
-        balloonSizeValue.push_back(
-            read(place + 1, Balloon::BALLOON_SIZE_VALUE_MIN, Balloon::BALLOON_SIZE_VALUE_MAX));
-        disconnectProg.push_back(read(place + 2, DISCONNECT_THRESHOLD_LOWER, DISCONNECT_THRESHOLD_UPPER));
-    }
+    disconnectProg.clear();
+    for (int32_t i = 0; i < static_cast<int32_t>(m_userIds.size()); ++i)
+        disconnectProg.push_back(PlayerValue(i, 2, DISCONNECT_THRESHOLD_LOWER, DISCONNECT_THRESHOLD_UPPER));
 }
 
-float FlyMoonController::ValueOf(const std::vector<float>& list, float otherwise) const {
-    const size_t place = static_cast<size_t>(playNumIdx());
-    return place < list.size() ? list[place] : otherwise;
+float FlyMoonController::TargetTime() const { return ActivePlayerValue(0, SHORTEST_TARGET, LONGEST_TARGET); }
+float FlyMoonController::BalloonSize() const {
+    return ActivePlayerValue(1, Balloon::BALLOON_SIZE_VALUE_MIN, Balloon::BALLOON_SIZE_VALUE_MAX);
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -244,6 +236,7 @@ Routine FlyMoonController::ShowBalloonSizeAnim() {
     SetButton(false);
     m_mechanic->Talk(0.3f);
     m_mechanic->Blink(0.2f);
+    if (!isActivePlayer()) m_viewerSpectatorStatus->Hide();  // it stands where the mechanic speaks
     const Sentence& sentence = fukidashiLabel_Sentence[2];
     RoutineHandle words = StartRoutine(
         m_mechanic->ShowFukidashi(std::string(sentence.text), sentence.standing, sentence.pos, 0.3f, true));
@@ -252,6 +245,7 @@ Routine FlyMoonController::ShowBalloonSizeAnim() {
     co_await words;
     co_await Seconds(0.05f);
     m_mechanic->StopMechanicEyes();
+    if (!isActivePlayer()) m_viewerSpectatorStatus->Show();
     co_await m_mechanic->Leave();
 }
 
@@ -326,7 +320,7 @@ bool FlyMoonController::IsTapButton() const {
 }
 
 float FlyMoonController::CalProgress() const {
-    return static_cast<float>(balloonWatch.Milliseconds()) / ValueOf(targetTime, SHORTEST_TARGET);
+    return static_cast<float>(balloonWatch.Milliseconds()) / TargetTime();
 }
 
 void FlyMoonController::OnFrame() {
@@ -367,11 +361,7 @@ Routine FlyMoonController::ReconnectingViewCutin() {
 
 Routine FlyMoonController::ReconnectingPlayProduction() {
     co_await m_balloon->EmbarkAnim(0.0f, 0.1f, false);
-    SoundManager::instance().PlayBgm(SoundManager::BgmType::SETTAI);
-    co_await FadeOutForReconnecting();
-    ShowPlayerViewer(0.2f);
-    ShowSpectatorViewer(0.2f);
-    co_await NextFrame();
+    co_await ReturnToPlay(SoundManager::BgmType::SETTAI);
 }
 
 }  // namespace game::flymoon

@@ -64,7 +64,8 @@ private:
     void SetIsTap();
     bool IsTapButton() const;
     float CalProgress() const;
-    float ValueOf(const std::vector<float>& list, float otherwise) const;  // the active player's
+    float TargetTime() const;   // milliseconds until the active player's balloon bursts
+    float BalloonSize() const;  // and how large it is then
 
     // --- The flights ---
 
@@ -93,10 +94,6 @@ private:
     Ref<CommonLabel> stopThinkingTxt;
     Ref<Camera> cameraParticle;
     Ref<GameObject> effect_collision;
-
-    // By place in the order of turns, from the shared values.
-    std::vector<float> targetTime;        // milliseconds until his balloon bursts
-    std::vector<float> balloonSizeValue;  // and how large it is then
 
     Stopwatch balloonWatch;
     bool _isTap = false;

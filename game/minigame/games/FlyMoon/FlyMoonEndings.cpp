@@ -382,7 +382,7 @@ Routine FlyMoonController::OverAnimation() {
     Se(SeType::ZUJULI_NG_ROMIO);
     ExecDelay(0.19f, Bind([] { Sound().StopSe(); }));
     Vibration();
-    const float size = ValueOf(balloonSizeValue, Balloon::BALLOON_SIZE_VALUE_MIN);
+    const float size = BalloonSize();
     StartRoutine(CameraVibration(0.5f, 1.0f + size - Balloon::BALLOON_SIZE_VALUE_MIN, 1.5f));
     co_await bounce(120, 0.35f, &MyTween::EaseSineOut);
     co_await bounce(0, 0.25f, &MyTween::EaseSineIn);
