@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/kernel/Phone.h"
+#include "engine/widget/HitBox.h"
 #include "game/core/MyTween.h"
 #include "game/core/Util.h"
 #include "game/scene/BaseSceneController.h"
@@ -152,8 +153,13 @@ void ScreenWipeEffect::Init() {
     InitChickenRot(WipeType::CHICKEN_ROT_BRIGHT, CHICKEN_ROT_BRIGHT_COLORS);
     InitChickenRot(WipeType::CHICKEN_ROT_HUE, CHICKEN_ROT_HUE_COLORS);
     InitRocket();
-    for (auto& [type, pieces] : m_pieces)
-        if (type <= WipeType::ROCKET) pieces.root->SetActive(false);
+    for (auto& [type, pieces] : m_pieces) {
+        if (type > WipeType::ROCKET) continue;
+        // Nothing behind it is touched.
+        constexpr float SIZE = BaseSceneController::COVER_SIZE;
+        pieces.root->AddComponent<HitBox>()->SetSize({SIZE, SIZE});
+        pieces.root->SetActive(false);
+    }
 
     m_loading2 = Util::CreateObject<LoadingObject2>(&gameObject(), "Loading", false);
     m_loading2->Init();

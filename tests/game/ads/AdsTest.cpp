@@ -13,6 +13,7 @@
 #include "game/ads/AdResult.h"
 #include "game/match/result/MatchingResultPunishmentAdDialog.h"
 #include "game/record/OptionSaveData.h"
+#include "game/scene/ScreenWipeEffect.h"
 #include "game/ui/UIRootSystem.h"
 #include "tests/harness/ServedWorld.h"
 
@@ -104,6 +105,21 @@ TEST_F(AdsTest, BannersAlternateAndObeyTheGame) {
     served.world.Do([] { OptionSaveData::instance().SetParam(OptionSaveData::SaveType::AD_VIEW, 0, false); });
     SetBanner(true);
     EXPECT_EQ(Picture(), "");
+}
+
+TEST_F(AdsTest, ABannerBehindAWipeCantBeTapped) {
+    Start();
+    SetBanner(true);
+    for (bool isCovered : {true, false}) {
+        served.world.Do([=] {
+            ScreenWipeEffect* wipe = ScreenWipeEffect::instance();
+            wipe->StartRoutine(isCovered ? wipe->Show(false) : wipe->Hide());
+        });
+        served.world.Pass(1.5f);
+        served.world.Tap(Vec2{375, 1300});
+        served.world.Pass(1.0f);
+        EXPECT_EQ(std::ranges::count(results, " orvane 3"), isCovered ? 0 : 1);
+    }
 }
 
 TEST_F(AdsTest, OneHouseAdIsAskedForAgainAndAgain) {
