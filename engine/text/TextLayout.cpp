@@ -58,6 +58,7 @@ Run ReadMarkUp(std::string_view source, bool markUp) {
 // Japanese may break anywhere but inside a katakana word, other scripts between words.
 bool IsWordPart(char32_t c) { return c > U' ' && c < 0x2E80 && c != U'-'; }
 bool IsKatakana(char32_t c) { return (c >= U'ァ' && c <= U'ヺ') || c == U'ー'; }
+bool IsHiragana(char32_t c) { return c >= U'ぁ' && c <= U'ゟ'; }
 
 // Never first in a line, and never last.
 bool StaysBehind(char32_t c) {
@@ -90,6 +91,35 @@ struct Breaker {
         return own + style.spacingX * scale;
     }
 
+    bool CanBreakAt(std::size_t i) const {
+        char32_t before = glyphs[i - 1].shape.code, code = glyphs[i].shape.code;
+        return (!IsWordPart(code) || !IsWordPart(before)) && (!IsKatakana(code) || !IsKatakana(before)) &&
+               !StaysBehind(code) && !StaysBefore(before);
+    }
+
+    // A paragraph doesn't end with one character alone: the phrase before it comes along.
+    void KeepCompany(float size, float scale) {
+        if (lines.size() < 2) return;
+        Line &line = lines[lines.size() - 2], &last = lines.back();
+        if (last.last != last.first + 1 || line.last != last.first) return;
+        std::size_t cut = 0;
+        for (std::size_t i = line.last - 1; i > (line.first + line.last) / 2; --i) {
+            if (!CanBreakAt(i)) continue;
+            if (cut == 0) cut = i;
+            if (IsHiragana(glyphs[i - 1].shape.code) && !IsHiragana(glyphs[i].shape.code)) {
+                cut = i;
+                break;
+            }
+        }
+        if (cut == 0) return;
+        for (std::size_t i = cut; i < line.last; ++i) {
+            float advance = Advance(glyphs[i], size, scale);
+            line.length -= advance;
+            last.length += advance;
+        }
+        line.last = last.first = cut;
+    }
+
     void Break(float scale) {
         lines.clear();
         brokeWord = false;
@@ -100,15 +130,12 @@ struct Breaker {
             char32_t code = glyphs[i].shape.code;
             if (code == U'\n') {
                 lines.push_back({first, i, length});
+                KeepCompany(size, scale);
                 first = wordStart = i + 1;
                 length = beforeWord = 0.0f;
                 continue;
             }
-            char32_t before = i == first ? U' ' : glyphs[i - 1].shape.code;
-            if (i == first ||
-                ((!IsWordPart(code) || !IsWordPart(before)) && (!IsKatakana(code) || !IsKatakana(before)) &&
-                 !StaysBehind(code) && !StaysBefore(before)))
-                wordStart = i, beforeWord = length;
+            if (i == first || CanBreakAt(i)) wordStart = i, beforeWord = length;
             float advance = Advance(glyphs[i], size, scale);
             // The space behind the last character doesn't count.
             if (width > 0.0f && i > first && length + advance - style.spacingX * scale > width + 0.01f) {
@@ -134,6 +161,7 @@ struct Breaker {
             length += advance;
         }
         lines.push_back({first, glyphs.size(), length});
+        KeepCompany(size, scale);
     }
 };
 

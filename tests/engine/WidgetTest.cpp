@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/base/Text.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Drawing.h"
 #include "engine/draw/LineRenderer.h"
@@ -275,6 +276,33 @@ TEST(Texts, ShrinkWrapAndBear) {
         EXPECT_EQ(WithoutMarkUp("[E61A1A]赤[-][あ]"), "赤[あ]");
     });
     s.world.Step();
+}
+
+// Eleven signs a line.
+TEST(Texts, LinesBreakWhereAReaderWould) {
+    World world;
+    world.Do([] {
+        TextStyle style{.font = Fonts::instance().Get("Mplus1-Medium"), .size = 10.0f};
+        struct {
+            const char *text, *lines;
+        } const CASES[] = {
+            {"ビビリバトルはオンライン対戦だぞ", "ビビリバトルは/オンライン対戦だぞ"},
+            {"オマエのビビリを計れるぞ", "オマエのビビリを/計れるぞ"},
+            {"あいうえおかきくけこさ、", "あいうえおかきくけこ/さ、"},
+            {"一二三四五六七八九十一", "一二三四五六七八九十一"},
+            {"短い\n行", "短い/行"},
+        };
+        for (const auto& row : CASES) {
+            std::u32string lines;
+            int line = 0;
+            for (const PlacedGlyph& glyph : LayOut(row.text, style, 111.0f, 0.0f).glyphs) {
+                if (glyph.line != line) lines += U'/';
+                line = glyph.line;
+                lines += glyph.shape.code;
+            }
+            EXPECT_EQ(ToUtf8(lines), row.lines);
+        }
+    });
 }
 
 TEST(Texts, SignsThatAFontLacksComeFromAnother) {
