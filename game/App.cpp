@@ -6,7 +6,6 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Camera.h"
 #include "game/GameComponents.h"
-#include "game/ads/OrvaneAdSample.h"
 #include "game/boot/BootController.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/core/Util.h"
@@ -57,8 +56,6 @@ constexpr SceneEntry SCENES[] = {
     {ConstantsSceneName::FRIEND, [](GameObject& root) { MakeScene<FriendController>(root); }},
     {ConstantsSceneName::RANKING, [](GameObject& root) { MakeScene<RankingController>(root); }},
     {ConstantsSceneName::CHARENGE, [](GameObject& root) { MakeScene<CharengeController>(root); }},
-    {"OrvaneAdSample",  // for developers: ./play --gallery OrvaneAdSample
-     [](GameObject& root) { MakeUIRoot(root), root.AddComponent<OrvaneAdSample>(); }},
 };
 
 // Where links lead unless a setting names another address: texts that the server has for the browser.

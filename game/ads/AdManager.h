@@ -125,7 +125,7 @@ public:
     List<AdNetworkMovie> movies;                  // the most important first
     List<AdNetworkInterstitial> interstitials;
     int32_t reloadTime = 0;  // seconds; 0: never
-    bool isMute = false;
+    bool isMute = false;     // for developers: advertisements without sound
 
 private:
     static constexpr PerPhone<std::vector<Ref<AdManager>>> instanceList;

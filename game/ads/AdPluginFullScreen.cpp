@@ -1,6 +1,7 @@
 #include "game/ads/AdPluginFullScreen.h"
 
 #include "engine/kernel/Phone.h"
+#include "game/ads/AdManager.h"
 #include "game/core/Util.h"
 
 namespace game {
@@ -12,20 +13,21 @@ struct AdPluginFullScreen::Habits {
     bool tellsTaps;
     bool countsAnyEnd;  // a film closed early is as good as a whole one
     bool tellsErrors;   // otherwise a film that fails was just not watched
+    bool canMute;       // when developers have switched the sound of advertisements off
 };
 
 void AdPluginFullScreen::Init(Network network) {
     using Picture = AdNetworkInterstitialId;
     using Film = AdNetworkMovieId;
     static constexpr Habits TABLE[] = {
-        {Picture::South, 2, false, true, false, true},
-        {Picture::North, 1, false, false, false, true},
-        {Picture::East, 0, false, true, false, true},
-        {Picture::SouthVideo, 2, false, true, false, true},
-        {Picture::SouthFullBoard, 2, false, true, false, true},
-        {Film::West, 1, false, false, false, false},
-        {Film::East, 0, false, false, true, true},
-        {Film::South, 2, true, false, false, true},
+        {Picture::South, 2, false, true, false, true, false},
+        {Picture::North, 1, false, false, false, true, false},
+        {Picture::East, 0, false, true, false, true, true},
+        {Picture::SouthVideo, 2, false, true, false, true, false},
+        {Picture::SouthFullBoard, 2, false, true, false, true, false},
+        {Film::West, 1, false, false, false, false, false},
+        {Film::East, 0, false, false, true, true, true},
+        {Film::South, 2, true, false, false, true, false},
     };
     for (const Habits& row : TABLE)
         if (row.network == network) m_habits = &row;
@@ -54,7 +56,7 @@ Routine AdPluginFullScreen::Show() {
     isError = isClick = isComplete = false;
     isShowing = true;
     if (m_spot) {
-        m_spot->Show();
+        m_spot->Show(m_habits->canMute && AdManager::instance()->isMute);
     } else {
         isError = true;
         isShowing = false;

@@ -98,12 +98,12 @@ AdScreen* AdScreen::Create() {
     return screen;
 }
 
-void AdScreen::Show(Kind kind, AdContent content) {
+void AdScreen::Show(Kind kind, AdContent content, bool isMute) {
     m_kind = kind;
     m_content = std::move(content);
     m_left = kind == Kind::FILM ? FILM_TIME : PICTURE_TIME;
     Build();
-    StartSound();
+    if (!isMute) StartSound();
     OnFrame();
     StartRoutine(kind == Kind::FILM ? PlayFilm() : PlayPicture());
 }

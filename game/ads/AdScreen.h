@@ -44,7 +44,7 @@ public:
     static constexpr float PICTURE_TIME = 10.0f;  // it closes itself then
 
     static AdScreen* Create();  // null while the phone ends
-    void Show(Kind kind, AdContent content);
+    void Show(Kind kind, AdContent content, bool isMute = false);
 
     Action<> onClick;     // somebody wants to know more
     Action<> onComplete;  // the film has been watched to its end

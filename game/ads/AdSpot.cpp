@@ -51,7 +51,7 @@ Routine AdSpot::LoadContent() {
     Send(m_isLoaded ? Report::LOADED : Report::LOAD_FAILED);
 }
 
-void AdSpot::Show() {
+void AdSpot::Show(bool isMute) {
     AdScreen* screen = m_isLoaded ? AdScreen::Create() : nullptr;
     m_isLoaded = false;
     if (!screen) {
@@ -61,7 +61,7 @@ void AdSpot::Show() {
     screen->onClick = Bind(this, [this] { Send(Report::CLICKED); });
     screen->onComplete = Bind(this, [this] { Send(Report::COMPLETED); });
     screen->onClose = Bind(this, [this] { Send(Report::CLOSED); });
-    screen->Show(m_kind, m_content);
+    screen->Show(m_kind, m_content, isMute);
 }
 
 }  // namespace game

@@ -17,7 +17,7 @@ public:
     void Init(AdScreen::Kind kind, std::function<void(Report)> onReport);
     void Load();  // while it loads, and when it has loaded, nothing more happens
     bool IsLoaded() const { return m_isLoaded; }
-    void Show();  // what is loaded, once
+    void Show(bool isMute);  // what is loaded, once
 
 private:
     void Send(Report report);

@@ -49,6 +49,8 @@ AdView* AdView::Create() {
     return view;
 }
 
+void AdView::ClearPictures() { s_pictures->clear(); }
+
 void AdView::SetVisible(bool visible) {
     m_visible = visible;
     m_bannerImage->gameObject().SetActive(visible && m_bannerImage->GetTexture());

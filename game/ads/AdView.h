@@ -21,7 +21,8 @@ public:
 
     ENUM(Position, Top = 0, Bottom = 1, TopLeft = 2, TopRight = 3, BottomLeft = 4, BottomRight = 5);
 
-    static AdView* Create();  // null while the phone ends
+    static AdView* Create();      // null while the phone ends
+    static void ClearPictures();  // they are fetched again when next asked for
 
     void SetPosition(Position position) { m_position = position; }
     void SetVisible(bool visible);

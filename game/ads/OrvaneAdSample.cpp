@@ -64,6 +64,7 @@ void OrvaneAdSample::DrawTop() {
         Open(State::Banner, AdManager::GetInstance(AD_TYPE_BOTTOM), AdPlugin::Position::Bottom);
     if (Button("インタースティシャル広告")) Open(State::Interstitial, AdManager::instance());
     if (Button("動画広告")) Open(State::Movie, AdManager::instance());
+    if (Button("キャッシュクリア")) AdView::ClearPictures();
 }
 
 void OrvaneAdSample::Open(State state, AdManager* manager, AdPlugin::Position position) {
@@ -71,6 +72,7 @@ void OrvaneAdSample::Open(State state, AdManager* manager, AdPlugin::Position po
     m_adCurrent = manager;
     m_position = position;
     m_message.clear();
+    m_waitReadyMovie = false;
     m_initialized = false;
     StartRoutine(LoadAdNetwork(manager));
 }
@@ -97,25 +99,35 @@ void OrvaneAdSample::DrawInterstitial() {
         m_adCurrent->ReadyInterstitial(
             Bind(this, [this](bool isReady) { m_message = isReady ? "DL成功" : "DL失敗"; }));
     }
-    if (m_adCurrent->IsReadyInterstitial() && Button("準備のできた広告を表示"))
-        m_adCurrent->StartRoutine(m_adCurrent->_ShowInterstitial());
+    if (m_adCurrent->IsReadyInterstitial() && Button("準備のできた広告を表示")) StartRoutine(ShowReady());
     for (const auto& network : AdManager::List<AdNetworkInterstitial>(m_adCurrent->interstitials)) {
         const std::string name = Format("{0}:{1}", network->priority, EnumName(network->id));
         if (network->IsReady() ? Button("表示 " + name) : Button("DL " + name))
             network->IsReady() ? static_cast<void>(StartRoutine(ShowOne(network))) : ReadyOne(network);
         DebugGui::SameLine();
-        if (DebugGui::Button("破棄 " + name)) std::erase(m_adCurrent->interstitials, network);
+        if (!DebugGui::Button("破棄 " + name)) continue;
+        network->plugin->gameObject().Destroy();
+        std::erase(m_adCurrent->interstitials, network);
     }
 }
 
+Routine OrvaneAdSample::ShowReady() {
+    co_await m_adCurrent->StartRoutine(m_adCurrent->_ShowInterstitial());
+    m_message = "表示終了";
+}
+
 void OrvaneAdSample::DrawMovie() {
+    m_waitReadyMovie &= !m_adCurrent->IsReadyMovie();
     if (m_adCurrent->IsReadyMovie()) {
         if (Button("優先順位で再生")) {
             m_adCurrent->ShowMovie(
                 Bind(this, [this](bool isWatched) { m_message = isWatched ? "再生成功" : "再生失敗"; }));
         }
+    } else if (m_waitReadyMovie) {
+        DebugGui::Text("準備中");
     } else if (Button("動画準備")) {
         m_adCurrent->ReadyMovie();
+        m_waitReadyMovie = true;
     }
     for (const auto& network : AdManager::List<AdNetworkMovie>(m_adCurrent->movies)) {
         const std::string name = Format("{0}:{1}", network->priority, EnumName(network->id));
@@ -127,9 +139,11 @@ void OrvaneAdSample::DrawMovie() {
 template <class Network>
 Routine OrvaneAdSample::ShowOne(std::shared_ptr<Network> network) {
     co_await network->plugin->Show();
+    const auto text = [](bool flag) { return flag ? "True" : "False"; };
     m_message =
-        Format("IsClick()={0}, IsComplete()={1}, IsError()={2}", network->IsClick() ? "True" : "False",
-               network->IsComplete() ? "True" : "False", network->IsError() ? "True" : "False");
+        (std::is_same_v<Network, AdNetworkMovie> ? Format("IsComplete()={0}", text(network->IsComplete()))
+                                                 : Format("IsClick()={0}", text(network->IsClick()))) +
+        Format(", IsError()={0}", text(network->IsError()));
 }
 
 template <class Network>

@@ -19,6 +19,7 @@ private:
 
     void Open(State state, AdManager* manager, AdPlugin::Position position = AdPlugin::Position::Top);
     Routine LoadAdNetwork(Ref<AdManager> manager);
+    Routine ShowReady();
     template <class Network>
     Routine ShowOne(std::shared_ptr<Network> network);
     template <class Network>
@@ -28,6 +29,7 @@ private:
     Ref<AdManager> m_adCurrent;
     AdPlugin::Position m_position = AdPlugin::Position::Top;
     bool m_initialized = false;
+    bool m_waitReadyMovie = false;
     std::string m_message;  // how the last one went
 };
 

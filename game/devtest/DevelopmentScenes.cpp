@@ -1,5 +1,6 @@
 #include "game/devtest/DevelopmentScenes.h"
 
+#include "game/ads/OrvaneAdSample.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/devtest/ChoroCarTest.h"
 #include "game/devtest/NewsPaperGeneratorController.h"
@@ -16,6 +17,7 @@ namespace {
 constexpr SceneEntry SCENES[] = {
     {ConstantsSceneName::NEWSGENERATOR,
      [](GameObject& root) { MakeScene<NewsPaperGeneratorController>(root); }},
+    {"OrvaneAdSample", [](GameObject& root) { MakeUIRoot(root), root.AddComponent<OrvaneAdSample>(); }},
     {"ChoroCarTest", &ChoroCarTest::MakeScene},
     {"TrainTest", &TrainTest::MakeScene},
     {"TrainTest2", &TrainTest2::MakeScene},

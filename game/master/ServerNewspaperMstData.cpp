@@ -10,18 +10,18 @@ namespace game {
 using Newspaper = ServerNewspaperMstData;
 using ID = ServerQuestionMstData::ID;
 
-// Goes through the fields that a kind of row adds: to parse, to write, to read, to show them.
+// Goes through the fields that a kind of row adds: to parse, to write or to read them.
 class Newspaper::Fields {
 public:
     virtual ~Fields() = default;
-    virtual void Number(int32_t& value, std::string_view name) = 0;  // a situation, with its name
+    virtual void Number(int32_t& value) = 0;  // a situation
     virtual void Text(std::string& text) = 0;
     virtual void Article(std::string& text) { Text(text); }  // may have line breaks
 
     template <Enumeration E>
     Fields& operator()(E& value) {
         auto number = static_cast<int32_t>(value);
-        Number(number, EnumName(value));
+        Number(number);
         value =
             static_cast<E>(number);  // a row for a situation that this version doesn't know is never picked
         return *this;
@@ -37,7 +37,7 @@ namespace {
 class Parser : public Newspaper::Fields {
 public:
     explicit Parser(const std::vector<std::string>& fields) : m_fields(fields) {}
-    void Number(int32_t& value, std::string_view) override { value = ReadNumber(Next()); }
+    void Number(int32_t& value) override { value = ReadNumber(Next()); }
     void Text(std::string& text) override { text = Next(); }
     void Article(std::string& text) override { text = Newspaper::Data::IndentConvert(Next()); }
 
@@ -53,7 +53,7 @@ private:
 class Writer : public Newspaper::Fields {
 public:
     explicit Writer(ByteWriter& w) : m_w(w) {}
-    void Number(int32_t& value, std::string_view) override { m_w.Int32(value); }
+    void Number(int32_t& value) override { m_w.Int32(value); }
     void Text(std::string& text) override { m_w.Text(text); }
 
 private:
@@ -63,25 +63,12 @@ private:
 class Reader : public Newspaper::Fields {
 public:
     explicit Reader(ByteReader& r) : m_r(r) {}
-    void Number(int32_t& value, std::string_view) override { value = m_r.Int32(); }
+    void Number(int32_t& value) override { value = m_r.Int32(); }
     void Text(std::string& text) override { text = m_r.Text(); }
     void Article(std::string& text) override { text = Newspaper::Data::IndentConvert(m_r.Text()); }
 
 private:
     ByteReader& m_r;
-};
-
-class Printer : public Newspaper::Fields {
-public:
-    Printer(std::string& out, std::string_view beforeText) : m_out(out), m_beforeText(beforeText) {}
-    void Number(int32_t& value, std::string_view name) override {
-        m_out += "," + (name.empty() ? ToText(value) : std::string(name));
-    }
-    void Text(std::string& text) override { m_out += std::string(m_beforeText) + text; }
-
-private:
-    std::string& m_out;
-    std::string_view m_beforeText;
 };
 
 // One of the rows that fit, else the kind's first.
@@ -196,13 +183,6 @@ std::shared_ptr<Newspaper::Data> Newspaper::Data::Make(int32_t id, int32_t type,
 }
 
 std::string Newspaper::Data::IndentConvert(std::string_view text) { return Replace(text, "\\n", "\n"); }
-
-std::string Newspaper::Data::ToString() const {
-    std::string text = ToText(m_id) + "," + std::string(EnumName(m_type)) + "," + ToText(m_typeId);
-    Printer printer(text, m_type == Type::BIRI_HEADING ? "," : "\n");
-    const_cast<Data*>(this)->Visit(printer);  // which changes nothing
-    return text;
-}
 
 void Newspaper::Data::Parse(const std::vector<std::string>& fields) {
     Parser parser(fields);

@@ -40,7 +40,6 @@ public:
                                              std::string_view param);
         static std::string IndentConvert(std::string_view text);  // backslash and "n" into a line break
 
-        std::string ToString() const;  // the newspaper preview takes it apart at its commas and lines
         void Parse(const std::vector<std::string>& fields);
         void OnWrite(ByteWriter& w) const;
         void OnRead(ByteReader& r);
