@@ -2,7 +2,6 @@
 
 #include "engine/base/Text.h"
 #include "engine/widget/UIPanel.h"
-#include "game/core/ViewArea.h"
 #include "game/ui/SetDepths.h"
 
 namespace game {
@@ -76,7 +75,6 @@ void List::Init(Order scrollPanelDepth, Taps taps) {
 }
 
 void List::CreateDecoration() {
-    const int32_t viewWidth = ViewArea::ViewWidth();
     auto create = [this](std::string_view name, Vec3 pos, float angle = 0.0f) {
         CommonSprite* sprite = CommonSprite::Create(gameObject(), ATLAS, name, pos);
         sprite->transform().SetLocalAngles({0.0f, 0.0f, angle});
@@ -84,17 +82,14 @@ void List::CreateDecoration() {
     };
     m_spBg = create("common_solid", LIST_POS);
     m_spBg->SetSpriteType(UIBasicSprite::Type::SLICED);
-    m_spBg->SetImageSize(viewWidth, BG_HEIGHT);
     m_spBg->SetGradientApply(true);
     m_spBg->SetGradientionColor(BG_TOP, BG_BOTTOM);
     m_spBg->m_flgVertexAdjust = true;
     m_spBg->vlt_y = 0.8f;
     m_spBgDot = create("pattern_dot", {0.0f, 275.0f}, 3.7f);
     m_spBgDot->SetSpriteType(UIBasicSprite::Type::TILED);
-    m_spBgDot->SetImageSize(viewWidth * 12 / 10, 825);
     m_spBgDot->SetAlpha(0.1f);
     m_spTopDecoLine = create("board_line_top", {0.0f, 695.0f}, 2.0f);
-    m_spTopDecoLine->SetImageSize(viewWidth + 20, m_spTopDecoLine->height());
     m_spTitleBg = create("midasi_board", {-220.0f, 685.0f});
     m_spTitleBg->transform().SetLocalScale(Scale(0.9f));
     m_spTitle = CommonSprite::Create(m_spTitleBg->gameObject(), ATLAS, "shop", {10.0f, 6.0f});
@@ -102,6 +97,12 @@ void List::CreateDecoration() {
     m_spScrollBg = create("avatar_window", LIST_POS);
     m_spScrollBg->SetSpriteType(UIBasicSprite::Type::SLICED);
     m_spScrollBg->SetImageSize(ShopBaseContainer::CONTAINER_WIDTH, DEFAULT_HEIGHT);
+}
+
+void List::FitWidth(int32_t viewWidth) {
+    m_spBg->SetImageSize(viewWidth, BG_HEIGHT);
+    m_spBgDot->SetImageSize(viewWidth * 12 / 10, 825);
+    m_spTopDecoLine->SetImageSize(viewWidth + 20, m_spTopDecoLine->height());
 }
 
 // Rows stand in the order of their numbers.

@@ -24,6 +24,7 @@ public:
 
     using BaseScrollOnlyViewer::Init;
     void Init(Order scrollPanelDepth, Taps taps);  // its lower edge is this object's place
+    void FitWidth(int32_t viewWidth);              // what lies behind it reaches from edge to edge
     void ShowAdMovie(bool shown);                  // then place the rows anew
     void SetHitEnable(bool enabled);               // of the cards; the notices can always be read
 

@@ -68,8 +68,7 @@ void ShopScreenViewer::CreateSpace() {
         &gameObject(), "Bg", Assets::LoadResSpriteAtlas(DIRECTORY, "CommonUI"), "common_solid", ANYWHERE);
     m_sprSpaceBg->SetFill(SpriteFill::SLICED);
     m_sprSpaceBg->SetColor(UISceneFrameMonitor::SP_BG_COLOR);
-    m_sprSpaceBg->SetSize(
-        {static_cast<float>(ViewArea::ViewWidth()), static_cast<float>(ViewArea::ViewHeight())});
+    m_sprSpaceBg->SetSize({ViewArea::COVER_SIZE, ViewArea::COVER_SIZE});
 
     m_rootEarth = Util::CreateGameObject(&gameObject(), "Root Earth");
     m_rootEarth->transform().SetLocalPosition(EARTH_POS);
@@ -154,15 +153,12 @@ void ShopScreenViewer::CreatePanels() {
                                .onBuyItem = Bind(this, [this](int32_t id) { m_onClickBuyItem(id); }),
                                .onFundSettlement = Bind(this, [this] { m_onClickTermsOfService(); }),
                                .onSpecified = Bind(this, [this] { m_onClickSpecified(); })});
-    m_viewerShopList->transform().SetLocalPosition(
-        {0.0f, -static_cast<float>(ViewArea::ViewHeight()) / 2.0f});
 
     m_panelOnScloll = Util::CreateObject<UIPanel>(&gameObject(), "Panel On Scroll");
     m_buttonBack = CommonButtonBase::CreateObject<MenuCommonBackButton>(&m_panelOnScloll->gameObject());
     m_buttonBack->gameObject().SetName("ButtonBack");
     m_buttonBack->Init();
     m_buttonBack->SetClickAction(Bind(this, &ShopScreenViewer::Hide));
-    m_buttonBack->transform().SetLocalPosition(m_buttonBack->GetInPos(ViewArea::ViewWidth()));
 }
 
 Order ShopScreenViewer::SetDepth(Order depth) {
@@ -195,13 +191,19 @@ Order ShopScreenViewer::SetSortingOrder(Order order) {
 
 // --- Showing ---
 
+void ShopScreenViewer::OnFrame() {
+    m_viewerShopList->FitWidth(ViewArea::ViewWidth());
+    m_viewerShopList->transform().SetLocalPosition(
+        {0.0f, -static_cast<float>(ViewArea::ViewHeight()) / 2.0f});
+}
+
 void ShopScreenViewer::Show(bool withAdMovie) {
     gameObject().SetActive(true);
     transform().SetLocalPosition({});
+    OnFrame();
     m_viewerShopList->ShowAdMovie(withAdMovie);
     m_viewerShopList->ResetPositionWithScroll();
-    Util::ClearMyTween(&m_buttonBack->gameObject());
-    m_buttonBack->transform().SetLocalPosition(m_buttonBack->GetInPos(ViewArea::ViewWidth()));
+    m_buttonBack->Show(ViewArea::ViewWidth(), 0.0f, 0.0f);
     SetHitEnable(true);
 }
 

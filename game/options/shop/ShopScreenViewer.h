@@ -43,6 +43,7 @@ public:
     Action<> m_onClickSpecified;
 
 private:
+    void OnFrame() override;  // the window may change
     void CreateSpace();
     void CreateRocket();
     void CreatePanels();
