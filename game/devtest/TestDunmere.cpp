@@ -80,6 +80,7 @@ void TestDunmere::SetStateInit() {
     _pinwheel->SetParent(&main, Keep::LOCAL);
     _pinwheel->transform().SetLocalPosition({0.0f, -100.0f});
     Util::SetLayer(&main, main.Layer());
+    if (controllerCount() == 1) m_reEntryFade->SetAlpha(0.0f);  // alone no turn ever begins
 }
 
 Routine TestDunmere::StartSetAnime() {
