@@ -123,6 +123,7 @@ bool Services::Start() {
 
 int Services::WebPort() const { return m_state->webPort; }
 int Services::RoomPort() const { return m_state->roomPort; }
+int Services::PhoneCount() const { return m_state->rooms ? m_state->rooms->PhoneCount() : 0; }
 
 GameServer& Services::game() { return *m_state->game; }
 

@@ -32,6 +32,7 @@ public:
     bool Start();
     int WebPort() const;
     int RoomPort() const;
+    int PhoneCount() const;  // in this process's rooms and lobbies, which end with it
     GameServer& game();
 
 private:

@@ -84,6 +84,7 @@ public:
 
     void Handle(const engine::RealtimeLinkEvent& event, double now);
     void Step(double now);  // what is due by time
+    int UserCount() const { return static_cast<int>(m_users.size()); }
 
 private:
     using Key = std::pair<std::string, std::string>;  // game version and name

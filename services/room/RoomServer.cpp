@@ -56,6 +56,11 @@ void RoomServer::Stop() {
 
 std::uint16_t RoomServer::Port() const { return m_host ? m_host->Port() : 0; }
 
+int RoomServer::PhoneCount() {
+    std::lock_guard lock(m_mutex);
+    return m_hall ? m_hall->UserCount() : 0;
+}
+
 void RoomServer::Step(double now, double wait) {
     if (m_host) Handle(m_host->Receive(wait), now);
 }

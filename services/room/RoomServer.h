@@ -41,6 +41,7 @@ public:
     bool Start();
     void Stop();
     std::uint16_t Port() const;
+    int PhoneCount();  // in rooms, lobbies, or on their way there
 
     void Step(double now, double wait = 0.0);  // seconds on any clock; waits that long for the first message
 

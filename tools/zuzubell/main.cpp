@@ -128,7 +128,8 @@ void Shoot(const Wishes& wishes) {
 class OwnServer {
 public:
     // With `hasUser` a new phone has a user at once; otherwise it begins with the first run.
-    explicit OwnServer(bool hasUser) {
+    OwnServer(std::string folder, bool hasUser)
+        : m_services({.folder = std::move(folder), .webPort = 0, .roomPort = 0}) {
         if (m_services.Start()) {
             m_services.game().SetSetting("finished_users", hasUser ? "1" : "0");
             return;
@@ -150,9 +151,15 @@ public:
         phone.settings["rooms.port"] = std::to_string(m_services.RoomPort());
     }
 
+    // Another copy can't go on with the rooms: who plays in them would lose his match.
+    void LetOthersFinish() {
+        m_watch = {};
+        if (m_services.PhoneCount() > 0) std::fputs("others still play in the rooms of this copy\n", stderr);
+        while (m_services.PhoneCount() > 0) usleep(200'000);
+    }
+
 private:
-    services::Services m_services{
-        {.folder = services::Services::DefaultFolder(), .webPort = 0, .roomPort = 0}};
+    services::Services m_services;
     std::jthread m_watch;
 };
 
@@ -184,7 +191,11 @@ int main(int count, char** words) {
 
         std::unique_ptr<OwnServer> server;
         if (wishes.server.empty()) {
-            server = std::make_unique<OwnServer>(!wishes.shot.empty() || wishes.phone.settings.contains("game"));
+            // A match with chosen games is for one player, and nobody else's concern.
+            const bool isAlone = wishes.phone.settings.contains("game");
+            server = std::make_unique<OwnServer>(
+                isAlone ? wishes.phone.dataFolder + "/server" : services::Services::DefaultFolder(),
+                isAlone || !wishes.shot.empty());
             server->Tell(wishes.phone);
         } else {
             game::SetServer(wishes.phone, wishes.server);
@@ -192,6 +203,7 @@ int main(int count, char** words) {
         wishes.phone = game::MakeOptions(std::move(wishes.phone));
         if (wishes.shot.empty()) {
             Play(wishes);
+            if (server) server->LetOthersFinish();
         } else {
             Shoot(wishes);
         }
