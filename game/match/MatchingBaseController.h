@@ -146,6 +146,7 @@ protected:
     virtual bool IsEndGame() const = 0;
     virtual bool IsWaitNextGame() const = 0;
     virtual bool IsDisconnectState() const = 0;  // a lost connection opens the dialog that leads back
+    virtual bool CanReturnToLobby() const { return false; }  // to that of the same room
 
     // How many of m_playUserIds are there, or won't come.
     virtual int32_t GetNumPlayerStateStartGame() const = 0;
@@ -224,13 +225,14 @@ protected:
 private:
     void OnEnabled() override;
     void OnDisabled() override;
-    void OnFrame() override { UpdateOnline(); }
+    void OnFrame() override;
     void OnPaused() override;
 
     // --- The screen: MatchingScene.cpp ---
 
     void InitLobby();
     void InitOnDefault();
+    void PlaceTitle();
     void InitSystem();
     Routine Call(ConnectType type, ConnectForm fields, bool manualRetry, int32_t retryCnt, float timeOut);
     void OnStart(MatchingViewer::StartGameResType result, bool debugFlg);
@@ -357,11 +359,12 @@ private:
     void OnShowWaitScreen();
     void OnHideWaitScreen();
 
-    bool m_flgSendStart = false;   // this phone starts the match
-    RoutineHandle m_gameStart;     // shows the start
+    int32_t m_titleHeight = 0;    // of the view for which the title was placed
+    bool m_flgSendStart = false;  // this phone starts the match
+    RoutineHandle m_gameStart;    // shows the start
     Ref<MatchingResultTargetUserDialog> m_targetUserDialog;
     Ref<AdMovieDialog> m_dialogAdMovie;
-    Ref<ShopScreenViewer> m_screenShop;  // once somebody was short of lives
+    Ref<ShopScreenViewer> m_screenShop;          // once somebody was short of lives
     OrderedMap<int32_t, CardData> prevUserData;  // by user id, as last shown
 
     Ref<Scene> m_sceneController;  // the matching scene, active again after each game

@@ -122,6 +122,12 @@ Routine MatchingBaseController::ShowDisconnectDialog() {
         } else if (hasError) {
             dialog.SetCustomMsg(ForDevelopers("エラーが発生しました。\n再接続してください。", note));
         }
+    } else if (CanReturnToLobby() && !hasError) {
+        dialog.ChangeType(UIRealtimeErrorDialog::Type::RECONNECT);
+        dialog.SetOnActionReconnect(Bind(this, [this] {
+            m_dialogRealtimeError->Hide(DIALOG_TIME);
+            ChangeStateToRematch();
+        }));
     } else {
         ReturnSaveData::instance().Clear(true);
         dialog.ChangeType(UIRealtimeErrorDialog::Type::CONFIRM);

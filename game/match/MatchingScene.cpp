@@ -96,6 +96,11 @@ void MatchingBaseController::OnAwake() {
 void MatchingBaseController::OnEnabled() { Realtime::instance().AddListener(*this); }
 void MatchingBaseController::OnDisabled() { Realtime::instance().RemoveListener(*this); }
 
+void MatchingBaseController::OnFrame() {
+    if (m_spTitle) PlaceTitle();
+    UpdateOnline();
+}
+
 // ---------------------------------------------------------------------------------------------------------
 // Building
 
@@ -164,10 +169,8 @@ void MatchingBaseController::InitOnDefault() {
         if (row.mode != m_gameMode) continue;
         m_spTitle = CommonSprite::Create(panel->gameObject(), row.atlas, row.sprite);
         m_spTitle->gameObject().SetName("Title");
-        m_spTitle->transform().SetLocalPosition(
-            {-35.0f, static_cast<float>(ViewHeightSafeArea(0.0f) / 2 - 217)});
         depth = m_spTitle->SetDepth(depth);
-        UtilZuzubell::SetMoveTweenTitle(&m_spTitle->gameObject(), {2.5f, 10.0f});
+        PlaceTitle();
         m_viewerLife = Util::CreateObject<MatchingLobbyLifeViewer>(&m_spTitle->gameObject(), "Life");
         m_viewerLife->Init();
         m_viewerLife->transform().SetLocalPosition({332.0f, -53.0f});
@@ -184,6 +187,15 @@ void MatchingBaseController::InitOnDefault() {
     m_viewerMiniGameInfo->SetPanelDepth(panel->Depth() + 1);
     m_viewerMiniGameInfo->SetSortingOrder(panel->SortingOrder() + 1);
     Util::SetLayer(&m_viewerMiniGameInfo->gameObject(), LAYER_UI);
+}
+
+// At the upper edge, also of a window that has changed its shape.
+void MatchingBaseController::PlaceTitle() {
+    const int32_t height = ViewHeightSafeArea(0.0f);
+    if (std::exchange(m_titleHeight, height) == height) return;
+    Util::ClearMyTween(&m_spTitle->gameObject());
+    m_spTitle->transform().SetLocalPosition({-35.0f, static_cast<float>(height / 2 - 217)});
+    UtilZuzubell::SetMoveTweenTitle(&m_spTitle->gameObject(), {2.5f, 10.0f});
 }
 
 void MatchingBaseController::InitSystem() {

@@ -302,14 +302,20 @@ Routine MatchingPrivateController::JoinRoom(std::string name, bool checkSettings
 
 Routine MatchingPrivateController::Rematch() {
     *RematchingFlg = false;
+    const bool isReturn = std::exchange(*ReturningFlg, false);
     StartMatching();
-    const std::string name = GetRematchRoomName();
+    const std::string name = isReturn ? *RematchingRoomName : GetRematchRoomName();
     const FriendRoomData settings = *RematchingRoomData;
     const double giveUpAt = Time::Real() + REMATCH_WAIT_MAX;
     do {
         if (auto room = SearchRoom(name)) {
             auto theirs = Pcm::GetRoomCustomPropertiesFriendRoomData(room->properties);
-            if (!theirs || !theirs->IsEqual(settings, true)) {
+            if (isReturn && IsStarted(room->properties)) {
+                ShowRefusal(GetErrorTexts().roomStarted, 640, 400, true, MESSAGE_DELAY);
+                co_return;
+            }
+            // The friends of one who was away may have made the room themselves.
+            if (!isReturn && (!theirs || !theirs->IsEqual(settings, true))) {
                 ShowRefusal(GetErrorTexts().rematchTaken, 640, 500, false, 0.0f);
                 co_return;
             }
@@ -332,6 +338,10 @@ Routine MatchingPrivateController::Rematch() {
         co_await Seconds(1.0f);
         co_await ReturnToLobby();
     } while (m_result == Result::SUCCESS && Time::Real() < giveUpAt);
+    if (isReturn && m_result == Result::SUCCESS) {
+        ShowRefusal(GetErrorTexts().roomFull, 600, 400, true, MESSAGE_DELAY);
+        co_return;
+    }
     ShowError(HasRoomId() ? EnumName(m_result) : "[Error Create RoomId]");
 }
 

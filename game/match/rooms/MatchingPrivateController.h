@@ -4,8 +4,8 @@
 //     case State::CREATE_ROOM_SELECT_MODE:
 //         ShowPage(MODE_PAGE, Bind(this, &Scene::OnModeOk), Back(MODE_PAGE, State::INPUT_PASS));
 //
-// Players leave for another app to look a password up. The lobby's connection, which that may cost, comes
-// back by itself.
+// Players leave for another app to look a password up, or to tell it to their friends. The connection, which
+// that may cost, comes back by itself, and so does the room in which they waited.
 #pragma once
 #include <functional>
 #include <optional>
@@ -84,6 +84,7 @@ protected:
     Routine CreateRoom(std::string name, std::vector<int32_t> permitionUserIds);  // with the chosen settings
     Routine JoinRoom(std::string name, bool checkSettings);  // with the flag, only if it is as shown
     Routine Rematch();  // the first one back makes the room, the others find it
+    bool CanReturnToLobby() const override { return IsWaitMatching(); }
     void SetStateWaitMatching();
     bool RememberRoom();  // for a rematch; false when its settings can't be read
     void SetInterstitials();
@@ -91,6 +92,7 @@ protected:
 
     // Of the last room of its kind, through the scene change that a rematch begins with.
     static constexpr PerPhone<bool> RematchingFlg;
+    static constexpr PerPhone<bool> ReturningFlg;  // there was no match: this phone has lost the room
     static constexpr PerPhone<std::string> RematchingRoomName;
     static constexpr PerPhone<std::vector<int32_t>> RematchingPermitionUserIds;
     static constexpr PerPhone<FriendRoomData> RematchingRoomData;

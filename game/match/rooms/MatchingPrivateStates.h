@@ -51,7 +51,10 @@ protected:
                 *this->RematchingFlg = false;
                 this->SetInterstitials();
                 break;
-            case State::TO_REMATCH: *this->RematchingFlg = true; break;
+            case State::TO_REMATCH:
+                *this->RematchingFlg = true;
+                *this->ReturningFlg = !this->m_viewerResult;
+                break;
             default: break;
         }
         this->StartMatchState();

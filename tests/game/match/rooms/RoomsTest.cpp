@@ -309,6 +309,49 @@ TEST(FriendRoom, ARematchWaitsUntilTheOldRoomIsEmpty) {
     EXPECT_TRUE(rooms.Reach(0, "WAIT_MATCHING", 40.0f));
 }
 
+namespace {
+
+// As one who tells his friends the password in another app.
+void BeAway(auto& rooms, int phone) {
+    rooms.world().Sleep(phone);
+    rooms.world().Pass(30.0f);
+    rooms.world().Wake(phone);
+    EXPECT_TRUE(rooms.PassUntil([&] { return rooms.At(phone) != "WAIT_MATCHING"; }, 10.0f));
+    EXPECT_TRUE(rooms.Reach(phone, "WAIT_MATCHING"));
+    rooms.world().Pass(1.0f);
+}
+
+}  // namespace
+
+TEST(PasswordRoom, WhoWasAwayIsInHisRoomAgain) {
+    PasswordWorld rooms(3);
+    rooms.Choose(0, RANDOM, 3);
+    ASSERT_TRUE(rooms.Make(0, "るす"));
+    BeAway(rooms, 0);
+    ASSERT_TRUE(rooms.Join(1, "るす"));
+    BeAway(rooms, 0);
+    EXPECT_EQ(rooms.PlayersIn(0), 2);
+    rooms.Kill(1);
+    rooms.world().Sleep(0);
+    rooms.world().Pass(30.0f);
+    rooms.Choose(2, RANDOM, 2);
+    ASSERT_TRUE(rooms.Make(2, "るす"));  // a friend has found nobody there
+    BeAway(rooms, 0);
+    EXPECT_EQ(rooms.PlayersIn(0), 2);
+}
+
+TEST(FriendRoom, WhoWasAwayIsInHisRoomAgain) {
+    FriendWorld rooms(2);
+    rooms.Befriend(0, 1);
+    rooms.Choose(0, RANDOM, 2);
+    ASSERT_TRUE(rooms.Make(0));
+    BeAway(rooms, 0);
+    ASSERT_TRUE(rooms.Join(1));
+    for (int phone : {0, 1}) BeAway(rooms, phone);
+    EXPECT_EQ(rooms.PlayersIn(0), 2);
+    EXPECT_TRUE(rooms.PlayMatch());
+}
+
 // Everybody was told that there is no such room yet.
 TEST(PasswordRoom, TwoWhoMakeTheSameRoomMeetAndTheThirdIsToldWhyNot) {
     PasswordWorld rooms(3);
