@@ -293,27 +293,35 @@ std::string Newspaper::ConvertDefaultForNewsPaper(ID question, std::string_view 
     return std::string(answerName == UNDISCLOSED ? DefaultAnswerConvertList[question] : answerName);
 }
 
+// In one pass: a name that looks like a macro stays a name.
 std::string Newspaper::ConvertMacro(std::string text, const Player& first,
                                     const std::optional<Player>& second, const std::optional<Player>& third,
                                     const Player& last, const Numbers& numbers) {
-    const std::string given = text;
-    const auto fill = [&](std::string_view macro, std::string_view with) {
-        text = Replace(text, macro, with);
+    const std::pair<std::string_view, int32_t> counts[] = {
+        {CONVERT_MACRO_DIF_1_2, numbers.dif1_2},
+        {CONVERT_MACRO_DIF_1_W, numbers.dif1_w},
+        {CONVERT_MACRO_HEIGH_SCORE_INDEX_1, numbers.hs_index_1 + 1},
+        {CONVERT_MACRO_LOW_SCORE_INDEX_1, numbers.ls_index_1 + 1},
+        {CONVERT_MACRO_HEIGH_SCORE_INDEX_W, numbers.hs_index_biri + 1},
+        {CONVERT_MACRO_LOW_SCORE_INDEX_W, numbers.ls_index_biri + 1}};
+    const auto valueOf = [&](std::string_view macro) -> std::optional<std::string> {
+        if (macro == CONVERT_MACRO_UN_1) return first.name;
+        if (macro == CONVERT_MACRO_UN_2 && second) return second->name;
+        if (macro == CONVERT_MACRO_UN_3 && third) return third->name;
+        if (macro == CONVERT_MACRO_UN_BIRI) return last.name;
+        for (const AnswerMacroRow& row : ANSWER_MACROS)
+            if (macro == row.macro) return AnswerText(row.ofLastPlace ? last : first, row.question);
+        for (const auto& [name, count] : counts)
+            if (macro == name) return ToText(count);
+        return std::nullopt;
     };
-    fill(CONVERT_MACRO_UN_1, first.name);
-    if (second) fill(CONVERT_MACRO_UN_2, second->name);
-    if (third) fill(CONVERT_MACRO_UN_3, third->name);
-    fill(CONVERT_MACRO_UN_BIRI, last.name);
-    for (const AnswerMacroRow& row : ANSWER_MACROS) {
-        if (given.find(row.macro) == std::string::npos) continue;
-        fill(row.macro, AnswerText(row.ofLastPlace ? last : first, row.question));
+    for (size_t start = text.find('{'); start != text.npos; start = text.find('{', start)) {
+        const size_t end = text.find('}', start);
+        if (end == text.npos) break;
+        const auto value = valueOf(std::string_view(text).substr(start, end + 1 - start));
+        if (value) text.replace(start, end + 1 - start, *value);
+        start += value ? value->size() : 1;
     }
-    fill(CONVERT_MACRO_DIF_1_2, ToText(numbers.dif1_2));
-    fill(CONVERT_MACRO_DIF_1_W, ToText(numbers.dif1_w));
-    fill(CONVERT_MACRO_HEIGH_SCORE_INDEX_1, ToText(numbers.hs_index_1 + 1));
-    fill(CONVERT_MACRO_LOW_SCORE_INDEX_1, ToText(numbers.ls_index_1 + 1));
-    fill(CONVERT_MACRO_HEIGH_SCORE_INDEX_W, ToText(numbers.hs_index_biri + 1));
-    fill(CONVERT_MACRO_LOW_SCORE_INDEX_W, ToText(numbers.ls_index_biri + 1));
     return text;
 }
 

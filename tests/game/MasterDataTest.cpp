@@ -156,6 +156,9 @@ TEST(MasterData, TheNewspaperHasATextForEveryMatch) {
         EXPECT_EQ(Newspaper::ConvertMacro("{1un}{2un}{wun} {1s} {1ag} {ws} {d1-2} {1sh}", first, std::nullopt,
                                           std::nullopt, last, {12, 34, 0, 1, 2, 3}),
                   "太郎{2un}花子 彼女 ㊙歳 彼 12 1");
+        EXPECT_EQ(
+            Newspaper::ConvertMacro("{1un}と{wun}", {"{wun}", {}}, std::nullopt, std::nullopt, last, {}),
+            "{wun}と花子");
 
         ServerData::instance();
         const DateTime now = ServerData::Now();

@@ -173,6 +173,8 @@ void MatchingResultNewsViewer::Init(Constants::GameMode gameMode) {
     InitRunners();
     InitLoser();
     InitAd();
+    for (const auto& article : {m_labelRank1Text, m_labelRank2_3Text, m_labelRankBiriText})
+        article->textLabel->SetMarkUp(false);  // it is full of names, which show their brackets
     Util::SetLayer(&gameObject(), gameObject().Parent() ? gameObject().Parent()->Layer() : 0);
     LayOutPage();
     if (ViewArea::ViewHeight() < AD_VIEW_HEIGHT) ResizeNoneAd();
