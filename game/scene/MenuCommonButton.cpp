@@ -14,6 +14,11 @@ constexpr float LAND_TIME = 0.15f;  // there, and as long back
 constexpr float CAPTION_LAND_TIME = 0.16f;
 constexpr float RELEASE_TIME = 0.2f;
 
+Vec2 View() {
+    return {static_cast<float>(BaseSceneController::ViewWidth()),
+            static_cast<float>(BaseSceneController::ViewHeight())};
+}
+
 }  // namespace
 
 void MenuCommonButton::Init() {
@@ -59,6 +64,8 @@ Vec3 MenuCommonButton::GetInPos(int32_t screenWidth) const {
 
 void MenuCommonButton::Show(int32_t screenWidth, float time, float delay) {
     gameObject().SetActive(true);
+    m_isShown = true;
+    m_view = View();
     m_onLanded.Clear();
     transform().SetLocalPosition(GetOutPos(screenWidth));
     transform().SetLocalScale(NORMAL);  // it may have been landing
@@ -86,8 +93,18 @@ void MenuCommonButton::Land(Vec3 pos) {
 }
 
 void MenuCommonButton::Hide(int32_t screenWidth) {
+    m_isShown = false;
+    m_view = View();
     Util::ClearMyTween(&gameObject());
     transform().SetLocalPosition(GetOutPos(screenWidth));
+}
+
+void MenuCommonButton::OnLateFrame() {
+    if (m_view == Vec2() || m_view == View()) return;
+    const int32_t width = BaseSceneController::ViewWidth();
+    if (!m_isShown) return Hide(width);
+    m_view = View();
+    Land(GetInPos(width));
 }
 
 void MenuCommonButton::OnButtonRelease(GameObject*) {

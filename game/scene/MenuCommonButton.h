@@ -30,6 +30,8 @@ public:
     void OnButtonRelease(GameObject* go) override;  // springs back; no release action is called
 
 protected:
+    void OnLateFrame() override;  // keeps its place when the window changes its shape
+
     // What differs between them.
     struct Look {
         std::string_view background;
@@ -50,6 +52,9 @@ protected:
 private:
     Vec3 PosAt(float x) const;
     void Land(Vec3 pos);
+
+    bool m_isShown = false;
+    Vec2 m_view;  // the one for which it was placed
 };
 
 }  // namespace game

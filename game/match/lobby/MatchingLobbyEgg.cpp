@@ -41,6 +41,7 @@ constexpr Name NAMES[] = {{false, {-78, -83}, {-338, -44}, -7.8f},
                           {true, {61, -105}, {331, -67}, 7.0f},
                           {false, {-74, -125}, {-336, -223}, 21.9f},
                           {true, {57, -135}, {318, -205}, -15.5f}};
+// It hangs behind the name, or rises over the head.
 struct Title {
     Vec3 pos;
     Pivot pivot;
@@ -48,8 +49,8 @@ struct Title {
     Vec3 textPos;
     float textTilt;
 };
-constexpr Title TITLES[] = {{{-58, -52}, Pivot::TOP, Flip::VERTICALLY, {11, -99}, 4.5f},
-                            {{58, -52}, Pivot::TOP, Flip::BOTH, {-11, -99}, -4.5f},
+constexpr Title TITLES[] = {{{-58, -134}, Pivot::TOP, Flip::VERTICALLY, {11, -99}, 4.5f},
+                            {{58, -158}, Pivot::TOP, Flip::BOTH, {-11, -99}, -4.5f},
                             {{-24, -3}, Pivot::BOTTOM, Flip::NOTHING, {11, 95}, -4.5f},
                             {{24, -3}, Pivot::BOTTOM, Flip::HORIZONTALLY, {-11, 95}, 4.5f}};
 
@@ -140,7 +141,7 @@ void MatchingLobbyEggsObject::PlayerInfo::Init(int32_t index) {
     if (name.isReversed)
         for (const auto& board : {m_spNameBgBack, m_spNameBgFront}) board->SetFlip(Flip::HORIZONTALLY);
 
-    SetDepthText(SetDepthName(SetDepthEgg(0)));
+    SetDepthText(SetDepthName(SetDepthTitle(SetDepthEgg(0))));
     m_flgInit = true;
 }
 
@@ -189,12 +190,13 @@ Order MatchingLobbyEggsObject::PlayerInfo::SetDepthEgg(Order depth) {
         depth = SetDepths(depth, line.m_spLine1, line.m_spLine2, line.m_spCircle);
     return depth;
 }
+Order MatchingLobbyEggsObject::PlayerInfo::SetDepthTitle(Order depth) {
+    return SetDepths(depth, m_spTwoNameBg, m_labelTwoName);
+}
 Order MatchingLobbyEggsObject::PlayerInfo::SetDepthName(Order depth) {
     return SetDepths(depth, m_spNameBgBack, m_spNameBgFront);
 }
-Order MatchingLobbyEggsObject::PlayerInfo::SetDepthText(Order depth) {
-    return SetDepths(depth, m_labelName, m_spTwoNameBg, m_labelTwoName);
-}
+Order MatchingLobbyEggsObject::PlayerInfo::SetDepthText(Order depth) { return m_labelName->SetDepth(depth); }
 
 Vec3 MatchingLobbyEggsObject::PlayerInfo::NameOutPos() const {
     const Name& name = NAMES[m_index];
@@ -216,6 +218,7 @@ void MatchingLobbyEggsObject::PlayerInfo::OnEnabled() {
     m_kigurumi->transform().SetLocalScale(Scale(KIGURUMI_SCALE));
     m_kigurumi->gameObject().SetActive(m_isShown);
     m_spNameBgBack->transform().SetLocalPosition(m_isShown ? NAMES[m_index].in : NameOutPos());
+    m_objRootName->SetActive(m_isShown);
     if (m_isShown) {
         m_objRootChikcen->transform().SetLocalPosition(PERCHES[m_index].pos);
         m_objRootChikcen->transform().SetLocalScale(Scale(1.0f));
@@ -274,6 +277,7 @@ Routine MatchingLobbyEggsObject::PlayerInfo::Enter() {
     m_spEgg->SetAlpha(1.0f);
     m_spNameBgBack->ClearMyTween();
     m_spNameBgBack->transform().SetLocalPosition(NameOutPos());
+    m_objRootName->SetActive(true);
     co_await CrackEgg();
     Burst();
     JumpOut();
@@ -370,6 +374,7 @@ Routine MatchingLobbyEggsObject::PlayerInfo::Leave() {
     co_await Seconds(LEAVE_TIME);
 
     TakeOff();
+    m_objRootName->SetActive(false);
     m_spEgg->Fade(0.0f, 1.0f, RETURN_TIME);
     m_objRootEgg->transform().SetLocalScale(FLAT_EGG);
     MyTween::Add(m_objRootEgg.get(), RETURN_TIME)->Scale(Scale(1.0f), &MyTween::EaseBackOut);

@@ -10,7 +10,8 @@ namespace game {
 class MatchingLobbyEggsObject::PlayerInfo : public MatchingLobbySeat {
 public:
     void Init(int32_t index);
-    Order SetDepthEgg(Order depth);  // these three give the next free one
+    Order SetDepthEgg(Order depth);  // these four give the next free one
+    Order SetDepthTitle(Order depth);
     Order SetDepthName(Order depth);
     Order SetDepthText(Order depth);
 

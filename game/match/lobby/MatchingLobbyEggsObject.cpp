@@ -39,6 +39,7 @@ Order MatchingLobbyEggsObject::SetDepth(Order depth) {
     };
     each(&PlayerInfo::SetDepthEgg);
     depth = m_spNestFront->SetDepth(depth);
+    each(&PlayerInfo::SetDepthTitle);
     each(&PlayerInfo::SetDepthName);
     each(&PlayerInfo::SetDepthText);
     return m_synchroTimer->SetDepth(depth);
@@ -82,6 +83,7 @@ Vec3 MatchingLobbyEggsObject::SynchroTimerPosOut() const {
 void MatchingLobbyEggsObject::CanStartGame(bool can) {
     if (can == m_flgCanStartGame) return;
     m_flgCanStartGame = can;
+    m_isTimerIn = false;
     GameObject* timer = &m_synchroTimer->gameObject();
     Util::ClearMyTween(timer);
     timer->transform().SetLocalPosition(can ? SynchroTimerPosOut() : SynchroTimerPosIn());
@@ -89,13 +91,17 @@ void MatchingLobbyEggsObject::CanStartGame(bool can) {
                                    can ? TIMER_DELAY : 0.0f);
     if (can) {
         m_synchroTimer->RefreshTime(IsFull(), true);
-        tween->OnFinish = Bind(this, [this] { m_synchroTimer->StartTime(IsFull()); });
+        tween->OnFinish = Bind(this, [this] {
+            m_synchroTimer->StartTime(IsFull());
+            m_isTimerIn = true;
+        });
     } else {
         m_synchroTimer->StopTime();
     }
 }
 
 void MatchingLobbyEggsObject::OnLateFrame() {
+    if (m_isTimerIn) m_synchroTimer->transform().SetLocalPosition(SynchroTimerPosIn());  // in any window
     if (!m_flgCanStartGame || !m_synchroTimer->CanStart() || !Realtime::instance().IsMaster()) return;
     CanStartGame(false);
     m_onStart();

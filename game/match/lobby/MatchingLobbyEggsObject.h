@@ -31,6 +31,7 @@ private:
     Ref<CommonSprite> m_spNest, m_spNestFront;
     Ref<MatchingLobbySynchroTimer> m_synchroTimer;
     bool m_flgCanStartGame = false;
+    bool m_isTimerIn = false;
     Action<> m_onStart;
 };
 

@@ -63,8 +63,13 @@ void MatchingLobbyFriendObject::Init() {
     m_buttonInfo = CommonButtonBase::CreateObject<MatchingInfoButton>(&m_panelOnKigurumi->gameObject());
     m_buttonInfo->Init();
     m_buttonInfo->SetClickAction(Bind(this, &MatchingLobbyFriendObject::OnActionInfo));
-    m_buttonInfo->transform().SetLocalPosition({0.0f, INFO_BOTTOM - ViewArea::SafeAreaBottomHeight(1.0f)});
+    OnLateFrame();
     SetDepth(0);
+}
+
+// At the lower edge of any window.
+void MatchingLobbyFriendObject::OnLateFrame() {
+    m_buttonInfo->transform().SetLocalPosition({0.0f, INFO_BOTTOM - ViewArea::SafeAreaBottomHeight(1.0f)});
 }
 
 void MatchingLobbyFriendObject::SetEntorPosition(Vec3 pos) {

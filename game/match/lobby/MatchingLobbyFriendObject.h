@@ -19,6 +19,7 @@ public:
 
 private:
     class PlayerInfo;
+    void OnLateFrame() override;
     void OnActionInfo() { m_onInfo(); }
 
     Ref<MatchingInfoButton> m_buttonInfo;

@@ -37,7 +37,7 @@ Random& Dice() { return Phone::Current().DecorationRandom(); }
 }  // namespace
 
 void MatchingLobbyOnlineBg::Init() {
-    const int32_t width = ViewArea::ViewWidth(), height = ViewArea::ViewHeight();
+    constexpr Size COVER{ViewArea::COVER_SIZE, ViewArea::COVER_SIZE};
     m_panelOnRing = Util::CreateObject<UIPanel>(&gameObject(), "Panel On Ring");
     GameObject& front = m_panelOnRing->gameObject();
 
@@ -45,11 +45,12 @@ void MatchingLobbyOnlineBg::Init() {
     const int32_t skyHeight = m_spBg->height();
     m_spBg->SetSpriteType(UIBasicSprite::Type::TILED);
     m_spBg->SetPivot(Pivot::BOTTOM);
-    m_spBg->SetImageSize(width + 2, skyHeight - 4);
-    m_spBg->transform().SetLocalPosition({0.0f, static_cast<float>(-(height / 2))});
-    m_spBgSolid =
-        CreateFill(m_spBg->gameObject(), ATLAS, Pivot::BOTTOM, {0.0f, static_cast<float>(skyHeight - 6)},
-                   {width + 4, std::max(height - skyHeight + 8, 0)}, COLOR_BG_SOLID);
+    m_spBg->SetImageSize(ViewArea::COVER_SIZE, skyHeight - 4);
+    m_spBg->transform().SetLocalPosition({0.0f, static_cast<float>(-(ViewArea::ViewHeight() / 2))});
+    m_spBgSolid = CreateFill(m_spBg->gameObject(), ATLAS, Pivot::BOTTOM,
+                             {0.0f, static_cast<float>(skyHeight - 6)}, COVER, COLOR_BG_SOLID);
+    m_spBgFoot =
+        CreateFill(m_spBg->gameObject(), ATLAS, Pivot::TOP, {0.0f, 2.0f}, COVER, COLOR_SP_CLOUD_UNDER);
     for (int32_t i = 0; i < SP_CLOUD_NUM; ++i)
         m_spClouds.push_back(CommonSprite::Create(front, ATLAS, "zenkoku_bg_sky_cloud", CLOUD_PARK));
     m_spBgMoountain = CommonSprite::Create(front, ATLAS, "zenkoku_bg_mountain");
@@ -68,10 +69,10 @@ void MatchingLobbyOnlineBg::Init() {
     SetSortingOrder(0);
 }
 
-// One somewhere in each cell of a grid over the upper half.
+// One near each point of a grid over the upper half.
 void MatchingLobbyOnlineBg::CreateStars() {
     auto space = BaseSceneController::LoadResSpriteAtlas(Constants::RES_SPRITE_ATLAS_UI_PATH, "SpaceSprites");
-    const auto cellWidth = static_cast<float>(ViewArea::ViewWidth() / SP_STAR_NUM_W);
+    const auto cellWidth = static_cast<float>(ViewArea::ViewWidth() / (SP_STAR_NUM_W - 1));
     const auto cellHeight = static_cast<float>((ViewArea::ViewHeight() / 2 + 100) / (SP_STAR_NUM_H - 1));
     const auto left = static_cast<float>(-(ViewArea::ViewWidth() / 2));
     for (int32_t i = 0; i < SP_STAR_NUM_W * SP_STAR_NUM_H; ++i) {
@@ -79,7 +80,7 @@ void MatchingLobbyOnlineBg::CreateStars() {
         star->SetSprite(Sprite::FromAtlas(space, "bg_kira_2"));
         star->SetColor(COLOR_SP_STAR);
         const float x =
-            left + cellWidth * (static_cast<float>(i % SP_STAR_NUM_W) + Dice().Float(0.25f, 0.75f));
+            left + cellWidth * (static_cast<float>(i % SP_STAR_NUM_W) + Dice().Float(-0.25f, 0.25f));
         const float y = cellHeight * (static_cast<float>(i / SP_STAR_NUM_W) + Dice().Float(-0.25f, 0.25f));
         star->transform().SetLocalPosition({x, y - 100.0f});
         star->transform().SetLocalScale(Scale(SP_STAR_SCALE_MIN));
@@ -94,13 +95,12 @@ void MatchingLobbyOnlineBg::CreateStars() {
 }
 
 void MatchingLobbyOnlineBg::CreateUnderClouds() {
-    const int32_t width = ViewArea::ViewWidth(),
-                  below = ViewArea::ViewHeight() / 2 - m_spBgMoountain->height();
-    if (below <= 0) return;
+    constexpr Size COVER{ViewArea::COVER_SIZE, ViewArea::COVER_SIZE};
+    const int32_t width = ViewArea::ViewWidth();
+    if (ViewArea::ViewHeight() / 2 <= m_spBgMoountain->height()) return;
     const auto top = static_cast<float>(-(m_spBgMoountain->height() - 2));
     GameObject& front = m_panelOnRing->gameObject();
-    m_spUnderSolid =
-        CreateFill(front, ATLAS, Pivot::TOP, {0.0f, top}, {width + 2, below + 4}, COLOR_SP_CLOUD_UNDER);
+    m_spUnderSolid = CreateFill(front, ATLAS, Pivot::TOP, {0.0f, top}, COVER, COLOR_SP_CLOUD_UNDER);
 
     GameObject* band = Util::CreateGameObject(&front, "Root Under Cloud");
     const Vec3 way{SP_CLOUD_WIDTH / 2, 0};
@@ -118,8 +118,8 @@ Vec3 MatchingLobbyOnlineBg::GetMountainTopPos() const {
 }
 
 Order MatchingLobbyOnlineBg::SetDepth(Order depth) {
-    return m_depthMax = SetDepths(depth, m_spBgSolid, m_spBg, m_spClouds, m_spBgMoountain, m_spUnderSolid,
-                                  m_spUnderCloud);
+    return m_depthMax = SetDepths(depth, m_spBgSolid, m_spBgFoot, m_spBg, m_spClouds, m_spBgMoountain,
+                                  m_spUnderSolid, m_spUnderCloud);
 }
 
 Order MatchingLobbyOnlineBg::SetSortingOrder(Order order) {
@@ -157,8 +157,7 @@ void MatchingLobbyOnlineBg::SetMoveCloud(size_t index, float initTimeRate) {
     cloud.transform().SetLocalScale(Scale(Dice().Float(SP_CLOUD_SCALE_MIN, SP_CLOUD_SCALE_MAX)));
     const float time = Dice().Float(SP_CLOUD_MOVE_TIME_MIN, SP_CLOUD_MOVE_TIME_MAX);
     MyTween* way = MyTween::Add(&cloud.gameObject(), time);
-    way->Move({static_cast<float>(-((ViewArea::ViewWidth() + m_spBg->width()) / 2 + 5)), y},
-              &MyTween::EaseLiner);
+    way->Move({static_cast<float>(-(ViewArea::ViewWidth() + 6)), y}, &MyTween::EaseLiner);
     way->time = time * initTimeRate;
     way->OnFinish = Bind(this, [this, index] { SetMoveCloud(index, 0.0f); });
 }

@@ -29,7 +29,7 @@ private:
     void SetMoveCloud(size_t index, float initTimeRate);
 
     Ref<UIPanel> m_panelOnRing;
-    Ref<CommonSprite> m_spBg, m_spBgSolid, m_spBgMoountain;
+    Ref<CommonSprite> m_spBg, m_spBgSolid, m_spBgFoot, m_spBgMoountain;
     std::vector<Ref<CommonSprite>> m_spClouds;
     Ref<CommonSprite> m_spUnderSolid;  // only where the mountain ends above the screen's edge, like the next
     std::vector<Ref<CommonSprite>> m_spUnderCloud;
