@@ -223,7 +223,6 @@ Routine MatchingResultViewer::StartDialogInsertNews(State nextState, std::string
         m_objCharaDesk->ShowMessage(MOVE_TIME);
         co_await Seconds(m_objCharaDesk->GetCurrentAutoMessageViewTime(true) + 1.0f);
         m_objCharaDesk->HideMessege(MOVE_TIME);
-        co_await Seconds(MOVE_TIME);
     }
     ChangeState(nextState);
 }
