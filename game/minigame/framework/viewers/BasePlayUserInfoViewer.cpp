@@ -1,14 +1,17 @@
 #include "game/minigame/framework/viewers/BasePlayUserInfoViewer.h"
 
+#include <algorithm>
+
 #include "game/core/Constants.h"
-#include "game/ui/Kigurumi.h"
 #include "game/minigame/framework/MatchingLink.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
+#include "game/ui/Kigurumi.h"
 
 namespace game {
 namespace {
 
 constexpr float FLY_TIME = 0.3f;
+constexpr float NAME_REACH = 225.0f;  // from the figure's middle down to its board's lowest corner
 
 CommonSprite* CreateBand(GameObject& parent, int32_t width, int32_t height, Vec3 pos, float tilt) {
     CommonSprite* band = CommonSprite::Create(parent, "UI", "common_solid", pos);
@@ -74,11 +77,17 @@ void BasePlayUserInfoViewer::SetUserInfo(std::shared_ptr<const Texture> avatar, 
     m_spPlayerCaptionBgFronot->SetColor(top);
 }
 
+// A large figure stands higher: its name is never cut off.
+Vec3 BasePlayUserInfoViewer::RestPos(float x, float scale) {
+    return {x, std::max<float>(PLAYER_POS_Y, NAME_REACH * scale) -
+                   BaseSceneController::SafeAreaBottomHeight(0.0f)};
+}
+
 void BasePlayUserInfoViewer::ShowAt(float x, float scale, bool tweenFlg) {
     gameObject().SetActive(true);
     ClearTween(*this);
     const float edge = -BaseSceneController::SafeAreaBottomHeight(0.0f);
-    transform().SetLocalPosition(tweenFlg ? Vec3(0.0f, edge - PLAYER_POS_Y) : Vec3(x, edge + PLAYER_POS_Y));
+    transform().SetLocalPosition(tweenFlg ? Vec3(0.0f, edge - PLAYER_POS_Y) : RestPos(x, scale));
     transform().SetLocalScale(Scale(tweenFlg ? PLAYER_IN_SCALE : scale));
     if (tweenFlg) FlyTo(x, 0.0f, scale);
 }
@@ -87,7 +96,7 @@ void BasePlayUserInfoViewer::ShowAt(float x, float scale, bool tweenFlg) {
 void BasePlayUserInfoViewer::FlyTo(float x, float controlX, float scale) {
     const float edge = -BaseSceneController::SafeAreaBottomHeight(0.0f);
     MyTween::Add(&gameObject(), FLY_TIME)
-        ->MoveBezier({x, edge + PLAYER_POS_Y}, {controlX, edge + PLAYER_POS_OFFSET_Y})
+        ->MoveBezier(RestPos(x, scale), {controlX, edge + PLAYER_POS_OFFSET_Y})
         ->Scale(Scale(scale));
 }
 

@@ -37,6 +37,8 @@ protected:
     void FlyTo(float x, float controlX, float scale);
 
 private:
+    static Vec3 RestPos(float x, float scale);
+
     Ref<UIPanel> m_panelOnPlayer;
     Ref<CommonSprite> m_spPlayerNameBgBack, m_spPlayerNameBgFront;
     Ref<CommonLabel> m_labelPlayerName;

@@ -12,7 +12,7 @@ using ParamType = CommonLabel::ParamType;
 
 constexpr float PLAYING_SCALE = 1.1f, PLAYING_X = 20.0f;
 constexpr CommonLabel::Param LABEL_PARAM[] = {
-    {ParamType::POS, Vec3{-5, -24}},
+    {ParamType::POS, Vec3{-3, -14}},
     {ParamType::SIZE, 42},
     {ParamType::WIDTH, 252},
     {ParamType::HEIGHT, 45},
@@ -39,6 +39,7 @@ void Row::Init(int32_t userId) {
     m_labelName = CommonLabel::CreateObject(&board);
     m_labelName->SetParam(LABEL_PARAM);
     m_labelName->textLabel->SetMarkUp(false);  // a name shows its brackets
+    Tilt(*m_labelName, BOARD_SLANT);
     m_labelName->SetParam(ParamType::TEXT, NameOf(userId));
     m_spStateIcon = CommonSprite::Create(gameObject(), "UIMiniGame", "");
     if (MatchingLink* match = MatchingLink::Current()) {

@@ -154,6 +154,7 @@ void UIStartPlayMiniGameInfoViewer2::CreateInfoWords() {
     m_spNameBgFront = CommonSprite::Create(m_spNameBgBack->gameObject(), UI, "name_board_2", {0, -4});
     m_spNameBgFront->SetFlip(UIBasicSprite::Flip::HORIZONTALLY);
     m_labelName = CreateNameOnBoard(m_spNameBgBack->gameObject());
+    Tilt(*m_labelName, -BOARD_SLANT);  // mirrored, too
 }
 
 Order UIStartPlayMiniGameInfoViewer2::SetPanelDepth(Order depth) {

@@ -8,7 +8,7 @@ namespace {
 
 using ParamType = CommonLabel::ParamType;
 constexpr CommonLabel::Param LABEL_USER_NAME_PARAM[] = {
-    {ParamType::POS, Vec3{-1, -21}},
+    {ParamType::POS, Vec3{-1, -13}},
     {ParamType::SIZE, 38},
     {ParamType::WIDTH, 228},
     {ParamType::HEIGHT, 38},
@@ -44,6 +44,7 @@ CommonLabel* CreateNameOnBoard(GameObject& board) {
     CommonLabel* name = CommonLabel::CreateObject(&board);
     name->SetParam(LABEL_USER_NAME_PARAM);
     name->textLabel->SetMarkUp(false);  // a name shows its brackets
+    Tilt(*name, BOARD_SLANT);
     return name;
 }
 

@@ -19,7 +19,8 @@ std::shared_ptr<const Sprite> FindSprite(std::string_view atlas, std::string_vie
 // A black sheet over the whole view, clear at first.
 CommonSprite* CreateBackdrop(GameObject& parent, std::string_view atlas);
 
-// A player's name on a "name_board_1".
+inline constexpr float BOARD_SLANT = -2.0f;  // of the part of a "name_board_1" on which a name stands
+// A player's name on it.
 CommonLabel* CreateNameOnBoard(GameObject& board);
 
 // Gives the next free one. Drawn and touched in the same order.
