@@ -327,6 +327,12 @@ Routine BootController::ShowTitle() {
 
 Routine BootController::EndBoot() {
     if (IsGameWished()) {
+        if (UserSaveData::instance().m_id() == -1) {  // nobody is asked for his name either
+            m_connector->Init(ConnectType::CREATE_USER);
+            m_connector->SetTypeFormData("name", "ズズ太郎");
+            co_await Connect(true);
+            UserSaveData::instance().Save();
+        }
         LoadScene(std::string(ConstantsSceneName::MATCHINGONLINE));
         co_return;
     }
