@@ -294,6 +294,7 @@ void CommonMinigTempleteY::GradePlay(float zeroRecordThreshold) {
     m_eval = CalcEvaluation(progress);
     if (isDebResultControll()) DebCalcEvaluation();
     SendPlayData(progress, m_playMode());
+    if (m_playMode() == PlayMode::PRODUCTION) SetReconnectingPoint(ReConnectingPoint::PLAY_PRODUCTION);
 }
 
 CommonMinigTempleteY::Evaluation CommonMinigTempleteY::CalcEvaluation(float progress_) const {

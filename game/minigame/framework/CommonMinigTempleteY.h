@@ -38,7 +38,7 @@
 // With a practice: m_practiceEnabled = true in SetStateInit(), _m_playMode = PlayMode::PRACTICE in
 // ResetParam(). After GradePlay() of the practice, co_await FinishPractice() in place of the change to
 // EVALUATION_ANIME: all phones meet, and StartGame() runs again for the play that counts; it begins with
-// co_await AnnounceProduction().
+// co_await AnnounceRun().
 //
 // A phone that was away comes back at a point of the turn at hand; the game rebuilds its scene for it in
 // ReconnectingViewCutin (before the play), ReconnectingPlayPractice, ReconnectingPlayProduction (the play is
@@ -116,7 +116,7 @@ public:
     Evaluation m_eval = Evaluation::OVER;
 
     // The end of every play: cuts `progress` to five decimals, grades it, and sends it to the others. From
-    // `zeroRecordThreshold` up to 1 it counts as exactly 1.
+    // `zeroRecordThreshold` up to 1 it counts as exactly 1. Others can come back from here on.
     void GradePlay(float zeroRecordThreshold = DEFAULT_ZERO_RECORD_PROGRESS_THRESHOLD);
     Evaluation CalcEvaluation(float progress_) const;  // never COOL_PERFECT
     bool SetZeroRecordProgress(float threshold);

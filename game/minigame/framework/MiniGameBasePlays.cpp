@@ -188,6 +188,11 @@ void Templete::SendGamePlayData(int32_t userId, float playData, bool isTimeout) 
     SaveGamePlayData(userId, value, m_playMode(), false);
 }
 
+void Templete::SendTimeout() {
+    SendGamePlayData(m_turn.userId, THRESHOLD_OVER, true);
+    SaveGamePlayDataTimeout(m_turn.userId, m_playMode());
+}
+
 void Templete::OnPlayData(const MessageFields& fields, PlayMode mode) {
     int32_t userId = fields.Get(0, NONE_USER_ID);
     SaveGamePlayData(userId, fields.Get(1, THRESHOLD_OVER), mode, false);

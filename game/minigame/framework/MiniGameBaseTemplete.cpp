@@ -229,6 +229,10 @@ int32_t MiniGameBaseTemplete::GetGameMasterUserID() const {
 // Its end
 
 Routine MiniGameBaseTemplete::Result_Information() {
+    if (m_playMode() == PlayMode::PRACTICE) {
+        co_await FinishPractice();
+        co_return;
+    }
     SoundManager::instance().StopBgm(0.2f);
     _EndResultWaitSync();
     HideStatusViewer(0.0f);
@@ -301,19 +305,37 @@ bool MiniGameBaseTemplete::WaitResultSyncTimeout() {
     return true;
 }
 
-Routine MiniGameBaseTemplete::WaitForPlayData(float playTime, float substitute) {
-    double until = Time::Game() + static_cast<double>(playTime);
-    while (!IsReceivePlayData()) {
+bool MiniGameBaseTemplete::IsPlayOver(bool hasActed, float value, float substitute) {
+    if (MeasuresHere() ? !EndPlay(hasActed, value) : !FollowPlay(value, substitute)) return false;
+    SetReconnectingPoint(m_playMode() == PlayMode::PRACTICE ? ReConnectingPoint::PLAY_PRACTICE
+                                                            : ReConnectingPoint::PLAY_PRODUCTION);
+    return true;
+}
+
+bool MiniGameBaseTemplete::EndPlay(bool hasActed, float value) {
+    const float end = DebPlayData(value);
+    if (debSetResultControllType() ? value > end : !hasActed) return false;
+    if (debTimeout()) {
+        SendTimeout();
+    } else {
+        SendGamePlayData(m_turn.userId, end, false);
+    }
+    return true;
+}
+
+bool MiniGameBaseTemplete::FollowPlay(float value, float substitute) {
+    if (!IsReceivePlayData()) {
         if (PlaysSubstitute()) {
             SaveGamePlayData(m_turn.userId, substitute, m_playMode(), false);
         } else if (WaitResultSyncTimeout()) {
             SaveGamePlayDataOver(m_turn.userId, m_playMode());
         } else {
-            if (!resultWaitInSync() && Time::Game() >= until) _StartResultWaitSync(SYNC_WAIT_START_DELAY);
-            co_await NextFrame();
+            if (value < 0.0f && !resultWaitInSync()) _StartResultWaitSync(SYNC_WAIT_START_DELAY);
+            return false;
         }
     }
     _EndResultWaitSync();
+    return value <= ActivePlayerPlayData().m_playData;
 }
 
 Routine MiniGameBaseTemplete::FinishPractice() {

@@ -25,27 +25,24 @@
 //
 // A state changes only by ChangeState(), which stops the routine that calls it: nothing may follow the call.
 //
-// The active player may be anywhere, away, or the computer; Play() cares for all of it:
+// The active player may be anywhere, away, or the computer; Play() cares for all of it with one call:
 //
-//     if (MeasuresHere()) {
-//         while (!isTouchDown()) co_await NextFrame();
-//         SendGamePlayData(_activePlayer_UserId, DebPlayData(Measure()), false);
-//     } else {
-//         co_await WaitForPlayData(PLAY_TIME, ActivePlayerValue(0, 0.0f, LONGEST));  // as the master drew it
+//     float left = START;
+//     while (!IsPlayOver(isTouchDown(), left, ActivePlayerValue(0, 0.0f, LONGEST))) {
+//         co_await NextFrame();
+//         left = Measure();  // the others run the same clock, until it has come to his value
 //     }
 //
-// Who lets the time pass goes to State::TIMEOUT, where Timeout() sends THRESHOLD_OVER with a `true` and calls
-// SaveGamePlayDataTimeout().
+// Who lets the time pass: SendTimeout(), and on to State::TIMEOUT or to the result.
 //
-// With a practice: _m_playMode = PlayMode::PRACTICE in ResetParam(). Result_Information() of the practice is
-// the game's: co_await FinishPractice(). All phones meet, and Play() runs again for the play that counts; it
-// begins with co_await AnnounceProduction().
+// With a practice: _m_playMode = PlayMode::PRACTICE in ResetParam(). After it no result is shown: all phones
+// meet, and Play() runs again for the play that counts. It begins with co_await AnnounceRun(). What a game
+// has to say about the practice stands in its Result_Information(), before co_await FinishPractice().
 //
-// A phone that was away comes back at a point of the turn at hand, which the game reports while it plays:
-// SetReconnectingPoint(). The game rebuilds its scene for it in ReconnectingViewCutin (before the play),
-// ReconnectingPlayPractice, ReconnectingPlayProduction and ReconnectingViewProduction (a run, or after it)
-// and ReconnectingViewResult (the grade's last picture). They end with co_await ReturnToPlay(music), the last
-// one with co_await FadeOutForReconnecting().
+// A phone that was away comes back at a point of the turn at hand. The game rebuilds its scene for it in
+// ReconnectingViewCutin (before the play), ReconnectingPlayPractice, ReconnectingPlayProduction (the run is
+// over), ReconnectingViewProduction (it begins) and ReconnectingViewResult (the grade's last picture). They
+// end with co_await ReturnToPlay(music), the last one with co_await FadeOutForReconnecting().
 #pragma once
 #include <cstdint>
 #include <string>
@@ -132,6 +129,7 @@ public:
 
     // The active player's phone, once a run: stores the value and sends it to the others.
     void SendGamePlayData(int32_t userId, float playData, bool isTimeout);
+    void SendTimeout();  // instead: he ran out of time
     void SaveGamePlayData(int32_t userId, float playData, PlayMode mode, bool isTimeout);
     void SaveGamePlayDataOver(int32_t userId, PlayMode mode);
     void SaveGamePlayDataTimeout(int32_t userId, PlayMode mode);
@@ -164,9 +162,10 @@ public:
     void _StartResultWaitSync(float dialogDelay) { StartResultWait(true, dialogDelay); }
     bool WaitResultSyncTimeout();  // true once, 10 s after the wait began
     bool MeasuresHere() const { return m_turn.isOwn && !PlaysSubstitute(); }
-    // On every phone that doesn't play: until the active player's value is there. He has `playTime` seconds
-    // and some more. Whoever doesn't play himself gets `substitute`, who is silent for too long an OVER.
-    Routine WaitForPlayData(float playTime, float substitute);
+    // Every frame of a play whose value runs down. On the active player's phone true once he has acted: the
+    // value is stored and sent. On the others true when theirs has come to his; until he is heard of they
+    // wait below 0. Who doesn't play himself gets `substitute`, who is silent for too long an OVER.
+    bool IsPlayOver(bool hasActed, float value, float substitute);
 
     // After the practice: all phones meet, then PLAY begins again, for the run that counts. It is these two:
     Routine FinishPractice();
@@ -257,6 +256,8 @@ private:
 
     void AddViewers(MiniGameStartCutinViewer* cutin, MiniGamePlayOperationMonitor* monitor);
     Routine RoutineOf(State state);
+    bool EndPlay(bool hasActed, float value);
+    bool FollowPlay(float value, float substitute);
     void BuildPanels();
     void BuildPlates();
     void ShowPlayersInDialog();

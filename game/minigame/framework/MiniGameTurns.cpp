@@ -144,6 +144,15 @@ void MiniGameTurns::ShowSpectatorViewer(float delay) {
               }));
 }
 
+void MiniGameTurns::ShowWatching(bool on) {
+    if (m_turn.isOwn) return;
+    if (on) {
+        m_plates.spectator->Show();
+    } else {
+        m_plates.spectator->Hide();
+    }
+}
+
 void MiniGameTurns::HidePlates(float delay, bool withPractice) {
     if (delay < 0.0f) {
         m_plates.player->gameObject().SetActive(false);
@@ -164,11 +173,19 @@ void MiniGameTurns::HidePlates(float delay, bool withPractice) {
 
 void MiniGameTurns::ShowReconnectingCantPlay() { m_plates.cantPlay->Show(); }
 
-Routine MiniGameTurns::AnnounceProduction(float standing) {
+Routine MiniGameTurns::AnnounceRun(float standing) {
+    if (!m_practiceEnabled) co_return;
+    if (m_playMode() == PlayMode::PRACTICE) {
+        m_plates.practice->Show();
+        co_return;
+    }
+    m_plates.practice->Hide(true);
+    ShowWatching(false);
     SetReconnectingPoint(ReConnectingPoint::VIEW_PRODUCTION);
     co_await m_productionInfo->Show();
     co_await Seconds(standing);
     co_await m_productionInfo->Hide();
+    ShowWatching(true);
 }
 
 // ---------------------------------------------------------------------------------------------------------

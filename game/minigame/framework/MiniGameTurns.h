@@ -75,9 +75,11 @@ public:
 
     Routine ShowOperationMonitor();         // in the first turn only, and not for one who just came back
     void ShowSpectatorViewer(float delay);  // only on onlookers' phones
-    void ShowReconnectingCantPlay();        // "you can't play this turn"
-    // The bear shouts that it counts now. After a practice; others can come back from here on, too.
-    Routine AnnounceProduction(float standing = 0.8f);
+    void ShowWatching(bool on);  // there, too: their words leave the middle while something is to be read
+    void ShowReconnectingCantPlay();  // "you can't play this turn"
+    // The beginning of a run, in games with a practice: its mark at the upper right, or, for the run that
+    // counts, the bear who shouts so.
+    Routine AnnounceRun(float standing = 0.8f);
     // Marks the players before this one in the list with their grades.
     void SetTorimakiResult(int32_t activePlayerIndex, bool withSetDontPlaying = false);
 

@@ -65,28 +65,22 @@ Routine BrakeGame::Briefing() {
 
 Routine BrakeGame::Play() {
     visited.push_back(m_state());
-    if (MeasuresHere()) {
-        double start = Time::Game();
-        auto isLate = [&] { return Time::Game() - start > static_cast<double>(PLAY_TIME) || debTimeout(); };
-        while (!isTouchDown() && !isLate() && !debSetResultControllType()) co_await NextFrame();
-        if (isLate()) {
+    const double start = Time::Game();
+    float left = START;
+    while (!IsPlayOver(isTouchDown(), left, ActivePlayerValue(0, 0.0f, START))) {
+        if (MeasuresHere() && left < START - SPEED * PLAY_TIME) {
             ChangeState(State::TIMEOUT);
             co_return;
         }
-        float left = START - SPEED * static_cast<float>(Time::Game() - start);
-        SendGamePlayData(_activePlayer_UserId, DebPlayData(left), false);
-    } else {
-        co_await WaitForPlayData(PLAY_TIME, ActivePlayerValue(0, 0.0f, START));
+        co_await NextFrame();
+        left = START - SPEED * static_cast<float>(Time::Game() - start);
     }
-    SetReconnectingPoint(m_playMode() == PlayMode::PRACTICE ? ReConnectingPoint::PLAY_PRACTICE
-                                                            : ReConnectingPoint::PLAY_PRODUCTION);
     ChangeState(State::RESULT);
 }
 
 Routine BrakeGame::Timeout() {
     visited.push_back(m_state());
-    SendGamePlayData(_activePlayer_UserId, THRESHOLD_OVER, true);
-    SaveGamePlayDataTimeout(_activePlayer_UserId, m_playMode());
+    SendTimeout();
     co_await Seconds(0.5f);
     ChangeState(State::RESULT);
 }
@@ -110,5 +104,5 @@ Routine BrakeGame::Result_Over() { return Ending(); }
 
 Routine BrakeGame::Result_Information() {
     visited.push_back(m_state());
-    return m_playMode() == PlayMode::PRACTICE ? FinishPractice() : MiniGameBaseTemplete::Result_Information();
+    return MiniGameBaseTemplete::Result_Information();
 }

@@ -37,7 +37,7 @@ Routine FillGame::StartSetAnime() {
 }
 
 Routine FillGame::StartGame() {
-    if (m_playMode() == PlayMode::PRODUCTION) co_await AnnounceProduction();
+    co_await AnnounceRun();
     m_opened = false;
     timeoutSec = isActivePlayer() ? 6 : 8;
     onInoperableAction = Bind(this, [this] { EndStateStartGame(true); });
@@ -58,7 +58,6 @@ Routine FillGame::StartGame() {
         co_await FinishPractice();
         co_return;
     }
-    SetReconnectingPoint(ReConnectingPoint::PLAY_PRODUCTION);
     ChangeState(State::EVALUATION_ANIME);
 }
 

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "engine/draw/Camera.h"
-#include "game/minigame/framework/viewers/UIPracticeViewer.h"
 #include "game/minigame/games/ChickenRace/ChickenRace.h"
 #include "game/sound/SoundManager.h"
 
@@ -69,8 +68,7 @@ Routine ChickenRace::Play() {
 Routine ChickenRace::Announce() {
     SoundManager& sounds = SoundManager::instance();
     if (IsPractice()) {
-        _practiceViewer->SetState(UIPracticeViewer::State::PRACTICE);
-        _practiceViewer->Show();
+        co_await AnnounceRun();
         sounds.PlaySe(SeType::CHOROCAR_ENGINE_IDOL);
         _speedMeter.active = true;
         GameObject& guide = *m_machineGuide->gameObject().Parent();
@@ -93,7 +91,7 @@ Routine ChickenRace::Announce() {
         co_await FadeOut(WHITE, FADE_TIME, EaseType::SineInOut)->waitForTweenFinish;
         co_await Seconds(0.2f);
         sounds.PlaySe(SeType::CHOROCAR_ENGINE_IDOL);
-        co_await AnnounceProduction();
+        co_await AnnounceRun();
     }
 }
 

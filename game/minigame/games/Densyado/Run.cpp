@@ -2,7 +2,6 @@
 // others.
 #include <algorithm>
 
-#include "game/minigame/framework/viewers/UIPracticeViewer.h"
 #include "game/minigame/games/Densyado/Densyado.h"
 
 namespace game::densyado {
@@ -91,12 +90,11 @@ Routine RavazuDu::Play() {
 Routine RavazuDu::Announce() {
     if (IsPractice()) {
         co_await Seconds(0.3f);
-        _practiceViewer->SetState(UIPracticeViewer::State::PRACTICE);
-        _practiceViewer->Show();
+        co_await AnnounceRun();
     } else {
         FadeOut(WHITE, FADE_TIME, EaseType::SineInOut);
         co_await Seconds(0.3f);
-        co_await AnnounceProduction(1.0f);
+        co_await AnnounceRun(1.0f);
     }
 }
 

@@ -11,7 +11,6 @@
 #include "game/core/UtilZuzubell.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/TimeoutBomb.h"
-#include "game/minigame/framework/viewers/UISpectatorStatusViewer.h"
 #include "game/minigame/games/FlyMoon/FlyMoonViewers.h"
 
 namespace game::flymoon {
@@ -236,7 +235,7 @@ Routine FlyMoonController::ShowBalloonSizeAnim() {
     SetButton(false);
     m_mechanic->Talk(0.3f);
     m_mechanic->Blink(0.2f);
-    if (!isActivePlayer()) m_viewerSpectatorStatus->Hide();  // it stands where the mechanic speaks
+    ShowWatching(false);
     const Sentence& sentence = fukidashiLabel_Sentence[2];
     RoutineHandle words = StartRoutine(
         m_mechanic->ShowFukidashi(std::string(sentence.text), sentence.standing, sentence.pos, 0.3f, true));
@@ -245,7 +244,7 @@ Routine FlyMoonController::ShowBalloonSizeAnim() {
     co_await words;
     co_await Seconds(0.05f);
     m_mechanic->StopMechanicEyes();
-    if (!isActivePlayer()) m_viewerSpectatorStatus->Show();
+    ShowWatching(true);
     co_await m_mechanic->Leave();
 }
 
@@ -299,7 +298,6 @@ Routine FlyMoonController::StartGame() {
     balloonWatch.Stop();
     GradePlay();
     m_balloon->SetBalloonScale01(progress);
-    SetReconnectingPoint(ReConnectingPoint::PLAY_PRODUCTION);
     ChangeState(State::EVALUATION_ANIME);
 }
 
