@@ -11,6 +11,7 @@
 
 #include "services/game/GameServer.h"
 #include "services/game/HttpFront.h"
+#include "services/game/Neighbours.h"
 #include "services/room/RoomServer.h"
 
 namespace services {
@@ -106,6 +107,7 @@ bool Services::Start() {
     rooms.checkToken = [&state](std::int32_t userId, std::string_view token) {
         return state.game->CheckToken(userId, token);
     };
+    if (!options.openToOthers) rooms.guests = NeighboursAsGuests();
     state.rooms = std::make_unique<RoomServer>(rooms);
     if (!state.rooms->Start()) {
         if (options.roomPort > 0)

@@ -1,5 +1,10 @@
 #include "services/game/Neighbours.h"
 
+#include <algorithm>
+#include <random>
+
+#include "engine/base/Bytes.h"
+#include "engine/base/Digest.h"
 #include "engine/base/Random.h"
 
 namespace services {
@@ -103,6 +108,25 @@ void PlaySeason(Desk& desk, const Season& season) {
                    season.id);
         }
     }
+}
+
+std::vector<HouseGuest> NeighboursAsGuests() {
+    const auto pack = [](std::initializer_list<std::int32_t> numbers) {
+        engine::ByteWriter writer;
+        for (std::int32_t number : numbers) writer.Int32(number);
+        return engine::Base64Encode(writer.Written());
+    };
+    std::vector<HouseGuest> guests;
+    for (const NeighbourRow& row : NEIGHBOURS) {
+        HouseGuest guest{row.id, {std::string(row.name), {}}};
+        // What phones tell of themselves: five answers behind the numbers of their questions, and the title.
+        guest.visitor.properties.Set(
+            "2", pack({5, 1, row.gender, 2, row.age, 3, row.area, 4, row.food, 5, row.animal}));
+        guest.visitor.properties.Set("4", pack({row.left, row.right}));
+        guests.push_back(std::move(guest));
+    }
+    std::ranges::shuffle(guests, std::mt19937(std::random_device()()));
+    return guests;
 }
 
 }  // namespace services

@@ -1,6 +1,7 @@
 #include "services/room/RoomHall.h"
 
 #include <algorithm>
+#include <limits>
 #include <random>
 
 #include "engine/base/Bytes.h"
@@ -19,6 +20,8 @@ static constexpr double HELLO_LIMIT = 5.0;
 static constexpr double SEARCH_WAIT = 2.0;
 // Phones wait for one after the other if they make no room, but give up themselves after ten seconds.
 static constexpr int SEARCH_WAITS = 3;
+static constexpr double ALONE = 6.0;        // before a guest of the house comes
+static constexpr double GUEST_STAYS = 8.0;  // after the room has closed: by then every phone knows who plays
 static constexpr int CONNECTIONS_PER_USER = 2;  // the one that died and the one that returns
 // So many players with so much to tell still fit into the message that welcomes the next one.
 static constexpr int PLAYERS_MAX = 16;
@@ -67,21 +70,26 @@ bool RoomBudget::Take(double amount, double passed) {
     return left >= 0.0;
 }
 
-RoomHall::RoomHall(engine::RealtimeLinkHost& host, int maxUsers, TokenCheck checkToken)
-    : m_host(host), m_maxUsers(maxUsers), m_checkToken(std::move(checkToken)) {}
+RoomHall::RoomHall(engine::RealtimeLinkHost& host, int maxUsers, TokenCheck checkToken,
+                   std::vector<HouseGuest> guests)
+    : m_host(host), m_maxUsers(maxUsers), m_checkToken(std::move(checkToken)), m_guests(std::move(guests)) {}
 
 RoomHall::~RoomHall() = default;
 
+void RoomHall::Send(const RoomUser& user, std::string_view bytes, bool reliable) {
+    if (!user.isOfTheHouse) m_host.Send(user.peer, bytes, reliable);
+}
+
 template <class Message>
 void RoomHall::Send(const RoomUser& user, const Message& message, bool reliable) {
-    m_host.Send(user.peer, wire::Pack(message), reliable);
+    Send(user, std::string_view(wire::Pack(message)), reliable);
 }
 
 template <class Message>
 void RoomHall::SendAll(const Room& room, const RoomUser* except, const Message& message, bool reliable) {
     std::string bytes = wire::Pack(message);
     for (const RoomUser* player : room.players)
-        if (player != except) m_host.Send(player->peer, bytes, reliable);
+        if (player != except) Send(*player, std::string_view(bytes), reliable);
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -120,6 +128,28 @@ void RoomHall::Step(double now) {
     for (auto& [peer, user] : m_users)
         if (!user->isWelcome && now - user->openedAt > HELLO_LIMIT) strangers.push_back(user.get());
     for (RoomUser* user : strangers) Dismiss(*user, RealtimeCause::BROKE_THE_RULES);
+    if (!m_guests.empty()) KeepCompany();
+}
+
+void RoomHall::KeepCompany() {
+    for (auto& [key, room] : m_rooms) {
+        const engine::RealtimeRoomOptions& options = room->options;
+        const bool isForAll = options.isOpen && options.isVisible && !options.properties.Find(FRIEND_ROOM) &&
+                              !options.properties.Find(MAY_ENTER);
+        const double quiet = m_now - room->changedAt;
+        auto guest = std::ranges::find(room->players, true, &RoomUser::isOfTheHouse);
+        if (guest != room->players.end()) {
+            if (!options.isVisible && quiet > GUEST_STAYS) Forget(**guest);
+        } else if (isForAll && room->players.size() == 1 && !room->IsFull() && quiet > ALONE) {
+            const HouseGuest& next = m_guests[m_guestsSent++ % m_guests.size()];
+            auto user = std::make_unique<RoomUser>();
+            user->peer = std::numeric_limits<std::uint64_t>::max() - m_guestsSent;  // no line has it
+            user->isOfTheHouse = true;
+            Welcome(*user, key.first, next.userId);
+            wire::Visitor visitor = next.visitor;
+            Enter(*(m_users[user->peer] = std::move(user)), *room, visitor, false);
+        }
+    }
 }
 
 void RoomHall::Dismiss(RoomUser& user, RealtimeCause cause) {
@@ -183,13 +213,17 @@ bool RoomHall::On(RoomUser& user, wire::Hello& hello) {
         Dismiss(user, RealtimeCause::TOO_MANY_USERS);
         return true;
     }
-    ++m_welcome;
-    user.isWelcome = true;
-    user.gameVersion = hello.gameVersion;
-    user.userId = hello.userId;
-    m_usersById.emplace(user.userId, &user);
+    Welcome(user, hello.gameVersion, hello.userId);
     Send(user, wire::Welcome{});
     return true;
+}
+
+void RoomHall::Welcome(RoomUser& user, std::string gameVersion, std::int32_t userId) {
+    ++m_welcome;
+    user.isWelcome = true;
+    user.gameVersion = std::move(gameVersion);
+    user.userId = userId;
+    m_usersById.emplace(userId, &user);
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -419,6 +453,7 @@ void RoomHall::Enter(RoomUser& user, Room& room, wire::Visitor& visitor, bool cr
     wire::Player player{user.number, user.nickname, user.properties};
     SendAll(room, nullptr, wire::PlayerEntered{.player = player});
     room.players.push_back(&user);
+    room.changedAt = m_now;
     MarkChanged(room);
 
     wire::RoomJoined joined{.created = created,
@@ -429,7 +464,7 @@ void RoomHall::Enter(RoomUser& user, Room& room, wire::Visitor& visitor, bool cr
     for (const RoomUser* other : room.players)
         joined.players.push_back({other->number, other->nickname, other->properties});
     Send(user, joined);
-    for (const std::string& call : room.buffer) m_host.Send(user.peer, call, true);
+    for (const std::string& call : room.buffer) Send(user, std::string_view(call), true);
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -444,7 +479,11 @@ bool RoomHall::On(RoomUser& user, wire::LeaveRoom&) {
 void RoomHall::LeaveRoom(RoomUser& user) {
     Room* room = std::exchange(user.room, nullptr);
     if (!room) return;
+    // A guest of the house can't lead a match.
+    if (room->players.front() == &user && room->players.size() > 1 && room->players[1]->isOfTheHouse)
+        Forget(*room->players[1]);
     std::erase(room->players, &user);
+    room->changedAt = m_now;
     MarkChanged(*room);
     if (!room->players.empty()) {
         SendAll(*room, nullptr,
@@ -465,6 +504,7 @@ bool RoomHall::On(RoomUser& user, wire::ChangeRoom& change) {
     if (!Fits(properties, ROOM_BYTES)) return false;
     room->options.properties = std::move(properties);
     room->options.maxPlayers = change.maxPlayers = std::clamp(change.maxPlayers, 1, PLAYERS_MAX);
+    if (room->options.isVisible != change.isVisible) room->changedAt = m_now;
     room->options.isOpen = change.isOpen;
     room->options.isVisible = change.isVisible;
     MarkChanged(*room);

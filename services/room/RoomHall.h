@@ -14,6 +14,7 @@
 #include "engine/net/RealtimeLink.h"
 #include "engine/net/RealtimeWire.h"
 #include "services/game/TokenCheck.h"
+#include "services/room/HouseGuest.h"
 
 namespace services {
 
@@ -39,6 +40,7 @@ struct RoomUser {
     RoomBudget requests{60, 10};  // for lobbies and rooms: these cost others something
 
     bool isWelcome = false;
+    bool isOfTheHouse = false;  // nobody is behind him
     std::string gameVersion;
     std::int32_t userId = 0;
     RoomLobby* lobby = nullptr;
@@ -62,6 +64,7 @@ struct Room {
     int lastNumber = 0;
     std::vector<std::string> buffer;  // packed calls for those who enter later
     std::size_t bufferBytes = 0;
+    double changedAt = 0.0;  // players, or whether more may come
 
     bool IsFull() const { return static_cast<int>(players.size()) >= options.maxPlayers; }
 };
@@ -79,7 +82,8 @@ struct RoomLobby {
 
 class RoomHall {
 public:
-    RoomHall(engine::RealtimeLinkHost& host, int maxUsers, TokenCheck checkToken);
+    RoomHall(engine::RealtimeLinkHost& host, int maxUsers, TokenCheck checkToken,
+             std::vector<HouseGuest> guests = {});
     ~RoomHall();
 
     void Handle(const engine::RealtimeLinkEvent& event, double now);
@@ -89,11 +93,14 @@ public:
 private:
     using Key = std::pair<std::string, std::string>;  // game version and name
 
+    void Send(const RoomUser& user, std::string_view bytes, bool reliable);
     template <class Message>
     void Send(const RoomUser& user, const Message& message, bool reliable = true);
     template <class Message>
     void SendAll(const Room& room, const RoomUser* except, const Message& message, bool reliable = true);
 
+    void Welcome(RoomUser& user, std::string gameVersion, std::int32_t userId);
+    void KeepCompany();                                 // sends guests to those who wait alone
     bool Read(RoomUser& user, std::string_view bytes);  // false: he breaks the rules
     template <class Message>
     bool Take(RoomUser& user, std::string_view bytes);
@@ -130,6 +137,8 @@ private:
     engine::RealtimeLinkHost& m_host;
     int m_maxUsers;
     TokenCheck m_checkToken;
+    std::vector<HouseGuest> m_guests;
+    std::size_t m_guestsSent = 0;
     double m_now = 0.0;
     int m_welcome = 0;
     std::unordered_map<std::uint64_t, std::unique_ptr<RoomUser>> m_users;  // by peer

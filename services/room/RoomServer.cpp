@@ -14,7 +14,9 @@ static double Now() {
 
 RoomServer::RoomServer(RoomServerOptions options, std::unique_ptr<engine::RealtimeLinkHost> host)
     : m_options(std::move(options)), m_host(std::move(host)) {
-    if (m_host) m_hall = std::make_unique<RoomHall>(*m_host, m_options.maxUsers, m_options.checkToken);
+    if (m_host)
+        m_hall =
+            std::make_unique<RoomHall>(*m_host, m_options.maxUsers, m_options.checkToken, m_options.guests);
 }
 
 RoomServer::~RoomServer() { Stop(); }
@@ -28,7 +30,7 @@ bool RoomServer::Start() {
                                   .threads = m_options.threads,
                                   .peersPerThread = std::min(peers, 4095)});
     if (!m_host) return false;
-    m_hall = std::make_unique<RoomHall>(*m_host, m_options.maxUsers, m_options.checkToken);
+    m_hall = std::make_unique<RoomHall>(*m_host, m_options.maxUsers, m_options.checkToken, m_options.guests);
     m_running = true;
     // Messages are relayed by the thread that receives them: every hop to another one costs time.
     m_host->Serve([this](const std::vector<engine::RealtimeLinkEvent>& events) {

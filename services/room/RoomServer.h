@@ -22,6 +22,7 @@
 
 #include "engine/net/RealtimeLink.h"
 #include "services/game/TokenCheck.h"
+#include "services/room/HouseGuest.h"
 
 namespace services {
 
@@ -31,6 +32,7 @@ struct RoomServerOptions {
     int threads = 1;         // that serve sockets; two thousand players need four
     int maxUsers = 4000;
     TokenCheck checkToken;
+    std::vector<HouseGuest> guests;  // keep those company who wait alone
 };
 
 class RoomServer {

@@ -218,8 +218,9 @@ TEST(RoomServer, AnswersEveryWayInByItsRules) {
         return [=](RealtimeClient& client) { client.JoinRandomRoom(Table({{"3", start}}), players); };
     };
     auto create = [](std::string settings) {
-        return
-            [=](RealtimeClient& client) { client.CreateRoom("den", RoomFor(4, Table({{"1", settings}}))); };
+        return [=](RealtimeClient& client) {
+            client.CreateRoom("den", RoomFor(4, Table({{"1", settings}})));
+        };
     };
     int id = 10;
     auto check = [&](const Case& test) {
@@ -262,6 +263,33 @@ TEST(RoomServer, OnlyInvitedFriendsFindTheRoom) {
     RoomPlayer& guest = table.InLobby(78);
     guest.client.JoinRandomRoom({}, 4);
     EXPECT_TRUE(table.Until([&] { return guest.Has("joined"); }));
+}
+
+// The guest must never lead a match, nor turn up where only friends are wanted.
+TEST(RoomServer, SomebodyOfTheHouseKeepsALonePlayerCompany) {
+    MemoryTable table({}, {.guests = {{101, {"guest", {}}}}});
+    RoomPlayer& alone = table.InLobby(7);
+    RoomPlayer& friends = table.InLobby(8);
+    friends.client.CreateRoom("friends", RoomFor(4, Table({{"1", "settings"}})));
+    alone.client.CreateRoom("den", RoomFor(4, Table({{"3", 0}})));
+    ASSERT_TRUE(table.Until([&] { return alone.Has("in 2:guest"); }));
+    EXPECT_EQ(*alone.client.FindPlayer(2)->properties.Find("0"), RealtimeValue(101));
+
+    RoomPlayer& late = table.InLobby(9);
+    late.client.JoinRandomRoom({}, 4);
+    ASSERT_TRUE(table.Until([&] { return late.Has("joined"); }));
+    alone.client.LeaveRoom();
+    ASSERT_TRUE(table.Until([&] { return late.client.Players().size() == 1; }));
+    EXPECT_TRUE(late.client.IsMaster());
+
+    ASSERT_TRUE(table.Until([&] { return late.client.Players().size() == 2; }));
+    late.client.SetRoomVisible(false);  // the match begins
+    table.Pass(5.0);
+    EXPECT_EQ(late.client.Players().size(), 2u);
+    ASSERT_TRUE(table.Until([&] { return late.client.Players().size() == 1; }));
+    table.Pass(10.0);
+    EXPECT_EQ(late.client.Players().size(), 1u);
+    EXPECT_EQ(friends.client.Players().size(), 1u);
 }
 
 TEST(RoomServer, PropertiesSetOnTheWayInReachEverybody) {
