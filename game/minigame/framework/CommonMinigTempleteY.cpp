@@ -22,6 +22,7 @@
 #include "game/minigame/framework/viewers/UIPracticeViewer.h"
 #include "game/minigame/framework/viewers/UIReconnectingCantPlayViewer.h"
 #include "game/minigame/framework/viewers/UISpectatorStatusViewer.h"
+#include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/ui/CommonButton.h"
 #include "game/ui/CommonDialog.h"
 #include "game/ui/CommonLabel.h"
@@ -121,10 +122,8 @@ void CommonMinigTempleteY::InitUI() {
     if (GameObject* camera = _spFade->gameObject().Find("../CameraFade"))
         _cameraFade = camera->GetComponent<Camera>();
     if (_cameraFade) _cameraFade->SetDepth(0.0f);
-    _spFade2 = CommonSprite::Create(panelFront->gameObject(), "UI", "common_solid");
+    _spFade2 = CreateBackdrop(panelFront->gameObject(), "UI");
     _spFade2->gameObject().SetName("spFade");
-    _spFade2->SetSpriteType(UIBasicSprite::Type::SLICED);
-    _spFade2->SetImageSize(width() + 2, height() + 2);
     _spFade2->SetColor(Color{0.0f, 0.0f, 0.0f});  // until the first turn begins
     m_reEntryFade = _spFade2;
 
@@ -227,6 +226,7 @@ Routine CommonMinigTempleteY::StartGameWait() {
 }
 
 void CommonMinigTempleteY::ResetParam() {
+    CalScreenPos();  // windows change their shape
     m_eval = Evaluation::OVER;
     progress = 0.0f;
     m_resultDialog->ResetParam();

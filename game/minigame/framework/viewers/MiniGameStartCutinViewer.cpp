@@ -57,13 +57,8 @@ void MiniGameStartCutinViewer::Init() {
 
     m_sprBg = CreateRenderer(m_rootBg.get(), "Bg", BAND_ATLAS, "cutin_bg");
     m_sprBg->gameObject().SetActive(false);
-    // The picture covers every phone; a wider window stretches it.
-    const float stretch = std::max(
-        1.0f, static_cast<float>(BaseSceneController::ViewWidth()) / std::max(1.0f, m_sprBg->Size().x));
-    m_sprBg->transform().SetLocalScale({stretch, 1.0f, 1.0f});
     m_sprBgShadow = CreateRenderer(m_rootBg.get(), "Bg Shadow", BAND_ATLAS, "cutin_bg");
     m_sprBgShadow->SetColor({0.0f, 0.0f, 0.0f});
-    m_sprBgShadow->transform().SetLocalScale({stretch, SHADOW_HEIGHT, 1.0f});
     m_sprBgLineTop = CreateLine(*m_panelOnBg, "Line Top", "cmm_line_top", -5.0f);
     m_sprBgLineBottom = CreateLine(*m_panelOnChara, "Line Bottom", "cmm_line_bottom", 1.6f);
     m_rootCharactor = Util::CreateGameObject(&m_panelOnBg->gameObject(), "Root Character");
@@ -92,17 +87,24 @@ void MiniGameStartCutinViewer::Init() {
     m_spPracticeTxt = CommonSprite::Create(m_practiceObj->gameObject(), ATLAS, "txt_rensyu");
 }
 
-// Stretched so that its two ends lie outside the screen.
 SpriteRenderer* MiniGameStartCutinViewer::CreateLine(UIPanel& panel, std::string_view name,
                                                      std::string_view sprite, float angle) {
     SpriteRenderer* line = CreateRenderer(&panel.gameObject(), std::string(name), BAND_ATLAS, sprite);
-    auto width = static_cast<float>(BaseSceneController::ViewWidth());
-    float inner = line->Size().x - LINE_EDGE_SIZE;
-    line->transform().SetLocalScale({inner > 0.0f ? width / inner : 1.0f, 1.0f, 1.0f});
-    line->transform().SetLocalPosition(Sideways(-2.0f * width));
     Tilt(*line, angle);
     line->SetColor(Constants::COLOR_SKELETON);
     return line;
+}
+
+// The band covers every phone; a wider window stretches it. The lines' ends lie outside the screen.
+void MiniGameStartCutinViewer::FitView() {
+    const auto width = static_cast<float>(BaseSceneController::ViewWidth());
+    const float stretch = std::max(1.0f, width / std::max(1.0f, m_sprBg->Size().x));
+    m_sprBg->transform().SetLocalScale({stretch, 1.0f, 1.0f});
+    m_sprBgShadow->transform().SetLocalScale({stretch, SHADOW_HEIGHT, 1.0f});
+    for (const auto& line : {m_sprBgLineTop, m_sprBgLineBottom}) {
+        const float inner = line->Size().x - LINE_EDGE_SIZE;
+        line->transform().SetLocalScale({inner > 0.0f ? width / inner : 1.0f, 1.0f, 1.0f});
+    }
 }
 
 Order MiniGameStartCutinViewer::SetDepth(Order depth) {
@@ -155,6 +157,7 @@ float MiniGameStartCutinViewer::OutsideX() const {
 Routine MiniGameStartCutinViewer::ShowCutin() {
     gameObject().SetActive(true);
     ClearTweens();
+    FitView();
     auto width = static_cast<float>(BaseSceneController::ViewWidth());
     m_rootBg->transform().SetLocalPosition(Sideways(-((m_sprBg->Size().x + width) / 2.0f + 10.0f)));
     m_rootBg->transform().SetLocalScale(CLOSED);

@@ -70,6 +70,7 @@ protected:
 
 private:
     SpriteRenderer* CreateLine(UIPanel& panel, std::string_view name, std::string_view sprite, float angle);
+    void FitView();
     void ClearTweens();
     float OutsideX() const;
     void DropBoard();

@@ -56,11 +56,16 @@ void UIPlayStatusViewer::Init() {
     m_labelText2->SetParam(SPECTATOR_PARAM);
     m_labelText2->SetParam(ParamType::TEXT, std::string(TXT_STATE_RES_NAME[State::SPECTATOR]));
 
-    m_initPos = {static_cast<float>(BaseSceneController::ViewWidth()) * -0.5f,
-                 -(BaseSceneController::SafeAreaBottomHeight(0.5f) - 32.0f)};
-    transform().SetLocalPosition(m_initPos);
+    transform().SetLocalPosition(HomePos());
+    m_spBg->SetAlpha(0.0f);  // a window that grows must not find it there
     SetDepth(0);
     SetState(State::PLAYER);
+}
+
+// Outside the left edge.
+Vec3 UIPlayStatusViewer::HomePos() {
+    return {static_cast<float>(BaseSceneController::ViewWidth()) * -0.5f,
+            -(BaseSceneController::SafeAreaBottomHeight(0.5f) - 32.0f)};
 }
 
 Order UIPlayStatusViewer::SetDepth(Order depth) {
@@ -79,11 +84,11 @@ void UIPlayStatusViewer::Show() {
     ClearTween(*this);
     m_labelText2->ClearMyTween();
     m_spBg->SetAlpha(1.0f);
-    transform().SetLocalPosition(m_initPos);
+    const Vec3 home = HomePos(), rest = home + Vec3(SHOW_POS_X_OFFSET * SCALE, 0.0f);
+    transform().SetLocalPosition(home);
     transform().SetLocalScale(Scale(1.0f));
-    const Vec3 rest = m_initPos + Vec3(SHOW_POS_X_OFFSET * SCALE, 0.0f);
     MyTween::Add(&gameObject(), 0.6f)
-        ->Move(m_initPos + Vec3(SHOW_POS_X_OFFSET + OVERSHOOT, 0.0f), &MyTween::EaseSineOut)
+        ->Move(home + Vec3(SHOW_POS_X_OFFSET + OVERSHOOT, 0.0f), &MyTween::EaseSineOut)
         ->OnFinish =
         Bind(this, [this, rest] { MyTween::Add(&gameObject(), 0.1f)->Move(rest, &MyTween::EaseSineIn); });
 }
@@ -93,7 +98,7 @@ void UIPlayStatusViewer::Hide(float time) {
     ClearTween(*this);
     MyTween* end = m_state == State::SPECTATOR
                        ? m_labelText2->Fade(0.0f, 0.2f)
-                       : MyTween::Add(&gameObject(), time)->Move(m_initPos, &MyTween::EaseLiner);
+                       : MyTween::Add(&gameObject(), time)->Move(HomePos(), &MyTween::EaseLiner);
     if (end) end->OnFinish = Bind(this, [this] { gameObject().SetActive(false); });
 }
 

@@ -25,10 +25,11 @@ public:
     void Hide(float time);  // slides back in so many seconds
 
 private:
+    static Vec3 HomePos();
+
     State m_state = State::PLAYER;
     Ref<CommonSprite> m_spBg, m_spFg;
     Ref<CommonLabel> m_labelText, m_labelText2;
-    Vec3 m_initPos;  // outside the left edge
 };
 
 }  // namespace game

@@ -27,9 +27,6 @@ void UIPracticeViewer::Init() {
     m_pivotObj->transform().SetLocalPosition(
         {static_cast<float>(-(m_spTxt->width() / 2)), static_cast<float>(-(m_spTxt->height() / 2))});
 
-    m_initPos = {BaseSceneController::SafeAreaRightWidth(0.0f) - FROM_RIGHT,
-                 BaseSceneController::SafeAreaTopHeight(0.0f) - FROM_TOP};
-    transform().SetLocalPosition(m_initPos);
     transform().SetLocalScale(Scale(SCALE));
     Tilt(*this, TILT);
     SetDepth(0);
@@ -47,6 +44,7 @@ void UIPracticeViewer::SetState(State state) {
 void UIPracticeViewer::Show() {
     if (m_state == State::PRODUCTION) return;
     gameObject().SetActive(true);
+    OnFrame();
     ClearTween(*this);
     m_pivotObj->transform().SetLocalScale(Scale(1.0f));
     MyTween::Add(m_pivotObj.get(), PULSE_TIME, 0.0f, MyTween::Loop::PING_PONG_LOOP)
@@ -66,6 +64,10 @@ void UIPracticeViewer::Hide(bool immediate) {
     m_spTxt->Fade(0.0f, 0.1f)->OnFinish = Bind(this, [this] { gameObject().SetActive(false); });
 }
 
-void UIPracticeViewer::OnFrame() { transform().SetLocalPosition(m_initPos + showPosOffset); }
+void UIPracticeViewer::OnFrame() {
+    const Vec3 corner{BaseSceneController::SafeAreaRightWidth(0.0f) - FROM_RIGHT,
+                      BaseSceneController::SafeAreaTopHeight(0.0f) - FROM_TOP};
+    transform().SetLocalPosition(corner + showPosOffset);
+}
 
 }  // namespace game

@@ -34,7 +34,6 @@ private:
     State m_state = State::PRACTICE;
     Ref<GameObject> m_pivotObj;
     Ref<CommonSprite> m_spBg, m_spTxt;
-    Vec3 m_initPos;
 };
 
 }  // namespace game

@@ -7,11 +7,11 @@
 #include "engine/draw/LineRenderer.h"
 #include "engine/kernel/Time.h"
 #include "game/master/ServerMiniGameMstData.h"
-#include "game/ui/Kigurumi.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/sound/SoundManager.h"
 #include "game/ui/CommonNumberLabel.h"
+#include "game/ui/Kigurumi.h"
 
 namespace game {
 namespace {
@@ -24,6 +24,7 @@ constexpr std::string_view GAME = Constants::RES_ATLAS_NAME_UI_MINIGAME;
 constexpr std::string_view THUMBNAIL_FORMAT = "game_{0}";
 
 constexpr float MONITOR_TILT = 8.0f;
+constexpr float FROM_BOTTOM = 15.0f;
 constexpr Vec3 MONITOR_REFRESH{0, -300}, MONITOR_ARC{0, 600}, MONITOR_BUMP{0, -3};
 constexpr Vec3 CHICKEN_SQUASH{0.9f, 1.1f, 1.0f};
 constexpr Vec3 CHICKEN_ARC{-100, 300};
@@ -90,12 +91,7 @@ void UIStartPlayMiniGameInfoViewer2::CreateTitle() {
 
 void UIStartPlayMiniGameInfoViewer2::CreateInfo() {
     m_spInfoBgBack = CommonSprite::Create(gameObject(), GAME, "cmm_board_1");
-    m_spInfoBgBack->SetImageSize(std::max(m_spInfoBgBack->width(), BaseSceneController::ViewWidth() + 40),
-                                 m_spInfoBgBack->height());
     m_spInfoBgBack->gameObject().SetName("Info");
-    m_spInfoBgBack->transform().SetLocalPosition({0.0f, 0.5f * static_cast<float>(m_spInfoBgBack->height()) +
-                                                            15.0f -
-                                                            BaseSceneController::SafeAreaBottomHeight(0.0f)});
     m_spInfoBgBack->SetGradientApply(true);
     m_spInfoBgBack->SetGradientionColor(INFO_TOP, INFO_BOTTOM);
     GameObject& board = m_spInfoBgBack->gameObject();
@@ -104,7 +100,6 @@ void UIStartPlayMiniGameInfoViewer2::CreateInfo() {
     m_spInfoBgFront = CommonSprite::Create(board, GAME, "common_solid", {20, -10});
     m_spInfoBgFront->SetSpriteType(UIBasicSprite::Type::SLICED);
     m_spInfoBgFront->SetGradientApply(true);
-    m_spInfoBgFront->SetImageSize(BaseSceneController::ViewWidth() + 110, 330);
     m_spInfoBgFront->SetVertexAdjust({1.0f, 1.0f}, {1.0f, 1.0f}, {0.86f, 0.0f}, {0.99f, 0.84f});
     GameObject& front = m_spInfoBgFront->gameObject();
     m_spInfoBgUni = CommonSprite::Create(front, GAME, "cmm_uni", {-192, -8});
@@ -225,9 +220,13 @@ void UIStartPlayMiniGameInfoViewer2::Refresh() {
     m_spCrazyUp->SetAlpha(0.0f);
 
     ClearTween(*m_spInfoBgBack);
-    const int32_t outside = (BaseSceneController::ViewWidth() + m_spInfoBgBack->width()) / 2 + 100;
-    m_spInfoBgBack->transform().SetLocalPosition(
-        {static_cast<float>(-outside), m_spInfoBgBack->transform().LocalPosition().y});
+    const int32_t view = BaseSceneController::ViewWidth();
+    m_spInfoBgBack->SetImageSize(std::max(m_spInfoBgBack->width(), view + 40), m_spInfoBgBack->height());
+    m_spInfoBgFront->SetImageSize(view + 110, 330);
+    const int32_t outside = (view + m_spInfoBgBack->width()) / 2 + 100;
+    const float y = static_cast<float>(m_spInfoBgBack->height()) * 0.5f + FROM_BOTTOM -
+                    BaseSceneController::SafeAreaBottomHeight(0.0f);
+    m_spInfoBgBack->transform().SetLocalPosition({static_cast<float>(-outside), y});
 }
 
 Routine UIStartPlayMiniGameInfoViewer2::Show() {

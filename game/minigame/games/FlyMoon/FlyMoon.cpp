@@ -99,7 +99,6 @@ void FlyMoonController::ResetParam() {
 }
 
 void FlyMoonController::ResetScene() {
-    CalScreenPos();  // windows change their shape
     const Vec3 bottom = screenPos(ScrPos::Bottom);
     m_world->SetInitPos(bottom);
     m_mechanic->SetInitPos(World::CAMERA_INIT_POS + bottom + Vec3(-170, 180));
