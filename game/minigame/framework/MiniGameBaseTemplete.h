@@ -180,7 +180,8 @@ public:
     Routine ObjVibration(Transform& transform, float time, float power = 1.0f) {
         return ShakeInPlace(&transform.gameObject(), time, power, 2.0f);
     }
-    // Runs on to its end even when the routine that waits for it is stopped.
+    // Runs on to its end even when the routine that waits for it is stopped: `action` must use none of that
+    // one's locals.
     Routine DuringAction(float duration, Action<float> action);
 
     // --- Developers ---

@@ -12,6 +12,7 @@
 #include "game/boot/BootTitle.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/master/ServerData.h"
+#include "game/minigame/framework/MiniGame.h"
 #include "game/net/AssetBundleSaveDataManager.h"
 #include "game/net/BugReporter.h"
 #include "game/net/ConnectWebRequestObject.h"
@@ -165,6 +166,15 @@ TEST_F(BootTest, APhoneWithoutAUserIsOfferedANewOne) {
     EXPECT_TRUE(WaitForScene(ConstantsSceneName::CREATEUSER));
     served.world.Do(
         [] { EXPECT_EQ(*CreateUserController::m_initEndState, CreateUserController::State::IN_ANIME); });
+}
+
+// Developers' start: on a fresh machine, too, and without a question.
+TEST(BootWish, AWishedGameBeginsWithAPlayerOfItsOwn) {
+    ServedWorld served(MakeOptions({.settings = {{"game", "FlyMoon"}}}));
+    served.server.SetSetting("finished_users", "0");
+    served.world.Do([] { game::Begin(); });
+    EXPECT_TRUE(
+        served.world.StepUntil([] { return FindMiniGame(Scenes::Active()->Name()) != nullptr; }, 60.0f));
 }
 
 TEST_F(BootTest, AKnownPhoneGetsItsUserBackAndGoesToTheMenu) {

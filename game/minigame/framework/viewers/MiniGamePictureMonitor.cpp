@@ -15,21 +15,21 @@ constexpr int32_t GAME_TEXT_SIZE = 36;
 
 void MiniGamePictureMonitor::Init() {
     MiniGamePlayOperationMonitor::Init();
-    const Facts facts = GetFacts();
-    m_spThumbnail2 = CommonSprite::Create(m_panelMonitor->gameObject(), facts.atlas, facts.pictures[0]);
+    m_facts = GetFacts();
+    m_spThumbnail2 = CommonSprite::Create(m_panelMonitor->gameObject(), m_facts.atlas, m_facts.pictures[0]);
     m_spThumbnail2->gameObject().SetName("Thumbnail2");
-    m_spThumbnail1 = CommonSprite::Create(m_panelMonitor->gameObject(), facts.atlas, facts.pictures[0]);
+    m_spThumbnail1 = CommonSprite::Create(m_panelMonitor->gameObject(), m_facts.atlas, m_facts.pictures[0]);
     m_spThumbnail1->gameObject().SetName("Thumbnail1");
     m_spThumbnail1->SetDepth(1);
     if (m_fingerMotion) {
         m_fingerMotion->gameObject().SetName("fingerMotion");
-        m_fingerMotion->transform().SetLocalPosition(facts.fingerPos);
-        m_fingerMotion->SetOperationType(facts.operation, true);
+        m_fingerMotion->transform().SetLocalPosition(m_facts.fingerPos);
+        m_fingerMotion->SetOperationType(m_facts.operation, true);
     }
     m_fukidashi->gameObject().SetName("fukidashi");
     m_fukidashi->m_labelMsg->gameObject().SetName("label");
     m_fukidashi->m_labelMsg->SetParam({{CommonLabel::ParamType::SIZE, GAME_TEXT_SIZE},
-                                       {CommonLabel::ParamType::TEXT, std::string(facts.text)}});
+                                       {CommonLabel::ParamType::TEXT, std::string(m_facts.text)}});
 }
 
 Routine MiniGamePictureMonitor::Show() {
@@ -38,10 +38,9 @@ Routine MiniGamePictureMonitor::Show() {
 }
 
 void MiniGamePictureMonitor::ChangeThumbnail(int32_t index, float tweenTime) {
-    const Facts facts = GetFacts();
-    const auto picture = [&](int32_t place) { return facts.pictures[static_cast<size_t>(place)]; };
+    const auto picture = [this](int32_t place) { return m_facts.pictures[static_cast<size_t>(place)]; };
     prevThumbnailIdx = currentThumbnailIdx;
-    currentThumbnailIdx = index % static_cast<int32_t>(facts.pictures.size());
+    currentThumbnailIdx = index % static_cast<int32_t>(m_facts.pictures.size());
     const std::string_view now = picture(currentThumbnailIdx);
     m_spThumbnail1->ClearMyTween();
     m_spThumbnail1->SetColor({});
@@ -53,11 +52,10 @@ void MiniGamePictureMonitor::ChangeThumbnail(int32_t index, float tweenTime) {
 void MiniGamePictureMonitor::OnFrame() {
     MiniGamePlayOperationMonitor::OnFrame();
     if (!m_fingerMotion) return;
-    const Facts facts = GetFacts();
     float progress = m_fingerMotion->GetLoopProgress();
     if (progress > 1.0f) progress -= std::ceil(progress) - 1.0f;  // 1 itself still belongs to the loop
     const Change* due = nullptr;
-    for (const Change& change : facts.changes)
+    for (const Change& change : m_facts.changes)
         if (progress >= change.from) due = &change;
     if (due && due->picture != currentThumbnailIdx) ChangeThumbnail(due->picture, due->fadeTime);
 }

@@ -40,9 +40,10 @@ public:
     void ChangeThumbnail(int32_t index, float tweenTime);  // the old picture fades away over the new one
 
 protected:
-    virtual Facts GetFacts() const = 0;
+    virtual Facts GetFacts() const = 0;  // asked once
     void OnFrame() override;
 
+    Facts m_facts;
     Ref<CommonSprite> m_spThumbnail1, m_spThumbnail2;
     int32_t prevThumbnailIdx = 0, currentThumbnailIdx = 0;
 };
