@@ -365,6 +365,7 @@ private:
     Ref<MatchingResultTargetUserDialog> m_targetUserDialog;
     Ref<AdMovieDialog> m_dialogAdMovie;
     Ref<ShopScreenViewer> m_screenShop;          // once somebody was short of lives
+    Order m_shopOrder = 0;                       // above the results
     OrderedMap<int32_t, CardData> prevUserData;  // by user id, as last shown
 
     Ref<Scene> m_sceneController;  // the matching scene, active again after each game

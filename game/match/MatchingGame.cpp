@@ -268,7 +268,7 @@ void MatchingBaseController::CreateResultViewer() {
                                    })));
     });
     m_viewerResult->SetDepth(RESULT_ORDER);
-    m_viewerResult->SetSortingOrder(RESULT_ORDER);
+    m_shopOrder = m_viewerResult->SetSortingOrder(RESULT_ORDER);
     m_viewerResult->Show();
 }
 

@@ -21,7 +21,6 @@ using AnimeType = BaseCommonDialog::ViewAnimeType;
 
 constexpr float DIALOG_TIME = 0.3f;
 constexpr float FADE_ALPHA = 0.5f;
-constexpr Order SHOP_ORDER = 1410;  // above the results, below the dialogs
 
 bool IsBlocking(BlockState state) {
     return state == BlockState::BLOK || state == BlockState::BLOCK_EACHE_OTHER;
@@ -150,7 +149,7 @@ void MatchingBaseController::ShowAnswer(std::string msg, Action<> onFinish) {
 
 void MatchingBaseController::ShowShop(Action<> onClose) {
     if (!m_screenShop) {
-        m_screenShop = ShopScreenViewer::Create(*GetUIPanel(PANEL_NAME_ON_DEFAULT), SHOP_ORDER);
+        m_screenShop = ShopScreenViewer::Create(*GetUIPanel(PANEL_NAME_ON_DEFAULT), m_shopOrder);
         m_screenShop->m_onClickAdMovie = Bind(this, [this] {
             m_screenShop->SetHitEnable(false);
             ShowAdMovieDialog(Bind(this, [this] { m_screenShop->SetHitEnable(true); }));
