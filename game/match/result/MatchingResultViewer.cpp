@@ -59,6 +59,7 @@ void MatchingResultViewer::Init(Constants::GameMode gameMode, const std::vector<
     InitDesk();
     InitOnCharacter(userIds, seats);
     Util::SetLayer(&gameObject(), LAYER);
+    OnLateFrame();
     m_rematchi = false;
     SetDepth(0);
 }
@@ -67,7 +68,6 @@ void MatchingResultViewer::InitDesk() {
     m_objCharaDesk = Util::CreateObject<MenuCharaDeskObject>(&gameObject(), "MenuCharaDeskObject", false);
     m_objCharaDesk->Init(MenuCharaDeskObject::PosType::RIGHT);
     m_objCharaDesk->transform().SetLocalScale(Scale(0.65f));
-    m_objCharaDesk->transform().SetLocalPosition({85.0f, 95.0f - ViewArea::SafeAreaBottomHeight(1.0f)});
     m_objCharaDesk->SetMessageSize(400, 180);
     m_objCharaDesk->SetMessageScale(1.6f);
     m_objCharaDesk->SetMessagePos({-423.0f, 237.0f});
@@ -93,7 +93,6 @@ void MatchingResultViewer::InitOnCharacter(const std::vector<int32_t>& userIds, 
     m_viewerLife = Util::CreateObject<MatchingLobbyLifeViewer>(panel, "Life Viewer", false);
     m_viewerLife->Init();
     m_viewerLife->UpdateViewTime();
-    m_viewerLife->transform().SetLocalPosition({0.0f, 100.0f - ViewArea::SafeAreaBottomHeight(1.0f)});
     m_viewerLife->transform().SetLocalAngles({0.0f, 0.0f, 8.0f});
 
     m_monitorResult = Util::CreateObject<MatchingResultScrollMonitor>(panel, "MatchingResultScrollMonitor");
@@ -116,6 +115,13 @@ void MatchingResultViewer::InitOnCharacter(const std::vector<int32_t>& userIds, 
     m_dialogPunishmentAd->SetPos(MONITOR_POS);
     m_screenTap = UIScreenTapObject::CreateObject(panel, false);
     m_screenTap->Init({}, width, height);
+}
+
+// At the lower edge of any window, like the buttons.
+void MatchingResultViewer::OnLateFrame() {
+    const float edge = -ViewArea::SafeAreaBottomHeight(1.0f);
+    m_objCharaDesk->transform().SetLocalPosition({85.0f, edge + 95.0f});
+    m_viewerLife->transform().SetLocalPosition({0.0f, edge + 100.0f});
 }
 
 Order MatchingResultViewer::SetDepth(Order depth) {

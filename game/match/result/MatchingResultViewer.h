@@ -77,6 +77,7 @@ public:
 private:
     using MoveType = MatchingResultScrollMonitor::MoveType;
 
+    void OnLateFrame() override;
     void InitDesk();
     void InitOnCharacter(const std::vector<int32_t>& userIds, const SeatMap& seats);
     void SetHitEnable(bool enabled);
