@@ -41,6 +41,7 @@ constexpr float CAMERA_DEPTH = 1000.0f;  // over the mini-game's
 constexpr Order PNALE_DEFAULT_DEPTH = 1000;
 constexpr Order PANLE_ON_DEFAULT_DEPTH = 1200;
 constexpr Order PNALE_SYSTEM_DEPTH = 1500;
+constexpr Vec3 LOADING_ON_TV{140.0f, -35.0f};
 constexpr int32_t LAYER_UI = ConstantsLayerName::L_UI_ID;
 constexpr int32_t LAYER_SYSTEM = ConstantsLayerName::L_DIALOG_ID;
 
@@ -212,9 +213,6 @@ void MatchingBaseController::InitSystem() {
 
     m_loading2 = Util::CreateObject<LoadingObject2>(parent, "Loading", false);
     m_loading2->Init();
-    m_loading2->transform().SetLocalPosition(
-        {static_cast<float>((width() - LoadingObject2::width) / 2 - 20),
-         static_cast<float>(-((height() - LoadingObject2::height) / 2 - 50))});
     Util::SetLayer(&m_loading2->gameObject(), LAYER_UI);
     depth = m_loading2->SetDepth(depth);
     m_loading2->SetSortingOrder(order);
@@ -271,6 +269,11 @@ void MatchingBaseController::Refresh() {
 
 void MatchingBaseController::SetLoading(std::string text) {
     if (text.empty()) return m_loading2->Hide();
+    // In the lower right corner; while a game is announced, whose first player stands there, on television.
+    const Vec3 corner{static_cast<float>((width() - LoadingObject2::width) / 2 - 20),
+                      static_cast<float>(-((height() - LoadingObject2::height) / 2 - 50))};
+    m_loading2->transform().SetLocalPosition(m_viewerMiniGameInfo->gameObject().IsActive() ? LOADING_ON_TV
+                                                                                           : corner);
     m_loading2->Show();
     m_loading2->ShowText(text);
 }
