@@ -14,6 +14,7 @@ namespace {
 constexpr std::string_view ATLAS = "UIMiniGame";
 constexpr float SLIDE_TIME = 0.2f;
 constexpr float NAME_ANGLE = 10.0f, GLITTER_ANGLE = -10.0f;
+constexpr Color SPARK_RED{1.0f, 0.23f, 0.42f, 0.45f}, SPARK_GREEN{0.24f, 0.9f, 0.55f, 0.3f};
 constexpr Vec3 SPARK_LOW{0, -15}, SPARK_HIGH{0, 15};
 constexpr float SHAKE_STEP = 0.015f, SHAKE_TIME = 0.22f, SHAKE_SIZE = 30.0f;
 
@@ -55,10 +56,10 @@ void MiniGameStartPlayerInfoViewer::Init() {
     m_spEffect1->SetAlpha(0.0f);
     Tilt(*m_spEffect1, GLITTER_ANGLE);
     m_spEffect2 = spark(m_spEffect1->gameObject(), "bowan_s", 2, 2);
-    m_spEffect2->SetColor({1.0f, 0.0f, 0.0f});
+    m_spEffect2->SetColor(SPARK_RED);
     Tilt(*m_spEffect2, 15.0f);
     m_spEffect3 = spark(m_spEffect1->gameObject(), "bowan_s", 2, 2);
-    m_spEffect3->SetColor({0.0f, 1.0f, 0.0f});
+    m_spEffect3->SetColor(SPARK_GREEN);
 
     m_practiceObj = Util::CreateGameObject(&gameObject(), "Practice");
     m_practiceObj->SetActive(false);
