@@ -56,8 +56,7 @@ void MenuGetRewardDialog::Init(bool) {
     label2 = create("REWARD_DIALOG_LABEL_2", {80, -35}, 30);
     m_spAvatarIconBg = CommonSprite::CreateObject(&gameObject(), false);
     m_spAvatarIconBg->SetLayer(gameObject().Layer());
-    m_spAvatarIconBg->Init(Assets::LoadResAtlas("AtlasCreateAvatar"), "waku_blue");
-    m_spAvatarIconBg->SetImageSize(170, 170);
+    m_spAvatarIconBg->Init(nullptr, "");  // a large atlas, which waits until there is a set to show
     m_spAvatarIconBg->transform().SetLocalPosition({-190, 5});
     SetSize(500, 300);
     SetDepth(0);
@@ -112,6 +111,8 @@ void MenuGetRewardDialog::SetAvatarSetData(Row<ServerAvatarMstData::AvatarSetDat
         ServerUserAvatarData::instance().HasSetData(setData->m_id))
         return;
     m_setData = std::move(setData);
+    m_spAvatarIconBg->SetImage(Assets::LoadResAtlas("AtlasCreateAvatar"), "waku_blue");
+    m_spAvatarIconBg->SetImageSize(170, 170);
     const size_t count = m_setData->m_partsInfos.size();
     while (m_spAvatarParts.size() < count) {
         CommonSprite* part = CommonSprite::CreateObject(&m_spAvatarIconBg->gameObject());

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdint>
 #include <limits>
+#include <map>
 #include <numeric>
 
 namespace workshop {
@@ -69,24 +70,22 @@ private:
     std::vector<Space> m_free;
 };
 
-}  // namespace
-
-std::vector<PageSize> PackPages(std::vector<PackItem>& items, int largestPage) {
-    std::vector<PackItem*> rest;
-    for (PackItem& item : items)
-        if (item.width > 0 && item.height > 0) rest.push_back(&item);
+void PackGroup(std::vector<PackItem*> rest, int largestPage, std::vector<PageSize>& pages) {
     std::stable_sort(rest.begin(), rest.end(), [](const PackItem* a, const PackItem* b) {
         return std::max(a->width, a->height) > std::max(b->width, b->height);
     });
 
+    std::vector<int> sides;  // a quarter of a doubling apart, so that little of a page stays empty
+    for (int side = 64; side <= largestPage; side *= 2)
+        for (int quarter = 0; quarter < 4 && side + side / 4 * quarter <= largestPage; ++quarter)
+            sides.push_back(side + side / 4 * quarter);
     std::vector<PageSize> sizes;
-    for (int width = 64; width <= largestPage; width *= 2)
-        for (int height = width / 2; height <= width * 2 && height <= largestPage; height *= 2)
-            sizes.push_back({width, height});
+    for (int width : sides)
+        for (int height : sides)
+            if (height * 2 >= width && height <= width * 2) sizes.push_back({width, height});
     std::stable_sort(sizes.begin(), sizes.end(),
                      [](PageSize a, PageSize b) { return a.width * a.height < b.width * b.height; });
 
-    std::vector<PageSize> pages;
     while (!rest.empty()) {
         const int64_t area = std::accumulate(
             rest.begin(), rest.end(), int64_t{0},
@@ -108,12 +107,22 @@ std::vector<PageSize> PackPages(std::vector<PackItem>& items, int largestPage) {
                 used.height = std::max(used.height, item->y + item->height);
             }
             if (!left.empty() && !last) continue;
-            if (left.size() == rest.size()) return pages;  // larger than a page, which no caller gives
+            if (left.size() == rest.size()) return;  // larger than a page, which no caller gives
             pages.push_back({(used.width + 3) & ~3, (used.height + 3) & ~3});
             rest = std::move(left);
             break;
         }
     }
+}
+
+}  // namespace
+
+std::vector<PageSize> PackPages(std::vector<PackItem>& items, int largestPage) {
+    std::map<std::string, std::vector<PackItem*>> groups;
+    for (PackItem& item : items)
+        if (item.width > 0 && item.height > 0) groups[item.group].push_back(&item);
+    std::vector<PageSize> pages;
+    for (auto& [group, members] : groups) PackGroup(std::move(members), largestPage, pages);
     return pages;
 }
 

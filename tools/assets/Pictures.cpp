@@ -18,6 +18,7 @@ namespace fs = std::filesystem;
 using engine::Image;
 
 constexpr std::string_view VERSION = "4";  // another one makes all pictures again
+constexpr std::string_view PACKING = "3";  // of how they are put together
 constexpr int LARGEST_PAGE = 2048;
 constexpr int LARGEST_TEXTURE = 4096;
 constexpr int GAP = 2;  // pixels around each sprite that repeat its edge, so that no neighbour shines through
@@ -105,6 +106,7 @@ std::vector<Drawing> ReadFonts(Workshop& workshop) {
                 drawing.line.values["char"] = glyph.character == "&"   ? "&amp;"
                                               : glyph.character == "<" ? "&lt;"
                                                                        : glyph.character;
+                drawing.line.values["group"] = file.parent_path().filename();  // few screens use many fonts
                 Complete(workshop, drawing, FileOf(glyph.character), LARGEST_PAGE - 2 * GAP);
                 drawings.push_back(std::move(drawing));
             }
@@ -330,7 +332,10 @@ void MakeAtlas(Workshop& workshop, const std::string& name, const std::string& k
         const Box part = whole ? Box{0, 0, image.width, image.height} : VisiblePart(image);
         parts.push_back(part);
         cuts.push_back(part.width > 0 ? CutOut(image, part) : Image());
-        items.push_back({cuts.back().width, cuts.back().height});
+        const auto group = drawing.line.values.find("group");
+        items.push_back({.width = cuts.back().width,
+                         .height = cuts.back().height,
+                         .group = group == drawing.line.values.end() ? "" : group->second});
     }
     const std::vector<PageSize> sizes = PackPages(items, LARGEST_PAGE);
     std::vector<Image> pages;
@@ -407,7 +412,7 @@ std::vector<PackedFile> MakeFonts(Workshop& workshop) {
 }
 
 std::string KeyOf(const std::vector<Drawing>& drawings) {
-    std::string all(VERSION);
+    std::string all = std::string(VERSION) + " " + std::string(PACKING);
     for (const Drawing& drawing : drawings) {
         all += "\n" + drawing.name + " " + drawing.key;
         for (const auto& [key, value] : drawing.line.values) all += " " + key + "=" + value;
