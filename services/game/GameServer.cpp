@@ -259,6 +259,11 @@ public:
         const std::lock_guard lock(m_mutex);
         m_tokens[user] = token;
     }
+    std::string Of(int user) {
+        const std::lock_guard lock(m_mutex);
+        const auto found = m_tokens.find(user);
+        return found != m_tokens.end() ? found->second : std::string();
+    }
     bool Check(int user, std::string_view token) {
         const std::lock_guard lock(m_mutex);
         const auto found = m_tokens.find(user);
@@ -321,19 +326,25 @@ struct GameServer::State {
                 if (code == SUCCESS) code = route.handle(call);
             }
         }
-        if (code == SUCCESS && call.user > 0) {
-            const bool starts = path == "boot/top" || path == "trans/top";
-            if (!starts) token = desk.db.Text("SELECT token FROM users WHERE id = ?", call.user).value_or("");
-            if (token.empty()) {
-                token = RandomCode(24);
-                desk.db.Run("UPDATE users SET token = ? WHERE id = ?", token, call.user);
-            }
-        }
-        if (code == SUCCESS) {
-            transaction.Commit();
-            if (call.user > 0) tokens.Set(call.user, token);
-        }
+        if (code != SUCCESS) return code;
+        transaction.Commit();
+        if (call.user > 0) token = TokenFor(call.user, path == "boot/top" || path == "trans/top");
         return code;
+    }
+
+    // By this a phone is let into rooms. It is stored for the server's next start, after the call's own
+    // transaction: on a full disk phones still start.
+    std::string TokenFor(int user, bool isNew) {
+        std::string text = isNew ? "" : tokens.Of(user);
+        if (!text.empty()) return text;
+        text = RandomCode(24);
+        tokens.Set(user, text);
+        try {
+            desk.db.Run("UPDATE users SET token = ? WHERE id = ?", text, user);
+        } catch (const DatabaseError& error) {
+            Log(std::string("a token isn't stored: ") + error.what());
+        }
+        return text;
     }
 
     int KeepErrorLog(Call& call) {

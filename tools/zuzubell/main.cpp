@@ -1,4 +1,6 @@
 // The game on a computer. Unless it is told of another server it brings its own.
+#include <fcntl.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 #include <cstdio>
@@ -24,7 +26,7 @@ namespace {
 
 constexpr const char* USAGE =
     "./play [options]\n"
-    "  --data DIR        another player: where this copy keeps what it remembers\n"
+    "  --data DIR        where this player's game keeps what it remembers\n"
     "  --server HOST     play on the server of another machine; HOST:PORT, or https://HOST:PORT\n"
     "  --size WxH        the window's size (540x960, or what the screen has room for)\n"
     "  --set NAME=VALUE  a setting\n"
@@ -50,6 +52,30 @@ std::string DataFolder() {
     std::string base = data && *data ? data : std::string(home ? home : ".") + "/.local/share";
     return base + "/zuzubell/phone";
 }
+
+// Where a player's records lie. Each copy of the game writes them whole, so that two in one folder would lose
+// what the other has saved: whoever starts the game a second time is a second player.
+class PlayerFolder {
+public:
+    explicit PlayerFolder(const std::string& wished) {
+        const std::string first = wished.empty() ? DataFolder() : wished;
+        for (int player = 1;; ++player) {
+            path = first + (player > 1 ? std::to_string(player) : "");
+            std::filesystem::create_directories(path);
+            m_file = open((path + "/running").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+            if (m_file < 0 || flock(m_file, LOCK_EX | LOCK_NB) == 0) return;
+            close(m_file);
+            if (!wished.empty()) throw std::runtime_error("a running game has the folder " + wished);
+        }
+    }
+    ~PlayerFolder() {
+        if (m_file >= 0) close(m_file);
+    }
+    std::string path;
+
+private:
+    int m_file = -1;
+};
 
 std::string ReadFile(const std::string& path) {
     std::ifstream file(path, std::ios::binary);
@@ -184,8 +210,8 @@ int main(int count, char** words) {
     try {
         Wishes wishes;
         if (!Read(count, words, wishes)) return 2;
-        if (wishes.phone.dataFolder.empty()) wishes.phone.dataFolder = DataFolder();
-        std::filesystem::create_directories(wishes.phone.dataFolder);
+        auto folder = std::make_unique<PlayerFolder>(wishes.phone.dataFolder);
+        wishes.phone.dataFolder = folder->path;
         wishes.phone.settings.emplace("sound", "device");
         wishes.phone.screen = {.width = wishes.width, .height = wishes.height};
 
@@ -203,6 +229,7 @@ int main(int count, char** words) {
         wishes.phone = game::MakeOptions(std::move(wishes.phone));
         if (wishes.shot.empty()) {
             Play(wishes);
+            folder.reset();
             if (server) server->LetOthersFinish();
         } else {
             Shoot(wishes);
