@@ -342,22 +342,24 @@ Routine BootController::EndBoot() {
     const UserSaveData& user = UserSaveData::instance();
     auto createUser = [this](Step step) {
         *CreateUserController::m_initEndState = step;
-        if (Scenes::Exists(ConstantsSceneName::CREATEUSER)) {
-            LoadScene(std::string(ConstantsSceneName::CREATEUSER));
-        } else {
-            ShowMessage(500, 300, "まだ未実装です。", Later(&BootController::EndBoot));
-        }
+        LoadScene(std::string(ConstantsSceneName::CREATEUSER));
+    };
+    // Out of the title's white, so that a dialog doesn't stand on nothing.
+    auto showSky = [this] {
+        m_title->LeaveSky();
+        Fade(1.0f, 0.0f, 0.3f);
     };
     if (user.m_id() == -1) {
+        showSky();
         StartRoutine(ShowInheritBootDialog());
     } else if (user.GetTwoNameId(WordType::LEFT) == -1 || user.GetTwoNameId(WordType::RIGHT) == -1) {
         createUser(Step::QUESTION_TWO_NAME);
     } else if (!user.IsSetFirstQuestion()) {
         createUser(Step::QUESTION_GENDER);
-    } else if (Scenes::Exists(ConstantsSceneName::CREATEAVATAR) &&
-               !AvatarSaveData::instance().ExistAvatarTex()) {
+    } else if (!AvatarSaveData::instance().ExistAvatarTex()) {
         createUser(Step::CREATE_AVATAR);
     } else if (ReturnSaveData::instance().m_flgReturn) {
+        showSky();
         m_dialogReturn->Show();
     } else {
         LoadScene(std::string(ConstantsSceneName::MENU));

@@ -90,13 +90,7 @@ void BootController::ShowMessage(int32_t width, int32_t height, std::string text
 
 // --- What the player chose ---
 
-void BootController::NewStart() {
-    if (Scenes::Exists(ConstantsSceneName::CREATEUSER)) {
-        LoadScene(std::string(ConstantsSceneName::CREATEUSER));
-    } else {
-        ShowMessage(500, 300, "まだ未実装です。", Later(&BootController::ShowInheritBootDialog));
-    }
-}
+void BootController::NewStart() { LoadScene(std::string(ConstantsSceneName::CREATEUSER)); }
 
 void BootController::ExecInherit(std::string name, std::string code) {
     const Then again = Later(&BootController::ShowInheritInputDialog);

@@ -227,6 +227,7 @@ void BootTitle::Refresh() {
     Util::ClearMyTween(&m_monitor->gameObject());
     m_monitor->transform().SetLocalPosition(SP_MONITOR_POS + Vec3{0, -300});
     m_monitor->transform().SetLocalScale(ZERO);
+    m_monitor->gameObject().SetActive(true);
     m_monitor->Refresh();
 
     m_spTitle->ClearMyTween();
@@ -318,6 +319,8 @@ Routine BootTitle::Hide() {
     co_await Seconds(0.1f);
     m_flgAnime = false;
 }
+
+void BootTitle::LeaveSky() { m_monitor->gameObject().SetActive(false); }
 
 void BootTitle::StartLineRotation() {
     Util::ClearMyTween(m_rootBgLine.get());

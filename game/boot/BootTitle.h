@@ -42,6 +42,7 @@ public:
     Routine Show(float timeRate);
     void SkipShow();
     Routine Hide();
+    void LeaveSky();  // after Hide(): only what is behind the television stays
     bool m_flgAnime = false;  // Show() or Hide() is at work
 
 private:

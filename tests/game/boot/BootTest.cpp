@@ -238,13 +238,6 @@ TEST_F(BootTest, TheTitleLeadsToWhatIsMissingFirst) {
             UserSaveData::instance().SetUserData(user);
         });
         TapTitle();
-        // Nobody is sent to make a face as long as there is no place to make it.
-        bool canMakeFace = false;
-        served.world.Do([&] { canMakeFace = Scenes::Exists(ConstantsSceneName::CREATEAVATAR); });
-        if (row.step == Step::CREATE_AVATAR && !canMakeFace) {
-            EXPECT_TRUE(WaitForScene(ConstantsSceneName::MENU));
-            continue;
-        }
         EXPECT_TRUE(WaitForScene(ConstantsSceneName::CREATEUSER));
         served.world.Do([&] { EXPECT_EQ(*CreateUserController::m_initEndState, row.step); });
     }
