@@ -101,7 +101,7 @@ void BootController::OnAwake() {
 
     m_objScreenTap = UIScreenTapObject::CreateObject(&panel.gameObject(), false);
     m_objScreenTap->gameObject().SetName("UIScreenTapObject");
-    m_objScreenTap->Init({}, width(), height());
+    m_objScreenTap->Init({}, COVER_SIZE, COVER_SIZE);
     depth = m_objScreenTap->SetDepth(depth);
 
     m_labelAppInfo = CommonLabel::CreateObject(&panelSystem.gameObject());
@@ -118,7 +118,7 @@ void BootController::OnAwake() {
          {CommonLabel::ParamType::FONT_TYPE, CommonLabel::FontType::MONOSPACED}});
     m_labelAppInfo->SetDepth(depth);
 
-    m_spCaptureFlash = AddPlate(panelSystem, width() + 10, height() + 10, {1.0f, 1.0f, 1.0f, 0.0f});
+    m_spCaptureFlash = AddPlate(panelSystem, COVER_SIZE, COVER_SIZE, {1.0f, 1.0f, 1.0f, 0.0f});
     m_spCaptureFlash->SetDepth(FLASH_DEPTH);
     m_spCaptureFlash->gameObject().SetActive(false);
 

@@ -82,7 +82,7 @@ void BootTitle::Init(int32_t panelDepth, int32_t num) {
 void BootTitle::InitBackground(int32_t num) {
     m_spBg = CommonSprite::Create(gameObject(), "Boot", "common_solid");
     m_spBg->SetSpriteType(UIBasicSprite::Type::SLICED);
-    m_spBg->SetImageSize(Width() * 2, Height() * 2);
+    m_spBg->SetImageSize(BaseSceneController::COVER_SIZE, BaseSceneController::COVER_SIZE);
     m_spBg->SetColor(SP_BG_COLOR);
 
     m_spBgEffect1 = CommonSprite::Create(gameObject(), "BootAdd", "bg_earth_light");
@@ -228,6 +228,7 @@ void BootTitle::Refresh() {
     m_monitor->transform().SetLocalPosition(SP_MONITOR_POS + Vec3{0, -300});
     m_monitor->transform().SetLocalScale(ZERO);
     m_monitor->gameObject().SetActive(true);
+    m_panelOnMonitor->gameObject().SetActive(true);
     m_monitor->Refresh();
 
     m_spTitle->ClearMyTween();
@@ -320,7 +321,10 @@ Routine BootTitle::Hide() {
     m_flgAnime = false;
 }
 
-void BootTitle::LeaveSky() { m_monitor->gameObject().SetActive(false); }
+void BootTitle::LeaveSky() {
+    m_monitor->gameObject().SetActive(false);
+    m_panelOnMonitor->gameObject().SetActive(false);
+}
 
 void BootTitle::StartLineRotation() {
     Util::ClearMyTween(m_rootBgLine.get());
