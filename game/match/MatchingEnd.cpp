@@ -129,6 +129,7 @@ Routine MatchingBaseController::StartToMenu() {
     if (m_flgUpdateFriend) {
         m_connector->m_flgDontThrowExcecption = true;
         co_await Connect(ConnectType::FRIEND_GET_LIST, {}, false, 1);
+        if (m_flgConnectError) m_flgShowInterstitial = false;  // without a network none would come
     }
     co_await ShowInterstitials();
     if (AdManagerZuzubell* ads = AdManagerZuzubell::instance()) ads->SetVisibleBunner(true);
