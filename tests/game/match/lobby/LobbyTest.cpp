@@ -137,6 +137,19 @@ TEST(Lobby, EggsHatchAsPlayersComeAndOneClockStartsThemAll) {
     EXPECT_TRUE(isStarted());
 }
 
+TEST(Lobby, TheWayBackStaysInTheWindowWhateverItsShape) {
+    for (const Screen& shape : {Screen{750, 1334}, Screen{750, 1624}, Screen{1200, 900}}) {
+        MatchWorld match(1);
+        match.world().Do([] { Phone::Current().Resize({750, 1500}); });
+        ASSERT_TRUE(Enter(match, 0));
+        match.world().Pass(2.0f);
+        match.world().Do([&] { Phone::Current().Resize(shape); });
+        match.world().Pass(1.0f);
+        EXPECT_TRUE(match.world().Tap("MenuCommonBackButton")) << shape.width << "x" << shape.height;
+        EXPECT_TRUE(match.PassUntil([&] { return match.StateOf(0) == State::TO_MENU; }, 5.0f));
+    }
+}
+
 TEST(Lobby, TheNextMasterGoesOnWhereTheClockStood) {
     MatchWorld match(3);
     ASSERT_TRUE(match.EnterLobby());
