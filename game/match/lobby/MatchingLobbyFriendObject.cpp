@@ -76,10 +76,10 @@ void MatchingLobbyFriendObject::SetEntorPosition(Vec3 pos) {
     for (const auto& seat : m_playerInfos) seat->transform().SetLocalPosition(pos);
 }
 
-// Every title lies over every name.
+// Names lie over titles, which come and go.
 Order MatchingLobbyFriendObject::SetDepth(Order depth) {
-    for (const auto& seat : m_playerInfos) depth = static_cast<PlayerInfo*>(seat.get())->SetDepthName(depth);
     for (const auto& seat : m_playerInfos) depth = static_cast<PlayerInfo*>(seat.get())->SetDepthTitle(depth);
+    for (const auto& seat : m_playerInfos) depth = static_cast<PlayerInfo*>(seat.get())->SetDepthName(depth);
     return m_buttonInfo->SetDepth(depth);
 }
 
