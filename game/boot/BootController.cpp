@@ -6,6 +6,7 @@
 #include "game/boot/BootDownloadBar.h"
 #include "game/boot/BootTitle.h"
 #include "game/core/ConstantsSceneName.h"
+#include "game/core/ConstantsType.h"
 #include "game/core/DebugSaveData.h"
 #include "game/core/PluginUtility.h"
 #include "game/core/Util.h"
@@ -367,7 +368,7 @@ Routine BootController::EndBoot() {
 }
 
 void BootController::ReturnToMatch() {
-    using Mode = Constants::GameMode;
+    using Mode = ConstantsType::GameMode;
     const Mode mode = ReturnSaveData::instance().m_gamMode;
     LoadScene(std::string(mode == Mode::FRIEND     ? ConstantsSceneName::MATCHINGFRIEND
                           : mode == Mode::PASSWORD ? ConstantsSceneName::MATCHINGPASSWORD

@@ -6,7 +6,7 @@
 #include "engine/widget/UIPanel.h"
 #include "game/boot/BootTitleMobs.h"
 #include "game/boot/BootTitleMonitor.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantsResource.h"
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
 #include "game/record/AvatarSaveData.h"
@@ -110,10 +110,10 @@ void BootTitle::InitEarth() {
     turn->Rotate({0.0f, 0.0f, -359.0f}, &MyTween::EaseLiner);
     turn->time = 10.0f;
 
-    auto sprite =
-        Sprite::FromAtlas(BaseSceneController::LoadResSpriteAtlas(Constants::RES_SPRITE_ATLAS_UI_PATH,
-                                                                  Constants::RES_SPRITE_ATLAS_UI_SPACE_NAME),
-                          "earth_1");
+    auto sprite = Sprite::FromAtlas(
+        BaseSceneController::LoadResSpriteAtlas(ConstantsResource::RES_SPRITE_ATLAS_UI_PATH,
+                                                ConstantsResource::RES_SPRITE_ATLAS_UI_SPACE_NAME),
+        "earth_1");
     m_sprEarth = Util::CreateObject<SpriteRenderer>(m_objEarthRot.get(), "Earth");
     m_sprEarth->SetSprite(sprite);
     m_sprEarth->transform().SetLocalScale(Scale(SP_EARTH_SCALE));

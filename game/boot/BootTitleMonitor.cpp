@@ -7,7 +7,7 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/kernel/Phone.h"
 #include "engine/widget/UIPanel.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantsResource.h"
 #include "game/core/Util.h"
 #include "game/master/ServerData.h"
 #include "game/scene/BaseSceneController.h"
@@ -36,7 +36,7 @@ Random& Dice() { return Phone::Current().DecorationRandom(); }
 
 std::shared_ptr<const Sprite> FromSpriteAtlas(std::string_view atlas, std::string_view spName) {
     return Sprite::FromAtlas(
-        BaseSceneController::LoadResSpriteAtlas(Constants::RES_SPRITE_ATLAS_UI_PATH, atlas), spName);
+        BaseSceneController::LoadResSpriteAtlas(ConstantsResource::RES_SPRITE_ATLAS_UI_PATH, atlas), spName);
 }
 
 // 13:05 is shown as 1:05.
@@ -83,7 +83,7 @@ void BootTitle::MonitorObject::InitSky() {
 void BootTitle::MonitorObject::InitHosts() {
     auto addEarth = [&](std::string name, std::string_view spName, float scale) {
         auto* earth = Util::CreateObject<SpriteRenderer>(&m_panelBg->gameObject(), std::move(name));
-        earth->SetSprite(FromSpriteAtlas(Constants::RES_SPRITE_ATLAS_UI_SPACE_NAME, spName));
+        earth->SetSprite(FromSpriteAtlas(ConstantsResource::RES_SPRITE_ATLAS_UI_SPACE_NAME, spName));
         earth->SetMaskInteraction(MaskInteraction::VISIBLE_INSIDE);
         earth->transform().SetLocalPosition(SP_EARTH_POS);
         earth->transform().SetLocalScale(Scale(scale));
@@ -106,7 +106,7 @@ void BootTitle::MonitorObject::InitHosts() {
 
     m_spriteMaskCharacter = Util::CreateObject<SpriteMask>(&gameObject(), "MonitorMask");
     m_spriteMaskCharacter->SetSprite(
-        FromSpriteAtlas(Constants::RES_SPRITE_ATLAS_UI_COMMON_UI_NAME, "monitor_mask"));
+        FromSpriteAtlas(ConstantsResource::RES_SPRITE_ATLAS_UI_COMMON_UI_NAME, "monitor_mask"));
     m_spriteMaskCharacter->SetAlphaCutoff(0.3f);
     m_spriteMaskCharacter->transform().SetLocalScale({2.5f, 2.5f, 2.5f});
 }
@@ -132,14 +132,14 @@ void BootTitle::MonitorObject::InitScreen() {
     m_spMonitorAddEffect = CommonSprite::Create(m_panelMonitor->gameObject(), "UIAdd", "monitor_waku_blur");
     m_spMonitorAddEffect->SetColor(GLOW_COLOR);
 
-    m_matNoise = Material::Create(Constants::SHADER_NAME_ZUZU_CRT);
+    m_matNoise = Material::Create(ConstantsResource::SHADER_NAME_ZUZU_CRT);
     m_matNoise->SetFloat("_NoiseX", 0.2f);
     m_matNoise->SetFloat("_RGBNoise", 1.0f);
     m_matNoise->SetFloat("_ScanLineTail", 1.7f);
     m_matNoise->SetFloat("_ScanLineSpeed", 1.0f);
     m_uitexNoise = Util::CreateObject<TextureWidget>(&m_panelMonitor->gameObject(), "UITexNoise");
     m_uitexNoise->SetTexture(
-        BaseSceneController::LoadResTex2d("Textures/", Constants::RES_PATH_SPRITE_COMMON_SOLID));
+        BaseSceneController::LoadResTex2d("Textures/", ConstantsResource::RES_PATH_SPRITE_COMMON_SOLID));
     m_uitexNoise->SetMaterial(m_matNoise);
     m_uitexNoise->SetSize(MONITOR_IN_WIDTH, MONITOR_IN_HEIGHT + 2 * ToInt(NOISE_POS.y));  // to the lower edge
     m_uitexNoise->transform().SetLocalPosition(NOISE_POS);

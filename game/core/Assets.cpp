@@ -15,7 +15,7 @@
 #include "engine/kernel/PerPhone.h"
 #include "engine/kernel/Resources.h"
 #include "game/core/AssetPacks.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantsResource.h"
 
 namespace game {
 namespace {
@@ -80,7 +80,7 @@ void LogMiss(std::string_view loader, std::string_view dirPath, std::string_view
 
 std::shared_ptr<const Atlas> Assets::LoadResAtlas(std::string_view assetName, std::string_view fileName) {
     return Find(*CACHE_ATLAS, assetName, fileName, [](std::string_view file) {
-        return Resources::Load<Atlas>(Constants::LoadResAtlasPath(file));
+        return Resources::Load<Atlas>(ConstantsResource::LoadResAtlasPath(file));
     });
 }
 
@@ -88,7 +88,7 @@ std::shared_ptr<const Texture> Assets::LoadResAtlasTex(std::string_view assetNam
                                                        std::string_view fileName) {
     return Find(*CACHE_TEX2DS, assetName, fileName,
                 [](std::string_view file) -> std::shared_ptr<const Texture> {
-                    std::string path = Constants::LoadResAtlasPath(file);
+                    std::string path = ConstantsResource::LoadResAtlasPath(file);
                     if (auto texture = ToTexture(Resources::Load<TextureAsset>(path))) return texture;
                     auto atlas = Resources::Load<Atlas>(path);
                     return atlas && !atlas->pages().empty() ? AtlasTexture(atlas, 0) : nullptr;
@@ -99,7 +99,7 @@ std::shared_ptr<const Texture> Assets::LoadResTex2d(std::string_view dirPath, st
                                                     std::string_view fileName, std::string_view unitStr) {
     return Find(*CACHE_TEX2DS, assetName, fileName, [&](std::string_view file) {
         auto texture =
-            ToTexture(Resources::Load<TextureAsset>(Constants::LoadResTexture2dPath(dirPath, file)));
+            ToTexture(Resources::Load<TextureAsset>(ConstantsResource::LoadResTexture2dPath(dirPath, file)));
         if (!texture) LogMiss("LoadResTex2d", dirPath, assetName, file);
         return texture;
     });
@@ -109,7 +109,7 @@ std::shared_ptr<const ObjectTemplate> Assets::LoadResPrefab(std::string_view dir
                                                             std::string_view assetName,
                                                             std::string_view fileName) {
     return Find(*CACHE_PREFABS, assetName, fileName, [&](std::string_view file) {
-        auto found = Resources::Load<ObjectTemplate>(Constants::LoadResPrefabPath(dirPath, file));
+        auto found = Resources::Load<ObjectTemplate>(ConstantsResource::LoadResPrefabPath(dirPath, file));
         if (!found) LogMiss("LoadResPrefab", dirPath, assetName, file);
         return found;
     });
@@ -118,7 +118,7 @@ std::shared_ptr<const ObjectTemplate> Assets::LoadResPrefab(std::string_view dir
 std::shared_ptr<const Material> Assets::LoadResMaterial(std::string_view dirPath, std::string_view assetName,
                                                         std::string_view fileName) {
     return Find(*CACHE_MATERIALS, assetName, fileName, [&](std::string_view file) {
-        return LoadMaterial(Constants::LoadResMaterialPath(dirPath, file));
+        return LoadMaterial(ConstantsResource::LoadResMaterialPath(dirPath, file));
     });
 }
 
@@ -131,7 +131,7 @@ Assets::Sprites Assets::LoadResSprites(std::string_view dirPath, std::string_vie
     if (auto known = CACHE_SPRITES->find(key); known != CACHE_SPRITES->end()) return known->second;
     sprites = AssetPacks::instance().LoadAssetSpriteWithSubAssets(ToLower(assetName), fileName, unitStr);
     if (!sprites.empty()) return (*CACHE_SPRITES)[key] = sprites;
-    auto atlas = Resources::Load<Atlas>(Constants::LoadResSpritePath(dirPath, fileName));
+    auto atlas = Resources::Load<Atlas>(ConstantsResource::LoadResSpritePath(dirPath, fileName));
     if (!atlas) return sprites;
     for (const AtlasSprite& sprite : atlas->sprites())
         sprites.push_back(Sprite::FromAtlas(atlas, sprite.name));
@@ -150,7 +150,7 @@ std::shared_ptr<const StateMachine> Assets::LoadResAnimetor(std::string_view dir
                                                             std::string_view assetName,
                                                             std::string_view fileName) {
     return Find(*CACHE_ANIMATORS, assetName, fileName, [&](std::string_view file) {
-        auto found = Resources::Load<StateMachine>(Constants::LoadResAnimationPath(dirPath, file));
+        auto found = Resources::Load<StateMachine>(ConstantsResource::LoadResAnimationPath(dirPath, file));
         if (!found) LogMiss("LoadResAnimetor", dirPath, assetName, file);
         return found;
     });
@@ -159,7 +159,7 @@ std::shared_ptr<const StateMachine> Assets::LoadResAnimetor(std::string_view dir
 std::shared_ptr<const Atlas> Assets::LoadResSpriteAtlas(std::string_view dirPath, std::string_view assetName,
                                                         std::string_view fileName) {
     return Find(*CACHE_SPRITE_ATLAS, assetName, fileName, [&](std::string_view file) {
-        auto found = Resources::Load<Atlas>(Constants::LoadResSpriteAtlasPath(dirPath, file));
+        auto found = Resources::Load<Atlas>(ConstantsResource::LoadResSpriteAtlasPath(dirPath, file));
         if (!found) LogMiss("LoadResSpriteAtlas", dirPath, assetName, file);
         return found;
     });

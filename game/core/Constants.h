@@ -1,5 +1,4 @@
-// The game's shared vocabulary: enumerations, tuning numbers, names of resources, colours and texts. The
-// numbers of the enumerations are part of what is stored and sent.
+// The game's shared vocabulary: its tuning numbers, and all that stands in the bases.
 #pragma once
 #include <array>
 #include <cstdint>
@@ -7,36 +6,18 @@
 #include <string>
 #include <string_view>
 
-#include "engine/base/Enum.h"
 #include "engine/base/Vector.h"
 #include "game/Game.h"
 #include "game/core/ConstantTable.h"
+#include "game/core/ConstantsColor.h"
+#include "game/core/ConstantsResource.h"
+#include "game/core/ConstantsText.h"
+#include "game/core/ConstantsType.h"
 
 namespace game {
 
-struct Constants {
+struct Constants : ConstantsType, ConstantsColor, ConstantsResource, ConstantsText {
     using Text = std::string_view;
-
-    // The grade of one play, from the bravest down; OVER went too far.
-    ENUM(GameResusltType, NONE = 0, CRAZY = 1, NICE = 2, CHICKEN = 3, OVER = 4, TIME_OVER = 5);
-    ENUM(GameOperationType, TAP = 1, FLICK = 2, PRESS = 3, DRAG = 4, PINCH_IN = 5, PINCH_OUT = 6, SWIPE = 7,
-         DRAW = 8);
-    // CHIKIN is the daily check.
-    ENUM(GameMode, CHIKIN = 0, ONLINE = 1, PASSWORD = 2, FRIEND = 3);
-    ENUM(GameSelectType, RANDOM = 0, SELECT = 1);
-    // Where a player who comes back enters a mini-game.
-    ENUM(ReConnectingPoint, NONE = 0, VIEW_CUTIN = 1, PLAY_PRACTICE = 2, PLAY_PRODUCTION = 3, VIEW_RESULT = 4,
-         VIEW_PRODUCTION = 5, END_PLAY = 6);
-    ENUM(NameState, NONE_CHECK = 1, OK = 10, NG = 11, LITTLE_NG = 12);
-    ENUM(IconState, NONE_CHECK = 1, OK = 10, NG = 11, LITTLE_NG = 12);
-    ENUM(UserStatus, ACCOUNT_BAN = 1, ICON_LOCK = 2, NAME_LOCK = 4, ONLINE_LOCK = 8);  // flags
-    ENUM(FriendState, NONE = 0, CANCEL = 1, CANCELD = 2, APPLY = 5, APPLIED = 6, SUCCESS = 10, HOLD = 80);
-    ENUM(BlockState, NONE = 0, BLOK = 1, BLOCKED = 2, BLOCK_EACHE_OTHER = 3);
-    ENUM(ShareType, TWITTER = 0, LINE = 1, MAIL = 2);
-    ENUM(OptionType, BGM = 0, SE = 1, VIBRATION = 2);
-    ENUM(HelpIndex, NONE = 0, BGM = 1, SE = 2, VIBRATION = 3, AD_BUNNER_VIEW = 4, PROFILE = 5, INHERIT = 6,
-         LIFE = 100, LIFE_CASE = 101);
-    ENUM(MOBILE_PF_CODE_PATTERN, ANDROID = 1, IOS = 2, OTHER = 9);
 
     // --- App, screen and panels ---
     static constexpr int32_t APP_VERSION = 23;
@@ -73,8 +54,6 @@ struct Constants {
 
     static constexpr float FADE_SCENE_TIME = 0.6f;
     static constexpr float FADE_SP_ALPHA = 0.5f;
-    static constexpr Color COLOR_FADE_DEFAULT{1.0f, 1.0f, 1.0f, 1.0f};
-    static constexpr Color COLOR_SKELETON{1.0f, 1.0f, 1.0f, 0.0f};
     static constexpr float MENU_COMMON_BUTTON_ADJUST_RATE = 1.0f;
     static constexpr int32_t MENU_ARROW_BUTTON_RIGHT_OFFSET_Y = 5;
     static constexpr int32_t MENU_ARROW_BUTTON_LEFT_OFFSET_Y = 20;
@@ -122,39 +101,14 @@ struct Constants {
     // The nickname of a player without an acceptable name. With noise it changes from hour to hour.
     static std::string DEFAULT_USER_NAME(int32_t id, bool flgTimeNoize);
 
-    // --- Server, links and mails. Addresses are settings of the phone; pages are the server's own unless
-    // set. ---
-    static std::string CONNECT_URL_BASE();  // the game's own server: this machine's unless set
+    // --- Game server ---
     static constexpr Text CONNECT_VIEW_STR = "リリース環境";
-    static std::string CONNECT_URL_HELP();
-    static std::string CONNECT_URL_NEWS();
-    static std::string CONNECT_URL_TERMS_OF_SERVICE();
-    static std::string CONNECT_URL_PRIVACY_POLICY();
-    static std::string CONNECT_URL_FOND_SETTLEMENT();
-    static std::string CONNECT_URL_SPECIFIED_COMMERICIAL_TRANSACTION_LAW();
-    static std::string CONNECT_ORVANE_HP_URL();
-    static std::string CONNECT_URL_DL_PAGE();
-    static std::string REVIEW_URL();
-    static std::string UPDATE_URL();
     static constexpr Text CONNECT_LOBBY_PREFIX = "RES_";
     static constexpr Text SAVE_DATA_TAG = "_res";
     static constexpr Text SERVER_TIME_FORMAT = "yyyy-MM-dd";
     static constexpr Text SERVER_TIME_EMPTY = "0000-00-00 00:00:00";
     static constexpr Text AD_CONFIG_APP_CODE = "zuzubel";
     static constexpr int32_t AD_CONFIG_ENV = 2;  // production
-    static std::string PROJECT_MAIL_ADRESS();
-    static std::string SUPPORT_MAIL_ADDRESS();
-    static constexpr Text SUPPORT_MAIL_SUBJECT = "お問い合わせ（ズズベル）";
-    static std::string SUPPORT_MAIL_BODY();
-    static constexpr Text FRIEND_INVITE_MAIL_TITLE = "ビビリ度測定アプリ「ズズベル」で遊ぼう！";
-    // Name, friend code, download page.
-    static constexpr Text FRIEND_INVITE_MAIL_BODY_FORMAT =
-        "ユーザ名は「{0}」です\r\nID「{1}」で検索してね\r\n\r\nインストールはこちらから！\r\n=>{2}\r\n";
-    static constexpr Text INHERIT_MAIL_TITLE = "ズズベルお客様コード";
-    // Name, customer code.
-    static constexpr Text INHERIT_MAIL_BODY_FORMAT =
-        "ユーザ名は「{0}」です。\r\nお客様コードは「{1}」です。\r\n"
-        "大切に保管し、第三者へ教えたり\r\n公開したりしないでください。";
 
     // --- Real-time service ---
     static constexpr Text REALTIME_CONNECT_VERSION = "v_0.7";
@@ -177,58 +131,6 @@ struct Constants {
         {GameMode::FRIEND, 3},
         {GameMode::CHIKIN, 4},
     });
-
-    // --- Colours by seat; any index has one ---
-    static constexpr std::array<Color, 4> MATCHING_SKIN_COLOR{{
-        {1.0f, 1.0f, 1.0f},
-        {0.9882354f, 0.6705883f, 0.8274511f},
-        {0.7254902f, 0.9803922f, 0.6392157f},
-        {0.4392157f, 0.8745099f, 0.9647059f},
-    }};
-    static constexpr std::array<Color, 4> MATCHING_NAME_BG_BACK_COLOR{{
-        {0.9333334f, 0.7725491f, 0.2196079f},
-        {0.9725491f, 0.2705882f, 0.3882353f},
-        {0.5254902f, 0.9254903f, 0.4392157f},
-        {0.282353f, 0.7372549f, 0.9490197f},
-    }};
-    static constexpr std::array<Color, 4> MATCHING_NAME_BG_FRONT_COLOR{{
-        {0.937255f, 0.4313726f, 0.05882353f},
-        {0.7254902f, 0.08627451f, 0.3333333f},
-        {0.03137255f, 0.5254902f, 0.2745098f},
-        {0.03921569f, 0.3607843f, 0.6941177f},
-    }};
-    // Top, bottom, bubble.
-    static constexpr std::array<std::array<Color, 3>, 4> MATCHING_PLAYER_INFO_BG_COLOR{{
-        {{{1.0f, 0.9306718f, 0.0f}, {1.0f, 0.2616612f, 0.0f}, {1.0f, 0.653165f, 0.0f}}},
-        {{{1.0f, 0.7028302f, 0.825199f},
-          {1.0f, 0.1179245f, 0.6539175f},
-          {0.9433962f, 0.2892489f, 0.725347f}}},
-        {{{0.9148221f, 1.0f, 0.7019608f},
-          {0.0f, 0.745283f, 0.2051807f},
-          {0.2133321f, 0.8867924f, 0.4717036f}}},
-        {{{0.7019608f, 0.8812563f, 1.0f}, {0.1176471f, 0.6933169f, 1.0f}, {0.1176471f, 0.7273849f, 1.0f}}},
-    }};
-    template <class List>
-    static constexpr auto BySeat(const List& list, int32_t index) {
-        int64_t seat = index < 0 ? -static_cast<int64_t>(index) : index;
-        return list[static_cast<size_t>(seat) % list.size()];
-    }
-    static constexpr Color GetMatchingSkinColor(int32_t index) { return BySeat(MATCHING_SKIN_COLOR, index); }
-    static constexpr Color GetMatchingNameBgBackColor(int32_t index) {
-        return BySeat(MATCHING_NAME_BG_BACK_COLOR, index);
-    }
-    static constexpr Color GetMatchingNameBgFrontColor(int32_t index) {
-        return BySeat(MATCHING_NAME_BG_FRONT_COLOR, index);
-    }
-    static constexpr Color GetMatchingPlayerInfoBgColorTop(int32_t index) {
-        return BySeat(MATCHING_PLAYER_INFO_BG_COLOR, index)[0];
-    }
-    static constexpr Color GetMatchingPlayerInfoBgColorBottom(int32_t index) {
-        return BySeat(MATCHING_PLAYER_INFO_BG_COLOR, index)[1];
-    }
-    static constexpr Color GetMatchingPlayerInfoBgColorBubble(int32_t index) {
-        return BySeat(MATCHING_PLAYER_INFO_BG_COLOR, index)[2];
-    }
 
     // --- Results and grading ---
     static constexpr float GAME_RESULT_RANGE_CHICKEN = 0.8f;
@@ -255,25 +157,6 @@ struct Constants {
     static constexpr float MINIGAME_WAIT_RESULT_SYNC_SHOW_CONNECTING = 3.0f;
     static constexpr float MINIGAME_WAIT_RENSYU_HONBAN_SHOW_CONNECTING = 2.0f;
     static constexpr float MINIGAME_WAIT_GAME_END_SYNC_SHOW_CHARA = 3.0f;
-    static constexpr auto RES_PATH_GAME_RESULT = MakeTable<GameResusltType, Text>({
-        {GameResusltType::CRAZY, "Common/GameResult/cool/"},
-        {GameResusltType::NICE, "Common/GameResult/good/"},
-        {GameResusltType::CHICKEN, "Common/GameResult/zuzubell/"},
-        {GameResusltType::OVER, "Common/GameResult/over/"},
-        {GameResusltType::TIME_OVER, "Common/GameResult/timeout/"},
-    });
-    static constexpr auto RES_FILE_NAME_GAME_RESULT = MakeTable<GameResusltType, Text>({
-        {GameResusltType::CRAZY, "cool"},
-        {GameResusltType::NICE, "good"},
-        {GameResusltType::CHICKEN, "zuzubell"},
-        {GameResusltType::OVER, "over"},
-        {GameResusltType::TIME_OVER, "timeout"},
-    });
-    static constexpr Text RES_PATH_RESULT_CRAZY = "Prefabs/Common/GameResult/cool/cool";
-    static constexpr Text RES_PATH_RESULT_NICE = "Prefabs/Common/GameResult/good/good";
-    static constexpr Text RES_PATH_RESULT_CHICKEN = "Prefabs/Common/GameResult/zuzubell/zuzubell";
-    static constexpr Text RES_PATH_RESULT_OVER = "Prefabs/Common/GameResult/over/over";
-    static constexpr Text RES_PATH_RESULT_TIMEOUT = "Prefabs/Common/GameResult/timeout/timeout";
 
     // --- Match settings, daily check, rankings ---
     static constexpr std::array GAME_ROUND_LIST{3, 6, 9};
@@ -290,143 +173,6 @@ struct Constants {
     static constexpr int32_t CAP_VALUE_RANKING_POINT = 999999999;
     static constexpr int32_t CAP_VALUE_RANKING_RNAK = 99999;
     static constexpr int32_t CAP_VALUE_RANKING_NUM = 999999;
-
-    // --- Help ---
-    static constexpr auto HELP_DIALOG_TITLE = MakeTable<HelpIndex, Text>({
-        {HelpIndex::BGM, "BGM"},
-        {HelpIndex::SE, "効果音"},
-        {HelpIndex::VIBRATION, "バイブレーション"},
-        {HelpIndex::AD_BUNNER_VIEW, "広告表示"},
-        {HelpIndex::PROFILE, "プロフィール"},
-        {HelpIndex::INHERIT, "データ引き継ぎ"},
-        {HelpIndex::LIFE, "ライフ"},
-        {HelpIndex::LIFE_CASE, "ライフケース"},
-    });
-    static constexpr auto HELP_TEXT = MakeTable<HelpIndex, Text>({
-        {HelpIndex::BGM, "ゲーム中に流れる音楽の音の大きさを設定できます。\n0を設定すると音楽は流れません。"},
-        {HelpIndex::SE,
-         "ゲーム中に流れる効果音の音の大きさを設定できます。\n0を設定すると効果音は流れません。"},
-        {HelpIndex::VIBRATION,
-         "お持ちの端末で振動をさせるかどうかを設定します。\n※振動機能のついていない端末では振動しません。"},
-        {HelpIndex::AD_BUNNER_VIEW, "広告の表示/非表示を設定することができます。"},
-        {HelpIndex::PROFILE, "「ユーザー名」や「二つ名」等のプレイヤー情報の設定を行うことができます。"},
-        {HelpIndex::INHERIT,
-         "他の端末へ「ズズベル」のデータを引き継ぐ際に必要な「お客様コード」の確認と、他の端末からこちらの端"
-         "末に"
-         "「ズズベル」のデータの引き継ぎを行うことができます。\n"
-         "引き継ぎには「お客様コード」と「ユーザー名」が必要となります。\n"
-         "引き継ぎが出来ない場合は「お問い合わせ」よりサポートまでお問い合わせください。"},
-        {HelpIndex::LIFE, "ライフはオンライン対戦で遊ぶときに使います。\n時間がたつと自動で回復します。"},
-        {HelpIndex::LIFE_CASE, "ライフケースを増やすと、自動で回復するライフの量が増えます。"},
-    });
-
-    // --- Names of resources ---
-    static std::string LoadResAtlasPath(Text fileName);
-    static std::string LoadResPrefabPath(Text dirPath, Text fileName);
-    static std::string LoadResMaterialPath(Text dirPath, Text fileName);
-    static std::string LoadResAnimationPath(Text dirPath, Text fileName);
-    static std::string LoadResTexture2dPath(Text dirPath, Text fileName);
-    static std::string LoadResSpritePath(Text dirPath, Text fileName);
-    static std::string LoadResSpriteAtlasPath(Text dirPath, Text fileName);
-
-    static constexpr Text RES_ATLAS_NAME_UI = "UI";
-    static constexpr Text RES_ATLAS_NAME_UI_ADD = "UIAdd";
-    static constexpr Text RES_ATLAS_NAME_UI_MULTI = "UIMulti";
-    static constexpr Text RES_ATLAS_NAME_UI_MINIGAME = "UIMiniGame";
-    static constexpr Text RES_ATLAS_NAME_UI_MINIGAME_ADD = "UIMiniGameAdd";
-    static constexpr Text RES_ATLAS_NAME_UI_UNEUNE = "UIUneune";
-    static constexpr Text RES_ATLAS_NAME_BUTTON = "Button";
-    static constexpr Text RES_ATLAS_NAME_BUTTON_ADD = "ButtonAdd";
-    static constexpr Text RES_ATLAS_NAME_BOOT = "Boot";
-    static constexpr Text RES_ATLAS_NAME_BOOT_ADD = "BootAdd";
-    static constexpr Text RES_ATLAS_NAME_CREATE_USER = "CreateUser";
-    static constexpr Text RES_ATLAS_NAME_LOBBY_ONLINE = "LobbyOnline";
-    static constexpr Text RES_ATLAS_NAME_LOBBY_FRIEND = "LobbyFriend";
-    static constexpr Text RES_ATLAS_NAME_LOBBY_PASSWORD = "LobbyPassword";
-    static constexpr Text RES_ATLAS_NAME_LOBBY_ADD = "LobbyAdd";
-    static constexpr Text RES_ATLAS_NAME_MY_EFFECT = "MyEffect";
-    static constexpr Text RES_ATLAS_NAME_MENU_COMMON = "AtlasMenuCommon";
-    static constexpr Text RES_ATLAS_NAME_MENU_MAIN = "AtlasMenuMain";
-    static constexpr Text RES_ATLAS_NAME_MENU_ONLINE = "AtlasMenuOnline";
-    static constexpr Text RES_ATLAS_NAME_MENU_CHICKEN = "AtlasMenuChicken";
-    static constexpr Text RES_ATLAS_NAME_CREATE_AVATAR = "AtlasCreateAvatar";
-    static constexpr Text RES_ATLAS_NAME_CREATE_AVATAR_FACE_FORMAT = "AtlasCreateAvatarFace_{0}";
-    static constexpr Text RES_ATLAS_NAME_CREATE_AVATAR_EYE_FORMAT = "AtlasCreateAvatarEye_{0}";
-    static constexpr Text RES_ATLAS_NAME_CREATE_AVATAR_EYE_BROW_FORMAT = "AtlasCreateAvatarEyeBrow_{0}";
-    static constexpr Text RES_ATLAS_NAME_CREATE_AVATAR_NOSE_FORMAT = "AtlasCreateAvatarNose_{0}";
-    static constexpr Text RES_ATLAS_NAME_CREATE_AVATAR_MOUTH_FORMAT = "AtlasCreateAvatarMouth_{0}";
-    static constexpr Text RES_ATLAS_NAME_CREATE_AVATAR_BEARD_FORMAT = "AtlasCreateAvatarBeard_{0}";
-    static constexpr Text RES_ATLAS_NAME_CREATE_AVATAR_SKIN_FORMAT = "AtlasCreateAvatarSkin_{0}";
-    static constexpr Text RES_ATLAS_NAME_CREATE_AVATAR_EYE_WEAR_FORMAT = "AtlasCreateAvatarEyeWear_{0}";
-    static constexpr Text RES_ATLAS_NAME_CREATE_AVATAR_MASK_FORMAT = "AtlasCreateAvatarMask_{0}";
-    static constexpr Text RES_ATLAS_NAME_CREATE_AVATAR_PAINT_FORMAT = "AtlasCreateAvatarPaint_{0}";
-    static constexpr Text RES_ATLAS_NAME_CREATE_AVATAR_EFFECT_FORMAT = "AtlasCreateAvatarEffect_{0}";
-    static constexpr Text RES_ATLAS_NAME_CREATE_AVATAR_BANGS_FORMAT = "AtlasCreateAvatarBangs_{0}";
-    static constexpr Text RES_ATLAS_NAME_GIRI2CHOP = "AtlasGiri2Chop";
-    static constexpr Text RES_ATLAS_NAME_ZAZAVUZOREDU = "AtlasZazavuzOredu";
-    static constexpr Text RES_ATLAS_NAME_TYOROCAR = "AtlasTyorocar";
-    static constexpr Text RES_ATLAS_NAME_TYOROCAR_DOT = "AtlasTyorocar_Dot";
-    static constexpr Text RES_ATLAS_NAME_CHICKEN_RACE = "AtlasChickenRace";
-    static constexpr Text RES_ATLAS_NAME_RAVAZUDU = "AtlasRavazuDu";
-    static constexpr Text RES_ATLAS_NAME_PENGUIN = "AtlasFirstPenguin";
-    static constexpr Text RES_ATLAS_NAME_FLY_MOON = "AtlasFlyMoon";
-    static constexpr Text RES_ATLAS_NAME_GRENADE = "AtlasGrenade";
-    static constexpr Text RES_ATLAS_NAME_SKY_DIVING = "AtlasSkyDiving";
-    static constexpr Text RES_ATLAS_NAME_KUMAHIGE = "AtlasVezuHige";
-    static constexpr Text RES_ATLAS_NAME_FREE_KICK = "AtlasFreeKick";
-    static constexpr Text RES_ATLAS_NAME_CAFE_AU_LAIT = "AtlasCafeAuLait";
-    static constexpr Text RES_ATLAS_NAME_BIRI2CHARGE = "AtlasBiriBiriCharge";
-    static constexpr Text RES_ATLAS_NAME_NANAME_TOWER = "AtlasNanameTower";
-    static constexpr Text RES_ATLAS_NAME_MINIGAME_COMMON = "MiniGameCommon";
-    static constexpr Text RES_ATLAS_NAME_MINIGAME_THUMBNAIL = "MiniGameThumbnail";
-    static constexpr Text RES_ATLAS_NAME_MINIGAME_THUMBNAIL_NONE_TEXT = "MiniGameThumbnailNoneText";
-    static constexpr Text RES_ATLAS_NAME_RANKING = "Ranking";
-
-    static constexpr Text RES_SPRITE_ATLAS_UI_PATH = "Textures/Sprites/UI/";
-    static constexpr Text RES_SPRITE_ATLAS_UI_COMMON_UI_NAME = "CommonUI";
-    static constexpr Text RES_SPRITE_ATLAS_UI_SPACE_NAME = "SpaceSprites";
-    static constexpr Text RES_SPRITE_ATLAS_UI_MINIGAME_UI_NAME = "MiniGameUI";
-    static constexpr Text RES_PATH_SPRITE_COMMON_SOLID = "common_solid";
-
-    static constexpr Text RES_SOUND_BGM_TITLE_INTRO = "BGM00_main_intro";
-    static constexpr Text RES_SOUND_BGM_TITLE_LOOP = "BGM00_main_loop";
-    static constexpr Text RES_SOUND_BGM_MENU = "BGM_menu";
-    static constexpr Text RES_SOUND_BGM_1 = "BGM01_girigiri";
-    static constexpr Text RES_SOUND_BGM_2 = "BGM02_achira";
-    static constexpr Text RES_SOUND_BGM_3 = "BGM03_minutes";
-    static constexpr Text RES_SOUND_BGM_4 = "BGM04_settai";
-    static constexpr Text RES_SOUND_BGM_5 = "BGM05_chocoden";
-    static constexpr Text RES_SOUND_BGM_6 = "BGM06_zuzujuli";
-    static constexpr Text RES_SOUND_BGM_7 = "BGM07_penguin";
-    static constexpr Text RES_SOUND_BGM_8 = "BGM08_kabedon";
-    static constexpr Text RES_SOUND_BGM_9 = "BGM09_bakusou";
-    static constexpr Text RES_SOUND_BGM_10 = "BGM10_PPAP";
-    static constexpr Text RES_SOUND_BGM_11 = "BGM11_V3";
-    static constexpr Text RES_SOUND_BGM_12 = "BGM12_SPY";
-    static constexpr Text RES_SOUND_BGM_13 = "BGM13_ChocoJ";
-
-    static constexpr Text SHADER_NAME_UI_DAFAULT = "UI/Default";
-    static constexpr Text SHADER_NAME_MOBILE_ALPHABLEND = "Mobile/Particles/Alpha Blended";
-    static constexpr Text SHADER_NAME_MOBILE_ADDTIVE = "Mobile/Particles/Additive";
-    static constexpr Text SHADER_NAME_MOBILE_MULTIPLY = "Mobile/Particles/Multiply";
-    static constexpr Text SHADER_NAME_UNLIT_TRANSPARENT = "Unlit/Transparent";
-    static constexpr Text SHADER_NAME_LEGACY_ALPHABLEND = "Legacy Shaders/Particles/Alpha Blended";
-    static constexpr Text SHADER_NAME_LEGACY_ADDITIVE = "Legacy Shaders/Particles/Additive";
-    static constexpr Text SHADER_NAME_LEGACY_ADDITIVE_MULTIPLY =
-        "Legacy Shaders/Particles/~Additive-Multiply";
-    static constexpr Text SHADER_NAME_CUSTOM_MASKSTEN = "Custom/MaskSten";
-    static constexpr Text SHADER_NAME_CUSTOM_TRANSPARENT_COLOR = "Custom/TransparentColor";
-    static constexpr Text SHADER_NAME_CUSTOM_TRANSPARENT_MASK = "Custom/TransparentMask";
-    static constexpr Text SHADER_NAME_CUSTOM_TRANSPARENT_NEGA = "Custom/TransparentNega";
-    static constexpr Text SHADER_NAME_ZUZU_SIMPLE = "Zuzubell/Simple";
-    static constexpr Text SHADER_NAME_ZUZU_CRT = "Zuzubell/CRT";
-    static constexpr Text SHADER_NAME_ZUZU_PIXELATION = "Zuzubell/Pixelation";
-    static constexpr Text SHADER_NAME_ZUZU_RADIAL_BLUR = "Zuzubell/RadialBlur";
-    static constexpr Text SHADER_NAME_ZUZU_REVERSE_RGB = "Zuzubell/ReverseRGB";
-    static constexpr Text SHADER_NAME_ZUZU_TEX_4_BLEND = "Zuzubell/Tex4Blend";
-
-    static constexpr Text ADDRESSABLE_WITH_SUB_ASSET_TAG = "_with_sub_assets";
-    static constexpr Text ADDRESSABLE_WITH_SUB_ASSET_FORMAT = "{0}_with_sub_assets";
 };
 
 }  // namespace game

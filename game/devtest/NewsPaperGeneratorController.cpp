@@ -4,6 +4,7 @@
 #include "engine/widget/UIPanel.h"
 #include "game/ads/AdManagerZuzubell.h"
 #include "game/core/ConstantsSceneName.h"
+#include "game/core/ConstantsType.h"
 #include "game/devtest/NewsPaperScrollViewer.h"
 #include "game/match/lobby/MatchingDummyPlayerDataManager.h"
 #include "game/net/IconDataManager.h"
@@ -208,7 +209,7 @@ void NewsPaperGeneratorController::CreatePlayers() {
     if (!avatar) avatar = IconDataManager::instance().LoadingIcon();
     players.AddUserInfoData(std::make_shared<UserInfoData>(
         me.m_id(), me.m_name(), avatar, me.GetQuestionDictionaryData(),
-        UserRecordCommonData::instance().GetGameModeRecordData(Constants::GameMode::ONLINE),
+        UserRecordCommonData::instance().GetGameModeRecordData(ConstantsType::GameMode::ONLINE),
         me.GetTwoName()));
 }
 
@@ -279,7 +280,7 @@ Routine NewsPaperGeneratorController::NewsGeneratorView() {
     ShowPanel(true);
     m_viewerNews = Util::CreateObject<MatchingResultNewsViewer>(&m_panelNews->gameObject(),
                                                                 "MatchingResultNewsViewer", false);
-    m_viewerNews->Init(Constants::GameMode::ONLINE);
+    m_viewerNews->Init(ConstantsType::GameMode::ONLINE);
     SetUserDatas();
     m_viewerNews->SetNewsData(m_userIds, m_userTotalScore, m_indexMap, m_newsDatas, m_playerNum);
     m_viewerNews->SetDepth(0);

@@ -6,6 +6,7 @@
 #include "engine/draw/Material.h"
 #include "engine/widget/UIPanel.h"
 #include "engine/widget/UIRoot.h"
+#include "game/core/Constants.h"
 #include "game/core/ConstantsLayerName.h"
 #include "game/core/UtilZuzubell.h"
 #include "game/devtest/ToyShapes.h"

@@ -2,7 +2,7 @@
 #pragma once
 #include <algorithm>
 
-#include "game/core/Constants.h"
+#include "game/core/ConstantsResource.h"
 #include "game/core/MyTween.h"
 #include "game/effect/BaseOnRenderImage.h"
 
@@ -32,7 +32,7 @@ public:
     void Members(MemberTable& table) const override;
 
 protected:
-    std::string_view ShaderName() const override { return Constants::SHADER_NAME_ZUZU_RADIAL_BLUR; }
+    std::string_view ShaderName() const override { return ConstantsResource::SHADER_NAME_ZUZU_RADIAL_BLUR; }
     void SetShaderParam() override;
 
 private:

@@ -1,6 +1,6 @@
 // Inverts the colours of the whole picture for a moment.
 #pragma once
-#include "game/core/Constants.h"
+#include "game/core/ConstantsResource.h"
 #include "game/effect/BaseOnRenderImage.h"
 
 namespace game {
@@ -12,7 +12,7 @@ public:
 
 protected:
     void OnCreated() override { SetEnabled(false); }
-    std::string_view ShaderName() const override { return Constants::SHADER_NAME_ZUZU_REVERSE_RGB; }
+    std::string_view ShaderName() const override { return ConstantsResource::SHADER_NAME_ZUZU_REVERSE_RGB; }
 };
 
 }  // namespace game

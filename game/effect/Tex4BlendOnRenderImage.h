@@ -2,14 +2,14 @@
 #pragma once
 #include <array>
 
-#include "game/core/Constants.h"
+#include "game/core/ConstantsResource.h"
 #include "game/effect/BaseOnRenderImage.h"
 
 namespace game {
 
 class Tex4BlendOnRenderImage : public BaseOnRenderImage {
 protected:
-    std::string_view ShaderName() const override { return Constants::SHADER_NAME_ZUZU_TEX_4_BLEND; }
+    std::string_view ShaderName() const override { return ConstantsResource::SHADER_NAME_ZUZU_TEX_4_BLEND; }
     void OnRenderImage(ImagePass& pass) override;
 
 private:

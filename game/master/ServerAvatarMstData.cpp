@@ -4,7 +4,8 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantTable.h"
+#include "game/core/ConstantsResource.h"
 #include "game/core/DebugSaveData.h"
 
 namespace game {
@@ -16,18 +17,18 @@ using AvatarSetData = ServerAvatarMstData::AvatarSetData;
 using PartsInfo = AvatarSetData::PartsInfo;
 
 constexpr auto ATLAS_NAME_GENRE_FROMAT = MakeTable<Genre, std::string_view>({
-    {Genre::FACE, Constants::RES_ATLAS_NAME_CREATE_AVATAR_FACE_FORMAT},
-    {Genre::EYE, Constants::RES_ATLAS_NAME_CREATE_AVATAR_EYE_FORMAT},
-    {Genre::EYE_BROW, Constants::RES_ATLAS_NAME_CREATE_AVATAR_EYE_BROW_FORMAT},
-    {Genre::NOSE, Constants::RES_ATLAS_NAME_CREATE_AVATAR_NOSE_FORMAT},
-    {Genre::MOUTH, Constants::RES_ATLAS_NAME_CREATE_AVATAR_MOUTH_FORMAT},
-    {Genre::BEARD, Constants::RES_ATLAS_NAME_CREATE_AVATAR_BEARD_FORMAT},
-    {Genre::SKIN, Constants::RES_ATLAS_NAME_CREATE_AVATAR_SKIN_FORMAT},
-    {Genre::EYE_WEAR, Constants::RES_ATLAS_NAME_CREATE_AVATAR_EYE_WEAR_FORMAT},
-    {Genre::MASK, Constants::RES_ATLAS_NAME_CREATE_AVATAR_MASK_FORMAT},
-    {Genre::PAINT, Constants::RES_ATLAS_NAME_CREATE_AVATAR_PAINT_FORMAT},
-    {Genre::EFFECT, Constants::RES_ATLAS_NAME_CREATE_AVATAR_EFFECT_FORMAT},
-    {Genre::BANGS, Constants::RES_ATLAS_NAME_CREATE_AVATAR_BANGS_FORMAT},
+    {Genre::FACE, ConstantsResource::RES_ATLAS_NAME_CREATE_AVATAR_FACE_FORMAT},
+    {Genre::EYE, ConstantsResource::RES_ATLAS_NAME_CREATE_AVATAR_EYE_FORMAT},
+    {Genre::EYE_BROW, ConstantsResource::RES_ATLAS_NAME_CREATE_AVATAR_EYE_BROW_FORMAT},
+    {Genre::NOSE, ConstantsResource::RES_ATLAS_NAME_CREATE_AVATAR_NOSE_FORMAT},
+    {Genre::MOUTH, ConstantsResource::RES_ATLAS_NAME_CREATE_AVATAR_MOUTH_FORMAT},
+    {Genre::BEARD, ConstantsResource::RES_ATLAS_NAME_CREATE_AVATAR_BEARD_FORMAT},
+    {Genre::SKIN, ConstantsResource::RES_ATLAS_NAME_CREATE_AVATAR_SKIN_FORMAT},
+    {Genre::EYE_WEAR, ConstantsResource::RES_ATLAS_NAME_CREATE_AVATAR_EYE_WEAR_FORMAT},
+    {Genre::MASK, ConstantsResource::RES_ATLAS_NAME_CREATE_AVATAR_MASK_FORMAT},
+    {Genre::PAINT, ConstantsResource::RES_ATLAS_NAME_CREATE_AVATAR_PAINT_FORMAT},
+    {Genre::EFFECT, ConstantsResource::RES_ATLAS_NAME_CREATE_AVATAR_EFFECT_FORMAT},
+    {Genre::BANGS, ConstantsResource::RES_ATLAS_NAME_CREATE_AVATAR_BANGS_FORMAT},
 });
 
 }  // namespace

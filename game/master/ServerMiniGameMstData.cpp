@@ -1,4 +1,5 @@
 #include "game/master/ServerMiniGameMstData.h"
+#include "game/core/ConstantsType.h"
 
 #include <algorithm>
 
@@ -45,7 +46,7 @@ int32_t ServerMiniGameMstData::GetDataNum(bool withNoneOepn, bool withCheckOpenO
 }
 
 std::vector<std::string> ServerMiniGameMstData::GetResultMessage(int32_t minigameId,
-                                                                 Constants::GameResusltType resultType,
+                                                                 ConstantsType::GameResusltType resultType,
                                                                  int32_t msgId) const {
     std::string text;
     const auto* common = m_resultMsgData.Find(COMMON_MINIGAME_ID);

@@ -1,7 +1,8 @@
 // The mini-games: the one list from which every match, every choice of games and the daily check take theirs,
 // and what the record panel says after a play.
 #pragma once
-#include "game/core/Constants.h"
+#include "game/core/ConstantTable.h"
+#include "game/core/ConstantsType.h"
 #include "game/master/MasterTable.h"
 
 namespace game {
@@ -11,12 +12,12 @@ public:
     static constexpr std::string_view SAVE_DATA_LABEL = "ServerMiniGameMstData";
     static constexpr std::string_view SAVE_DATA_VERSION = "10";
     static constexpr int32_t COMMON_MINIGAME_ID = 0;  // holds the messages that every game shows
-    static constexpr auto RESULT_TYPE_MSG_ID_MAP = MakeTable<Constants::GameResusltType, int32_t>({
-        {Constants::GameResusltType::CRAZY, 1},
-        {Constants::GameResusltType::NICE, 2},
-        {Constants::GameResusltType::CHICKEN, 3},
-        {Constants::GameResusltType::OVER, 4},
-        {Constants::GameResusltType::TIME_OVER, 5},
+    static constexpr auto RESULT_TYPE_MSG_ID_MAP = MakeTable<ConstantsType::GameResusltType, int32_t>({
+        {ConstantsType::GameResusltType::CRAZY, 1},
+        {ConstantsType::GameResusltType::NICE, 2},
+        {ConstantsType::GameResusltType::CHICKEN, 3},
+        {ConstantsType::GameResusltType::OVER, 4},
+        {ConstantsType::GameResusltType::TIME_OVER, 5},
     });
 
     struct Data {
@@ -43,7 +44,7 @@ public:
     Row<Data> GetDataFromSceneName(std::string_view sceneName, bool withNoneOepn = false) const;
     int32_t GetDataNum(bool withNoneOepn = false, bool withCheckOpenOnline = false) const;
     // One text: the common message of the grade, then the game's own.
-    std::vector<std::string> GetResultMessage(int32_t minigameId, Constants::GameResusltType resultType,
+    std::vector<std::string> GetResultMessage(int32_t minigameId, ConstantsType::GameResusltType resultType,
                                               int32_t msgId) const;
 
     void ReadResponse(const MyJsonObject* responseData);           // "mst_minigame"

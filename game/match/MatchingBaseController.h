@@ -31,6 +31,7 @@
 
 #include "engine/base/OrderedMap.h"
 #include "engine/net/RealtimeClient.h"
+#include "game/core/ConstantsType.h"
 #include "game/master/ServerMiniGameMstData.h"
 #include "game/match/lobby/MatchingViewer.h"
 #include "game/match/result/MatchingResultTargetUserDialog.h"
@@ -95,11 +96,11 @@ public:
     static constexpr float START_GAME_SCENE_TIME_OUT = 20.0f;  // real seconds, of each wait before a game
     static constexpr float ROOM_CONNECT_TIME_OUT = 10.0f;
 
-    Constants::GameMode GameMode() const { return m_gameMode; }
+    ConstantsType::GameMode GameMode() const { return m_gameMode; }
 
     // --- For mini-games and their viewers ---
 
-    Constants::GameMode GetGameMode() const override { return m_gameMode; }
+    ConstantsType::GameMode GetGameMode() const override { return m_gameMode; }
     int32_t GetPlayerIndexFromUserId(int32_t userId) const override;
     std::shared_ptr<const Texture> GetDunnyAvatar(int32_t userId) const override;
     void EntoryJammingListner(JammingListner* listner) override;
@@ -193,7 +194,7 @@ protected:
 
     // --- The match ---
 
-    Constants::GameMode m_gameMode = Constants::GameMode::ONLINE;
+    ConstantsType::GameMode m_gameMode = ConstantsType::GameMode::ONLINE;
     std::vector<GameRow> m_playMiniGameDataList;  // in play order
     int32_t m_playGameIndex = 0;
     int32_t m_playGameNum = 3;                               // how many the master chooses
@@ -281,7 +282,7 @@ private:
 
     void InitDevelopment();
     std::vector<GameRow> DevelopmentGames() const;  // none: as for everybody
-    Constants::GameResusltType DevelopmentGrade(int32_t gameId) const;
+    ConstantsType::GameResusltType DevelopmentGrade(int32_t gameId) const;
 
     // --- Each game: MatchingGame.cpp ---
 

@@ -5,6 +5,7 @@
 #include "engine/widget/ScrollView.h"
 #include "engine/widget/TouchEvents.h"
 #include "game/core/ConstantsLayerName.h"
+#include "game/core/ConstantsType.h"
 #include "game/core/DebugSaveData.h"
 #include "game/ui/CommonButton.h"
 
@@ -13,7 +14,7 @@ namespace {
 
 using LabelParam = CommonLabel::ParamType;
 using SaveType = DebugSaveData::SaveType;
-using Grade = Constants::GameResusltType;
+using Grade = ConstantsType::GameResusltType;
 
 constexpr CommonLabel::Param LABEL_NAME_PARAM[] = {
     {LabelParam::PIVOT, Pivot::CENTER},

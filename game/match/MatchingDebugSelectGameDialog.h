@@ -7,6 +7,7 @@
 #pragma once
 #include <vector>
 
+#include "game/core/ConstantsType.h"
 #include "game/master/ServerMiniGameMstData.h"
 #include "game/ui/BaseScrollContainer.h"
 #include "game/ui/BaseScrollOnlyViewer.h"
@@ -33,12 +34,12 @@ public:
 
     void AddNum(int32_t step);  // 99 is followed by 0
     void SetNum(int32_t num);
-    void SetResultControl(Constants::GameResusltType type);  // NONE: as played
+    void SetResultControl(ConstantsType::GameResusltType type);  // NONE: as played
     void NextResultControl();
 
     GameRow m_mgData;
     int32_t m_num = 0;
-    Constants::GameResusltType m_typeResultControl = Constants::GameResusltType::NONE;
+    ConstantsType::GameResusltType m_typeResultControl = ConstantsType::GameResusltType::NONE;
 
 private:
     CommonLabel* CreateArrow(std::string_view text, Vec3 pos, int32_t step);

@@ -2,6 +2,7 @@
 // lobby's title opens.
 #include "engine/base/Text.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/ConstantsType.h"
 #include "game/core/DebugSaveData.h"
 #include "game/match/MatchingBaseController.h"
 #include "game/match/MatchingDebugSelectGameDialog.h"
@@ -11,7 +12,7 @@ namespace game {
 namespace {
 
 using SaveType = DebugSaveData::SaveType;
-using Grade = Constants::GameResusltType;
+using Grade = ConstantsType::GameResusltType;
 
 constexpr size_t GAMES_MAX = 10;
 constexpr Order DIALOG_DEPTH = 3000;

@@ -5,6 +5,7 @@
 #include "engine/net/Realtime.h"
 #include "game/ads/AdManagerZuzubell.h"
 #include "game/core/ConstantsSceneName.h"
+#include "game/core/ConstantsType.h"
 #include "game/match/MatchingBaseController.h"
 #include "game/match/lobby/MatchingLobbyBaseBg.h"
 #include "game/minigame/framework/BaseGameSceneController.h"
@@ -75,9 +76,10 @@ void MatchingBaseController::SaveRecords() {
                                                    m_viewerResult->GetMyUserGameData());
     bool hasFriends = false;
     for (int32_t userId : m_playUserIds) {
-        if (m_gameMode == Constants::GameMode::ONLINE || userId == UserSaveData::instance().m_id()) continue;
+        if (m_gameMode == ConstantsType::GameMode::ONLINE || userId == UserSaveData::instance().m_id())
+            continue;
         auto friendData = FriendDataManager::instance().GetFriendData(userId);
-        if (!friendData || friendData->m_friendStatus != Constants::FriendState::SUCCESS) continue;
+        if (!friendData || friendData->m_friendStatus != ConstantsType::FriendState::SUCCESS) continue;
         auto record = UserRecordFriendData::instance().GetData(userId);
         if (!record) record = std::make_shared<UserRecordFriendData::RecordData>(userId);
         record->AddValue(SaveType::PLAY_NUM, 1);
@@ -139,10 +141,11 @@ Routine MatchingBaseController::StartToMenu() {
 Routine MatchingBaseController::StartToRematch() {
     co_await LeaveRoom(WipeType::ROCKET_UP);
     co_await ShowInterstitials();
-    LoadScene(std::string(m_gameMode == Constants::GameMode::ONLINE     ? ConstantsSceneName::MATCHINGONLINE
-                          : m_gameMode == Constants::GameMode::PASSWORD ? ConstantsSceneName::MATCHINGPASSWORD
-                          : m_gameMode == Constants::GameMode::FRIEND   ? ConstantsSceneName::MATCHINGFRIEND
-                                                                        : ConstantsSceneName::MENU));
+    LoadScene(std::string(m_gameMode == ConstantsType::GameMode::ONLINE ? ConstantsSceneName::MATCHINGONLINE
+                          : m_gameMode == ConstantsType::GameMode::PASSWORD
+                              ? ConstantsSceneName::MATCHINGPASSWORD
+                          : m_gameMode == ConstantsType::GameMode::FRIEND ? ConstantsSceneName::MATCHINGFRIEND
+                                                                          : ConstantsSceneName::MENU));
 }
 
 Routine MatchingBaseController::LeaveRoom(WipeType wipeType) {

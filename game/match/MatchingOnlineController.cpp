@@ -1,5 +1,6 @@
 #include "game/match/MatchingOnlineController.h"
 
+#include "game/core/Constants.h"
 #include "game/net/RPCManager.h"
 #include "game/record/ReturnSaveData.h"
 

@@ -2,6 +2,7 @@
 // again.
 #include "engine/kernel/Log.h"
 #include "game/ads/AdMovieDialog.h"
+#include "game/core/ConstantsType.h"
 #include "game/match/MatchingBaseController.h"
 #include "game/match/lobby/MatchingLobbyLifeViewer.h"
 #include "game/match/result/MatchingResultTargetUserDialog.h"
@@ -14,8 +15,8 @@
 namespace game {
 namespace {
 
-using FriendState = Constants::FriendState;
-using BlockState = Constants::BlockState;
+using FriendState = ConstantsType::FriendState;
+using BlockState = ConstantsType::BlockState;
 using Response = ConnectWebRequestObject::ResponseCode;
 using AnimeType = BaseCommonDialog::ViewAnimeType;
 

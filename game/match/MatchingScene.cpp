@@ -9,6 +9,7 @@
 #include "game/ads/AdManagerZuzubell.h"
 #include "game/ads/AdMovieDialog.h"
 #include "game/core/ConstantsLayerName.h"
+#include "game/core/ConstantsType.h"
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
 #include "game/master/ServerData.h"
@@ -59,13 +60,13 @@ constexpr CommonLabel::Param LABEL_PARAM_RECONNECT_MSG[] = {
 };
 
 struct TitleRow {
-    Constants::GameMode mode;
+    ConstantsType::GameMode mode;
     std::string_view atlas, sprite;
 };
 constexpr TitleRow TITLES[] = {
-    {Constants::GameMode::ONLINE, "LobbyOnline", "title_zenkoku"},
-    {Constants::GameMode::PASSWORD, "LobbyPassword", "title_aikotobabattle"},
-    {Constants::GameMode::FRIEND, "LobbyFriend", "title_friendbattle"},
+    {ConstantsType::GameMode::ONLINE, "LobbyOnline", "title_zenkoku"},
+    {ConstantsType::GameMode::PASSWORD, "LobbyPassword", "title_aikotobabattle"},
+    {ConstantsType::GameMode::FRIEND, "LobbyFriend", "title_friendbattle"},
 };
 
 CommonSprite* MakeFade(UIPanel& panel, std::string name) {

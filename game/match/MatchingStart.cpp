@@ -4,6 +4,7 @@
 #include "engine/base/Text.h"
 #include "engine/kernel/Log.h"
 #include "engine/net/Realtime.h"
+#include "game/core/Constants.h"
 #include "game/match/MatchingBaseController.h"
 #include "game/match/lobby/MatchingDummyPlayerDataManager.h"
 #include "game/match/lobby/MatchingLobbyBaseBg.h"

@@ -3,7 +3,7 @@
 
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantsText.h"
 #include "game/master/ServerData.h"
 #include "game/master/ServerGiftData.h"
 #include "game/master/ServerNewsData.h"
@@ -78,8 +78,10 @@ Routine MenuController::ViewSystemInfo() {
     const std::vector<int32_t> challengeIds =
         UserCharangeInfoSaveData::instance().GetNewComplateChallengeIds(true);
     const bool isSurveyDue = CheckShowReviewConfifrmDialog(), isReviewDue = CheckShowReviewMoveDialog();
-    const bool tellIcon = UserSaveData::instance().IsIconNg() && UserSaveData::instance().m_showNgIconNotification;
-    const bool tellName = UserSaveData::instance().IsNameNg() && UserSaveData::instance().m_showNgNameNotification;
+    const bool tellIcon =
+        UserSaveData::instance().IsIconNg() && UserSaveData::instance().m_showNgIconNotification;
+    const bool tellName =
+        UserSaveData::instance().IsNameNg() && UserSaveData::instance().m_showNgNameNotification;
     const ServerNewsData& news = ServerNewsData::instance();
     const bool hasGift = ServerGiftData::instance().HasGift();
     const bool hasRecord = UserRecordCommonData::instance().m_flgUpdate;
@@ -256,7 +258,7 @@ Routine MenuController::HideReviewMoveDialog(ReviewAnswer answer) {
     }
     if (answer == ReviewAnswer::YES) {
         UserReviewSaveData::instance().AddReviewCnt(true);
-        Device::instance().OpenUrl(Constants::UPDATE_URL());
+        Device::instance().OpenUrl(ConstantsText::UPDATE_URL());
     }
     co_await Seconds(HIDE_TIME);
     m_flgShowReview = false;

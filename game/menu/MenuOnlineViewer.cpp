@@ -7,13 +7,13 @@
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
 #include "game/match/lobby/MatchingLobbyLifeViewer.h"
-#include "game/ui/MenuCharaDeskObject.h"
 #include "game/menu/MenuOnlineStarViewer.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/scene/EarthRings.h"
 #include "game/scene/MenuCommonBackButton.h"
 #include "game/scene/UISceneFrameMonitor.h"
 #include "game/ui/CommonSprite.h"
+#include "game/ui/MenuCharaDeskObject.h"
 
 namespace game {
 namespace {

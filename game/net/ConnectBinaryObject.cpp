@@ -3,6 +3,7 @@
 #include "engine/base/Text.h"
 #include "engine/kernel/Log.h"
 #include "engine/net/Http.h"
+#include "game/core/ConstantsType.h"
 #include "game/core/Util.h"
 #include "game/master/ServerData.h"
 #include "game/net/IconDataManager.h"
@@ -28,7 +29,7 @@ void ConnectBinaryObject::Init(ConnectType type) {
     errorFlg = false;
     m_retryCnt = DEFAULT_RETRY_CNT;
     BinaryData.clear();
-    IconState = Constants::IconState::NONE_CHECK;
+    IconState = ConstantsType::IconState::NONE_CHECK;
     IconVer = -1;
     SetTypeFormPrefixData();
 }
@@ -108,7 +109,7 @@ bool ConnectBinaryObject::ParseResponse(std::string_view body) {
     const std::span<const uint8_t> picture = block.Take(static_cast<size_t>(pictureSize));
     if (!block.Ok()) return false;
 
-    IconState = EnumFrom<Constants::IconState>(state).value_or(Constants::IconState::NONE_CHECK);
+    IconState = EnumFrom<ConstantsType::IconState>(state).value_or(ConstantsType::IconState::NONE_CHECK);
     IconVer = version;
     const int32_t userId = FormNumber(dicTypeFormData, "targetid", -1);
     if (picture.empty() || userId == -1) return true;

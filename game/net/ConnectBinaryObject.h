@@ -9,7 +9,7 @@
 // An icon goes straight to IconDataManager unless the caller wants to keep it.
 #pragma once
 #include "engine/kernel/Component.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantsType.h"
 #include "game/net/ConnectWebRequestObject.h"
 
 namespace game {
@@ -41,7 +41,7 @@ public:
     bool errorFlg = false;
     bool DontSetIconDataManager = false;
     Bytes BinaryData;  // the picture, a PNG
-    Constants::IconState IconState = Constants::IconState::NONE_CHECK;
+    ConstantsType::IconState IconState = ConstantsType::IconState::NONE_CHECK;
     int32_t IconVer = -1;
 
 private:

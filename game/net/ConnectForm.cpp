@@ -4,7 +4,7 @@
 
 #include "engine/base/Text.h"
 #include "engine/net/HttpForm.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantsText.h"
 #include "game/core/Util.h"
 
 namespace game {
@@ -21,7 +21,9 @@ std::string TextOf(const FormValue& value) {
 
 }  // namespace
 
-std::string ConnectUrl(std::string_view path) { return Constants::CONNECT_URL_BASE() + std::string(path); }
+std::string ConnectUrl(std::string_view path) {
+    return ConstantsText::CONNECT_URL_BASE() + std::string(path);
+}
 
 HttpRequest CreateForm(std::string url, const ConnectForm& form) {
     std::vector<FormField> fields;

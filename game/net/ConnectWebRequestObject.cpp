@@ -4,6 +4,7 @@
 #include "engine/device/Device.h"
 #include "engine/kernel/Log.h"
 #include "engine/net/Http.h"
+#include "game/core/ConstantTable.h"
 #include "game/core/Constants.h"
 #include "game/core/PluginUtility.h"
 #include "game/core/Util.h"

@@ -1,7 +1,7 @@
 #include "game/net/DialogParts.h"
 
 #include "engine/device/Device.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantsText.h"
 #include "game/core/Util.h"
 
 namespace game {
@@ -34,8 +34,8 @@ CommonLabel* AddTapeTitle(CommonDialog2& dialog, std::string_view text, float y,
 }
 
 void OpenSupportMail() {
-    Util::MailTo(Constants::SUPPORT_MAIL_ADDRESS(), Constants::SUPPORT_MAIL_SUBJECT,
-                 Constants::SUPPORT_MAIL_BODY());
+    Util::MailTo(ConstantsText::SUPPORT_MAIL_ADDRESS(), ConstantsText::SUPPORT_MAIL_SUBJECT,
+                 ConstantsText::SUPPORT_MAIL_BODY());
 }
 
 void QuitApplication() { Device::instance().Quit(); }

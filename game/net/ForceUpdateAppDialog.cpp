@@ -2,7 +2,8 @@
 
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantsResource.h"
+#include "game/core/ConstantsText.h"
 #include "game/net/DialogParts.h"
 #include "game/net/SystemDialogs.h"
 
@@ -17,7 +18,7 @@ void ForceUpdateAppDialog::Init(bool createDefaultLabelFlg) {
     CommonDialog2::Init(createDefaultLabelFlg);
     SetSize(DIALOG_WIDTH, DIALOG_HEIGHT);
 
-    m_spTitleBg = CommonSprite::Create(gameObject(), Constants::RES_ATLAS_NAME_UI, "tape_5");
+    m_spTitleBg = CommonSprite::Create(gameObject(), ConstantsResource::RES_ATLAS_NAME_UI, "tape_5");
     m_spTitleBg->SetImageSize(460, m_spTitleBg->height());
     m_spTitleBg->transform().SetLocalPosition({0.0f, 230.0f});
     AddSprite("title_bg", m_spTitleBg.get());
@@ -39,12 +40,13 @@ void ForceUpdateAppDialog::Init(bool createDefaultLabelFlg) {
     AddLabel("version", m_labelVersion.get());
 
     const auto open = [](std::string url) { return Bind([url] { Device::instance().OpenUrl(url); }); };
-    m_buttonStore = AddTextButton("store", "ストア", {190.0f, -300.0f}, -9.2f, open(Constants::UPDATE_URL()));
+    m_buttonStore =
+        AddTextButton("store", "ストア", {190.0f, -300.0f}, -9.2f, open(ConstantsText::UPDATE_URL()));
     m_buttonStore->transform().SetLocalScale({1.2f, 1.2f, 1.0f});
     m_buttonSupport =
         AddTextButton("support", "お問い合わせ", {-180.0f, -320.0f}, 5.6f, Bind([] { OpenSupportMail(); }));
     m_buttonHelp =
-        AddTextButton("help", "ヘルプ", {0.0f, -140.0f}, -3.0f, open(Constants::CONNECT_URL_HELP()));
+        AddTextButton("help", "ヘルプ", {0.0f, -140.0f}, -3.0f, open(ConstantsText::CONNECT_URL_HELP()));
     m_buttonHelp->transform().SetLocalScale({0.9f, 0.9f, 1.0f});
     SetDepth(0);
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/kernel/Log.h"
+#include "game/core/Constants.h"
 #include "game/core/Util.h"
 
 namespace game {

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "game/core/Constants.h"
+#include "game/core/ConstantsType.h"
 #include "game/master/ServerMiniGameMstData.h"
 
 namespace game {
@@ -13,7 +13,7 @@ namespace game {
 struct FriendRoomData {
     int32_t m_createUserId = -1;
     int32_t m_gameRoundListIndex = 0;  // into Constants::GAME_ROUND_LIST
-    Constants::GameSelectType m_gameSelectType = Constants::GameSelectType::RANDOM;
+    ConstantsType::GameSelectType m_gameSelectType = ConstantsType::GameSelectType::RANDOM;
     std::vector<int32_t> m_minigameIds;
     int32_t m_joiunMaxNum = 0;
     int32_t m_torimakiIndex = 1;  // onlookers who tease: off, on, on and big

@@ -9,6 +9,7 @@
 #include "engine/kernel/Log.h"
 #include "engine/kernel/Scene.h"
 #include "engine/kernel/Time.h"
+#include "game/core/Constants.h"
 #include "game/core/Util.h"
 #include "game/net/ConnectBinaryObject.h"
 #include "game/record/AvatarSaveData.h"

@@ -4,8 +4,8 @@
 #include "engine/widget/HitBox.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/Assets.h"
-#include "game/core/Constants.h"
 #include "game/core/ConstantsLayerName.h"
+#include "game/core/ConstantsResource.h"
 #include "game/core/ViewArea.h"
 #include "game/net/DialogParts.h"
 #include "game/ui/UIRootSystem.h"
@@ -80,7 +80,7 @@ Order NewsDialog::ScrollBodyViewer::SetDepth(Order depth) {
 void NewsDialog::Init(Order scrollPanelDepth) {
     CommonDialog2::Init(false);
     SetSize(DIALOG_WIDTH, DIALOG_HEIGHT);
-    const auto atlas = Assets::LoadResAtlas(Constants::RES_ATLAS_NAME_UI);
+    const auto atlas = Assets::LoadResAtlas(ConstantsResource::RES_ATLAS_NAME_UI);
 
     m_scrollviewer = BaseScrollOnlyViewer::CreateObject<ScrollBodyViewer>(&gameObject());
     m_scrollviewer->Init(scrollPanelDepth);

@@ -5,8 +5,9 @@
 #include "engine/device/Device.h"
 #include "engine/kernel/Time.h"
 #include "engine/net/Realtime.h"
-#include "game/record/UserSaveData.h"
+#include "game/core/Constants.h"
 #include "game/master/ServerData.h"
+#include "game/record/UserSaveData.h"
 
 namespace game {
 

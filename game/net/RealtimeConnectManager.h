@@ -17,7 +17,7 @@
 #include "engine/kernel/Component.h"
 #include "engine/net/RealtimeClient.h"
 #include "game/Game.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantsType.h"
 #include "game/net/FriendRoomData.h"
 
 namespace game {
@@ -80,7 +80,7 @@ public:
          PLAYER_GAMEMODE_RECORD = 3, PLAYER_TWO_NAME = 4);
 
     static std::string GetPCPK(PlayerCustomPropertyKey key);
-    static Table CreatePlayerCustomProperties(Constants::GameMode gameMode);
+    static Table CreatePlayerCustomProperties(ConstantsType::GameMode gameMode);
     // `value` stays as it is when the property is missing.
     static void GetPlayerCustomProperties(const Table& table, PlayerCustomPropertyKey key, int32_t& value);
     static void GetPlayerCustomProperties(const Table& table, PlayerCustomPropertyKey key,

@@ -1,10 +1,11 @@
 // The tables that rooms and players carry.
 #include "engine/base/Text.h"
 #include "engine/kernel/Log.h"
-#include "game/record/UserSaveData.h"
+#include "game/core/ConstantsType.h"
 #include "game/core/Util.h"
 #include "game/net/RPCManager.h"
 #include "game/net/RealtimeConnectManager.h"
+#include "game/record/UserSaveData.h"
 
 namespace game {
 
@@ -80,7 +81,7 @@ std::vector<std::string> Manager::CreateRoomCustomPropertiesForLobby(const Table
 
 std::string Manager::GetPCPK(PlayerCustomPropertyKey key) { return ToText(static_cast<int32_t>(key)); }
 
-Manager::Table Manager::CreatePlayerCustomProperties(Constants::GameMode) {
+Manager::Table Manager::CreatePlayerCustomProperties(ConstantsType::GameMode) {
     const UserSaveData& user = UserSaveData::instance();
     Table table;
     table.Set(GetPCPK(PlayerCustomPropertyKey::PLAYER_ID), user.m_id());

@@ -3,6 +3,7 @@
 #include "engine/base/Text.h"
 #include "engine/widget/Helpers.h"
 #include "game/core/CaptureScreen.h"
+#include "game/core/ConstantsText.h"
 #include "game/net/DialogParts.h"
 #include "game/record/UserSaveData.h"
 #include "game/scene/BaseSceneController.h"
@@ -160,8 +161,8 @@ void ConfirmDialog::UpdateInfo() {
 
 void MailCodes() {
     const UserSaveData& user = UserSaveData::instance();
-    Util::MailTo("", Constants::INHERIT_MAIL_TITLE,
-                 Format(Constants::INHERIT_MAIL_BODY_FORMAT, user._m_name(), user.m_transCode));
+    Util::MailTo("", ConstantsText::INHERIT_MAIL_TITLE,
+                 Format(ConstantsText::INHERIT_MAIL_BODY_FORMAT, user._m_name(), user.m_transCode));
 }
 
 Routine PhotographCodes(Ref<CommonSprite> flash, Action<int32_t, int32_t, std::string> onEnd) {

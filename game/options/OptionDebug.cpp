@@ -14,6 +14,7 @@
 #include "game/ads/AdManagerZuzubell.h"
 #include "game/core/CaptureScreen.h"
 #include "game/core/Cipher.h"
+#include "game/core/Constants.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/core/DebugSaveData.h"
 #include "game/core/PluginUtility.h"

@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "game/core/ConstantsType.h"
 #include "game/record/UserSaveData.h"
 
 namespace game {
 
-void BattlePlayerSaveData::AddMostBattlePlayer(Constants::GameMode gameMode, int32_t userId, bool withSave) {
+void BattlePlayerSaveData::AddMostBattlePlayer(ConstantsType::GameMode gameMode, int32_t userId,
+                                               bool withSave) {
     if (userId <= 0 || userId == UserSaveData::instance().m_id()) return;
     PlayerIdData player{userId, gameMode};
     auto known = std::find(m_playerIds.begin(), m_playerIds.end(), player);
@@ -19,7 +21,7 @@ void BattlePlayerSaveData::AddMostBattlePlayer(Constants::GameMode gameMode, int
     if (withSave) Save();
 }
 
-void BattlePlayerSaveData::AddMostBattlePlayer(Constants::GameMode gameMode,
+void BattlePlayerSaveData::AddMostBattlePlayer(ConstantsType::GameMode gameMode,
                                                const std::vector<int32_t>& userIds, bool withSave) {
     for (int32_t userId : userIds) AddMostBattlePlayer(gameMode, userId, false);
     if (withSave) Save();
@@ -53,7 +55,7 @@ void BattlePlayerSaveData::OnRead(ByteReader& r, const std::string& readVersion)
         if (type == DataType::PLAYER_ID) {
             for (int32_t players = r.Count(8); players > 0; --players) {
                 int32_t id = r.Int32();
-                auto gameMode = EnumFrom<Constants::GameMode>(r.Int32());
+                auto gameMode = EnumFrom<ConstantsType::GameMode>(r.Int32());
                 if (gameMode) m_playerIds.push_back({id, *gameMode});
             }
         } else if (type == DataType::SHOW_TORIMAKI_LIST) {

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "game/core/BaseSaveData.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantsType.h"
 
 namespace game {
 
@@ -16,15 +16,15 @@ public:
 
     struct PlayerIdData {
         int32_t m_id = 0;
-        Constants::GameMode m_gameMode{};
+        ConstantsType::GameMode m_gameMode{};
         friend bool operator==(const PlayerIdData& a, const PlayerIdData& b) { return a.m_id == b.m_id; }
     };
     using PlayerIds = std::vector<PlayerIdData>;
 
     const PlayerIds& GetMostBattlePlayerIdDataList() const { return m_playerIds; }  // the newest last
     // Computer players and the player himself are left out.
-    void AddMostBattlePlayer(Constants::GameMode gameMode, int32_t userId, bool withSave);
-    void AddMostBattlePlayer(Constants::GameMode gameMode, const std::vector<int32_t>& userIds,
+    void AddMostBattlePlayer(ConstantsType::GameMode gameMode, int32_t userId, bool withSave);
+    void AddMostBattlePlayer(ConstantsType::GameMode gameMode, const std::vector<int32_t>& userIds,
                              bool withSave);
 
     bool GetShowTorimakiListFlg() const { return m_showTorimakiList; }

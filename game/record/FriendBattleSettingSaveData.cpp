@@ -1,5 +1,6 @@
 #include "game/record/FriendBattleSettingSaveData.h"
 
+#include "game/core/Constants.h"
 #include "game/core/Util.h"
 
 namespace game {

@@ -7,7 +7,6 @@
 
 #include "engine/base/OrderedMap.h"
 #include "game/core/BaseSaveData.h"
-#include "game/core/Constants.h"
 
 namespace game {
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "engine/kernel/Log.h"
+#include "game/core/Constants.h"
 #include "game/master/MasterTable.h"
 #include "game/record/UserDataManager.h"
 

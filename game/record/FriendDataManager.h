@@ -7,7 +7,7 @@
 
 #include "engine/base/OrderedMap.h"
 #include "engine/kernel/Phone.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantsType.h"
 
 namespace game {
 
@@ -15,13 +15,13 @@ class MyJsonObject;
 
 class FriendDataManager : public Singleton<FriendDataManager> {
 public:
-    using FriendState = Constants::FriendState;
-    using BlockState = Constants::BlockState;
+    using FriendState = ConstantsType::FriendState;
+    using BlockState = ConstantsType::BlockState;
 
     struct FriendData {
         explicit FriendData(int32_t id) : m_id(id) {}
-        void SetData(std::string name, int32_t friendCode, Constants::NameState nameState, int32_t nameVer,
-                     FriendState friendStatus, BlockState friendBlock);
+        void SetData(std::string name, int32_t friendCode, ConstantsType::NameState nameState,
+                     int32_t nameVer, FriendState friendStatus, BlockState friendBlock);
         void SetFriendState(FriendState friendStatus, BlockState friendBlock);
         void SetFriendStateHold() { m_friendStatus = FriendState::HOLD; }
         std::string m_name() const;  // what is shown: a nickname while the name is missing or refused
@@ -31,7 +31,7 @@ public:
         int32_t m_id;
         std::string _m_name;
         int32_t m_friendCode = 0;
-        Constants::NameState m_nameState{};
+        ConstantsType::NameState m_nameState{};
         int32_t m_nameVer = 0;
         FriendState m_friendStatus = FriendState::NONE;
         BlockState m_friendBlock = BlockState::NONE;

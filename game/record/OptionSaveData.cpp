@@ -1,5 +1,4 @@
 #include "game/record/OptionSaveData.h"
-
 #include "game/core/Constants.h"
 
 namespace game {

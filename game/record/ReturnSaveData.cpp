@@ -1,10 +1,11 @@
 #include "game/record/ReturnSaveData.h"
+#include "game/core/ConstantsType.h"
 
 namespace game {
 
 void ReturnSaveData::OnSetDefault() {
     m_flgReturn = false;
-    m_gamMode = Constants::GameMode::CHIKIN;
+    m_gamMode = ConstantsType::GameMode::CHIKIN;
     m_returnData = {{ReturnDataType::LOBBY_NAME, std::string()},
                     {ReturnDataType::ROOM_NAME, std::string()},
                     {ReturnDataType::ROOM_ID, -1},
@@ -35,7 +36,7 @@ void ReturnSaveData::OnWrite(ByteWriter& w) {
 void ReturnSaveData::OnRead(ByteReader& r, const std::string& readVersion) {
     if (!IsReadable(readVersion)) return;
     m_flgReturn = r.Bool();
-    m_gamMode = EnumFrom<Constants::GameMode>(r.Int32()).value_or(Constants::GameMode::CHIKIN);
+    m_gamMode = EnumFrom<ConstantsType::GameMode>(r.Int32()).value_or(ConstantsType::GameMode::CHIKIN);
     m_returnData.Clear();
     for (int32_t left = r.Count(4); left > 0; --left) {
         auto type = EnumFrom<ReturnDataType>(r.Int32());
@@ -57,7 +58,7 @@ void ReturnSaveData::OnRead(ByteReader& r, const std::string& readVersion) {
     }
 }
 
-void ReturnSaveData::SetReturnData(Constants::GameMode gameMode,
+void ReturnSaveData::SetReturnData(ConstantsType::GameMode gameMode,
                                    const OrderedMap<ReturnDataType, Value>& vals) {
     m_flgReturn = true;
     m_gamMode = gameMode;

@@ -4,7 +4,7 @@
 
 #include "engine/base/OrderedMap.h"
 #include "game/core/BaseSaveData.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantsType.h"
 
 namespace game {
 
@@ -17,7 +17,8 @@ public:
     using Names = OrderedMap<int32_t, std::string>;
     using Value = std::variant<int32_t, std::string, Names>;
 
-    void SetReturnData(Constants::GameMode gameMode, const OrderedMap<ReturnDataType, Value>& vals);  // saves
+    void SetReturnData(ConstantsType::GameMode gameMode,
+                       const OrderedMap<ReturnDataType, Value>& vals);  // saves
     void SetReturnData(ReturnDataType type, Value val, bool withSave);
     void SetReturnData(const OrderedMap<ReturnDataType, Value>& vals, bool withSave);
     // A value of another kind than its key says reads as an empty one.
@@ -33,7 +34,7 @@ public:
     void OnRead(ByteReader& r, const std::string& readVersion) override;
 
     bool m_flgReturn = false;  // there is such a match
-    Constants::GameMode m_gamMode = Constants::GameMode::CHIKIN;
+    ConstantsType::GameMode m_gamMode = ConstantsType::GameMode::CHIKIN;
 
 private:
     template <class T>

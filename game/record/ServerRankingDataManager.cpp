@@ -1,6 +1,7 @@
 #include "game/record/ServerRankingDataManager.h"
 
 #include "engine/base/Text.h"
+#include "game/core/ConstantsType.h"
 #include "game/record/UserSaveData.h"
 
 namespace game {
@@ -47,10 +48,10 @@ void Rankings::NormalRankData::ReadResponceData(const MyJsonObject& responseData
         data->m_areaId = row.GetFieldInt("area", -1);
         data->m_twoNameLeft = row.GetFieldInt("twoname_1", -1);
         data->m_twoNameRight = row.GetFieldInt("twoname_2", -1);
-        data->m_iconState = EnumOr(row.GetFieldInt("icon_status"), Constants::IconState{});
-        data->m_userNameState = EnumOr(row.GetFieldInt("name_status"), Constants::NameState{});
-        data->m_friendState = EnumOr(row.GetFieldInt("friend_status"), Constants::FriendState::NONE);
-        data->m_blockState = EnumOr(row.GetFieldInt("block_status"), Constants::BlockState::NONE);
+        data->m_iconState = EnumOr(row.GetFieldInt("icon_status"), ConstantsType::IconState{});
+        data->m_userNameState = EnumOr(row.GetFieldInt("name_status"), ConstantsType::NameState{});
+        data->m_friendState = EnumOr(row.GetFieldInt("friend_status"), ConstantsType::FriendState::NONE);
+        data->m_blockState = EnumOr(row.GetFieldInt("block_status"), ConstantsType::BlockState::NONE);
         AddUnique(m_playerDatas, data->m_userId, Row<PlayerData>(data));
     });
 }

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "game/core/Constants.h"
+#include "game/core/ConstantsType.h"
 #include "game/master/MasterTable.h"
 
 namespace game {
@@ -29,10 +29,10 @@ public:
         int32_t m_areaId = -1;
         int32_t m_twoNameLeft = -1;
         int32_t m_twoNameRight = -1;
-        Constants::IconState m_iconState{};
-        Constants::NameState m_userNameState{};
-        Constants::FriendState m_friendState = Constants::FriendState::NONE;
-        Constants::BlockState m_blockState = Constants::BlockState::NONE;
+        ConstantsType::IconState m_iconState{};
+        ConstantsType::NameState m_userNameState{};
+        ConstantsType::FriendState m_friendState = ConstantsType::FriendState::NONE;
+        ConstantsType::BlockState m_blockState = ConstantsType::BlockState::NONE;
     };
     struct PleasureData {
         int32_t m_answerId = 0;

@@ -4,6 +4,7 @@
 #include "engine/kernel/Log.h"
 #include "engine/kernel/Time.h"
 #include "engine/store/Preferences.h"
+#include "game/core/Constants.h"
 #include "game/core/MyJsonObject.h"
 #include "game/core/UtilZuzubell.h"
 #include "game/record/UserRecordCommonData.h"

@@ -7,7 +7,7 @@
 #include "engine/base/DateTime.h"
 #include "engine/base/OrderedMap.h"
 #include "game/core/BaseSaveData.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantsType.h"
 #include "game/master/ServerCheckZodadoAnimalMstData.h"
 
 namespace game {
@@ -25,7 +25,7 @@ public:
         int32_t m_minigaeId;
         int32_t m_score = 0;
         bool m_flgCool = false;
-        Constants::GameResusltType m_resulType = Constants::GameResusltType::NONE;
+        ConstantsType::GameResusltType m_resulType = ConstantsType::GameResusltType::NONE;
     };
 
     class Data {

@@ -9,7 +9,7 @@
 
 namespace game {
 
-std::string Constants::SUPPORT_MAIL_BODY() {
+std::string ConstantsText::SUPPORT_MAIL_BODY() {
     const UserSaveData& user = UserSaveData::instance();
     const Device& device = Device::instance();
     std::string address = SUPPORT_MAIL_ADDRESS();
@@ -34,8 +34,8 @@ std::string Constants::SUPPORT_MAIL_BODY() {
         "AppVer:{5}/{6}\n"
         "D:{7}/{8}\n"
         "PP:U\n",  // rooms are reached over UDP
-        APP_NAME, user._m_name(), domain, id, restoreCode, PluginUtility::instance().BundleVersion(),
-        APP_VERSION, device.Model(), device.System());
+        Constants::APP_NAME, user._m_name(), domain, id, restoreCode,
+        PluginUtility::instance().BundleVersion(), Constants::APP_VERSION, device.Model(), device.System());
 }
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/kernel/Time.h"
+#include "game/core/ConstantsType.h"
 #include "game/core/MyJsonObject.h"
 #include "game/core/ReplyLog.h"
 #include "game/record/UserRecordCommonData.h"
@@ -13,8 +14,8 @@ namespace game {
 namespace {
 
 using Type = ServerCharengeMstData::CharengeType;
-using GameMode = Constants::GameMode;
-using Result = Constants::GameResusltType;
+using GameMode = ConstantsType::GameMode;
+using Result = ConstantsType::GameResusltType;
 
 int32_t CountOf(const UserRecordCommonData::BaseRecordData& record, Result result) {
     switch (result) {

@@ -6,7 +6,7 @@
 #include "engine/base/DateTime.h"
 #include "engine/base/OrderedMap.h"
 #include "game/core/BaseSaveData.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantsType.h"
 #include "game/master/ServerCharengeMstData.h"
 
 namespace game {
@@ -48,20 +48,20 @@ public:
 private:
     int32_t Progress(const ServerCharengeMstData::Data& data);
     int32_t ClacChallengeRanking(ServerCharengeMstData::CharengeType type) const;
-    int32_t CalcChallengePlayModeNum(Constants::GameMode gameMode);
+    int32_t CalcChallengePlayModeNum(ConstantsType::GameMode gameMode);
     int32_t CalcChallengePlayMiniGameNum(int32_t minigameId);
-    int32_t CalcChallengeResultType(Constants::GameResusltType resultType);
-    int32_t CalcChallengeResultType(int32_t minigameId, Constants::GameResusltType resultType);
+    int32_t CalcChallengeResultType(ConstantsType::GameResusltType resultType);
+    int32_t CalcChallengeResultType(int32_t minigameId, ConstantsType::GameResusltType resultType);
     int32_t CalcChallengePoint();
     int32_t CalcChallengeClearNum();
 
     OrderedMap<int32_t, GetData> m_getData;  // rewarded, as the server says
     std::vector<int32_t> m_newData;          // told on this phone
     OrderedMap<int32_t, bool> m_cache;       // the last check of each
-    OrderedMap<Constants::GameMode, int32_t> m_calcGameModePlayNum;
+    OrderedMap<ConstantsType::GameMode, int32_t> m_calcGameModePlayNum;
     OrderedMap<int32_t, int32_t> m_calcMiniGamePlayNum;
-    OrderedMap<Constants::GameResusltType, int32_t> m_calcResultNum;
-    OrderedMap<int32_t, OrderedMap<Constants::GameResusltType, int32_t>> m_calcResultNumMinig;
+    OrderedMap<ConstantsType::GameResusltType, int32_t> m_calcResultNum;
+    OrderedMap<int32_t, OrderedMap<ConstantsType::GameResusltType, int32_t>> m_calcResultNumMinig;
     int32_t m_calcTotalPoint = NONE_CALC_VAL;
     int32_t m_calcChallengeClearNum = NONE_CALC_VAL;
 };

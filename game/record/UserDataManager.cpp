@@ -1,5 +1,6 @@
 #include "game/record/UserDataManager.h"
 
+#include "game/core/Constants.h"
 #include "game/core/MyJsonObject.h"
 #include "game/core/ReplyLog.h"
 #include "game/record/FriendDataManager.h"

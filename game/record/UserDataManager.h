@@ -6,7 +6,7 @@
 
 #include "engine/base/OrderedMap.h"
 #include "engine/kernel/Phone.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantsType.h"
 
 namespace game {
 
@@ -24,14 +24,14 @@ public:
         bool EqualTwoName(const UserData& userData) const;
         bool EqualProfile(const UserData& userData) const;  // the five answers
         void SetUserData(std::string name, int32_t status, int32_t friendCode, bool nameExist,
-                         Constants::NameState nameState, int32_t nameVer, std::string nickName);
+                         ConstantsType::NameState nameState, int32_t nameVer, std::string nickName);
 
         int32_t m_id;
         std::string _m_name;  // as stored
         int32_t m_status = 0;
         int32_t m_friendCode = 0;
         bool m_nameExist = false;
-        Constants::NameState m_nameState{};  // 0 until the server has told it
+        ConstantsType::NameState m_nameState{};  // 0 until the server has told it
         int32_t m_nameVer = 0;
         std::string m_nickName;
         int32_t m_twoNameLeft = -1;  // title words
@@ -60,14 +60,15 @@ public:
     public:
         using UserData::UserData;
 
-        void SetUserDataFriendState(Constants::FriendState friendStatus, Constants::BlockState friendBlock) {
+        void SetUserDataFriendState(ConstantsType::FriendState friendStatus,
+                                    ConstantsType::BlockState friendBlock) {
             m_friendStatus = friendStatus;
             m_friendBlock = friendBlock;
         }
         std::shared_ptr<UserDataOther> GetCopyOther() const { return std::make_shared<UserDataOther>(*this); }
 
-        Constants::FriendState m_friendStatus = Constants::FriendState::NONE;
-        Constants::BlockState m_friendBlock = Constants::BlockState::NONE;
+        ConstantsType::FriendState m_friendStatus = ConstantsType::FriendState::NONE;
+        ConstantsType::BlockState m_friendBlock = ConstantsType::BlockState::NONE;
     };
 
     // The player's own id gives a fresh copy of his profile, others the cached record itself; null for a

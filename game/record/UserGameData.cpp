@@ -1,6 +1,7 @@
 #include "game/record/UserGameData.h"
 
 #include "engine/base/Text.h"
+#include "game/core/ConstantsType.h"
 
 namespace game {
 
@@ -15,7 +16,7 @@ std::optional<UserGameData> UserGameData::SetSendVale(std::string_view text) {
     auto id = ParseInt(fields[0]), points = ParseInt(fields[1]), detail = ParseInt(fields[3]),
          place = ParseInt(fields[4]), grade = ParseInt(fields[5]), npc = ParseInt(fields[6]);
     if (!id || !points || !detail || !place || !grade || !npc) return std::nullopt;
-    auto type = EnumFrom<Constants::GameResusltType>(*grade);
+    auto type = EnumFrom<ConstantsType::GameResusltType>(*grade);
     if (!type) return std::nullopt;
     return UserGameData{*id, *points, fields[2], *detail, *place, *type, *npc == 1};
 }

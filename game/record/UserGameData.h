@@ -4,8 +4,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
-
-#include "game/core/Constants.h"
+#include "game/core/ConstantsType.h"
 
 namespace game {
 
@@ -15,7 +14,7 @@ struct UserGameData {
     std::string record;                // the measured value as it is shown
     int32_t scoreDetail = 2147483647;  // decides between equal scores
     int32_t rank = 0;
-    Constants::GameResusltType resusltType = Constants::GameResusltType::NONE;
+    ConstantsType::GameResusltType resusltType = ConstantsType::GameResusltType::NONE;
     bool npcFlg = false;  // the computer played for him
 
     // One line of text, without ":", ";" and "_", in which hosts embed it.

@@ -3,6 +3,7 @@
 #include "engine/base/Text.h"
 #include "engine/kernel/Log.h"
 #include "engine/kernel/Time.h"
+#include "game/core/Constants.h"
 #include "game/core/Util.h"
 #include "game/record/UserRecordFriendData.h"
 #include "game/record/UserSaveData.h"

@@ -8,6 +8,7 @@
 #include "engine/base/DateTime.h"
 #include "engine/base/OrderedMap.h"
 #include "game/core/BaseSaveData.h"
+#include "game/core/ConstantsType.h"
 #include "game/core/MyJsonObject.h"
 #include "game/record/UserGameData.h"
 
@@ -46,7 +47,7 @@ public:
 
     protected:
         void AddScore(int32_t score);
-        void AddResult(Constants::GameResusltType resultType);
+        void AddResult(ConstantsType::GameResusltType resultType);
         void WriteCounts(ByteWriter& w) const;
         void ReadCounts(ByteReader& r);
         void WriteCounts(MyJsonObject& json, int32_t firstKey) const;
@@ -60,7 +61,7 @@ public:
              COOL_NUM = 12, GOOD_NUM = 13, ZUZUBELL_NUM = 14, TIMEOUT_NUM = 15);
         static constexpr int32_t NONE_RANK = -1;
 
-        explicit GameModeRecordData(Constants::GameMode gameMode = Constants::GameMode::ONLINE)
+        explicit GameModeRecordData(ConstantsType::GameMode gameMode = ConstantsType::GameMode::ONLINE)
             : m_gameMode(gameMode) {}
 
         void AddData(int32_t totalScore, int32_t totalRank, int32_t playerNum,
@@ -80,7 +81,7 @@ public:
         void DebugSetTotalScore(int32_t score) { m_totalScore = std::max(score, 0); }
         void DebugSetMaxPoint(int32_t point) { m_maxScore = std::max(point, 0); }
 
-        Constants::GameMode m_gameMode;
+        ConstantsType::GameMode m_gameMode;
         bool m_first_1 = false;  // has been first once
         bool m_first_w = false;  // has been last once
         int32_t m_conWin = 0;    // first places in a row
@@ -111,7 +112,7 @@ public:
 
     using MiniGameRecords = OrderedMap<int32_t, std::shared_ptr<MiniGameRecordData>>;
 
-    std::shared_ptr<GameModeRecordData> GetGameModeRecordData(Constants::GameMode gameMode) const {
+    std::shared_ptr<GameModeRecordData> GetGameModeRecordData(ConstantsType::GameMode gameMode) const {
         return m_gameModeRecordData.Get(gameMode);
     }
     // A new map of the records themselves; nothing for a user whom the server has not told about.
@@ -121,10 +122,11 @@ public:
     bool HasPlay() const;  // of any kind
 
     // Adds one finished match: the player's results by mini-game. The caller saves.
-    void AddRecordData(Constants::GameMode gameMode, int32_t totalScore, int32_t totalRank, int32_t playerNum,
+    void AddRecordData(ConstantsType::GameMode gameMode, int32_t totalScore, int32_t totalRank,
+                       int32_t playerNum,
                        const OrderedMap<int32_t, std::vector<UserGameData>>& dicUserGameData);
 
-    std::string GetGameModeData2PlayerPropertie(Constants::GameMode gameMode) const;
+    std::string GetGameModeData2PlayerPropertie(ConstantsType::GameMode gameMode) const;
     static std::shared_ptr<GameModeRecordData> GetGameModeDataFromPlayerPropertie(std::string_view data) {
         return GameModeRecordData::GetFromPlayerPropertie(data);
     }
@@ -147,7 +149,7 @@ public:
     bool m_flgUpdate = true;  // holds what the server has not confirmed yet
 
 private:
-    OrderedMap<Constants::GameMode, std::shared_ptr<GameModeRecordData>> m_gameModeRecordData;
+    OrderedMap<ConstantsType::GameMode, std::shared_ptr<GameModeRecordData>> m_gameModeRecordData;
     MiniGameRecords m_minigameRecordData;
     OrderedMap<int32_t, MiniGameRecords> m_otherMiniGameRecordData;
 };

@@ -5,6 +5,7 @@
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "engine/kernel/Log.h"
+#include "game/core/Constants.h"
 #include "game/core/MyJsonObject.h"
 #include "game/core/PluginUtility.h"
 #include "game/core/ReplyLog.h"

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "game/core/BaseSaveData.h"
+#include "game/core/ConstantsType.h"
 #include "game/master/ServerTwoNameMstData.h"
 #include "game/record/UserDataManager.h"
 
@@ -22,7 +23,7 @@ public:
     int32_t m_friendCode() const { return m_userData->m_friendCode; }
     std::string m_friendCodeStr() const;  // "123 456 789"
     bool m_nameExist() const { return m_userData->m_nameExist; }
-    Constants::NameState m_nameState() const { return m_userData->m_nameState; }
+    ConstantsType::NameState m_nameState() const { return m_userData->m_nameState; }
     int32_t m_nameVer() const { return m_userData->m_nameVer; }
     int32_t m_transCount() const { return GetExtendsData(ExtendsType::TRANS_CNT).value_or(0); }
 
@@ -61,7 +62,7 @@ public:
     void OnRead(ByteReader& r, const std::string& readVersion) override;
 
     bool m_iconExist = false;
-    Constants::IconState m_iconState{};
+    ConstantsType::IconState m_iconState{};
     int32_t m_iconVer = 0;
     int32_t m_iconNgCheckVer = 0;  // up to here the player knows that it was refused
     int32_t m_nameNgCheckVer = 0;

@@ -8,7 +8,7 @@
 #include "engine/widget/UIBasicSprite.h"
 #include "engine/widget/UIPanel.h"
 #include "engine/widget/UIRoot.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantsColor.h"
 #include "game/core/ConstantsLayerName.h"
 #include "game/core/MyTween.h"
 #include "game/core/Util.h"
@@ -62,7 +62,7 @@ void BaseSceneController::CreateFade() {
     m_spFade = CommonSprite::Create(*object, "UI", "common_solid");
     m_spFade->SetSpriteType(UIBasicSprite::Type::SLICED);
     m_spFade->SetImageSize(COVER_SIZE, COVER_SIZE);
-    m_spFade->SetColor(Constants::COLOR_FADE_DEFAULT);
+    m_spFade->SetColor(ConstantsColor::COLOR_FADE_DEFAULT);
     m_spFade->SetAlpha(0.0f);
     m_spFade->SetDepth(FADE_SPRITE_DEPTH);
 }

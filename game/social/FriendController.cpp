@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Text.h"
+#include "game/core/ConstantsType.h"
 #include "game/record/BattlePlayerSaveData.h"
 #include "game/record/UserSaveData.h"
 #include "game/social/FriendHoldList.h"
@@ -13,8 +14,8 @@
 namespace game {
 namespace {
 
-using FriendState = Constants::FriendState;
-using BlockState = Constants::BlockState;
+using FriendState = ConstantsType::FriendState;
+using BlockState = ConstantsType::BlockState;
 using ConnectType = ConnectWebRequestObject::ConnectType;
 
 constexpr float PAGE_TIME = 0.3f;

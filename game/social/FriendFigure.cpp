@@ -1,5 +1,6 @@
 #include "game/social/FriendFigure.h"
 
+#include "game/core/ConstantsType.h"
 #include "game/core/Util.h"
 #include "game/net/IconDataManager.h"
 #include "game/ui/Kigurumi.h"
@@ -13,7 +14,8 @@ void FriendFigure::Init(int32_t layer) {
     Util::SetLayer(&m_kigurumi->gameObject(), layer);
 }
 
-void FriendFigure::SetUser(int32_t userId, Constants::FriendState friendState, Constants::GameMode gameMode) {
+void FriendFigure::SetUser(int32_t userId, ConstantsType::FriendState friendState,
+                           ConstantsType::GameMode gameMode) {
     m_userId = userId;
     m_friendState = friendState;
     m_gameMode = gameMode;

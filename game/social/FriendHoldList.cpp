@@ -1,10 +1,11 @@
 #include "game/social/FriendHoldList.h"
+#include "game/core/ConstantsType.h"
 
 #include <algorithm>
 
 namespace game {
 
-using FriendState = Constants::FriendState;
+using FriendState = ConstantsType::FriendState;
 
 bool FriendHoldList::IsFriendHold(int32_t userId) const {
     return std::ranges::find(m_friendHoldList, userId) != m_friendHoldList.end();

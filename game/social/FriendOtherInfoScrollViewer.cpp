@@ -1,6 +1,8 @@
 #include "game/social/FriendOtherInfoScrollViewer.h"
 
 #include "engine/draw/SpriteRenderer.h"
+#include "game/core/ConstantsResource.h"
+#include "game/core/ConstantsType.h"
 #include "game/core/MyTween.h"
 
 namespace game {
@@ -10,9 +12,9 @@ constexpr float SCALE_RATE = 0.95f;
 constexpr int32_t TOUCH_WIDTH = 152, TOUCH_HEIGHT = 142;
 constexpr float SP_FRIEND_EFFECT_ALPHA_MAX = 0.45f;
 
-std::string_view ApplyStatusPicture(Constants::FriendState state) {
-    if (state == Constants::FriendState::APPLY) return "sinsei";
-    return state == Constants::FriendState::HOLD ? "horyuu" : "";
+std::string_view ApplyStatusPicture(ConstantsType::FriendState state) {
+    if (state == ConstantsType::FriendState::APPLY) return "sinsei";
+    return state == ConstantsType::FriendState::HOLD ? "horyuu" : "";
 }
 
 }  // namespace
@@ -37,7 +39,7 @@ void FriendOtherInfoScrollViewer::SetUserData(const std::vector<User>& users,
 }
 
 std::vector<UserBox*> FriendOtherInfoScrollViewer::Boxes() const {
-    using FriendState = Constants::FriendState;
+    using FriendState = ConstantsType::FriendState;
     std::vector<UserBox*> held, applied, others;
     for (const auto& [userId, box] : m_userObjects) {
         const FriendState state = box->ViewFriendData()->m_friendStatus;
@@ -59,7 +61,7 @@ void FriendOtherInfoScrollViewer::OtherUserObject::Init(FriendOtherInfoScrollVie
     transform().SetLocalScale(Scale(SCALE_RATE));
     m_spApplyStatus = CommonSprite::Create(gameObject(), "UI", "", {39.0f, 51.0f});
 
-    const auto additive = Material::Create(Constants::SHADER_NAME_MOBILE_ADDTIVE);
+    const auto additive = Material::Create(ConstantsResource::SHADER_NAME_MOBILE_ADDTIVE);
     m_srKigurumiBgAdd = CreateBoxSprite(gameObject(), "KigurumiBgAdd", "user_box");
     m_srNameBgBackAdd = CreateBoxSprite(m_objUsername->gameObject(), "nameBgBackAdd", "name_board_1");
     for (const auto& glow : {m_srKigurumiBgAdd, m_srNameBgBackAdd}) {
@@ -72,8 +74,8 @@ void FriendOtherInfoScrollViewer::OtherUserObject::SetViewFriendData(User data) 
     const bool isNew = !m_viewFriendData;
     m_viewFriendData = std::move(data);
     if (isNew)
-        SetUser(m_viewFriendData->m_id, m_viewFriendData->m_name, Constants::FriendState::NONE,
-                Constants::GameMode::ONLINE);
+        SetUser(m_viewFriendData->m_id, m_viewFriendData->m_name, ConstantsType::FriendState::NONE,
+                ConstantsType::GameMode::ONLINE);
     m_spApplyStatus->SetImage(ApplyStatusPicture(m_viewFriendData->m_friendStatus));
     SetFriendEffect(m_viewFriendData->IsWaiting() && !m_viewFriendData->IsBlocking());
 }

@@ -1,9 +1,10 @@
 #include "game/social/FriendTargeteUserDialog.h"
+#include "game/core/ConstantsType.h"
 
 namespace game {
 namespace {
 
-using FriendState = Constants::FriendState;
+using FriendState = ConstantsType::FriendState;
 
 constexpr Vec3 BUTTON_FRIEND_BLOCK{272.0f, 254.0f};
 constexpr Vec3 BUTTON_FRIEND_CANCEL{224.0f, 345.0f};

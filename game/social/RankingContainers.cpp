@@ -5,6 +5,7 @@
 #include "engine/base/Text.h"
 #include "engine/widget/HitBox.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/Constants.h"
 #include "game/core/ConstantsLayerName.h"
 #include "game/core/UtilZuzubell.h"
 #include "game/master/ServerQuestionMstData.h"

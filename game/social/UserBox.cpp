@@ -5,6 +5,8 @@
 #include "engine/widget/ScrollView.h"
 #include "game/core/Assets.h"
 #include "game/core/ConstantsLayerName.h"
+#include "game/core/ConstantsResource.h"
+#include "game/core/ConstantsType.h"
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
 
@@ -34,15 +36,15 @@ SpriteRenderer* UserBox::CreateBoxSprite(GameObject& parent, std::string name, s
     auto* sprite = Util::CreateObject<SpriteRenderer>(&parent, std::move(name));
     sprite->gameObject().SetLayer(ConstantsLayerName::L_UISCROLL_ID);
     sprite->SetSprite(
-        Sprite::FromAtlas(Assets::LoadResSpriteAtlas(Constants::RES_SPRITE_ATLAS_UI_PATH,
-                                                     Constants::RES_SPRITE_ATLAS_UI_COMMON_UI_NAME),
+        Sprite::FromAtlas(Assets::LoadResSpriteAtlas(ConstantsResource::RES_SPRITE_ATLAS_UI_PATH,
+                                                     ConstantsResource::RES_SPRITE_ATLAS_UI_COMMON_UI_NAME),
                           spName));
     sprite->SetMaskInteraction(MaskInteraction::VISIBLE_INSIDE);
     return sprite;
 }
 
-void UserBox::SetUser(int32_t userId, std::string_view name, Constants::FriendState friendState,
-                      Constants::GameMode gameMode) {
+void UserBox::SetUser(int32_t userId, std::string_view name, ConstantsType::FriendState friendState,
+                      ConstantsType::GameMode gameMode) {
     m_kigurumi->SetUser(userId, friendState, gameMode);
     m_objUsername->SetName(name);
 }

@@ -2,10 +2,11 @@
 // derive from it what a tap does and what else it shows.
 //
 //     box->Init(152, 142);
-//     box->SetUser(userId, name, friendState, Constants::GameMode::ONLINE);
+//     box->SetUser(userId, name, friendState, ConstantsType::GameMode::ONLINE);
 #pragma once
 #include <string_view>
 
+#include "game/core/ConstantsType.h"
 #include "game/social/FriendFigure.h"
 #include "game/ui/UIUserNameObject.h"
 
@@ -21,8 +22,8 @@ public:
     static constexpr Order SORTING_ORDERS = 3;
 
     void Init(int32_t width, int32_t height);  // the size of what can be touched
-    void SetUser(int32_t userId, std::string_view name, Constants::FriendState friendState,
-                 Constants::GameMode gameMode);
+    void SetUser(int32_t userId, std::string_view name, ConstantsType::FriendState friendState,
+                 ConstantsType::GameMode gameMode);
     void SetHitEnable(bool enabled);
 
     // The wall numbers all boxes step by step, so that what is alike is drawn together. Each gives the next

@@ -3,14 +3,15 @@
 #include <memory>
 #include <string>
 
+#include "game/core/ConstantsType.h"
 #include "game/record/FriendDataManager.h"
 #include "game/record/UserDataManager.h"
 
 namespace game {
 
 struct ViewFriendData {
-    using FriendState = Constants::FriendState;
-    using BlockState = Constants::BlockState;
+    using FriendState = ConstantsType::FriendState;
+    using BlockState = ConstantsType::BlockState;
 
     // Null for null. A friend list's entry brings no profile: all answers are -1 until SetData().
     static std::shared_ptr<ViewFriendData> Create(const UserDataManager::UserDataOther* userData);

@@ -5,7 +5,7 @@
 //     m_kigurumi->Init();
 //     order = m_kigurumi->SetBaseSortingOrder(order);
 //     m_kigurumi->SetAvatar(face);
-//     m_kigurumi->SetColor(Constants::GetMatchingSkinColor(seat));
+//     m_kigurumi->SetColor(ConstantsColor::GetMatchingSkinColor(seat));
 //     m_kigurumi->Play(Kigurumi::AnimeState::WINGS, 0.0f);
 #pragma once
 #include <memory>

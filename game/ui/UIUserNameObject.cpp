@@ -1,7 +1,7 @@
 #include "game/ui/UIUserNameObject.h"
 
 #include "game/core/Assets.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantsColor.h"
 
 namespace game {
 
@@ -29,8 +29,8 @@ void UIUserNameObject::ReverseBg(bool reverse) {
 }
 
 void UIUserNameObject::SetColor(int32_t indexPlayer) {
-    m_spNameBgBack->SetColor(Constants::GetMatchingNameBgBackColor(indexPlayer));
-    m_spNameBgFront->SetColor(Constants::GetMatchingNameBgFrontColor(indexPlayer));
+    m_spNameBgBack->SetColor(ConstantsColor::GetMatchingNameBgBackColor(indexPlayer));
+    m_spNameBgFront->SetColor(ConstantsColor::GetMatchingNameBgFrontColor(indexPlayer));
 }
 
 Order UIUserNameObject::SetDepth(Order depth) { return SetDepthLabel(SetDepthSp(depth)); }

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/base/Text.h"
+#include "game/core/Constants.h"
 #include "game/master/ServerAvatarMstData.h"
 #include "game/master/ServerCharengeMstData.h"
 #include "game/master/ServerCheckZodadoAnimalMstData.h"

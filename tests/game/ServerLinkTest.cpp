@@ -9,6 +9,7 @@
 #include "engine/asset/Image.h"
 #include "engine/base/Digest.h"
 #include "engine/base/Text.h"
+#include "game/core/ConstantsType.h"
 #include "game/core/Util.h"
 #include "game/master/ServerData.h"
 #include "game/master/ServerGiftData.h"
@@ -295,7 +296,7 @@ TEST(ServerLink, Icons) {
     };
     ask(104);
     EXPECT_FALSE(icons->errorFlg);
-    EXPECT_EQ(icons->IconState, Constants::IconState::OK);
+    EXPECT_EQ(icons->IconState, ConstantsType::IconState::OK);
     EXPECT_EQ(icons->IconVer, 1);
     EXPECT_TRUE(DecodePng(icons->BinaryData));
     ask(424242);

@@ -7,6 +7,7 @@
 #include "engine/kernel/Log.h"
 #include "engine/kernel/Time.h"
 #include "engine/net/Realtime.h"
+#include "game/core/ConstantsType.h"
 #include "game/master/ServerMiniGameMstData.h"
 #include "game/minigame/framework/MiniGameTurns.h"
 #include "game/net/RPCManager.h"
@@ -24,7 +25,7 @@ using Point = GameStage::Point;
 class StageHost : public BaseSceneController {
 public:
     void Begin(std::string scene, std::vector<int32_t> userIds, bool returns,
-               Constants::GameResusltType forced) {
+               ConstantsType::GameResusltType forced) {
         m_scene = std::move(scene);
         m_userIds = std::move(userIds);
         BaseGameSceneController::ClearUserInfoData();
@@ -58,7 +59,7 @@ private:
     enum Key { STATE = 1, SHARE = 2, RECORD = 3 };
     enum Stage { READY = 1, WAITING = 2, PLAYING = 3 };
 
-    Routine Play(bool returns, Constants::GameResusltType forced) {
+    Routine Play(bool returns, ConstantsType::GameResusltType forced) {
         co_await AddScene(m_scene);
         if (Scene* scene = Scenes::Find(m_scene)) Scenes::SetActive(*scene);
         co_await Until([] { return GetGameSceneController() != nullptr; });
@@ -229,7 +230,7 @@ void GameStage::Enter(int phone, bool returns) {
         [&] {
             RealtimeConnectManager& pcm = *RPCManager::instance().pcm;
             Realtime::instance().SetLocalProperties(
-                RealtimeConnectManager::CreatePlayerCustomProperties(Constants::GameMode::ONLINE));
+                RealtimeConnectManager::CreatePlayerCustomProperties(ConstantsType::GameMode::ONLINE));
             pcm.StartRoutine(phone == 0 && !returns ? pcm.CreateRoom("stage", {}, {})
                                                     : pcm.JoinRoom("stage", {}));
             Scenes::Load(STAGE);
@@ -330,8 +331,8 @@ std::vector<UserGameData> GameStage::Records(int phone) {
 std::string GameStage::Results(int phone) {
     std::string lines;
     for (UserGameData record : Records(phone)) {
-        if (record.resusltType == Constants::GameResusltType::TIME_OVER)
-            record.resusltType = Constants::GameResusltType::OVER;
+        if (record.resusltType == ConstantsType::GameResusltType::TIME_OVER)
+            record.resusltType = ConstantsType::GameResusltType::OVER;
         lines += record.GetSendVal() + "\n";
     }
     return lines;

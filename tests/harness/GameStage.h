@@ -9,7 +9,7 @@
 #include <vector>
 
 #include "engine/kernel/Journal.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantsType.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/record/UserGameData.h"
 #include "tests/harness/ServedWorld.h"
@@ -18,13 +18,13 @@ class StageHost;
 
 class GameStage : private std::string, public ServedWorld {  // its folder, which the phones need first
 public:
-    using Point = game::Constants::ReConnectingPoint;
+    using Point = game::ConstantsType::ReConnectingPoint;
 
     struct Options {
         int computers = 0;  // players without a phone, after the others
         uint64_t seed = 1;
         engine::RealtimeMemoryNet::Weather weather;
-        game::Constants::GameResusltType forced = game::Constants::GameResusltType::NONE;
+        game::ConstantsType::GameResusltType forced = game::ConstantsType::GameResusltType::NONE;
         std::shared_ptr<engine::Journal> journal;  // of the first phone; replayed only when it is alone
     };
     GameStage(const game::MiniGame& game, int phones, Options options);

@@ -2,7 +2,8 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/figure/ObjectTemplate.h"
 #include "engine/widget/UIBasicSprite.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantsResource.h"
+#include "game/core/ConstantsType.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/ResultDialog.h"
 #include "game/minigame/framework/effects/Arrow.h"
@@ -138,13 +139,13 @@ Routine PlayArrows(Ref<GameObject> panel) {
     }
 }
 
-using Grade = Constants::GameResusltType;
+using Grade = ConstantsType::GameResusltType;
 
 // As a result screen shows it, over a dark picture.
 template <Grade GRADE>
 Routine PlayGrade(Ref<GameObject> panel) {
-    const auto look = BaseSceneController::LoadResPrefab(Constants::RES_PATH_GAME_RESULT[GRADE],
-                                                         Constants::RES_FILE_NAME_GAME_RESULT[GRADE]);
+    const auto look = BaseSceneController::LoadResPrefab(ConstantsResource::RES_PATH_GAME_RESULT[GRADE],
+                                                         ConstantsResource::RES_FILE_NAME_GAME_RESULT[GRADE]);
     if (!look) co_return;
     Ref<GameObject> shown = look->Instantiate(panel.get());
     shown->transform().SetLocalPosition({0.0f, 350.0f, -15.0f});

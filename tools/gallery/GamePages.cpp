@@ -4,6 +4,7 @@
 #include "engine/base/Text.h"
 #include "engine/kernel/Log.h"
 #include "engine/net/Realtime.h"
+#include "game/core/ConstantsType.h"
 #include "game/core/MyJsonObject.h"
 #include "game/master/ServerMiniGameMstData.h"
 #include "game/master/ServerMstData.h"
@@ -25,7 +26,7 @@ constexpr int32_t OWN_ID = 1, COMPUTER_ID = -2;
 class SoloHost : public Component {
 public:
     std::string_view m_scene;
-    Constants::GameResusltType m_grade = Constants::GameResusltType::NONE;
+    ConstantsType::GameResusltType m_grade = ConstantsType::GameResusltType::NONE;
     bool m_watch = false;
 
 protected:
@@ -70,7 +71,7 @@ void Game(GameObject& root) {
     host->m_scene = one->scene.name;
     for (size_t i = 1; i < words.size(); ++i) {
         host->m_watch |= words[i] == "watch";
-        host->m_grade = EnumParse<Constants::GameResusltType>(words[i]).value_or(host->m_grade);
+        host->m_grade = EnumParse<ConstantsType::GameResusltType>(words[i]).value_or(host->m_grade);
     }
 }
 

@@ -3,6 +3,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/net/Realtime.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/ConstantsType.h"
 #include "game/core/MyJsonObject.h"
 #include "game/master/ServerTwoNameMstData.h"
 #include "game/match/MatchingDebugSelectGameDialog.h"
@@ -58,8 +59,8 @@ class LobbyStage : public BaseSceneController {
 protected:
     void OnAwake() override {
         const std::vector<std::string> words = Split(Phone::Current().Setting("subject", "ONLINE"), "/");
-        m_mode = EnumParse<Constants::GameMode>(words[0]).value_or(Constants::GameMode::ONLINE);
-        m_seats = m_mode == Constants::GameMode::ONLINE ? 4 : 10;
+        m_mode = EnumParse<ConstantsType::GameMode>(words[0]).value_or(ConstantsType::GameMode::ONLINE);
+        m_seats = m_mode == ConstantsType::GameMode::ONLINE ? 4 : 10;
         if (words.size() > 1) m_seats = ParseInt(words[1]).value_or(m_seats);
         m_isStarting = words.size() > 2;
         StartRoutine(Play());
@@ -112,7 +113,7 @@ private:
         co_await viewer->StartViewVs();
     }
 
-    Constants::GameMode m_mode = Constants::GameMode::ONLINE;
+    ConstantsType::GameMode m_mode = ConstantsType::GameMode::ONLINE;
     int32_t m_seats = 4;
     bool m_isStarting = false;
 };

@@ -2,6 +2,8 @@
 // catalogue. "shop/monitor" is the same catalogue in a monitor, "shop/help" with its help.
 #include "engine/base/Bytes.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/ConstantsText.h"
+#include "game/core/ConstantsType.h"
 #include "game/core/Util.h"
 #include "game/master/ServerShopData.h"
 #include "game/options/shop/ShopHelpDialog.h"
@@ -61,11 +63,11 @@ private:
         help->Init(1001, Bind(help, [help] { help->Hide(); }));
         help->SetDepth(0);
         help->SetSortingOrder(1001);
-        monitor->List().m_onClickHelp = Bind(help, [help](Constants::HelpIndex index) {
-            help->SetData(Constants::HELP_DIALOG_TITLE[index], Constants::HELP_TEXT[index]);
+        monitor->List().m_onClickHelp = Bind(help, [help](ConstantsType::HelpIndex index) {
+            help->SetData(ConstantsText::HELP_DIALOG_TITLE[index], ConstantsText::HELP_TEXT[index]);
             help->Show();
         });
-        if (withHelp) monitor->List().m_onClickHelp(Constants::HelpIndex::LIFE);
+        if (withHelp) monitor->List().m_onClickHelp(ConstantsType::HelpIndex::LIFE);
     }
 };
 

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "engine/base/Text.h"
+#include "game/core/ConstantsType.h"
 #include "game/master/ServerMstData.h"
 #include "game/master/ServerTwoNameMstData.h"
 #include "game/match/news/MatchingResultNewsViewer.h"
@@ -28,7 +29,7 @@ void ShowCard(GameObject* panel) {
     card->SetSortingOrder(10);
     UserDataManager::UserDataOther profile(1002);
     profile.m_friendCode = 123456789;
-    profile.SetUserDataFriendState(Constants::FriendState::APPLIED, Constants::BlockState::NONE);
+    profile.SetUserDataFriendState(ConstantsType::FriendState::APPLIED, ConstantsType::BlockState::NONE);
     const UserInfoData player(1002, "びびりのケン", IconDataManager::instance().TemplateIcon(2));
     auto data = MatchingResultTargetUserDialog::UserInfoData::Create(&player);
     data->SetData(&profile);
@@ -76,7 +77,7 @@ void ShowNews(GameObject* panel) {
     const int32_t players = isTie ? 4 : std::clamp(ParseInt(subject).value_or(4), 2, 4);
     const SampleResult match(players);
     auto* paper = Util::CreateObject<MatchingResultNewsViewer>(panel, "News", false);
-    paper->Init(Constants::GameMode::ONLINE);
+    paper->Init(ConstantsType::GameMode::ONLINE);
     paper->SetSortingOrder(10);
     MatchingResultNewsViewer::Scores scores;
     for (int32_t i = 0; i < players; ++i)
@@ -120,7 +121,7 @@ protected:
             results.push_back(ranking);
         }
         viewer = MatchingResultViewer::CreateObject(&GetUIPanel("PanelDefault")->gameObject(), false);
-        viewer->Init(Constants::GameMode::ONLINE, match.userIds, match.seats);
+        viewer->Init(ConstantsType::GameMode::ONLINE, match.userIds, match.seats);
         viewer->SetDepth(1201);
         viewer->SetSortingOrder(1201);
         viewer->gameObject().SetActive(true);

@@ -3,6 +3,7 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Camera.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/ConstantsType.h"
 #include "game/core/MyJsonObject.h"
 #include "game/match/rooms/MatchingFriendController.h"
 #include "game/match/rooms/MathingFriendSettingRoomMonitor.h"
@@ -66,7 +67,7 @@ void ShowRooms(int32_t count) {
 class RoomStage : public MatchingFriendController {
 protected:
     void OnAwake() override {
-        m_gameMode = Constants::GameMode::FRIEND;
+        m_gameMode = ConstantsType::GameMode::FRIEND;
         const std::vector<std::string> words = Split(Phone::Current().Setting("subject", "mode"), "/");
         const std::string page = words[0];
         const int32_t count = words.size() > 1 ? ParseInt(words[1]).value_or(5) : 5;
@@ -86,7 +87,7 @@ protected:
 
         FriendRoomData settings;
         settings.m_gameRoundListIndex = 2;
-        settings.m_gameSelectType = Constants::GameSelectType::SELECT;
+        settings.m_gameSelectType = ConstantsType::GameSelectType::SELECT;
         settings.m_joiunMaxNum = 4;
         settings.m_minigameIds = monitor->GetSelectMiniGameList();
         monitor->SetRoomData(settings, Monitor::MsgType::JOIN);

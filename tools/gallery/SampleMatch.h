@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/net/Realtime.h"
+#include "game/core/Constants.h"
 #include "game/minigame/framework/MatchingLink.h"
 #include "game/net/IconDataManager.h"
 #include "game/net/RealtimeConnectManager.h"

@@ -3,6 +3,7 @@
 // "social/Friend/40" has 40 friends.
 #include "engine/base/Text.h"
 #include "engine/net/HttpDirect.h"
+#include "game/core/ConstantsType.h"
 #include "game/net/ConnectWebRequestObject.h"
 #include "game/record/BattlePlayerSaveData.h"
 #include "game/record/FriendDataManager.h"
@@ -40,7 +41,7 @@ private:
             if (!m_connect->errorFlg) known.push_back(id);
         }
         if (words[0] == "Friend" && count > 2) co_await Send(ConnectType::BLOCK, {{"targetid", known[1]}});
-        BattlePlayerSaveData::instance().AddMostBattlePlayer(Constants::GameMode::ONLINE, known, false);
+        BattlePlayerSaveData::instance().AddMostBattlePlayer(ConstantsType::GameMode::ONLINE, known, false);
         LoadScene(words[0]);
     }
 

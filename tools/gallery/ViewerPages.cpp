@@ -1,9 +1,9 @@
 // What mini-games show round every turn, each from its start to its end and over again, with a player in the
 // costume. After the name stands whose turn it is: "viewer/cutin other" is a challenger's.
-#include "game/core/Constants.h"
+#include "game/core/ConstantsColor.h"
+#include "game/core/ConstantsType.h"
 #include "game/core/Util.h"
 #include "game/master/ServerMiniGameMstData.h"
-#include "game/ui/Kigurumi.h"
 #include "game/minigame/framework/viewers/ChallengerCutin_Common.h"
 #include "game/minigame/framework/viewers/ChallengerIntro.h"
 #include "game/minigame/framework/viewers/CommonPlayOperationMonitorY.h"
@@ -26,6 +26,7 @@
 #include "game/net/IconDataManager.h"
 #include "game/record/UserInfoData.h"
 #include "game/record/UserSaveData.h"
+#include "game/ui/Kigurumi.h"
 #include "tools/gallery/Pages.h"
 #include "tools/gallery/PanelPage.h"
 #include "tools/gallery/SampleMatch.h"
@@ -73,7 +74,7 @@ public:
         MiniGameTalkCutinViewer::Init();
         m_kigurumi = Kigurumi::CreateObject(m_rootCharactor.get());
         m_kigurumi->Init();
-        m_kigurumi->SetColor(Constants::GetMatchingSkinColor(1));
+        m_kigurumi->SetColor(ConstantsColor::GetMatchingSkinColor(1));
         m_kigurumi->transform().SetLocalPosition({60, 40});
         m_kigurumi->SetAnimeState(Kigurumi::AnimeState::WINGS_2, false);
         CreateFukidashi({400, 200}, 38, "止まれるもんなら\n止まってみな!", {-130, 170}, 5.0f);
@@ -179,8 +180,8 @@ void Monitor(GameObject* panel) {
 
 void Finger(GameObject* panel) {
     int32_t place = 0;
-    for (auto type : EnumValues<Constants::GameOperationType>()) {
-        if (type == Constants::GameOperationType::PINCH_OUT) continue;
+    for (auto type : EnumValues<ConstantsType::GameOperationType>()) {
+        if (type == ConstantsType::GameOperationType::PINCH_OUT) continue;
         FingerMotionController* hand = FingerMotionController::CreateObject(panel);
         if (!hand) return;
         hand->SetOperationType(type, false);
@@ -236,7 +237,7 @@ void List(GameObject* panel) {
         UserInfoList::instance().AddUserInfoData(
             std::make_shared<UserInfoData>(players.back(), std::string(name), nullptr));
         auto icon = std::make_shared<IconDataManager::IconData>(players.back());
-        icon->SetTexture(Constants::IconState::OK, Util::CopyTexture2D(Face(players.back()).get()));
+        icon->SetTexture(ConstantsType::IconState::OK, Util::CopyTexture2D(Face(players.back()).get()));
         // The last one's is still on its way.
         if (players.size() < std::size(NAMES)) IconDataManager::instance().SetTexture(icon, false);
     }
@@ -244,8 +245,8 @@ void List(GameObject* panel) {
     list->SetSortingOrder(120);
     list->SetUserIds(players);
     list->SetDepth(0);
-    list->SetStateResult(0, Constants::GameResusltType::CRAZY);
-    list->SetStateResult(1, Constants::GameResusltType::CHICKEN);
+    list->SetStateResult(0, ConstantsType::GameResusltType::CRAZY);
+    list->SetStateResult(1, ConstantsType::GameResusltType::CHICKEN);
     list->SetStatePlaying(2);
     list->Show();
 }
@@ -296,7 +297,7 @@ void NextPlayer(GameObject* panel) {
 }
 
 Routine PlayBetween(Ref<UIStartPlayMiniGameInfoViewer2> info, bool isLast) {
-    info->SetInfo(1, isLast ? 1 : 0, Constants::GameMode::ONLINE, Face(1), std::string(NAMES[1]),
+    info->SetInfo(1, isLast ? 1 : 0, ConstantsType::GameMode::ONLINE, Face(1), std::string(NAMES[1]),
                   isLast ? 2 : 0, 3, 1, isLast);
     co_await info->Show();
     co_await Seconds(2.5f);

@@ -1,5 +1,6 @@
 #include "game/match/lobby/MatchingDummyPlayerDataManager.h"
 
+#include "game/core/Constants.h"
 #include "game/master/ServerQuestionMstData.h"
 #include "game/master/ServerTwoNameMstData.h"
 #include "game/net/IconDataManager.h"

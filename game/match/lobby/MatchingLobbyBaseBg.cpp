@@ -1,5 +1,6 @@
 #include "game/match/lobby/MatchingLobbyBaseBg.h"
 
+#include "game/core/ConstantsType.h"
 #include "game/core/Util.h"
 #include "game/match/lobby/MatchingLobbyFriendBg.h"
 #include "game/match/lobby/MatchingLobbyOnlineBg.h"
@@ -8,12 +9,12 @@
 
 namespace game {
 
-MatchingLobbyBaseBg* MatchingLobbyBaseBg::CreateObject(GameObject* parent, Constants::GameMode gameMode) {
+MatchingLobbyBaseBg* MatchingLobbyBaseBg::CreateObject(GameObject* parent, ConstantsType::GameMode gameMode) {
     constexpr std::string_view NAME = "LobbyBg";
     switch (gameMode) {
-        case Constants::GameMode::PASSWORD:
+        case ConstantsType::GameMode::PASSWORD:
             return Util::CreateObject<MatchingLobbyPasswordBg>(parent, std::string(NAME), false);
-        case Constants::GameMode::FRIEND:
+        case ConstantsType::GameMode::FRIEND:
             return Util::CreateObject<MatchingLobbyFriendBg>(parent, std::string(NAME), false);
         default: return Util::CreateObject<MatchingLobbyOnlineBg>(parent, std::string(NAME), false);
     }

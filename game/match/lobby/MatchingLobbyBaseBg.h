@@ -3,7 +3,7 @@
 #include "engine/draw/Order.h"
 #include "engine/kernel/Component.h"
 #include "engine/widget/Widget.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantsType.h"
 
 namespace game {
 
@@ -11,7 +11,7 @@ class CommonSprite;
 
 class MatchingLobbyBaseBg : public Component {
 public:
-    static MatchingLobbyBaseBg* CreateObject(GameObject* parent, Constants::GameMode gameMode);  // hidden
+    static MatchingLobbyBaseBg* CreateObject(GameObject* parent, ConstantsType::GameMode gameMode);  // hidden
 
     virtual void Init() {}
     virtual Order SetDepth(Order depth = 0) { return m_depthMax = depth; }

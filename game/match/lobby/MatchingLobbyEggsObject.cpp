@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/net/Realtime.h"
+#include "game/core/Constants.h"
 #include "game/core/ViewArea.h"
 #include "game/match/lobby/MatchingLobbyEgg.h"
 #include "game/match/lobby/MatchingLobbySynchroTimer.h"

@@ -2,6 +2,7 @@
 
 #include "engine/net/Realtime.h"
 #include "game/core/Assets.h"
+#include "game/core/Constants.h"
 #include "game/core/ViewArea.h"
 #include "game/match/lobby/MatchingInfoButton.h"
 #include "game/sound/SoundManager.h"

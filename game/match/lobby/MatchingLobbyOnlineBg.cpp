@@ -3,6 +3,7 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/kernel/Phone.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/ConstantsResource.h"
 #include "game/core/Util.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/scene/EarthRings.h"
@@ -57,7 +58,8 @@ void MatchingLobbyOnlineBg::Init() {
     m_spBgMoountain->SetPivot(Pivot::TOP);
     m_spBgMoountain->transform().SetLocalPosition({});
 
-    auto space = BaseSceneController::LoadResSpriteAtlas(Constants::RES_SPRITE_ATLAS_UI_PATH, "SpaceSprites");
+    auto space =
+        BaseSceneController::LoadResSpriteAtlas(ConstantsResource::RES_SPRITE_ATLAS_UI_PATH, "SpaceSprites");
     m_rings = Util::CreateObject<EarthRings>(&gameObject(), "Rings");
     m_rings->m_scaleStart = SP_RING_SCALE_MIN;
     for (Color& color : m_rings->m_colors) color = COLOR_SP_RING;
@@ -71,7 +73,8 @@ void MatchingLobbyOnlineBg::Init() {
 
 // One near each point of a grid over the upper half.
 void MatchingLobbyOnlineBg::CreateStars() {
-    auto space = BaseSceneController::LoadResSpriteAtlas(Constants::RES_SPRITE_ATLAS_UI_PATH, "SpaceSprites");
+    auto space =
+        BaseSceneController::LoadResSpriteAtlas(ConstantsResource::RES_SPRITE_ATLAS_UI_PATH, "SpaceSprites");
     const auto cellWidth = static_cast<float>(ViewArea::ViewWidth() / (SP_STAR_NUM_W - 1));
     const auto cellHeight = static_cast<float>((ViewArea::ViewHeight() / 2 + 100) / (SP_STAR_NUM_H - 1));
     const auto left = static_cast<float>(-(ViewArea::ViewWidth() / 2));

@@ -1,7 +1,7 @@
 #include "game/match/lobby/MatchingLobbySeat.h"
 
 #include "engine/kernel/Phone.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantsColor.h"
 #include "game/core/Util.h"
 #include "game/match/lobby/MatchingDummyPlayerDataManager.h"
 #include "game/net/IconDataManager.h"
@@ -46,7 +46,7 @@ constexpr float TWO_NAME_HIDE_TIME_MIN = 5.0f, TWO_NAME_HIDE_TIME_MAX = 7.0f;
 void MatchingLobbySeat::CreateFigure(GameObject& parent, float scale) {
     m_kigurumi = Kigurumi::CreateObject(&parent);
     m_kigurumi->Init();
-    m_kigurumi->SetColor(Constants::GetMatchingSkinColor(m_index));
+    m_kigurumi->SetColor(ConstantsColor::GetMatchingSkinColor(m_index));
     m_kigurumi->transform().SetLocalScale(Scale(scale));
     m_kigurumi->Play(Kigurumi::AnimeState::WINGS_2, 0.0f);
     m_kigurumi->gameObject().SetActive(false);
@@ -59,10 +59,10 @@ void MatchingLobbySeat::CreateFigure(GameObject& parent, float scale) {
 
 void MatchingLobbySeat::CreateNameBoard(GameObject& parent) {
     m_spNameBgBack = CommonSprite::Create(parent, "UI", "name_board_1");
-    m_spNameBgBack->SetColor(Constants::GetMatchingNameBgBackColor(m_index));
+    m_spNameBgBack->SetColor(ConstantsColor::GetMatchingNameBgBackColor(m_index));
     m_spNameBgFront =
         CommonSprite::Create(m_spNameBgBack->gameObject(), "UI", "name_board_2", FRONT_BOARD_POS);
-    m_spNameBgFront->SetColor(Constants::GetMatchingNameBgFrontColor(m_index));
+    m_spNameBgFront->SetColor(ConstantsColor::GetMatchingNameBgFrontColor(m_index));
     m_labelName = CommonLabel::Create(m_spNameBgBack->gameObject(), LABEL_PARAM);
     m_labelName->textLabel->SetMarkUp(false);  // a name shows its brackets
 }

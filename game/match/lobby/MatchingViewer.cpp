@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/net/Realtime.h"
+#include "game/core/Constants.h"
 #include "game/core/Util.h"
 #include "game/core/ViewArea.h"
 #include "game/match/lobby/MatchingLobbyEggsObject.h"

@@ -20,7 +20,7 @@
 #include "engine/kernel/Action.h"
 #include "engine/net/RealtimeClient.h"
 #include "engine/widget/UIPanel.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantsType.h"
 
 namespace game {
 
@@ -39,7 +39,7 @@ public:
     class PlayerInfoListner;  // the seats on the screen: PlayerInfoListner.h
 
     static MatchingViewer* CreateObject(GameObject* parent, bool activeFlg);
-    void Init(Constants::GameMode gameMode);
+    void Init(ConstantsType::GameMode gameMode);
     Order SetDepth(Order depth = 0);  // these two give the next free one
     Order SetSortingOrder(Order sortingOrder = 0);
 
@@ -79,7 +79,7 @@ private:
     void UpdateSeats();
     void UpdateButtons(int32_t seated);
 
-    Constants::GameMode m_gameMode = Constants::GameMode::ONLINE;
+    ConstantsType::GameMode m_gameMode = ConstantsType::GameMode::ONLINE;
     State m_state = State::INIT;
     bool m_flgUpdate = false;  // the seats may differ from the room
     bool m_flgStart = false;

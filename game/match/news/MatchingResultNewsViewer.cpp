@@ -6,6 +6,8 @@
 #include "engine/kernel/Log.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/Assets.h"
+#include "game/core/ConstantsColor.h"
+#include "game/core/ConstantsType.h"
 #include "game/core/Util.h"
 #include "game/core/ViewArea.h"
 #include "game/master/ServerData.h"
@@ -165,7 +167,7 @@ MatchingResultNewsViewer::Block MatchingResultNewsViewer::CreateBlock(std::strin
 // ---------------------------------------------------------------------------------------------------------
 // The page
 
-void MatchingResultNewsViewer::Init(Constants::GameMode gameMode) {
+void MatchingResultNewsViewer::Init(ConstantsType::GameMode gameMode) {
     m_flgFirstShow = m_flgResize = false;
     m_panel = gameObject().AddComponent<UIPanel>();
     InitPage(gameMode);
@@ -181,7 +183,7 @@ void MatchingResultNewsViewer::Init(Constants::GameMode gameMode) {
     SetDepth(0);
 }
 
-void MatchingResultNewsViewer::InitPage(Constants::GameMode gameMode) {
+void MatchingResultNewsViewer::InitPage(ConstantsType::GameMode gameMode) {
     m_spBg = Plate(gameObject(), {}, WIDTH - MARGIN, HEIGHT - MARGIN, PAPER);
     for (Ref<CommonSprite>* edge : {&m_spTogeTop, &m_spTogeBottom, &m_spTogeRight}) {
         *edge = Picture(gameObject(), "newspaper_frame", {});
@@ -189,10 +191,10 @@ void MatchingResultNewsViewer::InitPage(Constants::GameMode gameMode) {
         (*edge)->SetPivot(Pivot::BOTTOM);
         (*edge)->SetColor(PAPER);
     }
-    const std::string_view edition = gameMode == Constants::GameMode::ONLINE     ? "zenkokuban"
-                                     : gameMode == Constants::GameMode::PASSWORD ? "aikotobaban"
-                                     : gameMode == Constants::GameMode::FRIEND   ? "friendban"
-                                                                                 : "";
+    const std::string_view edition = gameMode == ConstantsType::GameMode::ONLINE     ? "zenkokuban"
+                                     : gameMode == ConstantsType::GameMode::PASSWORD ? "aikotobaban"
+                                     : gameMode == ConstantsType::GameMode::FRIEND   ? "friendban"
+                                                                                     : "";
     Picture(gameObject(), edition, {360.0f, 618.0f})->SetPivot(Pivot::RIGHT);
     const DateTime today = ServerData::Now();
     CommonLabel* date = Text(
@@ -473,7 +475,7 @@ void MatchingResultNewsViewer::SetFace(Place place, const UserInfoData* info, co
     const int32_t* seat = seats.Find(info->m_userId);
     if constexpr (DEVELOPMENT)
         if (!seat) LogInfo("Error matchingIndexMap not found data userId:" + ToText(info->m_userId));
-    if (seat || strangersToo) figure->SetColor(Constants::GetMatchingSkinColor(seat ? *seat : 0));
+    if (seat || strangersToo) figure->SetColor(ConstantsColor::GetMatchingSkinColor(seat ? *seat : 0));
 }
 
 void MatchingResultNewsViewer::SetPlayer(Place place, const UserInfoData* info, int32_t userId,

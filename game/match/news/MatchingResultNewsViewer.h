@@ -13,7 +13,7 @@
 #include <vector>
 
 #include "engine/draw/Order.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantsType.h"
 #include "game/match/news/MatchingNews.h"
 #include "game/ui/CharacterZovuve.h"
 #include "game/ui/CommonLabel.h"
@@ -46,7 +46,7 @@ public:
     static constexpr int32_t HEIGHT_RESIZE = 1380;  // without the advertisements
     static constexpr int32_t ResizeOffsetY = HEIGHT - HEIGHT_RESIZE;
 
-    void Init(Constants::GameMode gameMode);
+    void Init(ConstantsType::GameMode gameMode);
     Order SetDepth(Order depth = 0);  // these two give the next free one
     Order SetSortingOrder(Order sortingOrder = 0);
 
@@ -89,7 +89,7 @@ private:
         Ref<CommonLabel> name;
     };
 
-    void InitPage(Constants::GameMode gameMode);
+    void InitPage(ConstantsType::GameMode gameMode);
     void InitWinner();
     void InitRunners();
     void InitLoser();

@@ -6,6 +6,7 @@
 #include "engine/widget/HitBox.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/Assets.h"
+#include "game/core/ConstantsColor.h"
 #include "game/match/result/SwipeDetector.h"
 #include "game/record/UserInfoData.h"
 #include "game/record/UserSaveData.h"
@@ -110,7 +111,7 @@ void MatchingResultScrollBaseContainer::Init(int32_t userId, int32_t matchingInd
         m_kigurumi->Init();
         m_kigurumi->MaskMode(true);
         if (info) m_kigurumi->SetAvatar(info->m_texAvatar);
-        m_kigurumi->SetColor(Constants::GetMatchingSkinColor(matchingIndex));
+        m_kigurumi->SetColor(ConstantsColor::GetMatchingSkinColor(matchingIndex));
         m_kigurumi->transform().SetLocalPosition({-267.0f, -6.0f});
         m_kigurumi->transform().SetLocalScale(Scale(isMyself ? 0.45f : 0.4f));
     }

@@ -2,7 +2,6 @@
 // for a single game, which shows what he has reached there and his points in turn.
 #pragma once
 #include "engine/kernel/Action.h"
-#include "game/core/Constants.h"
 #include "game/ui/BaseScrollContainer.h"
 #include "game/ui/CommonLabel.h"
 #include "game/ui/CommonNumberLabel.h"

@@ -1,5 +1,6 @@
 #include "game/match/result/MatchingResultTargetUserDialog.h"
 
+#include "game/core/ConstantsType.h"
 #include "game/net/IconDataManager.h"
 
 namespace game {
@@ -17,19 +18,19 @@ struct Choice {
     ConnectType request;
 };
 
-Choice FriendChoice(Constants::FriendState state) {
+Choice FriendChoice(ConstantsType::FriendState state) {
     switch (state) {
-        case Constants::FriendState::APPLY: return {"申請取消", ConnectType::FRIEND_CANCEL};
-        case Constants::FriendState::APPLIED:
-        case Constants::FriendState::HOLD: return {"承認", ConnectType::FRIEND_APPLY};
-        case Constants::FriendState::SUCCESS: return {"フレンド解除", ConnectType::FRIEND_REMOVE};
+        case ConstantsType::FriendState::APPLY: return {"申請取消", ConnectType::FRIEND_CANCEL};
+        case ConstantsType::FriendState::APPLIED:
+        case ConstantsType::FriendState::HOLD: return {"承認", ConnectType::FRIEND_APPLY};
+        case ConstantsType::FriendState::SUCCESS: return {"フレンド解除", ConnectType::FRIEND_REMOVE};
         default: return {"申請", ConnectType::FRIEND_APPLY};
     }
 }
 
-Choice BlockChoice(Constants::BlockState state) {
+Choice BlockChoice(ConstantsType::BlockState state) {
     const bool isBlocked =
-        state == Constants::BlockState::BLOK || state == Constants::BlockState::BLOCK_EACHE_OTHER;
+        state == ConstantsType::BlockState::BLOK || state == ConstantsType::BlockState::BLOCK_EACHE_OTHER;
     return isBlocked ? Choice{"ブロック解除", ConnectType::BLOCK_REMOVE}
                      : Choice{"ブロック", ConnectType::BLOCK};
 }

@@ -8,7 +8,7 @@
 //     card->SetActiveButton(userId >= -1);  // computer players make no friends
 //     card->Show();
 #pragma once
-#include "game/core/Constants.h"
+#include "game/core/ConstantsType.h"
 #include "game/net/ConnectWebRequestObject.h"
 #include "game/record/UserDataManager.h"
 #include "game/record/UserInfoData.h"
@@ -27,16 +27,16 @@ public:
 
         static std::shared_ptr<UserInfoData> Create(const game::UserInfoData* info);  // "Unknown" for null
         void SetData(const UserDataManager::UserDataOther* data);                     // nothing for null
-        void SetFriendStatus(Constants::FriendState state) { m_friendStatus = state; }
-        void SetFriendBlock(Constants::BlockState state) { m_friendBlock = state; }
+        void SetFriendStatus(ConstantsType::FriendState state) { m_friendStatus = state; }
+        void SetFriendBlock(ConstantsType::BlockState state) { m_friendBlock = state; }
 
         int32_t m_areaId = 0;
         int32_t m_genderId = 0;
         int32_t m_friendCode = 0;
         int32_t m_twoNameLeftId = 0;
         int32_t m_twoNameRightId = 0;
-        Constants::FriendState m_friendStatus = Constants::FriendState::NONE;
-        Constants::BlockState m_friendBlock = Constants::BlockState::NONE;
+        ConstantsType::FriendState m_friendStatus = ConstantsType::FriendState::NONE;
+        ConstantsType::BlockState m_friendBlock = ConstantsType::BlockState::NONE;
     };
 
     void Init(bool createDefaultLabelFlg = true) override;

@@ -2,6 +2,7 @@
 
 #include "engine/widget/UIPanel.h"
 #include "game/core/ConstantsLayerName.h"
+#include "game/core/ConstantsType.h"
 #include "game/core/ViewArea.h"
 #include "game/match/lobby/MatchingLobbyLifeViewer.h"
 #include "game/match/result/MatchingResultPunishmentAdDialog.h"
@@ -46,7 +47,7 @@ MatchingResultViewer* MatchingResultViewer::CreateObject(GameObject* parent, boo
     return Util::CreateObject<MatchingResultViewer>(parent, "MatchingResultViewer", activeFlg);
 }
 
-void MatchingResultViewer::Init(Constants::GameMode gameMode, const std::vector<int32_t>& userIds,
+void MatchingResultViewer::Init(ConstantsType::GameMode gameMode, const std::vector<int32_t>& userIds,
                                 const SeatMap& seats) {
     m_state = State::INIT;
     m_gameMode = gameMode;
@@ -207,7 +208,7 @@ void MatchingResultViewer::EndWaitForTap() {
 void MatchingResultViewer::OnTapScreenFromViewNewsFirst() {
     EndWaitForTap();
     const bool isPunished =
-        m_gameMode == Constants::GameMode::ONLINE && m_loserUserId == UserSaveData::instance().m_id();
+        m_gameMode == ConstantsType::GameMode::ONLINE && m_loserUserId == UserSaveData::instance().m_id();
     StartRoutine(isPunished
                      ? StartDialogInsertNews(State::VIEW_PUNISHMENT_AD, std::string(SERIF_LAUGH))
                      : StartDialogInsertNews(State::VIEW_TOTAL_RESULT, std::string(SERIF_LAUGH_RESULT)));

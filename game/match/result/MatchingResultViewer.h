@@ -22,7 +22,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "game/core/Constants.h"
+#include "game/core/ConstantsType.h"
 #include "game/master/ServerMiniGameMstData.h"
 #include "game/match/result/MatchingResultScrollMonitor.h"
 
@@ -45,7 +45,7 @@ public:
     using GameRow = Row<ServerMiniGameMstData::Data>;
 
     static MatchingResultViewer* CreateObject(GameObject* parent, bool activeFlg);
-    void Init(Constants::GameMode gameMode, const std::vector<int32_t>& userIds, const SeatMap& seats);
+    void Init(ConstantsType::GameMode gameMode, const std::vector<int32_t>& userIds, const SeatMap& seats);
     Order SetDepth(Order depth = 0);  // these two give the next free one
     Order SetSortingOrder(Order sortingOrder = 0);
     // From the penalty on, a second call changes nothing that the player already sees.
@@ -118,7 +118,7 @@ private:
     Ref<UIScreenTapObject> m_screenTap;
     Ref<UIPanel> m_panelOnCharacter;
 
-    Constants::GameMode m_gameMode = Constants::GameMode::ONLINE;
+    ConstantsType::GameMode m_gameMode = ConstantsType::GameMode::ONLINE;
     State m_state = State::INIT;
     std::vector<int32_t> m_userIds;  // in the order of the final standing
     OrderedMap<int32_t, int32_t> m_userRanks;

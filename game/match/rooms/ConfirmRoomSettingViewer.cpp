@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "engine/widget/UIPanel.h"
+#include "game/core/ConstantTable.h"
+#include "game/core/Constants.h"
 #include "game/match/rooms/SelectModeViewer.h"
 
 namespace game {

@@ -6,6 +6,7 @@
 #include "engine/widget/UIPanel.h"
 #include "game/core/ConstantsLayerName.h"
 #include "game/core/ConstantsSceneName.h"
+#include "game/core/ConstantsType.h"
 #include "game/record/FriendDataManager.h"
 #include "game/record/ReturnSaveData.h"
 #include "game/record/UserSaveData.h"
@@ -63,7 +64,7 @@ void MatchingFriendController::StartState() {
 }
 
 Routine MatchingFriendController::SetStateInit() {
-    m_gameMode = Constants::GameMode::FRIEND;
+    m_gameMode = ConstantsType::GameMode::FRIEND;
     co_await Init();
     co_await Connect(ConnectType::FRIEND_GET_LIST, {}, true, 1);
     CreateMonitor();
@@ -71,7 +72,8 @@ Routine MatchingFriendController::SetStateInit() {
     co_await EndInit();
     if (ReturnSaveData::instance().m_flgReturn) {
         ChangeState(State::RECONNECT);
-    } else if (FriendDataManager::instance().GetFriendCntFromState(Constants::FriendState::SUCCESS) == 0) {
+    } else if (FriendDataManager::instance().GetFriendCntFromState(ConstantsType::FriendState::SUCCESS) ==
+               0) {
         ShowNoFriendDialog();
     } else {
         ChangeState(State::IN_LOBBY);

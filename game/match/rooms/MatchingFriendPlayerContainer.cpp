@@ -1,6 +1,7 @@
 #include "game/match/rooms/MatchingFriendPlayerContainer.h"
 
 #include "engine/draw/SpriteRenderer.h"
+#include "game/core/ConstantsType.h"
 #include "game/sound/SoundManager.h"
 
 namespace game {
@@ -14,7 +15,7 @@ void MatchingFriendPlayerContainer::OtherUserObject::Init(EventListner* listner)
 void MatchingFriendPlayerContainer::OtherUserObject::SetViewFriendData(FriendDataManager::Entry friendData) {
     m_friendData = std::move(friendData);
     SetUser(m_friendData->m_id, m_friendData->m_name(), m_friendData->m_friendStatus,
-            Constants::GameMode::FRIEND);
+            ConstantsType::GameMode::FRIEND);
 }
 
 void MatchingFriendPlayerContainer::OtherUserObject::SetSelect(bool select, bool playSe) {

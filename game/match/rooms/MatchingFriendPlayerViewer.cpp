@@ -1,4 +1,5 @@
 #include "game/match/rooms/MatchingFriendPlayerViewer.h"
+#include "game/core/ConstantsType.h"
 
 namespace game {
 
@@ -6,7 +7,7 @@ void MatchingFriendPlayerViewer::Init(Order scrollPanelDepth, int32_t addHeight,
                                       OtherUserObject::EventListner* listner) {
     InitWall(scrollPanelDepth, HEIGHT + addHeight);
     for (const auto& friendData :
-         FriendDataManager::instance().GetFriendDataList(Constants::FriendState::SUCCESS)) {
+         FriendDataManager::instance().GetFriendDataList(ConstantsType::FriendState::SUCCESS)) {
         auto* one = Util::CreateObject<OtherUserObject>(&m_scrollView->gameObject(), "UserObject");
         one->Init(listner);
         one->SetViewFriendData(friendData);

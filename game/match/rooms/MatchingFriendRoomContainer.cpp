@@ -1,5 +1,6 @@
 #include "game/match/rooms/MatchingFriendRoomContainer.h"
 
+#include "game/core/Constants.h"
 #include "game/core/ConstantsLayerName.h"
 #include "game/match/rooms/MatchingFriendController.h"
 #include "game/record/FriendDataManager.h"

@@ -1,5 +1,6 @@
 #include "game/match/rooms/MatchingPasswordController.h"
 
+#include "game/core/ConstantsType.h"
 #include "game/record/FriendBattleSettingSaveData.h"
 #include "game/record/ReturnSaveData.h"
 #include "game/ui/CommonDialog2.h"
@@ -39,7 +40,7 @@ void MatchingPasswordController::StartState() {
 }
 
 Routine MatchingPasswordController::SetStateInit() {
-    m_gameMode = Constants::GameMode::PASSWORD;
+    m_gameMode = ConstantsType::GameMode::PASSWORD;
     co_await Init();
     CreateMonitor();
     m_monitor->m_onSearchPassword = Bind(this, &MatchingPasswordController::OnSearchPassword);

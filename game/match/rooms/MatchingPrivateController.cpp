@@ -6,6 +6,7 @@
 #include "engine/kernel/Time.h"
 #include "engine/net/Realtime.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/Constants.h"
 #include "game/core/ConstantsLayerName.h"
 #include "game/master/ServerData.h"
 #include "game/master/ServerMiniGameMstData.h"

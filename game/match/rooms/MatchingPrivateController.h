@@ -13,6 +13,7 @@
 #include <vector>
 
 #include "engine/kernel/PerPhone.h"
+#include "game/core/ConstantsType.h"
 #include "game/match/MatchingBaseController.h"
 #include "game/match/rooms/MathingFriendSettingRoomMonitor.h"
 #include "game/net/RealtimeConnectManager.h"
@@ -70,7 +71,9 @@ protected:
     FriendRoomData GetFriendRoomData();  // as chosen now
     int32_t RoundNum() const;
     int32_t GamesToPick() const;  // one a round, but no more than are open
-    bool IsGameSelect() const { return m_monitor->GetGameSelectType() == Constants::GameSelectType::SELECT; }
+    bool IsGameSelect() const {
+        return m_monitor->GetGameSelectType() == ConstantsType::GameSelectType::SELECT;
+    }
     void AcceptMode();
     bool AcceptMiniGames();  // false, with a message, when there are too few
 

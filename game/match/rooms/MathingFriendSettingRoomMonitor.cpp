@@ -1,5 +1,6 @@
 #include "game/match/rooms/MathingFriendSettingRoomMonitor.h"
 
+#include "game/core/Constants.h"
 #include "game/match/MatchingBaseController.h"
 #include "game/match/rooms/ConfirmRoomSettingViewer.h"
 #include "game/match/rooms/InputPassViewer.h"

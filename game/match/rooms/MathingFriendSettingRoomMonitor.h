@@ -13,6 +13,7 @@
 #include <string>
 #include <vector>
 
+#include "game/core/ConstantsType.h"
 #include "game/net/FriendRoomData.h"
 #include "game/scene/UISceneFrameMonitor.h"
 
@@ -69,7 +70,7 @@ public:
     std::string GetInputPassword() const;
     void UpdateRoomList();
     int32_t GetRoundSelectIndex() const;
-    Constants::GameSelectType GetGameSelectType() const;
+    ConstantsType::GameSelectType GetGameSelectType() const;
     int32_t GetSelectJoinMaxNum() const;
     int32_t GetSelectTorimakiIndex() const;
     void SaveSelectModeData();

@@ -1,6 +1,7 @@
 // The page on which the room's maker chooses its mini-games. He may choose more than there are rounds: chance
 // then decides.
 #pragma once
+#include "game/core/Constants.h"
 #include "game/match/rooms/MatchingSelectGameScrollContainer.h"
 #include "game/match/rooms/MathingFriendSettingRoomMonitor.h"
 

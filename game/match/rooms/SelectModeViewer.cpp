@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Text.h"
+#include "game/core/Constants.h"
 #include "game/record/FriendBattleSettingSaveData.h"
 
 namespace game {

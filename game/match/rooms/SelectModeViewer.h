@@ -1,6 +1,7 @@
 // The page with the four rules of a room: how many games, who chooses them, how many players, and whether
 // onlookers may tease. It begins with the rules of last time.
 #pragma once
+#include "game/core/ConstantsType.h"
 #include "game/match/rooms/ListSheet.h"
 #include "game/match/rooms/MathingFriendSettingRoomMonitor.h"
 
@@ -25,7 +26,7 @@ public:
     void SetHitEnable(bool enabled);
 
     int32_t GetRoundSelectIndex() const { return m_sheetRoundSelect->GetSelectIndex(); }
-    Constants::GameSelectType GetGameSelectType() const;
+    ConstantsType::GameSelectType GetGameSelectType() const;
     int32_t GetSelectJoinMaxNum() const;
     int32_t GetSelectTorimakiIndex() const { return m_sheetTorimakiSelect->GetSelectIndex(); }
     void SaveSelectModeData();

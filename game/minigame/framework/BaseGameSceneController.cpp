@@ -4,6 +4,7 @@
 
 #include "engine/kernel/Log.h"
 #include "engine/net/Realtime.h"
+#include "game/core/Constants.h"
 #include "game/core/Util.h"
 
 namespace game {

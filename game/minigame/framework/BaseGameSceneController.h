@@ -103,7 +103,7 @@ public:
     bool m_flgResultWaitSyncShowConnecting = false;  // and has been for 3 seconds
 
     // Only developers: the grade that every play gets. NONE measures.
-    Constants::GameResusltType m_debResultControllType = Constants::GameResusltType::NONE;
+    ConstantsType::GameResusltType m_debResultControllType = ConstantsType::GameResusltType::NONE;
 
 protected:
     void OnAwake() override;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/kernel/Log.h"
+#include "game/core/ConstantsType.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/CommonMinigTempleteY.h"
 #include "game/minigame/framework/effects/TimeoutBomb.h"
@@ -167,7 +168,7 @@ CommonMinigTempleteY::GamePlayData CommonMinigTempleteY::GetGamePlayDataCopy(int
     return m_plays.Copy(userId, TableMode(mode));
 }
 
-Constants::GameResusltType CommonMinigTempleteY::ProductionResult(int32_t userId) const {
+ConstantsType::GameResusltType CommonMinigTempleteY::ProductionResult(int32_t userId) const {
     return m_plays.Copy(userId, PlayMode::PRODUCTION).m_gameResType;
 }
 

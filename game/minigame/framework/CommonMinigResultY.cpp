@@ -2,6 +2,7 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/ConstantsType.h"
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
 #include "game/minigame/framework/MiniGameTurns.h"
@@ -104,7 +105,7 @@ Routine CommonMinigResultY::StartShowAnime() {
     float length = m_stage.ShowAnime(m_resultType) + 0.2f;
     m_stage.record->ShowFade();
     m_stage.PlayJingle(m_resultType);
-    if (controller) controller->SetReconnectingPoint(Constants::ReConnectingPoint::VIEW_RESULT);
+    if (controller) controller->SetReconnectingPoint(ConstantsType::ReConnectingPoint::VIEW_RESULT);
     co_await Seconds(length);
     co_await m_stage.record->Show();
     m_stage.SlideNextIn();

@@ -10,6 +10,7 @@
 #include <memory>
 #include <string>
 
+#include "game/core/ConstantsType.h"
 #include "game/minigame/framework/ProgressGrading.h"
 #include "game/minigame/framework/ResultStage.h"
 #include "game/minigame/framework/viewers/MiniGamePlayerRecordViewer.h"
@@ -25,7 +26,7 @@ class MiniGameTurns;
 class CommonMinigResultY : public Component, public ProgressGrading {
 public:
     using ValueType = MiniGamePlayerRecordViewer::ValueType;
-    using GameResusltType = Constants::GameResusltType;
+    using GameResusltType = ConstantsType::GameResusltType;
 
     static CommonMinigResultY* CreateObject(GameObject* parent, bool activeFlg = true);
     void Init(MiniGameTurns* controller_);  // null: no game's id and no crazy score rate

@@ -2,11 +2,11 @@
 // other phones. The controller of a match is one; the daily check has none.
 //
 //     MatchingLink* match = MatchingLink::Current();
-//     Color skin = Constants::GetMatchingSkinColor(match ? match->GetPlayerIndexFromUserId(userId) : 0);
+//     Color skin = ConstantsColor::GetMatchingSkinColor(match ? match->GetPlayerIndexFromUserId(userId) : 0);
 #pragma once
 #include <memory>
 
-#include "game/core/Constants.h"
+#include "game/core/ConstantsType.h"
 #include "game/scene/BaseSceneController.h"
 
 namespace game {
@@ -29,7 +29,7 @@ public:
         return match ? match->GetPlayerIndexFromUserId(userId) : 0;
     }
 
-    virtual Constants::GameMode GetGameMode() const = 0;
+    virtual ConstantsType::GameMode GetGameMode() const = 0;
     virtual int32_t GetPlayerIndexFromUserId(int32_t userId) const = 0;  // 0 for one it doesn't know
     virtual std::shared_ptr<const Texture> GetDunnyAvatar(int32_t userId) const = 0;  // of a computer player
 

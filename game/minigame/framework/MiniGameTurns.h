@@ -13,6 +13,7 @@
 #include <vector>
 
 #include "engine/draw/Order.h"
+#include "game/core/ConstantsType.h"
 #include "game/minigame/framework/BaseGameSceneController.h"
 #include "game/minigame/framework/PlayTables.h"
 #include "game/minigame/framework/ReEntryRecord.h"
@@ -35,8 +36,8 @@ class UISpectatorStatusViewer;
 class MiniGameTurns : public BaseGameSceneController, public MiniGameToolbox {
 public:
     using PlayMode = MiniGamePlayMode;
-    using ReConnectingPoint = Constants::ReConnectingPoint;
-    using GameResusltType = Constants::GameResusltType;
+    using ReConnectingPoint = ConstantsType::ReConnectingPoint;
+    using GameResusltType = ConstantsType::GameResusltType;
 
     static constexpr PlayMode DEFAULT_PLAY_MODE = PlayMode::PRODUCTION;
     static constexpr float SYNC_WAIT_TIMEOUT = 10.0f;  // start of a turn, end of a practice, a missing result

@@ -4,12 +4,13 @@
 #include <cmath>
 
 #include "engine/base/Numbers.h"
+#include "game/core/ConstantsType.h"
 
 namespace game {
 namespace {
 
 using Evaluation = ProgressGrading::Evaluation;
-using ResultType = Constants::GameResusltType;
+using ResultType = ConstantsType::GameResusltType;
 
 // Points at a grade's lower and upper border. The lowest CRAZY is the next number above 960.
 struct GradeRow {

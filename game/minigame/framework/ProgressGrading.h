@@ -8,7 +8,7 @@
 #include <array>
 
 #include "engine/base/Enum.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantsType.h"
 #include "game/minigame/framework/FixedPoint.h"
 
 namespace game {
@@ -37,7 +37,7 @@ struct ProgressGrading {
     // The same with a record scale of the game's own.
     int32_t CalcPoint(float progress, float record, float recordLower, float recordUpper) const;
 
-    static Constants::GameResusltType ResultType(Evaluation grade);
+    static ConstantsType::GameResusltType ResultType(Evaluation grade);
     static bool IsCool(Evaluation grade) {
         return grade == Evaluation::COOL_PERFECT || grade == Evaluation::COOL;
     }

@@ -1,4 +1,5 @@
 #include "game/minigame/framework/ReEntryRecord.h"
+#include "game/core/ConstantsType.h"
 
 namespace game {
 
@@ -18,10 +19,10 @@ void ReadFlags(ByteReader& r, PlayerFlags& flags) {
     }
 }
 
-Constants::ReConnectingPoint ReadPoint(ByteReader& r) {
-    auto point = EnumFrom<Constants::ReConnectingPoint>(r.Int32());
+ConstantsType::ReConnectingPoint ReadPoint(ByteReader& r) {
+    auto point = EnumFrom<ConstantsType::ReConnectingPoint>(r.Int32());
     if (!point) r.Fail();
-    return point.value_or(Constants::ReConnectingPoint::NONE);
+    return point.value_or(ConstantsType::ReConnectingPoint::NONE);
 }
 
 }  // namespace game

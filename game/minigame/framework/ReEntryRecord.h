@@ -10,7 +10,7 @@
 #include <array>
 #include <vector>
 
-#include "game/core/Constants.h"
+#include "game/core/ConstantsType.h"
 #include "game/minigame/framework/PlayTables.h"
 #include "game/net/Barrier.h"
 
@@ -21,14 +21,14 @@ using PlayerFlags = OrderedMap<int32_t, bool>;
 void WriteFlags(ByteWriter& w, const PlayerFlags& flags);
 void ReadFlags(ByteReader& r, PlayerFlags& flags);
 // Fails for a number that is no point.
-Constants::ReConnectingPoint ReadPoint(ByteReader& r);
+ConstantsType::ReConnectingPoint ReadPoint(ByteReader& r);
 
 template <class Play>
 struct ReEntryRecord {
     explicit ReEntryRecord(size_t flagTables) : flags(flagTables) {}
 
     int32_t activeIndex = 0;  // whose turn it is
-    Constants::ReConnectingPoint point = Constants::ReConnectingPoint::NONE;
+    ConstantsType::ReConnectingPoint point = ConstantsType::ReConnectingPoint::NONE;
     PlayTables<Play> plays;
     std::vector<PlayerFlags> flags;
     std::array<Barrier, 3> barriers;

@@ -1,6 +1,8 @@
 #include "game/minigame/framework/ResultDialog.h"
 
 #include "engine/widget/UIPanel.h"
+#include "game/core/ConstantTable.h"
+#include "game/core/ConstantsType.h"
 #include "game/minigame/framework/MiniGameBaseTemplete.h"
 #include "game/minigame/framework/viewers/MiniGamePlayerRecordViewer.h"
 
@@ -41,7 +43,7 @@ Order ResultDialog::SetSortingOrder(Order sortingOrder) {
 void ResultDialog::SetRecord(Type resultType_, int32_t record_, int32_t point_) {
     bool isMeasured = resultType_ != Type::OVER && resultType_ != Type::TIMEOUT;
     resultType = resultType_;
-    gameResultType = GAME_RESULT_TYPE.Get(resultType, Constants::GameResusltType::OVER);
+    gameResultType = GAME_RESULT_TYPE.Get(resultType, ConstantsType::GameResusltType::OVER);
     record = isMeasured ? record_ : RECORD_OVER;
     point = isMeasured ? point_ : POINT_OVER;
     ValueType value =
@@ -82,7 +84,7 @@ Routine ResultDialog::ShowAnime() {
     m_stage.ShowNowPlate();
     m_stage.record->ShowFade();
     m_stage.PlayJingle(gameResultType);
-    if (controller) controller->SetReconnectingPoint(Constants::ReConnectingPoint::VIEW_RESULT);
+    if (controller) controller->SetReconnectingPoint(ConstantsType::ReConnectingPoint::VIEW_RESULT);
     co_await Seconds(m_stage.ShowAnime(gameResultType));
     co_await m_stage.record->Show();
     m_stage.SlideNextIn();

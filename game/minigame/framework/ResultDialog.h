@@ -14,7 +14,7 @@
 #include "engine/draw/Order.h"
 #include "engine/kernel/Component.h"
 #include "game/core/ConstantTable.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantsType.h"
 #include "game/minigame/framework/ResultStage.h"
 #include "game/sound/SoundManager.h"
 
@@ -31,12 +31,12 @@ public:
     ENUM(Type, OVER = 0, CHICKEN = 1, NICE = 2, CRAZY = 3, TIMEOUT = 4);        // the first template's grades
     ENUM(RecordUnit, M = 0, M_F1 = 1, M_F2 = 2, CM = 3, CM_F1 = 4, CM_F2 = 5);  // with so many decimals
 
-    static constexpr auto GAME_RESULT_TYPE = MakeTable<Type, Constants::GameResusltType>({
-        {Type::OVER, Constants::GameResusltType::OVER},
-        {Type::CHICKEN, Constants::GameResusltType::CHICKEN},
-        {Type::NICE, Constants::GameResusltType::NICE},
-        {Type::CRAZY, Constants::GameResusltType::CRAZY},
-        {Type::TIMEOUT, Constants::GameResusltType::TIME_OVER},
+    static constexpr auto GAME_RESULT_TYPE = MakeTable<Type, ConstantsType::GameResusltType>({
+        {Type::OVER, ConstantsType::GameResusltType::OVER},
+        {Type::CHICKEN, ConstantsType::GameResusltType::CHICKEN},
+        {Type::NICE, ConstantsType::GameResusltType::NICE},
+        {Type::CRAZY, ConstantsType::GameResusltType::CRAZY},
+        {Type::TIMEOUT, ConstantsType::GameResusltType::TIME_OVER},
     });
     static constexpr int32_t RECORD_OVER = -1;
     static constexpr int32_t POINT_OVER = 0;
@@ -72,7 +72,7 @@ public:
     int32_t message_Id = 0;  // for the next SetRecord(): a message of the game's own in place of the grade's
 
     Type resultType = Type::OVER;
-    Constants::GameResusltType gameResultType = Constants::GameResusltType::OVER;
+    ConstantsType::GameResusltType gameResultType = ConstantsType::GameResusltType::OVER;
     int32_t record = RECORD_OVER;
     int32_t point = POINT_OVER;
 

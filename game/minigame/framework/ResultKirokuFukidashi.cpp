@@ -3,7 +3,7 @@
 #include "engine/base/Numbers.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/kernel/Members.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantsColor.h"
 #include "game/core/MyTween.h"
 #include "game/core/Util.h"
 
@@ -16,7 +16,7 @@ void ResultKirokuFukidashi::OnCreated() {
 
 void ResultKirokuFukidashi::OnEnabled() {
     if (!m_sprenderer) return;
-    m_sprenderer->SetColor(Constants::COLOR_SKELETON);
+    m_sprenderer->SetColor(ConstantsColor::COLOR_SKELETON);
     MyTween::Add(&gameObject(), 0.3f)->FadeIn(&MyTween::EaseLiner);
 }
 

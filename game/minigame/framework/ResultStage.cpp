@@ -2,13 +2,14 @@
 
 #include "engine/figure/Animator.h"
 #include "engine/figure/ObjectTemplate.h"
-#include "game/sound/SoundManager.h"
+#include "game/core/ConstantsResource.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/effects/GameResultParticleBase.h"
 #include "game/minigame/framework/viewers/MiniGamePlayerRecordViewer.h"
 #include "game/minigame/framework/viewers/UINextPlayUserInfoViewer2.h"
 #include "game/minigame/framework/viewers/UINowPlayUserInfoViewer.h"
 #include "game/scene/BaseSceneController.h"
+#include "game/sound/SoundManager.h"
 
 namespace game {
 namespace {
@@ -22,10 +23,10 @@ constexpr int32_t PLATE_BOTTOM = 150;  // above the lower edge
 void ResultStage::Build(GameObject& parentOfPlates, GameObject& parentOfAnimes, std::string recordViewerName,
                         std::string nextPlateName) {
     for (GameResusltType type : EnumValues<GameResusltType>()) {
-        std::string_view path = Constants::RES_PATH_GAME_RESULT.Get(type, {});
+        std::string_view path = ConstantsResource::RES_PATH_GAME_RESULT.Get(type, {});
         if (path.empty()) continue;
-        auto origin =
-            BaseSceneController::LoadResPrefab(path, Constants::RES_FILE_NAME_GAME_RESULT.Get(type, {}));
+        auto origin = BaseSceneController::LoadResPrefab(
+            path, ConstantsResource::RES_FILE_NAME_GAME_RESULT.Get(type, {}));
         GameObject* anime =
             origin ? origin->Instantiate(&parentOfAnimes) : Util::CreateGameObject(&parentOfAnimes, "empty");
         anime->SetActive(false);

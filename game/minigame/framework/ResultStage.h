@@ -7,7 +7,7 @@
 #include "engine/base/OrderedMap.h"
 #include "engine/draw/Order.h"
 #include "engine/kernel/GameObject.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantsType.h"
 
 namespace engine {
 class Texture;
@@ -21,7 +21,7 @@ class UINowPlayUserInfoViewer;
 
 class ResultStage {
 public:
-    using GameResusltType = Constants::GameResusltType;
+    using GameResusltType = ConstantsType::GameResusltType;
     static constexpr int32_t LITTLE_ZUZUBELL_POINT = 240;  // from here on a CHICKEN sounds softer
 
     // The animations and the two others may have different parents.

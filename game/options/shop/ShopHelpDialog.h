@@ -1,6 +1,6 @@
 // A tall dialog with a title and a text that scrolls when it is long.
 //
-//     help->SetData(Constants::HELP_DIALOG_TITLE[index], Constants::HELP_TEXT[index]);
+//     help->SetData(ConstantsText::HELP_DIALOG_TITLE[index], ConstantsText::HELP_TEXT[index]);
 //     help->SetClickActionButton(Bind(this, &Screen::HideHelp));
 //     help->Show();
 #pragma once

@@ -1,6 +1,7 @@
 #include "game/options/shop/ShopMonitor.h"
 
 #include "engine/widget/UIPanel.h"
+#include "game/core/Constants.h"
 #include "game/core/ViewArea.h"
 #include "game/scene/MenuCommonBackButton.h"
 #include "game/ui/SetDepths.h"

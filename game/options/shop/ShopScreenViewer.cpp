@@ -4,7 +4,7 @@
 #include "engine/draw/SpriteMask.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/Assets.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantsText.h"
 #include "game/core/ViewArea.h"
 #include "game/options/shop/ShopListScrollViewer.h"
 #include "game/scene/EarthRings.h"
@@ -56,9 +56,10 @@ void ShopScreenViewer::Init() {
     CreateRocket();
     CreatePanels();
     m_onClickTermsOfService =
-        Bind([] { Device::instance().OpenUrl(Constants::CONNECT_URL_FOND_SETTLEMENT()); });
-    m_onClickSpecified = Bind(
-        [] { Device::instance().OpenUrl(Constants::CONNECT_URL_SPECIFIED_COMMERICIAL_TRANSACTION_LAW()); });
+        Bind([] { Device::instance().OpenUrl(ConstantsText::CONNECT_URL_FOND_SETTLEMENT()); });
+    m_onClickSpecified = Bind([] {
+        Device::instance().OpenUrl(ConstantsText::CONNECT_URL_SPECIFIED_COMMERICIAL_TRANSACTION_LAW());
+    });
     m_rootRing->Wave();
 }
 

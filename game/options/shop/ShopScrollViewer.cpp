@@ -3,6 +3,8 @@
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/ConstantsText.h"
+#include "game/core/ConstantsType.h"
 #include "game/ui/SetDepths.h"
 
 namespace game {
@@ -49,15 +51,16 @@ void ShopScrollViewer::Init(Order scrollPanelDepth, int32_t addHeight) {
     m_scrollbar->transform().SetLocalPosition({350.0f, 0.0f});
 
     m_onClickFundSettlement =
-        Bind([] { Device::instance().OpenUrl(Constants::CONNECT_URL_FOND_SETTLEMENT()); });
-    m_onClickSpecified = Bind(
-        [] { Device::instance().OpenUrl(Constants::CONNECT_URL_SPECIFIED_COMMERICIAL_TRANSACTION_LAW()); });
+        Bind([] { Device::instance().OpenUrl(ConstantsText::CONNECT_URL_FOND_SETTLEMENT()); });
+    m_onClickSpecified = Bind([] {
+        Device::instance().OpenUrl(ConstantsText::CONNECT_URL_SPECIFIED_COMMERICIAL_TRANSACTION_LAW());
+    });
     CreateRow<ShopServiceButtonContainer>("ServiceButtonContainer")
         ->Init(m_scrollView.get(), Bind(this, [this] { m_onClickFundSettlement(); }),
                Bind(this, [this] { m_onClickSpecified(); }));
     CreateRow<CaptionBaseContainer>("LifeCaptionContainer")
         ->Init(m_scrollView.get(), "shopText_life", "ライフを回復する",
-               Bind(this, [this] { m_onClickHelp(Constants::HelpIndex::LIFE); }));
+               Bind(this, [this] { m_onClickHelp(ConstantsType::HelpIndex::LIFE); }));
     using ItemType = ServerShopData::Data::ItemType;
     for (const auto& article : ServerShopData::instance().GetShopDataFromItemType(ItemType::LIFE_PAID))
         CreateRow<ItemBaseContainer>("ItemLifeContainer")

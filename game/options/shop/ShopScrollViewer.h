@@ -2,7 +2,7 @@
 #pragma once
 #include <vector>
 
-#include "game/core/Constants.h"
+#include "game/core/ConstantsType.h"
 #include "game/master/ServerShopData.h"
 #include "game/options/shop/ShopRows.h"
 #include "game/ui/BaseScrollOnlyViewer.h"
@@ -24,7 +24,7 @@ public:
     void SetGridSize() override { SetGridSize(DEFAULT_WIDTH, ShopBaseContainer::CONTAINER_HEIGHT); }
 
     Action<> m_onClickFundSettlement, m_onClickSpecified;  // these two open their pages
-    Action<Constants::HelpIndex> m_onClickHelp;
+    Action<ConstantsType::HelpIndex> m_onClickHelp;
     Action<int32_t> m_onClickBuyItem;  // the article's id
 
 private:

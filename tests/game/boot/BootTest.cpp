@@ -11,6 +11,7 @@
 #include "game/App.h"
 #include "game/boot/BootTitle.h"
 #include "game/core/ConstantsSceneName.h"
+#include "game/core/ConstantsType.h"
 #include "game/master/ServerData.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/net/AssetBundleSaveDataManager.h"
@@ -215,7 +216,7 @@ TEST_F(BootTest, TheTitleLeadsToWhatIsMissingFirst) {
     ASSERT_TRUE(WaitForTitle());
     served.world.Do([] {
         ReturnSaveData::instance().m_flgReturn = true;
-        ReturnSaveData::instance().m_gamMode = Constants::GameMode::PASSWORD;
+        ReturnSaveData::instance().m_gamMode = ConstantsType::GameMode::PASSWORD;
     });
     TapTitle();
     ASSERT_TRUE(WaitFor("PanelSystem/Dialog Return"));

@@ -4,8 +4,9 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Texture.h"
 #include "engine/net/HttpDirect.h"
-#include "game/record/AvatarSaveData.h"
+#include "game/core/ConstantsType.h"
 #include "game/net/IconDataManager.h"
+#include "game/record/AvatarSaveData.h"
 #include "tests/harness/World.h"
 
 using namespace game;
@@ -76,8 +77,8 @@ TEST(Icons, AreFetchedOneByOne) {
         IconDataManager& icons = IconDataManager::instance();
         ASSERT_TRUE(icons.GetTexture(7));
         EXPECT_EQ(icons.GetTexture(7)->GetPixel(1, 1), Rgba(7, 0, 0, 255));
-        EXPECT_TRUE(icons.GetTexture(13, Constants::FriendState::APPLY));
-        EXPECT_NE(icons.GetTexture(13), icons.GetTexture(13, Constants::FriendState::APPLY));
+        EXPECT_TRUE(icons.GetTexture(13, ConstantsType::FriendState::APPLY));
+        EXPECT_NE(icons.GetTexture(13), icons.GetTexture(13, ConstantsType::FriendState::APPLY));
         // Too large, and no picture at all: as if there were none.
         EXPECT_FALSE(icons.ExistTexture(9));
         EXPECT_FALSE(icons.ExistTexture(10));
@@ -87,7 +88,7 @@ TEST(Icons, AreFetchedOneByOne) {
         icons.ClearTargetUserIds();
         // The player's own face is his avatar.
         auto own = std::make_shared<IconDataManager::IconData>(-1);
-        own->SetTexture(Constants::IconState::OK, Texture::Create(16, 16, {1, 2, 3, 255}));
+        own->SetTexture(ConstantsType::IconState::OK, Texture::Create(16, 16, {1, 2, 3, 255}));
         icons.SetTexture(own);
         EXPECT_EQ(AvatarSaveData::instance().GetAvatarTex()->GetPixel(0, 0), Rgba(1, 2, 3, 255));
         EXPECT_EQ(icons.GetTexture(-1)->Width(), 256);
@@ -102,7 +103,7 @@ TEST(Icons, TheOldestMakesRoom) {
         IconDataManager::IconSaveDataManager saved;
         auto add = [&](int id) {
             IconDataManager::IconData icon(id);
-            icon.SetTexture(Constants::IconState::OK,
+            icon.SetTexture(ConstantsType::IconState::OK,
                             Texture::Create(4, 4, {static_cast<uint8_t>(id), 0, 0, 255}));
             saved.AddIcon(icon);
         };

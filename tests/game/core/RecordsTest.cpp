@@ -9,6 +9,8 @@
 #include "engine/kernel/Log.h"
 #include "engine/kernel/Phone.h"
 #include "engine/store/Preferences.h"
+#include "game/core/Constants.h"
+#include "game/core/Util.h"
 #include "game/record/AvatarSaveData.h"
 #include "game/record/OptionSaveData.h"
 #include "game/record/ReturnSaveData.h"
@@ -19,7 +21,6 @@
 #include "game/record/UserRecordFriendData.h"
 #include "game/record/UserReviewSaveData.h"
 #include "game/record/UserSaveData.h"
-#include "game/core/Util.h"
 
 using namespace game;
 

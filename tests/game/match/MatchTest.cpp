@@ -5,6 +5,7 @@
 #include "engine/base/Text.h"
 #include "engine/net/Realtime.h"
 #include "game/App.h"
+#include "game/core/ConstantsType.h"
 #include "game/minigame/framework/BaseGameSceneController.h"
 #include "game/net/RPCManager.h"
 #include "game/record/UserSaveData.h"
@@ -255,7 +256,7 @@ TEST(Match, ADeveloperStartsRightAtAGame) {
         const BaseGameSceneController* game = BaseSceneController::GetGameSceneController();
         EXPECT_EQ(game->gameObject().scene()->Name(), "TestGame2");
         EXPECT_EQ(game->GetUserIds().size(), 4u);
-        EXPECT_EQ(game->m_debResultControllType, Constants::GameResusltType::CRAZY);
+        EXPECT_EQ(game->m_debResultControllType, ConstantsType::GameResusltType::CRAZY);
         EXPECT_EQ(game->m_crazyScoreRate, 2.0f);
     });
     EXPECT_TRUE(AllHaveResults(match));

@@ -9,6 +9,7 @@
 #include "engine/widget/TouchEvents.h"
 #include "engine/widget/UIPanel.h"
 #include "engine/widget/UIRoot.h"
+#include "game/core/ConstantsType.h"
 #include "game/core/Util.h"
 #include "game/master/ServerMstData.h"
 #include "game/match/result/MatchingResultViewer.h"
@@ -78,7 +79,7 @@ struct ResultScreen {
                 .AddComponent<EventCamera>();
             auto* panel = Util::CreateObject<UIPanel>(&root->gameObject(), "Panel");
             viewer = MatchingResultViewer::CreateObject(&panel->gameObject(), true);
-            viewer->Init(Constants::GameMode::ONLINE, ids, seats);
+            viewer->Init(ConstantsType::GameMode::ONLINE, ids, seats);
             viewer->SetDepth(1201);
             viewer->SetSortingOrder(1201);
             viewer->SetPlayGameData(std::vector<MatchingResultViewer::GameRow>(games.size(), row), results,
@@ -197,7 +198,7 @@ TEST(MatchResults, TheNewspaperFitsTheScreen) {
         void OnAwake() override {
             auto* paper = Util::CreateObject<MatchingResultNewsViewer>(
                 &GetUIPanel("PanelDefault")->gameObject(), "News");
-            paper->Init(Constants::GameMode::ONLINE);
+            paper->Init(ConstantsType::GameMode::ONLINE);
         }
     };
     static constexpr SceneEntry SCENES[] = {{"Page", [](GameObject& root) { MakeScene<Page>(root); }}};

@@ -10,6 +10,7 @@
 #include "engine/net/HttpForm.h"
 #include "game/App.h"
 #include "game/core/ConstantsSceneName.h"
+#include "game/core/ConstantsType.h"
 #include "game/master/ServerData.h"
 #include "game/menu/MenuMainButtonBase.h"
 #include "game/record/UserLifeData.h"
@@ -204,7 +205,7 @@ TEST_F(MenuControllerTest, WhatWaitsComesInItsOrderAndOnce) {
         UserRecordCommonData::instance().m_flgUpdate = true;
         UserSaveData& user = UserSaveData::instance();
         user.m_iconExist = true;
-        user.m_iconState = Constants::IconState::NG;
+        user.m_iconState = ConstantsType::IconState::NG;
         user.m_iconVer = user.m_iconNgCheckVer + 1;
     });
     ASSERT_TRUE(GoToMenu());

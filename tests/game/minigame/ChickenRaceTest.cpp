@@ -4,12 +4,13 @@
 #include <cmath>
 
 #include "engine/kernel/Scene.h"
+#include "game/core/ConstantsType.h"
 #include "game/minigame/games/ChickenRace/Car.h"
 #include "tests/harness/GameStage.h"
 
 using namespace game;
 using chickenrace::Car;
-using Grade = Constants::GameResusltType;
+using Grade = ConstantsType::GameResusltType;
 
 namespace {
 

@@ -4,13 +4,14 @@
 #include <cmath>
 
 #include "engine/kernel/Scene.h"
+#include "game/core/ConstantsType.h"
 #include "game/minigame/games/Densyado/Densyado.h"
 #include "tests/harness/GameStage.h"
 
 using namespace game;
 using densyado::RavazuDu;
 using densyado::Train;
-using Grade = Constants::GameResusltType;
+using Grade = ConstantsType::GameResusltType;
 
 namespace {
 

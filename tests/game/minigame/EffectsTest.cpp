@@ -5,7 +5,7 @@
 #include "engine/figure/Animator.h"
 #include "engine/figure/ObjectTemplate.h"
 #include "engine/widget/UIBasicSprite.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantsResource.h"
 #include "game/minigame/framework/effects/BroadcastingAccidentViewer.h"
 #include "game/minigame/framework/effects/ExplodeManager.h"
 #include "game/minigame/framework/effects/FlyMoonSmoke.h"
@@ -78,11 +78,11 @@ TEST(TimeoutBomb, GoesAwayFromAnywhereAndStartsAnew) {
 TEST(GradeAnimation, EveryGradeArrivesWithItsSoundAndStays) {
     SceneWorld world("Room");
     world.Pass(1.0f);
-    for (const auto& [grade, path] : Constants::RES_PATH_GAME_RESULT) {
+    for (const auto& [grade, path] : ConstantsResource::RES_PATH_GAME_RESULT) {
         GameObject* shown = nullptr;
         world.Do([&] {
             const auto look =
-                BaseSceneController::LoadResPrefab(path, Constants::RES_FILE_NAME_GAME_RESULT[grade]);
+                BaseSceneController::LoadResPrefab(path, ConstantsResource::RES_FILE_NAME_GAME_RESULT[grade]);
             ASSERT_TRUE(look);
             shown = look->Instantiate(SceneWorld::Current()->panel());
             shown->SetActive(false);

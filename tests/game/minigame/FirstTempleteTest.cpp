@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "game/core/ConstantsType.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/ReEntryRecord.h"
 #include "services/game/master/MasterTables.h"
@@ -89,7 +90,7 @@ TEST_F(FirstTemplete, RecordsTravelAsALine) {
                           .score = 0,
                           .record = "計測不能",
                           .scoreDetail = -1,
-                          .resusltType = Constants::GameResusltType::OVER,
+                          .resusltType = ConstantsType::GameResusltType::OVER,
                           .npcFlg = true};
     EXPECT_EQ(computer.GetSendVal(), "-3,0,計測不能,-1,0,4,1,");
     EXPECT_EQ(UserGameData::SetSendVale(computer.GetSendVal())->GetSendVal(), computer.GetSendVal());

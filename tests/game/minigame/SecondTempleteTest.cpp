@@ -4,6 +4,7 @@
 
 #include <map>
 
+#include "game/core/ConstantsType.h"
 #include "game/core/Util.h"
 #include "tests/game/minigame/FillGame.h"
 #include "tests/game/scene/SceneWorld.h"
@@ -12,7 +13,7 @@
 using namespace engine;
 using namespace game;
 using Play = CommonMinigTempleteY::GamePlayData;
-using Grade = Constants::GameResusltType;
+using Grade = ConstantsType::GameResusltType;
 
 TEST(SecondTemplete, PlaysTravelAsTextAndInRecords) {
     Play sent(12);

@@ -5,6 +5,7 @@
 #include "engine/kernel/Time.h"
 #include "engine/net/Realtime.h"
 #include "engine/net/RealtimeMemory.h"
+#include "game/core/ConstantsType.h"
 #include "game/net/ConnectWebRequestObject.h"
 #include "game/net/RPCManager.h"
 #include "game/net/RealtimeGameManagerCommon.h"
@@ -419,7 +420,7 @@ TEST(Rooms, RoomSettingsTravelAsText) {
     world.Do([] {
         FriendRoomData data;
         EXPECT_EQ(data.GetSerializeData(), "/////wAAAAAAAAAAAAAAAAAAAAABAAAA");
-        data = {77, 1, Constants::GameSelectType::SELECT, {5, 7, 9}, 6, 2};
+        data = {77, 1, ConstantsType::GameSelectType::SELECT, {5, 7, 9}, 6, 2};
         std::string text = "TQAAAAEAAAABAAAAAwAAAAUAAAAHAAAACQAAAAYAAAACAAAA";
         EXPECT_EQ(data.GetSerializeData(), text);
         FriendRoomData read;
@@ -437,7 +438,7 @@ TEST(Rooms, RoomSettingsTravelAsText) {
                  [](FriendRoomData& room) { room.m_joiunMaxNum = 11; },
                  [](FriendRoomData& room) { room.m_joiunMaxNum = 1; },
                  [](FriendRoomData& room) {
-                     room.m_gameSelectType = static_cast<Constants::GameSelectType>(2);
+                     room.m_gameSelectType = static_cast<ConstantsType::GameSelectType>(2);
                  }}) {
             FriendRoomData damaged = data;
             damage(damaged);

@@ -5,13 +5,14 @@
 
 #include "engine/draw/Renderer.h"
 #include "engine/draw/SortingGroup.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantTable.h"
+#include "game/core/ConstantsType.h"
 
 namespace game {
 
 namespace {
 
-using Grade = Constants::GameResusltType;
+using Grade = ConstantsType::GameResusltType;
 using Se = SoundManager::SeType;
 
 constexpr auto GRADE_SE = MakeTable<Grade, Se>({

@@ -1,6 +1,6 @@
 // The animated word and figure with which a grade bursts in. The screens that show results make one a grade
-// from Constants::RES_PATH_GAME_RESULT and RES_FILE_NAME_GAME_RESULT, hidden; switched on, it plays from the
-// start. Its animation says when the grade's sound comes.
+// from ConstantsResource::RES_PATH_GAME_RESULT and RES_FILE_NAME_GAME_RESULT, hidden; switched on, it plays
+// from the start. Its animation says when the grade's sound comes.
 //
 //     GameObject* shown = BaseSceneController::LoadResPrefab(path, file)->Instantiate(&gameObject());
 //     shown->SetActive(false);
@@ -9,8 +9,8 @@
 //     order = effect->SetBaseSortingOrder(order);
 #pragma once
 #include "engine/draw/Order.h"
-#include "game/sound/SoundManager.h"
 #include "game/core/CommonAnimationEventListner.h"
+#include "game/sound/SoundManager.h"
 
 namespace game {
 

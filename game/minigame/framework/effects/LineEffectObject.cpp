@@ -2,7 +2,7 @@
 
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/kernel/Time.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantsColor.h"
 #include "game/core/Util.h"
 #include "game/scene/BaseSceneController.h"
 
@@ -31,7 +31,7 @@ void LineEffectObject::Init() {
         for (const auto& sprite : sheet) {
             auto* line = Util::CreateObject<SpriteRenderer>(side.root.get(), sprite->name);
             line->SetSprite(sprite);
-            line->SetColor(Constants::COLOR_SKELETON);
+            line->SetColor(ConstantsColor::COLOR_SKELETON);
             line->SetFlip(pos == PosType::RIGHT, false);
             side.lines.push_back(line);
         }
@@ -105,7 +105,7 @@ void LineEffectObject::Hide(float duration) {
     if (m_flgUpdate) return;
     ClearLines();
     for (Side& side : m_sides)
-        for (const Ref<SpriteRenderer>& line : side.lines) line->SetColor(Constants::COLOR_SKELETON);
+        for (const Ref<SpriteRenderer>& line : side.lines) line->SetColor(ConstantsColor::COLOR_SKELETON);
     gameObject().SetActive(false);
 }
 

@@ -68,12 +68,12 @@ Order BasePlayUserInfoViewer::SetSortingOrder(Order sortingOrder) {
 void BasePlayUserInfoViewer::SetUserInfo(std::shared_ptr<const Texture> avatar, std::string userName,
                                          int32_t playerUserId) {
     const int32_t seat = MatchingLink::SeatOf(playerUserId);
-    const Color top = Constants::GetMatchingPlayerInfoBgColorTop(seat);
+    const Color top = ConstantsColor::GetMatchingPlayerInfoBgColorTop(seat);
     m_labelPlayerName->SetParam(CommonLabel::ParamType::TEXT, std::move(userName));
     m_kigurumi->SetAvatar(std::move(avatar));
-    m_kigurumi->SetColor(Constants::GetMatchingSkinColor(seat));
-    m_spPlayerNameBgBack->SetColor(Constants::GetMatchingNameBgBackColor(seat));
-    m_spPlayerNameBgFront->SetGradientionColor(top, Constants::GetMatchingPlayerInfoBgColorBottom(seat));
+    m_kigurumi->SetColor(ConstantsColor::GetMatchingSkinColor(seat));
+    m_spPlayerNameBgBack->SetColor(ConstantsColor::GetMatchingNameBgBackColor(seat));
+    m_spPlayerNameBgFront->SetGradientionColor(top, ConstantsColor::GetMatchingPlayerInfoBgColorBottom(seat));
     m_spPlayerCaptionBgFronot->SetColor(top);
 }
 

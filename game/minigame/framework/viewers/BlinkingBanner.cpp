@@ -5,7 +5,8 @@
 #include "engine/kernel/Phone.h"
 #include "engine/widget/HitBox.h"
 #include "engine/widget/TouchEvents.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantsColor.h"
+#include "game/core/ConstantsResource.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/scene/BaseSceneController.h"
 
@@ -24,8 +25,8 @@ float Within(float pos, float size, float view) {
 
 void BlinkingBanner::Build(std::string objectName, std::string_view sprite) {
     m_spSpectator = CreateRenderer(&gameObject(), std::move(objectName),
-                                   Constants::RES_SPRITE_ATLAS_UI_MINIGAME_UI_NAME, sprite);
-    m_spSpectator->SetColor(Constants::COLOR_SKELETON);
+                                   ConstantsResource::RES_SPRITE_ATLAS_UI_MINIGAME_UI_NAME, sprite);
+    m_spSpectator->SetColor(ConstantsColor::COLOR_SKELETON);
     m_colider = gameObject().AddComponent<HitBox>();
     const Vec2 size = m_spSpectator->Size();
     m_colider->SetSize({size.x + HIT_MARGIN, size.y + HIT_MARGIN});
@@ -43,7 +44,7 @@ void BlinkingBanner::ShowAt(Vec3 pos) {
     ClearTween(*m_spSpectator);
     transform().SetLocalPosition(pos);
     transform().SetLocalScale(Scale(1.0f));
-    m_spSpectator->SetColor(Constants::COLOR_SKELETON);
+    m_spSpectator->SetColor(ConstantsColor::COLOR_SKELETON);
     _spectatorFade = StartRoutine(Blink());
 }
 

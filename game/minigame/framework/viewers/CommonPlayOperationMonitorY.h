@@ -1,5 +1,7 @@
 // Explains games in which one tap at the right moment is everything.
 #pragma once
+#include "game/core/ConstantsResource.h"
+#include "game/core/ConstantsType.h"
 #include "game/minigame/framework/viewers/MiniGamePictureMonitor.h"
 
 namespace game {
@@ -7,12 +9,12 @@ namespace game {
 class CommonPlayOperationMonitorY : public MiniGamePictureMonitor {
 public:
     static constexpr int32_t FINGER_ANIME_TAP_FRAME = 120;
-    static constexpr Constants::GameOperationType OPERATION_TYPE = Constants::GameOperationType::TAP;
+    static constexpr ConstantsType::GameOperationType OPERATION_TYPE = ConstantsType::GameOperationType::TAP;
     static constexpr std::string_view TXT_OPERATION = "ジャンプ台ギリギリで\nタップしてジャンプ！！";
 
 protected:
     Facts GetFacts() const override {
-        return {.atlas = Constants::RES_ATLAS_NAME_PENGUIN,
+        return {.atlas = ConstantsResource::RES_ATLAS_NAME_PENGUIN,
                 .pictures = {"", ""},
                 .text = TXT_OPERATION,
                 .operation = OPERATION_TYPE};

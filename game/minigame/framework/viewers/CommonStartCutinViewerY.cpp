@@ -1,13 +1,14 @@
 #include "game/minigame/framework/viewers/CommonStartCutinViewerY.h"
 
-#include "game/core/Constants.h"
+#include "game/core/ConstantsResource.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 
 namespace game {
 
 void CommonStartCutinViewerY::Init() {
     MiniGameTalkCutinViewer::Init();
-    m_spSkin = CommonSprite::Create(*m_rootCharactor, Constants::RES_ATLAS_NAME_PENGUIN, "cutin_player");
+    m_spSkin =
+        CommonSprite::Create(*m_rootCharactor, ConstantsResource::RES_ATLAS_NAME_PENGUIN, "cutin_player");
     m_spSkin->SetPivot(Pivot::BOTTOM);
     m_spSkin->SetFlip(UIBasicSprite::Flip::HORIZONTALLY);
     m_spSkin->transform().SetLocalPosition(SP_SKIN_POS);

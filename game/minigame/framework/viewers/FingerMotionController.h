@@ -9,7 +9,7 @@
 #include "engine/draw/Order.h"
 #include "engine/kernel/Component.h"
 #include "engine/kernel/PerPhone.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantsType.h"
 
 namespace engine {
 class Animator;
@@ -21,7 +21,7 @@ namespace game {
 class FingerMotionController : public Component {
 public:
     ENUM(AnimeLayer, BASE = 0);
-    using OperationType = Constants::GameOperationType;
+    using OperationType = ConstantsType::GameOperationType;
 
     static FingerMotionController* CreateObject(GameObject* parent);
 

@@ -3,14 +3,14 @@
 //
 //     MiniGamePictureMonitor::Facts ChickenRaceMonitor::GetFacts() const {
 //         return {.atlas = "AtlasChickenRace", .pictures = {"monitor_1", "monitor_2"},
-//                 .text = "崖のギリギリで\nブレーキ!!", .operation = Constants::GameOperationType::TAP,
+//                 .text = "崖のギリギリで\nブレーキ!!", .operation = ConstantsType::GameOperationType::TAP,
 //                 .fingerPos = {70, -166}};
 //     }
 #pragma once
 #include <string_view>
 #include <vector>
 
-#include "game/core/Constants.h"
+#include "game/core/ConstantsType.h"
 #include "game/minigame/framework/viewers/MiniGamePlayOperationMonitor.h"
 
 namespace game {
@@ -30,7 +30,7 @@ public:
         std::string_view atlas;
         std::vector<std::string_view> pictures;  // as large as the screen: 500 x 380
         std::string_view text;
-        Constants::GameOperationType operation = Constants::GameOperationType::TAP;
+        ConstantsType::GameOperationType operation = ConstantsType::GameOperationType::TAP;
         Vec3 fingerPos{70, -166};
         std::vector<Change> changes{{FIRST_CHNAGE_TIMING, 0, 0.12f}, {SECOND_CHANGE_TIMING, 1, 0.05f}};
     };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/net/Realtime.h"
+#include "game/core/Constants.h"
 #include "game/minigame/framework/viewers/PlayInfoRow.h"
 #include "game/minigame/framework/viewers/Torimaki.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"

@@ -8,11 +8,12 @@
 //     m_playInfoList->SetDepth(0);
 //     m_playInfoList->SetStatePlaying(0);
 //     m_playInfoList->Show();                                    // while somebody else plays
-//     m_playInfoList->SetStateResult(0, Constants::GameResusltType::NICE);
+//     m_playInfoList->SetStateResult(0, ConstantsType::GameResusltType::NICE);
 #pragma once
 #include <memory>
 #include <vector>
 
+#include "game/core/ConstantsType.h"
 #include "game/minigame/framework/MatchingLink.h"
 #include "game/ui/CommonButton3.h"
 
@@ -50,7 +51,7 @@ public:
 
     // By place in the order of turns; others do nothing.
     void SetStatePlaying(int32_t index);
-    void SetStateResult(int32_t index, Constants::GameResusltType resultType);
+    void SetStateResult(int32_t index, ConstantsType::GameResusltType resultType);
     void SetStateDontPlaying(int32_t index);
 
     void OnClickSwitch(bool show);  // shows or hides the rows, and remembers it

@@ -12,7 +12,7 @@
 #include <string>
 #include <vector>
 
-#include "game/core/Constants.h"
+#include "game/core/ConstantsType.h"
 #include "game/ui/CommonNumberLabel.h"
 #include "game/ui/CommonSprite.h"
 
@@ -37,7 +37,7 @@ public:
          PERCENT_F1 = 18,     // from 1000 up: 100
          DO = 19, DO_F1 = 20, DO_F2 = 21);
     ENUM(AddTextType, NONE = 0, NOKORI = 1);  // the record is what remained
-    using GameResusltType = Constants::GameResusltType;
+    using GameResusltType = ConstantsType::GameResusltType;
 
     static constexpr int32_t LABEL_MSG_SIZE = 26;
     static constexpr float NUMLABEL_SHOW_ANIME_SCALE = 1.2f;

@@ -2,7 +2,8 @@
 
 #include <algorithm>
 
-#include "game/core/Constants.h"
+#include "game/core/ConstantsColor.h"
+#include "game/core/ConstantsResource.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/sound/SoundManager.h"
@@ -12,7 +13,7 @@ namespace game {
 namespace {
 
 constexpr std::string_view ATLAS = "UIMiniGame";
-constexpr std::string_view BAND_ATLAS = Constants::RES_SPRITE_ATLAS_UI_MINIGAME_UI_NAME;
+constexpr std::string_view BAND_ATLAS = ConstantsResource::RES_SPRITE_ATLAS_UI_MINIGAME_UI_NAME;
 constexpr float SHADOW_HEIGHT = 1.07f;
 constexpr float OUTSIDE = 60.0f;  // beyond a view's width, where the lines start and end
 constexpr Vec3 LINE_TOP_FROM{0, 60}, LINE_BOTTOM_FROM{0, -10};
@@ -91,7 +92,7 @@ SpriteRenderer* MiniGameStartCutinViewer::CreateLine(UIPanel& panel, std::string
                                                      std::string_view sprite, float angle) {
     SpriteRenderer* line = CreateRenderer(&panel.gameObject(), std::string(name), BAND_ATLAS, sprite);
     Tilt(*line, angle);
-    line->SetColor(Constants::COLOR_SKELETON);
+    line->SetColor(ConstantsColor::COLOR_SKELETON);
     return line;
 }
 
@@ -258,7 +259,8 @@ Routine MiniGameStartCutinViewer::Hide() {
     m_rootCharactor->transform().SetLocalPosition(Sideways(OutsideX()));
     m_sprBgLineTop->transform().SetLocalPosition(Sideways(width) + LINE_TOP_TO);
     m_sprBgLineBottom->transform().SetLocalPosition(Sideways(width) + LINE_BOTTOM_TO);
-    for (const auto& line : {m_sprBgLineTop, m_sprBgLineBottom}) line->SetColor(Constants::COLOR_SKELETON);
+    for (const auto& line : {m_sprBgLineTop, m_sprBgLineBottom})
+        line->SetColor(ConstantsColor::COLOR_SKELETON);
     m_sprFade->SetColor({0.0f, 0.0f, 0.0f, 0.0f});
     m_rootBg->transform().SetLocalScale(CLOSED);
     m_spUserInfoBg->SetAlpha(0.0f);

@@ -1,5 +1,6 @@
 #include "game/minigame/framework/viewers/PlayInfoRow.h"
 
+#include "game/core/Constants.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/record/UserInfoData.h"
 #include "game/ui/Kigurumi.h"

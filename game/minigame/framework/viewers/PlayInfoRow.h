@@ -2,13 +2,14 @@
 // the turn goes or went.
 #pragma once
 #include "game/core/ConstantTable.h"
+#include "game/core/ConstantsType.h"
 #include "game/minigame/framework/viewers/MiniGamePlayInfoListViewer.h"
 
 namespace game {
 
 class MiniGamePlayInfoListViewer::PlayerInfo : public Component {
 public:
-    using ResultType = Constants::GameResusltType;
+    using ResultType = ConstantsType::GameResusltType;
     static constexpr Vec3 KIGURUMI_POS{50, 0};
     static constexpr float KIGURUMI_SCALE = 0.2f;
     static constexpr float KIGURUMI_ROT = 5.5f;

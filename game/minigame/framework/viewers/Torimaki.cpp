@@ -4,10 +4,11 @@
 
 #include "engine/kernel/Phone.h"
 #include "engine/kernel/Time.h"
-#include "game/ui/Kigurumi.h"
+#include "game/core/Constants.h"
 #include "game/minigame/framework/viewers/PlayInfoRow.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/net/IconDataManager.h"
+#include "game/ui/Kigurumi.h"
 
 namespace game {
 namespace {

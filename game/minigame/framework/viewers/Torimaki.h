@@ -5,6 +5,7 @@
 #include <memory>
 
 #include "engine/kernel/Action.h"
+#include "game/core/ConstantsType.h"
 #include "game/minigame/framework/viewers/MiniGamePlayInfoListViewer.h"
 
 namespace engine {
@@ -37,7 +38,7 @@ public:
     void Show();  // with the list
     void Hide();
     void SetStatePlaying();
-    void SetStateResult(Constants::GameResusltType resultType) { StopPlaying(); }
+    void SetStateResult(ConstantsType::GameResusltType resultType) { StopPlaying(); }
     void SetStateDontPlaying() { StopPlaying(); }
     void SetHitEnable(bool enabled);
 

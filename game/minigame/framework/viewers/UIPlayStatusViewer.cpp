@@ -1,6 +1,6 @@
 #include "game/minigame/framework/viewers/UIPlayStatusViewer.h"
 
-#include "game/core/Constants.h"
+#include "game/core/ConstantsColor.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/scene/BaseSceneController.h"
 
@@ -41,10 +41,10 @@ UIPlayStatusViewer* UIPlayStatusViewer::CreateObject(GameObject* parent, bool ac
 void UIPlayStatusViewer::Init() {
     m_spBg = CommonSprite::Create(gameObject(), "UI", "name_board_1");
     m_spBg->SetPivot(Pivot::BOTTOM_RIGHT);
-    m_spBg->SetColor(Constants::GetMatchingNameBgBackColor(0));
+    m_spBg->SetColor(ConstantsColor::GetMatchingNameBgBackColor(0));
     m_spFg = CommonSprite::Create(m_spBg->gameObject(), "UI", "name_board_2");
     m_spFg->SetPivot(Pivot::BOTTOM_RIGHT);
-    m_spFg->SetColor(Constants::GetMatchingNameBgFrontColor(0));
+    m_spFg->SetColor(ConstantsColor::GetMatchingNameBgFrontColor(0));
     m_spFg->transform().SetLocalPosition(FRONT_POS);
 
     m_labelText = CommonLabel::CreateObject(&m_spBg->gameObject());

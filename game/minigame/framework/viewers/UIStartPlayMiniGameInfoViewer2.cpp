@@ -6,6 +6,9 @@
 #include "engine/base/Text.h"
 #include "engine/draw/LineRenderer.h"
 #include "engine/kernel/Time.h"
+#include "game/core/ConstantsColor.h"
+#include "game/core/ConstantsResource.h"
+#include "game/core/ConstantsType.h"
 #include "game/master/ServerMiniGameMstData.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/scene/BaseSceneController.h"
@@ -19,8 +22,8 @@ namespace {
 using Monitor = UIStartPlayMiniGameInfoViewer2::MonitorObject;
 using ParamType = CommonLabel::ParamType;
 
-constexpr std::string_view UI = Constants::RES_ATLAS_NAME_UI;
-constexpr std::string_view GAME = Constants::RES_ATLAS_NAME_UI_MINIGAME;
+constexpr std::string_view UI = ConstantsResource::RES_ATLAS_NAME_UI;
+constexpr std::string_view GAME = ConstantsResource::RES_ATLAS_NAME_UI_MINIGAME;
 constexpr std::string_view THUMBNAIL_FORMAT = "game_{0}";
 
 constexpr float MONITOR_TILT = 8.0f;
@@ -177,19 +180,19 @@ Order UIStartPlayMiniGameInfoViewer2::SetSortingOrder(Order sortingOrder) {
 }
 
 void UIStartPlayMiniGameInfoViewer2::SetInfo(int32_t playerId, int32_t playerIndex,
-                                             Constants::GameMode gameMode,
+                                             ConstantsType::GameMode gameMode,
                                              std::shared_ptr<const Texture> texAvatar, std::string playerName,
                                              int32_t gameIndex, int32_t gameMax, int32_t gameId,
                                              bool canCrazyUp) {
     m_canCrazyUp = canCrazyUp;
-    const Color back = Constants::GetMatchingNameBgBackColor(playerIndex);
-    m_spInfoBgFront->SetGradientionColor(Constants::GetMatchingPlayerInfoBgColorTop(playerIndex),
-                                         Constants::GetMatchingPlayerInfoBgColorBottom(playerIndex));
+    const Color back = ConstantsColor::GetMatchingNameBgBackColor(playerIndex);
+    m_spInfoBgFront->SetGradientionColor(ConstantsColor::GetMatchingPlayerInfoBgColorTop(playerIndex),
+                                         ConstantsColor::GetMatchingPlayerInfoBgColorBottom(playerIndex));
     m_spInfoBgUni->SetColor(back);
-    m_spInfoBgBubble->SetColor(Constants::GetMatchingPlayerInfoBgColorBubble(playerIndex));
-    m_kigurumi->SetColor(Constants::GetMatchingSkinColor(playerIndex));
+    m_spInfoBgBubble->SetColor(ConstantsColor::GetMatchingPlayerInfoBgColorBubble(playerIndex));
+    m_kigurumi->SetColor(ConstantsColor::GetMatchingSkinColor(playerIndex));
     m_spNameBgBack->SetColor(back);
-    m_spNameBgFront->SetColor(Constants::GetMatchingNameBgFrontColor(playerIndex));
+    m_spNameBgFront->SetColor(ConstantsColor::GetMatchingNameBgFrontColor(playerIndex));
 
     m_numlabelGameCnt->SetValue(gameIndex + 1);
     m_kigurumi->SetAvatar(std::move(texAvatar));
@@ -280,11 +283,12 @@ void UIStartPlayMiniGameInfoViewer2::CrazyUp() {
 void Monitor::Init() {
     MenuMonitorObject::Init();
     GameObject& back = m_panelBg->gameObject();
-    m_spMonitorSpotLight = CommonSprite::Create(back, Constants::RES_ATLAS_NAME_MY_EFFECT, "bowan_s");
+    m_spMonitorSpotLight = CommonSprite::Create(back, ConstantsResource::RES_ATLAS_NAME_MY_EFFECT, "bowan_s");
     m_spMonitorSpotLight->SetColor(MONITOR_LIGHT_COLOR);
     m_spMonitorSpotLight->SetImageSize(540, 500);
     m_spChicken = CommonSprite::Create(back, UI, "monitor_chickien");
-    m_spMonitorThumbnail = CommonSprite::Create(back, Constants::RES_ATLAS_NAME_MINIGAME_THUMBNAIL, "game_1");
+    m_spMonitorThumbnail =
+        CommonSprite::Create(back, ConstantsResource::RES_ATLAS_NAME_MINIGAME_THUMBNAIL, "game_1");
     m_spMonitorThumbnail->transform().SetLocalScale(Scale(1.5f));
 
     GameObject& screen = m_panelMonitor->gameObject();
@@ -295,7 +299,7 @@ void Monitor::Init() {
     MyTween::Add(&m_spFrameBgEffect->gameObject(), 1.0f, 0.0f, MyTween::Loop::LOOP)
         ->Move({0.0f, 10.0f}, &MyTween::EaseLiner);
     m_spMonitorMultiEffect =
-        CommonSprite::Create(screen, Constants::RES_ATLAS_NAME_UI_MULTI, "monitor_waku_blur");
+        CommonSprite::Create(screen, ConstantsResource::RES_ATLAS_NAME_UI_MULTI, "monitor_waku_blur");
     m_spMonitorMultiEffect->SetColor(COLOR_SP_MONITOR_MULTI);
 
     m_uitexNoise = Util::CreateObject<TextureWidget>(&screen, "UITexNoise");

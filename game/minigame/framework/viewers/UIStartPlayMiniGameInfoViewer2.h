@@ -12,7 +12,7 @@
 #include <string>
 #include <vector>
 
-#include "game/core/Constants.h"
+#include "game/core/ConstantsType.h"
 #include "game/scene/MenuMonitorObject.h"
 #include "game/ui/CommonLabel.h"
 #include "game/ui/CommonSprite.h"
@@ -82,7 +82,7 @@ public:
     Order SetPanelDepth(Order depth = 0);  // each gives the next free one
     Order SetDepth(Order depth = 0);
     Order SetSortingOrder(Order sortingOrder = 0);
-    void SetInfo(int32_t playerId, int32_t playerIndex, Constants::GameMode gameMode,
+    void SetInfo(int32_t playerId, int32_t playerIndex, ConstantsType::GameMode gameMode,
                  std::shared_ptr<const Texture> texAvatar, std::string playerName, int32_t gameIndex,
                  int32_t gameMax, int32_t gameId, bool canCrazyUp);
 

@@ -1,6 +1,6 @@
 #include "game/minigame/framework/viewers/ViewerParts.h"
 
-#include "game/core/Constants.h"
+#include "game/core/ConstantsResource.h"
 #include "game/scene/BaseSceneController.h"
 
 namespace game {
@@ -22,7 +22,7 @@ constexpr CommonLabel::Param LABEL_USER_NAME_PARAM[] = {
 
 std::shared_ptr<const Sprite> FindSprite(std::string_view atlas, std::string_view sprite) {
     return Sprite::FromAtlas(
-        BaseSceneController::LoadResSpriteAtlas(Constants::RES_SPRITE_ATLAS_UI_PATH, atlas), sprite);
+        BaseSceneController::LoadResSpriteAtlas(ConstantsResource::RES_SPRITE_ATLAS_UI_PATH, atlas), sprite);
 }
 
 SpriteRenderer* CreateRenderer(GameObject* parent, std::string name, std::string_view atlas,

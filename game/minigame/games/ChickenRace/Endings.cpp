@@ -3,6 +3,7 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/kernel/Phone.h"
+#include "game/core/ConstantTable.h"
 #include "game/minigame/games/ChickenRace/ChickenRace.h"
 #include "game/sound/SoundManager.h"
 

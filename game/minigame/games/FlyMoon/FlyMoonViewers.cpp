@@ -1,6 +1,7 @@
 #include "game/minigame/games/FlyMoon/FlyMoonViewers.h"
 
 #include "engine/widget/UIBasicSprite.h"
+#include "game/core/ConstantsType.h"
 #include "game/core/Util.h"
 #include "game/minigame/games/FlyMoon/Pictures.h"
 #include "game/ui/UIFukidashiObject.h"
@@ -39,7 +40,7 @@ MiniGamePictureMonitor::Facts FlyMoonPlayOperationMonitor::GetFacts() const {
     return {.atlas = ATLAS,
             .pictures = {"op_flyme_01", "op_flyme_02", "op_flyme_03"},
             .text = "目標の大きさギリギリまで\nボタンを押せ！",
-            .operation = Constants::GameOperationType::PRESS,
+            .operation = ConstantsType::GameOperationType::PRESS,
             .fingerPos = {28, -179},
             .changes = {{0.0f, 0, 0.15f}, {30.0f / 166.0f, 1, 0.15f}, {130.0f / 166.0f, 2, 0.15f}}};
 }

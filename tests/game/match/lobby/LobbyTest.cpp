@@ -7,6 +7,7 @@
 #include "engine/base/Text.h"
 #include "engine/net/Realtime.h"
 #include "game/App.h"
+#include "game/core/ConstantsType.h"
 #include "game/match/lobby/MatchingLobbySeat.h"
 #include "game/match/lobby/MatchingLobbySynchroTimer.h"
 #include "game/match/lobby/MatchingViewer.h"
@@ -213,9 +214,9 @@ private:
     Routine Enter() {
         using Connect = RealtimeConnectManager;
         auto* viewer = MatchingViewer::CreateObject(&GetUIPanel("PanelDefault")->gameObject(), true);
-        viewer->Init(Constants::GameMode::FRIEND);
+        viewer->Init(ConstantsType::GameMode::FRIEND);
         Realtime::instance().SetLocalProperties(
-            Connect::CreatePlayerCustomProperties(Constants::GameMode::FRIEND));
+            Connect::CreatePlayerCustomProperties(ConstantsType::GameMode::FRIEND));
         Realtime::instance().SetNickname(Phone::Current().Setting("player"));
         auto connect = RPCManager::instance().pcm;
         co_await connect->ConnectLobby("yard", {});

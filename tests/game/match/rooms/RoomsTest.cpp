@@ -5,6 +5,7 @@
 #include "engine/base/Text.h"
 #include "engine/net/Realtime.h"
 #include "game/core/ConstantsSceneName.h"
+#include "game/core/ConstantsType.h"
 #include "game/match/result/MatchingResultViewer.h"
 #include "game/match/rooms/MatchingFriendController.h"
 #include "game/match/rooms/MatchingPasswordController.h"
@@ -65,7 +66,7 @@ public:
         world().Tap({375, 667}, phone);
         return isThere;
     }
-    void Choose(int phone, Constants::GameSelectType games, int32_t players) {
+    void Choose(int phone, ConstantsType::GameSelectType games, int32_t players) {
         using SaveType = FriendBattleSettingSaveData::SaveType;
         world().Do(
             [&] {
@@ -175,7 +176,7 @@ public:
     }
 };
 
-constexpr auto RANDOM = Constants::GameSelectType::RANDOM;
+constexpr auto RANDOM = ConstantsType::GameSelectType::RANDOM;
 
 }  // namespace
 
@@ -376,7 +377,7 @@ TEST(PasswordRoom, TwoWhoMakeTheSameRoomMeetAndTheThirdIsToldWhyNot) {
 // Whoever steps back or stays away too long finds the page as it was.
 TEST(PasswordRoom, EveryPageHasAWayBackAndOneOn) {
     PasswordWorld rooms(2);
-    rooms.Choose(0, Constants::GameSelectType::SELECT, 2);
+    rooms.Choose(0, ConstantsType::GameSelectType::SELECT, 2);
     ASSERT_TRUE(rooms.Search(0, ""));
     EXPECT_TRUE(rooms.Read(0, "合言葉が入力されていません"));
     ASSERT_TRUE(rooms.Search(0, "みち"));
