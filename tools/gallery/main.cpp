@@ -6,9 +6,12 @@
 //     gallery avatar/editor --cameras face.png    pictures in the place of the computer's cameras
 //     gallery figure/ui_dirovu                    every state of a figure
 //     gallery game/ChickenRace/CRAZY              a mini-game without a match
+//     gallery game/FlyMoon --shot moon.png --time 60 --every 0.5 --sound moon.wav --touch 30-35.8,375,1160
+//                                                 a finger from second 30 on, pixels from the upper left
 //     gallery Menu                                a scene of the game, with a server of its own
 #include <unistd.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -21,6 +24,7 @@
 #include "engine/draw/Display.h"
 #include "engine/kernel/Log.h"
 #include "engine/kernel/Phone.h"
+#include "engine/sound/AudioSource.h"
 #include "game/App.h"
 #include "game/ads/AdManagerZuzubell.h"
 #include "game/core/ConstantsSceneName.h"
@@ -33,8 +37,14 @@ using namespace engine;
 
 namespace {
 
+struct FingerWish {
+    float from = 0.0f, to = 0.0f;
+    Vec2 at;
+};
+
 struct Wishes {
-    std::string page, shot, check, cameras, assets = AssetStore::PackFolder();
+    std::string page, shot, sound, check, cameras, assets = AssetStore::PackFolder();
+    std::vector<FingerWish> fingers;
     int width = 750, height = 1334;
     Vec4 insets;
     float seconds = 1.0f, every = 0.0f;
@@ -80,6 +90,14 @@ Wishes Read(int count, char** words) {
         };
         if (word == "--shot") {
             wishes.shot = value();
+        } else if (word == "--sound") {
+            wishes.sound = value();
+        } else if (word == "--touch") {
+            FingerWish finger;
+            if (std::sscanf(value().c_str(), "%f-%f,%f,%f", &finger.from, &finger.to, &finger.at.x,
+                            &finger.at.y) != 4)
+                throw std::runtime_error("a touch looks like 30-35.8,375,1160");
+            wishes.fingers.push_back(finger);
         } else if (word == "--cameras") {
             wishes.cameras = value();
         } else if (word == "--assets") {
@@ -141,6 +159,28 @@ void Save(Display& display, const std::string& name) {
     if (!file.flush()) throw std::runtime_error("can't write " + name);
 }
 
+void SaveSound(const std::string& name, std::span<const int16_t> stereo) {
+    const auto bytes = static_cast<uint32_t>(stereo.size_bytes());
+    std::ofstream file(name, std::ios::binary);
+    const auto put = [&file](auto value) { file.write(reinterpret_cast<const char*>(&value), sizeof value); };
+    constexpr uint32_t RATE = Mixer::SAMPLE_RATE;
+    file << "RIFF", put(bytes + 36), file << "WAVEfmt ", put(uint32_t{16}), put(uint16_t{1}),
+        put(uint16_t{2});
+    put(RATE), put(RATE * 4), put(uint16_t{4}), put(uint16_t{16}), file << "data", put(bytes);
+    file.write(reinterpret_cast<const char*>(stereo.data()), bytes);
+    if (!file.flush()) throw std::runtime_error("can't write " + name);
+}
+
+void Touch(Phone& phone, const Wishes& wishes, int step) {
+    for (size_t i = 0; i < wishes.fingers.size(); ++i) {
+        const FingerWish& finger = wishes.fingers[i];
+        const int down = static_cast<int>(finger.from * 60.0f), up = static_cast<int>(finger.to * 60.0f);
+        const Vec2 at{finger.at.x, static_cast<float>(wishes.height) - finger.at.y};
+        if (step == down) phone.Finger(static_cast<int>(i), TouchPhase::BEGAN, at);
+        if (step == up) phone.Finger(static_cast<int>(i), TouchPhase::ENDED, at);
+    }
+}
+
 // Game time passes as fast as it can, unless there is a server that needs its time, too. With --every, all
 // pictures on the way are kept, too: shot.png-0150.png is the 150th step's.
 void Shoot(PhoneOptions options, const Wishes& wishes, const std::string& page, bool live) {
@@ -150,13 +190,22 @@ void Shoot(PhoneOptions options, const Wishes& wishes, const std::string& page, 
     const auto clock = std::make_shared<SteppedClock>();
     options.clock = clock;
     options.seed = 1;
+    std::vector<int16_t> heard;
     {
         Phone phone(options);
         display->Attach(phone);
+        if (!wishes.sound.empty())
+            phone.Do([&] {
+                PhoneSound::instance().mixer().SetRecorder([&heard](std::span<const float> stereo) {
+                    for (float level : stereo)
+                        heard.push_back(static_cast<int16_t>(std::clamp(level, -1.0f, 1.0f) * 32767.0f));
+                });
+            });
         Open(phone, page, live);
         const int every = static_cast<int>(wishes.every * 60.0f);
         for (int step = 0; step < static_cast<int>(wishes.seconds * 60.0f) + 2; ++step) {
             clock->Pass(1.0 / 60.0);
+            Touch(phone, wishes, step);
             phone.Step();
             if (live) usleep(1000000 / 60);
             if (every == 0 || step == 0 || step % every != 0) continue;
@@ -167,6 +216,7 @@ void Shoot(PhoneOptions options, const Wishes& wishes, const std::string& page, 
         Save(*display, wishes.shot);
         display->Detach();
     }
+    if (!wishes.sound.empty()) SaveSound(wishes.sound, heard);
 }
 
 // What is wrong with a page: an error in its log, or a picture of one colour. Nothing when all is well.

@@ -304,7 +304,8 @@ Routine ChickenRace::ReconnectingViewResult() {
         };
         park(*m_car, stop);
         park(*m_rival, stop + 600.0f);
-        SetCamera({DEFAULT_CAMERA_POS.x, DEFAULT_CAMERA_POS.y, stop - _cameraDistance});
+        const float up = _result_Grade == CHICKEN ? OVER_THE_ROOF : 0.0f;
+        SetCamera({DEFAULT_CAMERA_POS.x, DEFAULT_CAMERA_POS.y + up, stop - _cameraDistance});
         if (_result_Grade != CHICKEN) {
             m_rival->gameObject().SetActive(false);
             m_practiceResult->Recite(PracticeResult::ReciteType::CRASH, "", false);

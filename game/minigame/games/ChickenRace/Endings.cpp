@@ -43,6 +43,7 @@ Routine ChickenRace::Result() {
                         static_cast<int32_t>(SendKeyCommon::PLAYDATA_PRACTICE),
                         static_cast<int32_t>(SendKeyCommon::PLAYDATA_PRODUCTION)})
         pgmc().RecvCallBack_SetActive(key, false);
+    ShowWatching(false);  // it would stand before the cars
     ChangeState(next);
     co_return;
 }
@@ -74,12 +75,16 @@ Routine ChickenRace::RivalCrashes() {
     ChangeState(State::RESULT_INFORMATION);
 }
 
-// The player stands far from the fence. The rival passes him, slowly enough to be seen.
+// The player stands far from the fence. The rival passes him, and the camera looks over the player's roof.
 Routine ChickenRace::Result_Miss() {
     co_await NextFrame();
     m_rival->autoStopLength = m_car->z() * UNIT_M + 5.0f;
     StartRivalAgain();
-    co_await WhileRunning(m_rival);
+    while (m_rival->isRunning()) {
+        m_camera.pos.y = Lerp(m_camera.pos.y, DEFAULT_CAMERA_POS.y + OVER_THE_ROOF, 0.03f);
+        Play_CameraCommon(-1.0f);
+        co_await NextFrame();
+    }
     if (IsPractice())
         co_await Seconds(1.0f);
     else

@@ -45,9 +45,10 @@ void MiniMap::SetProgress(float progress) {
 }
 
 void MiniMap::Exec() {
-    _miniMapPosY = Lerp(_miniMapPosY, m_shown ? 0.0f : HIDDEN_Y, SLIDE);
-    transform().SetLocalPosition(
-        {PLACE_X, ViewArea::SafeAreaTopHeight(0.5f) + (_miniMapPosY - 115.0f) * SCALE});
+    const float top = ViewArea::SafeAreaTopHeight(0.5f);
+    const float above = static_cast<float>(ViewArea::ViewHeight()) * 0.5f - top;  // a notch's height
+    _miniMapPosY = Lerp(_miniMapPosY, m_shown ? 0.0f : HIDDEN_Y + above / SCALE, SLIDE);
+    transform().SetLocalPosition({PLACE_X, top + (_miniMapPosY - 115.0f) * SCALE});
 }
 
 }  // namespace game::chickenrace

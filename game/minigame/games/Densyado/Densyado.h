@@ -116,6 +116,7 @@ private:
     Routine Brake(float value);
     Routine ShowDriverComment();
     Routine Arrive(Train::RESULT_TYPE type);
+    Routine ChickCrosses();
     Routine SideCameraToDoor(float time);
     Routine EndPractice();
 
@@ -124,7 +125,7 @@ private:
     Routine ReturnToRun();
 
     Ref<Train> m_train;
-    Ref<SpriteRenderer> m_signboard;
+    Ref<SpriteRenderer> m_signboard, m_chick;
     Ref<GameObject> m_brakeTxt;
     Ref<Camera> m_sideCamera;
     Ref<CameraManager> _sideCameraManager;

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/Numbers.h"
 #include "game/core/ConstantTable.h"
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
 #include "game/minigame/framework/viewers/UIPracticeViewer.h"
@@ -40,6 +41,7 @@ Routine RavazuDu::Result() {
                         static_cast<int32_t>(SendKeyCommon::PLAYDATA_PRACTICE),
                         static_cast<int32_t>(SendKeyCommon::PLAYDATA_PRODUCTION)})
         pgmc().RecvCallBack_SetActive(key, false);
+    ShowWatching(false);
     co_await Brake(value);
     if (IsPractice() && _result_Grade != Grade::OVER &&
         (_result_Grade != Grade::CHICKEN || _flg_SideCameraDisp))
@@ -81,7 +83,7 @@ Routine RavazuDu::Brake(float value) {
     TrainCommonExec(place, true, false);
 }
 
-// Over the side view, from his window.
+// From his window, beside the stop mark that everybody wants to see.
 Routine RavazuDu::ShowDriverComment() {
     m_train->RunningSound(Train::RUNNINGSOUND_TYPE::NONE, 0.6f);
     co_await Seconds(0.8f);
@@ -92,7 +94,7 @@ Routine RavazuDu::ShowDriverComment() {
     const Camera& screen = *gameObject().Find("UI Root/Camera")->GetComponent<Camera>();
     const Vec3 driver =
         CalInverseTransformPoint(balloon, WorldToScreenPoint(*m_sideCamera, screen, m_train->driver()));
-    balloon.transform().SetLocalPosition({driver.x - 190.0f, static_cast<float>(height()) * 0.5f - 240.0f});
+    balloon.transform().SetLocalPosition({driver.x + 130.0f, static_cast<float>(height()) * 0.5f - 240.0f});
     SoundManager::instance().PlaySe(SeType::COMMON_TALK_2);
     co_await MyTween::Add(&balloon, 0.3f)
         ->Scale(Scale(BALLOON_SCALE), &MyTween::EaseSineInOut)
@@ -119,11 +121,34 @@ Routine RavazuDu::Arrive(Train::RESULT_TYPE type) {
             co_await Seconds(isPerfect ? 0.5f : 0.3f);
             co_await SideCameraToDoor(2.0f);
             m_train->DoorOpen(type);
+        } else {
+            StartRoutine(ChickCrosses());
         }
         co_await Seconds(isPerfect ? 3.5f : 2.5f);
         if (isPerfect) SoundManager::instance().StopSe();
     }
     ChangeState(State::RESULT_INFORMATION);
+}
+
+// There is room enough before this train. Somebody hops onto the track, stops, and looks at the driver.
+Routine RavazuDu::ChickCrosses() {
+    constexpr int32_t HOPS = 6;
+    constexpr float FROM = -1.2f, HEIGHT = 0.27f, HOP = 0.14f, HOP_TIME = 0.22f;
+    Ref<GameObject> chick = &m_chick->gameObject();
+    const float z = m_train->pos.z - Train::LENGTH - 3.3f;
+    chick->SetActive(true);
+    for (int32_t i = 0; i < HOPS; ++i) {
+        SoundManager::instance().PlaySe(SeType::DENSHA_JUMP, 0.5f);
+        for (float part = 0.0f; part < 1.0f; part += Time::Delta() / HOP_TIME) {
+            const float way = (static_cast<float>(i) + part) / static_cast<float>(HOPS);
+            chick->transform().SetLocalPosition(
+                {FROM * (1.0f - way), HEIGHT + HOP * SinDegrees(180.0f * part), z});
+            chick->transform().SetLocalAngles({0.0f, 180.0f, i % 2 == 0 ? 7.0f : -7.0f});
+            co_await NextFrame();
+        }
+    }
+    chick->transform().SetLocalPosition({0.0f, HEIGHT, z});
+    chick->transform().SetLocalAngles({0.0f, 180.0f, 0.0f});
 }
 
 Routine RavazuDu::Result_Over() {

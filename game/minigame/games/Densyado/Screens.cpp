@@ -19,8 +19,8 @@
 namespace game::densyado {
 namespace {
 
-constexpr Order SCREEN = -2, DIMMING = -1, CONSOLE = 0, LINES = 1, SUB_DISPLAY = 2, LED_BOARD = 4;
-constexpr Order UI_ABOVE = 10;  // what all games show, over the side view
+constexpr Order SCREEN = -2, DIMMING = -1, CONSOLE = 0, LINES = 1, SUB_DISPLAY = 2, LED_BOARD = 121;
+constexpr Order UI_ABOVE = 10;  // what all games show, over the side view; the list of players is at 120
 
 // The cab
 constexpr float RESOLUTION = 0.5f;  // of both views
@@ -44,7 +44,7 @@ struct LedText {
     std::string_view name, text;
     float end, time;  // how far it runs, and how long
 };
-constexpr LedText LED_PRACTICE{"Text_Practice", "まもなく終点　練習運転です　お気軽にどうぞ", -260.0f, 0.7f};
+constexpr LedText LED_PRACTICE{"Text_Practice", "まもなく終点　練習です　気楽にどうぞ", -260.0f, 0.7f};
 constexpr LedText LED_PERFORMANCE{"Text_Performance", "まもなく終点おるばね　本番！線路の先はありません",
                                   -555.0f, 1.8f};
 
@@ -107,6 +107,8 @@ void RavazuDu::BuildScreens() {
     m_brakeTxt->SetLayer(CAB_LAYER);
     Stand(*m_brakeTxt, "Text", FindSprite(ATLAS, "brake_text"), {0.0f, 0.2f}, {}, Orders::PROPS + 1,
           PIXEL * 0.68f);  // between the platform and the wall
+    m_chick = Stand(gameObject(), "Chick", FindSprite(ATLAS, "chick"), {}, {0.0f, 180.0f}, Orders::PROPS + 2);
+    m_chick->gameObject().SetLayer(CAB_LAYER);
 }
 
 void RavazuDu::BuildSideView(GameObject& ui) {
@@ -140,7 +142,7 @@ void RavazuDu::BuildSideView(GameObject& ui) {
     m_driverFukidashi = Util::CreateObject<UIFukidashiObject>(m_subDisplay.get(), "FukidashiDriver");
     m_driverFukidashi->Init(true);
     m_driverFukidashi->SetSize(550, 280);
-    m_driverFukidashi->SetArrowParam({190.0f, -122.0f}, 40.0f);
+    m_driverFukidashi->SetArrowParam({-190.0f, -122.0f}, -40.0f);
     m_driverFukidashi->m_labelMsg->SetParam(
         {{ParamType::SIZE, 74}, {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK}});
     m_driverFukidashi->SetDepth(10);
@@ -196,6 +198,7 @@ void RavazuDu::ResetScreens() {
     _sideCameraManager->Reset();
     m_signboard->gameObject().SetActive(false);
     m_brakeTxt->SetActive(false);
+    m_chick->gameObject().SetActive(false);
     _console->Reset();
     m_concentrationLine->gameObject().SetActive(false);
     m_ledRoutine.Stop();
