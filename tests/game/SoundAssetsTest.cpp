@@ -81,3 +81,11 @@ TEST(SoundAssets, TheTitleRunsFromItsIntroIntoItsLoopWithoutASeam) {
     EXPECT_LE(std::abs(heard[joint] - heard[joint - 1]), steepest);
     EXPECT_LE(std::abs(after[0] - after[2 * (loop->samples() - 1)]), steepest);
 }
+
+// It is started once, when the button goes down.
+TEST(SoundAssets, TheBalloonSqueaksAsLongAsItFills) {
+    AssetStore store(AssetStore::PackFolder());
+    const auto squeak = Load(store, "SE", "SE_Moon01");
+    ASSERT_TRUE(squeak);
+    EXPECT_GT(squeak->length(), 6.0f);  // seconds until the toughest bursts
+}

@@ -304,7 +304,7 @@ Routine ChickenRace::ReconnectingViewResult() {
         };
         park(*m_car, stop);
         park(*m_rival, stop + 600.0f);
-        const float up = _result_Grade == CHICKEN ? OVER_THE_ROOF : 0.0f;
+        const float up = _result_Grade == CRAZY ? 0.0f : OVER_THE_ROOF;
         SetCamera({DEFAULT_CAMERA_POS.x, DEFAULT_CAMERA_POS.y + up, stop - _cameraDistance});
         if (_result_Grade != CHICKEN) {
             m_rival->gameObject().SetActive(false);

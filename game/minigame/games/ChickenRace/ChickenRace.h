@@ -109,7 +109,7 @@ private:
     // --- Endings ---
     Routine RivalCrashes();
     Routine EndPractice();
-    Routine WhileRunning(Ref<Car> car);
+    Routine WhileRunning(Ref<Car> car, float cameraUp = 0.0f);
     void StartRivalAgain();
     Routine CarCrash(Ref<Car> car, Vec3 targetPos, float duration, bool changePipeDepth);
     void Explode();

@@ -55,7 +55,7 @@ Routine ChickenRace::Result() {
 Routine ChickenRace::RivalCrashes() {
     m_rival->brakingDistanceMax += 0.1f;
     StartRivalAgain();
-    co_await WhileRunning(m_rival);
+    co_await WhileRunning(m_rival, _result_Grade == Grade::CRAZY ? 0.0f : OVER_THE_ROOF);
     m_rival->SetDispShadow(false);
     DeviceVibration();
     m_crash = StartRoutine(CarCrash(
@@ -80,11 +80,7 @@ Routine ChickenRace::Result_Miss() {
     co_await NextFrame();
     m_rival->autoStopLength = m_car->z() * UNIT_M + 5.0f;
     StartRivalAgain();
-    while (m_rival->isRunning()) {
-        m_camera.pos.y = Lerp(m_camera.pos.y, DEFAULT_CAMERA_POS.y + OVER_THE_ROOF, 0.03f);
-        Play_CameraCommon(-1.0f);
-        co_await NextFrame();
-    }
+    co_await WhileRunning(m_rival, OVER_THE_ROOF);
     if (IsPractice())
         co_await Seconds(1.0f);
     else
@@ -140,8 +136,9 @@ Routine ChickenRace::EndPractice() {
 // ---------------------------------------------------------------------------------------------------------
 // Parts of them
 
-Routine ChickenRace::WhileRunning(Ref<Car> car) {
+Routine ChickenRace::WhileRunning(Ref<Car> car, float cameraUp) {
     while (car->isRunning()) {
+        m_camera.pos.y = Lerp(m_camera.pos.y, DEFAULT_CAMERA_POS.y + cameraUp, 0.03f);
         Play_CameraCommon(-1.0f);
         co_await NextFrame();
     }
