@@ -21,7 +21,7 @@ namespace engine {
 namespace {
 
 constexpr int PAGE = 2048;
-constexpr int EDGE = 2;          // clear pixels around a glyph
+constexpr int EDGE = 4;          // clear pixels around a glyph, so that its smaller copies stay apart
 constexpr float DENSITY = 2.0f;  // pixels a unit, as pictures have it
 constexpr int LARGEST = 320;     // pixels; larger letters are stretched
 constexpr const char* FIRST_CHOICE[] = {"Mplus1-Medium", "Mplus1-Bold", "Mplus1-Regular"};
@@ -136,6 +136,7 @@ void Fonts::OnInit() {
 
 void Fonts::NewPage() {
     m_page = Texture::CreateAlpha(PAGE, PAGE);
+    m_page->SetMipmaps(2);  // small signs on small phones stay whole
     m_cache->glyphs.clear();
     m_x = m_y = m_row = 0;
 }

@@ -8,6 +8,7 @@ namespace game {
 class UIUserNameObject : public Component {
 public:
     static constexpr CommonLabel::Param LABEL_PARAM[] = {
+        {CommonLabel::ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
         {CommonLabel::ParamType::SIZE, 38},
         {CommonLabel::ParamType::WIDTH, 228},
         {CommonLabel::ParamType::HEIGHT, 38},
