@@ -89,9 +89,12 @@ void FriendBlockDialog::UpdateUserData() {
         FriendHoldList::instance().Mark(*user);
         users.push_back(std::move(user));
     }
-    m_viewer->SetUserData(users, [this](const ViewFriendData& user) {
-        return m_tab == Tab::FRIEND ? user.IsRelated() : user.IsBlocking();
-    });
+    m_viewer->SetUserData(
+        users,
+        [this](const ViewFriendData& user) {
+            return m_tab == Tab::FRIEND ? user.IsRelated() : user.IsBlocking();
+        },
+        m_tab == Tab::FRIEND ? "まだフレンドがいません" : "ブロックしたユーザーはいません");
     const ServerData& server = ServerData::instance();
     const auto friends = std::ranges::count_if(users, [](const User& user) { return user->IsRelated(); });
     const auto blocked = std::ranges::count_if(users, [](const User& user) { return user->IsBlocking(); });
@@ -140,9 +143,12 @@ void SearchDialog::UpdateUserData() {
         users.push_back(ViewFriendData::Create(profile.get()));
         FriendHoldList::instance().Mark(*users.back());
     }
-    m_viewer->SetUserData(users, [this](const ViewFriendData& user) {
-        return !m_removed.contains(user.m_id) && (!user.IsBlocking() || user.IsRelated());
-    });
+    m_viewer->SetUserData(
+        users,
+        [this](const ViewFriendData& user) {
+            return !m_removed.contains(user.m_id) && (!user.IsBlocking() || user.IsRelated());
+        },
+        "まだ誰とも対戦していません");
 }
 
 void SearchDialog::SetRemoved(int32_t userId, bool removed) {

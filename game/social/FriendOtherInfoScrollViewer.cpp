@@ -8,6 +8,16 @@
 namespace game {
 namespace {
 
+constexpr UserWall::Look LOOK{.width = 708,
+                              .height = 600,
+                              .frameWidth = 784,  // its sides lie outside a narrow screen
+                              .frameHeight = 650,
+                              .barHeight = 560,
+                              .barX = 350.0f,
+                              .rowsX = 0.0f,
+                              .firstColumn = -260.0f,
+                              .rowWidth = 704,
+                              .rowHeight = 189};
 constexpr float SCALE_RATE = 0.95f;
 constexpr int32_t TOUCH_WIDTH = 152, TOUCH_HEIGHT = 142;
 constexpr float SP_FRIEND_EFFECT_ALPHA_MAX = 0.45f;
@@ -19,8 +29,14 @@ std::string_view ApplyStatusPicture(ConstantsType::FriendState state) {
 
 }  // namespace
 
+void FriendOtherInfoScrollViewer::Init(Order scrollPanelDepth, int32_t dialogAddH) {
+    InitWall(scrollPanelDepth, LOOK, dialogAddH);
+}
+
 void FriendOtherInfoScrollViewer::SetUserData(const std::vector<User>& users,
-                                              const std::function<bool(const ViewFriendData&)>& shows) {
+                                              const std::function<bool(const ViewFriendData&)>& shows,
+                                              std::string_view nobody) {
+    ShowMessage(nobody);
     OrderedMap<int32_t, Ref<OtherUserObject>> before = std::exchange(m_userObjects, {});
     for (const User& user : users) {
         Ref<OtherUserObject> box = before.Get(user->m_id);
@@ -28,9 +44,13 @@ void FriendOtherInfoScrollViewer::SetUserData(const std::vector<User>& users,
         if (!box) {
             box = Util::CreateObject<OtherUserObject>(&m_scrollView->gameObject(), "UserObject");
             box->Init(this);
+            box->transform().SetLocalScale(Scale(0.01f));
+            MyTween::Add(&box->gameObject(), 0.4f)->Scale(Scale(SCALE_RATE), &MyTween::EaseBackOut);
         }
         box->SetViewFriendData(user);
-        box->gameObject().SetActive(shows(*user));
+        const bool isShown = shows(*user);
+        if (isShown) ShowMessage("");
+        box->gameObject().SetActive(isShown);
         m_userObjects.Set(user->m_id, box);
     }
     for (const auto& [userId, box] : before) box->gameObject().Destroy();
@@ -58,12 +78,12 @@ std::vector<UserBox*> FriendOtherInfoScrollViewer::Boxes() const {
 void FriendOtherInfoScrollViewer::OtherUserObject::Init(FriendOtherInfoScrollViewer* wall) {
     m_wall = wall;
     UserBox::Init(TOUCH_WIDTH, TOUCH_HEIGHT);
-    transform().SetLocalScale(Scale(SCALE_RATE));
     m_spApplyStatus = CommonSprite::Create(gameObject(), "UI", "", {39.0f, 51.0f});
 
     const auto additive = Material::Create(ConstantsResource::SHADER_NAME_MOBILE_ADDTIVE);
     m_srKigurumiBgAdd = CreateBoxSprite(gameObject(), "KigurumiBgAdd", "user_box");
     m_srNameBgBackAdd = CreateBoxSprite(m_objUsername->gameObject(), "nameBgBackAdd", "name_board_1");
+    m_srNameBgBackAdd->SetColor(Constants::GetMatchingNameBgBackColor(0));
     for (const auto& glow : {m_srKigurumiBgAdd, m_srNameBgBackAdd}) {
         glow->SetMaterial(additive);
         glow->gameObject().SetActive(false);

@@ -14,12 +14,11 @@ public:
     class OtherUserObject;
     using User = std::shared_ptr<ViewFriendData>;
 
-    static constexpr int32_t HEIGHT = 600;
-
     using BaseScrollOnlyViewer::Init;
-    void Init(Order scrollPanelDepth, int32_t dialogAddH) { InitWall(scrollPanelDepth, HEIGHT + dialogAddH); }
-    // Exactly these, of whom only some may be shown now.
-    void SetUserData(const std::vector<User>& users, const std::function<bool(const ViewFriendData&)>& shows);
+    void Init(Order scrollPanelDepth, int32_t dialogAddH);
+    // Exactly these, of whom only some may be shown now. Where nobody is to be seen, there is a text.
+    void SetUserData(const std::vector<User>& users, const std::function<bool(const ViewFriendData&)>& shows,
+                     std::string_view nobody);
 
     Action<User> m_onClickUser;
 

@@ -128,6 +128,7 @@ void RankingMainViewer::ScrollViewer::ChangeViewList(const RankingList& list) {
     if (!m_containers.Contains(key)) m_containers.Set(key, CreateRows(list));
     const Rows rows = m_containers.Get(key);
     for (const auto& row : rows) row->gameObject().SetActive(true);
+    ShowMessage(rows.empty() ? "まだ記録がありません" : "");
 
     // The player's own place may lie far below the rows that are listed.
     const int32_t count = static_cast<int32_t>(list.rnum);

@@ -9,30 +9,37 @@ namespace {
 // The row itself can't be seen.
 class WallRow : public BaseScrollContainer {
 public:
-    int32_t width() const override { return 680; }
-    int32_t height() const override { return 200; }
-    void Init(ScrollView* scrollView) override {
+    int32_t width() const override { return m_width; }
+    int32_t height() const override { return m_height; }
+    using BaseScrollContainer::Init;
+    void Init(ScrollView* scrollView, const UserWall::Look& look) {
+        m_width = look.rowWidth, m_height = look.rowHeight;
         BaseScrollContainer::Init(scrollView);
         m_spBg->SetImage("");
     }
+
+private:
+    int32_t m_width = 0, m_height = 0;
 };
 
 }  // namespace
 
-void UserWall::InitWall(Order scrollPanelDepth, int32_t wallHeight) {
-    width = WIDTH;
-    height = wallHeight;
+void UserWall::InitWall(Order scrollPanelDepth, const Look& look, int32_t addHeight) {
+    m_look = look;
+    width = look.width;
+    height = look.height + addHeight;
     BaseScrollOnlyViewer::Init(scrollPanelDepth);
-    m_panelScroll->transform().SetLocalPosition({-10.0f, 0.0f});
-    m_scrollbar->transform().SetLocalPosition({340.0f, 0.0f});
+    m_panelScroll->transform().SetLocalPosition({look.rowsX, 0.0f});
+    m_scrollbar->transform().SetLocalPosition({look.barX, 0.0f});
+    m_scrollbar->SetHeight(look.barHeight + addHeight);
     m_spBg = CommonSprite::Create(*m_objScroll, "UI", "friend_window_base");
     m_spBg->SetSpriteType(UIBasicSprite::Type::SLICED);
-    m_spBg->SetImageSize(WIDTH + 50, height + 50);
+    m_spBg->SetImageSize(look.frameWidth, look.frameHeight + addHeight);
     m_smContainer = CreateListMask(*m_objScroll, width, height);
 }
 
 void UserWall::SetActiveObject() {
-    constexpr float COLUMN_WIDTH = 168.0f, FIRST_COLUMN = -252.0f;
+    constexpr float COLUMN_WIDTH = 168.0f;
     size_t count = 0;
     for (UserBox* box : Boxes()) {
         if (!box->gameObject().ActiveSelf()) continue;
@@ -40,12 +47,13 @@ void UserWall::SetActiveObject() {
         ++count;
         if (row == m_containers.size()) {
             auto* container = Util::CreateObject<WallRow>(&m_scrollView->gameObject(), "container");
-            container->Init(m_scrollView.get());
+            container->Init(m_scrollView.get(), m_look);
             m_containers.push_back(container);
         }
         m_containers[row]->gameObject().SetActive(true);
         box->gameObject().SetParent(&m_containers[row]->gameObject(), Keep::LOCAL);
-        box->transform().SetLocalPosition({FIRST_COLUMN + COLUMN_WIDTH * static_cast<float>(column), 0.0f});
+        box->transform().SetLocalPosition(
+            {m_look.firstColumn + COLUMN_WIDTH * static_cast<float>(column), 0.0f});
     }
     const size_t rows = (count + UserBox::VIEW_NUM - 1) / UserBox::VIEW_NUM;
     for (size_t row = rows; row < m_containers.size(); ++row)

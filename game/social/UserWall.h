@@ -1,7 +1,7 @@
 // A framed wall of players, four to a row, that scrolls. Screens derive from it, make the boxes below the
 // scroll view, and say which there are:
 //
-//     InitWall(scrollPanelDepth, 650 + addHeight);
+//     InitWall(scrollPanelDepth, LOOK, addHeight);
 //     ...
 //     SetActiveObject();  // whenever boxes come, go, are switched on or off
 #pragma once
@@ -18,7 +18,13 @@ namespace game {
 
 class UserWall : public BaseScrollOnlyViewer {
 public:
-    static constexpr int32_t WIDTH = 700;
+    struct Look {
+        int32_t width, height;            // of what is seen of the rows, on the smallest screen
+        int32_t frameWidth, frameHeight;  // around it
+        int32_t barHeight;
+        float barX, rowsX, firstColumn;
+        int32_t rowWidth, rowHeight;
+    };
 
     void SetActiveObject();  // places the boxes that are switched on; the wall goes back to its start
 
@@ -26,15 +32,16 @@ public:
     Order SetDepthContainer(Order depth = 0) override;
     Order SetSortingOrder(Order sortingOrder = 0) override;
     using BaseScrollOnlyViewer::SetGridSize;
-    void SetGridSize() override { SetGridSize(680, 200); }
+    void SetGridSize() override { SetGridSize(m_look.rowWidth, m_look.rowHeight); }
     void SetHitEnable(bool enabled);
     void Renumber();  // when boxes have been made since
 
 protected:
-    void InitWall(Order scrollPanelDepth, int32_t wallHeight);
+    void InitWall(Order scrollPanelDepth, const Look& look, int32_t addHeight);
     virtual std::vector<UserBox*> Boxes() const = 0;  // in their order on the wall
 
 private:
+    Look m_look{};
     Ref<CommonSprite> m_spBg;
     Ref<SpriteMask> m_smContainer;
     std::vector<Ref<BaseScrollContainer>> m_containers;  // the rows; none is ever taken away

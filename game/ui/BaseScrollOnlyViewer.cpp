@@ -60,6 +60,19 @@ void BaseScrollOnlyViewer::ResetPositionWithScroll() {
     m_scrollView->ResetPosition();
 }
 
+void BaseScrollOnlyViewer::ShowMessage(std::string_view text) {
+    using ParamType = CommonLabel::ParamType;
+    m_labelMsg->SetParam({{ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
+                          {ParamType::SIZE, 32},
+                          {ParamType::WIDTH, width},
+                          {ParamType::HEIGHT, 80},
+                          {ParamType::COLOR, Color()},
+                          {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
+                          {ParamType::EFFECT_OUT_LINE_COLOR, Color{0.0f, 0.0f, 0.0f}},
+                          {ParamType::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}},
+                          {ParamType::TEXT, text}});
+}
+
 Rect BaseScrollOnlyViewer::PANEL_CLIP_REGION() const {
     return {0.0f, 0.0f, static_cast<float>(width), static_cast<float>(height)};
 }

@@ -46,6 +46,7 @@ public:
     virtual void SetGridSize(int32_t w, int32_t h);  // of one row
     void ResetPosition();                            // places the rows again; the list stays where it is
     void ResetPositionWithScroll();                  // and back to its start
+    void ShowMessage(std::string_view text);         // why there are no rows; none when empty
     Rect PANEL_CLIP_REGION() const;                  // its centre and its size
 
     Ref<GameObject> m_objScroll;  // what the list is made of lies below it
@@ -53,7 +54,7 @@ public:
     Ref<ScrollView> m_scrollView;
     Ref<Grid> m_grid;
     Ref<ScrollBar> m_scrollbar;
-    Ref<CommonLabel> m_labelMsg;  // says why there are no rows
+    Ref<CommonLabel> m_labelMsg;
     Order m_baseDepth = 0;
     Order m_baseSortingOrder = 0;
     bool m_flgResetPosition = false;  // the rows have been placed

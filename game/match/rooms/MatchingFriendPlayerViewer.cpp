@@ -2,10 +2,24 @@
 #include "game/core/ConstantsType.h"
 
 namespace game {
+namespace {
+
+constexpr UserWall::Look LOOK{.width = 700,
+                              .height = MatchingFriendPlayerViewer::HEIGHT,
+                              .frameWidth = 750,
+                              .frameHeight = 700,
+                              .barHeight = 650,
+                              .barX = 340.0f,
+                              .rowsX = -10.0f,
+                              .firstColumn = -252.0f,
+                              .rowWidth = 680,
+                              .rowHeight = 200};
+
+}  // namespace
 
 void MatchingFriendPlayerViewer::Init(Order scrollPanelDepth, int32_t addHeight,
                                       OtherUserObject::EventListner* listner) {
-    InitWall(scrollPanelDepth, HEIGHT + addHeight);
+    InitWall(scrollPanelDepth, LOOK, addHeight);
     for (const auto& friendData :
          FriendDataManager::instance().GetFriendDataList(ConstantsType::FriendState::SUCCESS)) {
         auto* one = Util::CreateObject<OtherUserObject>(&m_scrollView->gameObject(), "UserObject");
