@@ -10,6 +10,7 @@
 #include "game/social/FriendSelfUserDialog.h"
 #include "game/social/FriendTargeteUserDialog.h"
 #include "game/social/TitleMonitor.h"
+#include "game/sound/SoundManager.h"
 
 namespace game {
 namespace {
@@ -352,6 +353,8 @@ Routine FriendController::ConnectFriend(ConnectType type, User user, std::string
     if (type == ConnectType::BLOCK || type == ConnectType::BLOCK_REMOVE)
         m_dialogSearch->SetRemoved(user->m_id, type == ConnectType::BLOCK);
     UpdatePages();
+    if (now.friendState == FriendState::SUCCESS && before.friendState != FriendState::SUCCESS)
+        SoundManager::instance().PlaySe(SoundManager::SeType::GIRI2_CRAZY_APPLAUSE_1);
     const std::string_view text = OutcomeText(before, now);
     if (!text.empty()) co_await Tell(std::string(text));
 }

@@ -10,6 +10,7 @@ void FriendSelfUserDialog::Init(bool) {
     m_buttonClose = AddCardButton<CommonButton3::Ver2>("ButtonClose", {0.0f, -280.0f},
                                                        Bind(this, [this] { m_onClose(); }));
     m_buttonClose->SetTextParam(CommonLabel::ParamType::TEXT, "閉じる");
+    m_windowFriendRecord = CreateRecordWindow();
     SetDepth(0);
 }
 

@@ -12,7 +12,6 @@ constexpr Vec3 BUTTON_COLOSE{0.0f, -240.0f};
 constexpr Vec3 BUTTON_FRIEND_APPROVAL{210.0f, -280.0f};
 constexpr Vec3 BUTTON_FRIEND_HOLD{0.0f, -280.0f};
 constexpr Vec3 BUTTON_FRIEND_DELETE{-210.0f, -280.0f};
-constexpr Vec3 RECORD_POS{0.0f, -485.0f};
 
 // Without a caption there is no button.
 void SetButton(CommonButtonBase& button, std::string_view caption, Vec3 pos) {
@@ -38,9 +37,7 @@ void FriendTargeteUserDialog::Init(bool) {
                                                       Bind(this, [this] { m_onHold(); }));
     m_buttonClose =
         AddCardButton<CommonButton3::Ver2>("ButtonClose", BUTTON_COLOSE, Bind(this, [this] { m_onClose(); }));
-    m_windowFriendRecord = Util::CreateObject<FriendRecordWindow>(&gameObject(), "FriendRecordWindow", false);
-    m_windowFriendRecord->Init();
-    m_windowFriendRecord->transform().SetLocalPosition(RECORD_POS);
+    m_windowFriendRecord = CreateRecordWindow();
     SetDepth(0);
 }
 

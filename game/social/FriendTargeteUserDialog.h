@@ -6,7 +6,6 @@
 //     card->Show();
 #pragma once
 #include "game/net/ConnectWebRequestObject.h"
-#include "game/social/FriendRecordWindow.h"
 #include "game/social/ProfileCardDialog.h"
 #include "game/social/ViewFriendData.h"
 

@@ -53,6 +53,13 @@ void ProfileCardDialog::CreateTwoName() {
     AddLabel("TwoName", m_LabelTwoName.get(), false);
 }
 
+FriendRecordWindow* ProfileCardDialog::CreateRecordWindow() {
+    auto* window = Util::CreateObject<FriendRecordWindow>(&gameObject(), "FriendRecordWindow", false);
+    window->Init();
+    window->transform().SetLocalPosition({0.0f, -485.0f});
+    return window;
+}
+
 void ProfileCardDialog::SetTwoName(int32_t leftId, int32_t rightId) {
     const std::string title = ServerTwoNameMstData::instance().GetTwoNameString(leftId, rightId, true);
     m_LabelTwoName->SetParam(ParamType::TEXT, title.empty() ? UNKNOWN : title);

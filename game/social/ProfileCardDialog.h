@@ -8,6 +8,7 @@
 //     }
 #pragma once
 #include "game/social/BaseTargetUserDialog.h"
+#include "game/social/FriendRecordWindow.h"
 #include "game/ui/CommonButton3.h"
 
 namespace game {
@@ -28,6 +29,7 @@ protected:
     static constexpr int32_t CAPTION_SIZE = 32;
 
     void CreateTwoName();
+    FriendRecordWindow* CreateRecordWindow();  // below the card; hidden
     template <class Button>
     Button* AddCardButton(const std::string& name, Vec3 pos, Action<> onClick) {
         auto* button = CommonButtonBase::CreateObject<Button>(&gameObject());

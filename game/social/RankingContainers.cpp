@@ -163,6 +163,7 @@ void RankingPlayerContainer::Init(ScrollView* scrollView, PlayerData data, Actio
     m_labelUserName = CreateLabel(gameObject(), LABEL_PARAM_USER,
                                   isRefused ? Constants::DEFAULT_USER_NAME(userId, true) : data->m_userName,
                                   {-100.0f, -32.0f});
+    m_labelUserName->textLabel->SetMarkUp(false);  // a name shows its brackets
     m_labelTwoName = CreateLabel(
         gameObject(), LABEL_PARAM_TWO_NAME,
         ServerTwoNameMstData::instance().GetTwoNameString(data->m_twoNameLeft, data->m_twoNameRight, false),

@@ -67,6 +67,7 @@ void SelfInfo::Init(Action<> onInvite, Action<> onSearch, Action<> onClickKiguru
 
     const UserSaveData& user = UserSaveData::instance();
     m_labelName = CreateLabel(board, LABEL_PARAM_SELF_INFO_NAME, user._m_name(), {-132.0f, -33.0f}, 1.0f);
+    m_labelName->textLabel->SetMarkUp(false);  // a name shows its brackets
     m_labelId =
         CreateLabel(board, LABEL_PARAM_SELF_INFO_ID,
                     Format(LABEL_PARAM_SELF_INFO_ID_FORMAT, user.m_friendCodeStr()), {-132.0f, 7.0f}, 1.7f);
