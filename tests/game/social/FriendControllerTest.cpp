@@ -5,6 +5,7 @@
 #include <map>
 
 #include "engine/base/Text.h"
+#include "engine/device/Device.h"
 #include "game/core/ConstantsSceneName.h"
 #include "tests/game/social/SocialWorld.h"
 
@@ -23,9 +24,11 @@ std::ostream& operator<<(std::ostream& out, const Relation& relation) {
 
 class FriendControllerTest : public testing::Test {
 protected:
+    explicit FriendControllerTest(int phones = 2) : served(phones) {}
+
     void Enter(int phone) { served.Enter(ConstantsSceneName::FRIEND, phone); }
-    Box* Find(int phone) {
-        const int32_t other = served.UserId(1 - phone);
+    Box* Find(int phone, int otherPhone) {
+        const int32_t other = served.UserId(otherPhone);
         Box* found = nullptr;
         GameObject* page = world.Find("Dialog Friend", phone);
         if (!page) page = world.Find("Dialog Search", phone)->Parent()->Find("Dialog Friend");
@@ -37,15 +40,15 @@ protected:
             phone);
         return found;
     }
-    Relation OnScreen(int phone) {
-        const Box* box = Find(phone);
+    Relation OnScreen(int phone, int other) {
+        const Box* box = Find(phone, other);
         if (!box) return {};
         return {static_cast<int32_t>(box->ViewFriendData()->m_friendStatus),
                 static_cast<int32_t>(box->ViewFriendData()->m_friendBlock)};
     }
-    Relation OnServer(int phone) {
+    Relation OnServer(int phone, int otherPhone) {
         services::Database db = served.Data();
-        const int me = served.UserId(phone), other = served.UserId(1 - phone);
+        const int me = served.UserId(phone), other = served.UserId(otherPhone);
         auto read = [&](const char* column) {
             return static_cast<int32_t>(
                 db.Number("SELECT " + std::string(column) + " FROM relations WHERE user = ? AND other = ?",
@@ -61,9 +64,9 @@ protected:
             world.Do([&] { text = dialog->GetComponent<CommonDialog2::WithButton>()->GetMessage(); }, phone);
         return text;
     }
-    void Search(int phone) {
+    void Search(int phone, int other) {
         std::string code;
-        world.Do([&] { code = ToText(UserSaveData::instance().m_friendCode()); }, 1 - phone);
+        world.Do([&] { code = ToText(UserSaveData::instance().m_friendCode()); }, other);
         ASSERT_TRUE(served.Tap("Button 検索", phone));
         ASSERT_TRUE(served.Tap("CommonInputObject", phone));
         world.Type(code, phone);
@@ -71,7 +74,7 @@ protected:
     }
     void OpenCard(int phone) {
         Vec3 at;
-        Box* box = Find(phone);
+        Box* box = Find(phone, 1 - phone);
         ASSERT_TRUE(box);
         if (!box->gameObject().IsActive()) served.Tap("Tab Block", phone);
         world.Do([&] { at = box->transform().Position(); }, phone);
@@ -79,7 +82,7 @@ protected:
         world.Pass(1.5f);
     }
 
-    SocialWorld served{2};
+    SocialWorld served;
     World& world = served.world;
 };
 
@@ -112,16 +115,17 @@ TEST_F(FriendControllerTest, TwoPlayersSeeWhatTheServerKnows) {
     for (const Step& step : STEPS) {
         SCOPED_TRACE(std::to_string(&step - STEPS) + " " + step.button);
         Enter(step.phone);
-        if (step.how == SEARCH) Search(step.phone);
+        if (step.how == SEARCH) Search(step.phone, 1 - step.phone);
         if (step.how == WALL) OpenCard(step.phone);
         ASSERT_TRUE(served.Tap(step.button, step.phone));
         EXPECT_EQ(Message(step.phone), step.message);
         ASSERT_TRUE(served.Tap("Dialog Msg", step.phone));
-        EXPECT_EQ(OnServer(step.phone), step.self);
-        EXPECT_EQ(OnServer(1 - step.phone), step.other);
-        EXPECT_EQ(OnScreen(step.phone), (Relation{step.held ? step.held : step.self.state, step.self.block}));
+        EXPECT_EQ(OnServer(step.phone, 1 - step.phone), step.self);
+        EXPECT_EQ(OnServer(1 - step.phone, step.phone), step.other);
+        EXPECT_EQ(OnScreen(step.phone, 1 - step.phone),
+                  (Relation{step.held ? step.held : step.self.state, step.self.block}));
         Enter(1 - step.phone);
-        EXPECT_EQ(OnScreen(1 - step.phone), step.other);
+        EXPECT_EQ(OnScreen(1 - step.phone, step.phone), step.other);
     }
 }
 
@@ -150,19 +154,19 @@ TEST_F(FriendControllerTest, AnAnswerThatCameMeanwhileHolds) {
         db.Run("DELETE FROM relations");
         relate(one.before, one.otherBefore);
         Enter(0);
-        if (one.before == 0) Search(0);
+        if (one.before == 0) Search(0, 1);
         if (one.before == 5) OpenCard(0);
         relate(one.meanwhile, one.otherMeanwhile);
         ASSERT_TRUE(served.Tap(one.button));
         EXPECT_EQ(Message(0), one.message);
-        EXPECT_EQ(OnScreen(0).state, one.after);
+        EXPECT_EQ(OnScreen(0, 1).state, one.after);
     }
 }
 
 TEST_F(FriendControllerTest, ASearchWithoutAPlayerShowsNone) {
     served.Data().Run("DELETE FROM relations");
     Enter(0);
-    Search(0);
+    Search(0, 1);
     ASSERT_TRUE(served.Tap("ButtonClose"));
     served.onReply = [](const HttpRequest& request, HttpReply& reply) {
         const size_t at = reply.body.find("\"target_user\"");
@@ -170,4 +174,72 @@ TEST_F(FriendControllerTest, ASearchWithoutAPlayerShowsNone) {
     };
     ASSERT_TRUE(served.Tap("Button Search Id"));
     EXPECT_EQ(Message(0), "エラーが発生しました。");
+}
+
+// Three players ask at once, and each gets another answer.
+class FourPlayersTest : public FriendControllerTest {
+protected:
+    FourPlayersTest() : FriendControllerTest(4) {}
+};
+
+TEST_F(FourPlayersTest, EverybodySeesTheAnswerHeGot) {
+    served.Data().Run("DELETE FROM relations");
+    for (int phone : {1, 2, 3}) {
+        Enter(phone);
+        Search(phone, 0);
+        ASSERT_TRUE(served.Tap("ButtonApply", phone));
+    }
+    Enter(0);
+    constexpr std::pair<const char*, const char*> ANSWERS[] = {{"ButtonApply", "フレンドになりました。"},
+                                                               {"ButtonHold", "保留しました。"},
+                                                               {"ButtonCancel", "削除しました。"}};
+    for (const auto& [button, message] : ANSWERS) {
+        ASSERT_TRUE(served.Tap(button)) << button;
+        if (message == ANSWERS[2].second) ASSERT_TRUE(served.Tap("ButtonOk"));
+        EXPECT_EQ(Message(0), message);
+        ASSERT_TRUE(served.Tap("Dialog Msg"));
+    }
+    constexpr int32_t HELD = 80, STATES[] = {10, 5, 0}, OWN[] = {10, HELD, 0};  // of the others, and phone 0
+    for (int phone : {1, 2, 3}) {
+        SCOPED_TRACE(phone);
+        Enter(phone);
+        EXPECT_EQ(OnServer(phone, 0).state, STATES[phone - 1]);
+        EXPECT_EQ(OnScreen(phone, 0).state, STATES[phone - 1]);
+        EXPECT_EQ(OnScreen(0, phone).state, OWN[phone - 1]);
+    }
+}
+
+TEST_F(FriendControllerTest, AnInvitationNamesThePlayerAndTheWayToTheGame) {
+    struct Remember : DeviceDriver {
+        std::string url;
+        bool OpenUrl(const std::string& opened) override {
+            url = opened;
+            return true;
+        }
+    };
+    const auto driver = std::make_shared<Remember>();
+    served.Data().Run("DELETE FROM relations");
+    std::string body, line, twitter, mail;
+    world.Do([&] {
+        Device::instance().SetDriver(driver);
+        const UserSaveData& user = UserSaveData::instance();
+        body = "ユーザ名は「" + user._m_name() + "」です\r\nID「" + ToText(user.m_friendCode()) +
+               "」で検索してね\r\n\r\nインストールはこちらから！\r\n=>" +
+               world.phone().Setting("page.download") + "\r\n";
+        const std::string title = "ビビリ度測定アプリ「ズズベル」で遊ぼう！";
+        const std::string text = Util::EscapeDataString(title + "\n\n" + body);
+        line = "/R/msg/text/?" + text;
+        twitter = "/intent/tweet?text=" + text;
+        mail = "mailto:?subject=" + Util::EscapeDataString(title) + "&body=" + Util::EscapeDataString(body);
+    });
+    EXPECT_NE(body.find("=>http"), std::string::npos) << "where the game is to be had";
+    Enter(0);
+    ASSERT_TRUE(served.Tap("Button 招待"));
+    for (const auto& [button, link] :
+         {std::pair{"Button line", line}, {"Button twitter", twitter}, {"Button mail", mail}}) {
+        ASSERT_TRUE(served.Tap(button)) << button;  // the dialog stays open
+        EXPECT_TRUE(driver->url.ends_with(link)) << driver->url;
+    }
+    ASSERT_TRUE(served.Tap("close"));
+    EXPECT_TRUE(served.Tap("Button 検索"));
 }

@@ -82,12 +82,21 @@ TEST_F(RankingControllerTest, TheGapStandsBeforeAFarPlace) {
         int32_t ownRank, listed;
         bool gap, more;
     };
-    for (const Case& one :
-         {Case{5, 5, false, true}, {6, 5, false, true}, {7, 5, true, true}, {-1, 4, false, false}}) {
+    constexpr Case CASES[] = {{5, 5, false, true},    {6, 5, false, true},   {7, 5, true, true},
+                              {-1, 4, false, false},  {-1, 0, false, false}, {101, 100, false, false},
+                              {102, 100, true, false}};
+    for (const Case& one : CASES) {
         SCOPED_TRACE(one.ownRank);
         served.Enter(ConstantsSceneName::CHARENGE);
-        Know(one.ownRank, one.listed, Data::GetNumType::GET_5);
+        Know(one.ownRank, std::min(one.listed, 5), Data::GetNumType::GET_5);
+        Know(one.ownRank, one.listed, Data::GetNumType::GET_100);
         served.Enter(ConstantsSceneName::RANKING);
+        if (one.listed == 100) {
+            served.Tap("no");  // the season's question
+            world.Drag({375, 400}, {375, 1100}, 20);
+            world.Pass(1.0f);
+            ASSERT_TRUE(served.Tap("Button More"));
+        }
         bool gap = false, more = false;
         GameObject* viewer = world.Find("MainViewer");
         world.Do([&] {
@@ -96,5 +105,29 @@ TEST_F(RankingControllerTest, TheGapStandsBeforeAFarPlace) {
         });
         EXPECT_EQ(gap, one.gap);
         EXPECT_EQ(more, one.more);
+    }
+}
+
+// On the last two days of a month its season is over; the next one begins with its first second.
+TEST_F(RankingControllerTest, TheBoardNamesTheSeason) {
+    const std::pair<DateTime, std::string_view> cases[] = {
+        {DateTime::Of(2024, 1, 29, 23, 0), "1月シーズン1  1/1～1/29"},
+        {DateTime::Of(2024, 1, 31, 23, 0), "1月シーズン1  終了"},
+        {DateTime::Of(2024, 2, 1, 0, 0, 1), "2月シーズン1  2/1～2/27"},
+        {DateTime::Of(2024, 12, 31, 23, 0), "12月シーズン1  終了"},
+    };
+    for (const auto& [time, title] : cases) {
+        world.clock().SetWall(time.ticks);
+        served.LogIn();
+        served.Enter(ConstantsSceneName::RANKING);
+        EXPECT_EQ(world.Find("SelectScrollDialog") != nullptr, title.find("終了") == std::string_view::npos);
+        std::string shown;
+        GameObject* viewer = world.Find("MainViewer");
+        world.Do([&] {
+            for (const CommonLabel* label : viewer->GetComponentsBelow<CommonLabel>())
+                if (label->GetText().find("シーズン") != std::string::npos) shown = label->GetText();
+        });
+        EXPECT_EQ(shown, title);
+        served.Enter(ConstantsSceneName::CHARENGE);
     }
 }
