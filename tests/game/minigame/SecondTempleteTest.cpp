@@ -142,6 +142,28 @@ TEST(FlyMoon, WhoDaresMoreFliesHigher) {
     EXPECT_EQ(testing::PrintToString(stage.errors), "{}");
 }
 
+// The phone rings after three seconds of five or six, and for longer than any balloon holds.
+TEST(FlyMoon, ACallEndsTheHold) {
+    GameStage stage(*FindMiniGame("FlyMoon"), 1);
+    Hold(stage, {2.0f});
+    int held = 0;
+    stage.world.onStep = [&, others = stage.world.onStep] {
+        others();
+        bool plays = false;
+        stage.world.Do([&] {
+            auto* game = dynamic_cast<CommonMinigTempleteY*>(BaseSceneController::GetGameSceneController());
+            plays = game && game->m_state() == CommonMinigTempleteY::State::START_GAME;
+        });
+        if (!plays && held < 180) return;
+        if (++held == 180) stage.world.Sleep(0);
+        if (held == 1000) stage.world.Wake(0);
+    };
+    ASSERT_TRUE(stage.PlayToEnd());
+    const UserGameData record = stage.Records(0).at(0);
+    EXPECT_EQ(record.resusltType, Grade::CHICKEN) << record.record;
+    EXPECT_GT(record.score, 100);
+}
+
 // One who hears nothing of a turn waits for his own bomb, then for the result, and ends it as out of time.
 // What he then hears still counts in the end.
 TEST(FlyMoon, LateResultsCount) {

@@ -31,7 +31,7 @@ public:
 
     static constexpr float UNIT_CM = 100.0f, UNIT_M = 0.01f;  // metres to the course's units and back
     static constexpr float CAMERA_DISTANCE_CAR = 320.0f, CAMERA_DISTANCE_BRAKE = 256.0f;
-    static constexpr float OVER_THE_ROOF = 42.0f;  // higher up, the rival is seen who has passed
+    static constexpr float OVER_THE_ROOF = 42.0f;   // higher up, the rival is seen who has passed
     static constexpr float TRACKING_START = 0.05f;  // part of the way that the camera goes in a frame
     static constexpr Vec3 DEFAULT_CAMERA_POS{110.0f, 130.0f, -470.0f};
     static constexpr Vec3 DEFAULT_CAMERA_ANGLE{20.0f, -15.0f, 0.0f};
