@@ -132,13 +132,14 @@ Routine RavazuDu::Arrive(Train::RESULT_TYPE type) {
 
 // There is room enough before this train. Somebody hops onto the track, stops, and looks at the driver.
 Routine RavazuDu::ChickCrosses() {
-    constexpr int32_t HOPS = 6;
-    constexpr float FROM = -1.2f, HEIGHT = 0.27f, HOP = 0.14f, HOP_TIME = 0.22f;
+    constexpr int32_t HOPS = 5;
+    constexpr float FROM = -1.2f, HEIGHT = 0.27f, HOP = 0.14f, HOP_TIME = 0.2f;
     Ref<GameObject> chick = &m_chick->gameObject();
     const float z = m_train->pos.z - Train::LENGTH - 3.3f;
+    co_await Seconds(1.0f);  // the train falls silent
     chick->SetActive(true);
     for (int32_t i = 0; i < HOPS; ++i) {
-        SoundManager::instance().PlaySe(SeType::DENSHA_JUMP, 0.5f);
+        SoundManager::instance().PlaySe(SeType::DENSHA_JUMP);
         for (float part = 0.0f; part < 1.0f; part += Time::Delta() / HOP_TIME) {
             const float way = (static_cast<float>(i) + part) / static_cast<float>(HOPS);
             chick->transform().SetLocalPosition(
