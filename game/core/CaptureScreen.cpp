@@ -18,18 +18,8 @@ namespace {
 
 constexpr std::string_view PERMISSION = "android.permission.WRITE_EXTERNAL_STORAGE";
 constexpr double TIME_OUT = 3.0;
-constexpr PerPhone<Ref<CaptureScreen>> s_instance;
 
 }  // namespace
-
-CaptureScreen& CaptureScreen::instance() {
-    if (!*s_instance) {
-        GameObject* object = GameObject::Create("CaptureScreen");
-        Scenes::MakePersistent(*object);
-        *s_instance = object->AddComponent<CaptureScreen>();
-    }
-    return **s_instance;
-}
 
 std::string CaptureScreen::SavePath() { return Device::instance().DataFolder() + "/"; }
 

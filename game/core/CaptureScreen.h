@@ -3,18 +3,17 @@
 #pragma once
 #include <string>
 
-#include "engine/kernel/Component.h"
-#include "game/Game.h"
+#include "game/core/PersistentComponent.h"
 
 namespace game {
 
-class CaptureScreen : public Component {
+class CaptureScreen : public PersistentComponent<CaptureScreen> {
 public:
     ENUM(Result, INIT = 0, SUCCESS = 1, FAILD_COMMON = 2, FAILD_PERMISSION = 3, FAILD_SCAN_ANDROID = 4);
     static constexpr std::string_view FILE_NAME_DATETIME_FORMAT = "yyyy-MM-dd-HH-mm-ss";
 
-    static CaptureScreen& instance();  // made at first use; outlives scene changes
-    static std::string SavePath();     // ends with "/"
+    static constexpr std::string_view OBJECT_NAME = "CaptureScreen";
+    static std::string SavePath();  // ends with "/"
 
     // Without a name: "SS_", the server's time, ".png". A file of the same name is replaced.
     void TakeCaptureScreen(std::string fileName = {}, bool withScan = true);

@@ -26,15 +26,18 @@ public:
     }
     static T* instanceOrNull() {  // null once the phone has ended it
         if (!*s_instance && !Phone::Current().IsEnding()) {
-            GameObject* object = GameObject::Create(std::string(T::OBJECT_NAME));
-            Scenes::MakePersistent(*object);
-            *s_instance = object->AddComponent<T>();
+            *s_instance = T::MakeObject()->template AddComponent<T>();
             static_cast<PersistentComponent&>(**s_instance).OnMade();
         }
         return s_instance->get();
     }
 
 protected:
+    static GameObject* MakeObject() {
+        GameObject* object = GameObject::Create(std::string(T::OBJECT_NAME));
+        Scenes::MakePersistent(*object);
+        return object;
+    }
     virtual void OnMade() {}  // instance() gives this object already
 
     static constexpr PerPhone<Ref<T>> s_instance;

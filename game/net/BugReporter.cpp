@@ -25,15 +25,6 @@ constexpr PerPhone<bool> VIEW_STANDS;
 
 }  // namespace
 
-BugReporter* BugReporter::instance() {
-    if (!*s_instance && !Phone::Current().IsEnding()) {
-        GameObject* object = GameObject::Create("BugReporter");
-        Scenes::MakePersistent(*object);
-        *s_instance = object->AddComponent<BugReporter>();
-    }
-    return s_instance->get();
-}
-
 void BugReporter::Start() {
     if (!DEVELOPMENT) {
         instance();

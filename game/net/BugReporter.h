@@ -3,16 +3,15 @@
 #pragma once
 #include <string>
 
-#include "engine/kernel/Component.h"
 #include "engine/kernel/Log.h"
-#include "engine/kernel/PerPhone.h"
-#include "game/Game.h"
+#include "game/core/PersistentComponent.h"
 
 namespace game {
 
-class BugReporter : public Component {
+class BugReporter : public PersistentComponent<BugReporter> {
 public:
-    static BugReporter* instance();  // made at first use
+    static constexpr std::string_view OBJECT_NAME = "BugReporter";
+    static BugReporter* instance() { return instanceOrNull(); }  // null while the phone ends
     static void Start();  // every scene makes sure that errors are kept; development builds show them, too
 
     std::string logBuffer;  // "Error:text" with its stack in development builds; empty when there was none
@@ -29,7 +28,6 @@ protected:
 
 private:
     std::string SavePath() const;
-    static constexpr PerPhone<Ref<BugReporter>> s_instance;
 };
 
 // Shows the kept error over the game, with a button that mails it and one that drops it. Development builds

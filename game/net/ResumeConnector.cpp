@@ -3,9 +3,8 @@
 #include "engine/base/Text.h"
 #include "engine/kernel/Log.h"
 #include "game/core/Util.h"
-#include "game/net/ConnectWebRequestObject.h"
 #include "game/master/ServerData.h"
-#include "game/ui/UIRootSystem.h"
+#include "game/net/ConnectWebRequestObject.h"
 
 namespace game {
 
@@ -15,17 +14,7 @@ constexpr int64_t SILENCE = 10 * DateTime::MINUTE;
 
 }  // namespace
 
-ResumeConnector* ResumeConnector::instance() {
-    if (!*s_instance) {
-        const UIRootSystem* root = UIRootSystem::instance();
-        if (!root) return nullptr;
-        *s_instance = Util::CreateObject<ResumeConnector>(root->PanelTransform(), "ResumeConnector");
-        (*s_instance)->Init();
-    }
-    return s_instance->get();
-}
-
-void ResumeConnector::Init() {
+void ResumeConnector::OnMade() {
     m_connector = ConnectWebRequestObject::CreateObject(&gameObject());
     m_connector->Init(ConnectWebRequestObject::ConnectType::RESUME);
     m_coroutine = {};

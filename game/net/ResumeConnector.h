@@ -2,19 +2,16 @@
 // last exchange at the earliest.
 #pragma once
 #include "engine/base/DateTime.h"
-#include "engine/kernel/Component.h"
-#include "engine/kernel/PerPhone.h"
-#include "game/Game.h"
+#include "game/ui/UIRootSystem.h"
 
 namespace game {
 
 class ConnectWebRequestObject;
 
-class ResumeConnector : public Component {
+class ResumeConnector : public SystemComponent<ResumeConnector> {
 public:
-    static ResumeConnector* instance();  // made at first use; null while the phone ends
+    static constexpr std::string_view OBJECT_NAME = "ResumeConnector";
 
-    void Init();
     // The menu turns it on; scenes with exchanges of their own turn it off, which ends a check that runs.
     void SetConnectingFlg(bool flag);
     bool GetConnectingFlg() const { return m_flgConnecting; }
@@ -28,9 +25,8 @@ protected:
     void OnResumed() override;
 
 private:
+    void OnMade() override;
     Routine ConnectResume();
-
-    static constexpr PerPhone<Ref<ResumeConnector>> s_instance;
 
     bool m_flgInitFinish = false;
     Ref<ConnectWebRequestObject> m_connector;

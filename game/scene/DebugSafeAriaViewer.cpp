@@ -5,7 +5,6 @@
 #include "game/core/ConstantsLayerName.h"
 #include "game/core/Util.h"
 #include "game/scene/BaseSceneController.h"
-#include "game/ui/UIRootSystem.h"
 
 namespace game {
 namespace {
@@ -15,17 +14,7 @@ constexpr Order SORTING_ORDER = 2147483547;
 
 }  // namespace
 
-DebugSafeAriaViewer* DebugSafeAriaViewer::instance() {
-    if (!*s_instance && !Phone::Current().IsEnding()) {
-        *s_instance = Util::CreateObject<DebugSafeAriaViewer>(UIRootSystem::instance()->PanelTransform(),
-                                                              "DebugSafeAriaViewer");
-        (*s_instance)->Init();
-        (*s_instance)->SetSortingOrder(SORTING_ORDER);
-    }
-    return s_instance->get();
-}
-
-void DebugSafeAriaViewer::Init() {
+void DebugSafeAriaViewer::OnMade() {
     float left = -BaseSceneController::SafeAreaLeftWidth(0),
           right = BaseSceneController::SafeAreaRightWidth(0);
     float top = BaseSceneController::SafeAreaTopHeight(0),
@@ -46,6 +35,7 @@ void DebugSafeAriaViewer::Init() {
         m_lineRenderers.push_back(line);
     }
     UIRootSystem::SetLayerSystem(&gameObject(), ConstantsLayerName::L_SYSTEM_ID);
+    SetSortingOrder(SORTING_ORDER);
 }
 
 Order DebugSafeAriaViewer::SetSortingOrder(Order order) {

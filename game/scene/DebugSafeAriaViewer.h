@@ -4,9 +4,7 @@
 
 #include "engine/base/Enum.h"
 #include "engine/draw/Order.h"
-#include "engine/kernel/Component.h"
-#include "engine/kernel/PerPhone.h"
-#include "game/Game.h"
+#include "game/ui/UIRootSystem.h"
 
 namespace engine {
 class LineRenderer;
@@ -14,16 +12,15 @@ class LineRenderer;
 
 namespace game {
 
-class DebugSafeAriaViewer : public Component {
+class DebugSafeAriaViewer : public SystemComponent<DebugSafeAriaViewer> {
 public:
     ENUM(PosType, LEFT = 0, RIGHT = 1, TOP = 2, BOTTOM = 3);
 
-    static DebugSafeAriaViewer* instance();  // made at first use; null while the phone ends
+    static constexpr std::string_view OBJECT_NAME = "DebugSafeAriaViewer";
     Order SetSortingOrder(Order order = 0);  // gives it back
 
 private:
-    void Init();
-    static constexpr PerPhone<Ref<DebugSafeAriaViewer>> s_instance;
+    void OnMade() override;
     std::vector<Ref<LineRenderer>> m_lineRenderers;  // by PosType
 };
 

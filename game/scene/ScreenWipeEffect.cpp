@@ -9,7 +9,6 @@
 #include "game/scene/BaseSceneController.h"
 #include "game/ui/CommonSprite.h"
 #include "game/ui/LoadingObject2.h"
-#include "game/ui/UIRootSystem.h"
 
 namespace game {
 namespace {
@@ -136,16 +135,7 @@ void FlyBy(GameObject* object, Vec3 end, float centreAngle, float endAngle, floa
 
 }  // namespace
 
-ScreenWipeEffect* ScreenWipeEffect::instance() {
-    if (!*s_instance && !Phone::Current().IsEnding()) {
-        *s_instance = Util::CreateObject<ScreenWipeEffect>(UIRootSystem::instance()->PanelTransform(),
-                                                           "ScreenWipeEffect");
-        (*s_instance)->Init();
-    }
-    return s_instance->get();
-}
-
-void ScreenWipeEffect::Init() {
+void ScreenWipeEffect::OnMade() {
     for (WipeType type : EnumValues<WipeType>())
         m_pieces[type].root = Util::CreateGameObject(&gameObject(), "Root" + std::string(EnumName(type)));
     InitChickenLine(WipeType::CHICKEN_LINE_BRIGHT, CHICKEN_LINE_BRIGHT_COLORS);

@@ -11,23 +11,21 @@
 
 #include "engine/base/Enum.h"
 #include "engine/draw/Order.h"
-#include "engine/kernel/Component.h"
-#include "engine/kernel/PerPhone.h"
-#include "game/Game.h"
+#include "game/ui/UIRootSystem.h"
 
 namespace game {
 
 class CommonSprite;
 class LoadingObject2;
 
-class ScreenWipeEffect : public Component {
+class ScreenWipeEffect : public SystemComponent<ScreenWipeEffect> {
 public:
     ENUM(WipeType, CHICKEN_LINE_BRIGHT = 0, CHICKEN_LINE_HUE = 1, CHICKEN_ROT_BRIGHT = 2, CHICKEN_ROT_HUE = 3,
          ROCKET = 4, ROCKET_UP = 5, ROCKET_DOWN = 6);
     static constexpr WipeType RANDOM_LIST[] = {WipeType::CHICKEN_LINE_BRIGHT, WipeType::CHICKEN_LINE_HUE,
                                                WipeType::CHICKEN_ROT_BRIGHT, WipeType::CHICKEN_ROT_HUE};
 
-    static ScreenWipeEffect* instance();  // one for all scenes, made at first use; null while the phone ends
+    static constexpr std::string_view OBJECT_NAME = "ScreenWipeEffect";
 
     // Each ends when the screen is covered or clear, at once when it already is. The work is done by the wipe
     // itself and so comes to its end when the caller is gone.
@@ -53,7 +51,7 @@ private:
         Ref<CommonSprite> flyer;  // chicken or rocket
     };
 
-    void Init();
+    void OnMade() override;
     void InitChickenLine(WipeType type, std::span<const Color> colors);
     void InitChickenRot(WipeType type, std::span<const Color> colors);
     void InitStars(Pieces& pieces);
@@ -73,7 +71,6 @@ private:
     Routine ShowLoadingLater();
     Routine HideLoadingLater();
 
-    static constexpr PerPhone<Ref<ScreenWipeEffect>> s_instance;
     std::map<WipeType, Pieces> m_pieces;
     Ref<LoadingObject2> m_loading2;
     RoutineHandle m_showLoading, m_hideLoading;

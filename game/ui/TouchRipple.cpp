@@ -8,7 +8,6 @@
 #include "engine/kernel/Phone.h"
 #include "game/core/Assets.h"
 #include "game/core/Util.h"
-#include "game/ui/UIRootSystem.h"
 
 namespace game {
 namespace {
@@ -30,17 +29,7 @@ constexpr Vec3 RIPPLE_SCALE_MAX{1.0f, 1.0f, 1.0f};
 
 }  // namespace
 
-TouchRipple* TouchRipple::instance() {
-    if (!*_instance) {
-        UIRootSystem* system = UIRootSystem::instance();
-        if (!system) return nullptr;
-        *_instance = Util::CreateObject<TouchRipple>(system->PanelTransform(), "TouchRipple");
-        (*_instance)->Init();
-    }
-    return _instance->get();
-}
-
-void TouchRipple::Init() {
+void TouchRipple::OnMade() {
     auto atlas = Assets::LoadResAtlas("UI");
     sysCamera = gameObject().Parent()->Find("Camera")->GetComponent<Camera>();
     rippleObj = Util::CreateGameObject(&gameObject(), "Ripples");

@@ -2,8 +2,8 @@
 #pragma once
 #include <vector>
 
-#include "engine/kernel/PerPhone.h"
 #include "game/ui/CommonSprite.h"
+#include "game/ui/UIRootSystem.h"
 
 namespace engine {
 class Camera;
@@ -11,9 +11,9 @@ class Camera;
 
 namespace game {
 
-class TouchRipple : public Component {
+class TouchRipple : public SystemComponent<TouchRipple> {
 public:
-    static TouchRipple* instance();  // made at first use; null while the phone ends
+    static constexpr std::string_view OBJECT_NAME = "TouchRipple";
 
     bool active = false;     // whether every new touch makes one
     bool isViewing = false;  // one is under way
@@ -27,10 +27,9 @@ protected:
     void OnFrame() override;
 
 private:
-    void Init();
+    void OnMade() override;
     Routine RippleAnimation(Vec3 worldPos);
 
-    static constexpr PerPhone<Ref<TouchRipple>> _instance;
     std::vector<Ref<CommonSprite>> _spStars;
     Ref<CommonSprite> _spCenter;  // not shown
     std::vector<Ref<CommonSprite>> _spCircles;

@@ -19,17 +19,7 @@ constexpr float CAMERA_DEPTH = 1001.0f;
 
 }  // namespace
 
-UIRootSystem* UIRootSystem::instance() {
-    if (!*s_instance && !Phone::Current().IsEnding()) {
-        GameObject* object = Util::CreateGameObject(nullptr, "UIRoot System");
-        Scenes::MakePersistent(*object);
-        *s_instance = object->AddComponent<UIRootSystem>();
-        (*s_instance)->Init();
-    }
-    return s_instance->get();
-}
-
-void UIRootSystem::Init() {
+void UIRootSystem::OnMade() {
     m_uiRoot = gameObject().AddComponent<UIRoot>();
     transform().SetLocalPosition(Constants::UIROOT_SYSTEM_POS);
     m_uiPanel = Util::CreateObject<UIPanel>(&gameObject(), "Panel");

@@ -1,11 +1,11 @@
 // The layer of widgets that outlasts every scene and lies above them: wipes, touch ripples, and the dialogs
 // that concern the whole game.
 #pragma once
+#include <string>
 #include <string_view>
 
-#include "engine/kernel/Component.h"
-#include "engine/kernel/PerPhone.h"
-#include "game/Game.h"
+#include "game/core/PersistentComponent.h"
+#include "game/core/Util.h"
 
 namespace engine {
 class Camera;
@@ -15,20 +15,35 @@ class UIRoot;
 
 namespace game {
 
-class UIRootSystem : public Component {
+class UIRootSystem : public PersistentComponent<UIRootSystem> {
 public:
-    static UIRootSystem* instance();  // made at first use; null while the phone ends
+    static constexpr std::string_view OBJECT_NAME = "UIRoot System";
+    static UIRootSystem* instance() { return instanceOrNull(); }  // null while the phone ends
 
     GameObject* PanelTransform() const;  // parent of everything here; its child "Camera" draws the layer
     std::string_view SortingLayer() const;
     static void SetLayerSystem(GameObject* object, int32_t layer);  // and all below it
 
 private:
-    void Init();
-    static constexpr PerPhone<Ref<UIRootSystem>> s_instance;
+    void OnMade() override;
+
     Ref<UIRoot> m_uiRoot;
     Ref<UIPanel> m_uiPanel;
     Ref<Camera> m_camera;
+};
+
+// Something of which a phone has one, on that layer.
+template <class T>
+class SystemComponent : public PersistentComponent<T> {
+public:
+    static T* instance() { return PersistentComponent<T>::instanceOrNull(); }  // null while the phone ends
+
+protected:
+    friend PersistentComponent<T>;
+    static GameObject* MakeObject() {
+        return Util::CreateGameObject(UIRootSystem::instance()->PanelTransform(),
+                                      std::string(T::OBJECT_NAME));
+    }
 };
 
 }  // namespace game
