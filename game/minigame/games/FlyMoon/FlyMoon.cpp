@@ -199,23 +199,25 @@ Routine FlyMoonController::MemorizeBalloonAnim() {
     Se(SeType::FLYMOON_BUTTON, 1.2f);
     m_balloon->ShowBalloon(true);
     balloonWatch.Restart();
-    bool isRising = false;
+    constexpr float RISE_TIME = 0.85f;
+    float risen = 0.0f;  // seconds since it tugs at the pump
     for (float ratio = 0.0f; ratio <= 1.0f; ratio = CalProgress() / (1.0f - start)) {
         if (isFirstPlay()) {
             m_balloon->SetBalloonScale01(ratio);
         } else {
             m_balloon->SetBalloonScale(start + ratio * (1.0f - start));
         }
-        if (ratio > 0.95f && !std::exchange(isRising, true)) {
+        if (ratio > 0.95f && risen == 0.0f) {
             constexpr Vec3 RISE(0, 35);
-            MyTween::Add(&m_balloon->gameObject(), 0.85f)
+            MyTween::Add(&m_balloon->gameObject(), RISE_TIME)
                 ->Move(m_balloon->transform().LocalPosition() + RISE, &MyTween::EaseSineOut);
-            MyTween::Add(m_balloon->balloonMouthObj.get(), 0.85f)->Move(-RISE, &MyTween::EaseSineOut);
+            MyTween::Add(m_balloon->balloonMouthObj.get(), RISE_TIME)->Move(-RISE, &MyTween::EaseSineOut);
         }
+        if (ratio > 0.95f) risen += Time::Delta();
         co_await NextFrame();
     }
     m_balloon->CommonBalloonAnim();
-    co_await Seconds(0.6f);  // the rise ends
+    co_await Seconds(RISE_TIME - risen);
 }
 
 Routine FlyMoonController::ShowBalloonSizeAnim() {
