@@ -77,6 +77,14 @@ bool Trim(Span& span, float drawnFrom, float drawnSize) {
     return true;
 }
 
+// Plates and tiles are drawn up to their edges, where smaller copies would mix them with their neighbours.
+bool HasPlates(const Atlas& atlas) {
+    return std::ranges::any_of(atlas.sprites(), [](const AtlasSprite& sprite) {
+        return sprite.sliced() ||
+               (sprite.drawn.width >= sprite.size.x && sprite.drawn.height >= sprite.size.y);
+    });
+}
+
 }  // namespace
 
 std::shared_ptr<const Texture> AtlasTexture(const std::shared_ptr<const Atlas>& atlas, int page) {
@@ -88,7 +96,7 @@ std::shared_ptr<const Texture> AtlasTexture(const std::shared_ptr<const Atlas>& 
     const Atlas::Page& size = atlas->pages()[static_cast<size_t>(page)];
     std::shared_ptr<Texture> texture =
         Texture::Later(size.width, size.height, [atlas, page] { return atlas->LoadPage(page); });
-    texture->SetMipmaps(1);
+    texture->SetMipmaps(HasPlates(*atlas) ? 1 : 3);
     if (Drawing* drawing = Drawing::instanceOrNull()) drawing->Prefetch(texture);
     owner = atlas;
     known = texture;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <bit>
 #include <cmath>
 
 #include "engine/asset/Atlas.h"
@@ -137,7 +138,8 @@ std::shared_ptr<Texture> Util::CopyTexture2D(const Texture* tex2d, bool mipChain
                     : Texture::Create(tex2d->Width(), tex2d->Height());
     const std::vector<uint8_t>& pixels = tex2d->Pixels();
     std::copy(pixels.begin(), pixels.end(), copy->EditPixels());
-    copy->SetMipmaps(mipChain);
+    if (mipChain)
+        copy->SetMipmaps(std::bit_width(static_cast<unsigned>(std::max(copy->Width(), copy->Height()))) - 1);
     return copy;
 }
 

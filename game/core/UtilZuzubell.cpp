@@ -44,7 +44,8 @@ int32_t UtilZuzubell::CalcZodadoPt(int32_t totalScore) {
 }
 
 std::shared_ptr<Texture> UtilZuzubell::CreateNewAvatarTextur() {
-    return Texture::Create(Constants::AVATAR_ICON_SIZE, Constants::AVATAR_ICON_SIZE);
+    const auto texture = Texture::Create(Constants::AVATAR_ICON_SIZE, Constants::AVATAR_ICON_SIZE);
+    return Util::CopyTexture2D(texture.get(), true);  // most screens show it far smaller
 }
 
 }  // namespace game

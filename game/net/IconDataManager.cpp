@@ -16,6 +16,14 @@
 #include "game/record/UserSaveData.h"
 
 namespace game {
+namespace {
+
+// With smaller copies, since most screens show it far smaller.
+std::shared_ptr<const Texture> LoadFace(std::string_view path) {
+    return Util::CopyTexture2D(LoadTexture(path).get(), true);
+}
+
+}  // namespace
 
 void IconDataManager::IconData::SetTexture(Constants::IconState state, std::shared_ptr<Texture> tex,
                                            int32_t ver) {
@@ -29,19 +37,19 @@ void IconDataManager::IconData::SetTexture(Constants::IconState state, std::span
     std::string problem = "too large";
     std::optional<Image> image = IsPngWithin(png, ICON_SIDE_MAX) ? DecodePng(png, &problem) : std::nullopt;
     if (!image) LogWarning("a user's picture can't be read: " + problem);
-    SetTexture(state, image ? Texture::FromImage(*image) : nullptr, ver);
+    SetTexture(state, image ? Util::CopyTexture2D(Texture::FromImage(*image).get(), true) : nullptr, ver);
 }
 
 std::shared_ptr<IconDataManager::IconData> IconDataManager::IconData::Coppy() const {
     auto copy = std::make_shared<IconData>(m_id);
-    copy->SetTexture(m_state, Util::CopyTexture2D(m_tex.get()), m_ver);
+    copy->SetTexture(m_state, Util::CopyTexture2D(m_tex.get(), true), m_ver);
     return copy;
 }
 
 IconDataManager::SaveIconData::SaveIconData(int32_t id) : IconData(id), m_dateTime{Time::WallTicks()} {}
 
 IconDataManager::SaveIconData::SaveIconData(const IconData& iconData) : SaveIconData(iconData.m_id) {
-    SetTexture(iconData.m_state, Util::CopyTexture2D(iconData.m_tex.get()), iconData.m_ver);
+    SetTexture(iconData.m_state, Util::CopyTexture2D(iconData.m_tex.get(), true), iconData.m_ver);
 }
 
 void IconDataManager::IconSaveDataManager::AddIcon(std::shared_ptr<SaveIconData> saveIconData) {
@@ -143,14 +151,14 @@ bool IconDataManager::ExistTexture(int32_t userId) const {
 }
 
 std::shared_ptr<const Texture> IconDataManager::LoadingIcon() {
-    if (!m_loadingIcon) m_loadingIcon = LoadTexture(TEXTURE_2D_LOADING_AVATAR_PATH);
+    if (!m_loadingIcon) m_loadingIcon = LoadFace(TEXTURE_2D_LOADING_AVATAR_PATH);
     return m_loadingIcon;
 }
 
 std::shared_ptr<const Texture> IconDataManager::TemplateIcon(int32_t index) {
     int32_t face = static_cast<int32_t>(std::abs(static_cast<int64_t>(index)) % TEMPLATE_MAX);
     std::shared_ptr<const Texture>& icon = m_templateIcons[face];
-    if (!icon) icon = LoadTexture(Format(TEXTURE_2D_TAMPLATE_AVATAR_PATH_FORMAT, face + 1));
+    if (!icon) icon = LoadFace(Format(TEXTURE_2D_TAMPLATE_AVATAR_PATH_FORMAT, face + 1));
     return icon;
 }
 

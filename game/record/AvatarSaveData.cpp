@@ -60,7 +60,7 @@ void AvatarSaveData::Set(AVATAR_DATA_TYPE type, Value value, bool withSave) {
 }
 
 std::shared_ptr<Texture> AvatarSaveData::GetAvatarTex() const {
-    return Util::CopyTexture2D(m_tex2dAvatar.get());
+    return Util::CopyTexture2D(m_tex2dAvatar.get(), true);
 }
 
 void AvatarSaveData::SetAvatarTex(const Texture* tex2d, bool withSave) {

@@ -19,6 +19,7 @@ struct GenreRow {
     int x, y;
     bool pair;
     std::string_view none;  // the name of the set that wears nothing
+    // Chance may leave it out. Elsewhere it draws from what everybody has, since a locked set changes nothing.
     bool noneByChance;
 };
 constexpr GenreRow GENRES[] = {
@@ -294,7 +295,7 @@ std::vector<AvatarSetRow> AvatarSetRows() {
             const int price = picture.row->price;
             rows.push_back({IdOf(genre, picture.number), genre.genre, picture.number, picture.name,
                             Placements(genre, picture), price ? AvatarSetRow::DIAMONDS : AvatarSetRow::FREE,
-                            price, true});
+                            price, !price || genre.noneByChance});
         }
         int number = 4;
         for (const SpecialRow& special : SPECIALS) {
@@ -303,7 +304,7 @@ std::vector<AvatarSetRow> AvatarSetRows() {
             rows.push_back({IdOf(genre, number), genre.genre, number, std::string(special.name),
                             Placements(genre, pictures[static_cast<std::size_t>(special.picture - 1)],
                                        special.spread, special.lift),
-                            special.way, special.price, true});
+                            special.way, special.price, genre.noneByChance});
         }
     }
     return rows;
