@@ -13,7 +13,8 @@ namespace {
 using GetType = ServerAvatarMstData::SET_GET_TYPE;
 using ParamType = CommonLabel::ParamType;
 
-constexpr Order PARTS_ROOM = 20;  // depths for parts that come later
+constexpr Vec3 ICON_POS{0, -60}, ICON_POS_DIA{-150, 10};  // beside the captions of the plates
+constexpr Order PARTS_ROOM = 20;                          // depths for parts that come later
 constexpr CommonLabel::Param DIA_LABEL_PARAM[] = {
     {ParamType::SIZE, 28},
     {ParamType::WIDTH, 280},
@@ -66,7 +67,7 @@ void CreateAvatarUnlockAvatarDialog::Init(bool createDefaultLabelFlg) {
     m_spTitleBg->gameObject().SetName("Title");
     m_spTitleBg->SetImageSize(400, m_spTitleBg->height());
     m_labelTitle = CommonLabel::Create(m_spTitleBg->gameObject(), LABEL_TITLE_PARAM);
-    m_spAvatarIconBg = CommonSprite::Create(gameObject(), "AtlasCreateAvatar", "waku_blue", {0, -60});
+    m_spAvatarIconBg = CommonSprite::Create(gameObject(), "AtlasCreateAvatar", "waku_blue", ICON_POS);
     m_spAvatarIconBg->gameObject().SetName("Icon");
     m_spAvatarIconBg->SetImageSize(170, 170);
     m_spAvatarIconBg->transform().SetLocalScale(Scale(0.85f));
@@ -127,6 +128,7 @@ void CreateAvatarUnlockAvatarDialog::SetAvatarSetData(const SetData& setData) {
     SetSize(isDia ? DIALOG_DIA_WIDTH : DIALOG_CHALLENGE_WIDTH,
             isDia ? DIALOG_DIA_HEIGHT : DIALOG_CHALLENGE_HEIGHT);
     m_spTitleBg->transform().SetLocalPosition({0.0f, isDia ? 200.0f : 190.0f});
+    m_spAvatarIconBg->transform().SetLocalPosition(isDia ? ICON_POS_DIA : ICON_POS);
     m_labelTitle->SetParam(ParamType::TEXT, isDia ? "アバター購入" : "チャレンジで獲得");
     m_objRootDia->SetActive(isDia);
     m_objRootChallenge->SetActive(!isDia);
