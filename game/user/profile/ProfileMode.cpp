@@ -155,6 +155,7 @@ Routine ProfileMode::_OnHideProfile() {
     co_await SendProfileData2Server();
     co_await (m_monitor ? m_monitor->Hide(0.1f) : HideList(true, SLIDE_TIME));
     SetHitEnable(false);
+    co_await Until([this] { return !m_isErrorShown; });
     std::exchange(m_onClose, {})();
 }
 
@@ -194,7 +195,8 @@ void ProfileMode::UndoUnsent() {
     CopyAnswers(*m_prevUserData, *user);
     UserSaveData::instance().SetUserData(user);
     m_viewer->UpdateData();
-    m_host.showMsgDialog("エラーが発生しました。", {});
+    m_isErrorShown = true;
+    m_host.showMsgDialog("エラーが発生しました。", Bind(this, [this] { m_isErrorShown = false; }));
 }
 
 // --- Name ---

@@ -102,6 +102,7 @@ private:
     Ref<ProfileEditTwoNameDialog> m_dialogTwoName;
     Ref<ProfileEditQuestionDialog> m_dialogQuestion;
     Action<> m_onClose;
+    bool m_isErrorShown = false;  // until it is read, nothing behind can be touched
     std::shared_ptr<UserData> m_prevUserData;  // as the server knows it
 };
 

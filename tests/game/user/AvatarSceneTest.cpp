@@ -1,0 +1,109 @@
+// The avatar editor: what others see is what was on the screen, chance leaves nobody without a face, and the
+// profile page tells how a change went before anything else can be touched.
+#include <gtest/gtest.h>
+
+#include "engine/draw/Display.h"
+#include "game/core/ConstantsSceneName.h"
+#include "game/master/ServerAvatarMstData.h"
+#include "game/net/IconDataManager.h"
+#include "game/record/AvatarSaveData.h"
+#include "game/record/ServerUserAvatarData.h"
+#include "game/scene/TransitionController.h"
+#include "game/ui/CommonDialog2.h"
+#include "game/user/avatar/CreateAvatarController.h"
+#include "tests/game/social/SocialWorld.h"
+
+using namespace game;
+
+namespace {
+
+class AvatarSceneTest : public testing::Test {
+protected:
+    void Enter() {
+        served.world.Do([] { *TransitionController::m_prevScene = ConstantsSceneName::MENU; });
+        served.Enter(ConstantsSceneName::CREATEAVATAR);
+        if (served.world.Find("SelectButton ava")) {
+            Tap("SelectButton ava");
+            Tap("SelectFirstRandomConfirmDialog/yes");
+            Tap("CreateAvatarSelectConfirmDialog/ok");
+        }
+    }
+    void Tap(std::string_view name) { EXPECT_TRUE(served.Tap(name)) << name; }
+    // What a message says; it goes away with a tap.
+    std::string Message() {
+        std::string text;
+        GameObject* dialog = served.world.Find("Dialog Message");
+        if (!dialog) return text;
+        served.world.Do([&] {
+            text = dialog->GetComponent<CommonDialog2>()
+                       ->GetLabel(BaseCommonDialog::DEFAULT_MSG_LABEL_KEY)
+                       ->GetText();
+        });
+        Tap("Dialog Message");
+        return text;
+    }
+
+    SocialWorld served{2};
+};
+
+}  // namespace
+
+TEST_F(AvatarSceneTest, OthersSeeWhatWasOnTheScreen) {
+    auto display = Display::Offscreen(750, 1334);
+    if (!display) GTEST_SKIP() << "no graphics here";
+    display->Attach(served.world.phone());
+    Enter();
+    served.world.Do([] {
+        for (const auto genre :
+             {ServerAvatarMstData::PARTS_GENRE::FACE, ServerAvatarMstData::PARTS_GENRE::EYE,
+              ServerAvatarMstData::PARTS_GENRE::MOUTH})
+            for (const auto& set : ServerAvatarMstData::instance().GetAvatarSetDataListRandom(genre))
+                EXPECT_TRUE(ServerUserAvatarData::instance().HasSetData(set->m_id)) << set->m_setName;
+    });
+    served.world.onStep = [&] { display->Draw(); };
+    EXPECT_TRUE(served.world.Tap("decisionButton"));
+    served.world.Step(5);
+    served.world.onStep = {};
+    served.world.Pass(1.0f);
+    Tap("ComplateConfirmDialog/ok");
+    served.world.Pass(3.0f);
+
+    const int32_t user = served.UserId(0);
+    served.world.Do([&] { IconDataManager::instance().AddConeectTargetUserId(user); }, 1);
+    served.world.Pass(3.0f);
+    Image sent, seen;
+    served.world.Do([&] { sent = AvatarSaveData::instance().HeldAvatarTex()->ToImage(); });
+    served.world.Do([&] { seen = IconDataManager::instance().GetTexture(user)->ToImage(); }, 1);
+    ASSERT_EQ(seen.width, 256);
+    EXPECT_EQ(seen.pixels, sent.pixels);
+    EXPECT_EQ(seen.at(128, 128)[3], 255);  // a face
+    EXPECT_EQ(seen.at(0, 0)[3], 0);        // and nothing of the screen around it
+}
+
+TEST_F(AvatarSceneTest, TheProfileTellsHowAChangeWent) {
+    served.server.SetSetting("names_a_day", "1");
+    Enter();
+    Tap("profileButton");
+    auto rename = [&](const char* name) {
+        Tap("InputNameContainer/Ver2");
+        Tap("DialogChangeUserName/ok");
+        served.world.Type(name);
+        Tap("ButtonBack");  // ends the typing, and nothing else
+        Tap("DialogChangeUserName/ok");
+        return Message();
+    };
+    EXPECT_EQ(rename("ひよ"), "変更しました");
+    EXPECT_EQ(rename("こ"), "1日の変更制限回数を超えました\n日付が変わるまでお待ち下さい");
+    served.world.Do([] {
+        auto user = UserSaveData::instance().GetUserData();
+        EXPECT_EQ(user->_m_name, "ひよ");
+        ++user->m_foodId;
+        UserSaveData::instance().SetUserData(user);
+    });
+    served.line().SetConnected(false);
+    Tap("ButtonBack");
+    served.world.Pass(30.0f);
+    EXPECT_FALSE(served.Tap("decisionButton"));
+    EXPECT_EQ(Message(), "エラーが発生しました。");
+    Tap("decisionButton");
+}
