@@ -13,7 +13,7 @@ namespace {
 using GetType = ServerAvatarMstData::SET_GET_TYPE;
 using ParamType = CommonLabel::ParamType;
 
-constexpr Vec3 ICON_POS{0, -60}, ICON_POS_DIA{-150, 10};  // beside the captions of the plates
+constexpr Vec3 ICON_POS{0, -60}, ICON_POS_DIA{-135, 10};  // beside the captions of the plates
 constexpr Order PARTS_ROOM = 20;                          // depths for parts that come later
 constexpr CommonLabel::Param DIA_LABEL_PARAM[] = {
     {ParamType::SIZE, 28},
