@@ -125,10 +125,10 @@ Routine Viewer::ShowCoroutine() {
     if (m_dirovu) MyTween::Add(&m_dirovu->gameObject(), CHARA_TIME)->Move(m_posCharaIn)->Rotate(LEAN);
     co_await Seconds(CHARA_TIME);
 
+    m_widgetFukidashi->SetAlpha(1.0f);  // at once: half clear, it would show its black shadow
     MyTween* tween = MyTween::Add(&m_widgetFukidashi->gameObject(), FUKIDASHI_TIME)
                          ->Move(m_posFulkidashiIn)
-                         ->Scale({1.0f, 1.0f, 1.0f})
-                         ->FadeUIWidget(1.0f, &MyTween::EaseExpoOut);
+                         ->Scale({1.0f, 1.0f, 1.0f});
     co_await tween->waitForTweenFinish;
     auto animate = [this](VudirivuzAduzur::AnimeState state) {
         if (m_dirovu) m_dirovu->SetAnimeState(state, true);
@@ -147,7 +147,7 @@ Routine Viewer::HideCoroutine() {
         m_dirovu->SetAnimeState(VudirivuzAduzur::AnimeState::IDLE_1, true);
         MyTween::Add(&m_dirovu->gameObject(), HIDE_TIME)->Move(m_posCharaOut)->Rotate(0.0f);
     }
-    MyTween::Add(&m_widgetFukidashi->gameObject(), HIDE_TIME)->Scale({})->FadeUIWidget(0.0f);
+    MyTween::Add(&m_widgetFukidashi->gameObject(), HIDE_TIME)->Scale({});
     co_await Seconds(HIDE_TIME);
     gameObject().SetActive(false);
 }

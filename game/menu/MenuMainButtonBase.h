@@ -32,6 +32,7 @@ public:
     virtual void SetGray(bool gray);
     virtual Routine Show();
     virtual void Hide() {}
+    virtual void FitView() {}  // the window may have changed its width
     virtual void Refresh() {}  // the player's records may have changed
     virtual void SetHitEnable(bool enabled) {}
 

@@ -58,8 +58,7 @@ void MenuMainButtonIcon::Init(Type type, Action<Type> onAction) {
     m_spText->Init(atlas, look.text);
     m_spText->transform().SetLocalPosition(look.textPos);
 
-    float edge = look.isAtEdge ? static_cast<float>(-(BaseSceneController::ViewWidth() / 2)) : 0.0f;
-    transform().SetLocalPosition(Vec3{edge, 0.0f} + look.pos);
+    FitView();
     if (look.isAtEdge) {
         m_shadow = Util::CreateObject<UIUneUneShadow>(&gameObject(), "Shadow", false);
         m_shadow->Init();
@@ -67,6 +66,12 @@ void MenuMainButtonIcon::Init(Type type, Action<Type> onAction) {
     }
     m_spButton->gameObject().AddComponent<HitBox>()->SetSize(
         {static_cast<float>(m_spButton->width()), static_cast<float>(m_spButton->height())});
+}
+
+void MenuMainButtonIcon::FitView() {
+    const Look& look = GetLook();
+    const float edge = look.isAtEdge ? static_cast<float>(-(BaseSceneController::ViewWidth() / 2)) : 0.0f;
+    transform().SetLocalPosition(Vec3{edge, 0.0f} + look.pos);
 }
 
 Order MenuMainButtonIcon::SetDepth(Order depth) {

@@ -17,6 +17,7 @@ public:
     void SetGray(bool gray) override;  // the caption keeps its colour
     Routine Show() override;           // it stands where it is; its shadow grows
     void Hide() override;
+    void FitView() override;
     void Refresh() override;  // a film for a life is offered only while the player may earn one
     void SetHitEnable(bool enabled) override;
 

@@ -1,11 +1,11 @@
 #include "game/menu/MenuMainButtonMain.h"
 
 #include "engine/widget/HitBox.h"
-#include "game/record/ServerUserCheckZodadoData.h"
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
-#include "game/menu/MenuButtonMedal.h"
 #include "game/master/ServerData.h"
+#include "game/menu/MenuButtonMedal.h"
+#include "game/record/ServerUserCheckZodadoData.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/ui/CommonSprite.h"
 
@@ -143,8 +143,15 @@ void MenuMainButtonMain::SetHitEnable(bool enabled) {
     UtilZuzubell::SetHitEnable(&m_spButton->gameObject(), enabled);
 }
 
+void MenuMainButtonMain::FitView() {
+    if (!m_isShown) return Hide();
+    Util::ClearMyTween(&gameObject());
+    transform().SetLocalPosition(GetInPos(BaseSceneController::ViewWidth()));
+}
+
 Routine MenuMainButtonMain::Show() {
     Hide();
+    m_isShown = true;
     MyTween::Add(&gameObject(), SLIDE_TIME)
         ->Move(GetInPos(BaseSceneController::ViewWidth()), &MyTween::EaseExpoOut);
     StartIconRotAnime();
@@ -155,6 +162,7 @@ Routine MenuMainButtonMain::Show() {
 }
 
 void MenuMainButtonMain::Hide() {
+    m_isShown = false;
     Util::ClearMyTween(&gameObject());
     for (const auto& sprite : {m_spButton, m_spTitle, m_spIcon}) {
         sprite->ClearMyTween();

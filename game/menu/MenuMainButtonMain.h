@@ -15,6 +15,7 @@ public:
     void SetGray(bool gray) override;
     Routine Show() override;  // slides in
     void Hide() override;     // beside the screen, at once
+    void FitView() override;
     void SetHitEnable(bool enabled) override;
 
     Vec3 GetInPos(int32_t width) const;  // by the width of the screen
@@ -26,6 +27,7 @@ protected:
     void StartIconRotAnime();
 
     Ref<CommonSprite> m_spTitle, m_spShadow, m_spIcon, m_spIconBg;
+    bool m_isShown = false;
 
 private:
     struct Look;

@@ -3,14 +3,15 @@
 #include <ranges>
 
 #include "engine/widget/UIPanel.h"
+#include "engine/widget/UIRoot.h"
 #include "game/core/Util.h"
-#include "game/ui/MenuCharaDeskObject.h"
 #include "game/menu/MenuMainGalaxyObject.h"
 #include "game/menu/MenuMainViewerShadow.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/scene/CommonSceneBg2.h"
 #include "game/sound/SoundManager.h"
 #include "game/ui/CommonSprite.h"
+#include "game/ui/MenuCharaDeskObject.h"
 
 namespace game {
 namespace {
@@ -74,7 +75,6 @@ constexpr std::array<MenuMainViewer::Beat, MenuMainViewer::BGM_TIMING.size()> Me
 
 void MenuMainViewer::Init(Action<Type> onButtonClick) {
     auto atlas = BaseSceneController::LoadResAtlas("AtlasMenuMain");
-    int32_t width = BaseSceneController::ViewWidth();
     m_panelOnCharacter = Util::CreateObject<UIPanel>(&gameObject(), "OnCharacterPanel");
     m_bg = Util::CreateObject<CommonSceneBg2>(&gameObject(), "Bg");
     m_bg->Init({});
@@ -83,8 +83,6 @@ void MenuMainViewer::Init(Action<Type> onButtonClick) {
     m_spChair->Init(atlas, "menu_sofa");
     m_spChair->SetPivot(Pivot::BOTTOM);
     m_spChair->transform().SetLocalScale(Scale(CHAIR_SCALE));
-    m_spChair->transform().SetLocalPosition(
-        {static_cast<float>(-((width - m_spChair->width()) / 2 + CHAIR_EDGE)), CHAIR_Y});
 
     InitDesk();
     m_galaxy = Util::CreateObject<MenuMainGalaxyObject>(&gameObject(), "Galaxy");
@@ -104,7 +102,7 @@ void MenuMainViewer::Init(Action<Type> onButtonClick) {
     m_mrMainButtonShadow = Util::CreateObject<MainButtonShadowMeshRenderer>(&m_panelOnCharacter->gameObject(),
                                                                             "MainButtonShadow", false);
     m_mrMainButtonShadow->Init();
-    m_mrMainButtonShadow->transform().SetLocalPosition(SHADOW_POS);
+    FitView();
     SetDepth(0);
     SetSortingOrder(0);
 }
@@ -197,7 +195,18 @@ void MenuMainViewer::UpdateLifeViewer() {
     GetButton(Type::AD_MOVIE)->Refresh();
 }
 
+// Sofa and round buttons keep to the left edge, the others and their shadow to the right one.
+void MenuMainViewer::FitView() {
+    m_width = BaseSceneController::ViewWidth();
+    m_spChair->transform().SetLocalPosition(
+        {static_cast<float>(-((m_width - m_spChair->width()) / 2 + CHAIR_EDGE)), CHAIR_Y});
+    const float wider = static_cast<float>(m_width - UIRoot::DESIGN_WIDTH) * 0.5f;
+    m_mrMainButtonShadow->transform().SetLocalPosition(SHADOW_POS + Vec3{wider, 0.0f});
+    for (const auto& button : m_buttons) button->FitView();
+}
+
 void MenuMainViewer::OnFrame() {
+    if (m_width != BaseSceneController::ViewWidth()) FitView();
     if (m_flgBgmAnimation) UpdateBgmAnimation();
 }
 

@@ -55,6 +55,7 @@ protected:
 
 private:
     void InitDesk();
+    void FitView();
     void UpdateBgmAnimation();
     MenuMainButtonBase* GetButton(MenuMainButtonBase::Type type) const {
         return m_buttons[static_cast<std::size_t>(type)].get();
@@ -68,6 +69,7 @@ private:
     std::vector<Ref<MenuMainButtonBase>> m_buttons;  // by type
     Ref<MainButtonShadowMeshRenderer> m_mrMainButtonShadow;
     Ref<UIPanel> m_panelOnCharacter;
+    int32_t m_width = 0;  // of the view
     bool m_flgBgmAnimation = false;
     int32_t m_indexBgmAnimation = 0;  // the next beat
 };

@@ -75,10 +75,14 @@ float ViewH() { return static_cast<float>(BaseSceneController::ViewHeight()); }
 float HalfW() { return static_cast<float>(BaseSceneController::ViewWidth() / 2); }
 float HalfH() { return static_cast<float>(BaseSceneController::ViewHeight() / 2); }
 
-CommonSprite* MakeFill(GameObject* root, Color color, int32_t width, int32_t height) {
+bool IsLines(ScreenWipeEffect::WipeType type) {
+    return type == ScreenWipeEffect::WipeType::CHICKEN_LINE_BRIGHT ||
+           type == ScreenWipeEffect::WipeType::CHICKEN_LINE_HUE;
+}
+
+CommonSprite* MakeFill(GameObject* root, Color color) {
     CommonSprite* fill = CommonSprite::Create(*root, "UI", "common_solid");
     fill->SetSpriteType(UIBasicSprite::Type::SLICED);
-    fill->SetImageSize(width, height);
     fill->SetColor(color);
     return fill;
 }
@@ -138,10 +142,10 @@ void FlyBy(GameObject* object, Vec3 end, float centreAngle, float endAngle, floa
 void ScreenWipeEffect::OnMade() {
     for (WipeType type : EnumValues<WipeType>())
         m_pieces[type].root = Util::CreateGameObject(&gameObject(), "Root" + std::string(EnumName(type)));
-    InitChickenLine(WipeType::CHICKEN_LINE_BRIGHT, CHICKEN_LINE_BRIGHT_COLORS);
-    InitChickenLine(WipeType::CHICKEN_LINE_HUE, CHICKEN_LINE_HUE_COLORS);
-    InitChickenRot(WipeType::CHICKEN_ROT_BRIGHT, CHICKEN_ROT_BRIGHT_COLORS);
-    InitChickenRot(WipeType::CHICKEN_ROT_HUE, CHICKEN_ROT_HUE_COLORS);
+    InitChicken(WipeType::CHICKEN_LINE_BRIGHT, CHICKEN_LINE_BRIGHT_COLORS);
+    InitChicken(WipeType::CHICKEN_LINE_HUE, CHICKEN_LINE_HUE_COLORS);
+    InitChicken(WipeType::CHICKEN_ROT_BRIGHT, CHICKEN_ROT_BRIGHT_COLORS);
+    InitChicken(WipeType::CHICKEN_ROT_HUE, CHICKEN_ROT_HUE_COLORS);
     InitRocket();
     for (auto& [type, pieces] : m_pieces) {
         if (type > WipeType::ROCKET) continue;
@@ -153,39 +157,57 @@ void ScreenWipeEffect::OnMade() {
 
     m_loading2 = Util::CreateObject<LoadingObject2>(&gameObject(), "Loading", false);
     m_loading2->Init();
-    float x =
-        BaseSceneController::SafeAreaRightWidth(0.0f) - static_cast<float>(LoadingObject2::width / 2) - 20.0f;
-    float y = BaseSceneController::SafeAreaBottomHeight(0.0f) -
-              static_cast<float>(LoadingObject2::height / 2) - 50.0f;
-    m_loading2->transform().SetLocalPosition({x, -y, 0.0f});
     m_loading2->SetSortingOrder(LOADING_SORTING_ORDER);
+    Fit();
     SetDepth(0);
     SetLayer();
 }
 
-void ScreenWipeEffect::InitChickenLine(WipeType type, std::span<const Color> colors) {
+void ScreenWipeEffect::InitChicken(WipeType type, std::span<const Color> colors) {
     Pieces& pieces = m_pieces[type];
-    int32_t step = BaseSceneController::ViewWidth() / (static_cast<int32_t>(colors.size()) - 1);
-    for (std::size_t i = 0; i < colors.size(); ++i) {
-        CommonSprite* line = MakeFill(pieces.root.get(), colors[i], step + SP_LINE_EDGE_OVER_SIZE,
-                                      BaseSceneController::ViewHeight() + 10);
-        line->transform().SetLocalPosition(
-            {-HalfW() + static_cast<float>(static_cast<int32_t>(i) * step), 0.0f, 0.0f});
-        pieces.fills.push_back(line);
-    }
+    for (const Color& color : colors) pieces.fills.push_back(MakeFill(pieces.root.get(), color));
     InitStars(pieces);
 }
 
-void ScreenWipeEffect::InitChickenRot(WipeType type, std::span<const Color> colors) {
-    Pieces& pieces = m_pieces[type];
-    auto side = static_cast<int32_t>(std::max(ViewW(), ViewH()) * SP_SOLID_SCALE);
-    for (const Color& color : colors) {
-        CommonSprite* solid = MakeFill(pieces.root.get(), color, side, side);
-        solid->SetPivot(Pivot::BOTTOM_RIGHT);
-        solid->transform().SetLocalPosition({-(HalfW() + 10.0f), -(HalfH() + 10.0f), 0.0f});
-        pieces.fills.push_back(solid);
+// The window may change its size at any moment, also while it is covered. Between two scenes nobody knows it.
+void ScreenWipeEffect::OnFrame() {
+    if (BaseSceneController::controllerCount() == 0) return;
+    if (m_width != BaseSceneController::ViewWidth() || m_height != BaseSceneController::ViewHeight()) Fit();
+}
+
+void ScreenWipeEffect::Fit() {
+    m_width = BaseSceneController::ViewWidth();
+    m_height = BaseSceneController::ViewHeight();
+    const auto side = static_cast<int32_t>(std::max(ViewW(), ViewH()) * SP_SOLID_SCALE);
+    for (auto& [type, pieces] : m_pieces) {
+        const bool isRocket = type == WipeType::ROCKET;
+        const int32_t gaps = std::max(1, static_cast<int32_t>(pieces.fills.size()) - 1);
+        const int32_t step = (isRocket ? m_height : m_width) / gaps;
+        for (std::size_t i = 0; i < pieces.fills.size(); ++i) {
+            CommonSprite& fill = *pieces.fills[i];
+            const auto way = static_cast<float>(static_cast<int32_t>(i) * step);
+            if (isRocket) {
+                fill.SetImageSize(m_width + 10, step + SP_LINE_EDGE_OVER_SIZE);
+                fill.transform().SetLocalPosition({0.0f, way - HalfH(), 0.0f});
+            } else if (IsLines(type)) {
+                fill.SetImageSize(step + SP_LINE_EDGE_OVER_SIZE, m_height + 10);
+                fill.transform().SetLocalPosition({way - HalfW(), 0.0f, 0.0f});
+            } else {
+                fill.SetImageSize(side, side);
+                fill.transform().SetLocalPosition(SolidPos());
+            }
+        }
     }
-    InitStars(pieces);
+    const float x =
+        BaseSceneController::SafeAreaRightWidth(0.0f) - static_cast<float>(LoadingObject2::width / 2) - 20.0f;
+    const float y = BaseSceneController::SafeAreaBottomHeight(0.0f) -
+                    static_cast<float>(LoadingObject2::height / 2) - 50.0f;
+    m_loading2->transform().SetLocalPosition({x, -y, 0.0f});
+}
+
+// The corner about which the squares turn.
+Vec3 ScreenWipeEffect::SolidPos() const {
+    return {(m_flgReverse ? 1.0f : -1.0f) * (HalfW() + 10.0f), -(HalfH() + 10.0f), 0.0f};
 }
 
 // The field of stars, which spin for ever, and the chicken.
@@ -208,15 +230,7 @@ void ScreenWipeEffect::InitStars(Pieces& pieces) {
 
 void ScreenWipeEffect::InitRocket() {
     Pieces& pieces = m_pieces[WipeType::ROCKET];
-    int32_t step =
-        BaseSceneController::ViewHeight() / (static_cast<int32_t>(std::size(ROCKET_LINE_COLORS)) - 1);
-    for (std::size_t i = 0; i < std::size(ROCKET_LINE_COLORS); ++i) {
-        CommonSprite* line = MakeFill(pieces.root.get(), ROCKET_LINE_COLORS[i],
-                                      BaseSceneController::ViewWidth() + 10, step + SP_LINE_EDGE_OVER_SIZE);
-        line->transform().SetLocalPosition(
-            {0.0f, -HalfH() + static_cast<float>(static_cast<int32_t>(i) * step), 0.0f});
-        pieces.fills.push_back(line);
-    }
+    for (const Color& color : ROCKET_LINE_COLORS) pieces.fills.push_back(MakeFill(pieces.root.get(), color));
     pieces.flyer = CommonSprite::Create(*pieces.root, "UI", "rocket");
     pieces.flyer->transform().SetLocalScale(Scale(SP_ROCKET_SCALE));
 }
@@ -241,9 +255,8 @@ Routine ScreenWipeEffect::Cover(WipeType wt, bool reverse) {
     for (auto& [type, pieces] : m_pieces) pieces.root->SetActive(type == wt);
     ShowLoading();
     m_moving = true;
-    bool lines = wt == WipeType::CHICKEN_LINE_BRIGHT || wt == WipeType::CHICKEN_LINE_HUE;
     co_await StartRoutine(wt == WipeType::ROCKET ? ShowR()
-                          : lines                ? ShowChickenLine(wt)
+                          : IsLines(wt)          ? ShowChickenLine(wt)
                                                  : ShowChickenRot(wt));
     m_covered = true;
     m_moving = false;
@@ -253,9 +266,8 @@ Routine ScreenWipeEffect::Uncover() {
     if (!m_covered) co_return;
     HideLoading();
     m_moving = true;
-    bool lines = m_type == WipeType::CHICKEN_LINE_BRIGHT || m_type == WipeType::CHICKEN_LINE_HUE;
     co_await StartRoutine(m_type == WipeType::ROCKET ? HideR()
-                          : lines                    ? HideChickenLine(m_type)
+                          : IsLines(m_type)          ? HideChickenLine(m_type)
                                                      : HideChickenRot(m_type));
     m_covered = m_moving = false;
     m_pieces[m_type].root->SetActive(false);
@@ -309,7 +321,7 @@ Routine ScreenWipeEffect::ShowChickenRot(WipeType type) {
         CommonSprite& solid = *pieces.fills[i];
         solid.ClearMyTween();
         solid.SetPivot(m_flgReverse ? Pivot::BOTTOM_LEFT : Pivot::BOTTOM_RIGHT);
-        Place(solid, {-(HalfW() + 10.0f) * way, -(HalfH() + 10.0f), 0.0f}, 0.0f);
+        Place(solid, SolidPos(), 0.0f);
         TurnTo(solid, -90.0f * way, CR_SOLID_ROT_TIME, static_cast<float>(i) * CR_SOLID_ROT_DELAY,
                CR_SOLID_SHOW_EASING);
     }

@@ -52,10 +52,12 @@ private:
     };
 
     void OnMade() override;
-    void InitChickenLine(WipeType type, std::span<const Color> colors);
-    void InitChickenRot(WipeType type, std::span<const Color> colors);
+    void InitChicken(WipeType type, std::span<const Color> colors);
     void InitStars(Pieces& pieces);
     void InitRocket();
+    void OnFrame() override;
+    void Fit();  // to the view
+    Vec3 SolidPos() const;
 
     Routine Cover(WipeType wt, bool reverse);
     Routine Uncover();
@@ -75,6 +77,7 @@ private:
     Ref<LoadingObject2> m_loading2;
     RoutineHandle m_showLoading, m_hideLoading;
     WipeType m_type = WipeType::CHICKEN_LINE_BRIGHT;
+    int32_t m_width = 0, m_height = 0;  // of the view that it fits
     bool m_covered = false;
     bool m_moving = false;
     bool m_flgReverse = false;

@@ -400,11 +400,11 @@ void MenuCharaDeskObject::StartEntrance() {
     m_messageState = MessageState::ANIME_WAIT;
     GameObject& group = m_widgetFukidashi->gameObject();
     group.transform().SetLocalPosition(m_fukidashiStartPos);
+    m_widgetFukidashi->SetAlpha(1.0f);  // at once: half clear, it would show its black shadow
     SoundManager::instance().PlaySe(SoundManager::SeType::COMMON_TALK_2);
     MyTween* tween = MyTween::Add(&group, BALLOON_TIME);
     tween->Move(m_fukidashiEndPos, &MyTween::EaseExpoOut)
-        ->Scale(Scale(m_fukidashiScale), &MyTween::EaseExpoOut)
-        ->FadeUIWidget(1.0f, &MyTween::EaseExpoOut);
+        ->Scale(Scale(m_fukidashiScale), &MyTween::EaseExpoOut);
     tween->OnFinish = Bind(this, &MenuCharaDeskObject::TypeLine);
 }
 
@@ -432,7 +432,7 @@ void MenuCharaDeskObject::StartExit() {
     GameObject& group = m_widgetFukidashi->gameObject();
     group.transform().SetLocalPosition(m_fukidashiEndPos);
     MyTween* tween = MyTween::Add(&group, BALLOON_TIME);
-    tween->Scale({}, &MyTween::EaseExpoOut)->FadeUIWidget(0.0f, &MyTween::EaseExpoOut);
+    tween->Scale({}, &MyTween::EaseExpoOut);
     tween->OnFinish = Bind(this, &MenuCharaDeskObject::GoToNextLine);
 }
 
