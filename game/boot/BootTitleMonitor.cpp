@@ -22,6 +22,7 @@ namespace {
 constexpr std::string_view STARS[] = {"bg_kira_4", "bg_kira_2"};
 constexpr int32_t STAR_NUM = 10;  // of each
 constexpr float STAR_Y = 100.0f;
+constexpr Rect CLOCK{-215.0f, 75.0f, 180.0f, 90.0f};  // between its digits a star looks like a sign
 
 constexpr Vec3 SP_EARTH_POS{30, -120};
 constexpr Vec3 SP_MONITOR_CHARA_1_POS{-136, -174};
@@ -65,8 +66,10 @@ void BootTitle::MonitorObject::InitSky() {
         for (int32_t i = 0; i < STAR_NUM; ++i) {
             CommonSprite* star = CommonSprite::Create(m_panelBg->gameObject(), "Boot", spName);
             float x = MONITOR_IN_WIDTH * -0.5f + static_cast<float>(i) * STEP;
-            star->transform().SetLocalPosition({x + Dice().Float(STEP * -0.5f, STEP * 0.5f),
-                                                STAR_Y + static_cast<float>(Dice().Int(-50, 50))});
+            Vec3 pos{x + Dice().Float(STEP * -0.5f, STEP * 0.5f),
+                     STAR_Y + static_cast<float>(Dice().Int(-50, 50))};
+            if (CLOCK.Contains({pos.x, pos.y})) pos.y = CLOCK.y + (i % 2 == 0 ? 0.0f : CLOCK.height);
+            star->transform().SetLocalPosition(pos);
             float scale = Dice().Float(0.4f, 0.6f);
             star->transform().SetLocalScale(Scale(scale));
             MyTween* twinkle = MyTween::Add(&star->gameObject(), Dice().Float(1.0f, 1.5f), 0.0f,

@@ -11,6 +11,7 @@ namespace {
 constexpr float CHARACTER_SCALE = 0.3f;
 constexpr Vec3 CHARACTER_DIROVU_POS{-30.0f, 15.0f};
 constexpr Vec3 CHARACTER_ZOVUVE_POS{30.0f, 15.0f};
+constexpr float DIROVU_DOWN = 28.0f, ZOVUVE_DOWN = 20.0f;  // until the feet stand on the plate
 
 constexpr Vec3 LABEL_TEXT_BASE_POS{24.0f, -85.0f};  // the text's middle
 constexpr CommonLabel::Param LABEL_PARAM_TEXT[] = {
@@ -47,8 +48,8 @@ void LoadingObject2::Init() {
         host->transform().SetLocalScale(Scale(CHARACTER_SCALE));
         host->transform().SetLocalPosition(pos);
     };
-    dance(m_dirovu, CHARACTER_DIROVU_POS);
-    dance(m_zovuve, CHARACTER_ZOVUVE_POS);
+    dance(m_dirovu, CHARACTER_DIROVU_POS - Vec3{0.0f, DIROVU_DOWN});
+    dance(m_zovuve, CHARACTER_ZOVUVE_POS - Vec3{0.0f, ZOVUVE_DOWN});
 
     m_panelUnderChara = Util::CreateObject<UIPanel>(&gameObject(), "Panel UnderChara");
     m_spBg = CommonSprite::Create(m_panelUnderChara->gameObject(), "UI", "common_solid");
