@@ -2,6 +2,7 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Camera.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/ConstantsLayerName.h"
 #include "game/core/Util.h"
 #include "game/master/ServerAvatarMstData.h"
 #include "game/master/ServerMstData.h"
@@ -10,6 +11,7 @@
 #include "game/scene/SceneObjects.h"
 #include "game/ui/CommonButtonBase.h"
 #include "game/ui/CommonSprite.h"
+#include "game/ui/Kigurumi.h"
 #include "game/ui/UIScreenTapObject.h"
 #include "game/user/avatar/CreateAvatarScene.h"
 #include "services/game/master/MasterTables.h"
@@ -47,7 +49,9 @@ protected:
     void OnAwake() override {
         ReadTables();
         GameObject* panel = &GetUIPanel("PanelDefault")->gameObject();
-        const bool small = Phone::Current().Setting("subject", "large") == "small";
+        const std::string subject = Phone::Current().Setting("subject", "large");
+        if (subject == "hood") return ShowInHoods(panel);
+        const bool small = subject == "small";
         const int32_t columns = small ? 11 : 6, rows = small ? 18 : 8;
         const float pitch = 740.0f / static_cast<float>(columns);
         for (int32_t i = 0; i < columns * rows; ++i) {
@@ -61,6 +65,34 @@ protected:
     }
 
 private:
+    // As other players see them: a picture in the costume, 62 across.
+    void ShowInHoods(GameObject* panel) {
+        constexpr uint32_t LAYERS = 1u << ConstantsLayerName::L_WEBCAM_ID;
+        for (int32_t i = 0; i < 48; ++i) {
+            GameObject* face = &Util::CreateObject<UIPanel>(panel, "Face")->gameObject();
+            face->transform().SetLocalPosition({2000.0f + 600.0f * static_cast<float>(i), 0.0f});
+            Dress(face, i * 100);
+            Util::SetLayer(face, ConstantsLayerName::L_WEBCAM_ID);
+            auto* camera = Util::CreateObject<Camera>(face, "Camera");
+            camera->SetOrthographic(512.0f / static_cast<float>(ViewHeight()));
+            camera->SetPlanes(-10.0f, 10.0f);
+            camera->SetClear(Camera::Clear::COLOR, Color{0, 0, 0, 0});
+            camera->SetLayers(LAYERS);
+            camera->SetDepth(-10.0f);  // before the costumes
+            const auto picture = Texture::CreateTarget(256, 256);
+            camera->SetTarget(picture);
+
+            Kigurumi* figure = Kigurumi::CreateObject(panel);
+            figure->Init();
+            figure->SetAvatar(picture);
+            figure->SetBaseSortingOrder(10 + i);
+            figure->transform().SetLocalPosition(
+                {static_cast<float>(i % 6) * 122.0f - 305.0f, 560.0f - static_cast<float>(i / 6) * 155.0f});
+            const float scale = 62.0f / (256.0f * Kigurumi::AVATAR_SCALE);
+            figure->transform().SetLocalScale({scale, scale, 1.0f});
+        }
+    }
+
     static void Dress(GameObject* face, Order depth) {
         auto& master = ServerAvatarMstData::instance();
         Random& random = Phone::Current().DecorationRandom();
@@ -105,8 +137,8 @@ private:
     }
 };
 
-// "avatar/large" and "avatar/small": a crowd of them. "avatar/editor": where they are made, and what is to be
-// tapped there: "avatar/editor/SelectButton ava/no".
+// "avatar/large", "avatar/small" and "avatar/hood": a crowd of them. "avatar/editor": where they are made,
+// and what is to be tapped there: "avatar/editor/SelectButton ava/no".
 void Avatars(GameObject& root) {
     const std::vector<std::string> words = Split(Phone::Current().Setting("subject"), "/");
     if (!words.empty() && words[0] == "editor") {

@@ -54,7 +54,7 @@ struct Subjects {
 };
 constexpr Subjects SUBJECTS[] = {
     {"ad/", "spray bell pillow helmet shoes"},
-    {"avatar/", "large small editor"},
+    {"avatar/", "large small hood editor"},
     {"boot/", "title skip hide bar first input codes select"},
     {"menu/", "main online monitor galaxy card lives shadow"},
     {"match/", "wait debug"},

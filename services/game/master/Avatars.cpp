@@ -66,6 +66,12 @@ constexpr PictureRow PICTURES[] = {
     {1, "square", "まな板星人", SKINS},
     {1, "peach", "モモ尻星人", SKINS},
     {1, "potato", "ジャガイモ星人", SKINS},
+    {1, "takoyaki", "たこ焼き星人"},
+    {1, "moon", "クレーター星人"},
+    {1, "onigiri", "ノリノリ星人"},
+    {1, "pudding", "プルプル星人"},
+    {1, "tin", "ブリキ星人"},
+    {1, "patchwork", "つぎはぎ星人"},
 
     {2, "eye_1", "つぶら"},
     {2, "fierce", "ギラギラ", "red,blue,green"},
@@ -200,6 +206,10 @@ constexpr PictureRow PICTURES[] = {
     {12, "pompadour", "リーゼント", HAIR, 0, 10},
     {12, "topknot", "おだんご", HAIR, 0, 10},
     {12, "bald_tuft", "三本毛", HAIR, 0, 44},
+    {12, "one_eye", "片目かくし", HAIR, 0, -60},
+    {12, "octopus", "タコがのってる", {}, 0, -10},
+    {12, "ramen", "のびたラーメン", {}, 0, -10},
+    {12, "fried_egg", "目玉やき"},
 };
 
 // What isn't free besides: other placements of a genre's first pictures.
