@@ -25,7 +25,7 @@ void CreateAvatarSelectModeDialog::SelectButton::OnButtonRelease(GameObject* go)
 
 void CreateAvatarSelectModeDialog::SelectButton::SetCaption(std::string_view text) {
     SetText(text, 32, 0.0f, 0.0f);
-    SetTextParam(CommonLabel::ParamType::POS, Vec3{0, -178});
+    SetTextParam(CommonLabel::ParamType::POS, Vec3{0, -128});
 }
 
 void CreateAvatarSelectModeDialog::SelectButton::SetGray(bool grayFlg) {

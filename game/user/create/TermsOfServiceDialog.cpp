@@ -68,6 +68,7 @@ struct ButtonRow {
     std::optional<Page> next;
     const char* link = nullptr;
     bool quits = false;
+    int32_t spacing = 0;  // of its letters
 };
 constexpr ButtonRow BUTTONS[] = {
     {Page::CHECK_TERMS_OF_SERVICE,
@@ -90,7 +91,17 @@ constexpr ButtonRow BUTTONS[] = {
      0.95f,
      Page::CONFIRM_REJECT},
     {Page::CHECK_CHEAT, "app_quit", "アプリ終了", 280, {-165, -280}, 5.6f, 1.0f, Page::CONFIRM_APP_QUIT},
-    {Page::CHECK_CHEAT, "dont_cheat", "不正していません", 280, {190, -250}, -9.2f, 1.1f, {}},
+    {Page::CHECK_CHEAT,
+     "dont_cheat",
+     "不正していません",
+     280,
+     {190, -250},
+     -9.2f,
+     1.1f,
+     {},
+     nullptr,
+     false,
+     -3},
     {Page::CONFIRM_REJECT, "reject_confirm", "確認", 0, {0, -175}, -5.0f, 1.0f, Page::CHECK_TERMS_OF_SERVICE},
     {Page::CONFIRM_APP_QUIT, "app_quit_confirm", "終了", 0, {0, -175}, -5.0f, 1.0f, {}, nullptr, true},
 };
@@ -101,6 +112,9 @@ void TermsOfServiceDialog::Init(Action<> onEnd) {
     CommonDialog2::Init(false);
     m_parts[Page::CHECK_TERMS_OF_SERVICE].push_back(
         &AddTapeTitle(*this, "- 始める前に -", 270, 420)->gameObject());
+    Transform& tape = GetSprite("title_bg")->transform();
+    tape.SetLocalPosition({0, 2});
+    tape.SetLocalAngles({0, 0, -2});
     for (const LabelRow& row : LABELS) {
         CommonLabel* label = CommonLabel::Create(gameObject(), LABEL_MSG_PARAM, row.text);
         label->SetParam(ParamType::POS, row.pos);
@@ -117,6 +131,7 @@ void TermsOfServiceDialog::Init(Action<> onEnd) {
         CommonButton2* button = AddTextButton(row.key, row.text, row.pos, row.angle, std::move(onClick));
         if (row.width) button->SetSize(row.width, 80);
         button->SetTextParam(ParamType::MAX_LINE_COUNT, 1);  // rather smaller than on two lines
+        button->SetTextParam(ParamType::SPACING_X, row.spacing);
         button->transform().SetLocalScale({row.scale, row.scale, row.scale});
         m_parts[row.page].push_back(&button->gameObject());
     }
