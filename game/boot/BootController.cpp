@@ -367,12 +367,19 @@ Routine BootController::EndBoot() {
     }
 }
 
+Routine BootController::LeaveTo(std::string scene) {
+    constexpr float FADE_TIME = 0.2f;
+    Fade(0.0f, 1.0f, FADE_TIME);
+    co_await Seconds(FADE_TIME);
+    LoadScene(scene);
+}
+
 void BootController::ReturnToMatch() {
     using Mode = ConstantsType::GameMode;
     const Mode mode = ReturnSaveData::instance().m_gamMode;
-    LoadScene(std::string(mode == Mode::FRIEND     ? ConstantsSceneName::MATCHINGFRIEND
-                          : mode == Mode::PASSWORD ? ConstantsSceneName::MATCHINGPASSWORD
-                                                   : ConstantsSceneName::MATCHINGONLINE));
+    StartRoutine(LeaveTo(std::string(mode == Mode::FRIEND     ? ConstantsSceneName::MATCHINGFRIEND
+                                     : mode == Mode::PASSWORD ? ConstantsSceneName::MATCHINGPASSWORD
+                                                              : ConstantsSceneName::MATCHINGONLINE)));
 }
 
 }  // namespace game

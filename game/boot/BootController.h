@@ -72,6 +72,7 @@ private:
     // --- Title ---
     Routine ShowTitle();
     Routine EndBoot();
+    Routine LeaveTo(std::string scene);  // from the title's sky through its white
     void ReturnToMatch();
 
     // --- The account of another phone ---

@@ -2,13 +2,13 @@
 #include "engine/base/Text.h"
 #include "engine/widget/UIPanel.h"
 #include "game/boot/BootController.h"
-#include "game/options/InheritDialogs.h"
-#include "game/record/AvatarSaveData.h"
 #include "game/core/ConstantsSceneName.h"
-#include "game/record/UserSaveData.h"
 #include "game/core/Util.h"
 #include "game/net/ConnectBinaryObject.h"
 #include "game/net/DialogParts.h"
+#include "game/options/InheritDialogs.h"
+#include "game/record/AvatarSaveData.h"
+#include "game/record/UserSaveData.h"
 #include "game/ui/CommonSprite.h"
 #include "game/ui/LoadingObject2.h"
 #include "game/user/create/CreateUserController.h"
@@ -90,7 +90,7 @@ void BootController::ShowMessage(int32_t width, int32_t height, std::string text
 
 // --- What the player chose ---
 
-void BootController::NewStart() { LoadScene(std::string(ConstantsSceneName::CREATEUSER)); }
+void BootController::NewStart() { StartRoutine(LeaveTo(std::string(ConstantsSceneName::CREATEUSER))); }
 
 void BootController::ExecInherit(std::string name, std::string code) {
     const Then again = Later(&BootController::ShowInheritInputDialog);
@@ -144,11 +144,11 @@ void BootController::EndInherit(ResponseCode result) {
 
 void BootController::LeaveInherit() {
     if (AvatarSaveData::instance().ExistAvatarTex()) {
-        LoadScene(std::string(ConstantsSceneName::MENU));
+        StartRoutine(LeaveTo(std::string(ConstantsSceneName::MENU)));
         return;
     }
     *CreateUserController::m_initEndState = CreateUserController::State::CREATE_AVATAR;
-    LoadScene(std::string(ConstantsSceneName::CREATEUSER));
+    StartRoutine(LeaveTo(std::string(ConstantsSceneName::CREATEUSER)));
 }
 
 Routine BootController::CaptureScreenShot() {
