@@ -56,7 +56,9 @@ TEST(Assets, SpritesKeepTheirSizeAndDontBleed) {
                   "blue 20 20 border=4,5,6,7 from=full fill=#0000FF\n"
                   "air 30 30 from=disc r=0\n"
                   "wall 1500 40 from=full fill=#00FF00\n"
-                  "later 12 14\n");
+                  "later 12 14\n"
+                  "@set group=rare\n"
+                  "green 20 20 from=full fill=#00FF00\n");
     sources.Write("atlas/shared/disc.svg",
                   Svg("<circle cx=\"{w/2}\" cy=\"{h/2}\" r=\"{r}\" fill=\"{fill|white}\"/>"));
     sources.Write("atlas/Toys/full.svg", Svg("<rect width=\"{w}\" height=\"{h}\" fill=\"{fill}\"/>"));
@@ -75,6 +77,8 @@ TEST(Assets, SpritesKeepTheirSizeAndDontBleed) {
     EXPECT_EQ(atlas->Find("air")->drawn.width, 0.0f);
     EXPECT_EQ(atlas->Find("wall")->size.x, 1500.0f);  // in fewer pixels than twice that
     EXPECT_TRUE(atlas->Find("later"));                // a marked box
+    EXPECT_EQ(atlas->Find("red")->page, atlas->Find("blue")->page);
+    EXPECT_NE(atlas->Find("red")->page, atlas->Find("green")->page);
 
     // Around a sprite its own edge goes on.
     for (const char* name : {"red", "blue"}) {

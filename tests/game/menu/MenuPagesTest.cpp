@@ -123,6 +123,22 @@ TEST(MenuPages, AButtonClicksUnlessTheFingerLeftIt) {
     EXPECT_TRUE(clicks.empty());
 }
 
+TEST(MenuPages, ButtonsStayInAWindowThatChangesItsShape) {
+    MenuWorld world({.width = 1600, .height = 1000});
+    auto* page = world.Open<MenuMainViewer>(Action<MenuMainButtonBase::Type>());
+    world.Show(page);
+    for (Screen shape : {Screen{750, 1334}, Screen{1600, 1000}}) {
+        world.Do([&] { Phone::Current().Resize(shape); });
+        world.Step(2);
+        for (const char* name : {"MenuMainButtonMain", "MenuMainButtonIconFriend"}) {
+            HitBox* box = page->gameObject().FindBelow(name)->GetComponentsBelow<HitBox>().front();
+            const Vec2 middle = world.ScreenPoint(box->gameObject(), {box->Center().x, box->Center().y});
+            EXPECT_GT(middle.x, 0.0f) << name << " at " << shape.width;
+            EXPECT_LT(middle.x, static_cast<float>(shape.width)) << name << " at " << shape.width;
+        }
+    }
+}
+
 TEST(MenuPages, TheEarthRestsWhileAButtonIsHeld) {
     MenuWorld world;
     std::vector<MenuOnlineButton::Type> clicks;

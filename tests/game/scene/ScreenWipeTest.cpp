@@ -1,6 +1,7 @@
 // The wipe outlives those who start it.
 #include <gtest/gtest.h>
 
+#include "game/ui/CommonSprite.h"
 #include "tests/game/scene/SceneWorld.h"
 
 using namespace engine;
@@ -69,4 +70,30 @@ TEST(ScreenWipe, RefusesWhatDoesNotFitAndTellsWhenItTakesLong) {
     expect("uncovering", true, false);
     world.Pass(0.8f);
     expect("clear", false, false);
+}
+
+TEST(ScreenWipe, CoversAWindowThatGrows) {
+    for (WipeType type : {WipeType::CHICKEN_LINE_HUE, WipeType::ROCKET}) {
+        SceneWorld world("Game");
+        world.Do([&] {
+            auto* wipe = ScreenWipeEffect::instance();
+            wipe->StartRoutine(wipe->Show(type, false));
+        });
+        world.Pass(2.0f);
+        world.Do([] { Phone::Current().Resize({.width = 2000, .height = 1334}); });
+        world.Step(2);
+        world.Do([&] {
+            float left = 0.0f, right = 0.0f;
+            const GameObject* root =
+                ScreenWipeEffect::instance()->gameObject().Find("Root" + std::string(EnumName(type)));
+            for (const CommonSprite* fill : root->GetComponentsBelow<CommonSprite>()) {
+                const float x = fill->transform().LocalPosition().x;
+                const float half = static_cast<float>(fill->width()) * 0.5f;
+                left = std::min(left, x - half);
+                right = std::max(right, x + half);
+            }
+            EXPECT_LE(left, -1000.0f) << EnumName(type);
+            EXPECT_GE(right, 1000.0f) << EnumName(type);
+        });
+    }
 }
