@@ -424,6 +424,7 @@ public:
     void Serve(Handler handler) override {
         std::lock_guard lock(m_mutex);
         m_handler = std::move(handler);
+        if (!m_events.empty()) m_handler(std::exchange(m_events, {}));  // phones that were faster
     }
 
 private:
