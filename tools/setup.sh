@@ -5,10 +5,11 @@ fail() {
     exit 1
 }
 
+# install_packages [PACKAGE ...]: those of packages.txt and what else the caller needs.
 install_packages() {
     command -v dpkg-query >/dev/null || fail "this needs Debian 12 or a system that uses its packages."
     local wanted missing as_root="" log
-    wanted=$(sed 's/#.*//' packages.txt)
+    wanted="$(sed 's/#.*//' packages.txt) $*"
     # shellcheck disable=SC2086
     missing=$(comm -23 <(printf '%s\n' $wanted | sort -u) \
         <(dpkg-query -W -f '${db:Status-Abbrev}${Package}\n' $wanted 2>/dev/null | sed -n 's/^ii *//p' | sort -u))

@@ -2,7 +2,7 @@
 # Runs clang-tidy over the game, or over the files whose names match the arguments.
 set -u
 cd "$(dirname "$0")/.." && . tools/setup.sh || exit 1
-install_packages
+install_packages clang-tidy-19
 [ -f build/development/compile_commands.json ] || cmake --preset development >/dev/null
 files=$(git ls-files 'engine/*.cpp' 'game/*.cpp' 'services/*.cpp' 'tools/*.cpp')
 [ $# = 0 ] || files=$(grep -E -- "$(IFS='|'; echo "$*")" <<<"$files")
