@@ -1,7 +1,11 @@
-// The avatar editor: what others see is what was on the screen, chance leaves nobody without a face, and the
-// profile page tells how a change went before anything else can be touched.
+// The avatar editor: one photo a day can be sent, what others see is what was on the screen, chance leaves
+// nobody without a face, and the profile page tells how a change went before anything else can be touched.
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <fstream>
+
+#include "engine/base/Digest.h"
 #include "engine/draw/Display.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/master/ServerAvatarMstData.h"
@@ -43,13 +47,27 @@ protected:
         return text;
     }
 
-    SocialWorld served{2};
+    // A camera that always sees the same.
+    static PhoneOptions WithCamera(const std::string& picture) {
+        const std::vector<uint8_t> png = EncodePng(Image(640, 480));
+        std::ofstream(picture, std::ios::binary)
+            .write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size()));
+        PhoneOptions options;
+        options.screen = {150, 267, {}};  // quickly drawn
+        options.settings["camera.pictures"] = picture;
+        return options;
+    }
+    ~AvatarSceneTest() override { std::filesystem::remove(picture); }
+
+    std::string picture =
+        (std::filesystem::temp_directory_path() / ("zuzubell-" + ToHex(RandomBytes(8)) + ".png")).string();
+    SocialWorld served{2, WithCamera(picture)};
 };
 
 }  // namespace
 
 TEST_F(AvatarSceneTest, OthersSeeWhatWasOnTheScreen) {
-    auto display = Display::Offscreen(750, 1334);
+    auto display = Display::Offscreen(150, 267);
     if (!display) GTEST_SKIP() << "no graphics here";
     display->Attach(served.world.phone());
     Enter();
@@ -106,4 +124,26 @@ TEST_F(AvatarSceneTest, TheProfileTellsHowAChangeWent) {
     EXPECT_FALSE(served.Tap("decisionButton"));
     EXPECT_EQ(Message(), "エラーが発生しました。");
     Tap("decisionButton");
+}
+
+TEST_F(AvatarSceneTest, ASecondPhotoOnOneDayOnlyReplacesARefusedOne) {
+    served.world.Do([] {
+        const auto photo = Texture::Create(512, 512, {255, 200, 150});
+        AvatarSaveData::instance().SetAvatarTex(photo.get(), false);
+        AvatarSaveData::instance().SetCaptureTex(photo.get(), true);
+    });
+    Enter();
+    Tap("modeCamButton");
+    Tap("Dialog CapWarning/ButtonOk");
+    EXPECT_EQ(Message(), "1日の変更制限回数を超えました\n日付が変わるまでお待ち下さい");
+    EXPECT_FALSE(served.world.Find("changeCamButton"));
+
+    served.world.Do([] {
+        UserSaveData& user = UserSaveData::instance();
+        user.m_iconExist = true;
+        user.m_iconState = Constants::IconState::NG;
+        user.m_iconVer = user.m_iconNgCheckVer + 1;
+    });
+    Tap("modeCamButton");
+    EXPECT_TRUE(served.world.Find("changeCamButton"));
 }
