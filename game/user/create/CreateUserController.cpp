@@ -175,8 +175,8 @@ Routine CreateUserController::StartQuestionInputName() {
 Routine CreateUserController::StartQuestionTwoName() {
     co_await Prompt({Who::DIROVU, "ちなみに二つ名なんてーの？"});
     int32_t left = -1, right = -1;
+    m_dialogQuestion->ChangeState(CreateUserQuestionDialog::State::TWO_NAME);
     for (;;) {
-        m_dialogQuestion->ChangeState(CreateUserQuestionDialog::State::TWO_NAME);
         co_await Ask();
         left = m_dialogQuestion->GetSelectTwoNameId(Side::LEFT);
         right = m_dialogQuestion->GetSelectTwoNameId(Side::RIGHT);
