@@ -136,6 +136,11 @@ void CreateAvatarController::SetHitEnable(bool enabled) {
     m_setAvatar->SetHitEnable(enabled);
 }
 
+Routine CreateAvatarController::EnableHitsAfterDialog() {
+    co_await Seconds(DIALOG_TIME);
+    SetHitEnable(true);
+}
+
 // --- Building ---
 
 Routine CreateAvatarController::SetStateInit() {
@@ -320,9 +325,9 @@ void CreateAvatarController::InitDialogs() {
         StartRoutine(CheckCaptureCount());
     }));
     m_dialogCapWarning->m_buttonCancel->SetClickAction(Bind(this, [this] {
-        SetHitEnable(true);
         Dim(0.0f, SHORT_TIME);
         m_dialogCapWarning->Hide(DIALOG_TIME, OUT);
+        StartRoutine(EnableHitsAfterDialog());
     }));
 
     create(m_dialogCompleteAvatarConfirm, "ComplateConfirmDialog",
@@ -334,7 +339,7 @@ void CreateAvatarController::InitDialogs() {
            Action<>(Bind(this, [this] {
                Dim(0.0f, SHORT_TIME);
                m_dialogCompleteAvatarConfirm->Hide(DIALOG_TIME);
-               SetHitEnable(true);
+               StartRoutine(EnableHitsAfterDialog());
            })));
 
     create(m_dialogMsg, "Dialog Message", true);
@@ -464,17 +469,18 @@ void CreateAvatarController::OnCaptured() {
 
 void CreateAvatarController::OnClickCapConfirmDialogCapOk() {
     m_nowCapture = true;
+    m_photo = m_captureCam->CaputureTex();
     m_dialogCapConfirm->Hide(DIALOG_TIME);
     SetHitEnable(true);
     AvatarSaveData::instance().SetPhotoUseFlg(true, true);
     m_setAvatar->m_usePhotoFlg = true;
-    m_setAvatar->SetTexture(m_captureCam->CaputureTex());
+    m_setAvatar->SetTexture(m_photo);
     ChangeState(State::SET_AVATAR_PARTS);
 }
 
 void CreateAvatarController::OnClickCapConfirmDialogCancel() {
     m_dialogCapConfirm->Hide(DIALOG_TIME);
-    SetHitEnable(true);
+    StartRoutine(EnableHitsAfterDialog());
 }
 
 // --- Finishing ---
@@ -504,7 +510,7 @@ Routine CreateAvatarController::SendAvatarData2Server() {
     const Image icon = Scaled(m_setAvatar->AvatarTexture()->ToImage(), ICON_SIZE, ICON_SIZE);
     std::shared_ptr<Texture> photo;
     if (m_nowCapture) {
-        photo = m_captureCam->CaputureTex();
+        photo = m_photo;
     } else if (save.GetCaptuerUpdateFlg()) {
         photo = save.GetCaptureTex();
     }

@@ -54,6 +54,7 @@ public:
     void ServeFirstRun(Action<> onFinished) override;
 
     void SetHitEnable(bool enabled);
+    Routine EnableHitsAfterDialog();  // so that a second tap on its button doesn't reach what lies behind
     Routine ShowUnlockDialog(SetData set);  // null: the one that it showed last
     void OnShowProfile();
 
@@ -105,6 +106,8 @@ private:
     State m_state = State::INIT;
     bool isCapturing = false;
     bool m_viewedCaptureDialog = false;
+    std::shared_ptr<Texture>
+        m_photo;  // the one accepted in this visit; the camera may have seen others since
     bool m_flgNoneBackButton = false;
     bool m_flgAdView = false;
     Action<> m_onBackScene;

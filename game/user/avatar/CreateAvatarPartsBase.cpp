@@ -164,6 +164,7 @@ void CreateAvatarPartsBase::OnSpDrag(GameObject* go, Vec2 delta) {
         delta.y * static_cast<float>(ViewArea::ViewHeight()) /
             static_cast<float>(std::max(screen.height, 1))};
     SetPartsSpPos(Dragged(PartsSpPos(), way));
+    onMoved();
 }
 
 Vec3 CreateAvatarPartsBase::Dragged(Vec3 from, Vec3 delta) const {

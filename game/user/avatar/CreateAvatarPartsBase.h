@@ -31,6 +31,7 @@ public:
     int32_t GetSetIndex() const { return m_setIndex; }
     Vec3 PartsSpPos() const { return m_spParts->transform().LocalPosition(); }
     void SetPartsSpPos(Vec3 pos) { m_spParts->transform().SetLocalPosition(pos); }
+    Action<> onMoved;  // by the player
     virtual void SetDefaultPos();
     virtual Vec3 GetCenterPos() const;
 

@@ -216,6 +216,7 @@ bool CreateAvatarSettingAvatar::AddMissingParts(Genre genre, int32_t genreIndex,
                    Bind(this, [this](Genre touched, int32_t slot) {
                        if (touched != m_activeGenre || slot != m_activeGenreIndex) SetGenre(touched, slot);
                    }));
+        part->onMoved = Bind(this, [this] { controller->isEditing = true; });
         part->ShowMoveRange(m_showMoveRange);
         m_avatarPartsDepths[genre] = part->SetDepth(m_avatarPartsDepths[genre]);
         parts.push_back(part);
@@ -394,14 +395,8 @@ void CreateAvatarSettingAvatar::ResetSelectParts() {
 void CreateAvatarSettingAvatar::HideSelectConfirmDialog() {
     controller->isEditing = true;
     m_dialogSelectConfirmRest->Hide(DIALOG_TIME, ViewAnimeType::RIGHT_IN_OUT_EASE_BACK);
-    StartRoutine(EnableHitsAfterDialog());
+    controller->StartRoutine(controller->EnableHitsAfterDialog());
     ShowChosenMoveRange();
-}
-
-// A second tap on its button doesn't reach the parts behind it.
-Routine CreateAvatarSettingAvatar::EnableHitsAfterDialog() {
-    co_await Seconds(DIALOG_TIME);
-    controller->SetHitEnable(true);
 }
 
 // --- Chance ---
@@ -453,7 +448,7 @@ void CreateAvatarSettingAvatar::SetPartsRandom() {
 }
 
 void CreateAvatarSettingAvatar::HideSelectConfirmDialogRandamCancel() {
-    controller->SetHitEnable(true);
+    controller->StartRoutine(controller->EnableHitsAfterDialog());
     for (const auto& [genre, slots] : m_avatarRandomPrev) {
         for (std::size_t i = 0; i < slots.size(); ++i) {
             const auto slot = static_cast<int32_t>(i);
@@ -472,7 +467,7 @@ void CreateAvatarSettingAvatar::HideSelectConfirmDialogRandamCancel() {
 Routine CreateAvatarSettingAvatar::HideSelectRandomDialog(bool flgRandmExec) {
     m_dialgFirstRandom->Hide(DIALOG_TIME, ViewAnimeType::RIGHT_IN_OUT_EASE_BACK);
     if (!flgRandmExec) {
-        controller->SetHitEnable(true);
+        controller->StartRoutine(controller->EnableHitsAfterDialog());
         co_return;
     }
     controller->SetHitEnable(false);

@@ -81,7 +81,6 @@ private:
     void ShowSelectConfirmDialogReset();
     void ResetSelectParts();
     void HideSelectConfirmDialog();
-    Routine EnableHitsAfterDialog();
     void ShowSelectConfirmDialogRandom();
     void SetPartsRandom();
     void HideSelectConfirmDialogRandamCancel();
