@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "engine/asset/Atlas.h"
+#include "engine/base/Numbers.h"
 #include "engine/figure/MaterialAsset.h"
 #include "engine/figure/ObjectTemplate.h"
 #include "engine/sound/AudioClip.h"
@@ -42,7 +43,7 @@ std::shared_ptr<const void> LoadFont(AssetStore& store, const Entry& entry) {
     font->size = TakeNumber(rest);
     font->height = TakeNumber(rest);
     while (!rest.empty()) {
-        const int code = static_cast<int>(TakeNumber(rest));
+        const int code = ToInt(TakeNumber(rest));
         const float advance = TakeNumber(rest);
         if (code <= 0) break;
         const AtlasSprite* sprite = font->atlas->Find(font->name + "/" + std::to_string(code));
@@ -61,8 +62,8 @@ std::shared_ptr<const void> LoadTexture(AssetStore& store, const Entry& entry) {
     texture->size.y = TakeNumber(rest);
     texture->repeat = TakeNumber(rest) != 0.0f;
     texture->smooth = TakeNumber(rest) != 0.0f;
-    texture->width = static_cast<int>(TakeNumber(rest));
-    texture->height = static_cast<int>(TakeNumber(rest));
+    texture->width = ToInt(TakeNumber(rest));
+    texture->height = ToInt(TakeNumber(rest));
     texture->file = entry.file + ".png";
     texture->pack = entry.pack;
     texture->files = store.files();

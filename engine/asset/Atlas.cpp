@@ -5,6 +5,7 @@
 #include <cstring>
 
 #include "engine/asset/AssetFiles.h"
+#include "engine/base/Numbers.h"
 
 namespace engine {
 namespace {
@@ -101,12 +102,15 @@ Image Atlas::CopySprite(std::string_view name) const {
     const Image page = LoadPage(sprite->page);
     if (sprite->x + sprite->width > page.width || sprite->y + sprite->height > page.height) return {};
     const float density = static_cast<float>(sprite->width) / sprite->drawn.width;
-    Image copy(static_cast<int>(std::lround(sprite->size.x * density)),
-               static_cast<int>(std::lround(sprite->size.y * density)));
-    const int left = static_cast<int>(std::lround(sprite->drawn.x * density));
-    const int top = copy.height - static_cast<int>(std::lround(sprite->drawn.y * density)) - sprite->height;
+    const auto pixels = [density](float length) { return ToInt(std::round(length * density)); };
+    const int width = pixels(sprite->size.x), height = pixels(sprite->size.y);
+    const int left = pixels(sprite->drawn.x);
+    const int top = height - pixels(sprite->drawn.y) - sprite->height;
+    if (width <= 0 || height <= 0 || width > MAX_IMAGE_SIDE || height > MAX_IMAGE_SIDE) return {};
+    Image copy(width, height);
+    if (left < 0 || left > width - sprite->width) return copy;
     for (int y = 0; y < sprite->height; ++y) {
-        if (top + y < 0 || top + y >= copy.height || left < 0 || left + sprite->width > copy.width) continue;
+        if (top + y < 0 || top + y >= height) continue;
         std::memcpy(copy.at(left, top + y), page.at(sprite->x, sprite->y + y),
                     static_cast<size_t>(sprite->width) * 4);
     }

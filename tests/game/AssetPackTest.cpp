@@ -5,12 +5,14 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/asset/AssetStore.h"
+#include "engine/asset/Atlas.h"
 #include "engine/base/Digest.h"
 #include "engine/kernel/GameObject.h"
 #include "engine/net/HttpDirect.h"
 #include "game/core/Util.h"
-#include "game/net/AssetBundleSaveDataManager.h"
 #include "game/master/ServerData.h"
+#include "game/net/AssetBundleSaveDataManager.h"
 #include "tests/harness/World.h"
 
 using namespace game;
@@ -74,12 +76,12 @@ struct PackWorld {
         return {std::istreambuf_iterator<char>(file), {}};
     }
 
-    static std::string MakePack() {
+    using Files = std::vector<std::pair<std::string, std::string>>;
+    static std::string MakePack(const Files& files = {{"contents.txt", "clip\tdance\tdance.json\n"}}) {
         const std::string path = (fs::temp_directory_path() / ("pack-" + ToHex(RandomBytes(8)))).string();
         zip_t* archive = zip_open(path.c_str(), ZIP_CREATE, nullptr);
-        const std::string contents = "clip\tdance\tdance.json\n";
-        zip_file_add(archive, "contents.txt", zip_source_buffer(archive, contents.data(), contents.size(), 0),
-                     0);
+        for (const auto& [name, bytes] : files)
+            zip_file_add(archive, name.c_str(), zip_source_buffer(archive, bytes.data(), bytes.size(), 0), 0);
         zip_close(archive);
         std::ifstream file(path, std::ios::binary);
         std::string bytes{std::istreambuf_iterator<char>(file), {}};
@@ -145,4 +147,26 @@ TEST(AssetPacks, NamesThatLeaveTheFolderAreRefused) {
         EXPECT_EQ(ServerAssetBundleData::instance().GetUrlData(2), nullptr);
         EXPECT_EQ(ServerAssetBundleData::instance().m_resVer, 7);
     });
+}
+
+TEST(AssetPacks, ASpriteIsCopiedWithinItsPicture) {
+    const std::vector<uint8_t> png = EncodePng(Image(200, 4));
+    struct {
+        const char* sizeAndPlace;
+        int width;
+    } cases[] = {
+        {"200 4 0 0", 200}, {"200 4 2147483520 0", 200}, {"1000000 1000000 0 0", 0}, {"nan 4 0 0", 0}};
+    for (const auto& c : cases) {
+        const std::string atlas = std::string("page faces.png 200 4\nsprite face 0 0 0 200 4 ") +
+                                  c.sizeAndPlace + " 200 4 0 0 0 0 0 0\n";
+        PackWorld packs;
+        const std::string file = packs.folder + "/faces";
+        std::ofstream(file, std::ios::binary)
+            << PackWorld::MakePack({{"contents.txt", "atlas\tFaces\tfaces.txt\n"},
+                                    {"faces.txt", atlas},
+                                    {"faces.png", std::string(png.begin(), png.end())}});
+        const auto faces = AssetStore(AssetFiles::OpenPack(file)).Load<Atlas>("Faces");
+        ASSERT_TRUE(faces) << c.sizeAndPlace;
+        EXPECT_EQ(faces->CopySprite("face").width, c.width) << c.sizeAndPlace;
+    }
 }
