@@ -98,8 +98,7 @@ void UISceneFrameMonitor::CreateEarth(const std::shared_ptr<const Atlas>& space)
 void UISceneFrameMonitor::SetMonitorHeight(int32_t height) {
     height = std::max(height, MONITOR_HEIGHT_MIN);
     int32_t frameWidth = m_spMonitorFrame->width();
-    int32_t width =
-        std::min(BaseSceneController::ViewWidth(), (frameWidth - MONITOR_FRAME_WIDTH) * SP_MONITOR_SCALE);
+    int32_t width = (frameWidth - MONITOR_FRAME_WIDTH) * SP_MONITOR_SCALE;  // the view may grow later
     auto w = static_cast<float>(width), h = static_cast<float>(height);
 
     if (const auto& sprite = m_smMonitor->GetSprite())
