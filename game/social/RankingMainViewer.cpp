@@ -1,7 +1,10 @@
 #include "game/social/RankingMainViewer.h"
 
+#include <algorithm>
+
 #include "engine/base/Text.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/MyTween.h"
 #include "game/record/UserSaveData.h"
 #include "game/ui/ScrollViewerMargin.h"
 
@@ -40,6 +43,17 @@ std::string TitleOf(const ServerSeasonMstData::Data* season, DateTime now) {
     return season->IsOffSeason(now) ? Format(LABEL_PARAM_TITLE_SEASON_OFF_FORMAT, month, season->m_seasonVal)
                                     : Format(LABEL_PARAM_TITLE_FORMAT, month, season->m_seasonVal,
                                              day(season->m_startDate), day(season->m_endDate));
+}
+
+// The places turn up one after the other, as on a scoreboard.
+void TurnUp(GameObject& row, size_t place) {
+    constexpr float TURN_TIME = 0.25f, STEP_TIME = 0.05f;
+    constexpr size_t SEEN_AT_ONCE = 8;
+    row.SetActive(true);
+    Util::ClearMyTween(&row);
+    row.transform().SetLocalScale({1.0f, 0.01f, 1.0f});
+    MyTween::Add(&row, TURN_TIME, STEP_TIME * static_cast<float>(std::min(place, SEEN_AT_ONCE)))
+        ->Scale(Scale(1.0f), &MyTween::EaseBackOut);
 }
 
 }  // namespace
@@ -127,7 +141,7 @@ void RankingMainViewer::ScrollViewer::ChangeViewList(const RankingList& list) {
     m_activeKey = key;
     if (!m_containers.Contains(key)) m_containers.Set(key, CreateRows(list));
     const Rows rows = m_containers.Get(key);
-    for (const auto& row : rows) row->gameObject().SetActive(true);
+    for (size_t i = 0; i < rows.size(); ++i) TurnUp(rows[i]->gameObject(), i);
     ShowMessage(rows.empty() ? "まだ記録がありません" : "");
 
     // The player's own place may lie far below the rows that are listed.

@@ -1,6 +1,6 @@
 // The screens of friends, challenges and rankings as a player finds them who has been around:
 // "social/Friend", "social/Charenge", "social/Ranking". Behind the name, what has happened before:
-// "social/Friend/40" has 40 friends.
+// "social/Friend/3" has three friends. Ten players live in the house.
 #include "engine/base/Text.h"
 #include "engine/net/HttpDirect.h"
 #include "game/core/ConstantsType.h"
@@ -36,7 +36,7 @@ private:
         co_await Send(ConnectType::RESTORE, {});
         co_await Send(ConnectType::BOOT, {});
         std::vector<int32_t> known;
-        for (int32_t id = 1; id < 400 && static_cast<int32_t>(known.size()) < count; ++id) {
+        for (int32_t id = 101; id <= 110 && static_cast<int32_t>(known.size()) < count; ++id) {
             co_await Send(ConnectType::FRIEND_APPLY, {{"targetid", id}});
             if (!m_connect->errorFlg) known.push_back(id);
         }
