@@ -97,8 +97,10 @@ void UISceneFrameMonitor::CreateEarth(const std::shared_ptr<const Atlas>& space)
 
 void UISceneFrameMonitor::SetMonitorHeight(int32_t height) {
     height = std::max(height, MONITOR_HEIGHT_MIN);
+    m_height = height;
+    m_viewWidth = BaseSceneController::ViewWidth();
     int32_t frameWidth = m_spMonitorFrame->width();
-    int32_t width = (frameWidth - MONITOR_FRAME_WIDTH) * SP_MONITOR_SCALE;  // the view may grow later
+    int32_t width = std::min(m_viewWidth, (frameWidth - MONITOR_FRAME_WIDTH) * SP_MONITOR_SCALE);
     auto w = static_cast<float>(width), h = static_cast<float>(height);
 
     if (const auto& sprite = m_smMonitor->GetSprite())
@@ -118,6 +120,10 @@ void UISceneFrameMonitor::SetMonitorHeight(int32_t height) {
         frameWidth, RoundToInt(static_cast<double>(h) * 0.5 + MONITOR_TOP_HEIGHT + MONITOR_BOTTOM_HEIGHT));
     m_spMonitorNoizeEffect->SetImageSize(ToInt(std::ceil(w * 0.5f)), halfHeight + 2 * MONITOR_LINE_SIZE);
     m_spMonitorAddEffect->SetImageSize(m_spMonitorAddEffect->width(), halfHeight);
+}
+
+void UISceneFrameMonitor::OnFrame() {
+    if (m_viewWidth != BaseSceneController::ViewWidth()) SetMonitorHeight(m_height);
 }
 
 Order UISceneFrameMonitor::SetDepth(Order depth) {

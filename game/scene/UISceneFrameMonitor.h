@@ -84,9 +84,13 @@ protected:
     Ref<UIPanel> m_panelFrame;
     Ref<CommonSprite> m_spMonitorAddEffect, m_spMonitorFrame;
 
+    void OnFrame() override;  // the window may change
+
 private:
     void CreateFrame();
     void CreateEarth(const std::shared_ptr<const Atlas>& space);
+
+    int32_t m_height = 0, m_viewWidth = 0;
 };
 
 }  // namespace game
