@@ -82,7 +82,8 @@ public:
     // Runs code as if it were inside a step: Current() is set, hooks and routines work.
     void Do(const std::function<void()>& work);
 
-    // From outside; may be called from any thread. All of it takes effect when the next step begins.
+    // From outside; may be called from any thread. All of it takes effect when the next step begins. A
+    // closure that is made on another thread holds no Ref: these count without locks.
     void Post(std::function<void()> closure);
     void Finger(int id, TouchPhase phase, Vec2 position);
     void Type(std::string committed);

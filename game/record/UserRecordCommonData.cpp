@@ -245,12 +245,6 @@ int32_t UserRecordCommonData::GetTotalCoolNumMiniGame() const {
     return sum;
 }
 
-bool UserRecordCommonData::HasPlay() const {
-    for (const auto& [mode, record] : m_gameModeRecordData)
-        if (record->m_playNum > 0) return true;
-    return GetTotalPyayNumMiniGame() > 0;
-}
-
 void UserRecordCommonData::AddRecordData(
     GameMode gameMode, int32_t totalScore, int32_t totalRank, int32_t playerNum,
     const OrderedMap<int32_t, std::vector<UserGameData>>& dicUserGameData) {

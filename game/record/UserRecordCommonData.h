@@ -119,7 +119,6 @@ public:
     std::optional<MiniGameRecords> GetMiniGameRecord(int32_t targetUserId) const;
     int32_t GetTotalPyayNumMiniGame() const;
     int32_t GetTotalCoolNumMiniGame() const;
-    bool HasPlay() const;  // of any kind
 
     // Adds one finished match: the player's results by mini-game. The caller saves.
     void AddRecordData(ConstantsType::GameMode gameMode, int32_t totalScore, int32_t totalRank,

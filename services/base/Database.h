@@ -1,3 +1,4 @@
+// SQLite for the servers: one file, statements with bound values, transactions.
 #pragma once
 
 #include <cstdint>

@@ -1,5 +1,5 @@
+// How the room server asks the game server who may come in.
 #pragma once
-
 #include <cstdint>
 #include <functional>
 #include <string_view>

@@ -53,6 +53,11 @@ struct Store {
         return warnings;
     }
 
+    // What phones have stored must stay readable: another sum asks for a new version of that record.
+    void ExpectSum(const std::string& label, const std::string& crc) const {
+        EXPECT_EQ(Open().Get(label + ".crc"), crc) << label;
+    }
+
     PreferenceStore Open() const { return PreferenceStore(folder + "/preferences.db"); }
     // As a damaged disk or another program would leave it.
     void Put(const std::string& label, const std::string& version, const Bytes& body,
@@ -153,6 +158,7 @@ TEST(Records, AMatchToReturnToOutlivesTheGame) {
                                                   {Type::ROOM_ID, 12},
                                                   {Type::USER_ID_NAME, names}});
     });
+    store.ExpectSum("ReturnSaveData", "2397717327");
     store.Run([&] {
         ReturnSaveData& data = ReturnSaveData::instance();
         EXPECT_TRUE(data.m_flgReturn);
@@ -178,6 +184,7 @@ TEST(Records, TheAvatarKeepsItsPictures) {
         avatar.SetAvatarPartsInfo(
             {{Genre::EYE, {{5, {{1, 2}, {3, 4}}}, {6, {}}}}, {Genre::FACE, {{1, {{0, -20}}}}}}, true);
     });
+    store.ExpectSum("AvatarSaveData", "3244650023");
     store.Run([&] {
         AvatarSaveData& avatar = AvatarSaveData::instance();
         EXPECT_EQ(avatar.GetAvatarTex()->GetPixel(3, 5), Rgba(1, 2, 3, 4));
@@ -219,6 +226,7 @@ TEST(Records, MatchesAddUp) {
         records.AddRecordData(Mode::ONLINE, 0, 4, 4, {{5, {play(900, Result::TIME_OVER)}}});
         records.Save();
     });
+    store.ExpectSum("UserRecordCommonData", "1723695690");
     store.Run([&] {
         UserRecordCommonData& records = UserRecordCommonData::instance();
         auto online = records.GetGameModeRecordData(Mode::ONLINE);
@@ -318,6 +326,7 @@ TEST(Records, ADayOfTheCheckCountsOnce) {
         EXPECT_EQ(Check::instance().GetDontSendDataList().size(), 1u);  // today's is still being played
         // Here the game is killed.
     });
+    store.ExpectSum("ServerUserCheckZodadoData", "3538485529");
     store.Run([&] {
         auto unsent = Check::instance().GetDontSendDataList();
         ASSERT_EQ(unsent.size(), 1u);

@@ -167,7 +167,7 @@ TEST_F(FirstTemplete, StatesChangeFromInside) {
 // The server offers what the build has. Its first game is open ahead of its scene until that stands.
 TEST(MiniGames, TheServersGamesAreInTheBuild) {
     for (const services::MiniGameRow& row : services::MiniGameRows())
-        if (row.open && row.id != 1) EXPECT_TRUE(FindMiniGame(row.sceneName)) << row.sceneName;
+        if (row.open) EXPECT_TRUE(FindMiniGame(row.sceneName)) << row.sceneName;
     for (const MiniGame* one : MiniGames())
         EXPECT_TRUE(std::ranges::any_of(services::MiniGameRows(), [&](const services::MiniGameRow& row) {
             return row.sceneName == one->scene.name;
