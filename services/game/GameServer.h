@@ -36,9 +36,9 @@ public:
 
     // Rows of the table "settings", which can also be changed in the file while the server runs:
     //   maintenance 1 or 2, maintenance_body; force_update 1; ban 501 to 503, ban_user (0: everybody),
-    //   ban_body; finished_users 0: a new phone begins with the creation of its user; names_a_day: changes
-    //   allowed (1), 0 any; developer_calls 0 or 1, over the option;
-    //   ad_send_mode: when phones report on ads, 0 at once, 1 at starts, 2 never
+    //   ban_body; finished_users 1: a new phone has a user at once, without the first run; names_a_day:
+    //   changes allowed (1), 0 any; developer_calls 0 or 1, over the option; ad_send_mode: when phones report
+    //   on ads, 0 at once, 1 at starts, 2 never
     void SetSetting(std::string_view name, std::string_view value);
 
 private:

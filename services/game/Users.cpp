@@ -200,7 +200,7 @@ int Identify(Call& call) {
         id);
     if (!exists) {
         if (id < FIRST_USER || id > LAST_USER || OwnerOfDevice(call)) return NO_USER;
-        if (call.desk.Setting("finished_users", 1) != 1) return NO_USER;
+        if (call.desk.Setting("finished_users") != 1) return NO_USER;
         MakeFinishedUser(call, id);
         return SUCCESS;
     }
@@ -370,7 +370,7 @@ int Restore(Call& call) {
     if (call.deviceHash.empty()) return NO_USER;
     if (const auto owner = OwnerOfDevice(call)) {
         call.user = static_cast<int>(*owner);
-    } else if (call.desk.Setting("finished_users", 1) == 1) {
+    } else if (call.desk.Setting("finished_users") == 1) {
         MakeFinishedUser(call);
     } else {
         return NO_USER;

@@ -171,9 +171,10 @@ TEST(GameServer, NothingAcknowledgedIsLostWhenItIsKilled) {
 
     ASSERT_GE(acknowledged, 200);
     services::GameServer server({folder, nullptr, nullptr});
-    server.SetSetting("finished_users", "0");
     for (int phone = 0; phone <= acknowledged; ++phone) {
         EXPECT_NE(call(server, phone, "restore").find("\"response\":200"), std::string::npos) << phone;
     }
+    // Whom it never met begins with the first run.
+    EXPECT_EQ(call(server, -1, "restore").find("\"response\":200"), std::string::npos);
     std::filesystem::remove_all(folder);
 }
