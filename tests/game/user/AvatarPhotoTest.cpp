@@ -23,6 +23,7 @@ protected:
     PhoneOptions WithCameras() {
         fs::create_directories(folder);
         PhoneOptions options;
+        options.screen = {150, 267, {}};  // quickly drawn
         for (const auto& [name, color] :
              {std::pair{"red.png", Rgba(255, 0, 0)}, {"blue.png", Rgba(0, 0, 255)}}) {
             const std::string path = folder + "/" + name;
@@ -42,7 +43,7 @@ protected:
         ASSERT_TRUE(object) << name;
         Vec3 at;
         served.world.Do([&] { at = object->transform().ToWorld({}); });
-        for (int i = 0; i < 2; ++i) served.world.Tap({375 + at.x * 667, 667 + at.y * 667});
+        for (int i = 0; i < 2; ++i) served.world.Tap({75 + at.x * 133.5f, 133.5f + at.y * 133.5f});
         served.world.Pass(1.5f);
     }
     void OpenCamera() {
@@ -59,7 +60,7 @@ protected:
 }  // namespace
 
 TEST_F(AvatarPhotoTest, ADeclinedPhotoIsNotKept) {
-    auto display = Display::Offscreen(750, 1334);
+    auto display = Display::Offscreen(150, 267);
     if (!display) GTEST_SKIP() << "no graphics here";
     display->Attach(served.world.phone());
     OpenCamera();

@@ -147,3 +147,35 @@ TEST_F(AvatarSceneTest, ASecondPhotoOnOneDayOnlyReplacesARefusedOne) {
     Tap("modeCamButton");
     EXPECT_TRUE(served.world.Find("changeCamButton"));
 }
+
+TEST_F(AvatarSceneTest, ASetIsPaidForOnceThoughTheReplyWasLost) {
+    Enter();
+    Row<ServerAvatarMstData::AvatarSetData> set;
+    served.world.Do([&] {
+        for (const auto& one :
+             ServerAvatarMstData::instance().GetAvatarSetDataList(ServerAvatarMstData::PARTS_GENRE::EYE_WEAR))
+            if (one->m_getType == ServerAvatarMstData::SET_GET_TYPE::DIA) set = one;
+        ASSERT_TRUE(set);
+        auto* controller = BaseSceneController::GetSceneController<CreateAvatarController>();
+        controller->StartRoutine(controller->ShowUnlockDialog(set));
+    });
+    served.world.Pass(1.0f);
+    Tap("Dialog Unlock/Root Dia/buy");
+    EXPECT_EQ(Message(), "ダイアが不足しています。");
+
+    const int32_t price = set->m_getTypeParam;
+    served.Data().Run("UPDATE users SET diamond = ? WHERE id = ?", 2 * price, served.UserId(0));
+    served.world.Do([&] { UserSaveData::instance().m_hasDiamondNum = 2 * price; });
+    int calls = 0;
+    served.onReply = [&](const HttpRequest& request, HttpReply& reply) {
+        if (request.url.ends_with("shop/buy") && ++calls == 1) reply = {};
+    };
+    Tap("Dialog Unlock/Root Dia/buy");
+    served.world.Pass(15.0f);
+    EXPECT_EQ(Message(), "購入しました。");
+    EXPECT_EQ(calls, 2);
+    served.world.Do([&] {
+        EXPECT_TRUE(ServerUserAvatarData::instance().HasSetData(set->m_id));
+        EXPECT_EQ(UserSaveData::instance().m_hasDiamondNum, price);
+    });
+}
