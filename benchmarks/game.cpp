@@ -52,6 +52,7 @@ struct Run {
         std::string problem;
         if (isSeen) display = Display::Offscreen(WIDTH, HEIGHT, &problem);
         if (!services.Start() || (isSeen && !display)) return false;
+        services.game().SetSetting("finished_users", "1");
         PhoneOptions options{.dataFolder = folder / "phone",
                              .settings = {{"quiet", "1"}},
                              .screen = {.width = WIDTH, .height = HEIGHT}};

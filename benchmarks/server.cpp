@@ -27,6 +27,7 @@ constexpr double SECONDS = 3.0;
 // Serves until it is ended; tells its port through the pipe.
 [[noreturn]] void Serve(const std::string& folder, int pipe) {
     services::GameServer game({folder, nullptr, nullptr});
+    game.SetSetting("finished_users", "1");
     services::HttpFrontOptions options;
     options.port = 0;
     services::HttpFront front(options, [&](const engine::HttpRequest& request, std::string_view from) {

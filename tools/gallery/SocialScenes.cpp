@@ -30,6 +30,7 @@ private:
         const std::vector<std::string> words = Split(subject, "/");
         const int32_t count = words.size() > 1 ? ParseInt(words[1]).value_or(6) : 6;
         auto server = std::make_shared<services::GameServer>(services::GameServerOptions{});
+        server->SetSetting("finished_users", "1");
         Http::instance().SetTransport(std::make_shared<HttpDirect>(
             [server](const HttpRequest& request) { return server->Answer(request); }));
         m_connect = ConnectWebRequestObject::CreateObject(&gameObject());

@@ -310,7 +310,11 @@ int main(int count, char** words) {
         if (isGameScene) {
             services =
                 std::make_unique<services::Services>(services::ServicesOptions{.folder = folder / "server"});
-            if (!services->Start()) services.reset();  // a copy of the game serves this machine
+            if (services->Start()) {
+                services->game().SetSetting("finished_users", "1");
+            } else {
+                services.reset();  // a copy of the game serves this machine
+            }
         }
 
         const std::string page = Choose(options, wishes.page);

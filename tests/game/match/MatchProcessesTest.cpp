@@ -92,6 +92,7 @@ TEST(MatchProcesses, FourSeeWhatTheServerKeeps) {
     }
     services::Services services({.folder = folder + "/server", .webPort = webPort, .roomPort = webPort + 1});
     ASSERT_TRUE(services.Start());
+    services.game().SetSetting("finished_users", "1");
 
     std::vector<std::string> seen;
     for (int end : pipes) {
