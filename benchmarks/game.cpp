@@ -17,6 +17,7 @@
 #include "game/boot/BootTitle.h"
 #include "game/menu/MenuController.h"
 #include "services/Services.h"
+#include "services/game/GameServer.h"
 
 using namespace engine;
 

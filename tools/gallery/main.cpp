@@ -30,6 +30,7 @@
 #include "game/core/ConstantsSceneName.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "services/Services.h"
+#include "services/game/GameServer.h"
 #include "tools/gallery/Pages.h"
 #include "tools/zuzubell/Window.h"
 

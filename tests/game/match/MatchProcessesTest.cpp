@@ -16,6 +16,7 @@
 #include "game/match/MatchingOnlineController.h"
 #include "services/Services.h"
 #include "services/base/Database.h"
+#include "services/game/GameServer.h"
 #include "tests/harness/MatchWorld.h"
 
 using namespace game;
