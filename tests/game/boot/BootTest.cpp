@@ -199,6 +199,7 @@ TEST_F(BootTest, AnyServerLetsInWhoHasPlayedElsewhere) {
     TapTitle();
     ASSERT_TRUE(WaitForScene(ConstantsSceneName::MENU));
     services::GameServer empty({}), played({});
+    for (services::GameServer* server : {&empty, &played}) server->SetSetting("finished_users", "1");
     served.onReply = [&](const HttpRequest& request, HttpReply& reply) { reply = played.Answer(request); };
     served.LogIn(served.AddPhone(Options()));  // its first player has the same number
     for (services::GameServer* server : {&empty, &played, &served.server}) {
@@ -208,6 +209,13 @@ TEST_F(BootTest, AnyServerLetsInWhoHasPlayedElsewhere) {
         TapTitle();
         EXPECT_TRUE(WaitForScene(ConstantsSceneName::MENU));
     }
+    // A server that makes no users by itself has the hosts ask him.
+    services::GameServer strict({});
+    onReply = [&](const HttpRequest& request, HttpReply& reply) { reply = strict.Answer(request); };
+    BeginAgain();
+    ASSERT_TRUE(WaitForTitle());
+    TapTitle();
+    EXPECT_TRUE(WaitFor(FIRST_CHOICE));
 }
 
 TEST_F(BootTest, TheTitleLeadsToWhatIsMissingFirst) {
