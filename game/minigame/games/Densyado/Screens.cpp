@@ -39,7 +39,7 @@ constexpr float SIDE_TOP = 150.0f;  // below the screen's upper edge
 constexpr float LED_BOARD_SHOW_TIME = 0.3f;
 constexpr int32_t LED_WIDTH = 640, LED_HEIGHT = 84;
 constexpr float LED_MARGIN = 18.0f;  // before a text
-constexpr float LED_TOP = 200.0f;    // below the plates at the screen's upper edge
+constexpr float LED_RISE = 50.0f;    // above the console: onlookers have the players' list at the top
 struct LedText {
     std::string_view name, text;
     float end, time;  // how far it runs, and how long
@@ -156,7 +156,8 @@ void RavazuDu::BuildLedBoard(GameObject& ui) {
     const Vec3 middle{size.x * 0.5f - LED_MARGIN, 0.0f};
     board->SetSoftClip(middle.xy(), size);
     m_ledBoard = &board->gameObject();
-    m_ledBoard->transform().SetLocalPosition({-middle.x, SafeAreaTopHeight(0.5f) - LED_TOP});
+    m_ledBoard->transform().SetLocalPosition(
+        {-middle.x, Console::HEIGHT + LED_RISE - SafeAreaBottomHeight(0.5f)});
     CommonSprite::Create(*m_ledBoard, ATLAS, "led_board", middle);
     for (const LedText& led : {LED_PRACTICE, LED_PERFORMANCE}) {
         CommonLabel* label = CommonLabel::Create(*m_ledBoard, LED_PARAM, led.text);
