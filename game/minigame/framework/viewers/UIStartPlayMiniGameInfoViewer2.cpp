@@ -113,7 +113,9 @@ void UIStartPlayMiniGameInfoViewer2::CreateInfo() {
     Tilt(*m_spInfoBgEffectBottom, 2.0f);
 
     m_lineRenderer = Util::CreateObject<InfoLineRenderer>(&board, "Line Renderer");
-    m_lineRenderer->Init(static_cast<float>(m_spInfoBgBubble->width()), 20.0f);
+    m_lineRenderer->Init(
+        static_cast<float>(std::max(m_spInfoBgBubble->width(), BaseSceneController::ViewWidth() + 70)),
+        20.0f);
     m_lineRenderer->transform().SetLocalPosition({0, -37});
     Tilt(*m_lineRenderer, -5.0f);
 
@@ -226,6 +228,10 @@ void UIStartPlayMiniGameInfoViewer2::Refresh() {
     const int32_t view = BaseSceneController::ViewWidth();
     m_spInfoBgBack->SetImageSize(std::max(m_spInfoBgBack->width(), view + 40), m_spInfoBgBack->height());
     m_spInfoBgFront->SetImageSize(view + 110, 330);
+    // The speed lines begin at the screen's edge, on a wide one too.
+    const int32_t lines = std::max(420, view / 2 + 48);
+    m_spInfoBgUni->SetImageSize(lines, m_spInfoBgUni->height());
+    m_spInfoBgUni->transform().SetLocalPosition({18.0f - static_cast<float>(lines) * 0.5f, -8.0f});
     const int32_t outside = (view + m_spInfoBgBack->width()) / 2 + 100;
     const float y = static_cast<float>(m_spInfoBgBack->height()) * 0.5f + FROM_BOTTOM -
                     BaseSceneController::SafeAreaBottomHeight(0.0f);
