@@ -106,7 +106,6 @@ void BootController::OnAwake() {
     depth = m_objScreenTap->SetDepth(depth);
 
     m_labelAppInfo = CommonLabel::CreateObject(&panelSystem.gameObject());
-    m_labelAppInfo->Init();
     m_labelAppInfo->SetParam(
         {{CommonLabel::ParamType::SIZE, 32},
          {CommonLabel::ParamType::PIVOT, Pivot::LEFT},

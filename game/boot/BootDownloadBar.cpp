@@ -62,7 +62,6 @@ void BootDownloadBar::Init(int32_t panelDepth) {
     m_spBar->transform().SetLocalPosition({static_cast<float>(-(m_barWidthMin + m_widthMax / 2)), 0.0f});
 
     m_labelProgress = CommonLabel::CreateObject(&inside);
-    m_labelProgress->Init();
     m_labelProgress->SetParam(LABEL_PROGRESS_PARAM);
     SetProgress(0.0f);
     SetDepth(0);

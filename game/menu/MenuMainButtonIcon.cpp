@@ -51,11 +51,9 @@ void MenuMainButtonIcon::Init(Type type, Action<Type> onAction) {
     const Look& look = GetLook();
     auto atlas = BaseSceneController::LoadResAtlas("AtlasMenuMain");
     m_spButton->Init(atlas, look.background);
-    m_spIcon = CommonSprite::CreateObject(&m_spButton->gameObject());
-    m_spIcon->Init(atlas, look.icon);
+    m_spIcon = CommonSprite::Create(m_spButton->gameObject(), atlas, look.icon);
     m_spIcon->transform().SetLocalPosition(look.iconPos);
-    m_spText = CommonSprite::CreateObject(&m_spButton->gameObject());
-    m_spText->Init(atlas, look.text);
+    m_spText = CommonSprite::Create(m_spButton->gameObject(), atlas, look.text);
     m_spText->transform().SetLocalPosition(look.textPos);
 
     FitView();

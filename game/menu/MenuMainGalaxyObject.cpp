@@ -46,11 +46,9 @@ Random& Dice() { return Phone::Current().DecorationRandom(); }
 
 void MenuMainGalaxyObject::Init() {
     auto atlas = BaseSceneController::LoadResAtlas(ATLAS);
-    m_spFrame = CommonSprite::CreateObject(&gameObject());
-    m_spFrame->Init(atlas, "menu_galaxy_waku");
+    m_spFrame = CommonSprite::Create(gameObject(), atlas, "menu_galaxy_waku");
     m_spFrame->transform().SetLocalScale(Scale(FRAME_SCALE));
-    m_spBg = CommonSprite::CreateObject(&m_spFrame->gameObject());
-    m_spBg->Init(atlas, "menu_galaxy_base");
+    m_spBg = CommonSprite::Create(m_spFrame->gameObject(), atlas, "menu_galaxy_base");
     m_spBg->SetImageSize(m_spBg->width() + BASE_OVERHANG, m_spBg->height() + BASE_OVERHANG);
     m_spBg->transform().SetLocalPosition(BASE_POS);
     m_spBg->transform().SetLocalScale(Scale(BASE_SCALE));

@@ -79,8 +79,7 @@ void MenuMainViewer::Init(Action<Type> onButtonClick) {
     m_bg = Util::CreateObject<CommonSceneBg2>(&gameObject(), "Bg");
     m_bg->Init({});
 
-    m_spChair = CommonSprite::CreateObject(&gameObject());
-    m_spChair->Init(atlas, "menu_sofa");
+    m_spChair = CommonSprite::Create(gameObject(), atlas, "menu_sofa");
     m_spChair->SetPivot(Pivot::BOTTOM);
     m_spChair->transform().SetLocalScale(Scale(CHAIR_SCALE));
 

@@ -24,7 +24,6 @@ void ForceUpdateAppDialog::Init(bool createDefaultLabelFlg) {
     AddSprite("title_bg", m_spTitleBg.get());
 
     m_labelTitle = CommonLabel::CreateObject(&m_spTitleBg->gameObject());
-    m_labelTitle->Init();
     m_labelTitle->SetParam(LABEL_TITLE_PARAM);
     m_labelTitle->SetParam(CommonLabel::ParamType::TEXT, LABEL_PARAM_TITLE_TEXT);
     AddLabel("title", m_labelTitle.get());
@@ -32,7 +31,6 @@ void ForceUpdateAppDialog::Init(bool createDefaultLabelFlg) {
     GetLabel(DEFAULT_MSG_LABEL_KEY)->SetParam(LABEL_PARAM_MSG);
 
     m_labelVersion = CommonLabel::CreateObject(&gameObject());
-    m_labelVersion->Init();
     m_labelVersion->SetParam(DEFAULT_MESSAGE_LABEL_PARAM);
     m_labelVersion->SetParam(LABEL_PARAM_VERSION);
     const std::string version = Format(LABEL_PARAM_VERSION_FORMAT, Device::instance().Version());

@@ -50,7 +50,6 @@ void NewsDialog::ScrollBodyViewer::Init(Order scrollPanelDepth) {
     m_widget = Util::CreateObject<Widget>(&m_grid->gameObject(), "Widget");
     m_widget->SetSize(WIDTH, HEIGHT);
     m_labelBody = CommonLabel::CreateObject(&m_widget->gameObject());
-    m_labelBody->Init();
     m_labelBody->SetParam(LABEL_PARAM_BODY);
     m_widget->gameObject().AddComponent<HitBox>();
     m_widget->gameObject().AddComponent<DragScroll>()->SetScrollView(m_scrollView.get());
@@ -88,8 +87,7 @@ void NewsDialog::Init(Order scrollPanelDepth) {
 
     const auto sprite = [&](const char* key, std::string_view image, int32_t width, int32_t height,
                             Vec3 pos) {
-        auto* made = CommonSprite::CreateObject(&gameObject());
-        made->Init(atlas, image);
+        auto* made = CommonSprite::Create(gameObject(), atlas, image);
         made->SetSpriteType(UIBasicSprite::Type::SLICED);
         made->SetImageSize(width, height);
         made->transform().SetLocalPosition(pos);
@@ -104,7 +102,6 @@ void NewsDialog::Init(Order scrollPanelDepth) {
 
     const auto label = [&](const char* key, std::span<const CommonLabel::Param> param, Vec3 pos) {
         auto* made = CommonLabel::CreateObject(&gameObject());
-        made->Init();
         made->SetParam(param);
         made->transform().SetLocalPosition(pos);
         AddLabel(key, made);

@@ -28,7 +28,6 @@ float AboveEdge(int32_t dialogHeight, float distance) {
 
 CommonLabel* AddText(CommonDialog2& dialog, const char* key, std::string_view text, Vec3 pos) {
     CommonLabel* label = CommonLabel::CreateObject(&dialog.gameObject());
-    label->Init();
     label->SetParam(CommonDialog2::DEFAULT_MESSAGE_LABEL_PARAM);
     label->SetParam(ParamType::TEXT, text);
     label->SetParam(ParamType::POS, pos);

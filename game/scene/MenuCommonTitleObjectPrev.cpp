@@ -28,11 +28,9 @@ constexpr Images IMAGES[] = {{"AtlasMenuOnline", "battle_title", "battle_title_f
 void MenuCommonTitleObjectPrev::Init(Type type) {
     const Images& images = IMAGES[static_cast<std::size_t>(type)];
     auto atlas = BaseSceneController::LoadResAtlas(images.atlas);
-    m_spFrame = CommonSprite::CreateObject(&gameObject());
-    m_spFrame->Init(atlas, images.frame);
+    m_spFrame = CommonSprite::Create(gameObject(), atlas, images.frame);
     auto create = [&](Color color) {
-        CommonSprite* sprite = CommonSprite::CreateObject(&m_spFrame->gameObject());
-        sprite->Init(atlas, images.title);
+        CommonSprite* sprite = CommonSprite::Create(m_spFrame->gameObject(), atlas, images.title);
         sprite->SetColor(color);
         sprite->transform().SetLocalPosition(TITLE_POS);
         return sprite;

@@ -16,11 +16,9 @@ void BaseScrollTab::Init(int32_t index_, Action<int32_t> onClick_) {
     index = index_;
     onClick = std::move(onClick_);
     std::shared_ptr<const Atlas> atlas = Assets::LoadResAtlas("UI");
-    spBg = CommonSprite::CreateObject(&gameObject());
-    spBg->Init(atlas, SP_BG_NAME_NONE_ACTIVE);
+    spBg = CommonSprite::Create(gameObject(), atlas, SP_BG_NAME_NONE_ACTIVE);
     spBg->SetSpriteType(UIBasicSprite::Type::SLICED);
-    spTitle = CommonSprite::CreateObject(&gameObject());
-    spTitle->Init(atlas, "");
+    spTitle = CommonSprite::Create(gameObject(), atlas, "");
     SetLayer(gameObject().Layer());
     spBg->gameObject().AddComponent<HitBox>();
     TouchListener::Get(spBg->gameObject())->onClick = Bind(this, &BaseScrollTab::OnClick);

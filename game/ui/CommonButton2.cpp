@@ -41,8 +41,7 @@ void CommonButton2::Init() {
         plate.SetVertexAdjust({0.96f, 0.98f}, {1.0f, 0.92f}, {1.0f, 1.0f}, {0.8f, 0.38f});
     };
     auto below = [&](Color color) {
-        CommonSprite* plate = CommonSprite::CreateObject(&m_spBg->gameObject());
-        plate->Init(atlas, SP_NAME_BG);
+        CommonSprite* plate = CommonSprite::Create(m_spBg->gameObject(), atlas, SP_NAME_BG);
         shape(*plate, color);
         return plate;
     };
@@ -54,8 +53,7 @@ void CommonButton2::Init() {
     m_spBgShadowWhite = below(WHITE);
     m_spBgShadowWhite->SetVertexAdjust({0.94f, 1.0f}, {0.96f, 1.0f}, {1.05f, 0.85f}, {0.84f, 0.75f});
     SetAngle(*m_spBgShadowWhite, 4.0f);
-    m_spText = CommonSprite::CreateObject(&gameObject());
-    m_spText->Init(atlas, "");
+    m_spText = CommonSprite::Create(gameObject(), atlas, "");
     m_spAdds = {m_spText};
     SetSize(DEFAULT_WIDTH, DEFAULT_HEIGHT);
     SetDepth(0);

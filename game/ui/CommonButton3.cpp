@@ -30,8 +30,7 @@ void CommonButton3::Init() {
     CommonButtonBase::Init();
     std::shared_ptr<const Atlas> atlas = Assets::LoadResAtlas("Button");
     auto below = [&](std::string_view name, Color color) {
-        CommonSprite* plate = CommonSprite::CreateObject(&m_spBg->gameObject());
-        plate->Init(atlas, name);
+        CommonSprite* plate = CommonSprite::Create(m_spBg->gameObject(), atlas, name);
         plate->SetSpriteType(UIBasicSprite::Type::SLICED);
         plate->SetColor(color);
         return plate;

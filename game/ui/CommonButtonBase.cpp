@@ -20,8 +20,7 @@ int64_t Ticks(double seconds) { return std::llround(seconds * 1e7); }
 void CommonButtonBase::Init() {
     std::shared_ptr<const Atlas> atlas = Assets::LoadResAtlas("Button");
     Assets::LoadResAtlas("ButtonAdd");  // what glows on some buttons; it stays at hand
-    m_spBg = CommonSprite::CreateObject(&gameObject());
-    m_spBg->Init(atlas, "");
+    m_spBg = CommonSprite::Create(gameObject(), atlas, "");
     m_spBg->SetImageSize(8, 8);
     m_spBg->gameObject().AddComponent<HitBox>();
     Listen();

@@ -8,13 +8,11 @@ namespace game {
 
 void CommonDialog::Init(bool createDefaultLabelFlg, float alphaLimit_) {
     auto atlas = Assets::LoadResAtlas("UI");
-    m_spBg = CommonSprite::CreateObject(&gameObject());
-    m_spBg->Init(atlas, "ring_daialog");
+    m_spBg = CommonSprite::Create(gameObject(), atlas, "ring_daialog");
     m_spBg->SetSpriteType(UIBasicSprite::Type::SLICED);
 
     auto create = [&](std::shared_ptr<const Atlas> from, std::string_view name) {
-        CommonSprite* sprite = CommonSprite::CreateObject(&m_spBg->gameObject());
-        sprite->Init(std::move(from), name);
+        CommonSprite* sprite = CommonSprite::Create(m_spBg->gameObject(), std::move(from), name);
         return sprite;
     };
     m_spBubbleLT = create(atlas, "mizutama_r");

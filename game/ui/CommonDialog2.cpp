@@ -65,8 +65,7 @@ struct Fitting {
 
 void CommonDialog2::Init(bool createDefaultLabelFlg) {
     auto atlas = Assets::LoadResAtlas("UI");
-    m_spBg = CommonSprite::CreateObject(&gameObject());
-    m_spBg->Init(atlas, "checkbox_2");
+    m_spBg = CommonSprite::Create(gameObject(), atlas, "checkbox_2");
     m_spBg->SetSpriteType(UIBasicSprite::Type::SLICED);
     m_spBg->m_flgVertexAdjust = true;
 

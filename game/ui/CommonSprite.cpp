@@ -11,8 +11,13 @@ namespace game {
 
 CommonSprite* CommonSprite::Create(GameObject& parent, std::string_view atlas, std::string_view spName,
                                    Vec3 pos) {
+    return Create(parent, Assets::LoadResAtlas(atlas), spName, pos);
+}
+
+CommonSprite* CommonSprite::Create(GameObject& parent, std::shared_ptr<const Atlas> atlas,
+                                   std::string_view spName, Vec3 pos) {
     CommonSprite* sprite = CreateObject(&parent);
-    sprite->Init(Assets::LoadResAtlas(atlas), spName);
+    sprite->Init(std::move(atlas), spName);
     sprite->transform().SetLocalPosition(pos);
     return sprite;
 }

@@ -19,6 +19,8 @@ public:
     // Ready for use, with a picture of the atlas of that name.
     static CommonSprite* Create(GameObject& parent, std::string_view atlas, std::string_view spName,
                                 Vec3 pos = {});
+    static CommonSprite* Create(GameObject& parent, std::shared_ptr<const Atlas> atlas,
+                                std::string_view spName, Vec3 pos = {});
     static CommonSprite* CreateObject(GameObject* parentTransform, bool activeFlg = true);
     void Init(std::shared_ptr<const Atlas> atlas, std::string_view spName);  // once, before all others
 

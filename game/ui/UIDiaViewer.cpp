@@ -8,16 +8,13 @@ namespace game {
 
 void UIDiaViewer::Init() {
     std::shared_ptr<const Atlas> atlas = Assets::LoadResAtlas("UI");
-    m_spBg = CommonSprite::CreateObject(&gameObject());
-    m_spBg->Init(atlas, "dialog_s");
+    m_spBg = CommonSprite::Create(gameObject(), atlas, "dialog_s");
     m_spBg->SetSpriteType(UIBasicSprite::Type::SLICED);
     m_spBg->SetImageSize(200, 60);
-    m_spDia = CommonSprite::CreateObject(&gameObject());
-    m_spDia->Init(atlas, "dia");
+    m_spDia = CommonSprite::Create(gameObject(), atlas, "dia");
     m_spDia->transform().SetLocalPosition({-35.0f, 0.0f});
     m_spDia->transform().SetLocalScale({0.6f, 0.6f, 0.6f});
-    m_spDiaEffect = CommonSprite::CreateObject(&m_spDia->gameObject());
-    m_spDiaEffect->Init(atlas, "dia");
+    m_spDiaEffect = CommonSprite::Create(m_spDia->gameObject(), atlas, "dia");
     m_spDiaEffect->SetAlpha(0.0f);
     m_labelNum = CommonLabel::CreateObject(&gameObject());
     m_labelNum->SetParam(LABEL_PARAM_NUM);

@@ -51,7 +51,6 @@ void UIFukidashiObject::Init(bool useVertManipulation_) {
     CreateLayer(m_shadow, {"Root Shadow", SP_COLOR_SHADOW, SP_EDGE_SHADOW_IMG_NAME, false,
                            "fukidasi_arrow_shadow", WHITE, SHADOW_SIZE});
     m_labelMsg = CommonLabel::CreateObject(&gameObject());
-    m_labelMsg->Init();
     SetSize();
     SetDepth();
 }

@@ -10,16 +10,13 @@ namespace game {
 void UILifeViewer::Init() {
     m_lifeNum = UserLifeData::instance().GetHasLifeNum();
     std::shared_ptr<const Atlas> atlas = Assets::LoadResAtlas("UI");
-    m_spBg = CommonSprite::CreateObject(&gameObject());
-    m_spBg->Init(atlas, "dialog_s");
+    m_spBg = CommonSprite::Create(gameObject(), atlas, "dialog_s");
     m_spBg->SetSpriteType(UIBasicSprite::Type::SLICED);
     m_spBg->SetImageSize(200, 60);
-    m_spLife = CommonSprite::CreateObject(&gameObject());
-    m_spLife->Init(atlas, "life_heart");
+    m_spLife = CommonSprite::Create(gameObject(), atlas, "life_heart");
     m_spLife->transform().SetLocalPosition({-45.0f, -2.5f});
     m_spLife->transform().SetLocalScale({0.8f, 0.8f, 0.8f});
-    m_spLifeEffect = CommonSprite::CreateObject(&m_spLife->gameObject());
-    m_spLifeEffect->Init(atlas, "life_heart");
+    m_spLifeEffect = CommonSprite::Create(m_spLife->gameObject(), atlas, "life_heart");
     m_spLifeEffect->SetAlpha(0.0f);
     m_labelNum = CommonLabel::CreateObject(&gameObject(), false);
     m_labelNum->SetParam(UIDiaViewer::LABEL_PARAM_NUM);

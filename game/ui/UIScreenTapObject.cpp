@@ -16,7 +16,6 @@ void UIScreenTapObject::Init(Action<> onClick, int32_t hitWidth, int32_t hitHeig
     m_onClick = std::move(onClick);
     m_uiWidget = gameObject().AddComponent<Widget>();
     m_labelMsg = CommonLabel::CreateObject(&gameObject());
-    m_labelMsg->Init();
     m_labelMsg->SetParam(LABEL_PARAM_DEFAULT_MSG);
     m_labelMsg->SetParam(CommonLabel::ParamType::TEXT, msg);
     gameObject().AddComponent<HitBox>();

@@ -53,8 +53,7 @@ void UIUneUneShadow::CreateParts(std::vector<Ref<CommonSprite>>& list, const Kin
     auto atlas = Assets::LoadResAtlas("UI");
     Random& random = Phone::Current().DecorationRandom();
     for (const ViewData& data : kind.data) {
-        CommonSprite* sprite = CommonSprite::CreateObject(&gameObject());
-        sprite->Init(atlas, kind.picture);
+        CommonSprite* sprite = CommonSprite::Create(gameObject(), atlas, kind.picture);
         sprite->SetPivot(kind.pivot);
         const auto jitterX = static_cast<float>(random.Int(-kind.jitter, kind.jitter));
         const auto jitterY = static_cast<float>(random.Int(-kind.jitter, kind.jitter));

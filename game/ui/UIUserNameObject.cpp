@@ -7,10 +7,8 @@ namespace game {
 
 void UIUserNameObject::Init() {
     std::shared_ptr<const Atlas> atlas = Assets::LoadResAtlas("UI");
-    m_spNameBgBack = CommonSprite::CreateObject(&gameObject());
-    m_spNameBgBack->Init(atlas, "name_board_1");
-    m_spNameBgFront = CommonSprite::CreateObject(&m_spNameBgBack->gameObject());
-    m_spNameBgFront->Init(atlas, "name_board_2");
+    m_spNameBgBack = CommonSprite::Create(gameObject(), atlas, "name_board_1");
+    m_spNameBgFront = CommonSprite::Create(m_spNameBgBack->gameObject(), atlas, "name_board_2");
     m_spNameBgFront->transform().SetLocalPosition({0.0f, -4.0f});
     m_labelName = CommonLabel::CreateObject(&m_spNameBgBack->gameObject());
     m_labelName->SetParam(LABEL_PARAM);
