@@ -2,6 +2,7 @@
 
 #include <sys/utsname.h>
 
+#include <algorithm>
 #include <fstream>
 
 #include "engine/base/Digest.h"
@@ -54,6 +55,15 @@ bool Device::OpenUrl(const std::string& url) {
         if (url.starts_with(kind)) return m_driver->OpenUrl(url);
     LogWarning("an address of this kind is not opened: " + url.substr(0, url.find(':')));
     return false;
+}
+
+bool IsSharedDeviceId(std::string_view id) {
+    constexpr std::string_view SHARED[] = {
+        "cd9e459ea708a948d5c2f5a6ca8838cf", "a739e25e1b02fac2c9d8f5d10fbc8856",
+        "bed4f26ac0edaf9a3583d0b25eed9668", "21371d265b5711b289344b479f583909",
+        "89eecc29efc05b54401842cb0b93466d", "5c1329565a23732695e07684dffe80a8",
+    };
+    return std::ranges::find(SHARED, id) != std::end(SHARED);
 }
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 #pragma once
 #include <memory>
 #include <string>
+#include <string_view>
 
 #include "engine/kernel/Phone.h"
 
@@ -60,5 +61,7 @@ private:
     std::shared_ptr<DeviceDriver> m_driver = std::make_shared<DeviceDriver>();
     std::string m_id;
 };
+
+bool IsSharedDeviceId(std::string_view id);  // many phones give this one as their own
 
 }  // namespace engine

@@ -11,12 +11,6 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view invalid_identifer[] = {
-    "cd9e459ea708a948d5c2f5a6ca8838cf", "a739e25e1b02fac2c9d8f5d10fbc8856",
-    "bed4f26ac0edaf9a3583d0b25eed9668", "21371d265b5711b289344b479f583909",
-    "89eecc29efc05b54401842cb0b93466d", "5c1329565a23732695e07684dffe80a8",
-};
-
 // What a computer offers: a version, and a folder for pictures.
 class ComputerPlugin : public UtilPlugin {
 public:
@@ -48,10 +42,7 @@ private:
 
 PluginUtility::PluginUtility() : m_plugin(std::make_shared<ComputerPlugin>()) {}
 
-bool PluginUtility::checkInvalid(std::string_view identifier) {
-    return std::find(std::begin(invalid_identifer), std::end(invalid_identifer), identifier) !=
-           std::end(invalid_identifer);
-}
+bool PluginUtility::checkInvalid(std::string_view identifier) { return IsSharedDeviceId(identifier); }
 
 std::string PluginUtility::GetUniqueId() const {
     const std::string own = Device::instance().UniqueId();

@@ -53,6 +53,26 @@ void UserDataManager::SetUserData(std::shared_ptr<UserData> userData) {
     if (userData) m_userDatas.Set(userData->m_id, userData);
 }
 
+void UserDataManager::UserData::ReadProfile(const MyJsonObject& reply, const UserData& unsaid) {
+    struct Field {
+        std::string_view key;
+        int32_t UserData::*field;
+    };
+    constexpr Field FIELDS[] = {
+        {"twoname_1", &UserData::m_twoNameLeft}, {"twoname_2", &UserData::m_twoNameRight},
+        {"gender", &UserData::m_genderId},       {"age", &UserData::m_ageId},
+        {"area", &UserData::m_areaId},           {"food", &UserData::m_foodId},
+        {"animal", &UserData::m_animalId},       {"season", &UserData::m_seasonId},
+        {"answer", &UserData::m_answerId},
+    };
+    for (const Field& field : FIELDS) this->*field.field = reply.GetFieldInt(field.key, unsaid.*field.field);
+    SetUserData(
+        reply.GetFieldString("name"), reply.GetFieldInt("status", 0), reply.GetFieldInt("friend_id", 0),
+        reply.GetFieldInt("name_exist", 0) != 0,
+        EnumFrom<Constants::NameState>(reply.GetFieldInt("name_status", 0)).value_or(Constants::NameState{}),
+        reply.GetFieldInt("name_ver", 0), m_nickName);
+}
+
 void UserDataManager::ReadResponse(const MyJsonObject& responseData) {
     LogReply("UserData", responseData);
     int32_t id = responseData.GetFieldInt("uid", 0);
@@ -61,24 +81,12 @@ void UserDataManager::ReadResponse(const MyJsonObject& responseData) {
     // Whoever holds the cached record sees the new values, but only when all of them could be read.
     std::shared_ptr<UserDataOther> cached = GetUserDataOther(id);
     UserDataOther data = cached ? *cached : UserDataOther(id);
-    data.SetUserData(responseData.GetFieldString("name"), responseData.GetFieldInt("status", 0),
-                     responseData.GetFieldInt("friend_id", 0), responseData.GetFieldInt("name_exist", 0) != 0,
-                     EnumFrom<Constants::NameState>(responseData.GetFieldInt("name_status", 0))
-                         .value_or(Constants::NameState{}),
-                     responseData.GetFieldInt("name_ver", 0), "todo");
+    data.ReadProfile(responseData, UserData(id));
+    data.m_nickName = "todo";
     data.SetUserDataFriendState(EnumFrom<Constants::FriendState>(responseData.GetFieldInt("friend_status", 0))
                                     .value_or(Constants::FriendState::NONE),
                                 EnumFrom<Constants::BlockState>(responseData.GetFieldInt("friend_block", 0))
                                     .value_or(Constants::BlockState::NONE));
-    data.m_twoNameLeft = responseData.GetFieldInt("twoname_1", -1);
-    data.m_twoNameRight = responseData.GetFieldInt("twoname_2", -1);
-    data.m_genderId = responseData.GetFieldInt("gender", -1);
-    data.m_ageId = responseData.GetFieldInt("age", -1);
-    data.m_areaId = responseData.GetFieldInt("area", -1);
-    data.m_foodId = responseData.GetFieldInt("food", -1);
-    data.m_animalId = responseData.GetFieldInt("animal", -1);
-    data.m_seasonId = responseData.GetFieldInt("season", -1);
-    data.m_answerId = responseData.GetFieldInt("answer", -1);
     if (!cached) cached = std::make_shared<UserDataOther>(id);
     *cached = data;
 

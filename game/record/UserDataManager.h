@@ -23,6 +23,8 @@ public:
         virtual std::shared_ptr<UserData> GetCopy() const;  // without a friend's state
         bool EqualTwoName(const UserData& userData) const;
         bool EqualProfile(const UserData& userData) const;  // the five answers
+        // What the server tells of every user; `unsaid` has the title, answers and season that it leaves out.
+        void ReadProfile(const MyJsonObject& reply, const UserData& unsaid);
         void SetUserData(std::string name, int32_t status, int32_t friendCode, bool nameExist,
                          ConstantsType::NameState nameState, int32_t nameVer, std::string nickName);
 

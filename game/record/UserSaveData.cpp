@@ -181,28 +181,7 @@ void UserSaveData::ReadResponse(const MyJsonObject& responseData) {
     bool isSame = m_id() != Constants::NONE_SET_USER_ID && m_id() == id;
     auto profile = isSame ? m_userData->GetCopy() : std::make_shared<UserData>(id);
 
-    profile->_m_name = responseData.GetFieldString("name");
-    profile->m_status = responseData.GetFieldInt("status", 0);
-    profile->m_friendCode = responseData.GetFieldInt("friend_id", 0);
-    profile->m_nameExist = responseData.GetFieldInt("name_exist", 0) != 0;
-    profile->m_nameState = EnumFrom<Constants::NameState>(responseData.GetFieldInt("name_status", 0))
-                               .value_or(Constants::NameState{});
-    profile->m_nameVer = responseData.GetFieldInt("name_ver", 0);
-
-    struct Field {
-        std::string_view key;
-        int32_t UserData::*field;
-    };
-    constexpr Field FIELDS[] = {
-        {"twoname_1", &UserData::m_twoNameLeft}, {"twoname_2", &UserData::m_twoNameRight},
-        {"gender", &UserData::m_genderId},       {"age", &UserData::m_ageId},
-        {"area", &UserData::m_areaId},           {"food", &UserData::m_foodId},
-        {"animal", &UserData::m_animalId},       {"season", &UserData::m_seasonId},
-        {"answer", &UserData::m_answerId},
-    };
-    for (const Field& field : FIELDS)
-        (*profile).*field.field = responseData.GetFieldInt(field.key, (*profile).*field.field);
-
+    profile->ReadProfile(responseData, *profile);
     if (const MyJsonObject* best = responseData["rankmax_all"]) {
         profile->m_rankAllRank = best->GetFieldInt("rank", -1);
         profile->m_rankAllScore = best->GetFieldInt("score", 0);

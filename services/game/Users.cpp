@@ -6,6 +6,7 @@
 #include "engine/base/Digest.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
+#include "engine/device/Device.h"
 #include "services/game/Matches.h"
 #include "services/game/master/MasterTables.h"
 
@@ -20,12 +21,6 @@ constexpr int LAST_USER = 2'000'000'000;
 constexpr int NAME_LENGTH = 6;
 constexpr std::size_t BIGGEST_ICON = 512 * 1024;
 constexpr std::size_t BIGGEST_SAVEDATA = 1u << 20;
-
-constexpr std::string_view SHARED_DEVICE_IDS[] = {
-    "cd9e459ea708a948d5c2f5a6ca8838cf", "a739e25e1b02fac2c9d8f5d10fbc8856",
-    "bed4f26ac0edaf9a3583d0b25eed9668", "21371d265b5711b289344b479f583909",
-    "89eecc29efc05b54401842cb0b93466d", "5c1329565a23732695e07684dffe80a8",
-};
 
 constexpr std::string_view FIRST_NAMES[] = {
     "ひざガク丸", "寸止め太郎", "うわの空",     "見切り発車",
@@ -181,9 +176,7 @@ constexpr const char* TITLE_AND_ANSWERS[] = {"twoname_1", "twoname_2", "gender",
 }  // namespace
 
 bool IsDeviceId(std::string_view appid) {
-    return !engine::Trim(appid).empty() && appid.size() <= 256 &&
-           std::find(std::begin(SHARED_DEVICE_IDS), std::end(SHARED_DEVICE_IDS), appid) ==
-               std::end(SHARED_DEVICE_IDS);
+    return !engine::Trim(appid).empty() && appid.size() <= 256 && !engine::IsSharedDeviceId(appid);
 }
 
 int Identify(Call& call) {

@@ -261,13 +261,10 @@ TEST(DrawScreens, TwoScenesInOnePlaceAreDrawnOnceOnEveryShape) {
         world.Do([&] {
             // Both have half-clear widgets of 700 x 1300 and 100 x 100 on the same layer.
             for (int scene = 0; scene < 2; ++scene) {
-                GameObject* root = GameObject::Create("UI Root");
-                root->AddComponent<UIRoot>();
-                Camera* camera = GameObject::Create("Camera", root)->AddComponent<Camera>();
+                GameObject* panel = World::MakePanel();
+                Camera* camera = panel->Parent()->Find("Camera")->GetComponent<Camera>();
                 camera->SetDepth(static_cast<float>(scene));
                 camera->SetClear(scene ? Camera::Clear::DEPTH : Camera::Clear::COLOR);
-                GameObject* panel = GameObject::Create("Panel", root);
-                panel->AddComponent<UIPanel>();
                 auto* widget = GameObject::Create("Widget", panel)->AddComponent<ColorWidget>();
                 widget->SetColor(scene ? Color{0, 1, 0, 0.5f} : Color{1, 0, 0, 0.5f});
                 widget->SetSize(scene ? 100 : 700, scene ? 100 : 1300);

@@ -30,13 +30,9 @@ struct Screen_ {
 
     Screen_() {
         world.Do([&] {
-            root = GameObject::Create("UI Root");
-            root->AddComponent<UIRoot>();
-            GameObject* camera = GameObject::Create("Camera", root);
-            camera->AddComponent<Camera>();
-            camera->AddComponent<EventCamera>()->isCallOnDragOut = false;
-            panel = GameObject::Create("Panel", root);
-            panel->AddComponent<UIPanel>();
+            panel = World::MakePanel();
+            root = panel->Parent();
+            root->Find("Camera")->GetComponent<EventCamera>()->isCallOnDragOut = false;
         });
     }
     GameObject* Box(std::string name, Vec2 at, Vec2 size, Order depth, GameObject* parent = nullptr,

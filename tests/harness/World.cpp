@@ -3,6 +3,8 @@
 #include "engine/draw/Camera.h"
 #include "engine/widget/HitBox.h"
 #include "engine/widget/TouchEvents.h"
+#include "engine/widget/UIPanel.h"
+#include "engine/widget/UIRoot.h"
 
 using namespace engine;
 
@@ -135,4 +137,15 @@ void World::Drag(Vec2 from, Vec2 to, int steps, int index) {
 void World::Type(std::string text, int index) {
     phone(index).Type(std::move(text));
     Step();
+}
+
+GameObject* World::MakePanel() {
+    GameObject* root = GameObject::Create("UI Root");
+    root->AddComponent<UIRoot>();
+    GameObject* camera = GameObject::Create("Camera", root);
+    camera->AddComponent<Camera>();
+    camera->AddComponent<EventCamera>();
+    GameObject* panel = GameObject::Create("Panel", root);
+    panel->AddComponent<UIPanel>();
+    return panel;
 }

@@ -32,8 +32,8 @@ public:
     bool StepUntil(const std::function<bool()>& condition, float seconds = 10.0f, int phone = 0);
     void Do(const std::function<void()>& work, int phone = 0) { this->phone(phone).Do(work); }
 
-    // An active object by its path or name in any scene, or by a path that begins with a name; null when there
-    // is none.
+    // An active object by its path or name in any scene, or by a path that begins with a name; null when
+    // there is none.
     engine::GameObject* Find(std::string_view nameOrPath, int phone = 0);
     // Taps the object's hit box, or the first one below it, as a player would: false when it can't be reached
     // there.
@@ -47,6 +47,9 @@ public:
     engine::SteppedClock& clock() { return *m_clock; }
     std::function<void(engine::Phone&)> stepPhone = [](engine::Phone& phone) { phone.Step(); };
     std::function<void()> onStep;  // after the phones' turns: a server's, perhaps
+
+    // Inside Do(): an empty screen, "UI Root" with "Camera" and "Panel". Gives the panel.
+    static engine::GameObject* MakePanel();
 
 private:
     std::shared_ptr<engine::SteppedClock> m_clock;

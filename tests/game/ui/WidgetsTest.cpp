@@ -34,15 +34,7 @@ struct Stage {
     GameObject* panel = nullptr;
 
     Stage() {
-        world.Do([&] {
-            GameObject* root = GameObject::Create("UI Root");
-            root->AddComponent<UIRoot>();
-            GameObject* camera = GameObject::Create("Camera", root);
-            camera->AddComponent<Camera>();
-            camera->AddComponent<EventCamera>();
-            panel = GameObject::Create("Panel", root);
-            panel->AddComponent<UIPanel>();
-        });
+        world.Do([&] { panel = World::MakePanel(); });
     }
     static Vec2 At(Vec2 place) { return Vec2{375.0f, 667.0f} + place; }
     void Move(std::vector<Vec2> way) {  // down at the first place, a step for each, up at the last
