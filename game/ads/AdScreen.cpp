@@ -171,12 +171,7 @@ void AdScreen::Build() {
     m_buttonMore = addButton("くわしく", Bind(this, [this] { onClick(); }));
     m_buttonMore->transform().SetLocalPosition(MORE_POS);
     Order depth = m_spStar->SetDepth(0);
-    depth = m_labelPrice->SetDepth(depth);
-    depth = m_labelName->SetDepth(depth);
-    depth = m_labelNote->SetDepth(depth);
-    depth = m_labelLeft->SetDepth(depth);
-    depth = m_balloon->SetDepth(depth);
-    depth = m_buttonClose->SetDepth(depth);
+    depth = SetDepths(depth, m_labelPrice, m_labelName, m_labelNote, m_labelLeft, m_balloon, m_buttonClose);
     m_buttonMore->SetDepth(depth);
     for (GameObject* later :
          {&m_spGoods->gameObject(), &m_spStar->gameObject(), &m_labelName->gameObject(),

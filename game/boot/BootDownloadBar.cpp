@@ -68,10 +68,7 @@ void BootDownloadBar::Init(int32_t panelDepth) {
 }
 
 Order BootDownloadBar::SetDepth(Order depth) {
-    depth = m_spBarBg->SetDepth(depth);
-    depth = m_spBar->SetDepth(depth);
-    depth = m_spFrame->SetDepth(depth);
-    return m_labelProgress->SetDepth(depth);
+    return SetDepths(depth, m_spBarBg, m_spBar, m_spFrame, m_labelProgress);
 }
 
 void BootDownloadBar::SetProgress(float progress) {

@@ -190,13 +190,9 @@ void BootTitle::InitLettering() {
 }
 
 Order BootTitle::SetDepth(Order depth) {
-    depth = m_spBg->SetDepth(depth);
-    depth = m_spBgEffect1->SetDepth(depth);
-    depth = m_spBgEffect2->SetDepth(depth);
+    depth = SetDepths(depth, m_spBg, m_spBgEffect1, m_spBgEffect2);
     for (const Ref<CommonSprite>& line : m_spBgLins) depth = line->SetDepth(depth);
-    depth = m_spEarthSchool->SetDepth(depth);
-    depth = m_spEarthArena->SetDepth(depth);
-    depth = m_spEarthMountain->SetDepth(depth);
+    depth = SetDepths(depth, m_spEarthSchool, m_spEarthArena, m_spEarthMountain);
     for (const Ref<ScreenMobObject>& mob : m_mobObjects) depth = mob->SetDepth(depth);
     depth = m_monitor->SetDepth(depth);
     for (const Ref<CommonSprite>& part : {m_spTitleIcon, m_spTitle, m_spTitleR, m_spTapStart, m_spOrvane})

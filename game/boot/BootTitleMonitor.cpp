@@ -154,10 +154,7 @@ void BootTitle::MonitorObject::InitScreen() {
 
 Order BootTitle::MonitorObject::SetDepthMonitor(Order depth) {
     for (const Ref<CommonSprite>& star : m_spStars) depth = star->SetDepth(depth);
-    depth = m_spMonitorLive->SetDepth(depth);
-    depth = m_numlabelMonitorTime->SetDepth(depth);
-    depth = m_spFrameBgEffect->SetDepth(depth);
-    depth = m_spMonitorAddEffect->SetDepth(depth);
+    depth = SetDepths(depth, m_spMonitorLive, m_numlabelMonitorTime, m_spFrameBgEffect, m_spMonitorAddEffect);
     m_uitexNoise->SetDepth(depth++);
     return m_spMonitorNakaEffect->SetDepth(depth);
 }

@@ -94,11 +94,8 @@ void MenuMainLifeViewer::InitText() {
 Order MenuMainLifeViewer::SetDepth(Order depth) {
     depth = m_spLifeTvMonitor->SetDepth(depth);
     for (const auto& heart : m_spLifeObjects) depth = heart->SetDepth(depth);
-    depth = m_spLifeTextAto->SetDepth(depth);
-    depth = m_spLifeOver->SetDepth(depth);
-    depth = m_labelLifeOver->SetDepth(depth);
-    depth = m_numberLifeTime->SetDepth(depth);
-    return m_spLifeTvMonitorFrame->SetDepth(depth);
+    return SetDepths(depth, m_spLifeTextAto, m_spLifeOver, m_labelLifeOver, m_numberLifeTime,
+                     m_spLifeTvMonitorFrame);
 }
 
 void MenuMainLifeViewer::MoveTo(float y, float time) {

@@ -125,9 +125,7 @@ void MenuMainViewer::InitDesk() {
 Order MenuMainViewer::SetDepth(Order depth) {
     depth = m_bg->SetDepth(depth);
     depth = m_objCharaDesk->SetDepthDesk(depth);
-    depth = m_spChair->SetDepth(depth);
-    depth = m_galaxy->SetDepth(depth);
-    depth = m_monitor->SetDepth(depth);
+    depth = SetDepths(depth, m_spChair, m_galaxy, m_monitor);
     depth = m_objCharaDesk->SetDepthFukidashi(depth);
     for (const auto& button : m_buttons | std::views::reverse) depth = button->SetDepthShadow(depth);
     for (Type type : DEPTH_ORDER) depth = GetButton(type)->SetDepth(depth);

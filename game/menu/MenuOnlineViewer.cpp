@@ -128,15 +128,12 @@ void MenuOnlineViewer::InitTitle() {
 }
 
 Order MenuOnlineViewer::SetDepth(Order depth) {
-    depth = m_spBg->SetDepth(depth);
-    depth = m_spBgEffect->SetDepth(depth);
-    depth = m_viewrStars->SetDepth(depth);
+    depth = SetDepths(depth, m_spBg, m_spBgEffect, m_viewrStars);
     depth = m_objCharaDesk->SetDepthFukidashi(depth);
     depth = m_objCharaDesk->SetDepthDesk(depth);
     depth = m_menuTitle->SetDepth(depth);
     for (const auto& button : m_buttons) depth = button->SetDepth(depth);
-    depth = m_buttonBack->SetDepth(depth);
-    return m_viewerLife->SetDepth(depth);
+    return SetDepths(depth, m_buttonBack, m_viewerLife);
 }
 
 Order MenuOnlineViewer::SetSortingOrder(Order sortingOrder) {

@@ -100,8 +100,7 @@ Order CommonSceneBg::SetDepth(Order depth) {
     depth = m_spBg->SetDepth(depth);
     for (const auto* rows : {&m_spBoxLefts, &m_spBoxRights, &m_spBoxTops})
         for (const auto& row : *rows) depth = row->SetDepth(depth);
-    depth = m_spBubbleLeft->SetDepth(depth);
-    return m_spBubbleRight->SetDepth(depth);
+    return SetDepths(depth, m_spBubbleLeft, m_spBubbleRight);
 }
 
 Order CommonSceneBg::GetDepth() const { return m_spBubbleRight->GetDepth(); }

@@ -124,14 +124,10 @@ void CommonSceneBg2::OnChangePosStartObjectY(GameObject* go) {
 }
 
 Order CommonSceneBg2::SetDepth(Order depth) {
-    depth = m_spBgSpaceSolid->SetDepth(depth);
-    depth = m_spBgSpace->SetDepth(depth);
+    depth = SetDepths(depth, m_spBgSpaceSolid, m_spBgSpace);
     for (const auto& star : m_spUniqueStars) depth = star->SetDepth(depth);
     for (const auto& star : m_spMobStars) depth = star->SetDepth(depth);
-    depth = m_spBgLatticeShadow->SetDepth(depth);
-    depth = m_spBgLattice->SetDepth(depth);
-    depth = m_spBgFloorSolid->SetDepth(depth);
-    return m_spBgFloor->SetDepth(depth);
+    return SetDepths(depth, m_spBgLatticeShadow, m_spBgLattice, m_spBgFloorSolid, m_spBgFloor);
 }
 
 void CommonSceneBg2::StartAnime() {

@@ -129,9 +129,7 @@ Order MenuMonitorObject::SpeakerFrameObject::SetDepthShadow(Order depth) {
     return m_spSpeakerPartsFrameShadow->SetDepth(depth);
 }
 Order MenuMonitorObject::SpeakerFrameObject::SetDepthBase(Order depth) {
-    depth = m_spSpeakerPartsFrame->SetDepth(depth);
-    depth = m_speaker->SetDepth(depth);
-    return m_spSpeakerPartsWheel->SetDepth(depth);
+    return SetDepths(depth, m_spSpeakerPartsFrame, m_speaker, m_spSpeakerPartsWheel);
 }
 
 void MenuMonitorObject::SpeakerFrameObject::StartAnime() { m_animator->SetEnabled(true); }

@@ -60,8 +60,7 @@ Order BaseScrollViewer::SetDepthFrame(Order depth) {
             depth = (*tab)->SetDepth(depth);
         }
     }
-    depth = spFrame->SetDepth(depth);
-    depth = spFrameTab->SetDepth(depth);
+    depth = SetDepths(depth, spFrame, spFrameTab);
     return active ? active->SetDepth(depth) : depth;
 }
 

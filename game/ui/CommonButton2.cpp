@@ -120,9 +120,7 @@ void CommonButton2::SetFlip() {
 }
 
 Order CommonButton2::SetDepthSp(Order depth) {
-    depth = m_spBgShadowWhite->SetDepth(depth);
-    depth = m_spBgShadow2->SetDepth(depth);
-    depth = m_spBgShadow->SetDepth(depth);
+    depth = SetDepths(depth, m_spBgShadowWhite, m_spBgShadow2, m_spBgShadow);
     return CommonButtonBase::SetDepthSp(depth);
 }
 

@@ -113,8 +113,7 @@ void CommonButton3::ClearMyTween() {
 }
 
 Order CommonButton3::SetDepthSp(Order depth) {
-    depth = m_spBgB->SetDepth(depth);
-    depth = m_spBgW->SetDepth(depth);
+    depth = SetDepths(depth, m_spBgB, m_spBgW);
     return CommonButtonBase::SetDepthSp(depth);
 }
 

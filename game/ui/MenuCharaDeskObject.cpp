@@ -209,10 +209,7 @@ void MenuCharaDeskObject::SetFukidashiArrow(Who who) {
 }
 
 Order MenuCharaDeskObject::SetDepthDesk(Order depth) {
-    depth = m_spDesk->SetDepth(depth);
-    depth = m_spMikeLine->SetDepth(depth);
-    depth = m_labelCharaNameDirovu->SetDepth(depth);
-    return m_labelCharaNameZovuve->SetDepth(depth);
+    return SetDepths(depth, m_spDesk, m_spMikeLine, m_labelCharaNameDirovu, m_labelCharaNameZovuve);
 }
 
 Order MenuCharaDeskObject::SetDepthFukidashi(Order depth) {

@@ -24,10 +24,7 @@ void UIDiaViewer::Init() {
 }
 
 Order UIDiaViewer::SetDepth(Order depth) {
-    depth = m_spBg->SetDepth(depth);
-    depth = m_spDia->SetDepth(depth);
-    depth = m_spDiaEffect->SetDepth(depth);
-    return m_labelNum->SetDepth(depth);
+    return SetDepths(depth, m_spBg, m_spDia, m_spDiaEffect, m_labelNum);
 }
 
 void UIDiaViewer::ShowNum(int32_t num) {

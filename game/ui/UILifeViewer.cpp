@@ -29,11 +29,7 @@ void UILifeViewer::Init() {
 }
 
 Order UILifeViewer::SetDepth(Order depth) {
-    depth = m_spBg->SetDepth(depth);
-    depth = m_spLife->SetDepth(depth);
-    depth = m_spLifeEffect->SetDepth(depth);
-    depth = m_labelNum->SetDepth(depth);
-    return m_labelInfinit->SetDepth(depth);
+    return SetDepths(depth, m_spBg, m_spLife, m_spLifeEffect, m_labelNum, m_labelInfinit);
 }
 
 Routine UILifeViewer::UseLife() { co_return; }

@@ -126,8 +126,7 @@ Order CreateAvatarSelectViewer::SetDepth(Order depth) {
     for (const auto& sprite : {m_spBg, m_spBgDot, m_spTopDecoLine}) depth = sprite->SetDepth(depth);
     m_depthTabBase = depth;
     depth = SetDepthTab(depth);
-    depth = m_scrollViewerSelectParts->SetDepth(depth);
-    return m_scrollViewerSelectGenre->SetDepth(depth);
+    return SetDepths(depth, m_scrollViewerSelectParts, m_scrollViewerSelectGenre);
 }
 
 Order CreateAvatarSelectViewer::SetSortingOrder(Order order) {

@@ -110,12 +110,8 @@ void MiniGameStartCutinViewer::FitView() {
 
 Order MiniGameStartCutinViewer::SetDepth(Order depth) {
     depth = SetDepthCharacter(depth);
-    depth = m_spUserInfoBg->SetDepth(depth);
-    depth = m_spUserInfoAnatanoban->SetDepth(depth);
-    depth = m_spUserInfoChallenger->SetDepth(depth);
-    depth = m_labelUserName->SetDepth(depth);
-    depth = m_spPracticeBg->SetDepth(depth);
-    return m_spPracticeTxt->SetDepth(depth);
+    return SetDepths(depth, m_spUserInfoBg, m_spUserInfoAnatanoban, m_spUserInfoChallenger, m_labelUserName,
+                     m_spPracticeBg, m_spPracticeTxt);
 }
 
 Order MiniGameStartCutinViewer::SetSortingOrder(Order sortingOrder) {

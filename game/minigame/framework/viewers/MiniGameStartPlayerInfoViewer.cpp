@@ -80,9 +80,7 @@ void MiniGameStartPlayerInfoViewer::Init() {
 Order MiniGameStartPlayerInfoViewer::SetDepth(Order depth) {
     for (const auto& sprite : {m_spBgLeft, m_spBgRight, m_spText, m_spEffect1, m_spEffect2, m_spEffect3})
         depth = sprite->SetDepth(depth);
-    depth = m_labelUserName->SetDepth(depth);
-    depth = m_spPracticeBg->SetDepth(depth);
-    return m_spPracticeTxt->SetDepth(depth);
+    return SetDepths(depth, m_labelUserName, m_spPracticeBg, m_spPracticeTxt);
 }
 
 void MiniGameStartPlayerInfoViewer::SetInfo(bool self, std::string userName, bool showPractice) {
