@@ -22,7 +22,7 @@
 #include <vector>
 
 #include "engine/base/OrderedMap.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantsType.h"
 #include "game/record/UserGameData.h"
 #include "game/record/UserInfoData.h"
 #include "game/scene/BaseSceneController.h"
