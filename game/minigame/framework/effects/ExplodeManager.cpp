@@ -1,12 +1,12 @@
 #include "game/minigame/framework/effects/ExplodeManager.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "engine/draw/Renderer.h"
 #include "engine/figure/Animator.h"
 #include "engine/figure/ObjectTemplate.h"
 #include "game/core/Util.h"
+#include "game/minigame/framework/toolbox/TakeFree.h"
 #include "game/scene/BaseSceneController.h"
 
 namespace game {
@@ -23,16 +23,12 @@ void ExplodeManager::Init() {
 }
 
 void ExplodeManager::Generate(GameObject& parent, Vec3 pos, Vec3 scale, Vec3 rotate, Order sortingOrder) {
-    std::erase(_explodes, nullptr);
-    auto found = std::ranges::find_if(_explodes, [](const auto& explode) { return !explode->active; });
-    if (!reuse || found == _explodes.end()) {
-        GameObject* copy = _resource ? _resource->Instantiate(&parent) : nullptr;
-        if (!copy) return;
+    if (!_resource) return;
+    Explode& explode = TakeFree(_explodes, [&] {
+        GameObject* copy = _resource->Instantiate(&parent);
         copy->SetActive(false);
-        _explodes.push_back(copy->AddComponent<Explode>());
-        found = std::prev(_explodes.end());
-    }
-    Explode& explode = **found;
+        return copy->AddComponent<Explode>();
+    });
     explode.gameObject().SetParent(&parent, Keep::LOCAL);
     explode.transform().SetPosition(pos);
     explode.transform().SetLocalScale(scale);

@@ -7,6 +7,7 @@
 #include "engine/kernel/Phone.h"
 #include "engine/physics/FallingBody.h"
 #include "engine/widget/UIBasicSprite.h"
+#include "game/minigame/framework/toolbox/TakeFree.h"
 
 namespace game {
 
@@ -20,13 +21,9 @@ Random& Dice() { return Phone::Current().DecorationRandom(); }
 }  // namespace
 
 FlyMoonSmoke* FlyMoonSmoke::Next(std::vector<Ref<FlyMoonSmoke>>& puffs, FlyMoonSmoke& pattern) {
-    std::erase(puffs, nullptr);
-    const auto free =
-        std::ranges::find_if(puffs, [](const auto& puff) { return !puff->gameObject().ActiveSelf(); });
-    if (free != puffs.end()) return free->get();
-    GameObject* copy = pattern.gameObject().Clone(pattern.gameObject().Parent());
-    puffs.push_back(copy->GetComponent<FlyMoonSmoke>());
-    return puffs.back().get();
+    return &TakeFree(puffs, [&pattern] {
+        return pattern.gameObject().Clone(pattern.gameObject().Parent())->GetComponent<FlyMoonSmoke>();
+    });
 }
 
 void FlyMoonSmoke::SetSprite(int32_t number, std::string first, std::string second, std::string third) {

@@ -1,11 +1,10 @@
 #include "game/minigame/framework/effects/UIEffect.h"
 
-#include <algorithm>
-
 #include "engine/asset/Atlas.h"
 #include "engine/kernel/Log.h"
 #include "engine/widget/UIBasicSprite.h"
 #include "game/core/Util.h"
+#include "game/minigame/framework/toolbox/TakeFree.h"
 
 namespace game {
 
@@ -25,13 +24,8 @@ void UIEffect::MakePattern(std::string_view name, std::shared_ptr<const Atlas> a
 
 UIEffect::Script* UIEffect::Next() {
     if (!obj_Resource) return nullptr;
-    std::erase(_scripts, nullptr);
-    auto found = std::ranges::find_if(_scripts, [](const Ref<Script>& script) { return !script->active; });
-    if (found == _scripts.end()) {
-        _scripts.push_back(obj_Resource->Clone(parent.get())->GetComponent<Script>());
-        found = std::prev(_scripts.end());
-    }
-    Script& script = **found;
+    Script& script =
+        TakeFree(_scripts, [this] { return obj_Resource->Clone(parent.get())->GetComponent<Script>(); });
     script.gameObject().SetName(m_name + "(Clone)");
     script.gameObject().SetParent(parent.get(), Keep::LOCAL);
     Util::SetLayer(&script.gameObject(), parent->Layer());

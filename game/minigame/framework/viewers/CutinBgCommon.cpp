@@ -6,6 +6,7 @@
 #include "engine/kernel/Members.h"
 #include "engine/kernel/Phone.h"
 #include "engine/kernel/Time.h"
+#include "game/minigame/framework/toolbox/TakeFree.h"
 
 namespace game {
 
@@ -20,19 +21,12 @@ void CutinBgCommon::OnFrame() {
     auto* background = obj_Bg ? obj_Bg->GetComponent<SpriteRenderer>() : nullptr;
     if (!background || !obj_Streamline || Time::Game() - _generateTime <= generateInterval) return;
     const float start = vanishBorder - 0.1f, height = background->Size().y;
-    GameObject* streak = FreeStreak();
-    streak->transform().SetLocalPosition(
+    GameObject& streak = TakeFree(_objects, [this] { return obj_Streamline->Clone(&gameObject()); });
+    streak.transform().SetLocalPosition(
         {scrollSpeed >= 0.0f ? -start : start,
          Phone::Current().DecorationRandom().Float(-height / 2.0f, height / 2.0f)});
-    streak->SetActive(true);
+    streak.SetActive(true);
     _generateTime = Time::Game();
-}
-
-GameObject* CutinBgCommon::FreeStreak() {
-    for (const auto& streak : _objects)
-        if (!streak->ActiveSelf()) return streak.get();
-    _objects.push_back(obj_Streamline->Clone(&gameObject()));
-    return _objects.back().get();
 }
 
 void CutinBgCommon::Clear() {

@@ -23,8 +23,6 @@ protected:
     void OnFrame() override;
 
 private:
-    GameObject* FreeStreak();
-
     double _generateTime = 0.0;  // of the last one
     std::vector<Ref<GameObject>> _objects;
 };
