@@ -60,12 +60,9 @@ constexpr Kind DECORATIONS[] = {
 
 void BroadcastingAccidentViewer::Init() {
     m_flgAnime = false;
-    const auto add = [this](std::string_view picture, Pivot pivot, Vec3 pos,
-                            std::string name = "CommonSprite") {
-        auto* part = Util::CreateObject<CommonSprite>(&gameObject(), std::move(name));
-        part->Init(BaseSceneController::LoadResAtlas(ATLAS), picture);
+    const auto add = [this](std::string_view picture, Pivot pivot, Vec3 pos) {
+        CommonSprite* part = CommonSprite::Create(gameObject(), ATLAS, picture, pos);
         part->SetPivot(pivot);
-        part->transform().SetLocalPosition(pos);
         m_parts.push_back(part);
         return part;
     };
@@ -77,10 +74,11 @@ void BroadcastingAccidentViewer::Init() {
     meadow->SetSpriteType(UIBasicSprite::Type::TILED);
     meadow->SetImageSize(width, meadow->height() - 10);
     for (const Kind& kind : DECORATIONS)
-        for (const Decoration& place : kind.places)
-            add(kind.picture, kind.pivot, {place.x, place.y}, std::string(kind.name))
-                ->transform()
-                .SetLocalScale(Scale(place.scale));
+        for (const Decoration& place : kind.places) {
+            CommonSprite* part = add(kind.picture, kind.pivot, {place.x, place.y});
+            part->gameObject().SetName(std::string(kind.name));
+            part->transform().SetLocalScale(Scale(place.scale));
+        }
     m_spFaildCharaL = add(BOWING.dirovu, Pivot::BOTTOM, BOWING.dirovuPos);
     m_spFaildCharaR = add(BOWING.zovuve, Pivot::BOTTOM, BOWING.zovuvePos);
     m_spFaildTelop = add("txt_syazaibun", Pivot::CENTER, {0.0f, 200.0f});
@@ -88,10 +86,7 @@ void BroadcastingAccidentViewer::Init() {
     SetDepth(0);
 }
 
-Order BroadcastingAccidentViewer::SetDepth(Order depth) {
-    for (const Ref<CommonSprite>& part : m_parts) depth = part->SetDepth(depth);
-    return depth;
-}
+Order BroadcastingAccidentViewer::SetDepth(Order depth) { return SetDepths(depth, m_parts); }
 
 void BroadcastingAccidentViewer::ShowPose(bool lookUp) {
     const Pose& pose = lookUp ? LOOKING_UP : BOWING;

@@ -9,11 +9,11 @@
 #include "engine/kernel/Resources.h"
 #include "engine/kernel/Time.h"
 #include "engine/widget/UIPanel.h"
-#include "game/sound/SoundManager.h"
 #include "game/core/Util.h"
-#include "game/sound/VibrationManager.h"
 #include "game/minigame/framework/toolbox/MiniGameToolbox.h"
 #include "game/scene/BaseSceneController.h"
+#include "game/sound/SoundManager.h"
+#include "game/sound/VibrationManager.h"
 #include "game/ui/CommonSprite.h"
 
 namespace game {
@@ -39,8 +39,8 @@ constexpr Vec3 BOOM_SHIFT{0.0f, 370.0f};  // the explosion hangs below its own p
 constexpr float ANGLES[] = {0.0f, 180.0f, 90.0f, 270.0f};
 
 CommonSprite* AddPart(GameObject& parent, std::string name, std::string_view picture) {
-    auto* part = Util::CreateObject<CommonSprite>(&parent, std::move(name));
-    part->Init(BaseSceneController::LoadResAtlas(ATLAS), picture);
+    CommonSprite* part = CommonSprite::Create(parent, ATLAS, picture);
+    part->gameObject().SetName(std::move(name));
     part->SetSpriteType(UIBasicSprite::Type::SLICED);
     return part;
 }
@@ -76,8 +76,7 @@ void TimeoutBomb::Generate() {
     m_fuse->SetPivot(Pivot::BOTTOM);
     m_number = AddPart(*m_container, "number", "bomb_09");
     m_spark = AddPart(*m_container, "spark", "spark_01");
-    Order depth = 0;
-    for (const Ref<CommonSprite>& part : {m_bomb, m_fuse, m_number, m_spark}) depth = part->SetDepth(depth);
+    SetDepths(0, m_bomb, m_fuse, m_number, m_spark);
     initFuseHeight = m_fuse->height();
 
     const auto boom = Resources::Load<ObjectTemplate>(BOOM);

@@ -56,7 +56,6 @@ public:
 private:
     void Generate();
     void Reset();  // everything as before the next run
-    Vec3 Corner() const;
     float Speed() const { return forcedExpFlg ? 3.0f : 1.0f; }
 
     Routine CountDown(float delay);

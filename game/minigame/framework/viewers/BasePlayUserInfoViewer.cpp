@@ -53,12 +53,8 @@ void BasePlayUserInfoViewer::Build(std::string_view captionNext) {
 }
 
 Order BasePlayUserInfoViewer::SetDepth(Order depth) {
-    for (const auto& sprite : {m_spPlayerCaptionBg, m_spPlayerNameBgBack, m_spPlayerNameBgFront})
-        depth = sprite->SetDepth(depth);
-    depth = m_labelPlayerName->SetDepth(depth);
-    for (const auto& sprite : {m_spPlayerCaptionBgFronot, m_spPlayerCaption, m_spPlayerCaptionNext})
-        depth = sprite->SetDepth(depth);
-    return depth;
+    return SetDepths(depth, m_spPlayerCaptionBg, m_spPlayerNameBgBack, m_spPlayerNameBgFront,
+                     m_labelPlayerName, m_spPlayerCaptionBgFronot, m_spPlayerCaption, m_spPlayerCaptionNext);
 }
 
 Order BasePlayUserInfoViewer::SetSortingOrder(Order sortingOrder) {
@@ -69,7 +65,7 @@ void BasePlayUserInfoViewer::SetUserInfo(std::shared_ptr<const Texture> avatar, 
                                          int32_t playerUserId) {
     const int32_t seat = MatchingLink::SeatOf(playerUserId);
     const Color top = ConstantsColor::GetMatchingPlayerInfoBgColorTop(seat);
-    m_labelPlayerName->SetParam(CommonLabel::ParamType::TEXT, std::move(userName));
+    m_labelPlayerName->SetParam(CommonLabel::ParamType::TEXT, userName);
     m_kigurumi->SetAvatar(std::move(avatar));
     m_kigurumi->SetColor(ConstantsColor::GetMatchingSkinColor(seat));
     m_spPlayerNameBgBack->SetColor(ConstantsColor::GetMatchingNameBgBackColor(seat));

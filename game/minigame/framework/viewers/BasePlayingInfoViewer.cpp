@@ -85,7 +85,7 @@ void BasePlayingInfoViewer::SetLooks(Color board, std::string_view balloon, std:
 }
 
 Order BasePlayingInfoViewer::SetPanelDepth(Order depth) {
-    return m_panelMaskOn->SetDepth(m_panelMask->SetDepth(depth));
+    return SetDepths(depth, m_panelMask, m_panelMaskOn);
 }
 Order BasePlayingInfoViewer::SetDepth(Order depth) {
     return SetDepthOnChara(SetDepthOnMask(SetDepthMask(depth)));
@@ -93,7 +93,7 @@ Order BasePlayingInfoViewer::SetDepth(Order depth) {
 Order BasePlayingInfoViewer::SetDepthMask(Order depth) { return m_spBg->SetDepth(depth); }
 Order BasePlayingInfoViewer::SetDepthOnMask(Order depth) { return m_frame->SetDepth(depth); }
 Order BasePlayingInfoViewer::SetDepthOnChara(Order depth) {
-    return m_spFukidashiText->SetDepth(m_spFukidashi->SetDepth(depth));
+    return SetDepths(depth, m_spFukidashi, m_spFukidashiText);
 }
 Order BasePlayingInfoViewer::SetSortingOrder(Order sortingOrder) {
     m_panelCharaOn->SetSortingOrder(sortingOrder);
@@ -103,11 +103,9 @@ Order BasePlayingInfoViewer::SetSortingOrder(Order sortingOrder) {
 void BasePlayingInfoViewer::PrepareShow(Component& character, int32_t outside) {
     gameObject().SetActive(true);
     m_isAnimating = true;
-    for (Component* part : {static_cast<Component*>(this), &character}) ClearTween(*part);
-    for (const auto& sprite : {m_spFukidashi, m_spFukidashiText}) {
-        ClearTween(*sprite);
-        sprite->ClearMyTween();
-    }
+    ClearTween(*this);
+    ClearTween(character);
+    for (const auto& sprite : {m_spFukidashi, m_spFukidashiText}) sprite->ClearMyTween();
     transform().SetLocalScale(FOLDED);
     auto x = static_cast<float>((-BaseSceneController::ViewWidth() - outside) / 2);
     character.transform().SetLocalPosition({x, GetCharctorPos().y - 35.0f});
@@ -123,7 +121,7 @@ Routine BasePlayingInfoViewer::Show() { co_await NextFrame(); }
 Routine BasePlayingInfoViewer::Hide() {
     if (!gameObject().ActiveSelf()) co_return;
     m_isAnimating = true;
-    for (const auto& sprite : {m_spFukidashi, m_spFukidashiText}) ClearTween(*sprite);
+    for (const auto& sprite : {m_spFukidashi, m_spFukidashiText}) sprite->ClearMyTween();
     MyTween::Add(&gameObject(), CLOSE_TIME)->Scale(FOLDED);
     m_spFukidashi->Fade(0.0f, CLOSE_TIME, &MyTween::EaseExpoOut);
     co_await Seconds(CLOSE_TIME);

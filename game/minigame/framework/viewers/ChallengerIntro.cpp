@@ -71,7 +71,7 @@ Routine ChallengerIntro::ShowAnime(bool activePlayer) {
 }
 
 void ChallengerIntro::Slide(CommonLabel& label, Vec3 rest, std::string text) {
-    label.SetParam(CommonLabel::ParamType::TEXT, std::move(text));
+    label.SetParam(CommonLabel::ParamType::TEXT, text);
     label.SetAlpha(0.0f);
     label.transform().SetLocalPosition(rest + SLIDE);
     label.gameObject().SetActive(true);
@@ -79,9 +79,8 @@ void ChallengerIntro::Slide(CommonLabel& label, Vec3 rest, std::string text) {
 }
 
 void ChallengerIntro::Hide() {
-    for (const auto& part : {_obj_Intro, Ref<GameObject>(&_label_Turn->gameObject()),
-                             Ref<GameObject>(&_label_Name->gameObject())})
-        if (part) part->SetActive(false);
+    if (_obj_Intro) _obj_Intro->SetActive(false);
+    for (const auto& label : {_label_Turn, _label_Name}) label->gameObject().SetActive(false);
 }
 
 void ChallengerIntro::Members(MemberTable& table) const {

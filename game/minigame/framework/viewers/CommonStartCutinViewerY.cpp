@@ -7,11 +7,10 @@ namespace game {
 
 void CommonStartCutinViewerY::Init() {
     MiniGameTalkCutinViewer::Init();
-    m_spSkin =
-        CommonSprite::Create(*m_rootCharactor, ConstantsResource::RES_ATLAS_NAME_PENGUIN, "cutin_player");
+    m_spSkin = CommonSprite::Create(*m_rootCharactor, ConstantsResource::RES_ATLAS_NAME_PENGUIN,
+                                    "cutin_player", SP_SKIN_POS);
     m_spSkin->SetPivot(Pivot::BOTTOM);
     m_spSkin->SetFlip(UIBasicSprite::Flip::HORIZONTALLY);
-    m_spSkin->transform().SetLocalPosition(SP_SKIN_POS);
     Tilt(*m_spSkin, 1.5f);
     CreateAvatar(m_spSkin->gameObject(), {-100, 105}, 0.7f);
     CreateFukidashi({400, 200}, 38, "待ってなお嬢さん!\n今行くぜ!", {-130, 170}, 5.0f);

@@ -41,7 +41,7 @@ void FingerMotionController::Speed(float speed) { GetAnimator()->SetSpeed(speed)
 
 void FingerMotionController::SetOperationType(OperationType opType, bool flgEqualCheck) {
     if ((flgEqualCheck && opType == m_operationType) || !ANIME_STATE_NAME.Contains(opType)) return;
-    m_operationType = m_operationTypeTmp = opType;
+    m_operationType = opType;
     RePlay();
 }
 
@@ -63,7 +63,6 @@ void FingerMotionController::MaskMode(bool inside) {
         part->SetMaskInteraction(inside ? MaskInteraction::VISIBLE_INSIDE : MaskInteraction::VISIBLE_OUTSIDE);
 }
 
-void FingerMotionController::OnEnabled() { SetOperationType(m_operationTypeTmp, false); }
-void FingerMotionController::OnDisabled() { m_operationTypeTmp = m_operationType; }
+void FingerMotionController::OnEnabled() { RePlay(); }
 
 }  // namespace game

@@ -38,7 +38,6 @@ public:
 
 protected:
     void OnEnabled() override;
-    void OnDisabled() override;
 
 private:
     Animator* GetAnimator();
@@ -46,7 +45,6 @@ private:
     static constexpr PerPhone<std::shared_ptr<const ObjectTemplate>> m_origin;
     Ref<Animator> m_animator;
     OperationType m_operationType = OperationType::TAP;
-    OperationType m_operationTypeTmp = OperationType::TAP;  // shown at the next activation
 };
 
 }  // namespace game

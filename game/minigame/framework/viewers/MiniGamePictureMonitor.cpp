@@ -28,8 +28,8 @@ void MiniGamePictureMonitor::Init() {
     }
     m_fukidashi->gameObject().SetName("fukidashi");
     m_fukidashi->m_labelMsg->gameObject().SetName("label");
-    m_fukidashi->m_labelMsg->SetParam({{CommonLabel::ParamType::SIZE, GAME_TEXT_SIZE},
-                                       {CommonLabel::ParamType::TEXT, std::string(m_facts.text)}});
+    m_fukidashi->m_labelMsg->SetParam(
+        {{CommonLabel::ParamType::SIZE, GAME_TEXT_SIZE}, {CommonLabel::ParamType::TEXT, m_facts.text}});
 }
 
 Routine MiniGamePictureMonitor::Show() {

@@ -86,10 +86,7 @@ Order MiniGamePlayInfoListViewer::SetSortingOrder(Order sortingOrder) {
     return m_sortingOrderPlayerInfo + 1;
 }
 
-Order MiniGamePlayInfoListViewer::SetDepth(Order depth) {
-    for (const auto& row : m_playerInfos) depth = row->SetDepth(depth);
-    return depth;
-}
+Order MiniGamePlayInfoListViewer::SetDepth(Order depth) { return SetDepths(depth, m_playerInfos); }
 
 void MiniGamePlayInfoListViewer::RefreshRows() {
     for (const auto& row : m_playerInfos)

@@ -66,8 +66,7 @@ Order MiniGamePlayOperationMonitor::SetDepthBg(Order depth) {
     return MenuMonitorObject::SetDepthBg(m_spFaed->SetDepth(depth));
 }
 Order MiniGamePlayOperationMonitor::SetDepthFrame(Order depth) {
-    depth = m_fukidashi->SetDepth(MenuMonitorObject::SetDepthFrame(depth));
-    return m_numlablCntDown->SetDepth(depth);
+    return SetDepths(MenuMonitorObject::SetDepthFrame(depth), m_fukidashi, m_numlablCntDown);
 }
 
 // The hand lies in the mask's range, between the pictures and the frame.

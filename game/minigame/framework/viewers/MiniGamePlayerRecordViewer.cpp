@@ -173,14 +173,12 @@ void MiniGamePlayerRecordViewer::Init() {
     GameObject& board = m_kiroku.board->gameObject();
     m_spKirokuKeisokufunou = CommonSprite::Create(board, ATLAS, "keisokufunou", {280, -23});
     Tilt(*m_spKirokuKeisokufunou, 8.0f);
-    m_spKirokuUnit = CommonSprite::Create(board, ATLAS, "cm");
+    m_spKirokuUnit = CommonSprite::Create(board, ATLAS, "cm", {435, -18});
     m_spKirokuUnit->SetPivot(Pivot::LEFT);
-    m_spKirokuUnit->transform().SetLocalPosition({435, -18});
     Tilt(*m_spKirokuUnit, 6.0f);
     m_spKirokuAddText = CommonSprite::Create(board, ATLAS, "nokori", {178, 31});
-    m_spPointPt = CommonSprite::Create(m_point.board->gameObject(), ATLAS, "pt");
+    m_spPointPt = CommonSprite::Create(m_point.board->gameObject(), ATLAS, "pt", {-92, 4});
     m_spPointPt->SetPivot(Pivot::LEFT);
-    m_spPointPt->transform().SetLocalPosition({-92, 4});
     CreateSpeech();
 
     Refresh();
@@ -206,9 +204,8 @@ void MiniGamePlayerRecordViewer::CreateSide(Side& side, const SideLook& look) {
     side.frame->SetFlip(look.frameFlip);
     side.frame->transform().SetLocalScale(Scale(FRAME_SCALE));
 
-    side.board = CommonSprite::Create(*side.root, ATLAS, look.board);
+    side.board = CommonSprite::Create(*side.root, ATLAS, look.board, look.boardPos);
     side.board->SetPivot(look.boardPivot);
-    side.board->transform().SetLocalPosition(look.boardPos);
     GameObject& board = side.board->gameObject();
     side.balloon = CommonSprite::Create(board, ATLAS, look.balloon, look.balloonPos);
     side.word = CommonSprite::Create(side.balloon->gameObject(), ATLAS, look.word, look.wordPos);
@@ -235,12 +232,10 @@ void MiniGamePlayerRecordViewer::CreateSpeech() {
 }
 
 Order MiniGamePlayerRecordViewer::SetDepth(Order depth) {
-    for (const auto& sprite : {m_spFade, m_kiroku.board, m_spKirokuKeisokufunou, m_spKirokuUnit,
-                               m_spKirokuAddText, m_kiroku.balloon, m_kiroku.word, m_point.board, m_spPointPt,
-                               m_point.balloon, m_point.word, m_kiroku.frame, m_point.frame})
-        depth = sprite->SetDepth(depth);
-    depth = m_fukidashi->SetDepth(depth);
-    return m_point.number->SetDepth(m_kiroku.number->SetDepth(depth));
+    return SetDepths(depth, m_spFade, m_kiroku.board, m_spKirokuKeisokufunou, m_spKirokuUnit,
+                     m_spKirokuAddText, m_kiroku.balloon, m_kiroku.word, m_point.board, m_spPointPt,
+                     m_point.balloon, m_point.word, m_kiroku.frame, m_point.frame, m_fukidashi,
+                     m_kiroku.number, m_point.number);
 }
 
 Order MiniGamePlayerRecordViewer::SetSortingOrder(Order sortingOrder) {
@@ -314,7 +309,6 @@ void MiniGamePlayerRecordViewer::Refresh() {
         Util::ClearMyTween(side.root.get());
         side.root->transform().SetLocalPosition(look.pos + Vec3(outside * look.side, 0.0f));
         for (const auto& sprite : {side.board, side.balloon}) {
-            ClearTween(*sprite);
             sprite->ClearMyTween();
             sprite->SetAlpha(0.5f);
             sprite->transform().SetLocalPosition(look.boardPos + Vec3(BOARD_SLIDE * look.side, 0.0f));

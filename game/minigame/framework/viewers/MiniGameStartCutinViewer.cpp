@@ -72,14 +72,10 @@ void MiniGameStartCutinViewer::Init() {
     m_spUserInfoAnatanoban = CommonSprite::Create(board, ATLAS, "anatanobandesu", {0, 10});
     m_spUserInfoChallenger = CommonSprite::Create(board, ATLAS, "tyousensya_", {-200, 30});
     Tilt(*m_spUserInfoChallenger, 12.0f);
-    m_labelUserName = CommonLabel::CreateObject(&board);
-    m_labelUserName->SetParam(LABEL_PARAM_USER_NAME);
+    m_labelUserName = CommonLabel::Create(board, LABEL_PARAM_USER_NAME);
     m_labelUserName->textLabel->SetMarkUp(false);  // a name shows its brackets
     Tilt(*m_labelUserName, 1.0f);
-    for (Component* part : {static_cast<Component*>(m_spUserInfoAnatanoban.get()),
-                            static_cast<Component*>(m_spUserInfoChallenger.get()),
-                            static_cast<Component*>(m_labelUserName.get())})
-        part->gameObject().SetActive(false);
+    for (GameObject* words : board.Children()) words->SetActive(false);  // until SetInfo()
 
     m_practiceObj = Util::CreateObject<Widget>(&m_panelForeground->gameObject(), "Practice");
     m_practiceObj->transform().SetLocalPosition(DEFAULT_PRACTICE_POS);
@@ -109,9 +105,8 @@ void MiniGameStartCutinViewer::FitView() {
 }
 
 Order MiniGameStartCutinViewer::SetDepth(Order depth) {
-    depth = SetDepthCharacter(depth);
-    return SetDepths(depth, m_spUserInfoBg, m_spUserInfoAnatanoban, m_spUserInfoChallenger, m_labelUserName,
-                     m_spPracticeBg, m_spPracticeTxt);
+    return SetDepths(SetDepthCharacter(depth), m_spUserInfoBg, m_spUserInfoAnatanoban, m_spUserInfoChallenger,
+                     m_labelUserName, m_spPracticeBg, m_spPracticeTxt);
 }
 
 Order MiniGameStartCutinViewer::SetSortingOrder(Order sortingOrder) {
@@ -130,7 +125,7 @@ void MiniGameStartCutinViewer::SetInfo(bool self, std::string userName, bool sho
     m_spUserInfoAnatanoban->gameObject().SetActive(self);
     m_spUserInfoChallenger->gameObject().SetActive(!self);
     m_labelUserName->gameObject().SetActive(!self);
-    if (!self) m_labelUserName->SetParam(ParamType::TEXT, std::move(userName));
+    if (!self) m_labelUserName->SetParam(ParamType::TEXT, userName);
 }
 
 void MiniGameStartCutinViewer::SetPos(Vec3 pos) {
@@ -143,7 +138,6 @@ void MiniGameStartCutinViewer::ClearTweens() {
                                &m_sprBgLineBottom->gameObject(), &m_sprFade->gameObject(),
                                &m_spUserInfoBg->gameObject(), &m_practiceObj->gameObject()})
         Util::ClearMyTween(object);
-    m_spUserInfoBg->ClearMyTween();
 }
 
 // Where the character just can't be seen.
@@ -188,7 +182,6 @@ Routine MiniGameStartCutinViewer::ShowCutin() {
 }
 
 void MiniGameStartCutinViewer::DropBoard() {
-    ClearTween(*m_spUserInfoBg);
     m_spUserInfoBg->ClearMyTween();
     ClearTween(*m_practiceObj);
     m_spUserInfoBg->SetAlpha(0.0f);

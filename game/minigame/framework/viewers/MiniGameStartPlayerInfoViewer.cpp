@@ -70,17 +70,15 @@ void MiniGameStartPlayerInfoViewer::Init() {
     m_spPracticeTxt = CommonSprite::Create(*m_practiceObj, ATLAS, "txt_rensyu", {-16, 5});
     m_spPracticeTxt->gameObject().SetName("txt");
 
-    m_labelUserName = CommonLabel::CreateObject(&gameObject());
-    m_labelUserName->SetParam(LABEL_PARAM_USER_NAME);
+    m_labelUserName = CommonLabel::Create(gameObject(), LABEL_PARAM_USER_NAME);
     m_labelUserName->textLabel->SetMarkUp(false);  // a name shows its brackets
     Tilt(*m_labelUserName, NAME_ANGLE);
     SetDepth(0);
 }
 
 Order MiniGameStartPlayerInfoViewer::SetDepth(Order depth) {
-    for (const auto& sprite : {m_spBgLeft, m_spBgRight, m_spText, m_spEffect1, m_spEffect2, m_spEffect3})
-        depth = sprite->SetDepth(depth);
-    return SetDepths(depth, m_labelUserName, m_spPracticeBg, m_spPracticeTxt);
+    return SetDepths(depth, m_spBgLeft, m_spBgRight, m_spText, m_spEffect1, m_spEffect2, m_spEffect3,
+                     m_labelUserName, m_spPracticeBg, m_spPracticeTxt);
 }
 
 void MiniGameStartPlayerInfoViewer::SetInfo(bool self, std::string userName, bool showPractice) {
@@ -88,13 +86,7 @@ void MiniGameStartPlayerInfoViewer::SetInfo(bool self, std::string userName, boo
     m_activePractice = showPractice;
     m_spText->SetImage(self ? SP_TEXT_NAME_ANATA_NO_BAN : SP_TEXT_NAME_TYOUSENSYA);
     m_spText->transform().SetLocalPosition(self ? SP_TEXT_ANATA_NO_BAN_POS : SP_TEXT_TYOUSENSYA_IN_POS);
-    m_labelUserName->SetParam(ParamType::TEXT, self ? std::string() : std::move(userName));
-    if (!m_setPracticePos) m_practicePos = DEFAULT_PRACTICE_POS;
-}
-
-void MiniGameStartPlayerInfoViewer::SetPracticePos(Vec3 pos) {
-    m_practicePos = pos;
-    m_setPracticePos = true;
+    m_labelUserName->SetParam(ParamType::TEXT, self ? "" : userName);
 }
 
 // Both reach out of the screen, however wide it is.
@@ -194,8 +186,7 @@ Routine MiniGameStartPlayerInfoViewer::ShowChallenger() {
     MyTween::Add(&m_spText->gameObject(), 0.3f, 0.1f)
         ->Move(SP_TEXT_TYOUSENSYA_IN_POS, &MyTween::EaseBackOut)
         ->FadeInUIWidget();
-    co_await Seconds(0.4f);
-    co_await Seconds(0.2f);
+    co_await Seconds(0.6f);
 
     Slide(*m_spBgRight, SP_BG_RIGHT_IN_POS);
     MyTween::Add(&m_labelUserName->gameObject(), 0.3f, 0.2f)

@@ -35,7 +35,7 @@ public:
     void Init();
     Order SetDepth(Order depth = 0);  // gives the next free one
     void SetInfo(bool self, std::string userName, bool showPractice);
-    void SetPracticePos(Vec3 pos);  // for all turns to come
+    void SetPracticePos(Vec3 pos) { m_practicePos = pos; }  // for all turns to come
 
     Routine Show();
     Routine Hide();
@@ -60,7 +60,6 @@ private:
     Ref<CommonSprite> m_spPracticeBg, m_spPracticeTxt;
     Ref<CommonLabel> m_labelUserName;
     Vec3 m_practicePos = DEFAULT_PRACTICE_POS;
-    bool m_setPracticePos = false;
     bool m_flgSelf = false;
     bool m_activePractice = false;
 };

@@ -22,15 +22,14 @@ void MiniGameTalkCutinViewer::CreateFukidashi(Vec2 size, int32_t textSize, std::
     using ParamType = CommonLabel::ParamType;
     m_fukidashi->m_labelMsg->SetParam({{ParamType::SIZE, textSize},
                                        {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-                                       {ParamType::TEXT, std::string(text)}});
+                                       {ParamType::TEXT, text}});
     m_fukidashi->transform().SetLocalPosition(pos);
     m_fukidashi->transform().SetLocalScale({});
     Tilt(*m_fukidashi, angle);
 }
 
 Order MiniGameTalkCutinViewer::SetDepthCharacter(Order depth) {
-    if (m_texAvatar) m_texAvatar->SetDepth(depth++);
-    return m_fukidashi ? m_fukidashi->SetDepth(depth) : depth;
+    return SetDepths(depth, m_texAvatar, m_fukidashi);
 }
 
 Routine MiniGameTalkCutinViewer::ShowCutin() {

@@ -38,9 +38,7 @@ void PerformancePlayingInfoViewer::Init() {
 }
 
 Order PerformancePlayingInfoViewer::SetDepthMask(Order depth) {
-    depth = BasePlayingInfoViewer::SetDepthMask(depth);
-    for (const auto& word : m_spEffectTexts) depth = word->SetDepth(depth);
-    return m_spEffectLine->SetDepth(depth);
+    return SetDepths(BasePlayingInfoViewer::SetDepthMask(depth), m_spEffectTexts, m_spEffectLine);
 }
 
 Order PerformancePlayingInfoViewer::SetSortingOrder(Order sortingOrder) {

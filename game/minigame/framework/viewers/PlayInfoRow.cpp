@@ -37,8 +37,7 @@ void Row::Init(int32_t userId) {
     Tilt(*m_spStateBgBack, STATE_ROT);
     GameObject& board = m_spStateBgBack->gameObject();
     m_spStateBgFront = CommonSprite::Create(board, "UI", "name_board_2", {0, -4});
-    m_labelName = CommonLabel::CreateObject(&board);
-    m_labelName->SetParam(LABEL_PARAM);
+    m_labelName = CommonLabel::Create(board, LABEL_PARAM);
     m_labelName->textLabel->SetMarkUp(false);  // a name shows its brackets
     Tilt(*m_labelName, BOARD_SLANT);
     m_labelName->SetParam(ParamType::TEXT, NameOf(userId));
@@ -52,8 +51,7 @@ void Row::Init(int32_t userId) {
 }
 
 Order Row::SetDepth(Order depth) {
-    depth = m_spStateBgFront->SetDepth(m_spStateBgBack->SetDepth(depth));
-    return m_spStateIcon->SetDepth(m_labelName->SetDepth(depth));
+    return SetDepths(depth, m_spStateBgBack, m_spStateBgFront, m_labelName, m_spStateIcon);
 }
 
 void Row::ShowIcon(std::string_view sprite, Vec3 pos, float scale, float x) {
@@ -72,16 +70,18 @@ void Row::SetStateResult(ResultType resultType) {
         ShowIcon(SP_STATE_ICON_NAME[resultType], SP_STATE_ICON_POS, 1.0f, 0.0f);
 }
 
+Vec3 Row::Place(bool show) const {
+    return {static_cast<float>(show ? INOF_SHOW_POS_X : INOF_HIDE_POS_X), transform().LocalPosition().y};
+}
+
 void Row::Refresh(bool show) {
     ClearTween(*this);
-    transform().SetLocalPosition(
-        {static_cast<float>(show ? INOF_SHOW_POS_X : INOF_HIDE_POS_X), transform().LocalPosition().y});
+    transform().SetLocalPosition(Place(show));
 }
 
 void Row::Slide(bool show, float delay) {
     MyTween::Add(&gameObject(), 0.1f, delay)
-        ->Move({static_cast<float>(show ? INOF_SHOW_POS_X : INOF_HIDE_POS_X), transform().LocalPosition().y},
-               show ? &MyTween::EaseExpoOut : &MyTween::EaseExpoIn);
+        ->Move(Place(show), show ? &MyTween::EaseExpoOut : &MyTween::EaseExpoIn);
 }
 
 void Row::SetKigurumiInfo(Kigurumi& kigurumi) {

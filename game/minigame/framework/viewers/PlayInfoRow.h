@@ -39,6 +39,7 @@ public:
     int32_t m_userId() const { return m_id; }
 
 private:
+    Vec3 Place(bool show) const;
     void ShowIcon(std::string_view sprite, Vec3 pos, float scale, float x);
 
     int32_t m_id = -1;

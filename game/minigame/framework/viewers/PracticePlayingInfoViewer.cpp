@@ -42,10 +42,7 @@ void PracticePlayingInfoViewer::Init() {
 }
 
 Order PracticePlayingInfoViewer::SetDepthMask(Order depth) {
-    depth = BasePlayingInfoViewer::SetDepthMask(depth);
-    for (const auto& bubble : m_spEffectBubbles) depth = bubble->SetDepth(depth);
-    for (const auto& light : m_spEffectLights) depth = light->SetDepth(depth);
-    return depth;
+    return SetDepths(BasePlayingInfoViewer::SetDepthMask(depth), m_spEffectBubbles, m_spEffectLights);
 }
 
 Order PracticePlayingInfoViewer::SetSortingOrder(Order sortingOrder) {

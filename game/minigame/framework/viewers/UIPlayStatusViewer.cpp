@@ -42,19 +42,15 @@ void UIPlayStatusViewer::Init() {
     m_spBg = CommonSprite::Create(gameObject(), "UI", "name_board_1");
     m_spBg->SetPivot(Pivot::BOTTOM_RIGHT);
     m_spBg->SetColor(ConstantsColor::GetMatchingNameBgBackColor(0));
-    m_spFg = CommonSprite::Create(m_spBg->gameObject(), "UI", "name_board_2");
+    m_spFg = CommonSprite::Create(m_spBg->gameObject(), "UI", "name_board_2", FRONT_POS);
     m_spFg->SetPivot(Pivot::BOTTOM_RIGHT);
     m_spFg->SetColor(ConstantsColor::GetMatchingNameBgFrontColor(0));
-    m_spFg->transform().SetLocalPosition(FRONT_POS);
 
-    m_labelText = CommonLabel::CreateObject(&m_spBg->gameObject());
-    m_labelText->SetParam(TEXT_PARAM);
+    m_labelText = CommonLabel::Create(m_spBg->gameObject(), TEXT_PARAM);
     m_labelText->transform().SetLocalPosition(
         {-0.5f * static_cast<float>(m_spBg->width()), 0.5f * static_cast<float>(m_spBg->height()) - 19.0f});
     Tilt(*m_labelText, TEXT_TILT);
-    m_labelText2 = CommonLabel::CreateObject(&gameObject(), false);
-    m_labelText2->SetParam(SPECTATOR_PARAM);
-    m_labelText2->SetParam(ParamType::TEXT, std::string(TXT_STATE_RES_NAME[State::SPECTATOR]));
+    m_labelText2 = CommonLabel::Create(gameObject(), SPECTATOR_PARAM, TXT_STATE_RES_NAME[State::SPECTATOR]);
 
     transform().SetLocalPosition(HomePos());
     m_spBg->SetAlpha(0.0f);  // a window that grows must not find it there
@@ -68,13 +64,11 @@ Vec3 UIPlayStatusViewer::HomePos() {
             -(BaseSceneController::SafeAreaBottomHeight(0.5f) - 32.0f)};
 }
 
-Order UIPlayStatusViewer::SetDepth(Order depth) {
-    return m_labelText->SetDepth(m_spFg->SetDepth(m_spBg->SetDepth(depth)));
-}
+Order UIPlayStatusViewer::SetDepth(Order depth) { return SetDepths(depth, m_spBg, m_spFg, m_labelText); }
 
 void UIPlayStatusViewer::SetState(State state) {
     m_state = state;
-    m_labelText->SetParam(ParamType::TEXT, std::string(TXT_STATE_RES_NAME[state]));
+    m_labelText->SetParam(ParamType::TEXT, TXT_STATE_RES_NAME[state]);
     m_labelText2->gameObject().SetActive(state == State::SPECTATOR);
 }
 

@@ -33,7 +33,7 @@ void UIPracticeViewer::Init() {
     SetState(State::PRACTICE);
 }
 
-Order UIPracticeViewer::SetDepth(Order depth) { return m_spTxt->SetDepth(m_spBg->SetDepth(depth)); }
+Order UIPracticeViewer::SetDepth(Order depth) { return SetDepths(depth, m_spBg, m_spTxt); }
 
 void UIPracticeViewer::SetState(State state) {
     m_state = state;

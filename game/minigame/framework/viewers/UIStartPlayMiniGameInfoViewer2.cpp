@@ -83,11 +83,9 @@ void UIStartPlayMiniGameInfoViewer2::CreateTitle() {
     m_spTitleBg->transform().SetLocalScale(Scale(TITLE_BG_SCALE));
     Tilt(*m_spTitleBg, TITLE_BG_ROT);
     GameObject& board = m_spTitleBg->gameObject();
-    m_labelTitle = CommonLabel::CreateObject(&board);
-    m_labelTitle->SetParam(TITLE_PARAM);
-    m_spTitleChicken = CommonSprite::Create(board, GAME, "title_chickien");
+    m_labelTitle = CommonLabel::Create(board, TITLE_PARAM);
+    m_spTitleChicken = CommonSprite::Create(board, GAME, "title_chickien", TITLE_CHICKEN_POS);
     m_spTitleChicken->SetPivot(Pivot::BOTTOM);
-    m_spTitleChicken->transform().SetLocalPosition(TITLE_CHICKEN_POS);
     m_spCrazyUp = CommonSprite::Create(board, GAME, "title_cool2bai", CRAYZY_BG_IN_POS);
     m_spCrazyUp->SetAlpha(0.0f);
 }
@@ -158,21 +156,14 @@ void UIStartPlayMiniGameInfoViewer2::CreateInfoWords() {
 }
 
 Order UIStartPlayMiniGameInfoViewer2::SetPanelDepth(Order depth) {
-    return m_panelOnInfo->SetDepth(m_panelOnMonitor->SetDepth(m_monitor->SetPanelDepth(depth)));
+    return SetDepths(m_monitor->SetPanelDepth(depth), m_panelOnMonitor, m_panelOnInfo);
 }
 
 Order UIStartPlayMiniGameInfoViewer2::SetDepth(Order depth) {
-    for (const auto& sprite : {m_spInfoBgBack, m_spInfoBgFront, m_spInfoBgUni, m_spInfoBgBubble,
-                               m_spInfoBgEffectTop, m_spInfoBgEffectBottom})
-        depth = sprite->SetDepth(depth);
-    for (const auto& star : m_spInfoBgStar) depth = star->SetDepth(depth);
-    depth = m_spTitleBg->SetDepth(m_monitor->SetDepth(depth));
-    depth = m_labelTitle->SetDepth(depth);
-    depth = m_spCrazyUp->SetDepth(m_spTitleChicken->SetDepth(depth));
-    depth = m_numlabelGameCnt->SetDepth(depth);
-    for (const auto& sprite : {m_spFirstPlayer, m_spGameCnt, m_spNameBgBack, m_spNameBgFront})
-        depth = sprite->SetDepth(depth);
-    return m_labelName->SetDepth(depth);
+    return SetDepths(depth, m_spInfoBgBack, m_spInfoBgFront, m_spInfoBgUni, m_spInfoBgBubble,
+                     m_spInfoBgEffectTop, m_spInfoBgEffectBottom, m_spInfoBgStar, m_monitor, m_spTitleBg,
+                     m_labelTitle, m_spTitleChicken, m_spCrazyUp, m_numlabelGameCnt, m_spFirstPlayer,
+                     m_spGameCnt, m_spNameBgBack, m_spNameBgFront, m_labelName);
 }
 
 Order UIStartPlayMiniGameInfoViewer2::SetSortingOrder(Order sortingOrder) {
@@ -198,7 +189,7 @@ void UIStartPlayMiniGameInfoViewer2::SetInfo(int32_t playerId, int32_t playerInd
 
     m_numlabelGameCnt->SetValue(gameIndex + 1);
     m_kigurumi->SetAvatar(std::move(texAvatar));
-    m_labelName->SetParam(ParamType::TEXT, std::move(playerName));
+    m_labelName->SetParam(ParamType::TEXT, playerName);
     const auto game = ServerMiniGameMstData::instance().GetDataFromId(gameId, DEVELOPMENT);
     m_labelTitle->SetParam(ParamType::TEXT, game ? game->m_title : std::string());
     m_monitor->SetMiniGameThumbnail(Format(THUMBNAIL_FORMAT, gameId));
@@ -321,16 +312,12 @@ void Monitor::Init() {
 }
 
 Order Monitor::SetDepthBg(Order depth) {
-    depth = MenuMonitorObject::SetDepthBg(depth);
-    for (const auto& sprite : {m_spMonitorSpotLight, m_spChicken, m_spMonitorThumbnail})
-        depth = sprite->SetDepth(depth);
-    return depth;
+    return SetDepths(MenuMonitorObject::SetDepthBg(depth), m_spMonitorSpotLight, m_spChicken,
+                     m_spMonitorThumbnail);
 }
 
 Order Monitor::SetDepthMonitor(Order depth) {
-    depth = m_spMonitorMultiEffect->SetDepth(m_spFrameBgEffect->SetDepth(depth));
-    m_uitexNoise->SetDepth(depth);
-    return depth + 1;
+    return SetDepths(depth, m_spFrameBgEffect, m_spMonitorMultiEffect, m_uitexNoise);
 }
 
 void Monitor::SetMiniGameThumbnail(std::string_view spName) { m_spMonitorThumbnail->SetImage(spName); }

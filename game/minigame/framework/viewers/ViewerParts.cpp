@@ -41,8 +41,7 @@ CommonSprite* CreateBackdrop(GameObject& parent, std::string_view atlas) {
 }
 
 CommonLabel* CreateNameOnBoard(GameObject& board) {
-    CommonLabel* name = CommonLabel::CreateObject(&board);
-    name->SetParam(LABEL_USER_NAME_PARAM);
+    CommonLabel* name = CommonLabel::Create(board, LABEL_USER_NAME_PARAM);
     name->textLabel->SetMarkUp(false);  // a name shows its brackets
     Tilt(*name, BOARD_SLANT);
     return name;
