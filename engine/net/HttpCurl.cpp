@@ -34,7 +34,6 @@ std::size_t TakeBytes(char* bytes, std::size_t size, std::size_t count, void* ta
 
 struct HttpCurl::State {
     CURLM* multi = nullptr;
-    std::string authorityFile;
     std::map<int, std::unique_ptr<Transfer>> transfers;
 
     void End(Transfer& transfer) { curl_multi_remove_handle(multi, transfer.handle); }
@@ -51,8 +50,6 @@ HttpCurl::~HttpCurl() {
     curl_multi_cleanup(m_state->multi);
 }
 
-void HttpCurl::SetAuthorityFile(std::string file) { m_state->authorityFile = std::move(file); }
-
 void HttpCurl::Start(int id, const HttpRequest& request) {
     auto transfer = std::make_unique<Transfer>();
     transfer->request = request;
@@ -64,9 +61,6 @@ void HttpCurl::Start(int id, const HttpRequest& request) {
     curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, TakeBytes);
     curl_easy_setopt(handle, CURLOPT_WRITEDATA, transfer.get());
     curl_easy_setopt(handle, CURLOPT_PRIVATE, transfer.get());
-    if (!m_state->authorityFile.empty()) {
-        curl_easy_setopt(handle, CURLOPT_CAINFO, m_state->authorityFile.c_str());
-    }
     if (!request.userAgent.empty()) curl_easy_setopt(handle, CURLOPT_USERAGENT, request.userAgent.c_str());
     if (request.isPost) {
         curl_easy_setopt(handle, CURLOPT_POST, 1L);

@@ -14,9 +14,6 @@ public:
     bool TakeReply(int id, HttpReply& reply) override;
     void Abort(int id) override;
 
-    // The certificate authority of a server at home; the system's list when empty.
-    void SetAuthorityFile(std::string file);
-
 private:
     struct State;
     std::unique_ptr<State> m_state;

@@ -1,5 +1,5 @@
 // Web requests straight into a server in the same process. On a clock that runs faster than the world's, an
-// answer over the network would always come too late; these come after a number of steps.
+// answer over the network would always come too late; these come after a few steps.
 #pragma once
 #include <functional>
 #include <map>
@@ -12,10 +12,8 @@ class HttpDirect : public HttpTransport {
 public:
     using Server = std::function<HttpReply(const HttpRequest&)>;
 
-    // The server is asked when the request has travelled half of the steps.
-    explicit HttpDirect(Server server, int steps = 2) : m_server(std::move(server)), m_steps(steps) {}
+    explicit HttpDirect(Server server) : m_server(std::move(server)) {}
 
-    void SetSteps(int steps) { m_steps = steps; }
     // No request gets through and no answer back, as when a phone has lost its network.
     void SetConnected(bool connected) { m_connected = connected; }
 
@@ -28,11 +26,9 @@ private:
     struct Exchange {
         HttpRequest request;
         HttpReply reply;
-        int stepsToServer;
-        int stepsBack;
+        int steps;  // under way
     };
     Server m_server;
-    int m_steps;
     bool m_connected = true;
     std::map<int, Exchange> m_exchanges;
 };

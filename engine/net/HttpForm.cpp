@@ -18,6 +18,38 @@ int HexValue(char c) {
     return -1;
 }
 
+std::string UrlEncode(std::string_view text) {
+    constexpr char DIGITS[] = "0123456789ABCDEF";
+    std::string result;
+    result.reserve(text.size() * 3 / 2);
+    for (const char c : text) {
+        const auto byte = static_cast<unsigned char>(c);
+        const bool plain = (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') ||
+                           c == '-' || c == '.' || c == '_' || c == '~';
+        if (plain) {
+            result += c;
+        } else {
+            result += {'%', DIGITS[byte >> 4], DIGITS[byte & 15]};
+        }
+    }
+    return result;
+}
+
+std::string UrlDecode(std::string_view text) {  // "+" is a blank
+    std::string result;
+    result.reserve(text.size());
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        if (text[i] == '%' && i + 2 < text.size() && HexValue(text[i + 1]) >= 0 &&
+            HexValue(text[i + 2]) >= 0) {
+            result += static_cast<char>(HexValue(text[i + 1]) * 16 + HexValue(text[i + 2]));
+            i += 2;
+        } else {
+            result += text[i] == '+' ? ' ' : text[i];
+        }
+    }
+    return result;
+}
+
 FormBody EncodeParts(const std::vector<FormField>& fields) {
     const std::string boundary = "part-" + ToHex(RandomBytes(16));
     FormBody form{std::string(PARTS_TYPE) + "; boundary=" + boundary, {}};
@@ -67,38 +99,6 @@ std::optional<std::vector<FormField>> DecodeParts(std::string_view contentType, 
 }
 
 }  // namespace
-
-std::string UrlEncode(std::string_view text) {
-    constexpr char DIGITS[] = "0123456789ABCDEF";
-    std::string result;
-    result.reserve(text.size() * 3 / 2);
-    for (const char c : text) {
-        const auto byte = static_cast<unsigned char>(c);
-        const bool plain = (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') ||
-                           c == '-' || c == '.' || c == '_' || c == '~';
-        if (plain) {
-            result += c;
-        } else {
-            result += {'%', DIGITS[byte >> 4], DIGITS[byte & 15]};
-        }
-    }
-    return result;
-}
-
-std::string UrlDecode(std::string_view text) {
-    std::string result;
-    result.reserve(text.size());
-    for (std::size_t i = 0; i < text.size(); ++i) {
-        if (text[i] == '%' && i + 2 < text.size() && HexValue(text[i + 1]) >= 0 &&
-            HexValue(text[i + 2]) >= 0) {
-            result += static_cast<char>(HexValue(text[i + 1]) * 16 + HexValue(text[i + 2]));
-            i += 2;
-        } else {
-            result += text[i] == '+' ? ' ' : text[i];
-        }
-    }
-    return result;
-}
 
 FormBody EncodeForm(const std::vector<FormField>& fields) {
     FormBody form{std::string(URL_TYPE), {}};

@@ -24,7 +24,4 @@ FormBody EncodeForm(const std::vector<FormField>& fields);
 // Both kinds. Nothing when the body isn't what its type says.
 std::optional<std::vector<FormField>> DecodeForm(std::string_view contentType, std::string_view body);
 
-std::string UrlEncode(std::string_view text);
-std::string UrlDecode(std::string_view text);  // "+" is a blank
-
 }  // namespace engine

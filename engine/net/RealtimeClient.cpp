@@ -177,6 +177,7 @@ void RealtimeClient::Break(RealtimeCause cause) {
 }
 
 void RealtimeClient::End() {
+    LogInfo("the connection to the rooms has ended, cause " + std::to_string(static_cast<int32_t>(m_cause)));
     ForgetConnection();
     Tell([cause = m_cause](RealtimeListener& to) { to.OnDisconnected(cause); });
 }

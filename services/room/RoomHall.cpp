@@ -16,7 +16,7 @@ using engine::RealtimeTarget;
 
 static constexpr double LOOK_INTERVAL = 0.02;  // seconds between two looks at what is due
 static constexpr double LIST_INTERVAL = 0.5;
-static constexpr double HELLO_LIMIT = 5.0;
+static constexpr double HELLO_LIMIT = engine::REALTIME_SILENCE;  // a phone that loads is slow to say it
 static constexpr double SEARCH_WAIT = 2.0;
 // Phones wait for one after the other if they make no room, but give up themselves after ten seconds.
 static constexpr int SEARCH_WAITS = 3;
@@ -76,20 +76,20 @@ RoomHall::RoomHall(engine::RealtimeLinkHost& host, int maxUsers, TokenCheck chec
 
 RoomHall::~RoomHall() = default;
 
-void RoomHall::Send(const RoomUser& user, std::string_view bytes, bool reliable) {
+void RoomHall::SendPacked(const RoomUser& user, std::string_view bytes, bool reliable) {
     if (!user.isOfTheHouse) m_host.Send(user.peer, bytes, reliable);
 }
 
 template <class Message>
 void RoomHall::Send(const RoomUser& user, const Message& message, bool reliable) {
-    Send(user, std::string_view(wire::Pack(message)), reliable);
+    SendPacked(user, wire::Pack(message), reliable);
 }
 
 template <class Message>
 void RoomHall::SendAll(const Room& room, const RoomUser* except, const Message& message, bool reliable) {
     std::string bytes = wire::Pack(message);
     for (const RoomUser* player : room.players)
-        if (player != except) Send(*player, std::string_view(bytes), reliable);
+        if (player != except) SendPacked(*player, bytes, reliable);
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -121,7 +121,7 @@ void RoomHall::Step(double now) {
     std::vector<RoomLobby*> lobbies;
     for (auto& [key, lobby] : m_lobbies) lobbies.push_back(lobby.get());
     for (RoomLobby* lobby : lobbies) {
-        if (!lobby->changed.empty() && now - lobby->toldAt >= LIST_INTERVAL) TellLobby(*lobby, now);
+        if (!lobby->changed.empty() && now - lobby->toldAt >= LIST_INTERVAL) TellLobby(*lobby);
         if (!lobby->searchers.empty()) TryWaiting(*lobby);
     }
     std::vector<RoomUser*> strangers;
@@ -246,18 +246,10 @@ void RoomHall::EnterLobby(RoomUser& user, const std::string& name) {
     }
     user.lobby = lobby.get();
     lobby->users.insert(&user);
-    wire::RoomList list;
-    std::size_t bytes = 0;
-    for (const Room* room : lobby->rooms) {
-        if (!room->options.isVisible) continue;
-        list.rooms.push_back(Describe(*room));
-        bytes += SizeOf(list.rooms.back().properties) + room->name.size() + 32;
-        if (bytes < LIST_BYTES) continue;
-        Send(user, list);
-        list.rooms.clear();
-        bytes = 0;
-    }
-    if (!list.rooms.empty()) Send(user, list);
+    std::vector<engine::RealtimeRoomInfo> rooms;
+    for (const Room* room : lobby->rooms)
+        if (room->options.isVisible) rooms.push_back(Describe(*room));
+    SendRooms({&user}, std::move(rooms));
     Send(user, wire::LobbyJoined{});
 }
 
@@ -285,28 +277,33 @@ engine::RealtimeRoomInfo RoomHall::Describe(const Room& room) const {
     return info;
 }
 
-void RoomHall::TellLobby(RoomLobby& lobby, double now) {
-    lobby.toldAt = now;
-    wire::RoomList list;
-    std::size_t bytes = 0;
-    auto send = [&] {
-        std::string packed = wire::Pack(list);
-        for (const RoomUser* user : lobby.users) m_host.Send(user->peer, packed, true);
-        list.rooms.clear();
-        bytes = 0;
-    };
-    for (const std::string& name : lobby.changed) {
+void RoomHall::TellLobby(RoomLobby& lobby) {
+    lobby.toldAt = m_now;
+    std::vector<engine::RealtimeRoomInfo> rooms;
+    for (const std::string& name : std::exchange(lobby.changed, {})) {
         auto room = m_rooms.find({lobby.gameVersion, name});
         if (room != m_rooms.end() && room->second->lobby == &lobby && room->second->options.isVisible) {
-            list.rooms.push_back(Describe(*room->second));
+            rooms.push_back(Describe(*room->second));
         } else {
-            list.rooms.push_back({.name = name, .isRemoved = true});
+            rooms.push_back({.name = name, .isRemoved = true});
         }
-        bytes += SizeOf(list.rooms.back().properties) + name.size() + 32;
-        if (bytes >= LIST_BYTES) send();
     }
-    if (!list.rooms.empty()) send();
-    lobby.changed.clear();
+    SendRooms(lobby.users, std::move(rooms));
+}
+
+// In parts, so that a long list holds up nothing else on a bad line.
+void RoomHall::SendRooms(const std::set<RoomUser*>& users, std::vector<engine::RealtimeRoomInfo> rooms) {
+    wire::RoomList part;
+    std::size_t bytes = 0;
+    for (engine::RealtimeRoomInfo& room : rooms) {
+        bytes += SizeOf(room.properties) + room.name.size() + 32;
+        part.rooms.push_back(std::move(room));
+        if (bytes < LIST_BYTES && &room != &rooms.back()) continue;
+        const std::string packed = wire::Pack(part);
+        for (const RoomUser* user : users) SendPacked(*user, packed);
+        part.rooms.clear();
+        bytes = 0;
+    }
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -464,7 +461,7 @@ void RoomHall::Enter(RoomUser& user, Room& room, wire::Visitor& visitor, bool cr
     for (const RoomUser* other : room.players)
         joined.players.push_back({other->number, other->nickname, other->properties});
     Send(user, joined);
-    for (const std::string& call : room.buffer) Send(user, std::string_view(call), true);
+    for (const std::string& call : room.buffer) SendPacked(user, call);
 }
 
 // ---------------------------------------------------------------------------------------------------------

@@ -93,7 +93,7 @@ public:
 private:
     using Key = std::pair<std::string, std::string>;  // game version and name
 
-    void Send(const RoomUser& user, std::string_view bytes, bool reliable);
+    void SendPacked(const RoomUser& user, std::string_view bytes, bool reliable = true);
     template <class Message>
     void Send(const RoomUser& user, const Message& message, bool reliable = true);
     template <class Message>
@@ -126,7 +126,8 @@ private:
     void Fail(const RoomUser& user, engine::RealtimeCode code);
     bool DropGhost(const RoomUser& user, Room& room);  // true: there was one, and the room may be gone, too
     void LeaveRoom(RoomUser& user);
-    void TellLobby(RoomLobby& lobby, double now);
+    void TellLobby(RoomLobby& lobby);
+    void SendRooms(const std::set<RoomUser*>& users, std::vector<engine::RealtimeRoomInfo> rooms);
     void Search(RoomUser& user);
     void TryWaiting(RoomLobby& lobby);
     void DropIfEmpty(RoomLobby& lobby);

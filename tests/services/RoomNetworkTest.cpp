@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <sys/time.h>
 #include <sys/wait.h>
 
 #include <random>
@@ -7,6 +8,15 @@
 #include "tests/services/RoomTable.h"
 
 using namespace engine;
+
+// The wall clock, for this program and its libraries. Tests set it.
+static std::atomic<int> s_clockSetBy = 0;  // seconds
+extern "C" int gettimeofday(timeval* time, void*) noexcept {
+    timespec now{};
+    clock_gettime(CLOCK_REALTIME, &now);
+    *time = {now.tv_sec + s_clockSetBy, now.tv_nsec / 1000};
+    return 0;
+}
 
 namespace {
 
@@ -113,6 +123,16 @@ TEST(RoomNetwork, BadLinesLoseNothingAndDeadOnesEnd) {
     ASSERT_TRUE(table.Until([&] { return lost.Has("joined"); }));
     EXPECT_EQ(lost.client.Players().size(), 4u);
     EXPECT_FALSE(lost.client.IsMaster());
+}
+
+TEST(RoomNetwork, NobodyIsLostWhenTheClockIsSet) {
+    UdpTable table(0.0, 0.0, REALTIME_SILENCE);
+    for (int id = 1; id <= 10; ++id) table.InLobby(id);
+    for (int seconds : {60, 0, -60, 0, 60, 0, -60, 0, 60, 0}) {
+        s_clockSetBy = seconds;
+        table.Pass(0.1);
+    }
+    for (auto& player : table.players) EXPECT_TRUE(player->client.IsConnected());
 }
 
 TEST(RoomNetwork, WhatWaitsForADeadPhoneHasALimit) {

@@ -540,6 +540,14 @@ TEST(RoomServer, LetsInOnlyWhoIsWelcome) {
     EXPECT_EQ(table.InLobby(4).events.back(), "lobby");
 }
 
+TEST(RoomServer, APhoneThatLoadsWhileItConnectsIsLetIn) {
+    MemoryTable table;
+    RoomPlayer player(1, table.net.Dial("1"), [&] { return table.Now(); });
+    player.Connect();
+    table.Pass(8.0);
+    EXPECT_TRUE(table.Until([&] { return player.client.Dispatch(), player.Has("lobby"); }, 1.0));
+}
+
 // Broken, forged and endless messages cost their sender the connection and nobody else anything.
 TEST(RoomServer, AMatchDoesNotNoticeHostileNeighbours) {
     MemoryTable table;
