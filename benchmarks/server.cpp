@@ -1,6 +1,7 @@
 // A thousand phones that start at the same time. They hold the master data already, as on every day but the
 // first. Over real connections, against a server with its file on the disk and a process of its own.
-#include <httplib.h>
+#include <arpa/inet.h>
+#include <sys/socket.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -47,6 +48,27 @@ std::string FieldOf(const std::string& json, const std::string& key) {
     return json.substr(value, json.find_first_of(",}", value) - value);
 }
 
+// What the server answers; it ends the connection itself.
+std::string Post(int port, const std::string& path, const engine::FormBody& form) {
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    address.sin_port = htons(static_cast<std::uint16_t>(port));
+    const int line = socket(AF_INET, SOCK_STREAM, 0);
+    const std::string request =
+        "POST " + path + " HTTP/1.1\r\nHost: 127.0.0.1\r\nContent-Type: " + form.contentType +
+        "\r\nContent-Length: " + std::to_string(form.body.size()) + "\r\n\r\n" + form.body;
+    std::string reply;
+    if (connect(line, reinterpret_cast<sockaddr*>(&address), sizeof address) == 0 &&
+        send(line, request.data(), request.size(), MSG_NOSIGNAL) == std::ssize(request)) {
+        char bytes[64 << 10];
+        for (ssize_t count; (count = recv(line, bytes, sizeof bytes, 0)) > 0;)
+            reply.append(bytes, static_cast<std::size_t>(count));
+    }
+    close(line);
+    return reply;
+}
+
 struct Phone {
     std::string user = "0";
     std::string device;
@@ -60,9 +82,7 @@ struct Phone {
                                                           {"cver", "101"},
                                                           {"mstver", tables},
                                                           {"resver", packs}});
-        httplib::Client client("127.0.0.1", port);
-        const auto result = client.Post(std::string("/index.php/") + path, form.body, form.contentType);
-        return result && result->status == 200 ? result->body : std::string();
+        return Post(port, std::string("/index.php/") + path, form);
     }
 };
 

@@ -163,6 +163,11 @@ std::vector<int> Call::Ids(std::string_view name) const {
     return ids;
 }
 
+std::uint32_t RandomNumber() {
+    const engine::Bytes bytes = engine::RandomBytes(4);
+    return engine::ByteReader(bytes).UInt32();
+}
+
 std::string RandomCode(std::size_t length) {
     constexpr std::string_view SIGNS = "23456789ABCDEFGHJKLMNPQRSTUVWXYZ";
     std::string code;

@@ -100,12 +100,14 @@ public:
     std::string from;
     std::string deviceHash;  // of "appid"
     int user = 0;
+    std::string token;  // sent with the reply: lets the user into rooms
 
 private:
     std::vector<engine::FormField> m_fields;
 };
 
-// Letters and digits that can't be mistaken for each other, from the system's own randomness.
-std::string RandomCode(std::size_t length);
+// From the system's own randomness, so that nobody guesses them.
+std::uint32_t RandomNumber();
+std::string RandomCode(std::size_t length);  // letters and digits that can't be mistaken for each other
 
 }  // namespace services

@@ -125,39 +125,20 @@ int AddDiamonds(Call& call) {
     WriteItems(call);
     return SUCCESS;
 }
-template <const char* const& SQL>
-int Reset(Call& call) {
-    call.db.Run(SQL, call.user);
+int TellLivesAndItems(Call& call) {
     WriteLives(call);
     WriteItems(call);
     return SUCCESS;
 }
-constexpr const char* FORGET_DAYS = "DELETE FROM days WHERE user = ?";
-constexpr const char* FORGET_SETS = "DELETE FROM owned WHERE user = ? AND kind = 1";
-constexpr const char* FORGET_NAME_CHANGES = "UPDATE users SET name_day = NULL, name_changes = 0 WHERE id = ?";
-constexpr const char* FORGET_CHALLENGES = "DELETE FROM owned WHERE user = ? AND kind = 3";
-constexpr const char* FORGET_TRIGGERS = "UPDATE triggers SET enable = 1, result = 0, date = 0 WHERE user = ?";
-
+int Reset(Call& call, std::string_view sql) {
+    call.db.Run(sql, call.user);
+    return TellLivesAndItems(call);
+}
 int ForgetAnswer(Call& call) {
-    call.db.Run("UPDATE users SET season = NULL, answer = NULL WHERE id = ?", call.user);
+    const int code = Reset(call, "UPDATE users SET season = NULL, answer = NULL WHERE id = ?");
     WriteUser(call, false);
-    WriteLives(call);
-    WriteItems(call);
-    return SUCCESS;
+    return code;
 }
-// Changes of the picture aren't counted here.
-int ForgetIconChanges(Call& call) {
-    WriteLives(call);
-    WriteItems(call);
-    return SUCCESS;
-}
-
-template <const char* const& FIELD>
-int ReadNoticesOf(Call& call) {
-    return ReadNotices(call, FIELD);
-}
-constexpr const char* NEWS_FIELD = "newsid";
-constexpr const char* NOTICE_FIELD = "noticeid";
 
 struct RouteRow {
     std::string_view path;
@@ -192,8 +173,8 @@ constexpr RouteRow ROUTES[] = {
     {"ranking/get", GetRanking},
     {"edit/question", AnswerSeasonQuestion},
     {"gift/receive", ReceiveGifts},
-    {"trigger/rnews", ReadNoticesOf<NEWS_FIELD>},
-    {"trigger/rnotice", ReadNoticesOf<NOTICE_FIELD>},
+    {"trigger/rnews", [](Call& call) { return ReadNotices(call, "newsid"); }},
+    {"trigger/rnotice", [](Call& call) { return ReadNotices(call, "noticeid"); }},
     {"trigger/rwarning", ReadWarnings},
     {"trigger/enquete", AnswerSurvey},
     {"trigger/extr", AnswerReview},
@@ -205,13 +186,21 @@ constexpr RouteRow ROUTES[] = {
     {"debug/life_add", AddLife},
     {"debug/life_forward", ForwardLife},
     {"debug/diamond_add", AddDiamonds},
-    {"debug/daily_del", Reset<FORGET_DAYS>},
+    {"debug/daily_del", [](Call& call) { return Reset(call, "DELETE FROM days WHERE user = ?"); }},
     {"debug/answer_init", ForgetAnswer},
-    {"debug/avatar_del", Reset<FORGET_SETS>},
-    {"debug/cname_init", Reset<FORGET_NAME_CHANGES>},
-    {"debug/cicon_init", ForgetIconChanges},
-    {"debug/challenge_del", Reset<FORGET_CHALLENGES>},
-    {"debug/trigger_del", Reset<FORGET_TRIGGERS>},
+    {"debug/avatar_del",
+     [](Call& call) { return Reset(call, "DELETE FROM owned WHERE user = ? AND kind = 1"); }},
+    {"debug/cname_init",
+     [](Call& call) {
+         return Reset(call, "UPDATE users SET name_day = NULL, name_changes = 0 WHERE id = ?");
+     }},
+    {"debug/cicon_init", TellLivesAndItems},  // changes of the picture aren't counted here
+    {"debug/challenge_del",
+     [](Call& call) { return Reset(call, "DELETE FROM owned WHERE user = ? AND kind = 3"); }},
+    {"debug/trigger_del",
+     [](Call& call) {
+         return Reset(call, "UPDATE triggers SET enable = 1, result = 0, date = 0 WHERE user = ?");
+     }},
 };
 
 struct PageRow {
@@ -328,7 +317,7 @@ struct GameServer::State {
         }
         if (code != SUCCESS) return code;
         transaction.Commit();
-        if (call.user > 0) token = TokenFor(call.user, path == "boot/top" || path == "trans/top");
+        if (call.user > 0) call.token = TokenFor(call.user, path == "boot/top" || path == "trans/top");
         return code;
     }
 
@@ -363,18 +352,14 @@ struct GameServer::State {
     }
 
     HttpReply AnswerJson(const HttpRequest& request, std::string_view path, std::string_view from) {
-        std::vector<engine::FormField> fields;
-        bool readable = request.isPost && request.body.size() <= BIGGEST_BODY;
-        if (readable) {
-            auto decoded = engine::DecodeForm(request.contentType, request.body);
-            readable = decoded.has_value();
-            if (readable) fields = std::move(*decoded);
-        }
-        Call call(desk, std::move(fields), from);
+        std::optional<std::vector<engine::FormField>> fields;
+        if (request.isPost && request.body.size() <= BIGGEST_BODY)
+            fields = engine::DecodeForm(request.contentType, request.body);
+        const bool readable = fields.has_value();
+        Call call(desk, std::move(fields).value_or(std::vector<engine::FormField>()), from);
         if (const std::string& appid = call.Text("appid"); IsDeviceId(appid)) {
             call.deviceHash = engine::ToHex(engine::Sha256(engine::AsBytes(appid)));
         }
-        token.clear();
         int code = BAD_REQUEST;
         if (readable) {
             try {
@@ -382,7 +367,6 @@ struct GameServer::State {
                 code = Handle(call, path);
             } catch (const std::exception& error) {
                 code = DATABASE_FAILED;
-                token.clear();
                 Log("error in " + PlainPath(path) + ": " + error.what());
             }
         }
@@ -390,7 +374,7 @@ struct GameServer::State {
         JsonWriter json;
         json.Object().Object("system").Add("response", code).Add("date", desk.Now().Format());
         json.Add("vup_app", code == UPDATE_NEEDED);
-        if (!token.empty()) json.Add("token", token);
+        if (!call.token.empty()) json.Add("token", call.token);
         json.End();
         if (code == MAINTENANCE) {
             std::string body = desk.SettingText("maintenance_body");
@@ -507,7 +491,6 @@ struct GameServer::State {
     std::string tables;
     int tablesVersion = 0;
     int seasonId = 0;
-    std::string token;  // of the call at hand
     Tokens tokens;
 };
 

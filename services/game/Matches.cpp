@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/base/Digest.h"
 #include "engine/base/Text.h"
 #include "services/game/Users.h"
 #include "services/game/master/MasterTables.h"
@@ -48,9 +47,8 @@ void StoreLives(Call& call, Lives lives) {
                 call.user);
 }
 
-bool IsPlayerOf(Call& call, int room) {
-    return call.db.Number("SELECT 1 FROM room_players WHERE room = ? AND user = ?", room, call.user)
-        .has_value();
+bool IsPlayerOf(Call& call, int room, int user) {
+    return call.db.Number("SELECT 1 FROM room_players WHERE room = ? AND user = ?", room, user).has_value();
 }
 
 struct Result {
@@ -64,7 +62,7 @@ std::vector<Result> ReadResults(Call& call, int room) {
         const std::vector<std::string> pieces = engine::Split(entry, "_");
         if (pieces.size() != 3) continue;
         const int user = engine::ParseInt(pieces[0]).value_or(0);
-        if (!call.db.Number("SELECT 1 FROM room_players WHERE room = ? AND user = ?", room, user)) continue;
+        if (!IsPlayerOf(call, room, user)) continue;
         results.push_back({user, std::clamp(engine::ParseInt(pieces[1]).value_or(0), 0, 10),
                            std::clamp(engine::ParseInt(pieces[2]).value_or(0), 0, MOST_SCORE)});
     }
@@ -154,8 +152,7 @@ int CreateRoom(Call& call) {
     // Whoever knows a room's number can start it, so it can't be guessed from another's.
     int id = 0;
     do {
-        const engine::Bytes bytes = engine::RandomBytes(4);
-        id = static_cast<int>(engine::ByteReader(bytes).UInt32() & 0x7fffffffu);
+        id = static_cast<int>(RandomNumber() & 0x7fffffffu);
     } while (id == 0 || call.db.Number("SELECT 1 FROM rooms WHERE id = ?", id));
     call.db.Run("INSERT INTO rooms (id, type, creator) VALUES (?, ?, ?)", id, type, call.user);
     call.blocks.Object("room_data").Add("create_room_id", id).End();
@@ -174,7 +171,7 @@ int StartRoom(Call& call) {
         started = false;
     }
     const bool listed = std::find(players.begin(), players.end(), call.user) != players.end();
-    if (!creator || !listed || (started && !IsPlayerOf(call, room))) return BAD_REQUEST;
+    if (!creator || !listed || (started && !IsPlayerOf(call, room, call.user))) return BAD_REQUEST;
     std::string games;
     for (const int game : call.Ids("playgame")) games += (games.empty() ? "" : ",") + std::to_string(game);
     call.db.Run("UPDATE rooms SET games = ? WHERE id = ?", games, room);
@@ -204,7 +201,7 @@ int UseLife(Call& call) {
 
 int ReportGame(Call& call) {
     const int room = call.Int("roomid");
-    if (!IsPlayerOf(call, room)) return BAD_REQUEST;
+    if (!IsPlayerOf(call, room, call.user)) return BAD_REQUEST;
     const int number = std::clamp(call.Int("gameno"), 0, 100);
     for (const Result& result : ReadResults(call, room)) {
         call.db.Run(
@@ -217,7 +214,7 @@ int ReportGame(Call& call) {
 
 int ReportMatch(Call& call) {
     const int room = call.Int("roomid");
-    if (!IsPlayerOf(call, room)) return BAD_REQUEST;
+    if (!IsPlayerOf(call, room, call.user)) return BAD_REQUEST;
     const DateTime now = call.desk.Now();
     const Season season = SeasonAt(now);
     const auto type = call.db.Number("SELECT type FROM rooms WHERE id = ?", room);

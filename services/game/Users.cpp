@@ -3,7 +3,8 @@
 #include <algorithm>
 
 #include "engine/asset/Image.h"
-#include "engine/base/Digest.h"
+#include "engine/asset/PngSize.h"
+#include "engine/base/Bytes.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
@@ -20,6 +21,7 @@ constexpr int FIRST_USER = 1001;
 constexpr int LAST_USER = 2'000'000'000;
 constexpr int NAME_LENGTH = 6;
 constexpr std::size_t BIGGEST_ICON = 512 * 1024;
+constexpr int LONGEST_ICON_SIDE = 512;
 constexpr std::size_t BIGGEST_SAVEDATA = 1u << 20;
 
 constexpr std::string_view FIRST_NAMES[] = {
@@ -56,8 +58,7 @@ void InsertUser(Call& call, int id, std::string_view name) {
     const DateTime now = call.desk.Now();
     int friendCode = 0;
     do {
-        const engine::Bytes bytes = engine::RandomBytes(4);
-        friendCode = 100'000'000 + static_cast<int>(engine::ByteReader(bytes).UInt32() % 900'000'000u);
+        friendCode = 100'000'000 + static_cast<int>(RandomNumber() % 900'000'000u);
     } while (db.Number("SELECT 1 FROM users WHERE friend_code = ?", friendCode));
     db.Run(
         "INSERT INTO users (id, device, name, friend_code, transfer_code, created, lives, life_start)"
@@ -76,23 +77,46 @@ void InsertUser(Call& call, int id, std::string_view name) {
            "1=1,2=10");
 }
 
-int NewUser(Call& call, std::string_view name) {
+void NewUser(Call& call, std::string_view name) {
     int id = 0;
     do {
         id = static_cast<int>(call.desk.NextNumber("user", FIRST_USER));
     } while (call.db.Number("SELECT 1 FROM users WHERE id = ?", id));
     InsertUser(call, id, name);
-    return id;
+}
+
+// A whole user with title, answers and icon. 0: the next free number.
+void MakeFinishedUser(Call& call, int id = 0) {
+    engine::Random dice(RandomNumber());
+    const std::string_view name = FIRST_NAMES[dice.Int(0, static_cast<int>(std::size(FIRST_NAMES)))];
+    if (id > 0) {
+        InsertUser(call, id, name);
+    } else {
+        NewUser(call, name);
+    }
+    const int pair = dice.Int(0, 4) * 10;
+    call.db.Run(
+        "UPDATE users SET twoname_1 = ?, twoname_2 = ?, gender = 199, age = 299, area = 308, food = 401,"
+        " animal = 505, face = ?, icon_ver = 1 WHERE id = ?",
+        9001 + pair, 9002 + pair, dice.Next(), call.user);
 }
 
 std::optional<std::int64_t> OwnerOfDevice(Call& call) {
     return call.db.Number("SELECT id FROM users WHERE device = ?", call.deviceHash);
 }
 
+enum Owned { OWNED_AVATAR_SET = 1, OWNED_TITLE_WORD = 2, OWNED_CHALLENGE = 3 };
+
 bool Owns(Call& call, Owned kind, int item) {
     return call.db
         .Number("SELECT 1 FROM owned WHERE user = ? AND kind = ? AND item = ?", call.user, kind, item)
         .has_value();
+}
+
+// False when he owns it already.
+bool GiveItem(Call& call, Owned kind, int item) {
+    return call.db.Run("INSERT OR IGNORE INTO owned (user, kind, item, date) VALUES (?, ?, ?, ?)", call.user,
+                       kind, item, call.desk.Now().ticks) > 0;
 }
 
 // The play records are objects of numbers and short plain texts, some levels deep. Anything else would break
@@ -157,19 +181,6 @@ private:
     std::string_view m_rest;
 };
 
-// Width and height stand at the head of a PNG. Half a megabyte may unfold to a gigabyte, so look there first.
-bool IsSmallPng(std::string_view file) {
-    constexpr std::size_t SIZE_AT = 16;
-    constexpr unsigned BIGGEST_SIDE = 512;
-    if (file.size() < SIZE_AT + 8) return false;
-    for (const std::size_t at : {SIZE_AT, SIZE_AT + 4}) {
-        unsigned side = 0;
-        for (std::size_t i = 0; i < 4; ++i) side = side << 8 | static_cast<unsigned char>(file[at + i]);
-        if (side > BIGGEST_SIDE) return false;
-    }
-    return true;
-}
-
 constexpr const char* TITLE_AND_ANSWERS[] = {"twoname_1", "twoname_2", "gender", "age",   "area",
                                              "food",      "animal",    "season", "answer"};
 
@@ -205,23 +216,6 @@ int Identify(Call& call) {
         call.db.Number("SELECT 1 FROM former_devices WHERE user = ? AND device = ?", id, call.deviceHash)
             .has_value();
     return moved ? MOVED_AWAY : NO_USER;
-}
-
-int MakeFinishedUser(Call& call, int id) {
-    const engine::Bytes bytes = engine::RandomBytes(8);
-    engine::Random dice(static_cast<std::uint64_t>(engine::ByteReader(bytes).Int64()));
-    const std::string_view name = FIRST_NAMES[dice.Int(0, static_cast<int>(std::size(FIRST_NAMES)))];
-    if (id > 0) {
-        InsertUser(call, id, name);
-    } else {
-        id = NewUser(call, name);
-    }
-    const int pair = dice.Int(0, 4) * 10;
-    call.db.Run(
-        "UPDATE users SET twoname_1 = ?, twoname_2 = ?, gender = 199, age = 299, area = 308, food = 401,"
-        " animal = 505, face = ?, icon_ver = 1 WHERE id = ?",
-        9001 + pair, 9002 + pair, dice.Next(), id);
-    return id;
 }
 
 void WriteUser(Call& call, bool withSaveData) {
@@ -354,11 +348,6 @@ void WriteTargets(Call& call, const std::vector<int>& ids, bool withSaveData) {
     json.End();
 }
 
-bool GiveItem(Call& call, Owned kind, int item) {
-    return call.db.Run("INSERT OR IGNORE INTO owned (user, kind, item, date) VALUES (?, ?, ?, ?)", call.user,
-                       kind, item, call.desk.Now().ticks) > 0;
-}
-
 int Restore(Call& call) {
     if (call.deviceHash.empty()) return NO_USER;
     if (const auto owner = OwnerOfDevice(call)) {
@@ -447,7 +436,9 @@ int ChangeProfile(Call& call) {
 
 int ChangeIcon(Call& call) {
     const std::string& icon = call.Text("icon");
-    if (icon.size() > BIGGEST_ICON || !IsSmallPng(icon) || !engine::DecodePng(engine::AsBytes(icon)))
+    const auto bytes = engine::AsBytes(icon);
+    if (icon.size() > BIGGEST_ICON || !engine::IsPngWithin(bytes, LONGEST_ICON_SIDE) ||
+        !engine::DecodePng(bytes))
         return BAD_ICON;
     call.db.Run("UPDATE users SET icon = ?, icon_status = ?, icon_ver = icon_ver % 255 + 1 WHERE id = ?",
                 Blob{icon}, ICON_OK, call.user);

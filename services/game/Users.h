@@ -8,21 +8,15 @@
 
 namespace services {
 
-enum Owned { OWNED_AVATAR_SET = 1, OWNED_TITLE_WORD = 2, OWNED_CHALLENGE = 3 };
-
 // Who calls: sets `call.user`, or tells why not. A number without a user makes that user again.
 int Identify(Call& call);
 bool IsDeviceId(std::string_view appid);  // some ids are known to be shared by many phones
-
-// A whole user with title, answers and icon.
-int MakeFinishedUser(Call& call, int id = 0);  // 0: the next free number
 
 void WriteUser(Call& call, bool withSaveData);  // "user_data"
 void WriteItems(Call& call);                    // "user_item"
 void WriteOwned(Call& call);                    // "user_avatar", "user_twoname", "user_challenge"
 void WriteTransferCode(Call& call);             // "transcode"
 void WriteTargets(Call& call, const std::vector<int>& ids, bool withSaveData);  // "target_user"
-bool GiveItem(Call& call, Owned kind, int item);                                // false when already owned
 
 int Restore(Call& call);
 int CreateUser(Call& call);

@@ -1,9 +1,7 @@
 #include "services/game/HttpFront.h"
 
-#include <gtest/gtest.h>
-#include <httplib.h>
-
 #include <arpa/inet.h>
+#include <gtest/gtest.h>
 #include <signal.h>
 #include <sys/socket.h>
 #include <sys/wait.h>
@@ -32,6 +30,17 @@ HttpReply Send(const HttpRequest& request) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     return reply;
+}
+
+// A bare connection, for what no phone sends.
+int Dial(int port) {
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    address.sin_port = htons(static_cast<std::uint16_t>(port));
+    const int made = socket(AF_INET, SOCK_STREAM, 0);
+    EXPECT_EQ(connect(made, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+    return made;
 }
 
 services::HttpFrontOptions AnyPort() {
@@ -95,22 +104,13 @@ TEST(HttpFront, AnEndlessBodyIsNotKept) {
     EXPECT_LE(biggest, options.biggestBody);
 
     // In pieces, its length isn't known before its end.
-    httplib::Client client("127.0.0.1", front.Port());
-    const std::string piece(64 << 10, 'x');
-    std::size_t sent = 0;
-    client.Post(
-        "/",
-        [&](std::size_t, httplib::DataSink& sink) {
-            sent += piece.size();
-            if (sent > (8u << 20)) {
-                sink.done();
-                return true;
-            }
-            return sink.write(piece.data(), piece.size());
-        },
-        "application/x-www-form-urlencoded");
-    EXPECT_LE(biggest, options.biggestBody);
+    const int foe = Dial(front.Port());
+    std::string bytes = "POST / HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\n";
+    for (int piece = 0; piece < 128; ++piece) bytes += "10000\r\n" + std::string(0x10000, 'x') + "\r\n";
+    send(foe, bytes.data(), bytes.size(), MSG_NOSIGNAL);
+    close(foe);
     EXPECT_EQ(Send({url, true, "application/x-www-form-urlencoded", "a=b", {}}).body, "ok");
+    EXPECT_LE(biggest, options.biggestBody);
 }
 
 TEST(HttpFront, WhoDripsKeepsNobodyWaiting) {
@@ -119,14 +119,9 @@ TEST(HttpFront, WhoDripsKeepsNobodyWaiting) {
     });
     ASSERT_TRUE(front.TakePort());
     front.Open();
-    sockaddr_in address{};
-    address.sin_family = AF_INET;
-    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    address.sin_port = htons(static_cast<std::uint16_t>(front.Port()));
     std::vector<int> foes(250);
     for (std::size_t i = 0; i < foes.size(); ++i) {
-        foes[i] = socket(AF_INET, SOCK_STREAM, 0);
-        ASSERT_EQ(connect(foes[i], reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+        foes[i] = Dial(front.Port());
         const std::string_view drop = i % 2 == 0 ? "POST / HTTP/1.1\r\nA: b\r\n" : "";
         send(foes[i], drop.data(), drop.size(), MSG_NOSIGNAL);
     }
