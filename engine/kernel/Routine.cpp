@@ -93,7 +93,7 @@ RoutineHandle RoutineScheduler::Start(Component& owner, Routine routine) {
     Routine::Frame frame = routine.Release();
     frame.promise().task = task.get();
     task->frames.push_back(frame);
-    std::erase_if(owner.m_routines, [](const auto& old) { return old->ended; });
+    std::erase_if(owner.m_routines, [](const auto& old) { return old->ended || old->stopped; });
     owner.m_routines.push_back(task);
     m_tasks.push_back(task);
     Run(task);
@@ -187,6 +187,7 @@ void RoutineScheduler::RunPhase() {
             waiter->waitsSince = Time::StepCount() - 1;
         }
         task->waiters.clear();
+        task->FreeFrames();
     }
     for (std::size_t i = 0, count = m_tasks.size(); i < count; ++i) {
         std::shared_ptr<RoutineTask> task = m_tasks[i];

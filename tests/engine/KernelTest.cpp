@@ -92,6 +92,11 @@ private:
     void OnDestroyed() override { Note(tag + "destroyed"); }
 };
 
+struct Holder : Component {
+    Routine Wait(std::shared_ptr<int> value) { co_await Seconds(100.0f); }
+    Routine WaitForIt(std::shared_ptr<int> value) { co_await StartRoutine(Wait(value)); }
+};
+
 Actor* Make(const char* name, GameObject* parent = nullptr, bool active = true) {
     GameObject* object = GameObject::Create(name, parent);
     object->SetActive(active);
@@ -250,10 +255,6 @@ TEST(Routines, EndWhenTheirComponentGoesWhoeverOwnsThem) {
 // A routine that waits for another and that other one hold each other.
 TEST(Routines, NothingIsLeftOfThemWhenThePhoneEnds) {
     auto held = std::make_shared<int>(1);
-    struct Holder : Component {
-        Routine Wait(std::shared_ptr<int> value) { co_await Seconds(100.0f); }
-        Routine WaitForIt(std::shared_ptr<int> value) { co_await StartRoutine(Wait(value)); }
-    };
     {
         World world;
         world.Do([&] {
@@ -264,6 +265,24 @@ TEST(Routines, NothingIsLeftOfThemWhenThePhoneEnds) {
         EXPECT_GT(held.use_count(), 1);
     }
     EXPECT_EQ(held.use_count(), 1);
+}
+
+// Components that live as long as the phone stop and start theirs again all the time.
+TEST(Routines, NothingIsLeftOfStoppedOnes) {
+    auto held = std::make_shared<int>(1);
+    World world;
+    Ref<Holder> holder;
+    RoutineHandle handle;
+    world.Do([&] {
+        holder = Make("a")->gameObject().AddComponent<Holder>();
+        handle = holder->StartRoutine(holder->Wait(held));
+        handle.Stop();
+    });
+    world.Step();
+    EXPECT_EQ(held.use_count(), 1);
+    const std::weak_ptr<RoutineTask> stopped = handle.task();
+    world.Do([&] { handle = holder->StartRoutine(holder->Wait(held)); });
+    EXPECT_TRUE(stopped.expired());
 }
 
 TEST(Routines, SecondsCountSteps) {
