@@ -39,6 +39,7 @@
 #include "game/minigame/framework/MatchingLink.h"
 #include "game/net/ConnectErrorDialog.h"
 #include "game/net/ConnectWebRequestObject.h"
+#include "game/net/RealtimeConnectManager.h"
 #include "game/net/RealtimeGameManager.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/scene/ScreenWipeEffect.h"
@@ -69,6 +70,7 @@ public:
 
     using GameRow = Row<ServerMiniGameMstData::Data>;
     using ConnectType = ConnectWebRequestObject::ConnectType;
+    using Result = RealtimeConnectManager::ConnectResultType;
     using RPCData = RealtimeGameManager::RPCData;
 
     // Messages of the match, on a channel of their own. Fields are joined by "_", lists by ",".
@@ -171,6 +173,9 @@ protected:
     // m_flgConnectError then tells how it went.
     Routine Connect(ConnectType type, ConnectForm fields, bool manualRetry = false, int32_t retryCnt = 0,
                     float timeOut = ROOM_CONNECT_TIME_OUT);
+    // For one request to the room service: it puts the answer into m_result.
+    Action<Result> TakeResult();
+    void DisconnectSilently();          // another dialog already tells the player what to do
     void SetLoading(std::string text);  // an empty text hides the indicator
     void SetReconnectMsg(std::string_view text);
     void FadeSystem(float alpha, float time);
@@ -209,8 +214,9 @@ protected:
 
     Ref<ConnectWebRequestObject> m_connector;
     bool m_flgConnectError = false;
-    Ref<CommonSprite> m_spDefaultFade;  // under the wait screen
-    Ref<CommonSprite> m_spSystemFade;   // under dialogs
+    Result m_result = Result::ERROR_COMMON;  // the room service's last answer
+    Ref<CommonSprite> m_spDefaultFade;       // under the wait screen
+    Ref<CommonSprite> m_spSystemFade;        // under dialogs
     Ref<MatchingLobbyBaseBg> m_lobbyBg;
     Ref<MatchingViewer> m_viewerMatching;
     Ref<CommonSprite> m_spTitle;
@@ -266,16 +272,20 @@ private:
     void TakeJamming(RPCKey key, const Fields& fields);
     void SendJamming(int32_t playerIndex, Vec3 pos, RPCKey key);
     void DropShareData(const RPCData& before);  // of games that are over
-    void LeaveStartedMatch();
+    std::string GamesText() const;
+    std::string PlayersText() const;
+    static std::string ResultsText(const GameResults& results);
     void ReadGameDataGameTypes(const std::vector<int32_t>& gameIds);
     void ReadGameDataUserIds(const std::vector<int32_t>& userIds);
 
     // --- The start: MatchingStart.cpp ---
 
     Routine GameStartAnime();
+    Routine ShowVersus();
     void ChooseGames();
     void SortPlayerIdsMiniGamePlayNum();
     void SortGameTypesRandam(int32_t gameNum, bool withFill);
+    void LeaveStartedMatch(std::string_view note = {});  // the others play without this phone
     void ShowStartError(std::string_view note = {});
 
     // --- What developers choose: MatchingDevelopment.cpp ---
@@ -286,6 +296,9 @@ private:
 
     // --- Each game: MatchingGame.cpp ---
 
+    Routine AnnounceGame();
+    Routine StartTogether();
+    Routine UncoverGame();
     Routine SetAssetBundles();
     Routine DownloadAssetBundles();
     Routine LoadAssetBundles();
@@ -329,10 +342,12 @@ private:
     Routine QuitAfter(float seconds);
     void ShowQuitDialog(std::string msg);
     bool CanReturn() const;
-    void EndReturn();  // the match is over
+    void EndReturn(ConnectErrorDialog::ActionType type = ConnectErrorDialog::ActionType::ONLY_QUIT,
+                   std::string_view note = {});  // the match is over
     void FailReturn();
     void EndWaitWithoutPlayers();
     Routine ReturnAgain();
+    void HideWaitTexts();
     void ShowMatchScreen();
     void OnSendReconnecting();
     void SendReconnectData2PlayMiniGame();
@@ -373,7 +388,6 @@ private:
     Ref<BaseGameSceneController> m_controllerGame;
     std::string m_gameSceneName;           // from the moment it is asked for until it is gone
     double m_waitSince = 0.0;              // in real time, before a game
-    bool m_finishLoadGameScene = false;    // the game knows its players
     bool m_canRemoveController = false;    // its results have been taken
     bool m_flgWaitFinishMiniGame = false;  // all is done for the game, and the next one has not been heard of
     bool m_flgUpdateFriend = false;
@@ -383,7 +397,7 @@ private:
     bool m_rematching = false;                // what this phone missed is being applied
     bool m_flgError = false;                  // an error has ended the connection; the next dialog tells
     std::string m_logError;                   // what it was, for developers
-    bool m_noneActionDisconeect = false;      // another dialog already tells the player what to do
+    bool m_noneActionDisconeect = false;      // see DisconnectSilently()
     std::string m_strDialogRealtimeErrorMsg;  // for the next disconnection dialog, instead of its own text
     bool m_flgLostEndGame = false;            // the connection went in END_GAME
     bool m_flgFinishEndGame = false;          // all of END_GAME's work is done

@@ -8,13 +8,13 @@
 #include "game/core/ConstantsType.h"
 #include "game/match/MatchingBaseController.h"
 #include "game/match/lobby/MatchingLobbyBaseBg.h"
-#include "game/minigame/framework/BaseGameSceneController.h"
 #include "game/net/IconDataManager.h"
 #include "game/net/RPCManager.h"
 #include "game/net/ResumeConnector.h"
 #include "game/record/BattlePlayerSaveData.h"
 #include "game/record/FriendDataManager.h"
 #include "game/record/ReturnSaveData.h"
+#include "game/record/UserInfoData.h"
 #include "game/record/UserRecordCommonData.h"
 #include "game/record/UserRecordFriendData.h"
 #include "game/record/UserSaveData.h"
@@ -52,7 +52,7 @@ Routine MatchingBaseController::StartEndGame() {
 void MatchingBaseController::UpdateIcons() {
     IconDataManager& icons = IconDataManager::instance();
     for (int32_t userId : m_playUserIds) {
-        auto info = BaseGameSceneController::GetUserInfoData(userId);
+        auto info = UserInfoList::instance().GetUserInfoData(userId);
         if (info && info->m_texAvatar == icons.LoadingIcon()) info->SetAvatar(icons.GetTexture(userId));
     }
 }
@@ -149,7 +149,7 @@ Routine MatchingBaseController::StartToRematch() {
 }
 
 Routine MatchingBaseController::LeaveRoom(WipeType wipeType) {
-    BaseGameSceneController::ClearUserInfoData();
+    UserInfoList::instance().ClearUserInfoData();
     ScreenWipeEffect* wipe = ScreenWipeEffect::instance();
     co_await wipe->Show(wipeType, false);
     Ref<RealtimeConnectManager> pcm = RPCManager::instance().pcm;

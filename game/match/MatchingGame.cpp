@@ -18,6 +18,7 @@
 #include "game/net/DialogParts.h"
 #include "game/net/IconDataManager.h"
 #include "game/net/RPCManager.h"
+#include "game/record/UserInfoData.h"
 #include "game/scene/ScreenWipeEffect.h"
 #include "game/sound/SoundManager.h"
 #include "game/ui/CommonDialog2.h"
@@ -80,54 +81,50 @@ Routine MatchingBaseController::StartGameScene() {
     if (m_dialogMsg->showFlg) m_dialogMsg->Hide();
     ScreenWipeEffect* wipe = ScreenWipeEffect::instance();
     if (!wipe->m_showFlg()) co_await wipe->Show(false);
-    SetLoading("Loading...");
     RoutineHandle bundles = StartRoutine(SetAssetBundles());
-    SetGameInfoViewer();
-    SetLoading("");
-    wipe->StartRoutine(wipe->Hide());
-    if (!IsGameWished()) {
-        co_await m_viewerMiniGameInfo->Show();
-        co_await Seconds(1.0f);
-    }
+    co_await AnnounceGame();
 
     SetLoading("Loading...");
-    double loadingSince = Time::Game();
+    const double loadingSince = Time::Game();
     co_await bundles;
-    if (m_flgAssetError) {
-        // Its dialog leads to a fresh start of the game. The others play on without this phone.
-        m_noneActionDisconeect = true;
-        RPCManager::instance().pcm->Disconnect();
-        co_return;
-    }
+    if (m_flgAssetError) co_return DisconnectSilently();  // the others play on without this phone
     co_await SetGameInfo();
     co_await Until([=] { return Time::Game() - loadingSince >= LOADING_TIME; });
-    if (!m_finishLoadGameScene) {
-        FailSync();
-        co_return;
-    }
+    if (!m_controllerGame) co_return FailSync();
     ChangeStateStartGame();
     SetGameCallbacks();
+    co_await StartTogether();
+}
 
-    // Each part of the start waits for others, and each wait has an end.
+// Who plays first; the game is loaded meanwhile.
+Routine MatchingBaseController::AnnounceGame() {
+    SetGameInfoViewer();
+    ScreenWipeEffect* wipe = ScreenWipeEffect::instance();
+    wipe->StartRoutine(wipe->Hide());
+    if (IsGameWished()) co_return;
+    co_await m_viewerMiniGameInfo->Show();
+    co_await Seconds(1.0f);
+}
+
+// When everybody has the game, and then its shared values. Neither wait is endless.
+Routine MatchingBaseController::StartTogether() {
+    auto isTooLate = [this] { return Time::Real() - m_waitSince > START_GAME_SCENE_TIME_OUT; };
     m_waitSince = Time::Real();
     while (GetNumPlayerStateStartGame() < static_cast<int32_t>(m_playUserIds.size())) {
-        if (Time::Real() - m_waitSince > START_GAME_SCENE_TIME_OUT) {
-            FailSync();
-            co_return;
-        }
+        if (isTooLate()) co_return FailSync();
         co_await Seconds(0.1f);
     }
     m_waitSince = Time::Real();
     bool hasSent = false;
     while (m_controllerGame && !m_controllerGame->m_initShareDataList) {
-        if (Time::Real() - m_waitSince > START_GAME_SCENE_TIME_OUT) {
-            FailSync();
-            co_return;
-        }
+        if (isTooLate()) co_return FailSync();
         if (IsMaster() && !std::exchange(hasSent, true)) SendShareData();
         co_await NextFrame();
     }
+    co_await UncoverGame();
+}
 
+Routine MatchingBaseController::UncoverGame() {
     SoundManager::instance().StopBgm(0.2f);
     co_await Seconds(0.3f);
     co_await Until([this] { return !m_controllerGame || m_controllerGame->OnStartGame(); });
@@ -148,10 +145,10 @@ bool MatchingBaseController::IsLastGame() const {
 
 // Announces the game and who plays first.
 void MatchingBaseController::SetGameInfoViewer() {
-    int32_t first = m_playUserIds.empty() ? -1 : m_playUserIds.front();
+    const int32_t first = m_playUserIds.empty() ? -1 : m_playUserIds.front();
     std::string name = Constants::DEFAULT_USER_NAME(first, true);
     std::shared_ptr<const Texture> avatar;
-    if (auto info = BaseGameSceneController::GetUserInfoData(first)) {
+    if (auto info = UserInfoList::instance().GetUserInfoData(first)) {
         name = info->m_userName;
         avatar = info->m_texAvatar;
     }
@@ -162,7 +159,6 @@ void MatchingBaseController::SetGameInfoViewer() {
 }
 
 Routine MatchingBaseController::SetGameInfo() {
-    m_finishLoadGameScene = false;
     m_canRemoveController = false;
     m_gameSceneName = CurrentGame()->m_sceneName;
     co_await AddScene(m_gameSceneName);
@@ -176,7 +172,6 @@ Routine MatchingBaseController::SetGameInfo() {
         m_controllerGame->m_crazyScoreRate = IsLastGame() ? 2.0f : 1.0f;
         m_controllerGame->OnSetUser(m_playUserIds);
         if (DEVELOPMENT) m_controllerGame->m_debResultControllType = DevelopmentGrade(CurrentGame()->m_id);
-        m_finishLoadGameScene = true;
         co_return;
     }
 }
@@ -324,13 +319,9 @@ Routine MatchingBaseController::RemoveMiniGameScene() {
 
 void MatchingBaseController::SendNextMiniGame() {
     SortPlayerIdsPrevGameWinner();
-    std::vector<std::string> players, results;
-    for (int32_t userId : m_playUserIds) players.push_back(ToText(userId));
-    for (const auto& [userId, result] : m_playUserGameData.at(static_cast<size_t>(m_playGameIndex - 1)))
-        results.push_back(result.GetSendVal());
+    const GameResults& last = m_playUserGameData.at(static_cast<size_t>(m_playGameIndex - 1));
     SendMatching(RPCKey::SET_NEXT_GAME,
-                 ToText(m_playGameIndex) + "_" + Join(players, ",") + "_" + Join(results, ":"),
-                 RealtimeTarget::ALL);
+                 Join({ToText(m_playGameIndex), PlayersText(), ResultsText(last)}, "_"), RealtimeTarget::ALL);
 }
 
 // The winner of the last game begins.

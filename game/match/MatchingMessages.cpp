@@ -14,6 +14,7 @@
 #include "game/net/IconDataManager.h"
 #include "game/net/RPCManager.h"
 #include "game/record/ReturnSaveData.h"
+#include "game/record/UserInfoData.h"
 #include "game/record/UserRecordCommonData.h"
 #include "game/record/UserSaveData.h"
 #include "game/ui/CommonLabel.h"
@@ -40,6 +41,14 @@ std::optional<Numbers> ParseNumbers(std::string_view text) {
     return numbers;
 }
 
+// A field that is missing can't be read either.
+std::optional<int32_t> NumberAt(const std::vector<std::string>& fields, size_t index) {
+    return index < fields.size() ? ParseInt(fields[index]) : std::nullopt;
+}
+std::optional<Numbers> NumbersAt(const std::vector<std::string>& fields, size_t index) {
+    return index < fields.size() ? ParseNumbers(fields[index]) : std::nullopt;
+}
+
 // Strangers are left out. Nothing when a line can't be read.
 std::optional<GameResults> ParseResults(std::string_view text, const Numbers& players) {
     GameResults results;
@@ -52,11 +61,51 @@ std::optional<GameResults> ParseResults(std::string_view text, const Numbers& pl
     return results;
 }
 
+std::string JoinTexts(const auto& list, std::string_view separator, auto toText) {
+    std::vector<std::string> texts;
+    for (const auto& one : list) texts.push_back(toText(one));
+    return Join(texts, separator);
+}
+
+std::shared_ptr<const Texture> FaceOf(int32_t userId) {
+    IconDataManager& icons = IconDataManager::instance();
+    std::shared_ptr<const Texture> face = icons.GetTexture(userId);
+    return face ? face : icons.LoadingIcon();
+}
+
+// As the player himself tells it; null when he isn't in the room.
+std::shared_ptr<UserInfoData> ReadPlayer(int32_t userId) {
+    using Key = Pcm::PlayerCustomPropertyKey;
+    const RealtimePlayerPtr player = RPCManager::instance().pcm->GetRealtimePlayerFromUserId(userId);
+    if (!player) return nullptr;
+    std::string question, record, twoName;
+    Pcm::GetPlayerCustomProperties(player, Key::PLAYER_QUESTION, question);
+    Pcm::GetPlayerCustomProperties(player, Key::PLAYER_GAMEMODE_RECORD, record);
+    Pcm::GetPlayerCustomProperties(player, Key::PLAYER_TWO_NAME, twoName);
+    return std::make_shared<UserInfoData>(userId, player->nickname, FaceOf(userId),
+                                          UserSaveData::GetQuestionDataFromPlayerPropertie(question),
+                                          UserRecordCommonData::GetGameModeDataFromPlayerPropertie(record),
+                                          UserSaveData::GetTwoNameDataFromPlayerPropertie(twoName));
+}
+
 }  // namespace
+
+// ---------------------------------------------------------------------------------------------------------
+// Sending and taking
 
 void MatchingBaseController::SendMatching(RPCKey key, const std::string& val, RealtimeTarget target) {
     RPCManager::instance().pgm->SendRPCData(
         CHANNEL, std::make_shared<RPCData>(static_cast<int32_t>(key), val), target);
+}
+
+std::string MatchingBaseController::GamesText() const {
+    return JoinTexts(m_playMiniGameDataList, ",", [](const GameRow& game) { return ToText(game->m_id); });
+}
+std::string MatchingBaseController::PlayersText() const {
+    return JoinTexts(m_playUserIds, ",", [](int32_t userId) { return ToText(userId); });
+}
+std::string MatchingBaseController::ResultsText(const GameResults& results) {
+    return JoinTexts(results, RESULT_SEP, [](const auto& result) { return result.second.GetSendVal(); });
 }
 
 void MatchingBaseController::UpdateOnline() {
@@ -116,8 +165,7 @@ MatchingBaseController::Verdict MatchingBaseController::TakeGameStart(const Fiel
     StopDisconnectTimer();
     if (!IsWaitMatching()) return Verdict::WAIT;
     if (m_gameStart.IsRunning()) return Verdict::DONE;
-    std::optional<Numbers> games, players;
-    if (fields.size() >= 2) games = ParseNumbers(fields[0]), players = ParseNumbers(fields[1]);
+    const std::optional<Numbers> games = NumbersAt(fields, 0), players = NumbersAt(fields, 1);
     if (!games || !players) {
         LogWarning("the start of the match can't be read");
         return Verdict::DONE;
@@ -128,20 +176,9 @@ MatchingBaseController::Verdict MatchingBaseController::TakeGameStart(const Fiel
         !m_playMiniGameDataList.empty()) {
         m_gameStart = StartRoutine(GameStartAnime());
     } else {
-        LeaveStartedMatch();
+        LeaveStartedMatch("[dev log]NPC Start");
     }
     return Verdict::DONE;
-}
-
-// The others play without this phone.
-void MatchingBaseController::LeaveStartedMatch() {
-    m_noneActionDisconeect = true;
-    RPCManager::instance().pcm->Disconnect();
-    StartRoutine(RemoveMiniGameScene());
-    SetLoading("");
-    SetReconnectMsg("");
-    ReturnSaveData::instance().Clear(true);
-    ShowStartError("[dev log]NPC Start");
 }
 
 void MatchingBaseController::ReadGameDataGameTypes(const std::vector<int32_t>& gameIds) {
@@ -152,42 +189,31 @@ void MatchingBaseController::ReadGameDataGameTypes(const std::vector<int32_t>& g
 }
 
 void MatchingBaseController::ReadGameDataUserIds(const std::vector<int32_t>& userIds) {
-    using Key = Pcm::PlayerCustomPropertyKey;
-    using Registry = BaseGameSceneController;
+    using Dummies = MatchingDummyPlayerDataManager;
     m_playUserIds = userIds;
     const ReturnSaveData::Names names = ReturnSaveData::instance().GetNames();
-    const auto known = Registry::GetUserInfoData();
-    Registry::ClearUserInfoData();
+    UserInfoList& list = UserInfoList::instance();
+    const auto known = list.GetUserInfoData();
+    list.ClearUserInfoData();
     for (int32_t userId : userIds) {
-        if (MatchingDummyPlayerDataManager::IsDummy(userId)) {
+        std::shared_ptr<UserInfoData> info;
+        if (Dummies::IsDummy(userId)) {
             SetAway(userId);
-            Registry::AddUserInfoData(MatchingDummyPlayerDataManager::GetDummyUserInfoData(userId));
-            continue;
-        }
-        std::shared_ptr<const Texture> avatar = IconDataManager::instance().GetTexture(userId);
-        if (!avatar) avatar = IconDataManager::instance().LoadingIcon();
-        if (RealtimePlayerPtr player = RPCManager::instance().pcm->GetRealtimePlayerFromUserId(userId)) {
-            std::string question, record, twoName;
-            Pcm::GetPlayerCustomProperties(player, Key::PLAYER_QUESTION, question);
-            Pcm::GetPlayerCustomProperties(player, Key::PLAYER_GAMEMODE_RECORD, record);
-            Pcm::GetPlayerCustomProperties(player, Key::PLAYER_TWO_NAME, twoName);
-            auto info = std::make_shared<UserInfoData>(
-                userId, player->nickname, avatar, UserSaveData::GetQuestionDataFromPlayerPropertie(question),
-                UserRecordCommonData::GetGameModeDataFromPlayerPropertie(record),
-                UserSaveData::GetTwoNameDataFromPlayerPropertie(twoName));
+            info = Dummies::GetDummyUserInfoData(userId);
+        } else if ((info = ReadPlayer(userId))) {
             // He is in the room again, but not in the match before he says so.
             if (IsAway(userId)) info->SetDisconnect(DisconnectState::RE_MATCH_WAIT);
-            Registry::AddUserInfoData(std::move(info));
         } else {
             SetAway(userId);
-            std::shared_ptr<UserInfoData> info = known.Get(userId);
+            info = known.Get(userId);
             if (!info)
                 info = std::make_shared<UserInfoData>(
-                    userId, names.Get(userId, std::string(Constants::DEFAULT_OTHER_USER_NAME)), avatar);
+                    userId, names.Get(userId, std::string(Constants::DEFAULT_OTHER_USER_NAME)),
+                    FaceOf(userId));
             if (info->m_disconnectState == DisconnectState::NONE)
                 info->SetDisconnect(DisconnectState::BEFORE_TIME);
-            Registry::AddUserInfoData(std::move(info));
         }
+        list.AddUserInfoData(std::move(info));
     }
 }
 
@@ -199,14 +225,9 @@ MatchingBaseController::Verdict MatchingBaseController::TakeNextGame(const RPCDa
     // While the last game is being put away, its number is still the old one.
     if (m_controllerGame || !IsWaitNextGame() || (IsEndMiniGame() && !m_flgWaitFinishMiniGame))
         return Verdict::WAIT;
-    std::optional<int32_t> index;
-    std::optional<Numbers> players;
-    std::optional<GameResults> results;
-    if (fields.size() >= 3) {
-        index = ParseInt(fields[0]);
-        players = ParseNumbers(fields[1]);
-        if (players) results = ParseResults(fields[2], *players);
-    }
+    const std::optional<int32_t> index = NumberAt(fields, 0);
+    const std::optional<Numbers> players = NumbersAt(fields, 1);
+    const auto results = players && fields.size() > 2 ? ParseResults(fields[2], *players) : std::nullopt;
     if (!index || !results) {
         LogWarning("the next game can't be read");
         return Verdict::DONE;
@@ -242,27 +263,27 @@ void MatchingBaseController::DropShareData(const RPCData& before) {
 }
 
 MatchingBaseController::Verdict MatchingBaseController::TakeState(const RPCData& data, const Fields& fields) {
-    std::optional<int32_t> userId, state;
-    if (fields.size() >= 2) userId = ParseInt(fields[0]), state = ParseInt(fields[1]);
+    const std::optional<int32_t> userId = NumberAt(fields, 0), state = NumberAt(fields, 1);
     if (!userId || !state || (!data.isOwn && data.senderUserId != *userId)) {
         LogWarning("a player's state that can't be right was dropped");
         return Verdict::DONE;
     }
     m_playerMatchingStateData.Set(*userId, *state);
     if (CheckSuccessReMiniGame(*userId, *state)) {
-        BaseGameSceneController::SetDissconectUserInfoData(*userId, DisconnectState::NONE);
+        UserInfoList::instance().SetDissconectUserInfoData(*userId, DisconnectState::NONE);
         std::erase(m_disconnectPlayerUserIds, *userId);
     } else if (IsWaitReMiniGameState(*state) && !data.isOwn) {
         SetAway(*userId);
-        BaseGameSceneController::SetDissconectUserInfoData(*userId, DisconnectState::RE_MATCH_WAIT);
+        UserInfoList::instance().SetDissconectUserInfoData(*userId, DisconnectState::RE_MATCH_WAIT);
     }
     return Verdict::DONE;
 }
 
 MatchingBaseController::Verdict MatchingBaseController::TakeRemoveScene(const Fields& fields) {
-    std::optional<int32_t> index = fields.size() >= 2 ? ParseInt(fields[0]) : std::nullopt;
-    if (!index || *index < m_playGameIndex || fields[1].empty()) return Verdict::DONE;
-    if (*index > m_playGameIndex || fields[1] != m_gameSceneName) return Verdict::WAIT;
+    const std::optional<int32_t> index = NumberAt(fields, 0);
+    const std::string scene = fields.size() > 1 ? fields[1] : std::string();
+    if (!index || *index < m_playGameIndex || scene.empty()) return Verdict::DONE;
+    if (*index > m_playGameIndex || scene != m_gameSceneName) return Verdict::WAIT;
     if (IsEndMiniGame()) {
         if (!m_canRemoveController) return Verdict::WAIT;
         StartRoutine(RemoveMiniGameScene());
@@ -276,8 +297,8 @@ MatchingBaseController::Verdict MatchingBaseController::TakeRemoveScene(const Fi
 }
 
 MatchingBaseController::Verdict MatchingBaseController::TakeViewResult(const Fields& fields) {
-    std::optional<int32_t> roomId = ParseInt(fields[0]);
-    int32_t own = RPCManager::instance().pgm->roomId;
+    const std::optional<int32_t> roomId = NumberAt(fields, 0);
+    const int32_t own = RPCManager::instance().pgm->roomId;
     if (!roomId) return Verdict::DONE;
     if (own == RealtimeGameManager::NONE_SET_ROOM_ID) return Verdict::WAIT;
     if (*roomId != own) return Verdict::DONE;
@@ -351,32 +372,15 @@ bool MatchingBaseController::ReadReconnectData(const Fields& fields) {
 }
 
 std::string MatchingBaseController::SendReconnectDataCoomon() const {
-    auto join = [](const auto& list, std::string_view separator, auto toText) {
-        std::vector<std::string> texts;
-        for (const auto& one : list) texts.push_back(toText(one));
-        return Join(texts, separator);
-    };
-    auto line = [](const auto& result) { return result.second.GetSendVal(); };
     auto seat = [](const auto& one) { return ToText(one.first) + "," + ToText(one.second); };
-    return Join(
-        {join(m_playMiniGameDataList, ",", [](const GameRow& game) { return ToText(game->m_id); }),
-         join(m_playUserIds, ",", [](int32_t userId) { return ToText(userId); }), ToText(m_playGameIndex),
-         join(m_playUserGameData, GAME_SEP,
-              [&](const GameResults& game) { return join(game, RESULT_SEP, line); }),
-         join(Seats(), ",", seat)},
-        "_");
+    return Join({GamesText(), PlayersText(), ToText(m_playGameIndex),
+                 JoinTexts(m_playUserGameData, GAME_SEP, &ResultsText), JoinTexts(Seats(), ",", seat)},
+                "_");
 }
 
 MatchingBaseController::Verdict MatchingBaseController::TakeWaitReconnectEnd() {
     if (!IsWaitReMiniGame() || m_rematching) return Verdict::WAIT;
-    StopTimeOutAppQuit();
-    RPCManager::instance().pcm->Disconnect();
-    ReturnSaveData::instance().Clear(true);
-    SetLoading("");
-    SetReconnectMsg("");
-    SetErrorDialog(ConnectErrorDialog::ActionType::QUIT);
-    StartRoutine(
-        ShowConnectErrorDialog(ForDevelopers(ERROR_DIALOG_MESSAGE_END_GAME, "[ALL_WAIT_RECONNECT_END]")));
+    EndReturn(ConnectErrorDialog::ActionType::QUIT, "[ALL_WAIT_RECONNECT_END]");
     return Verdict::DONE;
 }
 
@@ -405,10 +409,10 @@ void MatchingBaseController::SendJamming(int32_t playerIndex, Vec3 pos, RPCKey k
 }
 
 void MatchingBaseController::TakeJamming(RPCKey key, const Fields& fields) {
-    std::optional<int32_t> index, x, y;
-    if (fields.size() >= 3) index = ParseInt(fields[0]), x = ParseInt(fields[1]), y = ParseInt(fields[2]);
+    const std::optional<int32_t> index = NumberAt(fields, 0), x = NumberAt(fields, 1),
+                                 y = NumberAt(fields, 2);
     if (!IsPlaingGame() || !index || !x || !y) return;
-    Vec3 pos{static_cast<float>(*x), static_cast<float>(*y)};
+    const Vec3 pos{static_cast<float>(*x), static_cast<float>(*y)};
     for (JammingListner* listner : std::vector(m_listnerJammings)) {
         if (std::ranges::count(m_listnerJammings, listner) == 0) continue;  // gone since
         if (key == RPCKey::MINIGAME_JAMMING_START) listner->ReceiveJammingStart(*index, pos);

@@ -36,53 +36,39 @@ Routine MatchingOnlineController::SetStateInLobby() {
     RPCManager::instance().pgm->ClearRpcBuffer();
     m_viewerMatching->SetState(MatchingViewer::State::IN_ROOM, 0.5f);
     SetLoading("Matching...");
-    auto result = std::make_shared<Result>(Result::ERROR_COMMON);
     co_await RPCManager::instance().pcm->ConnectLobby(std::string(Constants::LOBBY_NAME.Get(m_gameMode, "")),
-                                                      Bind([result](Result got) { *result = got; }));
+                                                      TakeResult());
     SetLoading("");
-    if (*result == Result::SUCCESS) {
-        ChangeState(State::IN_ROOM);
-    } else {
-        ShowError(EnumName(*result));
-    }
+    if (m_result != Result::SUCCESS) co_return ShowError(EnumName(m_result));
+    ChangeState(State::IN_ROOM);
 }
 
 // Only into rooms that still wait.
 Routine MatchingOnlineController::JoinRoomRandom() {
-    auto result = std::make_shared<Result>(Result::ERROR_COMMON);
     co_await RPCManager::instance().pcm->JoinRoomRandom(
         Pcm::CreateRoomOption(Pcm::CreateRoomCustomProperties(), Constants::REALTIME_MATCHING_ONLINE_MAX),
-        Bind([result](Result got) { *result = got; }));
-    if (*result == Result::SUCCESS) {
-        EnterRoom();
-    } else if (*result == Result::RANDOM_JOIN_FAILED) {
-        StartRoutine(CreateRoom());
+        TakeResult());
+    if (m_result == Result::RANDOM_JOIN_FAILED) {
+        co_await CreateRoom();
     } else {
-        ShowError(EnumName(*result));
+        EnterRoom();
     }
 }
 
 Routine MatchingOnlineController::CreateRoom() {
     co_await Connect(ConnectType::ROOM_CREATE,
                      {{"gametype", Constants::CONNECT_SEND_GAME_TYPE.Get(m_gameMode, 0)}}, true, 1);
-    if (RPCManager::instance().pgm->roomId == RealtimeGameManager::NONE_SET_ROOM_ID) {
-        ShowError("[Error Create RoomId]");
-        co_return;
-    }
+    if (RPCManager::instance().pgm->roomId == RealtimeGameManager::NONE_SET_ROOM_ID)
+        co_return ShowError("[Error Create RoomId]");
     Pcm::Table properties = Pcm::CreateRoomCustomProperties();
     Pcm::SetRoomCustomPropertiesRoomId(properties);
-    auto result = std::make_shared<Result>(Result::ERROR_COMMON);
     co_await RPCManager::instance().pcm->CreateRoom(
-        "", Pcm::CreateRoomOption(properties, Constants::REALTIME_MATCHING_ONLINE_MAX),
-        Bind([result](Result got) { *result = got; }));
-    if (*result == Result::SUCCESS) {
-        EnterRoom();
-    } else {
-        ShowError(EnumName(*result));
-    }
+        "", Pcm::CreateRoomOption(properties, Constants::REALTIME_MATCHING_ONLINE_MAX), TakeResult());
+    EnterRoom();
 }
 
 void MatchingOnlineController::EnterRoom() {
+    if (m_result != Result::SUCCESS) return ShowError(EnumName(m_result));
     InitJoinRoom();
     ChangeState(State::WAIT_MATCHING);
 }

@@ -1,7 +1,6 @@
 // A match against strangers: any waiting room of four, or a new one in which others will come.
 #pragma once
 #include "game/match/MatchingStates.h"
-#include "game/net/RealtimeConnectManager.h"
 
 namespace game {
 
@@ -18,13 +17,11 @@ protected:
     void StartState() override;
 
 private:
-    using Result = RealtimeConnectManager::ConnectResultType;
-
     Routine SetStateInit();
     Routine SetStateInLobby();
     Routine JoinRoomRandom();
     Routine CreateRoom();
-    void EnterRoom();
+    void EnterRoom();  // if it has been let in
     void SetStateWaitMatching();
     void ShowError(std::string_view note);
 };

@@ -6,9 +6,9 @@
 #include "game/match/MatchingBaseController.h"
 #include "game/match/lobby/MatchingLobbyLifeViewer.h"
 #include "game/match/result/MatchingResultTargetUserDialog.h"
-#include "game/minigame/framework/BaseGameSceneController.h"
 #include "game/options/shop/ShopScreenViewer.h"
 #include "game/record/UserDataManager.h"
+#include "game/record/UserInfoData.h"
 #include "game/record/UserRecordCommonData.h"
 #include "game/ui/CommonDialog2.h"
 
@@ -64,7 +64,7 @@ std::string MatchingBaseController::GetErrorMsg(Response code) {
 
 Routine MatchingBaseController::ShowUserInfoDialog(int32_t userId, Action<> onCloseEnd) {
     co_await NextFrame();
-    if (!BaseGameSceneController::GetUserInfoData(userId)) {
+    if (!UserInfoList::instance().GetUserInfoData(userId)) {
         if constexpr (DEVELOPMENT) LogInfo("BaseGameSceneController UserInfoData null");
         onCloseEnd();
         co_return;
@@ -92,7 +92,7 @@ Routine MatchingBaseController::ShowUserInfoDialog(int32_t userId, Action<> onCl
 
 MatchingBaseController::CardData MatchingBaseController::CreateCardData(int32_t userId) {
     auto data = MatchingResultTargetUserDialog::UserInfoData::Create(
-        BaseGameSceneController::GetUserInfoData(userId).get());
+        UserInfoList::instance().GetUserInfoData(userId).get());
     data->SetData(UserDataManager::instance().GetUserDataOther(userId).get());
     prevUserData.Set(userId, data);
     return data;

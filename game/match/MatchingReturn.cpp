@@ -23,7 +23,6 @@ namespace game {
 namespace {
 
 using Pcm = RealtimeConnectManager;
-using Result = Pcm::ConnectResultType;
 using DataType = ReturnSaveData::ReturnDataType;
 
 constexpr float DIALOG_TIME = 0.3f;
@@ -43,9 +42,8 @@ void MatchingBaseController::OnPaused() {
     saved.SetReturnData(DataType::PAUSE_CNT, pauses, true);
     Ref<Pcm> pcm = RPCManager::instance().pcm;
     if (IsWaitReMiniGame()) {
-        m_noneActionDisconeect = true;
         StopRoutines();
-        pcm->Disconnect();
+        DisconnectSilently();
         StartRoutine(RemoveMiniGameScene());
         ShowQuitDialog("データの同期に失敗しました。\nアプリを再起動してください。");
     } else if (pauses >= Constants::PAUSE_DISCONNECT_CNT &&
@@ -56,11 +54,15 @@ void MatchingBaseController::OnPaused() {
 
 // Its only way on is a fresh start of the game, which then comes back to the match.
 void MatchingBaseController::ShowQuitDialog(std::string msg) {
-    SetLoading("");
-    SetReconnectMsg("");
+    HideWaitTexts();
     FadeSystem(0.5f, 0.1f);
     SetErrorDialog(ConnectErrorDialog::ActionType::QUIT, true);
     StartRoutine(ShowConnectErrorDialog(std::move(msg)));
+}
+
+void MatchingBaseController::DisconnectSilently() {
+    m_noneActionDisconeect = true;
+    RPCManager::instance().pcm->Disconnect();
 }
 
 void MatchingBaseController::OnDisconnected(RealtimeCause) { OnConnectionLost(); }
@@ -195,26 +197,12 @@ Routine MatchingBaseController::StartReconnect() {
     const std::string lobby = saved.GetText(DataType::LOBBY_NAME), room = saved.GetText(DataType::ROOM_NAME);
     const int32_t roomId = saved.GetNumber(DataType::ROOM_ID);
     SetReconnectMsg(MSG_RE_IN_ROOM);
-    auto result = std::make_shared<Result>(Result::ERROR_COMMON);
-    auto take = [result](Result answer) { *result = answer; };
-    co_await rpc.pcm->ConnectLobby(lobby, Bind(take));
-    if (*result == Result::SUCCESS) {
-        *result = Result::ERROR_COMMON;
-        co_await rpc.pcm->JoinRoom(room, Bind(take));
-        if (*result == Result::ERROR_DOES_NOT_EXIST) {
-            EndReturn();
-            co_return;
-        }
-    }
+    co_await rpc.pcm->ConnectLobby(lobby, TakeResult());
+    if (m_result == Result::SUCCESS) co_await rpc.pcm->JoinRoom(room, TakeResult());
+    if (m_result == Result::ERROR_DOES_NOT_EXIST) co_return EndReturn();
     const RealtimeRoom* joined = Realtime::instance().Room();
-    if (*result != Result::SUCCESS || !joined) {
-        FailReturn();
-        co_return;
-    }
-    if (Pcm::GetRoomCustomProperetiesRoomId(joined->properties) != roomId) {
-        EndReturn();
-        co_return;
-    }
+    if (m_result != Result::SUCCESS || !joined) co_return FailReturn();
+    if (Pcm::GetRoomCustomProperetiesRoomId(joined->properties) != roomId) co_return EndReturn();
     if (ScreenWipeEffect* wipe = ScreenWipeEffect::instance(); wipe->m_showFlg()) co_await wipe->Hide();
     SetLoading("Waiting...");
     SetReconnectMsg(MSG_WAIT_MINI_GAME);
@@ -227,17 +215,16 @@ void MatchingBaseController::FailReturn() {
     RPCManager::instance().pcm->Disconnect();
     m_flgError = true;
     StartRoutine(ShowDisconnectDialog());
-    SetReconnectMsg("");
-    SetLoading("");
+    HideWaitTexts();
 }
 
-void MatchingBaseController::EndReturn() {
+void MatchingBaseController::EndReturn(ConnectErrorDialog::ActionType type, std::string_view note) {
+    StopTimeOutAppQuit();
     RPCManager::instance().pcm->Disconnect();
     ReturnSaveData::instance().Clear(true);
-    SetErrorDialog(ConnectErrorDialog::ActionType::ONLY_QUIT);
-    StartRoutine(ShowConnectErrorDialog(std::string(ERROR_DIALOG_MESSAGE_END_GAME)));
-    SetReconnectMsg("");
-    SetLoading("");
+    HideWaitTexts();
+    SetErrorDialog(type);
+    StartRoutine(ShowConnectErrorDialog(ForDevelopers(ERROR_DIALOG_MESSAGE_END_GAME, note)));
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -253,8 +240,7 @@ void MatchingBaseController::StartTimeOutAppQuit(float seconds) {
 }
 Routine MatchingBaseController::QuitAfter(float seconds) {
     co_await Seconds(seconds);
-    m_noneActionDisconeect = true;
-    RPCManager::instance().pcm->Disconnect();
+    DisconnectSilently();
     ShowQuitDialog("タイムアウトしました。\nアプリを再起動してください。");
 }
 
@@ -310,8 +296,7 @@ void MatchingBaseController::SendReconnectData2NextMiniGame() {
 
 // Nothing of the lobby, only what stands behind the games.
 void MatchingBaseController::ShowMatchScreen() {
-    SetReconnectMsg("");
-    SetLoading("");
+    HideWaitTexts();
     m_viewerMatching->gameObject().SetActive(false);
     m_lobbyBg->Show();
     if (m_spTitle) m_spTitle->gameObject().SetActive(false);
@@ -321,17 +306,10 @@ Routine MatchingBaseController::SetReconnectGameInfo(std::string common, std::st
     SetLoading("Loading...");
     co_await SetAssetBundles();
     co_await NextFrame();
-    if (m_flgAssetError) {
-        m_noneActionDisconeect = true;
-        RPCManager::instance().pcm->Disconnect();
-        co_return;
-    }
+    if (m_flgAssetError) co_return DisconnectSilently();
     SoundManager::instance().StopBgm();
     co_await SetGameInfo();
-    if (!m_finishLoadGameScene) {
-        FailSync();
-        co_return;
-    }
+    if (!m_controllerGame) co_return FailSync();
     SetLoading("");
     FadeSystem(1.0f, FADE_TIME);
     SetGameCallbacks();

@@ -18,7 +18,6 @@
 #include "game/match/lobby/MatchingDummyPlayerDataManager.h"
 #include "game/match/lobby/MatchingLobbyBaseBg.h"
 #include "game/match/lobby/MatchingLobbyLifeViewer.h"
-#include "game/minigame/framework/BaseGameSceneController.h"
 #include "game/minigame/framework/viewers/UISpectatorStatusViewer.h"
 #include "game/minigame/framework/viewers/UIStartPlayMiniGameInfoViewer2.h"
 #include "game/net/ConnectErrorDialog.h"
@@ -26,6 +25,7 @@
 #include "game/net/RPCManager.h"
 #include "game/net/ResumeConnector.h"
 #include "game/net/UIRealtimeErrorDialog.h"
+#include "game/record/UserInfoData.h"
 #include "game/record/UserRecordCommonData.h"
 #include "game/record/UserSaveData.h"
 #include "game/scene/ScreenWipeEffect.h"
@@ -77,12 +77,6 @@ CommonSprite* MakeFade(UIPanel& panel, std::string name) {
     fade->SetImageSize(ViewArea::COVER_SIZE, ViewArea::COVER_SIZE);
     fade->SetColor(Color{0.0f, 0.0f, 0.0f, 0.0f});
     return fade;
-}
-
-void FetchIcon(int32_t userId) {
-    IconDataManager& icons = IconDataManager::instance();
-    if (!icons.ExistTexture(userId) && !icons.ExistConnectTargetUserId(userId))
-        icons.AddConeectTargetUserId(userId);
 }
 
 }  // namespace
@@ -283,6 +277,11 @@ void MatchingBaseController::SetReconnectMsg(std::string_view text) {
     m_labelReconnectMsg->SetParam(LabelParam::TEXT, std::string(text));
 }
 
+void MatchingBaseController::HideWaitTexts() {
+    SetLoading("");
+    SetReconnectMsg("");
+}
+
 void MatchingBaseController::FadeSystem(float alpha, float time) { m_spSystemFade->Fade(alpha, time); }
 
 void MatchingBaseController::PlayMenuMusic(float fadeTime) {
@@ -345,6 +344,11 @@ Routine MatchingBaseController::Call(ConnectType type, ConnectForm fields, bool 
 // ---------------------------------------------------------------------------------------------------------
 // The room
 
+Action<MatchingBaseController::Result> MatchingBaseController::TakeResult() {
+    m_result = Result::ERROR_COMMON;
+    return Bind(this, [this](Result result) { m_result = result; });
+}
+
 int32_t MatchingBaseController::GetPlayerIndexFromUserId(int32_t userId) const {
     return m_viewerMatching ? m_viewerMatching->GetIndexFromUserId(userId) : 0;
 }
@@ -362,7 +366,8 @@ bool MatchingBaseController::IsInRoom() const {
 void MatchingBaseController::InitJoinRoom() {
     const RealtimeRoom* room = Realtime::instance().Room();
     for (const RealtimePlayerPtr& player : Realtime::instance().Players())
-        if (!player->isLocal) FetchIcon(Pcm::GetPlayerUserId(player));
+        if (!player->isLocal)
+            IconDataManager::instance().AddConeectTargetUserId(Pcm::GetPlayerUserId(player));
     int32_t roomId = room ? Pcm::GetRoomCustomProperetiesRoomId(room->properties) : -1;
     if (roomId == -1) {
         StartRoutine(
@@ -383,16 +388,16 @@ void MatchingBaseController::SetAway(int32_t userId) {
 
 void MatchingBaseController::OnPlayerEnteredRoom(const RealtimePlayerPtr& player) {
     int32_t userId = Pcm::GetPlayerUserId(player);
-    FetchIcon(userId);
+    IconDataManager::instance().AddConeectTargetUserId(userId);
     if (IsPlaingGame())
-        BaseGameSceneController::SetDissconectUserInfoData(userId,
+        UserInfoList::instance().SetDissconectUserInfoData(userId,
                                                            UserInfoData::DisconnectState::RE_MATCH_WAIT);
 }
 
 void MatchingBaseController::OnPlayerLeftRoom(const RealtimePlayerPtr& player) {
     int32_t userId = Pcm::GetPlayerUserId(player);
     SetAway(userId);
-    BaseGameSceneController::SetDissconectUserInfoData(userId, UserInfoData::DisconnectState::THIS_TIME);
+    UserInfoList::instance().SetDissconectUserInfoData(userId, UserInfoData::DisconnectState::THIS_TIME);
     m_waitSince = Time::Real();  // the next one for whom everybody waits has his own time
     EndWaitWithoutPlayers();
 }

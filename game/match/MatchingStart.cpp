@@ -9,10 +9,9 @@
 #include "game/match/lobby/MatchingDummyPlayerDataManager.h"
 #include "game/match/lobby/MatchingLobbyBaseBg.h"
 #include "game/match/lobby/MatchingLobbyLifeViewer.h"
-#include "game/minigame/framework/BaseGameSceneController.h"
-#include "game/net/ConnectErrorDialog.h"
 #include "game/net/RPCManager.h"
 #include "game/record/ReturnSaveData.h"
+#include "game/record/UserInfoData.h"
 #include "game/record/UserRecordCommonData.h"
 #include "game/scene/ScreenWipeEffect.h"
 #include "game/ui/CommonSprite.h"
@@ -64,19 +63,17 @@ Routine MatchingBaseController::StartSendGameStart(bool debugFlg) {
     }
     SortPlayerIdsMiniGamePlayNum();
     ChooseGames();
-    std::vector<std::string> games, players;
-    for (const GameRow& game : m_playMiniGameDataList) games.push_back(ToText(game->m_id));
-    for (int32_t userId : m_playUserIds) players.push_back(ToText(userId));
+    const std::string games = GamesText(), players = PlayersText();
 
     SetLoading("Connecting...");
-    co_await Connect(ConnectType::ROOM_START, {{"roomid", RPCManager::instance().pgm->roomId},
-                                               {"playgame", Join(games, ",")},
-                                               {"joinuser", Join(players, ",")}});
+    co_await Connect(
+        ConnectType::ROOM_START,
+        {{"roomid", RPCManager::instance().pgm->roomId}, {"playgame", games}, {"joinuser", players}});
     if (m_flgConnectError || games.empty()) {
         SetLoading("");
         SendMatching(RPCKey::ALL_ERROR_GAME_START, "", RealtimeTarget::ALL);
     } else {
-        SendMatching(RPCKey::GAME_START, Join(games, ",") + "_" + Join(players, ","), RealtimeTarget::ALL);
+        SendMatching(RPCKey::GAME_START, games + "_" + players, RealtimeTarget::ALL);
     }
 }
 
@@ -160,7 +157,7 @@ Routine MatchingBaseController::GameStartAnime() {
     const RealtimeRoom* room = Realtime::instance().Room();
     ReturnSaveData::Names names;
     for (int32_t userId : m_playUserIds)
-        if (auto info = BaseGameSceneController::GetUserInfoData(userId)) names.Set(userId, info->m_userName);
+        if (auto info = UserInfoList::instance().GetUserInfoData(userId)) names.Set(userId, info->m_userName);
     ReturnSaveData::instance().SetReturnData(
         m_gameMode, {{Type::LOBBY_NAME, RPCManager::instance().pcm->lobbyName},
                      {Type::ROOM_NAME, room ? room->name : std::string()},
@@ -171,21 +168,15 @@ Routine MatchingBaseController::GameStartAnime() {
     if (IsGameWished()) co_await Connect(ConnectType::DEB_LIFE_ADD, {{"num", 1}});
     co_await Connect(ConnectType::ROOM_USE_LIFE, {{"roomid", RPCManager::instance().pgm->roomId}});
     SetLoading("");
-    if (m_flgConnectError) {
-        // Out of the room at once, or the others would wait for this phone.
-        m_flgError = true;
-        m_noneActionDisconeect = true;
-        RPCManager::instance().pcm->Disconnect();
-        ReturnSaveData::instance().Clear(true);
-        ShowStartError();
-        co_return;
-    }
+    if (m_flgConnectError) co_return LeaveStartedMatch();
 
-    if (IsGameWished()) {
-        ShowMatchScreen();
-        ChangeStateSetGame();
-        co_return;
-    }
+    if (!IsGameWished()) co_await ShowVersus();
+    ShowMatchScreen();
+    ChangeStateSetGame();
+}
+
+// The computer's players take the last seats, and the lobby ends.
+Routine MatchingBaseController::ShowVersus() {
     bool hasDummies = false;
     for (int32_t userId : std::vector(m_playUserIds)) {
         if (!Dummies::IsDummy(userId)) continue;
@@ -202,8 +193,14 @@ Routine MatchingBaseController::GameStartAnime() {
         co_await wipe->Show(false);
 
     m_viewerMatching->UpdateForce();
-    ShowMatchScreen();
-    ChangeStateSetGame();
+}
+
+void MatchingBaseController::LeaveStartedMatch(std::string_view note) {
+    DisconnectSilently();  // at once, or they would wait for this phone
+    StartRoutine(RemoveMiniGameScene());
+    HideWaitTexts();
+    ReturnSaveData::instance().Clear(true);
+    ShowStartError(note);
 }
 
 }  // namespace game

@@ -78,10 +78,7 @@ Routine MatchingPasswordController::SearchPassword(std::string pass) {
     using SaveType = FriendBattleSettingSaveData::SaveType;
     FriendBattleSettingSaveData::instance().SetParam(SaveType::PASSWORD, pass, true);
     co_await ReturnToLobby();
-    if (m_result != Result::SUCCESS) {
-        ShowError(EnumName(m_result));
-        co_return;
-    }
+    if (m_result != Result::SUCCESS) co_return ShowError(EnumName(m_result));
     std::string msg(GetErrorTexts().roomFull);
     State next = State::INPUT_PASS;
     if (auto room = SearchRoom(pass)) {

@@ -187,8 +187,7 @@ Routine MatchingPrivateController::EnterLobby() {
     });
     m_result = Result::SUCCESS;
     if (Connection()->state == Pcm::State::IN_LOBBY) co_return;
-    m_result = Result::ERROR_COMMON;
-    co_await Connection()->ConnectLobby(std::string(Constants::LOBBY_NAME.Get(m_gameMode, "")), OnResult());
+    co_await Connection()->ConnectLobby(std::string(Constants::LOBBY_NAME.Get(m_gameMode, "")), TakeResult());
     Connection()->flgUpdateRoomList = true;  // perhaps to none
 }
 
@@ -221,8 +220,7 @@ void MatchingPrivateController::StartMatching() {
 
 Routine MatchingPrivateController::Join(std::string name) {
     co_await ReturnToLobby();
-    m_result = Result::ERROR_COMMON;
-    co_await Connection()->JoinRoom(std::move(name), OnResult());
+    co_await Connection()->JoinRoom(std::move(name), TakeResult());
 }
 
 Routine MatchingPrivateController::Make(std::string name, FriendRoomData settings,
@@ -237,10 +235,9 @@ Routine MatchingPrivateController::Make(std::string name, FriendRoomData setting
     Pcm::SetRoomCustomPropertiesFriendRoomData(properties, settings);
     if (!permitionUserIds.empty()) Pcm::SetRoomCustomPropertiesPermitionUserId(properties, permitionUserIds);
     co_await ReturnToLobby();
-    m_result = Result::ERROR_COMMON;
     co_await Connection()->CreateRoom(
         std::move(name), Pcm::CreateRoomOption(properties, static_cast<uint8_t>(settings.m_joiunMaxNum)),
-        OnResult());
+        TakeResult());
 }
 
 bool MatchingPrivateController::HasRoomId() const {
@@ -276,14 +273,10 @@ Routine MatchingPrivateController::JoinRoom(std::string name, bool checkSettings
     const ErrorTexts& texts = GetErrorTexts();
     if (auto room = SearchRoom(name)) {
         auto settings = Pcm::GetRoomCustomPropertiesFriendRoomData(room->properties);
-        if (IsStarted(room->properties)) {
-            ShowRefusal(texts.roomStarted, 640, 400, true, MESSAGE_DELAY);
-            co_return;
-        }
-        if (checkSettings && settings && !settings->IsEqual(m_monitor->GetRoomData(), false)) {
-            ShowRefusal(texts.roomChanged, 640, 400, true, MESSAGE_DELAY);
-            co_return;
-        }
+        if (IsStarted(room->properties))
+            co_return ShowRefusal(texts.roomStarted, 640, 400, true, MESSAGE_DELAY);
+        if (checkSettings && settings && !settings->IsEqual(m_monitor->GetRoomData(), false))
+            co_return ShowRefusal(texts.roomChanged, 640, 400, true, MESSAGE_DELAY);
     }
     co_await Join(std::move(name));
     if (m_result == Result::SUCCESS && IsInStartedRoom()) {
@@ -311,25 +304,18 @@ Routine MatchingPrivateController::Rematch() {
     do {
         if (auto room = SearchRoom(name)) {
             auto theirs = Pcm::GetRoomCustomPropertiesFriendRoomData(room->properties);
-            if (isReturn && IsStarted(room->properties)) {
-                ShowRefusal(GetErrorTexts().roomStarted, 640, 400, true, MESSAGE_DELAY);
-                co_return;
-            }
+            if (isReturn && IsStarted(room->properties))
+                co_return ShowRefusal(GetErrorTexts().roomStarted, 640, 400, true, MESSAGE_DELAY);
             // The friends of one who was away may have made the room themselves.
-            if (!isReturn && (!theirs || !theirs->IsEqual(settings, true))) {
-                ShowRefusal(GetErrorTexts().rematchTaken, 640, 500, false, 0.0f);
-                co_return;
-            }
+            if (!isReturn && (!theirs || !theirs->IsEqual(settings, true)))
+                co_return ShowRefusal(GetErrorTexts().rematchTaken, 640, 500, false, 0.0f);
         }
         co_await Join(name);
         if (m_result == Result::ERROR_DOES_NOT_EXIST) {
             co_await Make(name, settings, *RematchingPermitionUserIds);
             if (!HasRoomId()) break;
         }
-        if (m_result == Result::SUCCESS && !IsInStartedRoom()) {
-            EnterRoom();
-            co_return;
-        }
+        if (m_result == Result::SUCCESS && !IsInStartedRoom()) co_return EnterRoom();
         // The old match's room goes with its last player. Or somebody was quicker to make the new one.
         if (m_result == Result::SUCCESS) {
             co_await Connection()->DisconnectCoroutine({});
@@ -339,10 +325,8 @@ Routine MatchingPrivateController::Rematch() {
         co_await Seconds(1.0f);
         co_await ReturnToLobby();
     } while (m_result == Result::SUCCESS && Time::Real() < giveUpAt);
-    if (isReturn && m_result == Result::SUCCESS) {
-        ShowRefusal(GetErrorTexts().roomFull, 600, 400, true, MESSAGE_DELAY);
-        co_return;
-    }
+    if (isReturn && m_result == Result::SUCCESS)
+        co_return ShowRefusal(GetErrorTexts().roomFull, 600, 400, true, MESSAGE_DELAY);
     ShowError(HasRoomId() ? EnumName(m_result) : "[Error Create RoomId]");
 }
 

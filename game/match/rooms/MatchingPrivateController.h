@@ -16,7 +16,6 @@
 #include "game/core/ConstantsType.h"
 #include "game/match/MatchingBaseController.h"
 #include "game/match/rooms/MathingFriendSettingRoomMonitor.h"
-#include "game/net/RealtimeConnectManager.h"
 
 namespace game {
 
@@ -25,7 +24,6 @@ class CommonSceneBg2;
 class MatchingPrivateController : public MatchingBaseController {
 protected:
     using Monitor = MathingFriendSettingRoomMonitor;
-    using Result = RealtimeConnectManager::ConnectResultType;
 
     // --- Each scene's own ---
 
@@ -102,7 +100,6 @@ protected:
 
     Ref<CommonSceneBg2> m_bg;
     Ref<Monitor> m_monitor;
-    Result m_result = Result::ERROR_COMMON;  // of the last request to the service
 
 private:
     void ShowRoomInfo();
@@ -118,9 +115,6 @@ private:
     bool HasRoomId() const;
     bool IsInStartedRoom() const;
     void EnterRoom();
-    Action<Result> OnResult() {
-        return Bind(this, [this](Result result) { m_result = result; });
-    }
 
     RoutineHandle m_enterLobby;
 };
