@@ -5,6 +5,11 @@
 #include "game/minigame/framework/effects/TimeoutBomb.h"
 
 namespace game {
+namespace {
+
+constexpr int32_t WATCHING_TIME = 2;  // onlookers' phones hear of him a little later
+
+}  // namespace
 
 void CommonMinigTempleteY::StartTimeoutWatch() { timeoutWatch.Restart(); }
 void CommonMinigTempleteY::StopTimeoutWatch() { timeoutWatch.Reset(); }
@@ -14,6 +19,13 @@ bool CommonMinigTempleteY::ForcedBombExp() const { return timeoutBomb->forcedExp
 void CommonMinigTempleteY::SetForcedBombExp(bool on) { timeoutBomb->forcedExpFlg = on; }
 bool CommonMinigTempleteY::StartBombExp() const { return timeoutBomb->startExpFlg; }
 void CommonMinigTempleteY::SetStartBombExp(bool on) { timeoutBomb->startExpFlg = on; }
+
+void CommonMinigTempleteY::GiveTime(int32_t seconds, Action<> onTimeUp) {
+    timeoutSec = isActivePlayer() ? seconds : seconds + WATCHING_TIME;
+    onInoperableAction = std::move(onTimeUp);
+    onInoperableAction += Bind(this, [this] { EndStateStartGame(true); });
+    StartCountDown(true);
+}
 
 void CommonMinigTempleteY::StartCountDown(bool isViewResult) {
     StopCountDown();

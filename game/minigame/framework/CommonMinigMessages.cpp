@@ -14,10 +14,17 @@ namespace game {
 namespace {
 
 constexpr float DEFAULT_SUBSTITUTE = 0.8f;
-constexpr float MEET_AFTER_PRACTICE = 1.5f;  // onlookers see the practice's end for so long
 
 std::string Fields(int32_t first, int32_t second) {
     return ToText(first) + std::string(MessageFields::DELIMITER) + ToText(second);
+}
+
+CommonMinigTempleteY::SendKey KeyOf(CommonMinigTempleteY::SyncCountType type) {
+    using SyncCountType = CommonMinigTempleteY::SyncCountType;
+    using SendKey = CommonMinigTempleteY::SendKey;
+    return type == SyncCountType::START_GAME        ? SendKey::READY
+           : type == SyncCountType::PRACTICE_FINISH ? SendKey::PRACTICE_FINISH
+                                                    : SendKey::END_GAME;
 }
 
 std::optional<MiniGamePlayMode> ModeOf(const MessageFields& fields) {
@@ -47,14 +54,17 @@ void CommonMinigTempleteY::AddReceivers() {
     // Nobody speaks for somebody else.
     constexpr MessageCheck REPORT{.numbers = 2, .senderField = 1};
     constexpr MessageCheck OWN{.numbers = 1, .senderField = 0};
-    for (SendKey key : {SendKey::READY, SendKey::PRACTICE_FINISH, SendKey::END_GAME})
-        RecvCallBack_Add(key,
+    for (SyncCountType type : EnumValues<SyncCountType>())
+        RecvCallBack_Add(KeyOf(type),
                          Bind(this,
-                              [this, key](const MessageFields& fields) {
-                                  BarrierOf(key).Report(fields.Get(0, NONE_USER_ID),
-                                                        fields.Get(1, NONE_USER_ID));
+                              [this, type](const MessageFields& fields) {
+                                  BarrierOf(type).Report(fields.Get(0, NONE_USER_ID),
+                                                         fields.Get(1, NONE_USER_ID));
                               }),
                          false, REPORT);
+    RecvCallBack_Add(SendKey::TAP, Bind(this, [this](const MessageFields& fields) {
+                         if (fields.IsFrom(m_turn.userId)) m_hasHeard = true;
+                     }));
     RecvCallBack_Add(SendKey::TIMEOUT, Bind(this, &CommonMinigTempleteY::OnTimeout), false, OWN);
     RecvCallBack_Add(SendKey::PLAYER_RECONNECTED, Bind(this, &CommonMinigTempleteY::OnPlayerReconnected),
                      false, OWN);
@@ -84,28 +94,28 @@ void CommonMinigTempleteY::OnPlayerReconnected(const MessageFields& fields) {
 // ---------------------------------------------------------------------------------------------------------
 // Plays
 
-void CommonMinigTempleteY::GamePlayData::SetParam(float progress_, GameResusltType gameResType, bool npcFlg) {
-    m_progress = ConvertToFixedDecimal(progress_);
+void ProgressPlay::SetParam(float progress_, GameResusltType gameResType, bool npcFlg) {
+    m_progress = Fixed::Fix(progress_);
     m_gameResType = gameResType;
     m_npcFlg = npcFlg;
 }
 
-void CommonMinigTempleteY::GamePlayData::SetAddData(const std::string& text) {
+void ProgressPlay::SetAddData(const std::string& text) {
     if (!text.empty()) m_sendAddData = text;
 }
 
-bool CommonMinigTempleteY::GamePlayData::SetPlayData(const MessageFields& vals) {
+bool ProgressPlay::SetPlayData(const MessageFields& vals) {
     constexpr size_t FIXED_FIELDS = 4;
     if (vals.size() < FIXED_FIELDS) return false;
-    m_userId = vals.Get(0, NONE_USER_ID);
-    m_progress = ConvertToFixedDecimal(vals.Get(1, PROGRESS_OVER));
+    m_userId = vals.Get(0, -1);
+    m_progress = Fixed::Fix(vals.Get(1, CommonMinigTempleteY::PROGRESS_OVER));
     m_npcFlg = vals.Get(2, false);
     m_gameResType = EnumFrom<GameResusltType>(vals.Get(3, 0)).value_or(GameResusltType::NONE);
     m_addDataVals.assign(vals.begin() + FIXED_FIELDS, vals.end());
     return true;
 }
 
-std::string CommonMinigTempleteY::GamePlayData::GetSendData() const {
+std::string ProgressPlay::GetSendData() const {
     std::string text;
     for (const std::string& field : {ToText(m_userId), ToText(m_progress), ToText(m_npcFlg),
                                      ToText(static_cast<int32_t>(m_gameResType)), m_sendAddData})
@@ -113,18 +123,18 @@ std::string CommonMinigTempleteY::GamePlayData::GetSendData() const {
     return text;
 }
 
-void CommonMinigTempleteY::GamePlayData::WriteData(ByteWriter& w) const {
+void ProgressPlay::WriteData(ByteWriter& w) const {
     w.Int32(m_userId);
-    w.Int32(FloatToInt(m_progress));
+    w.Int32(Fixed::FloatToInt32(m_progress));
     w.Bool(m_npcFlg);
     w.Int32(static_cast<int32_t>(m_gameResType));
     w.Text(m_sendAddData);
     Util::WriteList(w, m_addDataVals, [&](const std::string& value) { w.Text(value); });
 }
 
-CommonMinigTempleteY::GamePlayData CommonMinigTempleteY::GamePlayData::ReadData(ByteReader& r) {
-    GamePlayData play(r.Int32());
-    play.m_progress = IntToFloat(r.Int32());
+ProgressPlay ProgressPlay::ReadData(ByteReader& r) {
+    ProgressPlay play(r.Int32());
+    play.m_progress = Fixed::IntToFloat(r.Int32());
     play.m_npcFlg = r.Bool();
     std::optional<GameResusltType> type = EnumFrom<GameResusltType>(r.Int32());
     if (!type) r.Fail();
@@ -141,9 +151,7 @@ bool CommonMinigTempleteY::IsPlayer(int32_t userId) const {
 void CommonMinigTempleteY::OnPlayData(const MessageFields& fields, PlayMode mode) {
     GamePlayData play;
     if (!play.SetPlayData(fields) || !IsPlayer(play.m_userId)) return;
-    bool isPractice = mode == PlayMode::PRACTICE;
-    (isPractice ? isSetReconnectingPointPractice : isSetReconnectingPointProduction)
-        .Set(play.m_userId, false);
+    OnPlayArrived(play.m_userId, mode);
     m_plays.Set(TableMode(mode), std::move(play));
 }
 
@@ -163,15 +171,6 @@ void CommonMinigTempleteY::SavePlayData(int32_t userId, float progress_, bool np
     m_plays.Set(TableMode(mode), std::move(play));
 }
 
-CommonMinigTempleteY::GamePlayData CommonMinigTempleteY::GetGamePlayDataCopy(int32_t userId,
-                                                                             PlayMode mode) const {
-    return m_plays.Copy(userId, TableMode(mode));
-}
-
-ConstantsType::GameResusltType CommonMinigTempleteY::ProductionResult(int32_t userId) const {
-    return m_plays.Copy(userId, PlayMode::PRODUCTION).m_gameResType;
-}
-
 // ---------------------------------------------------------------------------------------------------------
 // Players whom the computer stands in for
 
@@ -188,18 +187,23 @@ float CommonMinigTempleteY::GetDisconnectProgPractice(int32_t playerIndex) const
 // A play that another phone measures
 
 Routine CommonMinigTempleteY::AwaitPlayer(std::function<bool()> hasBegun) {
-    while (!hasBegun()) {
+    m_hasHeard = false;
+    RecvCallBack_SetActive(SendKey::TAP, !isActivePlayer());
+    while (!(isOperable() && hasBegun()) && !m_hasHeard) {
         if (PlaysSubstitute()) {
             co_await Seconds(0.3f);
-            co_return;
+            break;
         }
-        if (isReconnectedPlayProduction()) co_return;
+        if (isReconnectedPlayProduction()) break;
         if (!isActivePlayer() && !receiveTimeout()) {
-            if (IsReceivePlayData()) co_return;
+            if (IsReceivePlayData()) break;
             if (isTimeout() && !resultWaitSyncStart) _StartResultWaitSync();
         }
         co_await NextFrame();
     }
+    RecvCallBack_SetActive(SendKey::TAP, false);  // the next one belongs to the run that counts
+    if (MeasuresHere()) SendRPC(SendKey::TAP, "");
+    ResetWaitSync();
 }
 
 bool CommonMinigTempleteY::FollowPlay() {
@@ -229,16 +233,12 @@ bool CommonMinigTempleteY::FollowPlay() {
 // ---------------------------------------------------------------------------------------------------------
 // Waiting for others
 
-Barrier& CommonMinigTempleteY::BarrierOf(SendKey key) {
-    if (key == SendKey::READY) return startGameSyncCountDict;
-    return key == SendKey::END_GAME ? endGameSyncCountDict : practiceFinishSyncCountDict;
-}
-
-Routine CommonMinigTempleteY::MeetOthers(SendKey key, float timeOut) {
+Routine CommonMinigTempleteY::Meet(SyncCountType type, float timeOut) {
+    const SendKey key = KeyOf(type);
     SendRPC(key, Fields(m_turn.userId, myUserId()));
     RecvCallBack_SetActive(key, true);
-    BarrierOf(key).Report(m_turn.userId, myUserId());
-    auto allThere = BarrierOf(key).Meet(m_turn.userId, static_cast<int32_t>(m_userIds.size()), timeOut);
+    BarrierOf(type).Report(m_turn.userId, myUserId());
+    auto allThere = BarrierOf(type).Meet(m_turn.userId, static_cast<int32_t>(m_userIds.size()), timeOut);
     co_await NextFrame();
     co_await std::move(allThere);
     RecvCallBack_SetActive(key, false);
@@ -246,28 +246,14 @@ Routine CommonMinigTempleteY::MeetOthers(SendKey key, float timeOut) {
 
 Routine CommonMinigTempleteY::WaitSyncForPractice() {
     StopCountDown();
-    ResetWaitSync();
-    co_await NextFrame();
-    _StartResultWaitSync(false);
-    co_await MeetOthers(SendKey::PRACTICE_FINISH, SYNC_WAIT_TIMEOUT);
-    if (PlayerCount() >= 2) {
-        if (!isActivePlayer()) co_await Seconds(MEET_AFTER_PRACTICE);
-        _EndResultWaitSync();
-        co_await Seconds(0.2f);
-    }
-    _EndResultWaitSync();
+    return MiniGameTurns::WaitSyncForPractice();
 }
 
-Routine CommonMinigTempleteY::FinishPractice() {
-    SetReconnectingPoint(ReConnectingPoint::PLAY_PRACTICE);
-    co_await WaitSyncForPractice();
-    ResetPracticeFinishCantPlay(m_plays.Contains(m_turn.userId, PlayMode::PRODUCTION));
+void CommonMinigTempleteY::ResetForProduction() {
     ResetParamForPracticeFinish();
     SetPlayReceivers();
     m_eval = Evaluation::OVER;
     progress = 0.0f;
-    _m_playMode = PlayMode::PRODUCTION;
-    ChangeState(State::START_GAME);
 }
 
 void CommonMinigTempleteY::UpdateSync() {
@@ -304,49 +290,11 @@ void CommonMinigTempleteY::SendPlayerReconnected(PlayMode mode) {
     SendRPC(SendKey::PLAYER_RECONNECTED, Fields(m_turn.userId, static_cast<int32_t>(mode)));
 }
 
-std::string CommonMinigTempleteY::OnGetReConnectData() {
-    ReEntryRecord<GamePlayData> record(7);
-    record.activeIndex = m_turn.index;
-    record.point = m_reconnectingPoint;
-    record.plays = m_plays;
-    record.flags = {isDisconnectBeforeTimeDict,        isPlayerReconnectedDictPractice,
-                    isPlayerReconnectedDictProduction, isSetReconnectingPointPractice,
-                    isSetReconnectingPointProduction,  receiveTimeoutDictPractice,
-                    receiveTimeoutDictProduction};
-    record.barriers = {startGameSyncCountDict, practiceFinishSyncCountDict, endGameSyncCountDict};
-    return Util::Serialize([&](ByteWriter& w) {
-        record.Write(w);
-        DesirializeForReconnect(w);
-    });
-}
-
-void CommonMinigTempleteY::OnSetReConnectData(std::string_view text) {
-    m_flgReadyRecoonect = false;
-    if (!m_initShareDataList) return;  // its other half was damaged
-    TakeShareData();
-    ReEntryRecord<GamePlayData> record(7);
-    bool isWhole = Util::Desirialize(text, [&](ByteReader& r) {
-        record.Read(r);
-        DesirializeForReconnect(r);
-    });
-    if (!isWhole || m_userIds.empty()) {
-        LogWarning("what a returning phone was sent can't be read");
-        return;
-    }
-    FillPlayInfoList(VIEWER_MINIG_PLAY_INFO_LIST_SORTING_ORDER);
-    m_turn.Set(m_userIds, record.activeIndex, myUserId());
-    m_reconnectingPoint = record.point;
-    m_plays = std::move(record.plays);
-    PlayerFlags* flags[] = {&isDisconnectBeforeTimeDict,        &isPlayerReconnectedDictPractice,
-                            &isPlayerReconnectedDictProduction, &isSetReconnectingPointPractice,
-                            &isSetReconnectingPointProduction,  &receiveTimeoutDictPractice,
-                            &receiveTimeoutDictProduction};
-    for (size_t i = 0; i < std::size(flags); ++i) *flags[i] = std::move(record.flags[i]);
-    startGameSyncCountDict = std::move(record.barriers[0]);
-    practiceFinishSyncCountDict = std::move(record.barriers[1]);
-    endGameSyncCountDict = std::move(record.barriers[2]);
-    SetTorimakiResult(m_turn.index, true);
-    m_flgReadyRecoonect = true;
+std::vector<PlayerFlags*> CommonMinigTempleteY::ReEntryFlags() {
+    std::vector<PlayerFlags*> flags = MiniGameTurns::ReEntryFlags();
+    flags.push_back(&receiveTimeoutDictPractice);
+    flags.push_back(&receiveTimeoutDictProduction);
+    return flags;
 }
 
 }  // namespace game

@@ -2,12 +2,8 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/widget/UIPanel.h"
-#include "game/core/ConstantsType.h"
 #include "game/core/Util.h"
-#include "game/core/UtilZuzubell.h"
 #include "game/minigame/framework/MiniGameTurns.h"
-#include "game/minigame/framework/viewers/UINextPlayUserInfoViewer2.h"
-#include "game/minigame/framework/viewers/UINowPlayUserInfoViewer.h"
 
 namespace game {
 
@@ -16,27 +12,14 @@ CommonMinigResultY* CommonMinigResultY::CreateObject(GameObject* parent, bool ac
 }
 
 void CommonMinigResultY::Init(MiniGameTurns* controller_) {
-    controller = controller_;
-    m_panelScore = Util::CreateObject<UIPanel>(&gameObject(), "PanelScore");
+    auto* panel = Util::CreateObject<UIPanel>(&gameObject(), "PanelScore");
     GameObject* animes = Util::CreateGameObject(&gameObject(), "Evaluation");
-    m_stage.Build(m_panelScore->gameObject(), *animes, "MiniGamePlayerRecordViewer",
-                  "UINextPlayUserInfoViewer2");
-    SetDepth(0);
-    SetSortingOrder(0);
-}
-
-Order CommonMinigResultY::SetDepth(Order depth) { return m_stage.SetDepth(depth); }
-
-Order CommonMinigResultY::SetSortingOrder(Order sortingOrder) {
-    m_panelScore->SetDepth(sortingOrder);
-    m_panelScore->SetSortingOrder(sortingOrder);
-    return m_stage.SetSortingOrder(sortingOrder + 1);
+    Build(controller_, *panel, *animes, "MiniGamePlayerRecordViewer", "UINextPlayUserInfoViewer2");
 }
 
 // ---------------------------------------------------------------------------------------------------------
 // The record
 
-int32_t CommonMinigResultY::minigameId() const { return controller ? controller->m_minigameId : -1; }
 float CommonMinigResultY::coolScoreRate() const { return controller ? controller->m_crazyScoreRate : 1.0f; }
 int32_t CommonMinigResultY::WithRate(int32_t point) const {
     return RoundToInt(static_cast<double>(coolScoreRate() * static_cast<float>(point)));
@@ -48,16 +31,7 @@ void CommonMinigResultY::SetRecord(float progress) {
     if (!overrideRecordFlg) m_record = GetRecord(progress);
     if (!overridePointFlg) m_point = IsCool(m_eval) ? WithRate(CalcPoint(progress)) : CalcPoint(progress);
     overrideRecordFlg = overridePointFlg = false;
-
-    using AddTextType = MiniGamePlayerRecordViewer::AddTextType;
-    bool isMeasured = m_eval != Evaluation::OVER && m_eval != Evaluation::TIMEOUT;
-    ValueType unit = isMeasured ? _unit : ValueType::KEISOKUFUNOU;
-    AddTextType addText = isMeasured && viewNokori ? AddTextType::NOKORI : AddTextType::NONE;
-    if (messageId > 0) {
-        m_stage.record->SetParam(m_record, unit, m_point, minigameId(), m_resultType, messageId, addText);
-    } else {
-        m_stage.record->SetParam(m_record, unit, m_point, minigameId(), m_resultType, addText);
-    }
+    WriteRecord(m_resultType, m_record, _unit, m_point, messageId);
 }
 
 void CommonMinigResultY::OverrideRecord(int32_t record, bool withOverridePoint) {
@@ -76,46 +50,23 @@ void CommonMinigResultY::OverridePoint(int32_t point, bool setCoolScoreRate) {
 
 void CommonMinigResultY::ResetParam() {
     messageId = 0;
-    m_stage.record->Hide();
+    m_recordViewer->Hide();
     m_eval = Evaluation::OVER;
     m_resultType = GameResusltType::OVER;
     m_record = m_point = 0;
 }
 
 std::string CommonMinigResultY::strRecord(bool withNokori) const {
-    if (!m_stage.record) return {};
-    return withNokori ? m_stage.record->StrRecordNokori() : m_stage.record->StrRecord();
+    if (!m_recordViewer) return {};
+    return withNokori ? m_recordViewer->StrRecordNokori() : m_recordViewer->StrRecord();
 }
 
 // ---------------------------------------------------------------------------------------------------------
 // The show
 
-void CommonMinigResultY::SetNowInfo(std::shared_ptr<const Texture> texAvatar, std::string userName,
-                                    int32_t playerUserId) {
-    m_stage.SetNowInfo(std::move(texAvatar), std::move(userName), playerUserId);
-}
-void CommonMinigResultY::SetNextInfo(bool existNext, std::shared_ptr<const Texture> texAvatar,
-                                     std::string userName, int32_t playerUserId) {
-    m_stage.SetNextInfo(existNext, std::move(texAvatar), std::move(userName), playerUserId);
-}
-
-Routine CommonMinigResultY::StartShowAnime() {
-    gameObject().SetActive(true);
-    m_stage.ShowNowPlate();
-    float length = m_stage.ShowAnime(m_resultType) + 0.2f;
-    m_stage.record->ShowFade();
-    m_stage.PlayJingle(m_resultType);
-    if (controller) controller->SetReconnectingPoint(ConstantsType::ReConnectingPoint::VIEW_RESULT);
-    co_await Seconds(length);
-    co_await m_stage.record->Show();
-    m_stage.SlideNextIn();
-}
-
+Routine CommonMinigResultY::StartShowAnime() { return ShowAll(m_resultType, 0.2f); }
 Routine CommonMinigResultY::Hide(float time) {
-    m_stage.record->Hide();
-    m_stage.HideAnimes();
-    m_stage.HidePlates();
-    co_await Seconds(time);
+    co_await HideAll(time);
     gameObject().SetActive(false);
 }
 

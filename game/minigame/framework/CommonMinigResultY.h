@@ -13,25 +13,13 @@
 #include "game/core/ConstantsType.h"
 #include "game/minigame/framework/ProgressGrading.h"
 #include "game/minigame/framework/ResultStage.h"
-#include "game/minigame/framework/viewers/MiniGamePlayerRecordViewer.h"
-
-namespace engine {
-class UIPanel;
-}
 
 namespace game {
 
-class MiniGameTurns;
-
-class CommonMinigResultY : public Component, public ProgressGrading {
+class CommonMinigResultY : public ResultStage, public ProgressGrading {
 public:
-    using ValueType = MiniGamePlayerRecordViewer::ValueType;
-    using GameResusltType = ConstantsType::GameResusltType;
-
     static CommonMinigResultY* CreateObject(GameObject* parent, bool activeFlg = true);
     void Init(MiniGameTurns* controller_);  // null: no game's id and no crazy score rate
-    Order SetDepth(Order depth = 0);        // each gives the next free one
-    Order SetSortingOrder(Order sortingOrder = 0);
 
     void SetMaxRecord(int32_t val) { recordMax = static_cast<float>(val); }
     void SetUnit(ValueType unit) { _unit = unit; }
@@ -44,19 +32,13 @@ public:
     void OverridePoint(int32_t point, bool setCoolScoreRate = false);
     void ResetParam();
 
-    void SetNowInfo(std::shared_ptr<const Texture> texAvatar, std::string userName, int32_t playerUserId);
-    void SetNextInfo(bool existNext, std::shared_ptr<const Texture> texAvatar = nullptr,
-                     std::string userName = {}, int32_t playerUserId = 0);
-    void SetResultSeLittleZuzubell() { m_stage.SetResultSeLittleZuzubell(); }  // for the next CHICKEN
     Routine StartShowAnime();
     Routine Hide(float time);
 
     std::string strRecord(bool withNokori) const;
-    int32_t minigameId() const;
     float coolScoreRate() const;
 
-    bool viewNokori = true;  // the record reads as what was left
-    int32_t messageId = 0;   // above 0: a message of the game's own in place of the grade's
+    int32_t messageId = 0;  // above 0: a message of the game's own in place of the grade's
 
     // Of the last graded play.
     int32_t m_record = 0;
@@ -67,9 +49,6 @@ public:
 private:
     int32_t WithRate(int32_t point) const;
 
-    Ref<MiniGameTurns> controller;
-    Ref<UIPanel> m_panelScore;
-    ResultStage m_stage;
     ValueType _unit = ValueType::METER;
     bool overrideRecordFlg = false;
     bool overridePointFlg = false;

@@ -6,6 +6,7 @@
 
 #include "engine/draw/Camera.h"
 #include "engine/kernel/Log.h"
+#include "engine/kernel/Phone.h"
 #include "engine/widget/UIPanel.h"
 #include "engine/widget/UIRoot.h"
 #include "game/core/ConstantsLayerName.h"
@@ -31,8 +32,6 @@ namespace game {
 namespace {
 
 constexpr Vec3 PLAY_STEP_INFO_POS{0, -80};
-constexpr float OWN_TURN_DELAY = 0.2f;  // after all have met: the player sees his turn begin first
-constexpr float WATCH_DELAY = 1.7f;
 constexpr float RESULT_TIME = 2.5f;
 
 }  // namespace
@@ -86,6 +85,7 @@ void CommonMinigTempleteY::InitUI() {
     m_resultDialog->Init(this);
     m_resultDialog->SetDepth(DEPTH_RESULT);
     m_resultDialog->SetSortingOrder(890);
+    m_resultStage = m_resultDialog;
     timeoutBomb = TimeoutBomb::CreateObject(ui);
     timeoutBomb->Init();
     timeoutBomb->SetCount(COUNTDOWN_TIME);
@@ -100,6 +100,7 @@ void CommonMinigTempleteY::InitUI() {
     m_plates.playInfoList =
         Util::CreateObject<MiniGamePlayInfoListViewer>(ui, "MiniGamePlayInfoListViewer", false);
     m_plates.playInfoList->Init();
+    m_plates.playInfoListOrder = VIEWER_MINIG_PLAY_INFO_LIST_SORTING_ORDER;
     m_plates.cantPlay =
         Util::CreateObject<UIReconnectingCantPlayViewer>(ui, "UIReconnectingCantPlayViewer", false);
     m_plates.cantPlay->Init();
@@ -161,65 +162,41 @@ void CommonMinigTempleteY::ChangeState(State nextState) {
                 " nextState:" + std::string(EnumName(nextState)));
     if (nextState == State::START_GAME) startGameTime = static_cast<float>(Time::Game());
     _m_state = nextState;
-    StartState(nextState);
-}
-
-void CommonMinigTempleteY::StartState(State state) {
-    switch (state) {
-        case State::INIT:
-            m_stateRoutine.Stop();
-            SetStateInit();
-            return;
-        case State::WAIT: return m_stateRoutine.Change(*this, Wait());
-        case State::START_GAME_WAIT: return m_stateRoutine.Change(*this, StartGameWait());
-        case State::START_SET_ANIME: return m_stateRoutine.Change(*this, StartSetAnime());
-        case State::START_GAME: return m_stateRoutine.Change(*this, StartGame());
-        case State::EVALUATION_ANIME: return m_stateRoutine.Change(*this, EvalAnimation());
-        case State::VIEW_RESULT: return m_stateRoutine.Change(*this, ViewResult());
-        case State::END_GAME_WAIT: return m_stateRoutine.Change(*this, EndGameWait());
-        case State::RECONNECTING: return m_stateRoutine.Change(*this, RefreshReconnecting());
+    if (nextState == State::INIT) {
+        m_stateRoutine.Stop();
+        SetStateInit();
+    } else {
+        m_stateRoutine.Change(*this, RoutineOf(nextState));
     }
 }
 
-Routine CommonMinigTempleteY::Wait() {
-    co_await NextFrame();
-    m_finishInit = true;
+Routine CommonMinigTempleteY::RoutineOf(State state) {
+    switch (state) {
+        case State::START_GAME_WAIT: return StartGameWait();
+        case State::START_SET_ANIME: return StartSetAnime();
+        case State::START_GAME: return StartGame();
+        case State::EVALUATION_ANIME: return EvalAnimation();
+        case State::VIEW_RESULT: return ViewResult();
+        case State::END_GAME_WAIT: return EndGameWait();
+        case State::RECONNECTING: return RefreshReconnecting();
+        default: return Wait();
+    }
 }
 
-Routine CommonMinigTempleteY::StartSetAnime() { co_await NextFrame(); }
-Routine CommonMinigTempleteY::StartGame() { co_await NextFrame(); }
-Routine CommonMinigTempleteY::CoolAnimation() { co_await NextFrame(); }
-Routine CommonMinigTempleteY::GoodAnimation() { co_await NextFrame(); }
-Routine CommonMinigTempleteY::ZuzubellAnimation() { co_await NextFrame(); }
-Routine CommonMinigTempleteY::OverAnimation() { co_await NextFrame(); }
-
-bool CommonMinigTempleteY::OnStartGame() {
-    if (_isReadyGame) return true;
-    if (!m_finishInit || _m_state == State::START_GAME_WAIT) return false;
-    PrepareFirstTurn(VIEWER_MINIG_PLAY_INFO_LIST_SORTING_ORDER);
-    ChangeState(State::START_GAME_WAIT);
-    return false;
+void CommonMinigTempleteY::Enter(Step step) {
+    switch (step) {
+        case Step::IDLE: return ChangeState(State::WAIT);
+        case Step::TURN: return ChangeState(State::START_GAME_WAIT);
+        case Step::OPENING: return ChangeState(State::START_SET_ANIME);
+        case Step::PLAY: return ChangeState(State::START_GAME);
+        case Step::RESULT: return ChangeState(State::VIEW_RESULT);
+        case Step::END: return ChangeState(State::END_GAME_WAIT);
+        case Step::RE_ENTRY: return ChangeState(State::RECONNECTING);
+    }
 }
 
 Routine CommonMinigTempleteY::StartGameWait() {
-    co_await NextFrame();
-    RenewActiveUserData(m_turn.index);
-    m_onShowWaitScreen();
-    SetReconnectingPoint(ReConnectingPoint::END_PLAY);
-    RecvCallBack_SetActive(SendKey::PLAYDATA, !isActivePlayer());
-    co_await MeetOthers(SendKey::READY, SYNC_WAIT_TIMEOUT);
-    SetTorimakiResult(m_turn.index, true);
-    co_await Seconds(isActivePlayer() ? OWN_TURN_DELAY : WATCH_DELAY);
-
-    if (TakeShareData()) co_await NextFrame();
-    MarkBeforeTime();
-    ResetParam();
-    _initStartGameWait();
-    co_await NextFrame();
-
-    _spFade2->SetAlpha(0.0f);
-    m_onHideWaitScreen();
-    _isReadyGame = true;
+    co_await BeginTurn();
     SetPlayReceivers();
     co_await Seconds(0.3f);
     ChangeState(State::START_SET_ANIME);
@@ -294,7 +271,7 @@ void CommonMinigTempleteY::GradePlay(float zeroRecordThreshold) {
     m_eval = CalcEvaluation(progress);
     if (isDebResultControll()) DebCalcEvaluation();
     SendPlayData(progress, m_playMode());
-    if (m_playMode() == PlayMode::PRODUCTION) SetReconnectingPoint(ReConnectingPoint::PLAY_PRODUCTION);
+    SetRunReconnectingPoint();
 }
 
 CommonMinigTempleteY::Evaluation CommonMinigTempleteY::CalcEvaluation(float progress_) const {
@@ -307,6 +284,14 @@ bool CommonMinigTempleteY::SetZeroRecordProgress(float threshold) {
     if (fixed < threshold || fixed > PROGRESS_MAX) return false;
     progress = PROGRESS_MAX;
     return true;
+}
+
+float CommonMinigTempleteY::DrawSubstitute(float lowest, float highest) const {
+    Random& dice = Phone::Current().GameRandom();
+    const float border = m_resultDialog->Threshold(Evaluation::GOOD);
+    const float chicken = dice.Float(lowest, border - 0.0001f);
+    const float nice = dice.Float(border, highest - 0.0001f);
+    return dice.Float() < DISCONNECT_GOOD_RATIO ? nice : chicken;
 }
 
 Routine CommonMinigTempleteY::EvalAnimation() {
@@ -330,17 +315,10 @@ Routine CommonMinigTempleteY::ViewResult() {
     SoundManager::instance().StopBgm(0.1f);
     StopSe(true, 0.0f);
     StopAllSeControll();
-    _EndResultWaitSync();
     StopCountDown();
     HideViewer(0.0f);
     m_delayedResult.Stop();
-
-    SetRecord(m_turn.index);
-    SetUserGameDatas(m_turn.userId);
-    if (m_resultDialog->m_resultType == GameResusltType::CHICKEN &&
-        m_resultDialog->m_point >= ResultStage::LITTLE_ZUZUBELL_POINT)
-        m_resultDialog->SetResultSeLittleZuzubell();
-    SetResultPlayerInfo();
+    FillResult();
     co_await m_resultDialog->StartShowAnime();
     co_await Seconds(RESULT_TIME);
     co_await m_resultDialog->Hide(0.2f);
@@ -348,8 +326,7 @@ Routine CommonMinigTempleteY::ViewResult() {
         co_await Until([this] { return !debWaitResult; });
         co_await GameFinishFadeIn();
     }
-    ResetReconnected();
-    ChangeState(m_turn.Next(m_userIds) ? State::START_GAME_WAIT : State::END_GAME_WAIT);
+    EndTurn();
 }
 
 void CommonMinigTempleteY::SetRecord(int32_t playerIndex) {
@@ -371,23 +348,7 @@ void CommonMinigTempleteY::SetUserGameDatas(int32_t userId) {
                          .npcFlg = m_plays.Copy(userId, PlayMode::PRODUCTION).m_npcFlg});
 }
 
-void CommonMinigTempleteY::SetResultPlayerInfo() {
-    const UserInfoPtr& now = activePlayerInfo();
-    m_resultDialog->SetNowInfo(AvatarOf(now), now->m_userName, now->m_userId);
-    size_t next = static_cast<size_t>(m_turn.index) + 1;
-    if (next >= m_userIds.size()) return m_resultDialog->SetNextInfo(false);
-    UserInfoPtr user = GetUserInfoData(m_userIds[next]);
-    if (!user) user = dummyUserInfoData();
-    m_resultDialog->SetNextInfo(true, AvatarOf(user), user->m_userName, m_userIds[next]);
-}
-
-Routine CommonMinigTempleteY::MeetAtEnd() {
-    RecvCallBack_SetActive(SendKey::PLAYDATA, true);  // a late result still counts
-    co_await MeetOthers(SendKey::END_GAME, SYNC_WAIT_TIMEOUT_ENDGAME);
-    co_await NextFrame();
-}
-
-void CommonMinigTempleteY::WriteFinalRecord(int32_t playerIndex) {
+void CommonMinigTempleteY::WriteRecord(int32_t playerIndex) {
     SetRecord(playerIndex);
     SetUserGameDatas(m_userIds[static_cast<size_t>(playerIndex)]);
 }
@@ -416,18 +377,9 @@ bool CommonMinigTempleteY::ContainsScene(std::string_view sceneName) {
 // ---------------------------------------------------------------------------------------------------------
 // Coming back
 
-void CommonMinigTempleteY::OnStartReConnect() {
-    ChangeState(m_reconnectingPoint == ReConnectingPoint::END_PLAY ? State::START_GAME_WAIT
-                                                                   : State::RECONNECTING);
-}
-
 void CommonMinigTempleteY::OnReEntry() {
     SetPlayerInfo(false);
     SetPlayReceivers();
-}
-
-void CommonMinigTempleteY::LeaveReEntry(bool toResult) {
-    ChangeState(toResult ? State::VIEW_RESULT : State::START_GAME);
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -533,21 +485,11 @@ void CommonMinigTempleteY::DebCalcEvaluation() {
 
 void CommonMinigTempleteY::ResetOnePlayer() {
     if (!isOnePlayer()) return;
-    m_turn.index = 0;
-    RenewActiveUserData(0);
     _spFade->SetAlpha(1.0f);
-    _spFade2->SetAlpha(0.0f);
     if (_cameraFade) _cameraFade->SetDepth(2147483520.0f);
     receiveTimeoutDictPractice.Clear();
     receiveTimeoutDictProduction.Clear();
-    m_plays.Clear();
-    m_initShareDataList.emplace();
-    SetShareData();
-    GetShareData();
-    _isGetShareData = true;
-    ResetParam();
-    _initStartGameWait();
-    ChangeState(State::START_SET_ANIME);
+    MiniGameTurns::ResetOnePlayer();
 }
 
 Routine CommonMinigTempleteY::DuringAction(float duration, Action<float> action, float delay) {

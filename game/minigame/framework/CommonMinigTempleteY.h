@@ -9,14 +9,15 @@
 //                         InitUI        the template's first, then what the game adds to panelUI, then
 //                                       FinishUI<Cutin, Monitor>(); the borders and unit of m_resultDialog
 //                                       Then receivers of the game's own messages, RecvCallBack_Add(), off.
-//     (shared values)   SetShareData    the room's master draws: SharePlayerValues(), once a player
-//                       GetShareData    every phone fills disconnectProg with the substitutes among them:
-//                                       PlayerValue(). The others are read where they are needed
+//     (shared values)   SetShareData    the room's master draws: SharePlayerValues(), once a player; one of
+//                                       them is DrawSubstitute()
+//                       GetShareData    disconnectProg = PlayerValues() of the substitutes; the others are
+//                                       read where they are needed, ActivePlayerValue()
 //     START_GAME_WAIT   ResetParam      every turn, hidden: the template's first, then the scene as at the
 //                                       start. Then _initStartGameWait, if the game has set it.
 //     START_SET_ANIME   StartSetAnime   co_await OpenTurn(music); the intro; co_await ShowPlayerCutin(true);
 //                                       ChangeState(State::START_GAME)
-//     START_GAME        StartGame       timeoutSec, StartCountDown(true), the play; then GradePlay();
+//     START_GAME        StartGame       GiveTime(6), the play, see below; then GradePlay();
 //                                       ChangeState(State::EVALUATION_ANIME)
 //     EVALUATION_ANIME  CoolAnimation, GoodAnimation, ZuzubellAnimation, OverAnimation
 //     VIEW_RESULT       (template)      the result panel; the next turn or the end
@@ -26,25 +27,25 @@
 //
 // The active player may be anywhere, away, or the computer; StartGame() cares for all of it with two calls:
 //
-//     co_await AwaitPlayer([this] { return HasPressed(); });  // here, or by his message
+//     co_await AwaitPlayer([this] { return isTouchDown(); });  // here, or by his message
 //     StopCountDown();
 //     while (MeasuresHere() ? !IsOver() : !FollowPlay()) {
 //         progress = Measure();  // the others run the same clock, until they have caught up with him
 //         co_await NextFrame();
 //     }
 //
-// He may act while isOperable(); onInoperableAction is called when the bomb takes the game from him.
+// He may act while isOperable(), until the bomb takes the game from him.
 //
-// With a practice: m_practiceEnabled = true in SetStateInit(), _m_playMode = PlayMode::PRACTICE in
-// ResetParam(). After GradePlay() of the practice, co_await FinishPractice() in place of the change to
-// EVALUATION_ANIME: all phones meet, and StartGame() runs again for the play that counts; it begins with
-// co_await AnnounceRun().
+// With a practice: m_practiceEnabled = true in SetStateInit(). StartGame() begins with co_await
+// AnnounceRun(). After GradePlay() of the practice, co_await FinishPractice() in place of the change to
+// EVALUATION_ANIME: all phones meet, and StartGame() runs again for the play that counts.
 //
 // A phone that was away comes back at a point of the turn at hand; the game rebuilds its scene for it in
 // ReconnectingViewCutin (before the play), ReconnectingPlayPractice, ReconnectingPlayProduction (the play is
-// over: show its stored progress) and ReconnectingViewResult (the grade's last picture). They end with
-// co_await ReturnToPlay(music), the last one with co_await FadeOutForReconnecting().
+// over: show its stored progress) and ReconnectingViewResult (the grade's last picture). The first ends with
+// ReturnToCutin(music), the last with FadeOutForReconnecting(), the others with ReturnToPlay(music).
 #pragma once
+#include <array>
 #include <cstdint>
 #include <functional>
 #include <string>
@@ -55,7 +56,7 @@
 #include "engine/widget/UIPanel.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/CommonMinigResultY.h"
-#include "game/minigame/framework/MiniGameTurns.h"
+#include "game/minigame/framework/MiniGamePlays.h"
 #include "game/net/Barrier.h"
 #include "game/net/MessageTable.h"
 
@@ -72,11 +73,32 @@ class CommonLabel;
 class MiniGameStartPlayerInfoViewer;
 class TimeoutBomb;
 
-class CommonMinigTempleteY : public MiniGameTurns {
+// CommonMinigTempleteY::GamePlayData: how far somebody came.
+struct ProgressPlay {
+    using Fixed = ProgressGrading::Fixed;
+    using GameResusltType = ConstantsType::GameResusltType;
+
+    explicit ProgressPlay(int32_t userId = -1) : m_userId(userId) {}
+    void SetParam(float progress_, GameResusltType gameResType, bool npcFlg);
+    void SetAddData(const std::string& text);
+    bool SetPlayData(const MessageFields& vals);  // false for too few fields
+    std::string GetSendData() const;
+    void WriteData(ByteWriter& w) const;
+    static ProgressPlay ReadData(ByteReader& r);
+
+    int32_t m_userId;
+    float m_progress = 0.0f;
+    bool m_npcFlg = false;  // the computer played for him
+    GameResusltType m_gameResType = GameResusltType::NONE;
+    MessageFields m_addDataVals;  // the game's own values, as received
+    std::string m_sendAddData;    // the same where they were sent
+};
+
+class CommonMinigTempleteY : public MiniGamePlays<ProgressPlay> {
 public:
     ENUM(State, INIT = 0, WAIT = 1, START_GAME_WAIT = 2, START_SET_ANIME = 3, START_GAME = 4,
          EVALUATION_ANIME = 5, VIEW_RESULT = 6, END_GAME_WAIT = 7, RECONNECTING = 8);
-    // Of messages. TAP, PLAYING and TOUCH_PHASE are free for the games.
+    // Of messages. AwaitPlayer() sends TAP; PLAYING and TOUCH_PHASE are free for the games.
     ENUM(SendKey, READY = 0, TAP = 1, PLAYING = 2, TOUCH_PHASE = 3, PLAYDATA_PRACTICE = 4, PLAYDATA = 5,
          TIMEOUT = 6, END_GAME = 7, PRACTICE_FINISH = 8, PLAYER_RECONNECTED = 9);
     using Evaluation = CommonMinigResultY::Evaluation;
@@ -123,7 +145,7 @@ public:
     static GameResusltType GetGameResultType(Evaluation eval) { return ProgressGrading::ResultType(eval); }
 
     // Until the active player begins, wherever he plays; also when his play has come already, or when the
-    // computer plays for him. The condition is asked every frame.
+    // computer plays for him. The condition is asked every frame, on his phone while isOperable().
     Routine AwaitPlayer(std::function<bool()> hasBegun);
     bool MeasuresHere() const { return isActivePlayer() && !isPlayerReconnected(); }
     // Every frame while this phone's `progress` runs after a play that it doesn't measure: true when it has
@@ -133,12 +155,14 @@ public:
     bool isReconnectedPlayProduction() const {
         return isSelfReconnected && m_reconnectingPoint == ReConnectingPoint::PLAY_PRODUCTION;
     }
-    Routine FinishPractice();  // all phones meet; then StartGame() again, for the play that counts
+    Routine WaitSyncForPractice() override;
 
     // --- The count-down: a bomb shows its last five seconds ---
 
     int32_t timeoutSec = DEFAULT_TIMEOUT_SEC;  // mostly two more on the onlookers' phones; at least 5
     int32_t timeoutMiliSec() const { return timeoutSec * 1000; }
+    // What mostly starts a play: he has so many seconds. When they are over the bomb ends the turn.
+    void GiveTime(int32_t seconds, Action<> onTimeUp = {});
     // With `isViewResult` its explosion ends the turn as TIME_OVER; without, the game ends it.
     void StartCountDown(bool isViewResult);
     void StopCountDown();  // the player has acted in time
@@ -183,37 +207,10 @@ public:
 
     // --- What was played ---
 
-    struct GamePlayData {
-        explicit GamePlayData(int32_t userId = NONE_USER_ID) : m_userId(userId) {}
-        void SetParam(float progress_, GameResusltType gameResType, bool npcFlg);
-        void SetAddData(const std::string& text);
-        bool SetPlayData(const MessageFields& vals);  // false for too few fields
-        std::string GetSendData() const;
-        void WriteData(ByteWriter& w) const;
-        static GamePlayData ReadData(ByteReader& r);
-
-        int32_t m_userId;
-        float m_progress = 0.0f;
-        bool m_npcFlg = false;  // the computer played for him
-        GameResusltType m_gameResType = GameResusltType::NONE;
-        MessageFields m_addDataVals;  // the game's own values, as received
-        std::string m_sendAddData;    // the same where they were sent
-    };
+    using GamePlayData = ProgressPlay;
 
     void SendPlayData(float progress_, PlayMode mode);  // only the active player's phone does it
     void SavePlayData(int32_t userId, float progress_, bool npcFlg, PlayMode mode);
-    PlayTables<GamePlayData>::Table& GetGamePlayDataDict(PlayMode mode) {
-        return m_plays.Of(TableMode(mode));
-    }
-    GamePlayData GetGamePlayDataCopy(int32_t userId, PlayMode mode) const;  // an empty one when there is none
-    // The active player's, of the run at hand.
-    GamePlayData ActivePlayerPlayData() const { return ActivePlayerPlayData2(m_playMode()); }
-    GamePlayData ActivePlayerPlayData2(PlayMode mode) const {
-        return GetGamePlayDataCopy(m_turn.userId, mode);
-    }
-    bool ContainPlayData() const { return m_plays.Contains(m_turn.userId, TableMode(m_playMode())); }
-    bool IsReceivePlayData() const { return ContainPlayData(); }
-
     // Values of the game's own that go with the play, in an order of its own. Only the other phones can read
     // them back; the sender's gets `def`.
     template <class T>
@@ -226,7 +223,7 @@ public:
     }
 
     // Fractions among the shared values, which are whole numbers.
-    using Fixed = ProgressGrading::Fixed;
+    using Fixed = ProgressPlay::Fixed;
     static int32_t FloatToInt(float val) { return Fixed::FloatToInt32(val); }
     static float IntToFloat(int64_t val) { return Fixed::IntToFloat(val); }
     static float ConvertToFixedDecimal(float val) { return Fixed::Fix(val); }
@@ -234,6 +231,7 @@ public:
     // What a player gets whom the computer stands in for, by his place; the game fills the lists from the
     // shared values.
     std::vector<float> disconnectProg, disconnectProgPractice;
+    float DrawSubstitute(float lowest, float highest) const;  // for the list: around the border of NICE
     float GetDisconnectProg(int32_t playerIndex) const;
     float GetDisconnectProgPractice(int32_t playerIndex) const;
 
@@ -262,17 +260,10 @@ public:
 
     bool isDebResultControll() const;  // the grade of this play is forced
     void DebReset() override;
-    void ResetOnePlayer();  // without a host: the first turn again
+    void ResetOnePlayer() override;
     bool _isDebugMode = false, debNoFirstPlay = false, adjustProgressToggle = false;
     bool m_debButtonActive = false, m_debButtonEnabled = false;
     float adjustProgress = 1.0f;
-
-    // --- For the host ---
-
-    bool OnStartGame() override;
-    std::string OnGetReConnectData() override;
-    void OnSetReConnectData(std::string_view text) override;
-    void OnStartReConnect() override;
 
 protected:
     // --- What a game overrides; see above. Those without a word there do nothing. ---
@@ -289,12 +280,12 @@ protected:
     }
     void ResetParam() override;
     virtual void ResetParamForPracticeFinish();  // between the practice and the play that counts
-    virtual Routine StartSetAnime();
-    virtual Routine StartGame();
-    virtual Routine CoolAnimation();
-    virtual Routine GoodAnimation();
-    virtual Routine ZuzubellAnimation();
-    virtual Routine OverAnimation();
+    virtual Routine StartSetAnime() { return OneFrame(); }
+    virtual Routine StartGame() { return OneFrame(); }
+    virtual Routine CoolAnimation() { return OneFrame(); }
+    virtual Routine GoodAnimation() { return OneFrame(); }
+    virtual Routine ZuzubellAnimation() { return OneFrame(); }
+    virtual Routine OverAnimation() { return OneFrame(); }
     virtual Routine ViewResult();                                         // run the template's inside yours
     virtual void OverrideRecord(int32_t playerIndex, float progress_) {}  // before a record is shown
 
@@ -320,29 +311,22 @@ protected:
     Ref<UIPlayStatusViewer>& m_viewerPlayerStatus = m_plates.player;
     Ref<UISpectatorStatusViewer>& m_viewerSpectatorStatus = m_plates.spectator;
     Ref<MiniGamePlayInfoListViewer>& m_viewerMinigamePlayInfoList = m_plates.playInfoList;
-    Ref<UIReconnectingCantPlayViewer>& m_viewerReconnectingCantPlay = m_plates.cantPlay;
     Ref<UIPracticeViewer>& m_practiceViewer = m_plates.practice;
 
 private:
     int32_t ToWhole(float value) const override { return FloatToInt(value); }
     float FromWhole(int32_t value) const override { return IntToFloat(value); }
-    PlayMode TableMode(PlayMode mode) const { return m_practiceEnabled ? mode : PlayMode::PRODUCTION; }
 
     void FinishUI(MiniGameStartCutinViewer* cutin, MiniGamePlayOperationMonitor* monitor, float cameraDepth);
-    void StartState(State state);
-    Routine Wait();
+    Routine RoutineOf(State state);
     Routine StartGameWait();
     Routine EvalAnimation();
-    Routine WaitSyncForPractice();
-    Routine MeetOthers(SendKey key, float timeOut);
     void SetPlayReceivers();  // on where others play
 
     void SetRecord(int32_t playerIndex);
     void SetUserGameDatas(int32_t userId);
-    void SetResultPlayerInfo();
 
     void AddReceivers();
-    Barrier& BarrierOf(SendKey key);  // READY, PRACTICE_FINISH, END_GAME
     static SendKey PlayKey(PlayMode mode) {
         return mode == PlayMode::PRACTICE ? SendKey::PLAYDATA_PRACTICE : SendKey::PLAYDATA;
     }
@@ -365,14 +349,17 @@ private:
     void DebCalcEvaluation();
 
     // What the common part asks.
+    void Enter(Step step) override;
+    void WriteRecord(int32_t playerIndex) override;
+    void ResetForProduction() override;
+    Routine ShowCutinAgain() override { return ShowPlayerCutin(false); }
+    void ReceiveLatePlays() override { RecvCallBack_SetActive(SendKey::PLAYDATA, true); }
     void SendPlayerReconnected(PlayMode mode) override;
+    Barrier& BarrierOf(SyncCountType type) override { return m_barriers[static_cast<size_t>(type)]; }
+    Routine Meet(SyncCountType type, float timeOut) override;
     void OnCantPlay() override { _isOperable = false; }
     void OnReEntry() override;
-    void LeaveReEntry(bool toResult) override;
-    GameResusltType ProductionResult(int32_t userId) const override;
-    Routine MeetAtEnd() override;
-    void WriteFinalRecord(int32_t playerIndex) override;
-    void LeaveGame() override { ChangeState(State::WAIT); }
+    std::vector<PlayerFlags*> ReEntryFlags() override;
 
     State _m_state = State::INIT;
     float startGameTime = 0.0f;  // when START_GAME began, in game time
@@ -382,10 +369,10 @@ private:
     bool m_showPractice = false;  // the cut-ins tell of the practice
 
     MessageTable m_messages;
-    PlayTables<GamePlayData> m_plays;
-    std::string _sendPlayAddData;  // goes with the next play that is sent
-    Barrier startGameSyncCountDict, practiceFinishSyncCountDict, endGameSyncCountDict;
+    std::string _sendPlayAddData;       // goes with the next play that is sent
+    std::array<Barrier, 3> m_barriers;  // by type
     PlayerFlags receiveTimeoutDictPractice, receiveTimeoutDictProduction;
+    bool m_hasHeard = false;  // that the active player has begun
 
     RoutineHandle m_countDown;
     Stopwatch timeoutWatch;

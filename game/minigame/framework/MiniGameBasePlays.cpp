@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "engine/base/Numbers.h"
-#include "engine/kernel/Log.h"
+#include "engine/kernel/Phone.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/MiniGameBaseTemplete.h"
 
@@ -27,6 +27,14 @@ Templete::ResultStatus Templete::GetResultStatus(float playData) const {
     auto index = static_cast<size_t>(GetResultListIndex(ConvertToFixedDecimal(playData)));
     return index < _resultStatusList.size() ? _resultStatusList[index]
                                             : ResultStatus{.border = THRESHOLD_OVER};
+}
+
+Templete::State Templete::GradeRun() {
+    SetRunReconnectingPoint();
+    CloseRunMessages();
+    for (SendKeyCommon key : {SendKeyCommon::PLAYDATA_PRACTICE, SendKeyCommon::PLAYDATA_PRODUCTION})
+        pgmc().RecvCallBack_SetActive(static_cast<int32_t>(key), false);
+    return GetResult(PlayedValue());
 }
 
 Templete::State Templete::GetResult(float playData, bool isSaveGamePlayData) {
@@ -63,20 +71,40 @@ int32_t Templete::ConvertToRecord(float playData) const {
     return ToInt(static_cast<double>(std::floor(ConvertToRecordFloat(playData))));
 }
 
+float Templete::SetZeroPlayData(float playdata) {
+    const float value = ConvertToFixedDecimal(playdata);
+    const float record = ConvertToRecordFloat(value);
+    return record >= 0.0f && record < _smallestRecord ? 0.0f : value;
+}
+
+float Templete::DrawSubstitute(float nearer, float farther) const {
+    const auto border = [this](ResultDialog::Type grade) {
+        float last = 0.0f;
+        for (const ResultStatus& row : _resultStatusList)
+            if (row.grade == grade) last = row.border;
+        return last;
+    };
+    Random& dice = Phone::Current().GameRandom();
+    const float nice = border(ResultDialog::Type::NICE);
+    const float width = nice - (border(ResultDialog::Type::CRAZY) + 0.00001f);
+    const float before = dice.Float(0.0f, 1.0f) * nearer, behind = dice.Float(0.0f, 1.0f) * farther;
+    return nice + width * (dice.Float(0.0f, 1.0f) < DISCONNECT_GOOD_RATIO ? -before : behind);
+}
+
 // ---------------------------------------------------------------------------------------------------------
 // A stored play
 
-void Templete::GamePlayData::SetParam(float playData, GameResusltType gameResType, bool npcFlg) {
-    m_playData = ConvertToFixedDecimal(playData);
+void MeasuredPlay::SetParam(float playData, GameResusltType gameResType, bool npcFlg) {
+    m_playData = Fixed::Fix(playData);
     m_gameResType = gameResType;
     m_npcFlg = npcFlg;
 }
 
-std::vector<std::string> Templete::GamePlayData::GetAddData() const {
+std::vector<std::string> MeasuredPlay::GetAddData() const {
     return m_addData.empty() ? std::vector<std::string>() : Split(m_addData, MessageFields::DELIMITER);
 }
 
-void Templete::GamePlayData::WriteData(ByteWriter& w) const {
+void MeasuredPlay::WriteData(ByteWriter& w) const {
     w.Int32(m_userId);
     w.Int32(Fixed::FloatToInt32(m_playData));
     w.Bool(m_npcFlg);
@@ -84,9 +112,9 @@ void Templete::GamePlayData::WriteData(ByteWriter& w) const {
     w.Text(m_addData);
 }
 
-Templete::GamePlayData Templete::GamePlayData::ReadData(ByteReader& r) {
-    GamePlayData data(r.Int32());
-    data.m_playData = IntToFloat(r.Int32());
+MeasuredPlay MeasuredPlay::ReadData(ByteReader& r) {
+    MeasuredPlay data(r.Int32());
+    data.m_playData = Fixed::IntToFloat(r.Int32());
     data.m_npcFlg = r.Bool();
     auto type = EnumFrom<GameResusltType>(r.Int32());
     if (!type) r.Fail();
@@ -141,8 +169,10 @@ void Templete::SetUserGameDatas(int32_t userId) {
                          .npcFlg = m_plays.Copy(userId, PlayMode::PRODUCTION).m_npcFlg});
 }
 
-Templete::GameResusltType Templete::ProductionResult(int32_t userId) const {
-    return m_plays.Copy(userId, PlayMode::PRODUCTION).m_gameResType;
+void Templete::WriteRecord(int32_t playerIndex) {
+    int32_t userId = m_userIds[static_cast<size_t>(playerIndex)];
+    SetRecord(userId);
+    SetUserGameDatas(userId);
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -174,8 +204,32 @@ void Templete::BindReceivers() {
 
 void Templete::ResetParamForPractice() {
     ResetWaitSync();
+    CloseRunMessages();
     for (SendKeyCommon key : EnumValues<SendKeyCommon>())
         pgmc().RecvCallBack_SetActive(static_cast<int32_t>(key), true);
+}
+
+void Templete::AddRunMessage(int32_t practice, int32_t production, int32_t numbers,
+                             Action<const MessageFields&> receiver) {
+    m_runKeys = {{PlayMode::PRACTICE, practice}, {PlayMode::PRODUCTION, production}};
+    const auto receive = [this, receiver = std::move(receiver)](const MessageFields& fields) {
+        if (fields.Get(0, NONE_USER_ID) == m_turn.userId) receiver(fields);
+    };
+    for (const auto& [mode, key] : m_runKeys)
+        pgmc().RecvCallBack_Add(key, Bind(this, receive), false, {.numbers = numbers, .senderField = 0});
+}
+
+void Templete::SendRunMessage(std::vector<RealtimeGameManagerCommon::Item> values) {
+    values.insert(values.begin(), m_turn.userId);
+    pgmc().ClearSendData();
+    pgmc().AddSendData(values);
+    pgmc().Send(m_runKeys[m_playMode()], RealtimeTarget::OTHERS);
+}
+
+void Templete::ReceiveRunMessage() { pgmc().RecvCallBack_SetActive(m_runKeys[m_playMode()], true); }
+
+void Templete::CloseRunMessages() {
+    for (const auto& [mode, key] : m_runKeys) pgmc().RecvCallBack_SetActive(key, false);
 }
 
 void Templete::SendGamePlayData(int32_t userId, float playData, bool isTimeout) {
@@ -197,72 +251,17 @@ void Templete::OnPlayData(const MessageFields& fields, PlayMode mode) {
     int32_t userId = fields.Get(0, NONE_USER_ID);
     SaveGamePlayData(userId, fields.Get(1, THRESHOLD_OVER), mode, false);
     SaveGamePlayDataAdd(userId);
-    (mode == PlayMode::PRACTICE ? isSetReconnectingPointPractice : isSetReconnectingPointProduction)
-        .Set(userId, false);
+    OnPlayArrived(userId, mode);
+}
+
+void Templete::ReceiveLatePlays() {
+    pgmc().RecvCallBack_SetActive(static_cast<int32_t>(SendKeyCommon::PLAYDATA_PRODUCTION), true);
 }
 
 void Templete::SendPlayerReconnected(PlayMode mode) {
     pgmc().ClearSendData();
     pgmc().AddSendData({m_turn.userId, static_cast<int32_t>(mode)});
     pgmc().Send(static_cast<int32_t>(SendKeyCommon::PLAYER_RECONNECTED), RealtimeTarget::OTHERS);
-}
-
-// ---------------------------------------------------------------------------------------------------------
-// Coming back
-
-std::string Templete::OnGetReConnectData() {
-    ReEntryRecord<GamePlayData> record(5);
-    record.activeIndex = m_turn.index;
-    record.point = m_reconnectingPoint;
-    record.plays = m_plays;
-    record.flags = {isDisconnectBeforeTimeDict, isPlayerReconnectedDictPractice,
-                    isPlayerReconnectedDictProduction, isSetReconnectingPointPractice,
-                    isSetReconnectingPointProduction};
-    for (SyncCountType type : EnumValues<SyncCountType>())
-        record.barriers[static_cast<size_t>(type)] = pgmc().GetBarrier(type);
-    return Util::Serialize([&](ByteWriter& w) {
-        record.Write(w);
-        DesirializeForReconnect(w);
-    });
-}
-
-void Templete::OnSetReConnectData(std::string_view text) {
-    if constexpr (DEVELOPMENT) LogInfo("OnSetReConnectData data:" + std::string(text));
-    m_flgReadyRecoonect = false;
-    if (!m_initShareDataList) return;  // its other half was damaged
-    TakeShareData();
-    ReEntryRecord<GamePlayData> record(5);
-    if (!Util::Desirialize(text, [&](ByteReader& r) {
-            record.Read(r);
-            DesirializeForReconnect(r);
-        })) {
-        LogWarning("the game's state can't be read");
-        return;
-    }
-
-    RenewActiveUserData(record.activeIndex);
-    m_reconnectingPoint = record.point;
-    m_plays = std::move(record.plays);
-    isDisconnectBeforeTimeDict = std::move(record.flags[0]);
-    isPlayerReconnectedDictPractice = std::move(record.flags[1]);
-    isPlayerReconnectedDictProduction = std::move(record.flags[2]);
-    isSetReconnectingPointPractice = std::move(record.flags[3]);
-    isSetReconnectingPointProduction = std::move(record.flags[4]);
-    for (SyncCountType type : EnumValues<SyncCountType>())
-        pgmc().GetBarrier(type) = std::move(record.barriers[static_cast<size_t>(type)]);
-
-    FillPlayInfoList(VIEWER_MINIG_PLAY_INFO_LIST_SORTING_ORDER);
-    SetTorimakiResult(m_turn.index);
-    m_flgReadyRecoonect = true;
-}
-
-void Templete::OnStartReConnect() {
-    ChangeState(m_reconnectingPoint == ReConnectingPoint::END_PLAY ? State::START_GAME_WAIT
-                                                                   : State::RECONNECTING);
-}
-
-void Templete::LeaveReEntry(bool toResult) {
-    ChangeState(toResult ? State::RESULT_INFORMATION : State::PLAY);
 }
 
 }  // namespace game

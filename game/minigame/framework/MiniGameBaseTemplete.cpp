@@ -20,7 +20,6 @@ namespace {
 constexpr Order CUTIN_ORDER = 60;
 constexpr Order BEHIND_MONITOR_ORDER = 99;  // the how-to-play monitor stands at 100
 constexpr float FADE_CAMERA_DEPTH = 990.0f;
-constexpr float OWN_TURN_DELAY = 0.2f, WATCH_DELAY = 1.7f;  // onlookers see what happened a little later
 constexpr float RESULT_TIME = 2.5f;
 
 }  // namespace
@@ -39,11 +38,6 @@ void MiniGameBaseTemplete::OnStarted() {
 void MiniGameBaseTemplete::SetStateInit() {
     BuildPanels();
     BuildPlates();
-    m_plays.Clear();
-    for (PlayerFlags* flags :
-         {&isDisconnectBeforeTimeDict, &isPlayerReconnectedDictPractice, &isPlayerReconnectedDictProduction})
-        flags->Clear();
-    ResetReconnected();
     ChangeState(State::WAIT);
 }
 
@@ -91,6 +85,7 @@ void MiniGameBaseTemplete::BuildPlates() {
     m_plates.playInfoList =
         Util::CreateObject<MiniGamePlayInfoListViewer>(ui, "MiniGamePlayInfoListViewer", false);
     m_plates.playInfoList->Init();
+    m_plates.playInfoListOrder = VIEWER_MINIG_PLAY_INFO_LIST_SORTING_ORDER;
     m_plates.cantPlay =
         Util::CreateObject<UIReconnectingCantPlayViewer>(ui, "UIReconnectingCantPlayViewer", false);
     m_plates.cantPlay->Init();
@@ -106,6 +101,7 @@ void MiniGameBaseTemplete::BuildPlates() {
     _resultDialog->Init();
     _resultDialog->SetDepth(DEPTH_RESULT_DIALOG);
     _resultDialog->SetSortingOrder(DEPTH_RESULT_DIALOG);
+    m_resultStage = _resultDialog;
     SetLayerChildren(*ui, "UI");
 }
 
@@ -144,18 +140,17 @@ Routine MiniGameBaseTemplete::RoutineOf(State state) {
     }
 }
 
-Routine MiniGameBaseTemplete::Wait() {
-    co_await NextFrame();
-    m_finishInit = true;
+void MiniGameBaseTemplete::Enter(Step step) {
+    switch (step) {
+        case Step::IDLE: return ChangeState(State::WAIT);
+        case Step::TURN: return ChangeState(State::START_GAME_WAIT);
+        case Step::OPENING: return ChangeState(State::BRIEFING);
+        case Step::PLAY: return ChangeState(State::PLAY);
+        case Step::RESULT: return ChangeState(State::RESULT_INFORMATION);
+        case Step::END: return ChangeState(State::END_GAME_WAIT);
+        case Step::RE_ENTRY: return ChangeState(State::RECONNECTING);
+    }
 }
-Routine MiniGameBaseTemplete::Briefing() { co_await NextFrame(); }
-Routine MiniGameBaseTemplete::Play() { co_await NextFrame(); }
-Routine MiniGameBaseTemplete::Timeout() { co_await NextFrame(); }
-Routine MiniGameBaseTemplete::Result() { co_await NextFrame(); }
-Routine MiniGameBaseTemplete::Result_Perfect() { co_await NextFrame(); }
-Routine MiniGameBaseTemplete::Result_Success() { co_await NextFrame(); }
-Routine MiniGameBaseTemplete::Result_Miss() { co_await NextFrame(); }
-Routine MiniGameBaseTemplete::Result_Over() { co_await NextFrame(); }
 
 void MiniGameBaseTemplete::BaseUpdate() {
     if (!m_finishInit) return;
@@ -166,14 +161,6 @@ void MiniGameBaseTemplete::BaseUpdate() {
 // ---------------------------------------------------------------------------------------------------------
 // A turn, from the start barrier to the briefing
 
-bool MiniGameBaseTemplete::OnStartGame() {
-    if (_isReadyGame) return true;
-    if (!m_finishInit || _m_state == State::START_GAME_WAIT) return false;
-    PrepareFirstTurn(VIEWER_MINIG_PLAY_INFO_LIST_SORTING_ORDER);
-    ChangeState(State::START_GAME_WAIT);
-    return false;
-}
-
 void MiniGameBaseTemplete::RenewActiveUserData(int32_t activePlayerIndex) {
     MiniGameTurns::RenewActiveUserData(activePlayerIndex);
     pgmc().activePlayerUserId = m_turn.userId;
@@ -181,28 +168,14 @@ void MiniGameBaseTemplete::RenewActiveUserData(int32_t activePlayerIndex) {
 }
 
 Routine MiniGameBaseTemplete::StartGameWait() {
-    co_await NextFrame();
-    RenewActiveUserData(m_turn.index);
-    m_onShowWaitScreen();
-    SetReconnectingPoint(ReConnectingPoint::END_PLAY);
-    pgmc().Sync_Start(SyncCountType::START_GAME, static_cast<int32_t>(m_userIds.size()), SYNC_WAIT_TIMEOUT);
-    co_await pgmc().waitForSyncComplete;
-    SetTorimakiResult(m_turn.index);
-    co_await NextFrame();
-    m_plates.playInfoList->SetStatePlaying(m_turn.index);
-    co_await Seconds(m_turn.isOwn ? OWN_TURN_DELAY : WATCH_DELAY);
-    while (!_isGetShareData) {
-        TakeShareData();
-        co_await NextFrame();
-    }
-    MarkBeforeTime();
-    ResetParam();
-    _initStartGameWait();
-    co_await NextFrame();
-    _spFade->SetAlpha(0.0f);
-    m_onHideWaitScreen();
-    _isReadyGame = true;
+    co_await BeginTurn();
     ChangeState(State::BRIEFING);
+}
+
+Routine MiniGameBaseTemplete::Meet(SyncCountType type, float timeOut) {
+    pgmc().Sync_Start(type, static_cast<int32_t>(m_userIds.size()), timeOut);
+    co_await pgmc().waitForSyncComplete;
+    co_await NextFrame();
 }
 
 void MiniGameBaseTemplete::ResetParam() {
@@ -234,69 +207,19 @@ Routine MiniGameBaseTemplete::Result_Information() {
         co_return;
     }
     SoundManager::instance().StopBgm(0.2f);
-    _EndResultWaitSync();
-    HideStatusViewer(0.0f);
-    m_plates.practice->Hide();
-
-    ShowPlayersInDialog();
-    SetRecord(m_turn.userId);
-    SetUserGameDatas(m_turn.userId);
-    if (_resultDialog->resultType == ResultDialog::Type::CHICKEN &&
-        _resultDialog->point >= ResultStage::LITTLE_ZUZUBELL_POINT)
-        _resultDialog->SetResultSeLittleZuzubell();
+    HidePlates(0.0f, true);
+    FillResult();
     _resultDialog->StartShowAnime();
     co_await _resultDialog->waitForResultFinish;
     co_await Seconds(RESULT_TIME);
     _resultDialog->Hide(0.3f);
     co_await _resultDialog->waitForResultFinish;
     if (DEVELOPMENT && isOnePlayer()) co_await Until([this] { return !debWaitResult; });
-
-    ResetReconnected();
-    ChangeState(m_turn.Next(m_userIds) ? State::START_GAME_WAIT : State::END_GAME_WAIT);
-}
-
-void MiniGameBaseTemplete::ShowPlayersInDialog() {
-    const UserInfoPtr& now = activePlayerInfo();
-    _resultDialog->SetNowInfo(AvatarOf(now), now->m_userName, m_turn.userId);
-    size_t next = static_cast<size_t>(m_turn.index) + 1;
-    if (next >= m_userIds.size()) return _resultDialog->SetNextInfo(false);
-    UserInfoPtr user = GetUserInfoData(m_userIds[next]);
-    if (!user) user = dummyUserInfoData();
-    _resultDialog->SetNextInfo(true, AvatarOf(user), user->m_userName, m_userIds[next]);
-}
-
-Routine MiniGameBaseTemplete::MeetAtEnd() {
-    // A value that is late still counts.
-    pgmc().RecvCallBack_SetActive(static_cast<int32_t>(SendKeyCommon::PLAYDATA_PRODUCTION), true);
-    pgmc().Sync_Start(SyncCountType::END_GAME, static_cast<int32_t>(m_userIds.size()),
-                      SYNC_WAIT_TIMEOUT_ENDGAME);
-    co_await pgmc().waitForSyncComplete;
-}
-
-void MiniGameBaseTemplete::WriteFinalRecord(int32_t playerIndex) {
-    int32_t userId = m_userIds[static_cast<size_t>(playerIndex)];
-    SetRecord(userId);
-    SetUserGameDatas(userId);
+    EndTurn();
 }
 
 // ---------------------------------------------------------------------------------------------------------
-// The practice
-
-Routine MiniGameBaseTemplete::WaitSyncForPractice() {
-    ResetWaitSync();
-    co_await NextFrame();
-    _StartResultWaitSync(SYNC_WAIT_START_DELAY);
-    pgmc().Sync_Start(SyncCountType::PRACTICE_FINISH, static_cast<int32_t>(m_userIds.size()),
-                      SYNC_WAIT_TIMEOUT);
-    co_await pgmc().waitForSyncComplete;
-    if (PlayerCount() >= 2 && !m_turn.isOwn) co_await Seconds(WATCH_DELAY - OWN_TURN_DELAY);
-    _EndResultWaitSync();
-    if (PlayerCount() >= 2) co_await Seconds(OWN_TURN_DELAY);
-}
-
-void MiniGameBaseTemplete::ResetPracticeFinishCantPlay() {
-    MiniGameTurns::ResetPracticeFinishCantPlay(m_plays.Contains(m_turn.userId, PlayMode::PRODUCTION));
-}
+// The play
 
 bool MiniGameBaseTemplete::WaitResultSyncTimeout() {
     if (!resultWaitInSync() || !isSyncTimeout()) return false;
@@ -306,10 +229,7 @@ bool MiniGameBaseTemplete::WaitResultSyncTimeout() {
 }
 
 bool MiniGameBaseTemplete::IsPlayOver(bool hasActed, float value, float substitute) {
-    if (MeasuresHere() ? !EndPlay(hasActed, value) : !FollowPlay(value, substitute)) return false;
-    SetReconnectingPoint(m_playMode() == PlayMode::PRACTICE ? ReConnectingPoint::PLAY_PRACTICE
-                                                            : ReConnectingPoint::PLAY_PRODUCTION);
-    return true;
+    return MeasuresHere() ? EndPlay(hasActed, value) : FollowPlay(value, substitute);
 }
 
 bool MiniGameBaseTemplete::EndPlay(bool hasActed, float value) {
@@ -338,14 +258,6 @@ bool MiniGameBaseTemplete::FollowPlay(float value, float substitute) {
     return value <= ActivePlayerPlayData().m_playData;
 }
 
-Routine MiniGameBaseTemplete::FinishPractice() {
-    co_await WaitSyncForPractice();
-    ResetPracticeFinishCantPlay();
-    ResetParamForPractice();
-    _m_playMode = PlayMode::PRODUCTION;
-    ChangeState(State::PLAY);
-}
-
 Routine MiniGameBaseTemplete::DuringAction(float duration, Action<float> action) {
     co_await StartRoutine(Progress(duration, std::move(action)));
 }
@@ -367,20 +279,6 @@ float MiniGameBaseTemplete::DebPlayData(float measured) const {
         if (GetGameResultType(_resultStatusList[i].grade) == m_debResultControllType)
             return (_resultStatusList[i - 1].border + _resultStatusList[i].border) * 0.5f;
     return THRESHOLD_OVER;
-}
-
-void MiniGameBaseTemplete::ResetOnePlayer() {
-    if (!isOnePlayer()) return;
-    RenewActiveUserData(0);
-    m_plays.Clear();
-    m_initShareDataList.emplace();
-    SetShareData();
-    GetShareData();
-    _isGetShareData = true;
-    ResetParam();
-    _initStartGameWait();
-    _spFade->SetAlpha(0.0f);
-    ChangeState(State::BRIEFING);
 }
 
 }  // namespace game

@@ -4,20 +4,19 @@
 // A game derives from it and writes the hooks below. They run in this order, on every phone; the active
 // player's phone measures, the others show what it sends.
 //
-//     INIT                OnStarted      the template's FIRST, then _resultStatusList: the grades' rows
-//                           SetStateInit m_practiceEnabled, when turns begin with one; the world; what lies
-//                                        over it, below GetPanelUI(); CreateViewers<Cutin, Monitor>();
-//                                        receivers of the game's own messages, pgmc().RecvCallBack_Add(),
-//                                        off. The template's LAST; then the unit of _resultDialog
-//     (shared values)     SetShareData   the room's master draws: SharePlayerValues(), once a player
+//     INIT                SetStateInit   _resultStatusList: the grades' rows; m_practiceEnabled, when turns
+//                                        begin with one; the world; what lies over it, below GetPanelUI();
+//                                        CreateViewers<Cutin, Monitor>(). The template's LAST; then the unit
+//                                        of _resultDialog
+//     (shared values)     SetShareData   the room's master draws: SharePlayerValues(), once a player; one of
+//                                        them is DrawSubstitute()
 //     START_GAME_WAIT     ResetParam     every turn, hidden: the template's first, then the scene as at the
 //                                        start. Then _initStartGameWait, if the game has set it
 //     BRIEFING            Briefing       music; ShowStatusViewer(0.4f); the intro;
 //                                        co_await ShowCutin(m_practiceEnabled, true);
 //                                        ChangeState(State::PLAY)
 //     PLAY                Play           the play, see below; ChangeState(State::RESULT)
-//     RESULT              Result         what all grades share; then
-//                                        ChangeState(GetResult(ActivePlayerPlayData().m_playData))
+//     RESULT              Result         ChangeState(GradeRun()), with what all grades share between the two
 //     RESULT_PERFECT ...  Result_Perfect, Result_Success, Result_Miss, Result_Over: what the rows name;
 //                                        ChangeState(State::RESULT_INFORMATION)
 //     RESULT_INFORMATION  (template)     the result dialog; the next turn or the end
@@ -33,26 +32,28 @@
 //         left = Measure();  // the others run the same clock, until it has come to his value
 //     }
 //
-// Who lets the time pass: SendTimeout(), and on to State::TIMEOUT or to the result.
+// Who lets the time pass: SendTimeout(), and on to State::TIMEOUT or to the result. When what acts comes to
+// rest only later, as a car that brakes, the others must hear at once where he has acted: SetRunMessage().
 //
-// With a practice: _m_playMode = PlayMode::PRACTICE in ResetParam(). After it no result is shown: all phones
-// meet, and Play() runs again for the play that counts. It begins with co_await AnnounceRun(). What a game
-// has to say about the practice stands in its Result_Information(), before co_await FinishPractice().
+// With a practice: Play() begins with co_await AnnounceRun(). After the practice no result is shown: all
+// phones meet, and Play() runs again for the play that counts. What a game has to say about the practice
+// stands in its Result_Information(), before co_await FinishPractice().
 //
 // A phone that was away comes back at a point of the turn at hand. The game rebuilds its scene for it in
 // ReconnectingViewCutin (before the play), ReconnectingPlayPractice, ReconnectingPlayProduction (the run is
-// over), ReconnectingViewProduction (it begins) and ReconnectingViewResult (the grade's last picture). They
-// end with co_await ReturnToPlay(music), the last one with co_await FadeOutForReconnecting().
+// over), ReconnectingViewProduction (it begins) and ReconnectingViewResult (the grade's last picture). The
+// first ends with ReturnToCutin(music), the last with FadeOutForReconnecting(), the others with
+// ReturnToPlay(music).
 #pragma once
 #include <cstdint>
+#include <span>
 #include <string>
 #include <vector>
 
 #include "game/core/Util.h"
 #include "game/minigame/framework/FixedPoint.h"
-#include "game/minigame/framework/MiniGameTurns.h"
+#include "game/minigame/framework/MiniGamePlays.h"
 #include "game/minigame/framework/ResultDialog.h"
-#include "game/net/RealtimeGameManagerCommon.h"
 
 namespace engine {
 class Camera;
@@ -60,7 +61,28 @@ class Camera;
 
 namespace game {
 
-class MiniGameBaseTemplete : public MiniGameTurns {
+// MiniGameBaseTemplete::GamePlayData: what was measured in a run.
+struct MeasuredPlay {
+    using Fixed = FixedPoint<1000000>;
+    using GameResusltType = ConstantsType::GameResusltType;
+
+    explicit MeasuredPlay(int32_t userId = -1) : m_userId(userId) {}
+    static MeasuredPlay CopyGamePlayData(const MeasuredPlay& data) { return data; }
+    void SetParam(float playData, GameResusltType gameResType, bool npcFlg);
+    void SetAddData(std::string text) { m_addData = std::move(text); }  // fields joined by ","
+    std::vector<std::string> GetAddData() const;
+    void ClearAddData() { m_addData.clear(); }
+    void WriteData(ByteWriter& w) const;
+    static MeasuredPlay ReadData(ByteReader& r);
+
+    int32_t m_userId;
+    float m_playData = 0.0f;
+    bool m_npcFlg = false;  // the computer played for him
+    GameResusltType m_gameResType = GameResusltType::NONE;
+    std::string m_addData;
+};
+
+class MiniGameBaseTemplete : public MiniGamePlays<MeasuredPlay> {
 public:
     ENUM(State, NONE = 0, INIT = 1, WAIT = 2, START_GAME_WAIT = 3, BRIEFING = 4, PLAY = 5, TIMEOUT = 6,
          RESULT = 7, RESULT_PERFECT = 8, RESULT_SUCCESS = 9, RESULT_OVER = 10, RESULT_MISS = 11,
@@ -94,11 +116,14 @@ public:
     };
     ENUM(ResultStatusKey, OVER = 0, PERFECT_COOL = 1, COOL = 2, GOOD = 3, ZUZUBELL = 4, ZUZUBELL_1PT = 5);
 
-    using Fixed = FixedPoint<1000000>;
+    using Fixed = MeasuredPlay::Fixed;
     static int64_t FloatToInt(float value) { return Fixed::FloatToInt(value); }  // in millionths
     static float IntToFloat(int64_t value) { return Fixed::IntToFloat(value); }
     static float ConvertToFixedDecimal(float value) { return Fixed::Fix(value); }
 
+    // Ends every run: grades it, closes its messages, and lets others come back from here. Gives the state
+    // that shows the grade.
+    State GradeRun();
     int32_t GetResultListIndex(float playData) const;
     ResultStatus GetResultStatus(float playData) const;
     State GetResult(float playData, bool isSaveGamePlayData = false);  // keeps grade and points, too
@@ -110,22 +135,7 @@ public:
 
     // --- What was played ---
 
-    struct GamePlayData {
-        explicit GamePlayData(int32_t userId = NONE_USER_ID) : m_userId(userId) {}
-        static GamePlayData CopyGamePlayData(const GamePlayData& data) { return data; }
-        void SetParam(float playData, GameResusltType gameResType, bool npcFlg);
-        void SetAddData(std::string text) { m_addData = std::move(text); }  // fields joined by ","
-        std::vector<std::string> GetAddData() const;
-        void ClearAddData() { m_addData.clear(); }
-        void WriteData(ByteWriter& w) const;
-        static GamePlayData ReadData(ByteReader& r);
-
-        int32_t m_userId;
-        float m_playData = 0.0f;
-        bool m_npcFlg = false;  // the computer played for him
-        GameResusltType m_gameResType = GameResusltType::NONE;
-        std::string m_addData;
-    };
+    using GamePlayData = MeasuredPlay;
 
     // The active player's phone, once a run: stores the value and sends it to the others.
     void SendGamePlayData(int32_t userId, float playData, bool isTimeout);
@@ -134,23 +144,27 @@ public:
     void SaveGamePlayDataOver(int32_t userId, PlayMode mode);
     void SaveGamePlayDataTimeout(int32_t userId, PlayMode mode);
     void ForcedResultTimeout();  // the active player's, and on to the result
-    PlayTables<GamePlayData>::Table& GetGamePlayDataDict(PlayMode mode) {
-        return m_plays.Of(TableMode(mode));
-    }
-    // The active player's, in the run at hand.
-    bool ContainPlayData() const { return m_plays.Contains(m_turn.userId, TableMode(m_playMode())); }
-    bool IsReceivePlayData() const { return ContainPlayData(); }
-    GamePlayData ActivePlayerPlayData() const { return ActivePlayerPlayData2(m_playMode()); }
-    GamePlayData ActivePlayerPlayData2(PlayMode mode) const {
-        return GetGamePlayDataCopy(m_turn.userId, mode);
-    }
     GamePlayData* GetGamePlayData(int32_t userId, PlayMode mode) {  // the stored one, or null
         return GetGamePlayDataDict(mode).Find(userId);
     }
-    // An empty one when there is none.
-    GamePlayData GetGamePlayDataCopy(int32_t userId, PlayMode mode) const {
-        return m_plays.Copy(userId, TableMode(mode));
+    // The active player's, of the run at hand; over the limit when nothing is known.
+    float PlayedValue() const {
+        return ContainPlayData() ? ActivePlayerPlayData().m_playData : THRESHOLD_OVER;
     }
+    // For SetShareData(): what somebody gets who can't play himself, around the border of NICE. The parts of
+    // that grade's width say how far before and behind it.
+    float DrawSubstitute(float nearer, float farther) const;
+
+    // --- What the others need to see a run, beside its value. It has a key for the practice and one for the
+    //     run that counts; the first field is the player's id, `numbers` counts it. ---
+
+    template <Enumeration Key>
+    void SetRunMessage(Key practice, Key production, int32_t numbers, Action<const MessageFields&> receiver) {
+        AddRunMessage(static_cast<int32_t>(practice), static_cast<int32_t>(production), numbers,
+                      std::move(receiver));
+    }
+    void SendRunMessage(std::vector<RealtimeGameManagerCommon::Item> values);
+    void ReceiveRunMessage();  // in the run at hand, from now on; one that came before has waited
 
     // --- Around the play ---
 
@@ -166,11 +180,6 @@ public:
     // value is stored and sent. On the others true when theirs has come to his; until he is heard of they
     // wait below 0. Who doesn't play himself gets `substitute`, who is silent for too long an OVER.
     bool IsPlayOver(bool hasActed, float value, float substitute);
-
-    // After the practice: all phones meet, then PLAY begins again, for the run that counts. It is these two:
-    Routine FinishPractice();
-    Routine WaitSyncForPractice();
-    void ResetPracticeFinishCantPlay();
 
     RealtimeGameManagerCommon& pgmc();  // messages: the game's own receivers and sends go through it
 
@@ -191,35 +200,26 @@ public:
     bool debSetResultControllType() const;
     bool debTimeout() const;
     float DebPlayData(float measured) const;
-    void ResetOnePlayer();  // without a host: the first turn again
-
-    // --- For the host ---
-
-    bool OnStartGame() override;
-    std::string OnGetReConnectData() override;
-    void OnSetReConnectData(std::string_view text) override;
-    void OnStartReConnect() override;
 
 protected:
     // --- What a game overrides; see above ---
 
     virtual void SetStateInit();
-    virtual Routine Wait();
-    virtual Routine Briefing();
-    virtual Routine Play();
-    virtual Routine Timeout();
-    virtual Routine Result();
-    virtual Routine Result_Perfect();
-    virtual Routine Result_Success();
-    virtual Routine Result_Miss();
-    virtual Routine Result_Over();
+    virtual Routine Briefing() { return OneFrame(); }
+    virtual Routine Play() { return OneFrame(); }
+    virtual Routine Timeout() { return OneFrame(); }
+    virtual Routine Result() { return OneFrame(); }
+    virtual Routine Result_Perfect() { return OneFrame(); }
+    virtual Routine Result_Success() { return OneFrame(); }
+    virtual Routine Result_Miss() { return OneFrame(); }
+    virtual Routine Result_Over() { return OneFrame(); }
     virtual Routine Result_Information();
-    virtual float SetZeroPlayData(float playdata) { return ConvertToFixedDecimal(playdata); }  // or snaps it
+    virtual float SetZeroPlayData(float playdata);       // records below _smallestRecord count as 0
     virtual void SaveGamePlayDataAdd(int32_t userId) {}  // a value came from another phone
     void ResetParam() override;                          // call the template's
     virtual void ResetParamForPractice();                // between the practice and the play that counts
 
-    void OnStarted() override;  // call the template's first, then build _resultStatusList
+    void OnStarted() override;
     void OnFrame() override { BaseUpdate(); }
     void BaseUpdate();  // messages; call it when you override OnFrame()
 
@@ -230,11 +230,11 @@ protected:
                    Util::CreateObject<Monitor>(GetPanelUI(), "PlayOprationMonitor", false));
     }
 
-    std::vector<ResultStatus> _resultStatusList;
+    std::span<const ResultStatus> _resultStatusList;              // a constant table of the game's
     OrderedMap<ResultStatusKey, ResultStatus> _resultStatusDict;  // the game's own use
     int32_t _result_Point = 0;                                    // of the last GetResult()
     ResultDialog::Type _result_Grade = ResultDialog::Type::OVER;
-    float _playData2RecordVal = 100.0f;
+    float _playData2RecordVal = 100.0f, _smallestRecord = 0.0f;
 
     Ref<ResultDialog> _resultDialog;
     Ref<UIPanel> _panelUI, _panelFront, _panelBehindMonitor;
@@ -247,42 +247,42 @@ protected:
     Ref<UIPlayStatusViewer>& _playStatusView = m_plates.player;
     Ref<UISpectatorStatusViewer>& _spectatorStatusView = m_plates.spectator;
     Ref<MiniGamePlayInfoListViewer>& _viewerMinigamePlayInfoList = m_plates.playInfoList;
-    Ref<UIReconnectingCantPlayViewer>& m_viewerReconnectingCantPlay = m_plates.cantPlay;
     Ref<UIPracticeViewer>& _practiceViewer = m_plates.practice;
     Ref<MiniGameStartCutinViewer>& _startCutin = m_startCutin;
     Ref<MiniGamePlayOperationMonitor>& _playOprationMonitor = m_playOperationMonitor;
 
 private:
-    using SyncCountType = RealtimeGameManagerCommon::SyncCountType;
-
     void AddViewers(MiniGameStartCutinViewer* cutin, MiniGamePlayOperationMonitor* monitor);
     Routine RoutineOf(State state);
     bool EndPlay(bool hasActed, float value);
     bool FollowPlay(float value, float substitute);
     void BuildPanels();
     void BuildPlates();
-    void ShowPlayersInDialog();
     Routine StartGameWait();
     int32_t ToWhole(float value) const override { return Fixed::FloatToInt32(value); }
     float FromWhole(int32_t value) const override { return IntToFloat(value); }
-    PlayMode TableMode(PlayMode mode) const { return m_practiceEnabled ? mode : PlayMode::PRODUCTION; }
     void BindReceivers();
+    void AddRunMessage(int32_t practice, int32_t production, int32_t numbers,
+                       Action<const MessageFields&> receiver);
+    void CloseRunMessages();
     void OnPlayData(const MessageFields& fields, PlayMode mode);
     void SetRecord(int32_t userId);
     void SetUserGameDatas(int32_t userId);
-    ReEntryRecord<GamePlayData> MakeReEntryRecord();
 
+    // What the common part asks.
+    void Enter(Step step) override;
     void RenewActiveUserData(int32_t activePlayerIndex) override;
+    void WriteRecord(int32_t playerIndex) override;
+    void ResetForProduction() override { ResetParamForPractice(); }
+    Routine ShowCutinAgain() override { return ShowCutin(m_practiceEnabled, false); }
+    void ReceiveLatePlays() override;
     void SendPlayerReconnected(PlayMode mode) override;
-    void LeaveReEntry(bool toResult) override;
-    GameResusltType ProductionResult(int32_t userId) const override;
-    Routine MeetAtEnd() override;
-    void WriteFinalRecord(int32_t playerIndex) override;
-    void LeaveGame() override { ChangeState(State::WAIT); }
+    Barrier& BarrierOf(SyncCountType type) override { return pgmc().GetBarrier(type); }
+    Routine Meet(SyncCountType type, float timeOut) override;
 
     State _m_state = State::NONE;
-    PlayTables<GamePlayData> m_plays;
     Ref<RealtimeGameManagerCommon> _pgmc;
+    OrderedMap<PlayMode, int32_t> m_runKeys;
 };
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/kernel/Time.h"
+#include "game/minigame/framework/ResultStage.h"
 #include "game/minigame/framework/viewers/BasePlayingInfoViewer.h"
 #include "game/minigame/framework/viewers/MiniGamePlayInfoListViewer.h"
 #include "game/minigame/framework/viewers/MiniGamePlayOperationMonitor.h"
@@ -17,6 +18,13 @@
 #include "game/sound/SoundManager.h"
 
 namespace game {
+namespace {
+
+constexpr float OWN_TURN_DELAY = 0.2f;  // after all have met: the player sees his turn begin first
+constexpr float WATCH_DELAY = 1.7f;
+constexpr float PRACTICE_WATCH_DELAY = 1.5f;  // onlookers see the practice's end for so long
+
+}  // namespace
 
 void MiniGameTurns::OnAwake() {
     BaseGameSceneController::OnAwake();
@@ -26,6 +34,133 @@ void MiniGameTurns::OnAwake() {
 void MiniGameTurns::_OnDestroy() {
     BaseGameSceneController::_OnDestroy();
     SetTimeScale(DEFAULT_TIME_SCALE);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// From turn to turn
+
+Routine MiniGameTurns::OneFrame() { co_await NextFrame(); }
+
+Routine MiniGameTurns::Wait() {
+    co_await NextFrame();
+    m_finishInit = true;
+}
+
+bool MiniGameTurns::OnStartGame() {
+    if (m_finishInit && !std::exchange(m_hasBegun, true)) {
+        FillPlayInfoList();
+        for (int32_t userId : m_userIds)
+            isSetReconnectingPointPractice[userId] = isSetReconnectingPointProduction[userId] = true;
+        Enter(Step::TURN);
+    }
+    return _isReadyGame;
+}
+
+Routine MiniGameTurns::BeginTurn() {
+    co_await NextFrame();
+    RenewActiveUserData(m_turn.index);
+    m_onShowWaitScreen();
+    SetReconnectingPoint(ReConnectingPoint::END_PLAY);
+    ReceiveLatePlays();
+    co_await Meet(SyncCountType::START_GAME, SYNC_WAIT_TIMEOUT);
+    SetTorimakiResult(m_turn.index, true);
+    m_plates.playInfoList->SetStatePlaying(m_turn.index);
+    co_await Seconds(m_turn.isOwn ? OWN_TURN_DELAY : WATCH_DELAY);
+    if (TakeShareData()) co_await NextFrame();
+
+    UserInfoPtr user = GetUserInfoData(m_turn.userId);
+    isDisconnectBeforeTimeDict[m_turn.userId] =
+        user && user->m_disconnectState == DisconnectState::BEFORE_TIME;
+    ResetTurn();
+    co_await NextFrame();
+    m_reEntryFade->SetAlpha(0.0f);
+    m_onHideWaitScreen();
+    _isReadyGame = true;
+}
+
+void MiniGameTurns::ResetTurn() {
+    _m_playMode = m_practiceEnabled ? PlayMode::PRACTICE : PlayMode::PRODUCTION;
+    ResetParam();
+    _initStartGameWait();
+}
+
+Routine MiniGameTurns::FinishPractice() {
+    co_await WaitSyncForPractice();
+    StartProduction();
+}
+
+Routine MiniGameTurns::WaitSyncForPractice() {
+    ResetWaitSync();
+    co_await NextFrame();
+    StartResultWait(false, SYNC_WAIT_START_DELAY);
+    co_await Meet(SyncCountType::PRACTICE_FINISH, SYNC_WAIT_TIMEOUT);
+    const bool isAlone = PlayerCount() < 2;
+    if (!isAlone && !m_turn.isOwn) co_await Seconds(PRACTICE_WATCH_DELAY);
+    _EndResultWaitSync();
+    if (!isAlone) co_await Seconds(OWN_TURN_DELAY);
+}
+
+void MiniGameTurns::StartProduction() {
+    ResetPracticeFinishCantPlay();
+    ResetForProduction();
+    _m_playMode = PlayMode::PRODUCTION;
+    Enter(Step::PLAY);
+}
+
+void MiniGameTurns::ResetPracticeFinishCantPlay() {
+    // He came back during his run that counts, which the computer has played for him.
+    if (m_turn.isOwn && ProductionResult(m_turn.userId) != GameResusltType::NONE)
+        return SetPlayerReconnected(m_turn.userId, PlayMode::PRODUCTION);
+    ResetReconnected();
+    m_plates.cantPlay->gameObject().SetActive(false);
+}
+
+void MiniGameTurns::FillResult() {
+    _EndResultWaitSync();
+    WriteRecord(m_turn.index);
+    SetResultPlayerInfo();
+    std::shared_ptr<UserGameData> record = GetUserGameData(m_turn.userId);
+    if (record && record->resusltType == GameResusltType::CHICKEN &&
+        record->score >= ResultStage::LITTLE_ZUZUBELL_POINT)
+        m_resultStage->SetResultSeLittleZuzubell();
+}
+
+void MiniGameTurns::SetResultPlayerInfo() {
+    const UserInfoPtr& now = activePlayerInfo();
+    m_resultStage->SetNowInfo(AvatarOf(now), now->m_userName, m_turn.userId);
+    size_t next = static_cast<size_t>(m_turn.index) + 1;
+    if (next >= m_userIds.size()) return m_resultStage->SetNextInfo(false);
+    UserInfoPtr user = GetUserInfoData(m_userIds[next]);
+    if (!user) user = dummyUserInfoData();
+    m_resultStage->SetNextInfo(true, AvatarOf(user), user->m_userName, m_userIds[next]);
+}
+
+void MiniGameTurns::EndTurn() {
+    ResetReconnected();
+    Enter(m_turn.Next(m_userIds) ? Step::TURN : Step::END);
+}
+
+void MiniGameTurns::StoreRecord(int32_t userId, UserGameData values) {
+    std::shared_ptr<UserGameData> record = GetUserGameData(userId);
+    if (!record) return;
+    values.userId = record->userId;
+    values.rank = record->rank;
+    *record = std::move(values);
+}
+
+Routine MiniGameTurns::EndGameWait() {
+    RoutineHandle waitScreen = ExecDelay(1.0f, Bind(this, [this] { m_onShowWaitScreen(); }));
+    ReceiveLatePlays();
+    co_await Meet(SyncCountType::END_GAME, SYNC_WAIT_TIMEOUT_ENDGAME);
+    waitScreen.Stop();
+    for (size_t i = 0; i < m_userIds.size(); ++i) WriteRecord(static_cast<int32_t>(i));
+    if (!isOnePlayer()) {
+        RPCManager::instance().pgm->ClearRPCData(m_minigameId);
+        SoundManager::instance().ClearControllAudioSe();
+        SoundManager::instance().ClearControllAudioBgm();
+    }
+    m_onFinishGame();
+    Enter(Step::IDLE);
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -48,12 +183,6 @@ std::shared_ptr<const Texture> MiniGameTurns::LoadingIcon() {
 
 std::shared_ptr<const Texture> MiniGameTurns::AvatarOf(const UserInfoPtr& user) {
     return user && user->m_texAvatar ? user->m_texAvatar : LoadingIcon();
-}
-
-void MiniGameTurns::MarkBeforeTime() {
-    UserInfoPtr user = GetUserInfoData(m_turn.userId);
-    isDisconnectBeforeTimeDict[m_turn.userId] =
-        user && user->m_disconnectState == DisconnectState::BEFORE_TIME;
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -85,19 +214,20 @@ float MiniGameTurns::PlayerValue(int32_t playerIndex, size_t place, float lowest
         GetShareValue(static_cast<size_t>(playerIndex) * each + place, ToWhole(lowest), ToWhole(highest)));
 }
 
+std::vector<float> MiniGameTurns::PlayerValues(size_t place, float lowest, float highest) const {
+    std::vector<float> values;
+    for (size_t i = 0; i < m_userIds.size(); ++i)
+        values.push_back(PlayerValue(static_cast<int32_t>(i), place, lowest, highest));
+    return values;
+}
+
 // ---------------------------------------------------------------------------------------------------------
 // Plates and cut-ins
 
-void MiniGameTurns::FillPlayInfoList(Order sortingOrder) {
+void MiniGameTurns::FillPlayInfoList() {
     m_plates.playInfoList->SetUserIds(m_userIds);
-    m_plates.playInfoList->SetSortingOrder(sortingOrder);
+    m_plates.playInfoList->SetSortingOrder(m_plates.playInfoListOrder);
     m_plates.playInfoList->SetDepth(0);
-}
-
-void MiniGameTurns::PrepareFirstTurn(Order playInfoListOrder) {
-    FillPlayInfoList(playInfoListOrder);
-    for (int32_t userId : m_userIds)
-        isSetReconnectingPointPractice[userId] = isSetReconnectingPointProduction[userId] = true;
 }
 
 void MiniGameTurns::SetTorimakiResult(int32_t activePlayerIndex, bool withSetDontPlaying) {
@@ -224,6 +354,11 @@ void MiniGameTurns::SetReconnectingPoint(ReConnectingPoint reconnectingPoint) {
     m_onSendReconnectiongData();
 }
 
+void MiniGameTurns::SetRunReconnectingPoint() {
+    SetReconnectingPoint(m_playMode() == PlayMode::PRACTICE ? ReConnectingPoint::PLAY_PRACTICE
+                                                            : ReConnectingPoint::PLAY_PRODUCTION);
+}
+
 bool MiniGameTurns::isPlayerReconnected(int32_t userId, PlayMode mode) const {
     return (mode == PlayMode::PRACTICE ? isPlayerReconnectedDictPractice : isPlayerReconnectedDictProduction)
         .Get(userId);
@@ -234,17 +369,20 @@ void MiniGameTurns::SetPlayerReconnected(int32_t userId, PlayMode mode) {
         .Set(userId, true);
 }
 
-void MiniGameTurns::ResetPracticeFinishCantPlay(bool hasProductionPlay) {
-    if (m_turn.isOwn && hasProductionPlay) return SetPlayerReconnected(m_turn.userId, PlayMode::PRODUCTION);
-    ResetReconnected();
-    m_plates.cantPlay->gameObject().SetActive(false);
+void MiniGameTurns::OnPlayArrived(int32_t userId, PlayMode mode) {
+    (mode == PlayMode::PRACTICE ? isSetReconnectingPointPractice : isSetReconnectingPointProduction)
+        .Set(userId, false);
 }
 
-Routine MiniGameTurns::ReconnectingViewCutin() { co_await NextFrame(); }
-Routine MiniGameTurns::ReconnectingPlayPractice() { co_await NextFrame(); }
-Routine MiniGameTurns::ReconnectingPlayProduction() { co_await NextFrame(); }
-Routine MiniGameTurns::ReconnectingViewResult() { co_await NextFrame(); }
-Routine MiniGameTurns::ReconnectingViewProduction() { co_await NextFrame(); }
+std::vector<PlayerFlags*> MiniGameTurns::ReEntryFlags() {
+    return {&isDisconnectBeforeTimeDict, &isPlayerReconnectedDictPractice, &isPlayerReconnectedDictProduction,
+            &isSetReconnectingPointPractice, &isSetReconnectingPointProduction};
+}
+
+void MiniGameTurns::OnStartReConnect() {
+    m_hasBegun = true;
+    Enter(m_reconnectingPoint == ReConnectingPoint::END_PLAY ? Step::TURN : Step::RE_ENTRY);
+}
 
 void MiniGameTurns::OnReEntry() { m_plates.playInfoList->SetStatePlaying(m_turn.index); }
 
@@ -252,8 +390,7 @@ Routine MiniGameTurns::RefreshReconnecting() {
     co_await NextFrame();
     if (m_reEntryFade) m_reEntryFade->SetAlpha(1.0f);  // nobody sees how the scene is rebuilt
     RenewActiveUserData(m_turn.index);
-    ResetParam();
-    _initStartGameWait();
+    ResetTurn();
     isSelfReconnected = true;
     co_await NextFrame();
     OnReEntry();
@@ -283,7 +420,7 @@ Routine MiniGameTurns::RefreshReconnecting() {
         default: SoundManager::instance().StopBgm(); co_await ReconnectingViewResult();
     }
     if (m_reEntryFade) m_reEntryFade->SetAlpha(0.0f);
-    LeaveReEntry(toResult);
+    Enter(toResult ? Step::RESULT : Step::PLAY);
 }
 
 Routine MiniGameTurns::FadeOutForReconnecting() {
@@ -300,29 +437,11 @@ Routine MiniGameTurns::ReturnToPlay(SoundManager::BgmType bgm) {
     ShowSpectatorViewer(0.2f);
 }
 
-// ---------------------------------------------------------------------------------------------------------
-// The end
-
-void MiniGameTurns::StoreRecord(int32_t userId, UserGameData values) {
-    std::shared_ptr<UserGameData> record = GetUserGameData(userId);
-    if (!record) return;
-    values.userId = record->userId;
-    values.rank = record->rank;
-    *record = std::move(values);
-}
-
-Routine MiniGameTurns::EndGameWait() {
-    RoutineHandle waitScreen = ExecDelay(1.0f, Bind(this, [this] { m_onShowWaitScreen(); }));
-    co_await MeetAtEnd();
-    waitScreen.Stop();
-    for (size_t i = 0; i < m_userIds.size(); ++i) WriteFinalRecord(static_cast<int32_t>(i));
-    if (!isOnePlayer()) {
-        RPCManager::instance().pgm->ClearRPCData(m_minigameId);
-        SoundManager::instance().ClearControllAudioSe();
-        SoundManager::instance().ClearControllAudioBgm();
-    }
-    m_onFinishGame();
-    LeaveGame();
+Routine MiniGameTurns::ReturnToCutin(SoundManager::BgmType bgm) {
+    SoundManager::instance().PlayBgm(bgm);
+    co_await FadeOutForReconnecting();
+    ShowPlayerPlate(0.2f);
+    co_await ShowCutinAgain();
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -332,6 +451,19 @@ void MiniGameTurns::DebReset() {
     debWaitResult = debSpectator = false;
     debTimeScale = DEFAULT_TIME_SCALE;
     SetTimeScale(DEFAULT_TIME_SCALE);
+}
+
+void MiniGameTurns::ResetOnePlayer() {
+    if (!isOnePlayer()) return;
+    RenewActiveUserData(0);
+    ClearPlays();
+    m_initShareDataList.emplace();
+    SetShareData();
+    GetShareData();
+    _isGetShareData = true;
+    ResetTurn();
+    m_reEntryFade->SetAlpha(0.0f);
+    Enter(Step::OPENING);
 }
 
 void MiniGameTurns::SetTimeScale(float timeScale) { Time::SetScale(std::max(0.0f, timeScale)); }

@@ -1,10 +1,11 @@
-// What both templates have in common: whose turn it is, the plates and cut-ins around a play, the values that
-// the master drew, the wait for a result from another phone, and the way back in for a phone that was away.
+// What both templates have in common: the way from turn to turn, the plates and cut-ins around a play, the
+// values that the master drew, the wait for a result from another phone, and the way back in for a phone that
+// was away. What was played is in MiniGamePlays.h.
 //
 // The players of `m_userIds` play one after the other, in this order, and every phone runs the same states;
-// the active player's phone measures, the others show what they receive. States, their order and the grading
-// are each template's own. Games with a state machine of their own can take the parts instead: StateRoutine,
-// TurnCursor, PlayTables, ReEntryRecord here; MessageTable and Barrier in game/net.
+// the active player's phone measures, the others show what they receive. The names of the states, the play
+// itself and the grading are each template's own. Games with a state machine of their own can take the parts
+// instead: StateRoutine, TurnCursor, PlayTables, ReEntryRecord here; MessageTable and Barrier in game/net.
 #pragma once
 #include <cstdint>
 #include <initializer_list>
@@ -20,7 +21,7 @@
 #include "game/minigame/framework/StateRoutine.h"
 #include "game/minigame/framework/TurnCursor.h"
 #include "game/minigame/framework/toolbox/MiniGameToolbox.h"
-#include "game/net/MessageTable.h"
+#include "game/net/RealtimeGameManagerCommon.h"
 
 namespace game {
 
@@ -28,6 +29,7 @@ class BasePlayingInfoViewer;
 class MiniGamePlayInfoListViewer;
 class MiniGamePlayOperationMonitor;
 class MiniGameStartCutinViewer;
+class ResultStage;
 class UIPlayStatusViewer;
 class UIPracticeViewer;
 class UIReconnectingCantPlayViewer;
@@ -38,6 +40,7 @@ public:
     using PlayMode = MiniGamePlayMode;
     using ReConnectingPoint = ConstantsType::ReConnectingPoint;
     using GameResusltType = ConstantsType::GameResusltType;
+    using SyncCountType = RealtimeGameManagerCommon::SyncCountType;
 
     static constexpr PlayMode DEFAULT_PLAY_MODE = PlayMode::PRODUCTION;
     static constexpr float SYNC_WAIT_TIMEOUT = 10.0f;  // start of a turn, end of a practice, a missing result
@@ -84,6 +87,13 @@ public:
     // Marks the players before this one in the list with their grades.
     void SetTorimakiResult(int32_t activePlayerIndex, bool withSetDontPlaying = false);
 
+    // After a practice all phones meet, and the play begins again, for the run that counts. It is these two,
+    // for games that have something to show between them:
+    Routine FinishPractice();
+    virtual Routine WaitSyncForPractice();
+    void StartProduction();
+    void ResetPracticeFinishCantPlay();  // part of the second
+
     // --- Waiting for the active player's result ---
 
     // Ends the wait and hides the dialog. Started by each template's _StartResultWaitSync().
@@ -106,14 +116,21 @@ public:
     bool isPlayerReconnected(int32_t userId, PlayMode mode) const;
     void ResetReconnected() { isSelfReconnected = false; }
     // Uncovers the scene that a re-entry routine has rebuilt. The second one also has the music and the
-    // plates of a running play.
+    // plates of a running play, the third one the cut-in before it.
     Routine FadeOutForReconnecting();
     Routine ReturnToPlay(SoundManager::BgmType bgm);
+    Routine ReturnToCutin(SoundManager::BgmType bgm);
+
+    // --- For the host ---
+
+    bool OnStartGame() override;
+    void OnStartReConnect() override;
 
     // --- Developers ---
 
     virtual void DebReset();  // all switches off
     virtual void InitReset() {}
+    virtual void ResetOnePlayer();  // without a host: the first turn again
     static void SetTimeScale(float timeScale);
     bool debWaitResult = false;  // without a host: the result stays
     bool debSpectator = false;   // this phone never plays
@@ -127,11 +144,11 @@ protected:
     virtual void ResetParam() {}    // at the start of every turn; call the template's
 
     // Rebuilds the scene for one who comes back at this point. VIEW_CUTIN: the cut-in is over.
-    virtual Routine ReconnectingViewCutin();
-    virtual Routine ReconnectingPlayPractice();
-    virtual Routine ReconnectingPlayProduction();
-    virtual Routine ReconnectingViewResult();
-    virtual Routine ReconnectingViewProduction();
+    virtual Routine ReconnectingViewCutin() { return OneFrame(); }
+    virtual Routine ReconnectingPlayPractice() { return OneFrame(); }
+    virtual Routine ReconnectingPlayProduction() { return OneFrame(); }
+    virtual Routine ReconnectingViewResult() { return OneFrame(); }
+    virtual Routine ReconnectingViewProduction() { return OneFrame(); }
     // The game's own part of the record for a returning phone. Read it whole, and apply it only when r.Ok():
     // it comes from another phone.
     virtual void DesirializeForReconnect(ByteWriter& w) {}
@@ -145,19 +162,29 @@ protected:
     float ActivePlayerValue(size_t place, float lowest, float highest) const {
         return PlayerValue(m_turn.index, place, lowest, highest);
     }
+    std::vector<float> PlayerValues(size_t place, float lowest, float highest) const;  // everybody's
 
     // --- What a template supplies ---
 
+    // The states that both have, each under names of its own. Nothing may follow a change.
+    enum class Step { IDLE, TURN, OPENING, PLAY, RESULT, END, RE_ENTRY };
+    virtual void Enter(Step step) = 0;
+
     virtual int32_t ToWhole(float value) const = 0;  // with as many decimals as it grades by
     virtual float FromWhole(int32_t value) const = 0;
-    virtual void SendPlayerReconnected(PlayMode mode) = 0;  // the active player, to the others
-    virtual void OnCantPlay() {}                            // he must not touch the game in this turn
-    virtual void OnReEntry();  // the turn is reset, the returning phone's scene not yet rebuilt
-    virtual void LeaveReEntry(bool toResult) = 0;                        // on to the play or to the result
     virtual GameResusltType ProductionResult(int32_t userId) const = 0;  // NONE when there is none
-    virtual Routine MeetAtEnd() = 0;                                     // the barrier after the last turn
-    virtual void WriteFinalRecord(int32_t playerIndex) = 0;
-    virtual void LeaveGame() = 0;  // back to idling
+    virtual void ClearPlays() = 0;
+    virtual void WriteRecord(int32_t playerIndex) = 0;  // to the result panel and into the host's list
+    virtual void ResetForProduction() = 0;              // between the practice and the play that counts
+    virtual Routine ShowCutinAgain() = 0;               // for one who comes back; no new point to do so
+
+    virtual void ReceiveLatePlays() = 0;                          // of runs that count, from now on
+    virtual void SendPlayerReconnected(PlayMode mode) = 0;        // the active player, to the others
+    virtual Barrier& BarrierOf(SyncCountType type) = 0;           // who has come to this point
+    virtual Routine Meet(SyncCountType type, float timeOut) = 0;  // until all phones have
+    virtual void OnCantPlay() {}                                  // he must not touch the game in this turn
+    virtual void OnReEntry();  // the turn is reset, the returning phone's scene not yet rebuilt
+    virtual std::vector<PlayerFlags*> ReEntryFlags();  // what a returning phone must know of everybody
 
     Component& ToolOwner() override { return *this; }
     int32_t ToolMinigameId() const override { return m_minigameId; }
@@ -171,17 +198,23 @@ protected:
     void OnSetInitShareSendData() override;
     bool TakeShareData();  // once, when list and players are there; false when it was done before
 
-    void FillPlayInfoList(Order sortingOrder);
-    void PrepareFirstTurn(Order playInfoListOrder);   // the same, and the tables of re-entry points
+    static Routine OneFrame();  // what a state does that the game doesn't write
+    virtual Routine Wait();     // the WAIT state, until the host begins
+    Routine BeginTurn();        // most of START_GAME_WAIT: meet, reset, uncover
+    void ResetTurn();
+    void FillPlayInfoList();
     Routine ShowStartCutin();                         // with avatar, monitor and the 1.5 s between
     void ShowPlayerPlate(float delay);                // only on the active player's phone
     void HidePlates(float delay, bool withPractice);  // below 0: at once and without animation
-    void MarkBeforeTime();                            // whether the active player was out before the game
     // With `startSync` false only the dialog shows, after `dialogDelay` seconds.
     void StartResultWait(bool startSync, float dialogDelay);
-    void ResetPracticeFinishCantPlay(bool hasProductionPlay);
+    void SetRunReconnectingPoint();  // the run at hand is over: others can come back from here
+    void OnPlayArrived(int32_t userId, PlayMode mode);
     void SetPlayerReconnected(int32_t userId, PlayMode mode);
     void StoreRecord(int32_t userId, UserGameData values);  // rank and id stay; nothing for a stranger
+    void SetResultPlayerInfo();                             // who has played, and who comes next
+    void FillResult();                                      // the same, and the record
+    void EndTurn();                                         // on to the next player, or to the end
     Routine RefreshReconnecting();                          // the RECONNECTING state
     Routine EndGameWait();                                  // the END_GAME_WAIT state
 
@@ -196,20 +229,26 @@ protected:
     PlayerFlags isPlayerReconnectedDictPractice, isPlayerReconnectedDictProduction;
     PlayerFlags isSetReconnectingPointPractice, isSetReconnectingPointProduction;
 
-    // The five plates. Each template builds them, at places and depths of its own.
+    // The five plates and the result. Each template builds them, at places and depths of its own.
     struct StatusViewers {
         Ref<UIPlayStatusViewer> player;
         Ref<UISpectatorStatusViewer> spectator;
         Ref<MiniGamePlayInfoListViewer> playInfoList;
         Ref<UIReconnectingCantPlayViewer> cantPlay;
         Ref<UIPracticeViewer> practice;
+        Order playInfoListOrder = 0;
     } m_plates;
+    Ref<ResultStage> m_resultStage;
     Ref<BasePlayingInfoViewer> m_productionInfo;               // in games with a practice
     Ref<MiniGameStartCutinViewer> m_startCutin;                // built by the game
     Ref<MiniGamePlayOperationMonitor> m_playOperationMonitor;  // built by the game
     Ref<CommonSprite> m_reEntryFade;                           // covers the scene while it is rebuilt
 
+    // The names under which games know them.
+    Ref<UIReconnectingCantPlayViewer>& m_viewerReconnectingCantPlay = m_plates.cantPlay;
+
 private:
+    bool m_hasBegun = false;                  // the host has
     std::optional<double> m_resultWaitSince;  // in real time
     RoutineHandle m_delayedDialog;
 };

@@ -3,14 +3,12 @@
 #include "engine/widget/UIPanel.h"
 #include "game/core/ConstantTable.h"
 #include "game/core/ConstantsType.h"
-#include "game/minigame/framework/MiniGameBaseTemplete.h"
-#include "game/minigame/framework/viewers/MiniGamePlayerRecordViewer.h"
+#include "game/minigame/framework/MiniGameTurns.h"
 
 namespace game {
 namespace {
 
-using ValueType = MiniGamePlayerRecordViewer::ValueType;
-using AddTextType = MiniGamePlayerRecordViewer::AddTextType;
+using ValueType = ResultStage::ValueType;
 
 constexpr auto _RecordUnitStatList = MakeTable<ResultDialog::RecordUnit, ValueType>({
     {ResultDialog::RecordUnit::M, ValueType::METER},
@@ -25,19 +23,9 @@ constexpr auto _RecordUnitStatList = MakeTable<ResultDialog::RecordUnit, ValueTy
 
 void ResultDialog::Init(RecordUnit unitType) {
     _unitType = unitType;
-    controller = dynamic_cast<MiniGameBaseTemplete*>(BaseSceneController::GetGameSceneController());
-    _panelScore = gameObject().AddComponent<UIPanel>();
-    m_stage.Build(gameObject(), gameObject(), "MiniGameRecordViewer", "UINextPlayUserIntoViewer2");
-    SetDepth();
-    SetSortingOrder();
-}
-
-Order ResultDialog::SetDepth(Order depth) { return m_stage.SetDepth(depth); }
-
-Order ResultDialog::SetSortingOrder(Order sortingOrder) {
-    _panelScore->SetDepth(sortingOrder);
-    _panelScore->SetSortingOrder(sortingOrder);
-    return m_stage.SetSortingOrder(sortingOrder + 1);
+    Build(dynamic_cast<MiniGameTurns*>(BaseSceneController::GetGameSceneController()),
+          *gameObject().AddComponent<UIPanel>(), gameObject(), "MiniGameRecordViewer",
+          "UINextPlayUserIntoViewer2");
 }
 
 void ResultDialog::SetRecord(Type resultType_, int32_t record_, int32_t point_) {
@@ -46,31 +34,13 @@ void ResultDialog::SetRecord(Type resultType_, int32_t record_, int32_t point_) 
     gameResultType = GAME_RESULT_TYPE.Get(resultType, ConstantsType::GameResusltType::OVER);
     record = isMeasured ? record_ : RECORD_OVER;
     point = isMeasured ? point_ : POINT_OVER;
-    ValueType value =
-        isMeasured ? _RecordUnitStatList.Get(_unitType, ValueType::KEISOKUFUNOU) : ValueType::KEISOKUFUNOU;
-    AddTextType addText = isMeasured && viewNokori ? AddTextType::NOKORI : AddTextType::NONE;
-    if (message_Id < 1) {
-        m_stage.record->SetParam(record, value, point, minigameId(), gameResultType, addText);
-    } else {
-        m_stage.record->SetParam(record, value, point, minigameId(), gameResultType, message_Id, addText);
-    }
+    WriteRecord(gameResultType, record, _RecordUnitStatList.Get(_unitType, ValueType::KEISOKUFUNOU), point,
+                message_Id);
     message_Id = 0;
 }
 
-void ResultDialog::SetNowInfo(std::shared_ptr<const Texture> texAvatar, std::string userName,
-                              int32_t playerUserId) {
-    m_stage.SetNowInfo(std::move(texAvatar), std::move(userName), playerUserId);
-}
-
-void ResultDialog::SetNextInfo(bool existNext, std::shared_ptr<const Texture> texAvatar, std::string userName,
-                               int32_t playerUserId) {
-    m_stage.SetNextInfo(existNext, std::move(texAvatar), std::move(userName), playerUserId);
-}
-
-int32_t ResultDialog::minigameId() const { return controller ? controller->m_minigameId : -1; }
-
 std::string ResultDialog::strRecord() const {
-    return m_stage.record ? m_stage.record->StrRecord() : std::string();
+    return m_recordViewer ? m_recordViewer->StrRecord() : std::string();
 }
 
 void ResultDialog::StartShowAnime() {
@@ -80,14 +50,7 @@ void ResultDialog::StartShowAnime() {
 
 Routine ResultDialog::ShowAnime() {
     _playing = true;
-    m_stage.HideAnimes();
-    m_stage.ShowNowPlate();
-    m_stage.record->ShowFade();
-    m_stage.PlayJingle(gameResultType);
-    if (controller) controller->SetReconnectingPoint(ConstantsType::ReConnectingPoint::VIEW_RESULT);
-    co_await Seconds(m_stage.ShowAnime(gameResultType));
-    co_await m_stage.record->Show();
-    m_stage.SlideNextIn();
+    co_await ShowAll(gameResultType);
     _playing = false;
 }
 
@@ -95,12 +58,9 @@ void ResultDialog::Hide(float time) { StartRoutine(HideAnime(time)); }
 
 Routine ResultDialog::HideAnime(float time) {
     _playing = true;
-    m_stage.record->Hide();
-    m_stage.HidePlates();
-    m_stage.HideAnimes();
-    co_await Seconds(time);
+    co_await HideAll(time);
     _playing = false;
-    gameObject().SetActive(false);
+    gameObject().SetActive(false);  // ends this routine
 }
 
 }  // namespace game

@@ -11,22 +11,13 @@
 #include <string>
 
 #include "engine/base/Enum.h"
-#include "engine/draw/Order.h"
-#include "engine/kernel/Component.h"
 #include "game/core/ConstantTable.h"
 #include "game/core/ConstantsType.h"
 #include "game/minigame/framework/ResultStage.h"
-#include "game/sound/SoundManager.h"
-
-namespace engine {
-class UIPanel;
-}
 
 namespace game {
 
-class MiniGameBaseTemplete;
-
-class ResultDialog : public Component {
+class ResultDialog : public ResultStage {
 public:
     ENUM(Type, OVER = 0, CHICKEN = 1, NICE = 2, CRAZY = 3, TIMEOUT = 4);        // the first template's grades
     ENUM(RecordUnit, M = 0, M_F1 = 1, M_F2 = 2, CM = 3, CM_F1 = 4, CM_F2 = 5);  // with so many decimals
@@ -42,19 +33,12 @@ public:
     static constexpr int32_t POINT_OVER = 0;
 
     void Init(RecordUnit unitType = RecordUnit::M);
-    Order SetDepth(Order depth = 0);
-    Order SetSortingOrder(Order sortingOrder = 0);
     void ChangeRecordUnit(RecordUnit recordUnit) { _unitType = recordUnit; }
 
     void SetRecord(Type resultType, int32_t record, int32_t point);  // OVER and TIMEOUT: -1 and 0 points
-    void SetNowInfo(std::shared_ptr<const Texture> texAvatar, std::string userName, int32_t playerUserId);
-    void SetNextInfo(bool existNext, std::shared_ptr<const Texture> texAvatar = nullptr,
-                     std::string userName = {}, int32_t playerUserId = 0);
-    void SetResultSeLittleZuzubell() { m_stage.SetResultSeLittleZuzubell(); }
     void StartShowAnime();
     void Hide(float time = 0.3f);
 
-    int32_t minigameId() const;  // -1 without a game
     std::string strRecord() const;
 
     // Keeps a routine waiting while the dialog comes or goes.
@@ -68,7 +52,6 @@ public:
     };
     std::shared_ptr<ResultWait> waitForResultFinish = std::make_shared<ResultWait>(this);
 
-    bool viewNokori = true;  // the record reads as what was left
     int32_t message_Id = 0;  // for the next SetRecord(): a message of the game's own in place of the grade's
 
     Type resultType = Type::OVER;
@@ -80,9 +63,6 @@ private:
     Routine ShowAnime();
     Routine HideAnime(float time);
 
-    Ref<MiniGameBaseTemplete> controller;
-    Ref<UIPanel> _panelScore;
-    ResultStage m_stage;
     RecordUnit _unitType = RecordUnit::M;
     bool _playing = false;
 };

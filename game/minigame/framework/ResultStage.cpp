@@ -2,13 +2,13 @@
 
 #include "engine/figure/Animator.h"
 #include "engine/figure/ObjectTemplate.h"
+#include "engine/widget/UIPanel.h"
 #include "game/core/ConstantsResource.h"
 #include "game/core/Util.h"
+#include "game/minigame/framework/MiniGameTurns.h"
 #include "game/minigame/framework/effects/GameResultParticleBase.h"
-#include "game/minigame/framework/viewers/MiniGamePlayerRecordViewer.h"
 #include "game/minigame/framework/viewers/UINextPlayUserInfoViewer2.h"
 #include "game/minigame/framework/viewers/UINowPlayUserInfoViewer.h"
-#include "game/scene/BaseSceneController.h"
 #include "game/sound/SoundManager.h"
 
 namespace game {
@@ -20,8 +20,13 @@ constexpr int32_t PLATE_BOTTOM = 150;  // above the lower edge
 
 }  // namespace
 
-void ResultStage::Build(GameObject& parentOfPlates, GameObject& parentOfAnimes, std::string recordViewerName,
-                        std::string nextPlateName) {
+// ---------------------------------------------------------------------------------------------------------
+// Build
+
+void ResultStage::Build(MiniGameTurns* game, UIPanel& panel, GameObject& parentOfAnimes,
+                        std::string recordViewerName, std::string nextPlateName) {
+    controller = game;
+    m_panelScore = &panel;
     for (GameResusltType type : EnumValues<GameResusltType>()) {
         std::string_view path = ConstantsResource::RES_PATH_GAME_RESULT.Get(type, {});
         if (path.empty()) continue;
@@ -36,38 +41,51 @@ void ResultStage::Build(GameObject& parentOfPlates, GameObject& parentOfAnimes, 
         m_animes[type] = anime;
     }
 
-    record =
-        Util::CreateObject<MiniGamePlayerRecordViewer>(&parentOfPlates, std::move(recordViewerName), false);
-    record->Init();
-    record->transform().SetLocalPosition(RECORD_POS);
+    GameObject* plates = &panel.gameObject();
+    m_recordViewer =
+        Util::CreateObject<MiniGamePlayerRecordViewer>(plates, std::move(recordViewerName), false);
+    m_recordViewer->Init();
+    m_recordViewer->transform().SetLocalPosition(RECORD_POS);
     Vec3 platePos{0.0f, static_cast<float>(PLATE_BOTTOM - BaseSceneController::ViewHeight() / 2)};
-    now = Util::CreateObject<UINowPlayUserInfoViewer>(&parentOfPlates, "UINowPlayUserInfoViewer", false);
-    now->Init();
-    now->transform().SetLocalPosition(platePos);
-    next = Util::CreateObject<UINextPlayUserInfoViewer2>(&parentOfPlates, std::move(nextPlateName), false);
-    next->Init();
-    next->transform().SetLocalPosition(platePos);
+    m_nowPlate = Util::CreateObject<UINowPlayUserInfoViewer>(plates, "UINowPlayUserInfoViewer", false);
+    m_nowPlate->Init();
+    m_nowPlate->transform().SetLocalPosition(platePos);
+    m_nextPlate = Util::CreateObject<UINextPlayUserInfoViewer2>(plates, std::move(nextPlateName), false);
+    m_nextPlate->Init();
+    m_nextPlate->transform().SetLocalPosition(platePos);
+    SetDepth();
+    SetSortingOrder();
 }
 
-Order ResultStage::SetDepth(Order depth) { return next->SetDepth(now->SetDepth(record->SetDepth(depth))); }
+Order ResultStage::SetDepth(Order depth) {
+    return m_nextPlate->SetDepth(m_nowPlate->SetDepth(m_recordViewer->SetDepth(depth)));
+}
 
 Order ResultStage::SetSortingOrder(Order sortingOrder) {
-    sortingOrder = next->SetSortingOrder(now->SetSortingOrder(record->SetSortingOrder(sortingOrder)));
+    m_panelScore->SetDepth(sortingOrder);
+    m_panelScore->SetSortingOrder(sortingOrder);
+    sortingOrder = m_nextPlate->SetSortingOrder(
+        m_nowPlate->SetSortingOrder(m_recordViewer->SetSortingOrder(sortingOrder + 1)));
     for (auto& [type, anime] : m_animes)
         if (auto* effect = anime->GetComponent<GameResultParticleBase>())
             sortingOrder = effect->SetBaseSortingOrder(sortingOrder);
     return sortingOrder;
 }
 
+// ---------------------------------------------------------------------------------------------------------
+// What it tells
+
+int32_t ResultStage::minigameId() const { return controller ? controller->m_minigameId : -1; }
+
 void ResultStage::SetNowInfo(std::shared_ptr<const Texture> texAvatar, std::string userName,
                              int32_t playerUserId) {
-    now->SetUserInfo(std::move(texAvatar), std::move(userName), playerUserId);
+    m_nowPlate->SetUserInfo(std::move(texAvatar), std::move(userName), playerUserId);
 }
 
-void ResultStage::SetNextInfo(bool exists, std::shared_ptr<const Texture> texAvatar, std::string userName,
+void ResultStage::SetNextInfo(bool existNext, std::shared_ptr<const Texture> texAvatar, std::string userName,
                               int32_t playerUserId) {
-    existNext = exists;
-    next->SetUserInfo(std::move(texAvatar), std::move(userName), playerUserId);
+    m_existNext = existNext;
+    m_nextPlate->SetUserInfo(std::move(texAvatar), std::move(userName), playerUserId);
 }
 
 void ResultStage::SetResultSeLittleZuzubell() {
@@ -75,9 +93,42 @@ void ResultStage::SetResultSeLittleZuzubell() {
         effect->m_otherSeType = SoundManager::SeType::RESULT_SE_ZUZUBELL_LITTLE;
 }
 
-void ResultStage::ShowNowPlate() {
-    now->Show(true);
-    next->Hide();
+void ResultStage::WriteRecord(GameResusltType type, int32_t record, ValueType unit, int32_t point,
+                              int32_t message) {
+    using AddTextType = MiniGamePlayerRecordViewer::AddTextType;
+    const bool isMeasured = type != GameResusltType::OVER && type != GameResusltType::TIME_OVER;
+    m_recordViewer->SetParam(record, isMeasured ? unit : ValueType::KEISOKUFUNOU, point, minigameId(), type,
+                             message > 0 ? message : static_cast<int32_t>(type),
+                             isMeasured && viewNokori ? AddTextType::NOKORI : AddTextType::NONE);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The show
+
+Routine ResultStage::ShowAll(GameResusltType type, float afterAnime) {
+    gameObject().SetActive(true);
+    m_nowPlate->Show(true);
+    m_nextPlate->Hide();
+    const float length = ShowAnime(type) + afterAnime;
+    m_recordViewer->ShowFade();
+    using JingleType = SoundManager::JingleType;
+    SoundManager::instance().PlayJingle(type == GameResusltType::CRAZY  ? JingleType::ACHIRA_RESULT3
+                                        : type == GameResusltType::NICE ? JingleType::ACHIRA_RESULT2
+                                                                        : JingleType::ACHIRA_RESULT1);
+    if (controller) controller->SetReconnectingPoint(ConstantsType::ReConnectingPoint::VIEW_RESULT);
+    co_await Seconds(length);
+    co_await m_recordViewer->Show();
+    if (!m_existNext) co_return;
+    m_nowPlate->MoveLeft();
+    m_nextPlate->Show(true, true);
+}
+
+Routine ResultStage::HideAll(float time) {
+    m_recordViewer->Hide();
+    HideAnimes();
+    m_nowPlate->Hide(true);
+    m_nextPlate->Hide(true);
+    co_await Seconds(time);
 }
 
 float ResultStage::ShowAnime(GameResusltType type) {
@@ -91,24 +142,6 @@ float ResultStage::ShowAnime(GameResusltType type) {
 
 void ResultStage::HideAnimes() {
     for (auto& [type, anime] : m_animes) anime->SetActive(false);
-}
-
-void ResultStage::PlayJingle(GameResusltType type) const {
-    using JingleType = SoundManager::JingleType;
-    SoundManager::instance().PlayJingle(type == GameResusltType::CRAZY  ? JingleType::ACHIRA_RESULT3
-                                        : type == GameResusltType::NICE ? JingleType::ACHIRA_RESULT2
-                                                                        : JingleType::ACHIRA_RESULT1);
-}
-
-void ResultStage::SlideNextIn() {
-    if (!existNext) return;
-    now->MoveLeft();
-    next->Show(true, true);
-}
-
-void ResultStage::HidePlates() {
-    now->Hide(true);
-    next->Hide(true);
 }
 
 }  // namespace game

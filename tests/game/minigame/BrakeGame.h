@@ -11,22 +11,17 @@ public:
     static constexpr float START = 10.0f, SPEED = 4.0f;  // metres, metres a second
     static constexpr float PLAY_TIME = 4.0f;             // then it is a time-out
 
-    std::vector<game::MiniGameBaseTemplete::State> visited;  // all states, in order
-
 protected:
-    void OnStarted() override;
     void SetStateInit() override;
     engine::Routine Briefing() override;
     engine::Routine Play() override;
     engine::Routine Timeout() override;
     engine::Routine Result() override;
-    engine::Routine Result_Perfect() override;
-    engine::Routine Result_Success() override;
-    engine::Routine Result_Miss() override;
-    engine::Routine Result_Over() override;
-    engine::Routine Result_Information() override;
+    engine::Routine Result_Perfect() override { return Ending(); }
+    engine::Routine Result_Success() override { return Ending(); }
+    engine::Routine Result_Miss() override { return Ending(); }
+    engine::Routine Result_Over() override { return Ending(); }
     void SetShareData() override;
-    void ResetParam() override;
 
 private:
     engine::Routine Ending();

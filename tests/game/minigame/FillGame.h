@@ -13,7 +13,6 @@ protected:
     void SetStateInit() override;
     void SetShareData() override;
     void GetShareData() override;
-    void ResetParam() override;
     engine::Routine StartSetAnime() override;
     engine::Routine StartGame() override;
     engine::Routine CoolAnimation() override { return Ending(); }
@@ -27,5 +26,4 @@ protected:
 
 private:
     engine::Routine Ending();
-    bool m_opened = false;
 };

@@ -16,18 +16,19 @@ using Grade = ResultDialog::Type;
 
 namespace {
 
+using State = MiniGameBaseTemplete::State;
+constexpr MiniGameBaseTemplete::ResultStatus RESULTS[] = {
+    {0, 0, 0, State::RESULT_OVER, Grade::OVER},
+    {2, 1200, 960.00006f, State::RESULT_PERFECT, Grade::CRAZY},
+    {6.99f, 799, 500, State::RESULT_SUCCESS, Grade::NICE},
+    {60, 249.5f, 1, State::RESULT_MISS, Grade::CHICKEN},
+    {99999, 1, 1, State::RESULT_MISS, Grade::CHICKEN},
+};
+
 // Only the arithmetic: no scene, no host.
 class Grader : public MiniGameBaseTemplete {
 public:
-    Grader() {
-        _resultStatusList = {
-            {0, 0, 0, State::RESULT_OVER, Grade::OVER},
-            {2, 1200, 960.00006f, State::RESULT_PERFECT, Grade::CRAZY},
-            {6.99f, 799, 500, State::RESULT_SUCCESS, Grade::NICE},
-            {60, 249.5f, 1, State::RESULT_MISS, Grade::CHICKEN},
-            {99999, 1, 1, State::RESULT_MISS, Grade::CHICKEN},
-        };
-    }
+    Grader() { _resultStatusList = RESULTS; }
     void Grade_(float value) { GetResult(value); }
     Grade grade() const { return _result_Grade; }
     int32_t point() const { return _result_Point; }

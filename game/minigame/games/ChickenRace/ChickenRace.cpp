@@ -37,7 +37,7 @@ constexpr MiniGameBaseTemplete::ResultStatus RESULTS[] = {
     {60.0f, 249.5f, 1.0f, State::RESULT_MISS, CHICKEN},
     {99999.0f, 1.0f, 1.0f, State::RESULT_MISS, CHICKEN},
 };
-constexpr float BORDER_CRAZY = RESULTS[1].border, BORDER_NICE = RESULTS[2].border;
+constexpr float BORDER_NICE = RESULTS[2].border;
 constexpr float LONGEST_BRAKE_POS = Course::LENGTH * ChickenRace::UNIT_M;
 
 using ParamType = CommonLabel::ParamType;
@@ -53,29 +53,20 @@ constexpr CommonLabel::Param GUIDE_PARAM[] = {
     {ParamType::EFFECT_DISTANCE, Vec2{4.0f, 4.0f}},
 };
 
-float U() { return Phone::Current().GameRandom().Float(0.0f, 1.0f); }
-
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------------
 // Build
 
-void ChickenRace::OnStarted() {
-    MiniGameBaseTemplete::OnStarted();
-    _resultStatusList.assign(std::begin(RESULTS), std::end(RESULTS));
-}
-
 void ChickenRace::SetStateInit() {
+    _resultStatusList = RESULTS;
+    _smallestRecord = SMALLEST_RECORD;
     m_practiceEnabled = true;
-    _m_playMode = PlayMode::PRACTICE;
     BuildWorld();
     BuildOverlays();
-    const auto onStop = [this](const MessageFields& fields) {
-        if (fields.Get(0, -1) == _activePlayer_UserId) _recieveBrakePosZ = fields.Get(1, -1.0f);
-    };
-    for (SendKey key : EnumValues<SendKey>())
-        pgmc().RecvCallBack_Add(static_cast<int32_t>(key), Bind(this, onStop), false,
-                                {.numbers = 2, .senderField = 0});
+    SetRunMessage(SendKey::STOP_PRACTICE, SendKey::STOP, 2, Bind(this, [this](const MessageFields& fields) {
+                      _recieveBrakePosZ = fields.Get(1, -1.0f);
+                  }));
     MiniGameBaseTemplete::SetStateInit();
     _resultDialog->ChangeRecordUnit(ResultDialog::RecordUnit::M_F2);
 }
@@ -196,7 +187,6 @@ void ChickenRace::SetCamera(Vec3 pos) {
 
 void ChickenRace::ResetParam() {
     MiniGameBaseTemplete::ResetParam();
-    _m_playMode = PlayMode::PRACTICE;
     effect_Smork.Stop();
     effect_Explode.Stop();
 }
@@ -205,7 +195,6 @@ void ChickenRace::ResetParamForPractice() {
     MiniGameBaseTemplete::ResetParamForPractice();
     m_crash.Stop();
     _isCarCrashing = false;
-    for (SendKey key : EnumValues<SendKey>()) pgmc().RecvCallBack_SetActive(static_cast<int32_t>(key), false);
     m_course.Reset();
     m_miniMap->Hide();
     m_miniMap->SetProgress(0.0f);
@@ -233,12 +222,11 @@ void ChickenRace::ResetCarParam() {
 
 // A car whose player is away stops somewhere around the border of NICE, never very near.
 void ChickenRace::SetShareData() {
+    Random& dice = Phone::Current().GameRandom();
     for (size_t i = 0; i < m_userIds.size(); ++i) {
-        const float ratio = 1.0f - maxSpeedRandomRatio + U() * maxSpeedRandomRatio;
-        const float practice = Lerp(-0.4f * BORDER_NICE, 1.1f * BORDER_NICE, U());
-        const float width = BORDER_NICE - (BORDER_CRAZY + 0.00001f);
-        const float nearer = -0.2f * U() * width, farther = 0.3f * U() * width;
-        const float counted = BORDER_NICE + (U() < DISCONNECT_GOOD_RATIO ? nearer : farther);
+        const float ratio = dice.Float(1.0f - maxSpeedRandomRatio, 1.0f);
+        const float practice = dice.Float(-0.4f * BORDER_NICE, 1.1f * BORDER_NICE);
+        const float counted = DrawSubstitute(0.2f, 0.3f);
         SharePlayerValues({ratio, LONGEST_BRAKE_POS - practice - brakingDistance,
                            LONGEST_BRAKE_POS - counted - brakingDistance});
     }
@@ -248,12 +236,6 @@ ChickenRace::Drawn ChickenRace::ActiveDrawn() const {
     return {.speedRatio = ActivePlayerValue(0, 1.0f - maxSpeedRandomRatio, 1.0f),
             .brakePosPractice = ActivePlayerValue(1, 0.0f, LONGEST_BRAKE_POS),
             .brakePos = ActivePlayerValue(2, 0.0f, LONGEST_BRAKE_POS)};
-}
-
-float ChickenRace::SetZeroPlayData(float playdata) {
-    const float value = ConvertToFixedDecimal(playdata);
-    const float record = ConvertToRecordFloat(value);
-    return record >= 0.0f && record < SMALLEST_RECORD ? 0.0f : value;
 }
 
 Routine ChickenRace::Briefing() {
@@ -279,16 +261,12 @@ Routine ChickenRace::ReturnToRace() {
 
 Routine ChickenRace::ReconnectingViewCutin() {
     SetCamera(DEFAULT_CAMERA_POS);
-    SoundManager::instance().PlayBgm(SoundManager::BgmType::BAKUSOU);
-    co_await FadeOutForReconnecting();
-    ShowStatusViewer(0.2f);
-    co_await ShowCutin(true, false);
-    co_await NextFrame();
+    return ReturnToCutin(SoundManager::BgmType::BAKUSOU);
 }
 
 // As it looked after the run.
 Routine ChickenRace::ReconnectingViewResult() {
-    const float value = IsReceivePlayData() ? ActivePlayerPlayData().m_playData : THRESHOLD_OVER;
+    const float value = PlayedValue();
     const float stop = GetStopPosZ(GetBrakePosZ(value)) * UNIT_CM;
     GetResult(value);
     _cameraDistance = CAMERA_DISTANCE_BRAKE;

@@ -49,7 +49,6 @@ public:
     UIEffect_Smork& smoke() { return effect_Smork; }
 
 protected:
-    void OnStarted() override;
     void OnFrame() override;
     void OnLateFrame() override;
     void _OnDestroy() override;
@@ -58,7 +57,6 @@ protected:
     void ResetParam() override;
     void ResetParamForPractice() override;
     void SetShareData() override;
-    float SetZeroPlayData(float playdata) override;
 
     Routine Briefing() override;
     Routine Play() override;

@@ -35,16 +35,8 @@ Random& Dice() { return Phone::Current().DecorationRandom(); }
 }  // namespace
 
 Routine ChickenRace::Result() {
-    const float value = IsReceivePlayData() ? ActivePlayerPlayData().m_playData : THRESHOLD_OVER;
-    const State next = GetResult(value);
-    SetReconnectingPoint(IsPractice() ? ReConnectingPoint::PLAY_PRACTICE
-                                      : ReConnectingPoint::PLAY_PRODUCTION);
-    for (int32_t key : {static_cast<int32_t>(SendKey::STOP_PRACTICE), static_cast<int32_t>(SendKey::STOP),
-                        static_cast<int32_t>(SendKeyCommon::PLAYDATA_PRACTICE),
-                        static_cast<int32_t>(SendKeyCommon::PLAYDATA_PRODUCTION)})
-        pgmc().RecvCallBack_SetActive(key, false);
     ShowWatching(false);  // it would stand before the cars
-    ChangeState(next);
+    ChangeState(GradeRun());
     co_return;
 }
 
@@ -127,10 +119,7 @@ Routine ChickenRace::EndPractice() {
     co_await Seconds(1.6f);
     co_await WaitSyncForPractice();
     co_await FadeIn(Color(), 0.6f, EaseType::SineInOut)->waitForTweenFinish;
-    ResetPracticeFinishCantPlay();
-    ResetParamForPractice();
-    _m_playMode = PlayMode::PRODUCTION;
-    ChangeState(State::PLAY);
+    StartProduction();
 }
 
 // ---------------------------------------------------------------------------------------------------------

@@ -154,17 +154,13 @@ Routine ChickenRace::BrakeByTap() {
 
 void ChickenRace::SendPlayData() {
     const float brakePos = m_car->z() * UNIT_M;
-    pgmc().ClearSendData();
-    pgmc().AddSendData({_activePlayer_UserId, ConvertToFixedDecimal(brakePos)});
-    pgmc().Send(static_cast<int32_t>(IsPractice() ? SendKey::STOP_PRACTICE : SendKey::STOP),
-                RealtimeTarget::OTHERS);
+    SendRunMessage({ConvertToFixedDecimal(brakePos)});
     SendGamePlayData(_activePlayer_UserId, SetZeroPlayData(ValueOf(brakePos)), false);
 }
 
 // On phones that look on, and where the computer plays.
 Routine ChickenRace::BrakeLikeTheOthers() {
-    pgmc().RecvCallBack_SetActive(static_cast<int32_t>(IsPractice() ? SendKey::STOP_PRACTICE : SendKey::STOP),
-                                  true);
+    ReceiveRunMessage();
     while (!FindBrakePos()) {
         Play_CameraCommon(PHASES[2].trackingRatio);
         RaisePitch();

@@ -6,6 +6,7 @@
 #include "engine/kernel/Phone.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/MiniGame.h"
+#include "game/minigame/framework/viewers/UIPracticeViewer.h"
 #include "game/sound/SoundManager.h"
 
 namespace game::densyado {
@@ -20,7 +21,7 @@ constexpr MiniGameBaseTemplete::ResultStatus RESULTS[] = {
     {30.0f, 249.5f, 1.0f, State::RESULT_MISS, CHICKEN},
     {9999.0f, 1.0f, 1.0f, State::RESULT_MISS, CHICKEN},
 };
-constexpr float BORDER_COOL = RESULTS[1].border, BORDER_GOOD = RESULTS[2].border;
+constexpr float BORDER_GOOD = RESULTS[2].border;
 
 // Where the best and the worst of each row come to rest on the screen.
 struct Shown {
@@ -28,44 +29,29 @@ struct Shown {
 };
 constexpr Shown STOP_POS[] = {{0.0f, 0.0f}, {0.01f, 0.45f}, {1.45f, 1.95f}, {2.15f, 30.0f}, {22.0f, 45.0f}};
 
-float U() { return Phone::Current().GameRandom().Float(0.0f, 1.0f); }
-
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------------
 // Build
 
-void RavazuDu::OnStarted() {
-    MiniGameBaseTemplete::OnStarted();
-    _resultStatusList.assign(std::begin(RESULTS), std::end(RESULTS));
-}
-
 void RavazuDu::SetStateInit() {
+    _resultStatusList = RESULTS;
+    _smallestRecord = 1.0f;
     m_practiceEnabled = true;
-    _m_playMode = PlayMode::PRACTICE;
     gameObject().AddComponent<ViewRoot>();  // the cameras of other scenes don't see the station
     m_signboard = Station::Create(gameObject());
     m_train = Util::CreateObject<Train>(&gameObject(), "Train");
     BuildScreens();
     m_train->Init(_console->gameObject());
     BuildOverlays();
-
-    const auto onBrake = [this](const MessageFields& fields) {
-        if (fields.Get(0, NONE_USER_ID) != _activePlayer_UserId) return;
-        _isReceivePlayData = true;
-        _goalDistance_Receive = fields.Get(1, SEND_OVER_POS_Z);
-        _EndResultWaitSync();
-    };
-    for (SendKey key : EnumValues<SendKey>())
-        pgmc().RecvCallBack_Add(static_cast<int32_t>(key), Bind(this, onBrake), false,
-                                {.numbers = 3, .senderField = 0});
+    SetRunMessage(SendKey::BRAKE_PRACTICE, SendKey::BRAKE, 3, Bind(this, [this](const MessageFields& fields) {
+                      _isReceivePlayData = true;
+                      _goalDistance_Receive = fields.Get(1, SEND_OVER_POS_Z);
+                      _EndResultWaitSync();
+                  }));
     MiniGameBaseTemplete::SetStateInit();
     _resultDialog->ChangeRecordUnit(ResultDialog::RecordUnit::M_F1);
     SetPlayData2RecordVal(PLAYDATA_TO_RECORD_VALUE);
-    _initStartGameWait = Bind(this, [this] {
-        _m_playMode = PlayMode::PRACTICE;
-        StartRunning();
-    });
 }
 
 void RavazuDu::OnFrame() {
@@ -80,12 +66,6 @@ void RavazuDu::OnFrame() {
 // ---------------------------------------------------------------------------------------------------------
 // Values
 
-float RavazuDu::SetZeroPlayData(float playdata) {
-    const float value = ConvertToFixedDecimal(playdata);
-    const float record = ConvertToRecordFloat(value);
-    return record >= 0.0f && record < 1.0f ? 0.0f : value;
-}
-
 float RavazuDu::GetAdjustPos(float value) const {
     const int32_t row = GetResultListIndex(value);
     if (row <= 0 || row >= static_cast<int32_t>(std::size(RESULTS))) return value;
@@ -99,19 +79,13 @@ float RavazuDu::AdjustPos(float distance) {
     return distance <= REAL ? distance : REAL + std::fmod(distance, MAP_PARTS_LENGTH);
 }
 
-float RavazuDu::StoredValue(PlayMode mode, float otherwise) {
-    const GamePlayData* stored = GetGamePlayData(_activePlayer_UserId, mode);
-    return stored ? stored->m_playData : otherwise;
-}
-
 // A train whose player is away stops around the border of NICE.
 void RavazuDu::SetShareData() {
+    Random& dice = Phone::Current().GameRandom();
     for (size_t i = 0; i < m_userIds.size(); ++i) {
-        const float ratio = Lerp(_speedRatio_Min, 1.0f, U());
-        const float practice = Lerp(-0.25f * BORDER_GOOD, 1.15f * BORDER_GOOD, U());
-        const float width = BORDER_GOOD - (BORDER_COOL + 0.00001f);
-        const float nearer = -0.15f * width * U(), farther = 0.4f * width * U();
-        const float counted = BORDER_GOOD + (U() < DISCONNECT_GOOD_RATIO ? nearer : farther);
+        const float ratio = dice.Float(_speedRatio_Min, 1.0f);
+        const float practice = dice.Float(-0.25f * BORDER_GOOD, 1.15f * BORDER_GOOD);
+        const float counted = DrawSubstitute(0.15f, 0.4f);
         const float braking = _brakingDistance_Max * ratio;
         SharePlayerValues({ratio, practice + braking, counted + braking});
     }
@@ -126,10 +100,9 @@ RavazuDu::Drawn RavazuDu::ActiveDrawn() const {
 // ---------------------------------------------------------------------------------------------------------
 // A turn begins
 
-void RavazuDu::ResetParam() {
-    MiniGameBaseTemplete::ResetParam();
+void RavazuDu::ResetParamForPractice() {
+    MiniGameBaseTemplete::ResetParamForPractice();
     SetTapEnable(_isActivePlayer);
-    for (SendKey key : EnumValues<SendKey>()) pgmc().RecvCallBack_SetActive(static_cast<int32_t>(key), false);
 
     _maxSpeed_mps = ActiveDrawn().speedRatio * _maxSpeed_kph / 3.6f;
     _speed = _maxSpeed_mps;
@@ -143,6 +116,8 @@ void RavazuDu::ResetParam() {
     m_train->_isActivePlayer = _isActivePlayer;
     m_train->SetAvaterTexture(AvatarOf(activePlayerInfo()));
     ResetScreens();
+    _practiceViewer->Hide(true);
+    StartRunning();
 }
 
 Routine RavazuDu::Briefing() {
@@ -158,7 +133,7 @@ Routine RavazuDu::Briefing() {
 
 // The practice's brake point and the value, as far as they are known.
 void RavazuDu::PlaceForReEntry() {
-    PlaceTrain(GetBrakePos(StoredValue(PlayMode::PRACTICE, 0.0f)));
+    PlaceTrain(GetBrakePos(ActivePlayerPlayData2(PlayMode::PRACTICE).m_playData));
     m_train->SetTransform();
     _brakeTextPosZ = m_train->GetBrakePos();
     SetBrakeTxtActive();
@@ -172,11 +147,7 @@ Routine RavazuDu::ReturnToRun() {
 
 Routine RavazuDu::ReconnectingViewCutin() {
     PlaceForReEntry();
-    SoundManager::instance().PlayBgm(SoundManager::BgmType::GIRIGIRI);
-    co_await FadeOutForReconnecting();
-    ShowStatusViewer(0.2f);
-    co_await ShowCutin(true, false);
-    co_await NextFrame();
+    return ReturnToCutin(SoundManager::BgmType::GIRIGIRI);
 }
 
 // As it looked after the run.
@@ -185,7 +156,7 @@ Routine RavazuDu::ReconnectingViewResult() {
     co_await NextFrame();
     m_train->RunningSound(Train::RUNNINGSOUND_TYPE::NONE);
     PlaceForReEntry();
-    const float value = StoredValue(PlayMode::PRODUCTION, THRESHOLD_OVER);
+    const float value = PlayedValue();
     GetResult(value);
     _speed = 0.0f;
     const float stop = _result_Grade == OVER ? 0.0f : GetAdjustPos(value);

@@ -45,13 +45,11 @@ public:
     static constexpr float _brakingPower = 0.72f;
 
 protected:
-    void OnStarted() override;
     void OnFrame() override;
 
     void SetStateInit() override;
-    void ResetParam() override;
+    void ResetParamForPractice() override;
     void SetShareData() override;
-    float SetZeroPlayData(float playdata) override;
 
     Routine Briefing() override;
     Routine Play() override;
@@ -88,7 +86,6 @@ private:
     float GetAdjustPos(float value) const;
     static float AdjustPos(float distance);  // far away the train runs through the same piece again and again
     void PlaceTrain(float distance) { m_train->pos.z = AdjustPos(distance); }
-    float StoredValue(PlayMode mode, float otherwise);
 
     // --- Screens (Screens.cpp) ---
     void BuildScreens();

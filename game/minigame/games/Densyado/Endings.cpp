@@ -5,7 +5,6 @@
 #include "engine/base/Numbers.h"
 #include "game/core/ConstantTable.h"
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
-#include "game/minigame/framework/viewers/UIPracticeViewer.h"
 #include "game/minigame/games/Densyado/Densyado.h"
 #include "game/sound/SoundManager.h"
 #include "game/ui/UIFukidashiObject.h"
@@ -32,17 +31,9 @@ constexpr float BALLOON_SCALE = 0.5f;
 // Braking
 
 Routine RavazuDu::Result() {
-    const float value = StoredValue(m_playMode(), THRESHOLD_OVER);
-    const State next = GetResult(value);
-    SaveGamePlayDataAdd(_activePlayer_UserId);
-    SetReconnectingPoint(IsPractice() ? ReConnectingPoint::PLAY_PRACTICE
-                                      : ReConnectingPoint::PLAY_PRODUCTION);
-    for (int32_t key : {static_cast<int32_t>(SendKey::BRAKE_PRACTICE), static_cast<int32_t>(SendKey::BRAKE),
-                        static_cast<int32_t>(SendKeyCommon::PLAYDATA_PRACTICE),
-                        static_cast<int32_t>(SendKeyCommon::PLAYDATA_PRODUCTION)})
-        pgmc().RecvCallBack_SetActive(key, false);
+    const State next = GradeRun();
     ShowWatching(false);
-    co_await Brake(value);
+    co_await Brake(PlayedValue());
     if (IsPractice() && _result_Grade != Grade::OVER &&
         (_result_Grade != Grade::CHICKEN || _flg_SideCameraDisp))
         co_await ShowDriverComment();
@@ -179,12 +170,7 @@ Routine RavazuDu::Result_Information() {
 Routine RavazuDu::EndPractice() {
     co_await WaitSyncForPractice();
     co_await FadeIn(Color(), 0.6f, EaseType::SineInOut)->waitForTweenFinish;
-    ResetParam();
-    StartRunning();
-    ResetPracticeFinishCantPlay();
-    _practiceViewer->Hide(true);
-    _m_playMode = PlayMode::PRODUCTION;
-    ChangeState(State::PLAY);
+    StartProduction();
 }
 
 }  // namespace game::densyado

@@ -56,9 +56,7 @@ Routine RavazuDu::Play() {
     m_startDistance = _goalDistance;
     _isReceivePlayData = false;
     const bool drives = MeasuresHere();
-    if (!_isActivePlayer)
-        pgmc().RecvCallBack_SetActive(
-            static_cast<int32_t>(IsPractice() ? SendKey::BRAKE_PRACTICE : SendKey::BRAKE), true);
+    if (!_isActivePlayer) ReceiveRunMessage();
     while (true) {
         if (_goalDistance > TAP_RANGE) m_keyInput->flg_Touch = false;
         _goalDistance -= _speed * Time::Delta();
@@ -113,11 +111,7 @@ bool RavazuDu::BrakeByTap() {
 }
 
 void RavazuDu::SendBrake(float brakePos, float value) {
-    pgmc().ClearSendData();
-    pgmc().AddSendData(
-        {_activePlayer_UserId, ConvertToFixedDecimal(brakePos), ConvertToFixedDecimal(_brakeTextPosZ)});
-    pgmc().Send(static_cast<int32_t>(IsPractice() ? SendKey::BRAKE_PRACTICE : SendKey::BRAKE),
-                RealtimeTarget::OTHERS);
+    SendRunMessage({ConvertToFixedDecimal(brakePos), ConvertToFixedDecimal(_brakeTextPosZ)});
     SendGamePlayData(_activePlayer_UserId, value, false);
 }
 

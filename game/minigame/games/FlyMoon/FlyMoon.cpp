@@ -45,7 +45,6 @@ void FlyMoonController::SetStateInit() {
         m_balloon->SetBalloonSize(BalloonSize(), isFirstPlay());
         m_balloon->SetBalloonScale(startBalloonScaleRate);
     });
-    RecvCallBack_Add(SendKey::TAP, Bind(this, [this](const MessageFields&) { _isTap = true; }));
     ResetScene();
     _initStartGameWait();
 }
@@ -133,17 +132,13 @@ void FlyMoonController::SetShareData() {
     for (size_t i = 0; i < m_userIds.size(); ++i) {
         const float time = (dice.Float() + 5.0f) * 1000.0f;
         const float size = dice.Float(Balloon::BALLOON_SIZE_VALUE_MIN, Balloon::BALLOON_SIZE_VALUE_MAX);
-        const float low = dice.Float(DISCONNECT_THRESHOLD_LOWER, THRESHOLD_GOOD - 0.0001f);
-        const float high = dice.Float(THRESHOLD_GOOD, DISCONNECT_THRESHOLD_UPPER - 0.0001f);
-        const bool isGood = dice.Float() < DISCONNECT_GOOD_RATIO;
-        SharePlayerValues({time, size, isGood ? high : low});
+        SharePlayerValues(
+            {time, size, DrawSubstitute(DISCONNECT_THRESHOLD_LOWER, DISCONNECT_THRESHOLD_UPPER)});
     }
 }
 
 void FlyMoonController::GetShareData() {
-    disconnectProg.clear();
-    for (int32_t i = 0; i < static_cast<int32_t>(m_userIds.size()); ++i)
-        disconnectProg.push_back(PlayerValue(i, 2, DISCONNECT_THRESHOLD_LOWER, DISCONNECT_THRESHOLD_UPPER));
+    disconnectProg = PlayerValues(2, DISCONNECT_THRESHOLD_LOWER, DISCONNECT_THRESHOLD_UPPER);
 }
 
 float FlyMoonController::TargetTime() const { return ActivePlayerValue(0, SHORTEST_TARGET, LONGEST_TARGET); }
@@ -267,24 +262,21 @@ void FlyMoonController::ShowArrow() {
 Routine FlyMoonController::StartGame() {
     _isTap = false;
     if (isOperable()) ShowArrow();
-    timeoutSec = isActivePlayer() ? 6 : 8;
-    onInoperableAction = Bind(this, [this] {
-        SetButton(false);
-        arrowObj->SetActive(false);
-        EndStateStartGame(true);
+    GiveTime(6, Bind(this, [this] {
+                 SetButton(false);
+                 arrowObj->SetActive(false);
+             }));
+    co_await AwaitPlayer([this] {
+        SetIsTap();
+        return _isTap;
     });
-    StartCountDown(true);
-    RecvCallBack_SetActive(SendKey::TAP, !isActivePlayer());
-    co_await AwaitPlayer([this] { return HasBegun(); });
 
     StopCountDown();
-    if (isActivePlayer()) SendRPC(SendKey::TAP, "");
     if (!MeasuresHere()) co_await Seconds(0.3f);
     SetButton(true);
     arrowObj->SetActive(false);
     Se(SeType::FLYMOON_BALLOON);
     Se(SeType::FLYMOON_BUTTON, 1.2f);
-    ResetWaitSync();
     m_balloon->StartSwing();
     balloonWatch.Restart();
     while (true) {
@@ -300,11 +292,6 @@ Routine FlyMoonController::StartGame() {
     GradePlay();
     m_balloon->SetBalloonScale01(progress);
     ChangeState(State::EVALUATION_ANIME);
-}
-
-bool FlyMoonController::HasBegun() {
-    SetIsTap();
-    return _isTap;
 }
 
 // Only a finger that went down on the button starts it; where it goes up again doesn't matter.
@@ -351,10 +338,7 @@ void FlyMoonController::OverrideRecord(int32_t playerIndex, float progress_) {
 // Coming back
 
 Routine FlyMoonController::ReconnectingViewCutin() {
-    SoundManager::instance().PlayBgm(SoundManager::BgmType::SETTAI);
-    co_await FadeOutForReconnecting();
-    ShowPlayerViewer(0.2f);
-    co_await ShowPlayerCutin(false);
+    co_await ReturnToCutin(SoundManager::BgmType::SETTAI);
     co_await Demonstrate();
 }
 

@@ -60,7 +60,6 @@ private:
 
     // --- The play ---
 
-    bool HasBegun();
     void SetIsTap();
     bool IsTapButton() const;
     float CalProgress() const;
