@@ -1,6 +1,5 @@
 // What the avatar editor costs the processor, with every set that there is: entering it, and then a frame.
 // Only one pixel is drawn, so that a driver without a graphics chip isn't measured.
-#include <algorithm>
 #include <cstdio>
 #include <filesystem>
 
@@ -48,7 +47,7 @@ int main() {
         };
         frame();
         // Pictures are unpacked by other threads meanwhile, as long as the wipe covers the screen.
-        double start = ProcessorMilliseconds(CLOCK_THREAD_CPUTIME_ID);
+        const double start = ProcessorMilliseconds(CLOCK_THREAD_CPUTIME_ID);
         world.Do([] { Scenes::Load(ConstantsSceneName::CREATEAVATAR); });
         world.Step(3);
         std::printf("avatar.enter_ms %.1f ms\n", ProcessorMilliseconds(CLOCK_THREAD_CPUTIME_ID) - start);
@@ -58,13 +57,7 @@ int main() {
             world.Do([&] { Click(button); });
         }
         for (int i = 0; i < 60; ++i) frame();
-        double best = 1e9;
-        for (int run = 0; run < 20; ++run) {
-            start = ProcessorMilliseconds();
-            for (int i = 0; i < 30; ++i) frame();
-            best = std::min(best, (ProcessorMilliseconds() - start) / 30);
-        }
-        std::printf("avatar.frame_ms %.3f ms\n", best);
+        std::printf("avatar.frame_ms %.3f ms\n", FrameMilliseconds(frame));
         display->Detach();
     }
     std::filesystem::remove_all(folder);

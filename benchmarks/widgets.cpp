@@ -1,6 +1,5 @@
 // What a frame of a menu costs the processor: some two hundred widgets, and dozens of tweens without an end.
 // Only one pixel is drawn, so that a driver without a graphics chip isn't measured.
-#include <algorithm>
 #include <cstdio>
 #include <functional>
 
@@ -58,17 +57,6 @@ struct Test {
         phone.Step();
         display->Draw();
         display->Finish();
-    }
-    // The best of many short runs: the machine may be shared.
-    double Measure(const std::function<void()>& frame) {
-        constexpr int COUNT = 30;
-        double best = 1e9;
-        for (int run = 0; run < 40; ++run) {
-            double start = ProcessorMilliseconds();
-            for (int i = 0; i < COUNT; ++i) frame();
-            best = std::min(best, (ProcessorMilliseconds() - start) / COUNT);
-        }
-        return best;
     }
     int Rebuilt(const std::function<void()>& frame) {
         phone.Do([] { WidgetSystem::instance().rebuilt = 0; });
@@ -138,7 +126,7 @@ int main() {
         menu.phone.Do([&] { BuildMenu(menu); });
         auto frame = [&] { menu.Frame(); };
         for (int i = 0; i < 60; ++i) frame();
-        std::printf("widgets.menu_like_ms %.3f ms\n", menu.Measure(frame));
+        std::printf("widgets.menu_like_ms %.3f ms\n", FrameMilliseconds(frame));
         std::printf("widgets.rebuilt %d widgets\n", menu.Rebuilt(frame));
     }
     Test rows(&problem);
@@ -161,7 +149,7 @@ int main() {
         rows.Frame();
     };
     for (int i = 0; i < 10; ++i) scroll();
-    std::printf("widgets.scroll_200_rows_ms %.3f ms\n", rows.Measure(scroll));
+    std::printf("widgets.scroll_200_rows_ms %.3f ms\n", FrameMilliseconds(scroll));
     std::printf("widgets.scroll_rebuilt %d widgets\n", rows.Rebuilt(scroll));
     return 0;
 }

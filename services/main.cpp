@@ -1,6 +1,4 @@
 // The server for phones on several machines. Without arguments it serves this machine only.
-#include <pthread.h>
-
 #include <csignal>
 #include <cstdio>
 #include <exception>

@@ -1,9 +1,8 @@
 #include "engine/net/Http.h"
 
-#include "engine/kernel/Time.h"
-
 #include "engine/base/Bytes.h"
 #include "engine/kernel/Journal.h"
+#include "engine/kernel/Time.h"
 #include "engine/net/HttpCurl.h"
 
 namespace engine {

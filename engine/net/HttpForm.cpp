@@ -1,7 +1,6 @@
 #include "engine/net/HttpForm.h"
 
 #include "engine/base/Digest.h"
-#include "engine/base/Text.h"
 
 namespace engine {
 

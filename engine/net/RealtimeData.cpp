@@ -1,7 +1,5 @@
 #include "engine/net/RealtimeData.h"
 
-#include <algorithm>
-
 namespace engine {
 
 void RealtimeProperties::Set(std::string_view key, RealtimeValue value) {

@@ -6,7 +6,6 @@
 #include "engine/asset/AssetStore.h"
 #include "engine/base/Bytes.h"
 #include "engine/device/Device.h"
-#include "engine/kernel/Log.h"
 #include "engine/net/Http.h"
 #include "engine/store/WholeFile.h"
 #include "game/core/AssetPacks.h"

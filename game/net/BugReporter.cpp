@@ -1,6 +1,5 @@
 #include "game/net/BugReporter.h"
 
-#include <filesystem>
 #include <fstream>
 #include <sstream>
 

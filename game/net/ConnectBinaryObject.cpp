@@ -56,13 +56,8 @@ Routine ConnectBinaryObject::StartConnect(float delay) {
     std::shared_ptr<HttpCall> call =
         Http::instance().Send(CreateForm(ConnectUrl(GET_ICON_PATH), dicTypeFormData));
     co_await Answered(call, ConnectWebRequestObject::TIME_OUT);
-    if (!call->IsDone()) {
-        call = nullptr;
-        ConnectError(ResponseCode::ERROR_TIME_OUT);
-        co_return;
-    }
-    if (call->Reply().HasFailed()) {
-        ConnectError(ResponseCode::ERROR_COMMON);
+    if (!call->IsDone() || call->Reply().HasFailed()) {
+        ConnectError(call->IsDone() ? ResponseCode::ERROR_COMMON : ResponseCode::ERROR_TIME_OUT);
         co_return;
     }
     if (!ParseResponse(call->Reply().body)) {

@@ -13,8 +13,7 @@ namespace game {
 using FormValue = std::variant<std::string, int32_t, Bytes>;  // bytes travel as a file
 using ConnectForm = OrderedMap<std::string, FormValue>;
 
-std::string ConnectUrl(
-    std::string_view path);  // on the server that the phone is set to, or on this machine's
+std::string ConnectUrl(std::string_view path);  // on the phone's server, or on this machine's
 HttpRequest CreateForm(std::string url, const ConnectForm& form);
 int32_t FormNumber(const ConnectForm& form, std::string_view name, int32_t otherwise);
 // For the log, without what would let its reader in.

@@ -1,6 +1,5 @@
 #include "game/net/ConnectWebRequestObject.h"
 
-#include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "engine/kernel/Log.h"
 #include "engine/net/Http.h"
@@ -128,13 +127,8 @@ Routine ConnectWebRequestObject::StartConnect(float delay) {
     const std::string path = "index.php/" + std::string(CONNECT_TYPE_DATA[connectType]);
     std::shared_ptr<HttpCall> call = Http::instance().Send(CreateForm(ConnectUrl(path), dicTypeFormData));
     co_await Answered(call, m_timeOutBorder);
-    if (!call->IsDone()) {
-        call = nullptr;
-        ConnectError(ResponseCode::ERROR_TIME_OUT);
-        co_return;
-    }
-    if (call->Reply().HasFailed()) {
-        ConnectError(ResponseCode::ERROR_COMMON);
+    if (!call->IsDone() || call->Reply().HasFailed()) {
+        ConnectError(call->IsDone() ? ResponseCode::ERROR_COMMON : ResponseCode::ERROR_TIME_OUT);
         co_return;
     }
     ParseResponse(call->Reply());

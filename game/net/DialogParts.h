@@ -1,4 +1,4 @@
-// What the dialogs about the server have in common.
+// What dialogs of several rooms have in common.
 #pragma once
 #include <string>
 #include <string_view>

@@ -6,7 +6,6 @@
 #include "game/core/Assets.h"
 #include "game/core/ConstantsLayerName.h"
 #include "game/core/ConstantsResource.h"
-#include "game/core/ViewArea.h"
 #include "game/net/DialogParts.h"
 #include "game/ui/UIRootSystem.h"
 

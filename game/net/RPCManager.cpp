@@ -1,7 +1,6 @@
 #include "game/net/RPCManager.h"
 
 #include "engine/kernel/GameObject.h"
-#include "engine/kernel/Phone.h"
 #include "engine/kernel/Scene.h"
 #include "engine/net/Realtime.h"
 

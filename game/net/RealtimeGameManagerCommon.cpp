@@ -3,9 +3,6 @@
 #include <algorithm>
 
 #include "engine/kernel/GameObject.h"
-#include "engine/kernel/Log.h"
-#include "engine/kernel/Time.h"
-#include "game/record/UserInfoData.h"
 #include "game/net/RPCManager.h"
 #include "game/record/UserSaveData.h"
 

@@ -2,7 +2,6 @@
 
 #include "engine/base/Text.h"
 #include "engine/kernel/Log.h"
-#include "game/core/Util.h"
 #include "game/master/ServerData.h"
 #include "game/net/ConnectWebRequestObject.h"
 
@@ -17,7 +16,6 @@ constexpr int64_t SILENCE = 10 * DateTime::MINUTE;
 void ResumeConnector::OnMade() {
     m_connector = ConnectWebRequestObject::CreateObject(&gameObject());
     m_connector->Init(ConnectWebRequestObject::ConnectType::RESUME);
-    m_coroutine = {};
     m_flgInitFinish = true;
 }
 

@@ -6,7 +6,6 @@
 #include <unordered_map>
 
 #include "engine/base/Digest.h"
-#include "engine/base/Text.h"
 #include "services/game/Ads.h"
 #include "services/game/Desk.h"
 #include "services/game/FacePainter.h"

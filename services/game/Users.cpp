@@ -8,7 +8,6 @@
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
-#include "services/game/Matches.h"
 #include "services/game/master/MasterTables.h"
 
 namespace services {

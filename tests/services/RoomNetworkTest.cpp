@@ -137,11 +137,8 @@ TEST(RoomNetwork, NobodyIsLostWhenTheClockIsSet) {
 
 TEST(RoomNetwork, WhatWaitsForADeadPhoneHasALimit) {
     UdpTable table(0.0, 0.0, 10.0);
-    RoomPlayer &talker = table.InLobby(1), &dead = table.InLobby(2);
-    talker.client.CreateRoom("den", RoomFor(2));
-    ASSERT_TRUE(table.Until([&] { return talker.Has("joined"); }));
-    dead.client.JoinRoom("den");
-    ASSERT_TRUE(table.Until([&] { return talker.client.Players().size() == 2; }));
+    table.Meet(2);
+    RoomPlayer& talker = *table.players[0];
     table.Cut(2, true);
     for (int i = 0; i < 6; ++i)
         talker.client.SendCall(RealtimeTarget::OTHERS, 1, i, std::string(200'000, 'x'));

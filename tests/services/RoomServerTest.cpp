@@ -94,11 +94,7 @@ INSTANTIATE_TEST_SUITE_P(Lines, RoomWeather, testing::Values(RealtimeMemoryNet::
 
 TEST(RoomServer, ShortCutsHealAndLongOnesFreeThePlace) {
     MemoryTable table(STORM);
-    for (int id : {1, 2, 3}) table.InLobby(id);
-    table.players[0]->client.CreateRoom("den", RoomFor(4));
-    table.Pass(1.0);
-    for (int id : {2, 3}) table.players[id - 1]->client.JoinRoom("den");
-    table.Pass(1.0);
+    table.Meet(3);
     RoomPlayer& one = *table.players[0];
     RoomPlayer& three = *table.players[2];
     one.client.SetRoomMaxPlayers(3);
@@ -134,10 +130,7 @@ TEST(RoomServer, ShortCutsHealAndLongOnesFreeThePlace) {
 // The app was killed and starts again before the server has missed it.
 TEST(RoomServer, AReturningPlayerTakesTheGhostsPlace) {
     MemoryTable table;
-    table.InLobby(1).client.CreateRoom("den", RoomFor(2));
-    table.Pass(0.1);
-    table.InLobby(2).client.JoinRoom("den");
-    table.Pass(0.1);
+    table.Meet(2, 2);
     table.Cut(2, true);
     table.players[0]->events.clear();
 
@@ -349,12 +342,7 @@ TEST(RoomServer, TheLobbyHearsOfChangesAtMostTwiceASecond) {
 
 TEST(RoomServer, PropertiesBelongToTheirPlayers) {
     MemoryTable table;
-    for (int id : {1, 2, 3}) {
-        RealtimeClient& client = table.InLobby(id).client;
-        if (id == 1) client.CreateRoom("den", RoomFor(4));
-        if (id != 1) client.JoinRoom("den");
-        table.Pass(0.1);
-    }
+    table.Meet(3);
     auto seen = [&](int by, int number) {
         return table.players[by - 1]->client.FindPlayer(number)->properties;
     };
@@ -382,12 +370,7 @@ TEST(RoomServer, PropertiesBelongToTheirPlayers) {
 
 TEST(RoomServer, CallsReachTheirTargets) {
     MemoryTable table;
-    for (int id : {1, 2, 3}) {
-        RealtimeClient& client = table.InLobby(id).client;
-        if (id == 1) client.CreateRoom("den", RoomFor(4));
-        if (id != 1) client.JoinRoom("den");
-        table.Pass(0.1);
-    }
+    table.Meet(3);
     struct Case {
         RealtimeTarget target;
         int from;
@@ -438,12 +421,7 @@ struct CountDown : RealtimeObserved {
 
 TEST(RoomServer, TheMastersStreamArrivesNewestLast) {
     MemoryTable table({.delay = 0.05, .jitter = 0.4, .loss = 0.05});
-    for (int id : {1, 2}) {
-        RealtimeClient& client = table.InLobby(id).client;
-        if (id == 1) client.CreateRoom("den", RoomFor(4));
-        if (id != 1) client.JoinRoom("den");
-        table.Pass(2.0);
-    }
+    table.Meet(2);
     CountDown clocks[2];
     clocks[1].value = 1000.0f;  // isn't the master's
     for (int i : {0, 1}) table.players[i]->client.Observe(clocks[i]);
@@ -551,12 +529,7 @@ TEST(RoomServer, APhoneThatLoadsWhileItConnectsIsLetIn) {
 // Broken, forged and endless messages cost their sender the connection and nobody else anything.
 TEST(RoomServer, AMatchDoesNotNoticeHostileNeighbours) {
     MemoryTable table;
-    for (int id : {1, 2}) {
-        RealtimeClient& client = table.InLobby(id).client;
-        if (id == 1) client.CreateRoom("den", RoomFor(3));
-        if (id != 1) client.JoinRoom("den");
-        table.Pass(0.1);
-    }
+    table.Meet(2, 3);
     wire::ChangePlayer steal;
     steal.number = 1;
     steal.changes = Table({{"1", 10}, {"2", "stolen"}});

@@ -86,6 +86,12 @@ private:
     std::string m_lobby;
 };
 
+inline engine::RealtimeRoomOptions RoomFor(int players, engine::RealtimeProperties properties = {}) {
+    engine::RealtimeRoomOptions options{.maxPlayers = players, .properties = std::move(properties)};
+    for (const auto& [key, value] : options.properties) options.lobbyKeys.push_back(key);
+    return options;
+}
+
 // Lets time pass for everybody at the table.
 class RoomTable {
 public:
@@ -109,6 +115,18 @@ public:
         player.Connect(lobby, version);
         Until([&] { return player.Has("lobby"); });
         return player;
+    }
+    // Players 1 to `count` in the room "den", which is the first one's.
+    void Meet(int count, int places = 4) {
+        for (int id = 1; id <= count; ++id) {
+            engine::RealtimeClient& client = InLobby(id).client;
+            id == 1 ? client.CreateRoom("den", RoomFor(places)) : client.JoinRoom("den");
+            Until([&] {
+                return std::ranges::all_of(players, [&](auto& player) {
+                    return static_cast<int>(player->client.Players().size()) == id;
+                });
+            });
+        }
     }
 
     std::vector<std::unique_ptr<RoomPlayer>> players;
@@ -142,12 +160,6 @@ public:
     engine::RealtimeMemoryNet net;
     services::RoomServer server;
 };
-
-inline engine::RealtimeRoomOptions RoomFor(int players, engine::RealtimeProperties properties = {}) {
-    engine::RealtimeRoomOptions options{.maxPlayers = players, .properties = std::move(properties)};
-    for (const auto& [key, value] : options.properties) options.lobbyKeys.push_back(key);
-    return options;
-}
 
 inline engine::RealtimeProperties Table(
     std::initializer_list<std::pair<std::string, engine::RealtimeValue>> entries) {

@@ -6,7 +6,6 @@
 #include "engine/net/Realtime.h"
 #include "engine/net/RealtimeMemory.h"
 #include "game/core/ConstantsType.h"
-#include "game/net/ConnectWebRequestObject.h"
 #include "game/net/RPCManager.h"
 #include "game/net/RealtimeGameManagerCommon.h"
 #include "game/record/UserInfoData.h"
@@ -146,16 +145,7 @@ TEST(Rooms, OnlyWithTheGameServersTokenAPhoneGetsIn) {
         return result;
     };
     EXPECT_EQ(connect(), Result::ERROR_COMMON);
-    using Type = ConnectWebRequestObject::ConnectType;
-    for (Type type : {Type::RESTORE, Type::BOOT}) {
-        Ref<ConnectWebRequestObject> call;
-        served.world.Do([&] {
-            call = ConnectWebRequestObject::CreateObject();
-            call->Init(type);
-            call->Connect(false, 0, 10.0f);
-        });
-        ASSERT_TRUE(served.world.StepUntil([&] { return call->isDone; }));
-    }
+    served.LogIn();
     EXPECT_EQ(connect(), Result::SUCCESS);
 }
 
