@@ -177,7 +177,9 @@ void RealtimeClient::Break(RealtimeCause cause) {
 }
 
 void RealtimeClient::End() {
-    LogInfo("the connection to the rooms has ended, cause " + std::to_string(static_cast<int32_t>(m_cause)));
+    if (m_cause != RealtimeCause::ASKED)
+        LogWarning("the connection to the rooms is lost, cause " +
+                   std::to_string(static_cast<int32_t>(m_cause)));
     ForgetConnection();
     Tell([cause = m_cause](RealtimeListener& to) { to.OnDisconnected(cause); });
 }
