@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <map>
 
 #include "Build.h"
@@ -14,21 +15,29 @@
 namespace engine {
 namespace {
 
-// The textures that this phone made of atlas pages, as long as somebody shows them.
-class AtlasTextures : public Singleton<AtlasTextures> {
+// The textures that this phone made of assets, as long as somebody shows them. Each holds its asset, so that
+// no other one can lie at that address.
+class AssetTextures : public Singleton<AssetTextures> {
 public:
-    std::map<std::pair<const Atlas*, int>,
-             std::pair<std::weak_ptr<const Atlas>, std::weak_ptr<const Texture>>>
-        pages;
-    std::map<const TextureAsset*, std::pair<std::weak_ptr<const TextureAsset>, std::weak_ptr<const Texture>>>
-        loose;
+    std::shared_ptr<const Texture> Get(const void* asset, int page,
+                                       const std::function<std::shared_ptr<Texture>()>& make) {
+        if (auto found = m_shown.find({asset, page}); found != m_shown.end())
+            if (std::shared_ptr<const Texture> texture = found->second.lock()) return texture;
+        std::erase_if(m_shown, [](const auto& entry) { return entry.second.expired(); });
+        std::shared_ptr<Texture> texture = make();
+        m_shown[{asset, page}] = texture;
+        return texture;
+    }
     std::shared_ptr<const Sprite> missing;
+
+private:
+    std::map<std::pair<const void*, int>, std::weak_ptr<const Texture>> m_shown;
 };
 
 // Stands where a picture is missing, so that somebody sees it.
 std::shared_ptr<const Sprite> MarkedBox() {
     constexpr int SIZE = 64;
-    std::shared_ptr<const Sprite>& box = AtlasTextures::instance().missing;
+    std::shared_ptr<const Sprite>& box = AssetTextures::instance().missing;
     if (box) return box;
     std::shared_ptr<Texture> texture = Texture::Create(SIZE, SIZE);
     for (int y = 0; y < SIZE; ++y)
@@ -89,33 +98,26 @@ bool HasPlates(const Atlas& atlas) {
 
 std::shared_ptr<const Texture> AtlasTexture(const std::shared_ptr<const Atlas>& atlas, int page) {
     if (!atlas || page < 0 || page >= static_cast<int>(atlas->pages().size())) return nullptr;
-    auto& pages = AtlasTextures::instance().pages;
-    auto& [owner, known] = pages[{atlas.get(), page}];
-    if (owner.lock() == atlas)
-        if (std::shared_ptr<const Texture> texture = known.lock()) return texture;
-    const Atlas::Page& size = atlas->pages()[static_cast<size_t>(page)];
-    std::shared_ptr<Texture> texture =
-        Texture::Later(size.width, size.height, [atlas, page] { return atlas->LoadPage(page); });
-    texture->SetMipmaps(HasPlates(*atlas) ? 1 : 3);
-    if (Drawing* drawing = Drawing::instanceOrNull()) drawing->Prefetch(texture);
-    owner = atlas;
-    known = texture;
-    return texture;
+    return AssetTextures::instance().Get(atlas.get(), page, [&] {
+        const Atlas::Page& size = atlas->pages()[static_cast<size_t>(page)];
+        std::shared_ptr<Texture> texture =
+            Texture::Later(size.width, size.height, [atlas, page] { return atlas->LoadPage(page); });
+        texture->SetMipmaps(HasPlates(*atlas) ? 1 : 3);
+        if (Drawing* drawing = Drawing::instanceOrNull()) drawing->Prefetch(texture);
+        return texture;
+    });
 }
 
 std::shared_ptr<const Texture> LoadTexture(std::string_view path) {
     const std::shared_ptr<const TextureAsset> asset = Resources::Load<TextureAsset>(path);
     if (!asset) return nullptr;
-    auto& [owner, known] = AtlasTextures::instance().loose[asset.get()];
-    if (owner.lock() == asset)
-        if (std::shared_ptr<const Texture> texture = known.lock()) return texture;
-    std::shared_ptr<Texture> texture =
-        Texture::Later(asset->width, asset->height, [asset] { return asset->LoadImage(); });
-    texture->SetRepeat(asset->repeat);
-    texture->SetSmooth(asset->smooth);
-    owner = asset;
-    known = texture;
-    return texture;
+    return AssetTextures::instance().Get(asset.get(), 0, [&] {
+        std::shared_ptr<Texture> texture =
+            Texture::Later(asset->width, asset->height, [asset] { return asset->LoadImage(); });
+        texture->SetRepeat(asset->repeat);
+        texture->SetSmooth(asset->smooth);
+        return texture;
+    });
 }
 
 std::shared_ptr<const Sprite> Sprite::FromAtlas(const std::shared_ptr<const Atlas>& atlas,
