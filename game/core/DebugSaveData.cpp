@@ -11,18 +11,6 @@ constexpr bool IsList(DebugSaveData::SaveType type) {
 
 }  // namespace
 
-bool DebugSaveData::GetBoolFlg(SaveType saveType, bool def) const {
-    const Value* value = m_params.Find(saveType);
-    const bool* flag = value ? std::get_if<bool>(value) : nullptr;
-    return flag ? *flag : def;
-}
-
-DebugSaveData::Numbers DebugSaveData::GetNumbers(SaveType saveType) const {
-    const Value* value = m_params.Find(saveType);
-    const Numbers* numbers = value ? std::get_if<Numbers>(value) : nullptr;
-    return numbers ? *numbers : Numbers();
-}
-
 void DebugSaveData::OnWrite(ByteWriter& w) {
     w.Int32(static_cast<int32_t>(m_params.Size()));
     for (const auto& [type, value] : m_params) {

@@ -17,8 +17,8 @@ public:
     using Numbers = OrderedMap<int32_t, int32_t>;
     using Value = std::variant<bool, Numbers>;  // the first two are lists
 
-    bool GetBoolFlg(SaveType saveType, bool def) const;
-    Numbers GetNumbers(SaveType saveType) const;
+    bool GetBoolFlg(SaveType saveType, bool def) const { return ValueAs<bool>(m_params, saveType, def); }
+    Numbers GetNumbers(SaveType saveType) const { return ValueAs<Numbers>(m_params, saveType); }
     bool debShowAvatarAll() const { return GetBoolFlg(SaveType::SHOW_AVATAR_ALL, false); }
 
     void OnSetDefault() override { m_params.Clear(); }

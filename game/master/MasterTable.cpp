@@ -1,6 +1,7 @@
 #include "game/master/MasterTable.h"
 
 #include "engine/base/Text.h"
+#include "game/core/Util.h"
 
 namespace game {
 
@@ -17,12 +18,14 @@ int32_t ReadNumber(std::string_view text) {
     return *number;
 }
 
+std::string ToLines(std::string_view text) { return Replace(Replace(text, "\\r", "\r"), "\\n", "\n"); }
+
 std::string ReadLines(const MyJsonObject& row, std::string_view key) {
-    return Replace(Replace(row.GetFieldString(key), "\\r", "\r"), "\\n", "\n");
+    return ToLines(row.GetFieldString(key));
 }
 
 std::string ReadPlainLines(const MyJsonObject& row, std::string_view key) {
-    return Replace(Replace(row.GetFieldString(key), "\\r\\n", "\n"), "\\n", "\n");
+    return Util::ReplaceNewLineStr(row.GetFieldString(key));
 }
 
 }  // namespace game

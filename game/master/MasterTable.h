@@ -23,12 +23,12 @@ namespace game {
 template <class T>
 using Row = std::shared_ptr<const T>;
 
-// The reader of a reply's array. An empty array comes with one empty child, which is no row.
+// The rows of a reply's array; anything else in it is left out, such as the empty child of an empty array.
 template <class Visit>
 void EachRow(const MyJsonObject* responseData, Visit visit) {
     if (!responseData) return;
     for (const MyJsonObject& row : responseData->list) {
-        if (row.type != MyJsonObject::Type::NULL_) visit(row);
+        if (row.type == MyJsonObject::Type::OBJECT) visit(row);
     }
 }
 
@@ -46,6 +46,7 @@ int32_t ReadNumber(std::string_view text);
 
 // The server writes a line break as a backslash and "n", sometimes with a backslash and "r" before it, which
 // becomes a carriage return or goes.
+std::string ToLines(std::string_view text);
 std::string ReadLines(const MyJsonObject& row, std::string_view key);
 std::string ReadPlainLines(const MyJsonObject& row, std::string_view key);
 

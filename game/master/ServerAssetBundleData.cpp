@@ -91,12 +91,8 @@ void ServerAssetBundleData::ClearUrlData() {
 void ServerAssetBundleData::ReadResponseMstAssetBundle(const MyJsonObject* responseData) {
     if (!responseData) return;
     m_mstAssetBundleData.Clear();
-    EachRow(responseData, [&](const MyJsonObject& row) {
-        const int32_t id = row.GetFieldInt("id");
-        AddUnique(m_mstAssetBundleData, id,
-                  Row<MstAssetBundleData>(std::make_shared<MstAssetBundleData>(MstAssetBundleData{
-                      id, EnumOr(row.GetFieldInt("assetbundle_type"), AssetBundleType::NONE),
-                      row.GetFieldString("asset_name")})));
+    ReadRows<MstAssetBundleData>(responseData, [&](Row<MstAssetBundleData> data) {
+        AddUnique(m_mstAssetBundleData, data->m_id, data);
     });
     SetExists();
 }
@@ -104,12 +100,8 @@ void ServerAssetBundleData::ReadResponseMstAssetBundle(const MyJsonObject* respo
 void ServerAssetBundleData::ReadResponseMstAssetBundleMiniGame(const MyJsonObject* responseData) {
     if (!responseData) return;
     m_mstMiniGameAssetBundleData.Clear();
-    EachRow(responseData, [&](const MyJsonObject& row) {
-        const int32_t id = row.GetFieldInt("id");
-        AddUnique(m_mstMiniGameAssetBundleData, id,
-                  Row<MstMiniGameAssetBundleData>(
-                      std::make_shared<MstMiniGameAssetBundleData>(MstMiniGameAssetBundleData{
-                          id, row.GetFieldInt("minigame_id"), row.GetFieldInt("assetbundle_id")})));
+    ReadRows<MstMiniGameAssetBundleData>(responseData, [&](Row<MstMiniGameAssetBundleData> data) {
+        AddUnique(m_mstMiniGameAssetBundleData, data->m_id, data);
     });
     SetExists();
 }
@@ -152,55 +144,25 @@ void ServerAssetBundleData::OnSetDefault() {
 }
 
 void ServerAssetBundleData::OnWrite(ByteWriter& w) {
-    w.Int32(static_cast<int32_t>(m_mstAssetBundleData.Size()));
-    for (const auto& [id, data] : m_mstAssetBundleData) {
-        w.Int32(data->m_id);
-        w.Int32(static_cast<int32_t>(data->m_type));
-        w.Text(data->m_assetName);
-    }
-    w.Int32(static_cast<int32_t>(m_mstMiniGameAssetBundleData.Size()));
-    for (const auto& [id, data] : m_mstMiniGameAssetBundleData) {
-        w.Int32(data->m_id);
-        w.Int32(data->m_minigameId);
-        w.Int32(data->m_assetbundleId);
-    }
+    WriteRows(w, m_mstAssetBundleData);
+    WriteRows(w, m_mstMiniGameAssetBundleData);
     w.Int32(m_resVer);
-    w.Int32(static_cast<int32_t>(m_urlData.Size()));
-    for (const auto& [packId, data] : m_urlData) {
-        w.Int32(data->m_version);
-        w.Text(data->m_url);
-        w.Text(data->m_fileName);
-        w.Int32(data->m_size);
-    }
+    WriteRows(w, m_urlData);
 }
 
 void ServerAssetBundleData::OnRead(ByteReader& r, const std::string& readVersion) {
     if (!IsReadable(readVersion)) return;
     OnSetDefault();
-    for (int32_t left = r.Count(9); left > 0 && r.Ok(); --left) {
-        auto data = std::make_shared<MstAssetBundleData>();
-        data->m_id = r.Int32();
-        data->m_type = EnumOr(r.Int32(), AssetBundleType::NONE);
-        data->m_assetName = r.Text();
-        AddUnique(m_mstAssetBundleData, data->m_id, Row<MstAssetBundleData>(data));
-    }
-    for (int32_t left = r.Count(12); left > 0 && r.Ok(); --left) {
-        auto data = std::make_shared<MstMiniGameAssetBundleData>();
-        data->m_id = r.Int32();
-        data->m_minigameId = r.Int32();
-        data->m_assetbundleId = r.Int32();
-        AddUnique(m_mstMiniGameAssetBundleData, data->m_id, Row<MstMiniGameAssetBundleData>(data));
-    }
+    LoadRows<MstAssetBundleData>(
+        r, [&](Row<MstAssetBundleData> data) { AddUnique(m_mstAssetBundleData, data->m_id, data); });
+    LoadRows<MstMiniGameAssetBundleData>(r, [&](Row<MstMiniGameAssetBundleData> data) {
+        AddUnique(m_mstMiniGameAssetBundleData, data->m_id, data);
+    });
     m_resVer = r.Int32();
-    for (int32_t left = r.Count(10); left > 0 && r.Ok(); --left) {
-        auto data = std::make_shared<UrlData>();
-        data->m_version = r.Int32();
-        data->m_url = r.Text();
-        data->m_fileName = r.Text();
-        data->m_size = r.Int32();
+    LoadRows<UrlData>(r, [&](const std::shared_ptr<UrlData>& data) {
         data->m_mstData = GetMstAssetBundleDataFromFileName(data->m_fileName);
         if (data->m_mstData) m_urlData.Set(data->m_mstData->m_id, data);
-    }
+    });
     SetExists();
 }
 

@@ -13,16 +13,26 @@ public:
     static constexpr std::string_view SAVE_DATA_VERSION = "7";
 
     struct MstAssetBundleData {
+        void Fields(auto& field) { field("id", m_id)("assetbundle_type", m_type)("asset_name", m_assetName); }
+
         int32_t m_id = 0;
         AssetBundleType m_type = AssetBundleType::NONE;
         std::string m_assetName;  // also its file's name
     };
     struct MstMiniGameAssetBundleData {
+        void Fields(auto& field) {
+            field("id", m_id)("minigame_id", m_minigameId)("assetbundle_id", m_assetbundleId);
+        }
+
         int32_t m_id = 0;
         int32_t m_minigameId = 0;
         int32_t m_assetbundleId = 0;
     };
-    struct UrlData {  // one pack on offer
+    struct UrlData {                // one pack on offer
+        void Fields(auto& field) {  // as stored; a reply has them all in its address
+            field("version", m_version)("url", m_url)("file_name", m_fileName)("size", m_size);
+        }
+
         Row<MstAssetBundleData> m_mstData;
         int32_t m_version = 0;
         std::string m_url;  // below ServerData's resUrl

@@ -11,8 +11,6 @@ using AnswerData = ServerQuestionMstData::AnswerData;
 
 SerifData::Who ToSpeaker(int32_t number) { return EnumOr(number, SerifData::Who::UNKNOWN); }
 
-std::string ToLines(std::string_view text) { return Replace(Replace(text, "\\r", "\r"), "\\n", "\n"); }
-
 }  // namespace
 
 SerifData ServerQuestionMstData::QuestionData::ReadSerif(const MyJsonObject& row) {

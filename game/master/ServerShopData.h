@@ -12,6 +12,10 @@ public:
     struct Data {
         ENUM(ItemType, NONE = 0, LIFE_PAID = 1, LIFE_CASE = 3);
 
+        void Fields(auto& field) {
+            field("article_id", m_articleId)("item_type", m_itemType)("count", m_count)("price", m_price);
+        }
+
         int32_t m_articleId = 0;
         ItemType m_itemType = ItemType::NONE;
         int32_t m_count = 0;  // lives in the pack

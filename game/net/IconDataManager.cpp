@@ -52,6 +52,9 @@ IconDataManager::SaveIconData::SaveIconData(const IconData& iconData) : SaveIcon
     SetTexture(iconData.m_state, Util::CopyTexture2D(iconData.m_tex.get(), true), iconData.m_ver);
 }
 
+constexpr int32_t IconDataManager::IconSaveDataManager::SAVE_ICON_MAX =
+    Constants::REALTIME_MATCHING_FRIEND_MAX;
+
 void IconDataManager::IconSaveDataManager::AddIcon(std::shared_ptr<SaveIconData> saveIconData) {
     int32_t id = saveIconData->m_id;
     if (!IsSaveIcon(id)) {

@@ -9,7 +9,7 @@
 #include "engine/base/OrderedMap.h"
 #include "engine/kernel/Component.h"
 #include "game/core/BaseSaveData.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantsType.h"
 #include "game/core/PersistentComponent.h"
 
 namespace engine {
@@ -33,12 +33,12 @@ public:
     class IconData {
     public:
         explicit IconData(int32_t id) : m_id(id) {}
-        void SetTexture(Constants::IconState state, std::shared_ptr<Texture> tex, int32_t ver = 0);
-        void SetTexture(Constants::IconState state, std::span<const uint8_t> png, int32_t ver = 0);
+        void SetTexture(ConstantsType::IconState state, std::shared_ptr<Texture> tex, int32_t ver = 0);
+        void SetTexture(ConstantsType::IconState state, std::span<const uint8_t> png, int32_t ver = 0);
         std::shared_ptr<IconData> Coppy() const;  // with a texture of its own
 
         int32_t m_id;
-        Constants::IconState m_state = Constants::IconState::NONE_CHECK;
+        ConstantsType::IconState m_state = ConstantsType::IconState::NONE_CHECK;
         int32_t m_ver = 0;
         std::shared_ptr<Texture> m_tex;  // null when the picture could not be read
     };
@@ -54,7 +54,7 @@ public:
     public:
         static constexpr std::string_view SAVE_DATA_LABEL = "IconSaveDataManager";
         static constexpr std::string_view SAVE_DATA_VERSION = "2";
-        static constexpr int32_t SAVE_ICON_MAX = std::max(Constants::REALTIME_MATCHING_FRIEND_MAX, 4);
+        static const int32_t SAVE_ICON_MAX;              // the players of a full room
         static constexpr int32_t SAVE_KEEP_TIME = 3600;  // seconds
 
         void AddIcon(const IconData& iconData) { AddIcon(std::make_shared<SaveIconData>(iconData)); }
@@ -76,8 +76,8 @@ public:
     // Null when the face isn't known yet. One that the server's review has not passed is replaced by a
     // template.
     std::shared_ptr<const Texture> GetTexture(
-        int32_t userId, Constants::FriendState friendState = Constants::FriendState::NONE,
-        Constants::GameMode gameMode = Constants::GameMode::ONLINE);
+        int32_t userId, ConstantsType::FriendState friendState = ConstantsType::FriendState::NONE,
+        ConstantsType::GameMode gameMode = ConstantsType::GameMode::ONLINE);
     bool ExistTexture(int32_t userId) const;
     std::shared_ptr<const Texture> LoadingIcon();
     std::shared_ptr<const Texture> TemplateIcon(int32_t index);  // any index has one

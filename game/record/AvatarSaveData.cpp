@@ -95,7 +95,7 @@ void AvatarSaveData::ClearCaptureTex(bool withSave) {
 
 std::optional<AvatarSaveData::PartsInfo> AvatarSaveData::GetAvatarPartsInfo() const {
     if (!m_saveData.Contains(AVATAR_DATA_TYPE::AVATAR_PARTS_INFO)) return std::nullopt;
-    return Get<PartsInfo>(AVATAR_DATA_TYPE::AVATAR_PARTS_INFO);
+    return ValueAs<PartsInfo>(m_saveData, AVATAR_DATA_TYPE::AVATAR_PARTS_INFO);
 }
 
 void AvatarSaveData::SetAvatarPartsInfo(PartsInfo info, bool withSave) {
@@ -132,10 +132,10 @@ void AvatarSaveData::OnWrite(ByteWriter& w) {
         w.Int32(static_cast<int32_t>(type));
         switch (type) {
             case AVATAR_DATA_TYPE::UPDATE_CAPTURE:
-            case AVATAR_DATA_TYPE::USE_PHOTO: w.Bool(Get<bool>(type)); break;
-            case AVATAR_DATA_TYPE::CAPTURE_DATE: w.Text(Get<std::string>(type)); break;
+            case AVATAR_DATA_TYPE::USE_PHOTO: w.Bool(ValueAs<bool>(m_saveData, type)); break;
+            case AVATAR_DATA_TYPE::CAPTURE_DATE: w.Text(ValueAs<std::string>(m_saveData, type)); break;
             case AVATAR_DATA_TYPE::AVATAR_PARTS_INFO: {
-                PartsInfo info = Get<PartsInfo>(type);
+                PartsInfo info = ValueAs<PartsInfo>(m_saveData, type);
                 w.Int32(static_cast<int32_t>(info.Size()));
                 for (const auto& [genre, sets] : info) {
                     w.Int32(static_cast<int32_t>(sets.size()));

@@ -43,15 +43,17 @@ public:
     void SetCaptureTex(const Texture* tex2d, bool withSave);
     void ClearCaptureTex(bool withSave);
     bool ExistCaptureTex() const { return m_tex2dCapture != nullptr; }
-    std::string GetCaptureDate() const { return Get<std::string>(AVATAR_DATA_TYPE::CAPTURE_DATE); }
+    std::string GetCaptureDate() const {
+        return ValueAs<std::string>(m_saveData, AVATAR_DATA_TYPE::CAPTURE_DATE);
+    }
 
     std::optional<PartsInfo> GetAvatarPartsInfo() const;
     void SetAvatarPartsInfo(PartsInfo info, bool withSave);
     void SetCaptureUpdateFlgOn(bool withSave) { Set(AVATAR_DATA_TYPE::UPDATE_CAPTURE, true, withSave); }
     void SetCaptureUpdateFlgOff(bool withSave) { Set(AVATAR_DATA_TYPE::UPDATE_CAPTURE, false, withSave); }
-    bool GetCaptuerUpdateFlg() const { return Get<bool>(AVATAR_DATA_TYPE::UPDATE_CAPTURE); }
+    bool GetCaptuerUpdateFlg() const { return ValueAs<bool>(m_saveData, AVATAR_DATA_TYPE::UPDATE_CAPTURE); }
     void SetPhotoUseFlg(bool use, bool withSave) { Set(AVATAR_DATA_TYPE::USE_PHOTO, use, withSave); }
-    bool GetPhotoUseFlg() const { return Get<bool>(AVATAR_DATA_TYPE::USE_PHOTO); }
+    bool GetPhotoUseFlg() const { return ValueAs<bool>(m_saveData, AVATAR_DATA_TYPE::USE_PHOTO); }
     void DebChangeCaptureDate(bool withSave);  // development: another photo today
 
     void OnSetDefault() override;
@@ -60,12 +62,6 @@ public:
 
 private:
     using Value = std::variant<bool, std::string, PartsInfo>;
-    template <class T>
-    T Get(AVATAR_DATA_TYPE type) const {
-        const Value* value = m_saveData.Find(type);
-        const T* held = value ? std::get_if<T>(value) : nullptr;
-        return held ? *held : T{};
-    }
     void Set(AVATAR_DATA_TYPE type, Value value, bool withSave);
     bool ReadAll(ByteReader& r);
 

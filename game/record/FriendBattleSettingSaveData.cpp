@@ -10,12 +10,6 @@ void FriendBattleSettingSaveData::SetParam(SaveType key, Value value, bool withS
     if (withSave) Save();
 }
 
-void FriendBattleSettingSaveData::OnInit() {
-    label = SAVE_DATA_LABEL;
-    version = SAVE_DATA_VERSION;
-    OnSetDefault();
-}
-
 void FriendBattleSettingSaveData::OnSetDefault() {
     constexpr auto MOST_PLAYERS =
         static_cast<int32_t>(Constants::REALTIME_MATCHING_FRIEND_NUM_LIST.size()) - 1;

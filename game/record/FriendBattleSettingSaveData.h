@@ -10,7 +10,7 @@
 
 namespace game {
 
-class FriendBattleSettingSaveData : public BaseSaveData, public Singleton<FriendBattleSettingSaveData> {
+class FriendBattleSettingSaveData : public Record<FriendBattleSettingSaveData> {
 public:
     static constexpr std::string_view SAVE_DATA_LABEL = "FriendBattleSettingSaveData";
     static constexpr std::string_view SAVE_DATA_VERSION = "5";
@@ -26,23 +26,15 @@ public:
     bool ExistParam(SaveType key) const { return m_dicParam.Contains(key); }
     void SetParam(SaveType key, Value value, bool withSave);
 
-    std::string GetPassword() const { return Get<std::string>(SaveType::PASSWORD); }
-    int32_t GetIndex(SaveType key) const { return Get<int32_t>(key); }
-    Ids GetMiniGameIds() const { return Get<Ids>(SaveType::SELECT_MINIGAME_ID_LIST); }
+    std::string GetPassword() const { return ValueAs<std::string>(m_dicParam, SaveType::PASSWORD); }
+    int32_t GetIndex(SaveType key) const { return ValueAs<int32_t>(m_dicParam, key); }
+    Ids GetMiniGameIds() const { return ValueAs<Ids>(m_dicParam, SaveType::SELECT_MINIGAME_ID_LIST); }
 
-    void OnInit() override;
     void OnSetDefault() override;
     void OnWrite(ByteWriter& w) override;
     void OnRead(ByteReader& r, const std::string& readVersion) override;
 
 private:
-    template <class T>
-    T Get(SaveType key) const {
-        const Value* value = GetParam(key);
-        const T* known = value ? std::get_if<T>(value) : nullptr;
-        return known ? *known : T();
-    }
-
     OrderedMap<SaveType, Value> m_dicParam;
 };
 

@@ -2,14 +2,13 @@
 
 #include "engine/base/Text.h"
 #include "engine/kernel/Log.h"
-#include "game/core/Constants.h"
 #include "game/master/MasterTable.h"
 #include "game/record/UserDataManager.h"
 
 namespace game {
 
 void FriendDataManager::FriendData::SetData(std::string name, int32_t friendCode,
-                                            Constants::NameState nameState, int32_t nameVer,
+                                            ConstantsType::NameState nameState, int32_t nameVer,
                                             FriendState friendStatus, BlockState friendBlock) {
     _m_name = std::move(name);
     m_friendCode = friendCode;
@@ -24,9 +23,7 @@ void FriendDataManager::FriendData::SetFriendState(FriendState friendStatus, Blo
 }
 
 std::string FriendDataManager::FriendData::m_name() const {
-    const bool refused =
-        m_nameState == Constants::NameState::NG || m_nameState == Constants::NameState::LITTLE_NG;
-    return refused || _m_name.empty() ? Constants::DEFAULT_USER_NAME(m_id, true) : _m_name;
+    return UserDataManager::ShownName(m_id, _m_name, m_nameState);
 }
 
 void FriendDataManager::ReadResponse(const MyJsonObject& responseData) {
@@ -38,7 +35,7 @@ void FriendDataManager::ReadResponse(const MyJsonObject& responseData) {
         Entry& entry = friends[id];
         if (!entry) entry = std::make_shared<FriendData>(id);
         entry->SetData(row.GetFieldString("name"), row.GetFieldInt("friend_id"),
-                       EnumOr(row.GetFieldInt("name_status"), Constants::NameState{}),
+                       EnumOr(row.GetFieldInt("name_status"), ConstantsType::NameState{}),
                        row.GetFieldInt("name_ver"), EnumOr(row.GetFieldInt("status"), FriendState::NONE),
                        EnumOr(row.GetFieldInt("block"), BlockState::NONE));
         log += Format("\n{0} {1} {2} {3}", id, entry->_m_name, EnumName(entry->m_friendStatus),

@@ -24,7 +24,7 @@ public:
                      int32_t nameVer, FriendState friendStatus, BlockState friendBlock);
         void SetFriendState(FriendState friendStatus, BlockState friendBlock);
         void SetFriendStateHold() { m_friendStatus = FriendState::HOLD; }
-        std::string m_name() const;  // what is shown: a nickname while the name is missing or refused
+        std::string m_name() const;  // what is shown
         // This player blocks the other one.
         bool IsBlocking() const { return (static_cast<int32_t>(m_friendBlock) & 1) != 0; }
 

@@ -22,9 +22,9 @@ public:
     void SetReturnData(ReturnDataType type, Value val, bool withSave);
     void SetReturnData(const OrderedMap<ReturnDataType, Value>& vals, bool withSave);
     // A value of another kind than its key says reads as an empty one.
-    std::string GetText(ReturnDataType type) const { return Get<std::string>(type); }
-    int32_t GetNumber(ReturnDataType type) const { return Get<int32_t>(type); }
-    Names GetNames() const { return Get<Names>(ReturnDataType::USER_ID_NAME); }
+    std::string GetText(ReturnDataType type) const { return ValueAs<std::string>(m_returnData, type); }
+    int32_t GetNumber(ReturnDataType type) const { return ValueAs<int32_t>(m_returnData, type); }
+    Names GetNames() const { return ValueAs<Names>(m_returnData, ReturnDataType::USER_ID_NAME); }
     const Value* GetReturnData(ReturnDataType type) const { return m_returnData.Find(type); }
     using BaseSaveData::Clear;
     void Clear(bool withSave);
@@ -37,12 +37,6 @@ public:
     ConstantsType::GameMode m_gamMode = ConstantsType::GameMode::CHIKIN;
 
 private:
-    template <class T>
-    T Get(ReturnDataType type) const {
-        const Value* value = m_returnData.Find(type);
-        const T* held = value ? std::get_if<T>(value) : nullptr;
-        return held ? *held : T{};
-    }
     OrderedMap<ReturnDataType, Value> m_returnData;
 };
 

@@ -39,8 +39,7 @@ void ServerUserAvatarData::AddFreeData() {
 
 void ServerUserAvatarData::ReadResponce(const MyJsonObject& responseData) {
     std::vector<Data> received;
-    for (const MyJsonObject& element : responseData.list)
-        if (element.type == MyJsonObject::Type::OBJECT) received.push_back(Data::ReadResponce(element));
+    EachRow(&responseData, [&](const MyJsonObject& row) { received.push_back(Data::ReadResponce(row)); });
     for (const Data& data : received) {
         m_datas.Set(data.m_avatarSetId, data);
         m_tmpDatas.Set(data.m_avatarSetId, data);

@@ -180,15 +180,14 @@ void ServerUserCheckZodadoData::UpdateSendConnectedFlg(int32_t key, bool withSav
 
 void ServerUserCheckZodadoData::ReadResponse(const MyJsonObject& responseData) {
     OrderedMap<int32_t, std::shared_ptr<Data>> days;
-    for (const MyJsonObject& element : responseData.list) {
-        if (element.type != MyJsonObject::Type::OBJECT) continue;  // an empty list has one empty element
+    EachRow(&responseData, [&](const MyJsonObject& row) {
         auto day = std::make_shared<Data>();
-        if (day->ReadResponce(element)) {
+        if (day->ReadResponce(row)) {
             days.Set(GetKey(day->m_dateTime), day);
         } else {
             LogWarning("a day of the daily check has no date");
         }
-    }
+    });
     m_datas = std::move(days);
 }
 

@@ -2,11 +2,6 @@
 
 namespace game {
 
-void ServerUserQuestionData::OnInit() {
-    label = SAVE_DATA_LABEL;
-    version = SAVE_DATA_VERSION;
-}
-
 void ServerUserQuestionData::OnWrite(ByteWriter& w) {
     w.Int32(static_cast<int32_t>(m_params.Size()));
     for (auto [question, answer] : m_params) w.Int32(question), w.Int32(answer);

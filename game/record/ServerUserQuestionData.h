@@ -5,7 +5,7 @@
 
 namespace game {
 
-class ServerUserQuestionData : public BaseSaveData, public Singleton<ServerUserQuestionData> {
+class ServerUserQuestionData : public Record<ServerUserQuestionData> {
 public:
     static constexpr std::string_view SAVE_DATA_LABEL = "ServerUserQuestionData";
     static constexpr std::string_view SAVE_DATA_VERSION = "1";
@@ -14,7 +14,7 @@ public:
     int32_t GetParam(int32_t _key) const { return m_params.Get(_key); }
     void ClearParam() { m_params.Clear(); }
 
-    void OnInit() override;
+    void OnSetDefault() override { m_params.Clear(); }
     void OnWrite(ByteWriter& w) override;
     void OnRead(ByteReader& r, const std::string& readVersion) override;
 

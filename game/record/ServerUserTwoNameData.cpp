@@ -47,8 +47,7 @@ void ServerUserTwoNameData::AddFreeData() {
 void ServerUserTwoNameData::ReadResponce(const MyJsonObject& responseData) {
     AddFreeData();
     std::vector<Data> received;
-    for (const MyJsonObject& element : responseData.list)
-        if (element.type == MyJsonObject::Type::OBJECT) received.push_back(Data::ReadResponce(element));
+    EachRow(&responseData, [&](const MyJsonObject& row) { received.push_back(Data::ReadResponce(row)); });
     for (const Data& data : received) m_datas.Set(data.m_twoId, data);
 }
 

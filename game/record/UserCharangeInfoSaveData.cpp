@@ -76,12 +76,11 @@ UserCharangeInfoSaveData::GetData UserCharangeInfoSaveData::GetData::ReadRespons
 
 void UserCharangeInfoSaveData::ReadResponse(const MyJsonObject& responseData) {
     OrderedMap<int32_t, GetData> received;
-    for (const MyJsonObject& element : responseData.list) {
-        if (element.type != MyJsonObject::Type::OBJECT) continue;  // an empty list has one empty element
-        LogReply("UserCharangeInfoSaveData ReadResponse", element);
-        GetData data = GetData::ReadResponse(element);
+    EachRow(&responseData, [&](const MyJsonObject& row) {
+        LogReply("UserCharangeInfoSaveData ReadResponse", row);
+        GetData data = GetData::ReadResponse(row);
         received.Set(data.m_charengeId, data);
-    }
+    });
     m_flglResponse = true;
     m_getData = std::move(received);
     // What the server has not recorded is offered once more.

@@ -9,9 +9,9 @@
 
 namespace game {
 
-std::string UserDataManager::UserData::m_name() const {
-    bool refused = m_nameState == Constants::NameState::NG || m_nameState == Constants::NameState::LITTLE_NG;
-    return refused || _m_name.empty() ? Constants::DEFAULT_USER_NAME(m_id, true) : _m_name;
+std::string UserDataManager::ShownName(int32_t userId, const std::string& name, Constants::NameState state) {
+    const bool isRefused = state == Constants::NameState::NG || state == Constants::NameState::LITTLE_NG;
+    return isRefused || name.empty() ? Constants::DEFAULT_USER_NAME(userId, true) : name;
 }
 
 std::shared_ptr<UserDataManager::UserData> UserDataManager::UserData::GetCopy() const {

@@ -14,12 +14,15 @@ class MyJsonObject;
 
 class UserDataManager : public Singleton<UserDataManager> {
 public:
+    // What others see of a name: a nickname while it is missing or refused.
+    static std::string ShownName(int32_t userId, const std::string& name, ConstantsType::NameState state);
+
     class UserData {
     public:
         explicit UserData(int32_t id) : m_id(id) {}
         virtual ~UserData() = default;
 
-        std::string m_name() const;  // what is shown: a nickname while the name is missing or refused
+        std::string m_name() const { return ShownName(m_id, _m_name, m_nameState); }
         virtual std::shared_ptr<UserData> GetCopy() const;  // without a friend's state
         bool EqualTwoName(const UserData& userData) const;
         bool EqualProfile(const UserData& userData) const;  // the five answers

@@ -2,7 +2,7 @@
 #pragma once
 #include "engine/draw/Order.h"
 #include "engine/kernel/Component.h"
-#include "game/core/Constants.h"
+#include "game/core/ConstantsType.h"
 
 namespace game {
 
@@ -11,7 +11,7 @@ class Kigurumi;
 class FriendFigure : public Component {
 public:
     void Init(int32_t layer);  // it is seen only inside sprite masks
-    void SetUser(int32_t userId, Constants::FriendState friendState, Constants::GameMode gameMode);
+    void SetUser(int32_t userId, ConstantsType::FriendState friendState, ConstantsType::GameMode gameMode);
     void SetColor(Color color);
     Order SetSortingOrder(Order order);  // gives the next free one
 
@@ -20,9 +20,9 @@ private:
     bool ShowFace();
 
     Ref<Kigurumi> m_kigurumi;
-    int32_t m_userId = Constants::NONE_SET_USER_ID;
-    Constants::FriendState m_friendState{};
-    Constants::GameMode m_gameMode{};
+    int32_t m_userId = -1;
+    ConstantsType::FriendState m_friendState{};
+    ConstantsType::GameMode m_gameMode{};
     bool m_checkAvatar = false;  // the face is being fetched
 };
 

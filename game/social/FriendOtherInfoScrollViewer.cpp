@@ -1,6 +1,7 @@
 #include "game/social/FriendOtherInfoScrollViewer.h"
 
 #include "engine/draw/SpriteRenderer.h"
+#include "game/core/ConstantsColor.h"
 #include "game/core/ConstantsResource.h"
 #include "game/core/ConstantsType.h"
 #include "game/core/MyTween.h"
@@ -83,7 +84,7 @@ void FriendOtherInfoScrollViewer::OtherUserObject::Init(FriendOtherInfoScrollVie
     const auto additive = Material::Create(ConstantsResource::SHADER_NAME_MOBILE_ADDTIVE);
     m_srKigurumiBgAdd = CreateBoxSprite(gameObject(), "KigurumiBgAdd", "user_box");
     m_srNameBgBackAdd = CreateBoxSprite(m_objUsername->gameObject(), "nameBgBackAdd", "name_board_1");
-    m_srNameBgBackAdd->SetColor(Constants::GetMatchingNameBgBackColor(0));
+    m_srNameBgBackAdd->SetColor(ConstantsColor::GetMatchingNameBgBackColor(0));
     for (const auto& glow : {m_srKigurumiBgAdd, m_srNameBgBackAdd}) {
         glow->SetMaterial(additive);
         glow->gameObject().SetActive(false);

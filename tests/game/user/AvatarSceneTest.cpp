@@ -8,6 +8,7 @@
 #include "engine/base/Digest.h"
 #include "engine/draw/Display.h"
 #include "game/core/ConstantsSceneName.h"
+#include "game/core/ConstantsType.h"
 #include "game/master/ServerAvatarMstData.h"
 #include "game/net/IconDataManager.h"
 #include "game/record/AvatarSaveData.h"
@@ -141,7 +142,7 @@ TEST_F(AvatarSceneTest, ASecondPhotoOnOneDayOnlyReplacesARefusedOne) {
     served.world.Do([] {
         UserSaveData& user = UserSaveData::instance();
         user.m_iconExist = true;
-        user.m_iconState = Constants::IconState::NG;
+        user.m_iconState = ConstantsType::IconState::NG;
         user.m_iconVer = user.m_iconNgCheckVer + 1;
     });
     Tap("modeCamButton");
