@@ -3,6 +3,7 @@
 
 #include "engine/base/Text.h"
 #include "engine/net/Realtime.h"
+#include "engine/store/Preferences.h"
 #include "game/ads/AdManagerZuzubell.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/core/ConstantsType.h"
@@ -90,9 +91,13 @@ void MatchingBaseController::SaveRecords() {
         UserRecordFriendData::instance().SetData(record, false);
         hasFriends = true;
     }
-    if (hasFriends) UserRecordFriendData::instance().Save();
-    ReturnSaveData::instance().Clear(true);
-    BattlePlayerSaveData::instance().AddMostBattlePlayer(m_gameMode, m_playUserIds, true);
+    // In one go: a match that is over counts once, and nobody is led back into it.
+    Preferences::instance().Together([&] {
+        UserRecordCommonData::instance().Save();
+        if (hasFriends) UserRecordFriendData::instance().Save();
+        ReturnSaveData::instance().Clear(true);
+        BattlePlayerSaveData::instance().AddMostBattlePlayer(m_gameMode, m_playUserIds, true);
+    });
 }
 
 void MatchingBaseController::ViewResultIfAlone() {

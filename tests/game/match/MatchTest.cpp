@@ -8,6 +8,7 @@
 #include "game/core/ConstantsType.h"
 #include "game/minigame/framework/BaseGameSceneController.h"
 #include "game/net/RPCManager.h"
+#include "game/record/UserRecordCommonData.h"
 #include "game/record/UserSaveData.h"
 #include "game/scene/ScreenWipeEffect.h"
 #include "game/ui/CommonDialog2.h"
@@ -59,6 +60,19 @@ TEST(Match, FourPlayersSeeTheSameStanding) {
     ASSERT_TRUE(match.EnterLobby());
     ASSERT_TRUE(match.Start());
     EXPECT_TRUE(AllHaveResults(match));
+}
+
+TEST(Match, WhoClosesTheGameAtTheResultsKeepsHisRecords) {
+    MatchWorld match(2);
+    ASSERT_TRUE(match.EnterLobby());
+    ASSERT_TRUE(match.Start());
+    ASSERT_TRUE(AllHaveResults(match));
+    match.served.Kill(0);
+    match.served.Restart(0);
+    match.world().Do([] {
+        const UserRecordCommonData& records = UserRecordCommonData::instance();
+        EXPECT_EQ(records.GetGameModeRecordData(ConstantsType::GameMode::ONLINE)->m_playNum, 1);
+    });
 }
 
 // Some play again, some go home.
