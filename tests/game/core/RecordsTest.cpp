@@ -10,11 +10,20 @@
 #include "engine/kernel/Phone.h"
 #include "engine/store/Preferences.h"
 #include "game/core/Constants.h"
+#include "game/core/DebugSaveData.h"
 #include "game/core/Util.h"
+#include "game/master/ServerAssetBundleData.h"
+#include "game/master/ServerMstData.h"
+#include "game/master/ServerShopData.h"
+#include "game/net/AssetBundleSaveDataManager.h"
+#include "game/net/IconDataManager.h"
 #include "game/record/AvatarSaveData.h"
+#include "game/record/BattlePlayerSaveData.h"
+#include "game/record/FriendBattleSettingSaveData.h"
 #include "game/record/OptionSaveData.h"
 #include "game/record/ReturnSaveData.h"
 #include "game/record/ServerUserCheckZodadoData.h"
+#include "game/record/ServerUserQuestionData.h"
 #include "game/record/UserCharangeInfoSaveData.h"
 #include "game/record/UserLifeData.h"
 #include "game/record/UserRecordCommonData.h"
@@ -53,9 +62,8 @@ struct Store {
         return warnings;
     }
 
-    // What phones have stored must stay readable: another sum asks for a new version of that record.
-    void ExpectSum(const std::string& label, const std::string& crc) const {
-        EXPECT_EQ(Open().Get(label + ".crc"), crc) << label;
+    void ExpectSum(std::string_view label, std::string_view crc) const {
+        EXPECT_EQ(Open().Get(std::string(label) + ".crc"), crc) << label;
     }
 
     PreferenceStore Open() const { return PreferenceStore(folder + "/preferences.db"); }
@@ -436,4 +444,133 @@ TEST(Records, AProfileFollowsTheReplies) {
         user.Save();
     });
     store.Run([&] { EXPECT_EQ(UserSaveData::instance().m_id(), 1002); });
+}
+
+// --- The form in which every record is stored ---
+//
+// Phones out there must stay able to read what they have stored; OldPhoneTest starts one of them. Who has to
+// change a form raises the record's SAVE_DATA_VERSION and writes the new sum here. A phone with an older
+// version starts that record anew: where a player would miss it, OnRead takes the older form, too.
+
+namespace {
+
+constexpr std::string_view MASTER_TABLES = R"({"ver_mst":7,
+"mst_minigame":[{"id":1,"name":"n","title":"t","scene_name":"s","view_no":2,"open":1,"open_online":0}],
+"mst_result_msg":[{"minigame_id":1,"msg_id":2,"msg":"m"}],
+"mst_assetbundle":[{"id":3,"assetbundle_type":2,"asset_name":"pack"}],
+"mst_assetbundle_minigame":[{"id":4,"minigame_id":1,"assetbundle_id":3}],
+"mst_avatar_genre":[{"id":1,"genre":2,"icon_name":"i","view_order":3,"move_type":2,"range_w":4,"range_h":5,
+"view_num":6}],
+"mst_avatar_part":[{"id":7,"genre":2,"atlas_no":8,"file_name":"f"}],
+"mst_avatar_set":[{"id":9,"genre":2,"genre_set_id":10,"name":"s","part_infos":"7,1,2,3,4,5,6,1",
+"get_type":2,"get_type_param":11,"ramdom":1,"open":0}],
+"mst_question":[{"id":2,"name":"q","msg":"a\nb","msg_type":1}],
+"mst_question_ans":[{"id":101,"question_id":2,"view_id":3,"name":"a","res_msgs":"x,1,y,2"}],
+"mst_twoname":[{"id":5,"view_id":6,"param":2,"text":"w","t_get_type":3,"get_param":7,"rare":2}],
+"mst_zupperu_animal":[{"id":1,"point_range":99,"img":"i","name":"n","text":"t","advice":"a"}],
+"mst_newspaper":[{"id":1,"type":1,"type_id":11,"param":"4,a"},{"id":2,"type":2,"type_id":12,
+"param":"3,a,b"},
+{"id":3,"type":3,"type_id":13,"param":"3,2,a"},{"id":4,"type":4,"type_id":14,"param":"2,a"},
+{"id":5,"type":5,"type_id":15,"param":"3,a"},{"id":6,"type":6,"type_id":16,"param":"5,a,b"},
+{"id":7,"type":7,"type_id":17,"param":"a"},{"id":8,"type":8,"type_id":18,"param":"5,3,a"}],
+"mst_seasons":[{"season_id":1,"start_date":"2024-03-01","end_date":"2024-03-30","off_date":"2024-03-31",
+"type":0,"param_1":3,"param_2":4,"param_3":5,"param_4":6,"param_5":7,"title":"t","body":"b"}],
+"mst_seasons_question":[{"id":3,"title":"q"}],
+"mst_seasons_answer":[{"id":4,"type":5,"param":3,"answer_id":6,"answer_name":"a"}],
+"mst_charenge":[{"id":1,"view_index":2,"charenge_type":13,"param_1":3,"param_2":4,"reword_type":2,
+"reword_id":5}]})";
+
+// Every field has a value of its own.
+void FillRecords() {
+    using Option = OptionSaveData::SaveType;
+    OptionSaveData::instance().SetParam(Option::SOUND, 0, false);
+    OptionSaveData::instance().SetParam(Option::BGM, 2, false);
+    OptionSaveData::instance().SetParam(Option::SE, 3, true);
+
+    using Switch = DebugSaveData::SaveType;
+    DebugSaveData::instance().m_params = {{Switch::SELECT_GAME_LIST_NUM, DebugSaveData::Numbers{{1, 2}}},
+                                          {Switch::TAP_EFFECT, true}};
+    DebugSaveData::instance().Save();
+
+    UserSaveData::instance().ReadResponseRestore(MyJsonObject(R"({"user_id":1001,"tc":3})"));
+    UserSaveData::instance().SetExtendsData(UserSaveData::ExtendsType::TOS_VER, 7);
+    UserSaveData::instance().Save();
+
+    auto mate = std::make_shared<UserRecordFriendData::RecordData>(57);
+    int32_t value = 0;
+    for (auto type : EnumValues<UserRecordFriendData::RecordData::SaveType>()) mate->AddValue(type, ++value);
+    UserRecordFriendData::instance().SetData(mate, true);
+
+    UserCharangeInfoSaveData::instance().AddNewData(std::vector{3, 1});
+    UserCharangeInfoSaveData::instance().Save();
+    UserReviewSaveData::instance().UpdateAfterReviewDate(false);
+    UserReviewSaveData::instance().AddReviewCnt(true);
+    ServerUserQuestionData::instance().SetParam(1, 102);
+    ServerUserQuestionData::instance().Save();
+
+    BattlePlayerSaveData::instance().AddMostBattlePlayer(ConstantsType::GameMode::FRIEND, 57, false);
+    BattlePlayerSaveData::instance().SetShowTorimakiListFlg(false, true);
+    using Room = FriendBattleSettingSaveData::SaveType;
+    auto& room = FriendBattleSettingSaveData::instance();
+    room.SetParam(Room::PASSWORD, std::string("1234"), false);
+    room.SetParam(Room::MODE_SELECT_GAME_ROUND_LIST_INDEX, 2, false);
+    room.SetParam(Room::SELECT_MINIGAME_ID_LIST, std::vector{3, 1}, true);
+
+    IconDataManager::IconSaveDataManager icons;
+    IconDataManager::IconData icon(57);
+    icon.SetTexture(ConstantsType::IconState::OK, nullptr, 5);  // how a picture is packed may change
+    icons.OnInit();
+    icons.AddIcon(icon);
+    icons.Save();
+
+    const MyJsonObject tables(Replace(MASTER_TABLES, "\n", ""));
+    ServerMstData::instance().ReadResponse(&tables);
+    const MyJsonObject packs(R"({"ver_res":5,"list":[{"name":"packs/2/pack","size":10}]})");
+    ServerAssetBundleData::instance().ReadResponseResourse(&packs);
+}
+
+struct Form {
+    std::string_view label, crc;
+};
+constexpr Form FORMS[] = {
+    {"OptionSaveData", "1558760674"},
+    {"DebugSaveData", "4113094564"},
+    {"UserSaveData", "1393687840"},
+    {"UserRecordFriendData", "2034115337"},
+    {"UserCharangeInfoSaveData", "2715629686"},
+    {"UserReviewSaveData", "4289050783"},
+    {"ServerUserQuestionData", "848765505"},
+    {"BattlePlayerSaveData", "232661042"},
+    {"FriendBattleSettingSaveData", "3189040416"},
+    {"IconSaveDataManager", "526689422"},
+    {"AssetBundleSaveDataManager", "3289705449"},
+    {"ServerMstData", "3163809701"},
+    {"ServerMiniGameMstData", "1967294394"},
+    {"ServerAssetBundleData", "514115752"},
+    {"ServerAvatarMstData", "3542900125"},
+    {"ServerQuestionMstData", "1134733942"},
+    {"ServerTwoNameMstData", "185750591"},
+    {"ServerCheckZodadoAnimalMstData", "1814453221"},
+    {"ServerNewspaperMstData", "3678926908"},
+    {"ServerSeasonMstData", "2391131585"},
+    {"ServerCharengeMstData", "3644465018"},
+    {"ServerShopData", "1942192685"},
+};
+
+}  // namespace
+
+TEST(Records, EveryOneKeepsItsForm) {
+    Store store;
+    // Nothing but a server's download fills these two.
+    store.Put("AssetBundleSaveDataManager", "2",
+              BodyOf([](ByteWriter& w) { w.Int32(1), w.Text("pack"), w.Int32(2); }));
+    store.Put("ServerShopData", "3", BodyOf([](ByteWriter& w) {
+                  for (int32_t value : {1, 9, 3, 4, 5}) w.Int32(value);
+              }));
+    store.Run([] {
+        FillRecords();
+        AssetBundleSaveDataManager::instance().Save();
+        ServerShopData::instance().Save();
+    });
+    for (const Form& form : FORMS) store.ExpectSum(form.label, form.crc);
 }
