@@ -3,10 +3,10 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Texture.h"
 #include "engine/kernel/Log.h"
-#include "engine/kernel/Time.h"
 #include "game/core/Constants.h"
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
+#include "game/master/ServerData.h"
 
 namespace game {
 
@@ -46,9 +46,7 @@ std::string AvatarSaveData::AvatarPartsSaveInfoData::ToString() const {
     return text;
 }
 
-std::string AvatarSaveData::CaptureNowDateFormat() {
-    return GetCaptureDateFormat(DateTime{Time::ServerTicks()});
-}
+std::string AvatarSaveData::CaptureNowDateFormat() { return GetCaptureDateFormat(ServerData::Now()); }
 
 std::string AvatarSaveData::GetCaptureDateFormat(DateTime date) {
     return date.Format(Constants::SERVER_TIME_FORMAT);
@@ -105,7 +103,7 @@ void AvatarSaveData::SetAvatarPartsInfo(PartsInfo info, bool withSave) {
 void AvatarSaveData::DebChangeCaptureDate(bool withSave) {
     if constexpr (!DEVELOPMENT) return;
     if (!m_saveData.Contains(AVATAR_DATA_TYPE::CAPTURE_DATE)) return;
-    DateTime yesterday = DateTime{Time::ServerTicks()}.AddDays(-1);
+    DateTime yesterday = ServerData::Now().AddDays(-1);
     Set(AVATAR_DATA_TYPE::CAPTURE_DATE, GetCaptureDateFormat(yesterday), withSave);
 }
 

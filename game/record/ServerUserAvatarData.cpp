@@ -1,15 +1,15 @@
 #include "game/record/ServerUserAvatarData.h"
 
 #include "engine/kernel/Log.h"
-#include "engine/kernel/Time.h"
 #include "game/core/DebugSaveData.h"
 #include "game/core/MyJsonObject.h"
 #include "game/master/ServerAvatarMstData.h"
+#include "game/master/ServerData.h"
 
 namespace game {
 
 ServerUserAvatarData::Data::Data(int32_t avatarSetId)
-    : m_avatarSetId(avatarSetId), m_getDate{Time::ServerTicks()} {}
+    : m_avatarSetId(avatarSetId), m_getDate(ServerData::Now()) {}
 
 ServerUserAvatarData::Data ServerUserAvatarData::Data::ReadResponce(const MyJsonObject& responseData) {
     Data data(responseData.GetFieldInt("avatar_id", 0));

@@ -2,11 +2,11 @@
 
 #include "engine/base/Text.h"
 #include "engine/kernel/Log.h"
-#include "engine/kernel/Time.h"
 #include "engine/store/Preferences.h"
 #include "game/core/Constants.h"
 #include "game/core/MyJsonObject.h"
 #include "game/core/UtilZuzubell.h"
+#include "game/master/ServerData.h"
 #include "game/record/UserRecordCommonData.h"
 #include "game/record/UserSaveData.h"
 
@@ -14,11 +14,9 @@ namespace game {
 
 namespace {
 
-DateTime Now() { return DateTime{Time::ServerTicks()}; }
-
 // The last day of the month twelve months before this one; it and what is older is forgotten.
 DateTime CutOff() {
-    DateTime now = Now();
+    const DateTime now = ServerData::Now();
     int month = now.Month() + 1, year = now.Year() - 1;
     return (month > 12 ? DateTime::Of(year + 1, 1, 1) : DateTime::Of(year, month, 1)).AddDays(-1);
 }
@@ -155,12 +153,12 @@ bool ServerUserCheckZodadoData::ExistData(int32_t key) const {
 }
 
 bool ServerUserCheckZodadoData::IsFirstTime() const {
-    return m_datas.Empty() || (m_datas.Size() == 1 && m_datas.At(0).first == GetKey(Now()));
+    return m_datas.Empty() || (m_datas.Size() == 1 && m_datas.At(0).first == GetKey(ServerData::Now()));
 }
 
 std::vector<std::shared_ptr<ServerUserCheckZodadoData::Data>>
 ServerUserCheckZodadoData::GetDontSendDataList() {
-    int32_t today = GetKey(Now());
+    int32_t today = GetKey(ServerData::Now());
     std::vector<std::shared_ptr<Data>> unsent;
     for (const auto& [key, day] : m_datas) {
         bool isBeingPlayed = key == today && day->GetGameIndex() < Constants::CEHCK_CHICKEN_GAME_NUM;

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "engine/kernel/Time.h"
 #include "game/core/MyJsonObject.h"
+#include "game/master/ServerData.h"
 #include "game/master/ServerTwoNameMstData.h"
 
 namespace game {
 
-ServerUserTwoNameData::Data::Data(int32_t twoId) : m_twoId(twoId), m_getDate{Time::ServerTicks()} {}
+ServerUserTwoNameData::Data::Data(int32_t twoId) : m_twoId(twoId), m_getDate(ServerData::Now()) {}
 
 ServerUserTwoNameData::Data ServerUserTwoNameData::Data::ReadResponce(const MyJsonObject& responseData) {
     Data data(responseData.GetFieldInt("twoname_id", 0));

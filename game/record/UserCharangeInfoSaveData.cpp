@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/kernel/Time.h"
 #include "game/core/ConstantsType.h"
 #include "game/core/MyJsonObject.h"
 #include "game/core/ReplyLog.h"
+#include "game/master/ServerData.h"
 #include "game/record/UserRecordCommonData.h"
 #include "game/record/UserSaveData.h"
 
@@ -71,7 +71,7 @@ void UserCharangeInfoSaveData::RemoveNewData(int32_t charengeId) {
 UserCharangeInfoSaveData::GetData UserCharangeInfoSaveData::GetData::ReadResponse(
     const MyJsonObject& responseData) {
     return {responseData.GetFieldInt("challenge_id", 0),
-            DateTime::Parse(responseData.GetFieldString("get_date")).value_or(DateTime{Time::ServerTicks()})};
+            DateTime::Parse(responseData.GetFieldString("get_date")).value_or(ServerData::Now())};
 }
 
 void UserCharangeInfoSaveData::ReadResponse(const MyJsonObject& responseData) {

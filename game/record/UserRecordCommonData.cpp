@@ -2,9 +2,9 @@
 
 #include "engine/base/Text.h"
 #include "engine/kernel/Log.h"
-#include "engine/kernel/Time.h"
 #include "game/core/Constants.h"
 #include "game/core/Util.h"
+#include "game/master/ServerData.h"
 #include "game/record/UserRecordFriendData.h"
 #include "game/record/UserSaveData.h"
 
@@ -34,10 +34,8 @@ constexpr int32_t BaseRecordData::*COUNTS[] = {
     &BaseRecordData::m_zuzubellNum, &BaseRecordData::m_timeoutNum,
 };
 
-constexpr std::string_view NUMBER_TEXTS[] = {"",  "1", "2",  "3",  "4",  "5",  "6",  "7",
-                                             "8", "9", "10", "11", "12", "13", "14", "15"};
-constexpr std::string_view Key(UserRecordCommonData::GameModeRecordData::JsonKey key) {
-    return NUMBER_TEXTS[static_cast<size_t>(key)];
+std::string Key(UserRecordCommonData::GameModeRecordData::JsonKey key) {
+    return ToText(static_cast<int32_t>(key));
 }
 
 }  // namespace
@@ -65,11 +63,11 @@ void BaseRecordData::ReadCounts(ByteReader& r) {
 }
 
 void BaseRecordData::WriteCounts(MyJsonObject& json, int32_t firstKey) const {
-    for (auto count : COUNTS) json.AddField(NUMBER_TEXTS[firstKey++], this->*count);
+    for (auto count : COUNTS) json.AddField(ToText(firstKey++), this->*count);
 }
 
 void BaseRecordData::ReadCounts(const MyJsonObject& json, int32_t firstKey) {
-    for (auto count : COUNTS) this->*count = json.GetFieldInt(NUMBER_TEXTS[firstKey++], 0);
+    for (auto count : COUNTS) this->*count = json.GetFieldInt(ToText(firstKey++), 0);
 }
 
 void UserRecordCommonData::GameModeRecordData::AddData(
@@ -81,7 +79,7 @@ void UserRecordCommonData::GameModeRecordData::AddData(
     m_conWin = isFirst ? m_conWin + 1 : 0;
     m_conLose = isLast ? m_conLose + 1 : 0;
     m_prevRank = totalRank;
-    m_prevPlay = DateTime{Time::ServerTicks()};
+    m_prevPlay = ServerData::Now();
     AddScore(totalScore);
     for (const auto& [minigameId, results] : dicUserGameData)
         for (const UserGameData& result : results) AddResult(result.resusltType);

@@ -4,6 +4,7 @@
 
 #include "engine/base/DateTime.h"
 #include "engine/kernel/Time.h"
+#include "game/master/ServerData.h"
 
 namespace game {
 
@@ -41,16 +42,16 @@ void UserReviewSaveData::OnRead(ByteReader& r, const std::string& readVersion) {
 
 bool UserReviewSaveData::IsAfterReviewTiming() const {
     const int64_t* since = m_data.Find(SaveType::REVIEW_AFTER_DATE);
-    return since && *since + WAIT <= Time::ServerTicks();
+    return since && *since + WAIT <= ServerData::Now().ticks;
 }
 
 void UserReviewSaveData::UpdateAfterReviewDate(bool withSave) {
-    m_data.Set(SaveType::REVIEW_AFTER_DATE, DateTime{Time::ServerTicks()}.Date().ticks);
+    m_data.Set(SaveType::REVIEW_AFTER_DATE, ServerData::Today().ticks);
     if (withSave) Save();
 }
 
 void UserReviewSaveData::ClearAfterReviewDate() {
-    DateTime now{Time::ServerTicks()};
+    const DateTime now = ServerData::Now();
     int day = std::max(now.Day() - AFTER_REVIEW_DAY, 1);
     m_data.Set(SaveType::REVIEW_AFTER_DATE, DateTime::Of(now.Year(), now.Month(), day).ticks);
     Save();
