@@ -47,7 +47,7 @@ using GameMode = ConstantsType::GameMode;
 class OldPhoneTest : public testing::Test {
 protected:
     OldPhoneTest() {
-        const auto files = AssetFiles::OpenPack("tests/game/core/old-phone.zip");
+        const auto files = AssetFiles::OpenPack("tests/game/record/old-phone.zip");
         for (const AssetFiles::Entry& entry : files->Entries())
             ReplaceFile(folder + "/" + entry.file, files->Read(entry));
     }
