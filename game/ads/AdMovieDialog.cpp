@@ -39,15 +39,15 @@ constexpr int32_t TAPE_ADD_WIDTH = 20;
 
 void AdMovieDialog::Init(Action<> onView, Action<> onClose) {
     CommonDialog2::Init(true);
-    m_labelLifeNum = CommonLabel::CreateObject(&gameObject());
-    m_labelLifeNum->SetParam({{ParamType::PIVOT, Pivot::LEFT},
-                              {ParamType::POS, LIFE_NUM_POS},
-                              {ParamType::SIZE, 32},
-                              {ParamType::WIDTH, 448},
-                              {ParamType::HEIGHT, 32},
-                              {ParamType::SPACING_Y, 0},
-                              {ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
-                              {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BOLD}});
+    m_labelLifeNum =
+        CommonLabel::Create(gameObject(), {{ParamType::PIVOT, Pivot::LEFT},
+                                           {ParamType::POS, LIFE_NUM_POS},
+                                           {ParamType::SIZE, 32},
+                                           {ParamType::WIDTH, 448},
+                                           {ParamType::HEIGHT, 32},
+                                           {ParamType::SPACING_Y, 0},
+                                           {ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
+                                           {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BOLD}});
     AddLabel("life_num", m_labelLifeNum.get());
     m_labelTitle = AddTapeTitle(*this, "", 0.0f, 0);
     m_labelTitle->SetParam({{ParamType::SIZE, 42}, {ParamType::WIDTH, 588}, {ParamType::HEIGHT, 42}});
@@ -59,9 +59,9 @@ void AdMovieDialog::Init(Action<> onView, Action<> onClose) {
     m_spLifeIcon->transform().SetLocalScale(Scale(LIFE_SCALE));
     AddSprite("icon", m_spLifeIcon.get());
 
-    m_buttonCancel = AddTextButton("cancel", "やめる", {-145, -220}, 5.6f, onClose);
+    m_buttonCancel = AddTextButton("cancel", "やめる", {-145, -220}, TILT_LEFT, onClose);
     m_buttonCancel->SetSeType(SoundTable::SeType::COMMON_CANCEL);
-    m_buttonView = AddTextButton("view", "動画視聴", {155, -200}, -9.2f, std::move(onView));
+    m_buttonView = AddTextButton("view", "動画視聴", {155, -200}, TILT_RIGHT, std::move(onView));
     m_buttonConfirm = AddTextButton("confirm", "確認", {}, 0.0f, std::move(onClose));
     SetDepth(0);
     SetMode(Mode::CONFIRM);

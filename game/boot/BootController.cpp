@@ -43,9 +43,7 @@ constexpr Color SP_BG_COLOR{0.0f, 0.6901961f, 0.9411765f, 0.0f};
 float Half(int32_t size) { return static_cast<float>(size / 2); }
 
 CommonSprite* AddPlate(UIPanel& panel, int32_t width, int32_t height, Color color) {
-    CommonSprite* plate = CommonSprite::Create(panel.gameObject(), "UI", "common_solid");
-    plate->SetSpriteType(UIBasicSprite::Type::SLICED);
-    plate->SetImageSize(width, height);
+    CommonSprite* plate = CommonSprite::CreatePlate(panel.gameObject(), "UI", "common_solid", width, height);
     plate->SetColor(color);
     return plate;
 }
@@ -105,8 +103,8 @@ void BootController::OnAwake() {
     m_objScreenTap->Init({}, COVER_SIZE, COVER_SIZE);
     depth = m_objScreenTap->SetDepth(depth);
 
-    m_labelAppInfo = CommonLabel::CreateObject(&panelSystem.gameObject());
-    m_labelAppInfo->SetParam(
+    m_labelAppInfo = CommonLabel::Create(
+        panelSystem.gameObject(),
         {{CommonLabel::ParamType::SIZE, 32},
          {CommonLabel::ParamType::PIVOT, Pivot::LEFT},
          {CommonLabel::ParamType::POS, Vec3{-(Half(width()) - 40.0f), -(Half(height()) - 50.0f)}},
@@ -135,15 +133,16 @@ Order BootController::InitDialogs(UIPanel& panel, Order depth) {
     };
     m_dialogReturn = addDialog("Dialog Return");
     m_dialogReturn->SetMessage("切断データがあるため\n再接続を行います。");
-    m_dialogReturn->AddTextButton("confirm", "再接続", {0, -160}, -5.0f,
+    m_dialogReturn->AddTextButton("confirm", "再接続", {0, -160}, CommonDialog2::TILT_MIDDLE,
                                   Bind(this, &BootController::ReturnToMatch));
     depth = m_dialogReturn->SetDepth(depth);
 
     m_dialogDl = addDialog("Dialog DL");
     m_dialogDl->SetSize(700, 460);
-    m_dialogDl->AddTextButton("start", "開　始", {160, -175}, -9.2f,
+    m_dialogDl->AddTextButton("start", "開　始", {160, -175}, CommonDialog2::TILT_RIGHT,
                               Later(&BootController::DownLoadAssetBundles));
-    m_dialogDl->AddTextButton("quit", "アプリ終了", {-150, -195}, 5.6f, Bind([] { QuitApplication(); }));
+    m_dialogDl->AddTextButton("quit", "アプリ終了", {-150, -195}, CommonDialog2::TILT_LEFT,
+                              Bind([] { QuitApplication(); }));
     depth = m_dialogDl->SetDepth(depth);
 
     depth = InitInheritDialogs(panel, depth);

@@ -61,8 +61,7 @@ void BootDownloadBar::Init(int32_t panelDepth) {
     m_barWidthMin = m_spBar->width();
     m_spBar->transform().SetLocalPosition({static_cast<float>(-(m_barWidthMin + m_widthMax / 2)), 0.0f});
 
-    m_labelProgress = CommonLabel::CreateObject(&inside);
-    m_labelProgress->SetParam(LABEL_PROGRESS_PARAM);
+    m_labelProgress = CommonLabel::Create(inside, LABEL_PROGRESS_PARAM);
     SetProgress(0.0f);
     SetDepth(0);
 }

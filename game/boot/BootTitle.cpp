@@ -80,9 +80,8 @@ void BootTitle::Init(int32_t panelDepth, int32_t num) {
 }
 
 void BootTitle::InitBackground(int32_t num) {
-    m_spBg = CommonSprite::Create(gameObject(), "Boot", "common_solid");
-    m_spBg->SetSpriteType(UIBasicSprite::Type::SLICED);
-    m_spBg->SetImageSize(BaseSceneController::COVER_SIZE, BaseSceneController::COVER_SIZE);
+    m_spBg = CommonSprite::CreatePlate(gameObject(), "Boot", "common_solid", BaseSceneController::COVER_SIZE,
+                                       BaseSceneController::COVER_SIZE);
     m_spBg->SetColor(SP_BG_COLOR);
 
     m_spBgEffect1 = CommonSprite::Create(gameObject(), "BootAdd", "bg_earth_light");
@@ -190,14 +189,9 @@ void BootTitle::InitLettering() {
 }
 
 Order BootTitle::SetDepth(Order depth) {
-    depth = SetDepths(depth, m_spBg, m_spBgEffect1, m_spBgEffect2);
-    for (const Ref<CommonSprite>& line : m_spBgLins) depth = line->SetDepth(depth);
-    depth = SetDepths(depth, m_spEarthSchool, m_spEarthArena, m_spEarthMountain);
-    for (const Ref<ScreenMobObject>& mob : m_mobObjects) depth = mob->SetDepth(depth);
-    depth = m_monitor->SetDepth(depth);
-    for (const Ref<CommonSprite>& part : {m_spTitleIcon, m_spTitle, m_spTitleR, m_spTapStart, m_spOrvane})
-        depth = part->SetDepth(depth);
-    return depth;
+    return SetDepths(depth, m_spBg, m_spBgEffect1, m_spBgEffect2, m_spBgLins, m_spEarthSchool, m_spEarthArena,
+                     m_spEarthMountain, m_mobObjects, m_monitor, m_spTitleIcon, m_spTitle, m_spTitleR,
+                     m_spTapStart, m_spOrvane);
 }
 
 Order BootTitle::SetSortingOrder(Order sortingOrder) {

@@ -147,16 +147,13 @@ void BootTitle::MonitorObject::InitScreen() {
     m_uitexNoise->SetSize(MONITOR_IN_WIDTH, MONITOR_IN_HEIGHT + 2 * ToInt(NOISE_POS.y));  // to the lower edge
     m_uitexNoise->transform().SetLocalPosition(NOISE_POS);
 
-    m_spMonitorNakaEffect = CommonSprite::Create(m_panelMonitor->gameObject(), "Boot", "common_solid");
-    m_spMonitorNakaEffect->SetSpriteType(UIBasicSprite::Type::SLICED);
-    m_spMonitorNakaEffect->SetImageSize(MONITOR_IN_WIDTH, MONITOR_IN_HEIGHT);
+    m_spMonitorNakaEffect = CommonSprite::CreatePlate(m_panelMonitor->gameObject(), "Boot", "common_solid",
+                                                      MONITOR_IN_WIDTH, MONITOR_IN_HEIGHT);
 }
 
 Order BootTitle::MonitorObject::SetDepthMonitor(Order depth) {
-    for (const Ref<CommonSprite>& star : m_spStars) depth = star->SetDepth(depth);
-    depth = SetDepths(depth, m_spMonitorLive, m_numlabelMonitorTime, m_spFrameBgEffect, m_spMonitorAddEffect);
-    m_uitexNoise->SetDepth(depth++);
-    return m_spMonitorNakaEffect->SetDepth(depth);
+    return SetDepths(depth, m_spStars, m_spMonitorLive, m_numlabelMonitorTime, m_spFrameBgEffect,
+                     m_spMonitorAddEffect, m_uitexNoise, m_spMonitorNakaEffect);
 }
 
 Order BootTitle::MonitorObject::SetSortingOrder(Order sortingOrder) {

@@ -31,7 +31,6 @@ void NewsPaperContainer::Init(ScrollView* scrollView, std::string_view text, Act
     m_button->SetText(text, 32, 0.0f, 0.0f);
     m_button->SetTextAreaSize(660, 120);
     m_button->SetClickAction(std::move(onTap));
-    m_button->m_spBg->gameObject().AddComponent<DragScroll>()->SetScrollView(scrollView);
     Util::SetLayer(&gameObject(), gameObject().Layer());
 }
 

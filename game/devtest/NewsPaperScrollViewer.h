@@ -51,7 +51,6 @@ public:
     void SetGridSize() override {
         SetGridSize(NewsPaperContainer::SP_BG_WIDTH, NewsPaperContainer::SP_BG_HEIGHT);
     }
-    Order SetDepthContainer(Order depth = 0) override { return SetDepths(depth, m_containers); }
 
 private:
     void Select(int32_t row);

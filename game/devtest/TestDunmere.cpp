@@ -70,11 +70,10 @@ void TestDunmere::SetStateInit() {
     microphone->GetComponent<AudioSource>()->Play();
 
     using ParamType = CommonLabel::ParamType;
-    _volDisplay = CommonLabel::CreateObject(&main);
-    _volDisplay->SetParam({{ParamType::PIVOT, Pivot::RIGHT},
-                           {ParamType::SIZE, 60},
-                           {ParamType::WIDTH, 750},
-                           {ParamType::HEIGHT, 1334}});
+    _volDisplay = CommonLabel::Create(main, {{ParamType::PIVOT, Pivot::RIGHT},
+                                             {ParamType::SIZE, 60},
+                                             {ParamType::WIDTH, 750},
+                                             {ParamType::HEIGHT, 1334}});
     _volDisplay->transform().SetLocalPosition({160.0f, 550.0f});
     _pinwheel = m_uiRoot->gameObject().Find("Pinwheel");
     _pinwheel->SetParent(&main, Keep::LOCAL);

@@ -49,14 +49,14 @@ void TestTarnelController::OnAwake() {
 void TestTarnelController::OnFrame() {
     if (!m_debugText && isDebug) {
         using ParamType = CommonLabel::ParamType;
-        m_debugText = CommonLabel::CreateObject(&GetUIPanel("PanelUI")->gameObject());
-        m_debugText->SetParam({{ParamType::PIVOT, Pivot::TOP_RIGHT},
-                               {ParamType::SIZE, 28},
-                               {ParamType::WIDTH, 600},
-                               {ParamType::HEIGHT, 600},
-                               {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-                               {ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
-                               {ParamType::SPACING_Y, 8}});
+        m_debugText = CommonLabel::Create(GetUIPanel("PanelUI")->gameObject(),
+                                          {{ParamType::PIVOT, Pivot::TOP_RIGHT},
+                                           {ParamType::SIZE, 28},
+                                           {ParamType::WIDTH, 600},
+                                           {ParamType::HEIGHT, 600},
+                                           {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
+                                           {ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
+                                           {ParamType::SPACING_Y, 8}});
         m_debugText->transform().SetLocalPosition(top() +
                                                   Vec3{static_cast<float>(width()) * 0.5f - 15.0f, -80.0f});
     }

@@ -50,11 +50,9 @@ constexpr int32_t NEVER_SHOWN_ID = 3;  // this game ends without a result
 void MatchingDebugSelectGameContainer::Init(ScrollView* scrollView, GameRow game) {
     BaseScrollContainer::Init(scrollView);
     m_mgData = std::move(game);
-    m_labelName = CommonLabel::CreateObject(&gameObject());
-    m_labelName->SetParam(LABEL_NAME_PARAM);
-    m_labelName->SetParam(LabelParam::TEXT, "【" + ToText(m_mgData->m_id) + "】" + m_mgData->m_title);
-    m_labelNum = CommonLabel::CreateObject(&gameObject());
-    m_labelNum->SetParam(LABEL_NUM_PARAM);
+    m_labelName = CommonLabel::Create(gameObject(), LABEL_NAME_PARAM,
+                                      "【" + ToText(m_mgData->m_id) + "】" + m_mgData->m_title);
+    m_labelNum = CommonLabel::Create(gameObject(), LABEL_NUM_PARAM);
     m_labelLeft1 = CreateArrow("<-", LABEL_LEFT_1, -1);
     m_labelRight1 = CreateArrow("->", LABEL_RIGHT_1, 1);
 
@@ -73,9 +71,7 @@ void MatchingDebugSelectGameContainer::Init(ScrollView* scrollView, GameRow game
 }
 
 CommonLabel* MatchingDebugSelectGameContainer::CreateArrow(std::string_view text, Vec3 pos, int32_t step) {
-    CommonLabel* label = CommonLabel::CreateObject(&gameObject());
-    label->SetParam(LABEL_LR_PARAM);
-    label->SetParam(LabelParam::TEXT, std::string(text));
+    CommonLabel* label = CommonLabel::Create(gameObject(), LABEL_LR_PARAM, text);
     label->transform().SetLocalPosition(pos);
     HitBox* box = label->gameObject().GetOrAddComponent<HitBox>();
     box->SetSize(LABEL_LR_COLLIDER_SIZE_NUM_BTN);
@@ -86,9 +82,7 @@ CommonLabel* MatchingDebugSelectGameContainer::CreateArrow(std::string_view text
 }
 
 Order MatchingDebugSelectGameContainer::SetDepthLabel(Order depth) {
-    for (CommonLabel* label : {m_labelName.get(), m_labelNum.get(), m_labelLeft1.get(), m_labelRight1.get()})
-        depth = label->SetDepth(depth);
-    return depth;
+    return SetDepths(depth, m_labelName, m_labelNum, m_labelLeft1, m_labelRight1);
 }
 Order MatchingDebugSelectGameContainer::SetDepthButtonSp(Order depth) {
     return m_buttonResultControlType->SetDepth(depth);
@@ -133,8 +127,7 @@ void MatchingDebugSelectGameViewer::Init(Order scrollPanelDepth) {
     const DebugSaveData::Numbers grades =
         DebugSaveData::instance().GetNumbers(SaveType::SELECT_GAME_LIST_RESULT_CONTROL);
     for (const Container::GameRow& game : ServerMiniGameMstData::instance().GetDataList(true)) {
-        auto* row = BaseScrollContainer::CreateObject<Container>(&m_grid->gameObject());
-        row->Init(m_scrollView.get(), game);
+        auto* row = AddRow<Container>(game);
         row->SetNum(nums.Get(game->m_id));
         row->SetResultControl(EnumFrom<Grade>(grades.Get(game->m_id)).value_or(Grade::NONE));
         row->SetLayer(ConstantsLayerName::L_DEBUGINFOSCROLL_ID);
@@ -210,9 +203,7 @@ void MatchingDebugSelectGameDialog::Init(Order scrollPanelDepth, Action<> onSele
                     {LabelParam::HEIGHT, 100},
                     {LabelParam::POS, Vec3{0.0f, 405.0f}},
                     {LabelParam::TEXT, "[DEBUG機能]\nゲームの回数を設定してください"}});
-    CommonSprite* frame = CommonSprite::Create(gameObject(), "UI", "dialog_s", {0.0f, 60.0f});
-    frame->SetSpriteType(UIBasicSprite::Type::SLICED);
-    frame->SetImageSize(630, 600);
+    CommonSprite* frame = CommonSprite::CreatePlate(gameObject(), "UI", "dialog_s", 630, 600, {0.0f, 60.0f});
     AddSprite("scroll_bg", frame);
     m_viewer = BaseScrollOnlyViewer::CreateObject<MatchingDebugSelectGameViewer>(&gameObject());
     m_viewer->Init(scrollPanelDepth);

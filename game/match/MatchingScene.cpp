@@ -70,11 +70,10 @@ constexpr TitleRow TITLES[] = {
 };
 
 CommonSprite* MakeFade(UIPanel& panel, std::string name) {
-    CommonSprite* fade = CommonSprite::Create(panel.gameObject(), "UI", "common_solid");
+    CommonSprite* fade = CommonSprite::CreatePlate(panel.gameObject(), "UI", "common_solid",
+                                                   ViewArea::COVER_SIZE, ViewArea::COVER_SIZE);
     fade->gameObject().SetName(std::move(name));
     fade->gameObject().SetLayer(panel.gameObject().Layer());
-    fade->SetSpriteType(UIBasicSprite::Type::SLICED);
-    fade->SetImageSize(ViewArea::COVER_SIZE, ViewArea::COVER_SIZE);
     fade->SetColor(Color{0.0f, 0.0f, 0.0f, 0.0f});
     return fade;
 }

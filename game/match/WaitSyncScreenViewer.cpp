@@ -50,10 +50,7 @@ void Viewer::CreateFukidashi() {
     GameObject* group = &m_widgetFukidashi->gameObject();
 
     auto sliced = [](GameObject& parent, std::string_view name, int32_t width, int32_t height) {
-        CommonSprite* sprite = CommonSprite::Create(parent, "AtlasMenuCommon", name);
-        sprite->SetSpriteType(UIBasicSprite::Type::SLICED);
-        sprite->SetImageSize(width, height);
-        return sprite;
+        return CommonSprite::CreatePlate(parent, "AtlasMenuCommon", name, width, height);
     };
     m_spFukidashi = sliced(*group, "fukidashi", FUKIDASHI_WIDTH, FUKIDASHI_HEIGHT);
     GameObject& balloon = m_spFukidashi->gameObject();
@@ -68,15 +65,12 @@ void Viewer::CreateFukidashi() {
     m_spFukidashiArrow->transform().SetLocalPosition({-85.0f, -75.0f});
     m_spFukidashiArrow->transform().SetLocalAngles({0.0f, 0.0f, -20.0f});
 
-    m_labelMessage = CommonLabel::CreateObject(group);
-    m_labelMessage->SetParam(LABEL_MSG_PARAM);
+    m_labelMessage = CommonLabel::Create(*group, LABEL_MSG_PARAM);
 }
 
 Order Viewer::SetDepth(Order depth) {
-    for (CommonSprite* sprite : {m_spFukidashiShadow2.get(), m_spFukidashiShadow1.get(),
-                                 m_spFukidashiArrow.get(), m_spFukidashi.get()})
-        depth = sprite->SetDepth(depth);
-    return m_labelMessage->SetDepth(depth);
+    return SetDepths(depth, m_spFukidashiShadow2, m_spFukidashiShadow1, m_spFukidashiArrow, m_spFukidashi,
+                     m_labelMessage);
 }
 
 Order Viewer::SetSortingOrder(Order sortingOrder) {

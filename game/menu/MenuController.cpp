@@ -79,10 +79,8 @@ void MenuController::InitDialogs() {
     GameObject* parent = &panel->gameObject();
     parent->SetLayer(GetUIPanel("PanelDefault")->gameObject().Layer());
 
-    m_spDialogFade = CommonSprite::Create(*parent, "UI", "common_solid");
-    m_spDialogFade->SetSpriteType(UIBasicSprite::Type::SLICED);
+    m_spDialogFade = CommonSprite::CreatePlate(*parent, "UI", "common_solid", COVER_SIZE, COVER_SIZE);
     m_spDialogFade->SetColor(Color{0.0f, 0.0f, 0.0f, 0.0f});
-    m_spDialogFade->SetImageSize(COVER_SIZE, COVER_SIZE);
     Order depth = m_spDialogFade->SetDepth(0);
 
     m_loading2 = Util::CreateObject<LoadingObject2>(parent, "Loading", false);

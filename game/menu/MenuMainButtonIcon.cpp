@@ -72,10 +72,7 @@ void MenuMainButtonIcon::FitView() {
     transform().SetLocalPosition(Vec3{edge, 0.0f} + look.pos);
 }
 
-Order MenuMainButtonIcon::SetDepth(Order depth) {
-    for (const auto& sprite : {m_spButton, m_spIcon, m_spText}) depth = sprite->SetDepth(depth);
-    return depth;
-}
+Order MenuMainButtonIcon::SetDepth(Order depth) { return SetDepths(depth, m_spButton, m_spIcon, m_spText); }
 Order MenuMainButtonIcon::SetDepthShadow(Order depth) { return m_shadow ? m_shadow->SetDepth(depth) : depth; }
 
 void MenuMainButtonIcon::SetGray(bool gray) {

@@ -128,8 +128,7 @@ void MenuMainButtonMain::Init(Type type, Action<Type> onAction) {
 }
 
 Order MenuMainButtonMain::SetDepth(Order depth) {
-    for (const auto& sprite : {m_spButton, m_spTitle, m_spIconBg, m_spIcon}) depth = sprite->SetDepth(depth);
-    return depth;
+    return SetDepths(depth, m_spButton, m_spTitle, m_spIconBg, m_spIcon);
 }
 Order MenuMainButtonMain::SetDepthShadow(Order depth) { return m_spShadow->SetDepth(depth); }
 

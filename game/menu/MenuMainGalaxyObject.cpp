@@ -66,10 +66,8 @@ void MenuMainGalaxyObject::Init() {
     AddStar<Star4Object>("Star 4");
 
     for (const Orbit& orbit : std::span(ORBITS).subspan(1)) {
-        CommonSprite* ring = CommonSprite::CreateObject(m_rootStar.get());
-        ring->Init(atlas, "galaxy_ring");
+        CommonSprite* ring = CommonSprite::Create(*m_rootStar, atlas, "galaxy_ring", {0.0f, orbit.ringY});
         ring->SetImageSize(RoundToInt(2.0f * orbit.x), RoundToInt(2.0f * orbit.y) + orbit.ringHeight);
-        ring->transform().SetLocalPosition({0.0f, orbit.ringY});
         m_rings.push_back(ring);
     }
 }
@@ -82,10 +80,7 @@ void MenuMainGalaxyObject::AddStar(std::string_view name) {
 }
 
 Order MenuMainGalaxyObject::SetDepth(Order depth) {
-    depth = m_spBg->SetDepth(depth);
-    for (const auto& ring : m_rings) depth = ring->SetDepth(depth);
-    for (const auto& star : m_stars) depth = star->SetDepth(depth);
-    return m_spFrame->SetDepth(depth);
+    return SetDepths(depth, m_spBg, m_rings, m_stars, m_spFrame);
 }
 
 void MenuMainGalaxyObject::BaseStarObject::Init() {

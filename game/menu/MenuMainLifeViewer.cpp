@@ -68,16 +68,15 @@ void MenuMainLifeViewer::InitText() {
     m_spLifeOver = CreateSprite(screen, "menu_life_heart", OVER_POS);
     m_spLifeOver->transform().SetLocalScale(Scale(OVER_SCALE));
     using ParamType = CommonLabel::ParamType;
-    m_labelLifeOver = CommonLabel::CreateObject(&screen);
-    m_labelLifeOver->SetParam({{ParamType::POS, OVER_POS},
-                               {ParamType::SIZE, 44},
-                               {ParamType::WIDTH, 200},
-                               {ParamType::HEIGHT, 44},
-                               {ParamType::SPACING_Y, 0},
-                               {ParamType::COLOR, Color()},
-                               {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-                               {ParamType::EFFECT_OUT_LINE_COLOR, SHADOW_COLOR},
-                               {ParamType::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}}});
+    m_labelLifeOver = CommonLabel::Create(screen, {{ParamType::POS, OVER_POS},
+                                                   {ParamType::SIZE, 44},
+                                                   {ParamType::WIDTH, 200},
+                                                   {ParamType::HEIGHT, 44},
+                                                   {ParamType::SPACING_Y, 0},
+                                                   {ParamType::COLOR, Color()},
+                                                   {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
+                                                   {ParamType::EFFECT_OUT_LINE_COLOR, SHADOW_COLOR},
+                                                   {ParamType::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}}});
     m_spLifeTextAto->gameObject().SetActive(false);
     m_spLifeOver->gameObject().SetActive(false);
     m_labelLifeOver->gameObject().SetActive(false);
@@ -92,10 +91,8 @@ void MenuMainLifeViewer::InitText() {
 }
 
 Order MenuMainLifeViewer::SetDepth(Order depth) {
-    depth = m_spLifeTvMonitor->SetDepth(depth);
-    for (const auto& heart : m_spLifeObjects) depth = heart->SetDepth(depth);
-    return SetDepths(depth, m_spLifeTextAto, m_spLifeOver, m_labelLifeOver, m_numberLifeTime,
-                     m_spLifeTvMonitorFrame);
+    return SetDepths(depth, m_spLifeTvMonitor, m_spLifeObjects, m_spLifeTextAto, m_spLifeOver,
+                     m_labelLifeOver, m_numberLifeTime, m_spLifeTvMonitorFrame);
 }
 
 void MenuMainLifeViewer::MoveTo(float y, float time) {

@@ -105,9 +105,7 @@ void MenuOnlineButton::Init(Type type, Action<Type> onAction, Action<bool> onPre
 }
 
 Order MenuOnlineButton::SetDepth(Order depth) {
-    for (const auto& sprite : {m_spCursor, m_spBgShadow, m_spButton, m_spTitle, m_spIconBg, m_spIcon})
-        depth = sprite->SetDepth(depth);
-    return depth;
+    return SetDepths(depth, m_spCursor, m_spBgShadow, m_spButton, m_spTitle, m_spIconBg, m_spIcon);
 }
 
 void MenuOnlineButton::SetHitEnable(bool enabled) {

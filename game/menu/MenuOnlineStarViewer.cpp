@@ -66,11 +66,7 @@ void MenuOnlineStarViewer::SetBasePos(Vec3 pos) {
     for (const auto& star : m_uniqueStars) star->m_basePos = pos;
 }
 
-Order MenuOnlineStarViewer::SetDepth(Order depth) {
-    for (const auto& star : m_mobStars) depth = star->SetDepth(depth);
-    for (const auto& star : m_uniqueStars) depth = star->SetDepth(depth);
-    return depth;
-}
+Order MenuOnlineStarViewer::SetDepth(Order depth) { return SetDepths(depth, m_mobStars, m_uniqueStars); }
 
 void MenuOnlineStarViewer::StartAnime() {
     for (const auto& star : m_mobStars) star->StartAnime();

@@ -45,10 +45,9 @@ void MenuOnlineViewer::Init(Action<MenuOnlineButton::Type> onButtonClick, Action
     m_panelOnCharacter = Util::CreateObject<UIPanel>(&gameObject(), "OnCharacterPanel");
     int32_t width = BaseSceneController::ViewWidth();
 
-    m_spBg = CommonSprite::Create(gameObject(), "AtlasMenuOnline", "common_solid");
-    m_spBg->SetSpriteType(UIBasicSprite::Type::SLICED);
+    m_spBg = CommonSprite::CreatePlate(gameObject(), "AtlasMenuOnline", "common_solid",
+                                       BaseSceneController::COVER_SIZE, BaseSceneController::COVER_SIZE);
     m_spBg->SetColor(UISceneFrameMonitor::SP_BG_COLOR);
-    m_spBg->SetImageSize(BaseSceneController::COVER_SIZE, BaseSceneController::COVER_SIZE);
     m_spBgEffect = CommonSprite::Create(gameObject(), "MyEffect", "bg_earth_light");
     m_spBgEffect->SetImageSize(BG_EFFECT_SIZE, BG_EFFECT_SIZE);
     m_spBgEffect->transform().SetLocalPosition(SP_EATH_POS);
@@ -131,9 +130,7 @@ Order MenuOnlineViewer::SetDepth(Order depth) {
     depth = SetDepths(depth, m_spBg, m_spBgEffect, m_viewrStars);
     depth = m_objCharaDesk->SetDepthFukidashi(depth);
     depth = m_objCharaDesk->SetDepthDesk(depth);
-    depth = m_menuTitle->SetDepth(depth);
-    for (const auto& button : m_buttons) depth = button->SetDepth(depth);
-    return SetDepths(depth, m_buttonBack, m_viewerLife);
+    return SetDepths(depth, m_menuTitle, m_buttons, m_buttonBack, m_viewerLife);
 }
 
 Order MenuOnlineViewer::SetSortingOrder(Order sortingOrder) {

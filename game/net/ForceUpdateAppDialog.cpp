@@ -23,15 +23,12 @@ void ForceUpdateAppDialog::Init(bool createDefaultLabelFlg) {
     m_spTitleBg->transform().SetLocalPosition({0.0f, 230.0f});
     AddSprite("title_bg", m_spTitleBg.get());
 
-    m_labelTitle = CommonLabel::CreateObject(&m_spTitleBg->gameObject());
-    m_labelTitle->SetParam(LABEL_TITLE_PARAM);
-    m_labelTitle->SetParam(CommonLabel::ParamType::TEXT, LABEL_PARAM_TITLE_TEXT);
+    m_labelTitle = CommonLabel::Create(m_spTitleBg->gameObject(), LABEL_TITLE_PARAM, LABEL_PARAM_TITLE_TEXT);
     AddLabel("title", m_labelTitle.get());
 
     GetLabel(DEFAULT_MSG_LABEL_KEY)->SetParam(LABEL_PARAM_MSG);
 
-    m_labelVersion = CommonLabel::CreateObject(&gameObject());
-    m_labelVersion->SetParam(DEFAULT_MESSAGE_LABEL_PARAM);
+    m_labelVersion = CommonLabel::Create(gameObject(), DEFAULT_MESSAGE_LABEL_PARAM);
     m_labelVersion->SetParam(LABEL_PARAM_VERSION);
     const std::string version = Format(LABEL_PARAM_VERSION_FORMAT, Device::instance().Version());
     m_labelVersion->SetParam(CommonLabel::ParamType::TEXT, version);
@@ -39,10 +36,10 @@ void ForceUpdateAppDialog::Init(bool createDefaultLabelFlg) {
 
     const auto open = [](std::string url) { return Bind([url] { Device::instance().OpenUrl(url); }); };
     m_buttonStore =
-        AddTextButton("store", "ストア", {190.0f, -300.0f}, -9.2f, open(ConstantsText::UPDATE_URL()));
+        AddTextButton("store", "ストア", {190.0f, -300.0f}, TILT_RIGHT, open(ConstantsText::UPDATE_URL()));
     m_buttonStore->transform().SetLocalScale({1.2f, 1.2f, 1.0f});
-    m_buttonSupport =
-        AddTextButton("support", "お問い合わせ", {-180.0f, -320.0f}, 5.6f, Bind([] { OpenSupportMail(); }));
+    m_buttonSupport = AddTextButton("support", "お問い合わせ", {-180.0f, -320.0f}, TILT_LEFT,
+                                    Bind([] { OpenSupportMail(); }));
     m_buttonHelp =
         AddTextButton("help", "ヘルプ", {0.0f, -140.0f}, -3.0f, open(ConstantsText::CONNECT_URL_HELP()));
     m_buttonHelp->transform().SetLocalScale({0.9f, 0.9f, 1.0f});

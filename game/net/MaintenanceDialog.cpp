@@ -17,9 +17,9 @@ void MaintenanceDialog::Init(bool createDefaultLabelFlg) {
         ->SetParam({{CommonLabel::ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BOLD},
                     {CommonLabel::ParamType::POS, Vec3()}});
     m_buttonQuitApp =
-        AddTextButton("quit", "アプリ終了", {-180.0f, -370.0f}, 5.6f, Bind([] { QuitApplication(); }));
-    m_buttonSupport =
-        AddTextButton("support", "お問い合わせ", {180.0f, -340.0f}, -9.2f, Bind([] { OpenSupportMail(); }));
+        AddTextButton("quit", "アプリ終了", {-180.0f, -370.0f}, TILT_LEFT, Bind([] { QuitApplication(); }));
+    m_buttonSupport = AddTextButton("support", "お問い合わせ", {180.0f, -340.0f}, TILT_RIGHT,
+                                    Bind([] { OpenSupportMail(); }));
 }
 
 void MaintenanceDialog::SetInfo(ServerData::MaintenanceType, std::string_view text, DateTime, DateTime) {

@@ -48,8 +48,7 @@ void NewsDialog::ScrollBodyViewer::Init(Order scrollPanelDepth) {
 
     m_widget = Util::CreateObject<Widget>(&m_grid->gameObject(), "Widget");
     m_widget->SetSize(WIDTH, HEIGHT);
-    m_labelBody = CommonLabel::CreateObject(&m_widget->gameObject());
-    m_labelBody->SetParam(LABEL_PARAM_BODY);
+    m_labelBody = CommonLabel::Create(m_widget->gameObject(), LABEL_PARAM_BODY);
     m_widget->gameObject().AddComponent<HitBox>();
     m_widget->gameObject().AddComponent<DragScroll>()->SetScrollView(m_scrollView.get());
     ResizeHitBox();
@@ -100,8 +99,7 @@ void NewsDialog::Init(Order scrollPanelDepth) {
     m_spTitleBg->SetVertexAdjust({0.95f, 1.0f}, {1.0f, 1.0f}, {0.95f, 1.0f}, {1.0f, 1.0f});  // slants it
 
     const auto label = [&](const char* key, std::span<const CommonLabel::Param> param, Vec3 pos) {
-        auto* made = CommonLabel::CreateObject(&gameObject());
-        made->SetParam(param);
+        auto* made = CommonLabel::Create(gameObject(), param);
         made->transform().SetLocalPosition(pos);
         AddLabel(key, made);
         return made;
@@ -109,7 +107,8 @@ void NewsDialog::Init(Order scrollPanelDepth) {
     m_labelTitle = label("title", LABEL_PARAM_TITLE, TITLE_POS + Vec3{0.0f, -20.0f});
     m_labelDate = label("date", LABEL_PARAM_DATE, TITLE_POS + Vec3{-245.0f, 25.0f});
 
-    m_buttonConfirm = AddTextButton("confirm", "確認", {}, -5.0f, Bind(this, &NewsDialog::OnClickConfirm));
+    m_buttonConfirm =
+        AddTextButton("confirm", "確認", {}, TILT_MIDDLE, Bind(this, &NewsDialog::OnClickConfirm));
     m_buttonConfirm->transform().SetLocalPosition({0.0f, ButtonHeight(65.0f)});
     SetDepth(0);
 }
@@ -162,9 +161,9 @@ NewsDialog::BanDialog* NewsDialog::BanDialog::CreateSystemBanDialog() {
 void NewsDialog::BanDialog::Init(Order scrollPanelDepth) {
     NewsDialog::Init(scrollPanelDepth);
     m_buttonConfirm->gameObject().SetActive(false);
-    m_buttonQuuit =
-        AddTextButton("quit", "終了", {-160.0f, ButtonHeight(45.0f)}, 5.6f, Bind([] { QuitApplication(); }));
-    m_buttonSupport = AddTextButton("support", "お問い合わせ", {160.0f, ButtonHeight(55.0f)}, -9.2f,
+    m_buttonQuuit = AddTextButton("quit", "終了", {-160.0f, ButtonHeight(45.0f)}, TILT_LEFT,
+                                  Bind([] { QuitApplication(); }));
+    m_buttonSupport = AddTextButton("support", "お問い合わせ", {160.0f, ButtonHeight(55.0f)}, TILT_RIGHT,
                                     Bind([] { OpenSupportMail(); }));
 }
 

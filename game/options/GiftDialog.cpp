@@ -25,8 +25,7 @@ constexpr CommonLabel::Param LABEL_PARAM_BODY[] = {
 void GiftDialog::Init(bool) {
     CommonDialog2::Init(false);
     SetSize(DIALOG_WIDTH, DIALOG_HEIGHT);
-    m_labelBody = CommonLabel::CreateObject(&gameObject());
-    m_labelBody->SetParam(LABEL_PARAM_BODY);
+    m_labelBody = CommonLabel::Create(gameObject(), LABEL_PARAM_BODY);
     AddLabel("body", m_labelBody.get());
     constexpr float BUTTON_Y = 40 - (DIALOG_HEIGHT - CommonButton2::DEFAULT_HEIGHT) / 2;
     m_buttonConfirm =

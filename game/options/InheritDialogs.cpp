@@ -16,9 +16,6 @@ namespace {
 using ParamType = CommonLabel::ParamType;
 
 constexpr Color LABEL_PARAM_COLOR_BLUE{0.0f, 0.5173607f, 1.0f, 1.0f};
-constexpr float TILT_RIGHT = -9.2f;
-constexpr float TILT_LEFT = 5.6f;
-constexpr float TILT_CLOSE = -5.0f;
 constexpr Vec3 LARGER{1.1f, 1.1f, 1.1f};
 
 // So far above the dialog's lower edge that a button of the usual height ends there.
@@ -27,9 +24,8 @@ float AboveEdge(int32_t dialogHeight, float distance) {
 }
 
 CommonLabel* AddText(CommonDialog2& dialog, const char* key, std::string_view text, Vec3 pos) {
-    CommonLabel* label = CommonLabel::CreateObject(&dialog.gameObject());
-    label->SetParam(CommonDialog2::DEFAULT_MESSAGE_LABEL_PARAM);
-    label->SetParam(ParamType::TEXT, text);
+    CommonLabel* label =
+        CommonLabel::Create(dialog.gameObject(), CommonDialog2::DEFAULT_MESSAGE_LABEL_PARAM, text);
     label->SetParam(ParamType::POS, pos);
     dialog.AddLabel(key, label);
     return label;
@@ -149,7 +145,7 @@ void ConfirmDialog::Init(Action<> onConfirm, Action<> onMail, Action<> onCamera)
     };
     addIcon("mail", "icon_mail", {-130, -200}, std::move(onMail));
     addIcon("camera", "icon_camera", {130, -200}, std::move(onCamera));
-    AddTextButton("confirm", "閉じる", {0, AboveEdge(DIALOG_HEIGHT, 45)}, TILT_CLOSE, std::move(onConfirm));
+    AddTextButton("confirm", "閉じる", {0, AboveEdge(DIALOG_HEIGHT, 45)}, TILT_MIDDLE, std::move(onConfirm));
 }
 
 void ConfirmDialog::UpdateInfo() {
@@ -196,7 +192,7 @@ void SelectDialog::Init(Action<> onClose, Action<> onConfirm, Action<> onInput) 
     AddText(*this, "input", "引き継ぎを行う", {-150, -90});
     AddTextButton("confirm", "確認", {160, 30}, 0.0f, std::move(onConfirm));
     AddTextButton("input", "入力", {160, -90}, 0.0f, std::move(onInput));
-    AddTextButton("close", "閉じる", {0, AboveEdge(DIALOG_HEIGHT, 45)}, TILT_CLOSE, std::move(onClose));
+    AddTextButton("close", "閉じる", {0, AboveEdge(DIALOG_HEIGHT, 45)}, TILT_MIDDLE, std::move(onClose));
 }
 
 }  // namespace game::Inherit

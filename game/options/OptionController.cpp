@@ -127,10 +127,9 @@ void OptionController::CreateDialogs() {
     m_buttonBack->SetClickAction(Bind(this, &OptionController::LeaveToMenu));
 
     auto createSheet = [&](Color color) {
-        CommonSprite* sheet = CommonSprite::Create(*parent, "UI", "common_solid");
-        sheet->SetSpriteType(UIBasicSprite::Type::SLICED);
+        CommonSprite* sheet =
+            CommonSprite::CreatePlate(*parent, "UI", "common_solid", COVER_SIZE, COVER_SIZE);
         sheet->SetColor(color);
-        sheet->SetImageSize(COVER_SIZE, COVER_SIZE);
         return sheet;
     };
     m_spDialogFade = createSheet(Color{0.0f, 0.0f, 0.0f, 0.0f});

@@ -21,11 +21,6 @@ constexpr Vec3 NORMAL{1.0f, 1.0f, 1.0f}, PRESSED{0.9f, 0.9f, 0.9f};
 
 OptionController* Controller() { return BaseSceneController::GetSceneController<OptionController>(); }
 
-// A list is dragged by its buttons, too.
-void DragList(CommonButtonBase& button) {
-    button.m_spBg->gameObject().GetOrAddComponent<DragScroll>()->SetScrollView(nullptr);
-}
-
 }  // namespace
 
 // --- All rows ---
@@ -63,7 +58,6 @@ void OptionScrollOneButtonContainer::CreateButton(std::string_view text, Vec3 po
     m_button->SetClickAction(Bind(this, [this] {
         if (OptionController* controller = Controller()) controller->OnActionExec(m_optionId);
     }));
-    DragList(*m_button);
 }
 
 void OptionScrollOneButtonContainer::Init(OptionId optionId, std::string_view title, int32_t index) {
@@ -94,7 +88,7 @@ void OptionScrollSelectContainer::ArrowButton::Init() {
     CommonButtonBase::Init();
     m_waitHitContinueSeconds = ARROW_REPEAT_TIME;
     SetBgImage(SP_ARROW_NAME_1);
-    DragList(*this);
+    m_spBg->gameObject().AddComponent<DragScroll>();
     auto* scale = m_spBg->gameObject().AddComponent<PressScale>();
     scale->pressed = PRESSED;
     scale->duration = PRESS_TIME;
@@ -193,7 +187,6 @@ OptionScrollSwitchContainer::ButtonSwitch* OptionScrollSwitchContainer::CreateBu
     button->SetText(text, FONT_SIZE, 0, 0);
     button->transform().SetLocalPosition(pos);
     button->SetClickAction(Bind(this, [this, on] { OnAction(on); }));
-    DragList(*button);
     return button;
 }
 

@@ -30,10 +30,4 @@ void OptionScrollViewer::SetClickActionEnable(bool enabled) {
     for (const auto& [id, container] : m_containers) container->SetHitEnable(enabled);
 }
 
-Order OptionScrollViewer::SetDepthContainer(Order depth) {
-    depth = BaseScrollOnlyViewer::SetDepthContainer(depth);
-    for (const auto& [id, container] : m_containers) depth = container->SetDepth(depth);
-    return depth;
-}
-
 }  // namespace game

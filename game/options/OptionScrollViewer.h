@@ -20,7 +20,6 @@ public:
     }
     void SetClickActionEnable(bool enabled);
 
-    Order SetDepthContainer(Order depth = 0) override;
     using BaseScrollOnlyViewer::SetGridSize;
     void SetGridSize() override {
         SetGridSize(OptionScrollBaseContainer::SP_BG_WIDTH, OptionScrollBaseContainer::SP_BG_HEIGHT);

@@ -10,10 +10,6 @@ namespace {
 
 using ParamType = CommonLabel::ParamType;
 
-constexpr float TILT_RIGHT = -9.2f;
-constexpr float TILT_LEFT = 5.6f;
-constexpr float TILT_CONFIRM = -5.0f;
-
 // So far above the dialog's lower edge that a button of the usual height ends there.
 constexpr float AboveEdge(int32_t dialogHeight, int32_t distance) {
     return static_cast<float>(distance - (dialogHeight - CommonButton2::DEFAULT_HEIGHT) / 2);
@@ -67,7 +63,7 @@ void ReviewResultDialog::Init(Action<> onConfirm) {
     CommonDialog2::Init(true);
     SetSize(DIALOG_WIDTH, DIALOG_HEIGHT);
     SetMessageLook(*GetLabel(DEFAULT_MSG_LABEL_KEY), 640, 175, 50);
-    AddTextButton("config", "確認", {0, AboveEdge(DIALOG_HEIGHT, 30)}, TILT_CONFIRM, std::move(onConfirm));
+    AddTextButton("config", "確認", {0, AboveEdge(DIALOG_HEIGHT, 30)}, TILT_MIDDLE, std::move(onConfirm));
     SetDepth(0);
 }
 

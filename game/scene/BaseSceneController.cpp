@@ -59,9 +59,7 @@ void BaseSceneController::CreateFade() {
     m_dialogConnectError->Init();
     m_dialogConnectError->SetDepth(0);
 
-    m_spFade = CommonSprite::Create(*object, "UI", "common_solid");
-    m_spFade->SetSpriteType(UIBasicSprite::Type::SLICED);
-    m_spFade->SetImageSize(COVER_SIZE, COVER_SIZE);
+    m_spFade = CommonSprite::CreatePlate(*object, "UI", "common_solid", COVER_SIZE, COVER_SIZE);
     m_spFade->SetColor(ConstantsColor::COLOR_FADE_DEFAULT);
     m_spFade->SetAlpha(0.0f);
     m_spFade->SetDepth(FADE_SPRITE_DEPTH);

@@ -29,15 +29,15 @@ public:
     void Init(ScrollView* scrollView) override {
         BaseScrollContainer::Init(scrollView);
         m_spBg->SetAlpha(0.0f);
-        m_labelText = CommonLabel::CreateObject(&gameObject());
-        m_labelText->SetParam({{ParamType::PIVOT, Pivot::TOP_LEFT},
-                               {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BOLD},
-                               {ParamType::SIZE, TEXT_SIZE},
-                               {ParamType::WIDTH, ROW_WIDTH - 10},
-                               {ParamType::HEIGHT, TEXT_SIZE},
-                               {ParamType::SPACING_Y, 0},
-                               {ParamType::COLOR, Color{0, 0, 0}},
-                               {ParamType::POS, Vec3{-335, 0}}});
+        m_labelText =
+            CommonLabel::Create(gameObject(), {{ParamType::PIVOT, Pivot::TOP_LEFT},
+                                               {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BOLD},
+                                               {ParamType::SIZE, TEXT_SIZE},
+                                               {ParamType::WIDTH, ROW_WIDTH - 10},
+                                               {ParamType::HEIGHT, TEXT_SIZE},
+                                               {ParamType::SPACING_Y, 0},
+                                               {ParamType::COLOR, Color{0, 0, 0}},
+                                               {ParamType::POS, Vec3{-335, 0}}});
         m_widget = gameObject().AddComponent<Widget>();
         SetDepth(0);
     }
@@ -73,10 +73,8 @@ public:
             (*known)->SetText(text);
             return;
         }
-        auto* row = BaseScrollContainer::CreateObject<ScrollContainer>(&m_grid->gameObject());
-        row->Init(m_scrollView.get());
+        auto* row = AddRow<ScrollContainer>();
         row->SetText(text);
-        row->SetDepth(m_baseContainerDepth);
         row->SetLayer(ConstantsLayerName::L_DEBUGINFOSCROLL_ID);
         m_containers[key] = row;
         ResetPositionWithScroll();
@@ -91,11 +89,6 @@ public:
         return text;
     }
 
-    Order SetDepthContainer(Order depth) override {
-        m_baseContainerDepth = depth;
-        for (auto& [key, row] : m_containers) depth = row->SetDepth(depth);
-        return depth;
-    }
     void SetGridSize() override { SetGridSize(ROW_WIDTH, ROW_HEIGHT); }
     void SetGridSize(int32_t w, int32_t h) override {
         BaseScrollOnlyViewer::SetGridSize(w, h);
@@ -104,15 +97,12 @@ public:
 
 private:
     OrderedMap<std::string, Ref<ScrollContainer>> m_containers;
-    Order m_baseContainerDepth = 0;
 };
 
 void CommonDebugInfoDialog::Init(Order scrollPanelDepth) {
     CommonDialog::Init(true, 1.0f);
     SetSize(DIALOG_WIDTH, DIALOG_HEIGHT);
-    m_spScrollBg = CommonSprite::Create(gameObject(), "UI", "dialog_s");
-    m_spScrollBg->SetSpriteType(UIBasicSprite::Type::SLICED);
-    m_spScrollBg->SetImageSize(ROW_WIDTH, LIST_HEIGHT);
+    m_spScrollBg = CommonSprite::CreatePlate(gameObject(), "UI", "dialog_s", ROW_WIDTH, LIST_HEIGHT);
     m_spScrollBg->SetAlpha(0.8f);
     m_spScrollBg->transform().SetLocalPosition(LIST_POS);
     m_scrollViewer = BaseScrollOnlyViewer::CreateObject<ScrollViewer>(&gameObject());
@@ -147,8 +137,7 @@ void CommonDebugInfoDialog::SetGridSize(int32_t h) { m_scrollViewer->SetGridSize
 Order CommonDebugInfoDialog::SetDepth(Order depth) {
     m_depthBase = depth;
     m_widget->SetDepth(depth);
-    depth = CommonDialog::SetDepth(depth + 1);
-    return m_scrollViewer->SetDepth(m_spScrollBg->SetDepth(depth));
+    return SetDepths(CommonDialog::SetDepth(depth + 1), m_spScrollBg, m_scrollViewer);
 }
 Order CommonDebugInfoDialog::SetSortingOrder(Order order) { return m_scrollViewer->SetSortingOrder(order); }
 

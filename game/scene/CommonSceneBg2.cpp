@@ -124,10 +124,8 @@ void CommonSceneBg2::OnChangePosStartObjectY(GameObject* go) {
 }
 
 Order CommonSceneBg2::SetDepth(Order depth) {
-    depth = SetDepths(depth, m_spBgSpaceSolid, m_spBgSpace);
-    for (const auto& star : m_spUniqueStars) depth = star->SetDepth(depth);
-    for (const auto& star : m_spMobStars) depth = star->SetDepth(depth);
-    return SetDepths(depth, m_spBgLatticeShadow, m_spBgLattice, m_spBgFloorSolid, m_spBgFloor);
+    return SetDepths(depth, m_spBgSpaceSolid, m_spBgSpace, m_spUniqueStars, m_spMobStars, m_spBgLatticeShadow,
+                     m_spBgLattice, m_spBgFloorSolid, m_spBgFloor);
 }
 
 void CommonSceneBg2::StartAnime() {

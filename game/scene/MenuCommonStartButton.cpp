@@ -24,9 +24,7 @@ void MenuCommonStartButton::Init() {
 }
 
 Order MenuCommonStartButton::SetDepth(Order depth) {
-    depth = CommonButtonBase::SetDepth(depth);
-    if (m_spZovuve) depth = m_spZovuve->SetDepth(depth);
-    return m_spText->SetDepth(depth);
+    return SetDepths(CommonButtonBase::SetDepth(depth), m_spZovuve, m_spText);
 }
 
 void MenuCommonStartButton::SetGray(bool grayFlg) {

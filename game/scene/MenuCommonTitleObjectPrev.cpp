@@ -44,10 +44,8 @@ void MenuCommonTitleObjectPrev::Init(Type type) {
 }
 
 Order MenuCommonTitleObjectPrev::SetDepth(Order depth) {
-    for (const auto& sprite :
-         {m_spBlackBg, m_spTitle, m_spTitleNoise1, m_spTitleNoise2, m_spBlackFront, m_spFrame})
-        depth = sprite->SetDepth(depth);
-    return depth;
+    return SetDepths(depth, m_spBlackBg, m_spTitle, m_spTitleNoise1, m_spTitleNoise2, m_spBlackFront,
+                     m_spFrame);
 }
 
 void MenuCommonTitleObjectPrev::RestartSpan() {

@@ -215,16 +215,13 @@ void ScreenWipeEffect::InitStars(Pieces& pieces) {
     auto atlas = BaseSceneController::LoadResAtlas("UI");
     pieces.stars = Util::CreateGameObject(pieces.root.get(), "RootStars");
     for (const Star& star : STARS) {
-        CommonSprite* sprite = CommonSprite::CreateObject(pieces.stars.get());
-        sprite->Init(atlas, "wipe_star");
-        sprite->transform().SetLocalPosition(star.pos);
+        CommonSprite* sprite = CommonSprite::Create(*pieces.stars, atlas, "wipe_star", star.pos);
         sprite->transform().SetLocalScale(Scale(star.scale));
         MyTween::Add(&sprite->gameObject(), star.rotTime, 0.0f, MyTween::Loop::LOOP)
             ->Rotate({0.0f, 0.0f, -360.0f}, &MyTween::EaseLiner);
         pieces.starSprites.push_back(sprite);
     }
-    pieces.flyer = CommonSprite::CreateObject(pieces.root.get());
-    pieces.flyer->Init(atlas, "monitor_chickien_white");
+    pieces.flyer = CommonSprite::Create(*pieces.root, atlas, "monitor_chickien_white");
     pieces.flyer->transform().SetLocalScale(Scale(SP_CHICKEN_SCALE));
 }
 

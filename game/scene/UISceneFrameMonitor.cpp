@@ -127,9 +127,7 @@ void UISceneFrameMonitor::OnFrame() {
 }
 
 Order UISceneFrameMonitor::SetDepth(Order depth) {
-    for (const auto& sprite : {m_spMonitorNoizeEffect, m_spMonitorAddEffect, m_spMonitorFrame})
-        depth = sprite->SetDepth(depth);
-    return depth;
+    return SetDepths(depth, m_spMonitorNoizeEffect, m_spMonitorAddEffect, m_spMonitorFrame);
 }
 
 Order UISceneFrameMonitor::SetSortingOrder(Order sortingOrder) {

@@ -23,11 +23,9 @@ constexpr int32_t NAME_AND_PROGRESS_WIDTH = 366;
 
 CommonSprite* CreateSprite(GameObject* parent, std::string_view name, std::string_view picture, Vec3 pos,
                            float angle = 0.0f) {
-    CommonSprite* sprite = CommonSprite::CreateObject(parent);
+    CommonSprite* sprite = CommonSprite::Create(*parent, "UI", picture, pos);
     sprite->gameObject().SetName(std::string(name));
     sprite->SetLayer(parent->Layer());
-    sprite->Init(Assets::LoadResAtlas("UI"), picture);
-    sprite->transform().SetLocalPosition(pos);
     sprite->transform().SetLocalAngles({0.0f, 0.0f, angle});
     return sprite;
 }
@@ -189,14 +187,10 @@ void CharengeScrollContainer::ShowRewardBoardAlone() {
 }
 
 Order CharengeScrollContainer::SetDepthBgSp(Order depth) {
-    for (const auto& sprite : {m_spBg, m_spCompleteBg, m_spMethodBg, m_spRewardIconBg})
-        depth = sprite->SetDepth(depth);
-    return depth;
+    return SetDepths(depth, m_spBg, m_spCompleteBg, m_spMethodBg, m_spRewardIconBg);
 }
 Order CharengeScrollContainer::SetDepthLabel(Order depth) {
-    for (const auto& label : {m_labelProgress_shadow, m_labelProgress, m_labelMethod, m_labelRewardName})
-        depth = label->SetDepth(depth);
-    return depth;
+    return SetDepths(depth, m_labelProgress_shadow, m_labelProgress, m_labelMethod, m_labelRewardName);
 }
 Order CharengeScrollContainer::SetDepthButtonSp(Order depth) { return m_spComplete->SetDepth(depth); }
 

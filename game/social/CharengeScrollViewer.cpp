@@ -61,8 +61,7 @@ void CharengeScrollViewer::CreateHeading() {
 }
 
 Order CharengeScrollViewer::SetDepthContainerBg(Order depth) {
-    depth = BaseScrollOnlyViewer::SetDepthContainerBg(depth);
-    return SetDepths(depth, m_containers, m_labelMessage);
+    return SetDepths(BaseScrollOnlyViewer::SetDepthContainerBg(depth), m_labelMessage);
 }
 
 }  // namespace game

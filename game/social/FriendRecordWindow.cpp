@@ -43,9 +43,7 @@ void SetValue(CommonLabel& label, std::string_view format, std::string_view none
 }  // namespace
 
 void FriendRecordWindow::Init() {
-    m_spBg = CommonSprite::Create(gameObject(), "UI", "friend_window_base");
-    m_spBg->SetSpriteType(UIBasicSprite::Type::SLICED);
-    m_spBg->SetImageSize(640, 380);
+    m_spBg = CommonSprite::CreatePlate(gameObject(), "UI", "friend_window_base", 640, 380);
     m_labelTitle = CreateLabel("フレンドとの戦績", {0.0f, 120.0f});
     m_labelTitle->SetParam(LABEL_TITLE_PARAM);
     m_labelBattleNum = CreateLabel("", {0.0f, 70.0f});

@@ -88,11 +88,12 @@ void RankingSelectScrollDialog::Init(Order scrollPanelDepth,
     m_scrollViewer->Init(scrollPanelDepth, question ? question->m_id : 0);
 
     const float edge = -(DIALOG_HEIGHT - CommonButton2::DEFAULT_HEIGHT) / 2.0f;
-    AddTextButton("yes", "決定", {165.0f, edge + 80.0f}, -9.2f,
+    AddTextButton("yes", "決定", {165.0f, edge + 80.0f}, TILT_RIGHT,
                   Bind(this, [this] { m_onSelect(m_scrollViewer->m_selectAnswerId); }))
         ->transform()
         .SetLocalScale(Scale(0.9f));
-    AddTextButton("no", "キャンセル", {-135.0f, edge + 50.0f}, 5.6f, Bind(this, [this] { m_onCancel(); }))
+    AddTextButton("no", "キャンセル", {-135.0f, edge + 50.0f}, TILT_LEFT,
+                  Bind(this, [this] { m_onCancel(); }))
         ->transform()
         .SetLocalScale(Scale(0.85f));
     SetDepth(0);

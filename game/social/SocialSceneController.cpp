@@ -65,10 +65,9 @@ UIPanel* SocialSceneController::CreateSystemPanel(std::string name, Order order)
 }
 
 CommonSprite* SocialSceneController::CreateDimmer(UIPanel& panel, std::string name) {
-    CommonSprite* dimmer = CommonSprite::Create(panel.gameObject(), "UI", "common_solid");
+    CommonSprite* dimmer =
+        CommonSprite::CreatePlate(panel.gameObject(), "UI", "common_solid", COVER_SIZE, COVER_SIZE);
     dimmer->gameObject().SetName(std::move(name));
-    dimmer->SetSpriteType(UIBasicSprite::Type::SLICED);
-    dimmer->SetImageSize(COVER_SIZE, COVER_SIZE);
     dimmer->SetColor(Color{0.0f, 0.0f, 0.0f, 0.0f});
     return dimmer;
 }

@@ -32,9 +32,8 @@ void UserWall::InitWall(Order scrollPanelDepth, const Look& look, int32_t addHei
     m_panelScroll->transform().SetLocalPosition({look.rowsX, 0.0f});
     m_scrollbar->transform().SetLocalPosition({look.barX, 0.0f});
     m_scrollbar->SetHeight(look.barHeight + addHeight);
-    m_spBg = CommonSprite::Create(*m_objScroll, "UI", "friend_window_base");
-    m_spBg->SetSpriteType(UIBasicSprite::Type::SLICED);
-    m_spBg->SetImageSize(look.frameWidth, look.frameHeight + addHeight);
+    m_spBg = CommonSprite::CreatePlate(*m_objScroll, "UI", "friend_window_base", look.frameWidth,
+                                       look.frameHeight + addHeight);
     m_smContainer = CreateListMask(*m_objScroll, width, height);
 }
 

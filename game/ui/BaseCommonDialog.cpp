@@ -92,8 +92,7 @@ void BaseCommonDialog::InitCommon(bool createDefaultLabelFlg,
                                   std::span<const CommonLabel::Param> labelParam) {
     showFlg = false;
     if (createDefaultLabelFlg) {
-        CommonLabel* label = CommonLabel::CreateObject(&gameObject());
-        label->SetParam(labelParam);
+        CommonLabel* label = CommonLabel::Create(gameObject(), labelParam);
         AddLabel(std::string(DEFAULT_MSG_LABEL_KEY), label);
     }
     gameObject().AddComponent<HitBox>();

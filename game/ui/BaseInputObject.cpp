@@ -8,13 +8,11 @@ namespace game {
 
 void BaseInputObject::CreateParts(int32_t textWidth, int32_t textHeight,
                                   std::span<const CommonLabel::Param> labelInputParam) {
-    spBg = CommonSprite::Create(gameObject(), "UI", "check_box");
-    spBg->SetSpriteType(UIBasicSprite::Type::SLICED);
-    spBg->SetImageSize(textWidth + DEFAULT_FRAME_WIDTH, textHeight + DEFAULT_FRAME_HEIGHT);
-    labelInput = CommonLabel::CreateObject(&gameObject());
-    labelInput->SetParam({{CommonLabel::ParamType::WIDTH, textWidth},
-                          {CommonLabel::ParamType::HEIGHT, textHeight},
-                          {CommonLabel::ParamType::POS, Vec3{0.0f, -3.0f}}});
+    spBg = CommonSprite::CreatePlate(gameObject(), "UI", "check_box", textWidth + DEFAULT_FRAME_WIDTH,
+                                     textHeight + DEFAULT_FRAME_HEIGHT);
+    labelInput = CommonLabel::Create(gameObject(), {{CommonLabel::ParamType::WIDTH, textWidth},
+                                                    {CommonLabel::ParamType::HEIGHT, textHeight},
+                                                    {CommonLabel::ParamType::POS, Vec3{0.0f, -3.0f}}});
     labelInput->SetParam(labelInputParam);
 }
 

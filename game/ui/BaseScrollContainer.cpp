@@ -7,9 +7,7 @@ namespace game {
 
 void BaseScrollContainer::Init(ScrollView* scrollView) {
     if (GameObject* parent = gameObject().Parent()) SetLayer(parent->Layer());
-    m_spBg = CommonSprite::Create(gameObject(), "UI", "dialog_s");
-    m_spBg->SetSpriteType(UIBasicSprite::Type::SLICED);
-    m_spBg->SetImageSize(width(), height());
+    m_spBg = CommonSprite::CreatePlate(gameObject(), "UI", "dialog_s", width(), height());
     m_spBg->transform().SetLocalPosition(SP_BG_BASE_POS);
     SetScrollView(scrollView);
     gameObject().GetOrAddComponent<HitBox>()->SetSize(

@@ -1,7 +1,14 @@
-// A row of a scrolling list. Drags on it move the list.
+// A row of a scrolling list, see BaseScrollOnlyViewer::AddRow(). Drags on it move the list, also on buttons
+// that know that they lie in one.
 //
-//     auto* row = BaseScrollContainer::CreateObject<FriendRow>(&list->m_grid->gameObject());
-//     row->Init(list->m_scrollView.get());
+//     void FriendRow::Init(ScrollView* scrollView, const FriendData& data) {
+//         BaseScrollContainer::Init(scrollView);
+//         m_labelName = CommonLabel::Create(gameObject(), LABEL_PARAM_NAME, data.m_name());
+//         m_button = CommonButtonBase::CreateObject<CommonButton3>(&gameObject());
+//         m_button->Init(true);
+//     }
+//     Order FriendRow::SetDepthLabel(Order depth) { return m_labelName->SetDepth(depth); }
+//     Order FriendRow::SetDepthButtonSp(Order depth) { return m_button->SetDepth(depth); }
 #pragma once
 #include "engine/base/TypeName.h"
 #include "engine/widget/ScrollView.h"

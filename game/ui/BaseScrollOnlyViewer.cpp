@@ -5,6 +5,11 @@
 
 namespace game {
 
+void BaseScrollOnlyViewer::Init() {
+    const auto* around = gameObject().GetComponentInParents<UIPanel>();
+    Init(around ? around->Depth() + 1 : 0);
+}
+
 void BaseScrollOnlyViewer::Init(Order scrollPanelDepth) {
     m_flgResetPosition = false;
     m_objScroll = Util::CreateGameObject(&gameObject(), "ObjScroll");
@@ -12,6 +17,10 @@ void BaseScrollOnlyViewer::Init(Order scrollPanelDepth) {
     m_panelScroll = Util::CreateObject<UIPanel>(m_objScroll.get(), "PanelScroll");
     SetScrollLayer(ConstantsLayerName::L_UISCROLL_ID);
     m_panelScroll->SetDepth(scrollPanelDepth);
+    if (const UIPanel* around = m_panelScroll->Outer()) {
+        m_panelScroll->SetSortingLayer(around->SortingLayer());
+        m_panelScroll->SetSortingOrder(around->SortingOrder());
+    }
     Rect clip = PANEL_CLIP_REGION();
     m_panelScroll->SetSoftClip({clip.x, clip.y}, {clip.width, clip.height});
     m_scrollView = m_panelScroll->gameObject().AddComponent<ScrollView>();
@@ -24,8 +33,7 @@ void BaseScrollOnlyViewer::Init(Order scrollPanelDepth) {
     m_scrollbar->SetHeight(height);
     m_scrollView->SetBar(m_scrollbar->scrollbar.get());
 
-    m_labelMsg = CommonLabel::CreateObject(m_objScroll.get());
-    m_labelMsg->SetParam(LABEL_MSG_PARAM);
+    m_labelMsg = CommonLabel::Create(*m_objScroll, LABEL_MSG_PARAM);
 }
 
 Order BaseScrollOnlyViewer::SetDepth(Order depth) {
@@ -33,6 +41,10 @@ Order BaseScrollOnlyViewer::SetDepth(Order depth) {
     depth = SetDepthContainerBg(depth);
     depth = SetDepthContainer(depth);
     return SetDepthScrollBar(depth);
+}
+
+Order BaseScrollOnlyViewer::SetDepthContainer(Order depth) {
+    return SetDepths(depth, m_grid->gameObject().GetComponentsBelow<BaseScrollContainer>(true));
 }
 
 void BaseScrollOnlyViewer::SetScrollPanelDepth(Order depth) { m_panelScroll->SetDepth(depth); }

@@ -1,11 +1,10 @@
 // A scrolling list: a clipping panel with rows below each other, and a bar that shows when they don't fit.
 //
 //     auto* list = BaseScrollOnlyViewer::CreateObject<FriendList>(&gameObject());
-//     list->Init(panelDepth);                    // sets `width` and `height` first, if they are others
-//     ... rows below list->m_grid's object, see BaseScrollContainer
-//     list->SetDepth(depth);
-//     list->SetSortingOrder(order);
+//     list->Init();                              // sets `width` and `height` first, if they are others
+//     for (const auto& data : friends) list->AddRow<FriendRow>(data);
 //     list->ResetPositionWithScroll();
+//     depth = list->SetDepth(depth);             // of its bar and its message, on the panel around it
 #pragma once
 #include "game/ui/BaseScrollContainer.h"
 #include "game/ui/CommonLabel.h"
@@ -30,12 +29,22 @@ public:
     static T* CreateObject(GameObject* parent, bool activeFlg = true) {
         return Util::CreateObject<T>(parent, std::string(TypeName<T>()), activeFlg);
     }
+    // The rows have a panel of their own. It is drawn with the one around it, and over it when its depth is
+    // higher; without a depth it is one higher.
     virtual void Init(Order scrollPanelDepth);
+    void Init();
+    // Calls Row::Init() with the list's scroll view and `more`.
+    template <class Row, class... More>
+    Row* AddRow(More&&... more) {
+        Row* row = BaseScrollContainer::CreateObject<Row>(&m_grid->gameObject());
+        row->Init(m_scrollView.get(), std::forward<More>(more)...);
+        return row;
+    }
 
     // Each gives the next free depth.
     virtual Order SetDepth(Order depth = 0);
     virtual Order SetDepthContainerBg(Order depth = 0) { return m_labelMsg->SetDepth(depth); }
-    virtual Order SetDepthContainer(Order depth = 0) { return depth; }  // of the rows
+    virtual Order SetDepthContainer(Order depth = 0);  // of the rows
     virtual Order SetDepthScrollBar(Order depth = 0) { return m_scrollbar->SetDepth(depth); }
     virtual void SetScrollPanelDepth(Order depth);
     virtual Order SetSortingOrder(Order sortingOrder = 0);

@@ -18,10 +18,7 @@ void BaseScrollViewer::Init(Order scrollPanelDepth) {
     SetGridSize();
 
     auto plate = [&](GameObject& parent, std::string_view name, int32_t w, int32_t h, Vec3 pos) {
-        CommonSprite* sprite = CommonSprite::Create(parent, "UI", name, pos);
-        sprite->SetSpriteType(UIBasicSprite::Type::SLICED);
-        sprite->SetImageSize(w, h);
-        return sprite;
+        return CommonSprite::CreatePlate(parent, "UI", name, w, h, pos);
     };
     spBg = plate(*objScroll, "common_red_base", width - 8, height - 8, {0.0f, 0.0f, 2.0f});
     scrollbar = ScrollBar::CreateObject(&panelFrame->gameObject());
@@ -32,8 +29,7 @@ void BaseScrollViewer::Init(Order scrollPanelDepth) {
     spFrame = plate(panelFrame->gameObject(), "common_frame_deco", width, height, {});
     spFrameTab = plate(panelFrame->gameObject(), "common_tab_frame", width, height + 4, {0.0f, -1.0f});
 
-    labelMsg = CommonLabel::CreateObject(objScroll.get());
-    labelMsg->SetParam(LABEL_MSG_PARAM);
+    labelMsg = CommonLabel::Create(*objScroll, LABEL_MSG_PARAM);
 }
 
 void BaseScrollViewer::SetGridSize() {
@@ -60,8 +56,7 @@ Order BaseScrollViewer::SetDepthFrame(Order depth) {
             depth = (*tab)->SetDepth(depth);
         }
     }
-    depth = SetDepths(depth, spFrame, spFrameTab);
-    return active ? active->SetDepth(depth) : depth;
+    return SetDepths(depth, spFrame, spFrameTab, active);
 }
 
 void BaseScrollViewer::AddTab(std::string_view spTabTitleName, Action<int32_t> onClick) {

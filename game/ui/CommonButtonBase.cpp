@@ -23,6 +23,7 @@ void CommonButtonBase::Init() {
     m_spBg = CommonSprite::Create(gameObject(), atlas, "");
     m_spBg->SetImageSize(8, 8);
     m_spBg->gameObject().AddComponent<HitBox>();
+    if (m_containScroll) m_spBg->gameObject().AddComponent<DragScroll>();
     Listen();
     if (EventCamera* camera = EventCamera::First()) camera->isCallOnDragOut = false;
 }
@@ -107,18 +108,16 @@ void CommonButtonBase::ClearMyTween() {
 void CommonButtonBase::SetText(std::string_view text, int32_t size, float x, float y) {
     using ParamType = CommonLabel::ParamType;
     if (!m_labelText) {
-        m_labelText = CommonLabel::CreateObject(&gameObject());
-        m_labelText->SetParam({
-            {ParamType::POS, Vec3{x, y}},
-            {ParamType::SIZE, size},
-            {ParamType::WIDTH, 300},
-            {ParamType::HEIGHT, 70},
-            {ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
-            {ParamType::DEPTH, m_spBg->GetDepth() + 1},
-            {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-            {ParamType::EFFECT_OUT_LINE_COLOR, Color()},
-            {ParamType::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}},
-        });
+        m_labelText =
+            CommonLabel::Create(gameObject(), {{ParamType::POS, Vec3{x, y}},
+                                               {ParamType::SIZE, size},
+                                               {ParamType::WIDTH, 300},
+                                               {ParamType::HEIGHT, 70},
+                                               {ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
+                                               {ParamType::DEPTH, m_spBg->GetDepth() + 1},
+                                               {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
+                                               {ParamType::EFFECT_OUT_LINE_COLOR, Color()},
+                                               {ParamType::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}}});
     }
     m_labelText->SetParam(ParamType::TEXT, text);
 }
@@ -151,11 +150,7 @@ Order CommonButtonBase::SetDepth(Order depth) {
     return SetDepthAdd(depth);
 }
 
-Order CommonButtonBase::SetDepthSp(Order depth) {
-    depth = m_spBg->SetDepth(depth);
-    for (const Ref<CommonSprite>& sprite : m_spAdds) depth = sprite->SetDepth(depth);
-    return depth;
-}
+Order CommonButtonBase::SetDepthSp(Order depth) { return SetDepths(depth, m_spBg, m_spAdds); }
 
 Order CommonButtonBase::SetDepthLabel(Order depth) {
     return m_labelText ? m_labelText->SetDepth(depth) : depth;

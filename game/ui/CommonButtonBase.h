@@ -48,7 +48,7 @@ public:
         return Util::CreateObject<T>(tf, std::string(TypeName<T>()), activeFlg);
     }
     virtual void Init();
-    void Init(bool containScroll);  // whether it lies in a list
+    void Init(bool containScroll);  // whether it lies in a list, which can then be dragged by it, too
     void SetScrollView(ScrollView* scrollView) { m_scrollView = scrollView; }
 
     virtual void SetClickAction(Action<> action);  // without one it can't be tapped

@@ -12,8 +12,7 @@ void CommonDialog::Init(bool createDefaultLabelFlg, float alphaLimit_) {
     m_spBg->SetSpriteType(UIBasicSprite::Type::SLICED);
 
     auto create = [&](std::shared_ptr<const Atlas> from, std::string_view name) {
-        CommonSprite* sprite = CommonSprite::Create(m_spBg->gameObject(), std::move(from), name);
-        return sprite;
+        return CommonSprite::Create(m_spBg->gameObject(), std::move(from), name);
     };
     m_spBubbleLT = create(atlas, "mizutama_r");
     m_spBubbleLT->SetPivot(Pivot::TOP_LEFT);
@@ -50,9 +49,7 @@ void CommonDialog::SetSize(int32_t width, int32_t height, bool withHitSizeFlg) {
 }
 
 Order CommonDialog::SetDepthDialog(Order depth) {
-    for (const auto& sprite : {m_spBg, m_spBubbleLT, m_spBubbleRB, m_spBgMulti, m_spRing})
-        depth = sprite->SetDepth(depth);
-    return depth;
+    return SetDepths(depth, m_spBg, m_spBubbleLT, m_spBubbleRB, m_spBgMulti, m_spRing);
 }
 
 void CommonDialog::SetBubbleColor(BubbleColorType colorType) {

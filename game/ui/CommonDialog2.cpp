@@ -76,8 +76,7 @@ void CommonDialog2::Init(bool createDefaultLabelFlg) {
     m_spBgShadow->SetVertexAdjust(shadow.lb, shadow.lt, shadow.rt, shadow.rb);
 
     for (Ref<CommonSprite>* bubble : {&m_spBubbleRB, &m_spBubbleLT}) {
-        *bubble = CommonSprite::CreateObject(&m_spBg->gameObject());
-        (*bubble)->Init(atlas, "mizutama_r");
+        *bubble = CommonSprite::Create(m_spBg->gameObject(), atlas, "mizutama_r");
         (*bubble)->SetColor(BUBBLE_COLORS);
         (*bubble)->m_flgVertexAdjust = true;
         (*bubble)->Set_m_flgVertexAdjustWithUV(true);
@@ -109,9 +108,7 @@ void CommonDialog2::SetSize(int32_t width, int32_t height, bool withHitSizeFlg) 
 }
 
 Order CommonDialog2::SetDepthDialog(Order depth) {
-    for (const auto& sprite : {m_spBgShadow, m_spBg, m_spBubbleRB, m_spBubbleLT})
-        depth = sprite->SetDepth(depth);
-    return depth;
+    return SetDepths(depth, m_spBgShadow, m_spBg, m_spBubbleRB, m_spBubbleLT);
 }
 
 // The card's corners, from its centre.
@@ -203,9 +200,9 @@ CommonButton2* CommonDialog2::AddTextButton(std::string_view key, std::string_vi
 
 void CommonDialog2::WithButton::Init(bool createDefaultLabelFlg) {
     CommonDialog2::Init(createDefaultLabelFlg);
-    m_buttonOk = AddTextButton("ok", "はい", BUTTON_POS_OK, -9.2f);
+    m_buttonOk = AddTextButton("ok", "はい", BUTTON_POS_OK, TILT_RIGHT);
     m_buttonOk->gameObject().SetName("ButtonOk");
-    m_buttonCancel = AddTextButton("cancel", "いいえ", BUTTON_POS_CANCEL, 5.6f);
+    m_buttonCancel = AddTextButton("cancel", "いいえ", BUTTON_POS_CANCEL, TILT_LEFT);
     m_buttonCancel->gameObject().SetName("ButtonCancel");
     SetSize();
     SetDepth();

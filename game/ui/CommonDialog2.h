@@ -40,6 +40,7 @@ public:
     }
 
     // A tilted button with its caption, known by the key.
+    static constexpr float TILT_LEFT = 5.6f, TILT_MIDDLE = -5.0f, TILT_RIGHT = -9.2f;
     CommonButton2* AddTextButton(std::string_view key, std::string_view text, Vec3 pos, float angle,
                                  Action<> onClick = {});
 

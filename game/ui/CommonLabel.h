@@ -76,6 +76,10 @@ public:
     // Looks as after Init(), turned like its parent.
     static CommonLabel* CreateObject(GameObject* parent, bool activeFlg = true);
     static CommonLabel* Create(GameObject& parent, std::span<const Param> look, std::string_view text = {});
+    static CommonLabel* Create(GameObject& parent, std::initializer_list<Param> look,
+                               std::string_view text = {}) {
+        return Create(parent, std::span(look), text);
+    }
     void Init() { SetParam(DEFAULT_PARAM); }
     void SetParam(ParamType type, ParamValue val);
     void SetParam(std::span<const Param> dicParam);

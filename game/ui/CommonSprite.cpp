@@ -22,6 +22,14 @@ CommonSprite* CommonSprite::Create(GameObject& parent, std::shared_ptr<const Atl
     return sprite;
 }
 
+CommonSprite* CommonSprite::CreatePlate(GameObject& parent, std::string_view atlas, std::string_view spName,
+                                        int32_t width, int32_t height, Vec3 pos) {
+    CommonSprite* plate = Create(parent, atlas, spName, pos);
+    plate->SetSpriteType(UIBasicSprite::Type::SLICED);
+    plate->SetImageSize(width, height);
+    return plate;
+}
+
 CommonSprite* CommonSprite::CreateObject(GameObject* parentTransform, bool activeFlg) {
     return Util::CreateObject<CommonSprite>(parentTransform, "CommonSprite", activeFlg);
 }
@@ -29,7 +37,6 @@ CommonSprite* CommonSprite::CreateObject(GameObject* parentTransform, bool activ
 void CommonSprite::Init(std::shared_ptr<const Atlas> atlas_, std::string_view spName) {
     sp = gameObject().AddComponent<SpriteWidget>();
     SetImage(std::move(atlas_), spName);
-    SetDepth(0);
 }
 
 void CommonSprite::SetImage(std::shared_ptr<const Atlas> atlas_, std::string_view spName) {

@@ -1,8 +1,7 @@
 // One picture from an atlas, with all that screens do to pictures.
 //
-//     CommonSprite* plate = CommonSprite::Create(gameObject(), "UI", "dialog_s");
-//     plate->SetSpriteType(UIBasicSprite::Type::SLICED);
-//     plate->SetImageSize(200, 60);
+//     m_spPlate = CommonSprite::CreatePlate(gameObject(), "UI", "dialog_s", 200, 60);
+//     m_spHeart = CommonSprite::Create(gameObject(), "UI", "heart", {-60, 0});
 #pragma once
 #include <memory>
 #include <string>
@@ -21,6 +20,9 @@ public:
                                 Vec3 pos = {});
     static CommonSprite* Create(GameObject& parent, std::shared_ptr<const Atlas> atlas,
                                 std::string_view spName, Vec3 pos = {});
+    // Stretched to this size, with whole borders.
+    static CommonSprite* CreatePlate(GameObject& parent, std::string_view atlas, std::string_view spName,
+                                     int32_t width, int32_t height, Vec3 pos = {});
     static CommonSprite* CreateObject(GameObject* parentTransform, bool activeFlg = true);
     void Init(std::shared_ptr<const Atlas> atlas, std::string_view spName);  // once, before all others
 

@@ -52,9 +52,7 @@ void LoadingObject2::Init() {
     dance(m_zovuve, CHARACTER_ZOVUVE_POS - Vec3{0.0f, ZOVUVE_DOWN});
 
     m_panelUnderChara = Util::CreateObject<UIPanel>(&gameObject(), "Panel UnderChara");
-    m_spBg = CommonSprite::Create(m_panelUnderChara->gameObject(), "UI", "common_solid");
-    m_spBg->SetSpriteType(UIBasicSprite::Type::SLICED);
-    m_spBg->SetImageSize(160, 100);
+    m_spBg = CommonSprite::CreatePlate(m_panelUnderChara->gameObject(), "UI", "common_solid", 160, 100);
     m_spBg->SetColor(SP_BG_COLORS);
     m_spBg->transform().SetLocalPosition(SP_BG_POS);
     m_spBg->transform().SetLocalAngles({0.0f, 0.0f, SP_BG_ROT});
@@ -63,8 +61,7 @@ void LoadingObject2::Init() {
     for (auto [name, end] : SP_BG_VERTEXT_TWEEN)
         swing->Tween(m_spBg.get(), name, end, 0.0f, &MyTween::EaseSineInOut);
 
-    m_labelText = CommonLabel::CreateObject(&m_panelUnderChara->gameObject());
-    m_labelText->SetParam(LABEL_PARAM_TEXT);
+    m_labelText = CommonLabel::Create(m_panelUnderChara->gameObject(), LABEL_PARAM_TEXT);
     m_labelText->transform().SetLocalAngles({0.0f, 0.0f, 5.0f});
 
     SetDepth();

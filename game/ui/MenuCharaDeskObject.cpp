@@ -74,14 +74,14 @@ void MenuCharaDeskObject::InitDesk() {
     m_spMikeLine->SetFlip(flip);
 
     auto createName = [&](const NameLabel& name) {
-        CommonLabel* label = CommonLabel::CreateObject(&m_spDesk->gameObject());
-        label->SetParam({{ParamType::SIZE, 24},
-                         {ParamType::WIDTH, 72},
-                         {ParamType::HEIGHT, 23},
-                         {ParamType::SPACING_Y, 0},
-                         {ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
-                         {ParamType::POS, name.pos},
-                         {ParamType::TEXT, name.text}});
+        CommonLabel* label =
+            CommonLabel::Create(m_spDesk->gameObject(), {{ParamType::SIZE, 24},
+                                                         {ParamType::WIDTH, 72},
+                                                         {ParamType::HEIGHT, 23},
+                                                         {ParamType::SPACING_Y, 0},
+                                                         {ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
+                                                         {ParamType::POS, name.pos},
+                                                         {ParamType::TEXT, name.text}});
         label->transform().SetLocalAngles({0.0f, 0.0f, name.tilt});
         return label;
     };
@@ -123,12 +123,11 @@ void MenuCharaDeskObject::InitFukidashi() {
     m_objOkuriIconParent = Util::CreateGameObject(&group, "OkuriIconParent");
     m_spOkuriIcon = CreateSprite(*m_objOkuriIconParent, "okuriicon");
     m_spOkuriIcon->SetAlpha(0.0f);
-    m_labelMessage = CommonLabel::CreateObject(&group);
-    m_labelMessage->SetParam({{ParamType::SIZE, MESSAGE_FONT_SIZE},
-                              {ParamType::WIDTH, 384},
-                              {ParamType::HEIGHT, 105},
-                              {ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
-                              {ParamType::PIVOT, Pivot::TOP_LEFT}});
+    m_labelMessage = CommonLabel::Create(group, {{ParamType::SIZE, MESSAGE_FONT_SIZE},
+                                                 {ParamType::WIDTH, 384},
+                                                 {ParamType::HEIGHT, 105},
+                                                 {ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
+                                                 {ParamType::PIVOT, Pivot::TOP_LEFT}});
 }
 
 // --- Places ---
@@ -213,10 +212,8 @@ Order MenuCharaDeskObject::SetDepthDesk(Order depth) {
 }
 
 Order MenuCharaDeskObject::SetDepthFukidashi(Order depth) {
-    for (const auto& sprite :
-         {m_spFukidashiShadow2, m_spFukidashiShadow1, m_spFukidashiArrow, m_spFukidashi, m_spOkuriIcon})
-        depth = sprite->SetDepth(depth);
-    return m_labelMessage->SetDepth(depth);
+    return SetDepths(depth, m_spFukidashiShadow2, m_spFukidashiShadow1, m_spFukidashiArrow, m_spFukidashi,
+                     m_spOkuriIcon, m_labelMessage);
 }
 
 Order MenuCharaDeskObject::SetSortingOrder(Order order) {

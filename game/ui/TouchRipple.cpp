@@ -59,11 +59,7 @@ void TouchRipple::OnMade() {
     Util::SetLayer(&gameObject(), gameObject().Parent()->Layer());
 }
 
-Order TouchRipple::SetDepth(Order depth) {
-    for (const auto& circle : _spCircles) depth = circle->SetDepth(depth);
-    for (const auto& star : _spStars) depth = star->SetDepth(depth);
-    return _spCenter->SetDepth(depth);
-}
+Order TouchRipple::SetDepth(Order depth) { return SetDepths(depth, _spCircles, _spStars, _spCenter); }
 
 void TouchRipple::OnFrame() {
     if (active && Touches::WentDown()) Show();

@@ -16,8 +16,7 @@ void UIDiaViewer::Init() {
     m_spDia->transform().SetLocalScale({0.6f, 0.6f, 0.6f});
     m_spDiaEffect = CommonSprite::Create(m_spDia->gameObject(), atlas, "dia");
     m_spDiaEffect->SetAlpha(0.0f);
-    m_labelNum = CommonLabel::CreateObject(&gameObject());
-    m_labelNum->SetParam(LABEL_PARAM_NUM);
+    m_labelNum = CommonLabel::Create(gameObject(), LABEL_PARAM_NUM);
     ShowNum(UserSaveData::instance().m_hasDiamondNum);
     m_viewUpdate = false;
     SetDepth(0);

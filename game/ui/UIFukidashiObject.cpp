@@ -59,8 +59,7 @@ void UIFukidashiObject::CreateLayer(Layer& layer, const LayerLook& look) {
     auto atlas = Assets::LoadResAtlas("UI");
     layer.root = Util::CreateGameObject(&gameObject(), look.name);
     auto create = [&](std::string name, std::string_view picture) {
-        CommonSprite* sprite = CommonSprite::CreateObject(layer.root.get());
-        sprite->Init(atlas, picture);
+        CommonSprite* sprite = CommonSprite::Create(*layer.root, atlas, picture);
         sprite->gameObject().SetName(std::move(name));
         return sprite;
     };
@@ -123,9 +122,7 @@ void UIFukidashiObject::SetSize(int32_t width, int32_t height, Vec3 arrowOffset)
 
 Order UIFukidashiObject::SetDepth(Order depth) {
     for (Layer* layer : {&m_shadow, &m_pink, &m_white}) {
-        depth = layer->arrow->SetDepth(depth);
-        for (const auto& edge : layer->edges) depth = edge->SetDepth(depth);
-        depth = layer->solid->SetDepth(depth);
+        depth = SetDepths(depth, layer->arrow, layer->edges, layer->solid);
     }
     return m_labelMsg->SetDepth(depth);
 }

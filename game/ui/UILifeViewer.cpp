@@ -21,8 +21,7 @@ void UILifeViewer::Init() {
     m_labelNum = CommonLabel::CreateObject(&gameObject(), false);
     m_labelNum->SetParam(UIDiaViewer::LABEL_PARAM_NUM);
     m_labelNum->SetParam(CommonLabel::ParamType::TEXT, Format(LABEL_NUM_FORMAT, m_lifeNum));
-    m_labelInfinit = CommonLabel::CreateObject(&gameObject());
-    m_labelInfinit->SetParam(UIDiaViewer::LABEL_PARAM_NUM);
+    m_labelInfinit = CommonLabel::Create(gameObject(), UIDiaViewer::LABEL_PARAM_NUM);
     m_labelInfinit->SetParam({{CommonLabel::ParamType::WIDTH, 96}, {CommonLabel::ParamType::TEXT, "x ∞"}});
     m_viewUpdate = m_lifeNum < UserLifeData::instance().GetHasLifeCase();
     SetDepth(0);

@@ -15,9 +15,7 @@ UIScreenTapObject* UIScreenTapObject::CreateObject(GameObject* parent, bool acti
 void UIScreenTapObject::Init(Action<> onClick, int32_t hitWidth, int32_t hitHeight, std::string_view msg) {
     m_onClick = std::move(onClick);
     m_uiWidget = gameObject().AddComponent<Widget>();
-    m_labelMsg = CommonLabel::CreateObject(&gameObject());
-    m_labelMsg->SetParam(LABEL_PARAM_DEFAULT_MSG);
-    m_labelMsg->SetParam(CommonLabel::ParamType::TEXT, msg);
+    m_labelMsg = CommonLabel::Create(gameObject(), LABEL_PARAM_DEFAULT_MSG, msg);
     gameObject().AddComponent<HitBox>();
     TouchListener::Get(gameObject())->onClick = Bind(this, &UIScreenTapObject::OnClickAction);
     SetHitSize(hitWidth, hitHeight);

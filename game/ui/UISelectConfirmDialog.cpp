@@ -10,9 +10,9 @@ void UISelectConfirmDialog::Init(std::string_view msg, Action<> onOk, Action<> o
     m_labelMsg = GetLabel(DEFAULT_MSG_LABEL_KEY);
     m_labelMsg->SetParam({{CommonLabel::ParamType::POS, LABEL_MSG_POS}, {CommonLabel::ParamType::TEXT, msg}});
 
-    m_buttonOk = AddTextButton(BUTTON_KEY_OK, "決定", BUTTON_POS_OK, -9.2f, std::move(onOk));
+    m_buttonOk = AddTextButton(BUTTON_KEY_OK, "決定", BUTTON_POS_OK, TILT_RIGHT, std::move(onOk));
     m_buttonCancel =
-        AddTextButton(BUTTON_KEY_CANCEL, "キャンセル", BUTTON_POS_CANCEL, 5.6f, std::move(onCancel));
+        AddTextButton(BUTTON_KEY_CANCEL, "キャンセル", BUTTON_POS_CANCEL, TILT_LEFT, std::move(onCancel));
     SetDepth();
 }
 

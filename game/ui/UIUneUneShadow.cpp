@@ -71,11 +71,7 @@ void UIUneUneShadow::CreateParts(std::vector<Ref<CommonSprite>>& list, const Kin
     }
 }
 
-Order UIUneUneShadow::SetDepth(Order depth) {
-    for (const auto& spike : m_spToges) depth = spike->SetDepth(depth);
-    for (const auto& dot : m_spMarus) depth = dot->SetDepth(depth);
-    return depth;
-}
+Order UIUneUneShadow::SetDepth(Order depth) { return SetDepths(depth, m_spToges, m_spMarus); }
 
 void UIUneUneShadow::Show(float time, float scale) {
     if (!gameObject().ActiveSelf()) gameObject().SetActive(true);

@@ -10,8 +10,7 @@ void UIUserNameObject::Init() {
     m_spNameBgBack = CommonSprite::Create(gameObject(), atlas, "name_board_1");
     m_spNameBgFront = CommonSprite::Create(m_spNameBgBack->gameObject(), atlas, "name_board_2");
     m_spNameBgFront->transform().SetLocalPosition({0.0f, -4.0f});
-    m_labelName = CommonLabel::CreateObject(&m_spNameBgBack->gameObject());
-    m_labelName->SetParam(LABEL_PARAM);
+    m_labelName = CommonLabel::Create(m_spNameBgBack->gameObject(), LABEL_PARAM);
     m_labelName->textLabel->SetMarkUp(false);  // a name shows its brackets
     ReverseBg(false);
     SetColor(0);
@@ -33,8 +32,6 @@ void UIUserNameObject::SetColor(int32_t indexPlayer) {
 
 Order UIUserNameObject::SetDepth(Order depth) { return SetDepthLabel(SetDepthSp(depth)); }
 
-Order UIUserNameObject::SetDepthSp(Order depth) {
-    return m_spNameBgFront->SetDepth(m_spNameBgBack->SetDepth(depth));
-}
+Order UIUserNameObject::SetDepthSp(Order depth) { return SetDepths(depth, m_spNameBgBack, m_spNameBgFront); }
 
 }  // namespace game

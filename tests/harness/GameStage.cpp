@@ -176,10 +176,6 @@ namespace {
 constexpr std::string_view STAGE = "GameStage";
 constexpr SceneEntry SCENES[] = {{STAGE, [](GameObject& root) { MakeScene<StageHost>(root); }}};
 
-std::string NewFolder() {
-    return (std::filesystem::temp_directory_path() / ("zuzubell-stage-" + ToHex(RandomBytes(8)))).string();
-}
-
 PhoneOptions OptionsFor(const MiniGame& game, uint64_t seed, int phone, const std::string& folder) {
     PhoneOptions options = MatchWorld::PhoneOptionsFor({.seed = seed}, phone, folder);
     options.scenes.push_back(SCENES);
@@ -191,8 +187,7 @@ PhoneOptions OptionsFor(const MiniGame& game, uint64_t seed, int phone, const st
 }  // namespace
 
 GameStage::GameStage(const MiniGame& game, int phones, Options options)
-    : std::string(NewFolder()),
-      ServedWorld([&] {
+    : ServedWorld([&] {
           PhoneOptions first = OptionsFor(game, options.seed, 0, *this);
           first.journal = options.journal;
           return first;
@@ -207,8 +202,6 @@ GameStage::GameStage(const MiniGame& game, int phones, Options options)
     }
     for (int i = 0; i < options.computers; ++i) m_userIds.push_back(-2 - i);
 }
-
-GameStage::~GameStage() { std::filesystem::remove_all(static_cast<std::string&>(*this)); }
 
 // Into the room, and onto its stage.
 void GameStage::Enter(int phone, bool returns) {

@@ -13,10 +13,11 @@
 #include "game/minigame/framework/MiniGame.h"
 #include "game/record/UserGameData.h"
 #include "tests/harness/ServedWorld.h"
+#include "tests/harness/TempFolder.h"
 
 class StageHost;
 
-class GameStage : private std::string, public ServedWorld {  // its folder, which the phones need first
+class GameStage : private TempFolder, public ServedWorld {  // its folder, which the phones need first
 public:
     using Point = game::ConstantsType::ReConnectingPoint;
 
@@ -29,7 +30,6 @@ public:
     };
     GameStage(const game::MiniGame& game, int phones, Options options);
     GameStage(const game::MiniGame& game, int phones) : GameStage(game, phones, Options()) {}
-    ~GameStage();
 
     // When the game reports this point in somebody's turn.
     struct Moment {

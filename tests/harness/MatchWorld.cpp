@@ -40,16 +40,11 @@ PhoneOptions MatchWorld::PhoneOptionsFor(const Options& options, int phone, cons
     return MakeOptions(std::move(one));
 }
 
-MatchWorld::MatchWorld(Options given)
-    : options(given),
-      folder((std::filesystem::temp_directory_path() / ("zuzubell-" + ToHex(RandomBytes(8)))).string()),
-      served(PhoneOptionsFor(options, 0, folder)) {
+MatchWorld::MatchWorld(Options given) : options(given), served(PhoneOptionsFor(options, 0, folder)) {
     for (int phone = 1; phone < options.phones; ++phone)
         served.AddPhone(PhoneOptionsFor(options, phone, folder));
     for (int phone = 0; phone < options.phones; ++phone) LogIn(phone);
 }
-
-MatchWorld::~MatchWorld() { std::filesystem::remove_all(folder); }
 
 bool MatchWorld::LogIn(Phone& phone, const std::function<bool(const std::function<bool()>&)>& until) {
     using Type = ConnectWebRequestObject::ConnectType;

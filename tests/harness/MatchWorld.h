@@ -13,6 +13,7 @@
 
 #include "game/match/MatchingOnlineController.h"
 #include "tests/harness/ServedWorld.h"
+#include "tests/harness/TempFolder.h"
 
 class MatchWorld {
 public:
@@ -25,7 +26,6 @@ public:
     };
     explicit MatchWorld(Options options);
     explicit MatchWorld(int phones) : MatchWorld(Options{.phones = phones}) {}
-    ~MatchWorld();
 
     using Controller = game::MatchingOnlineController;
     using State = Controller::State;
@@ -57,6 +57,6 @@ public:
     static engine::PhoneOptions PhoneOptionsFor(const Options& options, int phone, const std::string& folder);
 
     Options options;
-    std::string folder;
+    TempFolder folder;
     ServedWorld served;
 };

@@ -1,6 +1,10 @@
 #include "tests/harness/ServedWorld.h"
 
+#include <algorithm>
+
+#include "engine/net/HttpForm.h"
 #include "engine/net/Realtime.h"
+#include "game/boot/BootTitle.h"
 #include "game/net/ConnectWebRequestObject.h"
 
 namespace {
@@ -17,6 +21,19 @@ private:
 };
 
 }  // namespace
+
+std::string Describe(const engine::HttpRequest& request) {
+    constexpr std::string_view OWN[] = {"svflg",     "dailyflg", "date",   "score",      "point",
+                                        "reward",    "info",     "fix",    "rencoolnum", "name",
+                                        "iconver",   "error",    "ids",    "newsid",     "noticeid",
+                                        "warningid", "giftid",   "result", "trgid"};
+    const std::size_t script = request.url.find(".php/");
+    std::string call = script == std::string::npos ? request.url : request.url.substr(script + 5);
+    const auto fields = engine::DecodeForm(request.contentType, request.body);
+    for (const engine::FormField& field : fields.value_or(std::vector<engine::FormField>()))
+        if (std::ranges::find(OWN, field.name) != std::end(OWN)) call += " " + field.name + "=" + field.value;
+    return call;
+}
 
 bool IsAboutAds(const engine::HttpRequest& request) {
     for (std::string_view part : {"/ads/", "/banners/", "get_adnetwork", "exec_ad_result"})
@@ -56,6 +73,20 @@ void ServedWorld::LogIn(int phone) {
             phone);
         world.StepUntil([&] { return call->isDone; }, 10.0f, phone);
     }
+}
+
+bool ServedWorld::WaitForTitle(int phone) {
+    return world.StepUntil(
+        [] {
+            engine::GameObject* title = engine::Scenes::FindObject("UI Root/PanelDefault/BootTitle");
+            return title && title->IsActive() && !title->GetComponent<game::BootTitle>()->m_flgAnime;
+        },
+        30.0f, phone);
+}
+
+void ServedWorld::TapTitle(int phone) {
+    world.Pass(0.6f);  // so long it takes no second tap
+    world.Tap({375, 300}, phone);
 }
 
 std::string ServedWorld::RoomLine(int phone) const {

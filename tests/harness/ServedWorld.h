@@ -17,6 +17,8 @@
 #include "services/room/RoomServer.h"
 #include "tests/harness/World.h"
 
+// "boot/top svflg=1": what is called, with the fields that are the call's own.
+std::string Describe(const engine::HttpRequest& request);
 // Advertisements come and go by themselves; tests that count calls leave them out.
 bool IsAboutAds(const engine::HttpRequest& request);
 
@@ -27,6 +29,9 @@ public:
 
     int AddPhone(engine::PhoneOptions options = {});
     void LogIn(int phone = 0);  // as the start of the game does
+    // After game::Begin(): the title has come to rest, and a tap leads on from it.
+    bool WaitForTitle(int phone = 0);
+    void TapTitle(int phone = 0);
     // As when a phone dies: nobody is told, and the rooms keep its place for a while.
     void Kill(int phone);
     void Restart(int phone);

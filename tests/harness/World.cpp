@@ -1,5 +1,6 @@
 #include "tests/harness/World.h"
 
+#include "engine/base/Random.h"
 #include "engine/draw/Camera.h"
 #include "engine/widget/HitBox.h"
 #include "engine/widget/TouchEvents.h"
@@ -69,11 +70,37 @@ bool World::StepUntil(const std::function<bool()>& condition, float seconds, int
     return holds;
 }
 
+bool World::WaitForScene(std::string_view scene, int index) {
+    return StepUntil([&] { return Scenes::Active()->Name() == scene; }, 10.0f, index);
+}
+
 void World::Tap(Vec2 at, int index) {
     phone(index).Finger(0, TouchPhase::BEGAN, at);
     Step(2);
     phone(index).Finger(0, TouchPhase::ENDED, at);
     Step();
+}
+
+void World::TapPlace(Vec3 place, int index) {
+    const Screen& screen = phone(index).GetScreen();
+    const auto half = Vec2{static_cast<float>(screen.width), static_cast<float>(screen.height)} * 0.5f;
+    Tap(half + Vec2{place.x, place.y} * half.y, index);
+}
+
+void World::TapAnywhere(Random& random, int index) {
+    std::vector<Vec3> places;
+    auto reach = [&](float size) { return size * random.Float(-0.5f, 0.5f); };
+    Do(
+        [&] {
+            for (GameObject* root : Scenes::Roots())
+                for (HitBox* box : root->GetComponentsBelow<HitBox>())
+                    if (box->IsActiveAndEnabled())
+                        places.push_back(box->transform().ToWorld(
+                            box->Center() + Vec3{reach(box->Size().x), reach(box->Size().y)}));
+        },
+        index);
+    if (places.empty()) return;
+    TapPlace(places[static_cast<std::size_t>(random.Int(0, static_cast<int32_t>(places.size())))], index);
 }
 
 GameObject* World::Find(std::string_view nameOrPath, int index) {

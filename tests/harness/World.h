@@ -30,6 +30,7 @@ public:
     void Pass(float seconds) { Step(static_cast<int>(seconds * 60.0f + 0.5f)); }
     // Until the condition holds on this phone; false when it doesn't within this much game time.
     bool StepUntil(const std::function<bool()>& condition, float seconds = 10.0f, int phone = 0);
+    bool WaitForScene(std::string_view scene, int phone = 0);
     void Do(const std::function<void()>& work, int phone = 0) { this->phone(phone).Do(work); }
 
     // An active object by its path or name in any scene, or by a path that begins with a name; null when
@@ -39,8 +40,12 @@ public:
     // there.
     bool Tap(std::string_view nameOrPath, int phone = 0);
 
+    // Whatever it is, from its middle to its edge; something may lie over it.
+    void TapAnywhere(engine::Random& random, int phone = 0);
+
     // Fingers, in screen pixels from the lower left corner. A tap lasts three steps.
     void Tap(engine::Vec2 at, int phone = 0);
+    void TapPlace(engine::Vec3 place, int phone = 0);  // of a widget in the world
     void Drag(engine::Vec2 from, engine::Vec2 to, int steps, int phone = 0);
     void Type(std::string text, int phone = 0);
 

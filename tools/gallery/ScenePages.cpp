@@ -41,12 +41,11 @@ public:
 
 protected:
     void OnAwake() override {
-        auto* label = CommonLabel::CreateObject(panel());
-        label->SetParam({{CommonLabel::ParamType::SIZE, 60},
-                         {CommonLabel::ParamType::WIDTH, 700},
-                         {CommonLabel::ParamType::HEIGHT, 200},
-                         {CommonLabel::ParamType::COLOR, Color{1, 1, 1}},
-                         {CommonLabel::ParamType::TEXT, "どきょうだめし"}});
+        CommonLabel::Create(*panel(), {{CommonLabel::ParamType::SIZE, 60},
+                                       {CommonLabel::ParamType::WIDTH, 700},
+                                       {CommonLabel::ParamType::HEIGHT, 200},
+                                       {CommonLabel::ParamType::COLOR, Color{1, 1, 1}},
+                                       {CommonLabel::ParamType::TEXT, "どきょうだめし"}});
         GetComponent<Stage>()->onBuilt(this);
     }
 };

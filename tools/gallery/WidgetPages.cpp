@@ -33,8 +33,8 @@ constexpr auto Open = &OpenPanel<BUILD, 0x3A4A78>;
 void Place(Component* component, float x, float y) { component->transform().SetLocalPosition({x, y}); }
 
 CommonLabel* Caption(GameObject* panel, std::string_view text, float x, float y) {
-    CommonLabel* label = CommonLabel::CreateObject(panel);
-    label->SetParam(
+    CommonLabel* label = CommonLabel::Create(
+        *panel,
         {{Key::SIZE, 22}, {Key::WIDTH, 320}, {Key::COLOR, Color()}, {Key::TEXT, text}, {Key::DEPTH, 1000}});
     Place(label, x, y);
     return label;
@@ -65,8 +65,7 @@ void BuildPictures(GameObject* panel) {
     for (const Row& row : ROWS) {
         Caption(panel, row.caption, -250.0f, y)->SetParam(Key::WIDTH, 220);
         for (bool moved : {false, true}) {
-            CommonSprite* sprite = CommonSprite::CreateObject(panel);
-            sprite->Init(BaseSceneController::LoadResAtlas("UI"), row.image);
+            CommonSprite* sprite = CommonSprite::Create(*panel, "UI", row.image);
             sprite->SetSpriteType(row.type);
             sprite->SetImageSize(row.width, row.height);
             sprite->SetFillDirection(row.direction);
@@ -122,8 +121,7 @@ void BuildTexts(GameObject* panel) {
     };
     float y = 610.0f;
     for (const Row& row : rows) {
-        CommonLabel* label = CommonLabel::CreateObject(panel);
-        label->SetParam({{Key::WIDTH, 700}, {Key::COLOR, Color()}});
+        CommonLabel* label = CommonLabel::Create(*panel, {{Key::WIDTH, 700}, {Key::COLOR, Color()}});
         label->SetParam(row.style);
         label->SetParam(Key::TEXT, row.text);
         Place(label, 0.0f, y);
@@ -131,28 +129,26 @@ void BuildTexts(GameObject* panel) {
     }
     // A place's mark stands where the pivot is.
     for (Pivot pivot : {Pivot::TOP_LEFT, Pivot::CENTER, Pivot::BOTTOM_RIGHT}) {
-        CommonSprite* mark = CommonSprite::CreateObject(panel);
-        mark->Init(BaseSceneController::LoadResAtlas("UI"), "common_solid");
+        CommonSprite* mark = CommonSprite::Create(*panel, "UI", "common_solid");
         mark->SetColor(red);
-        CommonLabel* label = CommonLabel::CreateObject(panel);
-        label->SetParam({{Key::PIVOT, pivot}, {Key::COLOR, Color()}, {Key::TEXT, "ここ"}, {Key::DEPTH, 1}});
+        CommonLabel* label = CommonLabel::Create(
+            *panel, {{Key::PIVOT, pivot}, {Key::COLOR, Color()}, {Key::TEXT, "ここ"}, {Key::DEPTH, 1}});
         float x = pivot == Pivot::CENTER ? -150.0f : pivot == Pivot::TOP_LEFT ? -330.0f : 30.0f;
         Place(label, x, -40.0f);
         Place(mark, x, -40.0f);
     }
-    CommonLabel* column = CommonLabel::CreateObject(panel);
-    column->SetParam({{Key::PIVOT, Pivot::TOP_LEFT},
-                      {Key::WIDTH, 420},
-                      {Key::HEIGHT, 160},
-                      {Key::COLOR, Color()},
-                      {Key::VERTICAL_WRITE, true},
-                      {Key::OVER_FLOW, Overflow::CLAMP_CONTENT},
-                      {Key::TEXT, "「スーパー」のラーメン、\n（おいしい）…そう言った。"}});
+    CommonLabel* column =
+        CommonLabel::Create(*panel, {{Key::PIVOT, Pivot::TOP_LEFT},
+                                     {Key::WIDTH, 420},
+                                     {Key::HEIGHT, 160},
+                                     {Key::COLOR, Color()},
+                                     {Key::VERTICAL_WRITE, true},
+                                     {Key::OVER_FLOW, Overflow::CLAMP_CONTENT},
+                                     {Key::TEXT, "「スーパー」のラーメン、\n（おいしい）…そう言った。"}});
     column->transform().SetLocalAngles({0.0f, 0.0f, -90.0f});
     Place(column, 280.0f, 20.0f);
     // Types itself again and again.
-    CommonLabel* typed = CommonLabel::CreateObject(panel);
-    typed->SetParam({{Key::WIDTH, 600}, {Key::COLOR, Color()}});
+    CommonLabel* typed = CommonLabel::Create(*panel, {{Key::WIDTH, 600}, {Key::COLOR, Color()}});
     Place(typed, -50.0f, -540.0f);
     struct Typist {
         static Routine Run(Ref<CommonLabel> label) {
@@ -169,18 +165,16 @@ void BuildTexts(GameObject* panel) {
 // A text in each corner and edge of its box, and what becomes of one that is too long. The dot is the pivot.
 void BuildBoxes(GameObject* panel) {
     auto show = [&](float x, float y, int32_t width, int32_t height, std::vector<CommonLabel::Param> style) {
-        CommonSprite* box = CommonSprite::CreateObject(panel);
-        box->Init(BaseSceneController::LoadResAtlas("UI"), "common_solid");
+        CommonSprite* box = CommonSprite::Create(*panel, "UI", "common_solid");
         box->SetColor(Color::Rgb(0x6C7FC4));
-        CommonLabel* label = CommonLabel::CreateObject(panel);
-        label->SetParam({{Key::WIDTH, width}, {Key::HEIGHT, height}, {Key::COLOR, Color()}, {Key::DEPTH, 1}});
+        CommonLabel* label = CommonLabel::Create(
+            *panel, {{Key::WIDTH, width}, {Key::HEIGHT, height}, {Key::COLOR, Color()}, {Key::DEPTH, 1}});
         label->SetParam(style);
         Place(label, x, y);
         box->SetPivot(label->textLabel->GetPivot());
         box->SetImageSize(label->textLabel->Width(), label->textLabel->Height());
         Place(box, x, y);
-        CommonSprite* dot = CommonSprite::CreateObject(panel);
-        dot->Init(BaseSceneController::LoadResAtlas("UI"), "common_solid");
+        CommonSprite* dot = CommonSprite::Create(*panel, "UI", "common_solid");
         dot->SetColor(Color::Rgb(0xFF3B6B));
         dot->SetDepth(2);
         Place(dot, x, y);
@@ -210,8 +204,7 @@ void BuildBoxes(GameObject* panel) {
 void BuildCorners(GameObject* panel) {
     using Sprite = UIBasicSprite;
     auto show = [&](std::string_view image, Vec2 at, int32_t width, int32_t height, Sprite::Flip flip) {
-        CommonSprite* sprite = CommonSprite::CreateObject(panel);
-        sprite->Init(BaseSceneController::LoadResAtlas("UI"), image);
+        CommonSprite* sprite = CommonSprite::Create(*panel, "UI", image);
         sprite->SetImageSize(width, height);
         sprite->SetFlip(flip);
         Place(sprite, at.x, at.y);
@@ -322,17 +315,16 @@ void BuildFields(GameObject* panel) {
 
 class Row : public BaseScrollContainer {
 public:
-    void Init(ScrollView* view) override {
+    using BaseScrollContainer::Init;
+    void Init(ScrollView* view, int32_t number) {
         BaseScrollContainer::Init(view);
-        m_label = CommonLabel::CreateObject(&gameObject());
-        m_label->SetParam({{Key::WIDTH, 280}, {Key::TEXT, gameObject().Name()}});
+        m_label = CommonLabel::Create(gameObject(), {{Key::WIDTH, 280}}, ToText(number) + "番目のプレイヤー");
         Place(m_label.get(), -110.0f, 0.0f);
         m_button = CommonButtonBase::CreateObject<CommonButton3>(&gameObject());
         m_button->Init(true);
         m_button->SetSize(160, 54);
         m_button->SetText("えらぶ", 28, 0, 0);
         m_button->SetClickAction(Bind(this, [this] { m_label->SetParam(Key::TEXT, "えらんだ！"); }));
-        m_button->m_spBg->gameObject().AddComponent<DragScroll>()->SetScrollView(view);
         Place(m_button.get(), 160.0f, 0.0f);
     }
     Order SetDepthLabel(Order depth) override { return m_label->SetDepth(depth); }
@@ -343,21 +335,10 @@ private:
     Ref<CommonButton3> m_button;
 };
 
-void AddRows(GameObject& grid, ScrollView* view, int count) {
-    Order depth = 0;
-    for (int i = 1; i <= count; ++i) {
-        auto* row = BaseScrollContainer::CreateObject<Row>(&grid);
-        row->gameObject().SetName(ToText(i) + "番目のプレイヤー");
-        row->Init(view);
-        depth = row->SetDepth(depth);
-    }
-}
-
 void BuildList(GameObject* panel) {
     auto* list = BaseScrollOnlyViewer::CreateObject<BaseScrollOnlyViewer>(panel);
-    list->Init(1);
-    AddRows(list->m_grid->gameObject(), list->m_scrollView.get(), 200);
-    list->SetSortingOrder(1);
+    list->Init();
+    for (int i = 1; i <= 200; ++i) list->AddRow<Row>(i);
     list->ResetPositionWithScroll();
 }
 
@@ -369,7 +350,8 @@ void BuildTabs(GameObject* panel) {
     for (int i = 0; i < 4; ++i)
         list->AddTab("", Bind(list, [list](int32_t index) { list->SetActiveTab(index); }));
     list->SetActiveTab(0);
-    AddRows(list->grid->gameObject(), list->scrollView.get(), 12);
+    for (int i = 1; i <= 12; ++i)
+        BaseScrollContainer::CreateObject<Row>(&list->grid->gameObject())->Init(list->scrollView.get(), i);
     list->ResetPositionWithScroll();
 }
 

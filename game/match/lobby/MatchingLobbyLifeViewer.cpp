@@ -32,8 +32,7 @@ void MatchingLobbyLifeViewer::Init() {
 }
 
 Order MatchingLobbyLifeViewer::SetDepth(Order depth) {
-    for (const auto& sprite : {m_spBg, m_spLife, m_spLifeEffect}) depth = sprite->SetDepth(depth);
-    return m_numlabelLife->SetDepth(depth);
+    return SetDepths(depth, m_spBg, m_spLife, m_spLifeEffect, m_numlabelLife);
 }
 
 void MatchingLobbyLifeViewer::OnFrame() {

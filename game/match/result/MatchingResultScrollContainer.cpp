@@ -189,8 +189,7 @@ void ScrollContainerResultTotal::SetRank(int32_t rank, int32_t rankMax) {
 }
 
 Order ScrollContainerResultTotal::SetDepthLabel(Order depth) {
-    depth = MatchingResultScrollBaseContainer::SetDepthLabel(depth);
-    return SetDepths(depth, m_spConWin, m_numlabelConWin);
+    return SetDepths(MatchingResultScrollBaseContainer::SetDepthLabel(depth), m_spConWin, m_numlabelConWin);
 }
 
 // ---------------------------------------------------------------------------------------------------------

@@ -90,9 +90,7 @@ void MatchingResultScrollMonitor::InitNews() {
 void MatchingResultScrollMonitor::InitList(const std::vector<int32_t>& userIds,
                                            const SeatMap& matchingIndexMap, Order depthPanel) {
     GameObject& space = PanelOnSpace()->gameObject();
-    m_spScrollBg = CommonSprite::Create(space, "UI", "", SCROLL_POS + Vec3{5.0f, 0.0f});
-    m_spScrollBg->SetSpriteType(UIBasicSprite::Type::SLICED);
-    m_spScrollBg->SetImageSize(790, PAGE_WIDTH);
+    m_spScrollBg = CommonSprite::CreatePlate(space, "UI", "", 790, PAGE_WIDTH, SCROLL_POS + Vec3{5.0f, 0.0f});
     m_spScrollBg->SetColor(SP_SCROLL_BG_COLOR);
     m_spScrollBg->gameObject().AddComponent<HitBox>()->SetSize({790.0f, 800.0f});
     m_swipes->Watch(m_spScrollBg->gameObject());
@@ -104,9 +102,8 @@ void MatchingResultScrollMonitor::InitList(const std::vector<int32_t>& userIds,
 }
 
 Order MatchingResultScrollMonitor::SetDepth(Order depth) {
-    depth = UISceneFrameMonitor::SetDepth(depth);
-    return SetDepths(depth, m_spScrollBg, m_viewerScroll, m_spTitleBg, m_spTitle, m_buttonLeft, m_buttonRight,
-                     m_labelMiniGameTitle);
+    return SetDepths(UISceneFrameMonitor::SetDepth(depth), m_spScrollBg, m_viewerScroll, m_spTitleBg,
+                     m_spTitle, m_buttonLeft, m_buttonRight, m_labelMiniGameTitle);
 }
 
 // The window's mask reaches over the players' costumes, too.

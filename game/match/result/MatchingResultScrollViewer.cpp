@@ -87,12 +87,6 @@ void MatchingResultScrollViewer::OnClickScore() {
 }
 
 // Rows don't overlap, so each may have its own stretch of depths.
-Order MatchingResultScrollViewer::SetDepthContainer(Order depth) {
-    for (const auto& [userId, row] : m_totalContainers) depth = row->SetDepth(depth);
-    for (const auto& [userId, row] : m_minigameContainers) depth = row->SetDepth(depth);
-    return depth;
-}
-
 Order MatchingResultScrollViewer::SetSortingOrder(Order sortingOrder) {
     const Order first = BaseScrollOnlyViewer::SetSortingOrder(sortingOrder);
     SetScrollPanelDepth(sortingOrder);

@@ -23,7 +23,6 @@ public:
     void SetResultMiniGame(const GameResults& playUserGameData);
     void SetHiteEnable(bool enabled);
 
-    Order SetDepthContainer(Order depth = 0) override;
     Order SetSortingOrder(Order sortingOrder = 0) override;
     using BaseScrollOnlyViewer::SetGridSize;
     void SetGridSize() override { SetGridSize(730, 188); }

@@ -126,8 +126,8 @@ void MatchingResultViewer::OnLateFrame() {
 }
 
 Order MatchingResultViewer::SetDepth(Order depth) {
-    depth = SetDepths(depth, m_bg, m_monitorResult, m_dialogPunishmentAd, m_objCharaDesk);
-    return SetDepths(depth, m_viewerLife, m_buttonLeave, m_buttonNext, m_viewerNews, m_screenTap);
+    return SetDepths(depth, m_bg, m_monitorResult, m_dialogPunishmentAd, m_objCharaDesk, m_viewerLife,
+                     m_buttonLeave, m_buttonNext, m_viewerNews, m_screenTap);
 }
 
 Order MatchingResultViewer::SetSortingOrder(Order order) {

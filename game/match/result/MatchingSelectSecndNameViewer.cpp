@@ -24,7 +24,6 @@ void MatchingSelectSecndNameContainer::Init(ScrollView* scrollView, int32_t inde
     m_labelName = CommonLabel::Create(m_spBg->gameObject(), LABEL_NAME_PARAM);
     m_buttonCheck = CommonButtonBase::CreateObject<CommonButtonBase>(&gameObject());
     m_buttonCheck->Init(true);
-    m_buttonCheck->SetScrollView(scrollView);
     m_buttonCheck->SetBgImage("bottom_button_base");
     m_buttonCheck->SetText("", 32, 0.0f, 0.0f);
     m_buttonCheck->SetTextParam(ParamType::COLOR, Color{1.0f, 1.0f, 1.0f});
@@ -58,10 +57,8 @@ void MatchingSelectSecndNameContainer::SetLayer(int32_t layer) {
 void MatchingSelectSecndNameViewer::SetNames(const std::vector<std::string>& names) {
     const size_t before = containers.size();
     while (containers.size() < names.size()) {
-        auto* row =
-            BaseScrollContainer::CreateObject<MatchingSelectSecndNameContainer>(&m_grid->gameObject());
-        row->Init(m_scrollView.get(), static_cast<int32_t>(containers.size()),
-                  Bind(this, &MatchingSelectSecndNameViewer::OnSelect));
+        auto* row = AddRow<MatchingSelectSecndNameContainer>(
+            static_cast<int32_t>(containers.size()), Bind(this, &MatchingSelectSecndNameViewer::OnSelect));
         row->SetLayer(gameObject().Layer());
         containers.push_back(row);
     }
@@ -94,8 +91,5 @@ void MatchingSelectSecndNameViewer::SetHiteEnable(bool enabled) {
     for (const auto& row : containers)
         if (row->gameObject().ActiveSelf()) row->SetHitEnable(enabled);
 }
-
-// Rows don't overlap, so each may have its own stretch of depths.
-Order MatchingSelectSecndNameViewer::SetDepthContainer(Order depth) { return SetDepths(depth, containers); }
 
 }  // namespace game

@@ -52,7 +52,6 @@ public:
     void Hide(float time);
     void SetHiteEnable(bool enabled);
 
-    Order SetDepthContainer(Order depth = 0) override;
     using BaseScrollOnlyViewer::SetGridSize;
     void SetGridSize() override { SetGridSize(630, 60); }
 

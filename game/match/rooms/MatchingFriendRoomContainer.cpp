@@ -35,14 +35,12 @@ void MatchingFriendRoomContainer::Init(ScrollView* scrollView) {
     m_buttonInRoom = CommonButtonBase::CreateObject<CommonButton3::Ver2>(&gameObject());
     m_buttonInRoom->gameObject().SetName("Button InRoom");
     m_buttonInRoom->Init(true);
-    m_buttonInRoom->SetScrollView(scrollView);
     m_buttonInRoom->SetText("入室", 32, 0, 0);
     m_buttonInRoom->SetFlipBg(UIBasicSprite::Flip::HORIZONTALLY);
     m_buttonInRoom->transform().SetLocalPosition({230.0f, 0.0f});
     m_buttonInRoom->transform().SetLocalScale({0.8f, 0.8f, 1.0f});
     m_buttonInRoom->transform().SetLocalAngles({0.0f, 0.0f, 4.0f});
     m_buttonInRoom->SetClickAction(Bind(this, &MatchingFriendRoomContainer::OnInRoom));
-    m_buttonInRoom->m_spBg->gameObject().GetOrAddComponent<DragScroll>()->SetScrollView(scrollView);
 
     m_labelCreateName = CommonLabel::Create(gameObject(), LABEL_PARAM_NAME);
     m_labelCreateName->textLabel->SetMarkUp(false);  // a name shows its brackets

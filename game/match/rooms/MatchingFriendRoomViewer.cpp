@@ -4,9 +4,9 @@
 
 #include "engine/widget/UIPanel.h"
 #include "game/master/ServerData.h"
-#include "game/social/ListMask.h"
 #include "game/net/RPCManager.h"
 #include "game/record/UserSaveData.h"
+#include "game/social/ListMask.h"
 
 namespace game {
 
@@ -59,11 +59,7 @@ void MatchingFriendRoomViewer::UpdateContainer(const std::vector<RealtimeRoomInf
 
 void MatchingFriendRoomViewer::CreateContainers(size_t count) {
     if (count <= m_containers.size()) return;
-    while (m_containers.size() < count) {
-        auto* row = BaseScrollContainer::CreateObject<MatchingFriendRoomContainer>(&m_grid->gameObject());
-        row->Init(m_scrollView.get());
-        m_containers.push_back(row);
-    }
+    while (m_containers.size() < count) m_containers.push_back(AddRow<MatchingFriendRoomContainer>());
     SetDepth(m_baseDepth);
     SetSortingOrder(m_baseSortingOrder);
 }
@@ -74,8 +70,6 @@ int32_t MatchingFriendRoomViewer::GetActiveContainerNum() const {
 }
 
 // --- Places in the picture ---
-
-Order MatchingFriendRoomViewer::SetDepthContainer(Order depth) { return SetDepths(depth, m_containers); }
 
 Order MatchingFriendRoomViewer::SetSortingOrder(Order sortingOrder) {
     const Order figures = m_smContainer->SetBackOrder(BaseScrollOnlyViewer::SetSortingOrder(sortingOrder));

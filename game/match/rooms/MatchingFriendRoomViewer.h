@@ -23,7 +23,6 @@ public:
     void UpdateContainer(const std::vector<RealtimeRoomInfo>& rooms);
     int32_t GetActiveContainerNum() const;
 
-    Order SetDepthContainer(Order depth = 0) override;
     Order SetSortingOrder(Order sortingOrder = 0) override;
     using BaseScrollOnlyViewer::SetGridSize;
     void SetGridSize() override { SetGridSize(700, 125); }

@@ -11,9 +11,8 @@ void MatchingGameTileViewer::InitList(Order scrollPanelDepth, int32_t listHeight
     BaseScrollOnlyViewer::Init(scrollPanelDepth);
     m_scrollbar->transform().SetLocalPosition({static_cast<float>((width - 20) / 2), 0.0f});
     m_scrollView->transform().SetLocalPosition({-10.0f, 0.0f});
-    m_spBg = CommonSprite::Create(*m_objScroll, "UI", "friend_window_base");
-    m_spBg->SetSpriteType(UIBasicSprite::Type::SLICED);
-    m_spBg->SetImageSize(width + FRAME, height + FRAME);
+    m_spBg =
+        CommonSprite::CreatePlate(*m_objScroll, "UI", "friend_window_base", width + FRAME, height + FRAME);
 }
 
 MatchingGameTileViewer::GameViewObject* MatchingGameTileViewer::AddTile(int32_t key) {

@@ -26,9 +26,8 @@ constexpr CommonLabel::Param LABEL_PARAM_MSG[] = {
 using SelectRoomViewer = MathingFriendSettingRoomMonitor::SelectRoomViewer;
 
 void SelectRoomViewer::Init(int32_t height, int32_t addHeight, Action<> onCreateRoom) {
-    m_spScrollBg = CommonSprite::Create(gameObject(), "UI", "friend_window_base", {0.0f, -50.0f});
-    m_spScrollBg->SetSpriteType(UIBasicSprite::Type::SLICED);
-    m_spScrollBg->SetImageSize(770, addHeight + 640);
+    m_spScrollBg = CommonSprite::CreatePlate(gameObject(), "UI", "friend_window_base", 770, addHeight + 640,
+                                             {0.0f, -50.0f});
     m_labelMsg = CommonLabel::Create(
         gameObject(), LABEL_PARAM_MSG,
         "フレンドとオンラインで対戦します\n対戦したい部屋に「入室」するか\n「部屋作成」を選択してください");

@@ -50,9 +50,8 @@ SelectionParts SelectionParts::Create(GameObject& parent, const Look& look, Acti
     parts.hint = CommonLabel::Create(parent, LABEL_PARAM_HINT);
     parts.hint->SetParam({{LabelParam::HEIGHT, look.hintHeight}, {LabelParam::TEXT, look.hint}});
     parts.hint->transform().SetLocalPosition({0.0f, look.hintY});
-    parts.countBg = CommonSprite::Create(parent, "UI", "common_solid", {200.0f, look.countY});
-    parts.countBg->SetSpriteType(UIBasicSprite::Type::SLICED);
-    parts.countBg->SetImageSize(look.countWidth, look.countHeight);
+    parts.countBg = CommonSprite::CreatePlate(parent, "UI", "common_solid", look.countWidth, look.countHeight,
+                                              {200.0f, look.countY});
     parts.countBg->SetColor(MathingFriendSettingRoomMonitor::COLOR_VIEWER_SELECT_NUM_BG);
     parts.countBg->SetVertexAdjust({0.75f, 1.0f}, {1.0f, 1.0f}, {0.8f, 0.85f}, {1.0f, 0.8f});
     parts.count = CommonLabel::Create(parts.countBg->gameObject(), LABEL_PARAM_COUNT);

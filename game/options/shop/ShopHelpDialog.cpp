@@ -30,14 +30,10 @@ void ShopHelpDialog::Init(Order scrollPanelDepth, Action<> onClick) {
     m_scrollViewer->Init(scrollPanelDepth);
     m_scrollViewer->transform().SetLocalPosition(TEXT_POS);
 
-    m_spScrollBg = CommonSprite::Create(gameObject(), "UI", "dialog_s", TEXT_POS);
-    m_spScrollBg->SetSpriteType(UIBasicSprite::Type::SLICED);
-    m_spScrollBg->SetImageSize(606, 545);
+    m_spScrollBg = CommonSprite::CreatePlate(gameObject(), "UI", "dialog_s", 606, 545, TEXT_POS);
     m_spScrollBg->SetAlpha(0.8f);
     AddSprite("scroll_bg", m_spScrollBg.get());
-    m_spTitleBg = CommonSprite::Create(gameObject(), "UI", "common_solid", TITLE_POS);
-    m_spTitleBg->SetSpriteType(UIBasicSprite::Type::SLICED);
-    m_spTitleBg->SetImageSize(596, 100);
+    m_spTitleBg = CommonSprite::CreatePlate(gameObject(), "UI", "common_solid", 596, 100, TITLE_POS);
     m_spTitleBg->SetColor(SP_TITLE_BG_COLOR);
     m_spTitleBg->SetVertexAdjust({SLANT, 1.0f}, {1.0f, 1.0f}, {SLANT, 1.0f}, {1.0f, 1.0f});
     AddSprite("title_bg", m_spTitleBg.get());

@@ -121,8 +121,8 @@ void List::SetHitEnable(bool enabled) {
 }
 
 Order List::SetDepthContainer(Order depth) {
-    return SetDepths(BaseScrollOnlyViewer::SetDepthContainer(depth), m_spBg, m_spBgDot, m_spTopDecoLine,
-                     m_spTitleBg, m_spTitle, m_spScrollBg, m_containers);
+    return SetDepths(depth, m_spBg, m_spBgDot, m_spTopDecoLine, m_spTitleBg, m_spTitle, m_spScrollBg,
+                     m_containers);
 }
 
 // --- A card ---

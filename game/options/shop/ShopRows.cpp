@@ -11,7 +11,6 @@ void ShopBaseContainer::Init(ScrollView* scrollView) {
 
 void ShopButtonBase::Init() {
     CommonButtonBase::Init();
-    m_spBg->gameObject().AddComponent<DragScroll>();
     SetPressAction(Bind(this, [this] { m_spBg->transform().SetLocalScale(PRESSED); }));
 }
 
@@ -44,7 +43,6 @@ CommonButton3* ShopServiceButtonContainer::CreateButton(std::string_view text, V
     button->transform().SetLocalPosition(pos);
     button->transform().SetLocalAngles({0.0f, 0.0f, angle});
     button->SetClickAction(std::move(onClick));
-    button->m_spBg->gameObject().AddComponent<DragScroll>();
     return button;
 }
 

@@ -76,8 +76,6 @@ Row* ShopScrollViewer::CreateRow(std::string name) {
     return row;
 }
 
-Order ShopScrollViewer::SetDepthContainer(Order depth) { return SetDepths(depth, m_containers); }
-
 Order ShopScrollViewer::SetSortingOrder(Order order) {
     SetScrollPanelDepth(order);
     return BaseScrollOnlyViewer::SetSortingOrder(order);

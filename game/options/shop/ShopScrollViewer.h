@@ -18,7 +18,6 @@ public:
 
     using BaseScrollOnlyViewer::Init;
     void Init(Order scrollPanelDepth, int32_t addHeight);
-    Order SetDepthContainer(Order depth = 0) override;
     Order SetSortingOrder(Order order = 0) override;  // the panel's depth, too
     using BaseScrollOnlyViewer::SetGridSize;
     void SetGridSize() override { SetGridSize(DEFAULT_WIDTH, ShopBaseContainer::CONTAINER_HEIGHT); }

@@ -55,10 +55,9 @@ constexpr std::string_view MSG_TEXT_WARNING =
     "予めご了承ください\n";
 
 CommonSprite* CreateCover(GameObject& panel, std::string name, Color color, int32_t overhang) {
-    CommonSprite* sprite = CommonSprite::Create(panel, "UI", "common_solid");
+    CommonSprite* sprite = CommonSprite::CreatePlate(
+        panel, "UI", "common_solid", ViewArea::ViewWidth() + overhang, ViewArea::ViewHeight() + overhang);
     sprite->gameObject().SetName(std::move(name));
-    sprite->SetSpriteType(UIBasicSprite::Type::SLICED);
-    sprite->SetImageSize(ViewArea::ViewWidth() + overhang, ViewArea::ViewHeight() + overhang);
     sprite->SetColor(color);
     return sprite;
 }
@@ -252,7 +251,7 @@ void CreateAvatarController::InitCapture() {
     auto* shadow = Util::CreateObject<UIUneUneShadow>(&m_btnCapChangeAvatar->gameObject(), "Shadow");
     shadow->Init();
     shadow->Show(0.0f, 0.8f);
-    m_depth = m_btnCapChangeAvatar->SetDepth(shadow->SetDepth(m_depth));
+    m_depth = SetDepths(m_depth, shadow, m_btnCapChangeAvatar);
 }
 
 void CreateAvatarController::InitAvatar() {

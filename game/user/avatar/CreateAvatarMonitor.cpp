@@ -35,9 +35,7 @@ void CreateAvatarMonitor::Init() {
 }
 
 Order CreateAvatarMonitor::SetDepthMonitor(Order depth) {
-    for (const auto& sprite : {m_spChicken, m_spBgLineEffect, m_spMonitorFrameEffect})
-        depth = sprite->SetDepth(depth);
-    return depth;
+    return SetDepths(depth, m_spChicken, m_spBgLineEffect, m_spMonitorFrameEffect);
 }
 
 Order CreateAvatarMonitor::SetSortingOrder(Order sortingOrder) {

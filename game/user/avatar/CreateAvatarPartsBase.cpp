@@ -49,8 +49,8 @@ void CreateAvatarPartsBase::Init(Genre genre, int32_t genreIndex, int32_t setInd
     m_tex2dHitcheckFace = std::move(tex2dHitcheckFace);
     m_onClickAction = std::move(onClickAction);
 
-    m_spParts = CommonSprite::CreateObject(&gameObject());
-    m_spParts->Init(Assets::LoadResAtlas(ServerAvatarMstData::GetAtlasNameGenre(genre, 1)), "");
+    m_spParts = CommonSprite::Create(
+        gameObject(), Assets::LoadResAtlas(ServerAvatarMstData::GetAtlasNameGenre(genre, 1)), "");
     m_spMoveRange = CommonSprite::Create(gameObject(), "AtlasCreateAvatar", "");
     m_spMoveRange->SetColor(COLOR_MOVE_RANGE);
     m_collider = m_spParts->gameObject().AddComponent<HitBox>();
@@ -133,7 +133,7 @@ void CreateAvatarPartsBase::SetSpName(std::string_view spName, std::shared_ptr<c
 
 Order CreateAvatarPartsBase::SetDepth(Order depth) {
     m_depthBase = depth;
-    return m_spParts->SetDepth(m_spMoveRange->SetDepth(depth));
+    return SetDepths(depth, m_spMoveRange, m_spParts);
 }
 
 void CreateAvatarPartsBase::SetEditActive(bool activeFlg, Order activeDepth) {

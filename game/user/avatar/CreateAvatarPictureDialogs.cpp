@@ -38,16 +38,16 @@ void CreateAvatarPictureDialog::SetTexture(std::shared_ptr<const Texture> tex) {
 void CreateAvatarComplateConfirmDialog::Init(Action<> onOk, Action<> onCancel) {
     InitPicture(750, 550, {0, 80}, {0, -100});
     m_labelMsg->SetParam(CommonLabel::ParamType::TEXT, LABEL_MSG_OK);
-    m_buttonOk = AddTextButton("ok", "決定", {165, -205}, -9.2f, std::move(onOk));
-    m_buttonCancel = AddTextButton("cancel", "キャンセル", {-155, -235}, 5.6f, std::move(onCancel));
+    m_buttonOk = AddTextButton("ok", "決定", {165, -205}, TILT_RIGHT, std::move(onOk));
+    m_buttonCancel = AddTextButton("cancel", "キャンセル", {-155, -235}, TILT_LEFT, std::move(onCancel));
     SetDepth(0);
 }
 
 void CreateAvatarCaptureConfirmDialog::Init(Action<> onOk, Action<> onCancel, Action<> onConfirm) {
     InitPicture(780, 640, {0, 90}, {0, -110});
-    m_buttonOk = AddTextButton("ok", "YES", {160, -240}, -9.2f, std::move(onOk));
-    m_buttonCancel = AddTextButton("cancel", "NO", {-150, -270}, 5.6f, std::move(onCancel));
-    m_buttonConfirm = AddTextButton("confirm", "確認", {0, -250}, -5.0f, std::move(onConfirm));
+    m_buttonOk = AddTextButton("ok", "YES", {160, -240}, TILT_RIGHT, std::move(onOk));
+    m_buttonCancel = AddTextButton("cancel", "NO", {-150, -270}, TILT_LEFT, std::move(onCancel));
+    m_buttonConfirm = AddTextButton("confirm", "確認", {0, -250}, TILT_MIDDLE, std::move(onConfirm));
     SetDepth(0);
 }
 

@@ -69,7 +69,7 @@ void CreateAvatarSelectGenreScrollContainer::OnFrame() {
 }
 
 Order CreateAvatarSelectGenreScrollContainer::SetDepth(Order depth) {
-    return m_spIcon->SetDepth(m_spBg->SetDepth(depth));
+    return SetDepths(depth, m_spBg, m_spIcon);
 }
 
 void CreateAvatarSelectGenreScrollContainer::SetHitEnable(bool enable) {
@@ -162,7 +162,7 @@ Order CreateAvatarSelectGenreScrollViewer::SetDepth(Order depth) {
     depth = m_spBg->SetDepth(depth);
     for (const auto& [genre, icons] : m_containers2)
         for (const auto& icon : icons) depth = icon->SetDepth(depth);
-    return m_buttonRight->SetDepth(m_buttonLeft->SetDepth(depth));
+    return SetDepths(depth, m_buttonLeft, m_buttonRight);
 }
 
 Order CreateAvatarSelectGenreScrollViewer::SetSortingOrder(Order order) {

@@ -132,16 +132,14 @@ void Container::AvatarIcon::SetUseParts(bool use) {
 void Container::AvatarIcon::SetHitEnable(bool enable) { m_collider->SetEnabled(enable); }
 
 Order Container::AvatarIcon::SetDepthSp(Order depth) {
-    depth = m_spBg->SetDepth(m_spBgShadow->SetDepth(depth));
-    return m_spDiaIcon ? m_spDiaIcon->SetDepth(depth) : depth;
+    return SetDepths(depth, m_spBgShadow, m_spBg, m_spDiaIcon);
 }
 Order Container::AvatarIcon::SetDepthSpIcons(Order depth) {
     for (const auto& part : m_spIcons) depth = part->SetDepth(depth);
     return depth;
 }
 Order Container::AvatarIcon::SetDepthNumlabel(Order depth) {
-    if (m_labelChallenge) depth = m_labelChallenge->SetDepth(depth);
-    return m_numlabelPrice ? m_numlabelPrice->SetDepth(depth) : depth;
+    return SetDepths(depth, m_labelChallenge, m_numlabelPrice);
 }
 
 // --- The list ---
@@ -181,9 +179,8 @@ void CreateAvatarSelectPartsScrolleViewer::Init(Order scrollPanelDepth, int32_t 
     m_grid = list->AddComponent<Grid>();
     m_grid->cellWidth = Container::WIDTH;
     m_grid->cellHeight = Container::HEIGHT;
-    m_spBg = CommonSprite::Create(*m_objScroll, ATLAS, "avatar_window", {0, -50});
-    m_spBg->SetSpriteType(UIBasicSprite::Type::SLICED);
-    m_spBg->SetImageSize(width + addWidth - 20, dialogAddH + 460);
+    m_spBg = CommonSprite::CreatePlate(*m_objScroll, ATLAS, "avatar_window", width + addWidth - 20,
+                                       dialogAddH + 460, {0, -50});
 
     // Switched off, so that an icon comes to life only when it is first shown.
     GameObject* unused = Util::CreateGameObject(list, "No Use");
@@ -323,7 +320,7 @@ void CreateAvatarSelectPartsScrolleViewer::SetHitEnable(bool enable) {
 
 // A tilted board never covers a neighbour's parts.
 Order CreateAvatarSelectPartsScrolleViewer::SetDepth(Order depth) {
-    depth = m_scrollbar->SetDepth(m_spBg->SetDepth(depth));
+    depth = SetDepths(depth, m_spBg, m_scrollbar);
     ForEachSlot([&](Icons& icons) {
         for (const auto& icon : icons) depth = icon->SetDepthSp(depth);
         for (const auto& icon : icons) depth = icon->SetDepthSpIcons(depth);

@@ -52,9 +52,7 @@ void CreateAvatarSelectViewer::Init(int32_t dialogW, int32_t dialogH, int32_t di
     m_scrollViewerSelectGenre->transform().SetLocalPosition(
         {0.0f, static_cast<float>(-((height - 100) / 2 - 30))});
 
-    m_spBg = CommonSprite::Create(gameObject(), ATLAS, "common_solid");
-    m_spBg->SetSpriteType(UIBasicSprite::Type::SLICED);
-    m_spBg->SetImageSize(width, height);
+    m_spBg = CommonSprite::CreatePlate(gameObject(), ATLAS, "common_solid", width, height);
     m_spBg->SetGradientApply(true);
     m_spBg->SetGradientionColor(BOARD_TOP, BOARD_BOTTOM);
     m_spBg->m_flgVertexAdjust = true;
@@ -123,7 +121,7 @@ Order CreateAvatarSelectViewer::SetDepthTab(Order depth) {
 }
 
 Order CreateAvatarSelectViewer::SetDepth(Order depth) {
-    for (const auto& sprite : {m_spBg, m_spBgDot, m_spTopDecoLine}) depth = sprite->SetDepth(depth);
+    depth = SetDepths(depth, m_spBg, m_spBgDot, m_spTopDecoLine);
     m_depthTabBase = depth;
     depth = SetDepthTab(depth);
     return SetDepths(depth, m_scrollViewerSelectParts, m_scrollViewerSelectGenre);

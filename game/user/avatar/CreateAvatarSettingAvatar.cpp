@@ -101,8 +101,8 @@ void CreateAvatarSettingAvatar::InitDialogs() {
     const auto answer = [&](bool yes) {
         return Bind(this, [this, yes] { StartRoutine(HideSelectRandomDialog(yes)); });
     };
-    m_dialgFirstRandom->AddTextButton("yes", "はい", {160, -135}, -9.2f, answer(true));
-    m_dialgFirstRandom->AddTextButton("no", "いいえ", {-150, -160}, 5.6f, answer(false));
+    m_dialgFirstRandom->AddTextButton("yes", "はい", {160, -135}, CommonDialog2::TILT_RIGHT, answer(true));
+    m_dialgFirstRandom->AddTextButton("no", "いいえ", {-150, -160}, CommonDialog2::TILT_LEFT, answer(false));
     m_dialgFirstRandom->SetDepth(0);
     m_dialgFirstRandom->SetPos(FIRST_RANDOM_POS);
 }
@@ -166,8 +166,7 @@ void CreateAvatarSettingAvatar::InitButtons(Action<> onChangeCamera) {
 }
 
 Order CreateAvatarSettingAvatar::SetDepth(Order depth) {
-    depth = m_monitor->SetDepth(depth);
-    m_uitexCapture->SetDepth(depth++);
+    depth = SetDepths(depth, m_monitor, m_uitexCapture);
     for (const Genre genre : ServerAvatarMstData::instance().GetOrderAscGenre()) {
         m_avatarPartsDepths[genre] = depth;
         for (const Parts& parts : m_avatarParts2[genre])
@@ -176,8 +175,7 @@ Order CreateAvatarSettingAvatar::SetDepth(Order depth) {
     }
     m_depthActive = depth;
     SetGenre(m_activeGenre, m_activeGenreIndex);
-    depth = m_viewerAvatarSelect->SetDepth(depth + 2);
-    depth = m_dialgFirstRandom->SetDepth(m_dialogSelectConfirmRest->SetDepth(depth));
+    depth = SetDepths(depth + 2, m_viewerAvatarSelect, m_dialogSelectConfirmRest, m_dialgFirstRandom);
     for (const ButtonType type :
          {ButtonType::RESET, ButtonType::ARIA_ON, ButtonType::RANDAM, ButtonType::PROFILE})
         depth = m_iconButtonList[type]->SetDepth(depth);

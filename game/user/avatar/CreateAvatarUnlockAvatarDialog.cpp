@@ -31,9 +31,7 @@ constexpr CommonLabel::Param DIA_LABEL_PARAM[] = {
 
 void CreateAvatarUnlockAvatarDialog::DiaViewer::Init(std::string_view tagName) {
     constexpr int32_t WIDTH = 350, HEIGHT = 70;
-    m_spDiaBg = CommonSprite::Create(gameObject(), "UI", "common_solid");
-    m_spDiaBg->SetSpriteType(UIBasicSprite::Type::SLICED);
-    m_spDiaBg->SetImageSize(WIDTH, HEIGHT);
+    m_spDiaBg = CommonSprite::CreatePlate(gameObject(), "UI", "common_solid", WIDTH, HEIGHT);
     m_spDiaBg->SetColor(CommonButton2::SP_BG_COLOR_NORMAL);
     m_spDiaBg->SetVertexAdjust({1, 0.85f}, {0.7f, 0.85f}, {1, 1}, {0.95f, 0.98f});
     m_spDia = CommonSprite::Create(m_spDiaBg->gameObject(), "UI", "dia", {-20, 2});
@@ -53,10 +51,10 @@ void CreateAvatarUnlockAvatarDialog::DiaViewer::SetColorDiaNum(Color color) {
     m_labelDiaNum->SetParam(ParamType::COLOR, color);
 }
 Order CreateAvatarUnlockAvatarDialog::DiaViewer::SetDepthSp(Order depth) {
-    return m_spDia->SetDepth(m_spDiaBg->SetDepth(depth));
+    return SetDepths(depth, m_spDiaBg, m_spDia);
 }
 Order CreateAvatarUnlockAvatarDialog::DiaViewer::SetDepthLabel(Order depth) {
-    return m_labelDiaTag->SetDepth(m_labelDiaNum->SetDepth(depth));
+    return SetDepths(depth, m_labelDiaNum, m_labelDiaTag);
 }
 
 // --- The dialog ---
@@ -89,11 +87,11 @@ void CreateAvatarUnlockAvatarDialog::InitDia() {
     };
     m_diaViewerUse = addPlate("Dia Use", "お値段", {120, 60}, 1.0f);
     m_diaViewerHas = addPlate("Dia Has", "所持", {80, -40}, -2.0f);
-    m_buttonDiaBuy = AddTextButton("buy", "購入", {160, -270}, -9.2f, Bind(this, [this] {
+    m_buttonDiaBuy = AddTextButton("buy", "購入", {160, -270}, TILT_RIGHT, Bind(this, [this] {
                                        if (m_setData) m_onClickActionBuy(m_setData->m_id);
                                    }));
     m_buttonDiaBuy->transform().SetLocalScale(Scale(1.1f));
-    m_buttonDiaCancel = AddTextButton("cancel", "キャンセル", {-160, -260}, 5.6f);
+    m_buttonDiaCancel = AddTextButton("cancel", "キャンセル", {-160, -260}, TILT_LEFT);
     for (const auto& button : {m_buttonDiaBuy, m_buttonDiaCancel})
         button->gameObject().SetParent(m_objRootDia.get(), Keep::LOCAL);
     m_objRootDia->SetActive(false);
@@ -169,11 +167,10 @@ void CreateAvatarUnlockAvatarDialog::Show(float time, ViewAnimeType animeType) {
 Order CreateAvatarUnlockAvatarDialog::SetDepth(Order depth) {
     depth = SetDepthDialog(depth);
     depth = m_diaViewerHas->SetDepthSp(m_diaViewerUse->SetDepthSp(depth));
-    depth = m_labelChallengeMsg->SetDepth(m_spTitleBg->SetDepth(depth));
+    depth = SetDepths(depth, m_spTitleBg, m_labelChallengeMsg);
     depth = m_diaViewerHas->SetDepthLabel(m_diaViewerUse->SetDepthLabel(depth));
-    depth = m_labelTitle->SetDepth(m_labelAvatarName->SetDepth(depth));
-    for (const auto& button : {m_buttonDiaBuy, m_buttonDiaCancel, m_buttonChallengeBack})
-        depth = button->SetDepth(depth);
+    depth = SetDepths(depth, m_labelAvatarName, m_labelTitle, m_buttonDiaBuy, m_buttonDiaCancel,
+                      m_buttonChallengeBack);
     depth = m_depthAvatarBase = m_spAvatarIconBg->SetDepth(depth);
     for (const auto& part : m_spAvatarParts) depth = part->SetDepth(depth);
     return depth + PARTS_ROOM;

@@ -83,8 +83,7 @@ void CreateUserQuestionDialog::Init(Order scrollPanelDepth, Action<> onSkip) {
 }
 
 Order CreateUserQuestionDialog::SetDepth(Order depth) {
-    depth = SetDepths(CommonDialog2::SetDepth(depth), m_twoNameSelectObjects);
-    return m_scrollViewer->SetDepth(depth);
+    return SetDepths(CommonDialog2::SetDepth(depth), m_twoNameSelectObjects, m_scrollViewer);
 }
 
 // --- Steps ---

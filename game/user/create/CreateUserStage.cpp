@@ -150,9 +150,8 @@ void CreateUserController::InitTruss() {
 
     const int32_t columns = ViewWidth() / 200, pillars = columns + (columns % 2 != 0 ? 1 : 2);
     for (int32_t i = 0; i < pillars; ++i) {
-        CommonSprite* pillar = CommonSprite::Create(m_spTruss->gameObject(), "AtlasMenuMain", "common_solid");
-        pillar->SetSpriteType(UIBasicSprite::Type::SLICED);
-        pillar->SetImageSize(16, (ViewHeight() - 1334) / 2 + 80);
+        CommonSprite* pillar = CommonSprite::CreatePlate(m_spTruss->gameObject(), "AtlasMenuMain",
+                                                         "common_solid", 16, (ViewHeight() - 1334) / 2 + 80);
         pillar->SetColor(SP_TRUSS_PAILLER_COLOR);
         pillar->SetPivot(Pivot::BOTTOM);
         pillar->transform().SetLocalPosition({static_cast<float>(100 - pillars * 100 + 200 * i), 58});
@@ -214,10 +213,8 @@ void CreateUserController::InitDialogs() {
     GameObject* parent = &panel->gameObject();
     parent->SetLayer(ConstantsLayerName::L_UI_ID);
 
-    m_spDialogFade = CommonSprite::Create(*parent, "UI", "common_solid");
-    m_spDialogFade->SetSpriteType(UIBasicSprite::Type::SLICED);
+    m_spDialogFade = CommonSprite::CreatePlate(*parent, "UI", "common_solid", COVER_SIZE, COVER_SIZE);
     m_spDialogFade->SetColor(Color{0, 0, 0, 0});
-    m_spDialogFade->SetImageSize(COVER_SIZE, COVER_SIZE);
 
     m_dialogQuestion = Util::CreateObject<CreateUserQuestionDialog>(parent, "QuestionDialog");
     m_dialogQuestion->Init(ORDER_SYSTEM + 1, Bind(this, &CreateUserController::OnSkipQuestionDialog));

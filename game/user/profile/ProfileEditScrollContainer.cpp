@@ -104,8 +104,6 @@ void ProfileEditScrollContainer::InputTwoNameContainer::CreateBoard(ScrollView* 
     m_spBg->SetImage("");
     m_button = CommonButtonBase::CreateObject<OptionButtonBase>(&gameObject());
     m_button->Init(index);
-    m_button->SetScrollView(scrollView);
-    m_button->m_spBg->gameObject().AddComponent<DragScroll>()->SetScrollView(scrollView);
     m_button->SetText("------", TEXT_SIZE, 0, 0);
     m_button->SetTextParam(ParamType::WIDTH, 320);
     m_button->transform().SetLocalPosition(

@@ -15,28 +15,19 @@ void ProfileEditScrollViewer::Init(Order scrollPanelDepth, Action<std::string> o
     width = WIDTH;
     height = _height + addHeight;
     BaseScrollOnlyViewer::Init(scrollPanelDepth);
-    GameObject* parent = &m_grid->gameObject();
-    ScrollView* scroll = m_scrollView.get();
-
-    auto* heading = BaseScrollContainer::CreateObject<Rows>(parent);
-    heading->Init(scroll);
+    auto* heading = AddRow<Rows>();
     heading->ShowHeading();
-    m_nameRow = BaseScrollContainer::CreateObject<Rows::InputNameContainer>(parent);
-    m_nameRow->Init(scroll, std::move(onChangeName));
+    m_nameRow = AddRow<Rows::InputNameContainer>(std::move(onChangeName));
     m_nameRow->Input()->onSelect = Bind(this, [this](bool) {
         if (Keyboard::instance().Driver().HasScreenKeyboard()) return;
         SetHitEnable(false);  // typed in place: only this row is left
         m_nameRow->SetHitEnable(true);
     });
-    auto* title = BaseScrollContainer::CreateObject<Rows::InputTwoNameContainer>(parent);
-    title->Init(scroll, 1, std::move(onChangeTwoName));
+    auto* title = AddRow<Rows::InputTwoNameContainer>(1, std::move(onChangeTwoName));
     m_containers = {m_nameRow, title};
     int32_t index = 2;
-    for (const auto& question : ServerQuestionMstData::instance().GetQuestionDataList()) {
-        auto* row = BaseScrollContainer::CreateObject<Rows::QuestionContainer>(parent);
-        row->Init(scroll, index++, *question, onQuestionSelect);
-        m_containers.push_back(row);
-    }
+    for (const auto& question : ServerQuestionMstData::instance().GetQuestionDataList())
+        m_containers.push_back(AddRow<Rows::QuestionContainer>(index++, *question, onQuestionSelect));
     m_containers.push_back(heading);
     ScrollViewerMargin(this, 680, 120);
     m_scrollbar->SetHeight(height - 50);

@@ -17,7 +17,6 @@ public:
               Action<QuestionId> onQuestionSelect, int32_t _height, int32_t addHeight);
     void UpdateData();
     void SetHitEnable(bool enabled);
-    Order SetDepthContainer(Order depth = 0) override { return SetDepths(depth, m_containers); }
     using BaseScrollOnlyViewer::SetGridSize;
     void SetGridSize() override { SetGridSize(680, 120); }
     ProfileEditScrollContainer::InputNameContainer* NameRow() const { return m_nameRow.get(); }

@@ -137,9 +137,8 @@ void ProfileEditTwoNameDialog::Viewer::Init(Order scrollPanelDepth, Side type, A
     const auto words = master.GetDataList(type);
     for (const auto& word : words) {
         if (std::ranges::find(owned, word->m_id) == owned.end()) continue;
-        auto* row = BaseScrollContainer::CreateObject<Container>(&m_grid->gameObject());
+        auto* row = AddRow<Container>(*word, Bind(this, &Viewer::SetSelect));
         row->gameObject().SetName(Format("{0:0000}", word->m_viewId));  // the grid's order
-        row->Init(m_scrollView.get(), *word, Bind(this, &Viewer::SetSelect));
         m_containers[word->m_id] = row;
     }
     const auto current = master.GetData(type, UserSaveData::instance().GetTwoNameId(type));
@@ -163,11 +162,6 @@ int32_t ProfileEditTwoNameDialog::Viewer::GetSelectId() const {
     for (const auto& [word, row] : m_containers)
         if (row->m_select) return word;
     return 0;
-}
-
-Order ProfileEditTwoNameDialog::Viewer::SetDepthContainer(Order depth) {
-    for (const auto& [word, row] : m_containers) depth = row->SetDepth(depth);
-    return depth;
 }
 
 void ProfileEditTwoNameDialog::Container::Init(ScrollView* scrollView, const ServerTwoNameMstData::Data& data,

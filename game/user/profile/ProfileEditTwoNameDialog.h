@@ -36,7 +36,6 @@ public:
         void Init(Order scrollPanelDepth, Side type, Action<> onUpdateText, int32_t addHeight);
         void SetSelect(int32_t id);
         int32_t GetSelectId() const;  // 0 when no word is selected
-        Order SetDepthContainer(Order depth = 0) override;
         using BaseScrollOnlyViewer::SetGridSize;
         void SetGridSize() override { SetGridSize(300, 80); }
 

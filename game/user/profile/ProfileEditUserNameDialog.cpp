@@ -29,8 +29,8 @@ constexpr Look LOOKS[] = {
 
 void ProfileEditUserNameDialog::Init(Action<> onCancel) {
     CommonDialog2::Init(true);
-    m_buttonOk = AddTextButton("ok", "はい", {}, -9.2f);
-    m_buttonCancel = AddTextButton("cancel", "いいえ", {}, 5.6f, std::move(onCancel));
+    m_buttonOk = AddTextButton("ok", "はい", {}, TILT_RIGHT);
+    m_buttonCancel = AddTextButton("cancel", "いいえ", {}, TILT_LEFT, std::move(onCancel));
     SetDialog(Type::CONFIRM_PREV, "");
     SetDepth(0);
 }

@@ -1,13 +1,10 @@
 // The start of the game against a server that writes down every call.
 #include <gtest/gtest.h>
 
-#include <filesystem>
 #include <fstream>
 
 #include "engine/asset/AssetStore.h"
-#include "engine/base/Digest.h"
 #include "engine/base/Text.h"
-#include "engine/net/HttpForm.h"
 #include "game/App.h"
 #include "game/boot/BootTitle.h"
 #include "game/core/ConstantsSceneName.h"
@@ -28,9 +25,9 @@
 #include "game/ui/LoadingObject2.h"
 #include "game/user/create/CreateUserController.h"
 #include "tests/harness/ServedWorld.h"
+#include "tests/harness/TempFolder.h"
 
 using namespace game;
-namespace fs = std::filesystem;
 
 namespace {
 
@@ -40,19 +37,6 @@ using Calls = std::vector<std::string>;
 constexpr SceneEntry ELSEWHERE[] = {{ConstantsSceneName::MENU, [](GameObject&) {}},
                                     {ConstantsSceneName::CREATEUSER, [](GameObject&) {}},
                                     {ConstantsSceneName::MATCHINGPASSWORD, [](GameObject&) {}}};
-
-// "boot/top svflg=1": with the fields that are the call's own.
-std::string Describe(const HttpRequest& request) {
-    constexpr std::string_view OWN[] = {"svflg", "dailyflg", "date",       "score", "point",   "reward",
-                                        "info",  "fix",      "rencoolnum", "name",  "iconver", "error"};
-    const std::size_t script = request.url.find(".php/");
-    std::string call = script == std::string::npos ? request.url : request.url.substr(script + 5);
-    const auto fields = DecodeForm(request.contentType, request.body);
-    for (const FormField& field : fields.value_or(std::vector<FormField>()))
-        if (std::find(std::begin(OWN), std::end(OWN), field.name) != std::end(OWN))
-            call += " " + field.name + "=" + field.value;
-    return call;
-}
 
 class BootTest : public testing::Test {
 protected:
@@ -77,8 +61,6 @@ protected:
         options.scenes.push_back(ELSEWHERE);
         return MakeOptions(std::move(options));
     }
-
-    ~BootTest() override { fs::remove_all(folder); }
 
     void Begin() {
         line = std::make_shared<Line>(*this, [this](const HttpRequest& request) {
@@ -115,29 +97,17 @@ protected:
         served.world.Pass(0.5f);
         return came;
     }
-    bool WaitForScene(std::string_view name) {
-        return served.world.StepUntil([&] { return Scenes::Active()->Name() == name; }, 5.0f);
-    }
-    bool WaitForTitle() {
-        return WaitFor("PanelDefault/BootTitle") && served.world.StepUntil([&] {
-            return !Shown<BootTitle>("PanelDefault/BootTitle")->m_flgAnime;
-        });
-    }
-    void TapTitle() {
-        served.world.Pass(0.6f);
-        served.world.Tap({375, 300});
-    }
     void TypeInto(std::string_view dialog, std::string_view key, const std::string& text) {
         served.world.Do([&] { Shown(dialog)->GetInputObj(key)->SetValue(text); });
     }
     void Press(std::string_view dialog, std::string_view key) {
         Vec3 at;
         served.world.Do([&] { at = Shown(dialog)->GetButton(key)->transform().Position(); });
-        served.world.Tap({375 + at.x * 667, 667 + at.y * 667});
+        served.world.TapPlace(at);
         served.world.Pass(0.6f);
     }
 
-    std::string folder = (fs::temp_directory_path() / ("zuzubell-" + ToHex(RandomBytes(8)))).string();
+    TempFolder folder;
     ServedWorld served{Options()};
     std::shared_ptr<Line> line;
     std::function<bool(const std::string&)> refuses;
@@ -159,12 +129,12 @@ constexpr std::string_view RETRY = "PanelFade/Dialog ConnectError";
 TEST_F(BootTest, APhoneWithoutAUserIsOfferedANewOne) {
     served.server.SetSetting("finished_users", "0");
     Begin();
-    ASSERT_TRUE(WaitForTitle());
+    ASSERT_TRUE(served.WaitForTitle());
     EXPECT_EQ(calls, (Calls{"restore", "boot/top"}));
-    TapTitle();
+    served.TapTitle();
     ASSERT_TRUE(WaitFor(FIRST_CHOICE));
     Press(FIRST_CHOICE, "new_start");
-    EXPECT_TRUE(WaitForScene(ConstantsSceneName::CREATEUSER));
+    EXPECT_TRUE(served.world.WaitForScene(ConstantsSceneName::CREATEUSER));
     served.world.Do(
         [] { EXPECT_EQ(*CreateUserController::m_initEndState, CreateUserController::State::IN_ANIME); });
 }
@@ -188,16 +158,16 @@ TEST_F(BootTest, AKnownPhoneGetsItsUserBackAndGoesToTheMenu) {
     EXPECT_FALSE(Shown<BootTitle>("PanelDefault/BootTitle")->m_flgAnime);
     served.world.Pass(1.0f);
     EXPECT_TRUE(Shown<BootTitle>("PanelDefault/BootTitle"));
-    TapTitle();
-    EXPECT_TRUE(WaitForScene(ConstantsSceneName::MENU));
+    served.TapTitle();
+    EXPECT_TRUE(served.world.WaitForScene(ConstantsSceneName::MENU));
 }
 
 // As players who visit a friend's server.
 TEST_F(BootTest, AnyServerLetsInWhoHasPlayedElsewhere) {
     Begin();
-    ASSERT_TRUE(WaitForTitle());
-    TapTitle();
-    ASSERT_TRUE(WaitForScene(ConstantsSceneName::MENU));
+    ASSERT_TRUE(served.WaitForTitle());
+    served.TapTitle();
+    ASSERT_TRUE(served.world.WaitForScene(ConstantsSceneName::MENU));
     services::GameServer empty({}), played({});
     for (services::GameServer* server : {&empty, &played}) server->SetSetting("finished_users", "1");
     served.onReply = [&](const HttpRequest& request, HttpReply& reply) { reply = played.Answer(request); };
@@ -205,31 +175,31 @@ TEST_F(BootTest, AnyServerLetsInWhoHasPlayedElsewhere) {
     for (services::GameServer* server : {&empty, &played, &served.server}) {
         onReply = [&](const HttpRequest& request, HttpReply& reply) { reply = server->Answer(request); };
         BeginAgain();
-        ASSERT_TRUE(WaitForTitle());
-        TapTitle();
-        EXPECT_TRUE(WaitForScene(ConstantsSceneName::MENU));
+        ASSERT_TRUE(served.WaitForTitle());
+        served.TapTitle();
+        EXPECT_TRUE(served.world.WaitForScene(ConstantsSceneName::MENU));
     }
     // A server that makes no users by itself has the hosts ask him.
     services::GameServer strict({});
     onReply = [&](const HttpRequest& request, HttpReply& reply) { reply = strict.Answer(request); };
     BeginAgain();
-    ASSERT_TRUE(WaitForTitle());
-    TapTitle();
+    ASSERT_TRUE(served.WaitForTitle());
+    served.TapTitle();
     EXPECT_TRUE(WaitFor(FIRST_CHOICE));
 }
 
 TEST_F(BootTest, TheTitleLeadsToWhatIsMissingFirst) {
     using Step = CreateUserController::State;
     Begin();
-    ASSERT_TRUE(WaitForTitle());
+    ASSERT_TRUE(served.WaitForTitle());
     served.world.Do([] {
         ReturnSaveData::instance().m_flgReturn = true;
         ReturnSaveData::instance().m_gamMode = ConstantsType::GameMode::PASSWORD;
     });
-    TapTitle();
+    served.TapTitle();
     ASSERT_TRUE(WaitFor("PanelSystem/Dialog Return"));
     Press("PanelSystem/Dialog Return", "confirm");
-    EXPECT_TRUE(WaitForScene(ConstantsSceneName::MATCHINGPASSWORD));
+    EXPECT_TRUE(served.world.WaitForScene(ConstantsSceneName::MATCHINGPASSWORD));
 
     struct Row {
         void (*lose)(UserDataManager::UserData&);
@@ -239,22 +209,22 @@ TEST_F(BootTest, TheTitleLeadsToWhatIsMissingFirst) {
                            Row{[](auto& user) { user.m_foodId = -1; }, Step::QUESTION_GENDER},
                            Row{[](auto& user) { user.m_twoNameRight = -1; }, Step::QUESTION_TWO_NAME}}) {
         BeginAgain();
-        ASSERT_TRUE(WaitForTitle());
+        ASSERT_TRUE(served.WaitForTitle());
         served.world.Do([&] {
             ReturnSaveData::instance().m_flgReturn = false;
             auto user = UserSaveData::instance().GetUserData();
             row.lose(*user);
             UserSaveData::instance().SetUserData(user);
         });
-        TapTitle();
-        EXPECT_TRUE(WaitForScene(ConstantsSceneName::CREATEUSER));
+        served.TapTitle();
+        EXPECT_TRUE(served.world.WaitForScene(ConstantsSceneName::CREATEUSER));
         served.world.Do([&] { EXPECT_EQ(*CreateUserController::m_initEndState, row.step); });
     }
 }
 
 TEST_F(BootTest, WhatAnEarlierRunCouldNotDeliverIsSentAgain) {
     Begin();
-    ASSERT_TRUE(WaitForTitle());
+    ASSERT_TRUE(served.WaitForTitle());
     served.world.Do([] {
         ServerUserCheckZodadoData& days = ServerUserCheckZodadoData::instance();
         for (int32_t day = 3; day >= 1; --day) {
@@ -275,7 +245,7 @@ TEST_F(BootTest, WhatAnEarlierRunCouldNotDeliverIsSentAgain) {
     });
     refuses = [&](const std::string& call) { return call.find("date=" + second) != std::string::npos; };
     BeginAgain();
-    ASSERT_TRUE(WaitForTitle());
+    ASSERT_TRUE(served.WaitForTitle());
 
     ASSERT_EQ(calls.size(), 8u);
     EXPECT_EQ(calls[0], "boot/top");
@@ -316,7 +286,7 @@ TEST_F(BootTest, WithoutAnAnswerThePlayerIsAskedToTryAgain) {
 
     line->SetConnected(true);
     Press(RETRY, "retry");
-    ASSERT_TRUE(WaitForTitle());
+    ASSERT_TRUE(served.WaitForTitle());
     EXPECT_FALSE(Shown<LoadingObject2>("PanelSystem/Loading"));
     EXPECT_EQ(calls[2], "restore");
     EXPECT_EQ(calls[3], "boot/top svflg=1 dailyflg=1");
@@ -325,7 +295,7 @@ TEST_F(BootTest, WithoutAnAnswerThePlayerIsAskedToTryAgain) {
 TEST_F(BootTest, NewPacksAreLoadedWhenThePlayerAgrees) {
     constexpr std::string_view DIALOG = "PanelSystem/Dialog DL";
     Begin();
-    ASSERT_TRUE(WaitForTitle());
+    ASSERT_TRUE(served.WaitForTitle());
     onReply = [](const HttpRequest& request, HttpReply& reply) {
         if (request.url.find("boot/top") != std::string::npos)
             reply.body = Replace(reply.body, "\"resource\"", "\"other\"");  // the offers stay as they are
@@ -361,9 +331,9 @@ TEST_F(BootTest, NewPacksAreLoadedWhenThePlayerAgrees) {
     BeginAgain();
     ASSERT_TRUE(WaitFor(DIALOG));
     Press(DIALOG, "start");
-    ASSERT_TRUE(WaitForTitle());
+    ASSERT_TRUE(served.WaitForTitle());
     BeginAgain();
-    ASSERT_TRUE(WaitForTitle());  // without a question
+    ASSERT_TRUE(served.WaitForTitle());  // without a question
 }
 
 // Somebody else's phone, whose account is to move.
@@ -392,8 +362,8 @@ protected:
             old);
         served.server.SetSetting("finished_users", "0");
         Begin();
-        ASSERT_TRUE(WaitForTitle());
-        TapTitle();
+        ASSERT_TRUE(served.WaitForTitle());
+        served.TapTitle();
         ASSERT_TRUE(WaitFor(FIRST_CHOICE));
         Press(FIRST_CHOICE, "inherit");
         calls.clear();
@@ -435,7 +405,7 @@ TEST_F(InheritTest, TheAccountMovesWithItsFace) {
     EXPECT_EQ(Shown(CODES)->GetLabel("username")->GetText(), name);
     EXPECT_NE(Shown(CODES)->GetLabel("code")->GetText(), code);  // a new one
     Press(CODES, "confirm");
-    EXPECT_TRUE(WaitForScene(ConstantsSceneName::MENU));
+    EXPECT_TRUE(served.world.WaitForScene(ConstantsSceneName::MENU));
 }
 
 // The code is used up by then, so the input would be a dead end.
@@ -447,8 +417,8 @@ TEST_F(InheritTest, AFaceThatDoesNotArriveIsFetchedAtTheNextStart) {
     EXPECT_FALSE(Shown(MESSAGE));
     refuses = nullptr;
     BeginAgain();
-    ASSERT_TRUE(WaitForTitle());
+    ASSERT_TRUE(served.WaitForTitle());
     EXPECT_EQ(calls.back(), "bin/gicon iconver=-1");
-    TapTitle();
-    EXPECT_TRUE(WaitForScene(ConstantsSceneName::MENU));
+    served.TapTitle();
+    EXPECT_TRUE(served.world.WaitForScene(ConstantsSceneName::MENU));
 }

@@ -214,7 +214,7 @@ TEST(Match, AfterARestartTheGameOffersTheWayBack) {
     Vec3 button;
     const auto* dialog = match.world().Find("Dialog Return", 2)->GetComponent<CommonDialog2>();
     match.world().Do([&] { button = dialog->GetButton("confirm")->transform().Position(); }, 2);
-    match.world().Tap({375 + button.x * 667, 667 + button.y * 667}, 2);
+    match.world().TapPlace(button, 2);
     ASSERT_TRUE(match.PassUntil([&] { return match.StateOf(2) == State::START_GAME; }, 40.0f));
     EXPECT_TRUE(AllHaveResults(match));
 }

@@ -3,11 +3,8 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
-#include <filesystem>
 
-#include "engine/base/Digest.h"
 #include "engine/base/Text.h"
-#include "engine/net/HttpForm.h"
 #include "game/App.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/core/ConstantsType.h"
@@ -22,25 +19,14 @@
 #include "game/ui/CommonDialog2.h"
 #include "services/base/Database.h"
 #include "tests/harness/ServedWorld.h"
+#include "tests/harness/TempFolder.h"
 
 using namespace game;
-namespace fs = std::filesystem;
 
 namespace {
 
 using MainButton = MenuMainButtonBase::Type;
 using Events = std::vector<std::string>;
-
-// "trigger/rnews newsid=3,7": with the fields that are the call's own.
-std::string Describe(const HttpRequest& request) {
-    constexpr std::string_view OWN[] = {"newsid", "noticeid", "warningid", "giftid",
-                                        "ids",    "result",   "trgid"};
-    std::string call = request.url.substr(request.url.find(".php/") + 5);
-    for (const FormField& field :
-         DecodeForm(request.contentType, request.body).value_or(std::vector<FormField>()))
-        if (std::ranges::find(OWN, field.name) != std::end(OWN)) call += " " + field.name + "=" + field.value;
-    return call;
-}
 
 struct Dialog {
     std::string_view name, label;
@@ -63,8 +49,6 @@ constexpr SceneEntry ELSEWHERE[] = {{ConstantsSceneName::OPTION, [](GameObject&)
 
 class MenuControllerTest : public testing::Test {
 protected:
-    ~MenuControllerTest() override { fs::remove_all(folder); }
-
     PhoneOptions Options() const {
         PhoneOptions options{.dataFolder = folder + "/phone"};
         options.scenes.push_back(ELSEWHERE);
@@ -84,18 +68,12 @@ protected:
     }
     bool GoToTitle() {
         served.world.Do([] { game::Begin(); });
-        const bool came = served.world.StepUntil(
-            [] { return Scenes::FindObject("UI Root/PanelDefault/BootTitle") != nullptr; }, 30.0f);
-        served.world.Pass(12.0f);  // the title's show
-        return came;
-    }
-    bool WaitForScene(std::string_view scene) {
-        return served.world.StepUntil([&] { return Scenes::Active()->Name() == scene; });
+        return served.WaitForTitle();
     }
     bool GoToMenu() {
         events.clear();
-        served.world.Tap({375, 300});
-        return WaitForScene(ConstantsSceneName::MENU);
+        served.TapTitle();
+        return served.world.WaitForScene(ConstantsSceneName::MENU);
     }
 
     // The dialog that is up; null when there is none.
@@ -119,7 +97,7 @@ protected:
                      .transform()
                      .Position();
         });
-        served.world.Tap({375 + at.x * 667, 667 + at.y * 667});
+        served.world.TapPlace(at);
     }
     // Reads and answers everything until nothing comes any more; each text goes between the server's calls.
     void AnswerAll() {
@@ -149,7 +127,7 @@ protected:
                                     ->GetComponentsBelow<MenuMainButtonBase>())
                 if (button->m_type == type) at = button->transform().Position();
         });
-        served.world.Tap({375 + at.x * 667, 667 + at.y * 667});
+        served.world.TapPlace(at);
     }
     float Dimmed() {
         float alpha = 0.0f;
@@ -164,7 +142,7 @@ protected:
             ->GetComponent<CommonDialog2>();
     }
 
-    std::string folder = (fs::temp_directory_path() / ("zuzubell-" + ToHex(RandomBytes(8)))).string();
+    TempFolder folder;
     ServedWorld served{Options(), folder + "/server"};
     Events events;
 };
@@ -355,12 +333,12 @@ TEST_F(MenuControllerTest, ThePlayerComesBackToThePageThatHeLeft) {
             EXPECT_TRUE(ScreenWipeEffect::instance()->m_showFlg());
             TransitionController::MoveScene(std::string(ConstantsSceneName::MENU), false, false);
         });
-        ASSERT_TRUE(WaitForScene(ConstantsSceneName::MENU));
+        ASSERT_TRUE(served.world.WaitForScene(ConstantsSceneName::MENU));
         AnswerAll();
         served.world.Do([] { EXPECT_FALSE(ScreenWipeEffect::instance()->m_showFlg()); });
     };
     TapButton(MainButton::OPTION);
-    ASSERT_TRUE(WaitForScene(ConstantsSceneName::OPTION));
+    ASSERT_TRUE(served.world.WaitForScene(ConstantsSceneName::OPTION));
     comeBack();
     EXPECT_TRUE(served.world.Find("MenuMainViewer"));
     EXPECT_FALSE(served.world.Find("MenuOnlineViewer"));
@@ -368,7 +346,7 @@ TEST_F(MenuControllerTest, ThePlayerComesBackToThePageThatHeLeft) {
     TapButton(MainButton::ONLINE);
     AnswerAll();
     ASSERT_TRUE(served.world.Tap("MenuOnlineButton"));
-    ASSERT_TRUE(WaitForScene(ConstantsSceneName::MATCHINGONLINE));
+    ASSERT_TRUE(served.world.WaitForScene(ConstantsSceneName::MATCHINGONLINE));
     comeBack();
     EXPECT_FALSE(served.world.Find("MenuMainViewer"));
     EXPECT_TRUE(served.world.Find("MenuOnlineViewer"));

@@ -1,28 +1,22 @@
 // Players who tap whatever can be tapped, at any moment and on a bad line, never get stuck in the menu.
 #include <gtest/gtest.h>
 
-#include <filesystem>
-
-#include "engine/base/Digest.h"
 #include "engine/base/Random.h"
-#include "engine/widget/HitBox.h"
 #include "game/App.h"
 #include "game/core/ConstantsSceneName.h"
-#include "game/record/UserRecordCommonData.h"
-#include "game/menu/MenuController.h"
 #include "game/master/ServerData.h"
+#include "game/menu/MenuController.h"
+#include "game/record/UserRecordCommonData.h"
 #include "services/base/Database.h"
 #include "tests/harness/ServedWorld.h"
+#include "tests/harness/TempFolder.h"
 
 using namespace game;
-namespace fs = std::filesystem;
 
 namespace {
 
 class MenuPlayersTest : public testing::TestWithParam<uint64_t> {
 protected:
-    ~MenuPlayersTest() override { fs::remove_all(folder); }
-
     // The menu is all there is, so that nobody leaves it.
     PhoneOptions Options() {
         PhoneOptions options = MakeOptions({.dataFolder = folder + "/phone"});
@@ -34,21 +28,6 @@ protected:
         return options;
     }
 
-    // Something that can be touched, from the middle to the edge.
-    void TapAnywhere() {
-        std::vector<Vec3> places;
-        served.world.Do([&] {
-            for (GameObject* root : Scenes::Roots())
-                for (HitBox* box : root->GetComponentsBelow<HitBox>())
-                    if (box->IsActiveAndEnabled())
-                        places.push_back(box->transform().ToWorld(
-                            box->Center() + Vec3{box->Size().x * random.Float(-0.5f, 0.5f),
-                                                 box->Size().y * random.Float(-0.5f, 0.5f)}));
-        });
-        if (places.empty()) return;
-        const Vec3 at = places[static_cast<std::size_t>(random.Int(0, static_cast<int32_t>(places.size())))];
-        served.world.Tap({375 + at.x * 667, 667 + at.y * 667});
-    }
     MenuController::State Page() {
         auto state = MenuController::State::INIT;
         served.world.Do([&] {
@@ -73,7 +52,7 @@ protected:
     }
 
     Random random{GetParam()};
-    std::string folder = (fs::temp_directory_path() / ("zuzubell-" + ToHex(RandomBytes(8)))).string();
+    TempFolder folder;
     std::vector<SceneEntry> scenes;
     ServedWorld served{Options(), folder + "/server"};
 };
@@ -83,9 +62,7 @@ protected:
 TEST_P(MenuPlayersTest, NobodyGetsStuck) {
     World& world = served.world;
     world.Do([] { game::Begin(); });
-    ASSERT_TRUE(world.StepUntil(
-        [] { return Scenes::FindObject("UI Root/PanelDefault/BootTitle") != nullptr; }, 30.0f));
-    world.Pass(12.0f);
+    ASSERT_TRUE(served.WaitForTitle());
     world.Do([] {
         ServerData::instance().flgReviewOff = false;
         auto played = std::make_shared<UserRecordCommonData::MiniGameRecordData>(1);
@@ -95,8 +72,8 @@ TEST_P(MenuPlayersTest, NobodyGetsStuck) {
         games.Set(1, played);
         UserRecordCommonData::instance().DebugSetMiniGameRecordData(std::move(games));
     });
-    world.Tap({375, 300});
-    ASSERT_TRUE(world.StepUntil([] { return Scenes::Active()->Name() == ConstantsSceneName::MENU; }));
+    served.TapTitle();
+    ASSERT_TRUE(world.WaitForScene(ConstantsSceneName::MENU));
 
     for (int round = 0; round < 5; ++round) {
         for (int i = 0; i < 60; ++i) {
@@ -105,7 +82,7 @@ TEST_P(MenuPlayersTest, NobodyGetsStuck) {
             if (event >= 90) served.line().SetConnected(true);
             if (event == 50) SendSomething();
             if (event == 51) world.clock().SetWall(world.clock().WallTicks() + 11 * DateTime::MINUTE);
-            TapAnywhere();
+            world.TapAnywhere(random);
             world.Step(random.Int(0, 40));
         }
         // On a good line again, the other page can be reached.
@@ -113,7 +90,7 @@ TEST_P(MenuPlayersTest, NobodyGetsStuck) {
         const MenuController::State before = Page();
         int taps = 0;
         for (; Page() == before && taps < 600; ++taps) {
-            TapAnywhere();
+            world.TapAnywhere(random);
             world.Pass(0.5f);
         }
         ASSERT_LT(taps, 600) << "stuck in round " << round << " on " << EnumName(before);

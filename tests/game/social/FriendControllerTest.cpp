@@ -78,7 +78,7 @@ protected:
         ASSERT_TRUE(box);
         if (!box->gameObject().IsActive()) served.Tap("Tab Block", phone);
         world.Do([&] { at = box->transform().Position(); }, phone);
-        world.Tap({375 + at.x * 667, 667 + at.y * 667}, phone);
+        world.TapPlace(at, phone);
         world.Pass(1.5f);
     }
 

@@ -11,17 +11,6 @@ namespace {
 
 class SocialPlayersTest : public testing::TestWithParam<std::tuple<std::string_view, uint64_t>> {
 protected:
-    void TapAnywhere() {
-        std::vector<Vec3> places;
-        world.Do([&] {
-            for (GameObject* root : Scenes::Roots())
-                for (HitBox* box : root->GetComponentsBelow<HitBox>())
-                    if (box->IsActiveAndEnabled()) places.push_back(box->transform().ToWorld(box->Center()));
-        });
-        if (places.empty()) return;
-        const Vec3 at = places[static_cast<size_t>(random.Int(0, static_cast<int32_t>(places.size())))];
-        world.Tap({375 + at.x * 667, 667 + at.y * 667});
-    }
     std::string Scene() {
         std::string name;
         world.Do([&] { name = Scenes::Active()->Name(); });
@@ -48,7 +37,7 @@ TEST_P(SocialPlayersTest, EverybodyGetsBackToTheMenu) {
         if (event < 4) served.line().SetConnected(false);
         if (event >= 88) served.line().SetConnected(true);
         if (event == 50) world.Type("100000001");
-        TapAnywhere();
+        world.TapAnywhere(random);
         world.Step(random.Int(0, 40));
     }
     // Whatever is open now: a player who answers everything finds the way back.
@@ -59,7 +48,7 @@ TEST_P(SocialPlayersTest, EverybodyGetsBackToTheMenu) {
         world.Pass(i == 0 ? 25.0f : 1.0f);  // calls may still fail
         for (std::string_view answer : ANSWERS) world.Tap(answer);
     }
-    EXPECT_TRUE(world.StepUntil([] { return Scenes::Active()->Name() == ConstantsSceneName::MENU; }));
+    EXPECT_TRUE(world.WaitForScene(ConstantsSceneName::MENU));
 }
 
 INSTANTIATE_TEST_SUITE_P(Bad, SocialPlayersTest,

@@ -1,25 +1,19 @@
 // Players on the screens of friends, challenges and rankings, against a real server.
 #pragma once
-#include <filesystem>
-
-#include "engine/base/Digest.h"
 #include "engine/widget/HitBox.h"
 #include "game/App.h"
 #include "game/record/UserSaveData.h"
 #include "services/base/Database.h"
 #include "tests/harness/ServedWorld.h"
+#include "tests/harness/TempFolder.h"
 
-class SocialWorld : private std::string, public ServedWorld {  // its folder, which the server needs first
+class SocialWorld : private TempFolder, public ServedWorld {  // its folder, which the server needs first
 public:
     explicit SocialWorld(int phones = 1, engine::PhoneOptions options = {})
-        : std::string(
-              (std::filesystem::temp_directory_path() / ("zuzubell-" + engine::ToHex(engine::RandomBytes(8))))
-                  .string()),
-          ServedWorld(Phone(0, options), *this + "/server") {
+        : ServedWorld(Phone(0, options), *this + "/server") {
         for (int i = 1; i < phones; ++i) AddPhone(Phone(i, options));
         for (int i = 0; i < phones; ++i) LogIn(i);
     }
-    ~SocialWorld() { std::filesystem::remove_all(static_cast<std::string&>(*this)); }
 
     services::Database Data() const { return services::Database(*this + "/server/server.sqlite"); }
 

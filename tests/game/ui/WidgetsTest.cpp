@@ -345,11 +345,7 @@ TEST(List, ScrollsByItsRowsAndStaysWhenTheyFit) {
     BaseScrollOnlyViewer* list = nullptr;
     auto fill = [&](int rows) {
         stage.world.Do([&] {
-            for (int i = 0; i < rows; ++i) {
-                auto* row =
-                    BaseScrollContainer::CreateObject<BaseScrollContainer>(&list->m_grid->gameObject());
-                row->Init(list->m_scrollView.get());
-            }
+            for (int i = 0; i < rows; ++i) list->AddRow<BaseScrollContainer>();
             list->ResetPositionWithScroll();
         });
         stage.world.Step();
@@ -382,9 +378,7 @@ TEST(List, StaysWhereTheFingerHoldsIt) {
     stage.world.Do([&] {
         list = BaseScrollOnlyViewer::CreateObject<BaseScrollOnlyViewer>(stage.panel, false);
         list->Init(1);
-        for (int i = 0; i < 20; ++i)
-            BaseScrollContainer::CreateObject<BaseScrollContainer>(&list->m_grid->gameObject())
-                ->Init(list->m_scrollView.get());
+        for (int i = 0; i < 20; ++i) list->AddRow<BaseScrollContainer>();
         list->ResetPositionWithScroll();  // still hidden
         list->gameObject().SetActive(true);
     });
@@ -407,6 +401,35 @@ TEST(List, StaysWhereTheFingerHoldsIt) {
     finger(0, TouchPhase::ENDED, {0, 100});
     stage.world.Pass(1.0f);
     EXPECT_NEAR(offset(), start + 100.0f, 0.5f);
+}
+
+TEST(List, LiesOverItsPanelAndMovesUnderAFingerOnAButton) {
+    Stage stage;
+    BaseScrollOnlyViewer* list = nullptr;
+    int clicks = 0;
+    stage.world.Do([&] {
+        auto* around = stage.panel->GetComponent<UIPanel>();
+        around->SetDepth(1000);
+        around->SetSortingOrder(1000);
+        stage.panel->AddComponent<HitBox>()->SetSize({750, 1334});  // as a dialog has one
+        list = BaseScrollOnlyViewer::CreateObject<BaseScrollOnlyViewer>(stage.panel);
+        list->Init();
+        EXPECT_EQ(list->m_panelScroll->SortingOrder(), 1000);
+        for (int i = 0; i < 20; ++i) {
+            auto* button = CommonButtonBase::CreateObject<CommonButton3>(
+                &list->AddRow<BaseScrollContainer>()->gameObject());
+            button->Init(true);
+            button->SetClickAction(Bind([&] { ++clicks; }));
+        }
+        list->ResetPositionWithScroll();
+    });
+    stage.world.Step();
+    const float start = list->m_scrollView->transform().LocalPosition().y;
+    stage.Move({{0, -130}, {0, -80}, {0, -30}, {0, 20}, {0, 20}, {0, 20}});
+    EXPECT_GT(list->m_scrollView->transform().LocalPosition().y, start + 100.0f);
+    EXPECT_EQ(clicks, 0);
+    stage.Move({{0, 20}});
+    EXPECT_EQ(clicks, 1);
 }
 
 TEST(Button, ACopyIsAliveToo) {

@@ -12,17 +12,6 @@ namespace {
 
 class AvatarPlayersTest : public testing::TestWithParam<uint64_t> {
 protected:
-    void TapAnywhere() {
-        std::vector<Vec3> places;
-        world.Do([&] {
-            for (GameObject* root : Scenes::Roots())
-                for (HitBox* box : root->GetComponentsBelow<HitBox>())
-                    if (box->IsActiveAndEnabled()) places.push_back(box->transform().ToWorld(box->Center()));
-        });
-        if (places.empty()) return;
-        const Vec3 at = places[static_cast<size_t>(random.Int(0, static_cast<int32_t>(places.size())))];
-        world.Tap({375 + at.x * 667, 667 + at.y * 667});
-    }
     bool IsEditing() {
         bool isEditing = false;
         world.Do([&] { isEditing = Scenes::Active()->Name() == ConstantsSceneName::CREATEAVATAR; });
@@ -49,10 +38,10 @@ TEST_P(AvatarPlayersTest, EverybodyGetsBackToTheMenu) {
         const int32_t event = random.Int(0, 100);
         if (event < 3) served.line().SetConnected(false);
         if (event >= 88) served.line().SetConnected(true);
-        TapAnywhere();
+        world.TapAnywhere(random);
         world.Step(random.Int(0, 40));
     }
-    EXPECT_TRUE(world.StepUntil([] { return Scenes::Active()->Name() == ConstantsSceneName::MENU; }));
+    EXPECT_TRUE(world.WaitForScene(ConstantsSceneName::MENU));
 }
 
 INSTANTIATE_TEST_SUITE_P(Players, AvatarPlayersTest, testing::Range<uint64_t>(1, 4));

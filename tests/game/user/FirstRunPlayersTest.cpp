@@ -2,12 +2,8 @@
 // get through the first run into the menu.
 #include <gtest/gtest.h>
 
-#include <filesystem>
-
-#include "engine/base/Digest.h"
 #include "engine/base/Random.h"
 #include "engine/device/Device.h"
-#include "engine/widget/HitBox.h"
 #include "game/App.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/record/AvatarSaveData.h"
@@ -15,9 +11,9 @@
 #include "game/ui/CommonInputObject.h"
 #include "game/user/create/CreateUserController.h"
 #include "tests/harness/ServedWorld.h"
+#include "tests/harness/TempFolder.h"
 
 using namespace game;
-namespace fs = std::filesystem;
 
 namespace {
 
@@ -30,7 +26,6 @@ protected:
     };
 
     FirstRunPlayersTest() { served.server.SetSetting("finished_users", "0"); }
-    ~FirstRunPlayersTest() override { fs::remove_all(folder); }
 
     PhoneOptions Options() {
         PhoneOptions options = MakeOptions({.dataFolder = folder});
@@ -58,24 +53,13 @@ protected:
         Begin();
     }
 
-    void TapAnywhere() {
-        std::vector<Vec3> places;
+    void TypeSomething() {
+        constexpr const char* NAMES[] = {"", "ピヨ", "コケコ", "ながすぎるなまえ"};
         served.world.Do([&] {
-            for (GameObject* root : Scenes::Roots()) {
-                for (HitBox* box : root->GetComponentsBelow<HitBox>())
-                    if (box->IsActiveAndEnabled())
-                        places.push_back(box->transform().ToWorld(
-                            box->Center() + Vec3{box->Size().x * random.Float(-0.5f, 0.5f),
-                                                 box->Size().y * random.Float(-0.5f, 0.5f)}));
-                constexpr const char* NAMES[] = {"", "ピヨ", "コケコ", "ながすぎるなまえ"};
-                if (random.Int(0, 8) == 0)
-                    for (CommonInputObject* field : root->GetComponentsBelow<CommonInputObject>())
-                        field->SetValue(NAMES[random.Int(0, std::size(NAMES))]);
-            }
+            for (GameObject* root : Scenes::Roots())
+                for (CommonInputObject* field : root->GetComponentsBelow<CommonInputObject>())
+                    field->SetValue(NAMES[random.Int(0, std::size(NAMES))]);
         });
-        if (places.empty()) return;
-        const Vec3 at = places[static_cast<std::size_t>(random.Int(0, static_cast<int32_t>(places.size())))];
-        served.world.Tap({375 + at.x * 667, 667 + at.y * 667});
     }
     bool IsInMenu() {
         bool arrived = false;
@@ -84,7 +68,7 @@ protected:
     }
 
     Random random{GetParam()};
-    std::string folder = (fs::temp_directory_path() / ("zuzubell-" + ToHex(RandomBytes(8)))).string();
+    TempFolder folder;
     std::vector<SceneEntry> scenes;
     ServedWorld served{Options()};
     std::shared_ptr<Driver> driver;
@@ -100,7 +84,8 @@ TEST_P(FirstRunPlayersTest, EverybodyGetsToTheMenu) {
         if (event < 15) served.line().SetConnected(false);
         if (event >= 930) served.line().SetConnected(true);
         if (event == 500 || driver->hasQuit) StartAgain();
-        TapAnywhere();
+        if (random.Int(0, 8) == 0) TypeSomething();
+        served.world.TapAnywhere(random);
         served.world.Step(random.Int(5, 40));
     }
     ASSERT_LT(taps, 4000);

@@ -14,9 +14,7 @@ constexpr float FLY_TIME = 0.3f;
 constexpr float NAME_REACH = 225.0f;  // from the figure's middle down to its board's lowest corner
 
 CommonSprite* CreateBand(GameObject& parent, int32_t width, int32_t height, Vec3 pos, float tilt) {
-    CommonSprite* band = CommonSprite::Create(parent, "UI", "common_solid", pos);
-    band->SetSpriteType(UIBasicSprite::Type::SLICED);
-    band->SetImageSize(width, height);
+    CommonSprite* band = CommonSprite::CreatePlate(parent, "UI", "common_solid", width, height, pos);
     band->SetVertexAdjust({0.5f, 1.0f}, {1.0f, 1.0f}, {0.2f, 0.7f}, {1.0f, 0.8f});
     Tilt(*band, tilt);
     return band;

@@ -29,9 +29,7 @@ void ChickenRaceStartCutinViewer::Init() {
 
 // The face looks out between the helmet and the collar.
 Order ChickenRaceStartCutinViewer::SetDepthCharacter(Order depth) {
-    depth = m_baseAvatar->SetDepth(depth);
-    m_texAvatar->SetDepth(depth++);
-    return m_fukidashi->SetDepth(m_skin2->SetDepth(m_skin1->SetDepth(depth)));
+    return SetDepths(depth, m_baseAvatar, m_texAvatar, m_skin1, m_skin2, m_fukidashi);
 }
 
 MiniGamePictureMonitor::Facts ChickenRacePlayOperationMonitor::GetFacts() const {

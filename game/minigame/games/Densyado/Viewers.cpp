@@ -27,9 +27,7 @@ void RavazuDu_StartCutinViewer::Init() {
 }
 
 Order RavazuDu_StartCutinViewer::SetDepthCharacter(Order depth) {
-    depth = m_skin1->SetDepth(depth);
-    m_texAvatar->SetDepth(depth++);
-    return m_fukidashi->SetDepth(m_skin2->SetDepth(depth));
+    return SetDepths(depth, m_skin1, m_texAvatar, m_skin2, m_fukidashi);
 }
 
 MiniGamePictureMonitor::Facts RavazuDu_PlayOperationMonitor::GetFacts() const {

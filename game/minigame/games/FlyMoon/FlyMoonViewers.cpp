@@ -29,11 +29,8 @@ void FlyMoonStartCutinViewer::Init() {
 }
 
 Order FlyMoonStartCutinViewer::SetDepthCharacter(Order depth) {
-    depth = skin1_L->SetDepth(skin1_R->SetDepth(depth));
-    m_texAvatar->SetDepth(depth++);
-    for (const Ref<CommonSprite>& skin : {skin2_R, skin2_L, skin3, skin4, skin5})
-        depth = skin->SetDepth(depth);
-    return m_fukidashi->SetDepth(depth);
+    return SetDepths(depth, skin1_R, skin1_L, m_texAvatar, skin2_R, skin2_L, skin3, skin4, skin5,
+                     m_fukidashi);
 }
 
 MiniGamePictureMonitor::Facts FlyMoonPlayOperationMonitor::GetFacts() const {
