@@ -79,8 +79,10 @@ void LogMiss(std::string_view loader, std::string_view dirPath, std::string_view
 }  // namespace
 
 std::shared_ptr<const Atlas> Assets::LoadResAtlas(std::string_view assetName, std::string_view fileName) {
-    return Find(*CACHE_ATLAS, assetName, fileName, [](std::string_view file) {
-        return Resources::Load<Atlas>(ConstantsResource::LoadResAtlasPath(file));
+    return Find(*CACHE_ATLAS, assetName, fileName, [&](std::string_view file) {
+        auto atlas = Resources::Load<Atlas>(ConstantsResource::LoadResAtlasPath(file));
+        if (!atlas) LogMiss("LoadResAtlas", "Atlas/", assetName, file);
+        return atlas;
     });
 }
 

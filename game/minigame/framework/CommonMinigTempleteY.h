@@ -29,6 +29,7 @@
 //
 //     co_await AwaitPlayer([this] { return isTouchDown(); });  // here, or by his message
 //     StopCountDown();
+//     co_await NextFrame();  // the touch that began it doesn't end it
 //     while (MeasuresHere() ? !IsOver() : !FollowPlay()) {
 //         progress = Measure();  // the others run the same clock, until they have caught up with him
 //         co_await NextFrame();
@@ -41,9 +42,10 @@
 // EVALUATION_ANIME: all phones meet, and StartGame() runs again for the play that counts.
 //
 // A phone that was away comes back at a point of the turn at hand; the game rebuilds its scene for it in
-// ReconnectingViewCutin (before the play), ReconnectingPlayPractice, ReconnectingPlayProduction (the play is
-// over: show its stored progress) and ReconnectingViewResult (the grade's last picture). The first ends with
-// ReturnToCutin(music), the last with FadeOutForReconnecting(), the others with ReturnToPlay(music).
+// ReconnectingViewCutin (before the play), ReconnectingPlayProduction (the play is over: show its stored
+// progress; ReconnectingPlayPractice and ReconnectingViewProduction do the same unless written) and
+// ReconnectingViewResult (the grade's last picture). The first ends with ReturnToCutin(music), the last with
+// FadeOutForReconnecting(), the others with ReturnToPlay(music).
 #pragma once
 #include <array>
 #include <cstdint>

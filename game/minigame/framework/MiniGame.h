@@ -10,13 +10,13 @@
 //     end of the controller's .cpp, back in `namespace game`:
 //
 //         extern constinit const MiniGame ChickenRaceGame{
-//             {"ChickenRace", MakeMiniGame<chickenrace::ChickenRace>}, chickenrace::COMPONENTS};
+//             {"ChickenRace", MakeMiniGame<chickenrace::ChickenRace>}};
 //
 //  2. assets/atlas/AtlasChickenRace/sheet.txt with sizes first: marked boxes stand in until somebody draws.
 //     Figures and templates beside it, as JSON.
 //  3. Look at it: ./play --gallery game/ChickenRace, with /CRAZY or /OVER for an ending.
-//  4. ./test -R ChickenRace: the contract test plays it already. Add a table of measured values and points,
-//     and what is special to this game.
+//  4. ./test -R ChickenRace: the contract test plays it already. tests/game/minigame/ChickenRaceTest.cpp adds
+//     what real taps are worth, a page with the help of TapAndStop.h, and what is special to this game.
 //  5. Open it: one word in the server's list of games (services/game/master).
 //
 // Only minigame/framework and what is below it may be included. What two games share moves there.
@@ -29,8 +29,8 @@
 namespace game {
 
 struct MiniGame {
-    SceneEntry scene;                           // the name that the master data give
-    std::span<const ComponentType> components;  // that its object templates name
+    SceneEntry scene;                                // the name that the master data give
+    std::span<const ComponentType> components = {};  // that its object templates name
 };
 
 std::span<const MiniGame* const> MiniGames();         // CMake writes it from the folders

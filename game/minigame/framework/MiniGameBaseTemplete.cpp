@@ -234,7 +234,7 @@ bool MiniGameBaseTemplete::IsPlayOver(bool hasActed, float value, float substitu
 
 bool MiniGameBaseTemplete::EndPlay(bool hasActed, float value) {
     const float end = DebPlayData(value);
-    if (debSetResultControllType() ? value > end : !hasActed) return false;
+    if (debSetResultControllType() ? value > end : !hasActed && value >= THRESHOLD_ZERO) return false;
     if (debTimeout()) {
         SendTimeout();
     } else {

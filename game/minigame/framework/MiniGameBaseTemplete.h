@@ -40,10 +40,10 @@
 // stands in its Result_Information(), before co_await FinishPractice().
 //
 // A phone that was away comes back at a point of the turn at hand. The game rebuilds its scene for it in
-// ReconnectingViewCutin (before the play), ReconnectingPlayPractice, ReconnectingPlayProduction (the run is
-// over), ReconnectingViewProduction (it begins) and ReconnectingViewResult (the grade's last picture). The
-// first ends with ReturnToCutin(music), the last with FadeOutForReconnecting(), the others with
-// ReturnToPlay(music).
+// ReconnectingViewCutin (before the play), ReconnectingPlayProduction (the run is over;
+// ReconnectingPlayPractice and ReconnectingViewProduction do the same unless written) and
+// ReconnectingViewResult (the grade's last picture). The first ends with ReturnToCutin(music), the last with
+// FadeOutForReconnecting(), the others with ReturnToPlay(music).
 #pragma once
 #include <cstdint>
 #include <span>
@@ -176,9 +176,10 @@ public:
     void _StartResultWaitSync(float dialogDelay) { StartResultWait(true, dialogDelay); }
     bool WaitResultSyncTimeout();  // true once, 10 s after the wait began
     bool MeasuresHere() const { return m_turn.isOwn && !PlaysSubstitute(); }
-    // Every frame of a play whose value runs down. On the active player's phone true once he has acted: the
-    // value is stored and sent. On the others true when theirs has come to his; until he is heard of they
-    // wait below 0. Who doesn't play himself gets `substitute`, who is silent for too long an OVER.
+    // Every frame of a play whose value runs down. On the active player's phone true once he has acted or is
+    // over the limit: the value is stored and sent. On the others true when theirs has come to his; until he
+    // is heard of they wait below 0. Who doesn't play himself gets `substitute`, who is silent for too long
+    // an OVER.
     bool IsPlayOver(bool hasActed, float value, float substitute);
 
     RealtimeGameManagerCommon& pgmc();  // messages: the game's own receivers and sends go through it

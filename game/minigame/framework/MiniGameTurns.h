@@ -145,10 +145,10 @@ protected:
 
     // Rebuilds the scene for one who comes back at this point. VIEW_CUTIN: the cut-in is over.
     virtual Routine ReconnectingViewCutin() { return OneFrame(); }
-    virtual Routine ReconnectingPlayPractice() { return OneFrame(); }
     virtual Routine ReconnectingPlayProduction() { return OneFrame(); }
+    virtual Routine ReconnectingPlayPractice() { return ReconnectingPlayProduction(); }
+    virtual Routine ReconnectingViewProduction() { return ReconnectingPlayProduction(); }
     virtual Routine ReconnectingViewResult() { return OneFrame(); }
-    virtual Routine ReconnectingViewProduction() { return OneFrame(); }
     // The game's own part of the record for a returning phone. Read it whole, and apply it only when r.Ok():
     // it comes from another phone.
     virtual void DesirializeForReconnect(ByteWriter& w) {}

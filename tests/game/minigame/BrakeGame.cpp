@@ -36,7 +36,7 @@ constexpr MiniGameBaseTemplete::ResultStatus RESULTS[] = {
 
 }  // namespace
 
-const MiniGame BrakeGame::GAME{{"BrakeGame", MakeMiniGame<BrakeGame>}, {}};
+const MiniGame BrakeGame::GAME{{"BrakeGame", MakeMiniGame<BrakeGame>}};
 
 void BrakeGame::SetStateInit() {
     _resultStatusList = RESULTS;

@@ -9,7 +9,7 @@ public:
     static const game::MiniGame GAME;
 
     static constexpr float START = 10.0f, SPEED = 4.0f;  // metres, metres a second
-    static constexpr float PLAY_TIME = 4.0f;             // then it is a time-out
+    static constexpr float PLAY_TIME = 2.4f;             // then it is a time-out
 
 protected:
     void SetStateInit() override;

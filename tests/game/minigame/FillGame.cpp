@@ -3,7 +3,7 @@
 using namespace engine;
 using namespace game;
 
-const MiniGame FillGame::GAME{{"FillGame", MakeMiniGame<FillGame>}, {}};
+const MiniGame FillGame::GAME{{"FillGame", MakeMiniGame<FillGame>}};
 
 void FillGame::SetStateInit() {
     CommonMinigTempleteY::SetStateInit();

@@ -20,7 +20,6 @@ protected:
     engine::Routine ZuzubellAnimation() override { return Ending(); }
     engine::Routine OverAnimation() override { return Ending(); }
     engine::Routine ReconnectingViewCutin() override { return FadeOutForReconnecting(); }
-    engine::Routine ReconnectingPlayPractice() override { return FadeOutForReconnecting(); }
     engine::Routine ReconnectingPlayProduction() override { return FadeOutForReconnecting(); }
     engine::Routine ReconnectingViewResult() override { return FadeOutForReconnecting(); }
 

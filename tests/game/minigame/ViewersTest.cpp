@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/widget/TouchEvents.h"
-#include "game/ui/Kigurumi.h"
 #include "game/minigame/framework/viewers/CommonPlayOperationMonitorY.h"
 #include "game/minigame/framework/viewers/CommonStartCutinViewerY.h"
 #include "game/minigame/framework/viewers/MiniGamePlayInfoListViewer.h"
@@ -15,6 +14,7 @@
 #include "game/minigame/framework/viewers/UIStartPlayMiniGameInfoViewer2.h"
 #include "game/record/BattlePlayerSaveData.h"
 #include "game/record/UserSaveData.h"
+#include "game/ui/Kigurumi.h"
 #include "tests/game/scene/SceneWorld.h"
 #include "tools/gallery/SampleMatch.h"
 

@@ -254,7 +254,7 @@ Routine ChickenRace::Briefing() {
 // ---------------------------------------------------------------------------------------------------------
 // Coming back
 
-Routine ChickenRace::ReturnToRace() {
+Routine ChickenRace::ReconnectingPlayProduction() {
     SetCamera(DEFAULT_CAMERA_POS);
     return ReturnToPlay(SoundManager::BgmType::BAKUSOU);
 }
@@ -296,6 +296,6 @@ Routine ChickenRace::ReconnectingViewResult() {
 
 namespace game {
 
-extern constinit const MiniGame ChickenRaceGame{{"ChickenRace", MakeMiniGame<chickenrace::ChickenRace>}, {}};
+extern constinit const MiniGame ChickenRaceGame{{"ChickenRace", MakeMiniGame<chickenrace::ChickenRace>}};
 
 }  // namespace game

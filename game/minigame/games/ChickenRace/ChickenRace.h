@@ -68,9 +68,7 @@ protected:
     Routine Result_Information() override;
 
     Routine ReconnectingViewCutin() override;
-    Routine ReconnectingPlayPractice() override { return ReturnToRace(); }
-    Routine ReconnectingPlayProduction() override { return ReturnToRace(); }
-    Routine ReconnectingViewProduction() override { return ReturnToRace(); }
+    Routine ReconnectingPlayProduction() override;
     Routine ReconnectingViewResult() override;
 
 private:
@@ -113,8 +111,6 @@ private:
     void Explode();
     Routine SinkIntoPipe(float volume);
     Routine Comment(PracticeResult::ReciteType type);
-
-    Routine ReturnToRace();
 
     Course m_course;
     Ref<GameObject> m_world;  // "UI Root/Game"

@@ -140,7 +140,7 @@ void RavazuDu::PlaceForReEntry() {
     SetTapEnable(false);
 }
 
-Routine RavazuDu::ReturnToRun() {
+Routine RavazuDu::ReconnectingPlayProduction() {
     PlaceForReEntry();
     return ReturnToPlay(SoundManager::BgmType::GIRIGIRI);
 }
@@ -183,6 +183,6 @@ Routine RavazuDu::ReconnectingViewResult() {
 
 namespace game {
 
-extern constinit const MiniGame DensyadoGame{{"Densyado", MakeMiniGame<densyado::RavazuDu>}, {}};
+extern constinit const MiniGame DensyadoGame{{"Densyado", MakeMiniGame<densyado::RavazuDu>}};
 
 }  // namespace game

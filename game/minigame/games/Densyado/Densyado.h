@@ -61,9 +61,7 @@ protected:
     Routine Result_Information() override;
 
     Routine ReconnectingViewCutin() override;
-    Routine ReconnectingPlayPractice() override { return ReturnToRun(); }
-    Routine ReconnectingPlayProduction() override { return ReturnToRun(); }
-    Routine ReconnectingViewProduction() override { return ReturnToRun(); }
+    Routine ReconnectingPlayProduction() override;
     Routine ReconnectingViewResult() override;
 
 private:
@@ -119,7 +117,6 @@ private:
 
     // --- Coming back ---
     void PlaceForReEntry();
-    Routine ReturnToRun();
 
     Ref<Train> m_train;
     Ref<SpriteRenderer> m_signboard, m_chick;

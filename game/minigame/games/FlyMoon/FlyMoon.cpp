@@ -351,6 +351,6 @@ Routine FlyMoonController::ReconnectingPlayProduction() {
 
 namespace game {
 
-extern constinit const MiniGame FlyMoonGame{{"FlyMoon", MakeMiniGame<flymoon::FlyMoonController>}, {}};
+extern constinit const MiniGame FlyMoonGame{{"FlyMoon", MakeMiniGame<flymoon::FlyMoonController>}};
 
 }  // namespace game
