@@ -14,6 +14,7 @@ namespace engine {
 namespace {
 
 constexpr int MASK_UNIT = BATCH_TEXTURES + MAX_EXTRA_TEXTURES;
+constexpr int STRIP = 64;  // rows of a texture that are copied to the driver at once
 
 struct Program {
     GLuint id = 0;
@@ -327,23 +328,25 @@ DriverTexture& Painter::State::Upload(const Texture& texture) {
     }
     const std::vector<uint8_t>& pixels = texture.Pixels();
     const size_t size = alpha ? 1 : 4, row = static_cast<size_t>(part.width) * size;
-    room.resize(row * static_cast<size_t>(part.height));
-    for (int y = 0; y < part.height; ++y) {
-        const uint8_t* from = &pixels[(static_cast<size_t>(part.y + y) * width + part.x) * size];
-        uint8_t* to = room.data() + row * static_cast<size_t>(y);
-        if (alpha) {
-            std::copy_n(from, row, to);
-        } else {
-            Multiply(from, to, static_cast<size_t>(part.width));
-        }
-    }
-    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     const GLenum format = alpha ? GL_RED : GL_RGBA;
-    if (driver.version == 0) {
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    if (driver.version == 0)
         glTexImage2D(GL_TEXTURE_2D, 0, alpha ? GL_R8 : GL_RGBA8, width, height, 0, format, GL_UNSIGNED_BYTE,
-                     room.data());
-    } else if (part.width > 0 && part.height > 0) {
-        glTexSubImage2D(GL_TEXTURE_2D, 0, part.x, part.y, part.width, part.height, format, GL_UNSIGNED_BYTE,
+                     nullptr);
+    // In strips: a large page isn't kept a second time.
+    for (int from = 0; from < part.height; from += STRIP) {
+        const int rows = std::min(STRIP, part.height - from);
+        room.resize(row * static_cast<size_t>(rows));
+        for (int y = 0; y < rows; ++y) {
+            const uint8_t* source = &pixels[(static_cast<size_t>(part.y + from + y) * width + part.x) * size];
+            uint8_t* to = room.data() + row * static_cast<size_t>(y);
+            if (alpha) {
+                std::copy_n(source, row, to);
+            } else {
+                Multiply(source, to, static_cast<size_t>(part.width));
+            }
+        }
+        glTexSubImage2D(GL_TEXTURE_2D, 0, part.x, part.y + from, part.width, rows, format, GL_UNSIGNED_BYTE,
                         room.data());
     }
     if (driver.mipmaps) glGenerateMipmap(GL_TEXTURE_2D);

@@ -77,12 +77,18 @@ bool Texture::IsFetched() const {
 void Texture::Fetch() const {
     if (!m_pixels.empty()) return;
     const size_t pixel = m_format == Format::RGBA ? 4 : 1;
-    m_pixels.assign(static_cast<size_t>(m_width) * m_height * pixel, 0);
-    if (!m_load) return;
-    const Image image = m_fetching ? std::exchange(m_fetching, nullptr)->image.get() : m_load();
-    if (image.width != m_width || image.height != m_height) return;
-    const size_t row = static_cast<size_t>(m_width) * 4;
-    for (int y = 0; y < m_height; ++y) std::memcpy(&m_pixels[y * row], image.at(0, m_height - 1 - y), row);
+    const size_t row = static_cast<size_t>(m_width) * pixel;
+    if (m_load) {
+        Image image = m_fetching ? std::exchange(m_fetching, nullptr)->image.get() : m_load();
+        if (image.width == m_width && image.height == m_height) {
+            m_pixels = std::move(image.pixels);
+            for (int y = 0; y < m_height / 2; ++y)
+                std::swap_ranges(&m_pixels[y * row], &m_pixels[y * row] + row,
+                                 &m_pixels[(m_height - 1 - y) * row]);
+            return;
+        }
+    }
+    m_pixels.assign(row * static_cast<size_t>(m_height), 0);
 }
 
 const std::vector<uint8_t>& Texture::Pixels() const {
