@@ -93,8 +93,7 @@ void BootController::OnAwake() {
 
     m_loading2 = Util::CreateObject<LoadingObject2>(&panelSystem.gameObject(), "Loading", false);
     m_loading2->Init();
-    m_loading2->transform().SetLocalPosition(
-        {Half(width() - LoadingObject2::width) - 20.0f, -(Half(height() - LoadingObject2::height) - 50.0f)});
+    m_loading2->PlaceInCorner();
     m_loading2->SetSortingOrder(panelSystem.SortingOrder() + 1);
     depth = m_loading2->SetDepth(depth);
 

@@ -10,6 +10,7 @@
 #include "game/record/UserDataManager.h"
 #include "game/record/UserInfoData.h"
 #include "game/record/UserRecordCommonData.h"
+#include "game/social/ViewFriendData.h"
 #include "game/ui/CommonDialog2.h"
 
 namespace game {
@@ -23,16 +24,12 @@ using AnimeType = BaseCommonDialog::ViewAnimeType;
 constexpr float DIALOG_TIME = 0.3f;
 constexpr float FADE_ALPHA = 0.5f;
 
-bool IsBlocking(BlockState state) {
-    return state == BlockState::BLOK || state == BlockState::BLOCK_EACHE_OTHER;
-}
-
 // What has come of a request. Nothing to say is an empty text.
 std::string_view OutcomeText(FriendState before, FriendState now, BlockState blockBefore,
                              BlockState blockNow) {
     if (blockBefore != blockNow) {
-        if (IsBlocking(blockNow)) return "ブロックしました。";
-        return IsBlocking(blockBefore) ? "解除しました。" : "";
+        if (ViewFriendData::IsBlocking(blockNow)) return "ブロックしました。";
+        return ViewFriendData::IsBlocking(blockBefore) ? "解除しました。" : "";
     }
     if (before == now) return "";
     switch (now) {

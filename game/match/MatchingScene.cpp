@@ -263,11 +263,10 @@ void MatchingBaseController::Refresh() {
 
 void MatchingBaseController::SetLoading(std::string text) {
     if (text.empty()) return m_loading2->Hide();
-    // In the lower right corner; while a game is announced, whose first player stands there, on television.
-    const Vec3 corner{static_cast<float>((width() - LoadingObject2::width) / 2 - 20),
-                      static_cast<float>(-((height() - LoadingObject2::height) / 2 - 50))};
-    m_loading2->transform().SetLocalPosition(m_viewerMiniGameInfo->gameObject().IsActive() ? LOADING_ON_TV
-                                                                                           : corner);
+    m_loading2->PlaceInCorner();
+    // While a game is announced, its first player stands there.
+    if (m_viewerMiniGameInfo->gameObject().IsActive())
+        m_loading2->transform().SetLocalPosition(LOADING_ON_TV);
     m_loading2->Show();
     m_loading2->ShowText(text);
 }

@@ -85,9 +85,7 @@ void MenuController::InitDialogs() {
 
     m_loading2 = Util::CreateObject<LoadingObject2>(parent, "Loading", false);
     m_loading2->Init();
-    m_loading2->transform().SetLocalPosition(
-        {static_cast<float>((ViewWidth() - LoadingObject2::width) / 2 - 20),
-         static_cast<float>(-((ViewHeight() - LoadingObject2::height) / 2 - 50))});
+    m_loading2->PlaceInCorner();
     depth = m_loading2->SetDepth(depth);
     Order order = m_loading2->SetSortingOrder(SYSTEM_ORDER + 1);
 

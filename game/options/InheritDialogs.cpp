@@ -103,13 +103,8 @@ void InputDialog::Init(OnExec onExec, Action<> onCancel) {
 
 void InputDialog::OnButtonExec() { m_onExec(GetInputObj("username")->value(), GetInputObj("code")->value()); }
 
-// A name that was copied from somewhere may bring line breaks along.
 void InputDialog::CheckInputText(bool selected) {
-    if (selected) return;
-    CommonInputObject* field = GetInputObj("username");
-    std::string name = field->value();
-    std::erase_if(name, [](char c) { return c == '\r' || c == '\n'; });
-    if (name != field->value()) field->SetValue(name);
+    if (!selected) GetInputObj("username")->RemoveLineBreaks();
 }
 
 void ConfirmDialog::Init(Action<> onConfirm, Action<> onMail, Action<> onCamera) {

@@ -149,9 +149,7 @@ void OptionController::CreateDialogs() {
     m_dialogMsg->Init(true);
     m_loading2 = Util::CreateObject<LoadingObject2>(parent, "Loading", false);
     m_loading2->Init();
-    m_loading2->transform().SetLocalPosition(
-        {static_cast<float>((ViewWidth() - LoadingObject2::width) / 2 - 20),
-         static_cast<float>(-((ViewHeight() - LoadingObject2::height) / 2 - 50))});
+    m_loading2->PlaceInCorner();
     CreateProfile();
     if constexpr (DEVELOPMENT) CreateDebDialogs(parent);
 }

@@ -109,7 +109,6 @@ public:
               int32_t select, bool canLoop);
     Vec3 GetTitlePos() const override { return TITLE_POS_LEFT; }
     void OnAction(bool left);
-    int32_t GetSelect() const { return m_indexSelect; }
 
     void SetHitEnable(bool enabled) override;
     Order SetDepthSp(Order depth = 0) override;

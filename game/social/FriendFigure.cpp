@@ -21,9 +21,8 @@ void FriendFigure::SetUser(int32_t userId, ConstantsType::FriendState friendStat
     m_gameMode = gameMode;
     m_checkAvatar = !ShowFace();
     if (!m_checkAvatar) return;
-    IconDataManager& icons = IconDataManager::instance();
-    if (!icons.ExistConnectTargetUserId(userId)) icons.AddConeectTargetUserId(userId);
-    m_kigurumi->SetAvatar(icons.LoadingIcon());
+    IconDataManager::instance().AddConeectTargetUserId(userId);
+    m_kigurumi->SetAvatar(IconDataManager::instance().LoadingIcon());
 }
 
 bool FriendFigure::ShowFace() {

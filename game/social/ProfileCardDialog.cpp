@@ -77,15 +77,17 @@ void ProfileCardDialog::ShowFace(int32_t userId) {
     m_faceUserId = userId;
     m_flgUpdateIcon = m_kigurumi != nullptr;
     if (m_kigurumi) m_kigurumi->SetAvatar(IconDataManager::instance().LoadingIcon());
-    IconDataManager& icons = IconDataManager::instance();
-    if (!icons.ExistTexture(userId) && !icons.ExistConnectTargetUserId(userId))
-        icons.AddConeectTargetUserId(userId);
+    IconDataManager::instance().AddConeectTargetUserId(userId);
     ProfileCardDialog::OnFrame();
+}
+
+std::shared_ptr<const Texture> ProfileCardDialog::FindFace(int32_t userId) const {
+    return IconDataManager::instance().GetTexture(userId);
 }
 
 void ProfileCardDialog::OnFrame() {
     if (!m_flgUpdateIcon) return;
-    const auto face = IconDataManager::instance().GetTexture(m_faceUserId);
+    const auto face = FindFace(m_faceUserId);
     if (!face) return;
     m_flgUpdateIcon = false;
     m_kigurumi->SetAvatar(face);

@@ -47,7 +47,8 @@ protected:
     void SetTwoName(int32_t leftId, int32_t rightId);  // in the balloon
     // Where he lives, and what he is good and bad at. What isn't known reads "不明".
     void SetProfile(int32_t userId, std::string_view boardTop, std::string_view name, int32_t areaId);
-    void ShowFace(int32_t userId);  // as soon as it has come from the server
+    void ShowFace(int32_t userId);  // the loading one, until the real one is there
+    virtual std::shared_ptr<const Texture> FindFace(int32_t userId) const;  // null while it is on its way
     void OnFrame() override;
 
 private:

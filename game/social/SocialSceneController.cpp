@@ -40,9 +40,7 @@ int32_t SocialSceneController::CreateScreen() {
     m_spDialogFade2 = CreateDimmer(*m_panelMessage, "spFade2");
     m_loading2 = Util::CreateObject<LoadingObject2>(system, "Loading", false);
     m_loading2->Init();
-    m_loading2->transform().SetLocalPosition(
-        {static_cast<float>((width() - LoadingObject2::width) / 2 - 20),
-         static_cast<float>(-((height() - LoadingObject2::height) / 2 - 50))});
+    m_loading2->PlaceInCorner();
     m_loading2->SetSortingOrder(SYSTEM_ORDER + 1);
     m_dialogMsg =
         Util::CreateObject<CommonDialog2::WithButton>(&m_panelMessage->gameObject(), "Dialog Msg", false);

@@ -41,6 +41,11 @@ void CommonInputObject::SetInputDefaultParam() {
     for (const Param& param : GetDefaultInputParam()) SetParam(param.type, param.val);
 }
 
+void CommonInputObject::RemoveLineBreaks() {
+    std::string text = value();
+    if (std::erase_if(text, [](char c) { return c == '\r' || c == '\n'; }) > 0) SetValue(std::move(text));
+}
+
 // The field shows its own text: cut to its limit, a password as dots.
 void CommonInputObject::SetTextParam(CommonLabel::ParamType paramType, ParamValue val) {
     if (paramType == CommonLabel::ParamType::TEXT) {

@@ -15,6 +15,7 @@ public:
 
     const std::string& value() const { return uiInput->Value(); }
     void SetValue(std::string text) { uiInput->SetValue(std::move(text)); }
+    void RemoveLineBreaks();  // a text that was copied from somewhere may bring some along
     const std::string& defaultText() const { return uiInput->DefaultText(); }  // shown while it is empty
     void SetDefaultText(std::string text) { uiInput->SetDefaultText(std::move(text)); }
 

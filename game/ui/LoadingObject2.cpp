@@ -4,6 +4,7 @@
 #include "engine/widget/UIPanel.h"
 #include "game/core/ConstantsLayerName.h"
 #include "game/core/Util.h"
+#include "game/core/ViewArea.h"
 
 namespace game {
 namespace {
@@ -67,6 +68,11 @@ void LoadingObject2::Init() {
     SetDepth();
     SetSortingOrder();
     SetSortingLayer(ConstantsLayerName::SL_DEFAULT);
+}
+
+void LoadingObject2::PlaceInCorner() {
+    transform().SetLocalPosition({static_cast<float>((ViewArea::ViewWidth() - width) / 2 - 20),
+                                  static_cast<float>(-((ViewArea::ViewHeight() - height) / 2 - 50))});
 }
 
 Order LoadingObject2::SetDepth(Order depth) { return m_labelText->SetDepth(m_spBg->SetDepth(depth)); }

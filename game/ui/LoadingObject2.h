@@ -25,6 +25,7 @@ public:
     static constexpr int32_t height = 180;
 
     void Init();
+    void PlaceInCorner();                           // where it disturbs least: at the lower right
     Order SetDepth(Order depth = 0);                // gives the next free one
     Order SetSortingOrder(Order sortingOrder = 0);  // four of them, the plate lowest; gives the next free one
     void SetSortingLayer(std::string_view sortingLayer);

@@ -63,7 +63,7 @@ public:
         }
         Plan();
         m_since = Now();
-        StartMatch();
+        m_match.RequestStart();  // without waiting for its end: the storm has begun
         while (Now() - m_since < LONGEST_MATCH && !IsOver()) {
             Happen();
             ActAsPlayers();
@@ -83,11 +83,6 @@ private:
         std::string line = time + what;
         m_report.story += line + "\n";
         if (m_onEvent) m_onEvent(m_match, line);
-    }
-
-    void StartMatch() {
-        // Without waiting for its end: the storm has begun.
-        m_match.RequestStart();
     }
 
     void Plan() {
@@ -189,10 +184,10 @@ private:
             if (m_starts[static_cast<size_t>(phone)] > 0 &&
                 (state == State::IN_LOBBY || state == State::IN_ROOM || state == State::WAIT_MATCHING))
                 m_elsewhere.insert(phone);
-            if (m_states[phone] != state)
+            if (std::exchange(m_states[phone], state) != state) {
                 Tell("phone " + ToText(phone) + ": " + std::string(EnumName(state)));
-            if (m_states[phone] != state) m_stateSince[phone] = Now();
-            m_states[phone] = state;
+                m_stateSince[phone] = Now();
+            }
             auto restarted = m_restarted.find(phone);
             if (restarted == m_restarted.end()) continue;
             if (state == State::SET_GAME || state == State::START_GAME)

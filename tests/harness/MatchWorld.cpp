@@ -117,30 +117,19 @@ bool MatchWorld::Start() {
     return RequestStart() && PassUntil([&] { return StateOf(master) == State::SET_GAME; }, 30.0f);
 }
 
-MatchWorld::Controller* MatchWorld::Scene(int) {
-    return BaseSceneController::GetSceneController<Controller>();
-}
+MatchWorld::Controller* MatchWorld::Scene() { return BaseSceneController::GetSceneController<Controller>(); }
 
 MatchWorld::State MatchWorld::StateOf(int phone) {
-    State state = State::TO_MENU;
-    if (world().IsOn(phone))
-        world().Do(
-            [&] {
-                if (Controller* scene = Scene(phone)) state = scene->GetState();
-            },
-            phone);
-    return state;
+    return Ask<State>(phone, State::TO_MENU, [] {
+        Controller* scene = Scene();
+        return scene ? scene->GetState() : State::TO_MENU;
+    });
 }
 
 int MatchWorld::Master() {
     int master = -1;
     for (int phone = 0; phone < options.phones; ++phone)
-        if (world().IsOn(phone))
-            world().Do(
-                [&] {
-                    if (Realtime::instance().IsMaster()) master = phone;
-                },
-                phone);
+        if (Ask<bool>(phone, false, [] { return Realtime::instance().IsMaster(); })) master = phone;
     return master;
 }
 
@@ -153,41 +142,28 @@ std::string MatchWorld::Standing() {
 }
 
 std::string MatchWorld::Standing(int phone) {
-    std::string standing;
-    if (world().IsOn(phone)) world().Do([&] { standing = Standing(); }, phone);
-    return standing;
+    return Ask<std::string>(phone, {}, [] { return Standing(); });
 }
 
 std::string MatchWorld::Dialog(int phone) {
-    std::string text;
-    if (world().IsOn(phone))
-        world().Do(
-            [&] {
-                for (std::string_view name : DIALOGS)
-                    if (CommonDialog2* dialog = ShownDialog(name)) text = dialog->GetMessage();
-            },
-            phone);
-    return text;
+    return Ask<std::string>(phone, {}, [] {
+        std::string text;
+        for (std::string_view name : DIALOGS)
+            if (CommonDialog2* dialog = ShownDialog(name)) text = dialog->GetMessage();
+        return text;
+    });
 }
 
 bool MatchWorld::IsOver(int phone) {
-    if (!world().IsOn(phone)) return true;
-    bool isOver = false;
-    world().Do(
-        [&] {
-            Controller* scene = Scene(phone);
-            if (!scene) {
-                isOver = true;
-                return;
-            }
-            GameObject* loading = Scenes::FindObject("UI Root/PanelSystem/Loading");
-            CommonDialog2* lost = ShownDialog("Dialog RealtimeError");
-            isOver = (scene->GetState() == State::VIEW_RESULT && !loading->IsActive()) ||
-                     ShownDialog("Dialog ConnectError") ||
-                     (lost && lost->GetButton("confirm")->gameObject().IsActive());
-        },
-        phone);
-    return isOver;
+    return Ask<bool>(phone, true, [] {
+        Controller* scene = Scene();
+        if (!scene) return true;
+        GameObject* loading = Scenes::FindObject("UI Root/PanelSystem/Loading");
+        CommonDialog2* lost = ShownDialog("Dialog RealtimeError");
+        return (scene->GetState() == State::VIEW_RESULT && !loading->IsActive()) ||
+               ShownDialog("Dialog ConnectError") ||
+               (lost && lost->GetButton("confirm")->gameObject().IsActive());
+    });
 }
 
 bool MatchWorld::PassUntil(const std::function<bool()>& condition, float seconds) {

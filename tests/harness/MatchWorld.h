@@ -43,7 +43,7 @@ public:
     void Kill(int phone) { served.Kill(phone); }
     void Restart(int phone);  // it comes back into its match
 
-    Controller* Scene(int phone);  // null in other scenes; use it inside world().Do() only
+    static Controller* Scene();  // the current phone's; null in other scenes
     State StateOf(int phone);
     int Master();                     // -1 when nobody is in a room
     std::string Standing(int phone);  // "1001:240 1002:180 ...": what its player sees
@@ -54,6 +54,12 @@ public:
     bool PassUntil(const std::function<bool()>& condition, float seconds);
 
     World& world() { return served.world; }
+    // What `question` finds on the phone; `whenOff` while that is off.
+    template <class Answer>
+    Answer Ask(int phone, Answer whenOff, const std::function<Answer()>& question) {
+        if (world().IsOn(phone)) world().Do([&] { whenOff = question(); }, phone);
+        return whenOff;
+    }
     static engine::PhoneOptions PhoneOptionsFor(const Options& options, int phone, const std::string& folder);
 
     Options options;

@@ -49,20 +49,21 @@ void HideAll(const auto& rows) {
 void MatchingResultScrollViewer::SetResultTotal(const Scores& userTotalScore, int32_t biriNum) {
     HideAll(m_minigameContainers);
     const int32_t rankMax = static_cast<int32_t>(userTotalScore.Size()) - biriNum + 1;
-    int32_t place = 0, rank = 0, previous = 0;
-    for (const auto& [userId, total] : userTotalScore) {
-        ++place;
-        if (place == 1 || total.score != previous) rank = place;
-        previous = total.score;
-        if (const auto* row = m_totalContainers.Find(userId)) Show(*row, rank, rankMax, total.score);
-    }
+    for (const auto& [userId, total] : userTotalScore)
+        if (const auto* row = m_totalContainers.Find(userId))
+            Show(*row, RankOf(userTotalScore, total.score), rankMax, total.score);
     ResetPosition();
+}
+
+int32_t MatchingResultScrollViewer::RankOf(const Scores& totals, int32_t score) {
+    return 1 + static_cast<int32_t>(std::ranges::count_if(
+                   totals, [score](const auto& total) { return total.second.score > score; }));
 }
 
 void MatchingResultScrollViewer::SetResultMiniGame(const GameResults& playUserGameData) {
     HideAll(m_totalContainers);
     int32_t rankMax = 2;
-    for (const auto& [userId, result] : playUserGameData) rankMax = std::max(2, result.rank);
+    for (const auto& [userId, result] : playUserGameData) rankMax = std::max(rankMax, result.rank);
     for (const auto& [userId, result] : playUserGameData) {
         const auto* row = m_minigameContainers.Find(userId);
         if (!row) continue;

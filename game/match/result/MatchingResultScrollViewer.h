@@ -16,6 +16,8 @@ public:
     using Scores = MatchingResultNewsViewer::Scores;  // the best player first
     using SeatMap = MatchingResultNewsViewer::SeatMap;
 
+    static int32_t RankOf(const Scores& totals, int32_t score);  // equal scores share a place
+
     using BaseScrollOnlyViewer::Init;
     void Init(const std::vector<int32_t>& userIds, const SeatMap& matchingIndexMap, Order scrollPanelDepth,
               SwipeDetector* swipes, Action<int32_t> onContainerClick, int32_t adjustHeight);

@@ -53,16 +53,9 @@ void MatchingResultViewer::SetStanding() {
         return a.score != b.score ? a.score > b.score : rankSums.Get(a.userId) < rankSums.Get(b.userId);
     });
 
-    m_userIds.clear();
-    m_userRanks.Clear();
     m_userTotalScore.Clear();
-    for (const TotalScore& total : standing) {
-        const bool isShared = !m_userIds.empty() && GetTargetUserTotalScore(m_userIds.back()) == total.score;
-        m_userRanks.Set(total.userId, isShared ? GetTargetUserTotalRank(m_userIds.back())
-                                               : static_cast<int32_t>(m_userIds.size()) + 1);
-        m_userIds.push_back(total.userId);
-        m_userTotalScore.Set(total.userId, total);
-    }
+    for (const TotalScore& total : standing) m_userTotalScore.Set(total.userId, total);
+    m_userIds = m_userTotalScore.Keys();
 
     // Somebody shares one of the first four places, or the last one.
     constexpr size_t TIE_PLACES = 3;
@@ -116,7 +109,8 @@ int32_t MatchingResultViewer::GetTargetUserTotalScore(int32_t userId) const {
     return m_userTotalScore.Get(userId).score;
 }
 int32_t MatchingResultViewer::GetTargetUserTotalRank(int32_t userId) const {
-    return m_userRanks.Get(userId, -1);
+    const TotalScore* total = m_userTotalScore.Find(userId);
+    return total ? MatchingResultScrollViewer::RankOf(m_userTotalScore, total->score) : -1;
 }
 
 OrderedMap<int32_t, std::vector<UserGameData>> MatchingResultViewer::GetMyUserGameData() const {

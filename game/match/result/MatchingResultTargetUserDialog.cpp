@@ -2,6 +2,7 @@
 
 #include "game/core/ConstantsType.h"
 #include "game/net/IconDataManager.h"
+#include "game/social/ViewFriendData.h"
 
 namespace game {
 namespace {
@@ -29,10 +30,8 @@ Choice FriendChoice(ConstantsType::FriendState state) {
 }
 
 Choice BlockChoice(ConstantsType::BlockState state) {
-    const bool isBlocked =
-        state == ConstantsType::BlockState::BLOK || state == ConstantsType::BlockState::BLOCK_EACHE_OTHER;
-    return isBlocked ? Choice{"ブロック解除", ConnectType::BLOCK_REMOVE}
-                     : Choice{"ブロック", ConnectType::BLOCK};
+    return ViewFriendData::IsBlocking(state) ? Choice{"ブロック解除", ConnectType::BLOCK_REMOVE}
+                                             : Choice{"ブロック", ConnectType::BLOCK};
 }
 
 }  // namespace
@@ -81,9 +80,7 @@ void MatchingResultTargetUserDialog::SetUserData(std::shared_ptr<UserInfoData> u
     SetTwoName(user.m_twoNameLeftId, user.m_twoNameRightId);
     SetProfile(user.m_userId, FriendCodeText(user.m_friendCode), user.m_userName, user.m_areaId);
     SetButtonLabel(user);
-    m_flgUpdateIcon = true;
-    if (m_kigurumi) m_kigurumi->SetAvatar(IconDataManager::instance().LoadingIcon());
-    OnFrame();
+    ShowFace(user.m_userId);
 }
 
 void MatchingResultTargetUserDialog::SetButtonLabel(const UserInfoData& userData) {
@@ -97,16 +94,12 @@ void MatchingResultTargetUserDialog::SetActiveButton(bool active) {
     m_buttonBlock->gameObject().SetActive(active);
 }
 
-void MatchingResultTargetUserDialog::OnFrame() {
-    if (!m_flgUpdateIcon || !m_kigurumi) return;
+// As the match shows him: computer players have one, too.
+std::shared_ptr<const Texture> MatchingResultTargetUserDialog::FindFace(int32_t userId) const {
     const auto loading = IconDataManager::instance().LoadingIcon();
-    if (!m_userData->m_texAvatar || m_userData->m_texAvatar == loading) {
-        auto participant = UserInfoList::instance().GetUserInfoData(m_userData->m_userId);
-        if (participant) m_userData->SetAvatar(participant->m_texAvatar);
-    }
-    if (!m_userData->m_texAvatar || m_userData->m_texAvatar == loading) return;
-    m_flgUpdateIcon = false;
-    m_kigurumi->SetAvatar(m_userData->m_texAvatar);
+    if (m_userData->m_texAvatar && m_userData->m_texAvatar != loading) return m_userData->m_texAvatar;
+    const auto participant = UserInfoList::instance().GetUserInfoData(userId);
+    return participant && participant->m_texAvatar != loading ? participant->m_texAvatar : nullptr;
 }
 
 void MatchingResultTargetUserDialog::OnClickApply() {

@@ -49,10 +49,8 @@ public:
     Action<ConnectType, int32_t> m_onAction;
     Action<> m_onClose;
 
-protected:
-    void OnFrame() override;
-
 private:
+    std::shared_ptr<const Texture> FindFace(int32_t userId) const override;
     void OnClickApply();
     void OnClickBlock();
     void OnClickClose() { m_onClose(); }
@@ -61,7 +59,6 @@ private:
     Ref<ButtonWarning> m_buttonBlock;
     Ref<CommonButton3::Ver2> m_buttonClose;
     std::shared_ptr<UserInfoData> m_userData;
-    bool m_flgUpdateIcon = false;  // the loading face is still on
 };
 
 }  // namespace game

@@ -121,7 +121,6 @@ private:
     ConstantsType::GameMode m_gameMode = ConstantsType::GameMode::ONLINE;
     State m_state = State::INIT;
     std::vector<int32_t> m_userIds;  // in the order of the final standing
-    OrderedMap<int32_t, int32_t> m_userRanks;
     OrderedMap<int32_t, TotalScore> m_userTotalScore;
     std::vector<GameRow> m_playMiniGameList;
     int32_t m_playGameTypeIndex = 0;  // the page: a game, then the newspaper, then the match

@@ -12,9 +12,9 @@ void MatchingFriendPlayerContainer::OtherUserObject::Init(EventListner* listner)
     SetSelect(false, false);
 }
 
-void MatchingFriendPlayerContainer::OtherUserObject::SetViewFriendData(FriendDataManager::Entry friendData) {
-    m_friendData = std::move(friendData);
-    SetUser(m_friendData->m_id, m_friendData->m_name(), m_friendData->m_friendStatus,
+void MatchingFriendPlayerContainer::OtherUserObject::SetViewFriendData(
+    const FriendDataManager::Entry& friendData) {
+    SetUser(friendData->m_id, friendData->m_name(), friendData->m_friendStatus,
             ConstantsType::GameMode::FRIEND);
 }
 

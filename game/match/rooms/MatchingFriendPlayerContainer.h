@@ -20,15 +20,13 @@ public:
     };
 
     void Init(EventListner* listner);
-    void SetViewFriendData(FriendDataManager::Entry friendData);
-    int32_t GetUserId() const { return m_friendData->m_id; }
+    void SetViewFriendData(const FriendDataManager::Entry& friendData);
     void SetSelect(bool select, bool playSe);
     bool IsSelect() const { return m_flgSelect; }
 
 private:
     void OnClickAction() override { SetSelect(!m_flgSelect, true); }
 
-    FriendDataManager::Entry m_friendData;
     bool m_flgSelect = false;
     EventListner* m_listner = nullptr;  // the page that it lies on
 };

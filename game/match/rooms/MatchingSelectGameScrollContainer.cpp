@@ -90,8 +90,8 @@ void MatchingSelectGameScrollContainer::GameViewObject::ShowGame() {
 void MatchingSelectGameScrollContainer::GameViewObject::SetSelect(bool select, bool playSe) {
     using SeType = SoundManager::SeType;
     if (playSe) SoundManager::instance().PlaySe(select ? SeType::COMMON_DECIDE : SeType::COMMON_CANCEL);
-    if (m_listner) select ? m_listner->AddSelect() : m_listner->SubSelect();
     m_flgSelect = select;
+    if (m_listner) select ? m_listner->AddSelect() : m_listner->SubSelect();
     m_spSelectEffect->gameObject().SetActive(select);
     m_labelName->SetParam(LabelParam::COLOR,
                           select ? LABEL_PARAM_GAME_NAMECOLOR_SELECT : LABEL_PARAM_GAME_NAMECOLOR_NORMAL);

@@ -2,10 +2,10 @@
 #pragma once
 #include "game/match/rooms/MatchingFriendPlayerContainer.h"
 #include "game/match/rooms/MathingFriendSettingRoomMonitor.h"
+#include "game/match/rooms/SelectionParts.h"
 
 namespace game {
 
-class CommonButton3;
 class MatchingFriendPlayerViewer;
 
 class MathingFriendSettingRoomMonitor::SelectFriendViewer
@@ -22,18 +22,13 @@ public:
     void ResetPositionWithScroll();
     std::vector<int32_t> GetSelectList() const;
 
-    // Friends report their state also when it stays what it was.
-    void AddSelect() override;
-    void SubSelect() override;
+    void AddSelect() override { UpdateNumLabel(); }
+    void SubSelect() override { UpdateNumLabel(); }
     void UpdateNumLabel();
 
 private:
     Ref<MatchingFriendPlayerViewer> m_viewer;
-    Ref<CommonSprite> m_spTitle, m_spSelectBg;
-    Ref<CommonLabel> m_labelSelectNum, m_labelMsg;
-    Ref<CommonButton3> m_buttonAllSelect, m_buttonAllDeselect;
-    int32_t m_selectMax = 1;
-    int32_t m_selectNum = 0;
+    SelectionParts m_parts;
 };
 
 }  // namespace game

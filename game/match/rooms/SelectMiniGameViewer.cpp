@@ -3,7 +3,6 @@
 #include "engine/base/Text.h"
 #include "engine/widget/UIPanel.h"
 #include "game/match/rooms/MatchingSelectGameScrollViewer.h"
-#include "game/match/rooms/SelectionParts.h"
 #include "game/record/FriendBattleSettingSaveData.h"
 
 namespace game {
@@ -17,7 +16,7 @@ constexpr Color COLOR_NOT_COMPLETE{1.0f, 0.9215686f, 0.01568628f};
 using SelectMiniGameViewer = MathingFriendSettingRoomMonitor::SelectMiniGameViewer;
 
 void SelectMiniGameViewer::Init(int32_t height, int32_t addHeight) {
-    SelectionParts parts = SelectionParts::Create(
+    m_parts = SelectionParts::Create(
         gameObject(),
         {.title = "gamesentaku",
          .titleY = static_cast<float>(height / 2 - 60),
@@ -30,17 +29,10 @@ void SelectMiniGameViewer::Init(int32_t height, int32_t addHeight) {
          .countHeight = 60,
          .selectAllX = -125.0f},
         Bind(this, &SelectMiniGameViewer::SelectAll), Bind(this, &SelectMiniGameViewer::UnSelectAll));
-    m_spTitle = parts.title;
-    m_labelMsg = parts.hint;
-    m_spSelectBg = parts.countBg;
-    m_labelSelectNum = parts.count;
-    m_buttonAllSelect = parts.selectAll;
-    m_buttonAllDeselect = parts.deselectAll;
-
     m_viewer = Util::CreateObject<MatchingSelectGameScrollViewer>(&gameObject(), "Viewer");
     m_viewer->Init(addHeight, this);
     m_viewer->transform().SetLocalPosition({0.0f, SCROLL_VIEWER_OFFSET_Y});
-    ChangeSelectNum(0);
+    UpdateNumLabel();
     SelectSaved();
 }
 
@@ -50,10 +42,7 @@ void SelectMiniGameViewer::SelectSaved() {
     for (int32_t id : ids) m_viewer->SetSelect(id, true);
 }
 
-Order SelectMiniGameViewer::SetDepth(Order depth) {
-    return SetDepths(depth, m_spTitle, m_spSelectBg, m_labelSelectNum, m_labelMsg, m_buttonAllDeselect,
-                     m_buttonAllSelect, m_viewer);
-}
+Order SelectMiniGameViewer::SetDepth(Order depth) { return m_viewer->SetDepth(m_parts.SetDepth(depth)); }
 
 Order SelectMiniGameViewer::SetSortingOrder(Order sortingOrder) {
     m_viewer->SetSortingOrder(sortingOrder);
@@ -62,8 +51,7 @@ Order SelectMiniGameViewer::SetSortingOrder(Order sortingOrder) {
 }
 
 void SelectMiniGameViewer::SetHitEnable(bool enabled) {
-    m_buttonAllDeselect->SetClickActionEnable(enabled);
-    m_buttonAllSelect->SetClickActionEnable(enabled);
+    m_parts.SetHitEnable(enabled);
     m_viewer->SetHitEnable(enabled);
 }
 
@@ -73,13 +61,12 @@ void SelectMiniGameViewer::ResetPositionWithScroll() { m_viewer->ResetPositionWi
 
 void SelectMiniGameViewer::SetSelectMax(int32_t count) {
     m_selectMax = count;
-    ChangeSelectNum(0);
+    UpdateNumLabel();
 }
 
-void SelectMiniGameViewer::ChangeSelectNum(int32_t change) {
-    m_selectNum += change;
-    m_labelSelectNum->SetParam(
-        {{CommonLabel::ParamType::TEXT, Format(LABEL_SELECT_NUM_FORMAT, m_selectNum, m_selectMax)},
+void SelectMiniGameViewer::UpdateNumLabel() {
+    m_parts.count->SetParam(
+        {{CommonLabel::ParamType::TEXT, Format(LABEL_SELECT_NUM_FORMAT, GetSelectNum(), m_selectMax)},
          {CommonLabel::ParamType::COLOR, IsSelectComplete() ? COLOR_COMPLETE : COLOR_NOT_COMPLETE}});
 }
 

@@ -4,10 +4,10 @@
 #include "game/core/Constants.h"
 #include "game/match/rooms/MatchingSelectGameScrollContainer.h"
 #include "game/match/rooms/MathingFriendSettingRoomMonitor.h"
+#include "game/match/rooms/SelectionParts.h"
 
 namespace game {
 
-class CommonButton3;
 class MatchingSelectGameScrollViewer;
 
 class MathingFriendSettingRoomMonitor::SelectMiniGameViewer
@@ -29,23 +29,20 @@ public:
     void UnSelectAll();
     void SaveSelectMiniGame();
     int32_t GetSelectNum() const { return static_cast<int32_t>(GetSelectMiniGameList().size()); }
-    int32_t GetUnSelectNum() const { return m_selectMax - m_selectNum; }
-    bool IsSelectComplete() const { return m_selectMax == m_selectNum; }
+    int32_t GetUnSelectNum() const { return m_selectMax - GetSelectNum(); }
+    bool IsSelectComplete() const { return m_selectMax == GetSelectNum(); }
 
-    bool CanSelect() override { return m_selectNum < m_selectMax; }
-    void AddSelect() override { ChangeSelectNum(1); }
-    void SubSelect() override { ChangeSelectNum(-1); }
+    bool CanSelect() override { return GetSelectNum() < m_selectMax; }
+    void AddSelect() override { UpdateNumLabel(); }
+    void SubSelect() override { UpdateNumLabel(); }
 
 private:
-    void ChangeSelectNum(int32_t change);
+    void UpdateNumLabel();
     void SelectSaved();
 
     Ref<MatchingSelectGameScrollViewer> m_viewer;
-    Ref<CommonSprite> m_spTitle, m_spSelectBg;
-    Ref<CommonLabel> m_labelSelectNum, m_labelMsg;
-    Ref<CommonButton3> m_buttonAllDeselect, m_buttonAllSelect;
+    SelectionParts m_parts;
     int32_t m_selectMax = Constants::GAME_ROUND_LIST.back();
-    int32_t m_selectNum = 0;
 };
 
 }  // namespace game

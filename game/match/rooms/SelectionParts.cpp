@@ -61,4 +61,9 @@ SelectionParts SelectionParts::Create(GameObject& parent, const Look& look, Acti
     return parts;
 }
 
+void SelectionParts::SetHitEnable(bool enabled) const {
+    selectAll->SetClickActionEnable(enabled);
+    deselectAll->SetClickActionEnable(enabled);
+}
+
 }  // namespace game

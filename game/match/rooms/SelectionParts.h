@@ -8,12 +8,11 @@
 namespace game {
 
 struct SelectionParts {
-    CommonSprite* title;
-    CommonLabel* hint;
-    CommonSprite* countBg;
-    CommonLabel* count;
-    CommonButton3* selectAll;
-    CommonButton3* deselectAll;
+    Ref<CommonSprite> title;
+    Ref<CommonLabel> hint;
+    Ref<CommonSprite> countBg;
+    Ref<CommonLabel> count;
+    Ref<CommonButton3> selectAll, deselectAll;
 
     struct Look {
         std::string_view title;  // a picture of words
@@ -27,6 +26,10 @@ struct SelectionParts {
     };
     static SelectionParts Create(GameObject& parent, const Look& look, Action<> onSelectAll,
                                  Action<> onDeselectAll);
+    Order SetDepth(Order depth) const {
+        return SetDepths(depth, title, countBg, count, hint, selectAll, deselectAll);
+    }
+    void SetHitEnable(bool enabled) const;
 };
 
 }  // namespace game

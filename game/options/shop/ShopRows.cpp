@@ -1,5 +1,7 @@
 #include "game/options/shop/ShopRows.h"
 
+#include "engine/device/Device.h"
+#include "game/core/ConstantsText.h"
 #include "game/ui/SetDepths.h"
 
 namespace game {
@@ -16,6 +18,11 @@ void ShopButtonBase::Init() {
 
 void ShopButtonBase::OnButtonRelease(GameObject*) {
     MyTween::Add(&m_spBg->gameObject(), m_releaseTime)->Scale({1.0f, 1.0f, 1.0f}, &MyTween::EaseBackOut);
+}
+
+void OpenFundSettlementPage() { Device::instance().OpenUrl(ConstantsText::CONNECT_URL_FOND_SETTLEMENT()); }
+void OpenSpecifiedPage() {
+    Device::instance().OpenUrl(ConstantsText::CONNECT_URL_SPECIFIED_COMMERICIAL_TRANSACTION_LAW());
 }
 
 void ShopServiceButtonContainer::Init(ScrollView* scrollView, Action<> onFundSettlement,

@@ -28,6 +28,9 @@ public:
     float m_releaseTime = 0.1f;  // seconds until it has its size again
 };
 
+void OpenFundSettlementPage();
+void OpenSpecifiedPage();
+
 class ShopServiceButtonContainer : public ShopBaseContainer {
 public:
     using ShopBaseContainer::Init;

@@ -1,10 +1,8 @@
 #include "game/options/shop/ShopScreenViewer.h"
 
-#include "engine/device/Device.h"
 #include "engine/draw/SpriteMask.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/Assets.h"
-#include "game/core/ConstantsText.h"
 #include "game/core/ViewArea.h"
 #include "game/options/shop/ShopListScrollViewer.h"
 #include "game/scene/EarthRings.h"
@@ -55,11 +53,8 @@ void ShopScreenViewer::Init() {
     CreateSpace();
     CreateRocket();
     CreatePanels();
-    m_onClickTermsOfService =
-        Bind([] { Device::instance().OpenUrl(ConstantsText::CONNECT_URL_FOND_SETTLEMENT()); });
-    m_onClickSpecified = Bind([] {
-        Device::instance().OpenUrl(ConstantsText::CONNECT_URL_SPECIFIED_COMMERICIAL_TRANSACTION_LAW());
-    });
+    m_onClickTermsOfService = Bind(&OpenFundSettlementPage);
+    m_onClickSpecified = Bind(&OpenSpecifiedPage);
     m_rootRing->Wave();
 }
 

@@ -1,9 +1,7 @@
 #include "game/options/shop/ShopScrollViewer.h"
 
 #include "engine/base/Text.h"
-#include "engine/device/Device.h"
 #include "engine/widget/UIPanel.h"
-#include "game/core/ConstantsText.h"
 #include "game/core/ConstantsType.h"
 #include "game/ui/SetDepths.h"
 
@@ -50,11 +48,8 @@ void ShopScrollViewer::Init(Order scrollPanelDepth, int32_t addHeight) {
     m_scrollbar->SetHeight(height - 50);
     m_scrollbar->transform().SetLocalPosition({350.0f, 0.0f});
 
-    m_onClickFundSettlement =
-        Bind([] { Device::instance().OpenUrl(ConstantsText::CONNECT_URL_FOND_SETTLEMENT()); });
-    m_onClickSpecified = Bind([] {
-        Device::instance().OpenUrl(ConstantsText::CONNECT_URL_SPECIFIED_COMMERICIAL_TRANSACTION_LAW());
-    });
+    m_onClickFundSettlement = Bind(&OpenFundSettlementPage);
+    m_onClickSpecified = Bind(&OpenSpecifiedPage);
     CreateRow<ShopServiceButtonContainer>("ServiceButtonContainer")
         ->Init(m_scrollView.get(), Bind(this, [this] { m_onClickFundSettlement(); }),
                Bind(this, [this] { m_onClickSpecified(); }));

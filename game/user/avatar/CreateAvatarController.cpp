@@ -292,9 +292,7 @@ void CreateAvatarController::InitDialogs() {
     m_loading2 = Util::CreateObject<LoadingObject2>(panel, "Loading", false);
     m_loading2->Init();
     InitProfile();
-    m_loading2->transform().SetLocalPosition(
-        {static_cast<float>((ViewWidth() - LoadingObject2::width) / 2 - 20),
-         static_cast<float>(-((ViewHeight() - LoadingObject2::height) / 2 - 50))});
+    m_loading2->PlaceInCorner();
     m_depth = m_loading2->SetDepth(m_depth);
 
     const auto create = [&]<class Dialog>(Ref<Dialog>& dialog, std::string name, auto... arguments) {

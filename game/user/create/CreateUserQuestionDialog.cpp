@@ -154,12 +154,7 @@ void CreateUserQuestionDialog::ShowCaution(bool shown) {
 std::string CreateUserQuestionDialog::GetInputName() const { return GetInputObj("name")->value(); }
 
 // A name that was copied from somewhere may bring line breaks along.
-void CreateUserQuestionDialog::CheckInputText() {
-    CommonInputObject* field = GetInputObj("name");
-    std::string name = field->value();
-    std::erase_if(name, [](char c) { return c == '\r' || c == '\n'; });
-    if (name != field->value()) field->SetValue(name);
-}
+void CreateUserQuestionDialog::CheckInputText() { GetInputObj("name")->RemoveLineBreaks(); }
 
 int32_t CreateUserQuestionDialog::GetSelectTwoNameId(Side type) const {
     for (const auto& title : m_twoNameSelectObjects)

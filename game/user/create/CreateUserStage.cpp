@@ -230,9 +230,7 @@ void CreateUserController::InitDialogs() {
 
     m_loading2 = Util::CreateObject<LoadingObject2>(parent, "Loading", false);
     m_loading2->Init();
-    m_loading2->transform().SetLocalPosition(
-        {static_cast<float>((ViewWidth() - LoadingObject2::width) / 2 - 20),
-         static_cast<float>(-((ViewHeight() - LoadingObject2::height) / 2 - 50))});
+    m_loading2->PlaceInCorner();
 
     m_objScreenTap = UIScreenTapObject::CreateObject(parent, false);
     m_objScreenTap->Init(Bind(this, [this] { m_flgWait = false; }), ViewWidth(), ViewHeight());
