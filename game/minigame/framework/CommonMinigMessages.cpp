@@ -6,8 +6,6 @@
 #include "game/core/ConstantsType.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/CommonMinigTempleteY.h"
-#include "game/minigame/framework/effects/TimeoutBomb.h"
-#include "game/minigame/framework/viewers/UIReconnectingCantPlayViewer.h"
 #include "game/net/RPCManager.h"
 
 namespace game {

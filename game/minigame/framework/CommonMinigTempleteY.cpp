@@ -21,8 +21,6 @@
 #include "game/minigame/framework/viewers/PracticePlayingInfoViewer.h"
 #include "game/minigame/framework/viewers/UIPlayStatusViewer.h"
 #include "game/minigame/framework/viewers/UIPracticeViewer.h"
-#include "game/minigame/framework/viewers/UIReconnectingCantPlayViewer.h"
-#include "game/minigame/framework/viewers/UISpectatorStatusViewer.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/ui/CommonButton.h"
 #include "game/ui/CommonDialog.h"
@@ -97,18 +95,6 @@ void CommonMinigTempleteY::InitUI() {
     }
     m_productionInfo = _playStepInfos[1];
 
-    m_plates.playInfoList =
-        Util::CreateObject<MiniGamePlayInfoListViewer>(ui, "MiniGamePlayInfoListViewer", false);
-    m_plates.playInfoList->Init();
-    m_plates.playInfoListOrder = VIEWER_MINIG_PLAY_INFO_LIST_SORTING_ORDER;
-    m_plates.cantPlay =
-        Util::CreateObject<UIReconnectingCantPlayViewer>(ui, "UIReconnectingCantPlayViewer", false);
-    m_plates.cantPlay->Init();
-    m_plates.cantPlay->SetSortingOrder(VIEWER_SPECTATOR_SORTING_ORDER);
-    m_plates.spectator = UISpectatorStatusViewer::CreateObject(ui);
-    m_plates.spectator->Init();
-    m_plates.spectator->SetSortingOrder(VIEWER_SPECTATOR_SORTING_ORDER);
-
     panelFront = CreateUIPanel("PanelFront", ui);
     panelFront->SetDepth(PANEL_FRONT_DEPTH);
     panelFront->SetSortingOrder(PANEL_FRONT_SORTING_ORDER);
@@ -128,25 +114,16 @@ void CommonMinigTempleteY::InitUI() {
     _spFade2->SetColor(Color{0.0f, 0.0f, 0.0f});  // until the first turn begins
     m_reEntryFade = _spFade2;
 
-    m_plates.player = UIPlayStatusViewer::CreateObject(&panelBehindMonitor->gameObject());
-    m_plates.player->Init();
+    BuildPlates(*ui, panelBehindMonitor->gameObject(), panelFront->gameObject(),
+                VIEWER_SPECTATOR_SORTING_ORDER, VIEWER_MINIG_PLAY_INFO_LIST_SORTING_ORDER);
     m_plates.player->SetDepth(980);
-    m_plates.practice = UIPracticeViewer::CreateObject(&panelFront->gameObject(), false);
-    m_plates.practice->Init();
     m_plates.practice->SetDepth(990);
     if constexpr (DEVELOPMENT) DebInit();
 }
 
 void CommonMinigTempleteY::FinishUI(MiniGameStartCutinViewer* cutin, MiniGamePlayOperationMonitor* monitor,
                                     float cameraDepth) {
-    m_startCutin = cutin;
-    cutin->Init();
-    cutin->SetSortingOrder(CUTIN_SORTING_ORDER);
-    cutin->SetDepth(PANEL_CUTIN_DEPTH);
-    m_playOperationMonitor = monitor;
-    monitor->Init();
-    monitor->SetSortingOrder(OPERATION_MONITOR_SORTING_ORDER);
-    monitor->SetDepth(OPERATION_MONITOR_SORTING_ORDER);
+    AddViewers(cutin, CUTIN_SORTING_ORDER, monitor, OPERATION_MONITOR_SORTING_ORDER);
     camera_UI = UtilZuzubell::CreateCamera(&panelUI->gameObject(), cameraDepth, "camera_UI",
                                            UtilZuzubell::CreateCameraMask(LAYER_ID_UI));
     camera_UI->gameObject().SetSiblingIndex(0);

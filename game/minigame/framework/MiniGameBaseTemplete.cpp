@@ -4,20 +4,13 @@
 #include "engine/kernel/Log.h"
 #include "engine/widget/UIPanel.h"
 #include "engine/widget/UIRoot.h"
-#include "game/minigame/framework/viewers/MiniGamePlayInfoListViewer.h"
-#include "game/minigame/framework/viewers/MiniGamePlayOperationMonitor.h"
 #include "game/minigame/framework/viewers/MiniGameStartCutinViewer.h"
 #include "game/minigame/framework/viewers/PerformancePlayingInfoViewer.h"
-#include "game/minigame/framework/viewers/UIPlayStatusViewer.h"
-#include "game/minigame/framework/viewers/UIPracticeViewer.h"
-#include "game/minigame/framework/viewers/UIReconnectingCantPlayViewer.h"
-#include "game/minigame/framework/viewers/UISpectatorStatusViewer.h"
 #include "game/sound/SoundManager.h"
 
 namespace game {
 namespace {
 
-constexpr Order CUTIN_ORDER = 60;
 constexpr Order BEHIND_MONITOR_ORDER = 99;  // the how-to-play monitor stands at 100
 constexpr float FADE_CAMERA_DEPTH = 990.0f;
 constexpr float RESULT_TIME = 2.5f;
@@ -48,18 +41,6 @@ GameObject* MiniGameBaseTemplete::GetPanelUI() {
     return &_panelUI->gameObject();
 }
 
-void MiniGameBaseTemplete::AddViewers(MiniGameStartCutinViewer* cutin,
-                                      MiniGamePlayOperationMonitor* monitor) {
-    m_startCutin = cutin;
-    cutin->Init();
-    cutin->SetSortingOrder(CUTIN_ORDER);
-    cutin->SetDepth(0);
-    m_playOperationMonitor = monitor;
-    monitor->Init();
-    monitor->SetSortingOrder(DEPTH_OPERATION_MONITOR);
-    monitor->SetDepth(DEPTH_OPERATION_MONITOR);
-}
-
 void MiniGameBaseTemplete::BuildPanels() {
     GameObject* ui = GetPanelUI();
     _panelFront = CreateUIPanel("PanelFront", ui);
@@ -77,21 +58,8 @@ void MiniGameBaseTemplete::BuildPanels() {
 
 void MiniGameBaseTemplete::BuildPlates() {
     GameObject* ui = &_panelUI->gameObject();
-    m_plates.player = UIPlayStatusViewer::CreateObject(&_panelBehindMonitor->gameObject());
-    m_plates.player->Init();
-    m_plates.spectator = UISpectatorStatusViewer::CreateObject(ui);
-    m_plates.spectator->Init();
-    m_plates.spectator->SetSortingOrder(VIEWER_SPECTATOR_SORTING_ORDER);
-    m_plates.playInfoList =
-        Util::CreateObject<MiniGamePlayInfoListViewer>(ui, "MiniGamePlayInfoListViewer", false);
-    m_plates.playInfoList->Init();
-    m_plates.playInfoListOrder = VIEWER_MINIG_PLAY_INFO_LIST_SORTING_ORDER;
-    m_plates.cantPlay =
-        Util::CreateObject<UIReconnectingCantPlayViewer>(ui, "UIReconnectingCantPlayViewer", false);
-    m_plates.cantPlay->Init();
-    m_plates.cantPlay->SetSortingOrder(VIEWER_SPECTATOR_SORTING_ORDER);
-    m_plates.practice = UIPracticeViewer::CreateObject(ui, false);
-    m_plates.practice->Init();
+    MiniGameTurns::BuildPlates(*ui, _panelBehindMonitor->gameObject(), *ui, VIEWER_SPECTATOR_SORTING_ORDER,
+                               VIEWER_MINIG_PLAY_INFO_LIST_SORTING_ORDER);
     if (m_practiceEnabled) {
         m_productionInfo = Util::CreateObject<PerformancePlayingInfoViewer>(ui, "Info_Performance", false);
         m_productionInfo->Init();

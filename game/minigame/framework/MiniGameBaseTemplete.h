@@ -11,7 +11,8 @@
 //     (shared values)     SetShareData   the room's master draws: SharePlayerValues(), once a player; one of
 //                                        them is DrawSubstitute()
 //     START_GAME_WAIT     ResetParam     every turn, hidden: the template's first, then the scene as at the
-//                                        start. Then _initStartGameWait, if the game has set it
+//                                        start. Or ResetParamForPractice, which also runs between a practice
+//                                        and the run that counts
 //     BRIEFING            Briefing       music; ShowStatusViewer(0.4f); the intro;
 //                                        co_await ShowCutin(m_practiceEnabled, true);
 //                                        ChangeState(State::PLAY)
@@ -90,6 +91,7 @@ public:
     ENUM(SendKeyCommon, PLAYDATA_PRACTICE = 5000, PLAYDATA_PRODUCTION = 5001, PLAYER_RECONNECTED = 5002);
 
     static constexpr Order DEPTH_RESULT_DIALOG = 500;
+    static constexpr Order CUTIN_ORDER = 60;
     static constexpr Order DEPTH_OPERATION_MONITOR = 100;
     static constexpr Order SORTING_ORDER_FRONT_UI = 120;
     static constexpr Order VIEWER_MINIG_PLAY_INFO_LIST_SORTING_ORDER = 120;
@@ -227,8 +229,9 @@ protected:
     GameObject* GetPanelUI();  // below it lies what the game shows over its world
     template <class Cutin, class Monitor>
     void CreateViewers() {
-        AddViewers(Util::CreateObject<Cutin>(GetPanelUI(), "StartCutin", false),
-                   Util::CreateObject<Monitor>(GetPanelUI(), "PlayOprationMonitor", false));
+        AddViewers(Util::CreateObject<Cutin>(GetPanelUI(), "StartCutin", false), CUTIN_ORDER,
+                   Util::CreateObject<Monitor>(GetPanelUI(), "PlayOprationMonitor", false),
+                   DEPTH_OPERATION_MONITOR);
     }
 
     std::span<const ResultStatus> _resultStatusList;              // a constant table of the game's
@@ -253,7 +256,6 @@ protected:
     Ref<MiniGamePlayOperationMonitor>& _playOprationMonitor = m_playOperationMonitor;
 
 private:
-    void AddViewers(MiniGameStartCutinViewer* cutin, MiniGamePlayOperationMonitor* monitor);
     Routine RoutineOf(State state);
     bool EndPlay(bool hasActed, float value);
     bool FollowPlay(float value, float substitute);

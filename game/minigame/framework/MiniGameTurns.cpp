@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/kernel/Time.h"
+#include "game/core/Util.h"
 #include "game/minigame/framework/ResultStage.h"
 #include "game/minigame/framework/viewers/BasePlayingInfoViewer.h"
 #include "game/minigame/framework/viewers/MiniGamePlayInfoListViewer.h"
@@ -34,6 +35,40 @@ void MiniGameTurns::OnAwake() {
 void MiniGameTurns::_OnDestroy() {
     BaseGameSceneController::_OnDestroy();
     SetTimeScale(DEFAULT_TIME_SCALE);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Build
+
+void MiniGameTurns::BuildPlates(GameObject& ui, GameObject& behindMonitor, GameObject& overAll,
+                                Order spectatorOrder, Order playInfoListOrder) {
+    m_plates.player = UIPlayStatusViewer::CreateObject(&behindMonitor);
+    m_plates.player->Init();
+    m_plates.spectator = UISpectatorStatusViewer::CreateObject(&ui);
+    m_plates.spectator->Init();
+    m_plates.spectator->SetSortingOrder(spectatorOrder);
+    m_plates.playInfoList =
+        Util::CreateObject<MiniGamePlayInfoListViewer>(&ui, "MiniGamePlayInfoListViewer", false);
+    m_plates.playInfoList->Init();
+    m_plates.playInfoListOrder = playInfoListOrder;
+    m_plates.cantPlay =
+        Util::CreateObject<UIReconnectingCantPlayViewer>(&ui, "UIReconnectingCantPlayViewer", false);
+    m_plates.cantPlay->Init();
+    m_plates.cantPlay->SetSortingOrder(spectatorOrder);
+    m_plates.practice = UIPracticeViewer::CreateObject(&overAll, false);
+    m_plates.practice->Init();
+}
+
+void MiniGameTurns::AddViewers(MiniGameStartCutinViewer* cutin, Order cutinOrder,
+                               MiniGamePlayOperationMonitor* monitor, Order monitorOrder) {
+    m_startCutin = cutin;
+    cutin->Init();
+    cutin->SetSortingOrder(cutinOrder);
+    cutin->SetDepth(cutinOrder);
+    m_playOperationMonitor = monitor;
+    monitor->Init();
+    monitor->SetSortingOrder(monitorOrder);
+    monitor->SetDepth(monitorOrder);
 }
 
 // ---------------------------------------------------------------------------------------------------------

@@ -198,6 +198,12 @@ protected:
     void OnSetInitShareSendData() override;
     bool TakeShareData();  // once, when list and players are there; false when it was done before
 
+    // The plates that both have. `overAll` is for the mark of a practice.
+    void BuildPlates(GameObject& ui, GameObject& behindMonitor, GameObject& overAll, Order spectatorOrder,
+                     Order playInfoListOrder);
+    void AddViewers(MiniGameStartCutinViewer* cutin, Order cutinOrder, MiniGamePlayOperationMonitor* monitor,
+                    Order monitorOrder);
+
     static Routine OneFrame();  // what a state does that the game doesn't write
     virtual Routine Wait();     // the WAIT state, until the host begins
     Routine BeginTurn();        // most of START_GAME_WAIT: meet, reset, uncover
@@ -229,7 +235,6 @@ protected:
     PlayerFlags isPlayerReconnectedDictPractice, isPlayerReconnectedDictProduction;
     PlayerFlags isSetReconnectingPointPractice, isSetReconnectingPointProduction;
 
-    // The five plates and the result. Each template builds them, at places and depths of its own.
     struct StatusViewers {
         Ref<UIPlayStatusViewer> player;
         Ref<UISpectatorStatusViewer> spectator;
