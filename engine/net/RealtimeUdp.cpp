@@ -34,9 +34,6 @@ int64_t NowMs() {
     return duration_cast<milliseconds>(steady_clock::now().time_since_epoch()).count();
 }
 
-// The library reads the wall clock. When that is set, all lines would seem to have been silent for long.
-void KeepLibraryTime() { enet_time_set(static_cast<enet_uint32>(NowMs())); }
-
 // The number behind a host's name. Asking may take half a minute and can't be stopped, so it has a thread
 // that nobody waits for.
 class NameLookup {
@@ -131,7 +128,6 @@ private:
                 std::this_thread::sleep_for(std::chrono::milliseconds(NAP_MS));
                 continue;
             }
-            KeepLibraryTime();
             TakeOrders();
             if (m_lookup && m_lookup->IsDone()) Connect();
             bool fine = Serve();
@@ -479,3 +475,7 @@ std::unique_ptr<RealtimeLinkHost> OpenUdpHost(const RealtimeUdpHostOptions& opti
 }
 
 }  // namespace engine
+
+// The library's own clock is the wall's: when that is set, every line would seem to have been silent for long.
+// A program's function comes before a library's of the same name.
+extern "C" enet_uint32 enet_time_get() { return static_cast<enet_uint32>(engine::NowMs()); }
