@@ -62,6 +62,8 @@ bool ClipPlayer::Play(std::string_view name) {
     }
     for (const std::shared_ptr<const AnimationClip>& clip : m_clips)
         if (clip.get() == found) m_playing = clip;
+    m_playingTargets.clear();
+    for (const ClipTrack& track : found->tracks) m_playingTargets.push_back(m_targets.Add(track, ""));
     m_time = 0.0;
     m_isNew = true;
     m_targets.RestWherePartsAre();
@@ -106,10 +108,9 @@ void ClipPlayer::Animate(float seconds) {
 void ClipPlayer::ShowPose() {
     const std::shared_ptr<const AnimationClip> clip = m_playing;
     const float time = clip->Wrap(m_time);
-    for (const ClipTrack& track : clip->tracks) {
-        const int target = m_targets.Add(track, "");
-        m_targets.Write(target, m_targets.Sample(target, track, time));
-    }
+    const std::vector<int> targets = m_playingTargets;  // what is written may start another clip
+    for (size_t i = 0; i < targets.size(); ++i)
+        m_targets.Write(targets[i], m_targets.Sample(targets[i], clip->tracks[i], time));
 }
 
 void ClipPlayer::SetClip(std::shared_ptr<const AnimationClip> clip) { Add(std::move(clip)); }

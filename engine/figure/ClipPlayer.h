@@ -47,6 +47,7 @@ private:
 
     Clips m_clips;
     std::shared_ptr<const AnimationClip> m_playing;
+    std::vector<int> m_playingTargets;  // one a track
     ClipTargets m_targets;
     double m_time = 0.0;
     float m_speed = 1.0f;
