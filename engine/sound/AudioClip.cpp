@@ -5,14 +5,20 @@
 #define OV_EXCLUDE_STATIC_CALLBACKS
 #include <vorbis/vorbisfile.h>
 
+#include <algorithm>
 #include <cstdio>
+#include <utility>
 
 namespace engine {
 
 namespace {
 
 constexpr int64_t LONGEST_SECONDS = 15 * 60;
-constexpr int64_t AHEAD = 8192;  // samples decoded beyond those asked for
+constexpr int64_t PIECE = 8192;    // samples of a channel that are decoded together
+constexpr size_t LONG = 60;        // pieces, 11 seconds: what is longer is music
+constexpr size_t KEPT_OF_LONG = 4;
+
+size_t PiecesOf(int64_t samples) { return static_cast<size_t>((samples + PIECE - 1) / PIECE); }
 
 }  // namespace
 
@@ -21,6 +27,7 @@ struct AudioClip::Decoder {
     size_t at = 0;
     OggVorbis_File file{};
     bool open = false;
+    size_t next = 0;  // the piece that follows without a search
 
     ~Decoder() {
         if (open) ov_clear(&file);
@@ -46,7 +53,6 @@ struct AudioClip::Decoder {
     static long Tell(void* self) { return static_cast<long>(static_cast<Decoder*>(self)->at); }
 };
 
-AudioClip::AudioClip() = default;
 AudioClip::~AudioClip() = default;
 
 std::shared_ptr<AudioClip> AudioClip::FromFile(std::string name, std::vector<uint8_t> bytes) {
@@ -66,7 +72,7 @@ std::shared_ptr<AudioClip> AudioClip::FromFile(std::string name, std::vector<uin
     clip->m_sampleRate = static_cast<int>(info->rate);
     clip->m_channels = info->channels;
     clip->m_samples = samples;
-    clip->m_data.reset(new int16_t[static_cast<size_t>(samples * info->channels)]);
+    clip->m_pieces.resize(PiecesOf(samples));
     clip->m_decoder = std::move(decoder);
     return clip;
 }
@@ -77,33 +83,58 @@ std::shared_ptr<AudioClip> AudioClip::FromSamples(std::string name, int sampleRa
     clip->m_name = std::move(name);
     clip->m_sampleRate = sampleRate;
     clip->m_channels = channels;
-    clip->m_samples = clip->m_decoded = static_cast<int64_t>(interleaved.size()) / channels;
-    clip->m_data.reset(new int16_t[interleaved.size()]);
-    std::copy(interleaved.begin(), interleaved.end(), clip->m_data.get());
+    clip->m_samples = static_cast<int64_t>(interleaved.size()) / channels;
+    clip->m_pieces.resize(PiecesOf(clip->m_samples));
+    for (std::vector<int16_t>& piece : clip->m_pieces) {
+        const size_t count = std::min(interleaved.size(), static_cast<size_t>(PIECE * channels));
+        piece.assign(interleaved.begin(), interleaved.begin() + static_cast<std::ptrdiff_t>(count));
+        interleaved = interleaved.subspan(count);
+    }
     return clip;
 }
 
-const int16_t* AudioClip::Samples(int64_t end) const {
-    const std::lock_guard lock(m_mutex);
-    if (end > m_decoded && m_decoder) {
-        const int64_t goal = std::min(end + AHEAD, m_samples);
-        while (m_decoded < goal) {
-            int16_t* target = m_data.get() + m_decoded * m_channels;
-            const int64_t room = std::min<int64_t>((m_samples - m_decoded) * m_channels * 2, 1 << 16);
-            int section = 0;
-            const long got = ov_read(&m_decoder->file, reinterpret_cast<char*>(target),
-                                     static_cast<int>(room), 0, 2, 1, &section);
-            if (got == OV_HOLE) continue;
-            if (got <= 0) {  // a damaged end is silent
-                std::fill(target, m_data.get() + m_samples * m_channels, int16_t{0});
-                m_decoded = m_samples;
-                break;
-            }
-            m_decoded += got / (2 * m_channels);
-        }
-        if (m_decoded >= m_samples) m_decoder.reset();
+const std::vector<int16_t>& AudioClip::Piece(size_t index) const {
+    std::vector<int16_t>& piece = m_pieces[index];
+    if (!piece.empty()) return piece;
+    const bool isLong = m_pieces.size() > LONG;
+    if (isLong && m_decoded.size() == KEPT_OF_LONG) {
+        piece = std::exchange(m_pieces[m_decoded.front()], {});
+        m_decoded.erase(m_decoded.begin());
     }
-    return m_data.get();
+    const int64_t first = static_cast<int64_t>(index) * PIECE;
+    piece.assign(static_cast<size_t>(std::min(PIECE, m_samples - first) * m_channels), 0);
+    Decoder& decoder = *m_decoder;
+    if (decoder.next != index) ov_pcm_seek(&decoder.file, first);
+    decoder.next = index + 1;
+    for (size_t done = 0; done < piece.size();) {
+        int section = 0;
+        const long got = ov_read(&decoder.file, reinterpret_cast<char*>(piece.data() + done),
+                                 static_cast<int>((piece.size() - done) * 2), 0, 2, 1, &section);
+        if (got == OV_HOLE) continue;
+        if (got <= 0) break;  // a damaged end is silent
+        done += static_cast<size_t>(got) / 2;
+    }
+    m_decoded.push_back(index);
+    if (m_decoded.size() == m_pieces.size()) m_decoder.reset();
+    return piece;
+}
+
+void AudioClip::Read(int64_t first, std::span<int16_t> interleaved) const {
+    const std::lock_guard lock(m_mutex);
+    while (!interleaved.empty()) {
+        const std::vector<int16_t>& piece = Piece(static_cast<size_t>(first / PIECE));
+        const auto from = static_cast<size_t>(first % PIECE * m_channels);
+        const size_t count = std::min(interleaved.size(), piece.size() - from);
+        std::copy_n(piece.begin() + static_cast<std::ptrdiff_t>(from), count, interleaved.begin());
+        interleaved = interleaved.subspan(count);
+        first += static_cast<int64_t>(count) / m_channels;
+    }
+}
+
+std::vector<int16_t> AudioClip::ReadAll() const {
+    std::vector<int16_t> samples(static_cast<size_t>(m_samples * m_channels));
+    Read(0, samples);
+    return samples;
 }
 
 }  // namespace engine

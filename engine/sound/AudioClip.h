@@ -1,4 +1,5 @@
-// A sound in memory. Long ones are decoded piece by piece while they play, so that opening one costs nothing.
+// A sound, decoded piece by piece while it plays, so that opening one costs nothing. Short ones stay decoded;
+// of music only the pieces around the place that is heard do.
 #pragma once
 #include <cstdint>
 #include <memory>
@@ -23,21 +24,22 @@ public:
     int64_t samples() const { return m_samples; }  // of one channel
     float length() const { return static_cast<float>(m_samples) / static_cast<float>(m_sampleRate); }
 
-    // The interleaved samples from the first one on; at least those before `end` (at most samples()) are
-    // decoded. Any thread.
-    const int16_t* Samples(int64_t end) const;
+    // Fills `interleaved` with those from `first` on, all of which the sound must have. Any thread.
+    void Read(int64_t first, std::span<int16_t> interleaved) const;
+    std::vector<int16_t> ReadAll() const;
 
 private:
     struct Decoder;
-    AudioClip();
+    AudioClip() = default;
+    const std::vector<int16_t>& Piece(size_t index) const;
 
     std::string m_name;
     int m_sampleRate = 0, m_channels = 0;
     int64_t m_samples = 0;
-    std::unique_ptr<int16_t[]> m_data;
     mutable std::mutex m_mutex;
-    mutable int64_t m_decoded = 0;
-    mutable std::unique_ptr<Decoder> m_decoder;  // gone once everything is decoded
+    mutable std::vector<std::vector<int16_t>> m_pieces;  // empty: to be decoded
+    mutable std::vector<size_t> m_decoded;               // numbers of the others, oldest first
+    mutable std::unique_ptr<Decoder> m_decoder;          // gone once everything stays decoded
 };
 
 }  // namespace engine

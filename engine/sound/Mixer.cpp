@@ -204,19 +204,24 @@ void Mixer::MixVoice(Voice& voice, double pitch, float* stereo, int frames) {
     const AudioClip& clip = *voice.clip;
     const int64_t length = clip.samples();
     const int channels = clip.channels();
-    const int16_t* samples =
-        clip.Samples(std::min(length, static_cast<int64_t>(voice.position + step * (frames - first)) + 3));
-    if (voice.loop && voice.position + step * (frames - first) + 2 >= static_cast<double>(length)) {
-        samples = clip.Samples(length);
+    // What this block needs, with the sample before and two after it. Loops are laid out as if they never
+    // came to their end.
+    const int64_t from = static_cast<int64_t>(voice.position) - 1;
+    const int64_t until = static_cast<int64_t>(voice.position + step * (frames - first)) + 4;
+    m_samples.assign(static_cast<size_t>((until - from) * channels), 0);
+    for (int64_t i = from, count = 1; i < until; i += count) {
+        int64_t place = i;
+        if (voice.loop) place = i >= 0 ? i % length : voice.wrapped ? length - 1 : 0;
+        count = i < 0 ? 1 : std::min(until - i, length - place);
+        if (count <= 0) break;
+        if (place >= 0)
+            clip.Read(place, std::span(m_samples).subspan(static_cast<size_t>((i - from) * channels),
+                                                          static_cast<size_t>(count * channels)));
     }
     const float scale = voice.gain / 32768.0f;
+    int64_t rounds = 0;  // samples of the loop's rounds that this block has finished
     const auto at = [&](int64_t i, int channel) {
-        if (voice.loop) {
-            i = i < 0 ? (voice.wrapped ? i + length : 0) : i % length;
-        } else if (i < 0 || i >= length) {
-            return 0.0f;
-        }
-        return static_cast<float>(samples[i * channels + channel]);
+        return static_cast<float>(m_samples[static_cast<size_t>((i + rounds - from) * channels + channel)]);
     };
     for (int i = first; i < frames; ++i) {
         const auto whole = static_cast<int64_t>(voice.position);
@@ -234,7 +239,9 @@ void Mixer::MixVoice(Voice& voice, double pitch, float* stereo, int frames) {
             stereo[2 * i + side] += value * scale;
         }
         voice.position += step;
+        const double end = voice.position;
         voice.Wrap();
+        if (voice.position != end) rounds += std::llround(end - voice.position);
         if (voice.Ended()) return;
     }
 }

@@ -54,6 +54,7 @@ private:
     std::vector<std::shared_ptr<Channel>> m_channels;
     std::function<void(std::span<const float>)> m_recorder;
     std::vector<float> m_scratch, m_block;
+    std::vector<int16_t> m_samples;
     int64_t m_clock = 0;   // samples mixed so far
     double m_heard = 0.0;  // the sample that is being heard in this step
     double m_owed = 0.0;   // a part of a sample left over from the last tick

@@ -39,7 +39,7 @@ TEST(SoundAssets, TheMenuDancesTo16Seconds) {
     ASSERT_TRUE(menu);
     EXPECT_EQ(menu->samples(), 16 * menu->sampleRate());
     // The accents that the menu's pictures move with begin within a few milliseconds of their times.
-    const int16_t* samples = menu->Samples(menu->samples());
+    const std::vector<int16_t> samples = menu->ReadAll();
     const auto energy = [&](double from, double until) {
         double sum = 0.0;
         const auto first = static_cast<int64_t>(from * menu->sampleRate());
@@ -69,8 +69,7 @@ TEST(SoundAssets, TheTitleRunsFromItsIntroIntoItsLoopWithoutASeam) {
     });
     const auto joint = static_cast<size_t>(intro->samples());
     world.Pass(intro->length() + 0.5f);
-    const int16_t* before = intro->Samples(intro->samples());
-    const int16_t* after = loop->Samples(loop->samples());
+    const std::vector<int16_t> before = intro->ReadAll(), after = loop->ReadAll();
     for (size_t i = 0; i < joint + 10000; ++i) {
         ASSERT_EQ(heard[i], i < joint ? before[2 * i] : after[2 * (i - joint)]) << "sample " << i;
     }
@@ -80,6 +79,18 @@ TEST(SoundAssets, TheTitleRunsFromItsIntroIntoItsLoopWithoutASeam) {
     }
     EXPECT_LE(std::abs(heard[joint] - heard[joint - 1]), steepest);
     EXPECT_LE(std::abs(after[0] - after[2 * (loop->samples() - 1)]), steepest);
+}
+
+TEST(SoundAssets, MusicIsTheSameFromWhereverItIsRead) {
+    AssetStore store(AssetStore::PackFolder());
+    const auto music = Load(store, "BGM", "BGM00_main_loop");
+    ASSERT_TRUE(music);
+    const std::vector<int16_t> all = music->ReadAll();
+    for (const int64_t place : {music->samples() - 9000, int64_t{0}, int64_t{1000000}, int64_t{8190}}) {
+        std::vector<int16_t> part(2 * 9000);
+        music->Read(place, part);
+        EXPECT_TRUE(std::equal(part.begin(), part.end(), all.begin() + 2 * place)) << place;
+    }
 }
 
 // It is started once, when the button goes down.

@@ -246,7 +246,7 @@ SoundBuffer DecodeOgg(const std::vector<uint8_t>& ogg, int& channels) {
     const auto clip = engine::AudioClip::FromFile("", ogg);
     if (!clip) throw std::runtime_error("not an Ogg Vorbis file");
     channels = clip->channels();
-    const int16_t* samples = clip->Samples(clip->samples());
+    const std::vector<int16_t> samples = clip->ReadAll();
     SoundBuffer sound(static_cast<size_t>(clip->samples()));
     for (size_t i = 0; i < sound.size(); ++i) {
         sound.left[i] = static_cast<float>(samples[i * static_cast<size_t>(channels)]) / 32768.0f;

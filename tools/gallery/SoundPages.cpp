@@ -21,12 +21,12 @@ constexpr int WIDTH = 700, HEIGHT = 300;
 
 std::shared_ptr<const Sprite> Wave(const AudioClip& clip) {
     std::shared_ptr<Texture> texture = Texture::Create(WIDTH, HEIGHT);
-    const int16_t* samples = clip.Samples(clip.samples());
+    const std::vector<int16_t> samples = clip.ReadAll();
     const int64_t total = clip.samples() * clip.channels();
     for (int x = 0; x < WIDTH; ++x) {
         int highest = 0;
         for (int64_t i = total * x / WIDTH; i < total * (x + 1) / WIDTH; ++i)
-            highest = std::max(highest, std::abs(static_cast<int>(samples[i])));
+            highest = std::max(highest, std::abs(static_cast<int>(samples[static_cast<size_t>(i)])));
         const int reach = std::max(1, highest * HEIGHT / 65536);
         for (int y = 0; y < HEIGHT; ++y) {
             const bool inside = std::abs(y - HEIGHT / 2) < reach;
