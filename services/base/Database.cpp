@@ -42,7 +42,7 @@ void Database::Script(const char* statements) {
     }
 }
 
-int Database::Changes() const { return sqlite3_changes(m_database); }
+int Database::ChangedRows() const { return sqlite3_changes(m_database); }
 
 void Database::Fail(std::string_view what) const {
     throw DatabaseError(std::string(what) + ": " + sqlite3_errmsg(m_database));
@@ -69,16 +69,13 @@ Database::Running::Running(Database& owner, std::string_view sql, const std::vec
         ++place;
         if (const auto* number = std::get_if<std::int64_t>(&value)) {
             sqlite3_bind_int64(statement, place, *number);
-        } else if (const auto* real = std::get_if<double>(&value)) {
-            sqlite3_bind_double(statement, place, *real);
         } else if (const auto* text = std::get_if<std::string>(&value)) {
             sqlite3_bind_text(statement, place, text->data(), static_cast<int>(text->size()),
                               SQLITE_TRANSIENT);
-        } else if (const auto* blob = std::get_if<Blob>(&value)) {
-            sqlite3_bind_blob(statement, place, blob->bytes.data(), static_cast<int>(blob->bytes.size()),
-                              SQLITE_TRANSIENT);
         } else {
-            sqlite3_bind_null(statement, place);
+            const std::string& bytes = std::get<Blob>(value).bytes;
+            sqlite3_bind_blob(statement, place, bytes.data(), static_cast<int>(bytes.size()),
+                              SQLITE_TRANSIENT);
         }
     }
 }

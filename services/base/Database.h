@@ -3,7 +3,6 @@
 
 #include <cstdint>
 #include <map>
-#include <memory>
 #include <optional>
 #include <stdexcept>
 #include <string>
@@ -22,7 +21,7 @@ struct Blob {
 };
 
 // What can be bound to a "?" of a statement. SQL is only ever written by us; values are only ever bound.
-using SqlValue = std::variant<std::nullptr_t, std::int64_t, double, std::string, Blob>;
+using SqlValue = std::variant<std::int64_t, std::string, Blob>;
 
 class DatabaseError : public std::runtime_error {
 public:
@@ -71,36 +70,18 @@ public:
     template <typename... Values>
     int Run(std::string_view sql, Values&&... values) {
         Each(sql, [](const Row&) {}, std::forward<Values>(values)...);
-        return Changes();
+        return ChangedRows();
     }
 
     // The first column of the first row.
     template <typename... Values>
     std::optional<std::int64_t> Number(std::string_view sql, Values&&... values) {
-        std::optional<std::int64_t> result;
-        Each(
-            sql,
-            [&](const Row& row) {
-                if (!row.IsNull(0)) result = row.Long(0);
-                return false;
-            },
-            std::forward<Values>(values)...);
-        return result;
+        return First(&Row::Long, sql, std::forward<Values>(values)...);
     }
     template <typename... Values>
     std::optional<std::string> Text(std::string_view sql, Values&&... values) {
-        std::optional<std::string> result;
-        Each(
-            sql,
-            [&](const Row& row) {
-                if (!row.IsNull(0)) result = row.Text(0);
-                return false;
-            },
-            std::forward<Values>(values)...);
-        return result;
+        return First(&Row::Text, sql, std::forward<Values>(values)...);
     }
-
-    int Changes() const;
 
 private:
     // A statement in use; handed back when it goes, whatever happened.
@@ -115,18 +96,29 @@ private:
     template <typename T>
     static SqlValue ToValue(T&& value) {
         using Plain = std::decay_t<T>;
-        if constexpr (std::is_same_v<Plain, SqlValue> || std::is_same_v<Plain, Blob> ||
-                      std::is_same_v<Plain, std::nullptr_t>) {
-            return SqlValue(std::forward<T>(value));
+        if constexpr (std::is_same_v<Plain, Blob>) {
+            return std::forward<T>(value);
         } else if constexpr (std::is_integral_v<Plain> || std::is_enum_v<Plain>) {
             return static_cast<std::int64_t>(value);
-        } else if constexpr (std::is_floating_point_v<Plain>) {
-            return static_cast<double>(value);
         } else {
             return std::string(std::forward<T>(value));
         }
     }
 
+    template <typename Result, typename... Values>
+    std::optional<Result> First(Result (Row::*read)(int) const, std::string_view sql, Values&&... values) {
+        std::optional<Result> result;
+        Each(
+            sql,
+            [&](const Row& row) {
+                if (!row.IsNull(0)) result = (row.*read)(0);
+                return false;
+            },
+            std::forward<Values>(values)...);
+        return result;
+    }
+
+    int ChangedRows() const;  // by the last statement
     sqlite3_stmt* Take(std::string_view sql);
     [[noreturn]] void Fail(std::string_view what) const;
 
