@@ -212,9 +212,8 @@ bool CommonMinigTempleteY::FollowPlay() {
         return true;
     }
     if (PlaysSubstitute()) {
-        bool isPractice = m_playMode() == PlayMode::PRACTICE;
         float substitute =
-            isPractice ? GetDisconnectProgPractice(m_turn.index) : GetDisconnectProg(m_turn.index);
+            IsPractice() ? GetDisconnectProgPractice(m_turn.index) : GetDisconnectProg(m_turn.index);
         if (progress <= std::min(substitute, PROGRESS_MAX)) return false;
         progress = substitute;
         SavePlayData(m_turn.userId, progress, true, m_playMode());

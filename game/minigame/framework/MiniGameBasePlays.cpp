@@ -234,8 +234,7 @@ void Templete::CloseRunMessages() {
 
 void Templete::SendGamePlayData(int32_t userId, float playData, bool isTimeout) {
     float value = ConvertToFixedDecimal(playData);
-    SendKeyCommon key = m_playMode() == PlayMode::PRACTICE ? SendKeyCommon::PLAYDATA_PRACTICE
-                                                           : SendKeyCommon::PLAYDATA_PRODUCTION;
+    SendKeyCommon key = IsPractice() ? SendKeyCommon::PLAYDATA_PRACTICE : SendKeyCommon::PLAYDATA_PRODUCTION;
     pgmc().ClearSendData();
     pgmc().AddSendData({userId, value, PlaysSubstitute(), isTimeout});
     pgmc().Send(static_cast<int32_t>(key), RealtimeTarget::OTHERS);

@@ -30,7 +30,7 @@ void MiniGameBaseTemplete::OnStarted() {
 
 void MiniGameBaseTemplete::SetStateInit() {
     BuildPanels();
-    BuildPlates();
+    BuildViewers();
     ChangeState(State::WAIT);
 }
 
@@ -56,10 +56,10 @@ void MiniGameBaseTemplete::BuildPanels() {
     _cameraFade->SetDepth(FADE_CAMERA_DEPTH);
 }
 
-void MiniGameBaseTemplete::BuildPlates() {
+void MiniGameBaseTemplete::BuildViewers() {
     GameObject* ui = &_panelUI->gameObject();
-    MiniGameTurns::BuildPlates(*ui, _panelBehindMonitor->gameObject(), *ui, VIEWER_SPECTATOR_SORTING_ORDER,
-                               VIEWER_MINIG_PLAY_INFO_LIST_SORTING_ORDER);
+    BuildPlates(*ui, _panelBehindMonitor->gameObject(), *ui, VIEWER_SPECTATOR_SORTING_ORDER,
+                VIEWER_MINIG_PLAY_INFO_LIST_SORTING_ORDER);
     if (m_practiceEnabled) {
         m_productionInfo = Util::CreateObject<PerformancePlayingInfoViewer>(ui, "Info_Performance", false);
         m_productionInfo->Init();
@@ -170,7 +170,7 @@ int32_t MiniGameBaseTemplete::GetGameMasterUserID() const {
 // Its end
 
 Routine MiniGameBaseTemplete::Result_Information() {
-    if (m_playMode() == PlayMode::PRACTICE) {
+    if (IsPractice()) {
         co_await FinishPractice();
         co_return;
     }

@@ -260,7 +260,7 @@ private:
     bool EndPlay(bool hasActed, float value);
     bool FollowPlay(float value, float substitute);
     void BuildPanels();
-    void BuildPlates();
+    void BuildViewers();
     Routine StartGameWait();
     int32_t ToWhole(float value) const override { return Fixed::FloatToInt32(value); }
     float FromWhole(int32_t value) const override { return IntToFloat(value); }

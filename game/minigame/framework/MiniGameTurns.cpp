@@ -340,7 +340,7 @@ void MiniGameTurns::ShowReconnectingCantPlay() { m_plates.cantPlay->Show(); }
 
 Routine MiniGameTurns::AnnounceRun(float standing) {
     if (!m_practiceEnabled) co_return;
-    if (m_playMode() == PlayMode::PRACTICE) {
+    if (IsPractice()) {
         m_plates.practice->Show();
         co_return;
     }
@@ -390,8 +390,8 @@ void MiniGameTurns::SetReconnectingPoint(ReConnectingPoint reconnectingPoint) {
 }
 
 void MiniGameTurns::SetRunReconnectingPoint() {
-    SetReconnectingPoint(m_playMode() == PlayMode::PRACTICE ? ReConnectingPoint::PLAY_PRACTICE
-                                                            : ReConnectingPoint::PLAY_PRODUCTION);
+    SetReconnectingPoint(IsPractice() ? ReConnectingPoint::PLAY_PRACTICE
+                                      : ReConnectingPoint::PLAY_PRODUCTION);
 }
 
 bool MiniGameTurns::isPlayerReconnected(int32_t userId, PlayMode mode) const {

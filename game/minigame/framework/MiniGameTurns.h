@@ -72,6 +72,7 @@ public:
     // --- The two passes of a turn: the practice, if the game has one, and the play that counts ---
 
     PlayMode m_playMode() const { return m_practiceEnabled ? _m_playMode : PlayMode::PRODUCTION; }
+    bool IsPractice() const { return m_playMode() == PlayMode::PRACTICE; }
     bool m_practiceEnabled = false;  // set by the game when it builds its scene
     PlayMode _m_playMode = DEFAULT_PLAY_MODE;
 

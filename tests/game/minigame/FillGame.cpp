@@ -34,7 +34,7 @@ Routine FillGame::StartGame() {
         co_await NextFrame();
     }
     GradePlay();
-    if (m_playMode() == PlayMode::PRACTICE) {
+    if (IsPractice()) {
         co_await FinishPractice();
         co_return;
     }

@@ -84,7 +84,6 @@ private:
     void ResetCarParam();
 
     // --- A run ---
-    bool IsPractice() const { return m_playMode() == PlayMode::PRACTICE; }
     Routine Announce();
     Routine Accelerate();
     Routine BrakeByTap();

@@ -90,7 +90,7 @@ Routine ChickenRace::Result_Over() {
     if (IsPractice()) {
         co_await Seconds(1.0f);
         ExecDelay(1.0f, Bind(this, [this] {
-                      if (m_playMode() == PlayMode::PRACTICE) m_crash = StartRoutine(SinkIntoPipe(0.5f));
+                      if (IsPractice()) m_crash = StartRoutine(SinkIntoPipe(0.5f));
                   }));
     } else {
         while (_isCarCrashing) {

@@ -71,7 +71,6 @@ private:
         float brakePosPractice, brakePos;  // where a train without its player brakes
     };
 
-    bool IsPractice() const { return m_playMode() == PlayMode::PRACTICE; }
     Drawn ActiveDrawn() const;
 
     // A value is what is left at rest, a brake position what was left when the brake began.
