@@ -1,15 +1,20 @@
 // The bear, one of the two hosts.
 #pragma once
-#include "game/ui/HostCharacter.h"
+#include <array>
+
+#include "game/sound/SoundTable.h"
+#include "game/ui/UIFigure.h"
 
 namespace game {
 
 struct ZovuveFacts {
     ENUM(AnimeState, IDLE_1 = 0, IDLE_2 = 1, IDLE_3 = 2, IDLE_1_TALK = 3, IDLE_3_TALK = 4, AKIRE = 5,
          DANCE = 6, LOL = 7, HONBAN = 8, TITLE = 9, SHOP = 10);
+    ENUM(AnimeLayer, BASE = 0, EYE = 1, MOUTH = 2);
+    ENUM(AnimetionEventId, LOL = 8);
     static constexpr std::string_view ORIGIN_PATH = "Common/Character/zovuve/";
     static constexpr std::string_view ORIGIN_FILE = "ui_zovuve";
-    // By state: body, eyes, mouth.
+    // By state and layer.
     static constexpr std::array<std::string_view, 3> ANIME_STATE_NAMES[] = {
         {"ui_zovuve_mepati_1", "ui_zovuve_Eye_Layer_mepati", "ui_zovuve_Mouth_Layer_1"},
         {"ui_zovuve_wait_1", "ui_zovuve_Eye_Layer_wait_1", "ui_zovuve_Mouth_Layer_1"},
@@ -25,7 +30,7 @@ struct ZovuveFacts {
     };
 };
 
-class CharacterZovuve : public HostCharacter<ZovuveFacts> {
+class CharacterZovuve : public UIFigure<ZovuveFacts> {
 public:
     // His voice, for labels that type themselves.
     static constexpr std::array TALK_SE_TYPE_LIST{SoundTable::SeType::TALK_ZOVUVE_1,

@@ -1,15 +1,13 @@
-// What the two hosts of the show have in common. A host shows one state, made of a clip each for body, eyes
-// and mouth; hidden, it remembers the state and begins it anew when it comes back. m_onAction hears its
-// clips' events.
+// What the figures on the screens have in common: the two hosts of the show and the players' costume. A
+// figure shows one state, made of a clip on each of its layers; hidden, it remembers the state and begins it
+// anew when it comes back. m_onAction hears its clips' events.
 #pragma once
-#include <array>
 #include <memory>
 #include <string_view>
 
 #include "engine/draw/Order.h"
 #include "engine/kernel/PerPhone.h"
 #include "game/core/CommonAnimationEventListner.h"
-#include "game/sound/SoundTable.h"
 
 namespace engine {
 class Animator;
@@ -18,12 +16,10 @@ class ObjectTemplate;
 
 namespace game {
 
-// `Facts` holds the host's states, the names of their clips, and where the figure lies.
+// `Facts` holds the figure's states, the names of their clips by layer, and where it lies.
 template <class Facts>
-class HostCharacter : public CommonAnimationEventListner {
+class UIFigure : public CommonAnimationEventListner, public Facts {
 public:
-    ENUM(AnimeLayer, BASE = 0, EYE = 1, MOUTH = 2);
-    ENUM(AnimetionEventId, LOL = 8);
     using AnimeState = typename Facts::AnimeState;
 
     // With `flgEqualCheck`, layers whose clip stays the same run on.
@@ -46,7 +42,6 @@ protected:
 private:
     static GameObject* CreateFigure(GameObject* parent);
     Animator* GetAnimator();
-    void PlayLayer(AnimeState state, AnimeLayer layer, float normalizedTime);
 
     static constexpr PerPhone<std::shared_ptr<const ObjectTemplate>> m_origin;
     Ref<Animator> m_animator;
