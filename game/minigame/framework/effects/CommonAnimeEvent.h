@@ -1,4 +1,5 @@
-// The mini-games' figures number their effects in a way of their own; everything else is as in the base.
+// Takes the events of the mini-games' figures, which number their sounds in a way of their own; all else is
+// as in the base.
 #pragma once
 #include "game/sound/AnimationEvent_Common.h"
 

@@ -1,5 +1,6 @@
-// One puff of smoke that is pushed off, grows, fades and destroys itself. Its owner copies it from a hidden
-// sprite widget with the pictures smog_01 to smog_03, and steps it or lets it step itself.
+// One puff of smoke that is pushed off, grows, fades and destroys itself; for many at a time take
+// UIEffect_Smork. Its owner copies it from a hidden sprite widget with the pictures smog_01 to smog_03, and
+// steps it or lets it step itself.
 #pragma once
 #include "engine/kernel/Component.h"
 #include "game/Game.h"

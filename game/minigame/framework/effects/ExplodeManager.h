@@ -1,5 +1,5 @@
-// Big explosions with fire and black smoke. The owner steps them; one that is over is destroyed, or kept for
-// the next when `reuse` is on.
+// Big explosions with fire and black smoke, among sprites and meshes; those on panels are UIEffect_Explode's.
+// The owner steps them; one that is over is destroyed, or kept for the next when `reuse` is on.
 #pragma once
 #include <memory>
 #include <vector>

@@ -1,4 +1,5 @@
-// A puff, a crumb, a shred: a sprite widget that is pushed off, spins, grows and fades. Its owner steps it.
+// A puff, a crumb, a shred that falls: a sprite widget that is pushed off, spins, grows and fades. Its owner
+// steps it. For plain smoke take UIEffect_Smork.
 //
 //     smoke->SetParameter(0.03f, 0.03f, 0.1f, 1.5f, 0.02f);
 //     smoke->SmokeGenerate(place, {0.0f, -40.0f}, &parent);

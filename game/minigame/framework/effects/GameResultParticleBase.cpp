@@ -1,12 +1,11 @@
 #include "game/minigame/framework/effects/GameResultParticleBase.h"
 
-#include <algorithm>
 #include <utility>
 
-#include "engine/draw/Renderer.h"
 #include "engine/draw/SortingGroup.h"
 #include "game/core/ConstantTable.h"
 #include "game/core/ConstantsType.h"
+#include "game/minigame/framework/viewers/ViewerParts.h"
 
 namespace game {
 
@@ -38,13 +37,8 @@ void GameResultParticleBase::PlayGradeSe(int32_t resultType) {
 }
 
 Order GameResultParticleBase::SetBaseSortingOrder(Order baseSortingOrder) {
-    if (auto* group = GetComponent<SortingGroup>()) return group->SetSortingOrder(baseSortingOrder);
-    Order largest = 0;
-    for (Renderer* part : gameObject().GetComponentsBelow<Renderer>(true)) {
-        part->SetSortingOrder(part->SortingOrder() + baseSortingOrder);
-        largest = std::max(largest, part->SortingOrder());
-    }
-    return largest + 1;
+    auto* group = GetComponent<SortingGroup>();
+    return group ? group->SetSortingOrder(baseSortingOrder) : LiftParts(gameObject(), baseSortingOrder);
 }
 
 }  // namespace game

@@ -1,5 +1,5 @@
-// What the effects made of widgets share: a hidden pattern and its copies, of which idle ones are taken
-// again.
+// What UIEffect_Explode and UIEffect_Smork share: a hidden pattern made of widgets and its copies, of which
+// idle ones are taken again.
 #pragma once
 #include <memory>
 #include <string>

@@ -1,4 +1,5 @@
-// Words that fade in and out over the game and can be dragged out of the way.
+// Words that fade in and out over the game and can be dragged out of the way: the base of
+// UISpectatorStatusViewer and UIReconnectingCantPlayViewer.
 #pragma once
 #include <string>
 #include <string_view>

@@ -1,5 +1,4 @@
-// Over a ready-made picture: the line for the player whose turn it is, or the challenger's name, slides into
-// place.
+// The line of a cut-in that is a ready-made picture: "your turn" or the challenger's name slides into place.
 #pragma once
 #include <memory>
 #include <string>

@@ -1,4 +1,4 @@
-// Explains games in which one tap at the right moment is everything.
+// The how-to-play monitor of games in which one tap at the right moment is everything.
 #pragma once
 #include "game/core/ConstantsResource.h"
 #include "game/core/ConstantsType.h"

@@ -1,11 +1,10 @@
 #include "game/minigame/framework/viewers/FingerMotionController.h"
 
-#include <algorithm>
-
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/figure/Animator.h"
 #include "engine/figure/ObjectTemplate.h"
 #include "game/core/ConstantTable.h"
+#include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/scene/BaseSceneController.h"
 
 namespace game {
@@ -50,12 +49,7 @@ void FingerMotionController::RePlay() { GetAnimator()->Play(ANIME_STATE_NAME[m_o
 float FingerMotionController::GetLoopProgress() { return GetAnimator()->CurrentState(BASE).normalizedTime; }
 
 Order FingerMotionController::SetBaseSortingOrder(Order baseSortingOrder) {
-    Order highest = 0;
-    for (Renderer* part : gameObject().GetComponentsBelow<Renderer>(true)) {
-        part->SetSortingOrder(part->SortingOrder() + baseSortingOrder);
-        highest = std::max(highest, part->SortingOrder());
-    }
-    return highest + 1;
+    return LiftParts(gameObject(), baseSortingOrder);
 }
 
 void FingerMotionController::MaskMode(bool inside) {

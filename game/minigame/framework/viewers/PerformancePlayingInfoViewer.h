@@ -1,4 +1,4 @@
-// The counted run is announced: the bear, on orange, with noise all around him.
+// Announces the counted run: the bear, on orange, with noise all around him.
 #pragma once
 #include <vector>
 

@@ -1,4 +1,4 @@
-// The practice is announced: the hostess, on pink, among bubbles and lights.
+// Announces the practice: the hostess, on pink, among bubbles and lights.
 #pragma once
 #include <vector>
 

@@ -1,4 +1,5 @@
-// Who plays next. With `rightMove` he stands beside the one who has just played.
+// The plate on the result screen that tells who plays next. With `rightMove` he stands beside the one who has
+// just played.
 #pragma once
 #include "game/minigame/framework/viewers/BasePlayUserInfoViewer.h"
 

@@ -1,4 +1,4 @@
-// Who has just played. He moves aside when somebody plays next.
+// The plate on the result screen that tells who has just played. He moves aside when somebody plays next.
 #pragma once
 #include "game/minigame/framework/viewers/BasePlayUserInfoViewer.h"
 

@@ -1,5 +1,7 @@
 #include "game/minigame/framework/viewers/ViewerParts.h"
 
+#include <algorithm>
+
 #include "game/core/ConstantsResource.h"
 #include "game/scene/BaseSceneController.h"
 
@@ -38,6 +40,15 @@ CommonSprite* CreateBackdrop(GameObject& parent, std::string_view atlas) {
     backdrop->SetImageSize(ViewArea::COVER_SIZE, ViewArea::COVER_SIZE);
     backdrop->SetColor({0.0f, 0.0f, 0.0f, 0.0f});
     return backdrop;
+}
+
+Order LiftParts(GameObject& figure, Order by) {
+    Order highest = 0;
+    for (Renderer* part : figure.GetComponentsBelow<Renderer>(true)) {
+        part->SetSortingOrder(part->SortingOrder() + by);
+        highest = std::max(highest, part->SortingOrder());
+    }
+    return highest + 1;
 }
 
 CommonLabel* CreateNameOnBoard(GameObject& board) {

@@ -1,4 +1,4 @@
-// What several viewers are made of.
+// Small things of which the viewers are made: sprites among panels, a dark backdrop, names on boards, tilts.
 #pragma once
 #include <string>
 #include <string_view>
@@ -22,6 +22,9 @@ CommonSprite* CreateBackdrop(GameObject& parent, std::string_view atlas);
 inline constexpr float BOARD_SLANT = -2.0f;  // of the part of a "name_board_1" on which a name stands
 // A player's name on it.
 CommonLabel* CreateNameOnBoard(GameObject& board);
+
+// For figures without a sorting group: lifts every part by as much. Gives the next free one.
+Order LiftParts(GameObject& figure, Order by);
 
 // Gives the next free one. Drawn and touched in the same order.
 inline Order PlacePanel(UIPanel& panel, Order order) {
