@@ -45,19 +45,25 @@ SpaceScenery::Earth SpaceScenery::CreateEarth(GameObject* parent, const SpaceAtl
 
 std::vector<Ref<SpriteRenderer>> SpaceScenery::CreateMobStars(GameObject* parent, const SpaceAtlas& space,
                                                               MaskInteraction interaction) {
+    return CreateMobStars(parent, space, interaction,
+                          {ViewArea::ViewWidth(), ViewArea::ViewHeight(), MOB_STAR_X_NUM, MOB_STAR_Y_NUM});
+}
+
+std::vector<Ref<SpriteRenderer>> SpaceScenery::CreateMobStars(GameObject* parent, const SpaceAtlas& space,
+                                                              MaskInteraction interaction,
+                                                              const Field& field) {
     Random& random = Phone::Current().DecorationRandom();
-    const int32_t width = ViewArea::ViewWidth(), height = ViewArea::ViewHeight();
-    const float columnWidth = static_cast<float>(width) / (MOB_STAR_X_NUM - 1);
-    const float rowHeight = static_cast<float>(height) / (MOB_STAR_Y_NUM - 1);
+    const float columnWidth = static_cast<float>(field.width) / static_cast<float>(field.columns - 1);
+    const float rowHeight = static_cast<float>(field.height) / static_cast<float>(field.rows - 1);
     auto around = [&](float size) { return random.Float(-size / 2.5f, size / 2.5f); };
 
     std::vector<Ref<SpriteRenderer>> stars;
-    for (int32_t row = 0; row < MOB_STAR_Y_NUM; ++row) {
-        for (int32_t column = 0; column < MOB_STAR_X_NUM; ++column) {
+    for (int32_t row = 0; row < field.rows; ++row) {
+        for (int32_t column = 0; column < field.columns; ++column) {
             SpriteRenderer* star =
                 CreateRenderer(parent, "Mob Star", space, "bg_kira_1", interaction, MOB_STAR_SCALE_MAX);
-            float x = static_cast<float>(width / 2) - columnWidth * static_cast<float>(column);
-            float y = static_cast<float>(height / 2) - rowHeight * static_cast<float>(row);
+            float x = static_cast<float>(field.width / 2) - columnWidth * static_cast<float>(column);
+            float y = static_cast<float>(field.height / 2) - rowHeight * static_cast<float>(row);
             star->transform().SetLocalPosition({-(x + around(columnWidth)), -(y + around(rowHeight))});
             float duration = random.Float(MOB_STAR_SCALE_TIME_MIN, MOB_STAR_SCALE_TIME_MAX);
             MyTween* twinkle = Swing(star->gameObject(), duration, MOB_STAR_REST_TIME);

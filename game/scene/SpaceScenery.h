@@ -26,9 +26,14 @@ struct SpaceScenery {
         SpriteRenderer *globe, *outLine, *bg, *bgEffect;  // the last three lie below the first one's object
     };
     static Earth CreateEarth(GameObject* parent, const SpaceAtlas& space, MaskInteraction interaction);
-    // Scattered over the whole view.
+    // Scattered over the whole view, or over a field.
+    struct Field {
+        int32_t width, height, columns, rows;
+    };
     static std::vector<Ref<SpriteRenderer>> CreateMobStars(GameObject* parent, const SpaceAtlas& space,
                                                            MaskInteraction interaction);
+    static std::vector<Ref<SpriteRenderer>> CreateMobStars(GameObject* parent, const SpaceAtlas& space,
+                                                           MaskInteraction interaction, const Field& field);
 
     struct Planet {
         std::string_view name, sprite;

@@ -47,11 +47,7 @@ void UISceneFrameMonitor::Init() {
     CreateEarth(space);
     m_rootMobStar = Util::CreateGameObject(&gameObject(), "Root Mob Star");
     m_sprMobStars = SpaceScenery::CreateMobStars(m_rootMobStar.get(), space, INSIDE);
-    for (const SpaceScenery::Planet& planet : SpaceScenery::PLANETS) {
-        auto* star = Util::CreateObject<StarSpriteRenderer>(m_rootEarth.get(), std::string(planet.name));
-        star->Init(Sprite::FromAtlas(space, planet.sprite), planet.duration, planet.radius);
-        m_sprUniqueStars.push_back(star);
-    }
+    m_sprUniqueStars = CreatePlanets(m_rootEarth.get(), space);
     m_smMonitor = Util::CreateObject<SpriteMask>(&gameObject(), "MonitorMask");
     m_smMonitor->SetSprite(Sprite::FromAtlas(common, "common_solid"));
     m_smMonitor->SetAlphaCutoff(MASK_ALPHA_CUTOFF);
@@ -80,6 +76,17 @@ void UISceneFrameMonitor::CreateFrame() {
         ->Move({0.0f, MONITOR_LINE_SIZE * SP_MONITOR_SCALE}, &MyTween::EaseLiner);
     m_spMonitorAddEffect = create(*m_panelFrame, "UIAdd", "monitor_waku_blur", UIBasicSprite::Type::SLICED);
     m_spMonitorAddEffect->SetColor(COLOR_SP_MONITOR_ADD);
+}
+
+UISceneFrameMonitor::Planets UISceneFrameMonitor::CreatePlanets(GameObject* parent,
+                                                                const std::shared_ptr<const Atlas>& space) {
+    Planets planets;
+    for (const SpaceScenery::Planet& planet : SpaceScenery::PLANETS) {
+        auto* star = Util::CreateObject<StarSpriteRenderer>(parent, std::string(planet.name));
+        star->Init(Sprite::FromAtlas(space, planet.sprite), planet.duration, planet.radius);
+        planets.push_back(star);
+    }
+    return planets;
 }
 
 void UISceneFrameMonitor::CreateEarth(const std::shared_ptr<const Atlas>& space) {

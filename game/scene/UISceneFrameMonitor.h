@@ -55,6 +55,8 @@ public:
         float m_duration = 1.0f;  // seconds a turn
         float m_radius = 0.0f;
     };
+    using Planets = std::vector<Ref<StarSpriteRenderer>>;
+    static Planets CreatePlanets(GameObject* parent, const std::shared_ptr<const Atlas>& space);
 
     virtual void Init();
     virtual void SetMonitorHeight(int32_t height);  // of the window; may be changed at any time
@@ -78,7 +80,7 @@ protected:
     Ref<EarthRings> m_rootRing;
     Ref<GameObject> m_rootMobStar;
     std::vector<Ref<SpriteRenderer>> m_sprMobStars;
-    std::vector<Ref<StarSpriteRenderer>> m_sprUniqueStars;
+    Planets m_sprUniqueStars;
     Ref<UIPanel> m_panelOnSpace;
     Ref<CommonSprite> m_spMonitorNoizeEffect;
     Ref<UIPanel> m_panelFrame;

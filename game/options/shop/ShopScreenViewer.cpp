@@ -82,13 +82,8 @@ void ShopScreenViewer::CreateSpace() {
 
     m_sprMobStars =
         SpaceScenery::CreateMobStars(Util::CreateGameObject(&gameObject(), "Root Mob Star"), space, ANYWHERE);
-    for (const SpaceScenery::Planet& planet : SpaceScenery::PLANETS) {
-        auto* star = Util::CreateObject<UISceneFrameMonitor::StarSpriteRenderer>(m_rootEarth.get(),
-                                                                                 std::string(planet.name));
-        star->Init(Sprite::FromAtlas(space, planet.sprite), planet.duration, planet.radius);
-        star->SetMaskInteraction(ANYWHERE);
-        m_sprUniqueStars.push_back(star);
-    }
+    m_sprUniqueStars = UISceneFrameMonitor::CreatePlanets(m_rootEarth.get(), space);
+    for (const auto& planet : m_sprUniqueStars) planet->SetMaskInteraction(ANYWHERE);
 }
 
 void ShopScreenViewer::CreateRocket() {

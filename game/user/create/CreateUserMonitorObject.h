@@ -18,8 +18,6 @@ public:
     Order SetSortingOrder(Order order = 0) override;  // 30 of them; gives the next free one
 
 private:
-    void CreateMobStars();
-
     Ref<CommonSprite> m_spFrameBgEffect, m_spChickenEffect;
     Ref<SpriteRenderer> m_sprSpaceBg;
     Ref<GameObject> m_rootEarth, m_rootMobStar;
