@@ -23,6 +23,7 @@
 #include "game/ui/LoadingObject2.h"
 #include "game/ui/ScrollViewerMargin.h"
 #include "game/ui/SetDepths.h"
+#include "game/ui/SlideList.h"
 #include "game/user/profile/ProfileMode.h"
 
 namespace game {
@@ -35,7 +36,6 @@ constexpr Order FLASH_DEPTH = 2147483647;
 constexpr int32_t BUNNER_HEIGHT = 100;
 constexpr float SHOW_TIME = 0.3f;
 constexpr float HIDE_TIME = 0.1f;
-constexpr float SLIDE_TIME = 0.3f;
 constexpr int32_t MSG_WIDTH = 500, MSG_HEIGHT = 300;
 
 constexpr OptionRow ROWS[] = {
@@ -200,23 +200,9 @@ void OptionController::SetHitEnableButton(bool enabled) {
     m_scrollViewerMain->SetClickActionEnable(enabled);
 }
 
-float OptionController::SlideDistance() const {
-    return static_cast<float>((ViewWidth() + OptionScrollViewer::DEFAULT_WIDTH) / 2 + 100);
-}
-
 Routine OptionController::ShowMainViewer(Action<> onEndAction, bool reverse) {
-    GameObject& list = m_scrollViewerMain->gameObject();
-    Util::ClearMyTween(&list);
-    list.transform().SetLocalPosition({reverse ? -SlideDistance() : SlideDistance(), 0.0f});
-    list.SetActive(true);
     SetHitEnableButton(false);
-    m_scrollViewerMain->m_panelScroll->SetAlpha(0.5f);
-    MyTween::Add(&m_scrollViewerMain->m_panelScroll->gameObject(), 0.1f)
-        ->Tween(m_scrollViewerMain->m_panelScroll.get(), "alpha", 1.0f, 0.0f, &MyTween::EaseLiner);
-    MyTween::Move(&list, {}, SLIDE_TIME);
-    co_await Seconds(SLIDE_TIME);
-    Util::ClearMyTween(&list);
-    list.transform().SetLocalPosition({});
+    co_await SlideIn(m_scrollViewerMain, reverse);
     m_buttonBack->SetClickAction(Bind(this, &OptionController::LeaveToMenu));
     m_isListShown = true;
     SetHitEnableButton(!m_dialogMsg->showFlg);  // a message waits for its tap first
@@ -225,16 +211,10 @@ Routine OptionController::ShowMainViewer(Action<> onEndAction, bool reverse) {
 }
 
 Routine OptionController::HideMainViewer(Action<> onEndAction, bool reverse) {
-    GameObject& list = m_scrollViewerMain->gameObject();
     m_isListShown = false;
     SetHitEnableButton(false);
     m_buttonBack->Hide(ViewWidth());
-    const Vec3 outside{reverse ? SlideDistance() : -SlideDistance(), 0.0f};
-    MyTween::Move(&list, outside, SLIDE_TIME);
-    co_await Seconds(SLIDE_TIME);
-    Util::ClearMyTween(&list);
-    list.transform().SetLocalPosition(outside);
-    list.SetActive(false);
+    co_await SlideOut(m_scrollViewerMain, reverse);
     onEndAction();
 }
 

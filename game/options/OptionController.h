@@ -49,10 +49,8 @@ private:
     Routine LoadSceneNext(std::string nextSceneName);
     void LeaveToMenu();
 
-    // The list goes out to the left and comes in from the right; reversed, the other way round.
     Routine ShowMainViewer(Action<> onEndAction, bool reverse);
     Routine HideMainViewer(Action<> onEndAction, bool reverse);
-    float SlideDistance() const;
 
     void Dim(float alpha, float time = 0.1f);
     Routine ShowMsgDialog(std::string msg, Action<> onClick, Action<> showEndAction = {});

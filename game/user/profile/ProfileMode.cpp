@@ -7,6 +7,7 @@
 #include "game/record/UserSaveData.h"
 #include "game/scene/MenuCommonBackButton.h"
 #include "game/ui/LoadingObject2.h"
+#include "game/ui/SlideList.h"
 #include "game/user/profile/ProfileAnswers.h"
 #include "game/user/profile/ProfileEditQuestionDialog.h"
 #include "game/user/profile/ProfileEditTwoNameDialog.h"
@@ -23,7 +24,6 @@ using ResponseCode = ConnectWebRequestObject::ResponseCode;
 using UserData = UserDataManager::UserData;
 
 constexpr float DIALOG_TIME = 0.3f;
-constexpr float SLIDE_TIME = 0.3f;
 constexpr float NOTICE_ALPHA = 0.5f;
 constexpr int32_t SMALLEST_HEIGHT = 1334, LIST_HEIGHT = 1000;
 
@@ -153,7 +153,7 @@ Routine ProfileMode::_OnHideProfile() {
     m_viewer->SetHitEnable(false);  // what lies behind stays out of reach until the page has gone
     m_buttonBack->Hide(ViewArea::ViewWidth(), true);
     co_await SendProfileData2Server();
-    co_await (m_monitor ? m_monitor->Hide(0.1f) : HideList(true, SLIDE_TIME));
+    co_await (m_monitor ? m_monitor->Hide(0.1f) : SlideOut(m_viewer, true));
     SetHitEnable(false);
     co_await Until([this] { return !m_isErrorShown; });
     std::exchange(m_onClose, {})();
@@ -310,41 +310,18 @@ void ProfileMode::OnChangeTwoName() {
 Routine ProfileMode::ShowEditTwoName() {
     const int32_t width = ViewArea::ViewWidth();
     m_buttonBack->Hide(width);
-    co_await HideList(false, 0.2f);
+    co_await SlideOut(m_viewer, false, 0.2f);
     m_dialogTwoName->Show(0.15f, Anime::RIGHT_IN_OUT_EASE_EXPO);
     co_await Seconds(0.15f);
     m_dialogTwoName->BackButton()->Show(width, DIALOG_TIME, 0.0f);
 }
 
 Routine ProfileMode::ShowList(bool reverse) {
-    GameObject& list = m_viewer->gameObject();
-    Util::ClearMyTween(&list);
-    list.SetActive(true);
+    m_viewer->gameObject().SetActive(true);
     m_viewer->UpdateData();
     if (!m_viewer->m_flgResetPosition) m_viewer->ResetPositionWithScroll();
-    list.transform().SetLocalPosition({reverse ? -ListOutside() : ListOutside(), 0});
-    m_viewer->m_panelScroll->SetAlpha(0.5f);
-    MyTween::Add(&m_viewer->m_panelScroll->gameObject(), 0.1f)
-        ->Tween(m_viewer->m_panelScroll.get(), "alpha", 1.0f, 0.0f, &MyTween::EaseLiner);
-    MyTween::Move(&list, {}, SLIDE_TIME);
-    co_await Seconds(SLIDE_TIME);
-    Util::ClearMyTween(&list);
-    list.transform().SetLocalPosition({});
+    co_await SlideIn(m_viewer, reverse);
     m_buttonBack->Show(ViewArea::ViewWidth(), DIALOG_TIME, 0.0f);
-}
-
-Routine ProfileMode::HideList(bool reverse, float time) {
-    GameObject& list = m_viewer->gameObject();
-    const Vec3 outside{reverse ? ListOutside() : -ListOutside(), 0};
-    MyTween::Move(&list, outside, time);
-    co_await Seconds(time);
-    Util::ClearMyTween(&list);
-    list.transform().SetLocalPosition(outside);
-    list.SetActive(false);
-}
-
-float ProfileMode::ListOutside() const {
-    return static_cast<float>((ViewArea::ViewWidth() + ProfileEditScrollViewer::WIDTH) / 2 + 100);
 }
 
 void ProfileMode::OnTwoNameDecided(int32_t left, int32_t right) {

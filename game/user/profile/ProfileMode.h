@@ -65,9 +65,7 @@ private:
     void SetListEnable(bool enabled);  // the list and the way back
     void Dim(float alpha, float time);
     void SetNameInputEnable(bool enabled);
-    float ListOutside() const;                   // how far from the middle the list is out of sight
-    Routine ShowList(bool reverse);              // from the right; reversed, from the left
-    Routine HideList(bool reverse, float time);  // to the left; reversed, to the right
+    Routine ShowList(bool reverse);  // from the right; reversed, from the left
 
     void OnChangeName();
     Routine ShowChangeNameConfirmPrev();
@@ -102,7 +100,7 @@ private:
     Ref<ProfileEditTwoNameDialog> m_dialogTwoName;
     Ref<ProfileEditQuestionDialog> m_dialogQuestion;
     Action<> m_onClose;
-    bool m_isErrorShown = false;  // until it is read, nothing behind can be touched
+    bool m_isErrorShown = false;               // until it is read, nothing behind can be touched
     std::shared_ptr<UserData> m_prevUserData;  // as the server knows it
 };
 
