@@ -4,8 +4,8 @@
 
 #include "engine/base/Text.h"
 #include "game/ads/AdManagerZuzubell.h"
-#include "game/net/DialogParts.h"
 #include "game/record/UserLifeData.h"
+#include "game/ui/DialogParts.h"
 
 namespace game {
 namespace {

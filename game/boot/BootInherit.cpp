@@ -5,11 +5,11 @@
 #include "game/core/ConstantsSceneName.h"
 #include "game/core/Util.h"
 #include "game/net/ConnectBinaryObject.h"
-#include "game/net/DialogParts.h"
 #include "game/options/InheritDialogs.h"
 #include "game/record/AvatarSaveData.h"
 #include "game/record/UserSaveData.h"
 #include "game/ui/CommonSprite.h"
+#include "game/ui/DialogParts.h"
 #include "game/ui/LoadingObject2.h"
 #include "game/user/create/CreateUserController.h"
 

@@ -4,7 +4,7 @@
 #include "game/boot/BootDownloadBar.h"
 #include "game/net/AssetBundleSaveDataManager.h"
 #include "game/net/ConnectErrorDialog.h"
-#include "game/net/DialogParts.h"
+#include "game/ui/DialogParts.h"
 #include "game/ui/LoadingObject2.h"
 
 namespace game {

@@ -3,8 +3,8 @@
 #include "game/match/MatchingBaseController.h"
 #include "game/match/WaitSyncScreenViewer.h"
 #include "game/net/ConnectErrorDialog.h"
-#include "game/net/DialogParts.h"
 #include "game/scene/ScreenWipeEffect.h"
+#include "game/ui/DialogParts.h"
 #include "game/ui/LoadingObject2.h"
 
 namespace game {

@@ -15,7 +15,6 @@
 #include "game/minigame/framework/viewers/UIStartPlayMiniGameInfoViewer2.h"
 #include "game/net/AssetBundleSaveDataManager.h"
 #include "game/net/ConnectErrorDialog.h"
-#include "game/net/DialogParts.h"
 #include "game/net/IconDataManager.h"
 #include "game/net/RPCManager.h"
 #include "game/record/UserInfoData.h"
@@ -23,6 +22,7 @@
 #include "game/sound/SoundManager.h"
 #include "game/ui/CommonDialog2.h"
 #include "game/ui/CommonSprite.h"
+#include "game/ui/DialogParts.h"
 
 namespace game {
 namespace {

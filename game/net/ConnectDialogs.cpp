@@ -3,11 +3,11 @@
 #include "game/master/ServerNewsData.h"
 #include "game/net/ConnectErrorDialog.h"
 #include "game/net/ConnectWebRequestObject.h"
-#include "game/net/DialogParts.h"
 #include "game/net/ForceUpdateAppDialog.h"
 #include "game/net/MaintenanceDialog.h"
 #include "game/net/NewsDialog.h"
 #include "game/net/SystemDialogs.h"
+#include "game/ui/DialogParts.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "game/net/ConnectErrorDialog.h"
 
-#include "game/net/DialogParts.h"
+#include "game/ui/DialogParts.h"
 
 namespace game {
 namespace {

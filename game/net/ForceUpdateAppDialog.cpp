@@ -4,8 +4,8 @@
 #include "engine/device/Device.h"
 #include "game/core/ConstantsResource.h"
 #include "game/core/ConstantsText.h"
-#include "game/net/DialogParts.h"
 #include "game/net/SystemDialogs.h"
+#include "game/ui/DialogParts.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "game/net/MaintenanceDialog.h"
 
-#include "game/net/DialogParts.h"
 #include "game/net/SystemDialogs.h"
+#include "game/ui/DialogParts.h"
 
 namespace game {
 

@@ -6,7 +6,7 @@
 #include "game/core/Assets.h"
 #include "game/core/ConstantsLayerName.h"
 #include "game/core/ConstantsResource.h"
-#include "game/net/DialogParts.h"
+#include "game/ui/DialogParts.h"
 #include "game/ui/UIRootSystem.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "game/options/GiftDialog.h"
 
-#include "game/net/DialogParts.h"
+#include "game/ui/DialogParts.h"
 
 namespace game {
 namespace {

@@ -4,11 +4,11 @@
 #include "engine/widget/Helpers.h"
 #include "game/core/CaptureScreen.h"
 #include "game/core/ConstantsText.h"
-#include "game/net/DialogParts.h"
 #include "game/record/UserSaveData.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/ui/CommonButton2.h"
 #include "game/ui/CommonInputObject.h"
+#include "game/ui/DialogParts.h"
 
 namespace game::Inherit {
 namespace {

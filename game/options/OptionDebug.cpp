@@ -23,7 +23,6 @@
 #include "game/master/ServerTriggerData.h"
 #include "game/net/AssetBundleSaveDataManager.h"
 #include "game/net/ConnectWebRequestObject.h"
-#include "game/net/DialogParts.h"
 #include "game/options/OptionController.h"
 #include "game/options/OptionRows.h"
 #include "game/options/OptionScrollViewer.h"
@@ -36,6 +35,7 @@
 #include "game/scene/CommonDebugInfoDialog.h"
 #include "game/scene/DebugSafeAriaViewer.h"
 #include "game/sound/SoundManager.h"
+#include "game/ui/DialogParts.h"
 #include "game/ui/LoadingObject2.h"
 #include "game/ui/TouchRipple.h"
 

@@ -2,8 +2,8 @@
 
 #include "engine/base/Text.h"
 #include "game/master/ServerData.h"
-#include "game/net/DialogParts.h"
 #include "game/record/UserReviewSaveData.h"
+#include "game/ui/DialogParts.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,7 @@
 #include "game/user/create/TermsOfServiceDialog.h"
 
 #include "engine/device/Device.h"
-#include "game/net/DialogParts.h"
+#include "game/ui/DialogParts.h"
 
 namespace game {
 namespace {

@@ -1,4 +1,4 @@
-#include "game/net/DialogParts.h"
+#include "game/ui/DialogParts.h"
 
 #include "engine/device/Device.h"
 #include "game/core/ConstantsText.h"
