@@ -18,7 +18,7 @@ namespace fs = std::filesystem;
 using engine::Image;
 
 constexpr std::string_view VERSION = "4";  // another one makes all pictures again
-constexpr std::string_view PACKING = "3";  // of how they are put together
+constexpr std::string_view PACKING = "5";  // of how they are put together
 constexpr int LARGEST_PAGE = 2048;
 constexpr int LARGEST_TEXTURE = 4096;
 constexpr int GAP = 2;  // pixels around each sprite that repeat its edge, so that no neighbour shines through
@@ -333,9 +333,10 @@ void MakeAtlas(Workshop& workshop, const std::string& name, const std::string& k
         parts.push_back(part);
         cuts.push_back(part.width > 0 ? CutOut(image, part) : Image());
         const auto group = drawing.line.values.find("group");
-        items.push_back({.width = cuts.back().width,
-                         .height = cuts.back().height,
-                         .group = group == drawing.line.values.end() ? "" : group->second});
+        // Even places: in the halved copies a sprite looks the same wherever it lies.
+        items.push_back({.width = (cuts.back().width + 1) & ~1, .height = (cuts.back().height + 1) & ~1});
+        if (group != drawing.line.values.end())
+            items.back().group = group->second == "each" ? drawing.name : group->second;
     }
     const std::vector<PageSize> sizes = PackPages(items, LARGEST_PAGE);
     std::vector<Image> pages;
