@@ -1,5 +1,6 @@
 #include "game/ui/Kigurumi.h"
 
+#include "engine/draw/SortingGroup.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "game/core/Util.h"
@@ -21,6 +22,10 @@ void Kigurumi::Init() {
     for (std::string_view path : CHANGE_CAOLOR_TAGET_OBJECT_NAMES)
         if (GameObject* part = gameObject().Find(path))
             m_srChangeColors.push_back(part->GetComponent<SpriteRenderer>());
+}
+
+Order Kigurumi::SetBaseSortingOrder(Order baseSortingOrder) {
+    return GetComponent<SortingGroup>() ? UIFigure::SetBaseSortingOrder(baseSortingOrder) : baseSortingOrder;
 }
 
 void Kigurumi::SetAvatar(std::shared_ptr<const Texture> texAvatar) {

@@ -40,6 +40,7 @@ public:
     static Kigurumi* CreateObject(GameObject* parent) { return Create<Kigurumi>(parent); }
     void Init();
 
+    Order SetBaseSortingOrder(Order baseSortingOrder);         // only if the template has a sorting group
     void SetAvatar(std::shared_ptr<const Texture> texAvatar);  // null takes the face away
     void SetColor(Color color);                                // of the seat
     void SetColorAll(Color color);                             // of everything, the face included
