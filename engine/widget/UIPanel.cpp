@@ -17,6 +17,11 @@ Order UIPanel::SetDepth(Order first) {
     return first + 1;
 }
 
+Order UIPanel::SetOrder(Order order) {
+    SetDepth(order);
+    return SetSortingOrder(order);
+}
+
 void UIPanel::SetAlpha(float alpha) { m_alpha = alpha; }
 
 void UIPanel::SetNoClip() {

@@ -13,6 +13,9 @@ class Widget;
 
 class UIPanel : public Renderer {
 public:
+    // Sorting order and depth alike: what is drawn over others is touched before them. Gives the next free
+    // one.
+    Order SetOrder(Order order);
     // Among panels of equal sorting order, and for touches, which go by depth alone.
     virtual Order SetDepth(Order first = 0);  // gives the next free one
     Order Depth() const { return m_depth; }

@@ -112,8 +112,7 @@ void AdScreen::Build() {
     const auto addPanel = [this](std::string name, Order order) {
         auto* panel = Util::CreateObject<UIPanel>(&gameObject(), std::move(name));
         panel->SetSortingLayer(ConstantsLayerName::SL_SYSTEM);
-        panel->SetSortingOrder(order);
-        panel->SetDepth(order);
+        panel->SetOrder(order);
         return panel;
     };
     m_panelBack = addPanel("Back", ORDER);

@@ -37,8 +37,7 @@ AdView* AdView::Create() {
     if (!system) return nullptr;
     auto* panel = Util::CreateObject<UIPanel>(&system->gameObject(), "AdView");
     panel->SetSortingLayer(ConstantsLayerName::SL_SYSTEM);
-    panel->SetSortingOrder(PANEL_ORDER);
-    panel->SetDepth(PANEL_ORDER);
+    panel->SetOrder(PANEL_ORDER);
     auto* view = panel->gameObject().AddComponent<AdView>();
     view->m_root = system->GetComponent<UIRoot>();
     view->m_bannerImage = Util::CreateObject<TextureWidget>(&panel->gameObject(), "Banner", false);

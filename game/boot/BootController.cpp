@@ -65,8 +65,7 @@ void BootController::OnAwake() {
 
     UIPanel& panel = *GetUIPanel("PanelDefault");
     UIPanel& panelSystem = *CreateUIPanel("PanelSystem");
-    panelSystem.SetDepth(PANEL_SYSTEM_ORDER);
-    panelSystem.SetSortingOrder(PANEL_SYSTEM_ORDER);
+    panelSystem.SetOrder(PANEL_SYSTEM_ORDER);
 
     // On the upper panel, since it may have to cover the title.
     m_dialogError =

@@ -127,8 +127,7 @@ void NewsPaperGeneratorController::OnAwake() {
     m_panelSystem = CreateUIPanel("PanelSystem");
     m_panelScrolls->SetSortingOrder(10);
     m_panelSetting->SetSortingOrder(20);
-    m_panelSystem->SetDepth(1000);
-    m_panelSystem->SetSortingOrder(1000);
+    m_panelSystem->SetOrder(1000);
     CreatePlayers();
     CreateButtons();
     CreateLists();

@@ -117,8 +117,7 @@ Routine MatchingBaseController::Init() {
         UIPanel* one = GetUIPanel(name);
         if (!one) AddUIPanel(one = CreateUIPanel(std::string(name)));
         one->gameObject().SetLayer(layer);
-        one->SetDepth(depth);
-        one->SetSortingOrder(depth);
+        one->SetOrder(depth);
     };
     panel("PanelDefault", LAYER_UI, PNALE_DEFAULT_DEPTH);
     panel(PANEL_NAME_ON_DEFAULT, LAYER_UI, PANLE_ON_DEFAULT_DEPTH);

@@ -74,8 +74,7 @@ void MenuController::InitPages() {
 
 void MenuController::InitDialogs() {
     UIPanel* panel = CreateUIPanel("PanelSystem");
-    panel->SetDepth(SYSTEM_ORDER);
-    panel->SetSortingOrder(SYSTEM_ORDER);
+    panel->SetOrder(SYSTEM_ORDER);
     GameObject* parent = &panel->gameObject();
     parent->SetLayer(GetUIPanel("PanelDefault")->gameObject().Layer());
 

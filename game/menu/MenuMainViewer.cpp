@@ -136,8 +136,7 @@ Order MenuMainViewer::SetSortingOrder(Order sortingOrder) {
     sortingOrder = m_monitor->SetSortingOrder(sortingOrder);
     sortingOrder = m_objCharaDesk->SetSortingOrder(sortingOrder);
     sortingOrder = m_mrMainButtonShadow->SetSortingOrder(sortingOrder);
-    m_panelOnCharacter->SetDepth(sortingOrder);
-    return m_panelOnCharacter->SetSortingOrder(sortingOrder);
+    return m_panelOnCharacter->SetOrder(sortingOrder);
 }
 
 Routine MenuMainViewer::Show() {

@@ -135,14 +135,12 @@ Order MenuOnlineViewer::SetDepth(Order depth) {
 
 Order MenuOnlineViewer::SetSortingOrder(Order sortingOrder) {
     sortingOrder = m_rootRing->SetSortingOrder(sortingOrder);
-    m_panelOnRing->SetDepth(sortingOrder);
-    sortingOrder = m_panelOnRing->SetSortingOrder(sortingOrder);
+    sortingOrder = m_panelOnRing->SetOrder(sortingOrder);
     for (const auto& earth : {m_sprEarthBg, m_sprEarthOutLine, m_sprEarth})
         sortingOrder = earth->SetSortingOrder(sortingOrder);
     sortingOrder = m_objCharaDesk->SetSortingOrderCharacter(sortingOrder);
     sortingOrder = m_objCharaDesk->SetSortingOrderOnCharacter(sortingOrder);
-    m_panelOnCharacter->SetDepth(sortingOrder);
-    sortingOrder = m_panelOnCharacter->SetSortingOrder(sortingOrder);
+    sortingOrder = m_panelOnCharacter->SetOrder(sortingOrder);
     return m_objCharaDesk->SetSortingOrderFukidashi(sortingOrder);
 }
 

@@ -116,8 +116,7 @@ void OptionController::CreateRows() {
 
 void OptionController::CreateDialogs() {
     UIPanel* panel = CreateUIPanel("PanelSystem");
-    panel->SetDepth(SYSTEM_ORDER);
-    panel->SetSortingOrder(SYSTEM_ORDER);
+    panel->SetOrder(SYSTEM_ORDER);
     GameObject* parent = &panel->gameObject();
     parent->SetLayer(GetUIPanel("PanelDefault")->gameObject().Layer());
 

@@ -50,8 +50,7 @@ void BaseSceneController::CreateFade() {
     GameObject* object = &panel->gameObject();
     panel->SetSortingLayer(ConstantsLayerName::SL_FADE);
     object->SetLayer(ConstantsLayerName::L_FADE_ID);
-    panel->SetDepth(FADE_ORDER);
-    panel->SetSortingOrder(FADE_ORDER);
+    panel->SetOrder(FADE_ORDER);
     UtilZuzubell::CreateCamera(object, FADE_CAMERA_DEPTH, "CameraFade",
                                UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_FADE_ID));
 

@@ -159,15 +159,11 @@ Order UISceneFrameMonitor::SetSortingOrderSpace(Order order) {
 }
 
 Order UISceneFrameMonitor::SetSortingOrderOnSpace(Order sortingOrder) {
-    m_panelOnSpace->SetDepth(sortingOrder);
-    m_panelOnSpace->SetSortingOrder(sortingOrder);
-    return sortingOrder + 1;
+    return m_panelOnSpace->SetOrder(sortingOrder);
 }
 
 Order UISceneFrameMonitor::SetSortingOrderFrame(Order sortingOrder) {
-    m_panelFrame->SetDepth(sortingOrder);
-    m_panelFrame->SetSortingOrder(sortingOrder);
-    return sortingOrder + 1;
+    return m_panelFrame->SetOrder(sortingOrder);
 }
 
 void UISceneFrameMonitor::StarSpriteRenderer::Init(std::shared_ptr<const Sprite> sprite, float duration,

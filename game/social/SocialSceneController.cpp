@@ -57,8 +57,7 @@ int32_t SocialSceneController::CreateScreen() {
 UIPanel* SocialSceneController::CreateSystemPanel(std::string name, Order order) {
     UIPanel* panel = CreateUIPanel(std::move(name));
     panel->gameObject().SetLayer(m_panelDefault->gameObject().Layer());
-    panel->SetDepth(order);
-    panel->SetSortingOrder(order);
+    panel->SetOrder(order);
     return panel;
 }
 

@@ -78,8 +78,7 @@ void LoadingObject2::PlaceInCorner() {
 Order LoadingObject2::SetDepth(Order depth) { return m_labelText->SetDepth(m_spBg->SetDepth(depth)); }
 
 Order LoadingObject2::SetSortingOrder(Order sortingOrder) {
-    m_panelUnderChara->SetDepth(sortingOrder);
-    sortingOrder = m_panelUnderChara->SetSortingOrder(sortingOrder);
+    sortingOrder = m_panelUnderChara->SetOrder(sortingOrder);
     sortingOrder = m_sortingGroup->SetSortingOrder(sortingOrder);
     if (m_dirovu) m_dirovu->SetBaseSortingOrder(sortingOrder);
     if (m_zovuve) m_zovuve->SetBaseSortingOrder(sortingOrder + 1);

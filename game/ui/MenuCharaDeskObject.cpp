@@ -225,13 +225,9 @@ Order MenuCharaDeskObject::SetSortingOrderCharacter(Order order) {
     return order + 2;
 }
 Order MenuCharaDeskObject::SetSortingOrderOnCharacter(Order order) {
-    m_panelOnCharacter->SetDepth(order);
-    return m_panelOnCharacter->SetSortingOrder(order);
+    return m_panelOnCharacter->SetOrder(order);
 }
-Order MenuCharaDeskObject::SetSortingOrderFukidashi(Order order) {
-    m_panelFukidashi->SetDepth(order);
-    return m_panelFukidashi->SetSortingOrder(order);
-}
+Order MenuCharaDeskObject::SetSortingOrderFukidashi(Order order) { return m_panelFukidashi->SetOrder(order); }
 void MenuCharaDeskObject::SetLayerFukidashi(int32_t layer) {
     Util::SetLayer(&m_panelFukidashi->gameObject(), layer);
 }

@@ -128,8 +128,7 @@ Order MatchingLobbyOnlineBg::SetDepth(Order depth) {
 Order MatchingLobbyOnlineBg::SetSortingOrder(Order order) {
     order = m_rings->SetSortingOrder(order);
     for (const auto& star : m_sprStars) order = star->SetSortingOrder(order);
-    m_panelOnRing->SetDepth(order);
-    return m_sortingOrderMax = m_panelOnRing->SetSortingOrder(order);
+    return m_sortingOrderMax = m_panelOnRing->SetOrder(order);
 }
 
 void MatchingLobbyOnlineBg::Show() {

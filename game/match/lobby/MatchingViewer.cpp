@@ -105,10 +105,8 @@ Order MatchingViewer::SetDepth(Order depth) {
 
 // The figures stand between the two panels.
 Order MatchingViewer::SetSortingOrder(Order sortingOrder) {
-    m_panelMatchingViewer->SetDepth(sortingOrder);
-    Order next = m_listnerPlayerInfo->SetSortingOrder(m_panelMatchingViewer->SetSortingOrder(sortingOrder));
-    m_panelOnListner->SetDepth(next);
-    return m_panelOnListner->SetSortingOrder(next);
+    Order next = m_listnerPlayerInfo->SetSortingOrder(m_panelMatchingViewer->SetOrder(sortingOrder));
+    return m_panelOnListner->SetOrder(next);
 }
 
 void MatchingViewer::OnEnabled() { Realtime::instance().AddListener(*this); }

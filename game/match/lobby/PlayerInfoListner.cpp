@@ -45,8 +45,7 @@ void Seats::SetIndexMapFromUserId(const SeatMap& map) {
 
 Order Seats::SetSortingOrder(Order sortingOrder) {
     for (const auto& seat : m_playerInfos) sortingOrder = seat->SetSortingOrder(sortingOrder);
-    m_panelOnKigurumi->SetDepth(sortingOrder);
-    return m_panelOnKigurumi->SetSortingOrder(sortingOrder);
+    return m_panelOnKigurumi->SetOrder(sortingOrder);
 }
 
 }  // namespace game

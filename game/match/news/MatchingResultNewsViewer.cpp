@@ -364,10 +364,7 @@ Order MatchingResultNewsViewer::SetDepth(Order depth) {
 }
 
 Order MatchingResultNewsViewer::SetSortingOrder(Order order) {
-    auto panel = [&order](const Ref<UIPanel>& one) {
-        one->SetDepth(order);
-        order = one->SetSortingOrder(order);
-    };
+    auto panel = [&order](const Ref<UIPanel>& one) { order = one->SetOrder(order); };
     auto figures = [&order](const Block& block, const auto&... parts) {
         block.mask->SetBackOrder(order);
         auto one = [&order](const auto& figure) {

@@ -153,8 +153,7 @@ Order MatchingResultScrollBaseContainer::SetDepthNumlabel(Order depth) {
 
 Order MatchingResultScrollBaseContainer::SetSortingOrder(Order sortingOrder) {
     if (m_kigurumi) sortingOrder = m_kigurumi->SetBaseSortingOrder(sortingOrder);
-    m_panelSpriteRendererOver->SetDepth(sortingOrder);
-    return m_panelSpriteRendererOver->SetSortingOrder(sortingOrder);
+    return m_panelSpriteRendererOver->SetOrder(sortingOrder);
 }
 
 // ---------------------------------------------------------------------------------------------------------

@@ -134,8 +134,7 @@ Order MatchingResultViewer::SetSortingOrder(Order order) {
     order = m_monitorResult->SetSortingOrder(m_bg->SetSortingOrder(order));
     order = m_objCharaDesk->SetSortingOrderCharacter(order);
     order = m_objCharaDesk->SetSortingOrderOnCharacter(order);
-    m_panelOnCharacter->SetDepth(order);
-    order = m_panelOnCharacter->SetSortingOrder(order);
+    order = m_panelOnCharacter->SetOrder(order);
     return m_viewerNews->SetSortingOrder(m_objCharaDesk->SetSortingOrderFukidashi(order));
 }
 

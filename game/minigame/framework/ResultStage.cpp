@@ -62,8 +62,7 @@ Order ResultStage::SetDepth(Order depth) {
 }
 
 Order ResultStage::SetSortingOrder(Order sortingOrder) {
-    m_panelScore->SetDepth(sortingOrder);
-    m_panelScore->SetSortingOrder(sortingOrder);
+    m_panelScore->SetOrder(sortingOrder);
     sortingOrder = m_nextPlate->SetSortingOrder(
         m_nowPlate->SetSortingOrder(m_recordViewer->SetSortingOrder(sortingOrder + 1)));
     for (auto& [type, anime] : m_animes)

@@ -170,10 +170,7 @@ Order ShopScreenViewer::SetSortingOrder(Order order) {
     m_smChara->SetFrontOrder(order++);
     m_sprRocket->SetSortingOrder(order++);
     for (const auto& sparkle : m_sprCharaEffects) sparkle->SetSortingOrder(order++);
-    auto raise = [&order](UIPanel& panel) {
-        panel.SetDepth(order);
-        panel.SetSortingOrder(order++);
-    };
+    auto raise = [&order](UIPanel& panel) { panel.SetOrder(order++); };
     raise(*m_panelOnSpace);
     raise(*m_viewerShopList->m_panelScroll);
     raise(*m_panelOnScloll);

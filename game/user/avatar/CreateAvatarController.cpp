@@ -150,8 +150,7 @@ Routine CreateAvatarController::SetStateInit() {
     m_cam->SetDepth(CAMERA_DEPTH);
     UIPanel* panel = GetUIPanel("PanelDefault");
     m_panelSystem = CreateUIPanel("PanelSystem");
-    m_panelSystem->SetDepth(SYSTEM_ORDER);
-    m_panelSystem->SetSortingOrder(SYSTEM_ORDER);
+    m_panelSystem->SetOrder(SYSTEM_ORDER);
     AddUIPanel(m_panelSystem.get());
     m_panelOnDefault = CreateUIPanel("Panel On Default", &panel->gameObject());
     m_panelOnDefault->SetDepth(panel->Depth() + 1);
@@ -367,12 +366,10 @@ void CreateAvatarController::InitProfile() {
 
 void CreateAvatarController::SetSortingOrder() {
     Order order = m_setAvatar->SetSortingOrder(GetUIPanel("PanelDefault")->SortingOrder() + 1);
-    m_panelOnDefault->SetSortingOrder(order);
-    m_panelOnDefault->SetDepth(order);
+    m_panelOnDefault->SetOrder(order);
     m_objCharaDesk->SetSortingOrder(order + 1);
     order = m_profile->SetMonitorSortingOrder(SYSTEM_ORDER);
-    m_panelSystem->SetDepth(order);
-    m_panelSystem->SetSortingOrder(order);
+    m_panelSystem->SetOrder(order);
     m_loading2->SetSortingOrder(m_profile->SetSortingOrder(order + 1));
 }
 

@@ -167,8 +167,7 @@ Order CreateAvatarSelectGenreScrollViewer::SetDepth(Order depth) {
 
 Order CreateAvatarSelectGenreScrollViewer::SetSortingOrder(Order order) {
     for (const auto& panel : {m_panelBg, m_panelScroll}) {
-        panel->SetDepth(order);
-        panel->SetSortingOrder(order++);
+        panel->SetOrder(order++);
     }
     return order;
 }

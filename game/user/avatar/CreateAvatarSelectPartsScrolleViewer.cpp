@@ -331,8 +331,7 @@ Order CreateAvatarSelectPartsScrolleViewer::SetDepth(Order depth) {
 
 Order CreateAvatarSelectPartsScrolleViewer::SetSortingOrder(Order order) {
     for (const auto& panel : {m_panelBg, m_panelScroll}) {
-        panel->SetDepth(order);
-        panel->SetSortingOrder(order++);
+        panel->SetOrder(order++);
     }
     return order;
 }

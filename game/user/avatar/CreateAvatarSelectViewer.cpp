@@ -128,8 +128,7 @@ Order CreateAvatarSelectViewer::SetDepth(Order depth) {
 }
 
 Order CreateAvatarSelectViewer::SetSortingOrder(Order order) {
-    m_panelBg->SetDepth(order);
-    m_panelBg->SetSortingOrder(order);
+    m_panelBg->SetOrder(order);
     m_scrollViewerSelectGenre->SetSortingOrder(m_scrollViewerSelectParts->SetSortingOrder(order + 1));
     return order + 5;
 }

@@ -185,8 +185,7 @@ Order CreateAvatarSettingAvatar::SetDepth(Order depth) {
 Order CreateAvatarSettingAvatar::SetSortingOrder(Order sortingOrder) {
     sortingOrder = m_viewerAvatarSelect->SetSortingOrder(m_monitor->SetSortingOrder(sortingOrder));
     for (const auto& panel : {m_panleButtonm, m_panelClip}) {
-        panel->SetDepth(sortingOrder);
-        panel->SetSortingOrder(sortingOrder++);
+        panel->SetOrder(sortingOrder++);
     }
     return sortingOrder;
 }

@@ -208,8 +208,7 @@ void CreateUserController::InitHosts() {
 
 void CreateUserController::InitDialogs() {
     UIPanel* panel = CreateUIPanel("PanelSystem");
-    panel->SetDepth(ORDER_SYSTEM);
-    panel->SetSortingOrder(ORDER_SYSTEM);
+    panel->SetOrder(ORDER_SYSTEM);
     GameObject* parent = &panel->gameObject();
     parent->SetLayer(ConstantsLayerName::L_UI_ID);
 
@@ -255,10 +254,7 @@ Order CreateUserController::SetDepth(Order depth) {
 
 void CreateUserController::SetSortingOrder() {
     const Order first = GetUIPanel("PanelDefault")->SortingOrder();
-    auto place = [this](std::string_view panel, Order order) {
-        GetUIPanel(panel)->SetDepth(order);
-        GetUIPanel(panel)->SetSortingOrder(order);
-    };
+    auto place = [this](std::string_view panel, Order order) { GetUIPanel(panel)->SetOrder(order); };
     place("PanelBg", first - 10);
     Order order = m_monitor->SetSortingOrder(first + 1);
     order = m_objCharaDesk->SetSortingOrderCharacter(order);

@@ -112,8 +112,7 @@ Order ProfileMode::SetMonitorSortingOrder(Order order) {
         m_viewer->SetScrollPanelDepth(order);
         return m_viewer->SetSortingOrder(order);
     }
-    panelScreen->SetDepth(order);
-    panelScreen->SetSortingOrder(order);
+    panelScreen->SetOrder(order);
     return m_monitor->SetSortingOrder(order + 1);
 }
 Order ProfileMode::SetSortingOrder(Order order) {

@@ -81,7 +81,7 @@ void MiniGamePlayInfoListViewer::SetUserIds(const std::vector<int32_t>& userIds)
 }
 
 Order MiniGamePlayInfoListViewer::SetSortingOrder(Order sortingOrder) {
-    m_sortingOrderPlayerInfo = PlacePanel(*m_panel, sortingOrder);
+    m_sortingOrderPlayerInfo = m_panel->SetOrder(sortingOrder);
     for (const auto& figure : m_torimakis) figure->SetSortingOrder(m_sortingOrderPlayerInfo);
     return m_sortingOrderPlayerInfo + 1;
 }

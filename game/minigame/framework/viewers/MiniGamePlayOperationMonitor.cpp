@@ -71,13 +71,13 @@ Order MiniGamePlayOperationMonitor::SetDepthFrame(Order depth) {
 
 // The hand lies in the mask's range, between the pictures and the frame.
 Order MiniGamePlayOperationMonitor::SetSortingOrder(Order sortingOrder) {
-    sortingOrder = PlacePanel(*m_panelBg, sortingOrder);
-    sortingOrder = PlacePanel(*m_panelMonitor, sortingOrder);
+    sortingOrder = m_panelBg->SetOrder(sortingOrder);
+    sortingOrder = m_panelMonitor->SetOrder(sortingOrder);
     m_smMonitor->SetBackOrder(sortingOrder++);
     if (m_fingerMotion) sortingOrder = m_fingerMotion->SetBaseSortingOrder(sortingOrder);
     m_smMonitor->SetSortingOrder(sortingOrder++);
     m_smMonitor->SetFrontOrder(sortingOrder++);
-    return PlacePanel(*m_panelFrame, sortingOrder);
+    return m_panelFrame->SetOrder(sortingOrder);
 }
 
 Routine MiniGamePlayOperationMonitor::Show() {

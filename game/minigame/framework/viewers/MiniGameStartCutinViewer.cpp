@@ -112,11 +112,11 @@ Order MiniGameStartCutinViewer::SetDepth(Order depth) {
 Order MiniGameStartCutinViewer::SetSortingOrder(Order sortingOrder) {
     for (const auto& sprite : {m_sprFade, m_sprBgShadow, m_sprBg, m_sprBgLineTop})
         sortingOrder = sprite->SetSortingOrder(sortingOrder);
-    sortingOrder = PlacePanel(*m_panelOnBg, sortingOrder);
+    sortingOrder = m_panelOnBg->SetOrder(sortingOrder);
     sortingOrder = SetSortingOrderCharacter(sortingOrder);
     sortingOrder = m_sprBgLineBottom->SetSortingOrder(sortingOrder);
-    sortingOrder = PlacePanel(*m_panelOnChara, sortingOrder);
-    return PlacePanel(*m_panelForeground, sortingOrder);
+    sortingOrder = m_panelOnChara->SetOrder(sortingOrder);
+    return m_panelForeground->SetOrder(sortingOrder);
 }
 
 void MiniGameStartCutinViewer::SetInfo(bool self, std::string userName, bool showPractice) {

@@ -26,12 +26,6 @@ CommonLabel* CreateNameOnBoard(GameObject& board);
 // For figures without a sorting group: lifts every part by as much. Gives the next free one.
 Order LiftParts(GameObject& figure, Order by);
 
-// Gives the next free one. Drawn and touched in the same order.
-inline Order PlacePanel(UIPanel& panel, Order order) {
-    panel.SetDepth(order);
-    return panel.SetSortingOrder(order);
-}
-
 inline void Tilt(Component& part, float degrees) { part.transform().SetLocalAngles({0.0f, 0.0f, degrees}); }
 
 // Ends the object's tween where it stands.
