@@ -26,7 +26,8 @@ public:
         void SetFriendStateHold() { m_friendStatus = FriendState::HOLD; }
         std::string m_name() const;  // what is shown
         // This player blocks the other one.
-        bool IsBlocking() const { return (static_cast<int32_t>(m_friendBlock) & 1) != 0; }
+        static bool IsBlocking(BlockState state) { return (static_cast<int32_t>(state) & 1) != 0; }
+        bool IsBlocking() const { return IsBlocking(m_friendBlock); }
 
         int32_t m_id;
         std::string _m_name;

@@ -20,7 +20,7 @@ struct ViewFriendData {
     bool IsSetProfileId() const;  // every answer is there
 
     static bool IsBlocking(BlockState state) {
-        return state == BlockState::BLOK || state == BlockState::BLOCK_EACHE_OTHER;
+        return FriendDataManager::FriendData::IsBlocking(state);
     }
     bool IsBlocking() const { return IsBlocking(m_friendBlock); }             // this player blocks him
     bool IsRelated() const { return m_friendStatus > FriendState::CANCELD; }  // friends, or a request is open
