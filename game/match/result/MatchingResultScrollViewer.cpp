@@ -87,7 +87,6 @@ void MatchingResultScrollViewer::OnClickScore() {
         if (row->gameObject().ActiveSelf()) row->ChangePointRecord();
 }
 
-// Rows don't overlap, so each may have its own stretch of depths.
 Order MatchingResultScrollViewer::SetSortingOrder(Order sortingOrder) {
     const Order first = BaseScrollOnlyViewer::SetSortingOrder(sortingOrder);
     SetScrollPanelDepth(sortingOrder);
