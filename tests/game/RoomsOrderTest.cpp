@@ -23,8 +23,9 @@ constexpr std::string_view ROOMS[] = {
     "options",
     "user/avatar",
     "user",
-    "minigame",        // the framework, with its viewers
-    "minigame/games",  // a folder each; none sees another
+    "minigame",         // the framework, with its viewers
+    "minigame/legacy",  // what the older games share
+    "minigame/games",   // a folder each; none sees another
     "match/lobby",
     "match/news",
     "match/result",

@@ -1,0 +1,21 @@
+#include "game/minigame/legacy/Motion.h"
+
+#include "engine/base/Numbers.h"
+
+namespace game {
+
+float setDIR(Vec2 from, Vec2 to) { return setDIR(to.x - from.x, to.y - from.y); }
+
+float setDIR(float width, float height) {
+    const auto degrees =
+        static_cast<float>(Atan2(static_cast<double>(height), static_cast<double>(width))) * 57.29578f;
+    return degrees < 0.0f ? degrees + 360.0f : degrees;
+}
+
+int32_t qzveOut(int32_t step, int32_t width, int32_t every) {
+    if (width == 0 || every == 0) return 0;
+    const int32_t place = step / every % (2 * width);
+    return place > width ? 2 * width - place : place;
+}
+
+}  // namespace game

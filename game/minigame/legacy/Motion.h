@@ -1,0 +1,19 @@
+// Small sums of the older games. Their speeds are units a step, 60 steps a second.
+#pragma once
+#include <cstdint>
+
+#include "engine/base/Vector.h"
+#include "game/Game.h"
+
+namespace game {
+
+// Degrees from one point to another, 0 to 360; with y down they go clockwise.
+float setDIR(Vec2 from, Vec2 to);
+float setDIR(float width, float height);
+
+constexpr float chuPos(float now, float goal, float part) { return now + (goal - now) * part; }
+
+// A triangle wave over steps: 0, 1 ... width ... 1, 0, one unit each `every` steps.
+int32_t qzveOut(int32_t step, int32_t width, int32_t every);
+
+}  // namespace game

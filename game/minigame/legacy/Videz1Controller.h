@@ -1,0 +1,217 @@
+// The third template: the older games, which are stepped 60 times a second.
+//
+// A game derives from it and writes the hooks below. They run in this order, on every phone; the active
+// player's phone measures, the others show what it sends.
+//
+//     (once)         Init          CreateViewers<Cutin, Monitor>(), the record's unit; m_practiceEnabled
+//     (shared)       getFirstData  the room's master draws for everybody: the game's parameter and what he
+//                                  plays when he is away
+//     every turn     Build         the scene and the game's own members, anew, on the empty m_stage (Stage.h)
+//                    Odem          the opening: the story if hitorime(), then co_await waitCutin();
+//                    OdemEnd       the picture that it leaves, for one who comes back later
+//     every run      TurnGame      set-up of the practice and of the run that counts
+//       every step   Run           the play, see below
+//                    Idle          what moves by itself, from Build to the next turn
+//
+// All that a play has measured is three numbers, `Values`. Every phone computes the same from them:
+//
+//     void NoodlesStop::Run() {
+//         switch (m_phase) {
+//             case Phase::WATCH:                                    // until the play stands, wherever he is
+//                 m_time += 1;
+//                 if (MeasuresHere() && touch().hasDropped) sndParam({0, m_time, 0});
+//                 if (!IsPlayed(m_time > LONGEST) || m_time < ghostat()[1]) return;
+//                 m_score = Grade();                                // calls createScore()
+//                 m_phase = Phase::EAT;                             // runs in the next step
+//                 return Perform(Eat());                            // or a routine that ends with
+//                 closeGame()
+//             case Phase::EAT: ...
+//         }
+//     }
+//
+// IsPlayed() is true once his phone has sent the values, once the computer has them for somebody who is away,
+// or once the others have waited in vain after their own time was up. A game that shows how he drags sends
+// glimpses, too: IsFinal() tells them from the play, ghostat() is always the newest.
+//
+// With a practice, closeGame() after it lets all phones meet, and TurnGame() and Run() go on with the run
+// that counts. IsPractice() tells which it is.
+//
+// Draw.h draws, Actor.h is for smaller things with a life of their own, Dice.h for chance that all phones
+// share, Score.h for points, Motion.h for small sums.
+#pragma once
+#include <array>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/widget/UIPanel.h"
+#include "game/core/Util.h"
+#include "game/minigame/framework/MiniGamePlays.h"
+#include "game/minigame/framework/viewers/MiniGamePlayerRecordViewer.h"
+#include "game/minigame/legacy/Actor.h"
+#include "game/minigame/legacy/Dice.h"
+#include "game/minigame/legacy/Score.h"
+#include "game/minigame/legacy/TouchState.h"
+#include "game/net/Barrier.h"
+#include "game/net/MessageTable.h"
+
+namespace game {
+
+class LegacyResult;
+class Stage;
+class TimeoutBomb;
+
+struct LegacyPlay {
+    using GameResusltType = ConstantsType::GameResusltType;
+    using Values = std::array<float, 3>;
+
+    explicit LegacyPlay(int32_t userId = -1) : m_userId(userId) {}
+    void SetScore(const Score& score);
+    void WriteData(ByteWriter& w) const;
+    static LegacyPlay ReadData(ByteReader& r);
+
+    int32_t m_userId;
+    Values values{};
+    Score score;              // Eva::NONE until it is graded
+    bool m_npcFlg = false;    // the computer has played for him
+    bool hasGivenUp = false;  // this phone has waited in vain: the player's or the master's score replaces it
+    GameResusltType m_gameResType = GameResusltType::NONE;
+};
+
+class Videz1Controller : public MiniGamePlays<LegacyPlay> {
+public:
+    // SYNC "the end of a turn", the three values and the run, the six numbers of a score, "I was away".
+    enum SendKey { SEND_SYNC = 0, SEND_ACT1 = 1, SEND_ACT4 = 4, SEND_RESULT = 5, SEND_RETURN = 6 };
+    using Values = LegacyPlay::Values;
+    using ValueType = MiniGamePlayerRecordViewer::ValueType;
+
+protected:
+    // --- What a game writes ---
+
+    virtual int32_t selectGame() const = 0;  // 1 to 15
+    virtual SoundManager::BgmType bgm() const = 0;
+    virtual void Init() = 0;
+
+    struct FirstData {
+        int32_t dataMinig = 0;             // the game's parameter in his turn
+        int32_t substitute = 0;            // his play when he is away: of the practice, or of the only run
+        int32_t productionSubstitute = 0;  // and of the run that counts after a practice
+    };
+    virtual std::vector<FirstData> getFirstData(int32_t players) const = 0;  // by Phone::GameRandom()
+
+    virtual void Build() = 0;
+    virtual Routine Odem() = 0;
+    virtual void OdemEnd() {}
+    virtual void TurnGame() {}
+    virtual void Run() = 0;
+    virtual void Idle() {}
+
+    virtual Score createScore() = 0;  // of ghostat() and the start data only: plain rules of the game
+    // The play that gets this grade, TIME_OVER included: developers ask for it, and a time-out needs it.
+    // NONE: the one drawn for somebody who is away, from picNPCData().
+    virtual Values ValuesFor(GameResusltType grade) const = 0;
+    virtual Values Kept(Values received) const = 0;  // within the game's ranges; it comes from another phone
+    virtual bool IsFinal(const Values& values) const { return true; }
+
+    // --- For Init() ---
+
+    template <class Cutin, class Monitor>
+    void CreateViewers() {
+        AddViewers(Util::CreateObject<Cutin>(&m_panelUI->gameObject(), "StartCutin", false), CUTIN_ORDER,
+                   Util::CreateObject<Monitor>(&m_panelUI->gameObject(), "PlayOprationMonitor", false),
+                   MONITOR_ORDER);
+    }
+    void SetRecord(ValueType unit, bool viewNokori);  // with it the record reads as what was left
+
+    // --- The turn ---
+
+    // Kept within what is drawn for it, since it comes from another phone.
+    int32_t dataMinig(int32_t lowest, int32_t highest) const;
+    int32_t picNPCData(int32_t lowest, int32_t highest) const;  // of the run at hand
+    // Shared dice, at the same place on all phones when a turn begins.
+    Dice& dice() { return m_dice; }
+    bool hitorime() const { return isFirstPlay() && !isSelfReconnected; }  // with the story
+    Routine waitCutin();  // whose turn it is, how to play, and the plates
+
+    // --- The play ---
+
+    const game::TouchState& touch() const { return m_touch.State(); }
+    bool MeasuresHere() const;  // his finger counts on this phone
+    void sndParam(Values values);
+    bool IsPlayed(bool isTimeUp);
+    const Values& ghostat() const { return m_ghostat; }
+    bool HasGhost() const { return m_hasGhost; }  // anything has come in this run
+
+    // Seconds for him to act. While it burns, the finger counts; then ValuesFor(TIME_OVER) is sent, and the
+    // bomb goes off once the play stands: `at` on the stage's flat view.
+    void initTimeBomb(int32_t seconds, Vec2 at, bool topRight = false);
+    bool zeroTimeBomb() const;  // the time is up
+    void closeTimeBomb();       // he was in time
+    void enableTimeBomb();      // bang
+    bool endTimeBomb() const;   // it has gone, or gone off
+
+    Score Grade();  // once a run: grades, stores, tells those who have given up
+    void closeGame();
+    void Perform(Routine scene);  // ends the last one; the next turn ends it, too
+
+    // Steps after Idle(), those of level 3 before those of level 4, the oldest first; also in this step.
+    template <class T>
+    T* makeAct(GameObject& parent, std::string name, int32_t level = 4) {
+        T* actor = Util::CreateObject<T>(&parent, std::move(name));
+        m_actors[level == 3 ? 0 : 1].push_back(actor);
+        return actor;
+    }
+
+    Ref<Stage> m_stage;
+    Ref<UIPanel> m_panelUI;
+
+    // --- The template's own ---
+
+    void OnStarted() override;
+    void OnFrame() override;
+    void Enter(Step step) override;
+    int32_t ToWhole(float value) const override;
+    float FromWhole(int32_t value) const override;
+    void SetShareData() final;
+    void ResetParam() override;
+    void ResetForProduction() override;
+    void WriteRecord(int32_t playerIndex) override;
+    Routine ShowCutinAgain() override;
+    void ReceiveLatePlays() override {}
+    void SendPlayerReconnected(PlayMode mode) override;
+    Barrier& BarrierOf(SyncCountType type) override { return m_barriers[static_cast<size_t>(type)]; }
+    Routine Meet(SyncCountType type, float timeOut) override;
+    Routine ReconnectingViewCutin() override;
+    Routine ReconnectingPlayProduction() override;
+    Routine ReconnectingViewResult() override;
+
+private:
+    static constexpr Order CUTIN_ORDER = 10, MONITOR_ORDER = 100;
+
+    Routine Turn();
+    Routine Opening();
+    Routine Play();
+    Routine Result();
+    void Step60();
+    void StepActors();
+    void AddReceivers();
+    void Send(int32_t key, std::string text);
+    std::string SyncCode(int32_t index, int32_t type) const;
+    void OnSync(const MessageFields& fields);
+    void OnRunText(const MessageFields& fields, size_t place);
+    void OnResult(const MessageFields& fields);
+    void Keep(const Values& values, bool npcFlg, bool hasGivenUp);
+
+    Ref<LegacyResult> m_result;
+    Ref<TimeoutBomb> m_timebomb;
+    MessageTable m_messages;
+    std::array<Barrier, 3> m_barriers;
+    std::array<std::vector<Ref<Actor>>, 2> m_actors;
+    TouchReader m_touch;
+    Dice m_dice{0, 0};
+    Values m_ghostat{};
+    bool m_hasGhost = false, m_isBuilt = false, m_isPlaying = false;
+    StateRoutine m_scene;
+};
+
+}  // namespace game
