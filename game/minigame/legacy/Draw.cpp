@@ -16,7 +16,7 @@
 #include "engine/widget/UIPanel.h"
 #include "game/core/Assets.h"
 #include "game/core/Util.h"
-#include "game/minigame/legacy/LegacyStage.h"
+#include "game/minigame/legacy/Stage.h"
 #include "game/ui/CommonLabel.h"
 
 namespace game {
@@ -228,7 +228,7 @@ SpriteRenderer* drawFlatPanel(GameObject& parent, std::string_view sprite, const
 }
 
 SpriteRenderer* makeShadow(GameObject& ui, Color color, Order order) {
-    return drawZoomMono(ui, {.at = {LegacyStage::WIDTH * 0.5f, LegacyStage::HEIGHT * 0.5f},
+    return drawZoomMono(ui, {.at = {Stage::WIDTH * 0.5f, Stage::HEIGHT * 0.5f},
                              .size = LARGEST_SCREEN,
                              .color = color,
                              .order = order});
@@ -473,7 +473,7 @@ void Sweep::Draw(GameObject& view, int32_t step, bool downwards) {
         if (m_band) m_band->gameObject().Destroy();
         return;
     }
-    const Vec2 middle{LegacyStage::WIDTH * 0.5f, LegacyStage::HEIGHT * 0.5f};
+    const Vec2 middle{Stage::WIDTH * 0.5f, Stage::HEIGHT * 0.5f};
     const float length = (downwards ? LARGEST_SCREEN.y : LARGEST_SCREEN.x) * 2.5f;
     const float height = (downwards ? LARGEST_SCREEN.x : LARGEST_SCREEN.y) * 1.2f;
     const float way = (static_cast<float>(step) / 60.0f - 1.0f) * length;
@@ -488,8 +488,7 @@ void Sweep::Draw(GameObject& view, int32_t step, bool downwards) {
 
 GameObject* concuField(GameObject& view, std::string_view sprite, int32_t leaves, float wind, Order order) {
     constexpr float LIFE = 6.0f, STEPS = 60.0f;
-    GameObject* field =
-        makeGameObject(view, "leaves", {LegacyStage::WIDTH * 0.5f, LegacyStage::HEIGHT * 0.5f});
+    GameObject* field = makeGameObject(view, "leaves", {Stage::WIDTH * 0.5f, Stage::HEIGHT * 0.5f});
     field->SetActive(false);
     auto* wave = field->AddComponent<ParticleSystem>();
     wave->SetSprite(FindSprite(sprite));

@@ -8,7 +8,7 @@
 //     setObjectPos(glass->gameObject(), {375, 864, z});                 // moving it
 //     glass->gameObject().Destroy();                                    // it goes with all that is below it
 //
-// Where. The parent says who sees it: one of the stage's views (LegacyStage.h), or another picture, whose
+// Where. The parent says who sees it: one of the stage's views (Stage.h), or another picture, whose
 // place, size and layer it then follows. `at` counts from there, x to the right, y DOWN, z away from the
 // viewer; in flat views leave z out. transform() is the engine's, where y goes up: setObjectPos() turns it
 // round.

@@ -16,12 +16,12 @@
 
 namespace game {
 
-class LegacyStage : public Component {
+class Stage : public Component {
 public:
     static constexpr float WIDTH = 750.0f, HEIGHT = 1334.0f;
 
     // Below the scene's root. The scene's own camera then leaves what the stage has drawn.
-    static LegacyStage* Create(GameObject& sceneRoot);
+    static Stage* Create(GameObject& sceneRoot);
     // Everything drawn on it goes, and all cameras stand as in the beginning: for the next turn.
     void Clear();
 

@@ -1,4 +1,4 @@
-#include "game/minigame/legacy/LegacyStage.h"
+#include "game/minigame/legacy/Stage.h"
 
 #include <algorithm>
 #include <cmath>
@@ -33,10 +33,10 @@ constexpr uint32_t Mask(int32_t layer) { return UtilZuzubell::CreateCameraMask(l
 
 }  // namespace
 
-LegacyStage* LegacyStage::Create(GameObject& sceneRoot) {
+Stage* Stage::Create(GameObject& sceneRoot) {
     if (GameObject* own = sceneRoot.Find("UI Root/Camera"))
         own->GetComponent<Camera>()->SetClear(Camera::Clear::DEPTH);
-    auto* stage = Util::CreateObject<LegacyStage>(&sceneRoot, "Stage");
+    auto* stage = Util::CreateObject<Stage>(&sceneRoot, "Stage");
     stage->gameObject().AddComponent<ViewRoot>();  // the scenes below have things on the same layers
     stage->m_back = stage->AddCamera("Back Camera", BACK_DEPTH, 0);
     stage->m_battle = stage->AddCamera("Battle Camera", BATTLE_DEPTH, Mask(VIEW_ROWS[0].layer));
@@ -48,7 +48,7 @@ LegacyStage* LegacyStage::Create(GameObject& sceneRoot) {
     return stage;
 }
 
-Camera* LegacyStage::AddCamera(std::string name, float depth, uint32_t layers) {
+Camera* Stage::AddCamera(std::string name, float depth, uint32_t layers) {
     Camera* camera = Util::CreateObject<Camera>(&gameObject(), std::move(name));
     camera->SetLayers(layers);
     camera->SetDepth(depth);
@@ -57,7 +57,7 @@ Camera* LegacyStage::AddCamera(std::string name, float depth, uint32_t layers) {
     return camera;
 }
 
-void LegacyStage::Clear() {
+void Stage::Clear() {
     for (size_t i = 0; i < m_views.size(); ++i) {
         if (m_views[i]) m_views[i]->Destroy();
         GameObject* view = Util::CreateGameObject(&gameObject(), std::string(VIEW_ROWS[i].name));
@@ -76,70 +76,70 @@ void LegacyStage::Clear() {
     Adjust();
 }
 
-void LegacyStage::setBackColor(Color color) { m_back->SetClear(Camera::Clear::COLOR, color); }
+void Stage::setBackColor(Color color) { m_back->SetClear(Camera::Clear::COLOR, color); }
 
-Vec2 LegacyStage::margins() const {
+Vec2 Stage::margins() const {
     const auto* view = m_ui->GetComponent<ViewPortAdjuster>();
     return {view->offx, view->offy};
 }
 
-Vec2 LegacyStage::fullSize() const { return Vec2{WIDTH, HEIGHT} + margins() * 2.0f; }
+Vec2 Stage::fullSize() const { return Vec2{WIDTH, HEIGHT} + margins() * 2.0f; }
 
-void LegacyStage::SetBase(Vec3 base) {
+void Stage::SetBase(Vec3 base) {
     m_base = base;
     PlaceBattleCamera();
 }
 
-void LegacyStage::btCamZoom(float halfHeight) {
+void Stage::btCamZoom(float halfHeight) {
     m_zoom = halfHeight;
     PlaceBattleCamera();
 }
 
-void LegacyStage::setObliq(float horizontal, float vertical) {
+void Stage::setObliq(float horizontal, float vertical) {
     m_battle->SetProjectionElement(0, 2, horizontal);
     m_battle->SetProjectionElement(1, 2, vertical);
     PlaceBattleCamera();
 }
 
-void LegacyStage::PlaceBattleCamera() {
+void Stage::PlaceBattleCamera() {
     m_battle->gameObject().SetActive(true);
     m_battle->transform().SetLocalPosition({m_base.x, -m_base.y, m_base.z - BATTLE_DISTANCE});
     const float half = m_game->GetComponent<ViewPortAdjuster>()->tOrtho * m_zoom / WHOLE_SCREEN;
     m_battle->SetPerspective(2.0f * std::atan(half / BATTLE_DISTANCE) * 180.0f / std::numbers::pi_v<float>);
 }
 
-Vec2 LegacyStage::transUIPos(Vec3 place) const {
+Vec2 Stage::transUIPos(Vec3 place) const {
     const Vec3 seen = m_battle->WorldToViewport(battle().transform().ToWorld({place.x, -place.y, place.z}));
     const Vec3 there = ui().transform().ToLocal(m_ui->ViewportToWorld({seen.x, seen.y}));
     return {there.x, -there.y};
 }
 
-Vec2 LegacyStage::transUIPos(const GameObject& inBattle) const {
+Vec2 Stage::transUIPos(const GameObject& inBattle) const {
     const Vec3 there = battle().transform().ToLocal(inBattle.transform().Position());
     return transUIPos(Vec3(there.x, -there.y, there.z));
 }
 
-void LegacyStage::setCamera(Vec2 shift) { m_game->transform().SetLocalPosition({shift.x, -shift.y}); }
+void Stage::setCamera(Vec2 shift) { m_game->transform().SetLocalPosition({shift.x, -shift.y}); }
 
-void LegacyStage::setOrtho(float halfHeight) {
+void Stage::setOrtho(float halfHeight) {
     m_ortho = halfHeight;
     m_game->SetOrthographic(m_game->GetComponent<ViewPortAdjuster>()->tOrtho * halfHeight / WHOLE_SCREEN);
 }
 
-void LegacyStage::scamOn(int32_t view, Depth depth) {
+void Stage::scamOn(int32_t view, Depth depth) {
     Camera& camera = *m_extra[static_cast<size_t>(view)];
     camera.gameObject().SetActive(true);
     camera.transform().SetLocalPosition({});
     camera.GetComponent<ViewPortAdjuster>()->setClip(0, depth, 0, 0, 0, 0, 0, 0);
 }
 
-void LegacyStage::scamScale(int32_t view, Depth depth, Vec2 shift, float size) {
+void Stage::scamScale(int32_t view, Depth depth, Vec2 shift, float size) {
     Camera& camera = *m_extra[static_cast<size_t>(view)];
     camera.gameObject().SetActive(true);
     camera.GetComponent<ViewPortAdjuster>()->setClip(3, depth, shift.x, shift.y, size, 0, 0, 0);
 }
 
-void LegacyStage::scamClip(int32_t view, Rect window, Vec2 shift, Depth depth) {
+void Stage::scamClip(int32_t view, Rect window, Vec2 shift, Depth depth) {
     const Vec2 edge = margins();
     const float left = std::max(window.x, -edge.x), top = std::max(window.y, -edge.y);
     const float right = std::min(window.x + window.width, WIDTH + edge.x);
@@ -151,10 +151,10 @@ void LegacyStage::scamClip(int32_t view, Rect window, Vec2 shift, Depth depth) {
                                                      bottom - top);
 }
 
-void LegacyStage::scamOff(int32_t view) { m_extra[static_cast<size_t>(view)]->gameObject().SetActive(false); }
+void Stage::scamOff(int32_t view) { m_extra[static_cast<size_t>(view)]->gameObject().SetActive(false); }
 
 // Perspective cameras get their part of the window from a flat one, so that all views meet.
-void LegacyStage::Adjust() {
+void Stage::Adjust() {
     const Screen& screen = Phone::Current().GetScreen();
     m_width = screen.width, m_height = screen.height;
     for (const Ref<Camera>& camera : {m_back, m_game, m_ui})
@@ -167,7 +167,7 @@ void LegacyStage::Adjust() {
     setOrtho(m_ortho);
 }
 
-void LegacyStage::OnFrame() {
+void Stage::OnFrame() {
     const Screen& screen = Phone::Current().GetScreen();
     if (screen.width != m_width || screen.height != m_height) Adjust();
 }
