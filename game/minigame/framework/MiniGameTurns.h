@@ -4,8 +4,8 @@
 //
 // The players of `m_userIds` play one after the other, in this order, and every phone runs the same states;
 // the active player's phone measures, the others show what they receive. The names of the states, the play
-// itself and the grading are each template's own. Games with a state machine of their own can take the parts
-// instead: StateRoutine, TurnCursor, PlayTables, ReEntryRecord here; MessageTable and Barrier in game/net.
+// itself and the grading are each template's own. Games with states of their own derive from OwnTurns
+// (OwnTurns.h).
 #pragma once
 #include <cstdint>
 #include <initializer_list>

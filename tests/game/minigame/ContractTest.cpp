@@ -5,6 +5,7 @@
 #include "game/minigame/framework/MiniGame.h"
 #include "tests/game/minigame/BrakeGame.h"
 #include "tests/game/minigame/FillGame.h"
+#include "tests/game/minigame/StopGame.h"
 #include "tests/harness/GameStage.h"
 
 using namespace game;
@@ -13,7 +14,7 @@ using Point = GameStage::Point;
 namespace {
 
 std::vector<std::string> AllGames() {
-    std::vector<std::string> names{"BrakeGame", "FillGame"};
+    std::vector<std::string> names{"BrakeGame", "FillGame", "StopGame"};
     for (const MiniGame* one : MiniGames()) names.emplace_back(one->scene.name);
     return names;
 }
@@ -23,7 +24,9 @@ protected:
     static const MiniGame& Game() {
         const MiniGame* game = FindMiniGame(GetParam());
         if (game) return *game;
-        return GetParam() == "FillGame" ? FillGame::GAME : BrakeGame::GAME;
+        return GetParam() == "FillGame"   ? FillGame::GAME
+               : GetParam() == "StopGame" ? StopGame::GAME
+                                          : BrakeGame::GAME;
     }
     void ExpectSameEnd(GameStage& stage, const GameStage::Script& script) {
         ASSERT_TRUE(stage.PlayToEnd(script));

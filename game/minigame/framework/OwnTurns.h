@@ -1,0 +1,182 @@
+// The third base for mini-games: turns, plates, cut-in, re-entry and the wait for a result as in both
+// templates, while states, messages and records are the game's own. For games whose play is neither a clock
+// that a tap stops (MiniGameBaseTemplete) nor a progress up to a limit (CommonMinigTempleteY).
+//
+//     class StopGame : public OwnTurns<StopPlay> {
+//         StopGame() : OwnTurns({.readyGame = 1, .record = 2}) {}
+//
+//     OnAwake      the base's first; the scene; BuildPlates(), AddViewers(), m_reEntryFade, m_resultStage;
+//                  AddReceivers(); on to the state that runs Wait()
+//     Enter        Step to a state of the game's own; each runs in m_stateRoutine:
+//       IDLE       Wait()
+//       TURN       co_await BeginTurn(), which calls ResetParam(); then OPENING
+//       OPENING    intro, ShowStartCutin(), SetReconnectingPoint(VIEW_CUTIN); then PLAY
+//       PLAY       the play; SendRecord() where MeasuresHere(), the others wait for ContainPlayData();
+//                  SetRunReconnectingPoint(); after a practice co_await FinishPractice(), else RESULT
+//       RESULT     the ending, FillResult(), SetReconnectingPoint(VIEW_RESULT), the panel; EndTurn()
+//       END        EndGameWait()
+//       RE_ENTRY   RefreshReconnecting()
+//     WriteRecord  grades what the player of this place has played, for the panel and by StoreRecord()
+//
+// `Play` is the record of one run. It is made from a user's id, with m_gameResType NONE until there is a
+// record, and goes to the others as text (GetSendData; ReadSendData is false for what can't be) and to a
+// returning phone as bytes (WriteData, static ReadData; at least 14 of them). The text begins with the id.
+//
+// Whoever is away, is the computer or has come back in his own turn doesn't measure: PlaysSubstitute() tells
+// it on every phone, and all of them take what the master has drawn for him.
+#pragma once
+#include <algorithm>
+#include <array>
+#include <memory>
+#include <string>
+#include <utility>
+
+#include "game/minigame/framework/MiniGamePlays.h"
+#include "game/net/Barrier.h"
+#include "game/net/MessageTable.h"
+#include "game/net/RPCManager.h"
+
+namespace game {
+
+template <class Play>
+class OwnTurns : public MiniGamePlays<Play> {
+public:
+    using typename MiniGameTurns::PlayMode;
+    using typename MiniGameTurns::SyncCountType;
+
+    // This phone's player decides how the run at hand ends.
+    bool MeasuresHere() const { return this->m_turn.isOwn && !this->isPlayerReconnected(); }
+
+protected:
+    // The numbers of the game's messages. Those of a practice only where there is one.
+    struct Keys {
+        int32_t readyGame, practiceFinish = -1, record, practiceRecord = -1;
+    };
+    explicit OwnTurns(Keys keys) : m_keys(keys) {}
+
+    // Once, when the scene stands. A record is only taken from the player whom it names, and only when so
+    // many of its fields are numbers.
+    void AddReceivers(int32_t recordNumbers);
+    // To all other phones. Receivers of the game's own messages go into m_messages.
+    void SendRPC(int32_t key, const std::string& text);
+    // The end of the active player's run, on his phone.
+    void SendRecord(Play play);
+    // What a phone decides by itself about somebody who can't tell it.
+    void SaveRecord(Play play) { this->m_plays.Set(RunMode(), std::move(play)); }
+
+    // Hands out the messages; call it when you override it.
+    void OnFrame() override {
+        if (this->m_finishInit) m_messages.Dispatch(this->m_minigameId);
+    }
+
+    MessageTable m_messages;
+
+private:
+    static constexpr int32_t PLAYER_RECONNECTED = 5002;  // above all keys of a game
+    static std::string Pair(int32_t first, int32_t second) {
+        return ToText(first) + std::string(MessageFields::DELIMITER) + ToText(second);
+    }
+    PlayMode RunMode() const { return this->TableMode(this->m_playMode()); }
+    int32_t RecordKey(PlayMode mode) const {
+        return mode == PlayMode::PRACTICE ? m_keys.practiceRecord : m_keys.record;
+    }
+    void AddReadyReceiver(int32_t key);
+    void AddRecordReceiver(PlayMode mode, int32_t recordNumbers);
+
+    // What the common part asks. Shared values are whole numbers.
+    int32_t ToWhole(float value) const override { return static_cast<int32_t>(value); }
+    float FromWhole(int32_t value) const override { return static_cast<float>(value); }
+    Routine ShowCutinAgain() override { return this->ShowStartCutin(); }
+    void ReceiveLatePlays() override {
+        for (PlayMode mode : EnumValues<PlayMode>()) m_messages.SetActive(RecordKey(mode), true);
+        m_messages.SetActive(PLAYER_RECONNECTED, true);
+    }
+    void OnReEntry() override {
+        MiniGameTurns::OnReEntry();
+        ReceiveLatePlays();
+    }
+    void SendPlayerReconnected(PlayMode mode) override {
+        SendRPC(PLAYER_RECONNECTED, Pair(this->m_turn.userId, static_cast<int32_t>(mode)));
+    }
+    Barrier& BarrierOf(SyncCountType type) override { return m_barriers[static_cast<size_t>(type)]; }
+    Routine Meet(SyncCountType type, float timeOut) override;
+
+    static constexpr int32_t END_OF_GAME = -1;  // in place of the active player
+
+    const Keys m_keys;
+    std::array<Barrier, 3> m_barriers;  // by type
+};
+
+// ---------------------------------------------------------------------------------------------------------
+
+template <class Play>
+void OwnTurns<Play>::SendRPC(int32_t key, const std::string& text) {
+    RPCManager::instance().pgm->SendRPCData(this->m_minigameId,
+                                            std::make_shared<RealtimeGameManager::RPCData>(key, text),
+                                            RealtimeTarget::OTHERS);
+}
+
+template <class Play>
+void OwnTurns<Play>::SendRecord(Play play) {
+    SendRPC(RecordKey(RunMode()), play.GetSendData());
+    SaveRecord(std::move(play));
+}
+
+// All are off at first: what comes early waits in its queue, also on a phone that is only coming back.
+template <class Play>
+void OwnTurns<Play>::AddReceivers(int32_t recordNumbers) {
+    AddReadyReceiver(m_keys.readyGame);
+    AddRecordReceiver(PlayMode::PRODUCTION, recordNumbers);
+    if (m_keys.practiceFinish >= 0) AddReadyReceiver(m_keys.practiceFinish);
+    if (m_keys.practiceRecord >= 0) AddRecordReceiver(PlayMode::PRACTICE, recordNumbers);
+    m_messages.Add(PLAYER_RECONNECTED,
+                   Bind(this,
+                        [this](const MessageFields& fields) {
+                            if (auto mode = EnumFrom<PlayMode>(fields.Get(1, -1)))
+                                this->SetPlayerReconnected(fields.Get(0, -1), *mode);
+                        }),
+                   false, {.numbers = 2, .senderField = 0});
+}
+
+template <class Play>
+void OwnTurns<Play>::AddReadyReceiver(int32_t key) {
+    m_messages.Add(key,
+                   Bind(this,
+                        [this, key](const MessageFields& fields) {
+                            const int32_t target = fields.Get(0, END_OF_GAME);
+                            BarrierOf(key == m_keys.practiceFinish ? SyncCountType::PRACTICE_FINISH
+                                      : target == END_OF_GAME      ? SyncCountType::END_GAME
+                                                                   : SyncCountType::START_GAME)
+                                .Report(target, fields.Get(1, -1));
+                        }),
+                   false, {.numbers = 2, .senderField = 1});
+}
+
+template <class Play>
+void OwnTurns<Play>::AddRecordReceiver(PlayMode mode, int32_t recordNumbers) {
+    m_messages.Add(RecordKey(mode),
+                   Bind(this,
+                        [this, mode](const MessageFields& fields) {
+                            Play play(fields.Get(0, -1));
+                            if (std::ranges::count(this->m_userIds, play.m_userId) == 0) return;
+                            if (!play.ReadSendData(fields)) return;
+                            this->OnPlayArrived(play.m_userId, mode);
+                            this->m_plays.Set(mode, std::move(play));
+                        }),
+                   false, {.numbers = recordNumbers, .senderField = 0});
+}
+
+template <class Play>
+Routine OwnTurns<Play>::Meet(SyncCountType type, float timeOut) {
+    const int32_t key = type == SyncCountType::PRACTICE_FINISH ? m_keys.practiceFinish : m_keys.readyGame;
+    const int32_t target = type == SyncCountType::END_GAME ? END_OF_GAME : this->m_turn.userId;
+    SendRPC(key, Pair(target, this->myUserId()));
+    m_messages.SetActive(key, true);
+    BarrierOf(type).Report(target, this->myUserId());
+    auto allThere = BarrierOf(type).Meet(target, static_cast<int32_t>(this->m_userIds.size()), timeOut);
+    co_await NextFrame();
+    co_await std::move(allThere);
+    m_messages.SetActive(key, false);
+}
+
+}  // namespace game
