@@ -75,7 +75,8 @@ std::shared_ptr<const void> LoadSound(AssetStore& store, const Entry& entry) {
 }
 
 std::shared_ptr<const void> LoadTemplate(AssetStore& store, const Entry& entry) {
-    return ObjectTemplate::Parse(entry.path, ReadText(store, entry));
+    return ObjectTemplate::Parse(entry.path, ReadText(store, entry), nullptr,
+                                 [&](std::string_view from) { return store.Load<ObjectTemplate>(from); });
 }
 
 // Those of a template, for objects whose parts are made by code.

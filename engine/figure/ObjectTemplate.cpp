@@ -16,7 +16,7 @@ constexpr std::string_view PART_KEYS[] = {
     "name",      "at",    "angle", "scale", "active",     "sprite",   "order",   "color",
     "flip",      "size",  "fill",  "mask",  "material",   "group",    "window",  "skin",
     "particles", "reach", "layer", "tag",   "components", "template", "children"};
-constexpr std::string_view ROOT_KEYS[] = {"atlas", "clips", "layers"};
+constexpr std::string_view ROOT_KEYS[] = {"atlas", "clips", "layers", "from"};
 
 Mat4 LocalMatrix(const TemplatePart& part) { return Mat4::Transform(part.position, part.angles, part.scale); }
 
@@ -63,6 +63,22 @@ void PlaceBones(const TemplatePart& root, TemplatePart& part, std::vector<std::s
     part.skin = std::move(shape);
 }
 
+void ForgetLines(TemplatePart& part) {
+    part.line = 0;
+    for (TemplatePart& child : part.children) ForgetLines(child);
+}
+
+// With the atlas in the names of its sprites: the file that takes it over may have another.
+std::shared_ptr<const AnimationClip> WithAtlas(const AnimationClip& clip, const std::string& atlas) {
+    auto result = std::make_shared<AnimationClip>(clip);
+    for (ClipTrack& track : result->tracks)
+        for (ClipKey& key : track.keys)
+            if (track.property == ClipProperty::SPRITE && !key.text.empty() &&
+                key.text.find('/') == std::string::npos)
+                key.text = atlas + "/" + key.text;
+    return result;
+}
+
 // One file being read.
 class Reader {
 public:
@@ -73,41 +89,42 @@ public:
         m_problems.push_back("line " + std::to_string(where.Line()) + ": " + message);
     }
 
-    TemplatePart Part(const Json& json, int depth) {
-        TemplatePart part;
-        part.line = json.Line();
+    // What `json` says holds over what `part` is already.
+    void ReadPart(const Json& json, int depth, TemplatePart& part) {
         if (!json.IsMap() || depth > DEEPEST || ++m_count > MOST_PARTS) {
             Fail(json, json.IsMap() ? "too many parts" : "a part is written in { }");
-            return part;
+            return;
         }
         for (const auto& [key, value] : json.Entries()) {
             const bool known =
                 std::ranges::count(PART_KEYS, key) || (depth == 0 && std::ranges::count(ROOT_KEYS, key));
             if (!known) Fail(value, "a part has no \"" + key + "\"");
         }
-        part.name = json["name"].Text();
+        part.name = json["name"].Text(part.name);
         if (part.name.find_first_of("/.") != std::string::npos)
             Fail(json["name"], "a name has no / or . in it");
-        part.tag = json["tag"].Text();
-        part.layer = json["layer"].Int();
-        part.active = json["active"].Bool(true);
-        part.position = Point(json["at"], 0.0f, 2);
-        const Json& angle = json["angle"];
-        part.angles = angle.IsNumber() ? Vec3(0.0f, 0.0f, angle.Float()) : Point(angle, 0.0f, 3);
-        const Json& scale = json["scale"];
-        part.scale = scale.IsNumber() ? Vec3(scale.Float(), scale.Float(), 1.0f) : Point(scale, 1.0f, 2);
+        part.tag = json["tag"].Text(part.tag);
+        part.layer = json["layer"].Int(part.layer);
+        part.active = json["active"].Bool(part.active);
+        if (json.Has("at")) part.position = Point(json["at"], 0.0f, 2);
+        if (const Json& angle = json["angle"]; !angle.IsNothing())
+            part.angles = angle.IsNumber() ? Vec3(0.0f, 0.0f, angle.Float()) : Point(angle, 0.0f, 3);
+        if (const Json& scale = json["scale"]; !scale.IsNothing())
+            part.scale = scale.IsNumber() ? Vec3(scale.Float(), scale.Float(), 1.0f) : Point(scale, 1.0f, 2);
 
-        part.sprite = Sprite(json["sprite"]);
-        part.order = json["order"].Int();
+        if (json.Has("sprite")) part.sprite = Sprite(json["sprite"]);
+        part.order = json["order"].Int(part.order);
         if (json.Has("color") && !ParseColor(json["color"].Text(), part.color))
             Fail(json["color"], "a colour is \"#RRGGBB\" or \"#RRGGBBAA\"");
-        const std::string& flip = json["flip"].Text();
-        part.flipX = flip.find('x') != std::string::npos;
-        part.flipY = flip.find('y') != std::string::npos;
-        part.size = Point(json["size"], 0.0f, 2).xy();
-        part.fill = OneOf(json["fill"], {"sliced", "tiled"});
-        part.mask = OneOf(json["mask"], {"inside", "outside"});
-        part.material = json["material"].Text();
+        if (json.Has("flip")) {
+            const std::string& flip = json["flip"].Text();
+            part.flipX = flip.find('x') != std::string::npos;
+            part.flipY = flip.find('y') != std::string::npos;
+        }
+        if (json.Has("size")) part.size = Point(json["size"], 0.0f, 2).xy();
+        if (json.Has("fill")) part.fill = OneOf(json["fill"], {"sliced", "tiled"});
+        if (json.Has("mask")) part.mask = OneOf(json["mask"], {"inside", "outside"});
+        part.material = json["material"].Text(part.material);
         if (json.Has("group")) part.group = json["group"].Int();
 
         if (const Json& skin = json["skin"]; skin.IsMap()) {
@@ -137,10 +154,17 @@ public:
             if (component["type"].Text().empty()) Fail(component, "a component needs its \"type\"");
             part.components.push_back(component);
         }
-        part.base = json["template"].Text();
-        for (const auto& [none, child] : json["children"].Entries())
-            part.children.push_back(Part(child, depth + 1));
-        return part;
+        part.base = json["template"].Text(part.base);
+        for (const auto& [none, child] : json["children"].Entries()) {
+            if (TemplatePart* taken = FindTaken(part, child["name"].Text())) {
+                ReadPart(child, depth + 1, *taken);
+                continue;
+            }
+            TemplatePart added;
+            added.line = child.Line();
+            ReadPart(child, depth + 1, added);
+            part.children.push_back(std::move(added));
+        }
     }
 
     std::string Sprite(const Json& json) {
@@ -151,6 +175,16 @@ public:
     }
 
 private:
+    // Below `part`, among those taken over from another file, which have no line in this one.
+    static TemplatePart* FindTaken(TemplatePart& part, std::string_view name) {
+        if (name.empty()) return nullptr;
+        for (TemplatePart& child : part.children)
+            if (child.line == 0 && child.name == name) return &child;
+        for (TemplatePart& child : part.children)
+            if (TemplatePart* found = FindTaken(child, name)) return found;
+        return nullptr;
+    }
+
     Vec3 Point(const Json& json, float otherwise, size_t least) {
         if (json.IsNothing()) return {otherwise, otherwise, otherwise};
         if (!json.IsList() || json.Size() < least || json.Size() > 3 || !json[0].IsNumber() ||
@@ -274,15 +308,25 @@ const TemplatePart* TemplatePart::Find(std::string_view nameOrPath) const {
 }
 
 std::shared_ptr<const ObjectTemplate> ObjectTemplate::Parse(std::string name, std::string_view text,
-                                                            std::vector<std::string>* problems) {
+                                                            std::vector<std::string>* problems,
+                                                            const Source& source) {
     std::vector<std::string> found;
     auto result = std::make_shared<ObjectTemplate>();
     result->m_name = std::move(name);
     std::string error;
     const std::optional<Json> json = Json::Parse(text, &error, true);
     if (json) {
+        const std::string& from = (*json)["from"].Text();
+        const std::shared_ptr<const ObjectTemplate> base = from.empty() || !source ? nullptr : source(from);
         Reader reader((*json)["atlas"].Text(), found);
-        result->m_root = reader.Part(*json, 0);
+        if (base) {
+            result->m_root = base->m_root;
+            result->m_root.name.clear();
+            ForgetLines(result->m_root);
+        } else if (!from.empty()) {
+            reader.Fail((*json)["from"], "there is no figure \"" + from + "\"");
+        }
+        reader.ReadPart(*json, 0, result->m_root);
         if (result->m_root.name.empty()) {
             const std::string& path = result->m_name;
             result->m_root.name = path.substr(path.rfind('/') + 1);
@@ -296,25 +340,44 @@ std::shared_ptr<const ObjectTemplate> ObjectTemplate::Parse(std::string name, st
             [&](std::string_view clip, int depth) -> const AnimationClip* {
             if (const auto done = result->m_clips.find(clip); done != result->m_clips.end())
                 return done->second.get();
-            const Json& source = clips[clip];
-            if (!source.IsMap() || depth > DEEPEST) {
+            const Json& written = clips[clip];
+            if (!written.IsMap() && base && base->m_clips.contains(clip))
+                return (result->m_clips[std::string(clip)] =
+                            WithAtlas(*base->m_clips.find(clip)->second, base->m_states->atlas))
+                    .get();
+            if (!written.IsMap() || depth > DEEPEST) {
                 reader.Fail(clips, "there is no clip \"" + std::string(clip) + "\", or it is like itself");
                 return nullptr;
             }
-            const AnimationClip* like = source.Has("like") ? read(source["like"].Text(), depth + 1) : nullptr;
+            const AnimationClip* like =
+                written.Has("like") ? read(written["like"].Text(), depth + 1) : nullptr;
             std::shared_ptr<const AnimationClip> made =
-                AnimationClip::Read(std::string(clip), source, like, found);
+                AnimationClip::Read(std::string(clip), written, like, found);
             return (result->m_clips[made->name] = made).get();
         };
         for (const auto& [key, value] : clips.Entries()) read(key, 0);
+        if (base)
+            for (const auto& [key, clip] : base->m_clips) read(key, 0);
 
         if (!result->m_clips.empty()) {
             auto states = std::make_shared<StateMachine>();
             states->atlas = (*json)["atlas"].Text();
+            if (base && base->m_states) states->layers = base->m_states->layers;
+            for (AnimationLayer& layer : states->layers)
+                for (AnimationState& state : layer.states) state.clip = result->m_clips[state.clip->name];
             StateReader stateReader(reader, result->m_clips);
-            for (const auto& [none, layer] : (*json)["layers"].Entries())
-                states->layers.push_back(stateReader.Layer(layer));
-            if (!json->Has("layers")) {
+            for (const auto& [none, written] : (*json)["layers"].Entries()) {
+                AnimationLayer layer = stateReader.Layer(written);
+                const auto same = std::ranges::find_if(states->layers, [&](const AnimationLayer& taken) {
+                    return base && !layer.name.empty() && taken.name == layer.name;
+                });
+                if (same == states->layers.end()) {
+                    states->layers.push_back(std::move(layer));
+                } else {
+                    *same = std::move(layer);
+                }
+            }
+            if (states->layers.empty() && !json->Has("layers")) {
                 AnimationLayer& layer = states->layers.emplace_back();
                 for (const auto& [key, value] : clips.Entries())
                     if (const auto clip = result->m_clips.find(key); clip != result->m_clips.end())

@@ -2,6 +2,7 @@
 // from text; see assets/figure/README.md. Load it with
 // Resources::Load<ObjectTemplate>("Common/Kigurumi/ui_kigurumi").
 #pragma once
+#include <functional>
 #include <map>
 #include <memory>
 #include <optional>
@@ -55,9 +56,13 @@ struct TemplatePart {
 
 class ObjectTemplate {
 public:
+    // Finds the figure that another begins with ("from").
+    using Source = std::function<std::shared_ptr<const ObjectTemplate>(std::string_view name)>;
+
     // Null when the text is damaged; `problems` says where, a line each.
     static std::shared_ptr<const ObjectTemplate> Parse(std::string name, std::string_view text,
-                                                       std::vector<std::string>* problems = nullptr);
+                                                       std::vector<std::string>* problems = nullptr,
+                                                       const Source& source = nullptr);
 
     // Makes the objects below `parent`, at the template's own place. All of them stand before the first hook
     // runs. Null, and a warning, when a template that it is made of is missing.

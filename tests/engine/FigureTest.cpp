@@ -60,7 +60,8 @@ struct Shelf : ResourceStore {
     }
     void Add(const std::string& path, std::string_view text) {
         std::vector<std::string> problems;
-        templates[path] = ObjectTemplate::Parse(path, text, &problems);
+        templates[path] = ObjectTemplate::Parse(
+            path, text, &problems, [this](std::string_view from) { return templates[std::string(from)]; });
         EXPECT_TRUE(templates[path]) << path << ": " << (problems.empty() ? "" : problems[0]);
     }
 };
@@ -246,6 +247,31 @@ TEST(Figure, TemplatesAreMadeOfOthers) {
     stage.world.Step(2);
 }
 
+TEST(Figure, OneBeginsWithAnother) {
+    Stage stage;
+    stage.shelf->Add("pirate", R"({"from": "bear", "atlas": "Ship",
+        "children": [{"name": "head", "at": [0, 70], "children": [{"name": "hat", "at": [0, 9]}]}, {"name": "ship"}],
+        "clips": {"idle": {"length": 1, "move": {"hat.at": [3, 0]}}, "bow": {"like": "wave", "length": 0.5}},
+        "layers": [{"name": "Hat", "states": ["bow"]}]})");
+    GameObject* pirate = nullptr;
+    stage.Do([&] {
+        pirate = Resources::Load<ObjectTemplate>("pirate")->Instantiate(nullptr);
+        GameObject* head = pirate->Find("body/head");
+        ASSERT_TRUE(head && head->Find("hat") && pirate->Find("ship"));
+        EXPECT_EQ(pirate->Name(), "pirate");
+        EXPECT_EQ(head->transform().LocalPosition(), Vec3(0, 70, 0));
+        EXPECT_FLOAT_EQ(head->transform().LocalAngles().z, 10.0f);
+        EXPECT_EQ(head->GetComponent<SpriteRenderer>()->SortingOrder(), 4);
+        EXPECT_EQ(head->Find("hat")->transform().LocalPosition(),
+                  Vec3(3, 9, 0));  // the states play its own clip
+        EXPECT_EQ(pirate->GetComponent<Animator>()->LayerCount(), 3);
+    });
+    stage.world.Step(20);
+    stage.Do([&] {  // a clip that was taken over still shows the other file's sprites
+        EXPECT_EQ(pirate->Find("body/head")->GetComponent<SpriteRenderer>()->GetSprite()->name, "head_2");
+    });
+}
+
 TEST(Figure, AHandReachesForItsTarget) {
     Stage stage;
     stage.shelf->Add("arm", R"({"children": [{"name": "goal", "at": [60, 50]},
@@ -269,6 +295,7 @@ TEST(Figure, DamagedFilesAreRefusedWithTheirLine) {
         {"{", "line 1: a key in quotes belongs here"},
         {"[]", "line 1: a part is written in { }"},
         {"{\n\"sprit\": \"a\"}", "line 2: a part has no \"sprit\""},
+        {"{\n\"from\": \"nobody\"}", "line 2: there is no figure \"nobody\""},
         {"{\"sprite\": \"a\"}", "line 1: \"a\": the file names no \"atlas\""},
         {"{\"at\": [1]}", "line 1: a list of numbers belongs here"},
         {"{\"clips\": {\"a\": {\"move\": {\"x.at\": [0, 1]}}}}", "clip \"a\": there is no part \"x\""},

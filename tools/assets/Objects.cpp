@@ -21,13 +21,12 @@ std::string PathOf(const fs::path& file, const fs::path& folder) {
     return fs::relative(file, folder).replace_extension().string();
 }
 
-std::shared_ptr<const ObjectTemplate> ReadTemplate(Workshop& workshop, const fs::path& file,
-                                                   const fs::path& folder) {
-    std::vector<std::string> problems;
-    std::shared_ptr<const ObjectTemplate> result =
-        ObjectTemplate::Parse(PathOf(file, folder), ReadText(workshop, file), &problems);
-    for (const std::string& problem : problems) workshop.Fail(file, problem);
-    return result;
+// Empty when there is none.
+fs::path FindTemplate(Workshop& workshop, const std::string& name) {
+    for (const char* folder : {"figure", "template"})
+        for (const fs::path& file : FilesBelow(workshop.sources() / folder, ".json"))
+            if (file.stem() == fs::path(name).filename()) return file;
+    return {};
 }
 
 void ForEach(const TemplatePart& part, const std::function<void(const TemplatePart&)>& visit) {
@@ -257,6 +256,21 @@ struct Extent {
 
 }  // namespace
 
+std::shared_ptr<const ObjectTemplate> ReadTemplate(Workshop& workshop, const fs::path& file,
+                                                   const std::string& path, int depth) {
+    constexpr int DEEPEST = 8;
+    std::vector<std::string> problems;
+    std::shared_ptr<const ObjectTemplate> result =
+        ObjectTemplate::Parse(path, ReadText(workshop, file), &problems,
+                              [&](std::string_view from) -> std::shared_ptr<const ObjectTemplate> {
+                                  const fs::path base = FindTemplate(workshop, std::string(from));
+                                  if (base.empty() || depth > DEEPEST) return nullptr;
+                                  return ReadTemplate(workshop, base, std::string(from), depth + 1);
+                              });
+    for (const std::string& problem : problems) workshop.Fail(file, problem);
+    return result;
+}
+
 void BuildObjects(Workshop& workshop) {
     std::map<std::string, std::set<std::string>> atlases;
     const auto hasSprite = [&](const std::string& name) {
@@ -285,7 +299,8 @@ void BuildObjects(Workshop& workshop) {
     for (const char* name : {"figure", "template"}) {
         const fs::path folder = workshop.sources() / name;
         for (const fs::path& file : FilesBelow(folder, ".json")) {
-            const std::shared_ptr<const ObjectTemplate> object = ReadTemplate(workshop, file, folder);
+            const std::shared_ptr<const ObjectTemplate> object =
+                ReadTemplate(workshop, file, PathOf(file, folder));
             if (!object) continue;
             for (const std::string& sprite : SpritesOf(*object))
                 if (!hasSprite(sprite)) workshop.Warn(file, "there is no sprite \"" + sprite + "\" yet");
@@ -322,15 +337,12 @@ bool DrawFigureSheet(Workshop& workshop, const std::string& figure, const std::s
                      const std::string& onlyWith) {
     constexpr int MOMENTS = 6;
     constexpr double MARGIN = 10.0, LABEL = 18.0;
-    fs::path file;
-    for (const char* folder : {"figure", "template"})
-        for (const fs::path& found : FilesBelow(workshop.sources() / folder, ".json"))
-            if (found.stem() == fs::path(figure).filename()) file = found;
+    const fs::path file = FindTemplate(workshop, figure);
     if (file.empty()) {
         workshop.Fail(figure, "there is no such figure");
         return false;
     }
-    const std::shared_ptr<const ObjectTemplate> object = ReadTemplate(workshop, file, file.parent_path());
+    const std::shared_ptr<const ObjectTemplate> object = ReadTemplate(workshop, file, file.stem());
     if (!object) return false;
     const Pictures pictures = LoadPictures(workshop, SpritesOf(*object));
 

@@ -1,10 +1,12 @@
 // From SVG to pixels, and contact sheets to look at them.
 #pragma once
+#include <memory>
 #include <string>
 #include <vector>
 
 #include "engine/asset/Image.h"
 #include "engine/base/Vector.h"
+#include "engine/figure/ObjectTemplate.h"
 #include "tools/assets/Source.h"
 
 namespace workshop {
@@ -32,6 +34,11 @@ engine::Image Draw(Workshop& workshop, const Drawing& drawing);
 // Every picture of the atlas with its name and size, as one or more PNG files.
 bool DrawContactSheet(Workshop& workshop, const std::string& atlas, const std::string& out, double scale,
                       const std::string& onlyWith);
+
+// A figure or an object template; null, and the workshop knows why, when it is damaged.
+std::shared_ptr<const engine::ObjectTemplate> ReadTemplate(Workshop& workshop,
+                                                           const std::filesystem::path& file,
+                                                           const std::string& path, int depth = 0);
 
 // The same for a figure: its clips, six moments each.
 bool DrawFigureSheet(Workshop& workshop, const std::string& figure, const std::string& out, double scale,

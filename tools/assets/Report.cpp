@@ -36,7 +36,7 @@ std::map<std::string, std::set<std::string>> MadeNames(Workshop& workshop) {
     for (const char* folder : {"figure", "template"}) {
         for (const fs::path& file : FilesBelow(workshop.sources() / folder, ".json")) {
             made["figures and templates"].insert(file.stem());
-            const auto object = engine::ObjectTemplate::Parse(file.stem(), ReadText(workshop, file));
+            const auto object = ReadTemplate(workshop, file, file.stem());
             if (!object) continue;
             std::function<void(const engine::TemplatePart&)> visit = [&](const engine::TemplatePart& part) {
                 made["parts"].insert(part.name);
