@@ -279,8 +279,26 @@ bool GameStage::PlayToEnd(const Script& script) {
     for (int phone = 0; phone < m_phones; ++phone) begin(phone, false);
     roomNet.SetWeather(m_options.weather);
 
+    auto finger = script.finger;
+    if (!finger && script.tapEvery > 0.0f && m_game.finger) finger = [this](int) { return m_game.finger(); };
+    const auto onStep = world.onStep;
+    std::vector<PlayingFinger> fingers(static_cast<size_t>(m_phones));
+    if (finger)
+        world.onStep = [&] {
+            onStep();
+            for (int phone = 0; phone < m_phones; ++phone)
+                if (world.IsOn(phone))
+                    fingers[static_cast<size_t>(phone)].Move(world.phone(phone),
+                                                             [&] { return finger(phone); });
+        };
+    const bool isOver = PlayOn(script, finger ? 0.0f : script.tapEvery, begin);
+    world.onStep = onStep;
+    return isOver;
+}
+
+bool GameStage::PlayOn(const Script& script, float tapEvery, const std::function<void(int, bool)>& begin) {
     int toLose = script.lost;
-    float untilTap = script.tapEvery;
+    float untilTap = tapEvery;
     for (float passed = 0.0f; passed < script.longest; passed += 0.1f) {
         world.Pass(0.1f);
         if (toLose >= 0 && HasCome(script.lostAt)) {
@@ -293,8 +311,8 @@ bool GameStage::PlayToEnd(const Script& script) {
             }
             toLose = -1;
         }
-        if (script.tapEvery > 0.0f && (untilTap -= 0.1f) <= 0.0f) {
-            untilTap = script.tapEvery;
+        if (tapEvery > 0.0f && (untilTap -= 0.1f) <= 0.0f) {
+            untilTap = tapEvery;
             for (int phone = 0; phone < m_phones; ++phone)
                 if (world.IsOn(phone)) world.Tap(Vec2{375.0f, 667.0f}, phone);
         }

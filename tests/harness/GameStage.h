@@ -5,6 +5,8 @@
 //     ASSERT_TRUE(stage.PlayToEnd({.tapEvery = 1.5f}));
 //     EXPECT_EQ(stage.Results(1), stage.Results(0));
 #pragma once
+#include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -38,10 +40,13 @@ public:
         friend bool operator==(const Moment&, const Moment&) = default;
     };
     struct Script {
-        float tapEvery = 0.0f;  // seconds between taps into the middle of every screen; 0: nobody touches it
-        int lost = -1;          // this phone dies,
-        Moment lostAt;          // then,
-        Moment returnsAt;       // and is let in again then, if ever
+        // Seconds between taps into the middle of every screen; 0: nobody touches it. Games that tell how
+        // they are played are played so instead.
+        float tapEvery = 0.0f;
+        std::function<std::optional<engine::Vec2>(int phone)> finger;  // of one's own, as in MiniGame.h
+        int lost = -1;                                                 // this phone dies,
+        Moment lostAt;                                                 // then,
+        Moment returnsAt;                                              // and is let in again then, if ever
         float longest = 600.0f;
     };
     // False when somebody's game doesn't end. Who waits in vain for his moment has no records.
@@ -63,6 +68,7 @@ public:
 
 private:
     void Enter(int phone, bool returns);
+    bool PlayOn(const Script& script, float tapEvery, const std::function<void(int, bool)>& begin);
     StageHost* Host(int phone);  // inside world.Do() only
     int Master();
 

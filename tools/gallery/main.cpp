@@ -8,6 +8,7 @@
 //     gallery game/ChickenRace/CRAZY              a mini-game without a match
 //     gallery game/FlyMoon --shot moon.png --time 60 --every 0.5 --sound moon.wav --touch 30-35.8,375,1160
 //                                                 a finger from second 30 on, pixels from the upper left
+//     gallery game/FlyMoon/CRAZY --play           with the finger of somebody who knows the game
 //     gallery Menu                                a scene of the game, with a server of its own
 #include <unistd.h>
 
@@ -46,6 +47,7 @@ struct FingerWish {
 struct Wishes {
     std::string page, shot, sound, check, cameras, assets = AssetStore::PackFolder();
     std::vector<FingerWish> fingers;
+    bool plays = false;
     int width = 750, height = 1334;
     Vec4 insets;
     float seconds = 1.0f, every = 0.0f;
@@ -99,6 +101,8 @@ Wishes Read(int count, char** words) {
                             &finger.at.y) != 4)
                 throw std::runtime_error("a touch looks like 30-35.8,375,1160");
             wishes.fingers.push_back(finger);
+        } else if (word == "--play") {
+            wishes.plays = true;
         } else if (word == "--cameras") {
             wishes.cameras = value();
         } else if (word == "--assets") {
@@ -172,6 +176,13 @@ void SaveSound(const std::string& name, std::span<const int16_t> stereo) {
     if (!file.flush()) throw std::runtime_error("can't write " + name);
 }
 
+// The game of the page "game/FlyMoon/CRAZY", if it tells how it is played.
+const game::MiniGame* PlayedGame(const Wishes& wishes) {
+    const std::vector<std::string> words = Split(wishes.page, "/");
+    const game::MiniGame* played = wishes.plays && words.size() > 1 ? game::FindMiniGame(words[1]) : nullptr;
+    return played && played->finger ? played : nullptr;
+}
+
 void Touch(Phone& phone, const Wishes& wishes, int step) {
     for (size_t i = 0; i < wishes.fingers.size(); ++i) {
         const FingerWish& finger = wishes.fingers[i];
@@ -203,10 +214,13 @@ void Shoot(PhoneOptions options, const Wishes& wishes, const std::string& page, 
                 });
             });
         Open(phone, page, live);
+        const game::MiniGame* played = PlayedGame(wishes);
+        game::PlayingFinger finger;
         const int every = static_cast<int>(wishes.every * 60.0f);
         for (int step = 0; step < static_cast<int>(wishes.seconds * 60.0f) + 2; ++step) {
             clock->Pass(1.0 / 60.0);
             Touch(phone, wishes, step);
+            if (played) finger.Move(phone, played->finger);
             phone.Step();
             if (live) usleep(1000000 / 60);
             if (every == 0 || step == 0 || step % every != 0) continue;

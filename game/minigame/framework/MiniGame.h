@@ -12,15 +12,26 @@
 //         extern constinit const MiniGame ChickenRaceGame{
 //             {"ChickenRace", MakeMiniGame<chickenrace::ChickenRace>}};
 //
+//     The best beginning is a copy of one of the two smallest games, BrakeGame (first template) and FillGame
+//     (second) in tests/game/minigame. Cut-in and monitor: MiniGameTalkCutinViewer.h and
+//     MiniGamePictureMonitor.h tell how a game gives them its pictures.
 //  2. assets/atlas/AtlasChickenRace/sheet.txt with sizes first: marked boxes stand in until somebody draws.
-//     Figures and templates beside it, as JSON.
-//  3. Look at it: ./play --gallery game/ChickenRace, with /CRAZY or /OVER for an ending.
-//  4. ./test -R ChickenRace: the contract test plays it already. tests/game/minigame/ChickenRaceTest.cpp adds
+//     Figures and templates of objects are JSON files in assets/figure/ChickenRace/ and
+//     assets/template/ChickenRace/; beside sheet.txt nobody would find them.
+//  3. Tell how it is played: `finger` below. Whoever tests or films the game plays it so.
+//  4. Look at it: ./play --gallery game/ChickenRace, with /CRAZY or /OVER for an ending; --play for a finger
+//     that plays.
+//  5. ./test -R ChickenRace: the contract test plays it already. tests/game/minigame/ChickenRaceTest.cpp adds
 //     what real taps are worth, a page with the help of TapAndStop.h, and what is special to this game.
-//  5. Open it: one word in the server's list of games (services/game/master).
+//  6. Draw its picture for lists and televisions: game_N.svg in assets/atlas/MiniGameThumbnail and the same
+//     without its shout in MiniGameThumbnailNoneText; both sheets know its size.
+//  7. Open it: two words in its row in services/game/master/MiniGames.cpp, where its result messages are.
 //
-// Only minigame/framework and what is below it may be included. What two games share moves there.
+// Only minigame/framework and what is below it may be included. What two games share moves there. The looks
+// of meshes and sprites ("Mesh/Lit") are rows of the table in engine/draw/Look.cpp.
 #pragma once
+#include <functional>
+#include <optional>
 #include <span>
 
 #include "engine/kernel/Phone.h"
@@ -31,6 +42,19 @@ namespace game {
 struct MiniGame {
     SceneEntry scene;                                // the name that the master data give
     std::span<const ComponentType> components = {};  // that its object templates name
+    // Where the finger of somebody who plays it well is now, in pixels of the design screen from its lower
+    // left corner; nothing while it is up. Asked on his phone before each step, so it can look at the game.
+    // Games without it are played by taps in the middle of the screen.
+    std::optional<Vec2> (*finger)() = nullptr;
+};
+
+// Such a finger on a phone: Move() before each of its steps.
+class PlayingFinger {
+public:
+    void Move(Phone& phone, const std::function<std::optional<Vec2>()>& finger);
+
+private:
+    std::optional<Vec2> m_at;  // on the glass
 };
 
 std::span<const MiniGame* const> MiniGames();         // CMake writes it from the folders

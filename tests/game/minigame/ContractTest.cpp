@@ -10,6 +10,7 @@
 
 using namespace game;
 using Point = GameStage::Point;
+using Grade = ConstantsType::GameResusltType;
 
 namespace {
 
@@ -50,6 +51,10 @@ INSTANTIATE_TEST_SUITE_P(All, MiniGameContract, testing::ValuesIn(AllGames()),
 TEST_P(MiniGameContract, Alone) {
     GameStage stage(Game(), 1);
     ExpectSameEnd(stage, {.tapEvery = 1.7f});
+    if (!Game().finger) return;
+    const UserGameData record = stage.Records(0).at(0);  // who plays well is measured
+    EXPECT_TRUE(record.resusltType == Grade::CRAZY || record.resusltType == Grade::NICE) << record.record;
+    EXPECT_GT(record.score, 0);
 }
 
 TEST_P(MiniGameContract, FourPhonesAndAComputer) {

@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "game/core/ConstantsType.h"
-#include "game/minigame/framework/CommonMinigTempleteY.h"
+#include "game/minigame/games/FlyMoon/FlyMoon.h"
 #include "tests/harness/GameStage.h"
 
 using namespace engine;
@@ -16,34 +16,16 @@ CommonMinigTempleteY* Game() {
 }
 
 // Everybody holds the balloon's button until it has come so far.
-void Hold(GameStage& stage, std::vector<float> parts) {
-    stage.world.onStep = [&stage, parts, isDown = std::vector<bool>(parts.size()),
-                          others = stage.world.onStep]() mutable {
-        others();
-        for (size_t i = 0; i < parts.size(); ++i) {
-            const int phone = static_cast<int>(i);
-            if (!stage.world.IsOn(phone)) continue;
-            bool holds = false;
-            stage.world.Do(
-                [&] {
-                    const CommonMinigTempleteY* game = Game();
-                    holds = game && game->m_state() == CommonMinigTempleteY::State::START_GAME &&
-                            game->isOperable() && game->progress < parts[i];
-                },
-                phone);
-            if (holds == isDown[i]) continue;
-            isDown[i] = holds;
-            stage.world.phone(phone).Finger(0, holds ? TouchPhase::BEGAN : TouchPhase::ENDED, {375, 170});
-        }
-    };
+auto Hold(std::vector<float> parts) {
+    return
+        [parts](int phone) { return flymoon::FlyMoonController::Finger(parts[static_cast<size_t>(phone)]); };
 }
 
 }  // namespace
 
 TEST(FlyMoon, WhoDaresMoreFliesHigher) {
     GameStage stage(*FindMiniGame("FlyMoon"), 5, {.weather = {.jitter = 0.5}});
-    Hold(stage, {0.3f, 0.7f, 0.93f, 0.985f, 1.2f});
-    ASSERT_TRUE(stage.PlayToEnd());
+    ASSERT_TRUE(stage.PlayToEnd({.finger = Hold({0.3f, 0.7f, 0.93f, 0.985f, 1.2f})}));
     struct Row {
         Grade grade;
         int32_t lowest, highest;  // points
@@ -68,7 +50,6 @@ TEST(FlyMoon, WhoDaresMoreFliesHigher) {
 // The phone rings after three seconds of five or six, and for longer than any balloon holds.
 TEST(FlyMoon, ACallEndsTheHold) {
     GameStage stage(*FindMiniGame("FlyMoon"), 1);
-    Hold(stage, {2.0f});
     int held = 0;
     stage.world.onStep = [&, others = stage.world.onStep] {
         others();
@@ -79,7 +60,7 @@ TEST(FlyMoon, ACallEndsTheHold) {
         if (++held == 180) stage.world.Sleep(0);
         if (held == 1000) stage.world.Wake(0);
     };
-    ASSERT_TRUE(stage.PlayToEnd());
+    ASSERT_TRUE(stage.PlayToEnd({.finger = Hold({2.0f})}));
     const UserGameData record = stage.Records(0).at(0);
     EXPECT_EQ(record.resusltType, Grade::CHICKEN) << record.record;
     EXPECT_GT(record.score, 100);
@@ -89,7 +70,6 @@ TEST(FlyMoon, ACallEndsTheHold) {
 // What he then hears still counts in the end.
 TEST(FlyMoon, LateResultsCount) {
     GameStage stage(*FindMiniGame("FlyMoon"), 2);
-    Hold(stage, {0.93f, 0.93f});
     Grade seen = Grade::NONE;
     stage.world.onStep = [&, others = stage.world.onStep] {
         others();
@@ -102,7 +82,7 @@ TEST(FlyMoon, LateResultsCount) {
             },
             1);
     };
-    ASSERT_TRUE(stage.PlayToEnd());
+    ASSERT_TRUE(stage.PlayToEnd({.finger = Hold({0.93f, 0.93f})}));
     EXPECT_EQ(seen, Grade::OVER);
     EXPECT_EQ(stage.Records(1)[0].resusltType, Grade::NICE);
     EXPECT_EQ(stage.Results(1), stage.Results(0));
@@ -115,9 +95,10 @@ TEST(FlyMoon, WhoComesBackKnowsAllResults) {
         for (Point point : {Point::END_PLAY, Point::VIEW_CUTIN, Point::PLAY_PRODUCTION, Point::VIEW_RESULT}) {
             SCOPED_TRACE(std::string(EnumName(point)) + " in turn " + std::to_string(turn));
             GameStage stage(*FindMiniGame("FlyMoon"), 3);
-            Hold(stage, {0.7f, 0.93f, 0.985f});
-            ASSERT_TRUE(
-                stage.PlayToEnd({.lost = 1, .lostAt = {0, Point::VIEW_CUTIN}, .returnsAt = {turn, point}}));
+            ASSERT_TRUE(stage.PlayToEnd({.finger = Hold({0.7f, 0.93f, 0.985f}),
+                                         .lost = 1,
+                                         .lostAt = {0, Point::VIEW_CUTIN},
+                                         .returnsAt = {turn, point}}));
             EXPECT_EQ(stage.Records(0)[0].resusltType, Grade::CHICKEN);
             EXPECT_EQ(stage.Records(0)[2].resusltType, Grade::CRAZY);
             EXPECT_EQ(stage.Results(2), stage.Results(0));

@@ -347,10 +347,19 @@ Routine FlyMoonController::ReconnectingPlayProduction() {
     co_await ReturnToPlay(SoundManager::BgmType::SETTAI);
 }
 
+std::optional<Vec2> FlyMoonController::Finger(float until) {
+    const auto* game = dynamic_cast<FlyMoonController*>(BaseSceneController::GetGameSceneController());
+    if (!game || game->m_state() != State::START_GAME || !game->isOperable() || game->progress >= until)
+        return {};
+    return Vec2{375.0f, 170.0f};
+}
+
 }  // namespace game::flymoon
 
 namespace game {
 
-extern constinit const MiniGame FlyMoonGame{{"FlyMoon", MakeMiniGame<flymoon::FlyMoonController>}};
+extern constinit const MiniGame FlyMoonGame{{"FlyMoon", MakeMiniGame<flymoon::FlyMoonController>}, {}, [] {
+                                                return flymoon::FlyMoonController::Finger(0.93f);
+                                            }};
 
 }  // namespace game

@@ -18,6 +18,9 @@ namespace game::flymoon {
 
 class FlyMoonController : public CommonMinigTempleteY {
 public:
+    // Of somebody who holds the button until the balloon has come so far.
+    static std::optional<Vec2> Finger(float until);
+
     static constexpr int32_t MAX_RECORD = 500;  // of progress 0
     static constexpr float THRESHOLD_COOL_PERFECT = 1.0f, THRESHOLD_COOL = 0.97f, THRESHOLD_GOOD = 0.88f;
     static constexpr float THRESHOLD_ZUZUBELL = 0.528f;  // no grade: from here on he reaches space
