@@ -44,6 +44,7 @@ void CommonMinigTempleteY::ResetParamForPracticeFinish() {
     ResetWaitSync();
     StopCountDown();
     isOperated = isBombExp = isBombStart = isBombEnd = false;
+    m_pull = {};
     _isOperable = true;
     SetForcedBombExp(false);
 }

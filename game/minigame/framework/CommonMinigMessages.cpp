@@ -1,6 +1,7 @@
 // What the second template's phones tell each other: who is ready, what was played, who ran out of time or
 // came back; and what a returning phone is sent.
 #include <algorithm>
+#include <cmath>
 
 #include "engine/kernel/Log.h"
 #include "game/core/ConstantsType.h"
@@ -63,6 +64,15 @@ void CommonMinigTempleteY::AddReceivers() {
     RecvCallBack_Add(SendKey::TAP, Bind(this, [this](const MessageFields& fields) {
                          if (fields.IsFrom(m_turn.userId)) m_hasHeard = true;
                      }));
+    RecvCallBack_Add(SendKey::PLAYING,
+                     Bind(this,
+                          [this](const MessageFields& fields) {
+                              if (!fields.IsFrom(m_turn.userId)) return;
+                              m_pull.relayed = fields.Get(1, 0.0f);
+                              m_pull.silence = 0.0f;
+                              OnPlaying(fields);
+                          }),
+                     false, {.numbers = 2, .senderField = 0});
     RecvCallBack_Add(SendKey::TIMEOUT, Bind(this, &CommonMinigTempleteY::OnTimeout), false, OWN);
     RecvCallBack_Add(SendKey::PLAYER_RECONNECTED, Bind(this, &CommonMinigTempleteY::OnPlayerReconnected),
                      false, OWN);
@@ -74,6 +84,7 @@ void CommonMinigTempleteY::AddReceivers() {
 
 void CommonMinigTempleteY::SetPlayReceivers() {
     for (PlayMode mode : EnumValues<PlayMode>()) RecvCallBack_SetActive(PlayKey(mode), !isActivePlayer());
+    RecvCallBack_SetActive(SendKey::PLAYING, !isActivePlayer());
 }
 
 void CommonMinigTempleteY::OnTimeout(const MessageFields& fields) {
@@ -181,6 +192,10 @@ float CommonMinigTempleteY::GetDisconnectProgPractice(int32_t playerIndex) const
     return place < disconnectProgPractice.size() ? disconnectProgPractice[place] : DEFAULT_SUBSTITUTE;
 }
 
+float CommonMinigTempleteY::Substitute() const {
+    return IsPractice() ? GetDisconnectProgPractice(m_turn.index) : GetDisconnectProg(m_turn.index);
+}
+
 // ---------------------------------------------------------------------------------------------------------
 // A play that another phone measures
 
@@ -212,8 +227,7 @@ bool CommonMinigTempleteY::FollowPlay() {
         return true;
     }
     if (PlaysSubstitute()) {
-        float substitute =
-            IsPractice() ? GetDisconnectProgPractice(m_turn.index) : GetDisconnectProg(m_turn.index);
+        const float substitute = Substitute();
         if (progress <= std::min(substitute, PROGRESS_MAX)) return false;
         progress = substitute;
         SavePlayData(m_turn.userId, progress, true, m_playMode());
@@ -225,6 +239,49 @@ bool CommonMinigTempleteY::FollowPlay() {
     }
     if (progress > PROGRESS_MAX && !resultWaitSyncStart) _StartResultWaitSync();
     return false;
+}
+
+bool CommonMinigTempleteY::RelayPlay(const PullPace& pace, bool hasEnded, float value) {
+    if (isBombExp || receiveTimeout()) return false;
+    if (MeasuresHere()) {
+        progress = ConvertToFixedDecimal(value);
+        SendPlaying(pace);
+        return hasEnded;
+    }
+
+    const bool hasCome = ContainPlayData(), isSubstitute = !hasCome && PlaysSubstitute();
+    float target = std::clamp(m_pull.relayed, pace.lowest, pace.highest);
+    if (hasCome) {
+        target = ActivePlayerPlayData().m_progress;
+    } else if (isSubstitute) {
+        target = Substitute();
+    } else if (isReconnectedPlayProduction()) {
+        target = PROGRESS_OVER;
+    } else {
+        m_pull.silence += Time::Delta();
+        const bool isLost = isTimeout() || m_pull.silence > static_cast<float>(DEFAULT_TIMEOUT_SEC);
+        if (isLost && !resultWaitSyncStart) _StartResultWaitSync();
+    }
+
+    progress += (target - progress) * (isSubstitute ? pace.substituteEase : pace.ease);
+    if (!isReconnectedPlayProduction()) {
+        if ((!hasCome && !isSubstitute) || std::abs(target - progress) > pace.arrived) return false;
+    }
+    progress = target;
+    if (isSubstitute) SavePlayData(m_turn.userId, progress, true, m_playMode());
+    return true;
+}
+
+void CommonMinigTempleteY::SendPlaying(const PullPace& pace) {
+    constexpr int32_t A_SECOND = 60;
+    progress != m_pull.last ? ++m_pull.changed : ++m_pull.unchanged;
+    m_pull.last = progress;
+    if (m_pull.changed < pace.sendEvery && m_pull.unchanged < A_SECOND) return;
+    m_pull.changed = m_pull.unchanged = 0;
+    std::string text = ToText(m_turn.userId) + std::string(MessageFields::DELIMITER) + ToText(progress);
+    const std::string own = PlayingData();
+    if (!own.empty()) text += std::string(MessageFields::DELIMITER) + own;
+    SendRPC(SendKey::PLAYING, text);
 }
 
 // ---------------------------------------------------------------------------------------------------------

@@ -35,6 +35,14 @@
 //         co_await NextFrame();
 //     }
 //
+// A play that doesn't run on a clock but follows his finger (a sword to push, a sheet to rub) is streamed:
+//
+//     co_await AwaitPlayer([this] { return m_grip.Step(isOperable()); });
+//     while (!RelayPlay(PACE, HasLetGo(), Measure())) {  // both matter only where MeasuresHere()
+//         ShowAt(progress);                              // on the others' phones it glides after his
+//         co_await NextFrame();
+//     }
+//
 // He may act while isOperable(), until the bomb takes the game from him.
 //
 // With a practice: m_practiceEnabled = true in SetStateInit(). StartGame() begins with co_await
@@ -100,7 +108,7 @@ class CommonMinigTempleteY : public MiniGamePlays<ProgressPlay> {
 public:
     ENUM(State, INIT = 0, WAIT = 1, START_GAME_WAIT = 2, START_SET_ANIME = 3, START_GAME = 4,
          EVALUATION_ANIME = 5, VIEW_RESULT = 6, END_GAME_WAIT = 7, RECONNECTING = 8);
-    // Of messages. AwaitPlayer() sends TAP; PLAYING and TOUCH_PHASE are free for the games.
+    // Of messages. AwaitPlayer() sends TAP, RelayPlay() PLAYING; TOUCH_PHASE is free for the games.
     ENUM(SendKey, READY = 0, TAP = 1, PLAYING = 2, TOUCH_PHASE = 3, PLAYDATA_PRACTICE = 4, PLAYDATA = 5,
          TIMEOUT = 6, END_GAME = 7, PRACTICE_FINISH = 8, PLAYER_RECONNECTED = 9);
     using Evaluation = CommonMinigResultY::Evaluation;
@@ -153,6 +161,20 @@ public:
     // Every frame while this phone's `progress` runs after a play that it doesn't measure: true when it has
     // caught up. Shows the wait dialog while nothing comes, and takes the substitute of one who is away.
     bool FollowPlay();
+    // How a pull looks on the other phones.
+    struct PullPace {
+        int32_t sendEvery = 6;         // steps that changed the value; a resting one is sent each second
+        float ease = 0.2f;             // of the gap, a step
+        float substituteEase = 0.05f;  // the same when the computer plays
+        float arrived = 0.001f;        // so near counts as there
+        float lowest = PROGRESS_MIN;   // what is received is kept from here
+        float highest = 1.2f;          // to here
+    };
+    // The same for a pull, every frame of it: true when it is over, and shown to its end. Where it is
+    // measured `progress` becomes `value`, cut to five decimals, and `hasEnded` tells that he has let go or
+    // went too far. Elsewhere `progress` glides after his, or to his substitute. Never true once the bomb has
+    // gone off: it ends the turn.
+    bool RelayPlay(const PullPace& pace, bool hasEnded, float value);
     // This phone came back when the turn's play was over: show where it ended, at once.
     bool isReconnectedPlayProduction() const {
         return isSelfReconnected && m_reconnectingPoint == ReConnectingPoint::PLAY_PRODUCTION;
@@ -290,6 +312,9 @@ protected:
     virtual Routine OverAnimation() { return OneFrame(); }
     virtual Routine ViewResult();                                         // run the template's inside yours
     virtual void OverrideRecord(int32_t playerIndex, float progress_) {}  // before a record is shown
+    // What RelayPlay() sends beside the value, fields joined by ",", and what arrives: from field 2 on.
+    virtual std::string PlayingData() const { return {}; }
+    virtual void OnPlaying(const MessageFields& fields) {}
 
     void OnAwake() override;
     void OnFrame() override { BaseUpdate(); }
@@ -336,6 +361,8 @@ private:
     PlayerFlags& TimeoutDict(PlayMode mode);
     void OnPlayData(const MessageFields& fields, PlayMode mode);
     void OnTimeout(const MessageFields& fields);
+    void SendPlaying(const PullPace& pace);
+    float Substitute() const;
     void OnPlayerReconnected(const MessageFields& fields);
     void UpdateSync();
 
@@ -375,6 +402,12 @@ private:
     std::array<Barrier, 3> m_barriers;  // by type
     PlayerFlags receiveTimeoutDictPractice, receiveTimeoutDictProduction;
     bool m_hasHeard = false;  // that the active player has begun
+    struct Pull {
+        float last = 0.0f;                   // of the step before, where it is measured
+        int32_t changed = 0, unchanged = 0;  // steps since it was sent
+        float relayed = 0.0f;                // received last
+        float silence = 0.0f;                // seconds since something was received
+    } m_pull;
 
     RoutineHandle m_countDown;
     Stopwatch timeoutWatch;
