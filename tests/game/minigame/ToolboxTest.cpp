@@ -6,6 +6,7 @@
 #include "engine/widget/HitBox.h"
 #include "game/minigame/framework/toolbox/AverageDeltaTime.h"
 #include "game/minigame/framework/toolbox/ExCamera.h"
+#include "game/minigame/framework/toolbox/GameObjectRewinder.h"
 #include "game/minigame/framework/toolbox/MiniGameToolbox.h"
 #include "tests/game/scene/SceneWorld.h"
 
@@ -41,6 +42,37 @@ struct ToolWorld : SceneWorld {
 };
 
 }  // namespace
+
+TEST(Toolbox, ATreeIsPutBackWhateverAMovedPartHangsOn) {
+    ToolWorld world;
+    GameObject *hand = nullptr, *sword = nullptr, *sheath = nullptr;
+    GameObjectRewinder* rewinder = nullptr;
+    world.Do([&] {
+        hand = Util::CreateGameObject(world.box, "Hand");
+        sheath = Util::CreateGameObject(world.box, "Sheath");
+        sword = Util::CreateGameObject(sheath, "Sword");
+        sword->transform().SetLocalPosition({3.0f, 4.0f});
+        sword->AddComponent<ColorWidget>()->SetSize(8, 90);
+        MyTween::Add(hand, 0.2f, 0.0f, MyTween::Loop::PING_PONG_LOOP)->Scale({1.1f, 1.1f, 1.0f});  // for ever
+        rewinder = world.box->AddComponent<GameObjectRewinder>()->SetupAllChildObject();
+        rewinder->MakeRestorePoint(true);
+
+        sword->SetParent(hand, Keep::WORLD);
+        sword->GetComponent<ColorWidget>()->SetSize(8, 20);
+        sword->GetComponent<ColorWidget>()->SetAlpha(0.0f);
+        MyTween::Move(sword, {500.0f, 0.0f}, 1.0f);
+        sheath->SetActive(false);
+    });
+    world.Pass(0.3f);
+    world.Do([&] { rewinder->Restore(true); });
+    world.Pass(0.3f);
+    EXPECT_EQ(sword->Parent(), sheath);
+    EXPECT_TRUE(sword->IsActive());
+    EXPECT_EQ(sword->transform().LocalPosition(), Vec3(3.0f, 4.0f));
+    EXPECT_EQ(sword->GetComponent<ColorWidget>()->Height(), 90);
+    EXPECT_EQ(sword->GetComponent<ColorWidget>()->Alpha(), 1.0f);
+    EXPECT_TRUE(hand->GetComponent<MyTween>()->IsPlaying());
+}
 
 TEST(Toolbox, ShakesEndWhereTheyBegan) {
     ToolWorld world;
