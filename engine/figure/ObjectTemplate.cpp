@@ -362,20 +362,13 @@ std::shared_ptr<const ObjectTemplate> ObjectTemplate::Parse(std::string name, st
         if (!result->m_clips.empty()) {
             auto states = std::make_shared<StateMachine>();
             states->atlas = (*json)["atlas"].Text();
-            if (base && base->m_states) states->layers = base->m_states->layers;
-            for (AnimationLayer& layer : states->layers)
-                for (AnimationState& state : layer.states) state.clip = result->m_clips[state.clip->name];
             StateReader stateReader(reader, result->m_clips);
-            for (const auto& [none, written] : (*json)["layers"].Entries()) {
-                AnimationLayer layer = stateReader.Layer(written);
-                const auto same = std::ranges::find_if(states->layers, [&](const AnimationLayer& taken) {
-                    return base && !layer.name.empty() && taken.name == layer.name;
-                });
-                if (same == states->layers.end()) {
-                    states->layers.push_back(std::move(layer));
-                } else {
-                    *same = std::move(layer);
-                }
+            for (const auto& [none, layer] : (*json)["layers"].Entries())
+                states->layers.push_back(stateReader.Layer(layer));
+            if (base && base->m_states && !json->Has("layers")) {
+                states->layers = base->m_states->layers;
+                for (AnimationLayer& layer : states->layers)
+                    for (AnimationState& state : layer.states) state.clip = result->m_clips[state.clip->name];
             }
             if (states->layers.empty() && !json->Has("layers")) {
                 AnimationLayer& layer = states->layers.emplace_back();

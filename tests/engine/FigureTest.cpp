@@ -250,25 +250,28 @@ TEST(Figure, TemplatesAreMadeOfOthers) {
 TEST(Figure, OneBeginsWithAnother) {
     Stage stage;
     stage.shelf->Add("pirate", R"({"from": "bear", "atlas": "Ship",
-        "children": [{"name": "head", "at": [0, 70], "children": [{"name": "hat", "at": [0, 9]}]}, {"name": "ship"}],
-        "clips": {"idle": {"length": 1, "move": {"hat.at": [3, 0]}}, "bow": {"like": "wave", "length": 0.5}},
-        "layers": [{"name": "Hat", "states": ["bow"]}]})");
-    GameObject* pirate = nullptr;
+        "children": [{"name": "head", "at": [0, 70], "children": [{"name": "hat", "at": [0, 9]}]},
+                     {"name": "ship"}],
+        "clips": {"idle": {"length": 1, "move": {"hat.at": [3, 0]}}}})");
+    stage.shelf->Add("captain", R"({"from": "pirate", "clips": {"bow": {"like": "wave", "length": 0.5}},
+        "layers": [{"states": ["bow"]}]})");
+    GameObject *pirate = nullptr, *captain = nullptr;
     stage.Do([&] {
         pirate = Resources::Load<ObjectTemplate>("pirate")->Instantiate(nullptr);
+        captain = Resources::Load<ObjectTemplate>("captain")->Instantiate(nullptr);
         GameObject* head = pirate->Find("body/head");
         ASSERT_TRUE(head && head->Find("hat") && pirate->Find("ship"));
         EXPECT_EQ(pirate->Name(), "pirate");
         EXPECT_EQ(head->transform().LocalPosition(), Vec3(0, 70, 0));
         EXPECT_FLOAT_EQ(head->transform().LocalAngles().z, 10.0f);
         EXPECT_EQ(head->GetComponent<SpriteRenderer>()->SortingOrder(), 4);
-        EXPECT_EQ(head->Find("hat")->transform().LocalPosition(),
-                  Vec3(3, 9, 0));  // the states play its own clip
-        EXPECT_EQ(pirate->GetComponent<Animator>()->LayerCount(), 3);
+        EXPECT_EQ(head->Find("hat")->transform().LocalPosition(), Vec3(3, 9, 0));  // its own clip plays
+        EXPECT_EQ(pirate->GetComponent<Animator>()->LayerCount(), 2);
+        EXPECT_EQ(captain->GetComponent<Animator>()->LayerCount(), 1);
     });
     stage.world.Step(20);
     stage.Do([&] {  // a clip that was taken over still shows the other file's sprites
-        EXPECT_EQ(pirate->Find("body/head")->GetComponent<SpriteRenderer>()->GetSprite()->name, "head_2");
+        EXPECT_EQ(captain->Find("body/head")->GetComponent<SpriteRenderer>()->GetSprite()->name, "head_2");
     });
 }
 
