@@ -53,14 +53,27 @@ void Component::Members(MemberTable& table) const {
 
 void Component::AddToHash(StateHash& hash) const {}
 
-void HookCaller::Call(Component& component, Hook hook) {
+template <class F>
+void HookCaller::Guard(Component& component, F call) {
     try {
-        (component.*hook)();
+        call();
     } catch (const std::exception& failure) {
         LogException(failure.what(), component.m_gameObject->Name());
     } catch (...) {
         LogException("unknown exception", component.m_gameObject->Name());
     }
+}
+
+void HookCaller::Call(Component& component, Hook hook) {
+    Guard(component, [&] { (component.*hook)(); });
+}
+
+void HookCaller::Touch(GameObject& object, const Contact& contact) {
+    const std::vector<Component*> components =
+        object.Components();  // those destroyed live until the step ends
+    for (Component* component : components)
+        if (component->m_started && component->IsActiveAndEnabled())
+            Guard(*component, [&] { component->OnContact(contact); });
 }
 
 // OnCreated and OnEnabled as far as they are due.

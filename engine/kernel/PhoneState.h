@@ -55,6 +55,11 @@ public:
     static void Call(Component& component, Hook hook);
     static void Step(Component& component, uint8_t bit);
     static void Start(Component& component);
+    static void Touch(GameObject& object, const Contact& contact);  // OnContact of all its components
+
+private:
+    template <class F>
+    static void Guard(Component& component, F call);
 };
 
 struct SceneRequest {
