@@ -1,8 +1,13 @@
-// What all benchmarks measure with.
+// What all benchmarks measure with. Each is a file that ends in BENCHMARK(its name) { ... return 0; }, and
+// all are one program: bench NAME.
 #pragma once
 #include <algorithm>
 #include <ctime>
 #include <functional>
+#include <string_view>
+
+// `word` is what follows the name, for one that starts itself again.
+#define BENCHMARK(name) int Benchmark_##name([[maybe_unused]] std::string_view word)
 
 // Of this process on all cores, or of this thread only, without the time in which others had them.
 inline double ProcessorMilliseconds(clockid_t whose = CLOCK_PROCESS_CPUTIME_ID) {

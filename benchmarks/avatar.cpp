@@ -26,7 +26,7 @@ void Click(std::string_view name) {
 
 }  // namespace
 
-int main() {
+BENCHMARK(avatar) {
     const std::string folder = (std::filesystem::temp_directory_path() / "zuzubell-bench-avatar").string();
     std::string problem;
     const std::unique_ptr<Display> display = Display::Offscreen(WIDTH, HEIGHT, &problem);

@@ -215,7 +215,7 @@ struct SdlSprites {
 
 }  // namespace
 
-int main() {
+BENCHMARK(draw) {
     SDL_setenv("LP_NUM_THREADS", "0", 0);  // a driver without a chip stays on this core, too
     std::string problem;
     MeasureBusyScreen(&problem);
@@ -234,4 +234,5 @@ int main() {
     Print("sprites_ms", best[0], "ms");
     Print("sdl_ms", best[1], "ms");
     Print("vs_sdl", best[0] / best[1], "x");
+    return 0;
 }

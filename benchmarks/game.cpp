@@ -115,8 +115,9 @@ int Fail(const char* problem) {
 }
 
 // What a second program needs that has no graphics driver in it.
-double MemoryWithoutDriver(const char* program) {
-    const std::string command = std::string(program) + " " + std::string(ONLY_MEMORY);
+double MemoryWithoutDriver() {
+    const std::string command =
+        std::filesystem::read_symlink("/proc/self/exe").string() + " game " + std::string(ONLY_MEMORY);
     double megabytes = 0.0;
     if (FILE* output = popen(command.c_str(), "r")) {
         if (std::fscanf(output, "%lf", &megabytes) != 1) megabytes = 0.0;
@@ -127,8 +128,8 @@ double MemoryWithoutDriver(const char* program) {
 
 }  // namespace
 
-int main(int count, char** words) {
-    if (count > 1 && words[1] == ONLY_MEMORY) {
+BENCHMARK(game) {
+    if (!word.empty() && word == ONLY_MEMORY) {
         Run run;
         if (!run.Start(false) || !run.AwaitTitle() || !run.GoToMenu()) return Fail("the menu doesn't come");
         std::printf("%f\n", ResidentMegabytes());
@@ -155,7 +156,7 @@ int main(int count, char** words) {
         textures = static_cast<double>(run.display->TextureBytes()) / 1e6;
         std::printf("game.menu_ms %.2f ms\ngame.menu_calls %d calls\n", best, calls);
     }
-    const double memory = MemoryWithoutDriver(words[0]);
+    const double memory = MemoryWithoutDriver();
     if (memory <= 0.0) return Fail("the menu doesn't come without a display");
     std::printf("game.memory_mb %.0f MB\n", memory + textures);
     return 0;

@@ -89,7 +89,7 @@ bool Play(const game::MiniGame& game, bool isSeen, Costs& costs) {
 
 }  // namespace
 
-int main() {
+BENCHMARK(games) {
     const char* names = std::getenv("GAMES");
     const std::vector<std::string> wanted = names ? Split(names, ",") : std::vector<std::string>();
     int status = 0;

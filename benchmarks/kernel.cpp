@@ -2,6 +2,7 @@
 #include <chrono>
 #include <cstdio>
 
+#include "benchmarks/Measure.h"
 #include "engine/kernel/Phone.h"
 
 using namespace engine;
@@ -45,7 +46,7 @@ double SecondsPerStep(Phone& phone, SteppedClock& clock, int steps) {
 
 }  // namespace
 
-int main() {
+BENCHMARK(kernel) {
     auto clock = std::make_shared<SteppedClock>();
     Phone busy({.clock = clock});
     busy.Do([] {
@@ -60,4 +61,5 @@ int main() {
     std::printf("kernel.step_us %.1f us\n", SecondsPerStep(busy, *clock, 2000) * 1e6);
     Phone idle({.clock = clock});
     std::printf("kernel.idle_speedup %.0f times\n", 1.0 / 60.0 / SecondsPerStep(idle, *clock, 20000));
+    return 0;
 }

@@ -12,7 +12,7 @@
 
 using State = MatchWorld::State;
 
-int main() {
+BENCHMARK(match) {
     MatchWorld::Options options;
     if (const char* games = std::getenv("GAMES")) {
         options.games = engine::Split(games, ",");

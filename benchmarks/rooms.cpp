@@ -18,6 +18,7 @@
 #include <thread>
 #include <vector>
 
+#include "benchmarks/Measure.h"
 #include "engine/net/RealtimeWire.h"
 #include "services/room/RoomServer.h"
 
@@ -237,7 +238,7 @@ static double Percentile99(std::vector<float>& values) {
     return *at;
 }
 
-int main() {
+BENCHMARK(rooms) {
     // Before other work of this machine, if allowed: it would be measured, too.
     sched_param priority{.sched_priority = 1};
     sched_setscheduler(0, SCHED_RR, &priority);
@@ -285,4 +286,5 @@ int main() {
     std::printf("rooms.players %d players\n", best);
     std::printf("rooms.p99_over_echo_ms %.2f ms\n", overEcho);
     streets.clear();
+    return 0;
 }

@@ -12,6 +12,7 @@
 #include <filesystem>
 #include <thread>
 
+#include "benchmarks/Measure.h"
 #include "engine/base/DateTime.h"
 #include "engine/net/HttpForm.h"
 #include "services/game/GameServer.h"
@@ -90,7 +91,7 @@ double Since(Clock::time_point start) { return std::chrono::duration<double>(Clo
 
 }  // namespace
 
-int main() {
+BENCHMARK(server) {
     const std::string folder =
         (std::filesystem::temp_directory_path() / ("zuzubell-bench-" + std::to_string(getpid()))).string();
     int ends[2];

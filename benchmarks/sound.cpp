@@ -2,12 +2,13 @@
 #include <chrono>
 #include <cstdio>
 
+#include "benchmarks/Measure.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/Mixer.h"
 
 using namespace engine;
 
-int main() {
+BENCHMARK(sound) {
     std::vector<int16_t> wave(2 * 30 * Mixer::SAMPLE_RATE);
     for (size_t i = 0; i < wave.size(); ++i) wave[i] = static_cast<int16_t>(i * 37 % 6000);
     const auto clip = AudioClip::FromSamples("wave", Mixer::SAMPLE_RATE, 2, wave);
@@ -28,4 +29,5 @@ int main() {
             std::min(best, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
     }
     std::printf("sound.mix_25_voices %.2f ms per second\n", best * 1000.0);
+    return 0;
 }

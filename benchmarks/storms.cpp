@@ -12,6 +12,7 @@
 #include <thread>
 #include <vector>
 
+#include "benchmarks/Measure.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Display.h"
 #include "tests/harness/MatchStorm.h"
@@ -56,7 +57,7 @@ int PlayAgain(uint64_t seed) {
 
 }  // namespace
 
-int main() {
+BENCHMARK(storms) {
     if (const char* seed = std::getenv("SEED")) return PlayAgain(std::strtoull(seed, nullptr, 10));
 
     // Each core is a process of its own: a match that crashes spoils no other.

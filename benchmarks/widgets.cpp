@@ -115,7 +115,7 @@ void BuildMenu(Test& test) {
 
 }  // namespace
 
-int main() {
+BENCHMARK(widgets) {
     std::string problem;
     {
         Test menu(&problem);

@@ -29,7 +29,7 @@ struct ConstantsSceneName {
     static constexpr std::string_view COCKTAIL = "Cocktail";
     static constexpr std::string_view NOODLESSTOP = "NoodlesStop";
     static constexpr std::string_view BEERPOUR = "BeerPour";
-    static constexpr std::string_view POCKYGAME = "PockyGame";
+    static constexpr std::string_view BRINDLEGAME = "BrindleGame";
     static constexpr std::string_view SLINGSHOT = "Slingshot";
     static constexpr std::string_view DENSYADO = "Densyado";
     static constexpr std::string_view KABEDON = "Kabedon";
