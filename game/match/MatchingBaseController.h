@@ -36,6 +36,7 @@
 #include "game/match/lobby/MatchingViewer.h"
 #include "game/match/result/MatchingResultTargetUserDialog.h"
 #include "game/match/result/MatchingResultViewer.h"
+#include "game/minigame/framework/GameHost.h"
 #include "game/minigame/framework/MatchingLink.h"
 #include "game/net/ConnectErrorDialog.h"
 #include "game/net/ConnectWebRequestObject.h"
@@ -52,7 +53,6 @@ struct LogMessage;
 namespace game {
 
 class AdMovieDialog;
-class BaseGameSceneController;
 class CommonDialog2;
 class CommonLabel;
 class CommonSprite;
@@ -299,15 +299,12 @@ private:
     Routine AnnounceGame();
     Routine StartTogether();
     Routine UncoverGame();
-    Routine SetAssetBundles();
-    Routine DownloadAssetBundles();
-    Routine LoadAssetBundles();
+    void InitGameHost();
     const GameRow& CurrentGame() const;
     bool IsLastGame() const;
     void SetGameInfoViewer();
     Routine SetGameInfo();
     void SetGameCallbacks();
-    void ClearGameCallbacks();
     void SendShareData();
     Routine RemoveMiniGameScene();
     void CreateResultViewer();
@@ -384,9 +381,7 @@ private:
     Order m_shopOrder = 0;                       // above the results
     OrderedMap<int32_t, CardData> prevUserData;  // by user id, as last shown
 
-    Ref<Scene> m_sceneController;  // the matching scene, active again after each game
-    Ref<BaseGameSceneController> m_controllerGame;
-    std::string m_gameSceneName;           // from the moment it is asked for until it is gone
+    GameHost m_host{*this};
     double m_waitSince = 0.0;              // in real time, before a game
     bool m_canRemoveController = false;    // its results have been taken
     bool m_flgWaitFinishMiniGame = false;  // all is done for the game, and the next one has not been heard of
@@ -405,7 +400,6 @@ private:
     RoutineHandle m_timeOutAppQuit;
     RoutineHandle m_showWaitDialog;
     bool m_flgWaitDialog = false;
-    bool m_flgAssetError = false;
     RoutineHandle m_call;  // the request under way
 };
 

@@ -4,16 +4,12 @@
 
 #include "engine/asset/AssetStore.h"
 #include "engine/base/Text.h"
-#include "engine/kernel/Log.h"
 #include "engine/kernel/Time.h"
 #include "engine/net/Realtime.h"
 #include "game/core/Constants.h"
-#include "game/master/ServerAssetBundleData.h"
 #include "game/match/MatchingBaseController.h"
 #include "game/match/lobby/MatchingLobbyBaseBg.h"
-#include "game/minigame/framework/BaseGameSceneController.h"
 #include "game/minigame/framework/viewers/UIStartPlayMiniGameInfoViewer2.h"
-#include "game/net/AssetBundleSaveDataManager.h"
 #include "game/net/ConnectErrorDialog.h"
 #include "game/net/IconDataManager.h"
 #include "game/net/RPCManager.h"
@@ -38,40 +34,19 @@ bool IsMaster() { return Realtime::instance().IsMaster(); }
 // ---------------------------------------------------------------------------------------------------------
 // Its assets
 
-Routine MatchingBaseController::SetAssetBundles() {
-    AssetBundleSaveDataManager& packs = AssetBundleSaveDataManager::instance();
-    m_flgAssetError = false;
-    packs.SetDlUrlDatas(ServerAssetBundleData::instance().GetUrlDatasFromGameId(CurrentGame()->m_id));
-    if (packs.GetDownloadAssetBundlesSize() > 0) co_await DownloadAssetBundles();
-    co_await LoadAssetBundles();
-}
-
-Routine MatchingBaseController::DownloadAssetBundles() {
-    AssetBundleSaveDataManager& packs = AssetBundleSaveDataManager::instance();
-    co_await packs.DownloadAssetBundles();
-    if (!packs.m_flgError) co_return;
-    m_flgAssetError = true;
-    SetErrorDialog(ConnectErrorDialog::ActionType::ONLY_QUIT, true);
-    StartRoutine(ShowConnectErrorDialog("読み込みに失敗しました。\nアプリを再起動してください。"));
-}
-
-Routine MatchingBaseController::LoadAssetBundles() {
-    AssetBundleSaveDataManager& packs = AssetBundleSaveDataManager::instance();
-    co_await packs.LoadAssetBundles();
-    if (!packs.m_flgError) co_return;
-    m_flgAssetError = true;
-    co_await Connect(ConnectType::ERROR_LOG, {{"error", packs.ErrorLog()}}, false, 0, 3.0f);
-    SetLoading("");
-    m_dialogConnectError->SetActionType(ConnectErrorDialog::ActionType::RESOURSE_DL);
-    m_dialogConnectError->SetClickActionOnResReDl(Bind(this, [this] {
-        m_dialogConnectError->Hide();
-        ServerAssetBundleData::instance().ClearUrlData();
-        AssetBundleSaveDataManager::instance().ClearSaveData();
+void MatchingBaseController::InitGameHost() {
+    m_host.m_onDownloadFailed = Bind(this, [this] {
+        SetErrorDialog(ConnectErrorDialog::ActionType::ONLY_QUIT, true);
+        StartRoutine(ShowConnectErrorDialog("読み込みに失敗しました。\nアプリを再起動してください。"));
+    });
+    m_host.m_onLoadFailed = Bind(this, [this] {
+        SetLoading("");
+        StartRoutine(ShowConnectErrorDialog());
+    });
+    m_host.m_onCacheCleared = Bind(this, [this] {
         StartRoutine(ShowMsgDialog("キャッシュをクリアしました。\nアプリを再起動してください。",
                                    Bind([] { QuitApplication(); })));
-    }));
-    StartRoutine(ShowConnectErrorDialog(
-        "読み込みに失敗しました。\nアプリを終了するかキャッシュの\nクリアを行ってください。"));
+    });
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -81,16 +56,16 @@ Routine MatchingBaseController::StartGameScene() {
     if (m_dialogMsg->showFlg) m_dialogMsg->Hide();
     ScreenWipeEffect* wipe = ScreenWipeEffect::instance();
     if (!wipe->m_showFlg()) co_await wipe->Show(false);
-    RoutineHandle bundles = StartRoutine(SetAssetBundles());
+    RoutineHandle packs = StartRoutine(m_host.LoadPacks(CurrentGame()->m_id));
     co_await AnnounceGame();
 
     SetLoading("Loading...");
     const double loadingSince = Time::Game();
-    co_await bundles;
-    if (m_flgAssetError) co_return DisconnectSilently();  // the others play on without this phone
+    co_await packs;
+    if (m_host.hasFailed) co_return DisconnectSilently();  // the others play on without this phone
     co_await SetGameInfo();
     co_await Until([=] { return Time::Game() - loadingSince >= LOADING_TIME; });
-    if (!m_controllerGame) co_return FailSync();
+    if (!m_host.game) co_return FailSync();
     ChangeStateStartGame();
     SetGameCallbacks();
     co_await StartTogether();
@@ -116,7 +91,7 @@ Routine MatchingBaseController::StartTogether() {
     }
     m_waitSince = Time::Real();
     bool hasSent = false;
-    while (m_controllerGame && !m_controllerGame->m_initShareDataList) {
+    while (m_host.game && !m_host.game->m_initShareDataList) {
         if (isTooLate()) co_return FailSync();
         if (IsMaster() && !std::exchange(hasSent, true)) SendShareData();
         co_await NextFrame();
@@ -127,7 +102,7 @@ Routine MatchingBaseController::StartTogether() {
 Routine MatchingBaseController::UncoverGame() {
     SoundManager::instance().StopBgm(0.2f);
     co_await Seconds(0.3f);
-    co_await Until([this] { return !m_controllerGame || m_controllerGame->OnStartGame(); });
+    co_await Until([this] { return !m_host.game || m_host.game->OnStartGame(); });
     SetLoading("");
     FadeSystem(1.0f, FADE_TIME);
     co_await Seconds(FADE_TIME + 0.1f);
@@ -160,25 +135,17 @@ void MatchingBaseController::SetGameInfoViewer() {
 
 Routine MatchingBaseController::SetGameInfo() {
     m_canRemoveController = false;
-    m_gameSceneName = CurrentGame()->m_sceneName;
-    co_await AddScene(m_gameSceneName);
-    if (Scene* scene = Scenes::Find(m_gameSceneName)) Scenes::SetActive(*scene);
-    for (double since = Time::Real(); Time::Real() - since <= START_GAME_SCENE_TIME_OUT;) {
-        m_controllerGame = GetGameSceneController();
-        co_await Seconds(0.1f);
-        if (!m_controllerGame) continue;
-        UpdateIcons();
-        m_controllerGame->SetMiniGameId(CurrentGame()->m_id);
-        m_controllerGame->m_crazyScoreRate = IsLastGame() ? 2.0f : 1.0f;
-        m_controllerGame->OnSetUser(m_playUserIds);
-        if (DEVELOPMENT) m_controllerGame->m_debResultControllType = DevelopmentGrade(CurrentGame()->m_id);
-        co_return;
-    }
+    co_await m_host.Open(CurrentGame()->m_sceneName, CurrentGame()->m_id);
+    if (!m_host.game) co_return;
+    UpdateIcons();
+    m_host.game->m_crazyScoreRate = IsLastGame() ? 2.0f : 1.0f;
+    m_host.game->OnSetUser(m_playUserIds);
+    if (DEVELOPMENT) m_host.game->m_debResultControllType = DevelopmentGrade(CurrentGame()->m_id);
 }
 
 void MatchingBaseController::SetGameCallbacks() {
-    if (!m_controllerGame) return;
-    BaseGameSceneController& game = *m_controllerGame;
+    if (!m_host.game) return;
+    BaseGameSceneController& game = *m_host.game;
     game.m_onSendReconnectiongData = Bind(this, &MatchingBaseController::OnSendReconnecting);
     game.m_onFinishGame = Bind(this, &MatchingBaseController::OnFinishMiniGame);
     game.m_onShowWaitDialog = Bind(this, &MatchingBaseController::OnShowWaitDialog);
@@ -187,19 +154,10 @@ void MatchingBaseController::SetGameCallbacks() {
     game.m_onHideWaitScreen = Bind(this, &MatchingBaseController::OnHideWaitScreen);
 }
 
-void MatchingBaseController::ClearGameCallbacks() {
-    if (!m_controllerGame) return;
-    for (Action<>* callback :
-         {&m_controllerGame->m_onSendReconnectiongData, &m_controllerGame->m_onFinishGame,
-          &m_controllerGame->m_onShowWaitDialog, &m_controllerGame->m_onHideWaitDialog,
-          &m_controllerGame->m_onShowWaitScreen, &m_controllerGame->m_onHideWaitScreen})
-        callback->Clear();
-}
-
 void MatchingBaseController::SendShareData() {
-    m_controllerGame->CreateInitShareData();
-    std::string text = m_controllerGame->GetInitShareSendData();
-    m_controllerGame->ClearInitShareData();
+    m_host.game->CreateInitShareData();
+    std::string text = m_host.game->GetInitShareSendData();
+    m_host.game->ClearInitShareData();
     SendMatching(RPCKey::SEND_INIT_SHARE_DATA, text, RealtimeTarget::ALL);
 }
 
@@ -223,10 +181,10 @@ Routine MatchingBaseController::StartFinishMiniGame() {
 
     // However long the others play: who leaves the room counts as finished.
     bool hasReported = false;  // a new master does it again, since his results count from now on
-    while (m_controllerGame) {
+    while (m_host.game) {
         if (IsMaster() && !std::exchange(hasReported, true)) co_await SendResults();
         if (IsMaster() && GetNumPlayerStateEndMiniGame() >= static_cast<int32_t>(m_playUserIds.size())) {
-            SendMatching(RPCKey::REMOVE_GAME_SCENE, ToText(m_playGameIndex) + "_" + m_gameSceneName,
+            SendMatching(RPCKey::REMOVE_GAME_SCENE, ToText(m_playGameIndex) + "_" + m_host.sceneName,
                          RealtimeTarget::OTHERS);
             co_await RemoveMiniGameScene();
         }
@@ -271,8 +229,8 @@ void MatchingBaseController::CreateResultViewer() {
 // Equal scores share a place; the closer play is listed first, and its player begins the next game.
 void MatchingBaseController::RankResults() {
     std::vector<UserGameData> results;
-    if (m_controllerGame)
-        for (const auto& [userId, result] : m_controllerGame->GetUserGameDatas()) results.push_back(*result);
+    if (m_host.game)
+        for (const auto& [userId, result] : m_host.game->GetUserGameDatas()) results.push_back(*result);
     std::ranges::stable_sort(results, [](const UserGameData& a, const UserGameData& b) {
         return a.score != b.score ? a.score > b.score : a.scoreDetail < b.scoreDetail;
     });
@@ -296,22 +254,9 @@ Routine MatchingBaseController::SendResults() {
                                               {"result", Join(entries, ",")}});
 }
 
-// Also of one that was asked for and never came.
 Routine MatchingBaseController::RemoveMiniGameScene() {
     OnHideWaitScreen();
-    ClearGameCallbacks();
-    const std::string sceneName = m_gameSceneName;
-    const int32_t channel = m_controllerGame ? m_controllerGame->m_minigameId : -1;
-    if (m_controllerGame) RemoveSceneController(m_controllerGame.get());
-    m_controllerGame = nullptr;
-    if (sceneName.empty()) co_return;
-    if (m_sceneController) Scenes::SetActive(*m_sceneController);
-    co_await NextFrame();  // it may just be on its way in
-    co_await RemoveScene(sceneName);
-    ClearChacheAll();
-    if (m_gameSceneName == sceneName) m_gameSceneName.clear();
-    if (channel != -1) RPCManager::instance().pgm->ClearRPCData(channel);
-    RPCManager::instance().pgm->ClearRpcBuffer();
+    co_await m_host.Close();
 }
 
 // ---------------------------------------------------------------------------------------------------------

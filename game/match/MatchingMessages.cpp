@@ -140,8 +140,8 @@ MatchingBaseController::Verdict MatchingBaseController::Take(const RPCData& data
         case RPCKey::SET_NEXT_GAME: return TakeNextGame(data, fields);
         case RPCKey::SEND_INIT_SHARE_DATA:
             // A game that this phone is only coming back to has its data already.
-            if (!m_controllerGame || m_rematching) return Verdict::WAIT;
-            m_controllerGame->SetInitShareSendData(data.val);
+            if (!m_host.game || m_rematching) return Verdict::WAIT;
+            m_host.game->SetInitShareSendData(data.val);
             return Verdict::DONE;
         case RPCKey::GO_TO_VIEW_RESULT: return TakeViewResult(fields);
         case RPCKey::RECONNECT_DATA: return TakeReconnectData(data, fields);
@@ -223,7 +223,7 @@ void MatchingBaseController::ReadGameDataUserIds(const std::vector<int32_t>& use
 MatchingBaseController::Verdict MatchingBaseController::TakeNextGame(const RPCData& data,
                                                                      const Fields& fields) {
     // While the last game is being put away, its number is still the old one.
-    if (m_controllerGame || !IsWaitNextGame() || (IsEndMiniGame() && !m_flgWaitFinishMiniGame))
+    if (m_host.game || !IsWaitNextGame() || (IsEndMiniGame() && !m_flgWaitFinishMiniGame))
         return Verdict::WAIT;
     const std::optional<int32_t> index = NumberAt(fields, 0);
     const std::optional<Numbers> players = NumbersAt(fields, 1);
@@ -283,7 +283,7 @@ MatchingBaseController::Verdict MatchingBaseController::TakeRemoveScene(const Fi
     const std::optional<int32_t> index = NumberAt(fields, 0);
     const std::string scene = fields.size() > 1 ? fields[1] : std::string();
     if (!index || *index < m_playGameIndex || scene.empty()) return Verdict::DONE;
-    if (*index > m_playGameIndex || scene != m_gameSceneName) return Verdict::WAIT;
+    if (*index > m_playGameIndex || scene != m_host.sceneName) return Verdict::WAIT;
     if (IsEndMiniGame()) {
         if (!m_canRemoveController) return Verdict::WAIT;
         StartRoutine(RemoveMiniGameScene());

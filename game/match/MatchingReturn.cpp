@@ -76,7 +76,7 @@ void MatchingBaseController::OnConnectionLost() {
     if (!IsDisconnectState() && !(IsWaitReMiniGame() && m_rematching)) return;
     RPCManager::instance().pcm->Disconnect();
     StopRoutines();
-    ClearGameCallbacks();  // it runs on for a moment
+    m_host.Silence();  // it runs on for a moment
     Refresh();
     StartRoutine(ShowDisconnectDialog());
 }
@@ -145,7 +145,7 @@ Routine MatchingBaseController::ShowDisconnectDialog() {
     OnHideWaitScreen();
     m_lobbyBg->Show();
 
-    if (!m_gameSceneName.empty()) {
+    if (!m_host.sceneName.empty()) {
         SoundManager::instance().ClearControllAudioBgm();
         SoundManager::instance().ClearControllAudioSe();
         PlayMenuMusic(0.0f);
@@ -274,11 +274,11 @@ void MatchingBaseController::OnSendReconnecting() {
 }
 
 void MatchingBaseController::SendReconnectData2PlayMiniGame() {
-    if (!m_controllerGame) return;
+    if (!m_host.game) return;
     SendMatching(
         RPCKey::RECONNECT_DATA,
         Join({SendReconnectDataCoomon(), ToText(static_cast<int32_t>(ReconnectType::PLAYING_MINIGAME)),
-              m_controllerGame->OnGetReConnectDataCommon(), m_controllerGame->OnGetReConnectData(), ""},
+              m_host.game->OnGetReConnectDataCommon(), m_host.game->OnGetReConnectData(), ""},
              "_"),
         RealtimeTarget::OTHERS);
 }
@@ -304,22 +304,22 @@ void MatchingBaseController::ShowMatchScreen() {
 
 Routine MatchingBaseController::SetReconnectGameInfo(std::string common, std::string own) {
     SetLoading("Loading...");
-    co_await SetAssetBundles();
+    co_await m_host.LoadPacks(CurrentGame()->m_id);
     co_await NextFrame();
-    if (m_flgAssetError) co_return DisconnectSilently();
+    if (m_host.hasFailed) co_return DisconnectSilently();
     SoundManager::instance().StopBgm();
     co_await SetGameInfo();
-    if (!m_controllerGame) co_return FailSync();
+    if (!m_host.game) co_return FailSync();
     SetLoading("");
     FadeSystem(1.0f, FADE_TIME);
     SetGameCallbacks();
     ChangeStateStartGame();
     StartTimeOutAppQuit(ServerData::instance().realtimeReconnectWaitTimeMax);
-    m_controllerGame->OnSetReConnectDataCommon(common);
-    m_controllerGame->OnSetReConnectData(own);
-    co_await Until([this] { return m_controllerGame->m_flgReadyRecoonect; });
+    m_host.game->OnSetReConnectDataCommon(common);
+    m_host.game->OnSetReConnectData(own);
+    co_await Until([this] { return m_host.game->m_flgReadyRecoonect; });
     StopTimeOutAppQuit();
-    m_controllerGame->OnStartReConnect();
+    m_host.game->OnStartReConnect();
     m_viewerMiniGameInfo->Hide();
     m_lobbyBg->Hide();
     co_await Seconds(FADE_TIME + 0.1f);

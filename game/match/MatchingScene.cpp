@@ -103,7 +103,7 @@ Routine MatchingBaseController::Init() {
     if (AdManagerZuzubell* ads = AdManagerZuzubell::instance()) ads->SetVisibleBunner(false);
     m_cntShowInterstitial = std::max(ServerData::instance().interstitialDisplayNum, 0);
     UISpectatorStatusViewer::ViewPosReset();
-    m_sceneController = Scenes::Active();
+    InitGameHost();
     m_cam->SetDepth(CAMERA_DEPTH);
 
     Pcm::Table player = Pcm::CreatePlayerCustomProperties(m_gameMode);

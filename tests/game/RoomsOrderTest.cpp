@@ -30,6 +30,7 @@ constexpr std::string_view ROOMS[] = {
     "match/news",
     "match/result",
     "match",  // drives the three
+    "check",
     "menu",
     "boot",
     "devtest",
