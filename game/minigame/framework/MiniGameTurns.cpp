@@ -21,9 +21,8 @@
 namespace game {
 namespace {
 
-constexpr float OWN_TURN_DELAY = 0.2f;  // after all have met: the player sees his turn begin first
-constexpr float WATCH_DELAY = 1.7f;
 constexpr float PRACTICE_WATCH_DELAY = 1.5f;  // onlookers see the practice's end for so long
+constexpr float PRACTICE_END_DELAY = 0.2f;
 
 }  // namespace
 
@@ -100,7 +99,7 @@ Routine MiniGameTurns::BeginTurn() {
     co_await Meet(SyncCountType::START_GAME, SYNC_WAIT_TIMEOUT);
     SetTorimakiResult(m_turn.index, true);
     m_plates.playInfoList->SetStatePlaying(m_turn.index);
-    co_await Seconds(m_turn.isOwn ? OWN_TURN_DELAY : WATCH_DELAY);
+    co_await Seconds(TurnDelay());
     if (TakeShareData()) co_await NextFrame();
 
     UserInfoPtr user = GetUserInfoData(m_turn.userId);
@@ -132,7 +131,7 @@ Routine MiniGameTurns::WaitSyncForPractice() {
     const bool isAlone = PlayerCount() < 2;
     if (!isAlone && !m_turn.isOwn) co_await Seconds(PRACTICE_WATCH_DELAY);
     _EndResultWaitSync();
-    if (!isAlone) co_await Seconds(OWN_TURN_DELAY);
+    if (!isAlone) co_await Seconds(PRACTICE_END_DELAY);
 }
 
 void MiniGameTurns::StartProduction() {

@@ -187,6 +187,9 @@ protected:
     virtual void OnReEntry();  // the turn is reset, the returning phone's scene not yet rebuilt
     virtual std::vector<PlayerFlags*> ReEntryFlags();  // what a returning phone must know of everybody
 
+    // After all have met: the player sees his turn begin first.
+    virtual float TurnDelay() const { return m_turn.isOwn ? 0.2f : 1.7f; }
+
     Component& ToolOwner() override { return *this; }
     int32_t ToolMinigameId() const override { return m_minigameId; }
     bool ToolIsActivePlayer() const override { return m_turn.isOwn; }

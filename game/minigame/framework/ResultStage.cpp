@@ -108,16 +108,18 @@ Routine ResultStage::ShowAll(GameResusltType type, float afterAnime) {
     gameObject().SetActive(true);
     m_nowPlate->Show(true);
     m_nextPlate->Hide();
-    const float length = ShowAnime(type) + afterAnime;
     m_recordViewer->ShowFade();
     using JingleType = SoundManager::JingleType;
     SoundManager::instance().PlayJingle(type == GameResusltType::CRAZY  ? JingleType::ACHIRA_RESULT3
                                         : type == GameResusltType::NICE ? JingleType::ACHIRA_RESULT2
                                                                         : JingleType::ACHIRA_RESULT1);
     if (controller) controller->SetReconnectingPoint(ConstantsType::ReConnectingPoint::VIEW_RESULT);
-    co_await Seconds(length);
+    if (m_pace.untilAnime > 0.0f) co_await Seconds(m_pace.untilAnime);
+    const float length = ShowAnime(type) + afterAnime;
+    co_await Seconds(m_pace.untilRecord > 0.0f ? m_pace.untilRecord - m_pace.untilAnime : length);
     co_await m_recordViewer->Show();
     if (!m_existNext) co_return;
+    if (m_pace.untilNext > 0.0f) co_await Seconds(m_pace.untilNext);
     m_nowPlate->MoveLeft();
     m_nextPlate->Show(true, true);
 }

@@ -52,6 +52,12 @@ protected:
     Ref<MiniGameTurns> controller;
     Ref<MiniGamePlayerRecordViewer> m_recordViewer;
 
+    // Seconds that the parts of the show take. The record comes when the grade's animation is over, unless
+    // `untilRecord` says when.
+    struct Pace {
+        float untilAnime = 0.0f, untilRecord = -1.0f, untilNext = 0.0f;
+    } m_pace;
+
 private:
     // Shows this grade's animation alone and tells how long it takes; 1 s for one without clips.
     float ShowAnime(GameResusltType type);

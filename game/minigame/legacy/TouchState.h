@@ -29,7 +29,7 @@ struct TouchState {
 
     bool touchArea(Rect area) const;  // the edges count
     // A box of this size round the object, whose place is one of the stage.
-    bool touchObject(const GameObject& object, Vec2 size, Vec2 moved = {}) const;
+    bool touchObject(const GameObject& object, Vec2 size, Vec2 shift = {}) const;
 };
 
 // Makes one from the fingers of each step.
@@ -44,7 +44,7 @@ private:
     void LiftOff();
 
     TouchState m_state;
-    std::array<Vec2, SHOWN> m_steps;  // the last movements, the newest at m_count - 1
+    std::array<Vec2, SHOWN> m_steps{};  // the last movements, the newest at the end
     size_t m_count = 0;
     std::array<float, 4> m_spreads{};
     size_t m_spreadCount = 0;

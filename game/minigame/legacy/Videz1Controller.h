@@ -139,8 +139,8 @@ protected:
     bool MeasuresHere() const;  // his finger counts on this phone
     void sndParam(Values values);
     bool IsPlayed(bool isTimeUp);
-    const Values& ghostat() const { return m_ghostat; }
-    bool HasGhost() const { return m_hasGhost; }  // anything has come in this run
+    Values ghostat() const;  // the newest of this run; zeros before anything has come
+    bool HasGhost() const;   // anything has
 
     // Seconds for him to act. While it burns, the finger counts; then ValuesFor(TIME_OVER) is sent, and the
     // bomb goes off once the play stands: `at` on the stage's flat view.
@@ -192,7 +192,6 @@ private:
     Routine Opening();
     Routine Play();
     Routine Result();
-    void Step60();
     void StepActors();
     void AddReceivers();
     void Send(int32_t key, std::string text);
@@ -201,6 +200,9 @@ private:
     void OnRunText(const MessageFields& fields, size_t place);
     void OnResult(const MessageFields& fields);
     void Keep(const Values& values, bool npcFlg, bool hasGivenUp);
+    void TakeRecord(int32_t userId);  // in place of a time-out that was only this phone's
+    int32_t TurnOf(int32_t userId);   // the one in which his phone is
+    void ReadTouch();
 
     Ref<LegacyResult> m_result;
     Ref<TimeoutBomb> m_timebomb;
@@ -209,8 +211,18 @@ private:
     std::array<std::vector<Ref<Actor>>, 2> m_actors;
     TouchReader m_touch;
     Dice m_dice{0, 0};
-    Values m_ghostat{};
-    bool m_hasGhost = false, m_isBuilt = false, m_isPlaying = false;
+    struct Ghost {
+        PlayMode mode = PlayMode::PRODUCTION;
+        Values values{};
+    };
+    OrderedMap<int32_t, Ghost> m_ghosts;                      // by player
+    OrderedMap<int32_t, std::array<std::string, 4>> m_texts;  // by sender; not all four have come
+    struct Record {
+        Score score;
+        bool isPlayers = false;  // the master's gives way to it
+    };
+    OrderedMap<int32_t, Record> m_records;  // by player
+    bool m_isBuilt = false, m_isPlaying = false, m_hasBomb = false;
     StateRoutine m_scene;
 };
 
