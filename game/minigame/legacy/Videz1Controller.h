@@ -31,7 +31,8 @@
 //
 // IsPlayed() is true once his phone has sent the values, once the computer has them for somebody who is away,
 // or once the others have waited in vain after their own time was up. A game that shows how he drags sends
-// glimpses, too: IsFinal() tells them from the play, ghostat() is always the newest.
+// glimpses, too: IsFinal() tells them from the play, ghostat() is always the newest. Such games begin at the
+// same time everywhere, with TurnDelay() 10/60; in the others the onlookers are 1.5 s behind.
 //
 // With a practice, closeGame() after it lets all phones meet, and TurnGame() and Run() go on with the run
 // that counts. IsPractice() tells which it is.

@@ -4,6 +4,7 @@
 
 #include "game/minigame/framework/MiniGame.h"
 #include "tests/game/minigame/BrakeGame.h"
+#include "tests/game/minigame/DragGame.h"
 #include "tests/game/minigame/FillGame.h"
 #include "tests/game/minigame/StopGame.h"
 #include "tests/harness/GameStage.h"
@@ -15,7 +16,7 @@ using Grade = ConstantsType::GameResusltType;
 namespace {
 
 std::vector<std::string> AllGames() {
-    std::vector<std::string> names{"BrakeGame", "FillGame", "StopGame"};
+    std::vector<std::string> names{"BrakeGame", "FillGame", "StopGame", "DragGame"};
     for (const MiniGame* one : MiniGames()) names.emplace_back(one->scene.name);
     return names;
 }
@@ -27,6 +28,7 @@ protected:
         if (game) return *game;
         return GetParam() == "FillGame"   ? FillGame::GAME
                : GetParam() == "StopGame" ? StopGame::GAME
+               : GetParam() == "DragGame" ? DragGame::GAME
                                           : BrakeGame::GAME;
     }
     void ExpectSameEnd(GameStage& stage, const GameStage::Script& script) {
