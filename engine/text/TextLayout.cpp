@@ -4,22 +4,10 @@
 #include <cmath>
 
 #include "engine/base/Text.h"
+#include "engine/text/MarkUp.h"
 
 namespace engine {
 namespace {
-
-std::optional<Color> ParseColor(std::u32string_view digits) {
-    uint32_t value = 0;
-    for (char32_t c : digits) {
-        uint32_t digit = c >= U'0' && c <= U'9'   ? c - U'0'
-                         : c >= U'a' && c <= U'f' ? c - U'a' + 10
-                         : c >= U'A' && c <= U'F' ? c - U'A' + 10
-                                                  : 16;
-        if (digit == 16) return std::nullopt;
-        value = value << 4 | digit;
-    }
-    return Color::Rgb(value);
-}
 
 struct Run {
     std::u32string text;
@@ -35,19 +23,15 @@ Run ReadMarkUp(std::string_view source, bool markUp) {
             if (i + 1 < all.size() && all[i + 1] == U'\n') continue;
             all[i] = U'\n';
         }
-        if (markUp && all[i] == U'[') {
-            if (all.compare(i, 3, U"[-]") == 0) {
-                if (!open.empty()) open.pop_back();
-                i += 2;
-                continue;
+        std::optional<Color> color;
+        if (std::size_t length = markUp ? MarkLength(std::u32string_view(all).substr(i), &color) : 0) {
+            if (color) {
+                open.push_back(*color);
+            } else if (!open.empty()) {
+                open.pop_back();
             }
-            if (i + 7 < all.size() && all[i + 7] == U']') {
-                if (std::optional<Color> color = ParseColor(std::u32string_view(all).substr(i + 1, 6))) {
-                    open.push_back(*color);
-                    i += 7;
-                    continue;
-                }
-            }
+            i += length - 1;
+            continue;
         }
         run.text += all[i];
         run.colors.push_back(open.empty() ? std::nullopt : std::optional(open.back()));

@@ -2,9 +2,9 @@
 
 #include <utility>
 
-#include "engine/base/Text.h"
 #include "engine/kernel/Members.h"
 #include "engine/kernel/Phone.h"
+#include "engine/text/MarkUp.h"
 #include "game/core/Util.h"
 #include "game/sound/SoundManager.h"
 
@@ -92,8 +92,8 @@ void CommonLabel::AutoMessageData::Update() {
     m_swAuto = Time::Real();
 }
 
-std::string CommonLabel::AutoMessageData::GetMessage() const { return Utf16Prefix(msg, index); }
-bool CommonLabel::AutoMessageData::End() const { return index >= Utf16Length(msg); }
+std::string CommonLabel::AutoMessageData::GetMessage() const { return VisibleBeginning(msg, index); }
+bool CommonLabel::AutoMessageData::End() const { return index >= VisibleLength(msg); }
 
 void CommonLabel::AutoMessage(float oneCharTime, Action<> onFinish, std::vector<SoundTable::SeType> listSe) {
     StopAutoMessageCorution();

@@ -1,0 +1,47 @@
+#include "engine/text/MarkUp.h"
+
+#include <algorithm>
+
+#include "engine/base/Text.h"
+#include "engine/text/TextLayout.h"
+
+namespace engine {
+namespace {
+
+std::optional<Color> ParseColor(std::u32string_view digits) {
+    uint32_t value = 0;
+    for (char32_t c : digits) {
+        uint32_t digit = c >= U'0' && c <= U'9'   ? c - U'0'
+                         : c >= U'a' && c <= U'f' ? c - U'a' + 10
+                         : c >= U'A' && c <= U'F' ? c - U'A' + 10
+                                                  : 16;
+        if (digit == 16) return std::nullopt;
+        value = value << 4 | digit;
+    }
+    return Color::Rgb(value);
+}
+
+}  // namespace
+
+std::size_t MarkLength(std::u32string_view rest, std::optional<Color>* color) {
+    if (rest.starts_with(U"[-]")) return 3;
+    if (rest.size() < 8 || rest[0] != U'[' || rest[7] != U']') return 0;
+    std::optional<Color> parsed = ParseColor(rest.substr(1, 6));
+    if (color) *color = parsed;
+    return parsed ? 8 : 0;
+}
+
+std::string VisibleBeginning(std::string_view text, int characters) {
+    std::u32string all = ToUtf32(text);
+    std::size_t end = 0;
+    while (end < all.size()) {
+        std::size_t mark = MarkLength(std::u32string_view(all).substr(end));
+        if (mark == 0 && all[end] != U'\r' && --characters < 0) break;
+        end += std::max<std::size_t>(mark, 1);
+    }
+    return ToUtf8(all.substr(0, end));
+}
+
+int VisibleLength(std::string_view text) { return static_cast<int>(ToUtf32(WithoutMarkUp(text)).size()); }
+
+}  // namespace engine
