@@ -1,4 +1,5 @@
-// Puts a tree of objects back as it was: what the last turn moved, hid, stretched, coloured or hung elsewhere.
+// Puts a tree of objects back as it was: what the last turn moved, hid, stretched, coloured or hung
+// elsewhere.
 //
 //     m_rewinder = m_room->AddComponent<GameObjectRewinder>()->SetupAllChildObject();
 //     m_rewinder->MakeRestorePoint(true);  // when the scene stands

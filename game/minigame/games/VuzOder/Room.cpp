@@ -1,0 +1,70 @@
+#include "game/minigame/games/VuzOder/Room.h"
+
+#include <cmath>
+
+#include "engine/widget/UIPanel.h"
+#include "game/minigame/framework/toolbox/GameObjectRewinder.h"
+
+namespace game::vuzoder {
+namespace {
+
+constexpr Order BACK = -10, FRONT = 3;
+constexpr Order FLOOR = -10, WALL = -14;
+constexpr float HIGHEST = 6300.0f;
+constexpr float FLOOR_Y = -587.0f, FLOOR_HEIGHT = 450.0f, FLOOR_LINE = FLOOR_Y + FLOOR_HEIGHT / 2;
+
+}  // namespace
+
+Room* Room::Create(GameObject& parent) {
+    auto* room = Util::CreateObject<Room>(&parent, "Room");
+    GameObject& root = room->gameObject();
+    GameObject& back = AddPanel(root, "PanelBack", BACK)->gameObject();
+    GameObject& front = AddPanel(root, "PanelFront", FRONT)->gameObject();
+    room->BuildWalls(back);
+    room->computer = Computer::Create(back);
+    room->guard = Guard::Create(root, front);
+    room->alarm = Alarm::Create(root, root);
+    room->spy = Spy::Create(root, front, *room->computer);
+    room->m_rewinder = root.AddComponent<GameObjectRewinder>()->SetupAllChildObject();
+    room->m_rewinder->MakeRestorePoint(true);
+    return room;
+}
+
+void Room::BuildWalls(GameObject& room) {
+    for (float side : {-1.0f, 1.0f}) {
+        CommonSprite* floor = Add(room, "floor", "building_floor_01", FLOOR);
+        MoveTo(*floor, {side * static_cast<float>(floor->width() / 2 - 1), FLOOR_Y});
+        floor->SetImageSize(floor->width(), static_cast<int32_t>(FLOOR_HEIGHT));
+        floor->transform().SetLocalScale({-side, 1, 1});
+    }
+    CommonSprite* middle =
+        Add(room, "BuildingWallC", "panel_normal_01", WALL, {0, FLOOR_LINE}, Pivot::BOTTOM);
+    m_panelHeight = middle->height();
+    const int32_t count = static_cast<int32_t>(HIGHEST) / m_panelHeight + 2;
+    for (int32_t i = 0; i <= count; ++i) {
+        const float y = FLOOR_LINE + static_cast<float>(i * m_panelHeight);
+        if (i > 0) Add(room, "BuildingWallC", "panel_normal_01", WALL, {0, y}, Pivot::BOTTOM);
+        for (float side : {-1.0f, 1.0f}) {
+            CommonSprite* wall = Add(room, "BuildingWall", "panel_side_01", WALL - 1, {}, Pivot::BOTTOM);
+            const auto x = static_cast<float>((middle->width() + wall->width()) / 2 - 15);
+            MoveTo(*wall, {side * x, y - 344});
+            wall->transform().SetLocalScale({-side, 1, 1});
+        }
+    }
+}
+
+void Room::Reset() {
+    m_rewinder->Restore(true);
+    computer->Reset();
+    guard->Reset();
+    alarm->Reset();
+    spy->Reset();
+}
+
+float Room::DoorHeight(float y) const {
+    const auto height = static_cast<float>(m_panelHeight);
+    const float panel = std::floor((y - FLOOR_LINE) / height);
+    return FLOOR_LINE + (panel + 0.5f) * height;
+}
+
+}  // namespace game::vuzoder

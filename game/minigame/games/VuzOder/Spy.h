@@ -1,0 +1,70 @@
+// The spy in the room, seen from the side: a man on a rope, with what he has at hand.
+#pragma once
+#include <string>
+
+#include "game/minigame/games/VuzOder/Computer.h"
+
+namespace engine {
+class Animator;
+class Reach;
+}  // namespace engine
+
+namespace game::vuzoder {
+
+class Spy : public Component {
+public:
+    static constexpr Vec3 TARGET_POS{0, -300};  // so he hangs with nothing left
+    static constexpr Vec3 FLOOR_POS{0, -490};
+    static constexpr Vec3 FIGURE_POS{12, -120};  // below the end of his rope
+
+    static Spy* Create(GameObject& room, GameObject& front, Computer& computer);
+    void Reset();  // what the room's rewinder doesn't know
+
+    // --- On his rope ---
+
+    void HangAt(float height);  // over the keys, swinging after the jolt
+    Vec3 Pos() const { return spyContainer->transform().LocalPosition(); }
+    void MoveBy(Vec3 way, float time, MyTween::Easing easing);
+    Routine Sway();  // a little to each side
+    Routine FallTo(float from);
+    void Crash();  // a hole in the floor, and the rope that leads into it
+    void FlyUp(float way, float time);
+
+    // --- What he does ---
+
+    void Play(std::string_view state, float from = 0.0f);
+    Routine Request(std::string state);  // until the figure does it
+    void Freeze(bool on);
+    void MoveFigureBy(Vec3 way, float time, MyTween::Easing easing = &MyTween::EaseSineInOut);
+    Vec3 FigurePos() const;  // in the room
+    void HoldKeys(bool on);  // both hands type
+
+    // --- Telescopic pointers ---
+
+    Routine DrawSticks();
+    void ShowSticks();
+    void ReleaseSticks() { m_holdsSticks = false; }
+    Routine DropSticks();  // from above, after him
+
+    void Cry();  // the balloon goes up with him
+
+private:
+    void OnLateFrame() override;
+    void PlaceStick(int32_t hand);
+
+    Ref<GameObject> spyContainer, spy_anime, m_hook;
+    Ref<Animator> m_animator;
+    Ref<CommonSprite> spy_rope, spy_shadow, m_hole, spy_fukidashi;
+    struct Hand {
+        Ref<GameObject> hand, target;
+        Vec3 elbow, shoulder;  // their angles at rest
+        Ref<Reach> reach;
+        Ref<CommonSprite> stick, tip;
+    };
+    Hand m_hands[2];  // left, right
+    Ref<Computer> m_computer;
+    bool m_holdsKeys = false, m_holdsSticks = false;
+    float sticklength = 0.0f;
+};
+
+}  // namespace game::vuzoder

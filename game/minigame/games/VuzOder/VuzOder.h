@@ -1,0 +1,91 @@
+// The spy drop. A spy is let down a shaft on a rope, faster than he likes; one tap stops it. What he does
+// then depends on how far the floor is.
+#pragma once
+#include <optional>
+
+#include "game/minigame/framework/OwnTurns.h"
+#include "game/minigame/games/VuzOder/Room.h"
+#include "game/minigame/games/VuzOder/Rules.h"
+#include "game/minigame/games/VuzOder/Shaft.h"
+
+namespace game {
+class TalkBalloon;
+}
+
+namespace game::vuzoder {
+
+class VuzOderResult;
+
+class VuzOderController : public OwnTurns<GamePlayData> {
+public:
+    // Of messages. READY is unused.
+    ENUM(SendKey, READY = 0, READY_GAME = 1, STOP_SPY = 2);
+    static constexpr float TAP_ENABLE_HEIGHT = 2100.0f;
+
+    VuzOderController();
+    // Of somebody who taps as soon as the spy is so low.
+    static std::optional<Vec2> Finger(float height);
+
+protected:
+    void OnAwake() override;
+    void Enter(Step step) override;
+    void SetShareData() override;
+    void GetShareData() override;
+    void ResetParam() override;
+    void WriteRecord(int32_t playerIndex) override;
+    void ResetForProduction() override {}
+
+    Routine ReconnectingViewCutin() override;
+    Routine ReconnectingPlayProduction() override;
+    Routine ReconnectingViewResult() override;
+
+private:
+    void BuildUI();
+
+    // --- A turn ---
+
+    Routine StartGameWait();
+    Routine SetStateStartSetAnime();
+    Routine ExplainMission();
+    Routine StartGame();
+    Routine DropSpy3D();
+    Routine ResultWaitDialog();
+    Routine ShowStop();  // from the shaft into the room
+    Routine DropMiss();
+    Routine ViewResult();
+
+    // --- The scenes of the grades ---
+
+    Routine StartVuzOderPerfectCoolAnime();
+    Routine StartVuzOderCoolAnime();
+    Routine StartVuzOderGoodAnime();
+    Routine StartVuzOderGoodAnimeAfter();
+    Routine StartVuzOderZuzubellAnime();
+    Routine StartVuzOderOverAnime();
+    Routine FlashGlasses();
+    Routine SceneOf(Result result);
+    void ShowLastPicture(Result result);
+
+    int32_t Substitute() const;
+    std::optional<int32_t> ForcedRecord() const;  // only developers
+    int32_t EndRecord() const { return ActivePlayerPlayData().m_endRecord; }
+    float EndDist() const { return ConvertResult3Dto2D(static_cast<float>(EndRecord())); }
+    void ShowRoom(bool on);
+    void MoveCamera(Vec3 pos);
+    VuzOderResult& Dialog();
+    // This phone came back when the spy had stopped already.
+    bool IsBackAtStop() const {
+        return isSelfReconnected && m_reconnectingPoint == ReConnectingPoint::PLAY_PRODUCTION;
+    }
+
+    Ref<Camera> cam;
+    Ref<Shaft> m_shaft;
+    Ref<Room> m_room;
+    Ref<CommonSprite> fadePanel, fukidashi3d;
+    Ref<TalkBalloon> m_mission;
+    RoutineHandle m_afterScene;  // of what goes on behind the result panel
+    int32_t dropDistPerSecond = 0;
+    bool isOperable = false;  // a tap stops the spy
+};
+
+}  // namespace game::vuzoder
