@@ -1,0 +1,61 @@
+// The ball: rolls to its spot, flies where the shot was aimed, and bounces off whatever it meets afterwards.
+#pragma once
+#include <functional>
+#include <vector>
+
+#include "engine/kernel/Component.h"
+#include "game/Game.h"
+#include "game/minigame/games/FreeKick/Shot.h"
+
+namespace engine {
+class BoxShape;
+}
+
+namespace game {
+class CommonSprite;
+}
+
+namespace game::freekick {
+
+class Ball : public Component {
+public:
+    static Ball* Create(GameObject& pitch, GameObject& shadows);
+
+    void Place(const BallPlace& place);  // out of sight, behind the camera
+    Vec3 KickPos() const { return m_place.kickPos; }
+    void PutAtKickPos() { MoveTo(m_place.kickPos); }
+    Vec3 Pos() const { return transform().LocalPosition(); }
+
+    Routine RollIn(float time);
+    Routine Fly(Flight flight);
+    void Bounce(Vec3 direction, float speed, float rise);
+    void Stop();  // wherever it is
+    void SpinInNet(float degrees) { Turn(degrees, m_axis); }
+
+    // What it bounces off; a box that is switched off is air.
+    void AddObstacle(BoxShape& box);
+    bool playsBounceSe = true;
+    bool hasShadow = true;
+
+protected:
+    void OnFrame() override;
+
+private:
+    struct Obstacle {
+        Ref<BoxShape> box;
+        bool touches = false;
+    };
+    Routine BounceOn(Vec3 direction, float speed, float rise);
+    void MoveTo(Vec3 pos);
+    void Turn(float degrees, Vec3 axis);
+    bool FindContact(Vec3& normal);  // one that began in this step
+
+    BallPlace m_place;
+    Vec3 m_axis{1, 0, 0};                  // of its last spin
+    Vec3 m_right{1, 0, 0}, m_up{0, 1, 0};  // how it is turned
+    std::vector<Obstacle> m_obstacles;
+    RoutineHandle m_bounce;
+    Ref<CommonSprite> m_shadow;
+};
+
+}  // namespace game::freekick
