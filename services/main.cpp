@@ -1,6 +1,7 @@
 // The server for phones on several machines. Without arguments it serves this machine only.
 #include <csignal>
 #include <cstdio>
+#include <cstdlib>
 #include <exception>
 #include <string>
 #include <string_view>
@@ -19,6 +20,17 @@ constexpr const char* USAGE =
     "  --key FILE\n"
     "  --quiet                no line for every call\n";
 
+// A port, or an end with a sentence.
+int Port(const std::string& text) {
+    char* end = nullptr;
+    const long port = std::strtol(text.c_str(), &end, 10);
+    if (text.empty() || *end != '\0' || port < 1 || port > 65535) {
+        std::fprintf(stderr, "a port is a number from 1 to 65535, not \"%s\"\n", text.c_str());
+        std::exit(2);
+    }
+    return static_cast<int>(port);
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -33,9 +45,9 @@ int main(int count, char** arguments) {
         } else if (name == "--folder") {
             options.folder = value();
         } else if (name == "--port") {
-            options.webPort = std::atoi(value().c_str());
+            options.webPort = Port(value());
         } else if (name == "--room-port") {
-            options.roomPort = std::atoi(value().c_str());
+            options.roomPort = Port(value());
         } else if (name == "--certificate") {
             options.certificateFile = value();
         } else if (name == "--key") {
@@ -60,7 +72,10 @@ int main(int count, char** arguments) {
     try {
         services::Services server(options);
         if (!server.Start()) {
-            std::fprintf(stderr, "a server runs already, or the game does (port %d)\n", server.WebPort());
+            std::fprintf(stderr,
+                         "The game or another server uses the folder %s.\n"
+                         "Close it first, or name another folder with --folder.\n",
+                         options.folder.c_str());
             return 1;
         }
         const bool secure = !options.certificateFile.empty();

@@ -33,6 +33,7 @@ install_packages() {
 
 # build PRESET [target ...]: quiet unless it fails.
 build() {
+    trap 'printf "\nzuzubell: stopped; the next build goes on from here.\n" >&2; exit 130' INT
     local preset=$1 out=build/$1
     shift
     { mkdir -p "$out" && [ -w "$out" ]; } 2>/dev/null || fail "no right to write to $PWD/$out."
@@ -50,4 +51,5 @@ build() {
         grep -v '^\[' "$out/build.log" | tail -n 60 >&2
         fail "the build failed (see above; all of it is in $out/build.log)."
     }
+    trap - INT
 }

@@ -1,16 +1,30 @@
 #include "engine/sound/SoundOutput.h"
 
 #include <SDL.h>
+#include <dlfcn.h>
 
 namespace engine {
 
 namespace {
+
+void SayNothing(const char* file, int line, const char* function, int error, const char* text, ...) {}
+
+// It writes eight lines about its configuration where there is no device; the game says so in one.
+void SilenceAlsa() {
+    using Handler =
+        void (*)(const char* file, int line, const char* function, int error, const char* text, ...);
+    void* library = dlopen("libasound.so.2", RTLD_LAZY);  // stays open: the handler is its own
+    if (!library) return;
+    auto set = reinterpret_cast<int (*)(Handler)>(dlsym(library, "snd_lib_error_set_handler"));
+    if (set) set(&SayNothing);
+}
 
 class DeviceOutput : public SoundOutput {
 public:
     explicit DeviceOutput(Render render) : m_render(std::move(render)) {}
 
     bool Open(int sampleRate, int blockFrames) {
+        SilenceAlsa();
         if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
         m_started = true;
         SDL_AudioSpec wanted{};

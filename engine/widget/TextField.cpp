@@ -103,6 +103,7 @@ void TextField::OnFrame() {
 
 bool TextField::Accepts(char32_t c, std::string_view before) const {
     bool digit = c >= U'0' && c <= U'9';
+    if (keyboardType == KeyboardType::NUMBER_PAD && !digit) return false;  // a phone's pad has nothing else
     bool letter = (c >= U'a' && c <= U'z') || (c >= U'A' && c <= U'Z');
     switch (validation) {
         case Validation::NONE: return c != U'\r' && (c != U'\n' || returnKey == ReturnKey::NEW_LINE);
@@ -123,6 +124,8 @@ void TextField::Insert(std::string_view text) {
     std::string head = Utf16Prefix(m_value, m_cursor), tail = m_value.substr(head.size());
     for (std::size_t at = 0; at < text.size();) {
         char32_t character = DecodeUtf8(text, at);
+        if (keyboardType == KeyboardType::NUMBER_PAD && character >= U'０' && character <= U'９')
+            character -= U'０' - U'0';  // as a Japanese input method writes them
         std::string longer = head;
         AppendUtf8(longer, character);
         if (!Accepts(character, head)) continue;

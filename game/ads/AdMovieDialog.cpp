@@ -98,7 +98,7 @@ void AdMovieDialog::Show(float time, ViewAnimeType animeType) {
     CommonDialog2::Show(time, animeType);
 }
 
-Routine AdMovieDialog::ViewMovie(Action<> onLife, Action<> onError) {
+Routine AdMovieDialog::ViewMovie(Action<> onLife, Action<> onError, Ref<ConnectErrorDialog> retryDialog) {
     constexpr float TIME = 0.3f;
     SetClickActionEnableAll(false);
     co_await Send(ConnectWebRequestObject::ConnectType::AD_START);
@@ -113,7 +113,7 @@ Routine AdMovieDialog::ViewMovie(Action<> onLife, Action<> onError) {
     }
     Hide(TIME);
     co_await Seconds(TIME);
-    if (isWatched) co_await Send(ConnectWebRequestObject::ConnectType::AD_END);
+    if (isWatched) co_await Send(ConnectWebRequestObject::ConnectType::AD_END, retryDialog);
     if (m_connect->errorFlg) {
         onError();
         co_return;
@@ -124,9 +124,10 @@ Routine AdMovieDialog::ViewMovie(Action<> onLife, Action<> onError) {
 }
 
 // The call must outlast the dialog's being hidden.
-Routine AdMovieDialog::Send(ConnectWebRequestObject::ConnectType type) {
+Routine AdMovieDialog::Send(ConnectWebRequestObject::ConnectType type, Ref<ConnectErrorDialog> retryDialog) {
     if (!m_connect) m_connect = ConnectWebRequestObject::CreateObject(gameObject().Parent());
     m_connect->Init(type);
+    m_connect->SetConnectErrorDialog(retryDialog.get());
     m_connect->Connect(true, ConnectWebRequestObject::DEFAULT_RETRY_CNT, ConnectWebRequestObject::TIME_OUT);
     co_await Until([this] { return m_connect->isDone; });
 }

@@ -21,11 +21,12 @@ public:
     void Show(float time = 0.3f, ViewAnimeType animeType = ViewAnimeType::LEFT_IN_OUT_EASE_BACK) override;
 
     // Shows the film and asks the server for the life. The scene runs it, since the dialog hides meanwhile.
-    // It comes back with its answer, unless there was an error.
-    Routine ViewMovie(Action<> onLife, Action<> onError);
+    // It comes back with its answer, unless there was an error. Who has seen the film may ask for his life
+    // again when the line fails: `retryDialog` offers it.
+    Routine ViewMovie(Action<> onLife, Action<> onError, Ref<ConnectErrorDialog> retryDialog);
 
 private:
-    Routine Send(ConnectWebRequestObject::ConnectType type);
+    Routine Send(ConnectWebRequestObject::ConnectType type, Ref<ConnectErrorDialog> retryDialog = {});
 
     Ref<ConnectWebRequestObject> m_connect;
     Ref<CommonLabel> m_labelTitle, m_labelMsg, m_labelLifeNum;

@@ -176,7 +176,7 @@ Routine MatchingBaseController::ViewAdMoview(Action<> onFinish) {
             "エラーが発生しました。",
             Bind(this, [this, onFinish] { StartRoutine(HideMsgDialog(0.1f, onFinish)); }), {}, false));
     });
-    return m_dialogAdMovie->ViewMovie(std::move(onLife), std::move(onError));
+    return m_dialogAdMovie->ViewMovie(std::move(onLife), std::move(onError), m_dialogConnectError);
 }
 
 Routine MatchingBaseController::CloseAdMovieDialog(Action<> onFinish) {

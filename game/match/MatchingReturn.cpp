@@ -199,10 +199,14 @@ Routine MatchingBaseController::StartReconnect() {
     SetReconnectMsg(MSG_RE_IN_ROOM);
     co_await rpc.pcm->ConnectLobby(lobby, TakeResult());
     if (m_result == Result::SUCCESS) co_await rpc.pcm->JoinRoom(room, TakeResult());
-    if (m_result == Result::ERROR_DOES_NOT_EXIST) co_return EndReturn();
+    // A room that is full or still waits has begun anew without this phone.
+    if (m_result == Result::ERROR_DOES_NOT_EXIST || m_result == Result::ERROR_ROOM_NUM_MAX)
+        co_return EndReturn();
     const RealtimeRoom* joined = Realtime::instance().Room();
     if (m_result != Result::SUCCESS || !joined) co_return FailReturn();
-    if (Pcm::GetRoomCustomProperetiesRoomId(joined->properties) != roomId) co_return EndReturn();
+    if (Pcm::GetRoomCustomProperetiesRoomId(joined->properties) != roomId ||
+        Pcm::GetRoomCustomPropertiesGameStartState(joined->properties) != Pcm::GameStartState::START)
+        co_return EndReturn();
     if (ScreenWipeEffect* wipe = ScreenWipeEffect::instance(); wipe->m_showFlg()) co_await wipe->Hide();
     SetLoading("Waiting...");
     SetReconnectMsg(MSG_WAIT_MINI_GAME);

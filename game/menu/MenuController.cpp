@@ -306,7 +306,8 @@ Routine MenuController::ViewAdMoview(Action<> onFinishAction) {
                                        StartRoutine(HideMsgDialog(onFinishAction));
                                    })));
     });
-    return m_dialogAdMovie->ViewMovie(Bind(this, &MenuController::UpdateLife), std::move(onError));
+    return m_dialogAdMovie->ViewMovie(Bind(this, &MenuController::UpdateLife), std::move(onError),
+                                      m_dialogConnectError);
 }
 
 Routine MenuController::CloseAdMovieDialog(Action<> onFinishAction) {

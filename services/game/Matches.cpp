@@ -175,7 +175,7 @@ int StartRoom(Call& call) {
     std::string games;
     for (const int game : call.Ids("playgame")) games += (games.empty() ? "" : ",") + std::to_string(game);
     call.db.Run("UPDATE rooms SET games = ? WHERE id = ?", games, room);
-    if (!started) {
+    if (!call.db.Number("SELECT 1 FROM game_results WHERE room = ?", room)) {
         for (const int player : players) {
             call.db.Run(
                 "INSERT OR IGNORE INTO room_players (room, user) SELECT ?, id FROM users WHERE id = ? AND "

@@ -70,8 +70,8 @@ void InsertUser(Call& call, int id, std::string_view name) {
     db.Run("INSERT INTO relations (user, other, state) SELECT ?, id, 6 FROM users WHERE bot = 2", id);
     db.Run("INSERT INTO relations (user, other, state) SELECT id, ?, 5 FROM users WHERE bot = 2", id);
     db.Run("INSERT INTO gifts (user, date, body, param) VALUES (?, ?, ?, ?)", id, now.ticks,
-           "初出演のお祝いだ！\nダイヤ10個とライフ1個を\n楽屋に置いといたぞ！\n\n"
-           "ダイヤはアバターの着がえに、\nライフは度胸だめしに使うクマ。\n\n"
+           "初出演のお祝いだ！\nダイア10個とライフ1個を\n楽屋に置いといたぞ！\n\n"
+           "ダイアはアバターの着がえに、\nライフは度胸だめしに使うクマ。\n\n"
            "本番で泣いてもいいけど、\n楽屋のおべんとうは\nひとり一個までだゾ！",
            "1=1,2=10");
 }

@@ -385,7 +385,10 @@ Room* RoomHall::FindMatch(const RoomUser& user) {
     const wire::JoinRandom& join = *user.search;
     for (Room* room : user.lobby->rooms) {
         const engine::RealtimeRoomOptions& options = room->options;
-        if (!options.isOpen || !options.isVisible || room->IsFull() || options.maxPlayers != join.maxPlayers)
+        // His own dead connection may hold the last seat.
+        const bool isFull = room->IsFull() && std::ranges::find(room->players, user.userId,
+                                                                &RoomUser::userId) == room->players.end();
+        if (!options.isOpen || !options.isVisible || isFull || options.maxPlayers != join.maxPlayers)
             continue;
         bool equal = std::ranges::all_of(join.expected, [&](const auto& entry) {
             const engine::RealtimeValue* value = options.properties.Find(entry.first);

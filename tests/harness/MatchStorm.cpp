@@ -8,6 +8,7 @@
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/kernel/Log.h"
+#include "engine/net/Realtime.h"
 #include "tests/harness/MatchWorld.h"
 
 using namespace engine;
@@ -204,11 +205,19 @@ private:
         return true;
     }
 
+    // In an open lobby, for others to come: his match never began.
+    bool WaitsAlone(int phone) {
+        const State state = m_match.StateOf(phone);
+        bool isAlone = false;
+        m_match.world().Do([&] { isAlone = Realtime::instance().Players().size() < 2; }, phone);
+        return isAlone && (state == State::IN_ROOM || state == State::WAIT_MATCHING);
+    }
+
     void Judge() {
         std::string standing;
         for (int phone = 0; phone < m_match.options.phones; ++phone) {
             if (!m_match.world().IsOn(phone) || m_elsewhere.contains(phone)) continue;
-            if (!m_match.IsOver(phone)) {
+            if (!m_match.IsOver(phone) && !WaitsAlone(phone)) {
                 Tell("phone " + ToText(phone) + " is stuck in " +
                      std::string(EnumName(m_match.StateOf(phone))));
                 ++m_report.stuck;

@@ -1,8 +1,11 @@
 #include "tools/zuzubell/Window.h"
 
 #include <SDL.h>
+#include <dlfcn.h>
 
 #include <algorithm>
+#include <cstdio>
+#include <cstdlib>
 #include <stdexcept>
 
 #include "engine/device/DesktopDevice.h"
@@ -61,6 +64,15 @@ Window::Window(const std::string& title, int width, int height, bool fit)
             std::min(1.0f, static_cast<float>(room.h - TITLE_BAR) / static_cast<float>(height));
         width = static_cast<int>(static_cast<float>(width) * part);
         height = static_cast<int>(static_cast<float>(height) * part);
+    }
+    // Without a graphics driver X ends the program with an error of its own.
+    if (void* library = dlopen("libX11.so.6", RTLD_LAZY)) {
+        using Handler = int (*)(void* display, void* error);
+        if (auto set = reinterpret_cast<Handler (*)(Handler)>(dlsym(library, "XSetErrorHandler")))
+            set([](void*, void*) -> int {
+                std::fputs("zuzubell: there is no graphics driver to draw the window with\n", stderr);
+                std::_Exit(1);
+            });
     }
     std::string problem;
     m_state->display = Display::OpenWindow(title, width, height, &problem);

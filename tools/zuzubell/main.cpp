@@ -15,6 +15,7 @@
 #include "engine/draw/Display.h"
 #include "engine/kernel/Journal.h"
 #include "engine/kernel/Phone.h"
+#include "engine/net/HttpCurl.h"
 #include "game/App.h"
 #include "services/Services.h"
 #include "services/game/GameServer.h"
@@ -61,7 +62,10 @@ public:
         const std::string first = wished.empty() ? DataFolder() : wished;
         for (int player = 1;; ++player) {
             path = first + (player > 1 ? std::to_string(player) : "");
-            std::filesystem::create_directories(path);
+            std::error_code problem;
+            std::filesystem::create_directories(path, problem);
+            if (problem)
+                throw std::runtime_error("the game can't write to " + path + ": " + problem.message());
             m_file = open((path + "/running").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
             if (m_file < 0 || flock(m_file, LOCK_EX | LOCK_NB) == 0) return;
             close(m_file);
@@ -189,6 +193,25 @@ private:
     std::jthread m_watch;
 };
 
+// Says so when nobody answers there: on the screen a mistyped name looks like a server that is off.
+std::jthread AskForAnswer(std::string address) {
+    return std::jthread([address = std::move(address)](const std::stop_token& end) {
+        HttpCurl line;
+        line.Start(0, {.url = address});
+        HttpReply reply;
+        while (!end.stop_requested()) {
+            line.Step();
+            if (line.TakeReply(0, reply)) {
+                if (!reply.error.empty())
+                    std::fprintf(stderr, "zuzubell: no answer from %s: %s\n", address.c_str(),
+                                 reply.error.c_str());
+                return;
+            }
+            usleep(50'000);
+        }
+    });
+}
+
 void Play(const Wishes& wishes) {
     zuzubell::Window window("ズズベル", wishes.width, wishes.height, !wishes.sized);
     Phone phone(wishes.phone);
@@ -210,22 +233,29 @@ int main(int count, char** words) {
     try {
         Wishes wishes;
         if (!Read(count, words, wishes)) return 2;
+        std::unique_ptr<OwnServer> server;
+        std::jthread question;
         auto folder = std::make_unique<PlayerFolder>(wishes.phone.dataFolder);
         wishes.phone.dataFolder = folder->path;
+        try {
+            if (wishes.server.empty()) {
+                // A match with chosen games is for one player, and nobody else's concern.
+                const bool isAlone = wishes.phone.settings.contains("game");
+                server = std::make_unique<OwnServer>(
+                    isAlone ? wishes.phone.dataFolder + "/server" : services::Services::DefaultFolder(),
+                    isAlone || !wishes.shot.empty());
+                server->Tell(wishes.phone);
+            }
+        } catch (const std::exception& problem) {
+            throw std::runtime_error("the game's own server doesn't start. Is there room below " +
+                                     folder->path + "? (" + problem.what() + ")");
+        }
+        if (!server) {
+            game::SetServer(wishes.phone, wishes.server);
+            question = AskForAnswer(wishes.phone.settings["server"]);
+        }
         wishes.phone.settings.emplace("sound", "device");
         wishes.phone.screen = {.width = wishes.width, .height = wishes.height};
-
-        std::unique_ptr<OwnServer> server;
-        if (wishes.server.empty()) {
-            // A match with chosen games is for one player, and nobody else's concern.
-            const bool isAlone = wishes.phone.settings.contains("game");
-            server = std::make_unique<OwnServer>(
-                isAlone ? wishes.phone.dataFolder + "/server" : services::Services::DefaultFolder(),
-                isAlone || !wishes.shot.empty());
-            server->Tell(wishes.phone);
-        } else {
-            game::SetServer(wishes.phone, wishes.server);
-        }
         wishes.phone = game::MakeOptions(std::move(wishes.phone));
         if (wishes.shot.empty()) {
             Play(wishes);

@@ -233,7 +233,8 @@ void Templete::CloseRunMessages() {
 }
 
 void Templete::SendGamePlayData(int32_t userId, float playData, bool isTimeout) {
-    float value = ConvertToFixedDecimal(playData);
+    // As the others will read it: seven digits can tell less than this phone knows.
+    const float value = ParseFloat(ToText(ConvertToFixedDecimal(playData))).value_or(THRESHOLD_OVER);
     SendKeyCommon key = IsPractice() ? SendKeyCommon::PLAYDATA_PRACTICE : SendKeyCommon::PLAYDATA_PRODUCTION;
     pgmc().ClearSendData();
     pgmc().AddSendData({userId, value, PlaysSubstitute(), isTimeout});

@@ -255,7 +255,9 @@ TEST(Match, OnlookersTeaseTheOthers) {
 }
 
 TEST(Match, BadWeatherLeavesNobodyStuck) {
-    for (uint64_t seed = 1; seed <= 12; ++seed) {
+    std::vector<uint64_t> seeds{5246};  // the master's line dies as he starts the match
+    for (uint64_t seed = 1; seed <= 12; ++seed) seeds.push_back(seed);
+    for (const uint64_t seed : seeds) {
         StormReport report = PlayStorm(seed);
         EXPECT_TRUE(report.stuck == 0 && !report.disagree && report.robbed == 0) << "seed " << seed << "\n"
                                                                                  << report.story;

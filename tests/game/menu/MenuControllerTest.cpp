@@ -322,6 +322,18 @@ TEST_F(FilmOfferTest, AFilmSeenToItsEndGivesALife) {
     EXPECT_EQ(events, (Events{"ad/start", "ad/end"}));
 }
 
+// The line fails while he watches: he has seen it, so he can ask for his life again.
+TEST_F(FilmOfferTest, WhoSawTheFilmCanAskForHisLifeAgain) {
+    Press("AdMovieDialog", "view");
+    served.world.Pass(3.0f);
+    served.line().SetConnected(false);
+    served.world.Pass(60.0f);
+    served.line().SetConnected(true);
+    ASSERT_TRUE(served.world.Tap("Dialog ConnectError/retry"));
+    served.world.Pass(5.0f);
+    served.world.Do([] { EXPECT_EQ(UserLifeData::instance().GetHasLifeNum(), 1); });
+}
+
 TEST_F(MenuControllerTest, ThePlayerComesBackToThePageThatHeLeft) {
     Prepare(NOTHING);
     ASSERT_TRUE(GoToTitle());
