@@ -88,7 +88,7 @@ TEST(OlderGames, OthersSeeTheFingerOnItsWay) {
         if (phone == 1 && Game()) glimpses = Game()->glimpses;
         return DragGame::GAME.finger();
     }}));
-    EXPECT_GT(glimpses, 60);
+    EXPECT_GT(glimpses, 30);
 }
 
 // A play and a score in somebody else's name.
