@@ -1,0 +1,82 @@
+#include "game/minigame/games/BiriBiriCharge/Gauge.h"
+
+#include "game/core/Util.h"
+#include "game/minigame/games/BiriBiriCharge/Rules.h"
+
+namespace game::biribiricharge {
+namespace {
+
+constexpr Vec3 SHOWN(0, -200), HIDDEN(0, 180);  // from the screen's upper edge
+constexpr float GAUGE_SCALE = 0.96f;
+
+}  // namespace
+
+Gauge* Gauge::Create(GameObject& parent, float top) {
+    auto* gauge = Util::CreateObject<Gauge>(&parent, "Gauge");
+    gauge->Build(top);
+    return gauge;
+}
+
+void Gauge::Build(float top) {
+    m_top = top;
+    Pictures pictures;
+    gauge = pictures.Add(gameObject(), "gauge", "gauge");
+    GameObject& body = gauge->gameObject();
+    side[0] = pictures.Add(body, "side_l", "gauge_side_heart", {-324, 22.2f});
+    side[1] = pictures.Add(body, "side_r", "gauge_side_heart", {324, 22.2f});
+    gauge_thunder = pictures.Add(body, "mark", "gauge_thunder", {-231.5f, 10});
+    voltLabal =
+        pictures.Digits(body, "voltCurrentLabal", "num_81x81", Pivot::RIGHT, {270, 10}, Scale(0.835f), -15);
+    targetVoltNum = pictures.Digits(body, "voltTargetLabel", "num_81x81", Pivot::RIGHT, {180, -126},
+                                    {0.45f, 0.5f, 1}, -15);
+    effect_thunder_gauge = AddFigure(body, "thunder_gauge", "26_effect_gauge_thunder", GAUGE_THUNDER, false);
+}
+
+void Gauge::Reset(int32_t target) {
+    Util::ClearMyTween(&gameObject());
+    Util::ClearMyTween(&gauge->gameObject());
+    gauge->transform().SetLocalScale(Scale(GAUGE_SCALE));
+    gameObject().SetActive(false);
+    SetCharged(false);
+    SetVoltLabel(0);
+    targetVoltNum->SetParam(CommonLabel::ParamType::TEXT, VoltText(target));
+}
+
+void Gauge::Show(bool atOnce) {
+    gameObject().SetActive(true);
+    transform().SetLocalPosition(Vec3(0, m_top) + (atOnce ? SHOWN : HIDDEN));
+    if (!atOnce) MyTween::Add(&gameObject(), 0.25f)->Move(Vec3(0, m_top) + SHOWN, &MyTween::EaseSineOut);
+}
+
+void Gauge::Hide() {
+    MyTween::Add(&gameObject(), 0.3f)->Move(Vec3(0, m_top) + HIDDEN, &MyTween::EaseQuadOut);
+}
+
+void Gauge::SetVoltLabel(int32_t volt) { voltLabal->SetParam(CommonLabel::ParamType::TEXT, VoltText(volt)); }
+
+void Gauge::SetCharged(bool charged) {
+    for (const Ref<CommonSprite>& glowing : {gauge_thunder, side[0], side[1]}) {
+        glowing->ClearMyTween();
+        glowing->transform().SetLocalScale({1, 1, 1});
+        glowing->SetAlpha(0.0f);
+    }
+    effect_thunder_gauge->SetActive(false);
+    if (charged)
+        MyTween::Add(&gauge_thunder->gameObject(), 0.55f, 0.0f, MyTween::Loop::PING_PONG_LOOP)
+            ->FadeUIWidget(0.0f, 1.0f, &MyTween::EaseCubicInOut);
+}
+
+void Gauge::OnSpark(bool right) {
+    constexpr float TIME = 0.12f;
+    CommonSprite& heart = *side[right ? 1 : 0];
+    heart.transform().SetLocalScale({1, 1, 1});
+    MyTween::Add(&heart.gameObject(), TIME, 0.0f, MyTween::Loop::PING_PONG_ONCE)
+        ->FadeUIWidget(0.0f, 1.0f, &MyTween::EaseSineOut)
+        ->Scale(Scale(1.3f), &MyTween::EaseSineOut);
+    gauge->transform().SetLocalScale(Scale(GAUGE_SCALE));
+    MyTween::Add(&gauge->gameObject(), TIME, 0.0f, MyTween::Loop::PING_PONG_ONCE)
+        ->Scale(Scale(GAUGE_SCALE * 1.05f), &MyTween::EaseSineOut);
+    effect_thunder_gauge->SetActive(true);
+}
+
+}  // namespace game::biribiricharge

@@ -1,0 +1,272 @@
+#include "game/minigame/games/SkyDiving/Landing.h"
+
+#include <algorithm>
+
+#include "engine/draw/Camera.h"
+#include "engine/kernel/Phone.h"
+#include "engine/kernel/Time.h"
+#include "game/core/Util.h"
+#include "game/core/UtilZuzubell.h"
+#include "game/sound/SoundManager.h"
+
+namespace game::skydiving {
+namespace {
+
+constexpr float DIRECTION_SIZE_X = 6000.0f, DIRECTION_SIZE_Y = 5000.0f, GROUND_HEIGHT = 1250.0f;
+constexpr float MILITARY_CENTER_OFFSET = -264.0f;
+constexpr Vec3 GROUND(0, -0.5f * DIRECTION_SIZE_Y + GROUND_HEIGHT);
+constexpr Color SKY = Color::Rgb(0x46B4F0), SOIL = Color::Rgb(0x5FA32A), DUST = Color::Rgb(0xB48C3C);
+
+using SeType = SoundManager::SeType;
+void Se(SeType type, float volume = 1.0f, float delay = 0.0f) {
+    SoundManager::instance().PlaySe(type, volume, delay);
+}
+
+}  // namespace
+
+void Landing::Build(float cameraDepth, uint32_t layers, Vec3 topLeft, Vec3 bottomRight) {
+    m_topLeft = topLeft;
+    m_bottomRight = bottomRight;
+    m_camera = UtilZuzubell::CreateCamera(&gameObject(), cameraDepth, "Camera_Direction", layers);
+    m_camera->SetClear(Camera::Clear::COLOR, SKY);
+    BuildGround(AddPanel(gameObject(), "DirectionObjCommon", 0)->gameObject());
+    BuildBase();
+    BuildForest();
+    diver = AddFigure(gameObject(), "SkyDiving/Prefabs/", "diver", "16_diver", 4);
+    Pictures pictures;
+    UIPanel* dust = AddPanel(gameObject(), "SmokeContainer", 5);
+    CommonSprite* puff = pictures.Add(dust->gameObject(), "smoke", "smog_01");
+    smoke = puff->gameObject().AddComponent<FlyMoonSmoke>();
+    smoke->SetParameter(0.02f, 0.07f, 0.25f, 0.5f, 0.05f);
+    smoke->SetColor(DUST);
+    puff->gameObject().SetActive(false);
+    UIPanel* front = AddPanel(gameObject(), "Panel_Enemy", 6);
+    dirCat = pictures.Add(front->gameObject(), "directionCat", "cat_02");
+    enemy1 = pictures.Add(front->gameObject(), "enemy1", "enemy", {}, Pivot::TOP_RIGHT);
+    enemy2 = pictures.Add(front->gameObject(), "enemy2", "enemy", {}, Pivot::TOP_RIGHT);
+    enemy2->transform().SetLocalAngles({0, 180, 0});
+    BuildConnect();
+}
+
+void Landing::BuildGround(GameObject& common) {
+    Random& dice = Phone::Current().DecorationRandom();
+    Pictures pictures;
+    pictures.Solid(common, "Sky", SKY, {DIRECTION_SIZE_X, DIRECTION_SIZE_Y}, {}, Pivot::CENTER);
+    for (int i = 0; i < 30; ++i) {
+        CommonSprite* cloud = pictures.Add(common, "cloud", dice.Float() > 0.2f ? "cloud01" : "cloud02",
+                                           {dice.Float(-2700, 2700), dice.Float(-800, 2000)});
+        cloud->transform().SetLocalScale(Scale(0.8f + 0.5f * dice.Float()));
+        direct_cloud.push_back(cloud);
+    }
+    for (float x = -3000.0f; x < 3000.0f;) {
+        const CommonSprite* bush = pictures.Add(common, "bush", "bush", GROUND + Vec3(x, 0), Pivot::LEFT);
+        x += static_cast<float>(bush->width() - dice.Int(10, 40));
+    }
+    pictures.Solid(common, "ground", SOIL, {DIRECTION_SIZE_X, GROUND_HEIGHT}, GROUND, Pivot::TOP);
+    for (int i = 0; i < 80; ++i)
+        pictures.Add(common, "grass", i < 32 ? "grass_02" : "grass_01",
+                     GROUND + Vec3(dice.Float(-2700, 2700), -GROUND_HEIGHT * dice.Float(0.1f, 0.85f)));
+    pictures.Add(common, "grass_filter", "grass_filter", GROUND, Pivot::TOP)
+        ->SetImageSize(Vec2(DIRECTION_SIZE_X, GROUND_HEIGHT));
+}
+
+void Landing::BuildBase() {
+    UIPanel* panel = AddPanel(gameObject(), "DirectionObj1", 2);
+    directionObj1 = &panel->gameObject();
+    const Vec3 base = GROUND + Vec3(0, -100);
+    Pictures pictures;
+    for (const Vec3 wood : {Vec3(-600, 150), Vec3(0, 150), Vec3(210, 100), Vec3(420, 150), Vec3(630, 100)})
+        pictures.Add(*directionObj1, "wood", "wood", base + wood);
+    pictures.Add(*directionObj1, "military1", "military_base_02", base + Vec3(-54, 0), Pivot::BOTTOM_LEFT);
+    pictures.Add(*directionObj1, "military2", "military_base_01", base, Pivot::BOTTOM_RIGHT);
+    hole = pictures.Add(*directionObj1, "hole", "hole");
+    impact = pictures.Add(*directionObj1, "impact", "impact");
+}
+
+void Landing::BuildForest() {
+    UIPanel* panel = AddPanel(gameObject(), "DirectionObj2", 2);
+    directionObj2 = &panel->gameObject();
+    Pictures pictures;
+    for (int i = 0; i < 32; ++i)
+        pictures.Add(*directionObj2, "wood", "wood",
+                     GROUND + Vec3(-3000.0f + 200.0f * static_cast<float>(i), i % 2 ? 70.0f : 20.0f));
+}
+
+void Landing::BuildConnect() {
+    zadedConnectObj = Util::CreateGameObject(&gameObject(), "zadedConnectObj");
+    Pictures pictures;
+    UIPanel* frame = AddPanel(*zadedConnectObj, "Panel_Frame", 8);
+    pictures.Add(frame->gameObject(), "zadedWipeFrame", "wipe_frame");
+    zaded_connect = AddFigure(*zadedConnectObj, "Grenade/Prefabs/", "zaded_connect", "ch_zaded", 9);
+    zaded_connect->transform().SetLocalScale(Scale(0.8f));
+    if (GameObject* headset = zaded_connect->FindBelow("for_sky_diving")) headset->SetActive(true);
+
+    UIPanel* balloon = AddPanel(gameObject(), "ConnectFukidashiObj", 10);
+    m_balloonObj = &balloon->gameObject();
+    pictures.Add(*m_balloonObj, "fukidashi", "fukidashi2", {-110, 0}, Pivot::TOP_LEFT)
+        ->SetFlip(UIBasicSprite::Flip::BOTH);
+    using ParamType = CommonLabel::ParamType;
+    CommonLabel* label = CommonLabel::Create(*m_balloonObj, {{ParamType::PIVOT, Pivot::LEFT},
+                                                             {ParamType::WIDTH, 1000},
+                                                             {ParamType::HEIGHT, 600},
+                                                             {ParamType::SPACING_Y, 8}});
+    label->SetDepth(pictures.depth);
+    m_talk = m_balloonObj->AddComponent<TalkBalloon>();
+    m_talk->Init(*m_balloonObj, *label,
+                 {.textSize = 38, .lineDown = 23, .lineChars = 20, .voiceEvery = 0.04f});
+    m_talk->onTalk += Bind(this, [this] { Ask(*zaded_connect, "crazy2"); });
+    m_talk->onSilent += Bind(this, [this] { Ask(*zaded_connect, "default"); });
+}
+
+void Landing::Reset() {
+    for (const Ref<CommonSprite>& one : {hole, impact, dirCat, enemy1, enemy2}) {
+        one->ClearMyTween();
+        one->gameObject().SetActive(false);
+    }
+    Util::ClearMyTween(diver.get());
+    Util::ClearMyTween(zadedConnectObj.get());
+    diver->SetActive(false);  // back in its first state
+    diver->SetActive(true);
+    diver->transform().SetLocalAngles({});
+    zadedConnectObj->SetActive(false);
+    m_talk->Reset();
+    for (const Ref<FlyMoonSmoke>& puff : _smoke) puff->gameObject().SetActive(false), puff->active = false;
+    m_isFollowing = m_isSliding = false;
+}
+
+void Landing::Show(Place place) {
+    directionObj1->SetActive(place == Place::BASE);
+    directionObj2->SetActive(place == Place::FOREST);
+}
+
+Vec3 Landing::Target(Place place) const {
+    return GROUND + Vec3(place == Place::BASE ? MILITARY_CENTER_OFFSET : -1500.0f, -0.15f * GROUND_HEIGHT);
+}
+
+GameObject& Landing::CameraObject() { return m_camera->gameObject(); }
+Vec3 Landing::CameraPos() const { return m_camera->transform().LocalPosition(); }
+
+Routine Landing::Land(Place place, float progress) {
+    const bool isBase = place == Place::BASE;
+    m_target = Target(place);
+    Ask(*diver, "dive");
+    diver->transform().SetLocalPosition(isBase ? Vec3(0.18f * DIRECTION_SIZE_X, 1000) : Vec3(1500, 1000));
+    diver->transform().SetLocalAngles({0, 0, -3});
+    m_isFollowing = true;
+    MyTween::Add(diver.get(), isBase ? 2.2f : 3.5f)->Move(m_target, &MyTween::EaseQuadOut);
+    co_await Seconds(isBase ? 2.0f : 3.05f);
+
+    Ask(*diver, "landing");
+    SoundManager::instance().StopSe();
+    Se(SeType::DIVING_SLIP);
+    m_isSliding = true;
+    const Vec3 from = diver->transform().LocalPosition();
+    MyTween::Add(diver.get(), 1.8f)
+        ->Move({from.x - (1.0f - progress) * 150.0f - 100.0f, m_target.y}, &MyTween::EaseSineOut)
+        ->Rotate({0, 0, 360}, &MyTween::EaseSineOut);
+    co_await Seconds(1.6f);
+    m_isSliding = m_isFollowing = false;
+    SoundManager::instance().StopSe(0.1f);
+}
+
+Routine Landing::Crash() {
+    constexpr float FALL_TIME = 0.85f;
+    m_target = Target(Place::BASE);
+    Ask(*diver, "fall");
+    diver->transform().SetLocalPosition({MILITARY_CENTER_OFFSET, 1500});
+    diver->transform().SetLocalAngles({0, 0, 180});
+    m_isFollowing = true;
+    MyTween::Add(diver.get(), FALL_TIME)->Move(m_target, &MyTween::EaseLiner);
+    co_await Seconds(FALL_TIME);
+    m_isFollowing = false;
+}
+
+// A hole in the shape of a man.
+void Landing::ShowHole() {
+    const Vec3 place = diver->transform().LocalPosition();
+    diver->SetActive(false);
+    hole->gameObject().SetActive(true);
+    hole->transform().SetLocalPosition(place);
+    impact->gameObject().SetActive(true);
+    impact->transform().SetLocalPosition(place + Vec3(0, 150));
+    impact->SetAlpha(1.0f);
+    impact->Fade(0.0f, 1.5f);
+}
+
+void Landing::ShowLanded(Place place, float progress) {
+    m_target = Target(place);
+    diver->transform().SetLocalPosition(m_target - Vec3((1.0f - progress) * 150.0f + 100.0f, 0));
+    diver->transform().SetLocalAngles({});
+    Ask(*diver, "landing");
+    m_camera->transform().SetLocalPosition(m_target + Vec3(0, 280));
+}
+
+Routine Landing::CatLands() {
+    const Vec3 head = diver->transform().LocalPosition() + Vec3(12, 252);
+    dirCat->gameObject().SetActive(true);
+    dirCat->transform().SetLocalPosition({head.x + 60, CameraPos().y + m_topLeft.y + 350});
+    dirCat->transform().SetLocalAngles({0, 0, 8});
+    const Ref<GameObject> man = diver;
+    MyTween::Add(&dirCat->gameObject(), 2.2f)->Move(head, &MyTween::EaseLiner)->OnFinish = Bind(this, [man] {
+        Se(SeType::DIVING_PUNYO);
+        MyTween::Add(man.get(), 0.1f, 0.0f, MyTween::Loop::PING_PONG_ONCE)
+            ->Scale({1.03f, 0.94f, 1}, &MyTween::EaseSineOut);
+    });
+    co_await Seconds(2.4f);
+}
+
+Routine Landing::EnemiesAppear() {
+    const Vec3 centre(CameraPos().x, CameraPos().y + m_bottomRight.y - 10);
+    for (const Ref<CommonSprite>& enemy : {enemy1, enemy2}) {
+        const float side = enemy.get() == enemy1.get() ? -1.0f : 1.0f;
+        const Vec3 corner = centre + Vec3(side * (m_bottomRight.x + 10), 0);
+        enemy->gameObject().SetActive(true);
+        enemy->transform().SetLocalPosition(corner);
+        MyTween::Add(&enemy->gameObject(), 0.32f)
+            ->Move(corner + Vec3(-side * 320, 400), &MyTween::EaseQuadOut);
+    }
+    co_await Seconds(0.2f);
+    Se(SeType::DIVING_ENEMY_GUN, 1.6f);
+    Se(SeType::KDON_SE06, 3.5f, 1.0f);
+    co_await Seconds(0.65f);
+}
+
+Routine Landing::ShowZadedConnect(std::string text) {
+    const Vec3 corner = CameraPos() + m_topLeft;
+    zadedConnectObj->SetActive(true);
+    zadedConnectObj->transform().SetLocalPosition(Vec3(corner.x + 205, corner.y - 250));
+    zadedConnectObj->transform().SetLocalScale({});
+    m_balloonObj->transform().SetLocalPosition(Vec3(corner.x + 300, corner.y - 330));
+    MyTween::Add(zadedConnectObj.get(), 0.4f)->Scale({1, 1, 1}, &MyTween::EaseCubicOut);
+    co_await Seconds(0.4f);
+    co_await m_talk->Say(std::move(text), 1.7f, {-280, -150}, false);
+}
+
+Routine Landing::HideFukidashi() { co_await m_talk->Close(); }
+
+void Landing::HideZadedConnect() {
+    MyTween::Add(zadedConnectObj.get(), 0.4f)->Scale({}, &MyTween::EaseBackIn);
+}
+
+void Landing::Puff() {
+    Random& dice = Phone::Current().DecorationRandom();
+    const Vec3 place = diver->transform().LocalPosition() + Vec3(static_cast<float>(dice.Int(25, 80)), -90);
+    FlyMoonSmoke::Next(_smoke, *smoke)
+        ->SmokeGenerate(place, Vec2(15.0f * dice.Float(0.75f, 1.0f), 40.0f * dice.Float(0.75f, 1.0f)),
+                        smoke->gameObject().Parent());
+}
+
+void Landing::OnFrame() {
+    for (const Ref<FlyMoonSmoke>& puff : _smoke) puff->SmokeExec(false);
+    for (const Ref<CommonSprite>& cloud : direct_cloud)
+        cloud->transform().SetLocalPosition(cloud->transform().LocalPosition() -
+                                            Vec3(20.0f * Time::Delta(), 0));
+    if (m_isSliding && ++m_steps % 3 == 0) Puff();
+    if (!m_isFollowing) return;
+    // Above the ground he stays in the middle; then the camera only goes along.
+    const Vec3 pos = diver->transform().LocalPosition();
+    const float y = std::max(pos.y - 80.0f, m_target.y + 280.0f);
+    m_camera->transform().SetLocalPosition({pos.x, y});
+}
+
+}  // namespace game::skydiving

@@ -1,0 +1,63 @@
+// Where he comes down, seen from afar: into the enemy's base or the forest,
+// with a camera of its own that follows him, and the sergeant's comment in the
+// corner.
+#pragma once
+#include <vector>
+
+#include "game/minigame/framework/effects/FlyMoonSmoke.h"
+#include "game/minigame/framework/viewers/TalkBalloon.h"
+#include "game/minigame/games/SkyDiving/Pictures.h"
+
+namespace engine {
+class Camera;
+}
+
+namespace game::skydiving {
+
+class Landing : public Component {
+public:
+    enum class Place { BASE, FOREST };
+
+    void Build(float cameraDepth, uint32_t layers, Vec3 topLeft, Vec3 bottomRight);
+    void Reset();
+    void Show(Place place);
+
+    // He comes down at his parachute, slides, and straightens up. `isPerfect`:
+    // into the middle of the base.
+    Routine Land(Place place, float progress);
+    Routine Crash();  // head first
+    Routine CatLands();
+    Routine EnemiesAppear();
+    void ShowHole();
+    void ShowLanded(Place place, float progress);  // at once what Land() ends with
+
+    Routine ShowZadedConnect(std::string text);
+    Routine HideFukidashi();
+    void HideZadedConnect();
+    GameObject& CameraObject();
+
+protected:
+    void OnFrame() override;
+
+private:
+    void BuildGround(GameObject& common);
+    void BuildBase();
+    void BuildForest();
+    void BuildConnect();
+    Vec3 Target(Place place) const;
+    Vec3 CameraPos() const;
+    void Puff();
+
+    Ref<engine::Camera> m_camera;
+    Ref<GameObject> directionObj1, directionObj2, diver, zadedConnectObj, zaded_connect, m_balloonObj;
+    Ref<CommonSprite> hole, impact, dirCat, enemy1, enemy2;
+    Ref<FlyMoonSmoke> smoke;
+    std::vector<Ref<FlyMoonSmoke>> _smoke;
+    std::vector<Ref<CommonSprite>> direct_cloud;
+    Ref<TalkBalloon> m_talk;
+    Vec3 m_topLeft, m_bottomRight, m_target;
+    bool m_isFollowing = false, m_isSliding = false;
+    int32_t m_steps = 0;
+};
+
+}  // namespace game::skydiving
