@@ -24,6 +24,7 @@ void MiniGamePictureMonitor::Init() {
     if (m_fingerMotion) {
         m_fingerMotion->gameObject().SetName("fingerMotion");
         m_fingerMotion->transform().SetLocalPosition(m_facts.fingerPos);
+        m_fingerMotion->transform().SetLocalAngles({0, 0, m_facts.fingerAngle});
         m_fingerMotion->SetOperationType(m_facts.operation, true);
     }
     m_fukidashi->gameObject().SetName("fukidashi");

@@ -32,6 +32,7 @@ public:
         std::string_view text;
         ConstantsType::GameOperationType operation = ConstantsType::GameOperationType::TAP;
         Vec3 fingerPos{70, -166};
+        float fingerAngle = 0.0f;  // -90: a hand that drags goes up
         std::vector<Change> changes{{FIRST_CHNAGE_TIMING, 0, 0.12f}, {SECOND_CHANGE_TIMING, 1, 0.05f}};
     };
 

@@ -52,7 +52,7 @@ void FlyMoonController::SetStateInit() {
 void FlyMoonController::InitObj() {
     CommonMinigTempleteY::InitObj();
     mainCamera->SetClear(Camera::Clear::COLOR, SPACE);
-    Pictures pictures;
+    Pictures pictures{ATLAS};
     m_world = Util::CreateObject<World>(&gameObject(), "World");
     m_world->Build(*panelMain, pictures);
     m_world->button->gameObject().AddComponent<HitBox>()->SetSize(

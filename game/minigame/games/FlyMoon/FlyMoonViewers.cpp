@@ -3,7 +3,7 @@
 #include "engine/widget/UIBasicSprite.h"
 #include "game/core/ConstantsType.h"
 #include "game/core/Util.h"
-#include "game/minigame/games/FlyMoon/Pictures.h"
+#include "game/minigame/framework/toolbox/Pictures.h"
 #include "game/ui/UIFukidashiObject.h"
 
 namespace game::flymoon {
@@ -13,7 +13,7 @@ void FlyMoonStartCutinViewer::Init() {
     GameObject* character = Util::CreateGameObject(m_rootCharactor.get(), "character");
     character->transform().SetLocalPosition(SP_SKIN_POS);
     character->transform().SetLocalAngles({0, 0, 1.5f});
-    Pictures pictures;
+    Pictures pictures{ATLAS};
     skin1_R = pictures.Add(*character, "backR", "cutin_astronaut_02", {0, 300}, Pivot::LEFT);
     skin1_L = pictures.Mirror(*skin1_R, "backL", {1, 0});
     CreateAvatar(*character, {0, 300}, 1.07f);

@@ -5,6 +5,8 @@
 
 namespace game::flymoon {
 
+inline constexpr std::string_view ATLAS = "AtlasFlyMoon";
+
 class FlyMoonStartCutinViewer : public MiniGameTalkCutinViewer {
 public:
     static constexpr Vec3 SP_SKIN_POS{20, -120};

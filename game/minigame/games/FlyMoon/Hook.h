@@ -1,6 +1,6 @@
 // The grappling gun on the astronaut's belly: it comes out, and shoots its hook up to the moon.
 #pragma once
-#include "game/minigame/games/FlyMoon/Pictures.h"
+#include "game/minigame/framework/toolbox/Pictures.h"
 
 namespace engine {
 class UIPanel;

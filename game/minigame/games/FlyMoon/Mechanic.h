@@ -1,6 +1,6 @@
 // The one who pumps. He is bored, and announces disaster in the politest words.
 #pragma once
-#include "game/minigame/games/FlyMoon/Pictures.h"
+#include "game/minigame/framework/toolbox/Pictures.h"
 
 namespace game::flymoon {
 

@@ -4,7 +4,7 @@
 #include <array>
 #include <vector>
 
-#include "game/minigame/games/FlyMoon/Pictures.h"
+#include "game/minigame/framework/toolbox/Pictures.h"
 
 namespace engine {
 class UIPanel;

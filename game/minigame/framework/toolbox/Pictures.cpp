@@ -1,10 +1,10 @@
-#include "game/minigame/games/FlyMoon/Pictures.h"
+#include "game/minigame/framework/toolbox/Pictures.h"
 
-namespace game::flymoon {
+namespace game {
 
 CommonSprite* Pictures::Add(GameObject& parent, std::string name, std::string_view picture, Vec3 pos,
                             Pivot pivot) {
-    CommonSprite* sprite = CommonSprite::Create(parent, ATLAS, picture, pos);
+    CommonSprite* sprite = CommonSprite::Create(parent, atlas, picture, pos);
     sprite->gameObject().SetName(std::move(name));
     sprite->SetPivot(pivot);
     depth = sprite->SetDepth(depth);
@@ -45,4 +45,4 @@ CommonLabel* Pictures::Text(GameObject& parent, std::string name, int32_t size, 
     return label;
 }
 
-}  // namespace game::flymoon
+}  // namespace game
