@@ -1,0 +1,226 @@
+// He checks, drinks, compares, and then does too much: a trophy, tears, or a flash that makes you forget him.
+#include "engine/base/Numbers.h"
+#include "engine/base/Text.h"
+#include "engine/draw/Camera.h"
+#include "engine/kernel/Phone.h"
+#include "engine/widget/UIPanel.h"
+#include "game/core/Util.h"
+#include "game/effect/PostEffect.h"
+#include "game/minigame/framework/viewers/TalkBalloon.h"
+#include "game/minigame/games/CafeAuLait/CafeAuLait.h"
+
+namespace game::cafeaulait {
+namespace {
+
+using SeType = SoundManager::SeType;
+using Pose = Customer::CustomerState;
+
+constexpr Vec3 ZOOM_POS{-195, 195};
+constexpr float ZOOM_CAMERA_SIZE = 0.65f;
+constexpr Color FLASH{1.0f, 68.0f / 255, 68.0f / 255};
+
+SoundManager& Sound() { return SoundManager::instance(); }
+void Se(SeType type, float volume = 1.0f, float delay = 0.0f) { Sound().PlaySe(type, volume, delay); }
+
+}  // namespace
+
+// ---------------------------------------------------------------------------------------------------------
+// The answer
+
+Routine CafeAuLaitController::CommonAnimation() {
+    Sound().StopSe();
+    Se(SeType::ACTION);
+    co_await Seconds(0.5f);
+    StartRoutine(Say("[000000]さて\n答え合わせをしよう[-]", 0.0f));
+    co_await m_cafe->customer->SwitchCustomerState(Pose::SKETCHBOOK);
+    Sound().StopBgm(1.0f);
+    co_await Seconds(1.8f);
+    co_await Close();
+    co_await Seconds(0.1f);
+    co_await CameraZoomAnim(0.45f);
+    co_await Drink();
+    co_await Compare();
+    SetFukidashiPosAfterZoom();
+}
+
+Routine CafeAuLaitController::Drink() {
+    const Ref<GameObject> cup = &m_cafe->cup->gameObject();
+    co_await MyTween::Add(cup.get(), 0.25f)->FadeUIWidget(0.0f, &MyTween::EaseSineOut)->waitForTweenFinish;
+    co_await Seconds(0.05f);
+    StartRoutine(m_cafe->customer->SwitchCustomerState(Pose::DRINK));
+    m_cafe->DrinkPose();
+    co_await MyTween::Add(cup.get(), 0.1f)->FadeUIWidget(1.0f, &MyTween::EaseSineInOut)->waitForTweenFinish;
+    co_await Seconds(0.8f);
+
+    Se(SeType::SETTAI_NOMU, 1.1f);
+    const float full = playerCafeBulk, rest = playerCafeBulk - m_recipe.startBulk + 30.0f;
+    const float time = 0.8f + 0.7f * std::clamp((full - 60.0f) / 118.0f, 0.0f, 1.0f);
+    for (float passed = 0.0f; passed < time; passed += Time::Delta()) {
+        m_cafe->SetCafeBulk(MyTween::EaseSineInOut(full, rest, passed / time));
+        co_await NextFrame();
+    }
+    m_cafe->SetCafeBulk(rest);
+    co_await Seconds(0.6f);
+}
+
+Routine CafeAuLaitController::Compare() {
+    const Recipe::Percentage shown = m_recipe.CalcParcentage(progress);
+    const std::string poured = m_recipe.isMilk ? "ミルク" : "コーヒー";
+    const auto text = [poured](float perMille) { return Format("{0}\n{1:0.0}%", poured, perMille * 0.1f); };
+    m_cafe->ShowAnswer(text(shown.target));
+    Se(SeType::MINUT_WATCH);
+    co_await Seconds(0.6f);
+    m_cafe->ShowMade(text(shown.result));
+    Se(SeType::MINUT_WATCH);
+    co_await Seconds(2.0f);
+    m_cafe->ShowAnswer("");
+    co_await Seconds(0.2f);
+
+    constexpr float FLIGHT = 0.35f;
+    m_cafe->customer->ThrowSketchbook(FLIGHT);
+    m_cafe->ThrowCup(FLIGHT);
+    Se(SeType::CAFE_FLY);
+    co_await Seconds(FLIGHT + 0.15f);
+}
+
+Routine CafeAuLaitController::CameraZoomAnim(float time) {
+    const Vec3 from = mainCamera->transform().LocalPosition();
+    const float size = mainCamera->Size();
+    for (float passed = 0.0f; passed < time; passed += Time::Delta()) {
+        const float part = MyTween::EaseSineInOut(0.0f, 1.0f, passed / time);
+        mainCamera->transform().SetLocalPosition(from + (ZOOM_POS - from) * part);
+        mainCamera->SetOrthographic(size + (ZOOM_CAMERA_SIZE - size) * part);
+        co_await NextFrame();
+    }
+    mainCamera->transform().SetLocalPosition(ZOOM_POS);
+    mainCamera->SetOrthographic(ZOOM_CAMERA_SIZE);
+    co_await Seconds(0.1f);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// What he makes of it
+
+Routine CafeAuLaitController::CoolAnimation() {
+    const Ref<Customer> customer = m_cafe->customer;
+    co_await CommonAnimation();
+    m_cafe->cup->SetAlpha(0.0f);
+    co_await customer->SwitchCustomerState(Pose::COOL1);
+    co_await customer->SetDownTrophy();
+    Se(SeType::CAFE_DON);
+    Vibration();
+    co_await CameraVibration(0.217f, 0.5f);
+    SwitchFukidashi(FukidashiType::TOGE);
+    co_await Seconds(0.55f);
+
+    m_cafe->ShowLines(true);
+    Vibration();
+    StartRoutine(CameraVibration(0.5f));
+    StartRoutine(FukidashiVibration(0.8f, 0.45f));
+    Se(SeType::MINUT_SE13_2);
+    co_await Say("[000000]うまたにえん！", 1.3f);
+    m_cafe->ShowLines(false);
+    Se(SeType::ACHIRA_HEROINE);
+    co_await customer->SwitchCustomerState(Pose::COOL2);
+    customer->StartTears();
+    customer->ThumbsUp(0.15f);
+    co_await Say("[000000]三ツ星だ！", 1.5f);
+    co_await Close();
+    co_await Seconds(0.2f);
+}
+
+Routine CafeAuLaitController::GoodAnimation() {
+    co_await CommonAnimation();
+    m_cafe->cup->SetAlpha(0.0f);
+    co_await m_cafe->customer->SwitchCustomerState(Pose::GOOD);
+    co_await Say("[000000]この星のカフェオレは\nなんか普通だ...", 1.4f);
+    co_await Close();
+    co_await Seconds(0.2f);
+}
+
+Routine CafeAuLaitController::ZuzubellAnimation() {
+    if (m_recipe.isMilk) m_resultDialog->messageId = MILK_MESSAGE;
+    co_await CommonAnimation();
+    co_await EmitCoffeeAnim();
+    m_cafe->cup->SetAlpha(0.0f);
+    m_cafe->customer->SetState(Pose::ZUZUBELL);
+    co_await Seconds(0.4f);
+    Se(SeType::SETTAI_NG, 1.0f, 0.05f);
+    co_await Say(m_recipe.isMilk ? "[3D8CD4]ミルク[-][000000]が薄いよ...[-]"
+                                 : "[D41A1A]コーヒー[-][000000]が薄いよ...[-]",
+                 1.3f);
+    co_await Close();
+    co_await Seconds(0.2f);
+}
+
+Routine CafeAuLaitController::EmitCoffeeAnim() {
+    constexpr float TIME = 0.4f;
+    m_cafe->customer->SetState(Pose::DEF);
+    Se(SeType::CAFE_SPLASH);
+    StartRoutine(m_cafe->customer->ShockFaceAnim(TIME));
+    co_await m_cafe->EmitCafeAnim(TIME);
+    co_await Seconds(0.2f);
+}
+
+Routine CafeAuLaitController::OverAnimation() {
+    const Ref<Customer> customer = m_cafe->customer;
+    if (playerCafeBulk >= Recipe::SPILLED_CAFE_BULK) {
+        Sound().StopBgm(0.3f);
+        m_cafe->SetPouring(true);
+        Se(SeType::CAFE_SPILLED);
+        co_await m_cafe->SpilledCafeAnim(2.0f);
+        co_await Seconds(0.2f);
+        co_await CameraZoomAnim(0.45f);
+        SetFukidashiPosAfterZoom();
+        co_await Seconds(0.15f);
+    } else {
+        co_await CommonAnimation();
+        m_cafe->cup->SetAlpha(0.0f);
+        co_await EmitCoffeeAnim();
+    }
+
+    StartRoutine(Say("[000000]キミはもう\nカフェオレを\n作るべきじゃない", 1.7f));
+    co_await customer->SwitchCustomerState(Pose::OVER1);
+    co_await Seconds(0.35f);
+    Se(SeType::CAFE_SUCHA);
+    co_await customer->SwitchCustomerState(Pose::OVER2);
+    co_await Seconds(0.35f);
+    co_await customer->SwitchCustomerState(Pose::OVER3);
+    co_await Seconds(0.35f);
+    co_await customer->NeuralyzerAnim();
+    co_await Forget();
+    co_await Seconds(1.6f);
+    co_await Close();
+    co_await Seconds(0.2f);
+    Sound().StopJingle();
+}
+
+// The flash, after which the world looks as if one had forgotten something.
+Routine CafeAuLaitController::Forget() {
+    Se(SeType::TV_ON, 1.0f, 0.1f);
+    Se(SeType::MATRIX_SE02, 1.0f, 0.1f);
+    Sound().PlayJingle(SoundManager::JingleType::CAFE_BGM, 1.0f, 0.1f);
+    co_await m_cafe->FlashRed();
+    spFade->gameObject().SetActive(true);
+    spFade->SetColor(FLASH);
+    co_await spFade->Fade(0.0f, 1.0f, 0.05f, &MyTween::EaseSineOut)->waitForTweenFinish;
+    postEffectRaster->SetEnabled(true);
+    m_cafe->HideLight();
+    co_await spFade->Fade(0.0f, 0.3f, &MyTween::EaseSineOut)->waitForTweenFinish;
+    spFade->gameObject().SetActive(false);
+}
+
+Routine CafeAuLaitController::FukidashiVibration(float power, float time) {
+    constexpr float STEP = 0.025f, SWING = 55.0f, TURN = 13.0f;
+    Random& dice = Phone::Current().DecorationRandom();
+    float side = 1.0f;
+    for (float passed = 0.0f; passed <= time; passed += STEP, side = -side) {
+        const float rest = power * CosDegrees(passed / time * 90.0f), swing = SWING * rest;
+        fukidashiToge->transform().SetLocalPosition({dice.Float(-swing, swing), dice.Float(-swing, swing)});
+        fukidashiToge->transform().SetLocalAngles({0, 0, side * dice.Float() * rest * TURN});
+        co_await Seconds(STEP);
+    }
+    fukidashiToge->transform().SetLocalPosition({});
+    fukidashiToge->transform().SetLocalAngles({});
+}
+
+}  // namespace game::cafeaulait

@@ -1,0 +1,81 @@
+// The coffee pour with real holds.
+#include <gtest/gtest.h>
+
+#include "game/core/ConstantsType.h"
+#include "game/minigame/games/CafeAuLait/CafeAuLait.h"
+#include "tests/harness/GameStage.h"
+
+using namespace engine;
+using namespace game;
+using namespace game::cafeaulait;
+using Grade = ConstantsType::GameResusltType;
+
+// What the customer reads is equal only when it is; the smallest difference shows on its own side.
+TEST(CafeAuLait, TheLabelsTellTheSmallestDifference) {
+    const Recipe coffee{.target = 0.6501f}, milk{.isMilk = true, .target = 0.4501f};
+    struct Row {
+        const Recipe& recipe;
+        float progress, target, result;
+    } table[] = {
+        {coffee, 0.95f, 650, 600},   {coffee, 1.0f, 650, 650}, {coffee, 0.99999f, 650, 649},
+        {coffee, 1.0001f, 650, 651}, {coffee, 0.35f, 650, 1},  {coffee, 1.5f, 650, 930},
+        {milk, 1.0f, 450, 450},      {milk, 1.5f, 450, 800},
+    };
+    for (const Row& row : table) {
+        SCOPED_TRACE(row.progress);
+        const Recipe::Percentage shown = row.recipe.CalcParcentage(row.progress);
+        EXPECT_EQ(shown.target, row.target);
+        EXPECT_EQ(shown.result, row.result);
+    }
+}
+
+// No cup runs over before it was too strong.
+TEST(CafeAuLait, AFullCupIsAlwaysTooStrong) {
+    for (bool isMilk : {false, true}) {
+        const float highest = isMilk ? Recipe::CONCENTRATION_VALUE_MAX_MILK : Recipe::CONCENTRATION_VALUE_MAX;
+        const Recipe slow{isMilk, highest, Recipe::CONCENTRATION_MAX_TIME_UPPER, Recipe::INIT_MILK_BULK_MAX};
+        EXPECT_EQ(slow.Bulk(Recipe::CAFE_BULK_MAX_TIME), Recipe::SPILLED_CAFE_BULK);
+        EXPECT_GT(slow.CalcProgress(slow.CalcConcentration(Recipe::CAFE_BULK_MAX_TIME)), 1.0f);
+    }
+}
+
+TEST(CafeAuLait, TheStrongerTheBetterUntilItIsTooStrong) {
+    GameStage stage(*FindMiniGame("CafeAuLait"), 5, {.weather = {.jitter = 0.3}});
+    const float parts[] = {0.6f, 0.93f, 0.975f, 1.02f, 9.0f};  // the last one never lets go
+    ASSERT_TRUE(
+        stage.PlayToEnd({.finger = [&](int phone) { return CafeAuLaitController::Finger(parts[phone]); }}));
+    struct Row {
+        Grade grade;
+        int32_t lowest, highest;  // points
+    } table[] = {
+        {Grade::CHICKEN, 1, 249}, {Grade::NICE, 500, 799}, {Grade::CRAZY, 960, 1200},
+        {Grade::OVER, 0, 0},      {Grade::OVER, 0, 0},
+    };
+    std::vector<UserGameData> records = stage.Records(2);
+    ASSERT_EQ(records.size(), std::size(table));
+    for (size_t i = 0; i < records.size(); ++i) {
+        SCOPED_TRACE(records[i].record);
+        EXPECT_EQ(records[i].resusltType, table[i].grade);
+        EXPECT_GE(records[i].score, table[i].lowest);
+        EXPECT_LE(records[i].score, table[i].highest);
+    }
+    for (int phone : {0, 1, 3, 4}) EXPECT_EQ(stage.Results(phone), stage.Results(2));
+    EXPECT_EQ(testing::PrintToString(stage.errors), "{}");
+}
+
+TEST(CafeAuLait, WhoComesBackKnowsAllResults) {
+    using Point = GameStage::Point;
+    for (Point point : {Point::VIEW_CUTIN, Point::PLAY_PRODUCTION, Point::VIEW_RESULT}) {
+        SCOPED_TRACE(std::string(EnumName(point)));
+        GameStage stage(*FindMiniGame("CafeAuLait"), 3);
+        const float parts[] = {0.6f, 0.95f, 0.98f};
+        ASSERT_TRUE(
+            stage.PlayToEnd({.finger = [&](int phone) { return CafeAuLaitController::Finger(parts[phone]); },
+                             .lost = 1,
+                             .lostAt = {0, Point::VIEW_CUTIN},
+                             .returnsAt = {1, point}}));
+        EXPECT_EQ(stage.Results(2), stage.Results(0));
+        if (!stage.IsWaiting(1)) EXPECT_EQ(stage.Results(1), stage.Results(0));
+        EXPECT_EQ(testing::PrintToString(stage.errors), "{}");
+    }
+}
