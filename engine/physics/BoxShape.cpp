@@ -93,7 +93,7 @@ std::optional<RayHit> CastRay(const Ray& ray, float length, uint32_t layers) {
         Vec3 normal;
         const std::optional<float> distance = box.Enters(ray, length, &normal);
         if (!distance || (first && *distance >= first->distance)) continue;
-        first.emplace(RayHit{box, ray.origin + ray.direction * *distance, normal, *distance});
+        first.emplace(RayHit{&box, ray.origin + ray.direction * *distance, normal, *distance});
     }
     return first;
 }

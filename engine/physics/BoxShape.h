@@ -32,7 +32,7 @@ protected:
 };
 
 struct RayHit {
-    BoxShape& box;
+    BoxShape* box;
     Vec3 point;
     Vec3 normal;
     float distance;

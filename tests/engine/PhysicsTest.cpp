@@ -122,7 +122,7 @@ TEST(Physics, ARayFindsTheFirstBoxThatIsSwitchedOn) {
         const Ray ray{{0, 0.5f, 0}, {0, 0, 1}};
         std::optional<RayHit> hit = CastRay(ray, 100.0f);
         ASSERT_TRUE(hit);
-        EXPECT_EQ(hit->box.gameObject().Name(), "near");
+        EXPECT_EQ(hit->box->gameObject().Name(), "near");
         EXPECT_NEAR(hit->distance, 5.0f - std::sqrt(2.0f), 1e-4f);
         EXPECT_FALSE(CastRay(ray, 3.0f));
         near.SetActive(false);
@@ -132,8 +132,8 @@ TEST(Physics, ARayFindsTheFirstBoxThatIsSwitchedOn) {
         EXPECT_EQ(hit->normal, Vec3(0, 0, -1));
         EXPECT_FALSE(CastRay({{0, 5, 0}, {0, 0, 1}}, 100.0f));
 
-        const BoxShape::Surface above = hit->box.Nearest({0, 3, 10}),
-                                inside = hit->box.Nearest({0.8f, 0, 10});
+        const BoxShape::Surface above = hit->box->Nearest({0, 3, 10}),
+                                inside = hit->box->Nearest({0.8f, 0, 10});
         EXPECT_EQ(above.normal, Vec3(0, 1, 0));
         EXPECT_NEAR(above.distance, 2.0f, 1e-5f);
         EXPECT_EQ(inside.normal, Vec3(1, 0, 0));

@@ -1,0 +1,235 @@
+// What a tilt leads to: tourists who pose as if they held the tower, some who kick it, a beam of light that
+// changes its mind, or the collapse.
+#include "engine/draw/Camera.h"
+#include "game/core/Util.h"
+#include "game/minigame/framework/effects/CommonAnimationEventY.h"
+#include "game/minigame/framework/toolbox/GameObjectRewinder.h"
+#include "game/minigame/games/NanameTower/AngleNavigator.h"
+#include "game/minigame/games/NanameTower/Crowd.h"
+#include "game/minigame/games/NanameTower/Hostess.h"
+#include "game/minigame/games/NanameTower/NanameTower.h"
+#include "game/minigame/games/NanameTower/Scenery.h"
+#include "game/minigame/games/NanameTower/Tower.h"
+
+namespace game::nanametower {
+namespace {
+
+using SeType = SoundManager::SeType;
+using ListState = Crowd::ChibiListState;
+using ZadedState = Hostess::ZadedState;
+
+constexpr Vec3 CRAZY_CAMERA_POS_MIN{105, -240}, CRAZY_CAMERA_POS_MAX{288, -240};
+constexpr float CRAZY_ANGLE_MIN = 25.5f, CRAZY_ANGLE_MAX = 50.0f, ZOOM_CAMERA_SIZE = 1.2f;
+constexpr float GOOD_ANGLE_MIN = 22.0f;
+constexpr Vec3 CHIBI_KICK_OFFSET{-95, 0};
+constexpr float KICK_TIME1 = 13.0f / 60.0f, KICK_TOTAL_TIME = 46.0f / 60.0f;
+constexpr Color RED_FILL_COLOR = Color::Rgb(0xF81818);
+
+struct Verdict {
+    std::string_view text;
+    float waitTime;
+    ZadedState gesture;
+};
+Verdict VerdictOf(CommonMinigTempleteY::Evaluation eval) {
+    using Evaluation = CommonMinigTempleteY::Evaluation;
+    if (eval == Evaluation::COOL)
+        return {"[000000]素晴らしい！\n下界の者も\n喜んでおるぞ！[-]", 1.9f, ZadedState::COOL};
+    if (eval == Evaluation::GOOD)
+        return {"[000000]まぁ、それなりの\nシャトーには\nなっとるな[-]", 1.9f, ZadedState::TALK1};
+    if (eval == Evaluation::ZUZUBELL) return {"[000000]ビビりすぎ\nじゃろう…[-]", 1.4f, ZadedState::TALK1};
+    return {"[000000]このバカチンが！\n貴様は\n地獄行きじゃ！！[-]", 1.8f, ZadedState::OVER};
+}
+
+void Se(SeType type, float volume = 1.0f, float delay = 0.0f) {
+    SoundManager::instance().PlaySe(type, volume, delay);
+}
+
+}  // namespace
+
+// How far the tower leans, and how far it should.
+Routine NanameTowerController::CommonAnimation() {
+    SoundManager::instance().StopSe();
+    Se(SeType::ACTION);
+    m_crowd->HideGayaEffect();
+    co_await Seconds(0.3f);
+    co_await m_navigator->Answer(currentTowerAngle, false, progress > PROGRESS_MAX);
+    co_await Seconds(0.1f);
+    co_await m_navigator->Answer(static_cast<float>(CurrentTarget().Tilt()), true);
+}
+
+Routine NanameTowerController::SayVerdict() {
+    const Verdict verdict = VerdictOf(m_eval);
+    co_await m_hostess->ShowZaded();
+    co_await m_hostess->ShowFukidashiZaded(std::string(verdict.text), verdict.waitTime, verdict.gesture);
+    co_await m_hostess->HideZaded();
+    co_await Seconds(0.15f);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// CRAZY: everybody holds the tower up
+
+Routine NanameTowerController::MoveToCrazyCamera(float time, float delay) {
+    co_await Seconds(delay);
+    const float part = (currentTowerAngle - CRAZY_ANGLE_MIN) / (CRAZY_ANGLE_MAX - CRAZY_ANGLE_MIN);
+    MyTween* move = MyTween::Add(&mainCamera->gameObject(), time);
+    move->Move(Lerp(CRAZY_CAMERA_POS_MIN, CRAZY_CAMERA_POS_MAX, part), &MyTween::EaseSineInOut);
+    const float size = mainCamera->Size();
+    co_await Progress(time, Bind(this, [this, size](float gone) {
+                          mainCamera->SetOrthographic(MyTween::EaseSineInOut(size, ZOOM_CAMERA_SIZE, gone));
+                      }));
+}
+
+Routine NanameTowerController::CoolAnimation() {
+    co_await CommonAnimation();
+    Se(SeType::KDON_SE02);
+    m_scenery->ShowLadders();
+    co_await Seconds(0.05f);
+    ExecDelay(1.0f, Bind(this, [this] { m_scenery->HideLadders(0.3f); }));
+    ExecDelay(1.25f, Bind(this, [this] { m_scenery->HideCloudTween(1.8f, *mainCamera); }));
+    RoutineHandle walk =
+        StartRoutine(m_crowd->ChangeChibiStateWalk(ListState::COOL, 0.3f, 0.2f, mainCamera.get(), true));
+    co_await MoveToCrazyCamera(0.5f, 0.75f);
+    co_await walk;
+
+    PlaySeControll(APPLAUSE);
+    Se(SeType::GIRI2_CRAZY_APPLAUSE_1);
+    m_crowd->SetGayaEffect(ListState::COOL);
+    co_await Seconds(0.1f);
+    m_crowd->ShowFukidashiChibiRamdom();
+    co_await Seconds(3.0f);
+    m_crowd->SilenceFukidashiChibi();
+    co_await SayVerdict();
+    StopSeControll(APPLAUSE);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// NICE: some read, some sleep, and three help with their feet
+
+// They follow the shaft.
+Vec3 NanameTowerController::KickOffset() const {
+    return CHIBI_KICK_OFFSET * ((currentTowerAngle - GOOD_ANGLE_MIN) / CRAZY_ANGLE_MIN);
+}
+
+Routine NanameTowerController::GoodAnimation() {
+    co_await CommonAnimation();
+    Se(SeType::KDON_SE02);
+    m_scenery->ShowLadders();
+    co_await Seconds(0.05f);
+    co_await m_crowd->ChangeChibiStateWalk(ListState::GOOD, 0.3f, 0.2f, mainCamera.get(), false,
+                                           KickOffset());
+    RoutineHandle kicks[] = {
+        StartRoutine(PlaySe(SeType::DEATHP_KICK, 0, 0.9f, KICK_TOTAL_TIME, KICK_TIME1)),
+        StartRoutine(PlaySe(SeType::DEATHP_KICK, 0, 0.9f, KICK_TOTAL_TIME)),
+    };
+    Se(SeType::BIYO_SE03, 1.25f);
+    co_await Seconds(0.1f);
+    co_await m_crowd->ShowFukidashiChibi(0, 0.0f, SeType::COMMON_TALK, KickOffset());
+    co_await Seconds(1.2f);
+    co_await SayVerdict();
+    for (RoutineHandle& kick : kicks) kick.Stop();
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// CHICKEN: heaven opens a little, sees it, and closes again
+
+Routine NanameTowerController::ZuzubellAnimation() {
+    co_await CommonAnimation();
+    Se(SeType::GIRISIEN_SE05);
+    m_scenery->ShowFarLadder();
+    co_await Seconds(1.9f);
+    co_await m_scenery->RollUpLadders(0.4f);
+    m_crowd->ChangeChibiState(ListState::INTRO, Crowd::From::RANDOM);
+    Se(SeType::SETTAI_NG, 1.35f, 1.25f);
+    co_await Seconds(1.4f);
+    co_await SayVerdict();
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// OVER: it falls
+
+void NanameTowerController::CollapseTower(float redTime) {
+    m_tower->Collapse(currentTowerAngle);
+    for (const Ref<CommonSprite>& sprite : red_fill) {
+        MyTween* redden = MyTween::Add(&sprite->gameObject(), redTime);
+        if (sprite->gameObject().Name().starts_with("RED_SOLID")) {
+            redden->FadeUIWidget(1.0f, &MyTween::EaseSineOut);
+        } else {
+            redden->ColorUIWidget(RED_FILL_COLOR * Color{sprite->GetColor().r, sprite->GetColor().r,
+                                                         sprite->GetColor().r, sprite->GetColor().r},
+                                  &MyTween::EaseSineOut);
+        }
+    }
+    m_scenery->StartLightning();
+}
+
+void NanameTowerController::OnFirstHit(float speed) {
+    const float volume = std::min(2.0f * speed, 1.0f);
+    Se(SeType::SAMURAI_PUT_FLOOR, volume);
+    Se(SeType::ACHIRA_BOMB_3, volume);
+    Se(SeType::GIRISIEN_SE06, 2.0f, 0.1f);
+    Se(SeType::ZUZUTO_SE10, 1.0f, 2.0f);
+    m_crowd->ChangeChibiState(ListState::OVER, Crowd::From::RANDOM);
+    m_crowd->ShowFukidashiChibiRamdom();
+}
+
+Routine NanameTowerController::OverAnimation() {
+    constexpr float LONGEST_FLIGHT = 3.0f;
+    co_await CommonAnimation();
+    CollapseTower(0.3f);
+    for (float time = 0.0f; !m_tower->HasHitGround() && time < LONGEST_FLIGHT; time += Time::Delta())
+        co_await NextFrame();
+    co_await Seconds(4.3f);
+    m_crowd->SilenceFukidashiChibi();
+    co_await SayVerdict();
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The result, and the last picture for a phone that comes back now
+
+Routine NanameTowerController::ViewResult() {
+    constexpr float LONGEST_COMPLAINT = 5.0f;
+    co_await NextFrame();
+    for (float time = 0.0f; isRunningTimeupAnimation && time < LONGEST_COMPLAINT; time += Time::Delta())
+        co_await NextFrame();
+    *CommonAnimationEventY::isPlay = false;
+    co_await CommonMinigTempleteY::ViewResult();
+}
+
+Routine NanameTowerController::ReconnectingViewCutin() {
+    m_crowd->SetSpeedChibi(1.0f);
+    m_hostess->Reset(false);
+    SetNaviPanelPos(true, 0.0f);
+    return ReturnToCutin(SoundManager::BgmType::ZUZUJU);
+}
+
+Routine NanameTowerController::ReconnectingPlayProduction() {
+    m_crowd->SetSpeedChibi(1.0f);
+    m_hostess->Reset(false);
+    SetNaviPanelPos(true, 0.0f);
+    return ReturnToPlay(SoundManager::BgmType::ZUZUJU);
+}
+
+Routine NanameTowerController::ReconnectingViewResult() {
+    m_crowd->SetSpeedChibi(1.0f);
+    m_hostess->Reset(false);
+    progress = ActivePlayerPlayData2(PlayMode::PRODUCTION).m_progress;
+    m_eval = CalcEvaluation(progress);
+    ShowTowerAngle(CurrentTarget().CalcTowerAngle(progress));
+    if (m_eval == Evaluation::OVER) {
+        CollapseTower(0.1f);
+    } else if (m_eval == Evaluation::COOL) {
+        m_scenery->HideCloudTween(0.1f, *mainCamera);
+        StartRoutine(MoveToCrazyCamera(0.1f, 0.0f));
+        co_await m_crowd->ChangeChibiStateWalk(ListState::COOL, 0.05f, 0.01f, mainCamera.get(), true);
+        m_crowd->SetGayaEffect(ListState::COOL);
+        m_crowd->ShowFukidashiChibiRamdom();
+    } else if (m_eval == Evaluation::GOOD) {
+        m_scenery->ShowLadders();
+        co_await m_crowd->ChangeChibiStateWalk(ListState::GOOD, 0.05f, 0.01f, mainCamera.get(), false,
+                                               KickOffset());
+        co_await m_crowd->ShowFukidashiChibi(0, 0.0f, SeType::COMMON_TALK, KickOffset());
+    }
+    co_await FadeOutForReconnecting();
+}
+
+}  // namespace game::nanametower

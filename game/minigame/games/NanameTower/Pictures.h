@@ -1,0 +1,37 @@
+// Makes the sprites of the leaning tower's scene, each in front of the last.
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "game/ui/CommonLabel.h"
+#include "game/ui/CommonSprite.h"
+
+namespace game::nanametower {
+
+inline constexpr std::string_view ATLAS = "AtlasNanameTower";
+inline constexpr int32_t FIELD_WIDTH = 3200;  // of sky and meadow: beyond every screen
+inline constexpr Vec3 GROUND_POS{0, -50};     // the horizon
+
+struct Pictures {
+    Order depth = 1;                          // of the next one
+    std::vector<Ref<CommonSprite>> red_fill;  // what turns red when the tower falls
+
+    CommonSprite* Add(GameObject& parent, std::string name, std::string_view picture, Vec3 pos = {},
+                      Pivot pivot = Pivot::CENTER);
+    CommonSprite* Solid(GameObject& parent, std::string name, Color color, int32_t width, int32_t height,
+                        Vec3 pos, Pivot pivot);
+    CommonSprite* Gradient(GameObject& parent, std::string name, Color top, Color bottom, int32_t height,
+                           Vec3 pos, Pivot pivot);
+    // Repeated to this width, at its own height.
+    CommonSprite* Tiled(GameObject& parent, std::string name, std::string_view picture, int32_t width,
+                        Vec3 pos, Pivot pivot);
+    CommonLabel* Text(GameObject& parent, std::string name, int32_t size, Pivot pivot, Color color,
+                      Color outline, float outlineWidth);
+    CommonSprite* Redden(CommonSprite* sprite) {
+        red_fill.push_back(sprite);
+        return sprite;
+    }
+};
+
+}  // namespace game::nanametower

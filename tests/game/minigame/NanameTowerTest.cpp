@@ -1,0 +1,82 @@
+// The leaning tower with real pulls.
+#include <gtest/gtest.h>
+
+#include "game/core/ConstantsType.h"
+#include "game/minigame/games/NanameTower/NanameTower.h"
+#include "tests/harness/GameStage.h"
+
+using namespace engine;
+using namespace game;
+using nanametower::NanameTowerController;
+using nanametower::Target;
+using Grade = ConstantsType::GameResusltType;
+
+namespace {
+
+// Everybody pulls the tower so far, in parts of his target.
+auto Pull(std::vector<float> parts) {
+    return [parts](int phone) { return NanameTowerController::Finger(parts[static_cast<size_t>(phone)]); };
+}
+
+}  // namespace
+
+TEST(NanameTower, BordersLieAtWholeTenthsOfADegree) {
+    const Target lowest(0), highest(18), none(99);
+    EXPECT_EQ(lowest.GroundAngle(), 62);
+    EXPECT_EQ(highest.GroundAngle(), 40);
+    EXPECT_EQ(none.Tilt(), 28);
+    struct Row {
+        Target target;
+        float tilt;
+        bool isCool, isGood;
+    } table[] = {
+        {lowest, 25.5f, true, true},   {lowest, 25.45f, false, true},   {lowest, 22.0f, false, true},
+        {lowest, 21.9f, false, false}, {highest, 47.5f, true, true},    {highest, 47.4f, false, true},
+        {highest, 44.0f, false, true}, {highest, 43.95f, false, false},
+    };
+    for (const Row& row : table) {
+        const float progress = CommonMinigTempleteY::ConvertToFixedDecimal(row.target.CalcProgress(row.tilt));
+        EXPECT_EQ(progress >= row.target.GetThreshold(nanametower::DIFFERENCE_COOL), row.isCool) << row.tilt;
+        EXPECT_EQ(progress >= row.target.GetThreshold(nanametower::DIFFERENCE_GOOD), row.isGood) << row.tilt;
+    }
+    EXPECT_EQ(lowest.CalcTowerAngle(70000.0f), nanametower::TOWER_ANGLE_MAX);
+}
+
+TEST(NanameTower, WhoDaresMoreScoresMoreUntilItFalls) {
+    GameStage stage(*FindMiniGame("NanameTower"), 5, {.weather = {.jitter = 0.5}});
+    ASSERT_TRUE(stage.PlayToEnd({.finger = Pull({0.3f, 0.7f, 0.89f, 0.97f, 1.1f})}));
+    struct Row {
+        Grade grade;
+        int32_t lowest, highest;  // points
+    } table[] = {{Grade::CHICKEN, 50, 110},
+                 {Grade::CHICKEN, 170, 249},
+                 {Grade::NICE, 500, 799},
+                 {Grade::CRAZY, 960, 1200},
+                 {Grade::OVER, 0, 0}};
+    const std::vector<UserGameData> records = stage.Records(2);
+    ASSERT_EQ(records.size(), std::size(table));
+    for (size_t i = 0; i < records.size(); ++i) {
+        SCOPED_TRACE(records[i].record);
+        EXPECT_EQ(records[i].resusltType, table[i].grade);
+        EXPECT_GE(records[i].score, table[i].lowest);
+        EXPECT_LE(records[i].score, table[i].highest);
+    }
+    for (int phone : {0, 1, 3, 4}) EXPECT_EQ(stage.Results(phone), stage.Results(2));
+    EXPECT_EQ(testing::PrintToString(stage.errors), "{}");
+}
+
+TEST(NanameTower, WhoComesBackKnowsAllResults) {
+    using Point = GameStage::Point;
+    for (Point point : {Point::VIEW_CUTIN, Point::PLAY_PRODUCTION, Point::VIEW_RESULT}) {
+        SCOPED_TRACE(std::string(EnumName(point)));
+        GameStage stage(*FindMiniGame("NanameTower"), 3);
+        ASSERT_TRUE(stage.PlayToEnd({.finger = Pull({0.6f, 0.89f, 1.1f}),
+                                     .lost = 1,
+                                     .lostAt = {0, Point::VIEW_CUTIN},
+                                     .returnsAt = {2, point}}));
+        EXPECT_EQ(stage.Records(0)[2].resusltType, Grade::OVER);
+        EXPECT_EQ(stage.Results(2), stage.Results(0));
+        if (!stage.IsWaiting(1)) EXPECT_EQ(stage.Results(1), stage.Results(0));
+        EXPECT_EQ(testing::PrintToString(stage.errors), "{}");
+    }
+}
