@@ -15,7 +15,7 @@ constexpr MiniGameRow MINI_GAMES[] = {
     {4, "vuz_oder", "スパイ宙づり", "VuzOder", false, false},
     {5, "first_penguin", "いちばん乗りペンギン", "FirstPenguin", false, false},
     {6, "slide_door", "殿がお休みです", "SlideDoor", false, false},
-    {7, "naname_tower", "ななめってタワー", "NanameTower", false, false},
+    {7, "naname_tower", "ななめってタワー", "NanameTower", true, true},
     {8, "fly_moon", "月まで風船", "FlyMoon", true, true},
     {9, "tyorocar", "つくえ爆走カー", "Tyorocar", false, false},
     {10, "tenbin_draw", "落書きてんびん", "TenbinDraw", false, false},

@@ -20,6 +20,8 @@ using ZadedState = Hostess::ZadedState;
 
 constexpr Vec3 CRAZY_CAMERA_POS_MIN{105, -240}, CRAZY_CAMERA_POS_MAX{288, -240};
 constexpr float CRAZY_ANGLE_MIN = 25.5f, CRAZY_ANGLE_MAX = 50.0f, ZOOM_CAMERA_SIZE = 1.2f;
+constexpr Vec3 FALL_CAMERA_POS{420, -60};
+constexpr float FALL_CAMERA_SIZE = 1.6f;
 constexpr float GOOD_ANGLE_MIN = 22.0f;
 constexpr Vec3 CHIBI_KICK_OFFSET{-95, 0};
 constexpr float KICK_TIME1 = 13.0f / 60.0f, KICK_TOTAL_TIME = 46.0f / 60.0f;
@@ -71,11 +73,14 @@ Routine NanameTowerController::SayVerdict() {
 Routine NanameTowerController::MoveToCrazyCamera(float time, float delay) {
     co_await Seconds(delay);
     const float part = (currentTowerAngle - CRAZY_ANGLE_MIN) / (CRAZY_ANGLE_MAX - CRAZY_ANGLE_MIN);
-    MyTween* move = MyTween::Add(&mainCamera->gameObject(), time);
-    move->Move(Lerp(CRAZY_CAMERA_POS_MIN, CRAZY_CAMERA_POS_MAX, part), &MyTween::EaseSineInOut);
-    const float size = mainCamera->Size();
-    co_await Progress(time, Bind(this, [this, size](float gone) {
-                          mainCamera->SetOrthographic(MyTween::EaseSineInOut(size, ZOOM_CAMERA_SIZE, gone));
+    co_await MoveCamera(Lerp(CRAZY_CAMERA_POS_MIN, CRAZY_CAMERA_POS_MAX, part), ZOOM_CAMERA_SIZE, time);
+}
+
+Routine NanameTowerController::MoveCamera(Vec3 pos, float size, float time) {
+    MyTween::Add(&mainCamera->gameObject(), time)->Move(pos, &MyTween::EaseSineInOut);
+    const float start = mainCamera->Size();
+    co_await Progress(time, Bind(this, [this, start, size](float gone) {
+                          mainCamera->SetOrthographic(MyTween::EaseSineInOut(start, size, gone));
                       }));
 }
 
@@ -175,6 +180,7 @@ void NanameTowerController::OnFirstHit(float speed) {
 Routine NanameTowerController::OverAnimation() {
     constexpr float LONGEST_FLIGHT = 3.0f;
     co_await CommonAnimation();
+    co_await MoveCamera(FALL_CAMERA_POS, FALL_CAMERA_SIZE, 0.35f);  // room for the ruins
     CollapseTower(0.3f);
     for (float time = 0.0f; !m_tower->HasHitGround() && time < LONGEST_FLIGHT; time += Time::Delta())
         co_await NextFrame();
@@ -216,6 +222,7 @@ Routine NanameTowerController::ReconnectingViewResult() {
     m_eval = CalcEvaluation(progress);
     ShowTowerAngle(CurrentTarget().CalcTowerAngle(progress));
     if (m_eval == Evaluation::OVER) {
+        co_await MoveCamera(FALL_CAMERA_POS, FALL_CAMERA_SIZE, 0.1f);
         CollapseTower(0.1f);
     } else if (m_eval == Evaluation::COOL) {
         m_scenery->HideCloudTween(0.1f, *mainCamera);

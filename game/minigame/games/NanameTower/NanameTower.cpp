@@ -52,10 +52,6 @@ void NanameTowerController::SetStateInit() {
                               if (fields.IsFrom(activePlayerUserId())) m_isMoving = fields.Get(1, 0) == 1;
                           }),
                      false, {.numbers = 2, .senderField = 0});
-    for (SeType type : {CREAKING, PULLING, APPLAUSE}) {
-        CreateSeControll(type);
-        SetLoopSeControll(type);
-    }
 }
 
 void NanameTowerController::InitObj() {
@@ -109,11 +105,12 @@ void NanameTowerController::BuildAids() {
     angleNavigatorLabel_side =
         pictures.Text(angleNavigator_side->gameObject(), "label_side", 86, Pivot::LEFT, COLOR_RED, {}, 0.0f);
     angleNavigatorLabel_side->transform().SetLocalPosition({122, -166});
-    constexpr int32_t TELOP_HEIGHT = 150;
-    fukidashiTelop = pictures.Solid(ui, "FukidashiTelop", {0, 0, 0, 0.5f}, ToInt(screenSize().x),
-                                    TELOP_HEIGHT, {0, 320}, Pivot::CENTER);
-    labelTelop = pictures.Text(fukidashiTelop->gameObject(), "labelTelop", 40, Pivot::CENTER, {1, 1, 1},
-                               {0, 0, 0}, 2.0f);
+    fukidashiTelopObj = Util::CreateGameObject(&ui, "FukidashiTelop");
+    fukidashiTelopObj->transform().SetLocalPosition({0, 320});
+    pictures.Solid(*fukidashiTelopObj, "fukidashi", {0, 0, 0, 0.5f}, ToInt(screenSize().x), 150, {},
+                   Pivot::CENTER);
+    CommonLabel* labelTelop =
+        pictures.Text(*fukidashiTelopObj, "labelTelop", 40, Pivot::CENTER, {1, 1, 1}, {0, 0, 0}, 2.0f);
     labelTelop->SetParam(CommonLabel::ParamType::TEXT, std::string(TXT_TELOP));
 }
 
@@ -128,7 +125,7 @@ void NanameTowerController::ResetParam() {
     m_crowd->Reset();
     m_hostess->Reset(!isFirstPlay());
     m_arrow->gameObject().SetActive(false);
-    fukidashiTelop->transform().SetLocalScale({1, 0, 1});
+    fukidashiTelopObj->transform().SetLocalScale({1, 0, 1});
     SetNaviPanelPos(false, 0.0f);
     SetEvalThreshold(playNumIdx());
     ShowTowerAngle(0.0f);
@@ -161,8 +158,7 @@ void NanameTowerController::SetNaviPanelPos(bool isShown, float time) {
 
 void NanameTowerController::ShowAids(bool show) {
     m_arrow->gameObject().SetActive(show);
-    MyTween::Add(&fukidashiTelop->gameObject(), 0.2f)
-        ->Scale({1, show ? 1.0f : 0.0f, 1}, &MyTween::EaseSineOut);
+    MyTween::Add(fukidashiTelopObj.get(), 0.2f)->Scale({1, show ? 1.0f : 0.0f, 1}, &MyTween::EaseSineOut);
     if (show) {
         m_navigator->Show(0.0f, false);
     } else {
@@ -250,6 +246,10 @@ Routine NanameTowerController::StartGame() {
     m_grip.Reset();
     m_isHeld = _isEnabledRelease = m_isMoving = m_isCrowdWalking = false;
     m_restTime = 0.0f;
+    for (SeType type : {CREAKING, PULLING, APPLAUSE}) {
+        CreateSeControll(type);
+        SetLoopSeControll(type);
+    }
     m_crowd->ChangeChibiState(ListState::PLAYING, Crowd::From::RANDOM);
     PlaySeControll(CREAKING);
     if (isOperable()) ShowAids(true);

@@ -88,6 +88,7 @@ private:
     Routine SayVerdict();
     Vec3 KickOffset() const;
     Routine MoveToCrazyCamera(float time, float delay);
+    Routine MoveCamera(Vec3 pos, float size, float time);
     void CollapseTower(float redTime);
     void OnFirstHit(float speed);
 
@@ -98,8 +99,9 @@ private:
     Ref<Crowd> m_crowd;
     Ref<Hostess> m_hostess;
     Ref<Arrow> m_arrow;
-    Ref<CommonSprite> angleNavigator_side, fukidashiTelop;
-    Ref<CommonLabel> angleNavigatorLabel_side, labelTelop;
+    Ref<CommonSprite> angleNavigator_side;
+    Ref<CommonLabel> angleNavigatorLabel_side;
+    Ref<GameObject> fukidashiTelopObj;
     std::vector<Ref<CommonSprite>> red_fill;
 
     Grip m_grip;

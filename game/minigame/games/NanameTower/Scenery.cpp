@@ -98,7 +98,7 @@ void Scenery::Build(UIPanel& panel, Pictures& pictures) {
 
 void Scenery::BuildSky(GameObject& bg, Pictures& pictures) {
     pictures.Solid(bg, "sky_sunny_fill", SKY_TOP, FIELD_WIDTH, 1600, {0, 930}, Pivot::BOTTOM);
-    pictures.Solid(bg, "sky_sunny_gradMid", SKY_MIDDLE, FIELD_WIDTH, 898, {0, 481}, Pivot::CENTER);
+    pictures.Solid(bg, "sky_sunny_gradMid", SKY_MIDDLE, FIELD_WIDTH, 902, {0, 480}, Pivot::CENTER);
     pictures.Gradient(bg, "sky_sunny_gradTop", SKY_TOP, SKY_MIDDLE, 400, {0, 931}, Pivot::TOP);
     pictures.Gradient(bg, "sky_sunny_gradBottom", SKY_MIDDLE, SKY_LOW, 400, {0, 31}, Pivot::TOP);
 
@@ -107,14 +107,15 @@ void Scenery::BuildSky(GameObject& bg, Pictures& pictures) {
     sky_cloudy_fill =
         pictures.Solid(bg, "sky_cloudy_fill", top, FIELD_WIDTH, 1900, pos + Vec3(0, 619), Pivot::BOTTOM);
     sky_cloudy = pictures.Gradient(bg, "sky_cloudy", top, low, 620, pos, Pivot::BOTTOM);
-    const auto multiply = MiniGameToolbox::CreateMaterial(MiniGameToolbox::BlendMode::Multiply);
-    for (bool isSky : {true, false}) {
-        CommonSprite* red = pictures.Solid(bg, isSky ? "RED_SOLID_SKY" : "RED_SOLID_GROUND", RED_SOLID,
-                                           FIELD_WIDTH, 2600, GROUND_POS, isSky ? Pivot::BOTTOM : Pivot::TOP);
-        red->GetSprite()->SetMaterial(multiply);
-        red->SetAlpha(0.0f);
-        pictures.Redden(red);
-    }
+    BuildRed(bg, pictures, "RED_SOLID_SKY", Pivot::BOTTOM);
+}
+
+// Colours what is behind it when the tower falls.
+void Scenery::BuildRed(GameObject& bg, Pictures& pictures, std::string name, Pivot pivot) {
+    CommonSprite* red = pictures.Solid(bg, std::move(name), RED_SOLID, FIELD_WIDTH, 2600, GROUND_POS, pivot);
+    red->GetSprite()->SetMaterial(MiniGameToolbox::CreateMaterial(MiniGameToolbox::BlendMode::Multiply));
+    red->SetAlpha(0.0f);
+    pictures.Redden(red);
 }
 
 void Scenery::BuildClouds(GameObject& bg, Pictures& pictures) {
@@ -200,6 +201,7 @@ void Scenery::BuildField(GameObject& bg, Pictures& pictures) {
             pictures.Add(*grasses, "grass" + std::to_string(i + 1), i % 2 == 0 ? "turf_01" : "turf_02", pos);
         grass->transform().SetLocalScale(Scale(Lerp(0.5f, 1.2f, near)));
     }
+    BuildRed(bg, pictures, "RED_SOLID_GROUND", Pivot::TOP);
 }
 
 void Scenery::Reset() {

@@ -49,6 +49,7 @@ private:
     };
     void BuildSky(GameObject& bg, Pictures& pictures);
     void BuildClouds(GameObject& bg, Pictures& pictures);
+    void BuildRed(GameObject& bg, Pictures& pictures, std::string name, Pivot pivot);
     void BuildLights(GameObject& bg);
     void BuildField(GameObject& bg, Pictures& pictures);
     void OnFrame() override;

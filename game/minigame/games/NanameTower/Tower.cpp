@@ -26,7 +26,7 @@ constexpr Vec2 CLIP_CENTER{300, 188},
 constexpr int HUMP_NUM = 40, FALLEN_HUMP_NUM = 35;
 constexpr float HUMP_WIDTH_OFFSET = 16.0f;  // overlap
 
-constexpr Vec3 GROUND_COLLIDER_SIZE{3200, 60}, GROUND_COLLIDER_CENTER{0, -550};
+constexpr Vec3 GROUND_COLLIDER_SIZE{3200, 60}, GROUND_COLLIDER_CENTER{0, -500};
 constexpr float GROUND_BORDER = Tower::TOWER_POS.y - 40.0f;  // whose foot sinks below it lies still
 
 constexpr float WEAKEST_SPEED = 0.01f;      // that raises dust
