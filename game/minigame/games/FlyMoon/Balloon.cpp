@@ -139,6 +139,8 @@ void Balloon::Reset() {
     astrPivotObj->transform().SetLocalPosition({});
     astrPivotObj->transform().SetLocalAngles({});
     astrPanel->transform().SetLocalPosition({});
+    for (const Ref<CommonSprite>& drifting : {astronaut, asteroid})
+        drifting->transform().SetLocalScale(Scale(1.0f));
     SetAstronaut("astronaut_normal_01");
     astronaut->gameObject().SetActive(false);
     asteroid->gameObject().SetActive(false);

@@ -15,6 +15,7 @@ constexpr Vec3 ASTR_HOOKSHOT_DIR{0, 180, 270};  // on his back, the gun on his b
 constexpr Vec3 ON_ROPE_DIR{0, 180, 335}, ON_ROPE_OFFSET{8, -5};
 constexpr std::string_view THINKING = "は\n考えるのをやめた";
 constexpr float FRAME_TIME = 0.09f;
+constexpr float LOST_SIZE = 2.4f;  // of who drifts alone in space, and of the rock that finds him
 
 // The astronaut's pictures after a grade: some once, then the others again and again.
 struct Frames {
@@ -285,6 +286,8 @@ Routine FlyMoonController::ZuzubellAnim1(float time) {
     ExecDelay(time - 0.7f, Bind([] { Sound().StopBgm(1.2f); }));
     co_await CommonAnimation(time);
     m_balloon->ShowBalloon(false);
+    m_world->LeaveEarthBehind(CameraPos());
+    MyTween::Add(&m_balloon->astronaut->gameObject(), 0.9f)->Scale(Scale(LOST_SIZE), &MyTween::EaseBackOut);
     Sound().PlayJingle(SoundManager::JingleType::FLYMOON_THINKING, 1.35f);
     ShowThinking(CameraPos() - Vec3(0, 450), 0.0f);
     GameObject& text = stopThinkingTxt->gameObject();
@@ -302,9 +305,10 @@ Routine FlyMoonController::AsteroidCollision(float delay) {
     CommonSprite& asteroid = *m_balloon->asteroid;
     Ref<GameObject> astronaut = &m_balloon->astronaut->gameObject();
     Ref<GameObject> rock = &asteroid.gameObject();
-    const float edge = static_cast<float>(asteroid.width()) * 0.5f;
+    const float edge = static_cast<float>(asteroid.width()) * 0.5f * LOST_SIZE;
     const auto astronautPos = [=] { return CalInverseTransformPoint(*rock, *astronaut); };
     rock->SetActive(true);
+    rock->transform().SetLocalScale(Scale(LOST_SIZE));
     rock->transform().SetLocalPosition(astronautPos() + Vec3(1200, -200));
     Glide(*rock, PlaceOf(*rock) - Vec3(2400, 0), 5.0f, &MyTween::EaseLiner);
     co_await Until([=] { return astronautPos().x >= PlaceOf(*rock).x - edge; });

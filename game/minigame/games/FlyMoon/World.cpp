@@ -225,7 +225,7 @@ void World::BuildPlaces(Pictures& pictures) {
         {0, PANEL_GAME_SIZE_Y / 2 - static_cast<float>(moon->height()) - 100});
     landingPosObj = Util::CreateGameObject(&obj, "MoonLandingPos");
     landingPosObj->transform().SetLocalPosition(landingPos());
-    earth = pictures.Add(obj, "earth", "earth_01", moonObj->transform().LocalPosition() + Vec3(172, -700));
+    earth = pictures.Add(obj, "earth", "earth_01", EarthPos());
     earth->SetFlip(UIBasicSprite::Flip::BOTH);  // it is seen upright from the moon, upside down
     earth->SetDepth(behindMoon);
     ShowMoon(false);
@@ -249,9 +249,24 @@ Vec3 World::landingPos() const {
     return moonObj->transform().LocalPosition() + Vec3(0, 100 - static_cast<float>(moon->height()));
 }
 
+Vec3 World::EarthPos() const { return moonObj->transform().LocalPosition() + Vec3(172, -700); }
+
 void World::ShowMoon(bool show) {
     moonObj->SetActive(show);
+    Util::ClearMyTween(&earth->gameObject());
+    earth->transform().SetLocalPosition(EarthPos());
+    earth->transform().SetLocalScale(Scale(1.0f));
     earth->gameObject().SetActive(show);
+}
+
+void World::LeaveEarthBehind(Vec3 camera) {
+    GameObject& planet = earth->gameObject();
+    planet.SetActive(true);
+    planet.transform().SetLocalPosition(camera + Vec3(-210, -560));
+    planet.transform().SetLocalScale(Scale(4.0f));
+    MyTween::Add(&planet, 6.0f)
+        ->Scale(Scale(0.7f), &MyTween::EaseSineOut)
+        ->Move(camera + Vec3(-230, -330), &MyTween::EaseSineOut);
 }
 
 Vec3 World::SkyTarget(float progress, float threshold) const {

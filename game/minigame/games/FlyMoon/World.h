@@ -26,12 +26,14 @@ public:
     Vec3 GalaxyTarget(float part) const;  // 0..1 of the way through the space band
     Vec3 landingPos() const;
     void ShowMoon(bool show);
+    void LeaveEarthBehind(Vec3 camera);  // large below the picture, then smaller and smaller
 
     Ref<UIPanel> panelObj;
     Ref<GameObject> towerObj, airPipeObj, tableObj, moonObj, landingPosObj;
     Ref<CommonSprite> table, earth, zaded, button;
 
 private:
+    Vec3 EarthPos() const;  // as it is seen from the moon
     struct Band {
         Ref<CommonSprite> picture;
         Vec3 startPos;
