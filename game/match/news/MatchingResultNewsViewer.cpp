@@ -300,6 +300,10 @@ void MatchingResultNewsViewer::InitLoser() {
     player.kigurumi = Figure(*m_loser.root, {135.0f, -140.0f}, 0.455f, 40.0f);
     Plate(front, {20.0f, 0.0f}, 65, 300, BIRI_CAPTION_BG)->SetPivot(Pivot::TOP_RIGHT);
 
+    m_labelTap = Text(front, Params({28, 280, 32, RED, Effect::OUTLINE_8, WHITE, 3.0f}), {-262.0f, -292.0f});
+    Write(m_labelTap, "タップで次へ");
+    m_labelTap->gameObject().SetActive(false);
+
     GameObject* over = Util::CreateGameObject(&front, "Player");
     player.objects = {over};
     Picture(*over, "biri", {90.0f, -46.0f}, 1.3f);
@@ -385,6 +389,16 @@ Order MatchingResultNewsViewer::SetSortingOrder(Order order) {
     figures(m_loser, m_players[LAST].kigurumi);
     panel(m_loser.front);
     return order;
+}
+
+void MatchingResultNewsViewer::ShowTapSign(bool on) {
+    GameObject& sign = m_labelTap->gameObject();
+    Util::ClearMyTween(&sign);
+    sign.SetActive(on);
+    m_labelTap->SetAlpha(0.0f);
+    if (on)
+        MyTween::Add(&sign, 0.6f, 1.5f, MyTween::Loop::PING_PONG_LOOP)
+            ->FadeUIWidget(1.0f, &MyTween::EaseSineInOut);
 }
 
 void MatchingResultNewsViewer::MaskActive(bool isActive) {

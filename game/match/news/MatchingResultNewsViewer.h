@@ -63,6 +63,7 @@ public:
                      int32_t playerNum);
 
     Routine Show();                  // at once from the second time on
+    void ShowTapSign(bool on);       // the page doesn't move: it says what it waits for
     void MaskActive(bool isActive);  // whether the figures can be seen
     void ResizeNoneAd();
 
@@ -118,6 +119,7 @@ private:
     Ref<CommonSprite> m_spBg, m_spTogeTop, m_spTogeBottom, m_spTogeRight;
     Ref<GameObject> m_objRootAd;
 
+    Ref<CommonLabel> m_labelTap;
     Ref<CommonLabel> m_labelRank1PlayerText, m_labelRank1Text, m_labelRank1CaptionText1;
     std::array<Ref<CommonLabel>, 3> m_labelRank1CaptionText2;  // its outline, its shadow, and itself
     Ref<CommonLabel> m_labelRank2_3Text, m_labelRank2_3CaptionText1;

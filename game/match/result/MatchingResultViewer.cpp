@@ -197,11 +197,13 @@ Routine MatchingResultViewer::StartViewNewsFirst() {
 void MatchingResultViewer::WaitForTap(Action<> onTap) {
     m_screenTap->SetClickAction(std::move(onTap));
     m_screenTap->gameObject().SetActive(true);
+    m_viewerNews->ShowTapSign(true);
 }
 
 void MatchingResultViewer::EndWaitForTap() {
     m_screenTap->SetClickAction({});
     m_screenTap->gameObject().SetActive(false);
+    m_viewerNews->ShowTapSign(false);
 }
 
 void MatchingResultViewer::OnTapScreenFromViewNewsFirst() {
