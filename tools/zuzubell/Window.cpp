@@ -53,6 +53,9 @@ struct Window::State {
     Phone* phone = nullptr;
     bool open = true;
     bool asleep = false;
+    Vec2 mouse;
+    bool isPinching = false;
+    float spread = 300.0f;  // between its two fingers, in pixels
 };
 
 Window::Window(const std::string& title, int width, int height, bool fit)
@@ -109,6 +112,15 @@ void Window::Run() {
     }
 }
 
+// The mouse is a finger. With Ctrl held while it goes down it is two, and the wheel changes their distance.
+void Window::MoveMouse(TouchPhase phase, Vec2 at) {
+    m_state->mouse = at;
+    const Vec2 apart{m_state->isPinching ? m_state->spread * 0.5f : 0.0f, 0.0f};
+    m_state->phone->Finger(-1, phase, at - apart);
+    if (m_state->isPinching) m_state->phone->Finger(-2, phase, at + apart);
+    if (phase == TouchPhase::ENDED) m_state->isPinching = false;
+}
+
 bool Window::TakeEvents() {
     State& state = *m_state;
     Phone& phone = *state.phone;
@@ -120,13 +132,20 @@ bool Window::TakeEvents() {
             case SDL_MOUSEBUTTONDOWN:
             case SDL_MOUSEBUTTONUP:
                 if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) break;
-                phone.Finger(-1, event.type == SDL_MOUSEBUTTONDOWN ? TouchPhase::BEGAN : TouchPhase::ENDED,
-                             at(static_cast<float>(event.button.x), static_cast<float>(event.button.y)));
+                if (event.type == SDL_MOUSEBUTTONDOWN)
+                    state.isPinching = (SDL_GetModState() & KMOD_CTRL) != 0;
+                MoveMouse(event.type == SDL_MOUSEBUTTONDOWN ? TouchPhase::BEGAN : TouchPhase::ENDED,
+                          at(static_cast<float>(event.button.x), static_cast<float>(event.button.y)));
                 break;
             case SDL_MOUSEMOTION:
                 if (event.motion.which == SDL_TOUCH_MOUSEID) break;
-                phone.Finger(-1, TouchPhase::MOVED,
-                             at(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y)));
+                MoveMouse(TouchPhase::MOVED,
+                          at(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y)));
+                break;
+            case SDL_MOUSEWHEEL:
+                state.spread =
+                    std::clamp(state.spread + static_cast<float>(event.wheel.y) * 16.0f, 40.0f, 700.0f);
+                if (state.isPinching) MoveMouse(TouchPhase::MOVED, state.mouse);
                 break;
             case SDL_FINGERDOWN:
             case SDL_FINGERUP:

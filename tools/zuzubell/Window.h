@@ -3,6 +3,8 @@
 #include <memory>
 #include <string>
 
+#include "engine/kernel/Touch.h"
+
 namespace engine {
 class Display;
 class Phone;
@@ -21,6 +23,7 @@ public:
 
 private:
     bool TakeEvents();
+    void MoveMouse(engine::TouchPhase phase, engine::Vec2 at);
     struct State;
     std::unique_ptr<State> m_state;
 };

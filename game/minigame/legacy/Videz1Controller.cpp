@@ -23,6 +23,7 @@ constexpr int32_t SEEDS = 32768;
 constexpr Order SPECTATOR_ORDER = 119, PLAY_INFO_LIST_ORDER = 120, BOMB_ORDER = 60, RESULT_ORDER = 200;
 constexpr float FADE_CAMERA_DEPTH = 990.0f;
 constexpr float BOMB_DELAY = 2.0f;
+constexpr float FADE_TIME = 0.27f;
 constexpr float RESULT_TIME = 1.5f;  // that the next player's plate stands
 
 }  // namespace
@@ -196,6 +197,7 @@ Routine Videz1Controller::Result() {
     if (play.score.resoptSE == Score::RESULT_SE_ZUZUBELL_LITTLE) m_result->SetResultSeLittleZuzubell();
     co_await m_result->Show(play.m_gameResType);
     co_await Seconds(RESULT_TIME);
+    m_reEntryFade->Fade(1.0f, FADE_TIME, &MyTween::EaseLiner);  // the next turn uncovers it
     co_await m_result->Away();
     if (DEVELOPMENT && isOnePlayer()) co_await Until([this] { return !debWaitResult; });
     EndTurn();

@@ -345,8 +345,18 @@ Routine NoodlesStop::Burst() {
     m_cup->SetActive(false);
     makeModel(m_stage->game(), "NoodlesStop/cup_bom", {.at = {375, 687}, .order = BURST});
     Trigger(m_critic.get(), "low");
+    GameObject& ui = m_stage->ui();
+    Ref<ConcentrationLineObject> lines =
+        ConcentrationLineObject::CreateObject(&ui, ConcentrationLineObject::DEFAULT_CAM_SIZE, false);
+    lines->SetLayer(ui.Layer());
+    setObjectPos(lines->gameObject(), {Stage::WIDTH * 0.5f, Stage::HEIGHT * 0.5f});
     for (int32_t left = 192; left > 0; --left) {
-        if (left == 121) SoundManager::instance().PlaySe(SeType::MINUT_RES_WORST);
+        if (left == 121) {
+            SoundManager::instance().PlaySe(SeType::MINUT_RES_WORST);
+            lines->gameObject().SetActive(true);
+            lines->SetSimulationSpeed(20.0f);
+        }
+        if (left == 61) lines->gameObject().SetActive(false);
         const bool isShaken = left <= 120 && left >= 92 && left % 2 == 0;
         m_stage->setCamera({0, isShaken ? SinDegrees(90 - static_cast<float>(121 - left) * 3) * 60 : 0});
         co_await NextFrame();
