@@ -19,8 +19,8 @@ constexpr MiniGameRow MINI_GAMES[] = {
     {8, "fly_moon", "月まで風船", "FlyMoon", true, true},
     {9, "tyorocar", "つくえ爆走カー", "Tyorocar", false, false},
     {10, "tenbin_draw", "落書きてんびん", "TenbinDraw", false, false},
-    {11, "biribiri_charge", "下じきサンダー", "BiriBiriCharge", false, false},
-    {12, "sky_diving", "まだ引くなヒモ", "SkyDiving", false, false},
+    {11, "biribiri_charge", "下じきサンダー", "BiriBiriCharge", true, true},
+    {12, "sky_diving", "まだ引くなヒモ", "SkyDiving", true, true},
     {13, "giri2_chop", "首の皮いちまい", "Giri2Chop", false, false},
     {14, "free_kick", "ポストすれすれ", "FreeKick", false, false},
     {15, "cafe_au_lait", "カフェオレ道場", "CafeAuLait", false, false},
@@ -116,6 +116,7 @@ constexpr ResultMessageRow RESULT_MESSAGES[] = {
     {11, 3, "冬のドアノブくらい"},
     {11, 4, "味方までこげた"},
     {11, 5, "下じきが冷えている"},
+    {11, 6, "静電気より静かだった"},
 
     {12, 1, "草の名前まで読めた"},
     {12, 2, "鳥とならんで着地"},

@@ -1,5 +1,8 @@
 #include "game/minigame/framework/toolbox/Pictures.h"
 
+#include "engine/asset/Atlas.h"
+#include "game/core/Assets.h"
+
 namespace game {
 
 CommonSprite* Pictures::Add(GameObject& parent, std::string name, std::string_view picture, Vec3 pos,
@@ -41,6 +44,24 @@ CommonLabel* Pictures::Text(GameObject& parent, std::string name, int32_t size, 
                          {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
                          {ParamType::EFFECT_OUT_LINE_COLOR, Color{0.0f, 0.0f, 0.0f}},
                          {ParamType::EFFECT_DISTANCE, Vec2{outline, outline}}});
+    depth = label->SetDepth(depth);
+    return label;
+}
+
+CommonLabel* Pictures::Digits(GameObject& parent, std::string name, std::string_view font, Pivot pivot,
+                              Vec3 pos, int32_t spacing) {
+    using ParamType = CommonLabel::ParamType;
+    const std::shared_ptr<const BitmapFont> digits = Assets::LoadResFont(font);
+    CommonLabel* label = CommonLabel::Create(
+        parent, {{ParamType::PIVOT, pivot},
+                 {ParamType::POS, pos},
+                 {ParamType::SIZE, digits ? RoundToInt(digits->height) : CommonLabel::DEFAULT_SIZE},
+                 {ParamType::WIDTH, 750},
+                 {ParamType::HEIGHT, 300},
+                 {ParamType::COLOR, Color()},
+                 {ParamType::SPACING_X, spacing}});
+    label->gameObject().SetName(std::move(name));
+    label->textLabel->SetBitmapFont(digits);
     depth = label->SetDepth(depth);
     return label;
 }

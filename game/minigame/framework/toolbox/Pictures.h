@@ -6,6 +6,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/base/Numbers.h"
 #include "game/ui/CommonLabel.h"
 #include "game/ui/CommonSprite.h"
 
@@ -20,11 +21,17 @@ struct Pictures {
     // Of the atlas' "common_solid".
     CommonSprite* Solid(GameObject& parent, std::string name, Color color, int32_t width, int32_t height,
                         Vec3 pos, Pivot pivot);
+    CommonSprite* Solid(GameObject& parent, std::string name, Color color, Vec2 size, Vec3 pos, Pivot pivot) {
+        return Solid(parent, std::move(name), color, RoundToInt(size.x), RoundToInt(size.y), pos, pivot);
+    }
     // The other half of a picture of which only one is drawn.
     CommonSprite* Mirror(const CommonSprite& half, std::string name, Vec3 offset, Vec3 angles = {0, 180, 0});
     // Black, or with an outline white in black.
     CommonLabel* Text(GameObject& parent, std::string name, int32_t size, float outline,
                       std::string_view text);
+    // In pictured digits, whose font may have other signs, too.
+    CommonLabel* Digits(GameObject& parent, std::string name, std::string_view font, Pivot pivot, Vec3 pos,
+                        int32_t spacing = 0);
 };
 
 }  // namespace game

@@ -1,6 +1,8 @@
 #include "game/minigame/games/BiriBiriCharge/Balloon.h"
 
 #include "game/core/Util.h"
+#include "game/minigame/framework/toolbox/Pictures.h"
+#include "game/minigame/games/BiriBiriCharge/StageOrder.h"
 
 namespace game::biribiricharge {
 namespace {
@@ -12,7 +14,7 @@ constexpr float MAX_TXT_LENGTH = 30.0f;  // full-width characters in a line
 
 Balloon* Balloon::Create(GameObject& parent, std::string name, Color textColor) {
     auto* balloon = Util::CreateObject<Balloon>(&parent, std::move(name));
-    Pictures pictures;
+    Pictures pictures{ATLAS};
     size_t type = 0;
     for (std::string look : {"NORMAL", "TOGE", "TELOP"})
         balloon->m_looks[type++] = Util::CreateGameObject(&balloon->gameObject(), look);
@@ -22,7 +24,13 @@ Balloon* Balloon::Create(GameObject& parent, std::string name, Color textColor) 
     balloon->PointAt({52, -117.5f}, {});
     pictures.Add(*balloon->m_looks[1], "TOGE", "cutin_fukidashi");
     pictures.Solid(*balloon->m_looks[2], "TELOP", {0, 0, 0, 0.5f}, {560, 120}, {}, Pivot::CENTER);
-    balloon->m_label = pictures.Text(balloon->gameObject(), "label", textColor);
+    using ParamType = CommonLabel::ParamType;
+    balloon->m_label = CommonLabel::Create(balloon->gameObject(), {{ParamType::PIVOT, Pivot::LEFT},
+                                                                   {ParamType::WIDTH, 1000},
+                                                                   {ParamType::HEIGHT, 1000},
+                                                                   {ParamType::COLOR, textColor},
+                                                                   {ParamType::SPACING_Y, 8}});
+    balloon->m_label->SetDepth(pictures.depth);
     balloon->m_talk = balloon->gameObject().AddComponent<TalkBalloon>();
     balloon->m_talk->Init(balloon->gameObject(), *balloon->m_label,
                           {.textSize = 36, .lineDown = 22, .lineChars = MAX_TXT_LENGTH, .voice = {}});
@@ -31,6 +39,10 @@ Balloon* Balloon::Create(GameObject& parent, std::string name, Color textColor) 
 }
 
 void Balloon::SetBodySize(int32_t width, int32_t height) { m_body->SetImageSize(width, height); }
+
+void Balloon::SetLookScale(float scale) {
+    for (const Ref<GameObject>& look : m_looks) look->transform().SetLocalScale(Scale(scale));
+}
 
 void Balloon::PointAt(Vec3 arrowPos, Vec3 angles) {
     m_arrow->transform().SetLocalPosition(arrowPos);

@@ -1,7 +1,8 @@
 // Somebody's speech balloon: round, spiky for a shout, or a dark box for a caption.
 #pragma once
 #include "game/minigame/framework/viewers/TalkBalloon.h"
-#include "game/minigame/games/BiriBiriCharge/Pictures.h"
+#include "game/ui/CommonLabel.h"
+#include "game/ui/CommonSprite.h"
 
 namespace game::biribiricharge {
 
@@ -12,6 +13,7 @@ public:
     static Balloon* Create(GameObject& parent, std::string name, Color textColor = {0, 0, 0});
     void SetVoice(std::vector<SoundTable::SeType> voice) { m_talk->look.voice = std::move(voice); }
     void SetBodySize(int32_t width, int32_t height);  // of the round one
+    void SetLookScale(float scale);                   // of all but the words
     void PointAt(Vec3 arrowPos, Vec3 angles);         // where its arrow hangs
     void SwitchFukidashi(FukidashiType type);
     void Reset(Vec3 pos);

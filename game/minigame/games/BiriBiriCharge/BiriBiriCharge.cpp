@@ -7,12 +7,16 @@
 #include "engine/kernel/Phone.h"
 #include "engine/kernel/Touch.h"
 #include "engine/widget/HitBox.h"
+#include "engine/widget/UIPanel.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/Arrow.h"
 #include "game/minigame/framework/effects/TimeoutBomb.h"
+#include "game/minigame/framework/toolbox/Figures.h"
+#include "game/minigame/framework/toolbox/Pictures.h"
 #include "game/minigame/framework/viewers/FingerMotionController.h"
 #include "game/minigame/games/BiriBiriCharge/Rules.h"
+#include "game/minigame/games/BiriBiriCharge/StageOrder.h"
 #include "game/minigame/games/BiriBiriCharge/Viewers.h"
 
 namespace game::biribiricharge {
@@ -55,12 +59,12 @@ void ZuzuCureController::InitObj() {
     m_landscape = AddPanel(stage, "PanelBG", FIELD)->gameObject().AddComponent<Landscape>();
     m_landscape->Build(view, top);
 
-    boss = AddFigure(stage, "boss", "26_enemy", BOSS);
+    boss = AddFigure(stage, DIR_PATH_PREFAB, "26_enemy", "boss", BOSS);
     boss->transform().SetLocalScale(Scale(BOSS_INIT_SCALE));
     m_bossBalloon =
         Balloon::Create(AddPanel(stage, "PanelBossFront", BOSS_BALLOON)->gameObject(), "FukidashiBoss");
     m_bossBalloon->PointAt({120, -117.5f}, {0, 180, 0});
-    cat = AddFigure(stage, "cat", "26_cat", CAT, false);
+    cat = AddFigure(stage, DIR_PATH_PREFAB, "26_cat", "cat", CAT, false);
     m_gauge = Gauge::Create(AddPanel(stage, "PanelAnimeFront", GAUGE)->gameObject(), top);
 
     BuildHeroine(stage);
@@ -70,19 +74,19 @@ void ZuzuCureController::InitObj() {
 }
 
 void ZuzuCureController::BuildHeroine(GameObject& stage) {
-    zuzucure_body = AddFigure(stage, "zuzucure_body", "26_zuzucure", HEROINE);
-    zuzucure_arms = AddFigure(stage, "zuzucure_arms", "26_zuzucure_arm", PAD, false);
+    zuzucure_body = AddFigure(stage, DIR_PATH_PREFAB, "26_zuzucure", "zuzucure_body", HEROINE);
+    zuzucure_arms = AddFigure(stage, DIR_PATH_PREFAB, "26_zuzucure_arm", "zuzucure_arms", PAD, false);
     zuzucure_arms->transform().SetLocalPosition(ZUZUCURE_ARMS_POS);
     auto* pad = zuzucure_arms->AddComponent<HitBox>();
     pad->SetCenter({0, 120});
     pad->SetSize({1400, 500, 0});
     m_grip = Grip(*zuzucure_arms, *mainCamera);
-    zuzucure_sweat = AddFigure(stage, "zuzucure_sweat", "26_effect_ase", SWEAT, false);
+    zuzucure_sweat = AddFigure(stage, DIR_PATH_PREFAB, "26_effect_ase", "zuzucure_sweat", SWEAT, false);
     zuzucure_sweat->transform().SetLocalPosition(ZUZUCURE_SHOW_POS + Vec3(0, 230));
 
     for (size_t i = 0; i < std::size(m_puff); ++i) {
         UIPanel* panel = AddPanel(stage, i ? "Smokes1" : "Smokes2", i ? SMOKE : SMOKE_BEHIND);
-        Pictures pictures;
+        Pictures pictures{ATLAS};
         CommonSprite* puff = pictures.Add(panel->gameObject(), "smoke", "smog_01");
         m_puff[i] = puff->gameObject().AddComponent<FlyMoonSmoke>();
         puff->gameObject().SetActive(false);
@@ -91,20 +95,22 @@ void ZuzuCureController::BuildHeroine(GameObject& stage) {
 
 void ZuzuCureController::BuildThunder(GameObject& stage) {
     thunderContainer = Util::CreateGameObject(&stage, "Thunder");
-    effect_thunder_aura = AddFigure(*thunderContainer, "effect_thunder_aura", "26_effect_aura_thunder", AURA);
-    effect_thunder_attack =
-        AddFigure(*thunderContainer, "effect_thunder_attack", "26_effect_lightning", LIGHTNING);
-    effect_thunder_pad =
-        AddFigure(*thunderContainer, "effect_thunder_pad", "26_effect_sitajiki_thunder", PAD_THUNDER);
-    effect_thunder_hit = AddFigure(stage, "effect_thunder_hit", "26_effect_thunder_hit", HIT, false);
+    effect_thunder_aura =
+        AddFigure(*thunderContainer, DIR_PATH_PREFAB, "26_effect_aura_thunder", "effect_thunder_aura", AURA);
+    effect_thunder_attack = AddFigure(*thunderContainer, DIR_PATH_PREFAB, "26_effect_lightning",
+                                      "effect_thunder_attack", LIGHTNING);
+    effect_thunder_pad = AddFigure(*thunderContainer, DIR_PATH_PREFAB, "26_effect_sitajiki_thunder",
+                                   "effect_thunder_pad", PAD_THUNDER);
+    effect_thunder_hit =
+        AddFigure(stage, DIR_PATH_PREFAB, "26_effect_thunder_hit", "effect_thunder_hit", HIT, false);
     effect_thunder_hit->transform().SetLocalPosition(BOSS_INIT_POS);
-    effect_jet = AddFigure(stage, "jet_thunder", "26_effect_jet_thunder", JET, false);
+    effect_jet = AddFigure(stage, DIR_PATH_PREFAB, "26_effect_jet_thunder", "jet_thunder", JET, false);
     effect_jet->transform().SetLocalPosition(ZUZUCURE_SHOW_POS);
-    effect_heart = AddFigure(stage, "effect_heart", "26_effect_cool_heart", SPARKLE, false);
-    effect_kirari = AddFigure(stage, "kirakira", "26_effect_kirakira", SPARKLE, false);
+    effect_heart = AddFigure(stage, DIR_PATH_PREFAB, "26_effect_cool_heart", "effect_heart", SPARKLE, false);
+    effect_kirari = AddFigure(stage, DIR_PATH_PREFAB, "26_effect_kirakira", "kirakira", SPARKLE, false);
     effect_heart->transform().SetLocalPosition(ZUZUCURE_SHOW_POS + Vec3(-35, 245));
     effect_kirari->transform().SetLocalPosition(ZUZUCURE_SHOW_POS + Vec3(-35, 245));
-    effect_explosion = AddFigure(stage, "exp", "26_effect_explosion", EXPLOSION, false);
+    effect_explosion = AddFigure(stage, DIR_PATH_PREFAB, "26_effect_explosion", "exp", EXPLOSION, false);
 
     m_balls = ElecBallPool::Create(stage);
     m_balls->end = screenPos(ScrPos::Top) + Vec3(0, -200);
@@ -124,7 +130,7 @@ void ZuzuCureController::BuildThunder(GameObject& stage) {
 
 void ZuzuCureController::BuildTelops(GameObject& stage) {
     GameObject& front = AddPanel(stage, "ZuzucureFront", TELOPS)->gameObject();
-    Pictures pictures;
+    Pictures pictures{ATLAS};
     const Vec3 corner = screenPos(ScrPos::BottomRight) + TELOP_END_OFFSET;
     telop_end = pictures.Add(front, "telop_end", "txt_end", corner, Pivot::BOTTOM_RIGHT);
     Vec3 pos = corner;
@@ -160,13 +166,14 @@ void ZuzuCureController::InitUI() {
 // A clock like that of the morning programme, and below it the seconds that are left.
 void ZuzuCureController::BuildTimer() {
     GameObject& panel = AddPanel(panelUI->gameObject(), "PanelTimer", PANEL_CUTIN_DEPTH - 1)->gameObject();
-    Pictures pictures;
+    Pictures pictures{ATLAS};
     timeLabal = pictures.Digits(panel, "timeLabal", "num_40x50", Pivot::TOP_RIGHT,
-                                screenSafePos(ScrPos::TopRight) - Vec3(20, 20), Scale(0.8f), -1);
+                                screenSafePos(ScrPos::TopRight) - Vec3(20, 20), -1);
+    timeLabal->transform().SetLocalScale(Scale(0.8f));
     timerObj = Util::CreateGameObject(&panel, "Timer");
     pictures.Add(*timerObj, "timer_body", "timergauge");
-    timer_num =
-        pictures.Digits(*timerObj, "timer_num", "num_81x81", Pivot::RIGHT, {133, -4}, Scale(0.45f), -15);
+    timer_num = pictures.Digits(*timerObj, "timer_num", "num_81x81", Pivot::RIGHT, {124, -4}, -15);
+    timer_num->transform().SetLocalScale(Scale(0.43f));
 }
 
 void ZuzuCureController::ResetParam() {
@@ -234,14 +241,14 @@ void ZuzuCureController::ChangeZuzucureState(ZuzucureState state, float speed) {
         "wait", "introduction", "rub", "raise_arm", "attack", "attack_loop", "cool", "zuzubell", "over"};
     if (state == zuzucureState) return;
     zuzucureState = state;
-    Ask(*zuzucure_body, NAMES[static_cast<size_t>(state)], speed);
+    AskFigure(*zuzucure_body, NAMES[static_cast<size_t>(state)], speed);
 }
 
 void ZuzuCureController::ChangeBossState(BossState state) {
     static constexpr std::string_view NAMES[] = {"wait", "good", "good_exit", "biribiri"};
     if (state == bossState) return;
     bossState = state;
-    Ask(*boss, NAMES[static_cast<size_t>(state)]);
+    AskFigure(*boss, NAMES[static_cast<size_t>(state)]);
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -293,7 +300,7 @@ Routine ZuzuCureController::Appear() {
     ChangeZuzucureState(ZuzucureState::INTRODUCTION, 0.0f);
     MyTween::Add(zuzucure_body.get(), 0.4f)->Move({0, -600}, &MyTween::EaseSineInOut);
     co_await Seconds(0.4f);
-    SetSpeed(*zuzucure_body, 1.0f);
+    SetFigureSpeed(*zuzucure_body, 1.0f);
     constexpr float LANDING = 32.0f / 60.0f;
     MyTween::Add(zuzucure_body.get(), LANDING)
         ->Move(ZUZUCURE_SHOW_POS, &MyTween::EaseQuadInOut)
@@ -313,7 +320,8 @@ Routine ZuzuCureController::CallTarget() {
     const std::string target = VoltText(TargetVolt());
     ShowWatching(false);
     co_await m_caster->ShowZadedComment(
-        "いいぞ、ズズキュア！\nサンダーエナジーを\n[D41A1A]" + target + "[-]までチャージよ！", 1.3f, 0.8f);
+        "いいぞ、ズズキュア！\nサンダーエナジーを\n[D41A1A]" + target + "[-]までチャージよ！", 1.3f, 0.9f,
+        {-14, 0});
     co_await m_caster->HideZadedComment();
     ShowWatching(true);
     co_await Seconds(0.2f);
@@ -352,6 +360,7 @@ Routine ZuzuCureController::StartGame() {
 }
 
 void ZuzuCureController::ShowPlay() {
+    ShowWatching(false);  // it would lie on her face
     if (isActivePlayer()) {
         ShowHints(true);
         m_telopBalloon->ShowAtOnce("下敷きをコスれ！！", 52);
@@ -401,7 +410,7 @@ void ZuzuCureController::ShowCharge() {
 void ZuzuCureController::BeginCharge() {
     m_hasCharged = true;
     showCat = StartRoutine(ShowCat());
-    SetSpeed(*zuzucure_body, 1.0f);
+    SetFigureSpeed(*zuzucure_body, 1.0f);
     zuzucure_sweat->SetActive(true);
     thunderContainer->SetActive(true);
     effect_thunder_pad->SetActive(true);
@@ -440,7 +449,7 @@ void ZuzuCureController::MoveArms() {
 void ZuzuCureController::ThunderChargeAnim() {
     const float part = std::min(1.0f, static_cast<float>(prevVolt) / static_cast<float>(TARGET_VOLT_MAX));
     const float scale = THUNDER_SCALE_MIN + part * (THUNDER_SCALE_MAX - THUNDER_SCALE_MIN);
-    effect_thunder_attack->transform().SetLocalScale(Scale(scale * 0.5f));
+    effect_thunder_attack->transform().SetLocalScale(Scale(scale * 0.4f));
     effect_thunder_pad->transform().SetLocalScale(Scale(scale));
     for (ParticleSystem* jet : effect_jet->GetComponentsBelow<ParticleSystem>())
         jet->settings.rate = JET_RATE_MIN + part * (JET_RATE_MAX - JET_RATE_MIN);
@@ -467,6 +476,7 @@ void ZuzuCureController::SwitchArrow() {
 }
 
 void ZuzuCureController::EndPlay() {
+    ShowWatching(true);
     StopTimeoutWatch();
     ShowHints(false);
     SetCharging(false);
@@ -488,7 +498,7 @@ Routine ZuzuCureController::ShowCat() {
     co_await Until([this] { return prevVolt >= tmpShowCatVolt; });
     MyTween::Add(cat.get(), 0.1f)->Move(hidden, &MyTween::EaseLiner);
     co_await Seconds(0.12f);
-    Ask(*cat, "disturb");
+    AskFigure(*cat, "disturb");
     cat->transform().SetLocalPosition(top * 2.0f + Vec3(-95, 660));
     cat->transform().SetLocalAngles({0, 0, 180});
     MyTween::Add(cat.get(), 0.2f)->Move(top + Vec3(-95, -90), &MyTween::EaseLiner);
@@ -518,7 +528,9 @@ std::optional<Vec2> ZuzuCureController::Finger(float until) {
     const float whole = until * static_cast<float>(game->TargetVolt()) / speed;
     const float step = std::clamp(whole - game->totalDragAmount, 0.0f, FASTEST);
     const bool goesBack = static_cast<int>(game->totalDragAmount / STROKE) % 2 == 1;
-    return Vec2{game->prevDragPosX < 0.0f ? FIRST : game->prevDragPosX + (goesBack ? -step : step), 540.0f};
+    const float x = game->prevDragPosX < 0.0f ? FIRST : game->prevDragPosX + (goesBack ? -step : step);
+    const float width = -2.0f * screenPos(ScrPos::Left).x;
+    return Vec2{DESIGN_WIDTH * 0.5f + (x / DESIGN_WIDTH - 0.5f) * width, 540.0f};
 }
 
 }  // namespace game::biribiricharge

@@ -1,10 +1,10 @@
 #include "game/minigame/games/BiriBiriCharge/Caster.h"
 
-#include "engine/base/Numbers.h"
-#include "engine/draw/SortingGroup.h"
-#include "engine/figure/ObjectTemplate.h"
-#include "game/core/Assets.h"
+#include "engine/widget/UIPanel.h"
 #include "game/core/Util.h"
+#include "game/minigame/framework/toolbox/Figures.h"
+#include "game/minigame/framework/toolbox/Pictures.h"
+#include "game/minigame/games/BiriBiriCharge/StageOrder.h"
 #include "game/ui/CharacterZovuve.h"
 
 namespace game::biribiricharge {
@@ -22,16 +22,14 @@ Caster* Caster::Create(GameObject& parent, float leftEdge) {
 
 void Caster::Build(float leftEdge) {
     m_leftEdge = leftEdge;
-    Pictures pictures;
+    Pictures pictures{ATLAS};
     UIPanel* desk = AddPanel(gameObject(), "Desk", CASTER_DESK);
     pictures.Add(desk->gameObject(), "bg", "commentator_bg", {}, Pivot::TOP);
     pictures.Add(desk->gameObject(), "frame_back", "commentator_frame", {0, 32}, Pivot::TOP);
     UIPanel* front = AddPanel(gameObject(), "Front", CASTER_FRONT);
     pictures.Add(front->gameObject(), "table", "commentator_table", {0, -216}, Pivot::TOP);
-    const auto bear = Assets::LoadResPrefab("FreeKick/Prefabs/", "prefab_casterbeami", "caster_zaded");
-    zadedCommentAnim = bear ? bear->Instantiate(&gameObject()) : Util::CreateGameObject(&gameObject(), "");
-    zadedCommentAnim->SetName("zadedCommentAnim");
-    zadedCommentAnim->GetOrAddComponent<SortingGroup>()->SetSortingOrder(CASTER);
+    zadedCommentAnim =
+        AddFigure(gameObject(), "FreeKick/Prefabs/", "caster_zaded", "zadedCommentAnim", CASTER);
     zadedCommentAnim->transform().SetLocalPosition({-20, -182});
     zadedCommentAnim->transform().SetLocalScale({-0.9f, 0.9f, 1});
 
@@ -40,7 +38,7 @@ void Caster::Build(float leftEdge) {
     m_balloon->SetBodySize(670, 300);
     m_balloon->SetVoice(
         {CharacterZovuve::TALK_SE_TYPE_LIST.begin(), CharacterZovuve::TALK_SE_TYPE_LIST.end()});
-    m_balloon->onSilent() += Bind(this, [this] { Ask(*zadedCommentAnim, "def"); });
+    m_balloon->onSilent() += Bind(this, [this] { AskFigure(*zadedCommentAnim, "def"); });
 }
 
 Vec3 Caster::ShowPos() const { return {m_leftEdge + 200.0f, m_place == Place::HIGH ? 490.0f : 0.0f}; }
@@ -64,8 +62,8 @@ Routine Caster::ShowZadedComment(std::string text, float standing, float balloon
         co_await Seconds(0.32f);
         transform().SetLocalPosition(ShowPos());
     }
-    Ask(*zadedCommentAnim, "talk2");
-    m_balloon->SetBodySize(RoundToInt(670 * balloonScale), RoundToInt(300 * balloonScale));
+    AskFigure(*zadedCommentAnim, "talk2");
+    m_balloon->SetLookScale(balloonScale);
     co_await m_balloon->ShowFukidashi(Balloon::FukidashiType::NORMAL, std::move(text), standing, 0.25f,
                                       offset);
 }

@@ -4,7 +4,11 @@
 
 #include "engine/kernel/Phone.h"
 #include "engine/kernel/Time.h"
+#include "engine/widget/UIPanel.h"
 #include "game/core/Util.h"
+#include "game/minigame/framework/toolbox/Figures.h"
+#include "game/minigame/framework/toolbox/Pictures.h"
+#include "game/minigame/games/BiriBiriCharge/StageOrder.h"
 
 namespace game::biribiricharge {
 namespace {
@@ -46,7 +50,7 @@ void ElecBallPool::OnFrame() {
 void ElecBallPool::Launch() {
     auto free = std::ranges::find_if(m_balls, [](const Ball& ball) { return ball.part >= 1.0f; });
     if (free == m_balls.end()) {
-        Pictures pictures;
+        Pictures pictures{ATLAS};
         m_balls.push_back({pictures.Add(gameObject(), "elecBall", "elec_ball")});
         free = m_balls.end() - 1;
     }

@@ -3,6 +3,7 @@
 #include "engine/kernel/Phone.h"
 #include "engine/kernel/Time.h"
 #include "game/core/Util.h"
+#include "game/minigame/framework/toolbox/Figures.h"
 #include "game/minigame/games/BiriBiriCharge/BiriBiriCharge.h"
 
 namespace game::biribiricharge {
@@ -14,8 +15,8 @@ using SeType = SoundManager::SeType;
 constexpr Color SMOKE_COLOR_SAND = Color::Rgb(0xE6C896), SMOKE_COLOR_BLACK{0.12f, 0.12f, 0.12f, 0.9f};
 constexpr Vec3 BOSS_INIT_POS(230, 320);
 constexpr Vec3 FUKIDASHI_ZUZUCURE_POS(0, 250), FUKIDASHI_BOSS_POS(-80, 510);
-constexpr Vec3 THUNDER_AURA_INIT_POS(-50, -400), THUNDER_ATTACK_INIT_POS(-50, -20),
-    THUNDER_PAD_INIT_POS(-50, -50);
+constexpr Vec3 THUNDER_AURA_INIT_POS(-50, -400), THUNDER_ATTACK_INIT_POS(-50, 110),
+    THUNDER_PAD_INIT_POS(-50, -20);
 constexpr Vec3 EFFECT_EXP_BOSS_POS(250, 300), EFFECT_EXP_ZUZUCURE_POS(-60, -300);
 constexpr float EFFECT_EXP_BOSS_SCALE = 1.0f, EFFECT_EXP_ZUZUCURE_SCALE = 3.0f;
 
@@ -105,7 +106,7 @@ Routine ZuzuCureController::CommonAnimation() {
         co_await Seconds(1.6f);
         Sound().StopBgm(0.1f);
     } else if (IsVoltZero()) {
-        SetSpeed(*zuzucure_body, 0.0f);
+        SetFigureSpeed(*zuzucure_body, 0.0f);
         co_await Seconds(1.85f);
         m_heroineBalloon->HideFukidashi();
         co_await Seconds(1.0f);
@@ -368,7 +369,7 @@ Routine ZuzuCureController::OverAnimation() {
                                         0.82f, {-8, 0});
     co_await m_caster->HideZadedComment();
     smokeGenerate.Stop();
-    SetSpeed(*zuzucure_body, 1.0f);
+    SetFigureSpeed(*zuzucure_body, 1.0f);
     Se(SeType::ZUZUCURE_COUGH);
     MyTween::Add(zuzucure_body.get(), 0.125f, 0.0f, MyTween::Loop::PING_PONG_ONCE)
         ->Scale({1, 1.045f, 1}, &MyTween::EaseSineInOut);

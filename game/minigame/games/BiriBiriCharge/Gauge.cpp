@@ -1,7 +1,10 @@
 #include "game/minigame/games/BiriBiriCharge/Gauge.h"
 
 #include "game/core/Util.h"
+#include "game/minigame/framework/toolbox/Figures.h"
+#include "game/minigame/framework/toolbox/Pictures.h"
 #include "game/minigame/games/BiriBiriCharge/Rules.h"
+#include "game/minigame/games/BiriBiriCharge/StageOrder.h"
 
 namespace game::biribiricharge {
 namespace {
@@ -19,17 +22,18 @@ Gauge* Gauge::Create(GameObject& parent, float top) {
 
 void Gauge::Build(float top) {
     m_top = top;
-    Pictures pictures;
+    Pictures pictures{ATLAS};
     gauge = pictures.Add(gameObject(), "gauge", "gauge");
     GameObject& body = gauge->gameObject();
     side[0] = pictures.Add(body, "side_l", "gauge_side_heart", {-324, 22.2f});
     side[1] = pictures.Add(body, "side_r", "gauge_side_heart", {324, 22.2f});
     gauge_thunder = pictures.Add(body, "mark", "gauge_thunder", {-231.5f, 10});
-    voltLabal =
-        pictures.Digits(body, "voltCurrentLabal", "num_81x81", Pivot::RIGHT, {270, 10}, Scale(0.835f), -15);
-    targetVoltNum = pictures.Digits(body, "voltTargetLabel", "num_81x81", Pivot::RIGHT, {180, -126},
-                                    {0.45f, 0.5f, 1}, -15);
-    effect_thunder_gauge = AddFigure(body, "thunder_gauge", "26_effect_gauge_thunder", GAUGE_THUNDER, false);
+    voltLabal = pictures.Digits(body, "voltCurrentLabal", "num_81x81", Pivot::RIGHT, {270, 10}, -15);
+    voltLabal->transform().SetLocalScale(Scale(0.835f));
+    targetVoltNum = pictures.Digits(body, "voltTargetLabel", "num_81x81", Pivot::RIGHT, {180, -126}, -15);
+    targetVoltNum->transform().SetLocalScale({0.45f, 0.5f, 1});
+    effect_thunder_gauge =
+        AddFigure(body, DIR_PATH_PREFAB, "26_effect_gauge_thunder", "thunder_gauge", GAUGE_THUNDER, false);
 }
 
 void Gauge::Reset(int32_t target) {

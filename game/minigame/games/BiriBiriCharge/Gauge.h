@@ -1,6 +1,7 @@
 // The voltage so far, below it the target. Sparks that reach one of its two hearts make it flash.
 #pragma once
-#include "game/minigame/games/BiriBiriCharge/Pictures.h"
+#include "game/ui/CommonLabel.h"
+#include "game/ui/CommonSprite.h"
 
 namespace game::biribiricharge {
 

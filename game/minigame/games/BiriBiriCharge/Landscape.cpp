@@ -5,6 +5,8 @@
 #include "engine/kernel/Phone.h"
 #include "engine/kernel/Time.h"
 #include "game/core/Util.h"
+#include "game/minigame/framework/toolbox/Pictures.h"
+#include "game/minigame/games/BiriBiriCharge/StageOrder.h"
 
 namespace game::biribiricharge {
 namespace {
@@ -35,7 +37,7 @@ constexpr struct {
 
 void Landscape::Build(Vec2 screen, float top) {
     Random& dice = Phone::Current().DecorationRandom();
-    Pictures pictures;
+    Pictures pictures{ATLAS};
     GameObject& panel = gameObject();
     pictures.Solid(panel, "sky_solid", SKY_SOLID_COLOR, {1200, 500}, {0, screen.y / 2 - 2}, Pivot::BOTTOM);
     pictures.Add(panel, "sky1", "bg_sky_1", {0, screen.y / 2}, Pivot::TOP)
@@ -55,7 +57,7 @@ void Landscape::Build(Vec2 screen, float top) {
 
     CommonSprite* ground = pictures.Solid(panel, "ground", GROUND_COLOR, GROUND_SIZE, GROUND_POS, Pivot::TOP);
     pictures.Add(ground->gameObject(), "ground_filter", "lawn_gradation", {}, Pivot::TOP)
-        ->SetImageSize(1200, 1000);
+        ->SetImageSize(GROUND_SIZE);
     GameObject* grasses = Util::CreateGameObject(&panel, "Grasses");
     for (const auto& grass : GRASS)
         pictures.Add(

@@ -2,7 +2,7 @@
 #pragma once
 #include <vector>
 
-#include "game/minigame/games/BiriBiriCharge/Pictures.h"
+#include "game/ui/CommonSprite.h"
 
 namespace game::biribiricharge {
 

@@ -1,7 +1,8 @@
 #include "game/minigame/games/BiriBiriCharge/Viewers.h"
 
 #include "engine/widget/UIBasicSprite.h"
-#include "game/minigame/games/BiriBiriCharge/Pictures.h"
+#include "game/minigame/framework/toolbox/Pictures.h"
+#include "game/minigame/games/BiriBiriCharge/StageOrder.h"
 #include "game/ui/UIFukidashiObject.h"
 
 namespace game::biribiricharge {
@@ -9,7 +10,7 @@ namespace game::biribiricharge {
 void ZuzuCureStartCutinViewer::Init() {
     constexpr Vec3 SP_SKIN_POS(65, -135);
     MiniGameTalkCutinViewer::Init();
-    Pictures pictures;
+    Pictures pictures{ATLAS};
     skin1 = pictures.Add(*m_rootCharactor, "body", "ch_tyousensya", SP_SKIN_POS, Pivot::BOTTOM);
     skin1->transform().SetLocalAngles({0, 0, 1.5f});
     CreateAvatar(skin1->gameObject(), {0, 340}, 0.9f);

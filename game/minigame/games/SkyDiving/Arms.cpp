@@ -4,6 +4,8 @@
 #include <cmath>
 
 #include "game/core/Util.h"
+#include "game/minigame/framework/toolbox/Pictures.h"
+#include "game/minigame/games/SkyDiving/Names.h"
 
 namespace game::skydiving {
 namespace {
@@ -16,12 +18,12 @@ constexpr float ALTIMETER_START_ANGLE = 90.0f, ALTIMETER_END_ANGLE = 359.0f;
 
 void Arms::Build(Vec3 bottomLeft, Vec3 bottomRight, Vec3 top) {
     m_top = top;
-    m_rightShown = bottomRight + Vec3(100, -20);
+    m_rightShown = bottomRight + Vec3(190, -40);
     m_rightHidden = m_rightShown + Vec3(450.5f, -315.5f);
     m_leftShown = bottomLeft + Vec3(-220, 50);
     m_leftHidden = m_leftShown - Vec3(565.7f, 565.7f);
 
-    Pictures pictures;
+    Pictures pictures{ATLAS};
     armObjR = Util::CreateGameObject(&gameObject(), "ArmR");
     cord03 = pictures.Add(*armObjR, "cord03", "cord03_1", {-215, 560});
     armR = pictures.Add(*armObjR, "arm_right", "arm_right_01", {}, Pivot::BOTTOM);

@@ -2,7 +2,7 @@
 // towards a red skull, the right one at the rip cord. The cat that flies in
 // clings to the left one.
 #pragma once
-#include "game/minigame/games/SkyDiving/Pictures.h"
+#include "game/ui/CommonSprite.h"
 
 namespace game::skydiving {
 

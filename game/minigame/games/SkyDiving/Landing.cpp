@@ -5,8 +5,12 @@
 #include "engine/draw/Camera.h"
 #include "engine/kernel/Phone.h"
 #include "engine/kernel/Time.h"
+#include "engine/widget/UIPanel.h"
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
+#include "game/minigame/framework/toolbox/Figures.h"
+#include "game/minigame/framework/toolbox/Pictures.h"
+#include "game/minigame/games/SkyDiving/Names.h"
 #include "game/sound/SoundManager.h"
 
 namespace game::skydiving {
@@ -32,8 +36,8 @@ void Landing::Build(float cameraDepth, uint32_t layers, Vec3 topLeft, Vec3 botto
     BuildGround(AddPanel(gameObject(), "DirectionObjCommon", 0)->gameObject());
     BuildBase();
     BuildForest();
-    diver = AddFigure(gameObject(), "SkyDiving/Prefabs/", "diver", "16_diver", 4);
-    Pictures pictures;
+    diver = AddFigure(gameObject(), "SkyDiving/Prefabs/", "16_diver", "diver", 4);
+    Pictures pictures{ATLAS};
     UIPanel* dust = AddPanel(gameObject(), "SmokeContainer", 5);
     CommonSprite* puff = pictures.Add(dust->gameObject(), "smoke", "smog_01");
     smoke = puff->gameObject().AddComponent<FlyMoonSmoke>();
@@ -50,7 +54,7 @@ void Landing::Build(float cameraDepth, uint32_t layers, Vec3 topLeft, Vec3 botto
 
 void Landing::BuildGround(GameObject& common) {
     Random& dice = Phone::Current().DecorationRandom();
-    Pictures pictures;
+    Pictures pictures{ATLAS};
     pictures.Solid(common, "Sky", SKY, {DIRECTION_SIZE_X, DIRECTION_SIZE_Y}, {}, Pivot::CENTER);
     for (int i = 0; i < 30; ++i) {
         CommonSprite* cloud = pictures.Add(common, "cloud", dice.Float() > 0.2f ? "cloud01" : "cloud02",
@@ -74,7 +78,7 @@ void Landing::BuildBase() {
     UIPanel* panel = AddPanel(gameObject(), "DirectionObj1", 2);
     directionObj1 = &panel->gameObject();
     const Vec3 base = GROUND + Vec3(0, -100);
-    Pictures pictures;
+    Pictures pictures{ATLAS};
     for (const Vec3 wood : {Vec3(-600, 150), Vec3(0, 150), Vec3(210, 100), Vec3(420, 150), Vec3(630, 100)})
         pictures.Add(*directionObj1, "wood", "wood", base + wood);
     pictures.Add(*directionObj1, "military1", "military_base_02", base + Vec3(-54, 0), Pivot::BOTTOM_LEFT);
@@ -86,7 +90,7 @@ void Landing::BuildBase() {
 void Landing::BuildForest() {
     UIPanel* panel = AddPanel(gameObject(), "DirectionObj2", 2);
     directionObj2 = &panel->gameObject();
-    Pictures pictures;
+    Pictures pictures{ATLAS};
     for (int i = 0; i < 32; ++i)
         pictures.Add(*directionObj2, "wood", "wood",
                      GROUND + Vec3(-3000.0f + 200.0f * static_cast<float>(i), i % 2 ? 70.0f : 20.0f));
@@ -94,10 +98,10 @@ void Landing::BuildForest() {
 
 void Landing::BuildConnect() {
     zadedConnectObj = Util::CreateGameObject(&gameObject(), "zadedConnectObj");
-    Pictures pictures;
+    Pictures pictures{ATLAS};
     UIPanel* frame = AddPanel(*zadedConnectObj, "Panel_Frame", 8);
     pictures.Add(frame->gameObject(), "zadedWipeFrame", "wipe_frame");
-    zaded_connect = AddFigure(*zadedConnectObj, "Grenade/Prefabs/", "zaded_connect", "ch_zaded", 9);
+    zaded_connect = AddFigure(*zadedConnectObj, "Grenade/Prefabs/", "ch_zaded", "zaded_connect", 9);
     zaded_connect->transform().SetLocalScale(Scale(0.8f));
     if (GameObject* headset = zaded_connect->FindBelow("for_sky_diving")) headset->SetActive(true);
 
@@ -114,8 +118,8 @@ void Landing::BuildConnect() {
     m_talk = m_balloonObj->AddComponent<TalkBalloon>();
     m_talk->Init(*m_balloonObj, *label,
                  {.textSize = 38, .lineDown = 23, .lineChars = 20, .voiceEvery = 0.04f});
-    m_talk->onTalk += Bind(this, [this] { Ask(*zaded_connect, "crazy2"); });
-    m_talk->onSilent += Bind(this, [this] { Ask(*zaded_connect, "default"); });
+    m_talk->onTalk += Bind(this, [this] { AskFigure(*zaded_connect, "crazy2"); });
+    m_talk->onSilent += Bind(this, [this] { AskFigure(*zaded_connect, "default"); });
 }
 
 void Landing::Reset() {
@@ -149,14 +153,14 @@ Vec3 Landing::CameraPos() const { return m_camera->transform().LocalPosition(); 
 Routine Landing::Land(Place place, float progress) {
     const bool isBase = place == Place::BASE;
     m_target = Target(place);
-    Ask(*diver, "dive");
+    AskFigure(*diver, "dive");
     diver->transform().SetLocalPosition(isBase ? Vec3(0.18f * DIRECTION_SIZE_X, 1000) : Vec3(1500, 1000));
     diver->transform().SetLocalAngles({0, 0, -3});
     m_isFollowing = true;
     MyTween::Add(diver.get(), isBase ? 2.2f : 3.5f)->Move(m_target, &MyTween::EaseQuadOut);
     co_await Seconds(isBase ? 2.0f : 3.05f);
 
-    Ask(*diver, "landing");
+    AskFigure(*diver, "landing");
     SoundManager::instance().StopSe();
     Se(SeType::DIVING_SLIP);
     m_isSliding = true;
@@ -172,7 +176,7 @@ Routine Landing::Land(Place place, float progress) {
 Routine Landing::Crash() {
     constexpr float FALL_TIME = 0.85f;
     m_target = Target(Place::BASE);
-    Ask(*diver, "fall");
+    AskFigure(*diver, "fall");
     diver->transform().SetLocalPosition({MILITARY_CENTER_OFFSET, 1500});
     diver->transform().SetLocalAngles({0, 0, 180});
     m_isFollowing = true;
@@ -197,7 +201,7 @@ void Landing::ShowLanded(Place place, float progress) {
     m_target = Target(place);
     diver->transform().SetLocalPosition(m_target - Vec3((1.0f - progress) * 150.0f + 100.0f, 0));
     diver->transform().SetLocalAngles({});
-    Ask(*diver, "landing");
+    AskFigure(*diver, "landing");
     m_camera->transform().SetLocalPosition(m_target + Vec3(0, 280));
 }
 
@@ -239,7 +243,7 @@ Routine Landing::ShowZadedConnect(std::string text) {
     m_balloonObj->transform().SetLocalPosition(Vec3(corner.x + 300, corner.y - 330));
     MyTween::Add(zadedConnectObj.get(), 0.4f)->Scale({1, 1, 1}, &MyTween::EaseCubicOut);
     co_await Seconds(0.4f);
-    co_await m_talk->Say(std::move(text), 1.7f, {-280, -150}, false);
+    co_await m_talk->Say(std::move(text), 1.7f, {-215, -200}, false);
 }
 
 Routine Landing::HideFukidashi() { co_await m_talk->Close(); }

@@ -6,7 +6,7 @@
 
 #include "game/minigame/framework/effects/FlyMoonSmoke.h"
 #include "game/minigame/framework/viewers/TalkBalloon.h"
-#include "game/minigame/games/SkyDiving/Pictures.h"
+#include "game/ui/CommonSprite.h"
 
 namespace engine {
 class Camera;

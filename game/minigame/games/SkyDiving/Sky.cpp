@@ -6,7 +6,11 @@
 #include "engine/draw/Camera.h"
 #include "engine/kernel/Phone.h"
 #include "engine/kernel/Time.h"
+#include "engine/widget/UIPanel.h"
 #include "game/core/Util.h"
+#include "game/minigame/framework/toolbox/Figures.h"
+#include "game/minigame/framework/toolbox/Pictures.h"
+#include "game/minigame/games/SkyDiving/Names.h"
 #include "game/sound/SoundManager.h"
 
 namespace game::skydiving {
@@ -31,7 +35,7 @@ void Sky::Build(Camera& camera, float fieldOfView, Vec2 screen) {
     panelSky = AddPanel(gameObject(), "PanelSky", 0);
     panelSky->transform().SetLocalPosition({0, 0, 2000});
     GameObject& sky = panelSky->gameObject();
-    Pictures pictures;
+    Pictures pictures{ATLAS};
     const float height = 6.0f * screen.y;
     const Vec3 bottom(0, -2000.0f - height + 2.0f);
     pictures.Solid(sky, "sea", SEA, screen * 12.0f, bottom - Vec3(0, 0.3f * height), Pivot::CENTER);
@@ -50,7 +54,7 @@ void Sky::BuildClouds() {
     Random& dice = Phone::Current().DecorationRandom();
     m_cloudsOutside = &AddPanel(panelSky->gameObject(), "Clouds1", 1)->gameObject();
     m_cloudsBelow = &AddPanel(panelSky->gameObject(), "Clouds4", 1)->gameObject();
-    Pictures pictures;
+    Pictures pictures{ATLAS};
     for (int i = 0; i < 24; ++i) {
         const Vec3 start(dice.Float(-1500, 1500), dice.Float(-900, 1100), dice.Float(0, 1500));
         CommonSprite* cloud = pictures.Add(*m_cloudsOutside, "cloud", i % 2 ? "cloud02" : "cloud01", start);
@@ -70,7 +74,7 @@ void Sky::BuildClouds() {
 void Sky::BuildCabin() {
     panelCabin = AddPanel(gameObject(), "PanelCabin", 2);
     GameObject* cabin = Util::CreateGameObject(&panelCabin->gameObject(), "Cabin");
-    Pictures pictures;
+    Pictures pictures{ATLAS};
     CommonSprite* wall = nullptr;
     for (const float side : {1.0f, -1.0f}) {
         CommonSprite* door = pictures.Add(*cabin, side > 0.0f ? "door_right" : "door_left", "door");
@@ -86,7 +90,7 @@ void Sky::BuildCabin() {
     }
     const float top = 0.5f * static_cast<float>(wall->height());
     CommonSprite* ceiling = pictures.Add(*cabin, "ceiling", "ceiling", {0, top - 62.0f}, Pivot::BOTTOM);
-    ceiling->SetImageSize(2900, 420);
+    ceiling->SetImageSize(2900, 1000);
 
     // It lies flat, from the door to behind the viewer.
     GameObject* floor = Util::CreateGameObject(cabin, "Floor");
@@ -98,12 +102,12 @@ void Sky::BuildCabin() {
     tiles->SetImageSize(1600, 2400);
     pictures.Add(*floor, "floor_filter", "floor_filter")->SetImageSize(1600, 2400);
 
-    zaded = AddFigure(*cabin, "Grenade/Prefabs/", "Zaded", "ch_zaded", 3);
+    zaded = AddFigure(*cabin, "Grenade/Prefabs/", "ch_zaded", "Zaded", 3);
     zaded->transform().SetLocalScale(Scale(0.9f));
     GameObject* balloon = Util::CreateGameObject(
         &AddPanel(panelCabin->gameObject(), "PanelZadedFront", 15)->gameObject(), "FukidashiObj");
     balloon->transform().SetLocalPosition(FUKIDASHI_POS);
-    Pictures front;
+    Pictures front{ATLAS};
     front.Add(*balloon, "fukidashi", "fukidashi2", {95, 0}, Pivot::BOTTOM_RIGHT);
     using ParamType = CommonLabel::ParamType;
     CommonLabel* label = CommonLabel::Create(*balloon, {{ParamType::PIVOT, Pivot::LEFT},
@@ -113,8 +117,8 @@ void Sky::BuildCabin() {
     label->SetDepth(front.depth);
     m_talk = balloon->AddComponent<TalkBalloon>();
     m_talk->Init(*balloon, *label, {.textSize = 44, .lineDown = 26, .lineChars = 20, .voiceEvery = 0.04f});
-    m_talk->onTalk += Bind(this, [this] { Ask(*zaded, "talk"); });
-    m_talk->onSilent += Bind(this, [this] { Ask(*zaded, "default"); });
+    m_talk->onTalk += Bind(this, [this] { AskFigure(*zaded, "talk"); });
+    m_talk->onSilent += Bind(this, [this] { AskFigure(*zaded, "default"); });
 
     // The engine hums in the floor, the wind lifts the whole machine.
     cabin->transform().SetLocalAngles({0, 0, 0.1f});
@@ -136,7 +140,7 @@ void Sky::Reset() {
     island->transform().SetLocalScale(Scale(ISLAND_MIN_SCALE));
     Util::ClearMyTween(zaded.get());
     zaded->transform().SetLocalPosition(ZADED_POS);
-    Ask(*zaded, "default");
+    AskFigure(*zaded, "default");
     m_talk->Reset();
     m_rush = 0.0f;
 }

@@ -5,11 +5,12 @@
 #include <vector>
 
 #include "game/minigame/framework/viewers/TalkBalloon.h"
-#include "game/minigame/games/SkyDiving/Pictures.h"
+#include "game/ui/CommonSprite.h"
 
 namespace engine {
 class Camera;
-}
+class UIPanel;
+}  // namespace engine
 
 namespace game::skydiving {
 

@@ -4,9 +4,11 @@
 
 #include "engine/draw/Camera.h"
 #include "engine/kernel/Phone.h"
+#include "engine/widget/UIPanel.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
+#include "game/minigame/framework/toolbox/Figures.h"
 #include "game/minigame/games/SkyDiving/Viewers.h"
 
 namespace game::skydiving {

@@ -1,14 +1,15 @@
 #include "game/minigame/games/SkyDiving/Viewers.h"
 
 #include "engine/widget/UIBasicSprite.h"
-#include "game/minigame/games/SkyDiving/Pictures.h"
+#include "game/minigame/framework/toolbox/Pictures.h"
+#include "game/minigame/games/SkyDiving/Names.h"
 #include "game/ui/UIFukidashiObject.h"
 
 namespace game::skydiving {
 
 void SkyDivingStartCutinViewer::Init() {
     MiniGameTalkCutinViewer::Init();
-    Pictures pictures;
+    Pictures pictures{ATLAS};
     skin1 = pictures.Add(*m_rootCharactor, "body", "tyousensya", {-30, -120}, Pivot::BOTTOM);
     skin1->transform().SetLocalAngles({0, 0, 1.5f});
     CreateAvatar(skin1->gameObject(), {70, 271}, 1.0f);
