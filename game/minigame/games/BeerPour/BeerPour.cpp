@@ -1,0 +1,334 @@
+#include "game/minigame/games/BeerPour/BeerPour.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/Numbers.h"
+#include "engine/figure/Animator.h"
+#include "engine/kernel/Phone.h"
+#include "game/minigame/framework/MiniGame.h"
+#include "game/minigame/framework/effects/ConcentrationLineObject.h"
+#include "game/minigame/games/BeerPour/Viewers.h"
+#include "game/minigame/legacy/Draw.h"
+#include "game/minigame/legacy/Stage.h"
+
+namespace game::beerpour {
+namespace {
+
+constexpr Order TABLE = 50, THROWN = 70, MUG = 80, PUDDLE = 90, BOTTLE = 100;
+constexpr Vec2 TABLE_AT{375, 1327}, MUG_AT{375, 1217};
+
+// Of the mugs' insides, from their pivots upwards; as in the figures.
+struct Size {
+    float top, height;
+};
+constexpr Size SIZES[MUGS] = {{388, 684}, {100, 448}, {500, 804}};
+
+float Part(int32_t step, int32_t from, int32_t until) {
+    return std::clamp(static_cast<float>(step - from) / static_cast<float>(until - from), 0.0f, 1.0f);
+}
+
+}  // namespace
+
+// ---------------------------------------------------------------------------------------------------------
+// Build
+
+void BeerPour::Init() {
+    CreateViewers<BeerPourCutin, BeerPourMonitor>();
+    SetRecord(ValueType::PERCENT_F1, false);
+}
+
+std::vector<BeerPour::FirstData> BeerPour::getFirstData(int32_t players) const {
+    static constexpr struct {
+        int32_t least, below;
+    } SUBSTITUTES[MUGS] = {{720, 821}, {750, 831}, {570, 721}};  // thousandths of the capacity
+    Random& random = Phone::Current().GameRandom();
+    const int32_t kind = random.Int(0, 300) / 100 + 1;
+    std::vector<FirstData> data;
+    for (int32_t i = 0; i < players; ++i) {
+        const auto& range = SUBSTITUTES[kind - 1];
+        data.push_back({kind, random.Int(range.least, range.below)});
+    }
+    return data;
+}
+
+void BeerPour::Build() {
+    GameObject& game = m_stage->game();
+    drawZoomImage(game, "AtlasBeerPour/pub", {.at = {375, 367}, .size = {1000, 1320}});
+    m_table =
+        &drawZoomImage(game, "AtlasBeerPour/pub_table", {.at = TABLE_AT, .size = {1000, 709}, .order = TABLE})
+             ->gameObject();
+    m_boss = makeModel(game, "BeerPour/ch_butyou", {.at = {375, 667}});
+    m_place = makeGameObject(game, "Place");
+    const std::string kind = ToText(Kind());
+    m_mug = makeModel(*m_place, "BeerPour/mug_" + kind, {.at = MUG_AT, .order = MUG});
+    m_beer = m_mug->FindBelow("beer");
+    m_foam = m_mug->FindBelow("foam");
+    m_head = m_mug->FindBelow("head");
+    m_spilled = m_mug->FindBelow("bubble_afure");
+    if (GameObject* held = m_boss->FindBelow("held_" + kind)) held->SetActive(true);
+
+    m_measure = Mug(Kind());
+    m_volume = m_level = m_spillStep = 0;
+    m_isPouring = false;
+    m_score = {};
+    ShowLevel(0);
+    SetZoom(0.0f);
+}
+
+void BeerPour::SetZoom(float close) {
+    m_table->transform().SetLocalScale({1 + close, 1 + close, 1});
+    setObjectPos(*m_table, {TABLE_AT.x + 480 * close, TABLE_AT.y + 240 * close});
+    // The boss stays where he sits at the table.
+    m_boss->transform().SetLocalScale({1 + close, 1 + close, 1});
+    setObjectPos(*m_boss, {TABLE_AT.x + 480 * close, TABLE_AT.y + 240 * close - 660 * (1 + close)});
+    const float far = 2 / (1 + close);
+    m_place->transform().SetLocalScale({1 / far, 1 / far, 1});
+    setObjectPos(*m_place, {375 - (375 + (far - 1) * 480) / far, 667 - (667 - (far - 1) * 420) / far});
+}
+
+void BeerPour::ShowLevel(int32_t level) {
+    const Size& size = SIZES[Kind() - 1];
+    const float full = static_cast<float>(std::clamp(level, 0, 1000)) / 1000;
+    m_beer->transform().SetLocalScale({1, std::max(full, 0.001f), 1});
+    m_foam->transform().SetLocalPosition({0, size.top - size.height * (1 - full), 0});
+    m_foam->SetActive(level > 0);
+    // The head rises above the brim before anything runs over.
+    const float head = std::clamp((static_cast<float>(level) - 860) / 140, 0.0f, 1.0f);
+    m_head->SetActive(head > 0);
+    m_head->transform().SetLocalScale({1, head, 1});
+}
+
+void BeerPour::ShowFoam(float part) {
+    m_foam->transform().SetLocalScale({1, part, 1});
+    if (m_head->ActiveSelf())
+        m_head->transform().SetLocalScale({1, std::min(part, m_head->transform().LocalScale().y), 1});
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Up to the first drop
+
+Routine BeerPour::Odem() {
+    co_await waitCutin();
+    co_await Seconds(0.5f);
+}
+
+void BeerPour::TurnGame() { Perform(Bring()); }
+
+Routine BeerPour::Bring() {
+    for (int32_t left = isSelfReconnected ? 40 : 80; left > 0; --left) {
+        SetZoom(1 - Part(left - 1, 0, 40));
+        co_await NextFrame();
+    }
+    m_bottle =
+        &drawZoomImage(m_stage->game(), "AtlasBeerPour/bottle",
+                       {.at = {1075, 567}, .pivot = Pivot::BOTTOM, .size = {326, 849}, .order = BOTTLE})
+             ->gameObject();
+    for (int32_t k = 0; k < 110; ++k) {
+        const auto t = static_cast<float>(std::max(0, 109 - k));
+        if (k >= 30) m_bottle->transform().SetLocalAngles({0, 0, 80 - t * t / 2 / 3200 * 70});
+        const float s = t * t / 2 / 2450;
+        if (k >= 40) setObjectPos(*m_bottle, {1235 - 160 * s, 287 + 280 * s});
+        co_await NextFrame();
+    }
+    m_stream =
+        &drawZoomImage(m_stage->game(), "AtlasBeerPour/beer_stream", {.at = {400, 190}, .order = MUG - 1})
+             ->gameObject();
+    for (int32_t k = 0; k < 54; ++k) {
+        m_stream->transform().SetLocalScale({1, Part(k, 30, 54), 1});
+        co_await NextFrame();
+    }
+    SoundManager::instance().PlaySe(SeType::SETTAI_COP);
+    _PlaySe(SeType::SETTAI_BEER, 0, 1.0f, 1.2f);
+    m_isPouring = true;
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The pour
+
+void BeerPour::Run() {
+    if (!m_isPouring) return;
+    const bool isFull = m_volume >= m_measure.Capacity();
+    if (MeasuresHere() && (touch().hasDropped || m_level > 1000)) {
+        if (m_level <= 1000) SoundManager::instance().PlaySe(SeType::ACTION);
+        sndParam({static_cast<float>(m_volume), 1, 0});
+    }
+    if (!IsPlayed(isFull && !m_turn.isOwn)) {
+        m_volume += POUR;
+        if (!m_turn.isOwn) m_volume = std::min(m_volume, m_measure.Capacity());
+    } else {
+        const auto stopped = static_cast<int32_t>(ghostat()[0]);
+        if (m_volume == stopped || isSelfReconnected) {
+            m_volume = stopped;
+            m_isPouring = false;
+            Perform(RunOut());
+        } else {
+            m_volume = Settle(m_volume, stopped);
+        }
+    }
+    m_level = m_measure.Level(m_volume);
+    ShowLevel(m_level);
+}
+
+void BeerPour::Idle() {
+    m_boss->GetComponent<Animator>()->SetInteger("mug", Kind());
+    if (m_level <= 1000) return;
+    if (m_spillStep == 0) {
+        m_spilled->SetActive(true);
+        m_puddle =
+            &drawZoomImage(*m_place, "AtlasBeerPour/puddle",
+                           {.at = {375, 1290}, .size = {419, 155}, .color = {1, 1, 1, 0.8f}, .order = PUDDLE})
+                 ->gameObject();
+    }
+    ++m_spillStep;
+    const float wide =
+        m_spillStep < 60 ? 0.0f : static_cast<float>(std::min(m_spillStep, 80) - 40) / 40 * 1.8f;
+    if (m_puddle) m_puddle->transform().SetLocalScale({wide, wide, 1});
+}
+
+int32_t BeerPour::FinalLevel() const {
+    return m_measure.Level(static_cast<int32_t>(ghostat()[0]) + RUN_OUT * RUN_OUT_STEPS);
+}
+
+Score BeerPour::createScore() { return ScoreOf(FinalLevel()); }
+
+BeerPour::Values BeerPour::ValuesFor(GameResusltType grade) const {
+    const Mug mug(Kind());
+    const auto stop = [&](int32_t level) {
+        return Values{static_cast<float>(std::max(0, mug.VolumeAt(level) - RUN_OUT * RUN_OUT_STEPS)), 1, 0};
+    };
+    switch (grade) {
+        case GameResusltType::NONE: {
+            const int64_t part = picNPCData(570, 830);
+            return {static_cast<float>(mug.Capacity() * part / 1000), 1, 0};
+        }
+        case GameResusltType::CRAZY: return stop(985);
+        case GameResusltType::NICE: return stop(930);
+        case GameResusltType::CHICKEN: return stop(600);
+        default: return {static_cast<float>(mug.Capacity() + 100), 1, 0};
+    }
+}
+
+BeerPour::Values BeerPour::Kept(Values received) const {
+    const auto most = static_cast<float>(Mug(Kind()).Capacity() + MOST_OVER);
+    return {std::floor(std::clamp(received[0], 0.0f, most)), 1, 0};
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Endings
+
+Routine BeerPour::RunOut() {
+    m_score = Grade();
+    StopSe(true);
+    for (int32_t n = 1; n <= 90; ++n) {
+        if (n == 10) SoundManager::instance().PlaySe(SeType::SETTAI_AWA);
+        if (n <= RUN_OUT_STEPS) {
+            m_volume += RUN_OUT;
+            m_level = m_measure.Level(m_volume);
+            ShowLevel(m_level);
+            m_stream->transform().SetLocalScale({1 - Part(n, 0, 40), 1, 1});
+            m_bottle->transform().SetLocalAngles({0, 0, 80 - 2 * static_cast<float>(std::min(n, 30))});
+            setObjectPos(*m_bottle, {1235 + 4 * static_cast<float>(n), 287 + 4 * static_cast<float>(n)});
+        }
+        if (n == RUN_OUT_STEPS) m_bottle->Destroy(), m_stream->Destroy();
+        co_await NextFrame();
+    }
+    HidePlates(0.0f, false);
+    SoundManager::instance().StopBgm(0.5f);
+    if (m_score.inEva == Eva::OVER) {
+        co_await Seconds(0.5f);
+    } else {
+        for (int32_t k = 0; k < 80; ++k) {  // the foam settles, and one sees how much beer it is
+            ShowFoam(1 - 0.7f * Part(k, 0, 80));
+            co_await NextFrame();
+        }
+    }
+    Perform(Judge());
+}
+
+Routine BeerPour::Judge() {
+    for (int32_t k = 1; k <= 80; ++k) {
+        SetZoom(1 - Part(k, 0, 40));
+        co_await NextFrame();
+    }
+    co_await Seconds(0.5f);
+    StopSe(true);
+    switch (m_score.inEva) {
+        case Eva::CRAZY: co_await Drink(3, 5.3f, SeType::MINUT_RES_BAD); break;
+        case Eva::NICE: co_await Drink(2, 2.8f, SeType::MINUT_RES_BAD); break;
+        case Eva::CHICKEN: co_await Drink(1, 2.8f, SeType::SETTAI_NG); break;
+        default: co_await Throw();
+    }
+    closeGame();
+}
+
+Routine BeerPour::Drink(int32_t level, float length, SeType last) {
+    m_mug->SetActive(false);
+    auto* boss = m_boss->GetComponent<Animator>();
+    boss->SetInteger("level", level);
+    boss->SetTrigger("step1");
+    SoundManager::instance().PlaySe(SeType::SETTAI_NOMU);
+    for (int32_t n = 1; n <= static_cast<int32_t>(length * 60); ++n) {
+        if (level == 3) {
+            if (n == 100) SoundManager::instance().PlaySe(SeType::SETTAI_OK);
+            if (n == 185) SoundManager::instance().PlaySe(SeType::SETTAI_OK2);
+            if (n == 190) DeviceVibration();
+            if (n >= 180 && n <= 280)
+                setObjectPos(*m_table, {TABLE_AT.x, TABLE_AT.y + 6 * SinDegrees(static_cast<float>(n) * 45)});
+        }
+        if (n == static_cast<int32_t>(length * (level == 3 ? 57 : 48))) SoundManager::instance().PlaySe(last);
+        co_await NextFrame();
+    }
+    co_await Seconds(1.0f);
+}
+
+Routine BeerPour::Throw() {
+    m_place->SetActive(false);
+    GameObject& thrown = *makeModel(m_stage->game(), "BeerPour/mug_" + ToText(Kind()),
+                                    {.at = {75, 867}, .scale = {0.5f, 0.5f}, .order = THROWN});
+    Ref<GameObject> mug = &thrown;
+    GameObject& ui = m_stage->ui();
+    Ref<ConcentrationLineObject> lines =
+        ConcentrationLineObject::CreateObject(&ui, ConcentrationLineObject::DEFAULT_CAM_SIZE, false);
+    lines->SetLayer(ui.Layer());
+    setObjectPos(lines->gameObject(), {Stage::WIDTH * 0.5f, Stage::HEIGHT * 0.5f});
+    lines->gameObject().SetActive(true);
+    lines->SetSimulationSpeed(10.0f);
+    SoundManager::instance().PlaySe(SeType::SETTAI_OVER);
+    DeviceVibration();
+    auto* boss = m_boss->GetComponent<Animator>();
+    boss->SetInteger("level", 0);
+    boss->SetTrigger("step1");
+    for (int32_t f = 1; f <= 170; ++f) {
+        const float near = Part(f, 5, 15);
+        m_table->transform().SetLocalScale({1 + 0.5f * near, 1 + 0.5f * near, 1});
+        setObjectPos(*m_table, {TABLE_AT.x, TABLE_AT.y - 280 * near + 280 * near});
+        if (f >= 5) {  // at you, and past your ears
+            const auto flown = static_cast<float>(f - 5);
+            const float scale = 0.5f + flown * 0.05f;
+            mug->transform().SetLocalScale({scale, scale, 1});
+            setObjectPos(*mug, {75 + flown * 12, 867 - flown * 20});
+            mug->transform().SetLocalAngles({0, 0, flown * 20});
+        }
+        co_await NextFrame();
+    }
+    lines->gameObject().SetActive(false);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+
+std::optional<Vec2> BeerPour::Finger() {
+    auto* game = dynamic_cast<BeerPour*>(BaseSceneController::GetGameSceneController());
+    if (!game || !game->m_isPouring || !game->MeasuresHere()) return {};
+    if (game->m_measure.Level(game->m_volume + POUR + RUN_OUT * RUN_OUT_STEPS) < 970) return {};
+    return Vec2{375, 667};
+}
+
+}  // namespace game::beerpour
+
+namespace game {
+
+extern constinit const MiniGame BeerPourGame{.scene = {"BeerPour", MakeMiniGame<beerpour::BeerPour>},
+                                             .finger = &beerpour::BeerPour::Finger};
+
+}  // namespace game
