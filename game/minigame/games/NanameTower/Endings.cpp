@@ -20,7 +20,7 @@ using ZadedState = Hostess::ZadedState;
 
 constexpr Vec3 CRAZY_CAMERA_POS_MIN{105, -240}, CRAZY_CAMERA_POS_MAX{288, -240};
 constexpr float CRAZY_ANGLE_MIN = 25.5f, CRAZY_ANGLE_MAX = 50.0f, ZOOM_CAMERA_SIZE = 1.2f;
-constexpr Vec3 FALL_CAMERA_POS{420, -60};
+constexpr Vec3 FALL_CAMERA_POS{340, -60};
 constexpr float FALL_CAMERA_SIZE = 1.6f;
 constexpr float GOOD_ANGLE_MIN = 22.0f;
 constexpr Vec3 CHIBI_KICK_OFFSET{-95, 0};
@@ -154,14 +154,14 @@ Routine NanameTowerController::ZuzubellAnimation() {
 
 void NanameTowerController::CollapseTower(float redTime) {
     m_tower->Collapse(currentTowerAngle);
-    for (const Ref<CommonSprite>& sprite : red_fill) {
-        MyTween* redden = MyTween::Add(&sprite->gameObject(), redTime);
-        if (sprite->gameObject().Name().starts_with("RED_SOLID")) {
+    for (const Pictures::Red& red : red_fill) {
+        MyTween* redden = MyTween::Add(&red.sprite->gameObject(), redTime);
+        if (red.sprite->gameObject().Name().starts_with("RED_SOLID")) {
             redden->FadeUIWidget(1.0f, &MyTween::EaseSineOut);
         } else {
-            redden->ColorUIWidget(RED_FILL_COLOR * Color{sprite->GetColor().r, sprite->GetColor().r,
-                                                         sprite->GetColor().r, sprite->GetColor().r},
-                                  &MyTween::EaseSineOut);
+            const Color base = red.sprite->GetColor();
+            const Color full = RED_FILL_COLOR * Color{base.r, base.r, base.r, base.a};
+            redden->ColorUIWidget(Lerp(base, full, red.part), &MyTween::EaseSineOut);
         }
     }
     m_scenery->StartLightning();

@@ -6,6 +6,7 @@
 
 #include "game/minigame/framework/CommonMinigTempleteY.h"
 #include "game/minigame/framework/toolbox/Grip.h"
+#include "game/minigame/games/NanameTower/Pictures.h"
 #include "game/minigame/games/NanameTower/Rules.h"
 
 namespace game {
@@ -102,7 +103,7 @@ private:
     Ref<CommonSprite> angleNavigator_side;
     Ref<CommonLabel> angleNavigatorLabel_side;
     Ref<GameObject> fukidashiTelopObj;
-    std::vector<Ref<CommonSprite>> red_fill;
+    std::vector<Pictures::Red> red_fill;
 
     Grip m_grip;
     float currentTowerAngle = 0.0f;

@@ -14,8 +14,12 @@ inline constexpr int32_t FIELD_WIDTH = 3200;  // of sky and meadow: beyond every
 inline constexpr Vec3 GROUND_POS{0, -50};     // the horizon
 
 struct Pictures {
-    Order depth = 1;                          // of the next one
-    std::vector<Ref<CommonSprite>> red_fill;  // what turns red when the tower falls
+    Order depth = 1;  // of the next one
+    struct Red {
+        Ref<CommonSprite> sprite;
+        float part;  // how red
+    };
+    std::vector<Red> red_fill;  // what turns red when the tower falls
 
     CommonSprite* Add(GameObject& parent, std::string name, std::string_view picture, Vec3 pos = {},
                       Pivot pivot = Pivot::CENTER);
@@ -28,8 +32,8 @@ struct Pictures {
                         Vec3 pos, Pivot pivot);
     CommonLabel* Text(GameObject& parent, std::string name, int32_t size, Pivot pivot, Color color,
                       Color outline, float outlineWidth);
-    CommonSprite* Redden(CommonSprite* sprite) {
-        red_fill.push_back(sprite);
+    CommonSprite* Redden(CommonSprite* sprite, float part = 1.0f) {
+        red_fill.push_back({sprite, part});
         return sprite;
     }
 };

@@ -26,13 +26,14 @@ constexpr Vec2 CLIP_CENTER{300, 188},
 constexpr int HUMP_NUM = 40, FALLEN_HUMP_NUM = 35;
 constexpr float HUMP_WIDTH_OFFSET = 16.0f;  // overlap
 
-constexpr Vec3 GROUND_COLLIDER_SIZE{3200, 60}, GROUND_COLLIDER_CENTER{0, -500};
+constexpr Vec3 GROUND_COLLIDER_SIZE{3200, 60}, GROUND_COLLIDER_CENTER{0, -450};
 constexpr float GROUND_BORDER = Tower::TOWER_POS.y - 40.0f;  // whose foot sinks below it lies still
 
 constexpr float WEAKEST_SPEED = 0.01f;      // that raises dust
 constexpr float RELEASE_TIME = 0.1f;        // the blocks still touch each other: no impact yet
 constexpr float STOP_SMOKE_TIME = 1.5f;     // after the first impact
 constexpr int SMORK_GENERATE_INTERVAL = 5;  // frames
+constexpr float RUIN_RED = 0.45f;           // the ruins stand out from the red meadow
 constexpr Color SMOKE_COLOR = Color::Rgb(0xFF7460);
 constexpr Vec3 RISING[] = {{0, 50}, {-200, 100}, {-400, -100}, {-600, -200}};
 constexpr Vec3 SINKING[] = {{0, -250}, {-250, -300}, {200, -100}};
@@ -77,7 +78,7 @@ void Tower::BuildBlocks(GameObject& panel, Pictures& pictures) {
     Vec3 pos;
     const auto add = [&](std::string name, std::string_view picture) {
         CommonSprite* sprite =
-            pictures.Redden(pictures.Add(*m_towerObj, std::move(name), picture, {}, Pivot::BOTTOM));
+            pictures.Redden(pictures.Add(*m_towerObj, std::move(name), picture, {}, Pivot::BOTTOM), RUIN_RED);
         if (m_blocks.empty()) pos.x = static_cast<float>(sprite->width()) * 0.5f;
         GameObject& object = sprite->gameObject();
         object.transform().SetLocalPosition(pos);
