@@ -27,7 +27,7 @@ constexpr MiniGameRow MINI_GAMES[] = {
     {16, "vezu_hige", "海賊グマのヒゲ", "VezuHige", false, false},
     {17, "grenade", "ピンはまだ抜くな", "Grenade", false, false},
     {18, "zovazudov", "弾丸のけぞり", "Zovazudov", false, false},
-    {19, "zazavuz_oredu", "サムライ大工", "ZazavuzOredu", false, false},
+    {19, "zazavuz_oredu", "サムライ大工", "ZazavuzOredu", true, true},
     {20, "cocktail", "すべるカクテル", "Cocktail", false, false},
     {21, "noodles_stop", "三分ジャスト", "NoodlesStop", false, false},
     {22, "beer_pour", "泡があふれる前に", "BeerPour", false, false},

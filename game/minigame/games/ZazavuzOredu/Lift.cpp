@@ -1,0 +1,119 @@
+#include "game/minigame/games/ZazavuzOredu/Lift.h"
+
+#include "engine/base/Numbers.h"
+#include "engine/kernel/Phone.h"
+#include "engine/physics/FallingBody.h"
+#include "game/core/Util.h"
+#include "game/minigame/framework/toolbox/MiniGameToolbox.h"
+
+namespace game::zazavuzoredu {
+namespace {
+
+constexpr float WIDTH = 56.0f, BOTTOM = -Lift::PILLAR_HEIGHT * 0.5f;
+constexpr Vec3 LIFT_X{-210, 0}, SAMURAI_POS{0, 16}, STAGE_POS{};
+constexpr std::string_view READY = "helmet_samurai_kamae_01", CUT = "helmet_samurai_battou_01";
+
+Random& Dice() { return Phone::Current().DecorationRandom(); }
+
+}  // namespace
+
+Lift* Lift::Create(GameObject& field) {
+    auto* lift = Util::CreateObject<Lift>(&field, "PlayField");
+    lift->Build();
+    return lift;
+}
+
+void Lift::Build() {
+    GameObject& field = gameObject();
+    const auto half = [&](std::string name, bool isUpper) {
+        CommonSprite* sprite = Put(field, std::move(name), "pillar_raw", {}, Depths::PILLARS);
+        sprite->SetSpriteType(UIBasicSprite::Type::FILLED);
+        sprite->SetFillDirection(UIBasicSprite::FillDirection::VERTICAL);
+        sprite->SetFillInvert(isUpper);
+        return sprite;
+    };
+    m_upper = half("Upper", true);
+    m_lower = half("Lower", false);
+    m_flight = m_upper->gameObject().AddComponent<FallingBody>();
+    m_kept = Piece::Make(m_lower->gameObject(), {WIDTH, 100}, {}, SoundManager::SeType::GIRI2_CUTIN_CHARENGER,
+                         4.0f);
+
+    Put(field, "Base", "lift_base", LIFT_X + Vec3(0, BOTTOM), Depths::LIFT + 2, Pivot::BOTTOM);
+    m_screw = PutTiled(field, "Screw", "lift_screw", {30, 100}, LIFT_X + Vec3(0, BOTTOM + 30.0f),
+                       Depths::LIFT, Pivot::BOTTOM);
+    m_lift = Util::CreateGameObject(&field, "Lift");
+    m_stage = Put(*m_lift, "Stage", "lift_stage", STAGE_POS, Depths::LIFT + 3, Pivot::TOP);
+    m_samurai = Put(*m_lift, "Samurai", READY, SAMURAI_POS, Depths::LIFT + 4, Pivot::BOTTOM);
+    m_line = Put(*m_lift, "Line", "cut_line", -LIFT_X, Depths::LIFT + 6);
+    m_guide = Put(*m_lift, "Guide", "guide_strip", -LIFT_X + Vec3(70, 0), Depths::LIFT + 5, Pivot::TOP);
+    m_guide->SetSpriteType(UIBasicSprite::Type::SLICED);
+    m_slash = Put(field, "Slash", "slash", {}, Depths::LIFT + 8);
+    m_slash->SetSpriteType(UIBasicSprite::Type::FILLED);
+    m_slash->SetFillDirection(UIBasicSprite::FillDirection::HORIZONTAL);
+    m_slash->gameObject().SetActive(false);
+}
+
+void Lift::Reset(float ratio) {
+    StopRoutines();
+    m_flight->Halt();
+    m_flight->SetEnabled(false);
+    m_kept->Hold();
+    m_kept->SetSolid(false);
+    m_samurai->SetImage(READY);
+    SetRatio(ratio);
+}
+
+void Lift::SetRatio(float ratio) {
+    const float length = PILLAR_HEIGHT * ratio;
+    m_lower->SetFillAmount(ratio);
+    m_upper->SetFillAmount(1.0f - ratio);
+    m_kept->SetSize({WIDTH, length - 0.7f}, {0, BOTTOM + length * 0.5f});
+    m_lift->transform().SetLocalPosition(LIFT_X + Vec3(0, BOTTOM + length));
+    m_screw->SetImageSize(Vec2(30, std::max(length - 40.0f, 1.0f)));
+    m_guide->SetImageSize(Vec2(static_cast<float>(m_guide->width()), length));
+}
+
+void Lift::Quake() {
+    m_samurai->transform().SetLocalPosition(SAMURAI_POS + Vec3(0, 5.0f * Dice().Float()));
+    m_stage->transform().SetLocalPosition(STAGE_POS + Vec3(0, 5.0f * Dice().Float()));
+}
+
+// He bends his knees, and up it goes.
+Routine Lift::StartAnime(float startRatio) {
+    for (float angle = 15.0f; angle < 270.0f; angle += 15.0f) {
+        if (angle < 180.0f) SetRatio(startRatio + SinDegrees(angle) * 0.01f);
+        m_samurai->transform().SetLocalPosition(SAMURAI_POS - Vec3(0, 10.0f * CosDegrees(angle)));
+        co_await NextFrame();
+    }
+    SetRatio(startRatio);
+}
+
+void Lift::GuideFade(float time) {
+    m_line->Fade(0.0f, time);
+    m_guide->Fade(0.0f, time);
+}
+
+Routine Lift::CutAnimation() {
+    constexpr float TURNS = 400.0f;  // degrees a second
+    m_line->gameObject().SetActive(false);
+    m_guide->gameObject().SetActive(false);
+    m_samurai->SetImage(CUT);
+    m_flight->SetEnabled(true);
+    m_flight->Push({-0.5f, 5.0f});
+    m_flight->Spin(TURNS);
+
+    m_slash->gameObject().SetActive(true);
+    m_slash->transform().SetLocalPosition({0, m_lift->transform().LocalPosition().y});
+    m_slash->SetAlpha(1.0f);
+    m_slash->SetFillAmount(0.0f);
+    m_slash->TweenFill(0.1f, 1.0f, 0.0f, &MyTween::EaseCircIn);
+    co_await Seconds(0.1f);
+    m_slash->Fade(0.0f, 0.5f, &MyTween::EaseLiner);
+    co_await Seconds(0.5f);
+    m_slash->gameObject().SetActive(false);
+    m_upper->Fade(0.0f, 1.0f, &MyTween::EaseLiner);
+    co_await Seconds(1.0f);
+    m_flight->SetEnabled(false);
+}
+
+}  // namespace game::zazavuzoredu

@@ -1,0 +1,22 @@
+#include "game/minigame/games/ZazavuzOredu/Pictures.h"
+
+namespace game::zazavuzoredu {
+
+CommonSprite* Put(GameObject& parent, std::string name, std::string_view picture, Vec3 pos, Order depth,
+                  Pivot pivot) {
+    CommonSprite* sprite = CommonSprite::Create(parent, ATLAS, picture, pos);
+    sprite->gameObject().SetName(std::move(name));
+    sprite->SetPivot(pivot);
+    sprite->SetDepth(depth);
+    return sprite;
+}
+
+CommonSprite* PutTiled(GameObject& parent, std::string name, std::string_view picture, Vec2 size, Vec3 pos,
+                       Order depth, Pivot pivot) {
+    CommonSprite* sprite = Put(parent, std::move(name), picture, pos, depth, pivot);
+    sprite->SetSpriteType(UIBasicSprite::Type::TILED);
+    sprite->SetImageSize(size);
+    return sprite;
+}
+
+}  // namespace game::zazavuzoredu
