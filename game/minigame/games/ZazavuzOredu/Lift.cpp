@@ -34,6 +34,7 @@ void Lift::Build() {
     };
     m_upper = half("Upper", true);
     m_lower = half("Lower", false);
+    m_face = Put(m_lower->gameObject(), "Face", "pillar_face", {}, Depths::KEPT_PILLAR + 1);
     m_flight = m_upper->gameObject().AddComponent<FallingBody>();
     m_kept = Piece::Make(m_lower->gameObject(), {WIDTH, 100}, {}, SoundManager::SeType::GIRI2_CUTIN_CHARENGER,
                          4.0f);
@@ -60,6 +61,7 @@ void Lift::Reset(float ratio) {
     m_kept->Hold();
     m_kept->SetSolid(false);
     m_samurai->SetImage(READY);
+    m_face->gameObject().SetActive(false);
     SetRatio(ratio);
 }
 
@@ -67,6 +69,7 @@ void Lift::SetRatio(float ratio) {
     const float length = PILLAR_HEIGHT * ratio;
     m_lower->SetFillAmount(ratio);
     m_upper->SetFillAmount(1.0f - ratio);
+    m_face->transform().SetLocalPosition({0, BOTTOM + length - 4.0f});
     m_kept->SetSize({WIDTH, length - 0.7f}, {0, BOTTOM + length * 0.5f});
     m_lift->transform().SetLocalPosition(LIFT_X + Vec3(0, BOTTOM + length));
     m_screw->SetImageSize(Vec2(30, std::max(length - 40.0f, 1.0f)));
@@ -98,6 +101,7 @@ Routine Lift::CutAnimation() {
     m_line->gameObject().SetActive(false);
     m_guide->gameObject().SetActive(false);
     m_samurai->SetImage(CUT);
+    m_face->gameObject().SetActive(true);
     m_flight->SetEnabled(true);
     m_flight->Push({-0.5f, 5.0f});
     m_flight->Spin(TURNS);

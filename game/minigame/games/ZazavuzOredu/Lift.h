@@ -28,7 +28,7 @@ public:
 private:
     void Build();
 
-    Ref<CommonSprite> m_upper, m_lower, m_screw, m_stage, m_samurai, m_line, m_guide, m_slash;
+    Ref<CommonSprite> m_upper, m_lower, m_face, m_screw, m_stage, m_samurai, m_line, m_guide, m_slash;
     Ref<GameObject> m_lift;
     Ref<Piece> m_kept;
     Ref<FallingBody> m_flight;
