@@ -36,12 +36,13 @@ std::string VisibleBeginning(std::string_view text, int characters) {
     std::size_t end = 0;
     while (end < all.size()) {
         std::size_t mark = MarkLength(std::u32string_view(all).substr(end));
-        if (mark == 0 && all[end] != U'\r' && --characters < 0) break;
+        if (mark == 0 && all[end] != U'\r') characters -= all[end] > 0xFFFF ? 2 : 1;
+        if (characters < 0) break;
         end += std::max<std::size_t>(mark, 1);
     }
     return ToUtf8(all.substr(0, end));
 }
 
-int VisibleLength(std::string_view text) { return static_cast<int>(ToUtf32(WithoutMarkUp(text)).size()); }
+int VisibleLength(std::string_view text) { return Utf16Length(WithoutMarkUp(text)); }
 
 }  // namespace engine

@@ -10,7 +10,7 @@
 namespace engine {
 
 // What is to be seen of a text that types itself: so many characters, with the colour codes before and
-// between them whole. Line breaks count.
+// between them whole. Counted like all limits, in UTF-16 units; line breaks are some, too.
 std::string VisibleBeginning(std::string_view text, int characters);
 int VisibleLength(std::string_view text);
 

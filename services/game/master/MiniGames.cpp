@@ -22,7 +22,7 @@ constexpr MiniGameRow MINI_GAMES[] = {
     {11, "biribiri_charge", "下じきサンダー", "BiriBiriCharge", true, true},
     {12, "sky_diving", "まだ引くなヒモ", "SkyDiving", true, true},
     {13, "giri2_chop", "首の皮いちまい", "Giri2Chop", false, false},
-    {14, "free_kick", "ポストすれすれ", "FreeKick", false, false},
+    {14, "free_kick", "ポストすれすれ", "FreeKick", true, true},
     {15, "cafe_au_lait", "カフェオレ道場", "CafeAuLait", false, false},
     {16, "vezu_hige", "海賊グマのヒゲ", "VezuHige", false, false},
     {17, "grenade", "ピンはまだ抜くな", "Grenade", false, false},

@@ -9,6 +9,7 @@
 #include "game/minigame/framework/viewers/MiniGameStartPlayerInfoViewer.h"
 #include "game/minigame/framework/viewers/PerformancePlayingInfoViewer.h"
 #include "game/minigame/framework/viewers/PracticePlayingInfoViewer.h"
+#include "game/minigame/framework/viewers/TalkBalloon.h"
 #include "game/minigame/framework/viewers/Torimaki.h"
 #include "game/minigame/framework/viewers/UISpectatorStatusViewer.h"
 #include "game/minigame/framework/viewers/UIStartPlayMiniGameInfoViewer2.h"
@@ -212,6 +213,32 @@ struct TeasingWorld : World {
 };
 
 }  // namespace
+
+TEST(TalkBalloon, TypesRoundItsMiddleAndShowsNoHalfColourCode) {
+    ViewerWorld world;
+    GameObject* balloon = nullptr;
+    CommonLabel* label = nullptr;
+    TalkBalloon* talk = nullptr;
+    world.Do([&] {
+        balloon = Util::CreateGameObject(world.Current()->panel(), "Balloon");
+        label = CommonLabel::Create(*balloon, {});
+        talk = balloon->AddComponent<TalkBalloon>();
+        talk->Init(*balloon, *label, {.lineDown = 20});
+    });
+    std::string seen;
+    world.Do([&] { talk->StartRoutine(talk->Say("あ[E61A1A]か[-]\nい", 0.5f, {5, 100})); });
+    for (int step = 0; step < 40; ++step) {
+        world.Step();
+        const std::string now =
+            label->GetText() + " " + std::to_string(static_cast<int>(label->transform().LocalPosition().y));
+        if (!label->GetText().empty() && !seen.ends_with(now + "|")) seen += now + "|";
+    }
+    EXPECT_EQ(seen, "あ[E61A1A] 120|あ[E61A1A]か[-] 120|あ[E61A1A]か[-]\n 100|あ[E61A1A]か[-]\nい 100|");
+    EXPECT_EQ(balloon->transform().LocalScale(), Vec3(1, 1, 1));
+    for (int step = 0; step < 40; ++step) world.Step();
+    EXPECT_EQ(balloon->transform().LocalScale(), Vec3());
+    EXPECT_EQ(label->GetText(), "");
+}
 
 TEST(Teasing, AFigureIsWavedForTwoSecondsAndComesBack) {
     TeasingWorld world(2);

@@ -24,11 +24,13 @@ void TalkBalloon::Reset() {
     m_voice.Stop();
     Util::ClearMyTween(&*m_balloon);
     m_balloon->transform().SetLocalScale(look.closedScale);
-    m_label->SetParam(CommonLabel::ParamType::TEXT, "");
+    Clear();
 }
 
+void TalkBalloon::Clear() { m_label->SetParam(CommonLabel::ParamType::TEXT, ""); }
+
 Routine TalkBalloon::Say(std::string text, float standing, Vec3 textPos, bool close) {
-    m_label->SetParam(CommonLabel::ParamType::TEXT, "");
+    Clear();
     co_await Open();
     co_await Type(std::move(text), textPos);
     co_await Seconds(standing);
@@ -64,6 +66,7 @@ Routine TalkBalloon::Type(std::string text, Vec3 textPos) {
         co_await Seconds(look.charTime);
     }
     m_voice.Stop();
+    if (look.voiceEvery <= 0.0f) SoundManager::instance().StopSe(0.1f);  // a long one
     onSilent();
 }
 
@@ -79,8 +82,11 @@ Routine TalkBalloon::Speak(float time) {
                                              look.volume);
         co_return;
     }
-    for (;; co_await NextFrame())
-        if (!SoundManager::instance().isSePlaying()) MiniGameToolbox::_PlaySeList(look.voice, look.volume);
+    for (bool isFirst = true;; isFirst = false) {
+        if (isFirst || !SoundManager::instance().isSePlaying())
+            MiniGameToolbox::_PlaySeList(look.voice, look.volume);
+        co_await NextFrame();
+    }
 }
 
 }  // namespace game

@@ -41,6 +41,7 @@ public:
 
     void Init(GameObject& balloon, CommonLabel& label, const Look& look);
     void Reset();  // closed, silent and without words, at once
+    void Clear();  // without words
 
     // `standing` counts from the last character. `textPos` is the label's place for a text of one line.
     Routine Say(std::string text, float standing, Vec3 textPos, bool close = true);

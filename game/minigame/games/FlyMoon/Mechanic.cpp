@@ -1,6 +1,5 @@
 #include "game/minigame/games/FlyMoon/Mechanic.h"
 
-#include "engine/base/Text.h"
 #include "engine/kernel/Phone.h"
 #include "game/sound/SoundManager.h"
 
@@ -10,7 +9,7 @@ namespace {
 using SeType = SoundManager::SeType;
 
 constexpr Vec3 MOUTH_POS{-66, 144}, EYE_R_POS{-98, 200}, EYE_L_POS{-35, 200}, BALLOON_POS{170, 440};
-constexpr float CHAR_TIME = 0.03f, MOUTH_TIME = 0.075f, SHUT_TIME = 0.1f;
+constexpr float MOUTH_TIME = 0.075f, SHUT_TIME = 0.1f;
 constexpr std::string_view MOUTHS[] = {"", "mechanic_mouth_01", "mechanic_mouth_02", "mechanic_mouth_01"};
 
 Random& Dice() { return Phone::Current().DecorationRandom(); }
@@ -24,7 +23,15 @@ Mechanic* Mechanic::Create(GameObject& parent, Pictures& pictures) {
 
     CommonSprite* body = pictures.Add(parent, "mechanic", "mechanic_01");
     auto* self = body->gameObject().AddComponent<Mechanic>();
-    self->mechanic = body, self->fukidashi = balloon, self->fukidashiLabel = label;
+    self->mechanic = body, self->fukidashi = balloon;
+    self->m_talk = balloon->gameObject().AddComponent<TalkBalloon>();
+    self->m_talk->Init(balloon->gameObject(), *label,
+                       {.lineDown = 0,
+                        .voiceEvery = 0,
+                        .volume = 1,
+                        .voice = {SeType::FLYMOON_FUKIDASHI},
+                        .popVolume = 1.2f,
+                        .closedScale = {1, 0, 1}});
     GameObject& object = body->gameObject();
     CommonSprite* mouth = pictures.Add(object, "mechanicMouth1", MOUTHS[1], MOUTH_POS, Pivot::RIGHT);
     self->mechanicMouth[0] = mouth;
@@ -40,7 +47,6 @@ Mechanic* Mechanic::Create(GameObject& parent, Pictures& pictures) {
 void Mechanic::SetInitPos(Vec3 pos) {
     mechanicInitPos = pos;
     fukidashi->transform().SetLocalPosition(pos + BALLOON_POS);
-    fukidashi->transform().SetLocalScale({1, 0, 1});
 }
 
 void Mechanic::Reset() {
@@ -50,28 +56,13 @@ void Mechanic::Reset() {
     Push(false);
     StopMechanicEyes();
     StopMechanicMouth();
-    fukidashi->ClearMyTween();
-    fukidashi->transform().SetLocalScale({1, 0, 1});
+    m_talk->Reset();
 }
 
 Routine Mechanic::ShowFukidashi(std::string text, float time, Vec3 pos, float delay, bool close) {
-    SoundManager& sound = SoundManager::instance();
-    fukidashiLabel->transform().SetLocalPosition(pos);
-    fukidashiLabel->SetParam(CommonLabel::ParamType::TEXT, "");
+    m_talk->Clear();
     co_await Seconds(delay);
-    sound.PlaySe(SeType::COMMON_TALK, 1.2f);
-    MyTween::Add(&fukidashi->gameObject(), 0.25f)->Scale({1, 1, 1}, &MyTween::EaseSineOut);
-    co_await Seconds(0.24f);
-    for (int32_t shown = 1; shown <= Utf16Length(text); ++shown) {
-        if (shown == 1 || !sound.isSePlaying()) sound.PlaySe(SeType::FLYMOON_FUKIDASHI);
-        fukidashiLabel->SetParam(CommonLabel::ParamType::TEXT, Utf16Prefix(text, shown));
-        co_await Seconds(CHAR_TIME);
-    }
-    sound.StopSe(0.1f);
-    co_await Seconds(time);
-    if (!close) co_return;
-    MyTween::Add(&fukidashi->gameObject(), 0.15f)->Scale({1, 0, 1}, &MyTween::EaseSineOut);
-    co_await Seconds(0.25f);
+    co_await m_talk->Say(std::move(text), time, pos, close);
 }
 
 void Mechanic::Push(bool push) { mechanic->SetImage(push ? "mechanic_02" : "mechanic_01"); }

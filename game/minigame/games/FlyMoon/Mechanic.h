@@ -1,6 +1,7 @@
 // The one who pumps. He is bored, and announces disaster in the politest words.
 #pragma once
 #include "game/minigame/framework/toolbox/Pictures.h"
+#include "game/minigame/framework/viewers/TalkBalloon.h"
 
 namespace game::flymoon {
 
@@ -26,7 +27,7 @@ private:
     void SetMouth(std::string_view picture);  // none: shut
 
     Ref<CommonSprite> mechanic, fukidashi;
-    Ref<CommonLabel> fukidashiLabel;
+    Ref<TalkBalloon> m_talk;
     Ref<CommonSprite> mechanicMouth[2], mechanicEyes[2];  // laid over the picture
     RoutineHandle switchMechanicMouth, switchMechanicEyes;
     Vec3 mechanicInitPos;

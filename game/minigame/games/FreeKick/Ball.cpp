@@ -142,7 +142,7 @@ bool Ball::FindContact(Vec3& normal) {
     const float radius = 1.1f * BALL_RADIUS * transform().LossyScale().x;
     bool isNew = false;
     for (Obstacle& obstacle : m_obstacles) {
-        const bool couldTouch = obstacle.box && obstacle.box->IsActiveAndEnabled();
+        const bool couldTouch = collides && obstacle.box && obstacle.box->IsActiveAndEnabled();
         const BoxShape::Surface surface = couldTouch ? obstacle.box->Nearest(place) : BoxShape::Surface();
         const bool touches = couldTouch && surface.distance < radius;
         if (touches && !obstacle.touches) normal = surface.normal, isNew = true;

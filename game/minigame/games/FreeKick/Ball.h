@@ -34,6 +34,7 @@ public:
 
     // What it bounces off; a box that is switched off is air.
     void AddObstacle(BoxShape& box);
+    bool collides = true;
     bool playsBounceSe = true;
     bool hasShadow = true;
 

@@ -8,9 +8,9 @@
 #include "engine/widget/UIPanel.h"
 #include "game/core/Assets.h"
 #include "game/core/Util.h"
+#include "game/minigame/framework/toolbox/Figures.h"
 #include "game/minigame/framework/toolbox/MiniGameToolbox.h"
 #include "game/minigame/games/FreeKick/Pictures.h"
-#include "game/minigame/games/FreeKick/Stadium.h"
 
 namespace game::freekick {
 namespace {
@@ -19,6 +19,7 @@ namespace {
 constexpr Order BOOTH = -20, BEAR = -19, DESK = -18, BALLOON = -17;
 constexpr Vec3 TXT_OFFSET{-162, 119}, FUKIDASHI_OFFSET{355, -90};
 constexpr Vec2 FUKIDASHI_SIZE{410, 230};
+constexpr float LINE_WIDTH = 330.0f;
 constexpr float BOOTH_Y = -120.0f, SHOWN = 170.0f, HIDDEN = -400.0f;  // from the left edge
 constexpr float BEAR_SCALE = 0.62f;
 constexpr Vec3 BEAR_POS{0, -235};
@@ -64,7 +65,7 @@ Commentator* Commentator::Create(GameObject& ui) {
 
     self->m_talk = self->m_balloon->AddComponent<TalkBalloon>();
     self->m_talk->Init(*self->m_balloon, *self->m_text,
-                       {.textSize = TXT_SIZE, .lineDown = 19, .lineChars = 11, .voiceEvery = 0.04f});
+                       {.textSize = TXT_SIZE, .lineDown = 19, .voiceEvery = 0.04f});
     return self;
 }
 
@@ -99,6 +100,7 @@ Routine Commentator::Show(std::string txt, float waitTime, MyTween::Easing easin
     ClearLetters();
     m_zaded->SetSpeed(1.0f);
     m_talk->look.textSize = size;
+    m_talk->look.lineChars = LINE_WIDTH / static_cast<float>(size);
     m_talk->look.openTime = 0.3f;
     m_talk->look.openEase = easing ? std::move(easing) : &MyTween::EaseSineOut;
     co_await m_talk->Say(std::move(txt), 0.0f, TXT_OFFSET, false);

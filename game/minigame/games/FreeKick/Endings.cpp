@@ -252,6 +252,7 @@ Routine FreeKickController::GoesWide() {
 // Beyond the limit
 
 Routine FreeKickController::OverAnimation() {
+    m_ball->collides = false;  // it leaves round the goal
     co_await CommonAnimation();
     m_keeper->Land();
     const bool isPost = OutcomeOf(progress, false) == Outcome::POST;

@@ -12,6 +12,7 @@
 #include "game/minigame/framework/effects/Arrow.h"
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
 #include "game/minigame/framework/effects/TimeoutBomb.h"
+#include "game/minigame/framework/toolbox/Figures.h"
 #include "game/minigame/games/FreeKick/GoalCaption.h"
 #include "game/minigame/games/FreeKick/Pictures.h"
 #include "game/minigame/games/FreeKick/Viewers.h"
@@ -125,7 +126,7 @@ void FreeKickController::ResetScene() {
     effect_hit->ClearMyTween();
     effect_hit->SetAlpha(0.0f);
     m_ball->gameObject().SetParent(m_pitch.get(), Keep::LOCAL);
-    m_ball->hasShadow = true;
+    m_ball->hasShadow = m_ball->collides = true;
     m_stadium->Reset();
     m_net->Settle();
     for (GoalNet::Side side : {GoalNet::TOP, GoalNet::BACK, GoalNet::LEFT, GoalNet::RIGHT})

@@ -2,9 +2,9 @@
 
 #include "engine/widget/UIPanel.h"
 #include "game/core/Util.h"
+#include "game/minigame/framework/toolbox/Figures.h"
 #include "game/minigame/framework/toolbox/MiniGameToolbox.h"
 #include "game/minigame/games/FreeKick/Pictures.h"
-#include "game/minigame/games/FreeKick/Stadium.h"
 
 namespace game::freekick {
 namespace {
@@ -47,10 +47,19 @@ Routine GoalCaption::Show() {
         MyTween::Add(&letter.gameObject(), 0.3f, 0.07f * static_cast<float>(i))
             ->Scale(Scale(1.0f), &MyTween::EaseBackOut);
     }
+    StartRoutine(Leave());
     co_await Seconds(1.0f);
 }
 
+Routine GoalCaption::Leave() {
+    co_await Seconds(1.6f);
+    m_band->Fade(0.0f, 0.3f);
+    for (const Ref<CommonLabel>& letter : m_letters)
+        MyTween::Add(&letter->gameObject(), 0.25f)->Scale({}, &MyTween::EaseBackIn);
+}
+
 void GoalCaption::Hide() {
+    StopRoutines();
     m_band->ClearMyTween();
     m_band->SetAlpha(0.0f);
     for (const Ref<CommonLabel>& letter : m_letters) {

@@ -15,10 +15,11 @@ namespace game::freekick {
 class GoalCaption : public Component {
 public:
     static GoalCaption* Create(GameObject& ui);
-    Routine Show();
+    Routine Show();  // a second; then it leaves by itself
     void Hide();
 
 private:
+    Routine Leave();
     Ref<CommonSprite> m_band;
     std::vector<Ref<CommonLabel>> m_letters;
 };

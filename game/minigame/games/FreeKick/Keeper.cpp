@@ -22,11 +22,11 @@ struct Look {
 constexpr Look LOOKS[] = {
     {"keeper_1", "keeper_1_guard_r", "keeper_1_guard_l", "", {-96, 250}, {64, 258}},
     {"keeper_2"},
-    {"keeper_1", "keeper_1_catch_r", "keeper_1_catch_l", "", {-32, 258, -65}, {70, 258, -65}},
+    {"keeper_1", "keeper_1_catch_r", "keeper_1_catch_l", "", {-52, 212}, {26, 212}},
     {"keeper_3_body", "", "", "keeper_3_handguard", {}, {}, {-45, 540}},
-    {"keeper_3_body", "", "", "keeper_3_handcatch", {}, {}, {-30, 510, -55}},
+    {"keeper_3_body", "", "", "keeper_3_handcatch", {}, {}, {-30, 500, 20}},
 };
-constexpr Vec3 HAND_CATCH_MIRRORED{-30, 560, 55};  // in front of him there, too
+constexpr Vec3 HAND_CATCH_MIRRORED{-30, 500, -20};  // behind the ball there, too
 
 }  // namespace
 

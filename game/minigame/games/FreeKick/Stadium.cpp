@@ -5,6 +5,7 @@
 #include "game/core/Assets.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/effects/Crowd.h"
+#include "game/minigame/framework/toolbox/Figures.h"
 #include "game/minigame/games/FreeKick/Pictures.h"
 #include "game/minigame/games/FreeKick/Shot.h"
 
@@ -22,12 +23,6 @@ constexpr int AUDIENCE_ROWS = 5, TIERS = 3, ADS = 22;
 constexpr Color CEILING_COLOR = Color::Rgb(0x2A2462), WALL_COLOR = Color::Rgb(0x4B3FA0);
 
 }  // namespace
-
-UIPanel* AddPanel(GameObject& parent, std::string name, Order sortingOrder) {
-    auto* panel = Util::CreateObject<UIPanel>(&parent, std::move(name));
-    panel->SetSortingOrder(sortingOrder);
-    return panel;
-}
 
 Stadium* Stadium::Create(GameObject& pitch) {
     auto* stadium = Util::CreateObject<Stadium>(&pitch, "Stadium");

@@ -5,10 +5,6 @@
 #include "engine/kernel/Component.h"
 #include "game/Game.h"
 
-namespace engine {
-class UIPanel;
-}
-
 namespace game {
 class CommonSprite;
 class Crowd;
@@ -41,8 +37,5 @@ private:
     std::vector<Ref<Crowd>> m_crowds;
     std::vector<Streamer> m_streamers;
 };
-
-// A panel with an order of its own among the things of the pitch.
-UIPanel* AddPanel(GameObject& parent, std::string name, Order sortingOrder);
 
 }  // namespace game::freekick

@@ -13,7 +13,7 @@ namespace {
 using SeType = SoundManager::SeType;
 
 constexpr Vec3 DEFENDER_INIT_POS{120, 0, -1600};
-constexpr float DEFENDER_SPACING = 80.0f, DEFENDER_SCALE_RATE = 0.39f, LYING_SCALE = 0.52f;
+constexpr float DEFENDER_SPACING = 80.0f, DEFENDER_SCALE_RATE = 0.39f, LYING_SCALE = 0.52f, SOUL_SCALE = 1.1f;
 constexpr float DEFENDER_HEIGHT = 480.0f;
 constexpr Order FRONT = 10, SOUL = 30;
 constexpr Vec3 FACING{CAMERA_INIT_ANGLE * Vec3(0, 1, 0)};  // the camera
@@ -130,8 +130,10 @@ void Wall::LieDown() {
     }
     const Vec3 place = down.object->transform().LocalPosition() + Vec3(0, 40, -20);
     m_soul->transform().SetLocalPosition(place);
+    m_soul->transform().SetLocalScale(Scale(DEFENDER_SCALE_RATE));
     MyTween::Add(&m_soul->gameObject(), 0.8f, 0.2f)
-        ->Move(place + Vec3(0, 80, 0), &MyTween::EaseSineInOut)
+        ->Move(place + Vec3(0, 100, 0), &MyTween::EaseSineInOut)
+        ->Scale(Scale(SOUL_SCALE), &MyTween::EaseSineInOut)
         ->FadeUIWidget(1.0f, &MyTween::EaseSineInOut);
 }
 
