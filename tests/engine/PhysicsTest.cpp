@@ -16,6 +16,7 @@ constexpr float SECOND = 60;
 // Writes down what its object touches.
 class Witness : public Component {
 public:
+    bool isLoose = false;  // falls when it is touched
     std::string log;
     float hardest = 0.0f;
 
@@ -24,6 +25,7 @@ protected:
         if (contact.phase == Contact::Phase::BEGIN) log += "+" + contact.other.Name();
         if (contact.phase == Contact::Phase::END) log += "-" + contact.other.Name();
         hardest = std::max(hardest, contact.speed);
+        if (isLoose) GetComponent<Body>()->SetHeld(false);
     }
 };
 
@@ -111,6 +113,39 @@ TEST(Physics, EveryPhoneSeesTheSameCollapse) {
     const uint64_t first = collapse(one);
     EXPECT_EQ(collapse(other), first);
     EXPECT_EQ(collapse(one), first);
+}
+
+// A weight on a rod, drawn aside by 100 degrees: what it hits in the middle is let go and flies off.
+TEST(Physics, AHingedBodySwingsLikeAPendulumAndKnocksAwayWhatIsThere) {
+    Phone phone({.seed = 1});
+    phone.Do([&] {
+        GameObject* rod = GameObject::Create("rod");
+        GameObject& weight = MakeBox("weight", {0, -1.3f}, {0.2f, 0.2f}, rod);
+        rod->transform().SetLocalAngles({0, 0, 100});
+        Body* body = rod->AddComponent<Body>();
+        body->spinDrag = 0.0f;
+        rod->AddComponent<Hinge>()->Init(*body, {});
+        const auto angle = [&] { return std::remainder(rod->transform().LocalAngles().z, 360.0f); };
+        std::vector<float> passes;
+        float before = angle();
+        for (int step = 1; step <= 240; ++step) {
+            phone.Step();
+            if (before * angle() < 0.0f) passes.push_back(static_cast<float>(step) / SECOND);
+            before = angle();
+        }
+        ASSERT_EQ(passes.size(), 3u);
+        const float quarter = 0.706f;  // of the period: a pendulum's of this length and this angle
+        for (int i = 0; i < 3; ++i) EXPECT_NEAR(passes[i], quarter * static_cast<float>(2 * i + 1), 0.15f);
+        EXPECT_NEAR(Length(weight.transform().Position()), 1.3f, 0.01f);
+
+        GameObject& thing = MakeBox("thing", {0, -1.3f}, {0.2f, 0.2f});
+        thing.AddComponent<Body>()->SetHeld(true);
+        Witness* witness = thing.AddComponent<Witness>();
+        witness->isLoose = true;
+        Pass(phone, SECOND * 2);
+        EXPECT_GT(witness->hardest, 3.0f);
+        EXPECT_GT(std::abs(thing.transform().Position().x), 1.0f);
+    });
 }
 
 TEST(Physics, ARayFindsTheFirstBoxThatIsSwitchedOn) {

@@ -35,7 +35,8 @@ AngleNavigator::Arrows AngleNavigator::Build(Pictures& pictures, std::string col
     arrows.pivot->transform().SetLocalPosition(half);
     pictures.Add(*arrows.pivot, "naviV_" + color, picture, -half, Pivot::LEFT)
         ->SetImageSize(ANGLE_NAVI_LENGTH_V, height);
-    arrows.label = pictures.Text(*arrows.root, "label_" + color, 60, Pivot::BOTTOM_LEFT, text, WHITE, 5.0f);
+    arrows.label =
+        pictures.ColoredText(*arrows.root, "label_" + color, 60, Pivot::BOTTOM_LEFT, text, WHITE, 5.0f);
     arrows.label->transform().SetLocalPosition({150, 34});
     return arrows;
 }

@@ -5,12 +5,10 @@
 #include "engine/draw/SortingGroup.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/figure/Animator.h"
-#include "engine/figure/ObjectTemplate.h"
 #include "engine/kernel/Phone.h"
 #include "engine/widget/UIPanel.h"
-#include "game/core/Assets.h"
 #include "game/core/Util.h"
-#include "game/minigame/games/NanameTower/Tower.h"
+#include "game/minigame/framework/toolbox/Figures.h"
 
 namespace game::nanametower {
 namespace {
@@ -143,12 +141,9 @@ Random& Dice() { return Phone::Current().DecorationRandom(); }
 // Who stands lower is nearer to the viewer.
 Vec3 WithDepth(Vec3 place) { return {place.x, place.y, 1.0f + place.y * 0.001f}; }
 
-GameObject* Make(std::string_view figure, GameObject& parent, std::string name) {
-    auto look = Assets::LoadResPrefab("NanameTower/Prefabs/", "prefab_nanametower", figure);
-    GameObject* object = look ? look->Instantiate(&parent) : Util::CreateGameObject(&parent, "");
-    object->SetName(std::move(name));
+GameObject* Make(std::string_view figure, GameObject& parent, std::string name, Order order) {
+    GameObject* object = AddFigure(parent, "NanameTower/Prefabs/", figure, std::move(name), order);
     object->GetOrAddComponent<Animator>();
-    object->GetOrAddComponent<SortingGroup>();
     return object;
 }
 
@@ -165,7 +160,7 @@ Crowd* Crowd::Create(GameObject& parent, Pictures& pictures) {
 
 void Crowd::Build(Pictures& pictures) {
     for (size_t i = 0; i < CHIBI_CHARA_MAX_NUM; ++i) {
-        GameObject* figure = Make("shato_chara", gameObject(), "chara" + std::to_string(i + 1));
+        GameObject* figure = Make("shato_chara", gameObject(), "chara" + std::to_string(i + 1), BEHIND_TOWER);
         chibiChara[i] = figure->GetComponent<Animator>();
         for (const char* part : {"body", "hat"})
             if (GameObject* cloth = figure->FindBelow(part))
@@ -174,8 +169,7 @@ void Crowd::Build(Pictures& pictures) {
         if (GameObject* hat = figure->FindBelow("hat")) hat->SetActive(i % 3 != 1);
     }
     for (size_t i = 0; i < GAYA_EFFECT_MAX_NUM; ++i) {
-        gayaEffect[i] = Make("gaya_effect", gameObject(), "gaya" + std::to_string(i + 1));
-        gayaEffect[i]->GetComponent<SortingGroup>()->SetSortingOrder(MURMUR);
+        gayaEffect[i] = Make("gaya_effect", gameObject(), "gaya" + std::to_string(i + 1), MURMUR);
     }
     for (size_t i = 0; i < FUKIDASHI_CHIBI_NUM; ++i) {
         Balloon& balloon = fukidashiChibi[i];
@@ -184,7 +178,7 @@ void Crowd::Build(Pictures& pictures) {
         balloon.sprite =
             pictures.Add(*balloon.root, "fukidashi", "mini_hukidashi_01", {}, Pivot::BOTTOM_RIGHT);
         balloon.sprite->SetSpriteType(UIBasicSprite::Type::SLICED);
-        balloon.label = pictures.Text(*balloon.root, "label", 26, Pivot::BOTTOM_LEFT, {0, 0, 0}, {}, 0.0f);
+        balloon.label = pictures.ColoredText(*balloon.root, "label", 26, Pivot::BOTTOM_LEFT, {0, 0, 0});
         balloon.label->SetParam(CommonLabel::ParamType::SPACING_Y, 2);
     }
 }

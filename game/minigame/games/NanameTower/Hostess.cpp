@@ -4,10 +4,10 @@
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/figure/Animator.h"
-#include "engine/figure/ObjectTemplate.h"
 #include "engine/kernel/Time.h"
 #include "game/core/Assets.h"
 #include "game/core/Util.h"
+#include "game/minigame/framework/toolbox/Figures.h"
 #include "game/minigame/framework/toolbox/MiniGameToolbox.h"
 
 namespace game::nanametower {
@@ -42,9 +42,7 @@ Hostess* Hostess::Create(GameObject& ui, GameObject& front) {
 }
 
 void Hostess::Build(GameObject& front) {
-    auto look = Assets::LoadResPrefab("NanameTower/Prefabs/", "prefab_nanametower", "god_zovuve");
-    GameObject* figure = look ? look->Instantiate(&gameObject()) : Util::CreateGameObject(&gameObject(), "");
-    figure->SetName("zadedAnim");
+    GameObject* figure = AddFigure(gameObject(), "NanameTower/Prefabs/", "god_zovuve", "zadedAnim", 1);
     zadedAnim = figure->GetOrAddComponent<Animator>();
     auto texture =
         Assets::LoadResTex2d("Prefabs/NanameTower/Textures/", "prefab_nanametower", "zovuve_cloud_01");
@@ -61,8 +59,7 @@ void Hostess::Build(GameObject& front) {
     fukidashiZadedObj = Util::CreateGameObject(&front, "FukidashiZaded");
     fukidashiZadedObj->transform().SetLocalPosition(BALLOON_POS);
     fukidashiZaded = pictures.Add(*fukidashiZadedObj, "fukidashi", "hukidashi_normal_01");
-    CommonLabel* label =
-        pictures.Text(*fukidashiZadedObj, "label", TXT_SIZE, Pivot::LEFT, {1, 1, 1}, {}, 0.0f);
+    CommonLabel* label = pictures.ColoredText(*fukidashiZadedObj, "label", TXT_SIZE, Pivot::LEFT, {1, 1, 1});
     label->SetParam(
         {{CommonLabel::ParamType::WIDTH, 1080}, {CommonLabel::ParamType::SPACING_Y, TXT_SPACING}});
     m_talk = fukidashiZadedObj->AddComponent<TalkBalloon>();

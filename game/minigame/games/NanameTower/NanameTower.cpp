@@ -103,14 +103,14 @@ void NanameTowerController::BuildAids() {
     angleNavigator_side = pictures.Add(ui, "navi_side", "targetpanel_01", {}, Pivot::TOP_LEFT);
     angleNavigator_side->transform().SetLocalScale(Scale(0.65f));
     angleNavigatorLabel_side =
-        pictures.Text(angleNavigator_side->gameObject(), "label_side", 86, Pivot::LEFT, COLOR_RED, {}, 0.0f);
+        pictures.ColoredText(angleNavigator_side->gameObject(), "label_side", 86, Pivot::LEFT, COLOR_RED);
     angleNavigatorLabel_side->transform().SetLocalPosition({122, -166});
     fukidashiTelopObj = Util::CreateGameObject(&ui, "FukidashiTelop");
     fukidashiTelopObj->transform().SetLocalPosition({0, 320});
     pictures.Solid(*fukidashiTelopObj, "fukidashi", {0, 0, 0, 0.5f}, ToInt(screenSize().x), 150, {},
                    Pivot::CENTER);
     CommonLabel* labelTelop =
-        pictures.Text(*fukidashiTelopObj, "labelTelop", 40, Pivot::CENTER, {1, 1, 1}, {0, 0, 0}, 2.0f);
+        pictures.ColoredText(*fukidashiTelopObj, "labelTelop", 40, Pivot::CENTER, {1, 1, 1}, {0, 0, 0}, 2.0f);
     labelTelop->SetParam(CommonLabel::ParamType::TEXT, std::string(TXT_TELOP));
 }
 

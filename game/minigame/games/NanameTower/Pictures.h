@@ -1,11 +1,10 @@
-// Makes the sprites of the leaning tower's scene, each in front of the last.
+// What the pictures of the leaning tower's scene have in common.
 #pragma once
 #include <string>
 #include <string_view>
 #include <vector>
 
-#include "game/ui/CommonLabel.h"
-#include "game/ui/CommonSprite.h"
+#include "game/minigame/framework/toolbox/Pictures.h"
 
 namespace game::nanametower {
 
@@ -13,25 +12,22 @@ inline constexpr std::string_view ATLAS = "AtlasNanameTower";
 inline constexpr int32_t FIELD_WIDTH = 3200;  // of sky and meadow: beyond every screen
 inline constexpr Vec3 GROUND_POS{0, -50};     // the horizon
 
-struct Pictures {
-    Order depth = 1;  // of the next one
+struct Pictures : game::Pictures {
+    Pictures() : game::Pictures{ATLAS} {}
+
     struct Red {
         Ref<CommonSprite> sprite;
         float part;  // how red
     };
     std::vector<Red> red_fill;  // what turns red when the tower falls
 
-    CommonSprite* Add(GameObject& parent, std::string name, std::string_view picture, Vec3 pos = {},
-                      Pivot pivot = Pivot::CENTER);
-    CommonSprite* Solid(GameObject& parent, std::string name, Color color, int32_t width, int32_t height,
-                        Vec3 pos, Pivot pivot);
     CommonSprite* Gradient(GameObject& parent, std::string name, Color top, Color bottom, int32_t height,
                            Vec3 pos, Pivot pivot);
     // Repeated to this width, at its own height.
     CommonSprite* Tiled(GameObject& parent, std::string name, std::string_view picture, int32_t width,
                         Vec3 pos, Pivot pivot);
-    CommonLabel* Text(GameObject& parent, std::string name, int32_t size, Pivot pivot, Color color,
-                      Color outline, float outlineWidth);
+    CommonLabel* ColoredText(GameObject& parent, std::string name, int32_t size, Pivot pivot, Color color,
+                             Color outline = {}, float outlineWidth = 0.0f);
     CommonSprite* Redden(CommonSprite* sprite, float part = 1.0f) {
         red_fill.push_back({sprite, part});
         return sprite;

@@ -12,6 +12,7 @@
 #include "game/core/Util.h"
 #include "game/minigame/framework/effects/Effect_Smork.h"
 #include "game/minigame/framework/toolbox/CommonCollisionY.h"
+#include "game/minigame/framework/toolbox/Figures.h"
 #include "game/minigame/games/NanameTower/Scenery.h"
 
 namespace game::nanametower {
@@ -30,7 +31,7 @@ constexpr Vec3 GROUND_COLLIDER_SIZE{3200, 60}, GROUND_COLLIDER_CENTER{0, -450};
 constexpr float GROUND_BORDER = Tower::TOWER_POS.y - 40.0f;  // whose foot sinks below it lies still
 
 constexpr float WEAKEST_SPEED = 0.01f;      // that raises dust
-constexpr float RELEASE_TIME = 0.1f;        // the blocks still touch each other: no impact yet
+constexpr float RELEASE_TIME = 0.4f;        // one sees them fly before the dust rises
 constexpr float STOP_SMOKE_TIME = 1.5f;     // after the first impact
 constexpr int SMORK_GENERATE_INTERVAL = 5;  // frames
 constexpr float RUIN_RED = 0.45f;           // the ruins stand out from the red meadow
@@ -50,22 +51,17 @@ Vec3 PushOf(float towerAngle) {
     return Lerp(flat, steep, (towerAngle - 28.0f) / 32.0f);
 }
 
-UIPanel* Panel(GameObject& parent, std::string name, Order order) {
-    auto* panel = Util::CreateObject<UIPanel>(&parent, std::move(name));
-    panel->SetOrder(order);
-    return panel;
-}
-
 }  // namespace
 
 Tower* Tower::Create(GameObject& parent, Pictures& pictures) {
     auto* tower = Util::CreateObject<Tower>(&parent, "TowerField");
-    UIPanel* panel = Panel(tower->gameObject(), "Tower", TOWER_SORTING_ORDER);
+    UIPanel* panel = AddPanel(tower->gameObject(), "Tower", TOWER_SORTING_ORDER);
     panel->SetSoftClip(CLIP_CENTER, CLIP_SIZE);
     tower->BuildBlocks(panel->gameObject(), pictures);
-    tower->m_frontPanel = &Panel(tower->gameObject(), "TowerFront", TOWER_FRONT_SORTING_ORDER)->gameObject();
+    tower->m_frontPanel =
+        &AddPanel(tower->gameObject(), "TowerFront", TOWER_FRONT_SORTING_ORDER)->gameObject();
     tower->BuildHumps(pictures);
-    tower->BuildSmoke(Panel(tower->gameObject(), "ChibiFront", SMOKE_SORTING_ORDER)->gameObject());
+    tower->BuildSmoke(AddPanel(tower->gameObject(), "ChibiFront", SMOKE_SORTING_ORDER)->gameObject());
     return tower;
 }
 
@@ -91,8 +87,13 @@ void Tower::BuildBlocks(GameObject& panel, Pictures& pictures) {
         rigid->drag = 1.0f;
         rigid->spinDrag = 0.02f;
         rigid->SetHeld(true);
-        object.AddComponent<CommonCollisionY>()->CollisionEnterProcess = Bind(
-            this, [this, index = m_blocks.size()](const Contact& contact) { OnCollision(index, contact); });
+        auto* touches = object.AddComponent<CommonCollisionY>();
+        const size_t index = m_blocks.size();
+        touches->CollisionEnterProcess =
+            Bind(this, [this, index](const Contact& contact) { OnCollision(index, contact); });
+        touches->CollisionStayProcess = Bind(this, [this, index](const Contact& contact) {
+            if (!m_hasHit) OnCollision(index, contact);  // who lay there before it counted
+        });
         m_blocks.push_back({&object, box, rigid});
     };
     add("bottom", "tower_01");
