@@ -341,11 +341,10 @@ Routine ZuzuCureController::StartGame() {
     ShowPlay();
     co_await AwaitPlayer([this] { return m_grip.Step(true) || isTimeout(); });
 
-    const PullPace pace{.sendEvery = 10,
-                        .substituteEase = 0.03f,
-                        .arrived = 30.0f / static_cast<float>(TargetVolt()),
-                        .highest = 10.0f};
+    PullPace pace{.sendEvery = 10, .arrived = 30.0f / static_cast<float>(TargetVolt()), .highest = 10.0f};
     while (true) {
+        // The computer needs nearly all of its time, too.
+        pace.substituteEase = 1.0f / std::max(1.0f, StepsLeft() - 20.0f);
         const bool isShown = RelayPlay(pace, isTimeout(), CalcProgress());
         if (isReconnectedPlayProduction() || (isShown && isTimeout())) break;
         ShowCharge();
@@ -357,6 +356,10 @@ Routine ZuzuCureController::StartGame() {
     GradePlay(PROGRESS_MAX);
     m_gauge->SetVoltLabel(CalVoltFromProg(progress));
     ChangeState(State::EVALUATION_ANIME);
+}
+
+float ZuzuCureController::StepsLeft() const {
+    return static_cast<float>(PLAY_TIME * 1000 - playWatch.Milliseconds()) * 0.06f;
 }
 
 void ZuzuCureController::ShowPlay() {

@@ -84,6 +84,7 @@ private:
     bool IsVoltZero() const { return CalVoltFromProg(progress) == 0; }
     float FingerX() const;
     float CalcProgress();  // with what was rubbed in this step
+    float StepsLeft() const;
     void ShowPlay();
     void ShowCharge();
     void BeginCharge();
