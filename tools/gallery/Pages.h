@@ -45,6 +45,7 @@ std::span<const engine::SceneEntry> OptionPages();
 std::span<const engine::SceneEntry> AdPages();
 
 std::span<const engine::SceneEntry> GamePages();
+std::span<const engine::SceneEntry> LegacyPages();
 
 std::span<const engine::SceneEntry> DevtestPages();
 
@@ -100,6 +101,7 @@ inline std::vector<std::span<const engine::SceneEntry>> AllPages() {
         AdPages(),
         OptionPages(),
         GamePages(),
+        LegacyPages(),
         DevtestPages(),
     };
 }

@@ -62,9 +62,11 @@ void SpeechBalloon::Init(std::string text, const Fuki& look) {
     m_look.lift = look.frame == BalloonFrame::WINDOW ? look.lift : row.lift;
     m_frame = makeFreeWindow(gameObject(), row.sprite.empty() ? look.picture : row.sprite, how);
     if (row.tail != Vec2())
-        drawZoomImage(
-            m_frame->gameObject(), "Legacy/tail",
-            {.at = row.tail * look.scale, .size = Vec2{103, 68} * look.scale, .order = look.order + 1});
+        drawZoomImage(m_frame->gameObject(), "Legacy/tail",
+                      {.at = row.tail * look.scale,
+                       .pivot = Pivot::TOP,
+                       .size = Vec2{103, 68} * look.scale,
+                       .order = look.order + 1});
 }
 
 void SpeechBalloon::OnFrame() {

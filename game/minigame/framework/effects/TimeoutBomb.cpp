@@ -128,7 +128,7 @@ void TimeoutBomb::StartAnimation(float delay) {
     StopRoutines();
     m_container->SetActive(false);
     m_boom->SetActive(false);
-    _isFinishing = timeoutFlg = isPlayBoom = false;
+    _isFinishing = isFinished = timeoutFlg = isPlayBoom = false;
     m_countDown = StartRoutine(CountDown(std::max(delay, 0.0f)));
 }
 
@@ -139,7 +139,6 @@ Routine TimeoutBomb::CountDown(float delay) {
     m_bomb->SetColor({});
     m_number->transform().SetLocalPosition(m_bomb->transform().LocalPosition());
     isStarted = true;
-    isFinished = false;
     Rest(*m_bomb);
 
     m_container->SetActive(true);

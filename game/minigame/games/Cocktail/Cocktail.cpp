@@ -36,16 +36,15 @@ constexpr StoryRow STORY[] = {{0, 48, 116, 5}, {48, 48, 11, 10}, {96, 48, 11, 10
 struct Reaction {
     SeType sounds[2];
     std::string_view words;
-    Vec2 at{405, 212}, box{512, 128};
+    Vec2 box{512, 128};
 };
 constexpr Reaction REACTIONS[GUESTS] = {
     {{SeType::SETTAI_NG, SeType::NONE}, "いや、\nおかわりじゃなくて…"},
-    {{SeType::ACHIRA_OTHER, SeType::NONE}, "おっさんじゃダメかな？", {405, 212}, {512, 64}},
+    {{SeType::ACHIRA_OTHER, SeType::NONE}, "おっさんじゃダメかな？", {512, 64}},
     {{SeType::KDON_SE06, SeType::ACHIRA_SE12}, "ぎゃーー！\nグラスが突然目の前にっ！"},
     {{SeType::ACHIRA_OTHER, SeType::NONE}, ""},  // hers is a picture
     {{SeType::KDON_SE05, SeType::NONE},
      "マスター、そのキザ男の\nおごりでジャンジャン\n持ってきて",
-     {435, 212},
      {512, 160}},
     {{SeType::ACHIRA_HEROINE, SeType::NONE}, ""},
 };
@@ -390,14 +389,16 @@ Routine Cocktail::Comment(int32_t guest) {
         }
         if (window && step >= 40 && step < 60) OpenWindow(*window, step - 39);
         if (window && step == 59 && guest == IN_LOVE) {
-            drawZoomImage(m_stage->ui(), Picture("in_love"), {.at = {375, 190}, .order = WINDOW_ORDER + 1});
+            drawZoomImage(window->gameObject(), Picture("in_love"),
+                          {.at = {0, -147}, .order = WINDOW_ORDER + 1});
         } else if (window && step == 59) {
-            mountText(m_stage->ui(), reaction.words,
-                      {.at = {375, 232}, .size = 36, .box = reaction.box, .order = WINDOW_ORDER + 1});
+            mountText(window->gameObject(), reaction.words,
+                      {.at = {0, -147}, .size = 36, .box = reaction.box, .order = WINDOW_ORDER + 1});
         }
         co_await NextFrame();
     }
     if (lines) lines->gameObject().Destroy();
+    if (window) window->gameObject().Destroy();
 }
 
 Routine Cocktail::OverTheEnd() {
