@@ -28,7 +28,7 @@ constexpr MiniGameRow MINI_GAMES[] = {
     {17, "grenade", "ピンはまだ抜くな", "Grenade", false, false},
     {18, "zovazudov", "弾丸のけぞり", "Zovazudov", false, false},
     {19, "zazavuz_oredu", "サムライ大工", "ZazavuzOredu", true, true},
-    {20, "cocktail", "すべるカクテル", "Cocktail", false, false},
+    {20, "cocktail", "すべるカクテル", "Cocktail", true, true},
     {21, "noodles_stop", "三分ジャスト", "NoodlesStop", false, false},
     {22, "beer_pour", "泡があふれる前に", "BeerPour", false, false},
     {23, "brindle_game", "チョコ棒ラブゲーム", "BrindleGame", false, false},
