@@ -99,7 +99,7 @@ Routine ZazavuzOredu::Result_Success() {
     co_await Seconds(1.5f);
     if (_result_Grade == CRAZY) {
         StartFamily();
-        co_await Seconds(3.0f);
+        co_await Seconds(4.5f);
     } else {
         const bool isNice = _result_Grade == NICE;
         co_await m_house->Say(isNice ? "…まぁ、\n住めなくはない" : "短けぇよ！！", FOREMAN_POS, 1.0f);

@@ -38,13 +38,13 @@ constexpr Thing LOAD[] = {
 };
 
 constexpr std::string_view FAMILY_NAMES[] = {"womanA", "boyC", "gentlemanD", "womanE", "boyF"};
-constexpr float FAMILY_PAUSE = 1.5f;
+constexpr float FAMILY_PAUSE = 0.9f;
 struct Leg {
     Vec3 to;
     float time;
 };
-constexpr Vec3 START_POS{900, -70};
-constexpr Leg WAY[] = {{{400, -70}, 4.0f}, {{318, 0}, 1.5f}, {{-150, 0}, 4.0f}};
+constexpr Vec3 START_POS{560, -70};
+constexpr Leg WAY[] = {{{400, -70}, 1.1f}, {{318, 0}, 0.8f}, {{-150, 0}, 2.8f}};
 
 }  // namespace
 

@@ -9,7 +9,7 @@ inline constexpr Vec3 PLAY_FIELD{1560, 0};  // the raw pillar's middle
 inline constexpr Vec3 LIFT_FOOT{-210, -470};
 
 inline constexpr Vec3 CAM_START{520, 0}, CAM_BRIEFING1{0, 20}, CAM_BRIEFING2{150, 0}, CAM_PLAY{1480, 0},
-    CAM_PERFECT{160, 60};
+    CAM_PERFECT{80, 60};
 inline constexpr Vec3 BALLOON_POS{9, 66}, FOREMAN_POS{20, -105};  // of what he says
 
 // From the raw pillar to the gap in the house.
