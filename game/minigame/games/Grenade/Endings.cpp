@@ -1,0 +1,143 @@
+// The sergeant's opinion, or a bang, a second one, soot, and a screen that has seen enough.
+#include <algorithm>
+
+#include "engine/figure/Animator.h"
+#include "engine/kernel/Phone.h"
+#include "game/minigame/framework/toolbox/Figures.h"
+#include "game/minigame/games/Grenade/Grenade.h"
+#include "game/ui/CommonSprite.h"
+
+namespace game::grenade {
+namespace {
+
+using SeType = SoundManager::SeType;
+using ZadedState = Camp::ZadedState;
+
+SoundManager& Sound() { return SoundManager::instance(); }
+void Se(SeType type, float volume = 1.0f, float delay = 0.0f) { Sound().PlaySe(type, volume, delay); }
+Random& Dice() { return Phone::Current().DecorationRandom(); }
+
+}  // namespace
+
+// The grenade comes to the middle and lets everybody see how much of the pin is left.
+Routine GrenadeController::CommonAnimation() {
+    Sound().StopSe();
+    Se(SeType::ACTION);
+    m_camp->ChangeZadedState(ZadedState::DEF);
+    co_await MyTween::Add(m_camp->grenadeContainer.get(), 0.65f, 0.15f)
+        ->Move({m_camp->ToMiddle(), 0}, &MyTween::EaseQuadInOut)
+        ->waitForTweenFinish;
+    co_await Seconds(0.1f);
+    m_camp->FadeGrenade(Camp::GRENADE_FADE_ALPHA, 0.35f);
+    co_await Seconds(0.35f);
+    ExecDelay(0.5f, Bind([] { Sound().StopBgm(0.4f); }));
+    co_await Seconds(0.7f);
+}
+
+Routine GrenadeController::CoolAnimation() {
+    co_await CommonAnimation();
+    co_await Seconds(0.05f);
+    m_camp->ChangeZadedState(ZadedState::CRAZY1);
+    Se(SeType::GIRI2_CUTIN_CHARENGER, 1.0f, 0.3f);
+    co_await Seconds(0.6f);
+    Se(SeType::PPAP_COOL, 1.2f, 0.12f);
+    co_await m_camp->ShowFukidashi("お見事で\nあります!!", 1.5f, false);
+    co_await m_camp->HideZadedFukidashi(0.4f);
+}
+
+Routine GrenadeController::GoodAnimation() {
+    co_await CommonAnimation();
+    const std::string_view words = progress >= THRESHOLD_GOOD ? "悪くない評価だ!\nこのxxx野郎が!!"
+                                   : progress >= THRESHOLD_ZUZUBELL ? "ビビったのか\nこのxxx野郎!!"
+                                                                    : "もう帰っていいぞ\nxxx野郎……";
+    Se(SeType::GIRI2_CUTIN_CHARENGER, 0.95f);
+    if (m_eval == Evaluation::ZUZUBELL) Se(SeType::SETTAI_NG, 1.8f, 0.1f);
+    co_await m_camp->ShowFukidashi(std::string(words), 1.2f);
+    co_await m_camp->HideZadedFukidashi(0.4f);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Out
+
+Routine GrenadeController::OverAnimation() {
+    Sound().StopBgm(0.15f);
+    co_await FlyApart();
+    Sound().StopSe();
+    Se(SeType::PPAP_PIN2);
+    Se(SeType::GATTAI_SE09, 1.0f, 1.1f);
+    co_await MyTween::Add(m_camp->grenadeContainer.get(), 0.55f, 0.8f)
+        ->Move({m_camp->ToMiddle(), 0}, &MyTween::EaseSineInOut)
+        ->waitForTweenFinish;
+    co_await Seconds(0.15f);
+    m_glow = StartRoutine(m_camp->Glow(2.3f));
+    co_await m_glow;
+    Sound().StopSe();
+    co_await Exp();
+    ExecDelay(2.0f, Bind(this, [this] { smokeGenerate.Stop(); }));
+    Se(SeType::PPAP_SMOKE, 1.0f, 0.8f);
+    co_await Seconds(3.5f);
+    cracking = StartRoutine(Cracking());
+    co_await Seconds(1.5f);
+}
+
+// Pin and lever.
+Routine GrenadeController::FlyApart() {
+    Se(SeType::PPAP_PIN1);
+    MyTween::Add(m_camp->pinContainer.get(), 1.0f)
+        ->Rotate({0, 0, -35}, &MyTween::EaseBackOut)
+        ->Move(m_camp->pin_stick->transform().LocalPosition() + Vec3(250, -1800), &MyTween::EaseSineIn);
+    MyTween::Add(&m_camp->safety_pin->gameObject(), 0.9f, 0.5f)
+        ->Rotate({0, 0, 720})
+        ->Move(screenPos(ScrPos::Right) + Vec3(300, 500), &MyTween::EaseCubicOut);
+    co_await Seconds(0.5f);
+}
+
+// The grenade first, then the sergeant and the corners of the screen, in any order.
+Routine GrenadeController::Exp() {
+    constexpr float BURST = 0.3f / 0.7f;  // until a cloud hides what is behind it
+    const Vec3 places[] = {{0, 0},
+                           Camp::ZADED_POS,
+                           screenPos(ScrPos::BottomLeft) + Vec3(200, 200),
+                           screenPos(ScrPos::TopRight) + Vec3(-100, -200),
+                           screenPos(ScrPos::TopLeft) + Vec3(100, -100)};
+    std::vector<size_t> left = {1, 2, 3, 4};
+    for (size_t group = 0;;) {
+        m_camp->ShowExplosion(group, places[group]);
+        if (group == 0) ExecDelay(BURST, Bind(this, [this] { m_camp->grenadeContainer->SetActive(false); }));
+        if (group == 1) {
+            ExecDelay(BURST, Bind(this, [this] { m_camp->ChangeZadedState(ZadedState::OVER1); }));
+            smokeGenerate = StartRoutine(m_camp->SmokeGenerate(BURST));
+        }
+        Se(SeType::ACHIRA_BOMB_3);
+        Vibration();
+        co_await CameraVibration(0.2f, Dice().Float(0.5f, 1.0f));
+        if (left.empty()) co_return;
+        const auto next = left.begin() + Dice().Int(0, static_cast<int32_t>(left.size()));
+        group = *next;
+        left.erase(next);
+    }
+}
+
+Vec3 GrenadeController::CrackPos(size_t i, Vec3 first) const {
+    switch (i) {
+        case 0: return screenPos(ScrPos::Bottom) + Vec3(Dice().Float(-300, -200), Dice().Float(280, 400));
+        case 1: return first + Vec3(Dice().Float(50, 200), Dice().Float(450, 580));
+        default: return Camp::ZADED_POS + Vec3(-145, 82);
+    }
+}
+
+// He has just time to fall over.
+Routine GrenadeController::Cracking() {
+    m_camp->ChangeZadedState(ZadedState::OVER2);
+    const Vec3 first = CrackPos(0, {});
+    for (size_t i = 0; i < 3; ++i) {
+        Se(SeType::GIRI2_CUTIN_GUILLOTIN, 0.9f);
+        Se(SeType::PPAP_CRACK, 1.05f);
+        m_camp->ShowCrack(i, i == 0 ? first : CrackPos(i, first));
+        Vibration();
+        co_await CameraVibration(0.1f, 0.6f, 2.0f);
+        co_await Seconds(0.25f);
+    }
+}
+
+}  // namespace game::grenade
