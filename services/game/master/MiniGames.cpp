@@ -25,7 +25,7 @@ constexpr MiniGameRow MINI_GAMES[] = {
     {14, "free_kick", "ポストすれすれ", "FreeKick", true, true},
     {15, "cafe_au_lait", "カフェオレ道場", "CafeAuLait", false, false},
     {16, "vezu_hige", "海賊グマのヒゲ", "VezuHige", false, false},
-    {17, "grenade", "ピンはまだ抜くな", "Grenade", false, false},
+    {17, "grenade", "ピンはまだ抜くな", "Grenade", true, true},
     {18, "zovazudov", "弾丸のけぞり", "Zovazudov", false, false},
     {19, "zazavuz_oredu", "サムライ大工", "ZazavuzOredu", true, true},
     {20, "cocktail", "すべるカクテル", "Cocktail", true, true},

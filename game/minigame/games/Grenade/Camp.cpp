@@ -1,5 +1,6 @@
 #include "game/minigame/games/Grenade/Camp.h"
 
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/kernel/Phone.h"
 #include "engine/widget/HitBox.h"
 #include "engine/widget/UIPanel.h"
@@ -61,6 +62,8 @@ void Camp::Build(GameObject& main) {
 
     zaded = AddFigure(main, FOLDER, "ch_zaded", "Zaded", ZADED);
     zaded->transform().SetLocalPosition(ZADED_POS);
+    for (SpriteRenderer* part : zaded->GetComponentsBelow<SpriteRenderer>(true))
+        m_zadedParts.emplace_back(part, part->GetColor());
     GameObject& front = AddPanel(main, "PanelZadedFront", FRONT)->gameObject();
     BuildBalloon(front);
     CommonSprite* smoke = pictures.Add(front, "smoke", "smog_01");
@@ -80,6 +83,12 @@ void Camp::BuildGround(GameObject& panel) {
     CommonSprite* sky = pictures.Solid(panel, "bg_grad", {}, {view.x, view.y}, {}, Pivot::CENTER);
     sky->SetGradientApply(true);
     sky->SetGradientionColor(SKY_TOP, SKY_BOTTOM);
+    pictures.Add(panel, "sun", "sun", {150, 330});
+    for (const Vec3 place : {Vec3(-210, 520), Vec3(230, 250), Vec3(-60, 160)}) {
+        CommonSprite* cloud = pictures.Add(panel, "cloud", "cloud", place);
+        MyTween::Add(&cloud->gameObject(), 14.0f, 0.0f, MyTween::Loop::PING_PONG_LOOP)
+            ->Move(place + Vec3(place.x < 0 ? 90 : -90, 0), &MyTween::EaseSineInOut);
+    }
     constexpr float LARGER = 1.25f;
     for (float side : {0.0f, -1.0f, 1.0f}) {
         CommonSprite* land = pictures.Add(panel, "land", "bg_areti", anchor, Pivot::BOTTOM);
@@ -130,6 +139,7 @@ void Camp::Reset() {
     for (const Ref<CommonSprite>& crack : m_cracks) crack->gameObject().SetActive(false);
     for (const Ref<FlyMoonSmoke>& puff : m_puffs)
         if (puff) puff->gameObject().SetActive(false);
+    Blacken(false);
     m_zadedState = ZadedState::OVER2;
     ChangeZadedState(ZadedState::DEF);
 }
@@ -155,13 +165,15 @@ void Camp::ShowArrow(bool on) {
     m_arrow->gameObject().SetActive(on);
     if (on)
         m_arrow->transform().SetLocalPosition(pin_ring->transform().LocalPosition() +
-                                              Vec3(static_cast<float>(pin_ring->width()) + 10.0f, 0));
+                                              Vec3(static_cast<float>(pin_ring->width()) + 45.0f, 0));
 }
 
 void Camp::ChangeZadedState(ZadedState next) {
     if (m_zadedState == next) return;
     m_zadedState = next;
     AskFigure(*zaded, REQUESTS[static_cast<size_t>(next)]);
+    // He falls into the picture, not out of it.
+    zaded->transform().SetLocalScale({next == ZadedState::OVER2 ? -1.0f : 1.0f, 1, 1});
 }
 
 Routine Camp::ShowFukidashi(std::string txt, float waitTime, bool talks) {
@@ -233,6 +245,11 @@ Routine Camp::SmokeGenerate(float delay) {
 void Camp::StepSmoke() {
     for (const Ref<FlyMoonSmoke>& puff : m_puffs)
         if (puff) puff->SmokeExec(false);
+}
+
+void Camp::Blacken(bool on) {
+    constexpr Color SOOT{0.3f, 0.25f, 0.34f};
+    for (const auto& [part, color] : m_zadedParts) part->SetColor(on ? color * SOOT : color);
 }
 
 void Camp::ShowCrack(size_t i, Vec3 pos) {

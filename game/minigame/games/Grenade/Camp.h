@@ -1,11 +1,16 @@
 // The exercise field with the grenade, the sergeant, and what is left of both.
 #pragma once
 #include <array>
+#include <utility>
 #include <vector>
 
 #include "engine/kernel/Component.h"
 #include "game/minigame/framework/viewers/TalkBalloon.h"
 #include "game/minigame/games/Grenade/Pin.h"
+
+namespace engine {
+class SpriteRenderer;
+}
 
 namespace game {
 class Arrow;
@@ -41,6 +46,7 @@ public:
     void ShowExplosion(size_t group, Vec3 pos);  // 0 to 4
     Routine SmokeGenerate(float delay);          // from the sergeant, until it is stopped
     void ShowCrack(size_t i, Vec3 pos);
+    void Blacken(bool on);  // the sergeant
     void StepSmoke();
 
     Pin pin;
@@ -59,6 +65,7 @@ private:
     std::array<Ref<CommonSprite>, 3> m_cracks;
     Ref<FlyMoonSmoke> m_smoke;  // the pattern
     std::vector<Ref<FlyMoonSmoke>> m_puffs;
+    std::vector<std::pair<Ref<SpriteRenderer>, Color>> m_zadedParts;  // and how they are at first
     ZadedState m_zadedState = ZadedState::DEF;
 };
 

@@ -105,7 +105,10 @@ Routine GrenadeController::Exp() {
         m_camp->ShowExplosion(group, places[group]);
         if (group == 0) ExecDelay(BURST, Bind(this, [this] { m_camp->grenadeContainer->SetActive(false); }));
         if (group == 1) {
-            ExecDelay(BURST, Bind(this, [this] { m_camp->ChangeZadedState(ZadedState::OVER1); }));
+            ExecDelay(BURST, Bind(this, [this] {
+                          m_camp->ChangeZadedState(ZadedState::OVER1);
+                          m_camp->Blacken(true);
+                      }));
             smokeGenerate = StartRoutine(m_camp->SmokeGenerate(BURST));
         }
         Se(SeType::ACHIRA_BOMB_3);

@@ -219,6 +219,7 @@ Routine GrenadeController::ReconnectingViewResult() {
     if (m_eval == Evaluation::OVER) {
         m_camp->grenadeContainer->SetActive(false);
         m_camp->ChangeZadedState(Camp::ZadedState::OVER2);
+        m_camp->Blacken(true);
         const Vec3 first = CrackPos(0, {});
         for (size_t i = 0; i < 3; ++i) m_camp->ShowCrack(i, CrackPos(i, first));
     } else {

@@ -1,6 +1,7 @@
 #include "game/minigame/games/Grenade/Viewers.h"
 
 #include "game/minigame/framework/toolbox/Pictures.h"
+#include "game/minigame/framework/viewers/FingerMotionController.h"
 #include "game/minigame/games/Grenade/Camp.h"
 #include "game/ui/UIFukidashiObject.h"
 
@@ -23,6 +24,12 @@ void GrenadeStartCutinViewer::Init() {
 
 Order GrenadeStartCutinViewer::SetDepthCharacter(Order depth) {
     return SetDepths(depth, m_texAvatar, skin1, skin2, skin3, m_fukidashi);
+}
+
+// The hand drags to the right here.
+void GrenadePlayOperationMonitor::Init() {
+    MiniGamePictureMonitor::Init();
+    if (m_fingerMotion) m_fingerMotion->transform().SetLocalScale({-1, 1, 1});
 }
 
 MiniGamePictureMonitor::Facts GrenadePlayOperationMonitor::GetFacts() const {

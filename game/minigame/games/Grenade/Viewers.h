@@ -18,6 +18,9 @@ private:
 };
 
 class GrenadePlayOperationMonitor : public MiniGamePictureMonitor {
+public:
+    void Init() override;
+
 protected:
     Facts GetFacts() const override;
 };
