@@ -23,8 +23,8 @@ constexpr MiniGameRow MINI_GAMES[] = {
     {12, "sky_diving", "まだ引くなヒモ", "SkyDiving", true, true},
     {13, "giri2_chop", "首の皮いちまい", "Giri2Chop", false, false},
     {14, "free_kick", "ポストすれすれ", "FreeKick", true, true},
-    {15, "cafe_au_lait", "カフェオレ道場", "CafeAuLait", false, false},
-    {16, "vezu_hige", "海賊グマのヒゲ", "VezuHige", false, false},
+    {15, "cafe_au_lait", "カフェオレ道場", "CafeAuLait", true, true},
+    {16, "vezu_hige", "海賊グマのヒゲ", "VezuHige", true, true},
     {17, "grenade", "ピンはまだ抜くな", "Grenade", true, true},
     {18, "zovazudov", "弾丸のけぞり", "Zovazudov", false, false},
     {19, "zazavuz_oredu", "サムライ大工", "ZazavuzOredu", true, true},
@@ -142,6 +142,7 @@ constexpr ResultMessageRow RESULT_MESSAGES[] = {
     {15, 3, "ほぼ牛乳です"},
     {15, 4, "カップが海になった"},
     {15, 5, "ぬるくなりました"},
+    {15, 6, "ほぼコーヒーです"},  // where milk was to be poured
 
     {16, 1, "ヒゲがそよいだ"},
     {16, 2, "クマがくしゃみをした"},

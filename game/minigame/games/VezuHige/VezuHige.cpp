@@ -148,9 +148,11 @@ Routine VezuHigeController::SwordAnim() {
         ->waitForTweenFinish;
     co_await Seconds(0.1f);
 
+    ShowWatching(false);
     co_await m_beach->FadeBarrel(0.0f)->waitForTweenFinish;
     co_await Seconds(SEE_THROUGH_TIME);
     co_await m_beach->FadeBarrel(1.0f)->waitForTweenFinish;
+    ShowWatching(true);
     Se(SeType::ZUJULI_PULL, 1.0f, 0.25f);
     co_await MyTween::Add(barrel.get(), 0.4f, 0.25f)
         ->Move(raised, &MyTween::EaseSineInOut)
