@@ -11,15 +11,10 @@ void Body::SetHeld(bool held) {
     if (!held) return;
     m_speed = {};
     m_spin = 0.0f;
-    m_pushes.clear();
 }
 
 void Body::Push(Vec3 impulse) {
     if (!m_held) m_speed += impulse / mass;
-}
-
-void Body::PushAt(Vec3 impulse, Vec3 worldPoint) {
-    if (!m_held) m_pushes.push_back({impulse, worldPoint});
 }
 
 void Body::Members(MemberTable& table) const {

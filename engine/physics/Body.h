@@ -5,8 +5,6 @@
 // Held, it follows its parent like any object, and others bounce off it. Free, it moves in the world even if
 // its parent moves; whoever sets its place or angles moves it there.
 #pragma once
-#include <vector>
-
 #include "engine/kernel/Component.h"
 
 namespace engine {
@@ -20,7 +18,6 @@ public:
     void SetHeld(bool held);  // a new one is free; held, it loses its speed
     bool IsHeld() const { return m_held; }
     void Push(Vec3 impulse);                         // at its centre: the speed changes by impulse / mass
-    void PushAt(Vec3 impulse, Vec3 worldPoint);      // makes it spin, too
     void Spin(float degrees) { m_spin += degrees; }  // a second more, anticlockwise
     Vec3 Speed() const { return m_speed; }
     float SpinSpeed() const { return m_spin; }
@@ -34,14 +31,10 @@ protected:
 
 private:
     friend class PhysicsWorld;
-    struct PointPush {
-        Vec3 impulse, at;
-    };
 
     bool m_held = false;
     Vec3 m_speed;  // of its centre of mass
     float m_spin = 0.0f;
-    std::vector<PointPush> m_pushes;
 };
 
 // Pins a body to a point of the world round which it turns, with a motor if `torque` isn't 0.

@@ -200,9 +200,6 @@ void PhysicsWorld::Weigh(BodyEntry& entry) {
     entry.solid->SetGravityScale(body.gravityScale);
     entry.solid->SetLinearVelocity(ToSolver(body.m_speed));
     entry.solid->SetAngularVelocity(body.m_spin / TO_DEGREES);
-    for (const Body::PointPush& push : body.m_pushes)
-        entry.solid->ApplyLinearImpulse(ToSolver(push.impulse), ToSolver(push.at), true);
-    body.m_pushes.clear();
 }
 
 void PhysicsWorld::Pin(HingeEntry& entry) {

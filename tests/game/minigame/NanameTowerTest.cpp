@@ -80,3 +80,27 @@ TEST(NanameTower, WhoComesBackKnowsAllResults) {
         EXPECT_EQ(testing::PrintToString(stage.errors), "{}");
     }
 }
+
+// The first player touches the tower, thinks better of it, and pulls later. The second pulls half the way and
+// holds on until the time is over.
+TEST(NanameTower, ATouchIsNoPullAndTheTimeEndsAPullWhereItIs) {
+    GameStage stage(*FindMiniGame("NanameTower"), 2);
+    int touched = 0;
+    std::optional<Vec2> first, last;
+    const auto finger = [&](int phone) -> std::optional<Vec2> {
+        const std::optional<Vec2> at = NanameTowerController::Finger(phone == 0 ? 0.89f : 0.5f);
+        if (phone == 1) {
+            if (at) last = at;
+            return last;
+        }
+        if (!at || touched == 40) return at;
+        if (touched++ == 0) first = at;
+        return touched < 20 ? first : std::nullopt;
+    };
+    ASSERT_TRUE(stage.PlayToEnd({.finger = finger}));
+    const std::vector<UserGameData> records = stage.Records(1);
+    EXPECT_EQ(records[0].resusltType, Grade::NICE) << records[0].record;
+    EXPECT_EQ(records[1].resusltType, Grade::CHICKEN) << records[1].record;
+    EXPECT_GT(records[1].score, 100);
+    EXPECT_EQ(stage.Results(0), stage.Results(1));
+}

@@ -348,8 +348,6 @@ Routine NanameTowerController::TimeupAnimation() {
     isRunningTimeupAnimation = false;
 }
 
-bool NanameTowerController::HasFallen() const { return m_tower->HasHitGround(); }
-
 std::optional<Vec2> NanameTowerController::Finger(float until) {
     const auto* game = dynamic_cast<NanameTowerController*>(BaseSceneController::GetGameSceneController());
     if (!game || game->m_state() != State::START_GAME || !game->isOperable() || game->progress >= until)

@@ -30,8 +30,6 @@ public:
     static constexpr float THRESHOLD_COOL_PERFECT = 0.9955f;  // from here on it is exactly the target
     static constexpr float PLAY_THRETHOLD = 0.02f;            // a pull that ends earlier was none
 
-    bool HasFallen() const;
-
 protected:
     void SetStateInit() override;
     void InitObj() override;
