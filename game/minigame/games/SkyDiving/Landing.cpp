@@ -18,6 +18,8 @@ namespace {
 
 constexpr float DIRECTION_SIZE_X = 6000.0f, DIRECTION_SIZE_Y = 5000.0f, GROUND_HEIGHT = 1250.0f;
 constexpr float MILITARY_CENTER_OFFSET = -264.0f;
+constexpr float NEARNESS = 0.78f;        // parts of a screen that fill the screen
+constexpr float CAMERA_HEIGHT = 290.0f;  // above who has landed
 constexpr Vec3 GROUND(0, -0.5f * DIRECTION_SIZE_Y + GROUND_HEIGHT);
 constexpr Color SKY = Color::Rgb(0x46B4F0), SOIL = Color::Rgb(0x5FA32A), DUST = Color::Rgb(0xB48C3C);
 
@@ -33,6 +35,9 @@ void Landing::Build(float cameraDepth, uint32_t layers, Vec3 topLeft, Vec3 botto
     m_bottomRight = bottomRight;
     m_camera = UtilZuzubell::CreateCamera(&gameObject(), cameraDepth, "Camera_Direction", layers);
     m_camera->SetClear(Camera::Clear::COLOR, SKY);
+    m_camera->SetOrthographic(NEARNESS);
+    m_view = Util::CreateGameObject(&gameObject(), "View");
+    m_view->transform().SetLocalScale(Scale(NEARNESS));
     BuildGround(AddPanel(gameObject(), "DirectionObjCommon", 0)->gameObject());
     BuildBase();
     BuildForest();
@@ -44,8 +49,8 @@ void Landing::Build(float cameraDepth, uint32_t layers, Vec3 topLeft, Vec3 botto
     smoke->SetParameter(0.02f, 0.07f, 0.25f, 0.5f, 0.05f);
     smoke->SetColor(DUST);
     puff->gameObject().SetActive(false);
-    UIPanel* front = AddPanel(gameObject(), "Panel_Enemy", 6);
-    dirCat = pictures.Add(front->gameObject(), "directionCat", "cat_02");
+    dirCat = pictures.Add(AddPanel(gameObject(), "Panel_Cat", 6)->gameObject(), "directionCat", "cat_02");
+    UIPanel* front = AddPanel(*m_view, "Panel_Enemy", 7);
     enemy1 = pictures.Add(front->gameObject(), "enemy1", "enemy", {}, Pivot::TOP_RIGHT);
     enemy2 = pictures.Add(front->gameObject(), "enemy2", "enemy", {}, Pivot::TOP_RIGHT);
     enemy2->transform().SetLocalAngles({0, 180, 0});
@@ -97,7 +102,7 @@ void Landing::BuildForest() {
 }
 
 void Landing::BuildConnect() {
-    zadedConnectObj = Util::CreateGameObject(&gameObject(), "zadedConnectObj");
+    zadedConnectObj = Util::CreateGameObject(m_view.get(), "zadedConnectObj");
     Pictures pictures{ATLAS};
     UIPanel* frame = AddPanel(*zadedConnectObj, "Panel_Frame", 8);
     pictures.Add(frame->gameObject(), "zadedWipeFrame", "wipe_frame");
@@ -105,7 +110,7 @@ void Landing::BuildConnect() {
     zaded_connect->transform().SetLocalScale(Scale(0.8f));
     if (GameObject* headset = zaded_connect->FindBelow("for_sky_diving")) headset->SetActive(true);
 
-    UIPanel* balloon = AddPanel(gameObject(), "ConnectFukidashiObj", 10);
+    UIPanel* balloon = AddPanel(*m_view, "ConnectFukidashiObj", 10);
     m_balloonObj = &balloon->gameObject();
     pictures.Add(*m_balloonObj, "fukidashi", "fukidashi2", {-110, 0}, Pivot::TOP_LEFT)
         ->SetFlip(UIBasicSprite::Flip::BOTH);
@@ -202,13 +207,13 @@ void Landing::ShowLanded(Place place, float progress) {
     diver->transform().SetLocalPosition(m_target - Vec3((1.0f - progress) * 150.0f + 100.0f, 0));
     diver->transform().SetLocalAngles({});
     AskFigure(*diver, "landing");
-    m_camera->transform().SetLocalPosition(m_target + Vec3(0, 280));
+    m_camera->transform().SetLocalPosition(m_target + Vec3(0, CAMERA_HEIGHT));
 }
 
 Routine Landing::CatLands() {
     const Vec3 head = diver->transform().LocalPosition() + Vec3(12, 252);
     dirCat->gameObject().SetActive(true);
-    dirCat->transform().SetLocalPosition({head.x + 60, CameraPos().y + m_topLeft.y + 350});
+    dirCat->transform().SetLocalPosition({head.x + 60, CameraPos().y + m_topLeft.y});
     dirCat->transform().SetLocalAngles({0, 0, 8});
     const Ref<GameObject> man = diver;
     MyTween::Add(&dirCat->gameObject(), 2.2f)->Move(head, &MyTween::EaseLiner)->OnFinish = Bind(this, [man] {
@@ -220,10 +225,9 @@ Routine Landing::CatLands() {
 }
 
 Routine Landing::EnemiesAppear() {
-    const Vec3 centre(CameraPos().x, CameraPos().y + m_bottomRight.y - 10);
     for (const Ref<CommonSprite>& enemy : {enemy1, enemy2}) {
         const float side = enemy.get() == enemy1.get() ? -1.0f : 1.0f;
-        const Vec3 corner = centre + Vec3(side * (m_bottomRight.x + 10), 0);
+        const Vec3 corner(side * (m_bottomRight.x + 10), m_bottomRight.y - 10);
         enemy->gameObject().SetActive(true);
         enemy->transform().SetLocalPosition(corner);
         MyTween::Add(&enemy->gameObject(), 0.32f)
@@ -236,11 +240,10 @@ Routine Landing::EnemiesAppear() {
 }
 
 Routine Landing::ShowZadedConnect(std::string text) {
-    const Vec3 corner = CameraPos() + m_topLeft;
     zadedConnectObj->SetActive(true);
-    zadedConnectObj->transform().SetLocalPosition(Vec3(corner.x + 205, corner.y - 250));
+    zadedConnectObj->transform().SetLocalPosition(m_topLeft + Vec3(205, -250));
     zadedConnectObj->transform().SetLocalScale({});
-    m_balloonObj->transform().SetLocalPosition(Vec3(corner.x + 300, corner.y - 330));
+    m_balloonObj->transform().SetLocalPosition(m_topLeft + Vec3(300, -280));
     MyTween::Add(zadedConnectObj.get(), 0.4f)->Scale({1, 1, 1}, &MyTween::EaseCubicOut);
     co_await Seconds(0.4f);
     co_await m_talk->Say(std::move(text), 1.7f, {-215, -200}, false);
@@ -261,6 +264,7 @@ void Landing::Puff() {
 }
 
 void Landing::OnFrame() {
+    m_view->transform().SetLocalPosition(CameraPos());
     for (const Ref<FlyMoonSmoke>& puff : _smoke) puff->SmokeExec(false);
     for (const Ref<CommonSprite>& cloud : direct_cloud)
         cloud->transform().SetLocalPosition(cloud->transform().LocalPosition() -
@@ -269,7 +273,7 @@ void Landing::OnFrame() {
     if (!m_isFollowing) return;
     // Above the ground he stays in the middle; then the camera only goes along.
     const Vec3 pos = diver->transform().LocalPosition();
-    const float y = std::max(pos.y - 80.0f, m_target.y + 280.0f);
+    const float y = std::max(pos.y + 100.0f, m_target.y + CAMERA_HEIGHT);
     m_camera->transform().SetLocalPosition({pos.x, y});
 }
 

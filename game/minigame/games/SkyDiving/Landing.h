@@ -49,6 +49,7 @@ private:
     void Puff();
 
     Ref<engine::Camera> m_camera;
+    Ref<GameObject> m_view;  // what stays at its place on the screen
     Ref<GameObject> directionObj1, directionObj2, diver, zadedConnectObj, zaded_connect, m_balloonObj;
     Ref<CommonSprite> hole, impact, dirCat, enemy1, enemy2;
     Ref<FlyMoonSmoke> smoke;

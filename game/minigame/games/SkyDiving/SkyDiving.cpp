@@ -19,7 +19,8 @@ constexpr float ISLAND_MAX_SCALE_LOWER = 2.2f, ISLAND_MAX_SCALE_UPPER = 3.5f;
 constexpr float ISLAND_ROTATION_LOWER = 90.0f, ISLAND_ROTATION_UPPER = 10.0f;
 constexpr float CORD_PULL_TIME = 1.8f;  // the island grows on while he pulls
 constexpr float CAT_SHOW_TIME = 1.0f, CAT_TWEEN_DURATION = 5.0f;
-constexpr float ZERO_RECORD = 0.992f;  // from here on nothing is left
+constexpr float OPENING_TIME = CAT_SHOW_TIME + CAT_TWEEN_DURATION;  // of the cord's handle
+constexpr float ZERO_RECORD = 0.992f;                               // from here on nothing is left
 constexpr float BASE_FOV = 45.0f;
 
 constexpr std::string_view FUKIDASHI_SENTENCE[] = {
@@ -168,15 +169,20 @@ Routine SkyDivingController::StartGame() {
     }
     if (progress > PROGRESS_MAX) progress = PROGRESS_OVER;
     GradePlay(ZERO_RECORD);
+    if (progress <= PROGRESS_MAX) ShowMoment(OPENING_TIME + progress * (borderTime - OPENING_TIME));
     ChangeState(State::EVALUATION_ANIME);
 }
 
-void SkyDivingController::ShowFall() {
-    const float time = std::min(static_cast<float>(sw.Milliseconds()) * 0.001f, borderTime + 0.01f);
+void SkyDivingController::ShowMoment(float time) {
     m_arms->SetPointerAngle(time / borderTime);
     m_sky->ShowIsland(time / (borderTime + CORD_PULL_TIME),
                       ActivePlayerValue(1, ISLAND_MAX_SCALE_LOWER, ISLAND_MAX_SCALE_UPPER),
                       ActivePlayerValue(2, ISLAND_ROTATION_UPPER, ISLAND_ROTATION_LOWER));
+}
+
+void SkyDivingController::ShowFall() {
+    const float time = std::min(static_cast<float>(sw.Milliseconds()) * 0.001f, borderTime + 0.01f);
+    ShowMoment(time);
     if (m_opened > 0.0f) {
         progress = (time - m_opened) / (borderTime - m_opened);
         return;
@@ -184,7 +190,7 @@ void SkyDivingController::ShowFall() {
     const float flown = (time - CAT_SHOW_TIME) / CAT_TWEEN_DURATION;
     m_arms->FlyCat(flown);
     if (flown < 1.0f) return;
-    m_opened = CAT_SHOW_TIME + CAT_TWEEN_DURATION;
+    m_opened = OPENING_TIME;
     CatStick();
 }
 

@@ -48,6 +48,7 @@ private:
     Routine Jump();
     void BeginFall();  // what he hears and sees from now on
     void ShowFall();   // the moment at which the stopwatch is
+    void ShowMoment(float time);
     void CatStick();
     Routine LeaveSky();    // until the picture changes to the landing
     void ShowDirection();  // the landing's picture
