@@ -37,4 +37,9 @@ void SetFigureSpeed(GameObject& figure, float speed) {
     if (auto* animator = figure.GetComponent<Animator>()) animator->SetSpeed(speed);
 }
 
+void Restart(GameObject& effect) {
+    effect.SetActive(false);
+    effect.SetActive(true);
+}
+
 }  // namespace game

@@ -24,5 +24,6 @@ GameObject* AddFigure(GameObject& parent, std::string_view folder, std::string_v
 // Sets one of its requests. Without states nothing happens, here and below.
 void AskFigure(GameObject& figure, std::string_view request, float speed = 1.0f);
 void SetFigureSpeed(GameObject& figure, float speed);  // 0 freezes it
+void Restart(GameObject& effect);                      // particles and clips that begin when they are shown
 
 }  // namespace game

@@ -22,8 +22,8 @@
 #include "engine/base/Enum.h"
 #include "engine/kernel/Component.h"
 #include "engine/kernel/PerPhone.h"
-#include "game/sound/SoundManager.h"
 #include "game/core/MyTween.h"
+#include "game/sound/SoundManager.h"
 
 namespace engine {
 class Animator;

@@ -7,9 +7,9 @@
 #include "engine/widget/UIBasicSprite.h"
 #include "game/core/ConstantsLayerName.h"
 #include "game/core/Util.h"
-#include "game/record/UserInfoData.h"
 #include "game/minigame/framework/toolbox/MiniGameToolbox.h"
 #include "game/net/IconDataManager.h"
+#include "game/record/UserInfoData.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/ui/CommonSprite.h"
 

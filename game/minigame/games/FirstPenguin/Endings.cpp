@@ -60,8 +60,7 @@ Routine FirstPenguinController::PracticeAnimation() {
     const Vec3 place = CalInverseTransformPoint(
         balloon, WorldToScreenPoint(m_ramp->GetCamera(), *camera_UI, m_ramp->Penguin()));
     balloon.transform().SetLocalPosition(place + (isOver ? Vec3(-60, 300) : Vec3(100, -190)));
-    fukidashiEval3d.arrow->transform().SetLocalPosition({isOver ? 40.0f : -60.0f, isOver ? -79.0f : 79.0f});
-    fukidashiEval3d.arrow->transform().SetLocalAngles({0, 0, isOver ? 0.0f : 180.0f});
+    fukidashiEval3d.PointAt(isOver ? 40.0f : -60.0f, !isOver);
     MyTween::Add(&balloon, 0.2f)->Scale(Scale(1.0f), &MyTween::EaseSineInOut);
     Se(SeType::COMMON_TALK, 1.5f);
     co_await Seconds(2.2f);
@@ -149,7 +148,8 @@ Routine FirstPenguinController::Squash(Ref<GameObject> object, float amount) {
     MyTween::Add(object.get(), 0.08f)->Scale(Scale(1.0f), &MyTween::EaseSineOut);
 }
 
-Routine FirstPenguinController::Talk(Balloon balloon, Vec3 pos, float size, float openTime, float standing) {
+Routine FirstPenguinController::Talk(SpeechPlate balloon, Vec3 pos, float size, float openTime,
+                                     float standing) {
     balloon.object->transform().SetLocalPosition(pos);
     Se(SeType::COMMON_TALK, 1.5f);
     MyTween::Add(balloon.object.get(), openTime)->Scale(Scale(size), &MyTween::EaseSineIn);

@@ -53,7 +53,7 @@ void FirstPenguinController::InitUI() {
     m_white = CreateBackdrop(ui, ATLAS_NAME);
     m_white->SetColor({1, 1, 1, 0});
     pictures.depth = m_white->SetDepth(1);
-    fukidashiEval3d = Balloon::Create(ui, "fukidashiEval", pictures);
+    fukidashiEval3d = SpeechPlate::Create(ui, "fukidashiEval", pictures, BALLOON_SIZE);
     FinishUI<FirstPenguinStartCutinViewer, FirstPenguinPlayOperationMonitor>(25.0f);
     m_resultDialog->evalThreshold = {THRESHOLD_COOL_PERFECT, THRESHOLD_COOL, THRESHOLD_GOOD, 0.0f};
     m_resultDialog->SetMaxRecord(MAX_RECORD);

@@ -50,7 +50,7 @@ private:
     Vec3 LandingPoint() const;
     void PlacePenguin(Vec3 start, Vec3 end, float height, float part);
     void FollowPenguin();
-    Routine Talk(Balloon balloon, Vec3 pos, float size, float openTime, float standing);
+    Routine Talk(SpeechPlate balloon, Vec3 pos, float size, float openTime, float standing);
     Routine Squash(Ref<GameObject> object, float amount);
     void TakeOff();
     void Land();
@@ -58,7 +58,7 @@ private:
 
     Ref<RampView> m_ramp;
     Ref<SideView> m_side;
-    Balloon fukidashiEval3d;
+    SpeechPlate fukidashiEval3d;
     Ref<CommonSprite> m_white;
     float m_slidden = 0.0f;  // part of the slope
     bool isChaseCam = false, isReconnectedPlay = false;

@@ -12,7 +12,7 @@
 #include "game/core/Util.h"
 #include "game/minigame/framework/toolbox/MiniGameToolbox.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
-#include "game/minigame/games/FirstPenguin/Balloon.h"
+#include "game/minigame/games/FirstPenguin/Names.h"
 
 namespace game::firstpenguin {
 namespace {
@@ -291,7 +291,7 @@ void RampView::FadePenguin(float alpha, float time) {
 
 void RampView::TakeOff() {
     ShowSmoke(false);
-    Burst(*snowSmokeJumping3d);
+    Restart(*snowSmokeJumping3d);
     for (const Ref<SpriteRenderer>& flash : {effect_jumpR, effect_jumpL}) {
         flash->SetColor({1, 1, 1, 1});
         MyTween::Add(&flash->gameObject(), 0.15f, 0.15f)->FadeOut(&MyTween::EaseLiner);

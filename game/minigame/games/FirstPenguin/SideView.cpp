@@ -46,8 +46,8 @@ void SideView::Build() {
     Pictures words{ATLAS_NAME};
     GameObject& front = AddPanel(gameObject(), "PanelWords", BALLOONS)->gameObject();
     help.object = &words.Add(front, "fukidashiHelp", "fukidashi_help")->gameObject();
-    fukidashiM = Balloon::Create(front, "fukidashiM", words);
-    fukidashiF = Balloon::Create(front, "fukidashiF", words);
+    fukidashiM = SpeechPlate::Create(front, "fukidashiM", words, BALLOON_SIZE);
+    fukidashiF = SpeechPlate::Create(front, "fukidashiF", words, BALLOON_SIZE);
     PlaceCliff(0);
 }
 
@@ -151,12 +151,12 @@ void SideView::Reset() {
 
 void SideView::ShowSplash(Vec3 pos) {
     penguin_splash->transform().SetLocalPosition(pos);
-    Burst(*penguin_splash);
+    Restart(*penguin_splash);
 }
 
 void SideView::ShowLanding(Vec3 pos) {
     snowSmokeLanding->transform().SetLocalPosition(pos);
-    Burst(*snowSmokeLanding);
+    Restart(*snowSmokeLanding);
 }
 
 }  // namespace game::firstpenguin

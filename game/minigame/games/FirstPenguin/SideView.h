@@ -2,7 +2,7 @@
 // heroes. Places count from the water's surface.
 #pragma once
 #include "engine/kernel/Component.h"
-#include "game/minigame/games/FirstPenguin/Balloon.h"
+#include "game/minigame/games/FirstPenguin/Names.h"
 
 namespace game::firstpenguin {
 
@@ -23,7 +23,7 @@ public:
     void ShowLanding(Vec3 pos);
 
     Ref<GameObject> playerPenguin2d, penguinRotObj, girlPenguin, whale;
-    Balloon help, fukidashiM, fukidashiF;
+    SpeechPlate help, fukidashiM, fukidashiF;
 
 private:
     void BuildBackground(Pictures& pictures, GameObject& parent);

@@ -1,6 +1,6 @@
 #include "game/minigame/games/FirstPenguin/Viewers.h"
 
-#include "game/minigame/games/FirstPenguin/Balloon.h"
+#include "game/minigame/games/FirstPenguin/Names.h"
 #include "game/ui/UIFukidashiObject.h"
 
 namespace game::firstpenguin {
