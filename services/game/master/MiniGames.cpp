@@ -12,7 +12,7 @@ constexpr MiniGameRow MINI_GAMES[] = {
     {1, "chicken_race", "崖っぷちレース", "ChickenRace", true, true},
     {2, "densyado", "ぴったり停車", "Densyado", true, true},
     {3, "etc_car", "料金所まっしぐら", "EtcCar", false, false},  // ends without a result: never open it
-    {4, "vuz_oder", "スパイ宙づり", "VuzOder", false, false},
+    {4, "vuz_oder", "スパイ宙づり", "VuzOder", true, true},
     {5, "first_penguin", "いちばん乗りペンギン", "FirstPenguin", true, true},
     {6, "slide_door", "殿がお休みです", "SlideDoor", false, false},
     {7, "naname_tower", "ななめってタワー", "NanameTower", true, true},

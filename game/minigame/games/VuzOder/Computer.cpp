@@ -93,10 +93,11 @@ void Computer::OnFrame() {
 
 // The noise, written round the keys: each word pops up, flies off and is gone.
 Routine Computer::Letters() {
+    float side = 1.0f;
     for (size_t next = 0;; next = (next + 1) % 3) {
         GameObject* word = &m_letters[next]->gameObject();
         Random& dice = Phone::Current().DecorationRandom();
-        const float side = next % 2 == 0 ? -1.0f : 1.0f;
+        side = -side;
         word->SetActive(true);
         word->transform().SetLocalPosition(KEYBOARD_POS + Vec3(side * dice.Float(170, 210), 10));
         word->transform().SetLocalScale({0.4f, 0.4f, 1});

@@ -12,7 +12,7 @@ using SeType = SoundManager::SeType;
 constexpr Vec3 TYPING_POS{38, 10};          // he lies over the keys
 constexpr Vec3 UPSIDE_DOWN_POS{-54, 117};   // he hangs by his legs
 constexpr float UPSIDE_DOWN_HEIGHT = -300;  // so his hands reach the keys
-constexpr float GUARD_X = -120.0f;
+constexpr Vec3 GUARD_POS{-120, 90};         // from the middle of the view, over the spy's hat
 
 void Play(SeType sound) { SoundManager::instance().PlaySe(sound); }
 
@@ -126,7 +126,7 @@ Routine VuzOderController::StartVuzOderGoodAnimeAfter() {
 Routine VuzOderController::StartVuzOderZuzubellAnime() {
     const Ref<Spy> spy = m_room->spy;
     const Ref<Guard> guard = m_room->guard;
-    guard->StandAt({GUARD_X, m_room->DoorHeight(cam->transform().LocalPosition().y)});
+    guard->StandAt(cam->transform().LocalPosition() + GUARD_POS);
     co_await spy->Request("Batabata");
     CreateSeControll(SeType::FLYMOON_SWIMMING);
     SetLoopSeControll(SeType::FLYMOON_SWIMMING);
@@ -174,7 +174,7 @@ void VuzOderController::ShowLastPicture(Result result) {
         default: {
             const Vec3 camera = spy.Pos() + Vec3(0, 200);
             MoveCamera(camera);
-            m_room->guard->StandAt({GUARD_X, m_room->DoorHeight(camera.y)});
+            m_room->guard->StandAt(camera + GUARD_POS);
             m_room->guard->ShowOpen();
             spy.Play("spy_doumo", 1.0f);
         }

@@ -1,7 +1,5 @@
 #include "game/minigame/games/VuzOder/Room.h"
 
-#include <cmath>
-
 #include "engine/widget/UIPanel.h"
 #include "game/minigame/framework/toolbox/GameObjectRewinder.h"
 
@@ -11,7 +9,7 @@ namespace {
 constexpr Order BACK = -10, FRONT = 3;
 constexpr Order FLOOR = -10, WALL = -14;
 constexpr float HIGHEST = 6300.0f;
-constexpr float FLOOR_Y = -587.0f, FLOOR_HEIGHT = 450.0f, FLOOR_LINE = FLOOR_Y + FLOOR_HEIGHT / 2;
+constexpr float FLOOR_Y = -682.0f, FLOOR_HEIGHT = 640.0f, FLOOR_LINE = FLOOR_Y + FLOOR_HEIGHT / 2;
 
 }  // namespace
 
@@ -39,10 +37,9 @@ void Room::BuildWalls(GameObject& room) {
     }
     CommonSprite* middle =
         Add(room, "BuildingWallC", "panel_normal_01", WALL, {0, FLOOR_LINE}, Pivot::BOTTOM);
-    m_panelHeight = middle->height();
-    const int32_t count = static_cast<int32_t>(HIGHEST) / m_panelHeight + 2;
+    const int32_t height = middle->height(), count = static_cast<int32_t>(HIGHEST) / height + 2;
     for (int32_t i = 0; i <= count; ++i) {
-        const float y = FLOOR_LINE + static_cast<float>(i * m_panelHeight);
+        const float y = FLOOR_LINE + static_cast<float>(i * height);
         if (i > 0) Add(room, "BuildingWallC", "panel_normal_01", WALL, {0, y}, Pivot::BOTTOM);
         for (float side : {-1.0f, 1.0f}) {
             CommonSprite* wall = Add(room, "BuildingWall", "panel_side_01", WALL - 1, {}, Pivot::BOTTOM);
@@ -59,12 +56,6 @@ void Room::Reset() {
     guard->Reset();
     alarm->Reset();
     spy->Reset();
-}
-
-float Room::DoorHeight(float y) const {
-    const auto height = static_cast<float>(m_panelHeight);
-    const float panel = std::floor((y - FLOOR_LINE) / height);
-    return FLOOR_LINE + (panel + 0.5f) * height;
 }
 
 }  // namespace game::vuzoder

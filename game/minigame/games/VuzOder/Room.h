@@ -15,8 +15,6 @@ class Room : public Component {
 public:
     static Room* Create(GameObject& parent);
     void Reset();
-    // Where a door fits into the back wall, near this height.
-    float DoorHeight(float y) const;
 
     Ref<Computer> computer;
     Ref<Spy> spy;
@@ -27,7 +25,6 @@ private:
     void BuildWalls(GameObject& room);
 
     Ref<GameObjectRewinder> m_rewinder;
-    int32_t m_panelHeight = 0;
 };
 
 }  // namespace game::vuzoder

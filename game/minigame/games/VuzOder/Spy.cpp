@@ -220,7 +220,7 @@ Routine Spy::DrawSticks() {
     m_holdsSticks = true;
     for (const Hand& hand : m_hands) hand.stick->gameObject().SetActive(true);
     co_await Seconds(0.5f);
-    const float length = std::max(FigurePos().y + 60.0f - Computer::KEYBOARD_POS.y - 70.0f, 60.0f);
+    const float length = std::max(FigurePos().y + 60.0f - Computer::KEYBOARD_POS.y - 115.0f, 60.0f);
     const float time = length * 0.0007f;
     for (float passed = 0.0f; passed < time; passed += Time::Delta()) {
         sticklength = MyTween::EaseSineOut(40.0f, length, passed / time);

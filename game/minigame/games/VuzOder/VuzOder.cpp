@@ -164,7 +164,7 @@ Routine VuzOderController::ExplainMission() {
 std::optional<int32_t> VuzOderController::ForcedRecord() const {
     if (!DEVELOPMENT) return {};
     switch (m_debResultControllType) {
-        case GameResusltType::CRAZY: return 60;
+        case GameResusltType::CRAZY: return m_turn.index % 2 == 0 ? 60 : 10;  // it has two scenes
         case GameResusltType::NICE: return 160;
         case GameResusltType::CHICKEN: return 900;
         case GameResusltType::OVER:
