@@ -1,0 +1,291 @@
+#include "game/minigame/games/Giri2Chop/Giri2Chop.h"
+
+#include <algorithm>
+
+#include "engine/base/Numbers.h"
+#include "engine/draw/Camera.h"
+#include "engine/kernel/Phone.h"
+#include "engine/kernel/Time.h"
+#include "engine/widget/UIPanel.h"
+#include "game/core/ConstantsLayerName.h"
+#include "game/core/UtilZuzubell.h"
+#include "game/minigame/framework/MiniGame.h"
+#include "game/minigame/framework/viewers/ViewerParts.h"
+#include "game/minigame/games/Giri2Chop/Viewers.h"
+
+namespace game::giri2chop {
+namespace {
+
+using SeType = SoundManager::SeType;
+
+constexpr float UI_CAMERA_DEPTH = 3.0f;
+constexpr Order ORDER_UI = 52, ORDER_PLATES = 53, ORDER_CUTIN = 100, ORDER_MONITOR = 202, ORDER_RESULT = 500;
+constexpr Order ORDER_FADE = 900;
+constexpr int32_t SHAKES_BELOW = 900;  // a higher blade stops without a sound
+
+}  // namespace
+
+Giri2ChopController::Giri2ChopController()
+    : OwnTurns({.readyGame = static_cast<int32_t>(SendKey::READY_GAME),
+                .record = static_cast<int32_t>(SendKey::STOP_GUILLOTINE)}) {}
+
+// ---------------------------------------------------------------------------------------------------------
+// Build
+
+void Giri2ChopController::OnAwake() {
+    OwnTurns::OnAwake();
+    mainCamera = gameObject().Find("UI Root/CameraRoot/Camera")->GetComponent<Camera>();
+    m_stage = Stage::Create(GetUIPanel("PanelDefault")->gameObject(), *mainCamera);
+    BuildUI();
+    AddReceivers(4);
+    Enter(Step::IDLE);
+}
+
+void Giri2ChopController::BuildUI() {
+    UIPanel* panel = CreateUIPanel("UI UIPanel");
+    panel->SetOrder(ORDER_UI);
+    GameObject& ui = panel->gameObject();
+    UtilZuzubell::CreateCamera(&ui, UI_CAMERA_DEPTH, "UI Camera",
+                               UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_UI_ID) |
+                                   UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_UISCROLL_ID));
+    BuildPlates(ui, ui, ui, ORDER_PLATES, ORDER_PLATES + 2);
+    AddViewers(Util::CreateObject<Giri2ChopStartCutinViewer>(&ui, "StartCutin", false), ORDER_CUTIN,
+               Util::CreateObject<Giri2ChopPlayOperationMonitor>(&ui, "Monitor", false), ORDER_MONITOR);
+    auto* result = Util::CreateObject<Giri2ChopResultDialog>(&ui, "Giri2ChopResultDialog", false);
+    result->Init(*this);
+    result->SetSortingOrder(ORDER_RESULT);
+    m_resultStage = result;
+    auto* front = Util::CreateObject<UIPanel>(&ui, "PanelFade");
+    front->SetOrder(ORDER_FADE);
+    m_spGameFade = CreateBackdrop(front->gameObject(), ATLAS);
+    m_spGameFade->SetAlpha(1.0f);
+    m_reEntryFade = m_spGameFade;
+    SetLayerChildren(ui, ConstantsLayerName::L_UI_ID);
+}
+
+Giri2ChopResultDialog& Giri2ChopController::Dialog() {
+    return static_cast<Giri2ChopResultDialog&>(*m_resultStage);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// States
+
+void Giri2ChopController::Enter(Step step) {
+    auto change = [this](Routine state) { m_stateRoutine.Change(*this, std::move(state)); };
+    switch (step) {
+        case Step::IDLE: return change(Wait());
+        case Step::TURN: return change(StartGameWait());
+        case Step::OPENING: return change(SetStateStartSetAnime());
+        case Step::PLAY: return change(StartGame());
+        case Step::RESULT: return change(ViewResult());
+        case Step::END: return change(EndGameWait());
+        case Step::RE_ENTRY: return change(RefreshReconnecting());
+    }
+}
+
+Routine Giri2ChopController::StartGameWait() {
+    co_await BeginTurn();
+    Enter(Step::OPENING);
+}
+
+void Giri2ChopController::ResetParam() {
+    m_isGameStart = false;
+    const UserInfoPtr& player = activePlayerInfo();
+    m_stage->StopRoutines();
+    m_stage->Reflesh(isFirstPlay(), AvatarOf(player));
+    HidePlates(-1.0f, false);
+    m_startCutin->SetInfo(m_turn.isOwn, player->m_userName, false);
+}
+
+Routine Giri2ChopController::SetStateStartSetAnime() {
+    m_spGameFade->SetAlpha(1.0f);
+    m_spGameFade->Fade(0.0f, 0.3f);
+    SoundManager::instance().PlayBgm(SoundManager::BgmType::GIRIGIRI);
+    co_await Seconds(0.5f);
+    ShowPlayerPlate(0.0f);
+    if (isFirstPlay()) co_await m_stage->StartGuillotineUpAnime();
+    co_await ShowStartCutin();
+    SetReconnectingPoint(ReConnectingPoint::VIEW_CUTIN);
+    co_await CallForTurn();
+    Enter(Step::PLAY);
+}
+
+Routine Giri2ChopController::CallForTurn() {
+    ShowSpectatorViewer(0.0f);
+    co_await m_stage->crowd->Shouts({"ギリギリ！", SeType::GIRI2_BOICE_START_YAJI_1},
+                                    {"ギリギリで！", SeType::GIRI2_BOICE_START_YAJI_2});
+    co_await m_stage->crowd->FadeShouts();
+    co_await Seconds(1.0f);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The fall
+
+GamePlayData Giri2ChopController::PlayHere(bool npc) const {
+    const float y = m_stage->GetGuillotinePosY();
+    return GamePlayData(m_turn.userId, GetRecord(y), RoundToInt(y), npc);
+}
+
+std::optional<int32_t> Giri2ChopController::StopsAt() const {
+    if (ContainPlayData()) return ActivePlayerPlayData().m_endRecord;
+    if (DEVELOPMENT) {
+        switch (m_debResultControllType) {
+            case GameResusltType::CRAZY: return 60;
+            case GameResusltType::NICE: return 240;
+            case GameResusltType::CHICKEN: return 700;
+            case GameResusltType::OVER: return RECORD_OVER;
+            default: break;
+        }
+    }
+    if (!isDisconnectBeforeTime()) return {};
+    return ToInt(ActivePlayerValue(1, DISCON_RECORD_MIN, DISCON_RECORD_MAX));
+}
+
+Routine Giri2ChopController::StartGame() {
+    if (!IsBackAtStop()) {
+        co_await m_stage->StartGuillotineEffectAnime();
+        co_await DropGuillotine();
+    }
+    SoundManager::instance().StopBgm(0.5f);
+    SetReconnectingPoint(ReConnectingPoint::PLAY_PRODUCTION);
+    Enter(Step::RESULT);
+}
+
+Routine Giri2ChopController::DropGuillotine() {
+    const float duration = ActivePlayerValue(0, DROP_TIME_MIN, DROP_TIME_MAX) / 10.0f;
+    const double start = Time::Game();
+    SoundManager::instance().PlaySe(SeType::GIRI2_GUILUTTIN_DOWN);
+    m_isGameStart = MeasuresHere() && !StopsAt();
+    while (true) {
+        const float part = std::min(static_cast<float>(Time::Game() - start) / duration, 1.0f);
+        m_stage->SetBlade(CalcDropBladePosY(part));
+        const std::optional<int32_t> stopsAt = StopsAt();
+        if (stopsAt && Record() <= *stopsAt) {
+            if (!ContainPlayData()) {  // the record is the drawn one, whatever the step at hand makes of it
+                const int32_t y = RoundToInt(m_stage->GetGuillotinePosY());
+                SaveRecord(GamePlayData(m_turn.userId, *stopsAt, y, true));
+            }
+            break;
+        }
+        if (m_isGameStart && isTouchDown() && m_stage->GetGuillotinePosY() <= TAP_FROM_Y) {
+            SendRecord(PlayHere(false));
+            break;
+        }
+        if (part >= 1.0f) {
+            if (ContainPlayData()) break;
+            if (m_turn.isOwn) {
+                SendRecord(PlayHere(false));
+            } else {
+                co_await WaitForResult();
+            }
+            break;
+        }
+        co_await NextFrame();
+    }
+    m_isGameStart = false;
+    SoundManager::instance().StopSe();
+    m_stage->SetBlade(static_cast<float>(ActivePlayerPlayData().m_endPosY));  // the very place, everywhere
+}
+
+// His own phone knows where he stopped it. Who has left was too slow.
+Routine Giri2ChopController::WaitForResult() {
+    StartResultWait(true, 0.2f);
+    while (!ContainPlayData() && !isDisconnect() && !isSyncTimeout()) co_await NextFrame();
+    _EndResultWaitSync();
+    if (!ContainPlayData())
+        SaveRecord(GamePlayData(m_turn.userId, RECORD_OVER, static_cast<int32_t>(BLADE_DOWN_Y), false));
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The result
+
+Routine Giri2ChopController::ViewResult() {
+    const bool hasEnded = isSelfReconnected && !IsBackAtStop();  // its last picture stands already
+    FillResult();
+    HidePlates(0.0f, false);
+    const GameResusltType type = Dialog().m_resultType;
+    if (!hasEnded) {
+        if (type == GameResusltType::OVER) {
+            Vibration(true);
+            co_await m_stage->ShakeHead();
+        } else if (ActivePlayerPlayData().m_endRecord < SHAKES_BELOW) {
+            Vibration(true);
+            co_await m_stage->ShakeBlade();
+        }
+        co_await Seconds(0.6f);
+        co_await m_stage->ShowResult(type);
+    }
+    co_await Dialog().Show();
+    co_await Seconds(3.0f);
+    m_spGameFade->Fade(1.0f, 0.3f);
+    co_await Seconds(0.3f);
+    co_await Dialog().Hide();
+    EndTurn();
+}
+
+// At the end of the game for everybody again.
+void Giri2ChopController::WriteRecord(int32_t playerIndex) {
+    const int32_t userId = m_userIds[static_cast<size_t>(playerIndex)];
+    StoreRecord(userId,
+                Dialog().SetRecord(GetGamePlayDataCopy(userId, PlayMode::PRODUCTION), m_crazyScoreRate));
+}
+
+// For each player: how long his blade falls, in tenths of a second, and where the computer stops it.
+void Giri2ChopController::SetShareData() {
+    Random& dice = Phone::Current().GameRandom();
+    for (size_t player = 0; player < m_userIds.size(); ++player) {
+        m_initShareDataList->push_back(dice.Int(DROP_TIME_MIN, DROP_TIME_MAX + 1));
+        m_initShareDataList->push_back(dice.Int(DISCON_RECORD_MIN, DISCON_RECORD_MAX + 1));
+    }
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Coming back
+
+Routine Giri2ChopController::ReconnectingViewCutin() {
+    m_stage->SetBlade(BLADE_UP_Y);
+    co_await ReturnToCutin(SoundManager::BgmType::GIRIGIRI);
+    co_await CallForTurn();
+}
+
+Routine Giri2ChopController::ReconnectingPlayProduction() {
+    m_stage->SetBlade(static_cast<float>(ActivePlayerPlayData().m_endPosY));
+    co_await FadeOutForReconnecting();
+}
+
+Routine Giri2ChopController::ReconnectingViewResult() {
+    const GamePlayData play = ActivePlayerPlayData();
+    m_stage->SetBlade(static_cast<float>(play.m_endPosY));
+    m_stage->ShowEnd(play.m_gameResType);
+    co_await FadeOutForReconnecting();
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Whoever plays it well
+
+std::optional<Vec2> Giri2ChopController::Finger(int32_t record) {
+    const auto* game = dynamic_cast<Giri2ChopController*>(BaseSceneController::GetGameSceneController());
+    if (!game || !game->m_isGameStart || game->Record() > record) return {};
+    return Vec2{375.0f, 667.0f};
+}
+
+// Its camera hangs on a root of its own, which pans and shakes; layers of plates are another camera's.
+void MakeGuillotine(GameObject& scene) {
+    GameObject* ui = MakeUIRoot(scene);
+    GameObject* cameraRoot = Util::CreateGameObject(ui, "CameraRoot");
+    GameObject* camera = ui->Find("Camera");
+    camera->SetParent(cameraRoot, Keep::LOCAL);
+    camera->GetComponent<Camera>()->SetLayers(1u << ConstantsLayerName::L_DEFAULT_ID);
+    ui->Find("PanelDefault")->SetLayer(ConstantsLayerName::L_DEFAULT_ID);
+    scene.AddComponent<Giri2ChopController>();
+}
+
+}  // namespace game::giri2chop
+
+namespace game {
+
+extern constinit const MiniGame Giri2ChopGame{
+    .scene = {"Giri2Chop", giri2chop::MakeGuillotine},
+    .finger = [] { return giri2chop::Giri2ChopController::Finger(120); }};
+
+}  // namespace game

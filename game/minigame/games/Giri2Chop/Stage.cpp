@@ -1,0 +1,360 @@
+#include "game/minigame/games/Giri2Chop/Stage.h"
+
+#include <algorithm>
+
+#include "engine/draw/Camera.h"
+#include "engine/kernel/Phone.h"
+#include "engine/kernel/Time.h"
+#include "engine/widget/UIPanel.h"
+#include "game/effect/RadialBluarOnRenderImage.h"
+#include "game/effect/ReverseRGBOnRenderImage.h"
+#include "game/minigame/framework/effects/BroadcastingAccidentViewer.h"
+#include "game/minigame/framework/effects/ConcentrationLineObject.h"
+#include "game/scene/BaseSceneController.h"
+
+namespace game::giri2chop {
+namespace {
+
+using SeType = SoundManager::SeType;
+using Ease = MyTween;
+
+constexpr Order SKY = 0, COLOSSEUM = 10, CURTAIN = 12, CLOUD = 9, BLADE = 40, FRAME = 50, FRONT_AUDIENCE = 60;
+constexpr Order HAND = 64, GLINT = 71, TITLE = 80, HEAD = 100, FAILD = 180;
+
+constexpr Vec3 BLADE_REST{-7, 27};  // before the first turn
+constexpr Vec3 CAM_UP_POS{0, 565};
+constexpr float CAM_UP_SIZE = 0.15f, CAM_UP_BLUR = 0.25f;
+constexpr Vec3 HEAD_POS{0, -356}, HAND_POS{256, -348}, TITLE_POS{0, 585};
+constexpr float TITLE_SCALE = 0.18f, HEAD_SCALE = 0.9f, HEAD_FALL = 379.0f;
+constexpr Color BLUE = Color::Rgb(0x084EA1), RED = Color::Rgb(0xD44142);
+
+Vec3 Scaled(float scale) { return {scale, scale, scale}; }
+void PlaySe(SeType sound, float delay = 0.0f) { SoundManager::instance().PlaySe(sound, 1.0f, delay); }
+GameObject* Of(const Ref<CommonSprite>& sprite) { return &sprite->gameObject(); }
+
+}  // namespace
+
+// ---------------------------------------------------------------------------------------------------------
+// Build
+
+Stage* Stage::Create(GameObject& panel, Camera& camera) {
+    auto* stage = Util::CreateObject<Stage>(&panel, "Giri2ChopGuillotineAnimeController");
+    stage->m_cam = &camera;
+    stage->m_camTrans = camera.gameObject().Parent();
+    stage->m_blur = camera.gameObject().AddComponent<RadialBluarOnRenderImage>();
+    stage->m_blur->SetEnabled(false);
+    stage->m_reverse = camera.gameObject().AddComponent<ReverseRGBOnRenderImage>();
+    // On tall screens all that stands on the ground stands lower.
+    const float down = static_cast<float>(std::max(0, BaseSceneController::ViewHeight() - 1334)) / 2;
+    stage->m_down = down;
+    stage->BuildArena(down);
+    stage->crowd = Crowd::Create(stage->gameObject(), down);
+    stage->BuildGuillotine(down);
+    stage->BuildTitle(down);
+    stage->BuildHead(down);
+    stage->m_concentrationLine = ConcentrationLineObject::CreateObject(&camera.gameObject(), 667.0f, false);
+    stage->m_concentrationLine->SetSortingOrder(1);
+    stage->m_faildAccident = Util::CreateObject<BroadcastingAccidentViewer>(&panel, "FaildAccident", false);
+    stage->m_faildAccident->Init();
+    stage->m_faildAccident->SetDepth(FAILD);
+    return stage;
+}
+
+void Stage::BuildArena(float down) {
+    GameObject& root = gameObject();
+    const auto width = static_cast<float>(BaseSceneController::ViewWidth());
+    const auto height = static_cast<float>(BaseSceneController::ViewHeight());
+    CommonSprite* sky = Add(root, "sky", "common_solid", SKY, {0, -height / 2}, Pivot::BOTTOM);
+    sky->SetImageSize({2 * width, height + 50});
+    sky->SetGradientApply(true);
+    sky->SetGradientionColor(Color::Rgb(0x084EA2), Color::Rgb(0xB2D9FF));
+
+    // Eight clouds, one behind the other, a hundred seconds from side to side.
+    Random& dice = Phone::Current().DecorationRandom();
+    for (int32_t i = 0; i < 8; ++i) {
+        const int32_t kind = i % 3 + 1;
+        const float y = static_cast<float>(kind * 100 - 2 * dice.Int(0, 20)) + height / 2 - 300,
+                    x = width / 2 + 150;
+        CommonSprite* cloud = Add(root, "cloud", "cloud_" + std::to_string(kind), CLOUD, {x, y});
+        MyTween* tween = MyTween::Add(Of(cloud), 100.0f, 0.0f, MyTween::Loop::LOOP);
+        tween->MoveBezier({-x, y}, {0, y - 300}, &Ease::EaseLiner);
+        tween->time = static_cast<float>(i) * 100.0f / 7.0f;
+    }
+    for (float side : {-1.0f, 1.0f}) {
+        CommonSprite* wall =
+            Add(root, "colosseum", "colosseum", COLOSSEUM, {-side, 420 - down}, Pivot::TOP_RIGHT);
+        wall->transform().SetLocalScale({-side, 1, 1});
+        Add(root, "curtain", side < 0 ? "taremaku_1" : "taremaku_2", CURTAIN, {side * 300, 85 - down},
+            Pivot::TOP);
+        Add(root, "mob", "mob_temae", FRONT_AUDIENCE, {side * 360, -(down + 430)}, Pivot::TOP);
+    }
+}
+
+void Stage::BuildGuillotine(float down) {
+    GameObject* root = Util::CreateGameObject(&gameObject(), "RootGuillotine");
+    root->transform().SetLocalPosition({0, -down});
+    m_spBlade = Add(*root, "Blade", "blade", BLADE);
+    for (float side : {-1.0f, 1.0f}) {
+        CommonSprite* lower = Add(*root, "post", "guillotine_2_02", FRAME, {side * 390, -972}, Pivot::BOTTOM);
+        lower->transform().SetLocalScale({-side, 1, 1});
+        Add(lower->gameObject(), "upper", "guillotine_2_01", FRAME + 1, {257, 643}, Pivot::BOTTOM);
+        Add(lower->gameObject(), "joint", "kanagu", FRAME + 2, {250, 625});
+    }
+    Add(*root, "top", "guillotine_1", FRAME + 3, {0, 620});
+    Add(*root, "bottom", "guillotine_3", FRAME + 4, {0, -667}, Pivot::BOTTOM);
+
+    m_rootBladeEffec = Util::CreateGameObject(Of(m_spBlade), "RootBladeEffect");
+    m_rootBladeEffec->transform().SetLocalPosition({200, -50});
+    for (auto [part, picture] :
+         {std::pair{&m_kiranM, "kiran_m"}, {&m_kiranS, "kiran_s"}, {&m_bowanL, "bowan_l"}}) {
+        *part = CommonSprite::Create(*m_rootBladeEffec, "MyEffect", picture);
+        (*part)->SetDepth(GLINT);
+    }
+}
+
+// A card with a chicken that goes through it first. It stands high up, where the camera is by then.
+void Stage::BuildTitle(float down) {
+    m_rootGuillotineCutin = Util::CreateGameObject(&gameObject(), "RootGuillotineCutin");
+    GameObject& root = *m_rootGuillotineCutin;
+    root.transform().SetLocalPosition(TITLE_POS - Vec3(0, down));
+    root.transform().SetLocalScale(Scaled(TITLE_SCALE));
+    m_cutinBg = Add(root, "bg", "common_solid", TITLE);
+    m_cutinBg->SetImageSize(3000, 4000);
+    m_cutinChicken = Add(root, "chicken", "chicken_1", TITLE + 2, {0, -230});
+    m_cutinBlade = Add(root, "blade", "guillotine2_03", TITLE + 3);
+    m_cutinLeft = Add(root, "left", "guillotine2_02", TITLE + 4, {-237, 120}, Pivot::TOP);
+    m_cutinRight = Add(root, "right", "guillotine2_02", TITLE + 4, {237, 120}, Pivot::TOP);
+    m_cutinRight->transform().SetLocalScale({-1, 1, 1});
+    m_cutinTop = Add(root, "top", "guillotine2_01", TITLE + 5, {0, 110});
+    m_cutinName = Add(root, "name", "moji_guillotine02", TITLE + 6, {0, -400});
+    m_cutinName->transform().SetLocalAngles({0, 0, 4});
+}
+
+void Stage::BuildHead(float down) {
+    m_uitexAvatar = Util::CreateObject<TextureWidget>(&gameObject(), "Avatar");
+    m_uitexAvatar->SetSize(256, 256);
+    m_uitexAvatar->SetDepth(HEAD + 2);
+    m_uitexAvatar->transform().SetLocalScale(Scaled(HEAD_SCALE));
+    GameObject& head = m_uitexAvatar->gameObject();
+    for (float side : {-1.0f, 1.0f}) {
+        CommonSprite* ear = Add(head, "ear", "avatar_face_03", HEAD, {side * 112, 11});
+        ear->transform().SetLocalScale({-side, 1, 1});
+        CommonSprite* hand =
+            Add(gameObject(), "hand", "avatar_hand_01", HAND, {side * HAND_POS.x, HAND_POS.y - down});
+        hand->transform().SetLocalScale({side * HEAD_SCALE, HEAD_SCALE, 1});
+    }
+    Add(head, "hair", "avatar_face_04", HEAD + 3, {3, 110});
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Every turn
+
+void Stage::SetCamera(Vec3 pos, float size) {
+    Util::ClearMyTween(m_camTrans.get());
+    m_camTrans->transform().SetLocalPosition(pos);
+    m_cam->SetOrthographic(size);
+}
+
+void Stage::Reflesh(bool isFirstTurn, std::shared_ptr<const Texture> avatar) {
+    crowd->Refresh();
+    m_concentrationLine->gameObject().SetActive(false);
+    m_blur->SetEnabled(false);
+    HideTitle();
+    for (const Ref<CommonSprite>& glint : {m_kiranM, m_kiranS, m_bowanL}) glint->SetAlpha(0.0f);
+    GameObject* head = &m_uitexAvatar->gameObject();
+    Util::ClearMyTween(head);
+    head->transform().SetLocalPosition(HEAD_POS - Vec3(0, m_down));
+    m_uitexAvatar->SetTexture(std::move(avatar));
+    m_faildAccident->Refleash();
+    m_faildAccident->gameObject().SetActive(false);
+    Util::ClearMyTween(Of(m_spBlade));
+    SetBlade(BLADE_UP_Y);
+    SetCamera({}, 1.0f);
+    if (!isFirstTurn) return;
+    m_spBlade->transform().SetLocalPosition(BLADE_REST);
+    m_spBlade->transform().SetLocalScale(Scaled(0.33f));
+}
+
+void Stage::SetBlade(float y) {
+    m_spBlade->transform().SetLocalPosition({0, y});
+    m_spBlade->transform().SetLocalScale(Scaled(CalcBladeScale(y)));
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Opening
+
+void Stage::HideTitle() {
+    Util::ClearMyTween(Of(m_cutinName));
+    m_rootGuillotineCutin->SetActive(false);
+}
+
+Routine Stage::ZoomUp(float time) {
+    const Vec3 target = CAM_UP_POS - Vec3(0, m_down);
+    MyTween::Add(m_camTrans.get(), time)->Move(target, &Ease::EaseSineInOut);
+    m_blur->SetEnabled(true);
+    for (float passed = 0.0f; passed < time; passed += Time::Delta()) {
+        const float part = passed / time;
+        m_cam->SetOrthographic(Ease::EaseSineInOut(1.0f, CAM_UP_SIZE, part));
+        m_blur->SetStrength(CAM_UP_BLUR * part);
+        co_await NextFrame();
+    }
+    SetCamera(target, CAM_UP_SIZE);
+    m_blur->SetEnabled(false);
+}
+
+Routine Stage::StartGuillotineUpAnime() {
+    GameObject* blade = Of(m_spBlade);
+    MyTween::Add(blade, 0.2f)->Move(BLADE_REST - Vec3(0, 10));
+    MyTween::Add(m_camTrans.get(), 0.2f)->Move({0, -50}, &Ease::EaseCubicOut);
+    co_await Seconds(0.25f);
+    PlaySe(SeType::GIRI2_GUILUTTIN_UP, 0.15f);
+    MyTween::Add(blade, 1.5f, 0.15f)
+        ->Move({0, BLADE_UP_Y}, &Ease::EaseSineInOut)
+        ->Scale(Scaled(CalcBladeScale(BLADE_UP_Y)), &Ease::EaseQuadInOut);
+    co_await ZoomUp(1.5f);
+
+    // The title: a blade shoots up into its frame, the name drops, and a chicken sees it coming.
+    m_rootGuillotineCutin->SetActive(true);
+    m_cutinBg->SetColor(BLUE);
+    m_cutinName->SetAlpha(0.0f);
+    m_cutinChicken->SetImage("chicken_1");
+    const Vec3 hit{0, -73};
+    m_cutinBlade->transform().SetLocalPosition({0, -1000});
+    m_cutinBlade->transform().SetLocalScale(Scaled(1.6f));
+    co_await Seconds(0.1f);
+    MyTween::Add(Of(m_cutinBlade), 0.1f)->Move(hit, &Ease::EaseLiner)->Scale(Scaled(0.9f), &Ease::EaseLiner);
+    co_await Seconds(0.1f);
+    SoundManager::instance().StopSe();
+    PlaySe(SeType::GIRI2_CUTIN_GUILLOTIN_HIT_TOP);
+    StartRoutine(ShakeCamera({-15, 25}, 3, 2.0f, CAM_UP_POS - Vec3(0, m_down)));
+    co_await Seconds(0.1f);
+    m_cutinName->transform().SetLocalScale(Scaled(40.0f));
+    MyTween::Add(Of(m_cutinName), 0.7f)
+        ->Scale(Scaled(0.85f), &Ease::EaseExpoIn)
+        ->FadeUIWidget(0.0f, 1.0f, &Ease::EaseExpoIn);
+    MyTween::Add(Of(m_cutinBg), 0.7f)->ColorUIWidget(BLUE, RED, &Ease::EaseExpoIn);
+    co_await Seconds(0.7f);
+    PlaySe(SeType::GIRI2_CUTIN_GUILLOTIN);
+    m_concentrationLine->SetCamSize(667.0f * CAM_UP_SIZE);
+    m_concentrationLine->gameObject().SetActive(true);
+    co_await Seconds(0.8f);
+    m_concentrationLine->gameObject().SetActive(false);
+    m_cutinChicken->SetImage("chicken_2");
+    PlaySe(SeType::GIRI2_KOKE);
+    co_await Seconds(1.0f);
+    HideTitle();
+    MyTween::Add(m_camTrans.get(), 0.5f)->Move({}, &Ease::EaseCircIn);
+    for (float passed = 0.0f; passed < 0.5f; passed += Time::Delta()) {
+        m_cam->SetOrthographic(Ease::EaseCircIn(CAM_UP_SIZE, 1.0f, passed / 0.5f));
+        co_await NextFrame();
+    }
+    SetCamera({}, 1.0f);
+}
+
+Routine Stage::StartGuillotineEffectAnime() {
+    PlaySe(SeType::GIRI2_KIRAN);
+    GameObject* root = m_rootBladeEffec.get();
+    root->transform().SetLocalScale(Scaled(2.0f));
+    MyTween::Add(root, 0.8f)->Scale(Scaled(30.0f));
+    for (const Ref<CommonSprite>& glint : {m_kiranM, m_kiranS}) glint->Fade(0.5f, 1.0f, 0.6f);
+    m_bowanL->Fade(0.0f, 0.1f, 0.8f);
+    co_await Seconds(0.8f);
+    MyTween::Add(root, 0.8f)->Scale(Scaled(2.0f));
+    m_bowanL->Fade(0.0f, 0.8f);
+    co_await Seconds(0.8f);
+    for (const Ref<CommonSprite>& glint : {m_kiranM, m_kiranS, m_bowanL}) {
+        glint->ClearMyTween();
+        glint->SetAlpha(0.0f);
+    }
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// It has stopped
+
+Routine Stage::ShakeCamera(Vec3 power, int32_t num, float decay, Vec3 endPos) {
+    for (int32_t i = 0; i < num; ++i) {
+        const Vec3 way = power * (1.0f / (decay * static_cast<float>(i) + 1.0f));
+        MyTween::Add(m_camTrans.get(), 0.05f, 0.0f, MyTween::Loop::PING_PONG_ONCE)
+            ->Move(endPos + way, &Ease::EaseLiner);
+        co_await Seconds(0.1f);
+    }
+    Util::ClearMyTween(m_camTrans.get());
+    m_camTrans->transform().SetLocalPosition(endPos);
+}
+
+Routine Stage::ShakeBlade() {
+    PlaySe(SeType::GIRI2_GUILUTTIN_STOP);
+    const float y = GetGuillotinePosY(), scale = CalcBladeScale(y);
+    for (int32_t i = 0; i < 6; ++i) {
+        MyTween::Add(Of(m_spBlade), 0.05f, 0.0f, MyTween::Loop::PING_PONG_ONCE)
+            ->Move({0, y + 30.0f * scale / static_cast<float>(i + 1)}, &Ease::EaseLiner);
+        co_await Seconds(0.1f);
+    }
+    Util::ClearMyTween(Of(m_spBlade));
+    SetBlade(y);
+}
+
+Routine Stage::ShakeHead() {
+    PlaySe(SeType::GIRI2_FAILD);
+    StartRoutine(ShakeCamera({75, -105}, 4, 2.5f, {}));
+    StartRoutine(m_reverse->ReverseMoment());
+    GameObject* head = &m_uitexAvatar->gameObject();
+    const Vec3 pos = head->transform().LocalPosition();
+    for (int32_t i = 0; i < 5; ++i) {
+        head->transform().SetLocalPosition(pos + Vec3(0, 20.0f / static_cast<float>(i + 1)));
+        co_await Seconds(0.015f);
+        head->transform().SetLocalPosition(pos);
+        co_await Seconds(0.015f);
+    }
+}
+
+Routine Stage::ShowResult(GameResusltType type) {
+    if (type == GameResusltType::OVER) {
+        co_await StartFaildAnime();
+        co_return;
+    }
+    co_await Seconds(0.3f);
+    const bool isCrazy = type == GameResusltType::CRAZY, isNice = type == GameResusltType::NICE;
+    crowd->ChangeType(isCrazy ? Crowd::Type::SUCCESS : Crowd::Type::LiTTLE_SUCCESS);
+    crowd->Applaud(isCrazy);
+    PlaySe(isCrazy ? SeType::GIRI2_CRAZY_APPLAUSE_1 : SeType::GIRI2_NORMAL_APPLAUSE);
+    if (isCrazy) {
+        co_await Seconds(0.2f);
+        PlaySe(SeType::GIRI2_CRAZY_APPLAUSE_2, 0.12f);
+        co_await crowd->Shouts({"首にギロチン", SeType::GIRI2_CRAZY_YAJI_1},
+                               {"乗せてるのかい！", SeType::GIRI2_CRAZY_YAJI_2}, 1.4f);
+    } else if (isNice) {
+        co_await crowd->Shouts({"ナイス！", SeType::GIRI2_NICE_YAJI_1},
+                               {"ナイスギロチン！", SeType::GIRI2_NICE_YAJI_2});
+    } else {
+        co_await crowd->Shouts({"ビビってる！", SeType::GIRI2_NORMAL_YAJI_1},
+                               {"ビビってるよ！", SeType::GIRI2_NORMAL_YAJI_2});
+    }
+    co_await crowd->FadeShouts();
+    co_await Seconds(0.3f);
+}
+
+// Nobody bleeds: the head drops out like a ball, and the station apologises.
+Routine Stage::StartFaildAnime() {
+    crowd->ChangeType(Crowd::Type::FAILD);
+    GameObject* head = &m_uitexAvatar->gameObject();
+    MyTween::Add(head, 1.0f)->Move(head->transform().LocalPosition() - Vec3(0, HEAD_FALL), &Ease::EaseExpoIn);
+    co_await Seconds(0.65f);
+    m_faildAccident->gameObject().SetActive(true);
+    co_await Seconds(0.35f);
+    SoundManager::instance().PlayJingle(SoundManager::JingleType::GIRI2_FAILD);
+    co_await m_faildAccident->ShowTelop();
+    crowd->ShoutFromBelow();
+    co_await crowd->Shouts({"キレてる！", SeType::GIRI2_FAILD_YAJI_1},
+                           {"キレてるよ！", SeType::GIRI2_FAILD_YAJI_2});
+    co_await crowd->FadeShouts();
+    co_await m_faildAccident->HideTelop();
+}
+
+void Stage::ShowEnd(GameResusltType type) {
+    if (type != GameResusltType::OVER) return;
+    m_faildAccident->gameObject().SetActive(true);
+    m_faildAccident->SetTelopEnd();
+}
+
+}  // namespace game::giri2chop
