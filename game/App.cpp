@@ -7,6 +7,7 @@
 #include "engine/draw/Camera.h"
 #include "game/GameComponents.h"
 #include "game/boot/BootController.h"
+#include "game/check/CheckChickenController.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/core/Util.h"
 #include "game/devtest/DevelopmentScenes.h"
@@ -50,6 +51,8 @@ constexpr SceneEntry SCENES[] = {
      [](GameObject& root) { MakeHostScene<MatchingPasswordController>(root); }},
     {ConstantsSceneName::MATCHINGFRIEND,
      [](GameObject& root) { MakeHostScene<MatchingFriendController>(root); }},
+    {ConstantsSceneName::CHECKCHICKEN,
+     [](GameObject& root) { MakeHostScene<CheckChickenController>(root); }},
     {ConstantsSceneName::CREATEUSER, &CreateUserController::MakeScene},
     {ConstantsSceneName::OPTION, [](GameObject& root) { MakeScene<OptionController>(root); }},
     {ConstantsSceneName::MENU, [](GameObject& root) { MakeScene<MenuController>(root); }},

@@ -1,5 +1,6 @@
 #include "engine/base/DateTime.h"
 
+#include <algorithm>
 #include <array>
 #include <chrono>
 #include <cmath>
@@ -67,6 +68,18 @@ std::optional<DateTime> DateTime::Parse(std::string_view text) {
 int DateTime::Year() const { return static_cast<int>(Calendar(ticks).year()); }
 int DateTime::Month() const { return static_cast<int>(static_cast<unsigned>(Calendar(ticks).month())); }
 int DateTime::Day() const { return static_cast<int>(static_cast<unsigned>(Calendar(ticks).day())); }
+
+int DateTime::DaysInMonth() const {
+    const std::chrono::year_month_day date = Calendar(ticks);
+    const std::chrono::year_month_day last = date.year() / date.month() / std::chrono::last;
+    return static_cast<int>(static_cast<unsigned>(last.day()));
+}
+
+DateTime DateTime::AddMonths(int months) const {
+    const int count = Year() * 12 + Month() - 1 + months;
+    const DateTime first = Of(count / 12, count % 12 + 1, 1);
+    return {first.AddDays(std::min(Day(), first.DaysInMonth()) - 1).ticks + ticks % DAY};
+}
 
 DateTime DateTime::AddSeconds(double seconds) const {
     return {ticks + static_cast<int64_t>(std::llround(seconds * static_cast<double>(SECOND)))};

@@ -30,9 +30,11 @@ struct DateTime {
     int Second() const { return static_cast<int>(ticks / SECOND % 60); }
     int Millisecond() const { return static_cast<int>(ticks / (SECOND / 1000) % 1000); }
     int WeekDay() const { return static_cast<int>((ticks / DAY + 1) % 7); }  // Sunday is 0
+    int DaysInMonth() const;
 
     DateTime Date() const { return {ticks - ticks % DAY}; }  // its midnight
     DateTime AddDays(int days) const { return {ticks + days * DAY}; }
+    DateTime AddMonths(int months) const;  // a day that the month doesn't have becomes its last one
     DateTime AddSeconds(double seconds) const;
     double SecondsSince(DateTime earlier) const;
     double UnixSeconds() const { return SecondsSince({UNIX_EPOCH}); }

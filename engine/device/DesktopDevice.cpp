@@ -12,6 +12,10 @@ namespace engine {
 
 bool DesktopDevice::OpenUrl(const std::string& url) { return SDL_OpenURL(url.c_str()) == 0; }
 
+bool DesktopDevice::ShareFile(const std::string& path) {
+    return OpenUrl("file://" + std::filesystem::absolute(path).string());
+}
+
 void DesktopDevice::KeepAwake(bool awake) { awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
 
 bool DesktopDevice::IsFullScreen() {

@@ -15,6 +15,7 @@ public:
         : m_display(display), m_quit(std::move(quit)) {}
 
     bool OpenUrl(const std::string& url) override;
+    bool ShareFile(const std::string& path) override;  // shows it; the viewer can send it on
     void KeepAwake(bool awake) override;
     bool IsFullScreen() override;
     void SetFullScreen(bool full) override;

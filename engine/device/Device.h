@@ -15,6 +15,7 @@ public:
     virtual ~DeviceDriver() = default;
     // http, https and mailto; never through a shell.
     virtual bool OpenUrl(const std::string& url) { return false; }
+    virtual bool ShareFile(const std::string& path) { return false; }  // the player chooses with whom
     virtual bool CanVibrate() { return false; }
     virtual void Vibrate() {}
     virtual void KeepAwake(bool awake) {}
@@ -41,6 +42,7 @@ public:
     const std::string& DataFolder() const { return Phone::Current().Options().dataFolder; }
 
     bool OpenUrl(const std::string& url);  // addresses of other kinds are refused
+    bool ShareFile(const std::string& path) { return m_driver->ShareFile(path); }
     bool CanVibrate() const { return m_driver->CanVibrate(); }
     void Vibrate() { m_driver->Vibrate(); }
     void KeepAwake(bool awake) { m_driver->KeepAwake(awake); }

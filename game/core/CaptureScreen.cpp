@@ -27,7 +27,7 @@ void CaptureScreen::TakeCaptureScreen(std::string fileName, bool withScan) {
     result = Result::INIT;
     if (fileName.empty())
         fileName = "SS_" + DateTime{Time::ServerTicks()}.Format(FILE_NAME_DATETIME_FORMAT) + ".png";
-    StartRoutine(Capture(std::move(fileName)));
+    StartRoutine(Capture(std::move(fileName), withScan));
 }
 
 Routine CaptureScreen::RequestUserPermission(std::string permission) {
@@ -37,7 +37,7 @@ Routine CaptureScreen::RequestUserPermission(std::string permission) {
     isRequesting = false;
 }
 
-Routine CaptureScreen::Capture(std::string fileName) {
+Routine CaptureScreen::Capture(std::string fileName, bool withScan) {
     if (!Device::instance().HasPermission(PERMISSION)) {
         co_await RequestUserPermission(std::string(PERMISSION));
         co_await NextFrame();
@@ -58,6 +58,10 @@ Routine CaptureScreen::Capture(std::string fileName) {
     if (!written) LogWarning("the picture of the screen could not be written");
     if (!written) {
         result = Result::FAILD_COMMON;
+        co_return;
+    }
+    if (!withScan) {
+        result = Result::SUCCESS;
         co_return;
     }
     co_await Seconds(0.3f);

@@ -1,5 +1,5 @@
-// Takes a picture of the whole screen into the game's folder and the player's album. Callers look at `result`
-// until it leaves INIT.
+// Takes a picture of the whole screen into the game's folder, and `withScan` into the player's album, too.
+// Callers look at `result` until it leaves INIT.
 #pragma once
 #include <string>
 
@@ -23,7 +23,7 @@ public:
     bool isRequesting = false;  // the player is being asked
 
 private:
-    Routine Capture(std::string fileName);
+    Routine Capture(std::string fileName, bool withScan);
 };
 
 }  // namespace game

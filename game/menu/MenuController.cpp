@@ -6,6 +6,7 @@
 #include "engine/widget/UIPanel.h"
 #include "game/ads/AdManagerZuzubell.h"
 #include "game/ads/AdMovieDialog.h"
+#include "game/check/CheckDay.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/core/Util.h"
 #include "game/menu/MenuMainViewer.h"
@@ -195,7 +196,7 @@ void MenuController::OnClickMainButton(MenuMainButtonBase::Type type) {
     m_viewerMain->SetHitEnable(false);
     switch (type) {
         case Type::ONLINE: return ChangeState(State::WAIT_SUB_ONLINE);
-        case Type::CHIKIN: return OpenScene(ConstantsSceneName::CHECKCHICKEN);
+        case Type::CHIKIN: return CanPlayCheck() ? OpenScene(ConstantsSceneName::CHECKCHICKEN) : ShowNotBuilt();
         case Type::CHARENGE: return OpenScene(ConstantsSceneName::CHARENGE);
         case Type::ZUZUTV: return OpenScene(ConstantsSceneName::RANKING);
         case Type::AVATAR: return OpenScene(ConstantsSceneName::CREATEAVATAR);

@@ -38,6 +38,7 @@ std::span<const engine::SceneEntry> MatchPages();
 std::span<const engine::SceneEntry> RoomPages();
 
 std::span<const engine::SceneEntry> ResultPages();
+std::span<const engine::SceneEntry> CheckPages();
 
 std::span<const engine::SceneEntry> FirstRunPages();
 std::span<const engine::SceneEntry> OptionPages();
@@ -62,6 +63,7 @@ constexpr Subjects SUBJECTS[] = {
     {"lobby/", "ONLINE PASSWORD FRIEND FRIEND/4 ONLINE/4/vs"},
     {"results/", "4 loser tie"},
     {"news/", "2 3 4 tie"},
+    {"check/", "calendar today today/300 start retry record"},
     {"rooms/", "mode password rooms friends games confirm friends/40"},
     {"wipe/", "ROCKET_UP -CHICKEN_LINE_HUE CHICKEN_LINE_BRIGHT"},
     {"connect_error/", "0 1 2 3"},
@@ -96,6 +98,7 @@ inline std::vector<std::span<const engine::SceneEntry>> AllPages() {
         ViewerPages(),
         MatchPages(),
         ResultPages(),
+        CheckPages(),
         RoomPages(),
         FirstRunPages(),
         AdPages(),

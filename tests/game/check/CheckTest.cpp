@@ -1,0 +1,163 @@
+// The daily check with five small games: a day is played to its end whatever happens, and the calendar keeps
+// it.
+#include <gtest/gtest.h>
+
+#include "engine/base/Text.h"
+#include "game/check/CheckCalendarDay.h"
+#include "game/check/CheckChickenController.h"
+#include "game/check/CheckChickenDialogs.h"
+#include "game/core/ConstantsSceneName.h"
+#include "game/core/MyJsonObject.h"
+#include "game/master/ServerData.h"
+#include "tests/harness/MatchWorld.h"
+#include "tests/harness/TestGame.h"
+
+using namespace engine;
+using namespace game;
+
+namespace {
+
+using State = CheckChickenController::State;
+using Day = ServerUserCheckZodadoData::Data;
+
+void KnowGames(const std::vector<int32_t>& ids) {
+    std::vector<std::string> rows;
+    for (int32_t id : ids) rows.push_back(TestGame::MasterRow(id, id % 2 ? "TestGame1" : "TestGame2", "test"));
+    MyJsonObject table("[" + Join(rows, ",") + "]");
+    ServerMiniGameMstData::instance().ReadResponse(&table);
+}
+
+void AddDay(DateTime date, const std::vector<int32_t>& scores) {
+    auto day = std::make_shared<Day>();
+    day->m_dateTime = date;
+    for (int32_t score : scores) {
+        ServerUserCheckZodadoData::GameData game(1);
+        game.m_score = score;
+        game.m_flgCool = IsCoolScore(score);
+        day->AddMiniGameData(game);
+    }
+    ServerUserCheckZodadoData::instance().SetData(day);
+}
+
+std::string Ids(const CheckGames& games) {
+    std::string ids;
+    for (const auto& game : games) ids += ToText(game->m_id) + " ";
+    return ids;
+}
+
+class CheckTest : public testing::Test {
+protected:
+    void Enter(CheckChickenController::InitType type = CheckChickenController::InitType::TODAY) {
+        Do([type] {
+            KnowGames({1, 2, 3, 4, 8, 14});
+            *CheckChickenController::initType = type;
+            Scenes::Load(ConstantsSceneName::CHECKCHICKEN);
+        });
+    }
+    void Do(const std::function<void()>& work) { match.world().Do(work); }
+    bool WaitFor(State state, int32_t games) {
+        return match.world().StepUntil(
+            [=] {
+                auto* scene = BaseSceneController::GetSceneController<CheckChickenController>();
+                const auto day = ServerUserCheckZodadoData::instance().GetData(ServerData::Now());
+                return scene && scene->GetState() == state && (day ? day->GetGameIndex() : 0) == games;
+            },
+            120.0f);
+    }
+    std::string Played() {
+        std::string text;
+        Do([&] {
+            const auto day = ServerUserCheckZodadoData::instance().GetData(ServerData::Now());
+            for (const auto& game : day->m_gameDatas)
+                text += ToText(game.m_minigaeId) + (game.m_score > 0 ? " " : ":0 ");
+        });
+        return text;
+    }
+
+    MatchWorld match{1};
+};
+
+}  // namespace
+
+TEST_F(CheckTest, ADayThatIsCutOffGoesOnWithTheNextGame) {
+    Enter();
+    ASSERT_TRUE(WaitFor(State::START_GAME, 3));
+    match.served.Kill(0);
+    match.served.Restart(0);
+    match.LogIn(0);
+    Enter();
+    ASSERT_TRUE(WaitFor(State::VIEW_TODAY, 5));
+    EXPECT_EQ(Played(), "1 2 4:0 8 14 ");
+    match.world().Pass(3.0f);
+    Do([] {
+        const auto day = ServerUserCheckZodadoData::instance().GetData(ServerData::Now());
+        EXPECT_TRUE(day->m_flgSendConnected);
+        EXPECT_NE(Scenes::FindObject("UI Root/PanelDefault/Monintor/Panel On Space/Select Viewer"), nullptr);
+        EXPECT_EQ(Scenes::All().size(), 1u);  // every game is put away
+    });
+
+    // The server loses the day, and yet it can be played again.
+    match.served.onReply = [](const HttpRequest& request, HttpReply& reply) {
+        if (request.url.find("daily/delete") != std::string::npos)
+            reply.body = R"({"system":{"response":519}})";
+    };
+    ASSERT_TRUE(match.world().Tap("Button Retry"));
+    match.world().Pass(0.6f);
+    ASSERT_TRUE(match.world().Tap("Retry Confirm Dialog/retry"));
+    ASSERT_TRUE(WaitFor(State::START_GAME, 1));
+    EXPECT_EQ(Played(), "1:0 ");
+}
+
+TEST_F(CheckTest, EverybodyPlaysTheSameGamesOnADay) {
+    Do([] {
+        const DateTime day = DateTime::Of(2026, 12, 18);
+        KnowGames({1, 2, 4, 5, 6, 7, 8, 9, 10});
+        const std::string games = Ids(ChooseCheckGames(day, false));
+        Phone::Current().GameRandom().Next();
+        EXPECT_EQ(Ids(ChooseCheckGames(day, false)), games);
+        EXPECT_NE(Ids(ChooseCheckGames(day.AddDays(1), false)), games);
+        EXPECT_TRUE(Ids(ChooseCheckGames(day, true)).starts_with("1 2 4 8 "));
+        EXPECT_TRUE(CanPlayCheck());
+        KnowGames({1, 2, 8, 4});
+        EXPECT_EQ(ChooseCheckGames(day, false).size(), 4u);
+        EXPECT_FALSE(CanPlayCheck());
+    });
+}
+
+TEST_F(CheckTest, AMonthCountsItsWholeDays) {
+    using Values = CheckChickenRecordDialog::Values;
+    Do([] {
+        const DateTime month = DateTime::Of(2024, 2, 10);
+        EXPECT_EQ(CheckChickenRecordDialog::ValuesOf(month), Values());
+        AddDay(DateTime::Of(2024, 2, 1), {1, 0, 0, 0, 0});
+        AddDay(DateTime::Of(2024, 2, 29), {1, 1, 1, 1, 0});
+        AddDay(DateTime::Of(2024, 2, 3), {900, 900});  // cut off
+        AddDay(DateTime::Of(2024, 3, 1), {7, 7, 7, 7, 7});
+        EXPECT_EQ(CheckChickenRecordDialog::ValuesOf(month), (Values{2, 5, 2, 4, 1}));
+    });
+}
+
+TEST_F(CheckTest, TheCalendarHoldsMonthsOfFourToSixWeeks) {
+    struct Row {
+        DateTime today;
+        int32_t back, cells;
+    };
+    const Row ROWS[] = {
+        {DateTime::Of(2015, 2, 28), 0, 28},   // begins on a Sunday
+        {DateTime::Of(2021, 5, 31), 0, 42},   // begins on a Saturday
+        {DateTime::Of(2021, 5, 31), 1, 35},   // the 31st of April is its last day
+        {DateTime::Of(2021, 5, 31), 99, 35},  // June 2020: there it ends
+    };
+    Do([&] {
+        GameObject* panel = World::MakePanel();
+        for (const Row& row : ROWS) {
+            auto* calendar = Util::CreateObject<CheckChickenCalendarViewer>(panel, "Calendar");
+            calendar->Init(row.today);
+            for (int32_t i = 0; i < row.back; ++i) calendar->ChangeSelectMonth(1);
+            int32_t filled = 0;
+            for (auto* day : calendar->gameObject().GetComponentsBelow<CheckChickenCalendarViewer::ContainerDay>())
+                filled += day->HasDate();
+            EXPECT_EQ(filled, row.cells) << calendar->GetSelectDate().Format("yyyy-MM");
+        }
+    });
+}

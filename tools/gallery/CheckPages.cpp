@@ -1,0 +1,101 @@
+// The daily check as a player finds it who has played for some weeks: "check/calendar", "check/today" (the card
+// of a finished day; "check/today/300": with so many points a game) and its dialogs.
+#include "engine/base/Text.h"
+#include "engine/net/HttpDirect.h"
+#include "game/check/CheckChickenController.h"
+#include "game/check/CheckChickenDialogs.h"
+#include "game/core/Constants.h"
+#include "game/core/ConstantsSceneName.h"
+#include "game/master/ServerData.h"
+#include "game/scene/SceneObjects.h"
+#include "services/game/GameServer.h"
+#include "tools/gallery/PanelPage.h"
+#include "tools/gallery/Pages.h"
+
+using namespace game;
+
+namespace gallery {
+namespace {
+
+constexpr int32_t DAYS = 70;
+constexpr int32_t MOST_POINTS = 1201;
+
+class CheckStage : public BaseSceneController {
+protected:
+    void OnAwake() override {
+        gameObject()
+            .Find("UI Root/Camera")
+            ->GetComponent<Camera>()
+            ->SetClear(Camera::Clear::COLOR, Color::Rgb(0x3A1E8C));
+        StartRoutine(Prepare());
+    }
+
+private:
+    using ConnectType = ConnectWebRequestObject::ConnectType;
+
+    Routine Prepare() {
+        const std::vector<std::string> words = Split(Phone::Current().Setting("subject", "calendar"), "/");
+        auto server = std::make_shared<services::GameServer>(services::GameServerOptions{});
+        Http::instance().SetTransport(std::make_shared<HttpDirect>(
+            [server](const HttpRequest& request) { return server->Answer(request); }));
+        m_connect = ConnectWebRequestObject::CreateObject(&gameObject());
+        for (ConnectType type : {ConnectType::RESTORE, ConnectType::BOOT}) {
+            m_connect->Init(type);
+            m_connect->Connect(false);
+            co_await Until([this] { return m_connect->isDone; });
+        }
+        for (int32_t ago = words[0] == "today" ? 0 : 1; ago < DAYS; ++ago)
+            if (ago % 6 != 5) AddDay(ago, words.size() > 1 ? ParseInt(words[1]) : std::nullopt);
+        if (words[0] == "calendar" || words[0] == "today") {
+            *CheckChickenController::initType = words[0] == "today" ? CheckChickenController::InitType::TODAY
+                                                                    : CheckChickenController::InitType::CALENDER;
+            LoadScene(std::string(ConstantsSceneName::CHECKCHICKEN));
+        } else {
+            ShowDialog(words[0]);
+        }
+    }
+
+    static void AddDay(int32_t ago, std::optional<int32_t> points) {
+        auto day = std::make_shared<ServerUserCheckZodadoData::Data>();
+        day->m_dateTime = ServerData::Today().AddDays(-ago);
+        const int32_t mood = Phone::Current().DecorationRandom().Int(0, MOST_POINTS);
+        for (int32_t id : Constants::CHECK_CHICKEN_FIRST_TIME_MINIGAME_ID_LIST) {
+            ServerUserCheckZodadoData::GameData game(id);
+            game.m_score = points.value_or(mood);
+            game.m_flgCool = IsCoolScore(game.m_score);
+            day->AddMiniGameData(game);
+        }
+        day->SetZodadoPoint();
+        ServerUserCheckZodadoData::instance().SetData(day);
+    }
+
+    void ShowDialog(std::string_view name) {
+        GameObject* panel = &GetUIPanel("PanelDefault")->gameObject();
+        auto show = []<class Dialog>(Dialog* dialog, auto... arguments) {
+            dialog->Init(std::move(arguments)...);
+            dialog->SetDepth(0);
+            dialog->Show(0.3f, BaseCommonDialog::ViewAnimeType::LEFT_IN_OUT_EASE_BACK);
+            return dialog;
+        };
+        const Action<> nothing = Bind([] {});
+        if (name == "record") {
+            show(Util::CreateObject<CheckChickenRecordDialog>(panel, "Dialog", false), nothing)
+                ->SetDate(ServerData::Today());
+        } else if (name == "retry") {
+            show(Util::CreateObject<CheckChickenRetryConfirmDialog>(panel, "Dialog", false), nothing, nothing);
+        } else {
+            show(Util::CreateObject<MenuChickenStartGameConfirmDialog>(panel, "Dialog", false), nothing,
+                 nothing);
+        }
+    }
+
+    Ref<ConnectWebRequestObject> m_connect;
+};
+
+constexpr SceneEntry PAGES[] = {{"check/", [](GameObject& root) { MakeScene<CheckStage>(root); }}};
+
+}  // namespace
+
+std::span<const SceneEntry> CheckPages() { return PAGES; }
+
+}  // namespace gallery
