@@ -94,8 +94,7 @@ void CheckChickenCalendarViewer::ContainerDay::UpdateData() {
 void CheckChickenCalendarViewer::ContainerDay::SetData() {
     const ServerUserCheckZodadoData& days = ServerUserCheckZodadoData::instance();
     const auto day = days.GetData(m_dateTime);
-    const bool isShown =
-        day && (days.ExistData(m_dateTime) || m_dateTime.Date() != ServerData::Today());
+    const bool isShown = day && (days.ExistData(m_dateTime) || m_dateTime.Date() != ServerData::Today());
     const auto animal = isShown ? day->GetAnimalMstData() : nullptr;
     m_spAnimalIcon->gameObject().SetActive(animal != nullptr);
     if (animal) m_spAnimalIcon->SetImage(animal->m_img);

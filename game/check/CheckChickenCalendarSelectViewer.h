@@ -18,8 +18,8 @@ class VudirivuzAduzur;
 class CheckChickenCalendarSelectViewer : public Component {
 public:
     void Init();
-    // A day without a record shows zeros and no animal. Looking at a day also counts on the days in a row that
-    // had a cool play.
+    // A day without a record shows zeros and no animal. Looking at a day also counts on the days in a row
+    // that had a cool play.
     void SetDate(DateTime date);
 
     Order SetDepth(Order depth = 0);  // each gives the next free one

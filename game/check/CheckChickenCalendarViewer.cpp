@@ -81,8 +81,8 @@ void CheckChickenCalendarViewer::Init(DateTime today) {
     m_today = today;
     CreateHeader();
     for (int32_t day = 0; day < ROW_MAX; ++day)
-        m_dayOfWeekTags.push_back(CommonSprite::Create(
-            gameObject(), "AtlasMenuChicken", SP_DAY_OF_WEEK_NAME[day], {CellX(day), WEEK_Y}));
+        m_dayOfWeekTags.push_back(CommonSprite::Create(gameObject(), "AtlasMenuChicken",
+                                                       SP_DAY_OF_WEEK_NAME[day], {CellX(day), WEEK_Y}));
     CreateGrid();
     SetDepth(0);
     SetDateTime();
@@ -195,8 +195,7 @@ void CheckChickenCalendarViewer::MarkToday(const ContainerDay& cell) {
     if (m_selectMonthIndex != 0) return;  // a day of the next month, seen from the last one
     const Vec3 pos = cell.transform().LocalPosition();
     m_spTodayEffect->transform().SetLocalPosition(pos);
-    MyTween* glow =
-        MyTween::Add(&m_spTodayEffect->gameObject(), 1.0f, 0.0f, MyTween::Loop::PING_PONG_LOOP);
+    MyTween* glow = MyTween::Add(&m_spTodayEffect->gameObject(), 1.0f, 0.0f, MyTween::Loop::PING_PONG_LOOP);
     glow->FadeUIWidget(SP_TODAY_EFFECT_ALPHA_MAX, &MyTween::EaseSineInOut)->Scale(Scale(1.0f));
     glow->SetPingPongDelay(0.1f);
     glow->SetLoopDelay(0.2f);

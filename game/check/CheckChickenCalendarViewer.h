@@ -24,7 +24,7 @@ public:
     class ContainerDay;
     class RecordButton;
 
-    void Init(DateTime today);  // the day of the check, which may have begun before midnight
+    void Init(DateTime today);        // the day of the check, which may have begun before midnight
     Order SetDepth(Order depth = 0);  // gives the next free one
 
     DateTime GetSelectDate() const { return m_today.AddMonths(-m_selectMonthIndex); }

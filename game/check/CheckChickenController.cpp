@@ -66,8 +66,7 @@ Routine CheckChickenController::SetStateInit() {
     if (AdManagerZuzubell* ads = AdManagerZuzubell::instance()) ads->SetVisibleBunner(false);
     Realtime::instance().SetOfflineMode(true);
     m_today = ServerData::Now();
-    m_playMiniGameDataList =
-        ChooseCheckGames(m_today, ServerUserCheckZodadoData::instance().IsFirstTime());
+    m_playMiniGameDataList = ChooseCheckGames(m_today, ServerUserCheckZodadoData::instance().IsFirstTime());
     m_connector = ConnectWebRequestObject::CreateObject(&gameObject());
     InitScreen();
     InitDialogs();
@@ -99,8 +98,8 @@ void CheckChickenController::InitScreen() {
     m_monitor->m_onActionShare = Bind(this, [this] { StartRoutine(StartShare()); });
     Util::SetLayer(&m_monitor->gameObject(), LAYER_UI);
 
-    m_viewerMiniGameInfo = Util::CreateObject<UIStartPlayMiniGameInfoViewer2>(
-        parent, "UIStartPlayMiniGameInfoViewer", false);
+    m_viewerMiniGameInfo =
+        Util::CreateObject<UIStartPlayMiniGameInfoViewer2>(parent, "UIStartPlayMiniGameInfoViewer", false);
     m_viewerMiniGameInfo->Init(true, 0);
     Util::SetLayer(&m_viewerMiniGameInfo->gameObject(), LAYER_UI);
 }
@@ -131,8 +130,8 @@ void CheckChickenController::InitDialogs() {
            hide(m_dialogStartGameConfirm, Bind(this, [this] { ChangeState(State::VIEW_TODAY); })),
            hide(m_dialogStartGameConfirm, enable));
     create(m_dialogRecord, "Dialog Record", Bind(this, [this] { StartRoutine(HideRecordDialog()); }));
-    create(m_dialogRetryConfirm, "Retry Confirm Dialog",
-           Bind(this, [this] { StartRoutine(StartRetry()); }), hide(m_dialogRetryConfirm, enable));
+    create(m_dialogRetryConfirm, "Retry Confirm Dialog", Bind(this, [this] { StartRoutine(StartRetry()); }),
+           hide(m_dialogRetryConfirm, enable));
     create(m_dialogMsg, "Message Dialog", true);
     m_dialogConnectError->gameObject().SetParent(parent, Keep::LOCAL);
     m_dialogConnectError->SetLayer(LAYER_DIALOG);
@@ -168,8 +167,7 @@ void CheckChickenController::SetDepthAndOrder() {
     m_viewerMiniGameInfo->SetSortingOrder(PANEL_DEFAULT_ORDER + 1);
 
     GetUIPanel("PanelSystem")->SetOrder(PANEL_SYSTEM_ORDER);
-    m_overRecordDialog =
-        SetDepths(0, m_spDialogFade, m_loading2, m_dialogStartGameConfirm, m_dialogRecord);
+    m_overRecordDialog = SetDepths(0, m_spDialogFade, m_loading2, m_dialogStartGameConfirm, m_dialogRecord);
     // The month's name with its arrows has its place here.
     SetDepths(m_overRecordDialog + 10, m_dialogRetryConfirm, m_dialogMsg, m_dialogConnectError);
     m_loading2->SetSortingOrder(PANEL_SYSTEM_ORDER + 1);
@@ -365,15 +363,16 @@ Routine CheckChickenController::StartRetry() {
     using Code = ConnectWebRequestObject::ResponseCode;
     m_dialogRetryConfirm->Hide(PAGE_TIME);
     co_await Connect(ConnectType::DAILY_DELETE, {{"date", m_today.Format("yyyy-MM-dd")}});
-    // A day that the server doesn't have, since it was never sent or is deleted already, is as good as deleted.
+    // A day that the server doesn't have, since it was never sent or is deleted already, is as good as
+    // deleted.
     const Code code = m_connector->responseCode;
     if (m_connector->errorFlg && code != Code::ERROR_NONE_TARGET_DAILY &&
         code != Code::ERROR_ALREADY_DELETE_DAILY) {
-        co_return ShowMsgDialog("通信エラーが発生しました。", {600, 360}, Bind(this, [this] {
-                                    StartRoutine(HideDialog(
-                                        m_dialogMsg.get(),
+        co_return ShowMsgDialog(
+            "通信エラーが発生しました。", {600, 360}, Bind(this, [this] {
+                StartRoutine(HideDialog(m_dialogMsg.get(),
                                         Bind(this, &CheckChickenController::ShowRetryConfirmDialog)));
-                                }));
+            }));
     }
     ServerUserCheckZodadoData::instance().DeleteData(m_today);
     ServerUserCheckZodadoData::instance().Save();

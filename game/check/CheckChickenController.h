@@ -5,10 +5,9 @@
 //     INIT              SetStateInit           the screen stands
 //     VIEW_TODAY        StartViewToday         games are left to play, or the player goes on
 //     VIEW_CALENDAR     StartViewCalendar      the player goes on
-//     SET_GAME          StartGameScene         the next mini-game stands                  CheckChickenGame.cpp
-//     START_GAME        the mini-game          it calls OnFinishMiniGame()
-//     END_MINI_GAME     StartFinishMiniGame    its points are kept                        CheckChickenGame.cpp
-//     TO_MENU           StartToMenu
+//     SET_GAME          StartGameScene         the next mini-game stands CheckChickenGame.cpp START_GAME the
+//     mini-game          it calls OnFinishMiniGame() END_MINI_GAME     StartFinishMiniGame    its points are
+//     kept                        CheckChickenGame.cpp TO_MENU           StartToMenu
 //
 // A game counts for the day from the moment it starts: who ends the app in the middle goes on with the next.
 #pragma once
@@ -41,7 +40,7 @@ class CheckChickenController : public BaseSceneController {
 public:
     ENUM(State, INIT = 0, VIEW_TODAY = 1, VIEW_CALENDAR = 2, SET_GAME = 3, START_GAME = 4, END_MINI_GAME = 5,
          TO_MENU = 6);
-    ENUM(InitType, TODAY = 0, CALENDER = 1, GACHA = 2);  // GACHA is like TODAY
+    ENUM(InitType, TODAY = 0, CALENDER = 1, GACHA = 2);                // GACHA is like TODAY
     static constexpr PerPhone<InitType> initType{InitType::CALENDER};  // what the next visits begin with
     static constexpr std::string_view CAPTUAR_FILE_NAME = "CC_Captcha.png";
 
@@ -107,8 +106,8 @@ private:
     CheckGames m_playMiniGameDataList;
     int32_t m_playGameIndex = 0;
     DateTime m_today;
-    bool m_flgRecordAnime = false;        // the day has just been finished
-    bool m_flgShowInterstitial = false;   // on the way out
+    bool m_flgRecordAnime = false;       // the day has just been finished
+    bool m_flgShowInterstitial = false;  // on the way out
     Ref<CommonSceneBg2> m_bg;
     Ref<CheckChickenFrameMonitor> m_monitor;
     Ref<UIStartPlayMiniGameInfoViewer2> m_viewerMiniGameInfo;

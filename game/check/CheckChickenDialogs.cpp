@@ -12,13 +12,14 @@ namespace {
 using ParamType = CommonLabel::ParamType;
 
 constexpr Vec2 START_DIALOG{740, 440}, RETRY_DIALOG{740, 400};
-constexpr std::string_view START_TEXT =
-    "1日1回のビビリチェックを\n開始します。\n\n準備はよろしいでしょか？";
+constexpr std::string_view START_TEXT = "1日1回のビビリチェックを\n開始します。\n\n準備はよろしいでしょか？";
 constexpr std::string_view RETRY_TEXT = "今日の診断をもう一度できます。\n※前回の診断結果は破棄されます。";
 
 constexpr CommonLabel::Param LABEL_PARAM_RETRY[] = {
-    {ParamType::POS, Vec3{0, 40}}, {ParamType::SIZE, 32},
-    {ParamType::WIDTH, 640},       {ParamType::HEIGHT, 210},
+    {ParamType::POS, Vec3{0, 40}},
+    {ParamType::SIZE, 32},
+    {ParamType::WIDTH, 640},
+    {ParamType::HEIGHT, 210},
     {ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
     {ParamType::EFFECT_DISTANCE, Vec2{2, 2}},
 };

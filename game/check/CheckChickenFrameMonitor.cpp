@@ -79,7 +79,7 @@ void CheckChickenFrameMonitor::CreateButtons() {
         return button;
     };
     // The action is looked up when the button is tapped, since each page has its own.
-    auto call = [this](Action<> CheckChickenFrameMonitor::* action) {
+    auto call = [this](Action<> CheckChickenFrameMonitor::*action) {
         return Bind(this, [this, action] { Action<>(this->*action)(); });
     };
     m_buttonRetry =
@@ -208,9 +208,9 @@ void CheckChickenFrameMonitor::HideButtonShare() { m_buttonShare->gameObject().S
 void CheckChickenFrameMonitor::SetHitEnable(bool enabled, bool withSetCalendarButton) {
     m_viewerCalendar->SetHitEnable(enabled);
     if (withSetCalendarButton) m_viewerCalendar->SetButtonEnable(enabled);
-    for (CommonButtonBase* button : std::initializer_list<CommonButtonBase*>{
-             m_buttonBack.get(), m_buttonMenu.get(), m_buttonRetry.get(), m_buttonToday.get(),
-             m_buttonShare.get()})
+    for (CommonButtonBase* button :
+         std::initializer_list<CommonButtonBase*>{m_buttonBack.get(), m_buttonMenu.get(), m_buttonRetry.get(),
+                                                  m_buttonToday.get(), m_buttonShare.get()})
         button->SetClickActionEnable(enabled);
 }
 

@@ -69,18 +69,18 @@ Routine CheckChickenController::StartGameScene() {
 
 void CheckChickenController::SetGameInfoViewer() {
     const UserSaveData& user = UserSaveData::instance();
-    m_viewerMiniGameInfo->SetInfo(
-        user.m_id(), 0, ConstantsType::GameMode::CHIKIN, OwnFace(), user.m_name(), m_playGameIndex,
-        static_cast<int32_t>(m_playMiniGameDataList.size()),
-        m_playMiniGameDataList.at(static_cast<size_t>(m_playGameIndex))->m_id, false);
+    m_viewerMiniGameInfo->SetInfo(user.m_id(), 0, ConstantsType::GameMode::CHIKIN, OwnFace(), user.m_name(),
+                                  m_playGameIndex, static_cast<int32_t>(m_playMiniGameDataList.size()),
+                                  m_playMiniGameDataList.at(static_cast<size_t>(m_playGameIndex))->m_id,
+                                  false);
 }
 
 void CheckChickenController::SetUser2GameController() {
     const UserSaveData& user = UserSaveData::instance();
     RPCManager::instance().pgm->ClearRPCData(m_host.game->m_minigameId);
-    UserInfoList::instance().AddUserInfoData(
-        std::make_shared<UserInfoData>(user.m_id(), user.m_name(), OwnFace(), user.GetQuestionDictionaryData(),
-                                       std::make_shared<UserInfoData::Record>(), user.GetTwoName()));
+    UserInfoList::instance().AddUserInfoData(std::make_shared<UserInfoData>(
+        user.m_id(), user.m_name(), OwnFace(), user.GetQuestionDictionaryData(),
+        std::make_shared<UserInfoData::Record>(), user.GetTwoName()));
     m_host.game->OnSetUser({user.m_id()});
 }
 

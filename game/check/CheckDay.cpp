@@ -12,8 +12,8 @@ constexpr size_t GAME_NUM = Constants::CEHCK_CHICKEN_GAME_NUM;
 
 }  // namespace
 
-// The day has dice of its own: the games don't repeat its sequence, and a check that is taken up again has the
-// same list.
+// The day has dice of its own: the games don't repeat its sequence, and a check that is taken up again has
+// the same list.
 CheckGames ChooseCheckGames(DateTime day, bool isFirst) {
     Random random(static_cast<uint32_t>(day.Year() * day.Month() * day.Day() * day.Day() * 6));
     CheckGames chosen, pool = ServerMiniGameMstData::instance().GetDataList();

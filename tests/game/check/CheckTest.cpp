@@ -22,7 +22,8 @@ using Day = ServerUserCheckZodadoData::Data;
 
 void KnowGames(const std::vector<int32_t>& ids) {
     std::vector<std::string> rows;
-    for (int32_t id : ids) rows.push_back(TestGame::MasterRow(id, id % 2 ? "TestGame1" : "TestGame2", "test"));
+    for (int32_t id : ids)
+        rows.push_back(TestGame::MasterRow(id, id % 2 ? "TestGame1" : "TestGame2", "test"));
     MyJsonObject table("[" + Join(rows, ",") + "]");
     ServerMiniGameMstData::instance().ReadResponse(&table);
 }
@@ -64,6 +65,11 @@ protected:
             },
             120.0f);
     }
+    bool IsSent() {
+        return match.Ask<bool>(0, false, [] {
+            return ServerUserCheckZodadoData::instance().GetData(ServerData::Now())->m_flgSendConnected;
+        });
+    }
     std::string Played() {
         std::string text;
         Do([&] {
@@ -79,33 +85,31 @@ protected:
 
 }  // namespace
 
-TEST_F(CheckTest, ADayThatIsCutOffGoesOnWithTheNextGame) {
+TEST_F(CheckTest, ADayThatIsCutOffGoesOnWithTheNextGameAndCanBePlayedAgain) {
     Enter();
     ASSERT_TRUE(WaitFor(State::START_GAME, 3));
     match.served.Kill(0);
     match.served.Restart(0);
     match.LogIn(0);
+    match.served.onReply = [](const HttpRequest& request, HttpReply& reply) {
+        if (request.url.find("daily/result") != std::string::npos) reply.status = 500;
+    };
     Enter();
     ASSERT_TRUE(WaitFor(State::VIEW_TODAY, 5));
     EXPECT_EQ(Played(), "1 2 4:0 8 14 ");
     match.world().Pass(3.0f);
-    Do([] {
-        const auto day = ServerUserCheckZodadoData::instance().GetData(ServerData::Now());
-        EXPECT_TRUE(day->m_flgSendConnected);
-        EXPECT_NE(Scenes::FindObject("UI Root/PanelDefault/Monintor/Panel On Space/Select Viewer"), nullptr);
-        EXPECT_EQ(Scenes::All().size(), 1u);  // every game is put away
-    });
+    EXPECT_FALSE(IsSent());
+    Do([] { EXPECT_EQ(Scenes::All().size(), 1u); });  // every game is put away
 
-    // The server loses the day, and yet it can be played again.
-    match.served.onReply = [](const HttpRequest& request, HttpReply& reply) {
-        if (request.url.find("daily/delete") != std::string::npos)
-            reply.body = R"({"system":{"response":519}})";
-    };
+    match.served.onReply = nullptr;
     ASSERT_TRUE(match.world().Tap("Button Retry"));
     match.world().Pass(0.6f);
     ASSERT_TRUE(match.world().Tap("Retry Confirm Dialog/retry"));
     ASSERT_TRUE(WaitFor(State::START_GAME, 1));
-    EXPECT_EQ(Played(), "1:0 ");
+    ASSERT_TRUE(WaitFor(State::VIEW_TODAY, 5));
+    match.world().Pass(3.0f);
+    EXPECT_EQ(Played(), "1 2 4 8 14 ");
+    EXPECT_TRUE(IsSent());
 }
 
 TEST_F(CheckTest, EverybodyPlaysTheSameGamesOnADay) {
@@ -155,7 +159,8 @@ TEST_F(CheckTest, TheCalendarHoldsMonthsOfFourToSixWeeks) {
             calendar->Init(row.today);
             for (int32_t i = 0; i < row.back; ++i) calendar->ChangeSelectMonth(1);
             int32_t filled = 0;
-            for (auto* day : calendar->gameObject().GetComponentsBelow<CheckChickenCalendarViewer::ContainerDay>())
+            for (auto* day :
+                 calendar->gameObject().GetComponentsBelow<CheckChickenCalendarViewer::ContainerDay>())
                 filled += day->HasDate();
             EXPECT_EQ(filled, row.cells) << calendar->GetSelectDate().Format("yyyy-MM");
         }
