@@ -31,7 +31,7 @@ constexpr MiniGameRow MINI_GAMES[] = {
     {20, "cocktail", "すべるカクテル", "Cocktail", true, true},
     {21, "noodles_stop", "三分ジャスト", "NoodlesStop", false, false},
     {22, "beer_pour", "泡があふれる前に", "BeerPour", false, false},
-    {23, "brindle_game", "チョコ棒ラブゲーム", "BrindleGame", false, false},
+    {23, "brindle_game", "チョコ棒ラブゲーム", "BrindleGame", true, true},
     {24, "slingshot", "ゴムは切れる", "Slingshot", false, false},
     {25, "kabedon", "壁ドン寸止め", "Kabedon", false, false},
     {26, "death_propose", "命がけプロポーズ", "DeathPropose", false, false},

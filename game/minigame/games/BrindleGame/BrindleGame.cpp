@@ -24,9 +24,9 @@ constexpr float FASTER = 0.1f;
 constexpr int32_t SNOW_AT_FIRST = 10, MOST_SNOW = 400;
 constexpr Order GIRL = 0, STICK = 100, BOX = 70, HAND = 100, BALLOON = 120;
 
-// The stick lies before the player's mouth and away from him; her end of it is at most so far.
-constexpr float STICK_NEAR = 22.0f, STICK_FAR = 422.0f, STICK_WIDTH = 6.72f, STICK_Z = 130.0f,
-                STICK_TILT = 75.0f;
+// The stick from the player's mouth, below the screen's edge, to where she takes its other end; y down.
+constexpr Vec3 STICK_NEAR{0, 75, 62}, STICK_FAR{0, -77, 538};
+constexpr float STICK_WIDTH = 6.72f, BISCUIT = 0.85f;  // from there on it has no chocolate
 
 struct Tree {
     Vec2 at;
@@ -130,28 +130,31 @@ void BrindleGame::PlaceGirl(float distance) {
     setObjectPos(*m_girl, {375, 577 + 0.19f * (FIRST_DISTANCE - near), near});
 }
 
-// She has eaten all of it that is farther than her lips.
+// What is farther than her lips, she has eaten.
 void BrindleGame::PlaceStick() {
     if (!m_stick) return;
-    const float lips = (m_distance - STICK_Z) / std::sin(STICK_TILT * PI / 180.0f);
-    const float far = std::clamp(lips, STICK_NEAR, STICK_FAR);
-    m_stick->sections[0].along = -far;
-    m_stick->sections[1].along = -std::min(far, STICK_NEAR + 60.0f);
-    m_stick->sections[2].along = -STICK_NEAR;
+    const Vec3 girl = objectPos(*m_girl);
+    const Vec3 end =
+        girl.z < STICK_FAR.z ? Vec3(0, girl.y - MIDDLE.y - LIPS * GIRL_SCALE, girl.z) : STICK_FAR;
+    const Vec3 way = STICK_FAR - STICK_NEAR;
+    const float left = std::max((end.z - STICK_NEAR.z) / way.z, 1.0f - BISCUIT);
+    const Vec3 places[] = {end, Lerp(STICK_NEAR, end, (1.0f - BISCUIT) / left), STICK_NEAR};
+    for (size_t i = 0; i < std::size(places); ++i) {
+        m_stick->sections[i].along = places[i].y;
+        m_stick->sections[i].z = places[i].z;
+    }
     m_stick->Changed();
 }
 
 void BrindleGame::HoldStick(float shift) {
-    constexpr float CUTS[] = {0.0f, 0.85f, 1.0f};
+    constexpr float CUTS[] = {0.0f, BISCUIT, 1.0f};
     if (!m_stickHolder) {
         m_stickHolder = makeGameObject(m_stage->battle(), "stick");
-        m_stickHolder->transform().SetLocalAngles({STICK_TILT, 0, 0});
         m_stick = drawZaku(*m_stickHolder, Picture("stick_held"), 2, false,
-                           {.size = {STICK_WIDTH, STICK_FAR - STICK_NEAR}, .order = STICK}, CUTS);
+                           {.size = {STICK_WIDTH, 400}, .order = STICK}, CUTS);
         PlaceStick();
     }
-    // Towards the player: it comes from behind him.
-    setObjectPos(*m_stickHolder, {375, 702, STICK_Z - shift});
+    setObjectPos(*m_stickHolder, MIDDLE + Vec3(0, shift, 0));
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -184,7 +187,7 @@ Routine BrindleGame::Odem() {
     co_await BoxComes();
     for (int32_t step = 1; step <= 60; ++step) {  // the stick slides between the player's lips
         const auto rest = static_cast<float>(60 - step);
-        HoldStick(0.05f * rest * rest);
+        HoldStick(0.06f * rest * rest);
         co_await NextFrame();
     }
     co_await Seconds(30 / 60.0f);
@@ -460,7 +463,8 @@ Routine BrindleGame::OverScene() {
     co_await Seconds(90 / 60.0f);
     Ref<GameObject> panel = makeGameObject(m_stage->ui(), "panel", {375, 2967});
     drawZoomImage(*panel, Picture("panel"), {.order = HAND});
-    Ref<GameObject> butler = makeModel(*panel, "butler_zovuve", {.at = {-150, 30}, .order = HAND + 1});
+    Ref<GameObject> butler =
+        makeModel(*panel, "butler_zovuve", {.at = {-170, 60}, .scale = {1.5f, 1.5f}, .order = HAND + 1});
     for (int32_t rest = 39; rest >= 0; --rest) {
         setObjectPos(*panel, {375, 967 + static_cast<float>(rest * rest) * 0.6f});
         co_await NextFrame();
