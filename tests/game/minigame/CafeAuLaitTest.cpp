@@ -79,3 +79,25 @@ TEST(CafeAuLait, WhoComesBackKnowsAllResults) {
         EXPECT_EQ(testing::PrintToString(stage.errors), "{}");
     }
 }
+
+// The phone rings two seconds after he has begun: what is in the cup counts.
+TEST(CafeAuLait, ACallEndsThePour) {
+    GameStage stage(*FindMiniGame("CafeAuLait"), 1);
+    int poured = 0;
+    stage.world.onStep = [&, others = stage.world.onStep] {
+        others();
+        bool pours = false;
+        stage.world.Do([&] {
+            auto* game = dynamic_cast<CommonMinigTempleteY*>(BaseSceneController::GetGameSceneController());
+            pours =
+                game && game->m_state() == CommonMinigTempleteY::State::START_GAME && game->progress > 0.0f;
+        });
+        if (!pours && poured < 120) return;
+        if (++poured == 120) stage.world.Sleep(0);
+        if (poured == 900) stage.world.Wake(0);
+    };
+    ASSERT_TRUE(stage.PlayToEnd({.finger = [](int) { return CafeAuLaitController::Finger(9.0f); }}));
+    const UserGameData record = stage.Records(0).at(0);
+    EXPECT_EQ(record.resusltType, Grade::CHICKEN) << record.record;
+    EXPECT_GT(record.score, 1);
+}

@@ -242,6 +242,7 @@ void Beach::SetTurn(const Thrust& thrust) {
     m_shadow->transform().SetLocalPosition(BARREL_BASE_POS);
     zaded->SetActive(true);
     zaded->transform().SetLocalPosition({0, thrust.BearY()});
+    zaded->transform().SetLocalScale(Scale(1.0f));
     PlaceAt(*sword, SWORD_INIT_POS);
     sword->transform().SetLocalAngles(SWORD_INIT_ANGLE);
     kirari->transform().SetLocalScale({});

@@ -121,7 +121,9 @@ Routine VezuHigeController::OverAnimation() {
     Se(SeType::ZUJULI_FLY);
     Vibration();
     const Vec3 away(0, 0.85f * static_cast<float>(BaseSceneController::ViewHeight()));
-    MyTween::Add(zaded.get(), 0.4f)->Move(zaded->transform().LocalPosition() + away, &MyTween::EaseLiner);
+    MyTween::Add(zaded.get(), 0.4f)
+        ->Move(zaded->transform().LocalPosition() + away, &MyTween::EaseLiner)
+        ->Scale(Scale(2.6f), &MyTween::EaseSineOut);  // past the viewer's nose
     co_await Seconds(0.3f);
     smokeGenerate.Stop();
     co_await Seconds(0.1f + 0.5f);
