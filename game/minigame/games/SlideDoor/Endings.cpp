@@ -1,0 +1,159 @@
+// How the lord sleeps on, shivers, or wakes.
+#include "engine/draw/Camera.h"
+#include "engine/figure/Animator.h"
+#include "engine/kernel/Phone.h"
+#include "engine/kernel/Time.h"
+#include "game/core/Util.h"
+#include "game/minigame/framework/toolbox/Figures.h"
+#include "game/minigame/games/SlideDoor/Room.h"
+#include "game/sound/SoundManager.h"
+
+namespace game::slidedoor {
+namespace {
+
+using SeType = SoundManager::SeType;
+
+struct Line {
+    GameResusltType type;
+    const char *snore, *laterSnore, *says;
+};
+constexpr Line LINES[] = {
+    {GameResusltType::CRAZY, "スヤ～…", "スヤ～…", "あぁ～最高の寝心地じゃ～…"},
+    {GameResusltType::NICE, "ぐー…", "ぐー…", "今日は少し冷えるのぅ…"},
+    {GameResusltType::CHICKEN, "ぐー…", "ぐ…", "…て、寒いわ！バカタレがァ！"},
+    {GameResusltType::OVER, "", "", "やかましいわァ！\n起きちゃっただろうがー！"},
+};
+
+const Line* LineOf(GameResusltType type) {
+    const auto line = std::ranges::find(LINES, type, &Line::type);
+    return line == std::end(LINES) ? nullptr : line;
+}
+
+constexpr Vec3 Scale(float scale) { return {scale, scale, 1.0f}; }
+void Play(SeType sound) { SoundManager::instance().PlaySe(sound); }
+
+}  // namespace
+
+Routine Room::EndingOf(GameResusltType type) {
+    const Line* line = LineOf(type);
+    if (!line) co_return;
+    if (type == GameResusltType::OVER) {
+        co_await Slash();
+    } else {
+        Play(SeType::TSUPPARI_SE01);
+        co_await Snore(line->snore, {15, -175});
+        co_await Snore(line->laterSnore, {150, -350});
+    }
+    if (type == GameResusltType::CHICKEN) co_await WakeUp();
+    co_await Says(type);
+}
+
+Routine Room::Snore(std::string text, Vec3 pos) {
+    constexpr float FADE = 0.4f;
+    zzzlabel->SetParam(CommonLabel::ParamType::TEXT, text);
+    GameObject* label = &zzzlabel->gameObject();
+    label->transform().SetLocalPosition(pos);
+    label->transform().SetLocalScale(Scale(0.3f));
+    MyTween::Add(label, FADE)->Scale(Scale(1.0f), &MyTween::EaseBackOut);
+    co_await Seconds(FADE);
+    MyTween::Add(&zzzlabel->gameObject(), 0.8f)->Move(pos + Vec3(30, 60), &MyTween::EaseSineInOut);
+    co_await Seconds(0.8f);
+    MyTween::Add(&zzzlabel->gameObject(), FADE)->Scale({}, &MyTween::EaseSineIn);
+    co_await Seconds(FADE);
+}
+
+Routine Room::WakeUp() {
+    Play(SeType::TSUPPARI_SE02);
+    doors->Fade(1, 0.3f, 0.5f);
+    AskFigure(*tobemaru, "Zuzubell1");
+    co_await Seconds(0.3f);
+    Play(SeType::FUSUMA_SHOGUNGETUP);
+    co_await Seconds(0.7f);
+    AskFigure(*tobemaru, "Zuzubell2");
+}
+
+Routine Room::Says(GameResusltType type) {
+    constexpr float CHAR_TIME = 0.03f, STANDING = 1.5f;
+    const bool isAngry = type == GameResusltType::CHICKEN || type == GameResusltType::OVER;
+    const Balloon balloon = isAngry ? m_spiky : m_calm;
+    const Ref<GameObject> plate = &balloon.plate->gameObject();
+    Play(type == GameResusltType::CHICKEN ? SeType::SAMURAI_VO01
+         : isAngry                        ? SeType::MINUT_RES_WORST
+                                          : SeType::COMMON_TALK);
+    if (type == GameResusltType::OVER) plate->transform().SetLocalPosition({-130, 640});
+    MyTween::Add(plate.get(), 0.2f)->Scale(Scale(1.0f), &MyTween::EaseSineOut);
+    co_await Seconds(0.2f);
+    if (isAngry)
+        MyTween::Add(plate.get(), 0.03f, 0.0f, MyTween::Loop::PING_PONG_LOOP)
+            ->Scale(Scale(1.06f), &MyTween::EaseSineOut);
+    const std::string text = LineOf(type)->says;
+    for (int shown = 1; shown <= Utf16Length(text); ++shown) {
+        balloon.text->SetParam(CommonLabel::ParamType::TEXT, Utf16Prefix(text, shown));
+        co_await Seconds(CHAR_TIME);
+    }
+    co_await Seconds(STANDING);
+    balloon.text->SetParam(CommonLabel::ParamType::TEXT, "");
+    MyTween::Add(plate.get(), 0.3f)->Scale({}, &MyTween::EaseSineOut);
+    co_await Seconds(0.3f);
+}
+
+// It gets dark, a blade crosses the screen, and then he is awake.
+Routine Room::Slash() {
+    slashBG->Fade(1.0f, 1.0f, &MyTween::EaseLiner);
+    co_await Seconds(1.5f);
+    slashFlash->Fade(1.0f, 0.03f, &MyTween::EaseLiner);
+    co_await Seconds(0.05f);
+    slashFlash->Fade(0.0f, 0.03f, &MyTween::EaseLiner);
+    slash->SetAlpha(1.0f);
+    slashHead->SetAlpha(1.0f);
+    const Vec3 from = slash->transform().LocalPosition();
+    MyTween::Add(&slash->gameObject(), 0.07f)->Move(from - Vec3(2970, 0), &MyTween::EaseCircIn);
+    Play(SeType::SAMURAI_SLASH);
+    co_await Seconds(0.03f);
+    for (size_t i = 0; i < std::size(m_letters); ++i) StartRoutine(Letter(i));
+    co_await Seconds(0.04f);
+    MyTween::Add(&slashHead->gameObject(), 0.07f)->Move({-3400, 0}, &MyTween::EaseLiner);
+    ShowAnger();
+    for (const Ref<CommonSprite>& part : {slash, slashHead, slashBG})
+        part->Fade(0.0f, 0.5f, &MyTween::EaseLiner);
+    co_await Seconds(0.6f);
+}
+
+Routine Room::Letter(size_t number) {
+    GameObject* letter = &m_letters[number]->gameObject();
+    letter->transform().SetLocalScale(Scale(1.0f));
+    MyTween::Add(letter, 0.05f)->Scale(Scale(2.0f), &MyTween::EaseBackOut);
+    co_await Seconds(0.45f);
+    m_letters[number]->Fade(0.0f, 0.25f, &MyTween::EaseLiner);
+}
+
+void Room::ShowAnger() {
+    hat->SetAlpha(0.0f);
+    tobemaru->SetActive(false);
+    tobemaru_anger->SetAlpha(1.0f);
+    kurayamiFade->SetAlpha(0.0f);
+    doors->Hide();
+}
+
+void Room::ShowLastPicture(GameResusltType type, float gap) {
+    if (type == GameResusltType::TIME_OVER) return doors->SetX(0.0f);
+    if (type == GameResusltType::OVER) return ShowAnger();
+    doors->SetX(FUSUMA_RANGE - 2.0f * gap);
+    if (type != GameResusltType::CHICKEN) return;
+    doors->Fade(1, 0.3f, 0.0f);
+    AskFigure(*tobemaru, "Zuzubell2");
+}
+
+// The camera jumps about and comes back.
+Routine Room::Shake(float time) {
+    const Vec3 rest = cam3D->transform().LocalPosition();
+    for (float passed = 0.0f; passed < time; passed += Time::Delta()) {
+        const float angle = Phone::Current().DecorationRandom().Float(0.0f, 6.2831853f);
+        cam3D->transform().SetLocalPosition(rest + Vec3(10.0f * std::sin(angle), 10.0f * std::cos(angle)));
+        co_await NextFrame();
+        cam3D->transform().SetLocalPosition(rest);
+        co_await NextFrame();
+    }
+}
+
+}  // namespace game::slidedoor

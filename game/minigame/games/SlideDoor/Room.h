@@ -1,0 +1,54 @@
+// The lord's room at night, through the gap between his doors, and whatever a noise brings about in it.
+#pragma once
+#include "game/minigame/games/SlideDoor/Doors.h"
+
+namespace engine {
+class Camera;
+}
+
+namespace game {
+class GameObjectRewinder;
+class TalkBalloon;
+}  // namespace game
+
+namespace game::slidedoor {
+
+class Room : public Component {
+public:
+    static Room* Create(GameObject& scene);
+    void Reset();
+
+    Routine EndingOf(GameResusltType type);
+    void ShowLastPicture(GameResusltType type, float gap);  // as after it
+    Routine Shake(float time);
+
+    Ref<Doors> doors;
+    Ref<Camera> cam3D;
+
+private:
+    void BuildCamera(GameObject& scene);
+    void BuildRoom(GameObject& scene);
+    void BuildLord(GameObject& scene);
+    void BuildSlash(GameObject& scene);
+
+    Routine Snore(std::string text, Vec3 pos);
+    Routine WakeUp();
+    Routine Says(GameResusltType type);
+    Routine Slash();
+    Routine Letter(size_t number);
+    void ShowAnger();
+
+    Ref<GameObjectRewinder> m_rewinder;
+    Ref<GameObject> tobemaru;
+    Ref<CommonSprite> tobemaru_anger, kurayamiFade, hat;
+    Ref<CommonSprite> slash, slashHead, slashBG, slashFlash, m_letters[4];
+    Ref<CommonLabel> zzzlabel;
+
+    struct Balloon {
+        Ref<CommonSprite> plate;
+        Ref<CommonLabel> text;
+    };
+    Balloon m_calm, m_spiky;
+};
+
+}  // namespace game::slidedoor

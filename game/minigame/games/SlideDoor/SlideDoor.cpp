@@ -1,0 +1,401 @@
+#include "game/minigame/games/SlideDoor/SlideDoor.h"
+
+#include "engine/base/Numbers.h"
+#include "engine/draw/Camera.h"
+#include "engine/kernel/Phone.h"
+#include "engine/widget/HitBox.h"
+#include "engine/widget/UIPanel.h"
+#include "game/core/ConstantsLayerName.h"
+#include "game/core/UtilZuzubell.h"
+#include "game/minigame/framework/MiniGame.h"
+#include "game/minigame/framework/effects/TimeoutBomb.h"
+#include "game/minigame/framework/toolbox/Figures.h"
+#include "game/minigame/framework/viewers/FingerMotionController.h"
+#include "game/minigame/framework/viewers/PerformancePlayingInfoViewer.h"
+#include "game/minigame/framework/viewers/ViewerParts.h"
+#include "game/minigame/games/SlideDoor/Viewers.h"
+#include "game/sound/SoundManager.h"
+
+namespace game::slidedoor {
+namespace {
+
+constexpr int32_t COUNT_DOWN = 9;
+constexpr float DRAG_GAIN = 0.231f;  // door units a design pixel
+constexpr int32_t FLICKSPEED_MISS = -99999;
+// What the computer's pushes leave, in tenths of a door unit: the last one isn't drawn.
+struct Gaps {
+    int32_t least, end;
+};
+constexpr Gaps PRACTICE_GAPS{-150, 350}, GAPS{250, 750};
+
+constexpr Order ORDER_BOMB = 500, ORDER_CUTIN = 600, ORDER_MONITOR = 701, ORDER_RESULT = 750;
+constexpr Order ORDER_PLATES = 800, ORDER_FADE = 1000;
+constexpr float UI_CAMERA_DEPTH = 400.0f;
+
+int32_t SpeedLeaving(int32_t gap) { return ToInt(SpeedForGap(static_cast<float>(gap) / 10.0f) * 100.0f); }
+
+}  // namespace
+
+SlideDoorController::SlideDoorController()
+    : OwnTurns({.readyGame = static_cast<int32_t>(SendKey::READY_GAME),
+                .practiceFinish = static_cast<int32_t>(SendKey::PRACTICE_FINISH),
+                .record = static_cast<int32_t>(SendKey::RESULT),
+                .practiceRecord = static_cast<int32_t>(SendKey::FLICK_FUSUMA_PRACTICEGAME)}) {}
+
+// ---------------------------------------------------------------------------------------------------------
+// Build
+
+void SlideDoorController::OnAwake() {
+    OwnTurns::OnAwake();
+    m_practiceEnabled = true;
+    gameObject().Find("UI Root/Camera")->SetActive(false);  // the room has its own
+    GameObject& scene = GetUIPanel("PanelDefault")->gameObject();
+    m_room = Room::Create(scene);
+    mainCamera = m_room->cam3D;
+    GameObject* glass = Util::CreateGameObject(&scene, "Glass");
+    glass->AddComponent<HitBox>()->SetSize({9000, 9000, 0});
+    m_grip = Grip(*glass, *mainCamera);
+    BuildUI();
+    AddReceivers(4);
+    AddDragReceivers();
+    Enter(Step::IDLE);
+}
+
+void SlideDoorController::BuildUI() {
+    UIPanel* panelUI = CreateUIPanel("PanelUI");
+    panelUI->SetOrder(ORDER_MONITOR - 1);
+    GameObject& ui = panelUI->gameObject();
+    UtilZuzubell::CreateCamera(&ui, UI_CAMERA_DEPTH, "UIcamera",
+                               UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_UI_ID) |
+                                   UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_UISCROLL_ID));
+    BuildPlates(ui, ui, ui, ORDER_PLATES, ORDER_PLATES + 2);
+    m_productionInfo = Util::CreateObject<PerformancePlayingInfoViewer>(&ui, "Info_Performance", false);
+    m_productionInfo->Init();
+    m_productionInfo->transform().SetLocalPosition({0, -80});
+    AddViewers(Util::CreateObject<SlideDoorStartCutinViewer>(&ui, "StartCutin", false), ORDER_CUTIN,
+               Util::CreateObject<SlideDoorPlayOperationMonitor>(&ui, "PlayOprationMonitor", false),
+               ORDER_MONITOR);
+    auto* result = Util::CreateObject<SlideDoorResult>(&ui, "CommonResult", false);
+    result->Init(*this);
+    result->SetSortingOrder(ORDER_RESULT);
+    m_resultStage = result;
+
+    timeBomb = TimeoutBomb::CreateObject(&ui);
+    timeBomb->Init();
+    timeBomb->SetDepth(ORDER_BOMB);
+    timeBomb->SetBombPos(TimeoutBomb::BombPos::BOTTOM_RIGHT);
+    timeBomb->SetBombDirection(TimeoutBomb::BombDir::LEFT);
+
+    fingerParent = Util::CreateGameObject(&ui, "Finger");
+    fingerParent->transform().SetLocalPosition({-235, 87});
+    fingerParent->transform().SetLocalAngles({0, 0, -95});
+    fingerParent->transform().SetLocalScale({0.8f, 0.8f, 1});
+    m_fingerMotion = FingerMotionController::CreateObject(fingerParent.get());
+    if (m_fingerMotion) m_fingerMotion->SetOperationType(FingerMotionController::OperationType::FLICK, true);
+    fingerParent->SetActive(false);
+
+    GameObject& prompt = AddPanel(ui, "PanelShimero", ORDER_BOMB - 1)->gameObject();
+    Pictures pictures{ATLAS};
+    const Vec3 pos{0, UtilZuzubell::ViewSize().y * 0.5f - 280.0f};
+    shimeroTxtBack = pictures.Solid(prompt, "ShimeroBack", {0, 0, 0, 0.5f}, 2500, 100, pos, Pivot::CENTER);
+    shimeroTxt =
+        pictures.Text(shimeroTxtBack->gameObject(), "ShimeroTxt", 50, 3, "フリックでふすまを閉めろ！");
+    shimeroTxtBack->transform().SetLocalScale(FOLDED);
+
+    zovuve = Bear::Create(ui);
+    m_fade = CreateBackdrop(AddPanel(ui, "Panelfade", ORDER_FADE)->gameObject(), ATLAS);
+    m_fade->SetAlpha(1.0f);  // black until the first turn begins, or until a returning phone has rebuilt all
+    m_reEntryFade = m_fade;
+    SetLayerChildren(ui, ConstantsLayerName::L_UI_ID);
+}
+
+SlideDoorResult& SlideDoorController::Dialog() { return static_cast<SlideDoorResult&>(*m_resultStage); }
+
+// ---------------------------------------------------------------------------------------------------------
+// States
+
+void SlideDoorController::Enter(Step step) {
+    auto change = [this](Routine state) { m_stateRoutine.Change(*this, std::move(state)); };
+    switch (step) {
+        case Step::IDLE: return change(Wait());
+        case Step::TURN: return change(StartGameWait());
+        case Step::OPENING: return change(Before3DGameAnime());
+        case Step::PLAY: return change(PlayDoor());
+        case Step::RESULT: return change(ViewResult());
+        case Step::END: return change(EndGameWait());
+        case Step::RE_ENTRY: return change(RefreshReconnecting());
+    }
+}
+
+Routine SlideDoorController::StartGameWait() {
+    co_await BeginTurn();
+    Enter(Step::OPENING);
+}
+
+void SlideDoorController::ResetParam() {
+    m_slidesBack.Stop();
+    isTapEnable = false;
+    m_room->Reset();
+    zovuve->Refresh();
+    ShowHints(false);
+    HidePlates(-1.0f, true);
+    m_startCutin->SetInfo(m_turn.isOwn, activePlayerInfo()->m_userName, true);
+}
+
+Routine SlideDoorController::Before3DGameAnime() {
+    m_fade->SetAlpha(1.0f);
+    m_fade->Fade(0.0f, 1.0f, &MyTween::EaseLiner);
+    co_await Seconds(0.5f);
+    SoundManager::instance().PlayBgm(SoundManager::BgmType::MINUT);
+    co_await Seconds(0.5f);
+    ShowPlayerPlate(0.0f);
+    if (m_turn.isOwn) co_await Seconds(0.5f);
+    if (isFirstPlay()) co_await zovuve->Greet();
+    co_await ShowStartCutin();
+    ShowSpectatorViewer(0.0f);
+    if (isFirstPlay()) co_await zovuve->Disappear();
+    SetReconnectingPoint(ReConnectingPoint::VIEW_CUTIN);
+    Enter(Step::PLAY);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The push
+
+Routine SlideDoorController::PlayDoor() {
+    const bool isPractice = IsPractice();
+    co_await AnnounceRun(0.5f);
+    co_await m_room->doors->BringIn(isPractice);
+    if (std::optional<GamePlayData> forced = ForcedPlay()) SaveRecord(*forced);
+    if (!ContainPlayData()) co_await AwaitPush();
+    SetRunReconnectingPoint();
+    if (!isPractice) SoundManager::instance().StopBgm(1.0f);
+    const GamePlayData play = ActivePlayerPlayData();
+    if (!play.IsTimeOver())
+        co_await m_room->doors->Slide(play.Slide(), isPractice, Bind(this, &SlideDoorController::OnSlam));
+    co_await Seconds(0.3f);
+    if (!isPractice) {
+        Enter(Step::RESULT);
+        co_return;
+    }
+    co_await zovuve->Judge(play.m_gameResType);
+    co_await zovuve->Disappear();
+    co_await WaitSyncForPractice();
+    co_await m_room->doors->PracticeRefresh();
+    StartProduction();
+}
+
+void SlideDoorController::ResetForProduction() { isTapEnable = false; }
+
+Routine SlideDoorController::AwaitPush() {
+    m_grip.Reset();
+    m_heldSteps = 0;
+    isTapEnable = true;
+    timeBomb->SetCount(COUNT_DOWN);
+    timeBomb->StartAnimation(0.0f);
+    m_room->doors->ShowGuides(true);
+    ShowHints(MeasuresHere());
+    while (!ContainPlayData() && !timeBomb->timeoutFlg) {
+        if (PlaysSubstitute()) {  // who is back tells it to those who haven't seen him go
+            if (m_turn.isOwn) {
+                SendRecord(Substitute());
+            } else {
+                SaveRecord(Substitute());
+            }
+        } else if (MeasuresHere()) {
+            FollowFinger();
+        }
+        co_await NextFrame();
+    }
+    isTapEnable = false;
+    m_slidesBack.Stop();
+    m_room->doors->ShowGuides(false);
+    ShowHints(false);
+    if (MeasuresHere() && !ContainPlayData())
+        SendRecord(GamePlayData(m_turn.userId, GamePlayData::FLICKSPEED_TIMEOVER, 0, false));
+    if (!ContainPlayData() || ActivePlayerPlayData().IsTimeOver()) {
+        timeBomb->forcedExpFlg = !timeBomb->timeoutFlg;
+        timeBomb->startExpFlg = true;
+        co_await Until([this] { return timeBomb->isFinished; });
+        if (!ContainPlayData()) co_await ResultWaitDialog();
+    }
+    timeBomb->FinishAnimation();
+}
+
+// His own phone knows how hard he pushed. Nobody waits for ever.
+Routine SlideDoorController::ResultWaitDialog() {
+    StartResultWait(true, SYNC_WAIT_START_DELAY);
+    while (!ContainPlayData() && !PlaysSubstitute() && !isSyncTimeout()) co_await NextFrame();
+    _EndResultWaitSync();
+    if (ContainPlayData()) co_return;
+    SaveRecord(PlaysSubstitute() ? Substitute()
+                                 : GamePlayData(m_turn.userId, GamePlayData::FLICKSPEED_TIMEOVER, 0, false));
+}
+
+void SlideDoorController::FollowFinger() {
+    const bool wasHeld = m_grip.IsHeld(), isHeld = m_grip.Step(isTapEnable);
+    if (wasHeld && !isHeld) return EndPush();
+    if (!isHeld || !isTapEnable) return;
+    if (!wasHeld) {
+        m_speed.Clear();
+        m_heldSteps = 0;
+        m_moved = 0.0f;
+        ShowHints(false);
+    }
+    const float way = m_grip.LastStep().x * screenRatio();
+    m_moved += way;
+    m_speed.Add(way);
+    ++m_heldSteps;
+    const float x = m_moved * DRAG_GAIN;
+    m_room->doors->Move(x);
+    SendRPC(static_cast<int32_t>(SendKey::DRAG_FUSUMA), ToText(m_turn.userId) + "," + ToText(x));
+}
+
+void SlideDoorController::EndPush() {
+    const float x = m_room->doors->X();
+    m_heldSteps = 0;
+    if (m_speed.IsFlick())
+        return SendRecord(
+            GamePlayData(m_turn.userId, RoundToInt(m_speed.Mean() * 100.0f), RoundToInt(x * 100.0f), false));
+    SendRPC(static_cast<int32_t>(SendKey::FLICK_FUSUMA_GAME),
+            ToText(m_turn.userId) + "," + ToText(FLICKSPEED_MISS) + "," + ToText(x));
+    isTapEnable = false;
+    m_slidesBack = StartRoutine(TryAgain());
+}
+
+Routine SlideDoorController::TryAgain() {
+    co_await m_room->doors->SlideBack();
+    isTapEnable = true;
+}
+
+// Onlookers see the door in his hand, and how it slides back when that was nothing.
+void SlideDoorController::AddDragReceivers() {
+    const auto add = [this](SendKey key, auto react) {
+        m_messages.Add(static_cast<int32_t>(key),
+                       Bind(this,
+                            [this, react](const MessageFields& fields) {
+                                if (isTapEnable && !ContainPlayData() && fields.Get(0, -1) == m_turn.userId)
+                                    react(fields);
+                            }),
+                       true, {.numbers = 2, .senderField = 0});
+    };
+    add(SendKey::DRAG_FUSUMA, [this](const MessageFields& fields) {
+        m_slidesBack.Stop();
+        m_room->doors->Move(fields.Get(1, 0.0f));
+    });
+    add(SendKey::FLICK_FUSUMA_GAME, [this](const MessageFields&) {
+        m_slidesBack.Stop();
+        m_slidesBack = StartRoutine(m_room->doors->SlideBack());
+    });
+}
+
+void SlideDoorController::OnSlam() {
+    SoundManager::instance().PlaySe(SeType::FUSUMA_CRASH);
+    if (IsPractice()) return;
+    StartRoutine(m_room->Shake(0.4f));
+    Vibration(true);
+}
+
+void SlideDoorController::ShowHints(bool on) {
+    fingerParent->SetActive(on);
+    if (on && m_fingerMotion) m_fingerMotion->RePlay();
+    MyTween::Add(&shimeroTxtBack->gameObject(), 0.3f)->Scale(on ? Vec3(1, 1, 1) : FOLDED);
+}
+
+std::optional<GamePlayData> SlideDoorController::ForcedPlay() const {
+    if (!DEVELOPMENT) return {};
+    int32_t gap = 0;
+    switch (m_debResultControllType) {
+        case GameResusltType::CRAZY: gap = 130; break;
+        case GameResusltType::NICE: gap = 380; break;
+        case GameResusltType::CHICKEN: gap = 550; break;
+        case GameResusltType::OVER: gap = -150; break;
+        case GameResusltType::TIME_OVER:
+            return GamePlayData(m_turn.userId, GamePlayData::FLICKSPEED_TIMEOVER, 0, false);
+        default: return {};
+    }
+    return GamePlayData(m_turn.userId, SpeedLeaving(gap), 0, false);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The result
+
+Routine SlideDoorController::ViewResult() {
+    const bool hasEnded = isSelfReconnected && m_reconnectingPoint == ReConnectingPoint::VIEW_RESULT;
+    HidePlates(0.0f, true);
+    FillResult();
+    if (!hasEnded) co_await m_room->EndingOf(ActivePlayerPlayData().m_gameResType);
+    SetReconnectingPoint(ReConnectingPoint::VIEW_RESULT);
+    co_await Dialog().Show();
+    co_await Seconds(3.0f);
+    m_fade->Fade(1.0f, 0.3f, &MyTween::EaseLiner);
+    co_await Seconds(0.3f);
+    co_await Dialog().Hide();
+    EndTurn();
+}
+
+// At the end of the game for everybody again.
+void SlideDoorController::WriteRecord(int32_t playerIndex) {
+    const int32_t userId = m_userIds[static_cast<size_t>(playerIndex)];
+    StoreRecord(userId,
+                Dialog().SetRecord(GetGamePlayDataCopy(userId, PlayMode::PRODUCTION), m_crazyScoreRate));
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Shared values: how hard the computer pushes for each player, in the practice and when it counts
+
+void SlideDoorController::SetShareData() {
+    Random& dice = Phone::Current().GameRandom();
+    for (size_t i = 0; i < m_userIds.size(); ++i) {
+        const int32_t practice = SpeedLeaving(dice.Int(PRACTICE_GAPS.least, PRACTICE_GAPS.end));
+        const int32_t push = SpeedLeaving(dice.Int(GAPS.least, GAPS.end));
+        SharePlayerValues({static_cast<float>(practice), static_cast<float>(push)});
+    }
+}
+
+GamePlayData SlideDoorController::Substitute() const {
+    const Gaps gaps = IsPractice() ? PRACTICE_GAPS : GAPS;
+    const float speed =
+        ActivePlayerValue(IsPractice() ? 0 : 1, static_cast<float>(SpeedLeaving(gaps.end - 1)),
+                          static_cast<float>(SpeedLeaving(gaps.least)));
+    return GamePlayData(m_turn.userId, ToInt(speed), 0, true);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Coming back
+
+Routine SlideDoorController::ReconnectingViewCutin() {
+    zovuve->Stand();
+    co_await ReturnToCutin(SoundManager::BgmType::MINUT);
+    ShowSpectatorViewer(0.0f);
+    co_await zovuve->Disappear();
+}
+
+Routine SlideDoorController::ReconnectingPlayProduction() {
+    return ReturnToPlay(SoundManager::BgmType::MINUT);
+}
+
+Routine SlideDoorController::ReconnectingViewResult() {
+    const GamePlayData play = ActivePlayerPlayData();
+    m_room->ShowLastPicture(play.m_gameResType, play.Gap());
+    return FadeOutForReconnecting();
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Whoever plays it well
+
+std::optional<Vec2> SlideDoorController::Finger(float speed) {
+    constexpr int32_t STEPS = 9;
+    const auto* game = dynamic_cast<SlideDoorController*>(BaseSceneController::GetGameSceneController());
+    if (!game || !game->isTapEnable || game->m_heldSteps >= STEPS) return {};
+    return Vec2{250.0f + speed * static_cast<float>(game->m_heldSteps), 500.0f};
+}
+
+}  // namespace game::slidedoor
+
+namespace game {
+
+extern constinit const MiniGame SlideDoorGame{
+    .scene = {"SlideDoor", MakeMiniGame<slidedoor::SlideDoorController>},
+    .finger = [] { return slidedoor::SlideDoorController::Finger(8.5f); }};
+
+}  // namespace game

@@ -1,0 +1,79 @@
+// The sliding door. A lord sleeps, a draught creeps in, and a ninja has to close his door: with one push that
+// neither leaves a gap nor wakes him. Each turn begins with a practice push.
+#pragma once
+#include <optional>
+
+#include "game/minigame/framework/OwnTurns.h"
+#include "game/minigame/framework/toolbox/Grip.h"
+#include "game/minigame/games/SlideDoor/Bear.h"
+#include "game/minigame/games/SlideDoor/Room.h"
+#include "game/minigame/games/SlideDoor/Rules.h"
+
+namespace game {
+class FingerMotionController;
+class TimeoutBomb;
+}  // namespace game
+
+namespace game::slidedoor {
+
+class SlideDoorResult;
+
+class SlideDoorController : public OwnTurns<GamePlayData> {
+public:
+    // Of messages. READY and CORRECT_PLAY_FINISH are unused.
+    ENUM(SendKey, READY = 0, READY_GAME = 1, PRACTICE_FINISH = 2, CORRECT_PLAY_FINISH = 3, DRAG_FUSUMA = 4,
+         FLICK_FUSUMA_PRACTICEGAME = 5, FLICK_FUSUMA_GAME = 6, RESULT = 7);
+
+    SlideDoorController();
+    // Of somebody who pushes it by so many design pixels a step, and lets go.
+    static std::optional<Vec2> Finger(float speed);
+
+protected:
+    void OnAwake() override;
+    void Enter(Step step) override;
+    void SetShareData() override;
+    void ResetParam() override;
+    void ResetForProduction() override;
+    void WriteRecord(int32_t playerIndex) override;
+
+    Routine ReconnectingViewCutin() override;
+    Routine ReconnectingPlayProduction() override;
+    Routine ReconnectingViewResult() override;
+
+private:
+    void BuildUI();
+    void AddDragReceivers();
+
+    Routine StartGameWait();
+    Routine Before3DGameAnime();
+    Routine PlayDoor();  // the practice, and the push that counts
+    Routine AwaitPush();
+    Routine ResultWaitDialog();
+    Routine ViewResult();
+
+    void FollowFinger();
+    Routine TryAgain();
+    void EndPush();  // the finger has let go
+    GamePlayData Substitute() const;
+    std::optional<GamePlayData> ForcedPlay() const;  // only developers
+    void ShowHints(bool on);
+    void OnSlam();
+    SlideDoorResult& Dialog();
+
+    Ref<Room> m_room;
+    Ref<Bear> zovuve;
+    Ref<TimeoutBomb> timeBomb;
+    Ref<CommonSprite> m_fade, shimeroTxtBack;
+    Ref<CommonLabel> shimeroTxt;
+    Ref<GameObject> fingerParent;
+    Ref<FingerMotionController> m_fingerMotion;
+
+    Grip m_grip;
+    PushSpeed m_speed;
+    RoutineHandle m_slidesBack;
+    int32_t m_heldSteps = 0;
+    float m_moved = 0.0f;  // by the finger, in design pixels
+    bool isTapEnable = false;
+};
+
+}  // namespace game::slidedoor

@@ -1,0 +1,60 @@
+#include "game/minigame/games/SlideDoor/Viewers.h"
+
+#include "engine/widget/UIPanel.h"
+#include "game/minigame/framework/MiniGameTurns.h"
+#include "game/minigame/framework/toolbox/Pictures.h"
+#include "game/minigame/framework/viewers/ViewerParts.h"
+#include "game/ui/UIFukidashiObject.h"
+
+namespace game::slidedoor {
+
+void SlideDoorStartCutinViewer::Init() {
+    constexpr Vec3 SP_SKIN_POS{0, -120};
+    MiniGameTalkCutinViewer::Init();
+    Pictures pictures{ATLAS};
+    m_spSkin = pictures.Add(*m_rootCharactor, "skin", "cutin_ninja_01", SP_SKIN_POS, Pivot::BOTTOM);
+    CreateAvatar(m_spSkin->gameObject(), {115, 400}, 0.9f);
+    m_spSkinFront = pictures.Add(*m_rootCharactor, "skinFront", "cutin_ninja_02", SP_SKIN_POS + Vec3(105, 84),
+                                 Pivot::BOTTOM);
+    for (const Ref<CommonSprite>& layer : {m_spSkin, m_spSkinFront}) {
+        layer->SetFlip(UIBasicSprite::Flip::HORIZONTALLY);
+        Tilt(*layer, 1.5f);
+    }
+    CreateFukidashi({400, 200}, 55, "拙者に\nお任せくだされ!", {-130, 170}, 5.0f);
+    m_fukidashi->m_labelMsg->transform().SetLocalPosition({0, 10, 0});
+    m_fukidashi->SetArrowParam({190, -10}, 75.0f);
+    m_charactorWidth = static_cast<float>(m_spSkin->width()) + 40.0f;
+}
+
+Order SlideDoorStartCutinViewer::SetDepthCharacter(Order depth) {
+    return SetDepths(depth, m_spSkin, m_texAvatar, m_spSkinFront, m_fukidashi);
+}
+
+MiniGamePictureMonitor::Facts SlideDoorPlayOperationMonitor::GetFacts() const {
+    return {.atlas = "slidedoor2",
+            .pictures = {"op_slide_door01", "op_slide_door02"},
+            .text = "ふすまをフリック！\nギリギリまで閉めろ！！",
+            .operation = ConstantsType::GameOperationType::FLICK,
+            .fingerPos = {-50, -60},
+            .fingerAngle = -90.0f,
+            .changes = {{0.0f, 0, 0.18f}, {0.42f, 1, 0.0f}}};
+}
+
+void SlideDoorResult::Init(MiniGameTurns& game) {
+    auto* panel = Util::CreateObject<UIPanel>(&gameObject(), "PanelResult");
+    Build(&game, *panel, *Util::CreateGameObject(&gameObject(), "Evaluation"), "MiniGamePlayerRecordViewer",
+          "NextPlayer");
+}
+
+UserGameData SlideDoorResult::SetRecord(const GamePlayData& play, float crazyScoreRate) {
+    m_resultType = play.m_gameResType;
+    const int32_t point = play.Point(crazyScoreRate);
+    WriteRecord(m_resultType, play.m_endRecord, ValueType::CENTI_METER_F1, point, 0);
+    return {.score = point,
+            .record = m_recordViewer->StrRecord(),
+            .scoreDetail = play.m_endRecord,
+            .resusltType = m_resultType,
+            .npcFlg = play.m_npcFlg};
+}
+
+}  // namespace game::slidedoor
