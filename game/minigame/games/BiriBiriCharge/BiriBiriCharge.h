@@ -20,6 +20,14 @@ class FingerMotionController;
 
 namespace game::biribiricharge {
 
+// Black puffs in bursts, one from each point.
+struct Smoke {
+    Vec3 points[4];
+    bool isInFront;                                // of the heroine
+    float fade, growth, scale, spin, lift, drift;  // lift and drift are forces
+    float puffTime, burstTime, laterBurstTime;     // seconds; the last one is reached at the end
+};
+
 class ZuzuCureController : public CommonMinigTempleteY {
 public:
     // Of somebody who rubs until he has this part of his target, and then holds still.
@@ -104,6 +112,7 @@ private:
     Routine ThunderAttackAnim();
     Routine ZuzubellAnim1();
     Routine ZuzubellAnim2();
+    Routine BossEndures(float smokeTime);
     void SetStopCoroutine();
     Routine BossSays(std::string text, float standing, Vec3 offset = {});
     void HideThunder();
@@ -114,12 +123,6 @@ private:
 
     // --- Smoke ---
 
-    struct Smoke {
-        std::vector<Vec3> points;
-        bool isInFront;
-        float fade, growth, scale, spin, lift, drift;  // lift and drift are forces
-        float puffTime, burstTime, laterBurstTime;     // seconds; the last one is reached at the end
-    };
     Routine SmokeBlackGenerate(Smoke smoke, float time);  // 0: until it is stopped
     void SmokeSandGenerate();
     void Puff(Color color, Vec3 pos, Vec2 force, bool isInFront);

@@ -4,7 +4,7 @@
 #include "game/core/Util.h"
 #include "game/minigame/framework/toolbox/Figures.h"
 #include "game/minigame/framework/toolbox/Pictures.h"
-#include "game/minigame/games/BiriBiriCharge/StageOrder.h"
+#include "game/minigame/games/BiriBiriCharge/Stage.h"
 #include "game/ui/CharacterZovuve.h"
 
 namespace game::biribiricharge {

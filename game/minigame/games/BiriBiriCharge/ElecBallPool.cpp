@@ -8,7 +8,7 @@
 #include "game/core/Util.h"
 #include "game/minigame/framework/toolbox/Figures.h"
 #include "game/minigame/framework/toolbox/Pictures.h"
-#include "game/minigame/games/BiriBiriCharge/StageOrder.h"
+#include "game/minigame/games/BiriBiriCharge/Stage.h"
 
 namespace game::biribiricharge {
 namespace {

@@ -5,6 +5,7 @@
 #include "game/core/Util.h"
 #include "game/minigame/framework/toolbox/Figures.h"
 #include "game/minigame/games/BiriBiriCharge/BiriBiriCharge.h"
+#include "game/minigame/games/BiriBiriCharge/Stage.h"
 
 namespace game::biribiricharge {
 namespace {
@@ -13,12 +14,44 @@ using Type = Balloon::FukidashiType;
 using SeType = SoundManager::SeType;
 
 constexpr Color SMOKE_COLOR_SAND = Color::Rgb(0xE6C896), SMOKE_COLOR_BLACK{0.12f, 0.12f, 0.12f, 0.9f};
-constexpr Vec3 BOSS_INIT_POS(230, 320);
-constexpr Vec3 FUKIDASHI_ZUZUCURE_POS(0, 250), FUKIDASHI_BOSS_POS(-80, 510);
 constexpr Vec3 THUNDER_AURA_INIT_POS(-50, -400), THUNDER_ATTACK_INIT_POS(-50, 110),
     THUNDER_PAD_INIT_POS(-50, -20);
 constexpr Vec3 EFFECT_EXP_BOSS_POS(250, 300), EFFECT_EXP_ZUZUCURE_POS(-60, -300);
 constexpr float EFFECT_EXP_BOSS_SCALE = 1.0f, EFFECT_EXP_ZUZUCURE_SCALE = 3.0f;
+
+constexpr Smoke BOSS_IS_GONE{.points = {{110, 230}, {180, 140}, {250, 210}, {320, 160}},
+                             .isInFront = false,
+                             .fade = 0.0075f,
+                             .growth = 0.018f,
+                             .scale = 0.6f,
+                             .spin = 1,
+                             .lift = 15,
+                             .drift = 3,
+                             .puffTime = 0.01f,
+                             .burstTime = 0.1f,
+                             .laterBurstTime = 0.1f};
+constexpr Smoke BOSS_SMOKES{.points = {{64, 365}, {136, 200}, {335, 190}, {209, 420}},
+                            .isInFront = true,
+                            .fade = 0.009f,
+                            .growth = 0.012f,
+                            .scale = 0.45f,
+                            .spin = 2,
+                            .lift = 8,
+                            .drift = 0.5f,
+                            .puffTime = 0.02f,
+                            .burstTime = 0.14f,
+                            .laterBurstTime = 0.35f};
+constexpr Smoke HEROINE_SMOKES{.points = {{-171, -59}, {45, -10}, {-230, -558}, {163, -538}},
+                               .isInFront = true,
+                               .fade = 0.008f,
+                               .growth = 0.012f,
+                               .scale = 0.4f,
+                               .spin = 1,
+                               .lift = 10,
+                               .drift = 1,
+                               .puffTime = 0.01f,
+                               .burstTime = 0.2f,
+                               .laterBurstTime = 0.3f};
 
 SoundManager& Sound() { return SoundManager::instance(); }
 void Se(SeType type, float volume = 1.0f, float delay = 0.0f) { Sound().PlaySe(type, volume, delay); }
@@ -194,19 +227,7 @@ Routine ZuzuCureController::CoolAnimation() {
     co_await Seconds(0.6f);
     SetStopCoroutine();
     Explode(EFFECT_EXP_BOSS_POS, EFFECT_EXP_BOSS_SCALE);
-    smokeGenerate =
-        StartRoutine(SmokeBlackGenerate({.points = {{110, 230}, {180, 140}, {250, 210}, {320, 160}},
-                                         .isInFront = false,
-                                         .fade = 0.0075f,
-                                         .growth = 0.018f,
-                                         .scale = 0.6f,
-                                         .spin = 1,
-                                         .lift = 15,
-                                         .drift = 3,
-                                         .puffTime = 0.01f,
-                                         .burstTime = 0.1f,
-                                         .laterBurstTime = 0.1f},
-                                        0.0f));
+    smokeGenerate = StartRoutine(SmokeBlackGenerate(BOSS_IS_GONE, 0.0f));
     co_await Seconds(0.2f);
     MyTween::Add(&m_bossBalloon->gameObject(), 0.32f)
         ->Move(FUKIDASHI_BOSS_POS + Vec3(-650, 650), &MyTween::EaseQuadInOut)
@@ -233,30 +254,23 @@ Routine ZuzuCureController::CoolAnimation() {
     co_await EndTelop();
 }
 
+// He smokes, and stands.
+Routine ZuzuCureController::BossEndures(float smokeTime) {
+    smokeGenerate = StartRoutine(SmokeBlackGenerate(BOSS_SMOKES, smokeTime));
+    SetStopCoroutine();
+    HideThunder();
+    m_bossBalloon->HideFukidashi();
+    ChangeBossState(BossState::GOOD);
+    co_await Seconds(2.0f);
+}
+
 // ---------------------------------------------------------------------------------------------------------
 // NICE: he has had enough for today
 
 Routine ZuzuCureController::GoodAnimation() {
     co_await CommonAnimation();
     co_await Seconds(0.4f);
-    smokeGenerate =
-        StartRoutine(SmokeBlackGenerate({.points = {{64, 365}, {136, 200}, {335, 190}, {209, 420}},
-                                         .isInFront = true,
-                                         .fade = 0.009f,
-                                         .growth = 0.012f,
-                                         .scale = 0.45f,
-                                         .spin = 2,
-                                         .lift = 8,
-                                         .drift = 0.5f,
-                                         .puffTime = 0.02f,
-                                         .burstTime = 0.14f,
-                                         .laterBurstTime = 0.35f},
-                                        1.0f));
-    SetStopCoroutine();
-    HideThunder();
-    m_bossBalloon->HideFukidashi();
-    ChangeBossState(BossState::GOOD);
-    co_await Seconds(2.0f);
+    co_await BossEndures(1.0f);
     co_await BossSays("ビビっときた", 1.0f, {-8, 0});
     co_await BossSays("……今日は\nこれくらいに\nしといてやる", 1.3f, {-8, 0});
     ChangeBossState(BossState::GOOD_EXIT);
@@ -303,24 +317,7 @@ Routine ZuzuCureController::ZuzubellAnim1() {
 
 Routine ZuzuCureController::ZuzubellAnim2() {
     co_await Seconds(0.2f);
-    smokeGenerate =
-        StartRoutine(SmokeBlackGenerate({.points = {{64, 365}, {136, 200}, {335, 190}, {209, 420}},
-                                         .isInFront = true,
-                                         .fade = 0.009f,
-                                         .growth = 0.012f,
-                                         .scale = 0.45f,
-                                         .spin = 2,
-                                         .lift = 8,
-                                         .drift = 0.5f,
-                                         .puffTime = 0.02f,
-                                         .burstTime = 0.14f,
-                                         .laterBurstTime = 0.35f},
-                                        0.8f));
-    SetStopCoroutine();
-    HideThunder();
-    m_bossBalloon->HideFukidashi();
-    ChangeBossState(BossState::GOOD);
-    co_await Seconds(2.0f);
+    co_await BossEndures(0.8f);
     ChangeBossState(BossState::WAIT);
     co_await BossSays("あれ？\n肩こりが治ったぞ", 1.3f, {-4, 0});
     m_bossBalloon->HideFukidashi(0.2f, &MyTween::EaseSineOut);
@@ -348,19 +345,7 @@ Routine ZuzuCureController::OverAnimation() {
         ->Rotate({0, 0, -270}, &MyTween::EaseQuadInOut);
     co_await Seconds(0.22f);
     HideThunder();
-    smokeGenerate =
-        StartRoutine(SmokeBlackGenerate({.points = {{-171, -59}, {45, -10}, {-230, -558}, {163, -538}},
-                                         .isInFront = true,
-                                         .fade = 0.008f,
-                                         .growth = 0.012f,
-                                         .scale = 0.4f,
-                                         .spin = 1,
-                                         .lift = 10,
-                                         .drift = 1,
-                                         .puffTime = 0.01f,
-                                         .burstTime = 0.2f,
-                                         .laterBurstTime = 0.3f},
-                                        0.0f));
+    smokeGenerate = StartRoutine(SmokeBlackGenerate(HEROINE_SMOKES, 0.0f));
     Se(SeType::PPAP_SMOKE);
     FreezeHeroine("over", 80.0f / 128.0f);
     co_await Seconds(2.38f);

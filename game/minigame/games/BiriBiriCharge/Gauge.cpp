@@ -4,7 +4,7 @@
 #include "game/minigame/framework/toolbox/Figures.h"
 #include "game/minigame/framework/toolbox/Pictures.h"
 #include "game/minigame/games/BiriBiriCharge/Rules.h"
-#include "game/minigame/games/BiriBiriCharge/StageOrder.h"
+#include "game/minigame/games/BiriBiriCharge/Stage.h"
 
 namespace game::biribiricharge {
 namespace {

@@ -6,7 +6,7 @@
 #include "engine/kernel/Time.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/toolbox/Pictures.h"
-#include "game/minigame/games/BiriBiriCharge/StageOrder.h"
+#include "game/minigame/games/BiriBiriCharge/Stage.h"
 
 namespace game::biribiricharge {
 namespace {

@@ -2,7 +2,7 @@
 
 #include "engine/widget/UIBasicSprite.h"
 #include "game/minigame/framework/toolbox/Pictures.h"
-#include "game/minigame/games/BiriBiriCharge/StageOrder.h"
+#include "game/minigame/games/BiriBiriCharge/Stage.h"
 #include "game/ui/UIFukidashiObject.h"
 
 namespace game::biribiricharge {
