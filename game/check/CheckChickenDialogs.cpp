@@ -117,6 +117,7 @@ void CheckChickenRecordDialog::Init(Action<> onClose) {
     }
 
     auto* close = CommonButtonBase::CreateObject<CommonButton3::Ver2>(&gameObject());
+    close->gameObject().SetName("close");
     close->Init();
     close->SetText("閉じる", 32, 0, 0);
     close->SetFlipBg(UIBasicSprite::Flip::HORIZONTALLY);

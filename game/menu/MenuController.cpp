@@ -196,7 +196,8 @@ void MenuController::OnClickMainButton(MenuMainButtonBase::Type type) {
     m_viewerMain->SetHitEnable(false);
     switch (type) {
         case Type::ONLINE: return ChangeState(State::WAIT_SUB_ONLINE);
-        case Type::CHIKIN: return CanPlayCheck() ? OpenScene(ConstantsSceneName::CHECKCHICKEN) : ShowNotBuilt();
+        case Type::CHIKIN:
+            return CanPlayCheck() ? OpenScene(ConstantsSceneName::CHECKCHICKEN) : ShowNotBuilt();
         case Type::CHARENGE: return OpenScene(ConstantsSceneName::CHARENGE);
         case Type::ZUZUTV: return OpenScene(ConstantsSceneName::RANKING);
         case Type::AVATAR: return OpenScene(ConstantsSceneName::CREATEAVATAR);

@@ -1,16 +1,22 @@
-// The daily check as a player finds it who has played for some weeks: "check/calendar", "check/today" (the card
-// of a finished day; "check/today/300": with so many points a game) and its dialogs.
+// The daily check as a player finds it who has played for some weeks: "check/calendar", "check/today" (the
+// card of a finished day; "check/today/300": with so many points a game), its dialogs, and what no screen
+// opens: the certificate ("check/certificate/700": for so many points), the capsule machine, the menu's
+// balloons.
 #include "engine/base/Text.h"
 #include "engine/net/HttpDirect.h"
+#include "game/check/CheckChickenCertificate.h"
 #include "game/check/CheckChickenController.h"
 #include "game/check/CheckChickenDialogs.h"
+#include "game/check/CheckChickenGachaViewer.h"
+#include "game/check/CheckChickenShareDialog.h"
+#include "game/check/MenuChickenButton.h"
 #include "game/core/Constants.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/master/ServerData.h"
 #include "game/scene/SceneObjects.h"
 #include "services/game/GameServer.h"
-#include "tools/gallery/PanelPage.h"
 #include "tools/gallery/Pages.h"
+#include "tools/gallery/PanelPage.h"
 
 using namespace game;
 
@@ -47,11 +53,12 @@ private:
         for (int32_t ago = words[0] == "today" ? 0 : 1; ago < DAYS; ++ago)
             if (ago % 6 != 5) AddDay(ago, words.size() > 1 ? ParseInt(words[1]) : std::nullopt);
         if (words[0] == "calendar" || words[0] == "today") {
-            *CheckChickenController::initType = words[0] == "today" ? CheckChickenController::InitType::TODAY
-                                                                    : CheckChickenController::InitType::CALENDER;
+            *CheckChickenController::initType = words[0] == "today"
+                                                    ? CheckChickenController::InitType::TODAY
+                                                    : CheckChickenController::InitType::CALENDER;
             LoadScene(std::string(ConstantsSceneName::CHECKCHICKEN));
         } else {
-            ShowDialog(words[0]);
+            ShowDialog(words[0], words.size() > 1 ? ParseInt(words[1]).value_or(0) : 0);
         }
     }
 
@@ -69,7 +76,7 @@ private:
         ServerUserCheckZodadoData::instance().SetData(day);
     }
 
-    void ShowDialog(std::string_view name) {
+    void ShowDialog(std::string_view name, int32_t points) {
         GameObject* panel = &GetUIPanel("PanelDefault")->gameObject();
         auto show = []<class Dialog>(Dialog* dialog, auto... arguments) {
             dialog->Init(std::move(arguments)...);
@@ -82,11 +89,40 @@ private:
             show(Util::CreateObject<CheckChickenRecordDialog>(panel, "Dialog", false), nothing)
                 ->SetDate(ServerData::Today());
         } else if (name == "retry") {
-            show(Util::CreateObject<CheckChickenRetryConfirmDialog>(panel, "Dialog", false), nothing, nothing);
+            show(Util::CreateObject<CheckChickenRetryConfirmDialog>(panel, "Dialog", false), nothing,
+                 nothing);
+        } else if (name == "share") {
+            show(Util::CreateObject<CheckChickenShareDialog>(panel, "Dialog", false),
+                 Action<CheckChickenShareDialog::ShareType>(Bind([](auto) {})), nothing, nothing);
+        } else if (name == "balloons") {
+            for (auto type : EnumValues<MenuChickenButton::Type>()) {
+                auto* button = Util::CreateObject<MenuChickenButton>(panel, "Balloon");
+                button->Init(type, {});
+                button->StartRoutine(button->Show());
+            }
+        } else if (name == "certificate") {
+            auto* card = Util::CreateObject<CheckChickenCertificate>(panel, "Certificate");
+            card->Init();
+            card->SetTotalScore(points);
+            card->StartRoutine(card->ScaleUp(false, 0.0f));
+        } else if (name == "capsule") {
+            ShowCapsule();
         } else {
             show(Util::CreateObject<MenuChickenStartGameConfirmDialog>(panel, "Dialog", false), nothing,
                  nothing);
         }
+    }
+
+    // The draw begins by itself.
+    void ShowCapsule() {
+        UIPanel* panel = GetUIPanel("PanelDefault");
+        auto* viewer = Util::CreateObject<CheckChickenGachaViewer>(&panel->gameObject(), "Gacha");
+        viewer->Init(panel->Depth() + 1, Bind([] {}));
+        viewer->SetDepth(0);
+        viewer->SetSortingOrder(panel->SortingOrder() + 1);
+        const std::vector<int32_t> words = ServerTwoNameMstData::instance().GetDataGachaList();
+        viewer->SetGachaResultTwonameId(words.empty() ? 1 : words.back());
+        viewer->StartRoutine(viewer->StartGachaAnime());
     }
 
     Ref<ConnectWebRequestObject> m_connect;

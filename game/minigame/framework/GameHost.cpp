@@ -62,9 +62,9 @@ Routine GameHost::Open(std::string scene, int32_t gameId) {
 
 void GameHost::Silence() {
     if (!game) return;
-    for (Action<>* callback : {&game->m_onSendReconnectiongData, &game->m_onFinishGame,
-                               &game->m_onShowWaitDialog, &game->m_onHideWaitDialog,
-                               &game->m_onShowWaitScreen, &game->m_onHideWaitScreen})
+    for (Action<>* callback :
+         {&game->m_onSendReconnectiongData, &game->m_onFinishGame, &game->m_onShowWaitDialog,
+          &game->m_onHideWaitDialog, &game->m_onShowWaitScreen, &game->m_onHideWaitScreen})
         callback->Clear();
 }
 

@@ -9,6 +9,7 @@
 #include "game/core/ConstantsSceneName.h"
 #include "game/core/MyJsonObject.h"
 #include "game/master/ServerData.h"
+#include "services/game/master/MasterTables.h"
 #include "tests/harness/MatchWorld.h"
 #include "tests/harness/TestGame.h"
 
@@ -56,14 +57,14 @@ protected:
         });
     }
     void Do(const std::function<void()>& work) { match.world().Do(work); }
-    bool WaitFor(State state, int32_t games) {
+    bool WaitFor(State state, int32_t games, float seconds = 120.0f) {
         return match.world().StepUntil(
             [=] {
                 auto* scene = BaseSceneController::GetSceneController<CheckChickenController>();
                 const auto day = ServerUserCheckZodadoData::instance().GetData(ServerData::Now());
                 return scene && scene->GetState() == state && (day ? day->GetGameIndex() : 0) == games;
             },
-            120.0f);
+            seconds);
     }
     bool IsSent() {
         return match.Ask<bool>(0, false, [] {
@@ -110,6 +111,53 @@ TEST_F(CheckTest, ADayThatIsCutOffGoesOnWithTheNextGameAndCanBePlayedAgain) {
     match.world().Pass(3.0f);
     EXPECT_EQ(Played(), "1 2 4 8 14 ");
     EXPECT_TRUE(IsSent());
+}
+
+// Alone and without a room, which no match is. Nobody touches the screen.
+TEST_F(CheckTest, EveryOpenGameComesToItsEnd) {
+    std::vector<std::string> open;
+    for (const services::MiniGameRow& row : services::MiniGameRows())
+        if (row.open) open.push_back(TestGame::MasterRow(row.id, row.sceneName, row.title));
+    int32_t games = 0;
+    for (size_t first = 0; first < open.size(); first += 5) {
+        const std::vector<std::string> some(
+            open.begin() + static_cast<int64_t>(first),
+            open.begin() + static_cast<int64_t>(std::min(first + 5, open.size())));
+        games = static_cast<int32_t>(some.size());
+        Do([&] {
+            MyJsonObject table("[" + Join(some, ",") + "]");
+            ServerMiniGameMstData::instance().ReadResponse(&table);
+            ServerUserCheckZodadoData::instance().Clear();
+            *CheckChickenController::initType = CheckChickenController::InitType::TODAY;
+            Scenes::Load(ConstantsSceneName::CHECKCHICKEN);
+        });
+        match.world().Pass(1.0f);
+        EXPECT_TRUE(WaitFor(State::VIEW_TODAY, games, 600.0f)) << Played();
+    }
+}
+
+TEST_F(CheckTest, TheMonthCanBeTurnedOverItsRecord) {
+    const auto title = [this] {
+        return match.Ask<std::string>(0, {}, [] {
+            GameObject* dialog = Scenes::FindObject("UI Root/PanelSystem/Dialog Record");
+            return dialog->GetComponent<CheckChickenRecordDialog>()->GetMessage();
+        });
+    };
+    Enter(CheckChickenController::InitType::CALENDER);
+    ASSERT_TRUE(WaitFor(State::VIEW_CALENDAR, 0));
+    match.world().Pass(2.0f);
+    ASSERT_TRUE(match.world().Tap("Button Record"));
+    match.world().Pass(1.0f);
+    const std::string month = title();
+    ASSERT_TRUE(match.world().Tap("Arrow L"));
+    match.world().Pass(1.0f);
+    EXPECT_NE(title(), month);
+    ASSERT_TRUE(match.world().Tap("Dialog Record/close"));
+    match.world().Pass(1.0f);
+    ASSERT_TRUE(match.world().Tap("Arrow R"));
+    match.world().Pass(1.0f);
+    ASSERT_TRUE(match.world().Tap("Button Back"));
+    EXPECT_TRUE(match.world().WaitForScene(ConstantsSceneName::MENU));
 }
 
 TEST_F(CheckTest, EverybodyPlaysTheSameGamesOnADay) {
