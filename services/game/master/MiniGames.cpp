@@ -21,7 +21,7 @@ constexpr MiniGameRow MINI_GAMES[] = {
     {10, "tenbin_draw", "落書きてんびん", "TenbinDraw", false, false},
     {11, "biribiri_charge", "下じきサンダー", "BiriBiriCharge", true, true},
     {12, "sky_diving", "まだ引くなヒモ", "SkyDiving", true, true},
-    {13, "giri2_chop", "首の皮いちまい", "Giri2Chop", false, false},
+    {13, "giri2_chop", "首の皮いちまい", "Giri2Chop", true, true},
     {14, "free_kick", "ポストすれすれ", "FreeKick", true, true},
     {15, "cafe_au_lait", "カフェオレ道場", "CafeAuLait", true, true},
     {16, "vezu_hige", "海賊グマのヒゲ", "VezuHige", true, true},

@@ -18,7 +18,8 @@ namespace {
 using SeType = SoundManager::SeType;
 using Ease = MyTween;
 
-constexpr Order SKY = 0, COLOSSEUM = 10, CURTAIN = 12, CLOUD = 9, BLADE = 40, FRAME = 50, FRONT_AUDIENCE = 60;
+constexpr Order SKY = 0, COLOSSEUM = 10, CURTAIN = 12, CLOUD = 9, FRAME = 50, BLADE = 55, BASE = 57,
+                FRONT_AUDIENCE = 60;
 constexpr Order HAND = 64, GLINT = 71, TITLE = 80, HEAD = 100, FAILD = 180;
 
 constexpr Vec3 BLADE_REST{-7, 27};  // before the first turn
@@ -86,7 +87,7 @@ void Stage::BuildArena(float down) {
         wall->transform().SetLocalScale({-side, 1, 1});
         Add(root, "curtain", side < 0 ? "taremaku_1" : "taremaku_2", CURTAIN, {side * 300, 85 - down},
             Pivot::TOP);
-        Add(root, "mob", "mob_temae", FRONT_AUDIENCE, {side * 360, -(down + 430)}, Pivot::TOP);
+        Add(root, "mob", "mob_temae", FRONT_AUDIENCE, {side * 360, -(down + 500)}, Pivot::TOP);
     }
 }
 
@@ -101,7 +102,7 @@ void Stage::BuildGuillotine(float down) {
         Add(lower->gameObject(), "joint", "kanagu", FRAME + 2, {250, 625});
     }
     Add(*root, "top", "guillotine_1", FRAME + 3, {0, 620});
-    Add(*root, "bottom", "guillotine_3", FRAME + 4, {0, -667}, Pivot::BOTTOM);
+    Add(*root, "bottom", "guillotine_3", BASE, {0, -667}, Pivot::BOTTOM);
 
     m_rootBladeEffec = Util::CreateGameObject(Of(m_spBlade), "RootBladeEffect");
     m_rootBladeEffec->transform().SetLocalPosition({200, -50});
