@@ -43,6 +43,7 @@ Ball* Ball::Create(GameObject& pitch, GameObject& shadows) {
 void Ball::Place(const BallPlace& place) {
     Stop();
     m_place = place;
+    transform().SetLocalScale(Scale(1.0f));  // the keeper may have held it
     MoveTo(place.initPos);
 }
 
