@@ -1,6 +1,7 @@
 #include "game/minigame/framework/toolbox/GameObjectRewinder.h"
 
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/physics/Body.h"
 #include "engine/widget/UIBasicSprite.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/MyTween.h"
@@ -38,6 +39,7 @@ void GameObjectRewinder::MakeRestorePoint(bool recursive) {
     if (const auto* panel = object.GetComponent<UIPanel>())
         m_panel = {panel->SortingOrder(), panel->Depth(),    panel->Alpha(),       panel->IsClipping(),
                    panel->ClipCenter(),   panel->ClipSize(), panel->ClipSoftness()};
+    if (const auto* body = object.GetComponent<Body>()) m_isBodyHeld = body->IsHeld();
     if (!recursive) return;
     for (GameObject* child : object.Children())
         if (auto* rewinder = child->GetComponent<GameObjectRewinder>()) rewinder->MakeRestorePoint(true);
@@ -52,6 +54,7 @@ void GameObjectRewinder::Restore(bool recursive) {
         transform().SetLocalAngles(rotation);
         transform().SetLocalScale(scale);
         RestoreLook();
+        if (m_isBodyHeld) object.GetComponent<Body>()->SetHeld(*m_isBodyHeld);
         object.SetActive(active);
     }
     if (!recursive) return;

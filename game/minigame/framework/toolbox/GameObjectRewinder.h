@@ -45,6 +45,7 @@ private:
     std::optional<std::string> m_picture;
     std::optional<Color> m_rendererColor;
     std::optional<PanelLook> m_panel;
+    std::optional<bool> m_isBodyHeld;
 };
 
 }  // namespace game
