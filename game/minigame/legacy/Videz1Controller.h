@@ -3,7 +3,8 @@
 // A game derives from it and writes the hooks below. They run in this order, on every phone; the active
 // player's phone measures, the others show what it sends.
 //
-//     (once)         Init          CreateViewers<Cutin, Monitor>(), the record's unit; m_practiceEnabled
+//     (once)         Init          CreateViewers<Cutin, Monitor>(), from VidezStartCutinViewer and
+//                                  MiniGamePictureMonitor; SetRecord(unit); m_practiceEnabled
 //     (shared)       getFirstData  the room's master draws for everybody: the game's parameter and what he
 //                                  plays when he is away
 //     every turn     Build         the scene and the game's own members, anew, on the empty m_stage (Stage.h)
@@ -16,17 +17,13 @@
 // All that a play has measured is three numbers, `Values`. Every phone computes the same from them:
 //
 //     void NoodlesStop::Run() {
-//         switch (m_phase) {
-//             case Phase::WATCH:                                    // until the play stands, wherever he is
-//                 m_time += 1;
-//                 if (MeasuresHere() && touch().hasDropped) sndParam({0, m_time, 0});
-//                 if (!IsPlayed(m_time > LONGEST) || m_time < ghostat()[1]) return;
-//                 m_score = Grade();                                // calls createScore()
-//                 m_phase = Phase::EAT;                             // runs in the next step
-//                 return Perform(Eat());                            // or a routine that ends with
-//                 closeGame()
-//             case Phase::EAT: ...
-//         }
+//         if (!m_isRunning) return;  // a routine started by TurnGame() is still setting the table
+//         ++m_time;
+//         if (MeasuresHere() && touch().hasDropped) sndParam({0, m_time, 0});
+//         if (!IsPlayed(m_time > LONGEST) || m_time < ghostat()[1]) return;
+//         m_isRunning = false;
+//         m_score = Grade();  // calls createScore()
+//         Perform(Eat());     // a routine that ends with closeGame()
 //     }
 //
 // IsPlayed() is true once his phone has sent the values, once the computer has them for somebody who is away,
@@ -37,8 +34,13 @@
 // With a practice, closeGame() after it lets all phones meet, and TurnGame() and Run() go on with the run
 // that counts. IsPractice() tells which it is.
 //
-// Draw.h draws, Actor.h is for smaller things with a life of their own, Dice.h for chance that all phones
-// share, Score.h for points, Motion.h for small sums.
+// A step is Run(), Idle(), the actors, then routines; there are 60 a second, and speeds are units a step. The
+// stage is empty when a turn begins, and Build() sets the game's own members. Who comes back meanwhile
+// (isSelfReconnected) gets the stage by OdemEnd(), and mostly a play that stands already.
+//
+// Draw.h draws, SpeechBalloons.h and BearStrip.h talk, Actor.h is for smaller things with a life of their
+// own, Dice.h for chance that all phones share, Score.h for points, Motion.h for small sums. NoodlesStop is
+// the plain example; Cocktail has a practice, a finger that others see, and depth.
 #pragma once
 #include <array>
 #include <memory>

@@ -109,6 +109,18 @@ void BeerPour::ShowFoam(float part) {
 // Up to the first drop
 
 Routine BeerPour::Odem() {
+    if (hitorime()) {
+        co_await Seconds(10 / 60.0f);
+        m_fuki.migAllFuki(m_stage->ui(), "何度接待されても\n私の答えは変わらん。\n帰ってもらおう。",
+                          {.at = {315, 367},
+                           .frame = BalloonFrame::MARU,
+                           .steps = 120,
+                           .scale = 1.2f,
+                           .size = 42,
+                           .offset = {0, 6},
+                           .isWide = true});
+        co_await Until([this] { return !m_fuki.IsOpen(0); });
+    }
     co_await waitCutin();
     co_await Seconds(0.5f);
 }
@@ -264,6 +276,10 @@ Routine BeerPour::Judge() {
 
 Routine BeerPour::Drink(int32_t level, float length, SeType last) {
     m_mug->SetActive(false);
+    if (level == 1) {  // there is next to nothing in it
+        m_boss->FindBelow("held_" + ToText(Kind()))->SetActive(false);
+        m_boss->FindBelow("held_dry")->SetActive(true);
+    }
     auto* boss = m_boss->GetComponent<Animator>();
     boss->SetInteger("level", level);
     boss->SetTrigger("step1");
@@ -302,8 +318,9 @@ Routine BeerPour::Throw() {
     for (int32_t f = 1; f <= 170; ++f) {
         const float near = Part(f, 5, 15);
         m_table->transform().SetLocalScale({1 + 0.5f * near, 1 + 0.5f * near, 1});
-        setObjectPos(*m_table, {TABLE_AT.x, TABLE_AT.y - 280 * near + 280 * near});
-        if (f >= 5) {  // at you, and past your ears
+        setObjectPos(*m_table, {TABLE_AT.x, TABLE_AT.y});
+        if (f == 65) mug->Destroy();
+        if (f >= 5 && mug) {  // at you, and past your ears
             const auto flown = static_cast<float>(f - 5);
             const float scale = 0.5f + flown * 0.05f;
             mug->transform().SetLocalScale({scale, scale, 1});

@@ -4,6 +4,7 @@
 #pragma once
 #include "engine/draw/SpriteRenderer.h"
 #include "game/minigame/games/BeerPour/Rules.h"
+#include "game/minigame/legacy/SpeechBalloons.h"
 #include "game/minigame/legacy/Videz1Controller.h"
 
 namespace game::beerpour {
@@ -48,6 +49,7 @@ private:
     int32_t m_volume = 0, m_level = 0;
     int32_t m_spillStep = 0;
     Score m_score;
+    SpeechBalloons m_fuki;
 };
 
 }  // namespace game::beerpour

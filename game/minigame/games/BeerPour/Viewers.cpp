@@ -2,18 +2,18 @@
 
 namespace game::beerpour {
 
-void BeerPourCutin::Init() {
-    MiniGameTalkCutinViewer::Init();
-    m_charactorWidth = 780.0f;
-    m_spCard = CommonSprite::Create(*m_rootCharactor, "AtlasBeerPour", "waiter", {0, 100});
-    CreateAvatar(m_spCard->gameObject(), {70, 45}, 310.0f / AVATAR_SIZE);
-    m_spHair = CommonSprite::Create(m_spCard->gameObject(), "AtlasBeerPour", "waiter_hair", {72, 148});
-    CreateFukidashi({477, 318}, 40, "まあそういわずに！\nグイッと！グイッと！", {-110, 130}, 5.0f);
-}
-
-Order BeerPourCutin::SetDepthCharacter(Order depth) {
-    depth = MiniGameTalkCutinViewer::SetDepthCharacter(m_spCard->SetDepth(depth));
-    return m_spHair->SetDepth(depth);
+VidezStartCutinViewer::Facts BeerPourCutin::GetFacts() const {
+    return {.atlas = "AtlasBeerPour",
+            .card = "waiter",
+            .cardAt = {0, 100},
+            .avatarAt = {70, 45},
+            .avatarSize = 310,
+            .front = "waiter_hair",
+            .frontAt = {72, 148},
+            .width = 780,
+            .words = "まあそういわずに！\nグイッと！グイッと！",
+            .balloonAt = {-110, 130},
+            .balloonSize = {572, 350}};
 }
 
 MiniGamePictureMonitor::Facts BeerPourMonitor::GetFacts() const {

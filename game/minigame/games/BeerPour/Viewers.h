@@ -1,17 +1,12 @@
 // Who fills the boss's mug, and what he has to do.
 #pragma once
 #include "game/minigame/framework/viewers/MiniGamePictureMonitor.h"
-#include "game/minigame/framework/viewers/MiniGameTalkCutinViewer.h"
+#include "game/minigame/legacy/VidezStartCutinViewer.h"
 
 namespace game::beerpour {
 
-class BeerPourCutin : public MiniGameTalkCutinViewer {
-public:
-    void Init() override;
-    Order SetDepthCharacter(Order depth = 0) override;
-
-private:
-    Ref<CommonSprite> m_spCard, m_spHair;
+class BeerPourCutin : public VidezStartCutinViewer {
+    Facts GetFacts() const override;
 };
 
 class BeerPourMonitor : public MiniGamePictureMonitor {

@@ -168,6 +168,18 @@ void NoodlesStop::Trigger(GameObject* figure, std::string_view name) {
 // From the order to the first second
 
 Routine NoodlesStop::Odem() {
+    if (hitorime()) {
+        co_await Seconds(10 / 60.0f);
+        m_fuki.migAllFuki(m_stage->ui(), "みせてもらおうか。\n究極のラーメンとやらを！",
+                          {.at = {315, 317},
+                           .frame = BalloonFrame::MARU_W,
+                           .steps = 120,
+                           .scale = 1.2f,
+                           .size = 42,
+                           .offset = {0, -36},
+                           .isWide = true});
+        co_await Until([this] { return !m_fuki.IsOpen(0); });
+    }
     co_await waitCutin();
     co_await Seconds(0.5f);
 }

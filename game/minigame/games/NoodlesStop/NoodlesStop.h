@@ -3,6 +3,7 @@
 #pragma once
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/kernel/Stopwatch.h"
+#include "game/minigame/legacy/SpeechBalloons.h"
 #include "game/minigame/legacy/Videz1Controller.h"
 
 namespace game::noodlesstop {
@@ -52,6 +53,7 @@ private:
     int32_t m_path = 0;
     Vec2 m_armAt;
     Score m_score;
+    SpeechBalloons m_fuki;
 };
 
 }  // namespace game::noodlesstop

@@ -2,18 +2,17 @@
 
 namespace game::noodlesstop {
 
-void NoodlesStopCutin::Init() {
-    MiniGameTalkCutinViewer::Init();
-    m_charactorWidth = 650.0f;
-    m_spCard = CommonSprite::Create(*m_rootCharactor, "AtlasBeerPour", "cook", {30, 100});
-    CreateAvatar(m_spCard->gameObject(), {-50, 75}, 270.0f / AVATAR_SIZE);
-    m_spFrame = CommonSprite::Create(m_spCard->gameObject(), "AtlasBeerPour", "cook_hat", {-45, 168});
-    CreateFukidashi({477, 318}, 40, "本物のラーメンを\n見せてやるよ。", {-150, 160}, 5.0f);
-}
-
-Order NoodlesStopCutin::SetDepthCharacter(Order depth) {
-    depth = MiniGameTalkCutinViewer::SetDepthCharacter(m_spCard->SetDepth(depth));
-    return m_spFrame->SetDepth(depth);
+VidezStartCutinViewer::Facts NoodlesStopCutin::GetFacts() const {
+    return {.atlas = "AtlasBeerPour",
+            .card = "cook",
+            .cardAt = {30, 100},
+            .avatarAt = {-50, 75},
+            .avatarSize = 270,
+            .front = "cook_hat",
+            .frontAt = {-45, 168},
+            .width = 650,
+            .words = "本物のラーメンを\n見せてやるよ。",
+            .balloonAt = {-150, 160}};
 }
 
 MiniGamePictureMonitor::Facts NoodlesStopMonitor::GetFacts() const {
