@@ -12,8 +12,8 @@
 namespace game::slidedoor {
 namespace {
 
-constexpr Vec3 DEFAULT_POS{200, -1400}, APPEAR_POS{200, -500}, BALLOON_POS{-300, 410};
-constexpr Vec2 BALLOON_SIZE{490, 256};
+constexpr Vec3 DEFAULT_POS{200, -1400}, APPEAR_POS{200, -500}, BALLOON_POS{-295, 410};
+constexpr Vec2 BALLOON_SIZE{540, 256};
 constexpr Order ORDER = 100;
 
 std::string LineFor(GameResusltType practice) {
@@ -39,10 +39,12 @@ Bear* Bear::Create(GameObject& ui) {
     CommonSprite* plate = pictures.Add(panel, "fukidashi", "hukidashi_normal_01", BALLOON_POS);
     plate->SetSpriteType(UIBasicSprite::Type::SLICED);
     plate->SetImageSize(BALLOON_SIZE);
-    CommonLabel* text = pictures.Text(plate->gameObject(), "Fukidashi_txt", 40, 0, "");
+    pictures.Add(plate->gameObject(), "arrow", "hukidashi_arrow_01", {150, BALLOON_SIZE.y * -0.5f + 11.0f},
+                 Pivot::TOP);
+    CommonLabel* text = pictures.Text(plate->gameObject(), "Fukidashi_txt", 42, 0, "");
     text->SetParam(CommonLabel::ParamType::COLOR, Color{0, 0, 0});
     bear->m_talk = plate->gameObject().AddComponent<TalkBalloon>();
-    bear->m_talk->Init(plate->gameObject(), *text, {.textSize = 40, .lineDown = 0});
+    bear->m_talk->Init(plate->gameObject(), *text, {.textSize = 42, .lineDown = 0});
     bear->m_talk->onTalk += Bind(bear, [bear] { AskFigure(*bear->m_figure, "talk"); });
     bear->m_talk->onSilent += Bind(bear, [bear] { AskFigure(*bear->m_figure, "def"); });
     bear->Refresh();

@@ -105,8 +105,8 @@ void Room::BuildLord(GameObject& scene) {
     tobemaru->transform().SetLocalPosition(LORD_POS);
     tobemaru->transform().SetLocalScale({1.3f, 1.3f, 1});
     Pictures pictures{ATLAS};
-    tobemaru_anger = pictures.Add(panel, "tobemaru_anger", "tobemaru_enraged_01", LORD_POS + Vec3(40, 200));
-    tobemaru_anger->transform().SetLocalScale({1.5f, 1.5f, 1});
+    tobemaru_anger = pictures.Add(panel, "tobemaru_anger", "tobemaru_enraged_01", {CAMERA_POS.x + 10.0f, -170});
+    tobemaru_anger->transform().SetLocalScale({1.8f, 1.8f, 1});
     tobemaru_anger->SetAlpha(0.0f);
 
     GameObject& dark = AddPanel(scene, "PanelFilter", ORDER_DARK)->gameObject();
@@ -123,15 +123,15 @@ void Room::BuildSlash(GameObject& scene) {
         Balloon balloon{pictures.Add(cutin, "Fukidashi", picture, pos), {}};
         balloon.plate->SetSpriteType(UIBasicSprite::Type::SLICED);
         balloon.plate->SetImageSize(size);
-        balloon.text = pictures.Text(balloon.plate->gameObject(), "FukidashiTxt", 50, 0, "");
+        balloon.text = pictures.Text(balloon.plate->gameObject(), "FukidashiTxt", 66, 0, "");
         balloon.text->SetParam(
-            {{CommonLabel::ParamType::WIDTH, 900}, {CommonLabel::ParamType::COLOR, Color{0, 0, 0}}});
+            {{CommonLabel::ParamType::WIDTH, 1000}, {CommonLabel::ParamType::COLOR, Color{0, 0, 0}}});
         balloon.plate->transform().SetLocalScale({});
         return balloon;
     };
-    m_calm = addBalloon("hukidashi_normal_01", {720, 190}, {-60, 40});
+    m_calm = addBalloon("hukidashi_normal_01", {960, 220}, {-129, 60});
     m_spiky = addBalloon("toge_hukidashi_01", {1100, 400}, {-130, 220});
-    zzzlabel = pictures.Text(cutin, "zzz", 90, 6, "");
+    zzzlabel = pictures.Text(cutin, "zzz", 120, 8, "");
     zzzlabel->SetParam(CommonLabel::ParamType::TEXT, "");
 
     GameObject& slashes = AddPanel(cutin, "PanelSlash", ORDER_SLASH)->gameObject();
