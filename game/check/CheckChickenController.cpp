@@ -31,6 +31,7 @@ using ViewAnimeType = BaseCommonDialog::ViewAnimeType;
 constexpr float CAMERA_DEPTH = 1000.0f;  // over the mini-game's
 constexpr Order PANEL_DEFAULT_ORDER = 1000, PANEL_SYSTEM_ORDER = 2000;
 constexpr int32_t LAYER_UI = ConstantsLayerName::L_UI_ID, LAYER_DIALOG = ConstantsLayerName::L_DIALOG_ID;
+constexpr Vec3 LOADING_ON_TV{140, -35};
 constexpr float PAGE_TIME = 0.3f;
 constexpr float VEIL = 0.5f;  // behind dialogs
 constexpr float JINGLE_TIME = 1.5f;
@@ -288,6 +289,9 @@ void CheckChickenController::Dim(float alpha, float time) { m_spDialogFade->Fade
 void CheckChickenController::SetLoading(std::string_view text) {
     if (text.empty()) return m_loading2->Hide();
     m_loading2->PlaceInCorner();
+    // While a game is announced, the player stands there.
+    if (m_viewerMiniGameInfo->gameObject().IsActive())
+        m_loading2->transform().SetLocalPosition(LOADING_ON_TV);
     m_loading2->Show();
     m_loading2->ShowText(text);
 }

@@ -1,7 +1,7 @@
-// The daily check as a player finds it who has played for some weeks: "check/calendar", "check/today" (the
-// card of a finished day; "check/today/300": with so many points a game), its dialogs, and what no screen
-// opens: the certificate ("check/certificate/700": for so many points), the capsule machine, the menu's
-// balloons.
+// The daily check as a player finds it who has played for some weeks: "check/calendar", "check/play" (the
+// day's games), "check/today" (the card of a finished day; "check/today/300": with so many points a game),
+// its dialogs, and what no screen opens: the certificate ("check/certificate/700": for so many points), the
+// capsule machine, the menu's balloons.
 #include "engine/base/Text.h"
 #include "engine/net/HttpDirect.h"
 #include "game/check/CheckChickenCertificate.h"
@@ -52,10 +52,10 @@ private:
         }
         for (int32_t ago = words[0] == "today" ? 0 : 1; ago < DAYS; ++ago)
             if (ago % 6 != 5) AddDay(ago, words.size() > 1 ? ParseInt(words[1]) : std::nullopt);
-        if (words[0] == "calendar" || words[0] == "today") {
-            *CheckChickenController::initType = words[0] == "today"
-                                                    ? CheckChickenController::InitType::TODAY
-                                                    : CheckChickenController::InitType::CALENDER;
+        if (words[0] == "calendar" || words[0] == "today" || words[0] == "play") {
+            *CheckChickenController::initType = words[0] == "calendar"
+                                                    ? CheckChickenController::InitType::CALENDER
+                                                    : CheckChickenController::InitType::TODAY;
             LoadScene(std::string(ConstantsSceneName::CHECKCHICKEN));
         } else {
             ShowDialog(words[0], words.size() > 1 ? ParseInt(words[1]).value_or(0) : 0);

@@ -63,7 +63,7 @@ constexpr Subjects SUBJECTS[] = {
     {"lobby/", "ONLINE PASSWORD FRIEND FRIEND/4 ONLINE/4/vs"},
     {"results/", "4 loser tie"},
     {"news/", "2 3 4 tie"},
-    {"check/", "calendar today today/300 start retry record share balloons certificate/700 capsule"},
+    {"check/", "calendar today today/300 play start retry record share balloons certificate/700 capsule"},
     {"rooms/", "mode password rooms friends games confirm friends/40"},
     {"wipe/", "ROCKET_UP -CHICKEN_LINE_HUE CHICKEN_LINE_BRIGHT"},
     {"connect_error/", "0 1 2 3"},
