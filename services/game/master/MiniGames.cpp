@@ -17,7 +17,7 @@ constexpr MiniGameRow MINI_GAMES[] = {
     {6, "slide_door", "殿がお休みです", "SlideDoor", false, false},
     {7, "naname_tower", "ななめってタワー", "NanameTower", true, true},
     {8, "fly_moon", "月まで風船", "FlyMoon", true, true},
-    {9, "tyorocar", "つくえ爆走カー", "Tyorocar", false, false},
+    {9, "tyorocar", "つくえ爆走カー", "Tyorocar", true, true},
     {10, "tenbin_draw", "落書きてんびん", "TenbinDraw", false, false},
     {11, "biribiri_charge", "下じきサンダー", "BiriBiriCharge", true, true},
     {12, "sky_diving", "まだ引くなヒモ", "SkyDiving", true, true},

@@ -1,0 +1,212 @@
+#include "game/minigame/games/Tyorocar/Classroom.h"
+
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/kernel/Phone.h"
+#include "engine/kernel/Time.h"
+#include "engine/widget/HitBox.h"
+#include "game/core/Util.h"
+#include "game/minigame/framework/toolbox/MiniGameToolbox.h"
+#include "game/minigame/framework/viewers/ViewerParts.h"
+
+namespace game::tyorocar {
+namespace {
+
+using SeType = SoundManager::SeType;
+
+constexpr Vec3 ROLL{0, 0, -Classroom::DESK_ANGLE};
+constexpr Vec3 FRONT_EDGE{70, -121};   // of the desks, from the row's line
+constexpr Vec3 CAR_NOSE{-90, 0};       // the car is measured at its nose
+constexpr Vec3 HAND_OFFSET{-315, 30};  // behind the car
+constexpr float HIDDEN_X = 1100.0f, CAR_TIME = 0.38f;
+constexpr Vec3 SENPAI_OFFSET{210, 40}, BUBBLE_OFFSET{-150, 300}, BUCKET_OFFSET{430, -560};
+constexpr Vec3 TOUCH_SIZE{640, 520};  // a finger is thicker than the car
+constexpr size_t PUFFS = 24;
+constexpr Order FLOOR = -100, ROW = -20, LINES = -10, THINGS = 1;
+constexpr Color CLEAR{1, 1, 1, 0};
+
+// On a desk: how far along it, and how deep
+struct StationeryRow {
+    std::string_view picture;
+    float along, depth;
+};
+constexpr StationeryRow STATIONERY[] = {
+    {"pencil_01", 980, 500}, {"eraser_01", 420, 510}, {"ruler_01", 900, 40},    {"pencil_01", 300, 40},
+    {"ruler_01", 520, 490},  {"eraser_01", 1180, 60}, {"eraser_01", 1000, 520}, {"pencil_01", 620, 30}};
+
+}  // namespace
+
+SpriteRenderer* Classroom::AddUpright(GameObject& parent, std::string name, std::string_view picture,
+                                      Order order, Vec3 pos) {
+    SpriteRenderer* sprite = CreateRenderer(&parent, std::move(name), ATLAS, picture);
+    sprite->SetSortingOrder(order);
+    sprite->transform().SetLocalPosition(pos);
+    sprite->transform().SetLocalAngles(ROLL);
+    return sprite;
+}
+
+GameObject& Classroom::Car() const { return m_car->gameObject(); }
+
+void Classroom::Build() {
+    SpriteRenderer* floor = AddUpright(gameObject(), "Floor", "floor_01", FLOOR, {7000, -400});
+    floor->SetFill(SpriteFill::TILED);
+    floor->SetSize({20000, 15000});
+
+    // The farther desk is behind the nearer one.
+    for (int32_t i = 0; i < Course::DESKS_MAX; ++i) {
+        const Order order = ROW - 3 * i;
+        SpriteRenderer* desk =
+            AddUpright(gameObject(), "courseParts" + std::to_string(i + 1), "desk_01", order);
+        coursePartsObj.push_back(desk);
+        for (size_t k = 0; k < 2; ++k) {
+            const StationeryRow& thing = STATIONERY[(static_cast<size_t>(i) * 2 + k) % std::size(STATIONERY)];
+            const Vec3 pos(0.8660254f * (thing.along - thing.depth), 0.5f * (thing.along + thing.depth));
+            AddUpright(desk->gameObject(), "stationery", thing.picture, order + 1, pos)
+                ->transform()
+                .SetLocalAngles({});
+        }
+    }
+    for (int32_t i = 0; i < 2; ++i)
+        deskPadObj.push_back(
+            AddUpright(gameObject(), "Pad" + std::to_string(i + 1), "deskpad_01", LINES - 1));
+    startLine = AddUpright(gameObject(), "StartLine", "line_01", LINES, FRONT_EDGE + Vec3(2600, 0));
+    goalLine = AddUpright(gameObject(), "GoalLine", "line_goal", LINES);
+    bucketObj = AddUpright(gameObject(), "Bucket", "bucket_01", THINGS);
+    for (auto [face, name] :
+         {std::pair(SenpaiFace::NORMAL, "senpai_normal"), std::pair(SenpaiFace::SLEEPING, "senpai_sleep"),
+          std::pair(SenpaiFace::ANGER, "senpai_anger_01")})
+        senpaiObj.Set(face, AddUpright(gameObject(), name, name, FLOOR + 1));
+    snot_bubble = AddUpright(gameObject(), "snot_bubble", "snotbubble", THINGS);
+    pullPlayerObj = AddUpright(gameObject(), "pull_player", "hand_01", THINGS + 1);
+    m_car = AddUpright(gameObject(), "Car", "mini_yellow_01", THINGS + 2);
+    m_car->gameObject().AddComponent<HitBox>()->SetSize(TOUCH_SIZE);
+    for (size_t i = 0; i < PUFFS; ++i) {
+        m_puffs.push_back(AddUpright(gameObject(), "puff", "smog_01", THINGS + 3));
+        m_puffs.back()->SetColor(CLEAR);
+    }
+}
+
+void Classroom::SetCourse(const Course& course) {
+    m_course = course;
+    for (size_t i = 0; i < coursePartsObj.size(); ++i) {
+        SpriteRenderer& desk = *coursePartsObj[i];
+        Util::ClearMyTween(&desk.gameObject());
+        desk.gameObject().SetActive(static_cast<int32_t>(i) < course.desks);
+        desk.transform().SetLocalPosition(FRONT_EDGE + Vec3(course.DeskStart(static_cast<int32_t>(i)), 0));
+        desk.transform().SetLocalAngles(ROLL);
+    }
+    for (size_t i = 0; i < deskPadObj.size(); ++i) {
+        SpriteRenderer& pad = *deskPadObj[i];
+        pad.gameObject().SetActive(static_cast<int32_t>(i) < course.pads);
+        pad.transform().SetLocalPosition(FRONT_EDGE + Vec3(course.PadStart(static_cast<int32_t>(i)), 0));
+    }
+    goalLine->transform().SetLocalPosition(FRONT_EDGE + Vec3(course.GoalLine(), 0));
+    bucketObj->transform().SetLocalPosition(Vec3(course.End(), 0) + BUCKET_OFFSET);
+    const Vec3 seat = Vec3(course.End(), 0) + SENPAI_OFFSET;
+    for (const auto& [face, figure] : senpaiObj) {
+        Util::ClearMyTween(&figure->gameObject());
+        figure->transform().SetLocalPosition(seat);
+        figure->transform().SetLocalAngles(ROLL);
+        figure->transform().SetLocalScale(Scale(1.0f));
+    }
+    snot_bubble->transform().SetLocalPosition(seat + BUBBLE_OFFSET);
+}
+
+void Classroom::Reset() {
+    ShowGoal(true);
+    HideCar();
+    SwitchSenpai(SenpaiFace::SLEEPING);
+    for (const Ref<SpriteRenderer>& puff : m_puffs) {
+        Util::ClearMyTween(&puff->gameObject());
+        puff->SetColor(CLEAR);
+    }
+}
+
+void Classroom::PlaceCar(float x, float height) {
+    // Up on the screen, whatever the row's slope
+    const Vec3 up = Vec3(height * 0.5f, height * 0.8660254f);
+    m_car->transform().SetLocalPosition(Vec3(x, LANE_Y) + CAR_NOSE + up);
+    pullPlayerObj->transform().SetLocalPosition(Vec3(x, LANE_Y) + HAND_OFFSET);
+}
+
+void Classroom::ShowHand(bool on) { pullPlayerObj->gameObject().SetActive(on); }
+
+void Classroom::HideCar() {
+    Util::ClearMyTween(&m_car->gameObject());
+    m_car->gameObject().SetActive(true);
+    m_car->SetColor(Color());
+    m_car->transform().SetLocalAngles(ROLL);
+    m_car->transform().SetLocalScale(Scale(1.0f));
+    ShowHand(true);
+    PlaceCar(HIDDEN_X);
+}
+
+Routine Classroom::CarComesIn() {
+    for (float passed = Time::Delta(); passed < CAR_TIME; passed += Time::Delta()) {
+        PlaceCar(MyTween::EaseQuadOut(HIDDEN_X, START_X, passed / CAR_TIME));
+        co_await NextFrame();
+    }
+    PlaceCar(START_X);
+}
+
+void Classroom::Puff(float speed) {
+    Random& dice = Phone::Current().DecorationRandom();
+    SpriteRenderer& puff = *m_puffs[m_nextPuff++ % m_puffs.size()];
+    Util::ClearMyTween(&puff.gameObject());
+    const Vec3 from = m_car->transform().LocalPosition() + Vec3(-190, dice.Float(-50, 20));
+    puff.transform().SetLocalPosition(from);
+    puff.transform().SetLocalScale(Scale(0.6f));
+    puff.SetColor({1, 1, 1, 0.9f});
+    MyTween::Add(&puff.gameObject(), 0.6f)
+        ->Move(from + Vec3(-60.0f - 90.0f * speed, dice.Float(20, 90)), &MyTween::EaseSineOut)
+        ->Scale(Scale(dice.Float(1.4f, 2.4f)), &MyTween::EaseSineOut)
+        ->Fade(0.0f, &MyTween::EaseSineIn);
+}
+
+void Classroom::ShowGoal(bool on) { goalLine->gameObject().SetActive(on); }
+
+void Classroom::SwitchSenpai(SenpaiFace face) {
+    for (const auto& [one, figure] : senpaiObj) figure->gameObject().SetActive(one == face);
+    Util::ClearMyTween(&snot_bubble->gameObject());
+    snot_bubble->gameObject().SetActive(face == SenpaiFace::SLEEPING);
+    snot_bubble->SetColor(Color());
+    snot_bubble->transform().SetLocalScale(Scale(0.35f));
+    if (face == SenpaiFace::SLEEPING)
+        MyTween::Add(&snot_bubble->gameObject(), 1.3f, 0.0f, MyTween::Loop::PING_PONG_LOOP)
+            ->Scale(Scale(1.0f), &MyTween::EaseSineInOut);
+}
+
+void Classroom::BurstBubble() {
+    Util::ClearMyTween(&snot_bubble->gameObject());
+    MyTween::Add(&snot_bubble->gameObject(), 0.12f)->Scale(Scale(1.7f), &MyTween::EaseExpoOut)->Fade(0.0f);
+}
+
+Vec3 Classroom::EndCameraPos() const { return {m_course.End() - 190.0f, START_CAMERA_POS.y + 60.0f}; }
+
+Vec3 Classroom::SenpaiPos() const { return Vec3(m_course.End(), 0) + SENPAI_OFFSET + Vec3(150, 260); }
+
+Routine Classroom::Fall(bool breaksDesk) {
+    constexpr float TIME = 1.5f, SPIN = -720.0f;
+    ShowHand(false);
+    SoundManager::instance().PlaySe(SeType::CHOROCAR_CRUSH, 1.5f);
+    const Vec3 from = m_car->transform().LocalPosition(),
+               to = bucketObj->transform().LocalPosition() + Vec3(60, 110);
+    if (breaksDesk) {
+        ShowGoal(false);
+        SpriteRenderer& last = *coursePartsObj[static_cast<size_t>(m_course.desks - 1)];
+        MyTween::Add(&last.gameObject(), 0.6f, 1.6f)
+            ->Move(last.transform().LocalPosition() - Vec3(60, 260), &MyTween::EaseQuadOut)
+            ->Rotate(Vec3(0, 0, -DESK_ANGLE - 24.0f), &MyTween::EaseQuadOut);
+    }
+    for (float passed = Time::Delta(); passed < TIME; passed += Time::Delta()) {
+        const float part = passed / TIME, rise = 620.0f * SinDegrees(part * 180.0f);
+        m_car->transform().SetLocalPosition(from + (to - from) * part + Vec3(rise * 0.5f, rise * 0.8660254f));
+        m_car->transform().SetLocalAngles(ROLL + Vec3(0, 0, SPIN * part));
+        m_car->transform().SetLocalScale(Scale(1.0f - 0.45f * part));
+        if (static_cast<int>(passed * 30.0f) % 3 == 0) Puff(0.0f);
+        co_await NextFrame();
+    }
+    m_car->gameObject().SetActive(false);
+    SoundManager::instance().PlaySe(SeType::PENGUIN_SPLASH, 0.8f);
+}
+
+}  // namespace game::tyorocar

@@ -1,0 +1,133 @@
+#include "game/minigame/games/Tyorocar/Gang.h"
+
+#include "engine/widget/UIBasicSprite.h"
+#include "game/core/Util.h"
+#include "game/minigame/framework/toolbox/MiniGameToolbox.h"
+#include "game/scene/BaseSceneController.h"
+
+namespace game::tyorocar {
+namespace {
+
+using SeType = SoundManager::SeType;
+
+constexpr float SLIDE_TIME = 0.25f, HIDDEN_X = 1100.0f, STRIP_Y = -330.0f;
+constexpr Color BAND = Color::Rgb(0xFF3B6B), EDGE = Color::Rgb(0x2B1740);
+constexpr float TOUGHS_X[] = {0, -235, 235};
+constexpr Vec3 BALLOONS[] = {{0, 360}, {-180, 545}, {190, 200}};
+constexpr std::string_view NAMES[] = {"gang_b_", "gang_a_", "gang_c_"},
+                           FACES[] = {"awe", "rage", "flat", "shock"};
+
+void Pop(GameObject& object, float scale) {
+    SoundManager::instance().PlaySe(SeType::COMMON_TALK_2);
+    object.transform().SetLocalScale({});
+    MyTween::Add(&object, 0.35f)->Scale(Scale(scale), &MyTween::EaseBackOut);
+}
+
+}  // namespace
+
+void Gang::Build(Pictures& pictures) {
+    m_strip = Util::CreateGameObject(&gameObject(), "OpponentCutin");
+    for (auto [name, color, height] : {std::tuple("edge", EDGE, 330), std::tuple("band", BAND, 306)}) {
+        CommonSprite* band = pictures.Solid(*m_strip, name, color, 2200, height, {0, 60}, Pivot::CENTER);
+        band->transform().SetLocalAngles({0, 0, 4});
+    }
+    for (size_t i = COUNT; i-- > 0;) {
+        m_toughs[i] = pictures.Add(*m_strip, "tough", std::string(NAMES[i]) + "shock", {TOUGHS_X[i], -90},
+                                   Pivot::BOTTOM);
+        if (i == 0) m_toughs[i]->transform().SetLocalScale(Scale(1.2f));
+    }
+    for (SpeechPlate& balloon : fukidashi_gaya)
+        balloon = SpeechPlate::Create(*m_strip, "GayaFukidashi", pictures, {460, 170});
+
+    m_hero = Util::CreateGameObject(&gameObject(), "PlayerCutin");
+    for (auto [name, color, height] :
+         {std::tuple("edge", EDGE, 420), std::tuple("band", Color::Rgb(0xFFB300), 396)})
+        pictures.Solid(*m_hero, name, color, 2200, height, {0, 130}, Pivot::CENTER)
+            ->transform()
+            .SetLocalAngles({0, 0, -4});
+    CommonSprite* body = pictures.Add(*m_hero, "body", "cutin_player_01", {-190, -80}, Pivot::BOTTOM);
+    m_avatar = MiniGameToolbox::CreateAvatarTex(body->gameObject(), "CutinAvatar", 0.98f);
+    m_avatar->transform().SetLocalPosition({0, 417});
+    m_avatar->SetDepth(pictures.depth++);
+    pictures.Add(body->gameObject(), "hair", "cutin_player_02", {28, 530});
+    fukidashi_player = SpeechPlate::Create(*m_hero, "FukidashiPlayer", pictures, {360, 220});
+    fukidashi_player.PointAt(-100);
+
+    m_shout = pictures.Add(gameObject(), "shout", "shout", {0, -360});
+    m_shoutText = pictures.Text(m_shout->gameObject(), "text", 44, 0.0f, "");
+    Reset();
+}
+
+void Gang::Reset() {
+    for (const Ref<GameObject>& strip : {m_strip, m_hero}) {
+        Util::ClearMyTween(strip.get());
+        strip->transform().SetLocalPosition({HIDDEN_X, STRIP_Y});
+        strip->SetActive(false);
+    }
+    for (const SpeechPlate& balloon : fukidashi_gaya) balloon.object->transform().SetLocalScale({});
+    fukidashi_player.object->transform().SetLocalScale({});
+    Util::ClearMyTween(&m_shout->gameObject());
+    m_shout->gameObject().SetActive(false);
+}
+
+Routine Gang::Comment(GayaFace face, std::vector<std::string> lines, float standing) {
+    Reset();
+    for (size_t i = 0; i < COUNT; ++i)
+        m_toughs[i]->SetImage(std::string(NAMES[i]) + std::string(FACES[static_cast<size_t>(face)]));
+    m_strip->SetActive(true);
+    SoundManager::instance().PlaySe(face == GayaFace::RESPECT ? SeType::ACHIRA_HEROINE
+                                    : face == GayaFace::ANGER ? SeType::MINUT_RES_WORST
+                                                              : SeType::CHOROCAR_SHUBA);
+    MyTween::Add(m_strip.get(), SLIDE_TIME)->Move({0, STRIP_Y}, &MyTween::EaseBackOut);
+    co_await Seconds(SLIDE_TIME + 0.1f);
+    for (size_t i = 0; i < std::min(lines.size(), COUNT); ++i) {
+        fukidashi_gaya[i].Write(lines[i], 30);
+        fukidashi_gaya[i].object->transform().SetLocalPosition(BALLOONS[i]);
+        Pop(*fukidashi_gaya[i].object, 1.0f);
+        m_toughs[i]->transform().SetLocalAngles({0, 0, 6});
+        MyTween::Add(&m_toughs[i]->gameObject(), 0.18f, 0.0f, MyTween::Loop::PING_PONG_LOOP)
+            ->Rotate(Vec3(0, 0, -6), &MyTween::EaseSineInOut);
+        if (i + 1 < lines.size()) co_await Seconds(0.7f);
+    }
+    co_await Seconds(standing);
+    for (const SpeechPlate& balloon : fukidashi_gaya)
+        MyTween::Add(balloon.object.get(), 0.2f)->Scale({}, &MyTween::EaseSineIn);
+    MyTween::Add(m_strip.get(), SLIDE_TIME, 0.15f)->Move({-HIDDEN_X, STRIP_Y}, &MyTween::EaseSineIn);
+    co_await Seconds(SLIDE_TIME + 0.2f);
+    for (const Ref<CommonSprite>& tough : m_toughs) {
+        tough->ClearMyTween();
+        tough->transform().SetLocalAngles({});
+    }
+    m_strip->SetActive(false);
+}
+
+Routine Gang::Boast(std::shared_ptr<const Texture> avatar, std::string line, float standing) {
+    Reset();
+    m_avatar->SetTexture(std::move(avatar));
+    m_hero->SetActive(true);
+    SoundManager::instance().PlaySe(SeType::CHOROCAR_SHUBA);
+    MyTween::Add(m_hero.get(), SLIDE_TIME)->Move({0, STRIP_Y}, &MyTween::EaseBackOut);
+    co_await Seconds(SLIDE_TIME + 0.15f);
+    fukidashi_player.Write(line, 34);
+    fukidashi_player.object->transform().SetLocalPosition({170, 300});
+    SoundManager::instance().PlaySe(SeType::CHOROCAR_DAN);
+    Pop(*fukidashi_player.object, 1.0f);
+    co_await Seconds(standing);
+    MyTween::Add(m_hero.get(), SLIDE_TIME)->Move({-HIDDEN_X, STRIP_Y}, &MyTween::EaseSineIn);
+    co_await Seconds(SLIDE_TIME);
+    m_hero->SetActive(false);
+}
+
+Routine Gang::Roar(std::string line, float standing) {
+    m_shoutText->SetParam(CommonLabel::ParamType::TEXT, line);
+    m_shout->gameObject().SetActive(true);
+    m_shout->transform().SetLocalScale({});
+    SoundManager::instance().PlaySe(SeType::MINUT_RES_WORST);
+    MyTween::Add(&m_shout->gameObject(), 0.45f)->Scale(Scale(1.25f), &MyTween::EaseBackOut);
+    co_await Seconds(0.45f + standing);
+    MyTween::Add(&m_shout->gameObject(), 0.25f)->Scale({}, &MyTween::EaseSineIn);
+    co_await Seconds(0.3f);
+    m_shout->gameObject().SetActive(false);
+}
+
+}  // namespace game::tyorocar

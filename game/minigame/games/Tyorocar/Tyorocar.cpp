@@ -1,0 +1,442 @@
+// The scene, the turn, the pull and the run.
+#include "game/minigame/games/Tyorocar/Tyorocar.h"
+
+#include "engine/draw/Camera.h"
+#include "engine/kernel/Phone.h"
+#include "engine/widget/UIPanel.h"
+#include "game/core/Util.h"
+#include "game/minigame/framework/MiniGame.h"
+#include "game/minigame/framework/effects/Arrow.h"
+#include "game/minigame/framework/effects/ConcentrationLineObject.h"
+#include "game/minigame/framework/effects/TimeoutBomb.h"
+#include "game/minigame/framework/viewers/ViewerParts.h"
+#include "game/minigame/games/Tyorocar/Viewers.h"
+
+namespace game::tyorocar {
+namespace {
+
+constexpr SoundManager::BgmType BGM = SoundManager::BgmType::CHOCO;
+constexpr int32_t PLAY_TIME = 6;
+constexpr float START_CAMERA_SIZE = 1.6f, ZOOM_IN_CAMERA_SIZE = 1.5f, CAMERA_TRACKING_OFFSET_X = 220.0f;
+constexpr float PULL_MIN_LENGTH = 40.0f, CLICK_LENGTH = 22.0f, PAN_TIME = 1.7f, WHITE_TIME = 0.4f;
+// Of those for whom the computer pulls: what is left
+constexpr float DIFFERENCE_UPPER = 700.0f, DIFFERENCE_LOWER = 400.0f, PRACTICE_HIGHEST = 1.05f;
+constexpr float SUBSTITUTE_LOWEST = 0.8f;
+constexpr CommonMinigTempleteY::PullPace PACE{
+    .ease = 0.1f, .substituteEase = 0.08f, .arrived = 0.002f, .lowest = -0.2f, .highest = 1.9f};
+
+using GayaFace = Gang::GayaFace;
+using Face = Classroom::SenpaiFace;
+
+SoundManager& Sound() { return SoundManager::instance(); }
+void Se(SoundManager::SeType type, float volume = 1.0f) { Sound().PlaySe(type, volume); }
+
+}  // namespace
+
+// ---------------------------------------------------------------------------------------------------------
+// The scene
+
+void TTyorocarController::SetStateInit() {
+    CommonMinigTempleteY::SetStateInit();
+    m_practiceEnabled = true;
+    isTimeoutWithExp = false;  // who holds the car until the end lets it go then
+    _initStartGameWait = Bind(this, [this] {
+        SetCourse(m_turn.index);
+        ResetScene();
+    });
+    _initStartGameWait();
+}
+
+void TTyorocarController::InitObj() {
+    CommonMinigTempleteY::InitObj();
+    mainCamera->SetClear(Camera::Clear::COLOR, Color::Rgb(0x2E1560));
+    mainCamera->transform().SetLocalAngles({0, 0, -Classroom::DESK_ANGLE});
+    m_room = Util::CreateObject<Classroom>(&panelMain->gameObject(), "Classroom");
+    m_room->Build();
+    m_grip = Grip(m_room->Car(), *mainCamera);
+}
+
+void TTyorocarController::InitUI() {
+    CommonMinigTempleteY::InitUI();
+    GameObject& ui = AddPanel(panelUI->gameObject(), "PanelSchool", 2)->gameObject();
+    Pictures pictures{ATLAS};
+    telopFukidashiObj =
+        pictures.Solid(ui, "FukidashiTelop", {0, 0, 0, 0.5f}, 2000, 100, {0, 300}, Pivot::CENTER);
+    CommonLabel* telop =
+        pictures.Text(telopFukidashiObj->gameObject(), "label", 36, 0.0f, "手前に引いて離せ！");
+    telop->SetParam(CommonLabel::ParamType::COLOR, Color{1, 1, 1});
+    goalDistanceViewer = pictures.Solid(ui, "viewer", Color::Rgb(0x2B1740), 430, 110,
+                                        screenPos(ScrPos::Top) - Vec3(0, 170), Pivot::CENTER);
+    goalDistanceLabel = pictures.Text(goalDistanceViewer->gameObject(), "label", 60, 0.0f, "");
+    goalDistanceLabel->SetParam(CommonLabel::ParamType::COLOR, Color::Rgb(0xFFD93B));
+    arrow = Arrow::CreateObject(&ui, false);
+    arrow->Init();
+    fukidashi_senpai = SpeechPlate::Create(ui, "SenpaiFukidashi", pictures, {430, 190});
+    concentrationLine = ConcentrationLineObject::CreateObject(&panelFront->gameObject(), 1.0f, false);
+    m_gang = Util::CreateObject<Gang>(&ui, "Gang");
+    m_gang->Build(pictures);
+    m_white = CreateBackdrop(ui, ATLAS);
+    m_white->SetDepth(pictures.depth + 1);
+    timeoutBomb->SetDepth(80);
+    FinishUI<TTyorocarStartCutinViewer, TTyorocarPlayOperationMonitor>();
+    m_resultDialog->SetUnit(CommonMinigResultY::ValueType::CENTI_METER_F1);
+}
+
+void TTyorocarController::SetCourse(int32_t playerIndex) {
+    m_course = CourseOf(playerIndex);
+    m_resultDialog->SetMaxRecord(m_course.RecordMax());
+    m_resultDialog->evalThreshold = {1.0f, ConvertToFixedDecimal(m_course.Threshold(Course::DIFFERENCE_COOL)),
+                                     ConvertToFixedDecimal(m_course.Threshold(Course::DIFFERENCE_GOOD)),
+                                     0.0f};
+}
+
+void TTyorocarController::ResetParam() {
+    CommonMinigTempleteY::ResetParam();
+    ResetScene();
+}
+
+void TTyorocarController::ResetScene() {
+    m_follows = false;
+    m_room->SetCourse(m_course);
+    m_room->Reset();
+    m_gang->Reset();
+    ShowHint(false);
+    concentrationLine->gameObject().SetActive(false);
+    fukidashi_senpai.object->transform().SetLocalScale({});
+    goalDistanceViewer->gameObject().SetActive(false);
+    m_white->ClearMyTween();
+    m_white->SetColor({1, 1, 1, 0});
+    Util::ClearMyTween(&mainCamera->gameObject());
+    mainCamera->SetOrthographic(START_CAMERA_SIZE);
+    mainCamera->transform().SetLocalPosition(m_room->EndCameraPos());
+    m_carX = Classroom::START_X;
+}
+
+void TTyorocarController::OnLateFrame() {
+    BaseLateUpdate();
+    if (!m_follows) return;
+    constexpr float TRACKING_RATIO = 0.09f;
+    const float wanted =
+        std::clamp(m_carX + CAMERA_TRACKING_OFFSET_X, Classroom::ZOOM_CAMERA_POS.x, m_room->EndCameraPos().x);
+    Vec3 pos = mainCamera->transform().LocalPosition();
+    pos.x += (wanted - pos.x) * TRACKING_RATIO;
+    mainCamera->transform().SetLocalPosition(pos);
+}
+
+void TTyorocarController::ShowHint(bool on) {
+    telopFukidashiObj->gameObject().SetActive(on);
+    arrow->gameObject().SetActive(on);
+    if (!on) return;
+    const Vec3 car = WorldToScreenPoint(*mainCamera, *camera_UI, m_room->Car());
+    arrow->transform().SetLocalPosition(CalInverseTransformPoint(arrow->gameObject(), car) - Vec3(150, 110));
+    arrow->transform().SetLocalAngles({0, 0, 30});
+    arrow->transform().SetLocalScale({0.9f, 0.9f, 1});
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Shared values
+
+void TTyorocarController::SetShareData() {
+    Random& dice = Phone::Current().GameRandom();
+    for (size_t i = 0; i < m_userIds.size(); ++i) {
+        const int32_t desks = dice.Int(Course::DESKS_MIN, Course::DESKS_MAX + 1),
+                      pads = dice.Int(0, Course::PAD_LISTS);
+        const Course course(desks, pads);
+        const auto left = [&course](float record) {
+            return 1.0f - record / static_cast<float>(course.RecordMax());
+        };
+        const float practice = dice.Float(left(DIFFERENCE_UPPER), PRACTICE_HIGHEST);
+        constexpr float GOOD = Course::DIFFERENCE_GOOD, HAIR = 0.0001f;
+        const float low = dice.Float(left(DIFFERENCE_UPPER), left(GOOD) - HAIR);
+        const float high = dice.Float(left(GOOD), left(DIFFERENCE_LOWER) - HAIR);
+        SharePlayerValues({static_cast<float>(desks), static_cast<float>(pads), practice,
+                           dice.Float() < DISCONNECT_GOOD_RATIO ? high : low});
+    }
+}
+
+void TTyorocarController::GetShareData() {
+    disconnectProgPractice = PlayerValues(2, SUBSTITUTE_LOWEST, PRACTICE_HIGHEST);
+    disconnectProg = PlayerValues(3, SUBSTITUTE_LOWEST, PROGRESS_MAX);
+    for (float& over : disconnectProgPractice)
+        if (over > PROGRESS_MAX) over = PROGRESS_OVER;
+}
+
+Course TTyorocarController::CourseOf(int32_t playerIndex) const {
+    return {ToInt(PlayerValue(playerIndex, 0, Course::DESKS_MIN, Course::DESKS_MAX)),
+            ToInt(PlayerValue(playerIndex, 1, 0, Course::PAD_LISTS - 1))};
+}
+
+void TTyorocarController::OverrideRecord(int32_t playerIndex, float progress_) { SetCourse(playerIndex); }
+
+// ---------------------------------------------------------------------------------------------------------
+// The set-up of a turn
+
+Routine TTyorocarController::StartSetAnime() {
+    co_await OpenTurn(BGM, true);
+    if (isFirstPlay()) {
+        co_await Threaten();
+        co_await PanToStart();
+        co_await ShowPlayerCutin(true);
+    } else {
+        co_await Seconds(0.2f);
+        co_await ShowPlayerCutin(true);
+        co_await PanToStart();
+    }
+    ChangeState(State::START_GAME);
+}
+
+Routine TTyorocarController::Threaten() {
+    m_room->SwitchSenpai(Face::NORMAL);
+    m_room->ShowGoal(false);
+    co_await Seconds(0.35f);
+    fukidashi_senpai.Write("お前ら、起こしたら\nぶっ殺すからな。", 36);
+    fukidashi_senpai.object->transform().SetLocalPosition({-140, 470});
+    fukidashi_senpai.PointAt(120);
+    Se(SeType::MINUT_RES_WORST);
+    MyTween::Add(fukidashi_senpai.object.get(), 0.4f)->Scale(Scale(0.95f), &MyTween::EaseBackOut);
+    co_await Seconds(2.1f);
+    MyTween::Add(fukidashi_senpai.object.get(), 0.35f)->Scale({}, &MyTween::EaseSineIn);
+    co_await Seconds(0.45f);
+    m_room->SwitchSenpai(Face::SLEEPING);
+    Se(SeType::TSUPPARI_SE01);
+    co_await Seconds(0.5f);
+    for (float time : {0.2f, 1.2f}) {
+        m_room->ShowGoal(true);
+        Se(SeType::MINUT_WATCH);
+        co_await Seconds(time);
+        if (time < 1.0f) m_room->ShowGoal(false);
+        if (time < 1.0f) co_await Seconds(0.2f);
+    }
+}
+
+Routine TTyorocarController::PanToStart() {
+    MyTween::Add(&mainCamera->gameObject(), PAN_TIME)
+        ->Move(Classroom::START_CAMERA_POS, &MyTween::EaseCubicInOut);
+    co_await Seconds(PAN_TIME + 0.1f);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The runs: first the practice, then the one that counts
+
+Routine TTyorocarController::StartGame() {
+    progress = 0.0f;
+    m_carX = Classroom::START_X;
+    if (!IsPractice()) m_white->Fade(0.0f, WHITE_TIME, &MyTween::EaseSineIn);
+    MyTween::Add(&mainCamera->gameObject(), 0.38f)->Move(Classroom::ZOOM_CAMERA_POS, &MyTween::EaseQuadOut);
+    StartRoutine(ChangeCameraSize(ZOOM_IN_CAMERA_SIZE, 0.38f));
+    co_await m_room->CarComesIn();
+    co_await AnnounceRun();
+    RoutineHandle play;
+    if (IsPractice()) {  // a bomb ends only the pull, and the run that counts follows
+        timeoutSec = isActivePlayer() ? PLAY_TIME : PLAY_TIME + 2;
+        onInoperableAction = Bind(this, [this, &play] {
+            ShowHint(false);
+            play.Stop();
+        });
+        StartCountDown(false);
+    } else {
+        GiveTime(PLAY_TIME, Bind(this, [this] { ShowHint(false); }));
+    }
+    play = StartRoutine(Play());
+    co_await play;
+    onInoperableAction = {};
+    if (!IsPractice()) {
+        if (!isBombExp) ChangeState(State::EVALUATION_ANIME);
+        co_return;
+    }
+    if (isBombExp) {
+        co_await Until([this] { return !timeoutBomb->gameObject().ActiveSelf(); });
+        m_eval = Evaluation::TIMEOUT;
+    }
+    co_await ShowPracticeResult();
+    co_await WaitSyncForPractice();
+    m_white->Fade(1.0f, WHITE_TIME, &MyTween::EaseSineIn);
+    co_await Seconds(WHITE_TIME);
+    ResetScene();
+    m_white->SetAlpha(1.0f);
+    mainCamera->transform().SetLocalPosition(Classroom::ZOOM_CAMERA_POS);
+    mainCamera->SetOrthographic(ZOOM_IN_CAMERA_SIZE);
+    StartProduction();
+}
+
+Routine TTyorocarController::Play() {
+    m_grip.Reset();
+    m_clickX = m_carX = Classroom::START_X;
+    if (isOperable()) ShowHint(true);
+    co_await AwaitPlayer([this] { return m_grip.Step(true); });
+    isOperated = true;
+    ShowHint(false);
+    while (!RelayPlay(PACE, HasEnded(), Pull())) {
+        ShowPull(progress);
+        co_await NextFrame();
+    }
+    StopCountDown();
+    if (progress >= 0.0f) progress = std::max(progress, m_course.ProgressOf(Course::CHARGE_RATE_LOWER_LIMIT));
+    GradePlay(PROGRESS_MAX);
+    co_await Run();
+}
+
+float TTyorocarController::Pull() {
+    m_grip.Step(isOperable());
+    const float way = std::clamp(-m_grip.Moved(*m_room->Car().Parent()).x, 0.0f, Classroom::PULL_MAX_LENGTH);
+    return m_course.ProgressOf(way / Course::CHARGE_RATE_MAX);
+}
+
+// A car that was hardly moved can be taken again. What is pulled when the time is over counts.
+bool TTyorocarController::HasEnded() {
+    const float least = m_course.ProgressOf(PULL_MIN_LENGTH / Course::CHARGE_RATE_MAX);
+    return (Pull() >= least && !m_grip.IsHeld()) || (isBombStart && isBombEnd);
+}
+
+void TTyorocarController::ShowPull(float progress_) {
+    m_carX = Classroom::START_X - m_course.ChargeOf(progress_) * Course::CHARGE_RATE_MAX;
+    m_room->PlaceCar(std::clamp(m_carX, Classroom::START_X - Classroom::PULL_MAX_LENGTH, Classroom::START_X));
+    if (m_carX < m_clickX - CLICK_LENGTH) {  // its spring is wound up
+        m_clickX = m_carX;
+        Se(SeType::CHOCO_PORI);
+    }
+    m_clickX = std::max(m_clickX, m_carX);
+}
+
+Routine TTyorocarController::Run() {
+    const float charge = m_course.ChargeOf(progress), goal = m_course.GoalPos();
+    ShowPull(progress);
+    m_room->ShowHand(false);
+    Se(SeType::CHOROCAR_START, 0.9f);
+    Se(SeType::CHOROCAR_ACCELL);
+    m_follows = true;
+    goalDistanceViewer->gameObject().SetActive(true);
+    CarRun run(m_carX, progress * goal, charge);
+    Random& dice = Phone::Current().DecorationRandom();
+    for (int32_t step = 0; !run.IsOver() && run.x <= goal; ++step) {
+        run.Step();
+        m_carX = run.x;
+        m_room->PlaceCar(m_carX, run.IsSpeedingUp() ? dice.Float(0, 14) : dice.Float(0, 5));
+        if (step % (run.IsSpeedingUp() ? 4 : 12) == 0) m_room->Puff(run.IsSpeedingUp() ? 1.0f : 0.3f);
+        const float left = std::max(1.0f - m_carX / goal, 0.0f) * static_cast<float>(m_course.RecordMax());
+        goalDistanceLabel->SetParam(CommonLabel::ParamType::TEXT, Format("あと {0:0.0}cm", left * 0.1f));
+        co_await NextFrame();
+    }
+    Sound().StopSe(0.3f);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// What the others say
+
+Routine TTyorocarController::ShowPracticeResult() {
+    const bool isOver = m_eval == Evaluation::OVER;
+    if (isOver) {
+        m_follows = false;
+        Vibration();
+        co_await m_room->Fall(false);
+    } else {
+        co_await Seconds(0.5f);
+    }
+    goalDistanceViewer->gameObject().SetActive(false);
+    switch (m_eval) {
+        case Evaluation::COOL:
+        case Evaluation::COOL_PERFECT:
+            co_return co_await m_gang->Comment(GayaFace::RESPECT, {"ＣＯＯＬですぜぇ\nアニキ！！！"}, 1.35f);
+        case Evaluation::GOOD:
+            co_return co_await m_gang->Comment(GayaFace::DISAPPOINT, {"ＧＯＯＤ！\nまぁまぁっすね"}, 1.35f);
+        case Evaluation::ZUZUBELL:
+            co_return co_await m_gang->Comment(
+                GayaFace::ANGER, {"ＺＵＺＵＢＥＬＬだ！", "ヘタレてんじゃねーぞ\nコラァ！"}, 1.35f);
+        case Evaluation::OVER:
+            co_return co_await m_gang->Comment(GayaFace::DISAPPOINT, {"ＯＶＥＲ…\n失望しましたぜ……"}, 1.35f);
+        default: co_return co_await m_gang->Comment(GayaFace::ANGER, {"やる気あんのか\nあぁん？"}, 1.35f);
+    }
+}
+
+Routine TTyorocarController::CoolAnimation() {
+    Sound().StopBgm(0.8f);
+    co_await Seconds(1.0f);
+    co_await m_gang->Comment(
+        GayaFace::RESPECT, {"す、すげぇ！\nさすが鳥高の狂犬と言われた\n" + activePlayerName() + "さんだー！"},
+        2.0f);
+    co_await m_gang->Boast(AvatarOf(activePlayerInfo()), "フッ\nわかりゃいんだよ\nシャバ僧共", 2.0f);
+}
+
+Routine TTyorocarController::GoodAnimation() {
+    Sound().StopBgm(0.8f);
+    co_await Seconds(1.0f);
+    if (m_eval == Evaluation::GOOD) {
+        co_await m_gang->Comment(GayaFace::DISAPPOINT, {"まぁまぁだな", "まぁまぁだ", "俺でもできるぜ"},
+                                 1.7f);
+    } else {
+        co_await m_gang->Comment(
+            GayaFace::ANGER,
+            {"おい！\nビビッてんだろうが！", "引っ込めチキン野郎！", "焼きそばパン\n買ってこいや！"}, 1.7f);
+    }
+}
+
+Routine TTyorocarController::OverAnimation() {
+    Sound().StopBgm(0.8f);
+    m_follows = false;
+    Vibration();
+    goalDistanceViewer->gameObject().SetActive(false);
+    RoutineHandle fall = m_room->StartRoutine(m_room->Fall(true));
+    co_await Seconds(0.6f);
+    m_room->BurstBubble();
+    Se(SeType::TSUPPARI_SE02);
+    co_await fall;
+    // He is awake.
+    m_room->SwitchSenpai(Face::ANGER);
+    Se(SeType::SAMURAI_PUT_FLOOR);
+    concentrationLine->gameObject().SetActive(true);
+    StartRoutine(ChangeCameraSize(0.95f, 0.3f));
+    MyTween::Add(&mainCamera->gameObject(), 0.3f)->Move(m_room->SenpaiPos(), &MyTween::EaseCubicInOut);
+    Vibration();
+    co_await Seconds(0.3f);
+    StartRoutine(CameraVibration(0.5f, 1.6f));
+    co_await m_gang->Roar("ヤんのがゴラァ！", 1.6f);
+    concentrationLine->gameObject().SetActive(false);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Coming back
+
+Routine TTyorocarController::ReconnectingViewCutin() {
+    mainCamera->transform().SetLocalPosition(Classroom::START_CAMERA_POS);
+    return ReturnToCutin(BGM);
+}
+
+Routine TTyorocarController::ReconnectingPlayProduction() {
+    mainCamera->transform().SetLocalPosition(Classroom::ZOOM_CAMERA_POS);
+    return ReturnToPlay(BGM);
+}
+
+Routine TTyorocarController::ReconnectingViewResult() {
+    progress = ActivePlayerPlayData2(PlayMode::PRODUCTION).m_progress;
+    m_room->ShowHand(false);
+    m_room->PlaceCar(std::clamp(progress, 0.0f, 1.0f) * m_course.GoalPos());
+    if (progress < 0.0f || progress > PROGRESS_MAX) m_room->SwitchSenpai(Face::ANGER);
+    return FadeOutForReconnecting();
+}
+
+std::optional<Vec2> TTyorocarController::Finger(float target) {
+    auto* game = dynamic_cast<TTyorocarController*>(BaseSceneController::GetGameSceneController());
+    if (!game || game->m_state() != State::START_GAME || !game->isOperable() || !game->MeasuresHere())
+        return {};
+    const bool isNew = !game->m_grip.HasHeld();
+    if (isNew && !game->telopFukidashiObj->gameObject().ActiveSelf()) return {};
+    const float way = game->m_course.ChargeOf(target) * Course::CHARGE_RATE_MAX;
+    const float pulled = Classroom::START_X - game->m_carX;
+    if (!isNew && (!game->m_grip.IsHeld() || pulled >= way - 0.5f)) return {};
+    // Down on the car, then steadily back along the row
+    const float next = isNew ? 0.0f : std::min(pulled + 12.0f, way);
+    const GameObject& car = game->m_room->Car();
+    const Vec3 wanted = car.transform().LocalPosition() + Vec3(pulled - next, 0.0f);
+    const Vec2 seen = game->mainCamera->WorldToScreen(car.Parent()->transform().ToWorld(wanted)).xy();
+    return Vec2{375.0f, 667.0f} + (seen - game->mainCamera->TargetSize() * 0.5f) * screenRatio();
+}
+
+}  // namespace game::tyorocar
+
+namespace game {
+
+extern constinit const MiniGame TyorocarGame{{"Tyorocar", MakeMiniGame<tyorocar::TTyorocarController>},
+                                             {},
+                                             [] { return tyorocar::TTyorocarController::Finger(0.95f); }};
+
+}  // namespace game

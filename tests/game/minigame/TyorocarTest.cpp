@@ -1,0 +1,45 @@
+// The toy car: what a pull is worth, and real ones.
+#include <gtest/gtest.h>
+
+#include "game/minigame/games/Tyorocar/Tyorocar.h"
+#include "tests/harness/GameStage.h"
+
+using namespace game;
+using namespace game::tyorocar;
+using Grade = ConstantsType::GameResusltType;
+
+TEST(Tyorocar, PullsAreWorthWhatTheCourseMakesOfThem) {
+    struct {
+        int32_t desks, padList, pads;
+        float nice, crazy, over;  // pulls from which on it is so
+    } table[] = {{5, 0, 1, 237.3f, 286.2f, 309.1f},
+                 {6, 0, 2, 306.1f, 354.1f, 376.7f},
+                 {8, 2, 1, 401.3f, 449.2f, 471.7f},
+                 {8, 1, 2, 409.4f, 456.3f, 478.4f}};
+    for (const auto& row : table) {
+        const Course course(row.desks, row.padList);
+        SCOPED_TRACE(std::to_string(row.desks) + " desks, " + std::to_string(row.pads) + " pads");
+        EXPECT_EQ(course.pads, row.pads);
+        const auto pull = [&course](float progress) {
+            return course.ChargeOf(progress) * Course::CHARGE_RATE_MAX;
+        };
+        EXPECT_NEAR(pull(course.Threshold(Course::DIFFERENCE_GOOD)), row.nice, 0.5f);
+        EXPECT_NEAR(pull(course.Threshold(Course::DIFFERENCE_COOL)), row.crazy, 0.5f);
+        EXPECT_NEAR(pull(1.0f), row.over, 0.5f);
+        for (float charge : {0.1f, 0.3f, 0.5f, 0.9f})
+            EXPECT_NEAR(course.ChargeOf(course.ProgressOf(charge)), charge, 1e-4f);
+    }
+}
+
+TEST(Tyorocar, WhoPullsFartherDaresMore) {
+    const float stops[] = {0.7f, 0.95f, 1.3f};
+    GameStage stage(*FindMiniGame("Tyorocar"), 3, {.weather = {.jitter = 0.5}});
+    ASSERT_TRUE(stage.PlayToEnd(
+        {.finger = [&stops](int phone) { return TTyorocarController::Finger(stops[phone]); }}));
+    const std::vector<UserGameData> records = stage.Records(1);
+    ASSERT_EQ(records.size(), 3u);
+    EXPECT_EQ(records[0].resusltType, Grade::CHICKEN) << records[0].record;
+    EXPECT_EQ(records[1].resusltType, Grade::NICE) << records[1].record;
+    EXPECT_EQ(records[2].resusltType, Grade::OVER) << records[2].record;
+    for (int phone : {0, 2}) EXPECT_EQ(stage.Results(phone), stage.Results(1));
+}
