@@ -40,7 +40,8 @@
 //
 // Draw.h draws, SpeechBalloons.h and BearStrip.h talk, Actor.h is for smaller things with a life of their
 // own, Dice.h for chance that all phones share, Score.h for points, Motion.h for small sums. NoodlesStop is
-// the plain example; Cocktail has a practice, a finger that others see, and depth.
+// the plain example; Cocktail has a practice, a finger that others see, and depth. All the older games stand
+// on these headers: add to them, but leave what is there as it is.
 #pragma once
 #include <array>
 #include <memory>

@@ -176,7 +176,7 @@ Routine NoodlesStop::Odem() {
                            .steps = 120,
                            .scale = 1.2f,
                            .size = 42,
-                           .offset = {0, -36},
+                           .offset = {0, -50},
                            .isWide = true});
         co_await Until([this] { return !m_fuki.IsOpen(0); });
     }
