@@ -26,7 +26,7 @@ constexpr MiniGameRow MINI_GAMES[] = {
     {15, "cafe_au_lait", "カフェオレ道場", "CafeAuLait", true, true},
     {16, "vezu_hige", "海賊グマのヒゲ", "VezuHige", true, true},
     {17, "grenade", "ピンはまだ抜くな", "Grenade", true, true},
-    {18, "zovazudov", "弾丸のけぞり", "Zovazudov", false, false},
+    {18, "zovazudov", "弾丸のけぞり", "Zovazudov", true, true},
     {19, "zazavuz_oredu", "サムライ大工", "ZazavuzOredu", true, true},
     {20, "cocktail", "すべるカクテル", "Cocktail", true, true},
     {21, "noodles_stop", "三分ジャスト", "NoodlesStop", true, true},

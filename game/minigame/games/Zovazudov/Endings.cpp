@@ -44,24 +44,27 @@ void Zovazudov::SetRain(float dropScale, float fallSpeed) {
 
 Routine Zovazudov::Result() {
     constexpr float APPROACH_LONGEST = 15.0f, PASS_LONGEST = 6.0f, BEFORE_HEAD = 80.0f, MARGIN = 60.0f;
+    constexpr float BEFORE_FACE = 45.0f;
     const State next = GradeRun();
-    const Vec3 head = m_player->PlaceOf(Fighter::Head);
+    const bool isHit = next == State::RESULT_OVER;
+    const float bulletHalf = BULLET_HALF * BulletScale();
+    const Vec3 head = m_player->HeadPlace();
+    const float slowFrom = head.x - (isHit ? BEFORE_FACE + HEAD_HALF + bulletHalf : BEFORE_HEAD);
     _changeArmAlpha = StartRoutine(FadeArm());
 
     Transform& bullet = m_bullet->transform();
     const float distance = mainCamera->WorldToScreen(bullet.Position()).z;
     const float edge = m_world->transform().ToLocal(mainCamera->ScreenToWorld({0, 0, distance})).x;
     bullet.SetLocalPosition({edge - MARGIN, bullet.LocalPosition().y});
-    for (float time = 0.0f; bullet.LocalPosition().x <= head.x - BEFORE_HEAD && time < APPROACH_LONGEST;
+    for (float time = 0.0f; bullet.LocalPosition().x <= slowFrom && time < APPROACH_LONGEST;
          time += Time::Delta())
         co_await NextFrame();
     co_await SlowDown(head.x);
 
     // What it strikes, if it does.
-    const bool strikesHead = bullet.LocalPosition().y > head.y;
+    const bool strikesHead = bullet.LocalPosition().y > m_player->PlaceOf(Fighter::Head).y;
     const float front = strikesHead ? head.x - HEAD_HALF : m_player->PlaceOf(Fighter::Body).x - BODY_HALF;
-    const bool isHit = next == State::RESULT_OVER;
-    const float end = isHit ? std::max(front, head.x - BEFORE_HEAD) - BULLET_HALF : head.x;
+    const float end = isHit ? front - bulletHalf : head.x;
     for (float time = 0.0f; bullet.LocalPosition().x <= end && time < PASS_LONGEST; time += Time::Delta())
         co_await NextFrame();
 
@@ -71,7 +74,7 @@ Routine Zovazudov::Result() {
         SetRain(1.0f, 1.0f);
         _changeArmAlpha.Stop();
         m_player->SetArmAlpha(1.0f);
-        m_burst->transform().SetLocalPosition(bullet.LocalPosition() + Vec3(BULLET_HALF, 0));
+        m_burst->transform().SetLocalPosition(bullet.LocalPosition() + Vec3(bulletHalf, 0));
         m_burst->gameObject().SetParent(&m_player->Joint(strikesHead ? Fighter::Head : Fighter::Body),
                                         Keep::WORLD);
         m_strikesHead = strikesHead;
@@ -88,7 +91,7 @@ Routine Zovazudov::SlowDown(float headX) {
     _bulletMoveingScale = 80.0f;
     _timeScale = 0.001f;
     const Vec3 start = mainCamera->transform().LocalPosition();
-    const float end = 0.5f * (m_player->transform().LocalPosition().x + headX);
+    const float end = Lerp(m_player->transform().LocalPosition().x, headX, 0.62f);
     const float view = mainCamera->FieldOfView(), endView = CalFieldOfView(VIEW_NEAR);
     const float fall = _rains[0]->timeScaleRateForFallSpeed;
     co_await Progress(

@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "engine/asset/Atlas.h"
+#include "game/core/Assets.h"
 #include "game/core/Util.h"
 #include "game/minigame/games/Zovazudov/Aim.h"
 
@@ -50,6 +52,12 @@ constexpr Part DRAWN[] = {
 
 }  // namespace
 
+CommonSprite* AddByPivot(Pictures& pictures, GameObject& joint, std::string name, std::string_view picture) {
+    const AtlasSprite* sprite = Assets::LoadResAtlas(pictures.atlas)->Find(picture);
+    return pictures.Add(joint, std::move(name), picture,
+                        sprite ? Vec3(sprite->size * 0.5f - sprite->pivot) : Vec3());
+}
+
 constexpr Pose Fighter::FINISH{0, 0, 0, 0, 0, 0, 0, 0, 0, -60, -100};
 constexpr Pose Fighter::HIT_UPPER{35, -50, -15, -15, -10, 15, 60, -15, -30, 15, 30};
 constexpr Pose Fighter::HIT_LOWER{35, -50, -15, -15, -10, 15, 60, 30, 30, 15, 30};
@@ -75,7 +83,7 @@ Fighter* Fighter::Create(GameObject& parent, std::string name, std::string_view 
     for (const Part& part : DRAWN) {
         GameObject& joint =
             part.isHand ? *fighter->m_hands[part.joint - Arm_L] : *fighter->m_joints[part.joint];
-        CommonSprite* sprite = pictures.Add(joint, "Sprite", prefix + std::string(part.picture));
+        CommonSprite* sprite = AddByPivot(pictures, joint, "Sprite", prefix + std::string(part.picture));
         if (part.joint == Head) fighter->m_head = sprite;
         if (part.joint == Arm_R) (part.isHand ? fighter->m_handBehind : fighter->m_armBehind) = sprite;
         fighter->m_sprites.push_back(sprite);

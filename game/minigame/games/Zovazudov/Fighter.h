@@ -10,6 +10,9 @@
 
 namespace game::zovazudov {
 
+// With the pivot that the sheet gives the picture on the joint.
+CommonSprite* AddByPivot(Pictures& pictures, GameObject& joint, std::string name, std::string_view picture);
+
 class Fighter : public Component {
 public:
     enum PARTS_INDEX {
@@ -52,6 +55,7 @@ public:
 
     // Places in what he stands in.
     Vec3 PlaceOf(PARTS_INDEX part) const;
+    Vec3 HeadPlace() const { return PlaceOf(m_head->gameObject()); }  // its middle
     Vec3 HandPlace() const;
     float ArmAngle() const;  // -180 to 180; 90 hangs down, 0 points forward
     GameObject& Joint(PARTS_INDEX part) { return *m_joints[part]; }

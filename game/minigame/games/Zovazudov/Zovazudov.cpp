@@ -107,7 +107,8 @@ void Zovazudov::BuildWorld() {
 
 // The revolver lies in his hand, and the flames before it.
 void Zovazudov::BuildWeapons(Pictures& pictures) {
-    m_gun = &pictures.Add(m_opponent->hand(), "Gun", "gun")->gameObject();
+    m_gun = Util::CreateGameObject(&m_opponent->hand(), "Gun");
+    AddByPivot(pictures, *m_gun, "Sprite", "gun");
     m_muzzle = Util::CreateGameObject(m_gun.get(), "Muzzle");
     m_muzzle->transform().SetLocalPosition({-GUN_LENGTH, MUZZLE_UP});
     constexpr float ANGLES[] = {90.0f, 55.0f, 125.0f};
@@ -258,6 +259,7 @@ Routine Zovazudov::Play() {
     }
     Lean(target - PlayedValue() * TRAVEL);
     m_overlay->ShowHint(false, {});
+    m_arena->RestReferee();
     ExecDelay(1.0f, Bind(this, [this] { m_overlay->SlideBoard(false, 0.2f); }));
     _bulletMoveingScale = 1.0f;
     HideStatusViewer(0.0f);
