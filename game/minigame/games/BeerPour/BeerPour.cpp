@@ -17,6 +17,7 @@ namespace {
 
 constexpr Order TABLE = 50, THROWN = 70, MUG = 80, PUDDLE = 90, BOTTLE = 100;
 constexpr Vec2 TABLE_AT{375, 1327}, MUG_AT{375, 1217};
+constexpr Vec2 STREAM_AT{398, 148};  // the tilted bottle's mouth
 
 // Of the mugs' insides, from their pivots upwards; as in the figures.
 struct Size {
@@ -144,7 +145,7 @@ Routine BeerPour::Bring() {
         co_await NextFrame();
     }
     m_stream =
-        &drawZoomImage(m_stage->game(), "AtlasBeerPour/beer_stream", {.at = {400, 190}, .order = MUG - 1})
+        &drawZoomImage(m_stage->game(), "AtlasBeerPour/beer_stream", {.at = STREAM_AT, .order = MUG - 1})
              ->gameObject();
     for (int32_t k = 0; k < 54; ++k) {
         m_stream->transform().SetLocalScale({1, Part(k, 30, 54), 1});
@@ -238,7 +239,8 @@ Routine BeerPour::RunOut() {
             m_volume += RUN_OUT;
             m_level = m_measure.Level(m_volume);
             ShowLevel(m_level);
-            m_stream->transform().SetLocalScale({1 - Part(n, 0, 40), 1, 1});
+            const float fallen = Part(n, 0, RUN_OUT_STEPS);  // the last of it leaves the bottle's neck
+            setObjectPos(*m_stream, {STREAM_AT.x, STREAM_AT.y + 900 * fallen * fallen});
             m_bottle->transform().SetLocalAngles({0, 0, 80 - 2 * static_cast<float>(std::min(n, 30))});
             setObjectPos(*m_bottle, {1235 + 4 * static_cast<float>(n), 287 + 4 * static_cast<float>(n)});
         }
