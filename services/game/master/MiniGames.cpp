@@ -14,7 +14,7 @@ constexpr MiniGameRow MINI_GAMES[] = {
     {3, "etc_car", "料金所まっしぐら", "EtcCar", false, false},  // ends without a result: never open it
     {4, "vuz_oder", "スパイ宙づり", "VuzOder", true, true},
     {5, "first_penguin", "いちばん乗りペンギン", "FirstPenguin", true, true},
-    {6, "slide_door", "殿がお休みです", "SlideDoor", false, false},
+    {6, "slide_door", "殿がお休みです", "SlideDoor", true, true},
     {7, "naname_tower", "ななめってタワー", "NanameTower", true, true},
     {8, "fly_moon", "月まで風船", "FlyMoon", true, true},
     {9, "tyorocar", "つくえ爆走カー", "Tyorocar", true, true},

@@ -86,9 +86,9 @@ void Room::BuildRoom(GameObject& scene) {
         top = FLOOR_Y + static_cast<float>(door->height());
     }
     AddTiled(pictures, back, "KamoiBack", "board_01", {ROOM_WIDTH, 45}, {0, top + 40});
-    CommonSprite* stand = pictures.Add(back, "KouroStand", "kourostand_01", {160, FLOOR_Y - 10});
-    CommonSprite* kouro = pictures.Add(back, "Kouro", "chidorikouro_01", {160, FLOOR_Y + 50});
-    hat = pictures.Add(back, "Hat", "hat_01", {60, FLOOR_Y - 235});
+    CommonSprite* stand = pictures.Add(back, "KouroStand", "kourostand_01", {-560, FLOOR_Y - 50});
+    CommonSprite* kouro = pictures.Add(back, "Kouro", "chidorikouro_01", {-560, FLOOR_Y + 30});
+    hat = pictures.Add(back, "Hat", "hat_01", {-420, FLOOR_Y - 150});
     for (CommonSprite* thing : {stand, kouro, hat.get()}) thing->transform().SetLocalScale({1.3f, 1.3f, 1});
 
     GameObject& front = AddPanel(scene, "PanelFront", ORDER_FRONT)->gameObject();
@@ -105,7 +105,8 @@ void Room::BuildLord(GameObject& scene) {
     tobemaru->transform().SetLocalPosition(LORD_POS);
     tobemaru->transform().SetLocalScale({1.3f, 1.3f, 1});
     Pictures pictures{ATLAS};
-    tobemaru_anger = pictures.Add(panel, "tobemaru_anger", "tobemaru_enraged_01", {CAMERA_POS.x + 10.0f, -170});
+    tobemaru_anger =
+        pictures.Add(panel, "tobemaru_anger", "tobemaru_enraged_01", {CAMERA_POS.x + 10.0f, -170});
     tobemaru_anger->transform().SetLocalScale({1.8f, 1.8f, 1});
     tobemaru_anger->SetAlpha(0.0f);
 

@@ -94,13 +94,12 @@ void SlideDoorController::BuildUI() {
     if (m_fingerMotion) m_fingerMotion->SetOperationType(FingerMotionController::OperationType::FLICK, true);
     fingerParent->SetActive(false);
 
-    GameObject& prompt = AddPanel(ui, "PanelShimero", ORDER_BOMB - 1)->gameObject();
+    m_prompt = &AddPanel(ui, "PanelShimero", ORDER_BOMB - 1)->gameObject();
     Pictures pictures{ATLAS};
-    const Vec3 pos{0, UtilZuzubell::ViewSize().y * 0.5f - 280.0f};
-    shimeroTxtBack = pictures.Solid(prompt, "ShimeroBack", {0, 0, 0, 0.5f}, 2500, 100, pos, Pivot::CENTER);
-    shimeroTxt =
-        pictures.Text(shimeroTxtBack->gameObject(), "ShimeroTxt", 50, 3, "フリックでふすまを閉めろ！");
-    shimeroTxtBack->transform().SetLocalScale(FOLDED);
+    pictures.Solid(*m_prompt, "ShimeroBack", {0, 0, 0, 0.5f}, 2500, 100, {}, Pivot::CENTER);
+    pictures.Text(*m_prompt, "ShimeroTxt", 50, 3, "フリックでふすまを閉めろ！");
+    m_prompt->transform().SetLocalPosition({0, UtilZuzubell::ViewSize().y * 0.5f - 280.0f});
+    m_prompt->transform().SetLocalScale(FOLDED);
 
     zovuve = Bear::Create(ui);
     m_fade = CreateBackdrop(AddPanel(ui, "Panelfade", ORDER_FADE)->gameObject(), ATLAS);
@@ -298,7 +297,7 @@ void SlideDoorController::OnSlam() {
 void SlideDoorController::ShowHints(bool on) {
     fingerParent->SetActive(on);
     if (on && m_fingerMotion) m_fingerMotion->RePlay();
-    MyTween::Add(&shimeroTxtBack->gameObject(), 0.3f)->Scale(on ? Vec3(1, 1, 1) : FOLDED);
+    MyTween::Add(m_prompt.get(), 0.3f)->Scale(on ? Vec3(1, 1, 1) : FOLDED);
 }
 
 std::optional<GamePlayData> SlideDoorController::ForcedPlay() const {

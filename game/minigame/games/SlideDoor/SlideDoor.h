@@ -63,9 +63,8 @@ private:
     Ref<Room> m_room;
     Ref<Bear> zovuve;
     Ref<TimeoutBomb> timeBomb;
-    Ref<CommonSprite> m_fade, shimeroTxtBack;
-    Ref<CommonLabel> shimeroTxt;
-    Ref<GameObject> fingerParent;
+    Ref<CommonSprite> m_fade;
+    Ref<GameObject> fingerParent, m_prompt;
     Ref<FingerMotionController> m_fingerMotion;
 
     Grip m_grip;
