@@ -1,0 +1,739 @@
+#include "game/minigame/games/GattaiRobo/GattaiRobo.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/Numbers.h"
+#include "engine/draw/SortingGroup.h"
+#include "engine/figure/Animator.h"
+#include "engine/kernel/Phone.h"
+#include "game/minigame/framework/MiniGame.h"
+#include "game/minigame/framework/viewers/FingerMotionController.h"
+#include "game/minigame/games/GattaiRobo/Viewers.h"
+#include "game/minigame/legacy/Motion.h"
+
+namespace game::gattairobo {
+namespace {
+
+using SeType = SoundManager::SeType;
+
+constexpr std::string_view ATLAS = "AtlasGattaiRobo/";
+constexpr Vec2 MIDDLE{375, 667};
+constexpr float CLOSE_UP = 4.0f, DOCKING = 1.8f;  // scales of a half
+constexpr float JOINT = 297.0f;                   // from the upper half's place down to the lower one's
+constexpr float TILE = 256.0f, SPACE = 9 * TILE;
+constexpr float POST_EDGE = 18.0f;
+constexpr int32_t BOMB_SECONDS = 9, THINKING = 180, EASE_STEPS = 20;
+constexpr Vec2 BOMB_AT{375, 534};
+constexpr Order RAYS = 2, EFFECT = 60, LOWER = 100, UPPER = 110, BLAST = 130, WORDS = 140, BALLOON = 150;
+
+// What a half is doing: the figures' number "act".
+enum Act : int32_t {
+    STANDS = 0,
+    UNFOLDS = 10,
+    HEAD_STUCK = 20,
+    ARMS = 3,
+    BREAKS = 4,
+    POSES = 5,
+    STUCK_POSE = 6
+};
+enum Bear : int32_t { TALKS = 1, SHOCKED = 2, SCOLDS = 3, WORRIES = 4 };
+
+std::string Picture(std::string_view name) { return std::string(ATLAS) + std::string(name); }
+void Sound(SeType sound) { SoundManager::instance().PlaySe(sound); }
+float Share(int32_t n, int32_t from, int32_t until) {
+    return std::clamp(static_cast<float>(n - from) / static_cast<float>(until - from), 0.0f, 1.0f);
+}
+// 1 at `from`, slowing down to 0 at `until`.
+float Brake(int32_t n, int32_t from, int32_t until) {
+    const float left = 1.0f - Share(n, from, until);
+    return left * left;
+}
+
+}  // namespace
+
+// ---------------------------------------------------------------------------------------------------------
+// Build
+
+void GattaiRobo::Init() {
+    CreateViewers<GattaiStartCutinViewer, GattaiPlayOperationMonitor>();
+    SetRecord(ValueType::CENTI_METER, true);
+}
+
+std::vector<GattaiRobo::FirstData> GattaiRobo::getFirstData(int32_t players) const {
+    Random& random = Phone::Current().GameRandom();
+    std::vector<FirstData> data;
+    for (int32_t i = 0; i < players; ++i) {
+        const int32_t thickness = random.Int(THINNEST, THICKEST + 1);
+        data.push_back({thickness, static_cast<int32_t>(GapFor(thickness)) + 8 + random.Int(0, 12)});
+    }
+    return data;
+}
+
+void GattaiRobo::Build() {
+    m_phase = Phase::SCENE;
+    m_score = {};
+    m_gap = OPEN;
+    m_step = m_thinking = m_time = 0;
+    m_upperY = m_lowerY = m_upperX = {};
+    m_world = makeGameObject(m_stage->game(), "world", Vec3(MIDDLE));
+    SetSpace("space");
+    m_upper.model = makeModel(*m_world, "GattaiRobo/robot_up", {.order = UPPER});
+    m_lower.model = makeModel(*m_world, "GattaiRobo/robot_low", {.order = LOWER});
+    BuildPost();
+    SetClaws(52, 0);
+    Place(m_upper, {2000, 147}, 0.4f);
+    Place(m_lower, {2000, 1617}, CLOSE_UP);
+}
+
+void GattaiRobo::SetSpace(std::string_view picture) {
+    if (m_space) m_space->gameObject().Destroy();
+    m_space = drawFlatPanel(*m_world, Picture(picture), {.size = {SPACE, SPACE}});
+}
+
+// The claws' inner edges and the post's outer ones meet exactly at GapFor().
+void GattaiRobo::BuildPost() {
+    const float half = GapFor(Thickness()) - CLAW;
+    m_lower.model->FindBelow("post")->transform().SetLocalScale({half / POST_EDGE, 1, 1});
+    m_lower.model->FindBelow("edge_l")->transform().SetLocalPosition({-half, 0, 0});
+    m_lower.model->FindBelow("edge_r")->transform().SetLocalPosition({half, 0, 0});
+}
+
+void GattaiRobo::Place(Half& half, Vec2 at, float scale) {
+    half.at = at;
+    half.scale = scale;
+    setObjectPos(*half.model, Vec3(at - MIDDLE));
+    half.model->transform().SetLocalScale({scale, scale, 1});
+}
+
+void GattaiRobo::PlaceRobot(float y, float scale) {
+    Place(m_upper, {MIDDLE.x, y}, scale);
+    Place(m_lower, {MIDDLE.x, y + JOINT * scale}, scale);
+}
+
+void GattaiRobo::Act(const Half& half, int32_t act) {
+    half.model->GetComponent<Animator>()->SetInteger("act", act);
+}
+
+void GattaiRobo::Turn(float part) { m_world->transform().SetLocalAngles({0, 0, 90 * part}); }
+
+void GattaiRobo::SetClaws(float gap, float out) {
+    m_gap = gap;
+    const float up = 130 * (1 - out);
+    m_upper.model->FindBelow("claw_l")->transform().SetLocalPosition({-gap, up, 0});
+    m_upper.model->FindBelow("claw_r")->transform().SetLocalPosition({gap, up, 0});
+}
+
+void GattaiRobo::Shake(float height) { m_stage->setCamera({0, height}); }
+
+float GattaiRobo::Sway::Next() {
+    angle = std::fmod(angle + speed, 360.0f);
+    return middle + width * SinDegrees(angle);
+}
+
+void GattaiRobo::Idle() {
+    ++m_time;
+    setObjectPos(m_space->gameObject(), {0, static_cast<float>(m_time * 4 % 256) - TILE / 2});
+    if (m_upperY.isOn) Place(m_upper, {m_upper.at.x, m_upperY.Next()}, m_upper.scale);
+    if (m_upperX.isOn) Place(m_upper, {m_upperX.Next(), m_upper.at.y}, m_upper.scale);
+    if (m_lowerY.isOn) Place(m_lower, {m_lower.at.x, m_lowerY.Next()}, m_lower.scale);
+    if (m_rays) {
+        const bool isLarge = (m_time & 8) != 0;
+        const float scale = isLarge ? 1.2f : 1.0f;
+        m_rays->transform().SetLocalScale({scale, scale, 1});
+        m_rays->transform().SetLocalAngles({0, 0, isLarge ? 10.0f : 0.0f});
+    }
+    if (m_hints) m_hints->SetActive(m_time % 60 < 40);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The opening
+
+Routine GattaiRobo::Odem() {
+    _PlaySe(SeType::GATTAI_SE02, 0, 1.0f, 128 / 60.0f);
+    if (hitorime()) co_await Orbit();
+    co_await SlideIn();
+    co_await waitCutin();
+    co_await Change();
+    co_await ShowPost();
+    co_await Part();
+    co_await ComeBack();
+    StopSe(true);
+    Sound(SeType::GATTAI_SE01);
+}
+
+void GattaiRobo::OdemEnd() {
+    StopSe(true);
+    SetSpace("space_fast");
+    m_lowerY.isOn = m_upperX.isOn = false;
+    Place(m_lower, {375, 2467}, DOCKING);
+    Place(m_upper, {375, 317}, CLOSE_UP);
+    m_upperY = {317, 30, 2, 0, true};
+    m_upper.model->FindBelow("jets")->SetActive(false);
+    SetClaws(OPEN);
+    Turn(1);
+}
+
+// Both rise in a spiral round each other.
+Routine GattaiRobo::Orbit() {
+    float angle = 0, radius = 120;
+    int32_t turns = 0;
+    for (int32_t n = 120; n <= 240; ++n) {
+        if (n == 159) BearComes(false);
+        if (n == 179)
+            BearSays(activePlayerInfo()->m_userName + "！\n合体しましょう！", TALKS, 80, 42, false, false);
+        if (turns < 3) {
+            angle += static_cast<float>(8 - 2 * turns);
+            radius += 5;
+            if (angle >= (turns == 1 ? 360.0f : 180.0f)) {
+                if (turns == 1) angle -= 360;
+                ++turns;
+                m_upper.model->GetComponent<SortingGroup>()->SetSortingOrder(turns == 1 ? LOWER - 10 : UPPER);
+            }
+        }
+        if (turns < 3) {
+            const float near = (turns == 2 ? 0.5f : 0.2f) * SinDegrees(angle);
+            const float x = radius * SinDegrees(angle + 90);
+            const float y = 667 + 1400 * Brake(n, 120, 240);
+            Place(m_upper, {375 + x, y}, 0.7f * (1 + near));
+            Place(m_lower, {375 - x, y}, 0.7f * (1 - near));
+        } else {  // off they go, each to its side
+            Place(m_upper, {m_upper.at.x - 30, m_upper.at.y}, m_upper.scale);
+            Place(m_lower, {m_lower.at.x + 30, m_lower.at.y}, m_lower.scale);
+        }
+        co_await NextFrame();
+    }
+    co_await Until([this] { return !m_fuki.IsOpen(0); });
+    m_bear->Close();
+}
+
+Routine GattaiRobo::SlideIn() {
+    m_upperY = {147, 40, 3.3f, 0, true};
+    m_lowerY = {1617, 30, 3, 0, true};
+    for (int32_t n = 0; n < 90; ++n) {
+        const float left = Brake(n, 0, 89);
+        Place(m_upper, {275 - 1100 * left, m_upper.at.y}, 0.4f);
+        Place(m_lower, {375 + 1200 * left, m_lower.at.y}, CLOSE_UP);
+        co_await NextFrame();
+    }
+}
+
+Routine GattaiRobo::Change() {
+    for (int32_t n = 1; n <= 40; ++n) {
+        m_sweep.Draw(m_stage->ui(), 3 * n);
+        if (n == 20) SetSpace("space_fast");
+        co_await NextFrame();
+    }
+    m_sweep.Draw(m_stage->ui(), -1);
+}
+
+Routine GattaiRobo::ShowPost() {
+    m_upperX = {275, 120, 0.8f, 0, true};
+    for (int32_t n = 1; n <= 100; ++n) {
+        if (n == 20) Sound(SeType::GATTAI_SE03);
+        if (n == 90) Sound(SeType::GATTAI_SE04);
+        co_await NextFrame();
+    }
+    m_words = makeGameObject(m_stage->game(), "words");
+    mountText(*m_words, "この太さを覚えろ！",
+              {.at = {375, 367},
+               .size = 72,
+               .box = {740, 128},
+               .color = Color::Rgb(0xFF4040),
+               .outline = 5,
+               .order = WORDS});
+    const float half = GapFor(Thickness()) - CLAW;
+    Ref<GameObject> marks = makeGameObject(*m_lower.model, "marks", {0, -230});
+    for (const float side : {-1.0f, 1.0f}) {
+        drawZoomImage(*marks, Picture("mark"),
+                      {.at = {side * half, 0}, .pivot = Pivot::RIGHT, .scale = {-side, 1}, .order = 20});
+        drawZoomImage(*marks, Picture("mark_arrow"),
+                      {.at = {side * (half + 28), 0}, .scale = {-side * 0.4f, 0.4f}, .order = 21});
+    }
+    for (int32_t n = 0; n < 160; ++n) {
+        if (n % 40 == 0) Sound(SeType::MINUT_WATCH);
+        marks->SetActive(n % 40 < 30);
+        co_await NextFrame();
+    }
+    marks->Destroy();
+    m_words->Destroy();
+}
+
+// One flies up, the other sinks.
+Routine GattaiRobo::Part() {
+    for (int32_t c = 1; c <= 80; ++c) {
+        const auto time = static_cast<float>(c);
+        if (c <= 20) m_upperY.width = (20 - time) * 2;
+        if (c <= 40) m_lowerY.width = (40 - time) * 1.5f / 2;
+        if (c == 20) {
+            m_upperY.isOn = false;
+            Sound(SeType::GATTAI_SE01);
+        }
+        if (c == 40) m_lowerY.isOn = false;
+        if (c > 20) Place(m_upper, {m_upper.at.x, 147 - 1500 * (time - 20) * (time - 20) / 3600}, 0.4f);
+        if (c > 40) Place(m_lower, {375, 1617 + 1150 * (time - 40) / 40}, CLOSE_UP);
+        co_await NextFrame();
+    }
+    m_upperX.isOn = false;
+    Place(m_lower, {375, 2467}, DOCKING);
+}
+
+// The upper half comes back as large as the post was, and everything lies down on its side.
+Routine GattaiRobo::ComeBack() {
+    m_upper.model->FindBelow("jets")->SetActive(false);
+    for (int32_t c = 1; c <= 180; ++c) {
+        if (c <= 60) Place(m_upper, {375, static_cast<float>(c) * 1450 / 60 - 1133}, CLOSE_UP);
+        if (c == 60) m_upperY = {317, 30, 2, 0, true};
+        if (c == 75) Sound(SeType::GATTAI_SE03);
+        if (c == 105 || c == 150) Sound(SeType::GATTAI_SE04);
+        if (c == 120) Sound(SeType::GATTAI_SE06);
+        if (c >= 80 && c <= 105) SetClaws(52, 1 - Brake(c, 80, 105));
+        if (c >= 110 && c <= 154) SetClaws(52 + static_cast<float>(c - 110));
+        if (c > 100 && c <= 160) Turn(Share(c, 100, 160));
+        co_await NextFrame();
+    }
+}
+
+void GattaiRobo::ShowHints() {
+    if (!m_turn.isOwn) return;
+    m_hints = makeGameObject(m_stage->game(), "hints", Vec3(MIDDLE));
+    for (const float side : {-1.0f, 1.0f})
+        drawZoomImage(*m_hints, Picture("pinch_arrow"),
+                      {.at = {-60, side * 500}, .scale = {1, -side}, .order = WORDS});
+    m_words = makeGameObject(m_stage->game(), "words", {640, 667});
+    mountText(*m_words, "サイズを合わせろ！",
+              {.size = 66,
+               .box = {90, 760},
+               .color = Color::Rgb(0xFF4040),
+               .outline = 5,
+               .order = WORDS,
+               .vertical = true});
+    if (auto* hand = FingerMotionController::CreateObject(m_words.get())) {
+        hand->gameObject().SetLayer(m_words->Layer());
+        hand->SetBaseSortingOrder(WORDS + 1);
+        setObjectPos(hand->gameObject(), {-260, 60});
+        hand->SetOperationType(ConstantsType::GameOperationType::PINCH_IN, true);
+    }
+}
+
+void GattaiRobo::HideHints() {
+    if (m_hints) m_hints->Destroy();
+    if (m_words) m_words->Destroy();
+    m_hints = m_words = nullptr;
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The play
+
+void GattaiRobo::TurnGame() {
+    initTimeBomb(BOMB_SECONDS, BOMB_AT);
+    ShowHints();
+    m_mustLift = touch().isDown;
+    m_hasPinched = false;
+    m_spread.reset();
+    m_step = m_thinking = 0;
+    m_phase = Phase::PINCH;
+}
+
+void GattaiRobo::Run() {
+    if (m_phase == Phase::SCENE) return;
+    ++m_step;
+    if (m_phase == Phase::EASE) {
+        SetClaws(chuPos(m_gap, ghostat()[0], 0.3f));
+        if (m_step >= EASE_STEPS) LetGo();
+        return;
+    }
+    if (MeasuresHere()) {
+        Pinch();
+    } else if (m_turn.isOwn && m_hasPinched && zeroTimeBomb() && !ContainPlayData()) {
+        sndParam({m_gap, 1, 0});  // what he has reached counts
+    } else if (!m_turn.isOwn && HasGhost() && !ContainPlayData()) {
+        SetClaws(chuPos(m_gap, ghostat()[0], 0.3f));
+    }
+    if (PlaysSubstitute() && !ContainPlayData() && ++m_thinking < THINKING) return;
+    if (!IsPlayed(zeroTimeBomb())) return;
+    HideHints();
+    m_step = 0;
+    if (ghostat()[0] < 0) {
+        m_phase = Phase::SCENE;
+        return Perform(TimeIsUp());
+    }
+    closeTimeBomb();
+    m_phase = Phase::EASE;
+    if (m_hasPinched) LetGo();
+}
+
+// With one finger lifted it waits, and goes on from where the two touch again.
+void GattaiRobo::Pinch() {
+    if (m_mustLift) {
+        m_mustLift = touch().isDown;
+        return;
+    }
+    if (!touch().isDown) {
+        if (m_hasPinched) sndParam({m_gap, 1, 0});
+        return;
+    }
+    const std::optional<float> spread = touch().spread;
+    if (spread && !m_hasPinched) {
+        m_hasPinched = true;
+        HideHints();
+    }
+    if (spread && m_spread) SetClaws(std::clamp(m_gap + (*spread - *m_spread) * 0.25f, NARROWEST, WIDEST));
+    m_spread = spread;
+    if (spread && m_step % 10 == 0) sndParam({m_gap, 0, 0});
+}
+
+void GattaiRobo::LetGo() {
+    m_phase = Phase::SCENE;
+    SetClaws(ghostat()[0]);
+    Sound(SeType::GATTAI_SE05);
+    for (const float side : {-1.0f, 1.0f})
+        makeModel(*m_upper.model, "GattaiRobo/sparks", {.at = {side * m_gap, 20}, .order = 30});
+    m_score = Grade();
+    Perform(TurnBack());
+}
+
+Score GattaiRobo::createScore() {
+    if (ghostat()[0] < 0) return {.inEva = Eva::TIME};
+    return ScoreOf(ghostat()[0], Thickness());
+}
+
+GattaiRobo::Values GattaiRobo::ValuesFor(GameResusltType grade) const {
+    const float fits = std::floor(GapFor(Thickness()));
+    switch (grade) {
+        case GameResusltType::NONE: return {static_cast<float>(picNPCData(48, 92)), 1, 0};
+        case GameResusltType::CRAZY: return {fits + 1, 1, 0};
+        case GameResusltType::NICE: return {fits + 7, 1, 0};
+        case GameResusltType::CHICKEN: return {fits + 15, 1, 0};
+        case GameResusltType::OVER: return {fits - 2, 1, 0};
+        default: return {-1, 1, 0};
+    }
+}
+
+GattaiRobo::Values GattaiRobo::Kept(Values received) const {
+    const float isFinal = received[1] != 0.0f ? 1.0f : 0.0f;
+    if (received[0] < 0) return {isFinal != 0.0f ? -1.0f : OPEN, isFinal, 0};
+    return {std::clamp(received[0], NARROWEST, OPEN), isFinal, 0};
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Endings
+
+Routine GattaiRobo::TimeIsUp() {
+    HidePlates(0.5f, false);
+    SoundManager::instance().StopBgm(0.5f);
+    enableTimeBomb();
+    co_await Seconds(15 / 60.0f);
+    m_upperY.isOn = false;
+    m_upper.model->SetActive(false);
+    m_lower.model->SetActive(false);
+    co_await Seconds(45 / 60.0f);
+    co_await Until([this] { return endTimeBomb(); });
+    Grade();
+    closeGame();
+}
+
+Routine GattaiRobo::TurnBack() {
+    for (int32_t n = 0; n < 60; ++n) {
+        const float left = 1 - Share(n, 0, 59);
+        Turn(left);
+        m_upperY.middle = 517 - 200 * (1 - Share(n, 0, 29));
+        m_upperY.width = static_cast<float>(std::max(29 - n, 0));
+        Place(m_upper, m_upper.at, DOCKING + (CLOSE_UP - DOCKING) * left);
+        co_await NextFrame();
+    }
+    m_upperY.isOn = false;
+    Place(m_upper, {375, 517}, DOCKING);
+    HidePlates(0, false);
+    m_upper.model->FindBelow("jets")->SetActive(true);
+    switch (m_score.inEva) {
+        case Eva::CRAZY:
+            co_await Dock();
+            co_await CrazyScene();
+            break;
+        case Eva::NICE:
+            co_await Dock();
+            co_await NiceScene();
+            break;
+        case Eva::CHICKEN: co_await ChickenScene(); break;
+        default: co_await OverScene();
+    }
+    Shake(0);
+    co_await Seconds(1.0f);
+    closeGame();
+}
+
+void GattaiRobo::Rise(int32_t n) {
+    const auto left = [n](int32_t end) { return static_cast<float>(end - n); };
+    float y = 2267;
+    if (n >= 220) {
+        y = 1052 + 75 * left(249) * left(249) / 1800;
+    } else if (n >= 180) {
+        y = 1067 + 60 * left(219) * left(219) / 1600;
+    } else if (n >= 120) {
+        y = 1127 + left(179) * 80 / 60;
+    } else if (n >= 60) {
+        y = 1207 + 1060 * left(119) * left(119) / 3600;
+    }
+    Place(m_lower, {375, y}, DOCKING);
+}
+
+Routine GattaiRobo::Dock() {
+    for (int32_t n = 0; n <= 372; ++n) {
+        const auto time = static_cast<float>(n);
+        if (n == 39) Sound(SeType::GATTAI_SE08);
+        if (n >= 60 && n < 250) Rise(n);
+        if (n == 79) makeModel(*m_world, "GattaiRobo/thunder", {.order = EFFECT});
+        if (n == 89) Sound(SeType::GATTAI_SE09);
+        if (n == 159) makeModel(*m_world, "GattaiRobo/bright", {.at = {0, 70}, .order = BLAST});
+        if (n == 219 || n == 312 || n == 359) Sound(SeType::GATTAI_SE05);
+        if (n == 249) DeviceVibration();
+        if (n >= 250 && n < 310) Shake(0.5f * (309 - time) * SinDegrees((time - 249) * 30));
+        if (n >= 260 && n < 290) PlaceRobot(267 + (289 - time) * 250 / 30, 1.2f + (289 - time) * 0.02f);
+        if (n == 289) Act(m_lower, UNFOLDS);
+        if (n == 291 || n == 300 || n == 347) Sound(SeType::GATTAI_SE04);
+        // Up along the legs, and up to the shoulders.
+        if (n >= 290 && n < 333)
+            PlaceRobot(267 - 300 * (1 - Brake(n, 290, 313)), 1.2f + 0.2f * Share(n, 290, 307));
+        if (n >= 333 && n < 358) PlaceRobot(517 - (357 - time) * 22, 1.2f + (357 - time) * 0.2f / 25);
+        if (n == 342) Act(m_upper, ARMS);
+        if (n >= 358 && n < 363)
+            PlaceRobot(517 - 100 * SinDegrees((362 - time) * 36) + (time - 357) * 40,
+                       1.4f - 0.04f * (362 - time));
+        if (n >= 363) PlaceRobot(717, 1.4f);
+        co_await NextFrame();
+    }
+}
+
+Routine GattaiRobo::CrazyScene() {
+    Act(m_upper, UNFOLDS);
+    for (int32_t n = 0; n < 320; ++n) {
+        const auto time = static_cast<float>(n);
+        if (n == 15) Sound(SeType::GATTAI_SE11);
+        if (n == 59) Act(m_upper, POSES), Act(m_lower, POSES);
+        if (n >= 100 && n < 140) PlaceRobot(517 + (139 - time) * 5, 1 + (139 - time) * 0.01f);
+        if (n == 109) Sound(SeType::GATTAI_SE10);
+        if (n == 199) {
+            SoundManager::instance().StopBgm(0.5f);
+            StartRoutine(ShowTitle("title_crazy"));
+        }
+        if (n == 229) Sound(SeType::GATTAI_SE12);
+        if (n == 279) FinalBlast();
+        if (n >= 280) Shake(1.5f * (319 - time) * SinDegrees((time - 179) * 30));
+        co_await NextFrame();
+    }
+}
+
+Routine GattaiRobo::NiceScene() {
+    Act(m_upper, HEAD_STUCK);
+    for (int32_t n = 0; n < 570; ++n) {
+        const auto time = static_cast<float>(n);
+        if (n == 0) BearComes(false);
+        if (n == 4 || n == 29 || n == 59 || n == 89 || (n >= 109 && n < 190 && n % 10 == 9))
+            Sound(SeType::GATTAI_SE06);
+        if (n == 19) BearSays("あれ？\n頭がでねぇ……", WORRIES, 40, 36, false, false);
+        if (n == 139) BearSays("ああ！\n時間が！！", SHOCKED, 40, 42, true, false);
+        if (n == 259) m_bear->Close();
+        if (n >= 270 && n < 310) PlaceRobot(517 + (309 - time) * 5, 1 + (309 - time) * 0.01f);
+        if (n == 289) Act(m_upper, STUCK_POSE), Act(m_lower, POSES);
+        if (n == 339) Sound(SeType::GATTAI_SE10);
+        if (n == 369) {
+            SoundManager::instance().StopBgm(0.5f);
+            StartRoutine(ShowTitle("title_nice"));
+            Sound(SeType::ACHIRA_SE12);
+        }
+        if (n == 419) Sound(SeType::GATTAI_SE12);
+        if (n == 489) FinalBlast();
+        if (n >= 490 && n < 530) Shake(1.5f * (529 - time) * SinDegrees((time - 369) * 30));
+        if (n == 549) BearComes(true);
+        if (n == 569) BearSays("オイ！！", SCOLDS, 80, 60, true, true);
+        co_await NextFrame();
+    }
+    co_await Until([this] { return !m_fuki.IsOpen(0); });
+    m_bear->Close();
+}
+
+// The claws hold nothing: the upper body wobbles on its post, and off it goes.
+Routine GattaiRobo::ChickenScene() {
+    Vec2 off, speed{-3, -6};
+    float angle = 0;
+    const auto place = [&](float y, float scale) {
+        PlaceRobot(y, scale);
+        Place(m_upper, m_upper.at + off * scale, scale);
+        m_upper.model->transform().SetLocalAngles({0, 0, angle});
+    };
+    float y = 517, scale = DOCKING;
+    for (int32_t n = 0; n < 1080; ++n) {
+        const auto time = static_cast<float>(n);
+        if (n >= 60 && n < 250) Rise(n);
+        if (n == 239) Sound(SeType::GATTAI_SE07);
+        if (n >= 240 && n < 435) {
+            angle = std::min((time - 239) * 0.125f, 20.0f) * SinDegrees((time - 239) * 6);
+            off.y = -std::min((time - 199) * 0.25f, 40.0f) * SinDegrees(std::fmod(time - 239, 40.0f) * 4.5f);
+        }
+        if (n == 249) DeviceVibration();
+        if (n >= 250 && n < 310) Shake(0.5f * (309 - time) * SinDegrees((time - 249) * 30));
+        if (n >= 260 && n < 290) y = 267 + (289 - time) * 250 / 30, scale = 1.2f + (289 - time) * 0.02f;
+        if (n == 289) Act(m_lower, UNFOLDS);
+        if (n == 289 || n == 304) Sound(SeType::GATTAI_SE04);
+        if (n == 324) Sound(SeType::GATTAI_SE05);
+        if (n >= 290 && n < 389)
+            y = 267 - 200 * (1 - Brake(n, 290, 388)), scale = 1.2f + 0.2f * Share(n, 300, 359);
+        if (n >= 400 && n < 440)
+            y = 67 + 450 * (1 - Brake(n, 400, 439)), scale = 1.2f + (439 - time) * 0.005f;
+        if (n == 429) BearComes(false);
+        if (n >= 435) {
+            off += speed;
+            speed.y += 0.3f;
+            angle += 0.8f;
+        }
+        if (n == 447) BearSays("ああ！！\n上半身が！！", WORRIES, 60, 42, false, false);
+        if (n == 449) Sound(SeType::ZUJULI_FLY);
+        if (n == 539) BearSays("ええ！？\nこのままいくの！？", SHOCKED, 90, 36, true, false);
+        if (n >= 560 && n < 600) scale = 1 + (599 - time) * 0.005f;
+        if (n == 579) Act(m_lower, POSES);
+        if (n == 719) m_bear->Close();
+        if (n == 779) {
+            SoundManager::instance().StopBgm(0.5f);
+            StartRoutine(ShowTitle("title_chicken"));
+        }
+        if (n == 849) Sound(SeType::CHANBA_BELL);
+        if (n == 899) FinalBlast();
+        if (n >= 900 && n < 940) Shake(1.5f * (939 - time) * SinDegrees((time - 899) * 30));
+        if (n == 959) BearComes(true);
+        if (n == 979) BearSays("いや合体\nできてねーし！", SCOLDS, 120, 46, true, true);
+        if (n == 1059) Sound(SeType::NERA_SE06);
+        if (n >= 250) place(y, scale);
+        co_await NextFrame();
+    }
+    co_await Until([this] { return !m_fuki.IsOpen(0); });
+    m_bear->Close();
+}
+
+// Head-on: the post meets two claws.
+Routine GattaiRobo::OverScene() {
+    Ref<GameObject> crash, white;
+    float angle = 0;
+    for (int32_t n = 0; n < 490; ++n) {
+        const auto time = static_cast<float>(n);
+        if (n >= 60 && n < 120) Place(m_lower, {375, 1267 + 1000 * Brake(n, 60, 119)}, DOCKING);
+        if (n >= 120 && n < 150) Place(m_lower, {375, 1217 + (149 - time) * 50 / 30}, DOCKING);
+        if (n == 147) {
+            Sound(SeType::GATTAI_SE07);
+            DeviceVibration();
+            crash = makeGameObject(m_stage->game(), "crash", Vec3(MIDDLE));
+            drawZoomImage(*crash, "MiniGameEffect/blast_star", {.at = {0, 70}, .order = BLAST});
+            drawZoomImage(*crash, Picture("txt_gan"), {.at = {0, -250}, .order = WORDS});
+        }
+        if (n >= 150 && n < 210) {
+            Shake((209 - time) * SinDegrees((time - 149) * 30));
+            Place(m_lower, {375, 1107 + 110 * Brake(n, 150, 209)}, DOCKING);
+            Place(m_upper,
+                  {375 - 2 * std::max(time - 179, 0.0f),
+                   517 - 200 * SinDegrees((time - 149) * 3) + (time - 149) / 3},
+                  DOCKING);
+            m_upper.model->transform().SetLocalAngles({0, 0, angle += 0.2f});
+            const float pulse = 1 + 0.15f * SinDegrees(time * 45);
+            crash->transform().SetLocalScale({pulse, pulse, 1});
+        }
+        if (n == 209) {
+            crash->Destroy();
+            Act(m_upper, BREAKS);
+            Act(m_lower, BREAKS);
+        }
+        if (n >= 210 && n < 459 && (n - 209) % 8 == 0) {
+            Random& chance = Phone::Current().DecorationRandom();
+            makeModel(*m_world, "GattaiRobo/explosion",
+                      {.at = {chance.Float(-300, 300), chance.Float(-200, 600)},
+                       .scale = {0.4f, 0.4f},
+                       .order = BLAST});
+        }
+        if (n >= 210 && n < 459 && ((n + 1) % 45 == 5 || (n + 1) % 27 == 3)) Sound(SeType::ZUJULI_NG_EARTH);
+        if (n >= 210 && n < 440) Shake(10 * SinDegrees((time - 209) * 30));
+        if (n == 274) BearComes(false);
+        if (n == 294) {
+            SoundManager::instance().StopBgm(0.5f);
+            BearSays("まじか！\n緊急脱出を－", SCOLDS, 90, 42, true, false);
+        }
+        if (n == 439) {
+            Sound(SeType::ACHIRA_BOMB_3);
+            DeviceVibration();
+            makeModel(*m_world, "GattaiRobo/explosion",
+                      {.at = {0, 100}, .scale = {2, 2}, .order = BLAST + 1});
+        }
+        if (n >= 440) Shake((499 - time) * SinDegrees((time - 439) * 30));
+        if (n == 449) white = &makeShadow(m_stage->ui(), {1, 1, 1, 0}, BALLOON + 50)->gameObject();
+        if (n >= 450) white->GetComponent<SpriteRenderer>()->SetColor({1, 1, 1, Share(n, 449, 489)});
+        if (n == 479) m_bear->Close();
+        co_await NextFrame();
+    }
+}
+
+void GattaiRobo::BearComes(bool isAbove) {
+    m_bear = BearStrip::cutinZovuve(
+        m_stage->ui(), {.figure = "GattaiRobo/pilot", .at = {575, 60}, .isAbove = isAbove, .isCut = true});
+}
+
+void GattaiRobo::BearSays(std::string words, int32_t act, int32_t steps, int32_t size, bool shouts,
+                          bool isAbove) {
+    m_fuki.migAllFuki(m_stage->ui(), std::move(words),
+                      {.at = {205, isAbove ? 417.0f : 1317.0f},
+                       .frame = shouts ? BalloonFrame::TOGE : BalloonFrame::MARU,
+                       .steps = steps,
+                       .scale = 1.1f,
+                       .size = size,
+                       .isTyped = true,
+                       .voice = BalloonVoice::BEAR,
+                       .order = BALLOON});
+    if (GameObject* bear = m_bear ? m_bear->Bear() : nullptr)
+        bear->GetComponent<Animator>()->SetInteger("act", act);
+}
+
+Routine GattaiRobo::ShowTitle(std::string picture) {
+    Ref<SpriteRenderer> title =
+        drawZoomImage(m_stage->game(), Picture(picture), {.at = {375, 1107}, .order = WORDS});
+    for (int32_t left = 14; left >= 0 && title; --left) {
+        const float scale = 1 + 0.02f * static_cast<float>(left * left);
+        title->transform().SetLocalScale({scale, scale, 1});
+        co_await NextFrame();
+    }
+}
+
+// No robot poses without something blowing up behind it.
+void GattaiRobo::FinalBlast() {
+    m_space->SetColor({1, 1, 1, 0});
+    m_rays = makeGameObject(*m_world, "rays");
+    for (const float x : {-1.0f, 1.0f})
+        for (const float y : {-1.0f, 1.0f})
+            drawZoomImage(*m_rays, Picture("rays"),
+                          {.at = {x * 3, y * 3}, .scale = {x * 1.3f, y * 1.3f}, .order = RAYS});
+    makeModel(*m_world, "GattaiRobo/explosion", {.scale = {2.4f, 2.4f}, .order = EFFECT});
+    DeviceVibration();
+    Sound(SeType::ACHIRA_BOMB_3);
+    Sound(SeType::GIRI2_KIRAN);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Somebody who remembers well, for tests
+
+std::optional<Vec2> GattaiRobo::Finger() {
+    auto* game = dynamic_cast<GattaiRobo*>(BaseSceneController::GetGameSceneController());
+    if (!game) return {};
+    const bool plays = game->m_phase == Phase::PINCH && game->MeasuresHere() && game->m_step > 60;
+    const float goal = GapFor(game->Thickness()) + 2.0f;
+    if (!plays || (game->m_hasPinched && std::abs(game->m_gap - goal) < 0.5f)) {
+        game->m_secondFinger.Move({});
+        return {};
+    }
+    // Each finger does half of the way.
+    const float half = game->m_spread.value_or(800.0f) / 2 + 2 * std::clamp(goal - game->m_gap, -2.0f, 2.0f);
+    game->m_secondFinger.Move(Vec2{375, 667 - half});
+    return Vec2{375, 667 + half};
+}
+
+}  // namespace game::gattairobo
+
+namespace game {
+extern constinit const MiniGame GattaiRoboGame{.scene = {"GattaiRobo", MakeMiniGame<gattairobo::GattaiRobo>},
+                                               .finger = &gattairobo::GattaiRobo::Finger};
+}  // namespace game

@@ -1,0 +1,107 @@
+// The two halves of a giant robot want to be one. The player sees how thick the lower half's post is, and
+// then pinches the upper half's claws to that width, from memory. Too wide, and only the legs will pose; too
+// narrow, and both blow up.
+#pragma once
+#include "game/minigame/games/GattaiRobo/Rules.h"
+#include "game/minigame/legacy/BearStrip.h"
+#include "game/minigame/legacy/Draw.h"
+#include "game/minigame/legacy/SecondFinger.h"
+#include "game/minigame/legacy/SpeechBalloons.h"
+#include "game/minigame/legacy/Stage.h"
+#include "game/minigame/legacy/Videz1Controller.h"
+
+namespace game::gattairobo {
+
+class GattaiRobo : public Videz1Controller {
+public:
+    static std::optional<Vec2> Finger();
+
+protected:
+    int32_t selectGame() const override { return 12; }
+    SoundManager::BgmType bgm() const override { return SoundManager::BgmType::V3; }
+    float TurnDelay() const override { return 10.0f / 60.0f; }
+    void Init() override;
+    std::vector<FirstData> getFirstData(int32_t players) const override;
+
+    void Build() override;
+    Routine Odem() override;
+    void OdemEnd() override;
+    void TurnGame() override;
+    void Run() override;
+    void Idle() override;
+
+    // A play is the claws' gap, and whether they have been let go. Below 0: the time was up.
+    Score createScore() override;
+    Values ValuesFor(GameResusltType grade) const override;
+    Values Kept(Values received) const override;
+    bool IsFinal(const Values& values) const override { return values[1] != 0.0f; }
+
+private:
+    enum class Phase { SCENE, PINCH, EASE };
+    struct Sway {
+        float middle = 0.0f, width = 0.0f, speed = 0.0f, angle = 0.0f;
+        bool isOn = false;
+        float Next();
+    };
+    struct Half {
+        Ref<GameObject> model;
+        Vec2 at;
+        float scale = 1.0f;
+    };
+
+    int32_t Thickness() const { return dataMinig(THINNEST, THICKEST); }
+    void BuildPost();
+    void Place(Half& half, Vec2 at, float scale);
+    void PlaceRobot(float y, float scale);  // both, once they are one
+    void Act(const Half& half, int32_t act);
+    void Turn(float part);  // the picture lies on its side at 1
+    void SetClaws(float gap, float out = 1.0f);
+    void Shake(float height);
+    void SetSpace(std::string_view picture);
+
+    // The opening
+    Routine Orbit();
+    Routine SlideIn();
+    Routine Change();
+    Routine ShowPost();
+    Routine Part();
+    Routine ComeBack();
+    void ShowHints();
+    void HideHints();
+
+    // The play
+    void Pinch();
+    void LetGo();
+
+    // Endings
+    Routine TimeIsUp();
+    Routine TurnBack();
+    Routine Dock();
+    Routine CrazyScene();
+    Routine NiceScene();
+    Routine ChickenScene();
+    Routine OverScene();
+    void Rise(int32_t n);
+    void BearComes(bool isAbove);
+    void BearSays(std::string words, int32_t act, int32_t steps, int32_t size, bool shouts, bool isAbove);
+    Routine ShowTitle(std::string picture);
+    void FinalBlast();
+
+    Ref<GameObject> m_world;  // all that turns
+    Half m_upper, m_lower;
+    Sway m_upperY, m_lowerY, m_upperX;
+    Ref<SpriteRenderer> m_space;
+    Ref<GameObject> m_rays, m_hints, m_words;
+    Ref<BearStrip> m_bear;
+    SpeechBalloons m_fuki;
+    Sweep m_sweep;
+    Score m_score;
+    SecondFinger m_secondFinger;
+    std::optional<float> m_spread;
+    Phase m_phase = Phase::SCENE;
+    float m_gap = OPEN;
+    int32_t m_step = 0, m_thinking = 0, m_time = 0;
+    bool m_mustLift = false, m_hasPinched = false;
+};
+
+}  // namespace game::gattairobo
