@@ -114,7 +114,7 @@ namespace {
 constexpr int32_t COLUMNS = 12, ROWS = 8;
 constexpr float OFFSET_X = 60.0f, OFFSET_Y = 50.0f, RANDOM_RANGE = 10.0f;
 constexpr float BLOCKS[] = {-60.0f, 0.0f, -780.0f, 720.0f};  // where one begins; every second goes right
-constexpr float STAND_Y = -130.0f;
+constexpr float STAND_Y = -196.0f;
 constexpr std::string_view PEOPLE[] = {"people_a", "people_b", "people_c", "people_d"};
 constexpr float DUSK = 0.5f;
 

@@ -88,6 +88,8 @@ Fighter* Fighter::Create(GameObject& parent, std::string name, std::string_view 
         if (part.joint == Arm_R) (part.isHand ? fighter->m_handBehind : fighter->m_armBehind) = sprite;
         fighter->m_sprites.push_back(sprite);
     }
+    fighter->m_crown = Util::CreateGameObject(fighter->m_joints[Head].get(), "Crown");
+    fighter->m_crown->transform().SetLocalPosition({0, HEAD});
     fighter->JointReset();
     return fighter;
 }

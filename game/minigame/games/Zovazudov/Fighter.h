@@ -59,6 +59,7 @@ public:
     Vec3 HandPlace() const;
     float ArmAngle() const;  // -180 to 180; 90 hangs down, 0 points forward
     GameObject& Joint(PARTS_INDEX part) { return *m_joints[part]; }
+    GameObject& crown() { return *m_crown; }
     GameObject& hand() { return *m_hands[1]; }
     GameObject& body() { return *m_joints[Foot_L]; }
     GameObject& shadow() { return *m_joints[Shadow]; }
@@ -72,6 +73,7 @@ private:
 
     std::array<Ref<GameObject>, PARTS> m_joints;
     std::array<Ref<GameObject>, 2> m_hands;
+    Ref<GameObject> m_crown;
     std::vector<Ref<CommonSprite>> m_sprites;
     Ref<CommonSprite> m_head, m_armBehind, m_handBehind;
     std::string m_who;

@@ -5,10 +5,12 @@
 #include "engine/draw/Camera.h"
 #include "engine/kernel/Phone.h"
 #include "engine/widget/HitBox.h"
+#include "engine/widget/UIBasicSprite.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/ConstantsLayerName.h"
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
+#include "game/effect/BlurScreen.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/BroadcastingAccidentViewer.h"
 #include "game/minigame/framework/effects/LineEffectObject.h"
@@ -87,6 +89,7 @@ void Zovazudov::BuildWorld() {
     mainCamera->SetClear(Camera::Clear::COLOR);
     UtilZuzubell::CreateCamera(GetPanelUI(), 1.0f, "UICamera", overlays & ~mainCamera->Layers());
 
+    BuildTrail(root);
     m_world = &CreateUIPanel("BlurObjects", &root)->gameObject();
     Pictures pictures{ATLAS};
     m_arena = Arena::Create(*m_world, pictures);
@@ -103,6 +106,32 @@ void Zovazudov::BuildWorld() {
     m_line = Util::CreateGameObject(m_world.get(), "BulletPathLine");
     m_line->AddComponent<HitBox>()->SetSize({4000, 4000, 0});
     m_grip = Grip(*m_line, *mainCamera);
+}
+
+// In slow motion everything that moves leaves a trail: a second camera films the duel, and what it saw a
+// moment ago lies over the picture.
+void Zovazudov::BuildTrail(GameObject& root) {
+    auto* capture = Util::CreateObject<Camera>(&root, "CaptureCamera");
+    capture->CopyFrom(*mainCamera);
+    capture->SetDepth(mainCamera->Depth() - 1.0f);
+    m_trail = Util::CreateObject<TextureWidget>(GetPanelUI(), "BlurScreen");
+    _blurScreen = gameObject().AddComponent<BlurScreen>();
+    _blurScreen->captureCamera = capture;
+    _blurScreen->blurScreen = m_trail;
+    _blurScreen->Init(width(), height());
+}
+
+void Zovazudov::ShowTrail() {
+    const float alpha = 0.5f - 0.5f * _timeScale;
+    Camera& capture = *_blurScreen->captureCamera;
+    capture.gameObject().SetActive(alpha > 0.01f);
+    m_trail->gameObject().SetActive(alpha > 0.01f);
+    if (alpha <= 0.01f) return;
+    capture.transform().SetLocalPosition(mainCamera->transform().LocalPosition());
+    capture.transform().SetLocalAngles(mainCamera->transform().LocalAngles());
+    capture.SetPerspective(mainCamera->FieldOfView());
+    m_trail->SetAlpha(alpha);
+    _blurScreen->Exec();
 }
 
 // The revolver lies in his hand, and the flames before it.
@@ -177,6 +206,7 @@ void Zovazudov::OnFrame() {
         m_bullet->transform().SetLocalPosition(m_bullet->transform().LocalPosition() + Vec3(way, 0));
     }
     for (const auto& rain : _rains) rain->timeScale = _timeScale * 50.0f - 2.0f;
+    ShowTrail();
     if (!_adjustShadow) return;
     const float up = std::clamp(m_player->body().transform().LocalPosition().y / JUMP_HEIGHT, 0.0f, 1.0f);
     for (Fighter* fighter : {m_player.get(), m_opponent.get()}) {
@@ -284,8 +314,8 @@ void Zovazudov::FollowFinger() {
     if (isHeld && !wasHeld) m_grabOffset = _playerHeight - finger;
     if (isHeld) Lean(std::clamp(finger + m_grabOffset, LOWEST, CROWN_HEIGHT));
     const Camera& overlay = *GetPanelUI()->Find("UICamera")->GetComponent<Camera>();
-    m_overlay->ShowHint(
-        !isHeld, isHeld ? Vec3() : WorldToScreenPoint(*mainCamera, overlay, m_player->Joint(Fighter::Head)));
+    m_overlay->ShowHint(!isHeld,
+                        isHeld ? Vec3() : WorldToScreenPoint(*mainCamera, overlay, m_player->crown()));
 }
 
 void Zovazudov::SendLean() {

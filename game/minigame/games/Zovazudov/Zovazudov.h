@@ -11,7 +11,12 @@
 #include "game/minigame/games/Zovazudov/Aim.h"
 #include "game/minigame/games/Zovazudov/Fighter.h"
 
+namespace engine {
+class TextureWidget;
+}
+
 namespace game {
+class BlurScreen;
 class BroadcastingAccidentViewer;
 class LineEffectObject;
 }  // namespace game
@@ -50,6 +55,8 @@ private:
 
     void BuildWorld();
     void BuildWeapons(Pictures& pictures);
+    void BuildTrail(GameObject& root);
+    void ShowTrail();
     void BuildParticles();
     void StartMusic();
 
@@ -91,6 +98,8 @@ private:
     Ref<Fighter> m_player, m_opponent;
     Ref<CommonSprite> m_bullet, m_burst;
     std::array<Ref<CommonSprite>, 3> m_fire;
+    Ref<BlurScreen> _blurScreen;
+    Ref<TextureWidget> m_trail;
     Ref<Overlay> m_overlay;
     Ref<LineEffectObject> _lineEffect;
     Ref<BroadcastingAccidentViewer> m_faildAccident;
