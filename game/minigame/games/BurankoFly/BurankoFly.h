@@ -1,0 +1,73 @@
+// The ball has rolled to the bulldog. A boy fetches it by swing: thrown too short he is laughed at, thrown
+// too far he meets the dog. The nearer to the end of its chain, the braver.
+#pragma once
+#include "game/minigame/games/BurankoFly/Yard.h"
+#include "game/minigame/legacy/BearStrip.h"
+#include "game/minigame/legacy/SpeechBalloons.h"
+#include "game/minigame/legacy/Videz1Controller.h"
+
+namespace game::burankofly {
+
+class BurankoFly : public Videz1Controller {
+public:
+    static std::optional<Vec2> Finger();  // plays it well
+
+protected:
+    int32_t selectGame() const override { return 15; }
+    SoundManager::BgmType bgm() const override { return SoundManager::BgmType::PENGUIN; }
+    float TurnDelay() const override { return 10.0f / 60.0f; }
+    void Init() override;
+    std::vector<FirstData> getFirstData(int32_t players) const override;
+
+    void Build() override;
+    Routine Odem() override;
+    void OdemEnd() override;
+    void TurnGame() override;
+    void Run() override;
+    void Idle() override;
+    Routine WaitSyncForPractice() override;
+
+    // A play: the pull as 0 to 360 degrees, nothing, and 1. Below that it is a glimpse of the finger, 0, or
+    // that he has let go too early, -1.
+    static constexpr float GIVEN_UP = -1.0f, GLIMPSE = 0.0f, PLAYED = 1.0f;
+    Score createScore() override;
+    Values ValuesFor(GameResusltType grade) const override;
+    Values Kept(Values received) const override;
+    bool IsFinal(const Values& values) const override { return values[2] >= PLAYED; }
+
+private:
+    enum class Phase { WAIT, DRAG, FOLLOW, FALL, FLY, SCENE };
+
+    int32_t Place() const { return dataMinig(NEAREST, FARTHEST); }
+    Routine BallComes();
+    Routine Sweep();
+    void ShowHint(bool isShown);
+
+    void WaitForFinger();
+    void Drag();
+    void Follow();
+    void LetGo();
+    void Land();
+
+    Routine Landed(Eva grade);
+    Routine GetsBall();
+    Routine BallIsBarkedBack();
+    Routine DogSleepsOn();
+    Routine Fight();
+    Routine Chase();
+    Routine TimeIsUp();
+    Routine BearSays(std::string words, bool isAbove);
+    void StopMusic();
+
+    Yard m_yard;
+    Phase m_phase = Phase::SCENE;
+    Swing m_swing;
+    Jump m_jump{LEAST_PULL, NEAREST};
+    bool m_isFree = true;  // the swing moves by itself
+    int32_t m_step = 0, m_thinking = 0;
+    SpeechBalloons m_fuki;
+    Ref<BearStrip> m_bear;
+    Ref<GameObject> m_hint;
+};
+
+}  // namespace game::burankofly

@@ -1,0 +1,273 @@
+#include "game/minigame/games/BurankoFly/Yard.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "game/minigame/legacy/Draw.h"
+#include "game/minigame/legacy/Motion.h"
+
+namespace game::burankofly {
+namespace {
+
+constexpr float PI = std::numbers::pi_v<float>;
+constexpr Vec2 PIVOT{375.0f, 517.0f};
+constexpr float FLOOR_Y = 1187.0f, DOG_Y = 1010.0f, BALL_Y = 1170.0f;
+constexpr float LEFT_END = -1800.0f, RIGHT_END = 6400.0f;
+constexpr Vec2 COLLAR{-70.0f, 62.0f};  // from the dog's middle
+constexpr float STAKE = 330.0f;        // behind his place
+
+// What covers what.
+enum Layers : int {
+    SKY,
+    CLOUDS,
+    HILLS,
+    HOUSES,
+    TREES,
+    GROUND = 10,
+    MARKS = 12,
+    WALL_BEHIND = 14,
+    SIGN = 20,
+    CHAIN = 48,
+    DOG_ORDER = 50,
+    SHADOWS = 45,
+    BOY = 70,
+    BALL = 85,
+    FRAME = 60,
+    CLOUD = 95
+};
+
+struct SceneryRow {
+    std::string_view picture;
+    Vec2 at;
+    float scale;
+    Order order;
+};
+constexpr SceneryRow SCENERY[] = {{"house_1", {-395, 0}, 1.0f, HOUSES}, {"tree", {-60, 10}, 1.0f, TREES},
+                                  {"house_2", {330, 0}, 1.2f, HOUSES},  {"tree", {720, 10}, 0.8f, TREES},
+                                  {"house_3", {1010, 0}, 1.0f, HOUSES}, {"tree", {1290, 10}, 1.1f, TREES},
+                                  {"house_1", {1600, 0}, 1.2f, HOUSES}, {"tree", {1900, 10}, 0.9f, TREES},
+                                  {"house_2", {2190, 0}, 1.0f, HOUSES}, {"house_3", {2640, 0}, 1.15f, HOUSES},
+                                  {"tree", {2960, 10}, 1.0f, TREES},    {"house_1", {3300, 0}, 1.0f, HOUSES},
+                                  {"tree", {3620, 10}, 1.1f, TREES},    {"house_2", {3950, 0}, 1.2f, HOUSES},
+                                  {"tree", {4300, 10}, 0.9f, TREES},    {"house_3", {4620, 0}, 1.0f, HOUSES},
+                                  {"house_1", {5080, 0}, 1.1f, HOUSES}, {"tree", {5420, 10}, 1.0f, TREES}};
+constexpr float HORIZON_Y = 985.0f;
+
+std::string Picture(std::string_view name) { return "AtlasBurankoFly/" + std::string(name); }
+template <class T>
+void Remove(Ref<T>& picture) {
+    if (picture) picture->gameObject().Destroy();
+}
+
+}  // namespace
+
+void Yard::Build(Stage& stage, int32_t place) {
+    *this = Yard();
+    m_stage = &stage;
+    m_place = static_cast<float>(place);
+    stage.setBackColor(Color::Rgb(0x2C93E0));
+    DrawScenery(stage.game());
+
+    GameObject& yard = stage.game();
+    drawZoomImage(yard, Picture("frame"), {.at = {375, 497}, .pivot = Pivot::TOP, .order = FRAME});
+    m_swing = makeGameObject(yard, "swing", Vec3(PIVOT));
+    drawZoomImage(*m_swing, Picture("ropes"), {.pivot = Pivot::TOP, .order = BOY - 1});
+    m_seated = drawZoomImage(*m_swing, Picture("boy_sit"), {.at = {0, 500}, .order = BOY});
+    m_dog = drawZoomImage(yard, Picture("dog_sleep"), {.at = {DogX(), DOG_Y}, .order = DOG_ORDER});
+    DrawChain();
+    PlaceCamera();
+}
+
+void Yard::DrawScenery(GameObject& yard) {
+    const float middle = (LEFT_END + RIGHT_END) * 0.5f, width = RIGHT_END - LEFT_END;
+    makeGrad(yard, std::array{Color::Rgb(0x2C93E0), Color::Rgb(0x8FE3FF), Color::Rgb(0xE9FBFF)}, false,
+             {.at = {middle, HORIZON_Y}, .pivot = Pivot::BOTTOM, .size = {width, 2000}, .order = SKY});
+    for (int32_t i = 0; i < 14; ++i) {
+        const auto at = static_cast<float>(i);
+        drawZoomImage(yard, Picture("cloud"),
+                      {.at = {LEFT_END + 610.0f * at, i % 3 == 0   ? 110.0f
+                                                      : i % 3 == 1 ? 330.0f
+                                                                   : -160.0f},
+                       .scale = {i % 2 == 0 ? 1.0f : 0.7f, i % 2 == 0 ? 1.0f : 0.7f},
+                       .order = CLOUDS});
+    }
+    for (const SceneryRow& row : SCENERY)
+        drawZoomImage(yard, Picture(row.picture),
+                      {.at = {row.at.x, HORIZON_Y + row.at.y},
+                       .pivot = Pivot::BOTTOM,
+                       .scale = {row.scale, row.scale},
+                       .order = row.order});
+    makeGrad(yard, std::array{Color::Rgb(0xF7DFA0), Color::Rgb(0xE8AC7A), Color::Rgb(0xC9824F)}, false,
+             {.at = {middle, HORIZON_Y}, .pivot = Pivot::TOP, .size = {width, 1500}, .order = GROUND});
+    for (float x = LEFT_END; x < RIGHT_END; x += 400.0f)
+        drawZoomImage(yard, Picture("hedge"),
+                      {.at = {x, HORIZON_Y + 30}, .pivot = Pivot::BOTTOM_LEFT, .order = GROUND + 1});
+    for (float x = LEFT_END; x < RIGHT_END; x += 530.0f)
+        drawZoomImage(yard, Picture("grass"),
+                      {.at = {x, 1290 + std::fmod(x * 0.37f, 90.0f)}, .order = GROUND + 1});
+
+    drawZoomImage(yard, Picture("line"), {.at = {m_place + LIMIT, FLOOR_Y + 20}, .order = MARKS});
+    drawZoomImage(yard, Picture("sign"),
+                  {.at = {m_place + 225, 1100}, .pivot = Pivot::BOTTOM, .order = SIGN});
+    drawZoomImage(yard, Picture("kennel"),
+                  {.at = {m_place + 690, 1190}, .pivot = Pivot::BOTTOM, .order = SIGN});
+    drawZoomImage(yard, Picture("wall"),
+                  {.at = {m_place + 1425, 1240}, .pivot = Pivot::BOTTOM, .order = WALL_BEHIND});
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The camera
+
+void Yard::Look(float x, float size) {
+    m_viewX = x;
+    m_size = size;
+    m_viewY = 0.0f;
+    m_follows = false;
+    PlaceCamera();
+}
+
+void Yard::Follow(float x, float size) {
+    m_goalX = std::max(x, 375.0f);
+    m_goalSize = size;
+    m_follows = true;
+}
+
+void Yard::PlaceCamera() {
+    const auto step = static_cast<float>(m_shake);
+    m_stage->setOrtho(m_size);
+    m_stage->setCamera({m_viewX - 375.0f, m_viewY + std::sin(step * PI / 3.0f) * step});
+}
+
+void Yard::Idle() {
+    if (m_follows) {
+        m_viewX = chuPos(m_viewX, m_goalX, 0.1f);
+        m_size = chuPos(m_size, m_goalSize, 0.1f);
+        m_viewY = chuPos(m_viewY, m_goalSize < NORMAL ? 200.0f : 0.0f, 0.1f);
+    }
+    if (m_shake > 0) --m_shake;
+    PlaceCamera();
+    if (!m_isBallKicked) return;
+    m_ballAt += m_ballSpeed;
+    m_ballSpeed.y += 0.3f;
+    if (m_ballAt.y >= BALL_Y && m_ballSpeed.y > 0.0f) {
+        m_ballAt.y = BALL_Y;
+        m_ballSpeed = {m_ballSpeed.x * 0.98f, m_ballSpeed.y * -0.3f};
+    }
+    ShowBall(m_ballAt, m_ballSpeed.x * -2.0f);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The swing and the boy
+
+void Yard::PlaceShadow(Ref<SpriteRenderer>& shadow, float x, float height, float width) {
+    if (!shadow)
+        shadow =
+            drawZoomImage(m_stage->game(), "Legacy/shadow", {.size = {width, width / 4}, .order = SHADOWS});
+    const float scale = std::clamp(1.2f - height / 820.0f, 0.2f, 1.2f);
+    setObjectPos(shadow->gameObject(), {x, FLOOR_Y, 0});
+    shadow->transform().SetLocalScale({scale, scale, 1.0f});
+}
+
+void Yard::ShowSwing(const Swing& swing) {
+    m_swing->transform().SetLocalAngles({0, 0, -swing.angle});
+    if (m_seated->gameObject().IsActive())
+        PlaceShadow(m_boyShadow, swing.Seat().x + 20, FLOOR_Y - 100 - swing.Seat().y, 154);
+}
+
+void Yard::SeatBoy(bool isSeated) { m_seated->gameObject().SetActive(isSeated); }
+
+void Yard::ShowBoy(std::string_view pose, Vec2 at, float angle) {
+    if (!m_boy) m_boy = drawZoomImage(m_stage->game(), Picture("boy_fly"), {.order = BOY});
+    PoseBoy(pose);
+    MoveBoy(at, angle);
+}
+
+void Yard::PoseBoy(std::string_view pose) {
+    if (m_boy) swapSRSprite(*m_boy, Picture("boy_" + std::string(pose)));
+}
+
+void Yard::MoveBoy(Vec2 at, float angle) {
+    if (!m_boy) return;
+    setObjectPos(m_boy->gameObject(), Vec3(at));
+    m_boy->transform().SetLocalAngles({0, 0, angle});
+    PlaceShadow(m_boyShadow, at.x, GROUND_Y - at.y, 154);
+}
+
+void Yard::FadeBoy(float alpha) {
+    if (m_boy) m_boy->SetColor({1, 1, 1, alpha});
+}
+
+void Yard::RemoveBoy() {
+    Remove(m_boy);
+    Remove(m_boyShadow);
+    m_boy = nullptr;
+    m_boyShadow = nullptr;
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The bulldog and the ball
+
+void Yard::PoseDog(std::string_view pose) { swapSRSprite(*m_dog, Picture("dog_" + std::string(pose))); }
+
+void Yard::MoveDog(float shift, float lift) {
+    m_dogShift = shift;
+    m_dogLift = lift;
+    setObjectPos(m_dog->gameObject(), {DogX() + shift, DOG_Y - lift, 0});
+    DrawChain();
+}
+
+void Yard::BreakLoose() {
+    m_isLoose = true;
+    m_dog->transform().SetLocalScale({-1, 1, 1});
+    DrawChain();
+}
+
+// From the stake to his collar; once he is loose it drags behind him.
+void Yard::DrawChain() {
+    if (!m_chain)
+        m_chain = drawZoomImage(m_stage->game(), Picture("chain"), {.pivot = Pivot::LEFT, .order = CHAIN});
+    const Vec2 collar{DogX() + m_dogShift + (m_isLoose ? -COLLAR.x : COLLAR.x), DOG_Y - m_dogLift + COLLAR.y};
+    const Vec2 end = m_isLoose ? Vec2{collar.x - 380, FLOOR_Y} : Vec2{DogX() + STAKE, FLOOR_Y - 10};
+    const Vec2 way = end - collar;
+    setObjectPos(m_chain->gameObject(), Vec3(collar));
+    m_chain->transform().SetLocalAngles({0, 0, -std::atan2(way.y, way.x) * 180.0f / PI});
+    m_chain->transform().SetLocalScale({std::hypot(way.x, way.y) / 400.0f, 1, 1});
+}
+
+void Yard::ShowBall(Vec2 at, float turn) {
+    if (!m_ball) m_ball = drawZoomImage(m_stage->game(), Picture("ball"), {.order = BALL});
+    m_ballAt = at;
+    m_ballTurn += turn;
+    setObjectPos(m_ball->gameObject(), Vec3(at));
+    m_ball->transform().SetLocalAngles({0, 0, m_ballTurn});
+    PlaceShadow(m_ballShadow, at.x, BALL_Y - at.y, 51);
+}
+
+void Yard::KickBall() {
+    if (!m_ball) return;
+    m_ballSpeed = {5, -8};
+    m_isBallKicked = true;
+}
+
+void Yard::RemoveBall() {
+    Remove(m_ball);
+    Remove(m_ballShadow);
+    m_ball = nullptr;
+    m_ballShadow = nullptr;
+    m_isBallKicked = false;
+}
+
+void Yard::ShowCloud(std::string_view cloud, Vec2 at, float scale, float angle) {
+    if (!m_cloud) m_cloud = drawZoomImage(m_stage->game(), Picture(cloud), {.order = CLOUD});
+    setObjectPos(m_cloud->gameObject(), Vec3(at));
+    m_cloud->transform().SetLocalScale({scale, scale, 1});
+    m_cloud->transform().SetLocalAngles({0, 0, angle});
+}
+
+void Yard::RemoveCloud() {
+    Remove(m_cloud);
+    m_cloud = nullptr;
+}
+
+}  // namespace game::burankofly

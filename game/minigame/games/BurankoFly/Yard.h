@@ -1,0 +1,67 @@
+// The yard: the swing at its left end, the bulldog with the ball far to the right, a wall behind him. Places
+// are those of the stage's flat view.
+#pragma once
+#include "engine/draw/SpriteRenderer.h"
+#include "game/minigame/games/BurankoFly/Jump.h"
+#include "game/minigame/legacy/Stage.h"
+
+namespace game::burankofly {
+
+class Yard {
+public:
+    static constexpr float SWING_VIEW = 175.0f;  // where the camera waits with the swing
+    static constexpr float CLOSE = 466.9f, NORMAL = 667.0f, WIDE = 1334.0f;
+
+    void Build(Stage& stage, int32_t place);
+    void Idle();  // each step: the camera, its shaking, a ball that was kicked away
+
+    // --- The camera ---
+    void Look(float x, float size = NORMAL);  // at once; it stays there
+    void Follow(float x, float size);         // from now on, smoothly
+    void Shake() { m_shake = 40; }
+    float ViewX() const { return m_viewX; }
+    Vec2 OnScreen(Vec2 place) const { return {place.x - m_viewX + 375.0f, place.y}; }  // in the normal size
+
+    // --- The swing and the boy; "fly", "land" and so on are his pictures ---
+    void ShowSwing(const Swing& swing);
+    void SeatBoy(bool isSeated);
+    void ShowBoy(std::string_view pose, Vec2 at, float angle = 0.0f);
+    void PoseBoy(std::string_view pose);
+    void MoveBoy(Vec2 at, float angle = 0.0f);
+    void FadeBoy(float alpha);
+    void RemoveBoy();
+
+    // --- The bulldog ---
+    float DogX() const { return m_place + static_cast<float>(DOG); }
+    void PoseDog(std::string_view pose);
+    void MoveDog(float shift, float lift = 0.0f);  // from his place
+    void BreakLoose();                             // he turns round, and the chain hangs from him
+
+    // --- The ball ---
+    float BallRest() const { return m_place + 263.0f; }
+    void ShowBall(Vec2 at, float turn);
+    void KickBall();
+    void RemoveBall();
+
+    // Dust with arms and legs in it, or the small one of a landing.
+    void ShowCloud(std::string_view cloud, Vec2 at, float scale, float angle = 0.0f);
+    void RemoveCloud();
+
+private:
+    void DrawScenery(GameObject& yard);
+    void DrawChain();
+    void PlaceCamera();
+    void PlaceShadow(Ref<SpriteRenderer>& shadow, float x, float height, float width);
+
+    Ref<Stage> m_stage;
+    Ref<GameObject> m_swing;
+    Ref<SpriteRenderer> m_seated, m_boy, m_boyShadow, m_dog, m_chain, m_ball, m_ballShadow, m_cloud;
+    float m_place = 0.0f, m_dogShift = 0.0f, m_dogLift = 0.0f;
+    float m_viewX = SWING_VIEW, m_viewY = 0.0f, m_size = NORMAL, m_goalX = 0.0f, m_goalSize = NORMAL;
+    Vec2 m_ballAt, m_ballSpeed;
+    float m_ballTurn = 0.0f;
+    int32_t m_shake = 0;
+    bool m_follows = false, m_isLoose = false, m_isBallKicked = false;
+};
+
+}  // namespace game::burankofly
