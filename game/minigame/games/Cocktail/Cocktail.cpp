@@ -493,7 +493,8 @@ std::optional<Vec2> Cocktail::Finger() {
     auto* game = dynamic_cast<Cocktail*>(BaseSceneController::GetGameSceneController());
     if (!game || !game->MeasuresHere() || game->m_step < REACTION || game->m_step > REACTION + PUSH)
         return {};
-    return Vec2{300, 204 + SPEED * static_cast<float>(game->m_step - REACTION)};
+    const float foot = Stage::HEIGHT - game->m_bar.GlassOnScreen().y;
+    return Vec2{300, foot + SPEED * static_cast<float>(game->m_step - REACTION)};
 }
 
 }  // namespace game::cocktail
