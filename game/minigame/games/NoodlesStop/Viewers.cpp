@@ -9,7 +9,7 @@ VidezStartCutinViewer::Facts NoodlesStopCutin::GetFacts() const {
             .avatarAt = {-50, 75},
             .avatarSize = 270,
             .front = "cook_hat",
-            .frontAt = {-45, 168},
+            .frontAt = {-45, 190},
             .width = 650,
             .words = "本物のラーメンを\n見せてやるよ。",
             .balloonAt = {-150, 160}};
