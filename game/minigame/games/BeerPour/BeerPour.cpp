@@ -118,7 +118,7 @@ Routine BeerPour::Odem() {
                            .steps = 120,
                            .scale = 1.2f,
                            .size = 42,
-                           .offset = {0, 6},
+                           .offset = {0, -28},
                            .isWide = true});
         co_await Until([this] { return !m_fuki.IsOpen(0); });
     }
