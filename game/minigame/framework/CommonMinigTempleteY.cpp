@@ -443,7 +443,7 @@ bool CommonMinigTempleteY::isDebResultControll() const {
 }
 
 void CommonMinigTempleteY::DebCalcEvaluation() {
-    constexpr float ABOVE_BORDER = 0.000001f;  // else a border that isn't exact would be just missed
+    constexpr float ABOVE_BORDER = 0.00001f;  // else a game of five decimals would just miss it
     switch (m_debResultControllType) {
         case GameResusltType::NONE: break;
         case GameResusltType::CRAZY:
