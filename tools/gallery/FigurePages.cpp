@@ -5,6 +5,7 @@
 #include "engine/asset/Atlas.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/draw/ParticleSystem.h"
 #include "engine/figure/Animator.h"
 #include "engine/figure/ObjectTemplate.h"
 #include "engine/kernel/GameObject.h"
@@ -70,6 +71,8 @@ void BuildFigure(GameObject& root) {
                                             middle * scale);
         if (auto* animator = made->GetComponent<Animator>())
             animator->Play(states[static_cast<size_t>(i)], 0);
+        for (ParticleSystem* particles : made->GetComponentsBelow<ParticleSystem>(true))
+            particles->settings.playOnEnable = true;  // also those that wait for the game
     }
 }
 

@@ -273,8 +273,9 @@ int Check(const PhoneOptions& options, const Wishes& wishes) {
         throw std::runtime_error("a share looks like 1/4");
     const std::vector<std::string> names = PageNames(wishes.assets);
     for (size_t i = static_cast<size_t>(share - 1); i < names.size(); i += static_cast<size_t>(shares)) {
-        if (names[i].starts_with("sound/")) continue;                                   // hundreds, all alike
-        if (names[i] == "figure/earth_con" || names[i] == "atlas/ButtonAdd") continue;  // code fills them
+        if (names[i].starts_with("sound/")) continue;  // hundreds, all alike
+        const std::string_view filledByCode[] = {"figure/earth_con", "figure/character_con", "atlas/ButtonAdd"};
+        if (std::ranges::count(filledByCode, names[i]) > 0) continue;
         const std::string complaint = Complaint(options, names[i]);
         if (complaint.empty()) continue;
         std::printf("%s: %s\n", names[i].c_str(), complaint.c_str());
