@@ -27,6 +27,7 @@ constexpr Phase PHASES[] = {
 };
 
 constexpr float ENGINE_VOLUME = 4.5f;
+constexpr Vec3 ROAD_SHAKE{2.0f, 4.0f, 0.0f};
 constexpr float SEMITONES = 14.0f;  // that the engine climbs from the start to the fence
 
 constexpr float LATE_BRAKE_DELAY = 0.6f;
@@ -130,8 +131,9 @@ Routine ChickenRace::Accelerate() {
     }
 }
 
-// The nearer the fence, the higher the engine, a semitone at a time.
+// The nearer the fence, the higher the engine, a semitone at a time; at full speed the road is felt, too.
 void ChickenRace::RaisePitch() {
+    if (m_car->mode() == Car::MODE::ACCELL_3RD) m_camera.Shake(ROAD_SHAKE, ROAD_SHAKE);
     const float steps = std::floor(std::clamp(m_car->z() / Course::LENGTH, 0.0f, 1.0f) * SEMITONES);
     SetPitchSeControll(SeType::CHOROCAR_ENGINE1, std::exp2((steps - 5.0f) / 12.0f));
     if (m_camera.obj->transform().LocalPosition().z > START_AREA_END) m_course.HideStart();
