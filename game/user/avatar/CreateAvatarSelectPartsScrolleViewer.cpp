@@ -69,7 +69,6 @@ void Container::AvatarIcon::Init(ScrollView* scrollView, Genre genre, int32_t ge
         m_numlabelPrice->Init(Pivot::BOTTOM_LEFT, m_setData->m_getTypeParam,
                               CommonNumberLabel::FontType::COMMON);
         m_numlabelPrice->SetSpacingX(-2);
-        m_numlabelPrice->SetColor(Color{0, 0, 0});
         m_numlabelPrice->transform().SetLocalPosition(PRICE_POS);
         m_numlabelPrice->transform().SetLocalScale(Scale(0.5f));
     }
