@@ -180,13 +180,19 @@ void Arena::Reset() {
     RestReferee();
     for (const auto& judge : judges) {
         judge->StopRoutines();
+        Util::ClearMyTween(&judge->gameObject());
+        judge->transform().SetLocalScale({1, 1, 1});
         judge->ChangeSprite(0);
     }
 }
 
 void Arena::Signal(int32_t flagType) { StartRoutine(WaveFlag(flagType)); }
 
-void Arena::RestReferee() { m_referee->SetImage("referee_zovuve_1"); }
+void Arena::RestReferee() {
+    m_referee->ClearMyTween();
+    m_referee->transform().SetLocalScale({1, 1, 1});
+    m_referee->SetImage("referee_zovuve_1");
+}
 
 Routine Arena::WaveFlag(int32_t flagType) {
     co_await Seconds(0.1f);

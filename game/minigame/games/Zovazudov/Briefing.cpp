@@ -36,6 +36,11 @@ Routine Zovazudov::Briefing() {
         co_await Seconds(1.9f);
     }
     co_await ShowCutin(false, true);
+    co_await Duel();
+    ChangeState(State::PLAY);
+}
+
+Routine Zovazudov::Duel() {
     co_await AgentBackAnim();
     co_await m_overlay->Gaya();
     co_await HoldGumAnim();
@@ -44,7 +49,6 @@ Routine Zovazudov::Briefing() {
     co_await BriefingCamMove();
     co_await ShowLineAnim();
     co_await ShootGumAnim();
-    ChangeState(State::PLAY);
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -149,14 +153,7 @@ Routine Zovazudov::ShootGumAnim() {
 Routine Zovazudov::ReconnectingViewCutin() {
     StartMusic();
     co_await ReturnToCutin(SoundManager::BgmType::NONE);
-    co_await AgentBackAnim();
-    co_await m_overlay->Gaya();
-    co_await HoldGumAnim();
-    m_arena->Signal(1);
-    co_await m_overlay->StartSignal();
-    co_await BriefingCamMove();
-    co_await ShowLineAnim();
-    co_await ShootGumAnim();
+    co_await Duel();
 }
 
 Routine Zovazudov::ReconnectingPlayProduction() {

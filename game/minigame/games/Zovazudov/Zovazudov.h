@@ -71,6 +71,7 @@ private:
     void FollowLean();
 
     // --- The briefing ---
+    Routine Duel();  // all that follows the cut-in
     Routine AgentBackAnim();
     void Land();
     Routine BendBoth(float time, float ratio, float part);
