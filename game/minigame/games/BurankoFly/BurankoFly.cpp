@@ -30,9 +30,12 @@ float Eased(int32_t step, int32_t steps) {
     return part * part * (3.0f - 2.0f * part);
 }
 
-// What lies before the line when a developer asks for a grade; OVER is beside the dog, and beyond him.
-constexpr float CRAZY_GOAL = 50.0f, NICE_GOAL = 250.0f, CHICKEN_GOAL = 700.0f,
-                OVER_GOALS[] = {-170.0f, -520.0f};
+// What lies before the line when a developer asks for a grade. OVER has three endings: beyond the dog, beside
+// him, and at the wall.
+constexpr float CRAZY_GOAL = 50.0f, NICE_GOAL = 250.0f, CHICKEN_GOAL = 700.0f;
+float OverPull(int32_t drawn, int32_t place) {
+    return drawn % 3 == 0 ? MOST_PULL : PullFor(drawn % 3 == 1 ? -520.0f : -170.0f, place);
+}
 
 }  // namespace
 
@@ -161,7 +164,12 @@ void BurankoFly::ShowHint(bool isShown) {
     if (!isShown) return;
     m_hint = makeGameObject(m_stage->ui(), "hint");
     mountText(*m_hint, "ブランコを引け！",
-              {.at = {375, 1235}, .size = 60, .box = {700, 128}, .color = Color::Rgb(0xFF4040), .order = 10});
+              {.at = {375, 400},
+               .size = 64,
+               .box = {700, 128},
+               .color = Color::Rgb(0xFF4040),
+               .outline = 6.0f,
+               .order = 10});
     drawZoomImage(*m_hint, "AtlasBurankoFly/arrow", {.at = {330, 1060}, .order = 10});
 }
 
@@ -293,7 +301,7 @@ BurankoFly::Values BurankoFly::ValuesFor(GameResusltType grade) const {
         case GameResusltType::CRAZY: return {PullFor(CRAZY_GOAL, place), 0.0f, PLAYED};
         case GameResusltType::NICE: return {PullFor(NICE_GOAL, place), 0.0f, PLAYED};
         case GameResusltType::CHICKEN: return {PullFor(CHICKEN_GOAL, place), 0.0f, PLAYED};
-        case GameResusltType::OVER: return {PullFor(OVER_GOALS[drawn % 2], place), 0.0f, PLAYED};
+        case GameResusltType::OVER: return {OverPull(drawn, place), 0.0f, PLAYED}; ;
         default: return {-2.0f, 0.0f, PLAYED};
     }
 }
@@ -319,7 +327,10 @@ Routine BurankoFly::Landed(Eva grade) {
     if (m_jump.hasHitWall) {
         Sound(SeType::DEATHP_KICK);
         m_yard.ShowBoy("flat", at);
+        if (at.y < Yard::WALL_TOP)
+            m_yard.ShowCloud("barrier", at + Vec2{60, 0}, 1.0f);  // nobody flies over it
         co_await Steps(35);
+        m_yard.RemoveCloud();
         for (; at.y < GROUND_Y; at.y = std::min(at.y + 14.0f, GROUND_Y)) {
             m_yard.MoveBoy(at);
             co_await NextFrame();
@@ -444,7 +455,7 @@ Routine BurankoFly::BallIsBarkedBack() {
 
 // So far away that the dog doesn't even get up.
 Routine BurankoFly::DogSleepsOn() {
-    m_yard.Follow(m_yard.DogX(), Yard::NORMAL);
+    m_yard.Follow(m_yard.DogX(), Yard::CLOSE);
     co_await Steps(60);
     m_yard.PoseDog("peek");
     Sound(SeType::TSUPPARI_SE02);
@@ -454,7 +465,7 @@ Routine BurankoFly::DogSleepsOn() {
     co_await Steps(55);
     m_yard.PoseDog("sleep");
     co_await Steps(30);
-    m_yard.Follow(m_jump.at.x, Yard::NORMAL);
+    m_yard.Follow(m_jump.at.x, Yard::CLOSE);
     m_yard.PoseBoy("sad");
     co_await Steps(40);
     Sound(SeType::SETTAI_NG);
@@ -505,20 +516,23 @@ Routine BurankoFly::Fight() {
 
 // Far behind the dog, who tears himself loose.
 Routine BurankoFly::Chase() {
-    const float x = m_jump.at.x;
-    m_yard.Follow(m_yard.DogX() + 100.0f, Yard::NORMAL);
+    constexpr float DOG_SPEED = 12.0f, MOUTH = 225.0f, SHORTEST_WAY = 520.0f;
+    const float from = m_jump.at.x, way = std::max(from - MOUTH - m_yard.DogX(), SHORTEST_WAY);
+    const float x = m_yard.DogX() + way + MOUTH;
+    m_yard.Follow(m_yard.DogX() + 130.0f, Yard::NORMAL);
     co_await Steps(35);
     m_yard.PoseDog("peek");
     Sound(SeType::TSUPPARI_SE02);
     co_await Steps(45);
     m_yard.BreakLoose();
     m_yard.PoseDog("run");
+    m_yard.PoseBoy("flee");
     Sound(SeType::BURA_SE10);
-    const float way = std::max(x - 225.0f - m_yard.DogX(), 0.0f);
-    for (float shift = 0.0f; shift < way; shift += 12.0f) {
+    for (float shift = 0.0f; shift < way; shift += DOG_SPEED) {
+        const float boy = Lerp(from, x, shift / way);
         m_yard.MoveDog(shift, 40.0f * std::abs(std::sin(shift * 0.02f)));
-        m_yard.Follow(m_yard.DogX() + shift + 150.0f, Yard::NORMAL);
-        if (way - shift < 400.0f) m_yard.PoseBoy("scared");
+        m_yard.MoveBoy({boy, GROUND_Y - 30.0f * std::abs(std::sin(shift * 0.03f))});
+        m_yard.Follow(m_yard.DogX() + shift + 170.0f, Yard::NORMAL);
         co_await NextFrame();
     }
     Sound(SeType::DEATHP_PICO);
@@ -527,7 +541,7 @@ Routine BurankoFly::Chase() {
     m_yard.Shake();
     m_yard.PoseDog("bite");
     m_yard.PoseBoy("bitten");
-    m_yard.Follow(x - 60.0f, Yard::NORMAL);
+    m_yard.Follow(x - 100.0f, Yard::CLOSE + 70.0f);
     for (int32_t step = 0; step < 90; ++step) {
         const float lift = 70.0f * Eased(std::min(step, 20), 20);
         m_yard.MoveDog(way, 0);
@@ -543,6 +557,7 @@ Routine BurankoFly::Chase() {
 Routine BurankoFly::TimeIsUp() {
     if (!IsPractice()) StopMusic();
     enableTimeBomb();
+    co_await Until([this] { return zeroTimeBomb() || endTimeBomb(); });
     co_await Steps(14);
     m_yard.SeatBoy(false);
     m_yard.ShowBoy("burnt", {m_swing.Seat().x, GROUND_Y});

@@ -143,7 +143,7 @@ void Yard::Idle() {
     if (m_follows) {
         m_viewX = chuPos(m_viewX, m_goalX, 0.1f);
         m_size = chuPos(m_size, m_goalSize, 0.1f);
-        m_viewY = chuPos(m_viewY, m_goalSize < NORMAL ? 200.0f : 0.0f, 0.1f);
+        m_viewY = chuPos(m_viewY, std::max(NORMAL - m_goalSize, 0.0f), 0.1f);
     }
     if (m_shake > 0) --m_shake;
     PlaceCamera();

@@ -10,6 +10,7 @@ namespace game::burankofly {
 class Yard {
 public:
     static constexpr float SWING_VIEW = 175.0f;  // where the camera waits with the swing
+    static constexpr float WALL_TOP = 450.0f;
     static constexpr float CLOSE = 466.9f, NORMAL = 667.0f, WIDE = 1334.0f;
 
     void Build(Stage& stage, int32_t place);
