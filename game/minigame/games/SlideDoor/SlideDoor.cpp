@@ -8,6 +8,7 @@
 #include "game/core/ConstantsLayerName.h"
 #include "game/core/UtilZuzubell.h"
 #include "game/minigame/framework/MiniGame.h"
+#include "game/minigame/framework/effects/Arrow.h"
 #include "game/minigame/framework/effects/TimeoutBomb.h"
 #include "game/minigame/framework/toolbox/Figures.h"
 #include "game/minigame/framework/viewers/FingerMotionController.h"
@@ -93,6 +94,13 @@ void SlideDoorController::BuildUI() {
     m_fingerMotion = FingerMotionController::CreateObject(fingerParent.get());
     if (m_fingerMotion) m_fingerMotion->SetOperationType(FingerMotionController::OperationType::FLICK, true);
     fingerParent->SetActive(false);
+    m_arrow = Arrow::CreateObject(&ui, false);
+    m_arrow->Init();
+    m_arrow->SetDirection(Arrow::Dir::RIGHT, false);
+    m_arrow->SetSpeed(1.2f);
+    m_arrow->SetSortingOrder(ORDER_BOMB - 2);
+    m_arrow->transform().SetLocalScale({0.55f, 0.9f, 1});
+    m_arrow->transform().SetLocalPosition({-130, -40});
 
     m_prompt = &AddPanel(ui, "PanelShimero", ORDER_BOMB - 1)->gameObject();
     Pictures pictures{ATLAS};
@@ -296,6 +304,7 @@ void SlideDoorController::OnSlam() {
 
 void SlideDoorController::ShowHints(bool on) {
     fingerParent->SetActive(on);
+    m_arrow->gameObject().SetActive(on);
     if (on && m_fingerMotion) m_fingerMotion->RePlay();
     MyTween::Add(m_prompt.get(), 0.3f)->Scale(on ? Vec3(1, 1, 1) : FOLDED);
 }

@@ -10,6 +10,7 @@
 #include "game/minigame/games/SlideDoor/Rules.h"
 
 namespace game {
+class Arrow;
 class FingerMotionController;
 class TimeoutBomb;
 }  // namespace game
@@ -66,6 +67,7 @@ private:
     Ref<CommonSprite> m_fade;
     Ref<GameObject> fingerParent, m_prompt;
     Ref<FingerMotionController> m_fingerMotion;
+    Ref<Arrow> m_arrow;
 
     Grip m_grip;
     PushSpeed m_speed;
