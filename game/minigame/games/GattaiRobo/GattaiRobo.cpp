@@ -11,6 +11,7 @@
 #include "game/minigame/framework/viewers/FingerMotionController.h"
 #include "game/minigame/games/GattaiRobo/Viewers.h"
 #include "game/minigame/legacy/Motion.h"
+#include "game/ui/CommonLabel.h"
 
 namespace game::gattairobo {
 namespace {
@@ -21,8 +22,8 @@ constexpr std::string_view ATLAS = "AtlasGattaiRobo/";
 constexpr Vec2 MIDDLE{375, 667};
 constexpr float CLOSE_UP = 4.0f, DOCKING = 1.8f;  // scales of a half
 constexpr float JOINT = 297.0f;                   // from the upper half's place down to the lower one's
-constexpr float TILE = 256.0f, SPACE = 9 * TILE;
-constexpr float POST_EDGE = 18.0f;
+constexpr float TILE = 512.0f, SPACE = 5 * TILE;
+constexpr float POST_EDGE = 8.0f, POST_MIDDLE = 18.0f;  // half of what is drawn between the edges
 constexpr int32_t BOMB_SECONDS = 9, THINKING = 180, EASE_STEPS = 20;
 constexpr Vec2 BOMB_AT{375, 534};
 constexpr Order RAYS = 2, EFFECT = 60, LOWER = 100, UPPER = 110, BLAST = 130, WORDS = 140, BALLOON = 150;
@@ -38,6 +39,10 @@ enum Act : int32_t {
     STUCK_POSE = 6
 };
 enum Bear : int32_t { TALKS = 1, SHOCKED = 2, SCOLDS = 3, WORRIES = 4 };
+
+// What is seen of the robot when it is one, or ought to be.
+constexpr Shot DOCKED{517, DOCKING}, LEGS{60, 2.0f}, LEGS_NEAR{10, 2.15f}, SHOULDERS{820, 1.7f},
+    WHOLE{590, 1.25f}, WOBBLING{480, 1.15f}, LEGS_ALONE{150, 1.85f};
 
 std::string Picture(std::string_view name) { return std::string(ATLAS) + std::string(name); }
 void Sound(SeType sound) { SoundManager::instance().PlaySe(sound); }
@@ -77,7 +82,7 @@ void GattaiRobo::Build() {
     m_step = m_thinking = m_time = 0;
     m_upperY = m_lowerY = m_upperX = {};
     m_world = makeGameObject(m_stage->game(), "world", Vec3(MIDDLE));
-    SetSpace("space");
+    SetSpace("space", 4);
     m_upper.model = makeModel(*m_world, "GattaiRobo/robot_up", {.order = UPPER});
     m_lower.model = makeModel(*m_world, "GattaiRobo/robot_low", {.order = LOWER});
     BuildPost();
@@ -86,7 +91,8 @@ void GattaiRobo::Build() {
     Place(m_lower, {2000, 1617}, CLOSE_UP);
 }
 
-void GattaiRobo::SetSpace(std::string_view picture) {
+void GattaiRobo::SetSpace(std::string_view picture, int32_t speed) {
+    m_flight = speed;
     if (m_space) m_space->gameObject().Destroy();
     m_space = drawFlatPanel(*m_world, Picture(picture), {.size = {SPACE, SPACE}});
 }
@@ -94,7 +100,7 @@ void GattaiRobo::SetSpace(std::string_view picture) {
 // The claws' inner edges and the post's outer ones meet exactly at GapFor().
 void GattaiRobo::BuildPost() {
     const float half = GapFor(Thickness()) - CLAW;
-    m_lower.model->FindBelow("post")->transform().SetLocalScale({half / POST_EDGE, 1, 1});
+    m_lower.model->FindBelow("post")->transform().SetLocalScale({(half - POST_EDGE) / POST_MIDDLE, 1, 1});
     m_lower.model->FindBelow("edge_l")->transform().SetLocalPosition({-half, 0, 0});
     m_lower.model->FindBelow("edge_r")->transform().SetLocalPosition({half, 0, 0});
 }
@@ -106,7 +112,8 @@ void GattaiRobo::Place(Half& half, Vec2 at, float scale) {
     half.model->transform().SetLocalScale({scale, scale, 1});
 }
 
-void GattaiRobo::PlaceRobot(float y, float scale) {
+void GattaiRobo::PlaceRobot(Shot from, Shot to, float part) {
+    const float y = Lerp(from.y, to.y, part), scale = Lerp(from.scale, to.scale, part);
     Place(m_upper, {MIDDLE.x, y}, scale);
     Place(m_lower, {MIDDLE.x, y + JOINT * scale}, scale);
 }
@@ -120,6 +127,9 @@ void GattaiRobo::Turn(float part) { m_world->transform().SetLocalAngles({0, 0, 9
 void GattaiRobo::SetClaws(float gap, float out) {
     m_gap = gap;
     const float up = 130 * (1 - out);
+    GameObject& rail = *m_upper.model->FindBelow("rail");  // it comes out with them
+    rail.transform().SetLocalPosition({0, up - 4, 0});
+    rail.transform().SetLocalScale({(gap + 18) / 150, 1, 1});
     m_upper.model->FindBelow("claw_l")->transform().SetLocalPosition({-gap, up, 0});
     m_upper.model->FindBelow("claw_r")->transform().SetLocalPosition({gap, up, 0});
 }
@@ -133,7 +143,8 @@ float GattaiRobo::Sway::Next() {
 
 void GattaiRobo::Idle() {
     ++m_time;
-    setObjectPos(m_space->gameObject(), {0, static_cast<float>(m_time * 4 % 256) - TILE / 2});
+    setObjectPos(m_space->gameObject(),
+                 {0, std::fmod(static_cast<float>(m_time * m_flight), TILE) - TILE / 2});
     if (m_upperY.isOn) Place(m_upper, {m_upper.at.x, m_upperY.Next()}, m_upper.scale);
     if (m_upperX.isOn) Place(m_upper, {m_upperX.Next(), m_upper.at.y}, m_upper.scale);
     if (m_lowerY.isOn) Place(m_lower, {m_lower.at.x, m_lowerY.Next()}, m_lower.scale);
@@ -164,7 +175,7 @@ Routine GattaiRobo::Odem() {
 
 void GattaiRobo::OdemEnd() {
     StopSe(true);
-    SetSpace("space_fast");
+    SetSpace("space_fast", 14);
     m_lowerY.isOn = m_upperX.isOn = false;
     Place(m_lower, {375, 2467}, DOCKING);
     Place(m_upper, {375, 317}, CLOSE_UP);
@@ -221,7 +232,7 @@ Routine GattaiRobo::SlideIn() {
 Routine GattaiRobo::Change() {
     for (int32_t n = 1; n <= 40; ++n) {
         m_sweep.Draw(m_stage->ui(), 3 * n);
-        if (n == 20) SetSpace("space_fast");
+        if (n == 20) SetSpace("space_fast", 14);
         co_await NextFrame();
     }
     m_sweep.Draw(m_stage->ui(), -1);
@@ -282,7 +293,7 @@ Routine GattaiRobo::Part() {
 Routine GattaiRobo::ComeBack() {
     m_upper.model->FindBelow("jets")->SetActive(false);
     for (int32_t c = 1; c <= 180; ++c) {
-        if (c <= 60) Place(m_upper, {375, static_cast<float>(c) * 1450 / 60 - 1133}, CLOSE_UP);
+        if (c <= 60) Place(m_upper, {375, 317 - 500 * Brake(c, 0, 60)}, CLOSE_UP);
         if (c == 60) m_upperY = {317, 30, 2, 0, true};
         if (c == 75) Sound(SeType::GATTAI_SE03);
         if (c == 105 || c == 150) Sound(SeType::GATTAI_SE04);
@@ -301,13 +312,14 @@ void GattaiRobo::ShowHints() {
         drawZoomImage(*m_hints, Picture("pinch_arrow"),
                       {.at = {-60, side * 500}, .scale = {1, -side}, .order = WORDS});
     m_words = makeGameObject(m_stage->game(), "words", {640, 667});
-    mountText(*m_words, "サイズを合わせろ！",
-              {.size = 66,
-               .box = {90, 760},
-               .color = Color::Rgb(0xFF4040),
-               .outline = 5,
-               .order = WORDS,
-               .vertical = true});
+    CommonLabel* text = mountText(*m_words, "サイズを合わせろ！",
+                                  {.size = 76,
+                                   .box = {900, 120},
+                                   .color = Color::Rgb(0xFF4040),
+                                   .outline = 5,
+                                   .order = WORDS,
+                                   .vertical = true});
+    text->transform().SetLocalAngles({0, 0, -90});
     if (auto* hand = FingerMotionController::CreateObject(m_words.get())) {
         hand->gameObject().SetLayer(m_words->Layer());
         hand->SetBaseSortingOrder(WORDS + 1);
@@ -442,7 +454,7 @@ Routine GattaiRobo::TurnBack() {
         Place(m_upper, m_upper.at, DOCKING + (CLOSE_UP - DOCKING) * left);
         co_await NextFrame();
     }
-    m_upperY.isOn = false;
+    m_upperY = {517, 10, 4, 0, true};
     Place(m_upper, {375, 517}, DOCKING);
     HidePlates(0, false);
     m_upper.model->FindBelow("jets")->SetActive(true);
@@ -478,31 +490,37 @@ void GattaiRobo::Rise(int32_t n) {
     Place(m_lower, {375, y}, DOCKING);
 }
 
+void GattaiRobo::Joined() {
+    m_upperY.isOn = false;
+    m_upper.model->FindBelow("jets")->SetActive(false);
+    DeviceVibration();
+}
+
+// Down to the legs, which unfold, and up to the shoulders.
 Routine GattaiRobo::Dock() {
     for (int32_t n = 0; n <= 372; ++n) {
         const auto time = static_cast<float>(n);
         if (n == 39) Sound(SeType::GATTAI_SE08);
         if (n >= 60 && n < 250) Rise(n);
-        if (n == 79) makeModel(*m_world, "GattaiRobo/thunder", {.order = EFFECT});
+        if (n == 79) makeModel(*m_world, "GattaiRobo/thunder", {.order = BLAST});
         if (n == 89) Sound(SeType::GATTAI_SE09);
         if (n == 159) makeModel(*m_world, "GattaiRobo/bright", {.at = {0, 70}, .order = BLAST});
         if (n == 219 || n == 312 || n == 359) Sound(SeType::GATTAI_SE05);
-        if (n == 249) DeviceVibration();
+        if (n == 249) Joined();
         if (n >= 250 && n < 310) Shake(0.5f * (309 - time) * SinDegrees((time - 249) * 30));
-        if (n >= 260 && n < 290) PlaceRobot(267 + (289 - time) * 250 / 30, 1.2f + (289 - time) * 0.02f);
-        if (n == 289) Act(m_lower, UNFOLDS);
+        if (n == 289) Unfold();
         if (n == 291 || n == 300 || n == 347) Sound(SeType::GATTAI_SE04);
-        // Up along the legs, and up to the shoulders.
-        if (n >= 290 && n < 333)
-            PlaceRobot(267 - 300 * (1 - Brake(n, 290, 313)), 1.2f + 0.2f * Share(n, 290, 307));
-        if (n >= 333 && n < 358) PlaceRobot(517 - (357 - time) * 22, 1.2f + (357 - time) * 0.2f / 25);
         if (n == 342) Act(m_upper, ARMS);
-        if (n >= 358 && n < 363)
-            PlaceRobot(517 - 100 * SinDegrees((362 - time) * 36) + (time - 357) * 40,
-                       1.4f - 0.04f * (362 - time));
-        if (n >= 363) PlaceRobot(717, 1.4f);
+        if (n >= 260) PlaceRobot(DOCKED, LEGS, Share(n, 260, 289));
+        if (n >= 290) PlaceRobot(LEGS, LEGS_NEAR, Share(n, 290, 313));
+        if (n >= 333) PlaceRobot(LEGS_NEAR, SHOULDERS, 1 - Brake(n, 333, 362));
         co_await NextFrame();
     }
+}
+
+void GattaiRobo::Unfold() {
+    Act(m_lower, UNFOLDS);
+    m_lower.model->FindBelow("jets")->SetActive(false);
 }
 
 Routine GattaiRobo::CrazyScene() {
@@ -511,7 +529,7 @@ Routine GattaiRobo::CrazyScene() {
         const auto time = static_cast<float>(n);
         if (n == 15) Sound(SeType::GATTAI_SE11);
         if (n == 59) Act(m_upper, POSES), Act(m_lower, POSES);
-        if (n >= 100 && n < 140) PlaceRobot(517 + (139 - time) * 5, 1 + (139 - time) * 0.01f);
+        if (n >= 100 && n < 140) PlaceRobot(SHOULDERS, WHOLE, 1 - Brake(n, 100, 139));
         if (n == 109) Sound(SeType::GATTAI_SE10);
         if (n == 199) {
             SoundManager::instance().StopBgm(0.5f);
@@ -534,7 +552,7 @@ Routine GattaiRobo::NiceScene() {
         if (n == 19) BearSays("あれ？\n頭がでねぇ……", WORRIES, 40, 36, false, false);
         if (n == 139) BearSays("ああ！\n時間が！！", SHOCKED, 40, 42, true, false);
         if (n == 259) m_bear->Close();
-        if (n >= 270 && n < 310) PlaceRobot(517 + (309 - time) * 5, 1 + (309 - time) * 0.01f);
+        if (n >= 270 && n < 310) PlaceRobot(SHOULDERS, WHOLE, 1 - Brake(n, 270, 309));
         if (n == 289) Act(m_upper, STUCK_POSE), Act(m_lower, POSES);
         if (n == 339) Sound(SeType::GATTAI_SE10);
         if (n == 369) {
@@ -557,12 +575,11 @@ Routine GattaiRobo::NiceScene() {
 Routine GattaiRobo::ChickenScene() {
     Vec2 off, speed{-3, -6};
     float angle = 0;
-    const auto place = [&](float y, float scale) {
-        PlaceRobot(y, scale);
-        Place(m_upper, m_upper.at + off * scale, scale);
+    const auto place = [&](Shot from, Shot to, float part) {
+        PlaceRobot(from, to, part);
+        Place(m_upper, m_upper.at + off * m_upper.scale, m_upper.scale);
         m_upper.model->transform().SetLocalAngles({0, 0, angle});
     };
-    float y = 517, scale = DOCKING;
     for (int32_t n = 0; n < 1080; ++n) {
         const auto time = static_cast<float>(n);
         if (n >= 60 && n < 250) Rise(n);
@@ -571,16 +588,12 @@ Routine GattaiRobo::ChickenScene() {
             angle = std::min((time - 239) * 0.125f, 20.0f) * SinDegrees((time - 239) * 6);
             off.y = -std::min((time - 199) * 0.25f, 40.0f) * SinDegrees(std::fmod(time - 239, 40.0f) * 4.5f);
         }
-        if (n == 249) DeviceVibration();
+        if (n == 249) Joined();
         if (n >= 250 && n < 310) Shake(0.5f * (309 - time) * SinDegrees((time - 249) * 30));
-        if (n >= 260 && n < 290) y = 267 + (289 - time) * 250 / 30, scale = 1.2f + (289 - time) * 0.02f;
-        if (n == 289) Act(m_lower, UNFOLDS);
+        if (n == 289) Unfold();
         if (n == 289 || n == 304) Sound(SeType::GATTAI_SE04);
         if (n == 324) Sound(SeType::GATTAI_SE05);
-        if (n >= 290 && n < 389)
-            y = 267 - 200 * (1 - Brake(n, 290, 388)), scale = 1.2f + 0.2f * Share(n, 300, 359);
-        if (n >= 400 && n < 440)
-            y = 67 + 450 * (1 - Brake(n, 400, 439)), scale = 1.2f + (439 - time) * 0.005f;
+
         if (n == 429) BearComes(false);
         if (n >= 435) {
             off += speed;
@@ -590,7 +603,7 @@ Routine GattaiRobo::ChickenScene() {
         if (n == 447) BearSays("ああ！！\n上半身が！！", WORRIES, 60, 42, false, false);
         if (n == 449) Sound(SeType::ZUJULI_FLY);
         if (n == 539) BearSays("ええ！？\nこのままいくの！？", SHOCKED, 90, 36, true, false);
-        if (n >= 560 && n < 600) scale = 1 + (599 - time) * 0.005f;
+
         if (n == 579) Act(m_lower, POSES);
         if (n == 719) m_bear->Close();
         if (n == 779) {
@@ -603,7 +616,13 @@ Routine GattaiRobo::ChickenScene() {
         if (n == 959) BearComes(true);
         if (n == 979) BearSays("いや合体\nできてねーし！", SCOLDS, 120, 46, true, true);
         if (n == 1059) Sound(SeType::NERA_SE06);
-        if (n >= 250) place(y, scale);
+        if (n >= 560) {
+            place(WOBBLING, LEGS_ALONE, 1 - Brake(n, 560, 609));
+        } else if (n >= 340) {
+            place(LEGS, WOBBLING, 1 - Brake(n, 340, 379));
+        } else if (n >= 250) {
+            place(DOCKED, LEGS, Share(n, 260, 289));
+        }
         co_await NextFrame();
     }
     co_await Until([this] { return !m_fuki.IsOpen(0); });
@@ -619,6 +638,7 @@ Routine GattaiRobo::OverScene() {
         if (n >= 60 && n < 120) Place(m_lower, {375, 1267 + 1000 * Brake(n, 60, 119)}, DOCKING);
         if (n >= 120 && n < 150) Place(m_lower, {375, 1217 + (149 - time) * 50 / 30}, DOCKING);
         if (n == 147) {
+            m_upperY.isOn = false;
             Sound(SeType::GATTAI_SE07);
             DeviceVibration();
             crash = makeGameObject(m_stage->game(), "crash", Vec3(MIDDLE));
@@ -667,6 +687,41 @@ Routine GattaiRobo::OverScene() {
         if (n == 479) m_bear->Close();
         co_await NextFrame();
     }
+    co_await Drift(white);
+}
+
+// What is left of it, in no order.
+Routine GattaiRobo::Drift(Ref<GameObject> white) {
+    Shake(0);
+    m_upper.model->SetActive(false);
+    m_lower.model->SetActive(false);
+    SetSpace("space", 4);
+    struct Piece {
+        std::string_view picture;
+        Vec2 at;
+        float angle, spin;
+    };
+    constexpr Piece PIECES[] = {{"chest", {40, -60}, 24, 0.2f},    {"head", {-190, -330}, -38, -0.5f},
+                                {"leg", {240, 250}, 66, 0.6f},     {"leg", {-230, 330}, -120, -0.4f},
+                                {"pelvis", {-20, 420}, 160, 0.3f}, {"arm", {250, -330}, 140, -0.7f},
+                                {"arm", {-270, 30}, 30, 0.5f}};
+    std::vector<Ref<SpriteRenderer>> pieces;
+    for (const Piece& piece : PIECES)
+        pieces.push_back(drawZoomImage(*m_world, Picture(piece.picture),
+                                       {.at = Vec3(piece.at),
+                                        .pivot = Pivot::CENTER,
+                                        .scale = {1.2f, 1.2f},
+                                        .color = Color::Rgb(0x8A7C9C),
+                                        .order = LOWER}));
+    for (int32_t n = 0; n < 100; ++n) {
+        white->GetComponent<SpriteRenderer>()->SetColor({1, 1, 1, 1 - Share(n, 0, 30)});
+        for (size_t i = 0; i < pieces.size(); ++i) {
+            const float time = static_cast<float>(n);
+            setObjectPos(pieces[i]->gameObject(), Vec3(PIECES[i].at * (1 + time * 0.001f)));
+            pieces[i]->transform().SetLocalAngles({0, 0, PIECES[i].angle + PIECES[i].spin * time});
+        }
+        co_await NextFrame();
+    }
 }
 
 void GattaiRobo::BearComes(bool isAbove) {
@@ -693,7 +748,7 @@ Routine GattaiRobo::ShowTitle(std::string picture) {
     Ref<SpriteRenderer> title =
         drawZoomImage(m_stage->game(), Picture(picture), {.at = {375, 1107}, .order = WORDS});
     for (int32_t left = 14; left >= 0 && title; --left) {
-        const float scale = 1 + 0.02f * static_cast<float>(left * left);
+        const float scale = 1 + 0.008f * static_cast<float>(left * left);
         title->transform().SetLocalScale({scale, scale, 1});
         co_await NextFrame();
     }

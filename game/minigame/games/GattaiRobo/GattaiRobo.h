@@ -12,6 +12,10 @@
 
 namespace game::gattairobo {
 
+struct Shot {
+    float y, scale;  // of the upper half
+};
+
 class GattaiRobo : public Videz1Controller {
 public:
     static std::optional<Vec2> Finger();
@@ -52,12 +56,12 @@ private:
     int32_t Thickness() const { return dataMinig(THINNEST, THICKEST); }
     void BuildPost();
     void Place(Half& half, Vec2 at, float scale);
-    void PlaceRobot(float y, float scale);  // both, once they are one
+    void PlaceRobot(Shot from, Shot to, float part);  // both, once they are one
     void Act(const Half& half, int32_t act);
     void Turn(float part);  // the picture lies on its side at 1
     void SetClaws(float gap, float out = 1.0f);
     void Shake(float height);
-    void SetSpace(std::string_view picture);
+    void SetSpace(std::string_view picture, int32_t speed);
 
     // The opening
     Routine Orbit();
@@ -81,6 +85,9 @@ private:
     Routine NiceScene();
     Routine ChickenScene();
     Routine OverScene();
+    Routine Drift(Ref<GameObject> white);
+    void Joined();
+    void Unfold();
     void Rise(int32_t n);
     void BearComes(bool isAbove);
     void BearSays(std::string words, int32_t act, int32_t steps, int32_t size, bool shouts, bool isAbove);
@@ -100,7 +107,7 @@ private:
     std::optional<float> m_spread;
     Phase m_phase = Phase::SCENE;
     float m_gap = OPEN;
-    int32_t m_step = 0, m_thinking = 0, m_time = 0;
+    int32_t m_step = 0, m_thinking = 0, m_time = 0, m_flight = 0;
     bool m_mustLift = false, m_hasPinched = false;
 };
 

@@ -17,8 +17,9 @@ VidezStartCutinViewer::Facts GattaiStartCutinViewer::GetFacts() const {
             .frontAt = {-24, 158},
             .width = 890,
             .words = "よし！\n合体フォーメー\nションだ！",
-            .balloonAt = {-180, -70},
-            .balloonSize = {525, 350}};
+            .wordsSize = 36,
+            .balloonAt = {-180, 80},
+            .balloonSize = {400, 267}};
 }
 
 MiniGamePictureMonitor::Facts GattaiPlayOperationMonitor::GetFacts() const {
