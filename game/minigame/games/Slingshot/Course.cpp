@@ -1,0 +1,369 @@
+#include "game/minigame/games/Slingshot/Course.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "engine/kernel/Phone.h"
+#include "game/minigame/legacy/Motion.h"
+
+namespace game::slingshot {
+namespace {
+
+constexpr float PI = std::numbers::pi_v<float>;
+constexpr float LEFT_END = -1100.0f, RIGHT_END = 11200.0f;
+constexpr float HORIZON = -440.0f;
+constexpr Vec2 PRONGS[] = {REST + Vec2{190, 30}, REST + Vec2{110, 30}};
+constexpr float MAP_Y = 1167.0f, MAP_SCALE = 0.1f;
+
+// What covers what.
+enum Layers : int {
+    SKY,
+    STAR,
+    HILLS,
+    GROUND = 4,
+    TREES = 6,
+    BUSHES = 7,
+    BACK_BAND = 8,
+    CLOUDS = 9,
+    FORK = 10,
+    BEHIND = 12,
+    BALCONY = 14,
+    STONE = 15,
+    ROMEO = 20,
+    FLYER = 70,
+    FRONT_BAND = 71,
+    PAD = 72,
+    DUST = 75
+};
+
+struct SceneryRow {
+    float x, lift, width, height;
+};
+constexpr SceneryRow HILL_ROWS[] = {{-500, 0, 1, 0.8f},    {900, 5, 0.6f, 0.5f},  {1640, 0, 1, 0.9f},
+                                    {2000, 0, 0.7f, 0.7f}, {3050, 0, 1.1f, 0.8f}, {4000, 5, 0.8f, 0.6f},
+                                    {4900, 0, 1, 1},       {6100, 0, 0.9f, 0.7f}, {7500, 5, 1.1f, 0.9f},
+                                    {8800, 10, 1, 1}};
+constexpr int32_t TREE_COUNT = 24, BUSH_COUNT = 42;
+
+std::string Picture(std::string_view name) { return "AtlasSlingshot/" + std::string(name); }
+Vec3 Paper(Vec2 at) { return {at.x + 375.0f, 667.0f - at.y, 0.0f}; }
+template <class T>
+void Remove(Ref<T>& picture) {
+    if (picture) picture->gameObject().Destroy();
+    picture = nullptr;
+}
+
+}  // namespace
+
+void Course::Build(Stage& stage, int32_t place) {
+    *this = Course();
+    m_stage = &stage;
+    m_place = static_cast<float>(place);
+    stage.setBackColor(Color::Rgb(0x2C93E0));
+    GameObject& course = stage.game();
+    DrawScenery(course);
+
+    drawZoomImage(course, Picture("sling_base"),
+                  {.at = {1500, 1207}, .pivot = Pivot::BOTTOM, .order = STONE});
+    drawZoomImage(course, Picture("sling_fork"), {.at = {1500, 757}, .order = FORK});
+    const float castle = m_place + CASTLE;
+    drawZoomImage(course, Picture("castle"),
+                  {.at = Paper({castle + 219, CASTLE_Y}), .pivot = Pivot::BOTTOM, .order = STONE});
+    drawZoomImage(course, Picture("balcony"),
+                  {.at = Paper({castle - 850, CASTLE_Y + 60}), .pivot = Pivot::BOTTOM, .order = BALCONY});
+    for (int32_t i = 0; i < 13; ++i) {  // at the castle's foot
+        const auto at = static_cast<float>(i);
+        const float scale = 1.7f + 0.4f * std::sin(at * 2.1f);
+        drawZoomImage(course, Picture("bush"),
+                      {.at = Paper({castle - 1330 + 200 * at, CASTLE_Y - 30}),
+                       .pivot = Pivot::BOTTOM,
+                       .scale = {scale, scale},
+                       .order = STONE + 1});
+    }
+    m_romeo = drawZoomImage(course, Picture("romeo_stand"), {.at = Paper(Romeo()), .order = ROMEO});
+    ResetSling();
+    DrawMap();
+    PlaceCamera();
+}
+
+void Course::DrawScenery(GameObject& course) {
+    const float middle = (LEFT_END + RIGHT_END) * 0.5f, width = RIGHT_END - LEFT_END;
+    makeGrad(
+        course,
+        std::array{Color::Rgb(0x085FAC), Color::Rgb(0x2C93E0), Color::Rgb(0x8FE3FF), Color::Rgb(0xFFF3D6)},
+        false, {.at = Paper({middle, HORIZON}), .pivot = Pivot::BOTTOM, .size = {width, 3400}, .order = SKY});
+    for (const SceneryRow& row : HILL_ROWS)
+        drawZoomImage(course, Picture("hill"),
+                      {.at = Paper({row.x, HORIZON - row.lift}),
+                       .pivot = Pivot::BOTTOM,
+                       .scale = {row.width * 1.5f, row.height * 1.5f},
+                       .order = HILLS});
+    makeGrad(course, std::array{Color::Rgb(0x8BE36B), Color::Rgb(0x4CC46A), Color::Rgb(0x1F7D52)}, false,
+             {.at = Paper({middle, HORIZON}), .pivot = Pivot::TOP, .size = {width, 1500}, .order = GROUND});
+    for (float x = LEFT_END; x < RIGHT_END; x += 400.0f)
+        drawZoomImage(course, Picture("ground"),
+                      {.at = Paper({x, HORIZON + 12}), .pivot = Pivot::TOP_LEFT, .order = GROUND + 1});
+    for (int32_t i = 0; i < TREE_COUNT; ++i) {
+        const auto at = static_cast<float>(i);
+        const float scale = 1.3f + 0.35f * std::sin(at * 2.3f);
+        drawZoomImage(course, Picture("tree"),
+                      {.at = Paper({-600 + 430 * at + 120 * std::sin(at * 1.7f), HORIZON - 10}),
+                       .pivot = Pivot::BOTTOM,
+                       .scale = {scale, scale},
+                       .order = TREES});
+    }
+    for (int32_t i = 0; i < BUSH_COUNT; ++i) {
+        const auto at = static_cast<float>(i);
+        const float scale = 1.1f + 0.4f * std::sin(at * 1.9f);
+        drawZoomImage(course, Picture("bush"),
+                      {.at = Paper({-700 + 240 * at + 70 * std::sin(at * 2.9f), HORIZON - 22}),
+                       .pivot = Pivot::BOTTOM,
+                       .scale = {scale, scale},
+                       .order = BUSHES});
+    }
+    Random& chance = Phone::Current().DecorationRandom();
+    for (size_t i = 0; i < m_clouds.size(); ++i) {
+        Cloud& cloud = m_clouds[i];
+        cloud.at = {880.0f * static_cast<float>(i) + chance.Float(0, 300) - 375.0f,
+                    800.0f - chance.Float(0, 400)};
+        cloud.speed = 0.5f + chance.Float(0, 1);
+        cloud.picture = drawZoomImage(course, Picture("cloud"),
+                                      {.at = Paper(cloud.at), .pivot = Pivot::BOTTOM, .order = CLOUDS});
+    }
+}
+
+void Course::Idle() {
+    for (Cloud& cloud : m_clouds) {
+        cloud.at.x += cloud.speed;
+        if (cloud.at.x > 8425.0f) cloud.at.x = -475.0f;
+        setObjectPos(cloud.picture->gameObject(), Paper(cloud.at));
+    }
+    if (m_isPadLoose) {
+        m_padAt += m_padSpeed;
+        m_padSpeed = {m_padSpeed.x * 0.99f, m_padSpeed.y - 0.4f};
+        m_padAngle -= 20.0f;
+        setObjectPos(m_pad->gameObject(), Paper(m_padAt));
+        m_pad->transform().SetLocalAngles({0, 0, m_padAngle});
+        if (m_padAt.y < -520.0f) {
+            Remove(m_pad);
+            m_isPadLoose = false;
+        }
+    }
+    if (m_landing && m_pulse > 0) {
+        const auto rest = static_cast<float>(--m_pulse);
+        const float scale = 1.0f + 1.5f * (0.1f * rest * rest - rest) / 60.0f;
+        m_landing->transform().SetLocalScale({scale, scale, 1});
+    }
+    if (m_follows) {
+        m_view = {chuPos(m_view.x, m_goal.x, 0.1f), chuPos(m_view.y, m_goal.y, 0.1f)};
+        m_size = chuPos(m_size, m_goalSize, 0.1f);
+    }
+    if (m_shake > 0) --m_shake;
+    PlaceCamera();
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The camera
+
+void Course::PlaceCamera() {
+    const auto step = static_cast<float>(m_shake);
+    m_stage->setOrtho(m_size);
+    m_stage->setCamera({m_view.x, -m_view.y + std::sin(step * PI / 3.0f) * step});
+}
+
+void Course::Look(Vec2 at, float size) {
+    m_view = at;
+    m_size = size;
+    m_follows = false;
+    PlaceCamera();
+}
+
+void Course::Follow(Vec2 at, float size) {
+    m_goal = at;
+    m_goalSize = size;
+    m_follows = true;
+}
+
+Vec2 Course::OnScreen(Vec2 place) const {
+    const float scale = 667.0f / m_size;
+    return {375.0f + (place.x - m_view.x) * scale, 667.0f - (place.y - m_view.y) * scale};
+}
+
+Vec2 Course::FromScreen(Vec2 touch) const {
+    const float scale = m_size / 667.0f;
+    return {m_view.x + (touch.x - 375.0f) * scale, m_view.y + (667.0f - touch.y) * scale};
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The figures
+
+void Course::ShowFlyer(std::string_view pose, Vec2 at, float angle) {
+    const std::string picture = Picture(m_flyerName + std::string(pose));
+    if (m_flyer) {
+        swapSRSprite(*m_flyer, picture);
+    } else {
+        m_flyer = drawZoomImage(m_stage->game(), picture, {.order = FLYER});
+    }
+    MoveFlyer(at, angle);
+}
+
+void Course::MoveFlyer(Vec2 at, float angle) {
+    if (!m_flyer) return;
+    setObjectPos(m_flyer->gameObject(), Paper(at));
+    m_flyer->transform().SetLocalAngles({0, 0, angle});
+}
+
+void Course::OrderFlyer(bool isInFront) {
+    if (m_flyer) m_flyer->SetSortingOrder(isInFront ? FLYER : BEHIND);
+}
+
+void Course::RemoveFlyer() { Remove(m_flyer); }
+void Course::RemoveRomeo() { Remove(m_romeo); }
+
+void Course::PoseRomeo(std::string_view pose) {
+    if (m_romeo) swapSRSprite(*m_romeo, Picture("romeo_" + std::string(pose)));
+}
+
+void Course::MoveRomeo(Vec2 at, float angle) {
+    if (!m_romeo) return;
+    setObjectPos(m_romeo->gameObject(), Paper(at));
+    m_romeo->transform().SetLocalAngles({0, 0, angle});
+}
+
+void Course::ShowCouple(Vec2 at, float scale) {
+    if (!m_couple) m_couple = drawZoomImage(m_stage->game(), Picture("couple"), {.order = FLYER});
+    setObjectPos(m_couple->gameObject(), Paper(at));
+    m_couple->transform().SetLocalScale({scale, 2.0f - scale, 1});
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The sling
+
+void Course::DrawBands(Vec2 flyer) {
+    const Vec2 pad = flyer - Vec2{30, 20};
+    const float stretch = std::hypot(flyer.x - REST.x - 150, flyer.y - REST.y);
+    for (size_t i = 0; i < m_bands.size(); ++i) {
+        const Vec2 way = pad - PRONGS[i];
+        if (!m_bands[i])
+            m_bands[i] = drawZoomMono(
+                m_stage->game(),
+                {.size = {16, 64}, .color = Color::Rgb(0x8C2800), .order = i == 0 ? BACK_BAND : FRONT_BAND});
+        setObjectPos(m_bands[i]->gameObject(), Paper((pad + PRONGS[i]) * 0.5f));
+        m_bands[i]->transform().SetLocalScale({stretch > 140.0f ? std::max(140.0f / stretch, 0.45f) : 1.0f,
+                                               std::hypot(way.x, way.y) / 64.0f, 1});
+        m_bands[i]->transform().SetLocalAngles({0, 0, std::atan2(way.y, way.x) * 180.0f / PI - 90.0f});
+    }
+    if (!m_pad) m_pad = drawZoomImage(m_stage->game(), Picture("pad"), {.order = PAD});
+    setObjectPos(m_pad->gameObject(), Paper(pad));
+    m_padAt = pad;
+}
+
+void Course::LetGo(Vec2 speed) {
+    for (Ref<SpriteRenderer>& band : m_bands) Remove(band);
+    m_padSpeed = speed;
+    m_padAngle = 0.0f;
+    m_isPadLoose = true;
+}
+
+void Course::ResetSling() {
+    for (Ref<SpriteRenderer>& band : m_bands) Remove(band);
+    Remove(m_pad);
+    Remove(m_flyer);
+    Remove(m_hole);
+    Remove(m_stuck);
+    Remove(m_dust);
+    m_isPadLoose = false;
+    DrawBands(REST + Vec2{80, 20});
+    Look(SLING_VIEW);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// What is left of somebody
+
+void Course::ShowStuck(std::string_view who, Vec2 at, bool isInWall, float wriggle) {
+    const std::string name = who.empty() ? m_flyerName : std::string(who);
+    if (!m_hole) {
+        m_hole = drawZoomImage(m_stage->game(), Picture("hole"),
+                               {.at = Paper(at), .angles = {0, 0, isInWall ? 90.0f : 0.0f}, .order = FLYER});
+        m_stuck = drawZoomImage(m_stage->game(), Picture(name + "stuck"),
+                                {.at = Paper(at), .pivot = Pivot::BOTTOM, .order = FLYER + 1});
+    }
+    m_stuck->transform().SetLocalAngles({0, 0, (isInWall ? 90.0f : 0.0f) + wriggle});
+}
+
+void Course::ShowDust(Vec2 at, int32_t step) {
+    if (step >= 40) return Remove(m_dust);
+    if (!m_dust) m_dust = drawZoomImage(m_stage->game(), Picture("dust"), {.order = DUST});
+    const float part = static_cast<float>(step) / 40.0f, scale = 0.6f + 1.6f * std::sqrt(part);
+    setObjectPos(m_dust->gameObject(), Paper(at));
+    m_dust->transform().SetLocalScale({scale, scale, 1});
+    m_dust->SetColor({1, 1, 1, std::min(1.0f, 2.0f - 2.0f * part)});
+}
+
+void Course::ShowStar(Vec2 at, float scale, float angle) {
+    if (!m_star) m_star = drawZoomImage(m_stage->game(), Picture("star"), {.order = STAR});
+    setObjectPos(m_star->gameObject(), Paper(at));
+    m_star->transform().SetLocalScale({scale, scale, 1});
+    m_star->transform().SetLocalAngles({0, 0, angle});
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The small map
+
+void Course::DrawMap() {
+    m_map = makeGameObject(m_stage->ui(), "map");
+    drawZoomMono(*m_map,
+                 {.at = {375, MAP_Y - 70}, .size = {1400, 148}, .color = Color::Rgb(0x2B1740), .order = -66});
+    makeGrad(*m_map, std::array{Color::Rgb(0x2C93E0), Color::Rgb(0x8FE3FF)}, false,
+             {.at = {375, MAP_Y - 2}, .pivot = Pivot::BOTTOM, .size = {1400, 136}, .order = -65});
+    for (const SceneryRow& row : HILL_ROWS)
+        drawZoomImage(*m_map, Picture("hill"),
+                      {.at = {row.x * MAP_SCALE, MAP_Y - 5},
+                       .pivot = Pivot::BOTTOM,
+                       .scale = {row.width * 0.15f, row.height * 0.15f},
+                       .order = -62});
+    drawZoomMono(*m_map, {.at = {375, MAP_Y - 6},
+                          .pivot = Pivot::TOP,
+                          .size = {1400, 10},
+                          .color = Color::Rgb(0x4CC46A),
+                          .order = -59});
+    const float sling = REST.x * MAP_SCALE - 20.0f, castle = (m_place + CASTLE) * MAP_SCALE - 32.5f;
+    drawZoomImage(*m_map, Picture("sling_base"),
+                  {.at = {sling, MAP_Y}, .pivot = Pivot::BOTTOM, .scale = {0.1f, 0.1f}, .order = -55});
+    drawZoomImage(*m_map, Picture("sling_fork"),
+                  {.at = {sling, MAP_Y - 28}, .pivot = Pivot::BOTTOM, .scale = {0.1f, 0.1f}, .order = -56});
+    drawZoomImage(*m_map, Picture("balcony"),
+                  {.at = {castle - 85, MAP_Y}, .pivot = Pivot::BOTTOM, .scale = {0.1f, 0.1f}, .order = -56});
+    drawZoomImage(*m_map, Picture("castle"),
+                  {.at = {castle + 22, MAP_Y}, .pivot = Pivot::BOTTOM, .scale = {0.1f, 0.1f}, .order = -55});
+    drawZoomImage(*m_map, Picture("romeo_stand"),
+                  {.at = {m_place * MAP_SCALE - 32.5f, MAP_Y - 64},
+                   .pivot = Pivot::BOTTOM,
+                   .scale = {0.16f, 0.16f},
+                   .order = -54});
+    ShowMap(false);
+}
+
+void Course::ShowMap(bool isShown) { m_map->SetActive(isShown); }
+
+void Course::MarkFlyer(Vec2 at, float angle) {
+    if (!m_marker)
+        m_marker = drawZoomImage(*m_map, Picture(m_flyerName + "fly"), {.scale = {0.2f, 0.2f}, .order = -53});
+    setObjectPos(m_marker->gameObject(), {at.x * MAP_SCALE - 32.5f, MAP_Y - 50 - at.y * MAP_SCALE, 0});
+    m_marker->transform().SetLocalAngles({0, 0, angle});
+}
+
+void Course::MarkLanding(Vec2 at) {
+    Remove(m_landing);
+    m_landing = drawZoomImage(*m_map, Picture("butler_stand"),
+                              {.at = {at.x * MAP_SCALE - 32.5f, MAP_Y - 50 - at.y * MAP_SCALE},
+                               .size = {52, 40},
+                               .order = -54,
+                               .part = Rect{20, 0, 140, 108}});
+    m_pulse = 30;
+}
+
+void Course::RemoveMarker() { Remove(m_marker); }
+
+}  // namespace game::slingshot

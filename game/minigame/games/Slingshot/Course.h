@@ -1,0 +1,81 @@
+// The course: the sling at its left end, the castle with Romeo's balcony far to the right. Places are those
+// of the flight, with y up.
+#pragma once
+#include <array>
+
+#include "engine/draw/SpriteRenderer.h"
+#include "game/minigame/games/Slingshot/Flight.h"
+#include "game/minigame/legacy/Draw.h"
+#include "game/minigame/legacy/Stage.h"
+
+namespace game::slingshot {
+
+class Course {
+public:
+    static constexpr Vec2 SLING_VIEW{887.0f, 0.0f};  // what the camera sees while the sling is drawn
+    static constexpr float WIDE = 1000.5f, CLOSE = 480.0f;
+    static constexpr float SOLES = 110.0f;  // below the middle of a figure
+
+    void Build(Stage& stage, int32_t place);
+    void Idle();  // each step: clouds, the camera, a pad that flies after the flyer
+
+    // --- The camera ---
+    void Look(Vec2 at, float size = WIDE);
+    void Follow(Vec2 at, float size);  // from now on, smoothly
+    void Shake() { m_shake = 30; }
+    Vec2 View() const { return m_view; }
+    Vec2 OnScreen(Vec2 place) const;
+    Vec2 FromScreen(Vec2 touch) const;
+
+    // --- The figures; "stand", "fly" and so on are their pictures ---
+    void SetFlyer(bool isButler) { m_flyerName = isButler ? "butler_" : "juliet_"; }
+    void ShowFlyer(std::string_view pose, Vec2 at, float angle = 0.0f);
+    void MoveFlyer(Vec2 at, float angle = 0.0f);
+    void OrderFlyer(bool isInFront);
+    void RemoveFlyer();
+    void PoseRomeo(std::string_view pose);
+    void MoveRomeo(Vec2 at, float angle = 0.0f);
+    Vec2 Romeo() const { return {m_place, ROMEO_Y}; }
+    void RemoveRomeo();
+    void ShowCouple(Vec2 at, float scale);
+
+    // --- The sling ---
+    void DrawBands(Vec2 flyer);
+    void LetGo(Vec2 speed);  // the bands hang, the pad flies
+    void ResetSling();
+
+    // What somebody leaves behind: legs that stick out of the ground or, turned, of the wall.
+    void ShowStuck(std::string_view who, Vec2 at, bool isInWall, float wriggle);
+    void ShowDust(Vec2 at, int32_t step);  // 0 to 40; then it is gone
+    void ShowStar(Vec2 at, float scale, float angle);
+
+    // --- The small map ---
+    void ShowMap(bool isShown);
+    void MarkFlyer(Vec2 at, float angle);
+    void MarkLanding(Vec2 at);  // the practice's, for the next run
+    void RemoveMarker();
+
+private:
+    void DrawScenery(GameObject& course);
+    void DrawMap();
+    void PlaceCamera();
+
+    struct Cloud {
+        Ref<SpriteRenderer> picture;
+        Vec2 at;
+        float speed = 0.0f;
+    };
+    Ref<Stage> m_stage;
+    std::array<Cloud, 10> m_clouds;
+    std::array<Ref<SpriteRenderer>, 2> m_bands;
+    Ref<SpriteRenderer> m_flyer, m_romeo, m_pad, m_couple, m_hole, m_stuck, m_dust, m_star, m_marker,
+        m_landing;
+    Ref<GameObject> m_map;
+    std::string m_flyerName = "juliet_";
+    Vec2 m_view = SLING_VIEW, m_goal = SLING_VIEW, m_padAt, m_padSpeed;
+    float m_place = 0.0f, m_size = WIDE, m_goalSize = WIDE, m_padAngle = 0.0f;
+    int32_t m_shake = 0, m_pulse = 0;
+    bool m_follows = false, m_isPadLoose = false;
+};
+
+}  // namespace game::slingshot

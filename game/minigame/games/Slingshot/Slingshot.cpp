@@ -1,0 +1,534 @@
+#include "game/minigame/games/Slingshot/Slingshot.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "engine/base/Text.h"
+#include "engine/kernel/Phone.h"
+#include "game/minigame/framework/MiniGame.h"
+#include "game/minigame/games/Slingshot/Viewers.h"
+#include "game/minigame/legacy/Motion.h"
+
+namespace game::slingshot {
+namespace {
+
+using SeType = SoundManager::SeType;
+
+constexpr float PI = std::numbers::pi_v<float>;
+constexpr int32_t BOMB_SECONDS = 6;
+constexpr Vec2 BOMB_AT{375, 534};
+constexpr int32_t THINKING = 210;  // steps that a computer takes
+constexpr int32_t FOLLOWING = 60;  // that others see the last bit of a pull
+constexpr Vec2 GRIP{100, 200};     // how near to the flyer a finger must go down
+constexpr int32_t SHORTEST_DRAWN = 374, LONGEST_DRAWN = 630;
+constexpr float ON_FLOOR = FLOOR_Y + Course::SOLES;
+
+void Sound(SeType sound) { SoundManager::instance().PlaySe(sound); }
+auto Steps(int32_t steps) { return Seconds(static_cast<float>(steps) / 60.0f); }
+float Eased(int32_t step, int32_t steps) {
+    const float part = std::clamp(static_cast<float>(step) / static_cast<float>(steps), 0.0f, 1.0f);
+    return part < 0.5f ? 2.0f * part * part : 1.0f - 2.0f * (1.0f - part) * (1.0f - part);
+}
+// Of a balloon in which these lines have room.
+float ScaleFor(std::string_view words, int32_t size) {
+    size_t longest = 0;
+    for (size_t from = 0; from <= words.size();) {
+        const size_t to = std::min(words.find('\n', from), words.size());
+        longest = std::max(longest, ToUtf32(words.substr(from, to - from)).size());
+        from = to + 1;
+    }
+    return std::max(1.0f, static_cast<float>(static_cast<int32_t>(longest) * size + 60) / 330.0f);
+}
+float Hop(int32_t step, int32_t steps) {
+    const float part = 2.0f * static_cast<float>(step) / static_cast<float>(steps) - 1.0f;
+    return 1.0f - part * part;
+}
+
+}  // namespace
+
+// ---------------------------------------------------------------------------------------------------------
+// Build
+
+void Slingshot::Init() {
+    m_practiceEnabled = true;
+    SetRecord(ValueType::METER_F1, true);
+    CreateViewers<SlingshotStartCutinViewer, SlingshotPlayOperationMonitor>();
+}
+
+std::vector<Slingshot::FirstData> Slingshot::getFirstData(int32_t players) const {
+    Random& random = Phone::Current().GameRandom();
+    std::vector<FirstData> data(static_cast<size_t>(players));
+    for (FirstData& player : data) {
+        const int32_t way = random.Int(0, FARTHEST - NEAREST + 1);
+        const auto pull = static_cast<int32_t>((30.0f - static_cast<float>(way) / 800.0f) *
+                                               static_cast<float>(way) / 500.0f);
+        player.dataMinig = NEAREST + way;
+        player.substitute = pull + 520 - random.Int(0, 140);
+        player.productionSubstitute = pull + 453 - random.Int(0, 80);
+    }
+    return data;
+}
+
+void Slingshot::Build() {
+    m_phase = Phase::SCENE;
+    m_course.Build(*m_stage, Place());
+    if (hitorime()) m_course.Look({m_course.Romeo().x - 43.0f, 0});
+}
+
+void Slingshot::Idle() { m_course.Idle(); }
+
+// ---------------------------------------------------------------------------------------------------------
+// The opening
+
+Routine Slingshot::Odem() {
+    if (hitorime()) {
+        const Vec2 from = m_course.View();
+        constexpr Vec2 NEARER{0, 130};
+        const std::string_view words = "おおー、ジュリエット。\nキミは今、どこで何をして\nいるんだい？";
+        for (int32_t step = 0; step < 150; ++step) {
+            const float part = Eased(step, 30);
+            m_course.Look(from + NEARER * part, Lerp(Course::WIDE, 560.0f, part));
+            if (step == 30)
+                m_fuki.migAllFuki(m_stage->ui(), std::string(words),
+                                  {.at = m_course.OnScreen(m_course.Romeo() + Vec2{0, 125}),
+                                   .scale = ScaleFor(words, 34),
+                                   .size = 34,
+                                   .color = Color::Rgb(0x404040)});
+            if (step == 95) m_course.PoseRomeo("happy");
+            co_await NextFrame();
+        }
+        m_course.PoseRomeo("stand");
+        m_fuki.Close(0);
+        for (int32_t step = 1; step <= 90; ++step) {
+            const float part = Eased(step, 90);
+            m_course.Look({Lerp(from.x, Course::SLING_VIEW.x, part), NEARER.y * (1.0f - part)},
+                          Lerp(560.0f, Course::WIDE, Eased(step, 30)));
+            co_await NextFrame();
+        }
+    }
+    OdemEnd();
+    co_await waitCutin();
+}
+
+void Slingshot::OdemEnd() { m_course.Look(Course::SLING_VIEW); }
+
+// ---------------------------------------------------------------------------------------------------------
+// The play
+
+void Slingshot::TurnGame() {
+    m_phase = Phase::SCENE;
+    m_course.ResetSling();
+    m_course.SetFlyer(IsPractice());
+    m_course.ShowMap(false);
+    m_pull = REST;
+    Perform(HopOn());
+}
+
+// From beside the sling into it, and a little too far at first.
+Routine Slingshot::HopOn() {
+    m_course.ShowFlyer("stand", REST + Vec2{200, -330});
+    m_course.OrderFlyer(false);
+    for (int32_t step = 0; step < 40; ++step) {
+        const auto rest = static_cast<float>(39 - step);
+        m_course.MoveFlyer(REST + Vec2{150 + rest * 1.25f, 150 - 0.3f * rest * rest});
+        if (step == 29) m_course.OrderFlyer(true);
+        co_await NextFrame();
+    }
+    const Vec2 from = REST + Vec2{150, 150}, way = REST - from;
+    m_course.ShowFlyer("sling", from);
+    for (int32_t step = 0; step < 40; ++step) {
+        if (step == 9) Sound(SeType::ZUJULI_PULL);
+        const auto now = static_cast<float>(step + 1), rest = static_cast<float>(39 - step);
+        const Vec2 at = step < 19 ? from + way * (now * now / 800.0f)
+                                  : REST - way * ((0.1f * rest * rest - rest) / 40.0f);
+        m_course.MoveFlyer(at);
+        if (step >= 19) m_course.DrawBands(at);
+        co_await NextFrame();
+    }
+    MovePull(REST);
+    if (IsPractice())
+        m_fuki.migAllFuki(
+            m_stage->ui(), "じいやにお任せを",
+            {.at = {410, 587}, .steps = 90, .scale = 1.15f, .size = 40, .color = Color::Rgb(0x404040)});
+    m_course.ShowMap(true);
+    initTimeBomb(BOMB_SECONDS, BOMB_AT, true);
+    m_step = m_thinking = 0;
+    m_phase = Phase::WAIT;
+    ShowHint(m_turn.isOwn);
+}
+
+void Slingshot::ShowHint(bool isShown) {
+    if (m_hint) m_hint->Destroy();
+    m_hint = nullptr;
+    if (!isShown) return;
+    m_hint = makeGameObject(m_stage->ui(), "hint");
+    drawZoomImage(*m_hint, "AtlasSlingshot/arrow", {.at = {290, 850}, .angles = {0, 0, 55}, .order = 10});
+}
+
+void Slingshot::MovePull(Vec2 pull) {
+    m_pull = pull;
+    m_course.MoveFlyer(pull);
+    m_course.DrawBands(pull);
+}
+
+void Slingshot::Run() {
+    ++m_step;
+    if (m_hint) {
+        const float shift = std::sin(static_cast<float>(m_step) * 0.12f) * 16.0f;
+        setObjectPos(*m_hint, {-0.57f * shift, 0.82f * shift, 0});
+    }
+    switch (m_phase) {
+        case Phase::WAIT: return WaitForFinger();
+        case Phase::DRAG: return Drag();
+        case Phase::FOLLOW: return Follow();
+        case Phase::CONTRACT:
+            if (m_flight.Contract()) return MovePull(m_flight.at);
+            m_course.ShowFlyer("fly", m_flight.at);
+            m_course.LetGo(m_flight.speed);
+            m_lag = m_course.View().x - m_flight.at.x;
+            m_step = 0;
+            m_phase = Phase::FLY;
+            return;
+        case Phase::FLY: return FlyOn();
+        case Phase::SCENE: return;
+    }
+}
+
+void Slingshot::WaitForFinger() {
+    if (!m_turn.isOwn && HasGhost() && ghostat()[2] == GLIMPSE)
+        MovePull({chuPos(m_pull.x, ghostat()[0], 0.05f), chuPos(m_pull.y, ghostat()[1], 0.05f)});
+    if (MeasuresHere() && touch().hasDropped) {
+        const Vec2 finger = m_course.FromScreen(touch().at);
+        if (std::abs(finger.x - REST.x) < GRIP.x && std::abs(finger.y - REST.y) < GRIP.y) {
+            Sound(SeType::ZUJULI_PULL);
+            ShowHint(false);
+            m_fuki.Close(0);
+            m_grab = REST - finger;
+            m_phase = Phase::DRAG;
+            return;
+        }
+    }
+    if (PlaysSubstitute() && !ContainPlayData() && ++m_thinking < THINKING) return;
+    if (!IsPlayed(zeroTimeBomb())) return;
+    ShowHint(false);
+    m_fuki.Close(0);
+    if (ghostat()[0] < 0.0f) {
+        m_phase = Phase::SCENE;
+        return Perform(TimeIsUp());
+    }
+    closeTimeBomb();
+    Sound(SeType::ZUJULI_PULL);
+    m_step = 0;
+    m_phase = Phase::FOLLOW;
+}
+
+void Slingshot::Drag() {
+    if (!MeasuresHere()) {
+        // The time ends a pull like a lifted finger.
+        if (m_turn.isOwn && zeroTimeBomb() && !ContainPlayData() && !PlaysSubstitute())
+            sndParam({m_pull.x, m_pull.y, PLAYED});
+        m_phase = Phase::WAIT;
+        return;
+    }
+    if (touch().isDown) {
+        MovePull(KeptPull(m_course.FromScreen(touch().at) + m_grab));
+        if (m_step % 11 == 0) sndParam({m_pull.x, m_pull.y, GLIMPSE});
+        return;
+    }
+    sndParam({m_pull.x, m_pull.y, PLAYED});
+    closeTimeBomb();
+    if (IsPlayed(false)) LetGo();
+}
+
+// What another phone has measured: the flyer is pulled as far here.
+void Slingshot::Follow() {
+    const Vec2 goal{ghostat()[0], ghostat()[1]};
+    if (m_step >= FOLLOWING) return LetGo();
+    MovePull({chuPos(m_pull.x, goal.x, 0.05f), chuPos(m_pull.y, goal.y, 0.05f)});
+}
+
+void Slingshot::LetGo() {
+    Sound(SeType::ZUJULI_GO);
+    m_flight = Flight({ghostat()[0], ghostat()[1]}, Place());
+    MovePull(m_flight.at);
+    m_phase = Phase::CONTRACT;
+}
+
+void Slingshot::FlyOn() {
+    const bool goesOn = m_flight.Fly();
+    const Vec2 at = m_flight.at;
+    m_course.MoveFlyer(at, m_flight.angle - 90.0f);
+    m_course.MarkFlyer(at, m_flight.angle - 90.0f);
+    if (m_step == 10) Sound(SeType::ZUJULI_FLY);
+    const float lag = m_lag * static_cast<float>(std::max(60 - m_step, 0)) / 60.0f;
+    m_course.Look({std::min(at.x + lag, static_cast<float>(Place()) + 900.0f),
+                   std::clamp(at.y - 100.0f, 0.0f, 1024.0f)});
+    if (goesOn) return;
+
+    m_phase = Phase::SCENE;
+    m_course.RemoveMarker();
+    if (IsPractice()) {
+        m_course.MarkLanding(at);
+    } else {
+        SoundManager::instance().StopBgm(0.5f);
+        HidePlates(0.5f, false);
+        m_course.ShowMap(false);
+    }
+    Perform(Landed(Grade().inEva));
+}
+
+Score Slingshot::createScore() {
+    const Values play = ghostat();
+    if (play[0] < 0.0f) return {.inEva = Eva::TIME};
+    return ScoreOf(Flight::Whole({play[0], play[1]}, Place()));
+}
+
+Slingshot::Values Slingshot::ValuesFor(GameResusltType grade) const {
+    const auto play = [](Vec2 pull) { return Values{pull.x, pull.y, PLAYED}; };
+    const int32_t place = Place(), drawn = picNPCData(SHORTEST_DRAWN, LONGEST_DRAWN);
+    switch (grade) {
+        case GameResusltType::NONE: return play(KeptPull(PullOf(static_cast<float>(drawn))));
+        case GameResusltType::CRAZY: return play(PullFor(Eva::CRAZY, Landing::BALCONY, place));
+        case GameResusltType::NICE: return play(PullFor(Eva::NICE, Landing::BALCONY, place));
+        case GameResusltType::CHICKEN: return play(PullFor(Eva::CHICKEN, Landing::GROUND, place));
+        case GameResusltType::OVER: {
+            constexpr Landing ENDS[] = {Landing::ROMEO, Landing::WALL, Landing::OUT};
+            const Vec2 pull = PullFor(Eva::OVER, ENDS[drawn % 3], place);
+            return play(pull == REST ? PullFor(Eva::OVER, Landing::ROMEO, place) : pull);
+        }
+        default: return {-2.0f, 0.0f, PLAYED};
+    }
+}
+
+Slingshot::Values Slingshot::Kept(Values received) const {
+    const bool isPlay = received[2] >= PLAYED;
+    if (isPlay && received[0] < 0.0f) return {-2.0f, 0.0f, PLAYED};
+    const Vec2 pull = KeptPull({received[0], received[1]});
+    return {pull.x, pull.y, isPlay ? PLAYED : GLIMPSE};
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Endings
+
+Routine Slingshot::Say(Speaker speaker, std::string words, int32_t size, int32_t steps) {
+    const Vec2 head =
+        m_course.OnScreen(speaker == Speaker::ROMEO ? m_course.Romeo() + Vec2{0, 110} : m_speaks);
+    const float scale = ScaleFor(words, size);
+    m_fuki.migAllFuki(m_stage->ui(), std::move(words),
+                      {.at = {std::clamp(head.x, 275.0f, 475.0f), head.y - 20.0f},
+                       .steps = steps,
+                       .scale = scale,
+                       .size = size,
+                       .color = Color::Rgb(0x404040)});
+    co_await Steps(20);
+    co_await Until([this] { return !m_fuki.IsOpen(0); });
+}
+
+void Slingshot::Firework(Vec2 at, float scale) {
+    makeModel(m_stage->game(), "Legacy/firework",
+              {.at = {at.x + 375.0f, 667.0f - at.y}, .scale = {scale, scale}, .order = 3});
+}
+
+Routine Slingshot::Landed(Eva grade) {
+    m_speaks = m_flight.stop + Vec2{0, 130};
+    switch (m_flight.landing) {
+        case Landing::BALCONY: co_await OnBalcony(grade); break;
+        case Landing::ROMEO: co_await HitsRomeo(); break;
+        default: co_await Stuck(); break;
+    }
+    if (IsPractice()) co_await ButlerReports(grade);
+    closeGame();
+}
+
+Routine Slingshot::OnBalcony(Eva grade) {
+    const Vec2 romeo = m_course.Romeo();
+    Vec2 at{m_flight.at.x, ON_FLOOR};
+    Sound(SeType::V3_SE04);
+    m_course.ShowFlyer("happy", at);
+    for (int32_t step = 0; step < 60; ++step) {
+        m_course.MoveFlyer({at.x, ON_FLOOR + 100.0f * Hop(step, 60)});
+        co_await NextFrame();
+    }
+    m_course.ShowFlyer("stand", at);
+    m_speaks = at + Vec2{0, 110};
+    if (IsPractice()) co_return;
+
+    const float apart = romeo.x - at.x, size = std::clamp(apart * 1.25f, Course::CLOSE, 900.0f);
+    m_course.Follow({(at.x + romeo.x) * 0.5f, ROMEO_Y + 60.0f}, size);
+    co_await Steps(40);
+    m_course.ShowFlyer("happy", at);
+    co_await Say(Speaker::FLYER, "ロミオー！", 44, 30);
+    m_course.PoseRomeo("happy");
+    co_await Say(Speaker::ROMEO, "おお、ジュリエットー！", 36, 30);
+    if (grade != Eva::CRAZY) {
+        // Near, but not near enough: they wave, and the sky celebrates without them.
+        Sound(SeType::ZUJULI_HANABI1);
+        Firework({(at.x + romeo.x) * 0.5f, 620}, 2.0f);
+        for (int32_t step = 0; step < 91; ++step) {
+            if (step == 40) {
+                Sound(SeType::ZUJULI_HANABI2);
+                DeviceVibration();
+                Firework({(at.x + romeo.x) * 0.5f + 160, 520}, 1.6f);
+            }
+            m_course.MoveFlyer(
+                {at.x, ON_FLOOR + 40.0f * std::abs(std::sin(static_cast<float>(step) * PI / 15))});
+            m_course.MoveRomeo(romeo, 8.0f * std::sin(static_cast<float>(step) * PI / 15));
+            co_await NextFrame();
+        }
+        m_course.MoveRomeo(romeo);
+        co_return;
+    }
+    // He can't wait either.
+    Sound(SeType::ZUJULI_OK_CAT);
+    const Vec2 goal = at + Vec2{0, 160};
+    for (int32_t step = 1; step <= 30; ++step) {
+        const float part = static_cast<float>(step) / 30.0f;
+        m_course.MoveRomeo(romeo + (goal - romeo) * part + Vec2{0, 90.0f * Hop(step, 30)},
+                           step > 4 ? static_cast<float>(step - 4) * 13.85f : 0.0f);
+        co_await NextFrame();
+    }
+    m_course.RemoveRomeo();
+    m_course.RemoveFlyer();
+    m_course.Follow({at.x, ROMEO_Y + 80.0f}, 430.0f);
+    makeModel(m_stage->game(), "Legacy/effect_heart_1",
+              {.at = {at.x + 375.0f, 667.0f - at.y - 60.0f}, .scale = {1.2f, 1.2f}, .order = 80});
+    for (int32_t step = 0; step < 160; ++step) {
+        const auto now = static_cast<float>(step);
+        m_course.ShowCouple({at.x, at.y + 20.0f + 50.0f * std::abs(std::sin(now * PI / 20))},
+                            1.0f + 0.06f * std::sin(now * PI / 10));
+        if (step == 20 || step == 69 || step == 110)
+            Firework({at.x + (step == 69 ? 150.0f : -140.0f), 470}, 1.6f);
+        if (step == 29 || step == 79) Sound(SeType::ZUJULI_HANABI1);
+        if (step == 69 || step == 119) {
+            Sound(SeType::ZUJULI_HANABI2);
+            DeviceVibration();
+        }
+        co_await NextFrame();
+    }
+}
+
+// In the ground, in the wall, or gone.
+Routine Slingshot::Stuck() {
+    const bool isInWall = m_flight.landing == Landing::WALL, isOut = m_flight.landing == Landing::OUT;
+    const Vec2 at = m_flight.stop;
+    if (isOut && at.y > GROUND_Y) {
+        m_course.RemoveFlyer();
+        co_await Steps(20);
+    } else {
+        Sound(isInWall ? SeType::ZUJULI_NG_WALL : SeType::ZUJULI_NG_EARTH);
+        DeviceVibration();
+        m_course.Shake();
+        m_course.RemoveFlyer();
+        m_course.Follow(at + Vec2{isInWall ? -60.0f : 0.0f, 90}, Course::CLOSE);
+        for (int32_t step = 0; step < 75; ++step) {
+            m_course.ShowDust(at + Vec2{isInWall ? -40.0f : 0.0f, isInWall ? 0.0f : 30.0f}, step);
+            if (step >= 8)
+                m_course.ShowStuck("", at, isInWall, 9.0f * std::sin(static_cast<float>(step) * 0.45f));
+            co_await NextFrame();
+        }
+    }
+    if (IsPractice()) co_return;
+    if (m_flight.landing == Landing::GROUND) co_await Say(Speaker::FLYER, "ロミオー！", 44, 60);
+    co_await LookAtRomeo(isInWall ? "なにこれ？" : isOut ? "流れ星？" : "？", isInWall || isOut ? 50 : 90);
+}
+
+Routine Slingshot::LookAtRomeo(std::string words, int32_t size) {
+    const Vec2 from = m_course.View(), to = m_course.Romeo() + Vec2{-20, 60};
+    const int32_t steps = to.x - from.x >= 2000.0f ? 80 : 40;
+    for (int32_t step = 1; step <= steps; ++step) {
+        m_course.Look(from + (to - from) * Eased(step, steps), Course::CLOSE);
+        co_await NextFrame();
+    }
+    if (m_flight.landing == Landing::WALL) m_course.PoseRomeo("shock");
+    if (m_flight.landing == Landing::OUT) {
+        Sound(SeType::ZUJULI_FLY);
+        for (int32_t step = 0; step < 45; ++step) {
+            const float part = static_cast<float>(step) / 45.0f;
+            m_course.ShowStar(to + Vec2{-260 + 480 * part, 250 + 120 * part}, 1.7f - part,
+                              static_cast<float>(step) * -9.0f);
+            co_await NextFrame();
+        }
+    }
+    co_await Say(Speaker::ROMEO, std::move(words), size, 90);
+}
+
+// She is there; he isn't any more.
+Routine Slingshot::HitsRomeo() {
+    const Vec2 romeo = m_course.Romeo(), hit = m_flight.at;
+    DeviceVibration();
+    m_course.Shake();
+    if (!IsPractice()) {
+        Sound(SeType::ZUJULI_NG_ROMIO);
+        m_course.PoseRomeo("shock");
+        m_course.Follow({romeo.x + 10, ROMEO_Y + 70}, Course::CLOSE);
+    }
+    m_course.ShowFlyer("happy", hit);
+    for (int32_t step = 0; step < 90; ++step) {
+        if (!IsPractice()) {
+            if (step <= 18)
+                m_course.MoveRomeo(romeo + Vec2{static_cast<float>(step) * 8.0f, 0}, step * -5.0f);
+            if (step >= 18) m_course.ShowDust(m_flight.stop, step - 18);
+            if (step == 24) m_course.RemoveRomeo();
+            if (step >= 24)
+                m_course.ShowStuck("romeo_", m_flight.stop, true,
+                                   9.0f * std::sin(static_cast<float>(step) * 0.45f));
+        }
+        const float part = Eased(step, 59);
+        m_course.MoveFlyer({Lerp(hit.x, romeo.x - 130.0f, part),
+                            Lerp(hit.y, ON_FLOOR, part) + (step < 60 ? 100.0f * Hop(step, 60) : 0.0f)});
+        co_await NextFrame();
+    }
+    m_course.ShowFlyer("stand", {romeo.x - 130.0f, ON_FLOOR});
+    m_speaks = {romeo.x - 130.0f, ON_FLOOR + 110.0f};
+    if (IsPractice()) co_return;
+    co_await Steps(20);
+    m_course.ShowFlyer("shock", {romeo.x - 130.0f, ON_FLOOR});
+    co_await Say(Speaker::FLYER, "あれ？ ロミオ？", 42, 90);
+}
+
+Routine Slingshot::ButlerReports(Eva grade) {
+    const std::string_view words = grade == Eva::CRAZY     ? "COOLでございます。\nお嬢様。"
+                                   : grade == Eva::NICE    ? "GOODでございます。\nお嬢様。"
+                                   : grade == Eva::CHICKEN ? "ビビってございます。\nお嬢様。"
+                                                           : "OVERでございます。\nお嬢様。";
+    co_await Say(Speaker::FLYER, std::string(words), 38, 90);
+}
+
+Routine Slingshot::TimeIsUp() {
+    if (!IsPractice()) {
+        SoundManager::instance().StopBgm(0.5f);
+        HidePlates(0.5f, false);
+        m_course.ShowMap(false);
+    }
+    enableTimeBomb();
+    co_await Steps(14);
+    m_course.ResetSling();
+    m_course.ShowFlyer("burnt", REST + Vec2{80, 20});
+    m_course.Follow(REST + Vec2{80, 60}, 560.0f);
+    co_await Steps(106);
+    co_await Until([this] { return endTimeBomb(); });
+    Grade();
+    closeGame();
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Somebody who plays it well, for tests
+
+std::optional<Vec2> Slingshot::Finger() {
+    constexpr int32_t REACTION = 30, PULLING = 60;
+    auto* game = dynamic_cast<Slingshot*>(BaseSceneController::GetGameSceneController());
+    if (!game || !game->MeasuresHere() || game->m_step < REACTION || game->m_step > REACTION + PULLING)
+        return {};
+    const Vec2 goal = PullFor(Eva::CRAZY, Landing::BALCONY, game->Place());
+    const float part = std::min(static_cast<float>(game->m_step - REACTION) / 40.0f, 1.0f);
+    const Vec2 at = game->m_course.OnScreen(REST + (goal - REST) * part);
+    return Vec2{at.x, Stage::HEIGHT - at.y};  // a finger is counted from the lower edge
+}
+
+}  // namespace game::slingshot
+
+namespace game {
+extern constinit const MiniGame SlingshotGame{.scene = {"Slingshot", MakeMiniGame<slingshot::Slingshot>},
+                                              .finger = &slingshot::Slingshot::Finger};
+}  // namespace game

@@ -1,0 +1,70 @@
+// Juliet can't wait for the coach: her old butler shoots her over to Romeo's balcony with a sling. The nearer
+// she lands beside him the braver; but not on him.
+#pragma once
+#include "game/minigame/games/Slingshot/Course.h"
+#include "game/minigame/legacy/SpeechBalloons.h"
+#include "game/minigame/legacy/Videz1Controller.h"
+
+namespace game::slingshot {
+
+class Slingshot : public Videz1Controller {
+public:
+    static std::optional<Vec2> Finger();  // plays it well
+
+protected:
+    int32_t selectGame() const override { return 5; }
+    SoundManager::BgmType bgm() const override { return SoundManager::BgmType::ZUZUJU; }
+    float TurnDelay() const override { return 10.0f / 60.0f; }
+    void Init() override;
+    std::vector<FirstData> getFirstData(int32_t players) const override;
+
+    void Build() override;
+    Routine Odem() override;
+    void OdemEnd() override;
+    void TurnGame() override;
+    void Run() override;
+    void Idle() override;
+
+    // A play: the point to which the flyer was pulled, and 1. With 0 it is a glimpse of the finger.
+    static constexpr float GLIMPSE = 0.0f, PLAYED = 1.0f;
+    Score createScore() override;
+    Values ValuesFor(GameResusltType grade) const override;
+    Values Kept(Values received) const override;
+    bool IsFinal(const Values& values) const override { return values[2] >= PLAYED; }
+
+private:
+    enum class Phase { WAIT, DRAG, FOLLOW, CONTRACT, FLY, SCENE };
+    enum class Speaker { FLYER, ROMEO };
+
+    int32_t Place() const { return dataMinig(NEAREST, FARTHEST); }
+    Routine HopOn();
+    void ShowHint(bool isShown);
+
+    void WaitForFinger();
+    void Drag();
+    void Follow();
+    void LetGo();
+    void FlyOn();
+    void MovePull(Vec2 pull);
+
+    Routine Landed(Eva grade);
+    Routine OnBalcony(Eva grade);
+    Routine Stuck();
+    Routine HitsRomeo();
+    Routine ButlerReports(Eva grade);
+    Routine TimeIsUp();
+    Routine LookAtRomeo(std::string words, int32_t size);
+    Routine Say(Speaker speaker, std::string words, int32_t size, int32_t steps);
+    void Firework(Vec2 at, float scale);
+
+    Course m_course;
+    Phase m_phase = Phase::SCENE;
+    Flight m_flight{REST, NEAREST};
+    Vec2 m_pull = REST, m_grab, m_speaks;
+    float m_lag = 0.0f;  // of the camera behind the flyer when he starts
+    int32_t m_step = 0, m_thinking = 0;
+    SpeechBalloons m_fuki;
+    Ref<GameObject> m_hint;
+};
+
+}  // namespace game::slingshot
