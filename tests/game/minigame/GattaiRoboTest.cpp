@@ -1,7 +1,11 @@
 // How well the claws of one half fit the other one.
 #include <gtest/gtest.h>
 
+#include "game/core/ConstantsType.h"
+#include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/games/GattaiRobo/Rules.h"
+#include "game/minigame/legacy/SecondFinger.h"
+#include "tests/harness/GameStage.h"
 
 using namespace game;
 
@@ -23,4 +27,32 @@ TEST(GattaiRobo, TheTighterTheClawsTheBraver) {
         EXPECT_EQ(score.inScore, row.points) << row.gap;
     }
     EXPECT_EQ(gattairobo::ScoreOf(74, gattairobo::THICKEST).inRecord, 0);  // it is the post that counts
+}
+
+// Two fingers come ten steps closer and hold on until the bomb has burnt down. One of them leaves meanwhile,
+// or not, and comes back elsewhere.
+TEST(GattaiRobo, WhatIsPinchedWhenTheTimeIsUpCountsAndALiftedFingerChangesNothing) {
+    constexpr int START = 1500, CLOSER = 10;
+    std::vector<std::string> results;
+    for (const bool lifts : {false, true}) {
+        GameStage stage(*FindMiniGame("GattaiRobo"), 1);
+        SecondFinger second;
+        int step = 0;
+        GameStage::Script script;
+        script.finger = [&](int) -> std::optional<Vec2> {
+            const int held = ++step - START;
+            if (held < 0) return {};
+            const float half = 400.0f - 2.0f * static_cast<float>(std::min(held, CLOSER));
+            const bool isAway = lifts && held > 40 && held < 60;
+            const float moved = lifts && held > 50 ? 150.0f : 0.0f;
+            second.Move(isAway ? std::nullopt : std::optional(Vec2{375, 667 - half}));
+            return Vec2{375, 667 + half - moved};
+        };
+        ASSERT_TRUE(stage.PlayToEnd(script));
+        const UserGameData record = stage.Records(0).at(0);
+        EXPECT_NE(record.resusltType, ConstantsType::GameResusltType::TIME_OVER);
+        EXPECT_GT(record.score, 0);
+        results.push_back(stage.Results(0));
+    }
+    EXPECT_EQ(results[0], results[1]);
 }
