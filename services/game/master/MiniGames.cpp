@@ -34,7 +34,7 @@ constexpr MiniGameRow MINI_GAMES[] = {
     {23, "brindle_game", "チョコ棒ラブゲーム", "BrindleGame", true, true},
     {24, "slingshot", "ゴムは切れる", "Slingshot", false, false},
     {25, "kabedon", "壁ドン寸止め", "Kabedon", false, false},
-    {26, "death_propose", "命がけプロポーズ", "DeathPropose", false, false},
+    {26, "death_propose", "命がけプロポーズ", "DeathPropose", true, true},
     {27, "tori_golf", "がけっぷちゴルフ", "ToriGolf", false, false},
     {28, "zubayoushi", "前髪あと一ミリ", "Zubayoushi", false, false},
     {29, "voskarn", "頭の上のリンゴ", "Voskarn", false, false},

@@ -15,7 +15,8 @@ TEST(DeathPropose, TheLaterHeJumpsTheBraverUntilTheTruckHitsHim) {
         EXPECT_EQ(ScoreOf(speed, last - 20).inEva, Eva::CHICKEN) << speed;
         EXPECT_EQ(ScoreOf(speed, last + 1).inEva, Eva::OVER) << speed;
         for (int32_t step = 2; step <= last; ++step)
-            EXPECT_LE(ScoreOf(speed, step).inRecord, ScoreOf(speed, step - 1).inRecord) << speed << ' ' << step;
+            EXPECT_LE(ScoreOf(speed, step).inRecord, ScoreOf(speed, step - 1).inRecord)
+                << speed << ' ' << step;
     }
     EXPECT_EQ(ScoreOf(SLOWEST, -2).inEva, Eva::TIME);
     EXPECT_EQ(ScoreOf(SLOWEST, 1).inScore, 1);

@@ -12,6 +12,7 @@
 #include "game/minigame/framework/effects/BroadcastingAccidentViewer.h"
 #include "game/minigame/games/DeathPropose/Viewers.h"
 #include "game/ui/CommonLabel.h"
+#include "game/ui/CommonSprite.h"
 
 namespace game::deathpropose {
 namespace {
@@ -26,7 +27,8 @@ constexpr float ROAD_X = 375.0f, HORIZON = 430.0f;
 constexpr Vec3 WOMAN{-155, 827}, MAN{12, 797};
 
 constexpr Order SKY = 0, FIELD = 20, ROAD = 22, ASPHALT = 23, PLANT = 24;
-constexpr Order BEHIND_FIELD = 15, BEHIND_MAN = 70, BEFORE_MAN = 90, CAT = 75, MAN_ORDER = 84, WOMAN_ORDER = 85;
+constexpr Order BEHIND_FIELD = 15, BEHIND_MAN = 70, BEFORE_MAN = 90, CAT = 75, MAN_ORDER = 84,
+                WOMAN_ORDER = 85;
 constexpr Order STEP_FORWARD = 15, IMPACT = 110, BALLOON = 120;
 constexpr Order ACCIDENT = 20;
 
@@ -36,9 +38,9 @@ struct Plant {
     std::string_view picture;
 };
 constexpr Plant PLANTS[] = {  // from the road's upper end
-    {{-320, 90}, 0.88f, "tree"},   {{-830, 120}, 1.0f, "tree"},  {{300, 160}, 1.25f, "tree"},
-    {{-545, 320}, 1.62f, "tree"},  {{547, 550}, 3.0f, "tree"},   {{-880, 560}, 2.75f, "tree"},
-    {{280, 60}, 0.5f, "bush"},     {{-350, 210}, 0.7f, "bush"},  {{410, 355}, 0.9f, "bush"},
+    {{-320, 90}, 0.88f, "tree"},  {{-830, 120}, 1.0f, "tree"}, {{300, 160}, 1.25f, "tree"},
+    {{-545, 320}, 1.62f, "tree"}, {{547, 550}, 3.0f, "tree"},  {{-880, 560}, 2.75f, "tree"},
+    {{280, 60}, 0.5f, "bush"},    {{-350, 210}, 0.7f, "bush"}, {{410, 355}, 0.9f, "bush"},
     {{-560, 650}, 1.0f, "bush"}};
 
 std::string Picture(std::string_view name) { return std::string(ATLAS) + std::string(name); }
@@ -116,7 +118,8 @@ void DeathPropose::Build() {
 void DeathPropose::BuildScenery() {
     GameObject& view = m_stage->game();
     const Color sky[] = {Color::Rgb(0x3FA9F5), Color::Rgb(0xBDEBFF), Color::Rgb(0xFFF3D6)};
-    makeGrad(view, sky, false, {.at = {75, HORIZON}, .pivot = Pivot::BOTTOM, .size = {2200, 1000}, .order = SKY});
+    makeGrad(view, sky, false,
+             {.at = {75, HORIZON}, .pivot = Pivot::BOTTOM, .size = {2200, 1000}, .order = SKY});
     m_clouds = makeGameObject(view, "clouds");
     for (int32_t i = 0; i < 5; ++i)
         drawZoomImage(*m_clouds, Picture("cloud"),
@@ -136,12 +139,14 @@ void DeathPropose::BuildScenery() {
     const Color asphalt[] = {Color::Rgb(0x8B86A0), Color::Rgb(0xB5AFC6)};
     makeGrad(view, horizon, false,
              {.at = {75, HORIZON + 1}, .pivot = Pivot::BOTTOM, .size = {2200, 95}, .order = SKY + 10});
-    makeGrad(view, field, false, {.at = {75, HORIZON}, .pivot = Pivot::TOP, .size = {2200, 1400}, .order = FIELD});
+    makeGrad(view, field, false,
+             {.at = {75, HORIZON}, .pivot = Pivot::TOP, .size = {2200, 1400}, .order = FIELD});
     const auto road = [&](std::span<const Color> colors, float top, float width, float bottom, float length,
                           Order order) {
-        panGrad(*makeGrad(view, colors, false,
-                          {.at = {ROAD_X, top}, .pivot = Pivot::TOP, .size = {width, length}, .order = order}),
-                bottom);
+        panGrad(
+            *makeGrad(view, colors, false,
+                      {.at = {ROAD_X, top}, .pivot = Pivot::TOP, .size = {width, length}, .order = order}),
+            bottom);
     };
     road(edge, HORIZON, 86, 1120, 1260, ROAD);
     road(asphalt, HORIZON, 70, 1020, 1260, ASPHALT);
@@ -229,7 +234,14 @@ void DeathPropose::DriveTruck() {
 
 void DeathPropose::Say(std::string text, Vec2 at, float scale, int32_t steps, int32_t size) {
     m_fuki.migAllFuki(m_stage->ui(), std::move(text),
-                      {.at = at, .steps = steps, .scale = scale, .size = size, .isTyped = true, .order = BALLOON});
+                      {.at = at,
+                       .steps = steps,
+                       .scale = scale,
+                       .size = size,
+                       .offset = {0, 180 - 180 * scale},  // its middle
+                       .isTyped = true,
+                       .isWide = true,
+                       .order = BALLOON});
 }
 
 Routine DeathPropose::SayAs(Ref<GameObject> speaker, std::string text, Vec2 at, float scale, int32_t steps) {
@@ -240,7 +252,8 @@ Routine DeathPropose::SayAs(Ref<GameObject> speaker, std::string text, Vec2 at, 
 }
 
 Routine DeathPropose::PopUp(std::string icon, Vec2 at, float size, int32_t steps) {
-    Ref<SpriteRenderer> mark = drawZoomImage(m_stage->ui(), Picture(icon), {.at = Vec3(at), .order = BALLOON});
+    Ref<SpriteRenderer> mark =
+        drawZoomImage(m_stage->ui(), Picture(icon), {.at = Vec3(at), .order = BALLOON});
     for (int32_t step = 1; step <= steps + 10; ++step) {
         const auto rest = static_cast<float>(std::max(10 - step, 0));
         const float scale = size * (1 + 0.5f * std::sin(rest * PI / 5)) * std::min(1.0f, (10 - rest) / 5);
@@ -254,12 +267,12 @@ Routine DeathPropose::PopUp(std::string icon, Vec2 at, float size, int32_t steps
 Routine DeathPropose::Story() {
     m_drive = {STORY_START, Speed() * 10};
     m_driving = Drive::TO_START;
-    Ref<GameObject> cat =
-        makeModel(m_stage->game(), "DeathPropose/cat", {.at = {-330, 800}, .scale = {0.7f, 0.7f}, .order = CAT});
+    Ref<GameObject> cat = makeModel(m_stage->game(), "DeathPropose/cat",
+                                    {.at = {-330, 800}, .scale = {0.7f, 0.7f}, .order = CAT});
     cat->SetActive(false);
     co_await Seconds(10 / 60.0f);
     Sound(SeType::DEATHP_SE07, 80 / 60.0f);
-    co_await SayAs(m_woman, "　あなたの 私への\n愛を証明してくれる？", {286, 627}, 1.3f, 90);
+    co_await SayAs(m_woman, "　あなたの 私への\n愛を証明してくれる？", {286, 627}, 1.0f, 90);
     co_await Until([this] { return m_drive.distance == START; });
     m_driving = Drive::ON;
     cat->SetActive(true);
@@ -283,7 +296,7 @@ Routine DeathPropose::Story() {
         if (step == 20) Act(*cat, "walk");
         if (step > 20) x += 2 * static_cast<float>(step) - 39;
         if (step == 60) {
-            StartRoutine(PopUp("icon_idea", {195, 560}, 1, 60));
+            StartRoutine(PopUp("icon_idea", {240, 535}, 1, 60));
             Sound(SeType::DEATHP_PICO);
             Act(*m_man, "idea");
         }
@@ -330,7 +343,11 @@ void DeathPropose::ShowCaution() {
     if (m_caution) return;
     m_caution = makeGameObject(m_stage->ui(), "caution", {375, 1117});
     mountText(*m_caution, "※出演者は特殊な訓練を受けています。\n危険なので絶対にマネをしないでください。",
-              {.size = 34, .box = {720, 128}, .color = {1, 1, 1}, .outlineColor = Color::Rgb(0x2B1740), .order = 90});
+              {.size = 34,
+               .box = {720, 128},
+               .color = {1, 1, 1},
+               .outlineColor = Color::Rgb(0x2B1740),
+               .order = 90});
 }
 
 void DeathPropose::ShowCaption(bool isOn) {
@@ -410,7 +427,8 @@ Routine DeathPropose::HeJumps() {
         co_await NextFrame();
         if (step <= 20) {
             const auto rest = static_cast<float>(20 - step);
-            setObjectPos(*m_man, {ROAD_X + (MAN.x - ROAD_X) * rest / 20, MAN.y - 100 * std::sin(rest * PI / 20)});
+            setObjectPos(*m_man,
+                         {ROAD_X + (MAN.x - ROAD_X) * rest / 20, MAN.y - 100 * std::sin(rest * PI / 20)});
             PlaceCamera(-11 * rest);
         }
         if (step == 10) DeviceVibration();
@@ -431,9 +449,9 @@ Routine DeathPropose::TruckStops() {
     if (m_score.inEva == Eva::CRAZY) {
         co_await CrazyScene();
     } else if (m_score.inEva == Eva::NICE) {
-        co_await SayAs(m_woman, "んー、まあまあ？", {295, 667}, 1.2f, 110);
+        co_await SayAs(m_woman, "んー、まあまあ？", {295, 667}, 0.95f, 110);
     } else {
-        co_await SayAs(m_woman, "ビビッタわね！", {295, 667}, 1.2f, 80);
+        co_await SayAs(m_woman, "ビビッタわね！", {295, 667}, 0.95f, 80);
         SetOrder(*m_woman, WOMAN_ORDER + STEP_FORWARD);
         co_await SheKicks(true);
     }
@@ -441,7 +459,7 @@ Routine DeathPropose::TruckStops() {
 }
 
 Routine DeathPropose::CrazyScene() {
-    Say("僕は、\n死にません！", {455, 640}, 1.3f, 90, 54);
+    Say("僕は、\n死にません！", {455, 640}, 1.05f, 90, 54);
     co_await Until([this] { return !m_fuki.IsOpen(0); });
     Act(*m_woman, "love");
     SetOrder(*m_woman, WOMAN_ORDER + STEP_FORWARD);
@@ -452,10 +470,11 @@ Routine DeathPropose::CrazyScene() {
     Sound(SeType::ACHIRA_HEROINE);
     m_man->Destroy();
     m_woman->Destroy();
-    makeModel(m_stage->game(), "DeathPropose/hug", {.at = {315, WOMAN.y}, .order = WOMAN_ORDER + STEP_FORWARD});
+    makeModel(m_stage->game(), "DeathPropose/hug",
+              {.at = {315, WOMAN.y}, .order = WOMAN_ORDER + STEP_FORWARD});
     co_await Seconds(0.5f);
     makeModel(m_stage->game(), "Legacy/effect_heart_1_2",
-              {.at = {315, 760}, .scale = {2, 2}, .order = WOMAN_ORDER + STEP_FORWARD + 1});
+              {.at = {335, 660}, .scale = {2, 2}, .order = WOMAN_ORDER + STEP_FORWARD + 1});
     co_await Seconds(1.5f);
 }
 
@@ -470,7 +489,8 @@ Routine DeathPropose::SheKicks(bool comesFirst) {
             PlaceCamera(-11 * rest);
         }
         if (step == (comesFirst ? 4 : 23)) Act(*m_woman, "kick");
-        if (step == 21 + 2 * later || step == 32 + later || step == 39 + 2 * later) Sound(SeType::DEATHP_KICK);
+        if (step == 21 + 2 * later || step == 32 + later || step == 39 + 2 * later)
+            Sound(SeType::DEATHP_KICK);
         if (step == 35) {
             Act(*m_man, "knocked");
             DeviceVibration();
@@ -486,6 +506,7 @@ Routine DeathPropose::SheKicks(bool comesFirst) {
         co_await NextFrame();
     }
     co_await Seconds(0.5f);
+    m_caption->Destroy();
 }
 
 // Towards you, along the road, larger and larger.
@@ -499,7 +520,8 @@ Routine DeathPropose::HeFlies() {
     Sound(SeType::DEATHP_REKI);
     Act(*m_man, "hit");
     SetOrder(*m_man, IMPACT + 1);
-    Ref<SpriteRenderer> impact = drawZoomImage(m_stage->game(), Picture("impact"), {.at = place, .order = IMPACT});
+    Ref<SpriteRenderer> impact =
+        drawZoomImage(m_stage->game(), Picture("impact"), {.at = place, .order = IMPACT});
     for (int32_t step = 1; distance >= 2 || m_drive.speed > 0; ++step) {
         if (step < 10) impact->transform().SetLocalScale({1, step % 4 < 2 ? 1.0f : -1.0f, 1});
         if (step == 10) impact->gameObject().Destroy();
@@ -544,6 +566,13 @@ Routine DeathPropose::Words() {
                .outline = 4,
                .order = ACCIDENT + 80,
                .vertical = true});
+    GameObject* text = column->FindBelow("text");
+    for (const float side : {-1.0f, 1.0f}) {
+        CommonSprite* streak = CommonSprite::Create(*text, "AtlasDeathPropose", "streak",
+                                                    {side * 95, side < 0 ? 40.0f : -40.0f});
+        streak->transform().SetLocalAngles({0, 0, side * -4});
+        Util::SetLayer(&streak->gameObject(), text->Layer());
+    }
     float y = 1934, speed = 45;
     for (int32_t step = 0; step < 100; ++step) {
         y -= speed;
@@ -560,8 +589,8 @@ Routine DeathPropose::HeStays() {
     m_driving = Drive::STANDS;
     co_await Seconds(80 / 60.0f);
     m_caution->Destroy();
-    co_await SayAs(m_woman, "……言い訳は？", {245, 627}, 1.2f, 100);
-    co_await SayAs(m_man, "びびった", {335, 657}, 1.0f, 80);
+    co_await SayAs(m_woman, "……言い訳は？", {255, 627}, 0.9f, 100);
+    co_await SayAs(m_man, "びびった", {335, 657}, 0.8f, 80);
     co_await SheKicks(false);
     closeGame();
 }

@@ -6,7 +6,8 @@ namespace {
 constexpr int32_t EXACT = 20;  // centimetres; less isn't seen
 constexpr int32_t CRAZY_BELOW = 100, NICE_BELOW = 600;
 constexpr int32_t HUNDREDTHS_A_CENTIMETRE = 20;
-constexpr PointBand BANDS[] = {{39, 1080, 120, 39}, {99, 960, 120, 59}, {599, 500, 299, 499}, {1499, 1, 248, 899}};
+constexpr PointBand BANDS[] = {
+    {39, 1080, 120, 39}, {99, 960, 120, 59}, {599, 500, 299, 499}, {1499, 1, 248, 899}};
 
 // Where it stands in the end; nothing if it reaches him.
 bool Stops(Truck& truck) {

@@ -1,5 +1,5 @@
-// The truck's way, and what it is worth to stop it late. It drives in hundredths of a road unit, whole numbers,
-// so that all phones stop it at the same place.
+// The truck's way, and what it is worth to stop it late. It drives in hundredths of a road unit, whole
+// numbers, so that all phones stop it at the same place.
 #pragma once
 #include "game/minigame/legacy/Score.h"
 

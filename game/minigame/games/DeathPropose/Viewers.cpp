@@ -10,7 +10,7 @@ constexpr std::string_view ATLAS = "AtlasDeathPropose";
 VidezStartCutinViewer::Facts DeathProposeStartCutinViewer::GetFacts() const {
     return {.atlas = ATLAS,
             .card = "card",
-            .cardAt = {50, 109},
+            .cardAt = {20, 109},
             .avatarAt = {0, 40},
             .avatarSize = 320,
             .front = "card_front",
