@@ -50,6 +50,7 @@ Routine FirstPenguinController::PracticeAnimation() {
         jump.Stop();
     }
     co_await Seconds(0.3f);
+    ShowWatching(false);
     fukidashiEval3d.Write(isOver ? "飛べてないよこれ…\nもっと早く飛ばないと！"
                           : progress >= THRESHOLD_COOL ? "完璧なジャンプだ！\nこの感覚を忘れるな！"
                           : progress >= THRESHOLD_GOOD ? "グッドだぜ！まあまあだな\nもう少し攻められそうだ"

@@ -114,8 +114,10 @@ Routine GrenadeController::SetPinAnim() {
     pin->transform().SetLocalPosition({1600, 0});
     Se(SeType::ACHIRA_KASHIKOMARI, 1.0f, 0.1f);
     co_await MyTween::Add(pin.get(), 0.65f)->Move({beside, 0}, &MyTween::EaseCubicOut)->waitForTweenFinish;
+    ShowWatching(false);
     co_await m_camp->ShowFukidashi("ピンの長さを\n覚えておけ!", 2.2f);
     co_await m_camp->HideZadedFukidashi(0.4f);
+    ShowWatching(true);
     Se(SeType::PPAP_PIN3, 1.0f, 0.45f);
     co_await MyTween::Add(pin.get(), 0.5f, 0.1f)->Move({}, &MyTween::EaseBackIn)->waitForTweenFinish;
     co_await Seconds(0.1f);

@@ -236,6 +236,7 @@ Routine VuzOderController::ResultWaitDialog() {
 }
 
 Routine VuzOderController::ShowStop() {
+    ShowWatching(false);  // it would lie on him
     fadePanel->Fade(1.0f, 0.1f);
     co_await Seconds(0.1f);
     ShowRoom(true);

@@ -183,6 +183,7 @@ Routine ZazavuzOredu::Briefing() {
 Routine ZazavuzOredu::Play() {
     // Who comes back after the cut sees what is left.
     if (!(isSelfReconnected && IsReceivePlayData())) {
+        ShowWatching(false);  // it would lie on the samurai
         co_await Seconds(0.5f);
         co_await StartSignal();
         co_await Climb();
