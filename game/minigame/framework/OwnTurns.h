@@ -6,16 +6,14 @@
 //         StopGame() : OwnTurns({.readyGame = 1, .record = 2}) {}
 //
 //     OnAwake      the base's first; the scene; BuildPlates(), AddViewers(), m_reEntryFade, m_resultStage;
-//                  AddReceivers(); on to the state that runs Wait()
-//     Enter        Step to a state of the game's own; each runs in m_stateRoutine:
-//       IDLE       Wait()
-//       TURN       co_await BeginTurn(), which calls ResetParam(); then OPENING
-//       OPENING    intro, ShowStartCutin(), SetReconnectingPoint(VIEW_CUTIN); then PLAY
-//       PLAY       the play; SendRecord() where MeasuresHere(), the others wait for ContainPlayData();
-//                  SetRunReconnectingPoint(); after a practice co_await FinishPractice(), else RESULT
-//       RESULT     the ending, FillResult(), SetReconnectingPoint(VIEW_RESULT), the panel; EndTurn()
-//       END        EndGameWait()
-//       RE_ENTRY   RefreshReconnecting()
+//                  AddReceivers(); Enter(Step::IDLE)
+//     ResetParam   as the scene is before each turn. Then, one after the other:
+//     SetStateStartSetAnime
+//                  intro, ShowStartCutin(), SetReconnectingPoint(VIEW_CUTIN); then Enter(Step::PLAY)
+//     StartGame    the play; SendRecord() where MeasuresHere(), the others wait for ContainPlayData();
+//                  SetRunReconnectingPoint(); after a practice co_await FinishPractice(), else
+//                  Enter(Step::RESULT)
+//     ViewResult   the ending, FillResult(), SetReconnectingPoint(VIEW_RESULT), the panel; EndTurn()
 //     WriteRecord  grades what the player of this place has played, for the panel and by StoreRecord()
 //
 // `Play` is the record of one run. It is made from a user's id, with m_gameResType NONE until there is a
@@ -42,6 +40,7 @@ template <class Play>
 class OwnTurns : public MiniGamePlays<Play> {
 public:
     using typename MiniGameTurns::PlayMode;
+    using typename MiniGameTurns::Step;
     using typename MiniGameTurns::SyncCountType;
 
     // This phone's player decides how the run at hand ends.
@@ -69,9 +68,18 @@ protected:
         if (this->m_finishInit) m_messages.Dispatch(this->m_minigameId);
     }
 
+    void Enter(Step step) override;
+    virtual Routine SetStateStartSetAnime() = 0;
+    virtual Routine StartGame() = 0;
+    virtual Routine ViewResult() = 0;
+
     MessageTable m_messages;
 
 private:
+    Routine StartGameWait() {
+        co_await this->BeginTurn();
+        Enter(Step::OPENING);
+    }
     static constexpr int32_t PLAYER_RECONNECTED = 5002;  // above all keys of a game
     static std::string Pair(int32_t first, int32_t second) {
         return ToText(first) + std::string(MessageFields::DELIMITER) + ToText(second);
@@ -108,6 +116,20 @@ private:
 };
 
 // ---------------------------------------------------------------------------------------------------------
+
+template <class Play>
+void OwnTurns<Play>::Enter(Step step) {
+    const auto change = [this](Routine state) { this->m_stateRoutine.Change(*this, std::move(state)); };
+    switch (step) {
+        case Step::IDLE: return change(this->Wait());
+        case Step::TURN: return change(StartGameWait());
+        case Step::OPENING: return change(SetStateStartSetAnime());
+        case Step::PLAY: return change(StartGame());
+        case Step::RESULT: return change(ViewResult());
+        case Step::END: return change(this->EndGameWait());
+        case Step::RE_ENTRY: return change(this->RefreshReconnecting());
+    }
+}
 
 template <class Play>
 void OwnTurns<Play>::SendRPC(int32_t key, const std::string& text) {

@@ -2,9 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "game/core/ConstantsType.h"
-#include "game/minigame/games/BiriBiriCharge/Rules.h"
 #include "game/minigame/games/BiriBiriCharge/BiriBiriCharge.h"
-#include "tests/harness/GameStage.h"
+#include "game/minigame/games/BiriBiriCharge/Rules.h"
+#include "tests/game/minigame/FingerRows.h"
 
 using namespace engine;
 using namespace game;
@@ -31,27 +31,12 @@ TEST(BiriBiriCharge, WholeVoltsCount) {
 
 // Everybody rubs up to a part of his target; one lays a finger on the sheet and doesn't move.
 TEST(BiriBiriCharge, WhoRubsTooMuchGetsNothing) {
-    GameStage stage(*FindMiniGame("BiriBiriCharge"), 5, {.weather = {.jitter = 0.3}});
-    const float parts[] = {0.0f, 0.6f, 0.92f, 0.99f, 1.03f};
-    ASSERT_TRUE(stage.PlayToEnd({.finger = [&](int phone) {
-        return ZuzuCureController::Finger(parts[static_cast<size_t>(phone)]);
-    }}));
-    const struct {
-        Grade grade;
-        int32_t lowest, highest;  // points
-    } table[] = {
-        {Grade::CHICKEN, 0, 1},    {Grade::CHICKEN, 100, 250}, {Grade::NICE, 300, 799},
-        {Grade::CRAZY, 800, 1199}, {Grade::OVER, 0, 0},
-    };
-    const std::vector<UserGameData> records = stage.Records(2);
-    ASSERT_EQ(records.size(), std::size(table));
-    for (size_t i = 0; i < records.size(); ++i) {
-        SCOPED_TRACE(records[i].record);
-        EXPECT_EQ(records[i].resusltType, table[i].grade);
-        EXPECT_GE(records[i].score, table[i].lowest);
-        EXPECT_LE(records[i].score, table[i].highest);
-    }
-    EXPECT_EQ(records[0].record, "0.0%");
-    for (int phone : {0, 1, 3, 4}) EXPECT_EQ(stage.Results(phone), stage.Results(2));
-    EXPECT_EQ(testing::PrintToString(stage.errors), "{}");
+    const std::vector<UserGameData> records =
+        ExpectFingersAreWorth("BiriBiriCharge", ZuzuCureController::Finger,
+                              {{0.0f, Grade::CHICKEN, 0, 1},
+                               {0.6f, Grade::CHICKEN, 100, 250},
+                               {0.92f, Grade::NICE, 300, 799},
+                               {0.99f, Grade::CRAZY, 800, 1199},
+                               {1.03f, Grade::OVER, 0, 0}});
+    EXPECT_EQ(records.at(0).record, "0.0%");
 }

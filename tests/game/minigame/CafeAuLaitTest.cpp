@@ -3,6 +3,7 @@
 
 #include "game/core/ConstantsType.h"
 #include "game/minigame/games/CafeAuLait/CafeAuLait.h"
+#include "tests/game/minigame/FingerRows.h"
 #include "tests/harness/GameStage.h"
 
 using namespace engine;
@@ -40,27 +41,12 @@ TEST(CafeAuLait, AFullCupIsAlwaysTooStrong) {
 }
 
 TEST(CafeAuLait, TheStrongerTheBetterUntilItIsTooStrong) {
-    GameStage stage(*FindMiniGame("CafeAuLait"), 5, {.weather = {.jitter = 0.3}});
-    const float parts[] = {0.6f, 0.93f, 0.975f, 1.02f, 9.0f};  // the last one never lets go
-    ASSERT_TRUE(
-        stage.PlayToEnd({.finger = [&](int phone) { return CafeAuLaitController::Finger(parts[phone]); }}));
-    struct Row {
-        Grade grade;
-        int32_t lowest, highest;  // points
-    } table[] = {
-        {Grade::CHICKEN, 1, 249}, {Grade::NICE, 500, 799}, {Grade::CRAZY, 960, 1200},
-        {Grade::OVER, 0, 0},      {Grade::OVER, 0, 0},
-    };
-    std::vector<UserGameData> records = stage.Records(2);
-    ASSERT_EQ(records.size(), std::size(table));
-    for (size_t i = 0; i < records.size(); ++i) {
-        SCOPED_TRACE(records[i].record);
-        EXPECT_EQ(records[i].resusltType, table[i].grade);
-        EXPECT_GE(records[i].score, table[i].lowest);
-        EXPECT_LE(records[i].score, table[i].highest);
-    }
-    for (int phone : {0, 1, 3, 4}) EXPECT_EQ(stage.Results(phone), stage.Results(2));
-    EXPECT_EQ(testing::PrintToString(stage.errors), "{}");
+    ExpectFingersAreWorth("CafeAuLait", CafeAuLaitController::Finger,
+                          {{0.6f, Grade::CHICKEN, 1, 249},
+                           {0.93f, Grade::NICE, 500, 799},
+                           {0.975f, Grade::CRAZY, 960, 1200},
+                           {1.02f, Grade::OVER, 0, 0},
+                           {9.0f, Grade::OVER, 0, 0}});  // never lets go
 }
 
 TEST(CafeAuLait, WhoComesBackKnowsAllResults) {

@@ -3,7 +3,7 @@
 
 #include "game/core/ConstantsType.h"
 #include "game/minigame/games/Grenade/Grenade.h"
-#include "tests/harness/GameStage.h"
+#include "tests/game/minigame/FingerRows.h"
 
 using namespace engine;
 using namespace game;
@@ -24,27 +24,10 @@ TEST(Grenade, EveryPinComesOutAtItsOwnEnd) {
 
 // The fifth never lets go.
 TEST(Grenade, TheFurtherThePinTheMoreItIsWorth) {
-    struct Row {
-        float until;
-        Grade grade;
-        int32_t points;
-    };
-    constexpr Row TABLE[] = {{0.5f, Grade::CHICKEN, 143},
-                             {0.9f, Grade::NICE, 583},
-                             {0.98f, Grade::CRAZY, 1069},
-                             {0.9985f, Grade::CRAZY, 1200},
-                             {1.1f, Grade::OVER, 0}};
-    GameStage stage(*FindMiniGame("Grenade"), 5, {.weather = {.jitter = 0.3}});
-    GameStage::Script script;
-    script.finger = [&](int phone) { return GrenadeController::Finger(TABLE[phone].until); };
-    ASSERT_TRUE(stage.PlayToEnd(script));
-    const std::vector<UserGameData> records = stage.Records(2);
-    ASSERT_EQ(records.size(), std::size(TABLE));
-    for (size_t i = 0; i < records.size(); ++i) {
-        SCOPED_TRACE(TABLE[i].until);
-        EXPECT_EQ(records[i].resusltType, TABLE[i].grade);
-        EXPECT_NEAR(records[i].score, TABLE[i].points, 8);
-    }
-    for (int phone : {0, 1, 3, 4}) EXPECT_EQ(stage.Results(phone), stage.Results(2));
-    EXPECT_EQ(testing::PrintToString(stage.errors), "{}");
+    ExpectFingersAreWorth("Grenade", GrenadeController::Finger,
+                          {{0.5f, Grade::CHICKEN, 135, 151},
+                           {0.9f, Grade::NICE, 575, 591},
+                           {0.98f, Grade::CRAZY, 1061, 1077},
+                           {0.9985f, Grade::CRAZY, 1192, 1200},
+                           {1.1f, Grade::OVER, 0, 0}});
 }

@@ -3,6 +3,7 @@
 
 #include "game/core/ConstantsType.h"
 #include "game/minigame/games/NanameTower/NanameTower.h"
+#include "tests/game/minigame/FingerRows.h"
 #include "tests/harness/GameStage.h"
 
 using namespace engine;
@@ -43,26 +44,12 @@ TEST(NanameTower, BordersLieAtWholeTenthsOfADegree) {
 }
 
 TEST(NanameTower, WhoDaresMoreScoresMoreUntilItFalls) {
-    GameStage stage(*FindMiniGame("NanameTower"), 5, {.weather = {.jitter = 0.5}});
-    ASSERT_TRUE(stage.PlayToEnd({.finger = Pull({0.3f, 0.7f, 0.89f, 0.97f, 1.1f})}));
-    struct Row {
-        Grade grade;
-        int32_t lowest, highest;  // points
-    } table[] = {{Grade::CHICKEN, 50, 110},
-                 {Grade::CHICKEN, 170, 249},
-                 {Grade::NICE, 500, 799},
-                 {Grade::CRAZY, 960, 1200},
-                 {Grade::OVER, 0, 0}};
-    const std::vector<UserGameData> records = stage.Records(2);
-    ASSERT_EQ(records.size(), std::size(table));
-    for (size_t i = 0; i < records.size(); ++i) {
-        SCOPED_TRACE(records[i].record);
-        EXPECT_EQ(records[i].resusltType, table[i].grade);
-        EXPECT_GE(records[i].score, table[i].lowest);
-        EXPECT_LE(records[i].score, table[i].highest);
-    }
-    for (int phone : {0, 1, 3, 4}) EXPECT_EQ(stage.Results(phone), stage.Results(2));
-    EXPECT_EQ(testing::PrintToString(stage.errors), "{}");
+    ExpectFingersAreWorth("NanameTower", NanameTowerController::Finger,
+                          {{0.3f, Grade::CHICKEN, 50, 110},
+                           {0.7f, Grade::CHICKEN, 170, 249},
+                           {0.89f, Grade::NICE, 500, 799},
+                           {0.97f, Grade::CRAZY, 960, 1200},
+                           {1.1f, Grade::OVER, 0, 0}});
 }
 
 TEST(NanameTower, WhoComesBackKnowsAllResults) {

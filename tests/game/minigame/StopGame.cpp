@@ -81,30 +81,13 @@ void StopGame::SetShareData() {
         SharePlayerValues({static_cast<float>(Phone::Current().GameRandom().Int(500, 1200))});
 }
 
-void StopGame::Enter(Step step) {
-    switch (step) {
-        case Step::IDLE: return m_stateRoutine.Change(*this, Wait());
-        case Step::TURN: return m_stateRoutine.Change(*this, Turn());
-        case Step::OPENING: return m_stateRoutine.Change(*this, Opening());
-        case Step::PLAY: return m_stateRoutine.Change(*this, Play());
-        case Step::RESULT: return m_stateRoutine.Change(*this, Result());
-        case Step::END: return m_stateRoutine.Change(*this, EndGameWait());
-        case Step::RE_ENTRY: return m_stateRoutine.Change(*this, RefreshReconnecting());
-    }
-}
-
-Routine StopGame::Turn() {
-    co_await BeginTurn();
-    Enter(Step::OPENING);
-}
-
-Routine StopGame::Opening() {
+Routine StopGame::SetStateStartSetAnime() {
     co_await Seconds(0.5f);
     SetReconnectingPoint(ReConnectingPoint::VIEW_CUTIN);
     Enter(Step::PLAY);
 }
 
-Routine StopGame::Play() {
+Routine StopGame::StartGame() {
     co_await AnnounceRun();
     const double start = Time::Game();
     auto left = [start] { return START - static_cast<int32_t>((Time::Game() - start) * SPEED); };
@@ -127,7 +110,7 @@ Routine StopGame::Play() {
     }
 }
 
-Routine StopGame::Result() {
+Routine StopGame::ViewResult() {
     FillResult();
     auto* result = static_cast<StopResult*>(m_resultStage.get());
     co_await result->Show();

@@ -29,7 +29,6 @@ public:
 protected:
     void OnAwake() override;
     void SetShareData() override;
-    void Enter(Step step) override;
     void WriteRecord(int32_t playerIndex) override;
     void ResetForProduction() override {}
     engine::Routine ReconnectingViewCutin() override { return FadeOutForReconnecting(); }
@@ -37,8 +36,7 @@ protected:
     engine::Routine ReconnectingViewResult() override { return FadeOutForReconnecting(); }
 
 private:
-    engine::Routine Turn();
-    engine::Routine Opening();
-    engine::Routine Play();
-    engine::Routine Result();
+    engine::Routine SetStateStartSetAnime() override;
+    engine::Routine StartGame() override;
+    engine::Routine ViewResult() override;
 };

@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "game/minigame/games/Tyorocar/Tyorocar.h"
-#include "tests/harness/GameStage.h"
+#include "tests/game/minigame/FingerRows.h"
 
 using namespace game;
 using namespace game::tyorocar;
@@ -32,14 +32,7 @@ TEST(Tyorocar, PullsAreWorthWhatTheCourseMakesOfThem) {
 }
 
 TEST(Tyorocar, WhoPullsFartherDaresMore) {
-    const float stops[] = {0.7f, 0.95f, 1.3f};
-    GameStage stage(*FindMiniGame("Tyorocar"), 3, {.weather = {.jitter = 0.5}});
-    ASSERT_TRUE(stage.PlayToEnd(
-        {.finger = [&stops](int phone) { return TTyorocarController::Finger(stops[phone]); }}));
-    const std::vector<UserGameData> records = stage.Records(1);
-    ASSERT_EQ(records.size(), 3u);
-    EXPECT_EQ(records[0].resusltType, Grade::CHICKEN) << records[0].record;
-    EXPECT_EQ(records[1].resusltType, Grade::NICE) << records[1].record;
-    EXPECT_EQ(records[2].resusltType, Grade::OVER) << records[2].record;
-    for (int phone : {0, 2}) EXPECT_EQ(stage.Results(phone), stage.Results(1));
+    ExpectFingersAreWorth(
+        "Tyorocar", TTyorocarController::Finger,
+        {{0.7f, Grade::CHICKEN, 1, 249}, {0.95f, Grade::NICE, 500, 799}, {1.3f, Grade::OVER, 0, 0}});
 }

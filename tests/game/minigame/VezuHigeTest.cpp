@@ -3,6 +3,7 @@
 
 #include "game/core/ConstantsType.h"
 #include "game/minigame/games/VezuHige/VezuHige.h"
+#include "tests/game/minigame/FingerRows.h"
 #include "tests/harness/GameStage.h"
 
 using namespace engine;
@@ -36,26 +37,12 @@ TEST(VezuHige, EverySwordCanReachTheBear) {
 }
 
 TEST(VezuHige, TheNearerTheBetterUntilHeFlies) {
-    GameStage stage(*FindMiniGame("VezuHige"), 5, {.weather = {.jitter = 0.3}});
-    ASSERT_TRUE(stage.PlayToEnd({.finger = Drag({0.6f, 0.94f, 0.98f, 0.9995f, 1.05f})}));
-    struct Row {
-        Grade grade;
-        int32_t lowest, highest;  // points
-    } table[] = {
-        {Grade::CHICKEN, 100, 249}, {Grade::NICE, 500, 799}, {Grade::CRAZY, 960, 1199},
-        {Grade::CRAZY, 1200, 1200}, {Grade::OVER, 0, 0},
-    };
-    std::vector<UserGameData> records = stage.Records(2);
-    ASSERT_EQ(records.size(), std::size(table));
-    for (size_t i = 0; i < records.size(); ++i) {
-        SCOPED_TRACE(records[i].record);
-        EXPECT_EQ(records[i].resusltType, table[i].grade);
-        EXPECT_GE(records[i].score, table[i].lowest);
-        EXPECT_LE(records[i].score, table[i].highest);
-        EXPECT_FALSE(records[i].npcFlg);
-    }
-    for (int phone : {0, 1, 3, 4}) EXPECT_EQ(stage.Results(phone), stage.Results(2));
-    EXPECT_EQ(testing::PrintToString(stage.errors), "{}");
+    ExpectFingersAreWorth("VezuHige", VezuHigeController::Finger,
+                          {{0.6f, Grade::CHICKEN, 100, 249},
+                           {0.94f, Grade::NICE, 500, 799},
+                           {0.98f, Grade::CRAZY, 960, 1199},
+                           {0.9995f, Grade::CRAZY, 1200, 1200},
+                           {1.05f, Grade::OVER, 0, 0}});
 }
 
 // He takes the sword and doesn't dare: when the time is over that counts, and is worth a single point, also

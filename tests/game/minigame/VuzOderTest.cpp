@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "game/minigame/games/VuzOder/VuzOder.h"
+#include "tests/game/minigame/FingerRows.h"
 #include "tests/harness/GameStage.h"
 
 using namespace engine;
@@ -41,16 +42,11 @@ TEST(VuzOder, CentimetresOverTheFloorArePoints) {
 }
 
 TEST(VuzOder, EverybodySeesWhoStoppedWhere) {
-    GameStage stage(*FindMiniGame("VuzOder"), 4, {.weather = {.jitter = 0.5}});
-    ASSERT_TRUE(stage.PlayToEnd({.finger = TapAt({40.0f, 200.0f, 900.0f, -1.0f})}));
-    const std::vector<UserGameData> records = stage.Records(3);
-    ASSERT_EQ(records.size(), 4u);
-    const GameResusltType grades[] = {GameResusltType::CRAZY, GameResusltType::NICE, GameResusltType::CHICKEN,
-                                      GameResusltType::OVER};
-    for (size_t i = 0; i < records.size(); ++i)
-        EXPECT_EQ(records[i].resusltType, grades[i]) << records[i].record;
-    for (int phone = 0; phone < 3; ++phone) EXPECT_EQ(stage.Results(phone), stage.Results(3));
-    EXPECT_EQ(testing::PrintToString(stage.errors), "{}");
+    ExpectFingersAreWorth("VuzOder", VuzOderController::Finger,
+                          {{40.0f, GameResusltType::CRAZY},
+                           {200.0f, GameResusltType::NICE},
+                           {900.0f, GameResusltType::CHICKEN},
+                           {-1.0f, GameResusltType::OVER}});
 }
 
 // Whoever is lost on the way down hits the floor; who was lost before it is played by the computer.

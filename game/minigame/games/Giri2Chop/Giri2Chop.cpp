@@ -70,24 +70,6 @@ Giri2ChopResultDialog& Giri2ChopController::Dialog() {
 // ---------------------------------------------------------------------------------------------------------
 // States
 
-void Giri2ChopController::Enter(Step step) {
-    auto change = [this](Routine state) { m_stateRoutine.Change(*this, std::move(state)); };
-    switch (step) {
-        case Step::IDLE: return change(Wait());
-        case Step::TURN: return change(StartGameWait());
-        case Step::OPENING: return change(SetStateStartSetAnime());
-        case Step::PLAY: return change(StartGame());
-        case Step::RESULT: return change(ViewResult());
-        case Step::END: return change(EndGameWait());
-        case Step::RE_ENTRY: return change(RefreshReconnecting());
-    }
-}
-
-Routine Giri2ChopController::StartGameWait() {
-    co_await BeginTurn();
-    Enter(Step::OPENING);
-}
-
 void Giri2ChopController::ResetParam() {
     m_isGameStart = false;
     const UserInfoPtr& player = activePlayerInfo();

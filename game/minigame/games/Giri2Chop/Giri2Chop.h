@@ -20,7 +20,6 @@ public:
 
 protected:
     void OnAwake() override;
-    void Enter(Step step) override;
     void SetShareData() override;
     void ResetParam() override;
     void WriteRecord(int32_t playerIndex) override;
@@ -32,13 +31,12 @@ protected:
 
 private:
     void BuildUI();
-    Routine StartGameWait();
-    Routine SetStateStartSetAnime();
+    Routine SetStateStartSetAnime() override;
     Routine CallForTurn();
-    Routine StartGame();
+    Routine StartGame() override;
     Routine DropGuillotine();
     Routine WaitForResult();
-    Routine ViewResult();
+    Routine ViewResult() override;
 
     int32_t Record() const { return GetRecord(m_stage->GetGuillotinePosY()); }
     GamePlayData PlayHere(bool npc) const;   // as the blade stands now

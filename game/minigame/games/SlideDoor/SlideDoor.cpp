@@ -121,24 +121,6 @@ SlideDoorResult& SlideDoorController::Dialog() { return static_cast<SlideDoorRes
 // ---------------------------------------------------------------------------------------------------------
 // States
 
-void SlideDoorController::Enter(Step step) {
-    auto change = [this](Routine state) { m_stateRoutine.Change(*this, std::move(state)); };
-    switch (step) {
-        case Step::IDLE: return change(Wait());
-        case Step::TURN: return change(StartGameWait());
-        case Step::OPENING: return change(Before3DGameAnime());
-        case Step::PLAY: return change(PlayDoor());
-        case Step::RESULT: return change(ViewResult());
-        case Step::END: return change(EndGameWait());
-        case Step::RE_ENTRY: return change(RefreshReconnecting());
-    }
-}
-
-Routine SlideDoorController::StartGameWait() {
-    co_await BeginTurn();
-    Enter(Step::OPENING);
-}
-
 void SlideDoorController::ResetParam() {
     m_slidesBack.Stop();
     isTapEnable = false;

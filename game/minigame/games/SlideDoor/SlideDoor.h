@@ -31,7 +31,6 @@ public:
 
 protected:
     void OnAwake() override;
-    void Enter(Step step) override;
     void SetShareData() override;
     void ResetParam() override;
     void ResetForProduction() override;
@@ -45,12 +44,13 @@ private:
     void BuildUI();
     void AddDragReceivers();
 
-    Routine StartGameWait();
+    Routine SetStateStartSetAnime() override { return Before3DGameAnime(); }
+    Routine StartGame() override { return PlayDoor(); }
     Routine Before3DGameAnime();
     Routine PlayDoor();  // the practice, and the push that counts
     Routine AwaitPush();
     Routine ResultWaitDialog();
-    Routine ViewResult();
+    Routine ViewResult() override;
 
     void FollowFinger();
     Routine TryAgain();

@@ -105,24 +105,6 @@ void VuzOderController::MoveCamera(Vec3 pos) { cam->transform().SetLocalPosition
 // ---------------------------------------------------------------------------------------------------------
 // States
 
-void VuzOderController::Enter(Step step) {
-    auto change = [this](Routine state) { m_stateRoutine.Change(*this, std::move(state)); };
-    switch (step) {
-        case Step::IDLE: return change(Wait());
-        case Step::TURN: return change(StartGameWait());
-        case Step::OPENING: return change(SetStateStartSetAnime());
-        case Step::PLAY: return change(StartGame());
-        case Step::RESULT: return change(ViewResult());
-        case Step::END: return change(EndGameWait());
-        case Step::RE_ENTRY: return change(RefreshReconnecting());
-    }
-}
-
-Routine VuzOderController::StartGameWait() {
-    co_await BeginTurn();
-    Enter(Step::OPENING);
-}
-
 void VuzOderController::ResetParam() {
     isOperable = false;
     m_afterScene.Stop();

@@ -28,7 +28,6 @@ public:
 
 protected:
     void OnAwake() override;
-    void Enter(Step step) override;
     void SetShareData() override;
     void GetShareData() override;
     void ResetParam() override;
@@ -44,15 +43,14 @@ private:
 
     // --- A turn ---
 
-    Routine StartGameWait();
-    Routine SetStateStartSetAnime();
+    Routine SetStateStartSetAnime() override;
     Routine ExplainMission();
-    Routine StartGame();
+    Routine StartGame() override;
     Routine DropSpy3D();
     Routine ResultWaitDialog();
     Routine ShowStop();  // from the shaft into the room
     Routine DropMiss();
-    Routine ViewResult();
+    Routine ViewResult() override;
 
     // --- The scenes of the grades ---
 
