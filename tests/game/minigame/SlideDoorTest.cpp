@@ -96,3 +96,23 @@ TEST(SlideDoor, WhoIsLostAfterHisPushKeepsIt) {
     EXPECT_FALSE(lost.npcFlg);
     EXPECT_EQ(stage.Results(2), stage.Results(0));
 }
+
+// Too gentle for a push: the door comes along, and slides back when he lets go. The other one never touches
+// his own.
+TEST(SlideDoor, OnlookersSeeTheDoorInHisHand) {
+    GameStage stage(*FindMiniGame("SlideDoor"), 2);
+    float farthest = 0.0f;
+    int backAtStart = 0;
+    ASSERT_TRUE(stage.PlayToEnd({.finger = [&](int phone) -> std::optional<Vec2> {
+        if (phone == 0) return SlideDoorController::Finger(4.0f);
+        auto* game = BaseSceneController::GetGameSceneController();
+        if (!game) return {};
+        for (const Doors* doors : game->gameObject().GetComponentsBelow<Doors>()) {
+            if (farthest > 0.0f && doors->X() == 0.0f) ++backAtStart;
+            farthest = std::max(farthest, doors->X());
+        }
+        return {};
+    }}));
+    EXPECT_NEAR(farthest, 28.0f * 0.231f, 0.1f);
+    EXPECT_GT(backAtStart, 10);
+}

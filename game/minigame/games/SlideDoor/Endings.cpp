@@ -86,6 +86,9 @@ Routine Room::Says(GameResusltType type) {
     if (isAngry)
         MyTween::Add(plate.get(), 0.03f, 0.0f, MyTween::Loop::PING_PONG_LOOP)
             ->Scale(Scale(1.06f), &MyTween::EaseSineOut);
+    if (type == GameResusltType::NICE)  // he shivers
+        MyTween::Add(plate.get(), 0.04f, 0.0f, MyTween::Loop::PING_PONG_LOOP)
+            ->Move(plate->transform().LocalPosition() + Vec3(9, 0), &MyTween::EaseLiner);
     const std::string text = LineOf(type)->says;
     for (int shown = 1; shown <= Utf16Length(text); ++shown) {
         balloon.text->SetParam(CommonLabel::ParamType::TEXT, Utf16Prefix(text, shown));

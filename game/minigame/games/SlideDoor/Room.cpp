@@ -131,8 +131,11 @@ void Room::BuildSlash(GameObject& scene) {
         return balloon;
     };
     m_calm = addBalloon("hukidashi_normal_01", {960, 220}, {-129, 60});
-    m_spiky = addBalloon("toge_hukidashi_01", {1100, 400}, {-130, 220});
-    zzzlabel = pictures.Text(cutin, "zzz", 120, 8, "");
+    pictures.Add(m_calm.plate->gameObject(), "FukidashiArrow", "hukidashi_arrow_01", {330, -99}, Pivot::TOP)
+        ->transform()
+        .SetLocalScale({1.5f, 1.5f, 1});
+    m_spiky = addBalloon("toge_hukidashi_01", {1100, 400}, {-130, 400});
+    zzzlabel = pictures.Text(cutin, "zzz", 120, 5, "");
     zzzlabel->SetParam(CommonLabel::ParamType::TEXT, "");
 
     GameObject& slashes = AddPanel(cutin, "PanelSlash", ORDER_SLASH)->gameObject();

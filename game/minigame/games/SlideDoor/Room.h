@@ -8,8 +8,7 @@ class Camera;
 
 namespace game {
 class GameObjectRewinder;
-class TalkBalloon;
-}  // namespace game
+}
 
 namespace game::slidedoor {
 
