@@ -94,6 +94,9 @@ Routine MiniGameTurns::BeginTurn() {
     co_await NextFrame();
     RenewActiveUserData(m_turn.index);
     m_onShowWaitScreen();
+    // Dark and silent, people would think that the game has stopped: the channel changes, the curtain opens.
+    SoundManager& sounds = SoundManager::instance();
+    if (m_turn.index > 0) sounds.PlaySe(SoundManager::SeType::TV_NOISE, 0.5f);
     SetReconnectingPoint(ReConnectingPoint::END_PLAY);
     ReceiveLatePlays();
     co_await Meet(SyncCountType::START_GAME, SYNC_WAIT_TIMEOUT);
@@ -109,6 +112,7 @@ Routine MiniGameTurns::BeginTurn() {
     co_await NextFrame();
     m_reEntryFade->SetAlpha(0.0f);
     m_onHideWaitScreen();
+    if (m_turn.index > 0) sounds.PlaySe(SoundManager::SeType::TRANSITION_SCENE);
     _isReadyGame = true;
 }
 
