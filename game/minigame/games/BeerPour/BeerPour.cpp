@@ -144,6 +144,7 @@ Routine BeerPour::Bring() {
         if (k >= 40) setObjectPos(*m_bottle, {1235 - 160 * s, 287 + 280 * s});
         co_await NextFrame();
     }
+    ShowWatching(false);  // it would lie on the foam
     m_stream =
         &drawZoomImage(m_stage->game(), "AtlasBeerPour/beer_stream", {.at = STREAM_AT, .order = MUG - 1})
              ->gameObject();

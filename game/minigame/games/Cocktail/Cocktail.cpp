@@ -284,6 +284,7 @@ void Cocktail::LetGo() {
     m_bar.RemoveTarget();
     if (play[1] < SLOWEST) return Perform(TimeIsUp());
     closeTimeBomb();
+    ShowWatching(false);  // it would lie on the glass
     m_slide = {play[0], play[1]};
     Sound(SeType::ACHIRA_C_MOVE);
     m_phase = Phase::SLIDE;

@@ -229,6 +229,7 @@ Routine NoodlesStop::Serve() {
 }
 
 void NoodlesStop::StartWatch() {
+    ShowWatching(false);  // it would lie on the watch
     SoundManager::instance().PlaySe(SeType::MINUT_WATCH);
     Trigger(m_arm.get(), "open");
     m_stopwatch.Restart();
