@@ -1,0 +1,339 @@
+// What comes after the finger is up: the captain's order, the beam, and what is left of whom.
+#include <cmath>
+#include <numbers>
+
+#include "engine/draw/Material.h"
+#include "engine/figure/Animator.h"
+#include "game/minigame/games/SpaceShip/SpaceShip.h"
+#include "game/minigame/legacy/Draw.h"
+#include "game/minigame/legacy/Stage.h"
+
+namespace game::spaceship {
+namespace {
+
+constexpr float PI = std::numbers::pi_v<float>;
+constexpr Order BEAM = 34, BLAST = 45, AWAY = 60, CAPTAIN = 90, WHITE = 120, STAMP = 125, BALLOON = 150;
+constexpr Vec2 MUZZLE{495, 457}, SHIP_AT{605, 517};
+constexpr float CAPTAIN_X = 175, CAPTAIN_Y = 1217, CAPTAIN_AWAY = -625;
+constexpr float BEND = 0.889f;  // of the captain's way in
+
+void Sound(SoundManager::SeType type) { SoundManager::instance().PlaySe(type); }
+
+void SetAct(GameObject* figure, int32_t act) {
+    if (figure) figure->GetComponent<Animator>()->SetInteger("act", act);
+}
+
+}  // namespace
+
+Routine SpaceShip::Pass(int32_t steps, std::function<void(int32_t)> each) {
+    for (int32_t n = 1; n <= steps; ++n) {
+        if (each) each(n);
+        co_await NextFrame();
+    }
+}
+
+Routine SpaceShip::Silence() {
+    co_await Until([this] { return !m_fuki.IsOpen(0); });
+}
+
+Routine SpaceShip::CaptainComes(int32_t steps, float bend) {
+    if (m_captain) m_captain->Destroy();
+    m_captain =
+        makeModel(m_stage->game(), "SpaceShip/captain", {.at = {CAPTAIN_AWAY, CAPTAIN_Y}, .order = CAPTAIN});
+    co_await Pass(steps, [=, this](int32_t n) {
+        const auto rest = static_cast<float>(steps - n);
+        setObjectPos(*m_captain, {CAPTAIN_X - bend * rest * rest, CAPTAIN_Y});
+    });
+}
+
+Routine SpaceShip::CaptainGoes(int32_t steps, float bend) {
+    co_await Pass(steps, [=, this](int32_t n) {
+        const auto gone = static_cast<float>(n);
+        setObjectPos(*m_captain, {CAPTAIN_X - bend * gone * gone, CAPTAIN_Y});
+    });
+    m_captain->Destroy();
+}
+
+void SpaceShip::CaptainSays(std::string words, int32_t act, int32_t size, bool shouts) {
+    m_fuki.migAllFuki(m_stage->ui(), std::move(words),
+                      {.at = {535, 1217},
+                       .frame = shouts ? BalloonFrame::TOGE : BalloonFrame::MARU,
+                       .steps = 80,
+                       .scale = 1.1f,
+                       .size = size,
+                       .isTyped = true,
+                       .isFlipped = true,
+                       .voice = BalloonVoice::BEAR,
+                       .order = BALLOON});
+    SetAct(m_captain.get(), act);
+}
+
+void SpaceShip::PilotComes() {
+    m_pilot = BearStrip::cutinZovuve(
+        m_stage->ui(), {.figure = "pilot_dirovu", .at = {190, 60}, .isAbove = true, .isLeft = true, .isCut = true});
+}
+
+void SpaceShip::PilotSays(std::string words, int32_t steps) {
+    m_fuki.migAllFuki(m_stage->ui(), std::move(words),
+                      {.at = {555, 417},
+                       .steps = steps,
+                       .scale = 1.1f,
+                       .size = 42,
+                       .isTyped = true,
+                       .isFlipped = true,
+                       .voice = BalloonVoice::ZUZU,
+                       .order = BALLOON});
+    SetAct(m_pilot ? m_pilot->Bear() : nullptr, 1);
+}
+
+void SpaceShip::Explode(Vec2 at, float scale, Order order) {
+    makeModel(m_stage->game(), "SpaceShip/explosion", {.at = at, .scale = {scale, scale}, .order = order});
+    Sound(SeType::ACHIRA_BOMB_3);
+}
+
+void SpaceShip::Stamp(bool hasSucceeded) {
+    if (!hasSucceeded) Sound(SeType::MINUT_RES_BAD);
+    Ref<GameObject> stamp = &drawZoomImage(m_stage->game(),
+                                           hasSucceeded ? "AtlasSpaceShip/stamp_good" : "AtlasSpaceShip/stamp_bad",
+                                           {.at = {545, 1137}, .order = STAMP})
+                                 ->gameObject();
+}
+
+Routine SpaceShip::White() {
+    Ref<SpriteRenderer> white = makeShadow(m_stage->game(), {1, 1, 1, 0}, WHITE);
+    co_await Pass(120, [=](int32_t n) { white->SetColor({1, 1, 1, static_cast<float>(n) / 120}); });
+}
+
+// ---------------------------------------------------------------------------------------------------------
+
+Routine SpaceShip::Fire() {
+    m_catLeaves = true;
+    const Score score = Grade();
+    HidePlates(0.0f, false);
+    if (score.inEva == Eva::OVER) {
+        SoundManager::instance().StopBgm(0.5f);
+        RemoveDistance();
+        co_await Overcharged();
+    } else {
+        Sound(SeType::GPIN_SE04);
+        co_await Pass(50);  // one sees how much it was
+        co_await CaptainComes(9, 8);
+        Sound(SeType::ZUZUTO_SE03);
+        co_await Pass(10);
+        SetAct(m_captain.get(), 1);
+        co_await Pass(10);
+        CaptainSays("撃てえい！", 1, 60, true);
+        co_await Silence();
+        co_await CaptainGoes(10, 8);
+
+        HushCannon();
+        RemoveConsole();
+        RemoveDistance();
+        SoundManager::instance().StopBgm(0.5f);
+        m_isDrifting = false;
+        m_isHit = true;
+        m_beam = &drawZoomImage(m_stage->game(), "AtlasSpaceShip/beam", {.at = MUZZLE, .order = BEAM})->gameObject();
+        m_shake = 16;
+        Sound(SeType::ZUZUTO_SE04);
+        co_await Pass(89);
+        switch (score.inEva) {
+            case Eva::CRAZY: co_await Destroyed(); break;
+            case Eva::NICE: co_await Crumbled(); break;
+            default: co_await Split();
+        }
+    }
+    StopSe(true);
+    closeGame();
+}
+
+Routine SpaceShip::Destroyed() {
+    Explode(Comet() + Vec2{100, 80}, 2.4f, BLAST);
+    DeviceVibration();
+    co_await Pass(20);
+    m_comet->Destroy();
+    HushCannon();
+    co_await Pass(40);
+    Sound(SeType::ZUZUTO_SE05);
+    makeAct<Shout>(m_stage->game(), "shout")->Init("AtlasSpaceShip/shout_3", {400, 230}, 8, 1);
+    Sound(SeType::GIRI2_CRAZY_APPLAUSE_1);
+    co_await Pass(30);
+    co_await CaptainComes(30, BEND);
+    CaptainSays("彗星の迎撃に\n成功！^NPこれより本艦は\n敵の本拠地に\n向かう！", 2);
+    co_await Silence();
+    CaptainSays("ズズト\n発進！", 1, 60, true);
+    co_await Pass(40);
+    co_await Depart();
+    Stamp(true);
+    co_await Pass(90);
+}
+
+Routine SpaceShip::Depart() {
+    Sound(SeType::ZUZUTO_SE06);
+    Ref<GameObject> fire = &drawZoomImage(*m_ship, "AtlasSpaceShip/flame",
+                                          {.at = {120, 20}, .scale = {-0.3f, 0.3f}, .order = 19})
+                                ->gameObject();
+    co_await Pass(50, [=](int32_t n) { sprendAlpha(*fire, static_cast<float>(n) / 50); });
+    Sound(SeType::GATTAI_SE01);
+    fire->transform().SetLocalScale({-0.6f, 0.6f, 1});
+    Vec2 at = SHIP_AT;
+    float speed = 0, scale = 1;
+    while (at.x > -100) {
+        speed -= 0.15f;
+        at = at + Vec2{speed, speed / 3};
+        scale += 0.006f;
+        setObjectPos(*m_ship, at);
+        m_ship->transform().SetLocalScale({scale, scale, 1});
+        co_await NextFrame();
+    }
+    co_await Silence();
+    co_await CaptainGoes(20, 2);
+    Sound(SeType::ZUZUTO_SE07);
+    // Who waits at the enemy's headquarters
+    Ref<GameObject> away = &drawZoomImage(m_stage->game(), "AtlasSpaceShip/away", {.at = {1500, 867}, .order = AWAY})
+                                ->gameObject();
+    co_await Pass(20, [=](int32_t n) {
+        const auto rest = static_cast<float>(20 - n);
+        setObjectPos(*away, {375 + 2.8f * rest * rest, 867});
+    });
+    co_await Pass(60);
+}
+
+Routine SpaceShip::Crumbled() {
+    Explode(Comet() + Vec2{100, 130}, 2, BLAST);
+    co_await Pass(20);
+    for (int32_t i = 0; i < 12; ++i)
+        makeAct<Fragment>(m_stage->game(), "fragment")->Init(i, Comet(), &m_hits);
+    m_comet->Destroy();
+    HushCannon();
+    PilotComes();
+    co_await Pass(20);
+    PilotSays("彗星を\n破壊しきれて\nいません！^NP破片が大量に\n残っています！", 30);
+    co_await Silence();
+    m_pilot->Close();
+    Sound(SeType::ZUZUTO_SE05);
+    co_await Until([this] { return m_hits >= 4; });
+    co_await CaptainComes(30, BEND);
+    co_await Pass(20);
+    CaptainSays("多少の被害は\n出たが、\n地球は救われた。^NP救われたん\nだってば。", 2);
+    co_await Silence();
+    SetAct(m_captain.get(), 0);
+    co_await Pass(20);
+    Stamp(false);
+    co_await Pass(60);
+}
+
+Routine SpaceShip::Split() {
+    m_damageFull = 8;
+    Explode(Comet() + Vec2{200, 130}, CometScale() * 1.3f, BLAST);
+    co_await Pass(10);
+    std::array<Ref<Half>, 2> halves;
+    for (int32_t i = 0; i < 2; ++i) {
+        halves[static_cast<size_t>(i)] = makeAct<Half>(m_stage->game(), "half");
+        halves[static_cast<size_t>(i)]->Init(i, Comet(), CometScale(), &m_hits);
+    }
+    m_comet->Destroy();
+    co_await Pass(30);
+    HushCannon();
+    Sound(SeType::ZUZUTO_SE05);
+    co_await Pass(50);
+    PilotComes();
+    co_await Pass(20);
+    PilotSays("彗星の\n完全破壊に\n失敗しました！^NP……地球に\n引きよせられて\nいます！", 30);
+    bool wasOpen = true;
+    while (m_hits < 8) {
+        if (wasOpen && !m_fuki.IsOpen(0)) m_pilot->Close(), wasOpen = false;
+        for (const Ref<Half>& half : halves)
+            if (half && half->HasHit()) {
+                m_shake = 20;
+                Sound(SeType::ACHIRA_BOMB_3);
+                DeviceVibration();
+            }
+        co_await NextFrame();
+    }
+    makeAct<Shout>(m_stage->game(), "shout")->Init("AtlasSpaceShip/shout_1", {560, 190}, 12, 1);
+    makeAct<Shout>(m_stage->game(), "shout")->Init("AtlasSpaceShip/shout_2", {300, 720}, -10, 40);
+    Sound(SeType::ZUZUTO_SE10);
+    co_await Pass(10);
+    co_await CaptainComes(30, BEND);
+    SetAct(m_captain.get(), 3);
+    co_await Pass(20);
+    CaptainSays("やべ！", 3, 80);
+    co_await Silence();
+    co_await Pass(30);
+    Stamp(false);
+    co_await Pass(60);
+}
+
+Routine SpaceShip::Overcharged() {
+    StopSe(true);
+    PilotComes();
+    co_await Pass(20);
+    PilotSays("レーザー砲の\n充填が臨界を\n突破しました！^NPもう船がもち", 1);
+    co_await Pass(20);
+    auto* ship = m_ship->GetComponent<SpriteRenderer>();
+    ship->SetMaterial(Material::Create("Legacy Shaders/Particles/Alpha Blended"));  // grey leaves it as it is
+    for (int32_t n = 1; n <= 60 || m_fuki.IsOpen(0); ++n) {
+        const float hot = static_cast<float>(std::min(n, 60)) / 120;
+        ship->SetColor({0.5f + hot, 0.5f - hot, 0.5f - hot, 0.5f});
+        if (n > 60) {
+            const auto more = static_cast<float>(n - 60);
+            const float scale = 1 + std::sin(more * PI / 4) / 20 + more / 400;
+            m_ship->transform().SetLocalScale({scale, scale, 1});
+        }
+        if (n == 140) Sound(SeType::GATTAI_SE09);
+        co_await NextFrame();
+    }
+    m_pilot->gameObject().Destroy();  // in the middle of her sentence
+    RemoveConsole();
+    Explode({575, 567}, 2.2f, BLAST);
+    DeviceVibration();
+    m_shake = 20;
+    co_await Pass(10);
+    HushCannon();
+    m_ship->Destroy();
+    co_await Pass(30);
+    _PlaySe(SeType::ZUZUTO_SE13, 0, 1.0f, 1.0f);
+    co_await White();
+    co_await Pass(20);
+    Stamp(false);
+    co_await Pass(60);
+}
+
+Routine SpaceShip::TooLate() {
+    Grade();
+    if (m_hint) m_hint->Destroy();
+    if (m_mark) m_mark->Destroy();
+    RemoveDistance();
+    SoundManager::instance().StopBgm(0.5f);
+    StopSe(true);
+    HidePlates(0.0f, false);
+    m_catLeaves = true;
+    PilotComes();
+    co_await Pass(20);
+    PilotSays("もう迎撃が\nまにあいません！", 80);
+    co_await Silence();
+    m_pilot->Close();
+    RemoveConsole();
+    co_await Pass(20);
+    DeviceVibration();
+    co_await CaptainComes(30, BEND);
+    CaptainSays("いや、そこは\n撃てよ！", 3);
+    co_await Silence();
+    co_await CaptainGoes(30, BEND);
+    m_ship->GetComponent<SpriteRenderer>()->SetMaterial(Material::Create("Custom/TransparentNega"));
+    m_shake = 12;
+    co_await Pass(10);
+    Explode({515, 567}, 2.2f, BLAST);
+    co_await Pass(20);
+    m_ship->Destroy();
+    HushCannon();
+    co_await Pass(20);
+    co_await White();
+    co_await Pass(30);
+    Stamp(false);
+    co_await Pass(60);
+    StopSe(true);
+    closeGame();
+}
+
+}  // namespace game::spaceship

@@ -1,0 +1,315 @@
+#include "game/minigame/games/SpaceShip/SpaceShip.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "engine/figure/Animator.h"
+#include "engine/base/Text.h"
+#include "engine/kernel/Phone.h"
+#include "game/minigame/framework/MiniGame.h"
+#include "game/minigame/games/SpaceShip/Viewers.h"
+#include "game/minigame/legacy/Draw.h"
+#include "game/minigame/legacy/Stage.h"
+#include "game/ui/CommonLabel.h"
+
+namespace game::spaceship {
+namespace {
+
+constexpr float PI = std::numbers::pi_v<float>;
+constexpr Order GLOBE = 4, DAMAGE = 5, SHIP = 20, COMET = 36, CONSOLE = 70, GAUGE = 72,
+                CAT = 80, HINT = 100;
+constexpr Vec2 SHIP_AT{605, 517}, MUZZLE{495, 457}, BUTTON_AREA{200, 150}, BUTTON{470, 1097};
+constexpr Vec2 DIAL{13, -75};  // the needle's axis on the console
+constexpr int32_t THINKING = 45;  // steps before the computer presses
+constexpr float CAT_COMES = 40;   // percent
+
+std::string Picture(std::string_view name) { return "AtlasSpaceShip/" + std::string(name); }
+
+void Sound(SoundManager::SeType type) { SoundManager::instance().PlaySe(type); }
+
+void SetAct(const Ref<GameObject>& figure, int32_t act) {
+    if (figure) figure->GetComponent<Animator>()->SetInteger("act", act);
+}
+
+void Remove(Ref<GameObject>& object) {
+    if (object) object->Destroy();
+    object = nullptr;
+}
+
+}  // namespace
+
+// ---------------------------------------------------------------------------------------------------------
+// Build
+
+void SpaceShip::Init() {
+    CreateViewers<SpaceShipCutin, SpaceShipMonitor>();
+    SetRecord(ValueType::PERCENT_F1, false);
+}
+
+std::vector<SpaceShip::FirstData> SpaceShip::getFirstData(int32_t players) const {
+    Random& random = Phone::Current().GameRandom();
+    std::vector<FirstData> data;
+    for (int32_t i = 0; i < players; ++i) {
+        const int32_t rate = random.Int(SLOWEST, FASTEST + 1);
+        data.push_back({rate, random.Int(75, 93)});
+    }
+    return data;
+}
+
+void SpaceShip::Build() {
+    GameObject& game = m_stage->game();
+    drawFlatPanel(game, Picture("stars"), {.at = {375, 667}, .size = {2048, 2560}});
+    m_earth = &drawZoomImage(game, Picture("earth"), {.at = EARTH, .order = GLOBE})->gameObject();
+    m_damage = drawZoomImage(*m_earth, Picture("damage"), {.color = {1, 1, 1, 0}, .order = DAMAGE});
+    m_comet = &drawZoomImage(game, Picture("comet"), {.order = COMET})->gameObject();
+    m_ship = &drawZoomImage(game, Picture("ship"), {.at = SHIP_AT, .order = SHIP})->gameObject();
+    m_phase = Phase::STORY;
+    m_distance = FIRST_DISTANCE;
+    m_spin = m_charge = m_shake = 0;
+    m_time = m_waited = m_pressed = m_catStep = m_hits = 0;
+    m_shown = -1;
+    m_damageFull = 12;
+    m_isDrifting = true;
+    m_isHit = m_catLeaves = false;
+}
+
+void SpaceShip::BuildConsole() {
+    m_console =
+        &drawZoomImage(m_stage->game(), Picture("console"), {.at = {450, 1057}, .order = CONSOLE})->gameObject();
+    SpriteRenderer* mask = drawZoomMono(
+        *m_console, {.at = DIAL, .pivot = Pivot::RIGHT, .size = {240, 450}, .order = CONSOLE + 1});
+    mask->SetMaterial(Material::Create("Custom/MaskSten"));
+    m_needle = &mask->gameObject();
+    drawZoomImage(*m_console, Picture("gauge"), {.at = {13, -161}, .order = GAUGE})
+        ->SetMaterial(Material::Create("Custom/TransparentMask"));
+    m_button = &drawZoomImage(*m_console, Picture("button"), {.at = {20, 40}, .order = GAUGE})->gameObject();
+    drawZoomImage(*m_console, Picture("plate"), {.at = {20, 125}, .order = GAUGE + 3});
+    ShowCharge();
+}
+
+void SpaceShip::RemoveConsole() {
+    Remove(m_console);
+    Remove(m_cat);
+}
+
+void SpaceShip::ShowCharge() {
+    const float charge = std::min(m_charge, MOST);
+    if (m_glow) {
+        const float size = (std::min(charge, 75.0f) / 15 + 1) / 6;
+        m_glow->transform().SetLocalScale({size, size, 1});
+    }
+    if (!m_console) return;
+    m_needle->transform().SetLocalAngles({0, 0, std::max(78 - 1.31f * charge, -78.0f)});
+    const auto whole = static_cast<int32_t>(charge);
+    if (whole == m_shown && m_number) return;
+    m_shown = whole;
+    Remove(m_number);
+    m_number = drawImageNumber(*m_console, Picture("number_"), whole, {.count = 3, .zeroFill = false, .gap = -4},
+                               {.at = {13, -105}, .size = {48, 66}, .order = GAUGE + 1});
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// What moves by itself
+
+Vec2 SpaceShip::Comet() const { return {EARTH.x - m_distance, 437}; }
+float SpaceShip::CometScale() const { return (m_distance / 550 + 1) * 0.5f; }
+
+void SpaceShip::Idle() {
+    ++m_time;
+    if (m_isDrifting) {
+        if (m_distance > ARRIVED) m_distance -= DRIFT;
+        m_spin -= 0.02f;
+    }
+    if (m_comet) {
+        const Vec2 at = Comet();
+        setObjectPos(*m_comet, {at.x, !m_isHit ? at.y : (m_time & 2) != 0 ? at.y - 10 : at.y + 10});
+        m_comet->transform().SetLocalAngles({0, 0, m_spin});
+        m_comet->transform().SetLocalScale({CometScale(), CometScale(), 1});
+    }
+    ShowDistance();
+    if (m_mark)
+        setObjectPos(*m_mark, {470, 947 - 30 * std::sin(static_cast<float>(m_time % 30) * PI / 30)});
+    m_pressed = std::clamp(m_pressed + (m_phase == Phase::CHARGE ? 1 : -1), 0, 20);
+    if (m_button) {
+        const auto up = static_cast<float>(20 - m_pressed);
+        setObjectPos(*m_button, {20, 70 - 0.075f * up * up});
+    }
+    StepCat();
+    m_damage->SetColor({1, 1, 1, std::min(static_cast<float>(m_hits) / static_cast<float>(m_damageFull), 1.0f)});
+    if (m_shake > 0) {
+        m_shake = std::max(m_shake - 0.1f, 0.0f);
+        m_stage->setCamera({0, m_shake * std::sin(static_cast<float>(m_time) * PI / 4)});
+    }
+    if (m_beam) {
+        const Vec2 way = MUZZLE - Comet();
+        const float thick = 1 + 0.15f * std::sin(static_cast<float>(m_time) * 0.9f);
+        m_beam->transform().SetLocalScale({way.x / 600, thick, 1});
+    }
+}
+
+void SpaceShip::StepCat() {
+    if (!m_cat) return;
+    ++m_catStep;
+    if (m_catStep == 30) Sound(SeType::MINUT_CAT_1);
+    if (m_catStep == 160) Sound(SeType::MINUT_CAT_2);
+    const Vec3 at = objectPos(*m_cat);
+    if (m_catLeaves) {
+        const float x = at.x + 1.0667f * (2 * std::sqrt(std::max(at.x - 475, 0.0f) / 1.0667f) + 1);
+        setObjectPos(*m_cat, {x, at.y});
+        if (x > 1435) Remove(m_cat);
+    } else if (m_catStep <= 50) {
+        const auto rest = static_cast<float>(50 - m_catStep);
+        setObjectPos(*m_cat, {475 + 0.384f * rest * rest, 797});
+    } else {
+        setObjectPos(*m_cat, {475, 797 + 20 * std::sin(static_cast<float>(m_catStep - 50) * PI / 100)});
+    }
+}
+
+void SpaceShip::ShowDistance() {
+    if (!m_window) return;
+    const int32_t metres = std::max(static_cast<int32_t>(m_distance - ARRIVED), 0) * 10;
+    m_distanceText->textLabel->SetText("あと " + ToText(metres) + "メートル");
+}
+
+void SpaceShip::RemoveDistance() { Remove(m_window); }
+
+// ---------------------------------------------------------------------------------------------------------
+// Up to the shot
+
+Routine SpaceShip::Odem() {
+    if (hitorime()) {
+        co_await Pass(30);
+        PilotComes();
+        co_await Pass(20);
+        PilotSays("目標の巨大\n彗星が射程に\n入りました！", 60);
+        co_await Silence();
+        co_await CaptainComes(30, 0.889f);
+        co_await Pass(10);
+        CaptainSays("レーザー砲\n発射準備！^NPエネルギーを\n100%ギリギリまで\n充填して放て！", 1);
+        co_await Pass(60);
+        m_pilot->Close();
+        co_await Silence();
+        SetAct(m_captain, 0);
+        co_await CaptainGoes(30, 0.889f);
+    }
+    m_isDrifting = false;  // he can't fire yet
+    co_await waitCutin();
+    m_isDrifting = true;
+}
+
+void SpaceShip::TurnGame() {
+    m_isDrifting = true;
+    BuildConsole();
+    GameObject& ui = m_stage->ui();
+    m_window = makeGameObject(ui, "distance", {441, 50});
+    makeFreeWindow(*m_window, "Legacy/window_maru", {.size = {450, 90}, .order = HINT});
+    m_distanceText = mountText(*m_window, "", {.size = 40, .box = {410, 80}, .outline = 2, .order = HINT + 1});
+    if (MeasuresHere() || m_turn.isOwn) {
+        m_hint = &mountText(m_stage->game(), "ボタンを押して充填しろ！",
+                            {.at = {375, 1267},
+                             .size = 45,
+                             .box = {720, 128},
+                             .color = {1, 0.25f, 0.25f},
+                             .outlineColor = {1, 1, 1},
+                             .order = HINT})
+                      ->gameObject();
+        m_mark = &drawZoomImage(m_stage->game(), Picture("mark"), {.at = {470, 947}, .order = HINT})->gameObject();
+    }
+    m_phase = Phase::WAIT;
+}
+
+void SpaceShip::StartCharging() {
+    m_phase = Phase::CHARGE;
+    Remove(m_hint);
+    Remove(m_mark);
+    Sound(SeType::FLYMOON_BUTTON);
+    Sound(SeType::ZUZUTO_SE01);
+    _PlaySe(SeType::ZUZUTO_SE02, 0, 1.0f, 1.0f, 2.0f);
+    m_glow = makeModel(m_stage->game(), "SpaceShip/charge", {.at = MUZZLE, .order = SHIP + 1});
+    ShowCharge();
+}
+
+void SpaceShip::HushCannon() {
+    StopSe(SeType::ZUZUTO_SE02, true);
+    Remove(m_glow);
+    Remove(m_beam);
+}
+
+void SpaceShip::Run() {
+    if (m_phase != Phase::WAIT && m_phase != Phase::CHARGE) return;
+    ++m_waited;
+    const bool hasArrived = m_distance <= ARRIVED;
+    if (MeasuresHere() && !hasArrived) {
+        if (m_phase == Phase::WAIT) {
+            if (touch().hasDropped && touch().touchObject(*m_button, BUTTON_AREA)) {
+                StartCharging();
+                sndParam({0, 0, 0});
+            }
+        } else if (!touch().isDown || m_charge >= MOST) {
+            sndParam({m_charge, 0, 1});
+        }
+    }
+    // The others see it all a little later, so what he has done may be known before its time.
+    const bool isPlayed = IsPlayed(hasArrived || (!m_turn.isOwn && m_charge >= MOST));
+    const float goal = ghostat()[0];
+    if (isPlayed && goal < 0) {
+        if (!hasArrived && m_charge < MOST && !isSelfReconnected) {
+            if (m_phase == Phase::CHARGE) m_charge = std::min(m_charge + 0.2f, MOST), ShowCharge();
+            return;
+        }
+        m_phase = Phase::SHOT;
+        return Perform(TooLate());
+    }
+    if (m_phase == Phase::WAIT) {
+        if (HasGhost() && (m_waited >= THINKING || isSelfReconnected)) StartCharging();
+        return;
+    }
+    m_charge = std::min(m_charge + static_cast<float>(dataMinig(SLOWEST, FASTEST)) / 200, MOST + 1);
+    if (isPlayed && (m_charge >= goal || isSelfReconnected)) {
+        m_charge = goal;
+        m_phase = Phase::SHOT;
+    }
+    ShowCharge();
+    if (!m_cat && m_charge >= CAT_COMES && m_phase == Phase::CHARGE) {
+        m_cat = &drawZoomImage(m_stage->game(), Picture("cat"), {.at = {1435, 797}, .order = CAT})->gameObject();
+        m_catStep = 0;
+    }
+    if (m_phase == Phase::SHOT) Perform(Fire());
+}
+
+SpaceShip::Values SpaceShip::ValuesFor(GameResusltType grade) const {
+    switch (grade) {
+        case GameResusltType::NONE: return {static_cast<float>(picNPCData(75, 92)), 0, 1};
+        case GameResusltType::CRAZY: return {FULL, 0, 1};
+        case GameResusltType::NICE: return {90, 0, 1};
+        case GameResusltType::CHICKEN: return {80, 0, 1};
+        case GameResusltType::TIME_OVER: return {TOO_LATE, 0, 1};
+        default: return {MOST, 0, 1};
+    }
+}
+
+SpaceShip::Values SpaceShip::Kept(Values received) const {
+    if (!IsFinal(received)) return {};
+    if (received[0] < 0) return {TOO_LATE, 0, 1};
+    return {std::clamp(received[0], 1.0f, MOST + 1), 0, 1};
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Somebody who plays it well, for tests
+
+std::optional<Vec2> SpaceShip::Finger() {
+    auto* game = dynamic_cast<SpaceShip*>(BaseSceneController::GetGameSceneController());
+    if (!game || !game->MeasuresHere() || game->m_charge >= 97) return {};
+    if (game->m_phase != Phase::CHARGE && game->m_waited < THINKING) return {};
+    return Vec2{BUTTON.x, Stage::HEIGHT - BUTTON.y};
+}
+
+}  // namespace game::spaceship
+
+namespace game {
+
+extern constinit const MiniGame SpaceShipGame{.scene = {"SpaceShip", MakeMiniGame<spaceship::SpaceShip>},
+                                              .finger = &spaceship::SpaceShip::Finger};
+
+}  // namespace game

@@ -1,0 +1,81 @@
+// A comet comes for the Earth, and your cannon must be charged to exactly 100 %: hold, and let go. Less leaves
+// some of the comet, more bursts the ship. And then there is the ship's cat, who loves warm instruments.
+#pragma once
+#include <functional>
+
+#include "game/minigame/games/SpaceShip/Debris.h"
+#include "game/minigame/games/SpaceShip/Rules.h"
+#include "game/minigame/legacy/BearStrip.h"
+#include "game/minigame/legacy/SpeechBalloons.h"
+#include "game/minigame/legacy/Videz1Controller.h"
+
+namespace game::spaceship {
+
+class SpaceShip : public Videz1Controller {
+public:
+    static std::optional<Vec2> Finger();
+
+protected:
+    int32_t selectGame() const override { return 14; }
+    SoundManager::BgmType bgm() const override { return SoundManager::BgmType::SETTAI; }
+    void Init() override;
+    std::vector<FirstData> getFirstData(int32_t players) const override;
+    void Build() override;
+    Routine Odem() override;
+    void TurnGame() override;
+    void Run() override;
+    void Idle() override;
+    Score createScore() override { return ScoreOf(ghostat()[0]); }
+    Values ValuesFor(GameResusltType grade) const override;
+    Values Kept(Values received) const override;
+    bool IsFinal(const Values& values) const override { return values[2] > 0.0f; }
+
+private:
+    enum class Phase { STORY, WAIT, CHARGE, SHOT };
+
+    // Console and cannon
+    void BuildConsole();
+    void RemoveConsole();
+    void StartCharging();
+    void ShowCharge();
+    void StepCat();
+    void ShowDistance();
+    void RemoveDistance();
+    void HushCannon();
+
+    // Who speaks
+    Routine Pass(int32_t steps, std::function<void(int32_t)> each = {});  // called with 1 to `steps`
+    Routine CaptainComes(int32_t steps, float bend);
+    Routine CaptainGoes(int32_t steps, float bend);
+    void CaptainSays(std::string words, int32_t act, int32_t size = 42, bool shouts = false);
+    void PilotComes();
+    void PilotSays(std::string words, int32_t steps);
+    Routine Silence();  // until the balloon has closed
+
+    // Endings
+    Routine Fire();
+    Routine Destroyed();
+    Routine Crumbled();
+    Routine Split();
+    Routine Overcharged();
+    Routine TooLate();
+    Routine Depart();
+    Routine White();  // the whole screen
+    void Explode(Vec2 at, float scale, Order order);
+    void Stamp(bool hasSucceeded);
+    Vec2 Comet() const;
+    float CometScale() const;
+
+    Ref<GameObject> m_earth, m_comet, m_ship, m_console, m_button, m_needle, m_number, m_cat, m_glow, m_beam;
+    Ref<GameObject> m_hint, m_mark, m_window, m_captain;
+    Ref<SpriteRenderer> m_damage;
+    Ref<CommonLabel> m_distanceText;
+    Ref<BearStrip> m_pilot;
+    SpeechBalloons m_fuki;
+    Phase m_phase = Phase::STORY;
+    float m_distance = FIRST_DISTANCE, m_spin = 0.0f, m_charge = 0.0f, m_shake = 0.0f;
+    int32_t m_time = 0, m_waited = 0, m_pressed = 0, m_catStep = 0, m_shown = -1, m_hits = 0, m_damageFull = 12;
+    bool m_isDrifting = true, m_isHit = false, m_catLeaves = false;
+};
+
+}  // namespace game::spaceship
