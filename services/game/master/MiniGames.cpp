@@ -42,7 +42,7 @@ constexpr MiniGameRow MINI_GAMES[] = {
     {31, "gattai_robo", "合体まだですか", "GattaiRobo", true, true},
     {32, "time_car", "時をこえる車", "TimeCar", false, false},
     {33, "space_ship", "宇宙船ニアミス", "SpaceShip", false, false},
-    {34, "buranko_fly", "ブランコ大ジャンプ", "BurankoFly", false, false},
+    {34, "buranko_fly", "ブランコ大ジャンプ", "BurankoFly", true, true},
 };
 
 struct ResultMessageRow {

@@ -98,6 +98,7 @@ Routine BurankoFly::Odem() {
 }
 
 void BurankoFly::OdemEnd() {
+    m_yard.RemoveBall();  // it may have been kicked away in the practice
     m_yard.ShowBall({m_yard.BallRest(), BALL_Y}, 0);
     m_yard.Look(Yard::SWING_VIEW);
 }
@@ -301,7 +302,7 @@ BurankoFly::Values BurankoFly::ValuesFor(GameResusltType grade) const {
         case GameResusltType::CRAZY: return {PullFor(CRAZY_GOAL, place), 0.0f, PLAYED};
         case GameResusltType::NICE: return {PullFor(NICE_GOAL, place), 0.0f, PLAYED};
         case GameResusltType::CHICKEN: return {PullFor(CHICKEN_GOAL, place), 0.0f, PLAYED};
-        case GameResusltType::OVER: return {OverPull(drawn, place), 0.0f, PLAYED}; ;
+        case GameResusltType::OVER: return {OverPull(drawn, place), 0.0f, PLAYED};
         default: return {-2.0f, 0.0f, PLAYED};
     }
 }
