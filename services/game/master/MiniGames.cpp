@@ -36,7 +36,7 @@ constexpr MiniGameRow MINI_GAMES[] = {
     {25, "kabedon", "壁ドン寸止め", "Kabedon", false, false},
     {26, "death_propose", "命がけプロポーズ", "DeathPropose", true, true},
     {27, "tori_golf", "がけっぷちゴルフ", "ToriGolf", false, false},
-    {28, "zubayoushi", "前髪あと一ミリ", "Zubayoushi", false, false},
+    {28, "zubayoushi", "前髪あと一ミリ", "Zubayoushi", true, true},
     {29, "voskarn", "頭の上のリンゴ", "Voskarn", false, false},
     {30, "henshin_hero", "落ちてから変身", "HenshinHero", false, false},
     {31, "gattai_robo", "合体まだですか", "GattaiRobo", true, true},

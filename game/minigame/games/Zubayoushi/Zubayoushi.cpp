@@ -27,8 +27,9 @@ constexpr float LINK = 25, OPEN = 40, CLOSED = 10, START = 667;
 constexpr float NEAREST_GRIP = 250, WIDEST_GRIP = 440, SHUT_GRIP = 200;
 constexpr int32_t BOMB_SECONDS = 9, THINKING = 90;
 constexpr Vec2 BOMB_AT{375, 534};
-constexpr Order FURNITURE = 2, MIRROR_ORDER = 10, HEAD = 40, HAND = 41, HAIR_ORDER = 73, BLADE_B = 74,
-                BLADE_A = 75, FLASH = 76, NOTE_ORDER = 80, LENGTH = 90, ACTOR = 95, BALLOON = 150;
+constexpr Order WALL = 0, GLOW = 1, FLOOR = 2, FURNITURE = 3, MIRROR_ORDER = 10, HEAD = 40, HAND = 41,
+                HAIR_ORDER = 73, BLADE_B = 74, BLADE_A = 75, FLASH = 76, NOTE_ORDER = 80, LENGTH = 90,
+                ACTOR = 95, BALLOON = 150;
 
 std::string Picture(std::string_view name) { return std::string(ATLAS) + std::string(name); }
 void Sound(SeType sound) { SoundManager::instance().PlaySe(sound); }
@@ -76,13 +77,15 @@ void Zubayoushi::Build() {
     m_opening = OPEN;
     m_step = m_thinking = m_time = 0;
     m_left = HAIR;
+    m_look = m_straight = m_note = m_bladeA = m_bladeB = m_flash = nullptr;
+    m_ruler = m_length = m_hints = m_mirror = m_reflection = m_reflectedLook = nullptr;
     m_cutOff.clear();
     m_sparkles.clear();
     m_shards.clear();
     GameObject& shop = m_stage->game();
-    drawFlatPanel(shop, Picture("wall"), {.at = {375, 667}, .size = {1100, 2000}});
-    drawFlatPanel(shop, Picture("floor"), {.at = {375, 1500}, .size = {1100, 560}, .order = 1});
-    drawZoomImage(shop, Picture("shelf"), {.at = {590, 1000}, .order = 1});
+    drawFlatPanel(shop, Picture("wall"), {.at = {375, 667}, .size = {1100, 2000}, .order = WALL});
+    drawFlatPanel(shop, Picture("floor"), {.at = {375, 1500}, .size = {1100, 560}, .order = FLOOR});
+    drawZoomImage(shop, Picture("shelf"), {.at = {590, 1000}, .order = FURNITURE});
     drawZoomImage(shop, Picture("pole"), {.at = {60, 1226}, .pivot = Pivot::BOTTOM, .order = FURNITURE});
     drawZoomImage(shop, Picture("plant"), {.at = {690, 1250}, .pivot = Pivot::BOTTOM, .order = FURNITURE});
     m_head = &drawZoomImage(shop, Picture("head"), {.pivot = Pivot::BOTTOM, .order = HEAD})->gameObject();
@@ -428,9 +431,12 @@ Zubayoushi::Values Zubayoushi::Kept(Values received) const {
 Routine Zubayoushi::TimeIsUp() {
     HidePlates(0.5f, false);
     enableTimeBomb();
-    m_bladeA->SetActive(false);
-    m_bladeB->SetActive(false);
-    co_await Seconds(1.0f);
+    co_await Until([this] { return zeroTimeBomb() || endTimeBomb(); });
+    Look("look_pity");
+    for (int32_t n = 0; n < 60; ++n) {  // the scissors flee
+        DrawScissors(375 + 1000 * (1 - Brake(n, 0, 40)), m_y, m_opening);
+        co_await NextFrame();
+    }
     co_await Until([this] { return endTimeBomb(); });
     Grade();
     closeGame();
@@ -576,10 +582,9 @@ Routine Zubayoushi::Says(std::string words, int32_t steps) {
 Routine Zubayoushi::CrazyScene() {
     Look("look_crazy");
     Sound(SeType::ACHIRA_HEROINE);
-    Ref<SpriteRenderer> glow =
-        drawZoomImage(m_stage->game(), Picture("glow"),
-                      {.at = {475, 597}, .color = {1, 1, 1, 0}, .order = MIRROR_ORDER - 1});
-    makeModel(m_stage->ui(), "Legacy/effect_heart_1_2", {.at = {475, 700}, .order = LENGTH});
+    Ref<SpriteRenderer> glow = drawZoomImage(m_stage->game(), Picture("glow"),
+                                             {.at = {475, 597}, .color = {1, 1, 1, 0}, .order = GLOW});
+    makeModel(m_stage->ui(), "Legacy/effect_heart_1_2", {.at = {475, 500}, .order = LENGTH});
     for (const Vec2 at : {Vec2{640, 420}, Vec2{320, 380}, Vec2{600, 760}})
         m_sparkles.push_back(
             &drawZoomImage(m_stage->ui(), Picture("sparkle"), {.at = Vec3(at), .order = LENGTH})
