@@ -4,6 +4,7 @@
 
 #include "game/core/Util.h"
 #include "game/scene/BaseSceneController.h"
+#include "game/sound/SoundManager.h"
 #include "game/ui/CommonSprite.h"
 
 namespace game {
@@ -11,7 +12,7 @@ namespace game {
 namespace {
 
 constexpr std::string_view ATLAS = "MiniGameCommon";
-constexpr float SHOW_TIME = 2.5f, HIDE_TIME = 0.3f;
+constexpr float SHOW_TIME = 2.5f, SORRY_TOO = 0.7f, HIDE_TIME = 0.3f;
 constexpr int32_t SKY_HEIGHT = 800;
 
 struct Pose {
@@ -99,7 +100,10 @@ void BroadcastingAccidentViewer::ShowPose(bool lookUp) {
 Routine BroadcastingAccidentViewer::ShowTelop() {
     m_flgAnime = true;
     m_spFaildTelop->Fade(1.0f, SHOW_TIME);
-    co_await Seconds(SHOW_TIME);
+    SoundManager::instance().PlaySe(SoundManager::SeType::TALK_ZOVUVE_3);  // so sorry
+    co_await Seconds(SORRY_TOO);
+    SoundManager::instance().PlaySe(SoundManager::SeType::TALK_DIROVU_3);
+    co_await Seconds(SHOW_TIME - SORRY_TOO);
     ShowPose(true);
     m_flgAnime = false;
 }
