@@ -1,6 +1,7 @@
 // The sliding door with fingers that really push.
 #include <gtest/gtest.h>
 
+#include "engine/figure/Animator.h"
 #include "game/minigame/games/SlideDoor/SlideDoor.h"
 #include "tests/harness/GameStage.h"
 
@@ -115,4 +116,26 @@ TEST(SlideDoor, OnlookersSeeTheDoorInHisHand) {
     }}));
     EXPECT_NEAR(farthest, 28.0f * 0.231f, 0.1f);
     EXPECT_GT(backAtStart, 10);
+}
+
+// Whatever a push has woken, the next player finds him asleep.
+TEST(SlideDoor, TheNextPlayerFindsTheLordAsleep) {
+    GameStage stage(*FindMiniGame("SlideDoor"), 2);
+    std::vector<std::string> seen;
+    ASSERT_TRUE(stage.PlayToEnd({.finger = [&](int phone) -> std::optional<Vec2> {
+        auto* game = BaseSceneController::GetGameSceneController();
+        if (!game) return {};
+        for (Room* room : game->gameObject().GetComponentsBelow<Room>()) {
+            const auto* lord = room->gameObject().Find("PanelTobemaru/Tobemaru")->GetComponent<Animator>();
+            // The first one's push leaves a wide gap.
+            if (phone == 0 && seen.empty()) {
+                room->ShowLastPicture(GameResusltType::CHICKEN, 30.0f);
+                seen.push_back(lord->CurrentState().name);
+            }
+            if (phone == 0 && SlideDoorController::Finger(8.5f)) seen.push_back(lord->CurrentState().name);
+        }
+        return SlideDoorController::Finger(8.5f);
+    }}));
+    ASSERT_GT(seen.size(), 1u);
+    EXPECT_EQ(seen.back(), "tobemaru_sleep");
 }

@@ -54,7 +54,10 @@ Room* Room::Create(GameObject& scene) {
     return room;
 }
 
-void Room::Reset() { m_rewinder->Restore(true); }
+void Room::Reset() {
+    m_rewinder->Restore(true);
+    Restart(*tobemaru);  // he sleeps again
+}
 
 void Room::BuildCamera(GameObject& scene) {
     cam3D = Util::CreateObject<Camera>(&scene, "Camera3D");
