@@ -156,6 +156,7 @@ Routine SlideDoorController::PlayDoor() {
     co_await m_room->doors->BringIn(isPractice);
     if (std::optional<GamePlayData> forced = ForcedPlay()) SaveRecord(*forced);
     if (!ContainPlayData()) co_await AwaitPush();
+    ShowWatching(false);  // bear and lord have something to say
     SetRunReconnectingPoint();
     if (!isPractice) SoundManager::instance().StopBgm(1.0f);
     const GamePlayData play = ActivePlayerPlayData();
