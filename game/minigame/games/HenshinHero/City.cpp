@@ -1,0 +1,162 @@
+#include "game/minigame/games/HenshinHero/City.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+#include "game/minigame/legacy/Draw.h"
+
+namespace game::henshinhero {
+namespace {
+
+constexpr Vec2 MONSTER{375.0f, 767.0f}, NECK{0.0f, -150.0f};
+constexpr float TOWER_SCALE = 1.7f;  // what is on it moves so much more than the far city
+
+// What covers what.
+enum Layers : int {
+    SKY,
+    FAR_CITY,
+    WEARER = 4,
+    BODY = 5,
+    SPOT = 6,
+    HEAD = 10,
+    FACE = 11,
+    NEAR_CITY = 20,
+    FLAMES = 22,
+    TOWER = 30,
+    COSTUME = 40,
+    HERO = 41
+};
+
+std::string Picture(std::string_view name) { return "AtlasHenshinHero/" + std::string(name); }
+template <class T>
+void Remove(Ref<T>& picture) {
+    if (picture) picture->gameObject().Destroy();
+    picture = nullptr;
+}
+
+}  // namespace
+
+void City::Build(Stage& stage, float scroll) {
+    *this = City();
+    m_stage = &stage;
+    GameObject& view = stage.game();
+    stage.setBackColor(Color::Rgb(0x2B1A5E));
+    makeGrad(
+        view,
+        std::array{Color::Rgb(0x3A2A8C), Color::Rgb(0xB0489A), Color::Rgb(0xFF9A5C), Color::Rgb(0xFFE0A0)},
+        false, {.at = {375, 1034}, .pivot = Pivot::BOTTOM, .size = {2200, 1500}, .order = SKY});
+    m_far =
+        drawFlatPanel(view, Picture("far_city"),
+                      {.at = {375, 1060}, .pivot = Pivot::BOTTOM, .size = {2400, 360}, .order = FAR_CITY});
+    m_near =
+        drawFlatPanel(view, Picture("near_city"),
+                      {.at = {375, 1430}, .pivot = Pivot::BOTTOM, .size = {2700, 560}, .order = NEAR_CITY});
+    m_flames = makeGameObject(view, "flames");
+    m_monster = makeGameObject(view, "monster", Vec3(MONSTER));
+    m_body =
+        drawZoomImage(*m_monster, Picture("body"), {.at = {0, -190}, .pivot = Pivot::TOP, .order = BODY});
+    m_head =
+        drawZoomImage(*m_monster, Picture("head"), {.at = Vec3(NECK), .pivot = Pivot::BOTTOM, .order = HEAD});
+    m_face = drawZoomImage(m_head->gameObject(), Picture("face_calm"), {.at = {0, -170}, .order = FACE});
+    m_tower = drawZoomImage(view, Picture("tower"), {.at = {375, 775}, .pivot = Pivot::TOP, .order = TOWER});
+    Scroll(scroll);
+}
+
+void City::Scroll(float scroll) {
+    m_scroll = scroll;
+    setObjectPos(m_far->gameObject(), {375 - scroll * 0.25f, 1060, 0});
+    setObjectPos(m_near->gameObject(), {375 + scroll * 0.5f, 1430, 0});
+    setObjectPos(m_tower->gameObject(), {375 + scroll * TOWER_SCALE, 760, 0});
+}
+
+void City::Idle() {
+    ++m_step;
+    const auto step = static_cast<float>(m_step);
+    m_body->transform().SetLocalScale({1.0f, 1.0f + 0.008f * std::sin(step * 0.06f), 1.0f});
+    if (m_weakSpot) m_weakSpot->gameObject().SetActive(m_step % 50 < 30);
+    if (!m_isThrown || !m_costume) return;
+    m_thrown += m_thrownSpeed;
+    m_thrownSpeed.y += 0.9f;
+    setObjectPos(m_costume->gameObject(), Vec3(m_thrown));
+    m_costume->transform().SetLocalAngles({0, 0, step * 11.0f});
+    if (m_thrown.y > 1700.0f) Remove(m_costume);
+}
+
+void City::ShowWeakSpot(bool isShown) {
+    Remove(m_weakSpot);
+    if (!isShown) return;
+    m_weakSpot =
+        drawZoomImage(m_stage->ui(), Picture("weak_spot"), {.at = {205, WEAK_SPOT + 40}, .order = 5});
+}
+
+void City::Burn(Vec2 at, float scale) {
+    drawZoomImage(*m_flames, Picture("flame"),
+                  {.at = Vec3(at), .pivot = Pivot::BOTTOM, .scale = {scale, scale}, .order = FLAMES});
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The monster
+
+void City::Face(std::string_view face) { swapSRSprite(*m_face, Picture("face_" + std::string(face))); }
+
+void City::ShiftMonster(Vec2 shift) { setObjectPos(*m_monster, Vec3(MONSTER + shift)); }
+
+void City::ShiftHead(Vec2 shift, float angle, float scale) {
+    setObjectPos(m_head->gameObject(), Vec3(NECK + shift));
+    m_head->transform().SetLocalAngles({0, 0, angle});
+    m_head->transform().SetLocalScale({scale, scale, 1.0f});
+}
+
+void City::ShowWearer(float lift) {
+    if (!m_wearer)
+        m_wearer = drawZoomImage(*m_monster, Picture("wearer"),
+                                 {.pivot = Pivot::BOTTOM, .scale = {1.3f, 1.3f}, .order = WEARER});
+    setObjectPos(m_wearer->gameObject(), {0, 130.0f - 250.0f * lift, 0});
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The hero
+
+void City::ShowHero(bool isPractice) {
+    RemoveHero();
+    const Color color{1, 1, 1, isPractice ? 0.6f : 1.0f};
+    m_isPractice = isPractice;
+    m_hero = drawZoomImage(m_stage->game(), Picture("hero"), {.color = color, .order = HERO});
+    m_costume = drawZoomImage(m_stage->game(), Picture("costume"), {.color = color, .order = HERO + 1});
+    MoveHero({.height = WAITS});
+}
+
+void City::MoveHero(const Flight& flight) {
+    if (!m_hero) return;
+    const Seen seen = SeenOf(flight.height, flight.depth);
+    const Vec2 at{375.0f + m_scroll * seen.scale + seen.at.x, seen.at.y};
+    const float scale = std::max(seen.scale * 0.6f, 0.8f);
+    const Vec3 before = objectPos(m_hero->gameObject());
+    setObjectPos(m_hero->gameObject(), Vec3(at));
+    m_hero->transform().SetLocalScale({scale, scale, 1.0f});
+    if (!m_costume || m_isThrown) return;
+    if (!flight.hasTransformed) {
+        setObjectPos(m_costume->gameObject(), Vec3(at));
+        m_costume->transform().SetLocalScale({scale, scale, 1.0f});
+        return;
+    }
+    swapSRSprite(*m_hero, Picture("hero_kick"));
+    m_isThrown = true;
+    m_thrown = at;
+    m_thrownSpeed = {7.0f, std::clamp((at.y - before.y) * 0.5f, -16.0f, -8.0f)};
+}
+
+void City::RemoveHero() {
+    Remove(m_hero);
+    Remove(m_costume);
+    m_isThrown = false;
+}
+
+Vec2 City::HeroAt() const {
+    if (!m_hero) return {};
+    const Vec3 at = objectPos(m_hero->gameObject());
+    return {at.x, at.y};
+}
+
+}  // namespace game::henshinhero

@@ -1,0 +1,45 @@
+// The city, the monster in it and the tower before it, all on the stage's flat view. The hero's places are
+// those of Flight.h.
+#pragma once
+#include <string_view>
+
+#include "engine/draw/SpriteRenderer.h"
+#include "game/minigame/games/HenshinHero/Flight.h"
+#include "game/minigame/legacy/Stage.h"
+
+namespace game::henshinhero {
+
+class City {
+public:
+    static constexpr float FAR = -210.0f, NEAR = -60.0f;  // the view at first, and while he plays
+
+    void Build(Stage& stage, float scroll);
+    void Idle();
+    void Scroll(float scroll);
+    void ShowWeakSpot(bool isShown);
+    void Burn(Vec2 at, float scale);
+
+    // --- The monster; "calm", "eat" and so on are its faces ---
+    void Face(std::string_view face);
+    void ShiftMonster(Vec2 shift);
+    void ShiftHead(Vec2 shift, float angle = 0.0f, float scale = 1.0f);
+    void ShowWearer(float lift);  // who was in the costume all the time; 0 to 1
+
+    // --- The hero ---
+    void ShowHero(bool isPractice);
+    void MoveHero(const Flight& flight);
+    void RemoveHero();
+    Vec2 HeroAt() const;
+
+private:
+    Ref<Stage> m_stage;
+    Ref<SpriteRenderer> m_far, m_near, m_tower, m_body, m_head, m_face, m_wearer, m_weakSpot, m_hero,
+        m_costume;
+    Ref<GameObject> m_monster, m_flames;
+    float m_scroll = 0.0f;
+    Vec2 m_thrown, m_thrownSpeed;
+    int32_t m_step = 0;
+    bool m_isThrown = false, m_isPractice = false;
+};
+
+}  // namespace game::henshinhero

@@ -1,0 +1,501 @@
+#include "game/minigame/games/HenshinHero/HenshinHero.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "engine/kernel/Phone.h"
+#include "game/minigame/framework/MiniGame.h"
+#include "game/minigame/games/HenshinHero/Viewers.h"
+#include "game/minigame/legacy/Draw.h"
+#include "game/minigame/legacy/Motion.h"
+#include "game/ui/CommonLabel.h"
+
+namespace game::henshinhero {
+namespace {
+
+using SeType = SoundManager::SeType;
+
+constexpr float PI = std::numbers::pi_v<float>;
+constexpr int32_t BOMB_SECONDS = 9;
+constexpr Vec2 BOMB_AT{375, 534};
+constexpr int32_t THINKING = 120;  // steps that a computer takes
+constexpr float FLICK = 5.0f, GRAB = 80.0f;
+constexpr float BEHIND = 1300.0f;  // where he is out of sight
+constexpr int32_t SLOWEST_DRAWN = 82, FASTEST_DRAWN = 164;
+
+std::string Picture(std::string_view name) { return "AtlasHenshinHero/" + std::string(name); }
+void Sound(SeType sound) { SoundManager::instance().PlaySe(sound); }
+auto Steps(int32_t steps) { return Seconds(static_cast<float>(steps) / 60.0f); }
+
+// An explosion, or the star of a hit: it bursts and fades.
+class Burst : public Actor {
+public:
+    void Init(std::string_view picture, Vec2 at, float scale, Order order, int32_t steps = 40) {
+        m_scale = scale;
+        m_steps = steps;
+        m_picture = drawZoomImage(gameObject(), Picture(picture), {.order = order});
+        setObjectPos(gameObject(), Vec3(at));
+        Run();
+    }
+    void Run() override {
+        if (++m_step > m_steps) return End();
+        const float part = static_cast<float>(m_step) / static_cast<float>(m_steps);
+        const float scale = m_scale * (1.1f - 0.8f * std::pow(1.0f - part, 4.0f));
+        transform().SetLocalScale({scale, scale, 1.0f});
+        m_picture->SetColor({1, 1, 1, std::min(1.0f, 2.5f * (1.0f - part))});
+    }
+
+private:
+    Ref<SpriteRenderer> m_picture;
+    float m_scale = 1.0f;
+    int32_t m_step = 0, m_steps = 40;
+};
+
+// What somebody in the streets cries: a column of letters that rises and stands.
+class Cry : public Actor {
+public:
+    void Init(std::string_view words, Vec2 at, int32_t steps) {
+        const bool isLong = words.size() >= 18;  // six letters
+        const float height = isLong ? 640.0f : 300.0f, gap = isLong ? 64.0f : 54.0f;
+        m_at = at;
+        m_steps = steps;
+        CommonLabel* text = mountText(gameObject(), words,
+                                      {.size = 68,
+                                       .box = {height, 90},
+                                       .color = {1, 1, 1},
+                                       .outlineColor = Color::Rgb(0xD11FB8),
+                                       .outline = 6.0f,
+                                       .order = 31,
+                                       .vertical = true});
+        text->transform().SetLocalAngles({0, 0, -90});
+        for (const float side : {-1.0f, 1.0f})
+            drawZoomMono(
+                gameObject(),
+                {.at = {side * gap, 0}, .size = {7, height}, .angles = {0, 0, side * -4}, .order = 30});
+        setObjectPos(gameObject(), Vec3(m_at));
+    }
+    void Run() override {
+        if (--m_steps < 0) return End();
+        m_at.y -= 10.0f * m_speed;
+        m_speed = std::max(m_speed - 0.02f, 0.0f);
+        setObjectPos(gameObject(), Vec3(m_at));
+    }
+
+private:
+    Vec2 m_at;
+    float m_speed = 1.2f;
+    int32_t m_steps = 0;
+};
+
+}  // namespace
+
+// ---------------------------------------------------------------------------------------------------------
+// Build
+
+void HenshinHero::Init() {
+    m_practiceEnabled = true;
+    SetRecord(ValueType::METER_F1, true);
+    CreateViewers<HenshinStartCutinViewer, HenshinPlayOperationMonitor>();
+}
+
+std::vector<HenshinHero::FirstData> HenshinHero::getFirstData(int32_t players) const {
+    Random& random = Phone::Current().GameRandom();
+    std::vector<FirstData> data(static_cast<size_t>(players));
+    for (FirstData& player : data) {
+        player.dataMinig = 100;
+        player.productionSubstitute =
+            static_cast<int32_t>((static_cast<float>(-random.Int(0, 51) - 220) / 40.0f + 15.0f) * 10.0f);
+        player.substitute = player.productionSubstitute + random.Int(0, 70);
+    }
+    return data;
+}
+
+void HenshinHero::Build() {
+    m_phase = Phase::SCENE;
+    m_flight = {};
+    m_hint = nullptr;
+    m_city.Build(*m_stage, hitorime() ? City::FAR : City::NEAR);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The opening
+
+void HenshinHero::Shout(std::string_view words, Vec2 at, int32_t steps) {
+    makeAct<Cry>(m_stage->ui(), "cry")->Init(words, at, steps);
+}
+
+Routine HenshinHero::Odem() {
+    const bool isFirst = hitorime();
+    if (isFirst) co_await Story();
+    m_city.Face("see");
+    co_await waitCutin();
+    if (isFirst) {
+        for (int32_t step = 0; step < 120; ++step) {
+            if (step == 20) m_city.ShowWeakSpot(true);
+            if (step >= 20 && step % 50 == 25) Sound(SeType::MINUT_WATCH);
+            if (step >= 40 && step < 90)
+                m_city.Scroll(Lerp(City::FAR, City::NEAR, static_cast<float>(step - 39) / 50));
+            co_await NextFrame();
+        }
+        co_await Steps(30);
+    }
+    m_city.ShowWeakSpot(false);
+    co_await HeroComes();
+}
+
+void HenshinHero::OdemEnd() {
+    m_city.Face("see");
+    m_city.Scroll(City::NEAR);
+}
+
+Routine HenshinHero::Story() {
+    const auto explode = [this](Vec2 at, float scale) {
+        makeAct<Burst>(m_stage->game(), "boom")->Init("boom", at, scale, 25);
+        Sound(SeType::V3_SE01);
+    };
+    for (int32_t step = 1; step <= 240; ++step) {
+        m_city.ShiftMonster({0, -std::abs(std::sin(static_cast<float>(step) * PI / 40.0f)) * 14.0f});
+        if (step == 10) explode({95, 1047}, 0.7f);
+        if (step == 20) m_city.Burn({95, 1140}, 1.0f);
+        if (step == 80) explode({575, 1067}, 0.8f);
+        if (step == 85) {
+            Shout("ぎゃあ", {175, 1217}, 100);
+            Sound(SeType::ZUZUTO_SE10);
+        }
+        if (step == 90) m_city.Burn({575, 1160}, 0.9f);
+        if (step == 100) m_city.Burn({425, 1240}, 1.2f);
+        if (step == 120) explode({300, 1100}, 0.6f);
+        if (step == 140) Shout("助けて", {455, 1117}, 100);
+        if (step == 200) m_city.Face("see");
+        co_await NextFrame();
+    }
+    m_city.ShiftMonster({});
+}
+
+Routine HenshinHero::HeroComes() {
+    m_city.ShowHero(IsPractice());
+    for (int32_t step = 1; step <= 60; ++step) {
+        m_flight = {.height = Lerp(-160.0f, REST, std::sin(static_cast<float>(step) / 60.0f * PI * 0.5f))};
+        m_city.MoveHero(m_flight);
+        co_await NextFrame();
+    }
+}
+
+// All phones have met after the practice.
+Routine HenshinHero::WaitSyncForPractice() {
+    co_await Videz1Controller::WaitSyncForPractice();
+    OdemEnd();
+    m_city.RemoveHero();
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The play
+
+void HenshinHero::TurnGame() {
+    m_flight = {};
+    m_city.ShowHero(IsPractice());
+    m_city.MoveHero(m_flight);
+    initTimeBomb(BOMB_SECONDS, BOMB_AT);
+    m_step = m_thinking = 0;
+    m_phase = Phase::WAIT;
+    ShowHint(m_turn.isOwn);
+}
+
+void HenshinHero::ShowHint(bool isShown) {
+    if (m_hint) m_hint->Destroy();
+    m_hint = nullptr;
+    if (!isShown) return;
+    m_hint = makeGameObject(m_stage->ui(), "hint");
+    mountText(*m_hint, "←ヒーローをフリックしろ！",
+              {.at = {375, 1190},
+               .size = 48,
+               .box = {720, 100},
+               .color = Color::Rgb(0xFF4040),
+               .outline = 6.0f,
+               .order = 10});
+    drawZoomImage(*m_hint, Picture("arrow"), {.at = {400, 850}, .order = 10});
+}
+
+void HenshinHero::Ease(float goal, float part) {
+    m_flight.height = chuPos(m_flight.height, goal, part);
+    m_city.MoveHero(m_flight);
+}
+
+void HenshinHero::Run() {
+    ++m_step;
+    if (m_hint) setObjectPos(*m_hint, {0, -static_cast<float>(m_step % 60) * 0.6f, 0});
+    switch (m_phase) {
+        case Phase::WAIT: return WaitForFinger();
+        case Phase::HOLD: return Hold();
+        case Phase::LIFT:
+            Ease(ghostat()[0], 0.1f);
+            if (m_step >= 10) LetGo();
+            return;
+        case Phase::FLY: return FlyOn();
+        case Phase::SCENE: return;
+    }
+}
+
+void HenshinHero::WaitForFinger() {
+    Ease(m_turn.isOwn ? REST : WAITS, 0.1f);
+    if (MeasuresHere() && touch().hasDropped) {
+        const Vec2 hero = m_city.HeroAt();
+        const bool isNear = std::abs(HeightAt(touch().at.y) - m_flight.height) < GRAB;
+        if (isNear && std::abs(touch().at.x - hero.x) < 150.0f) {
+            ShowHint(false);
+            m_phase = Phase::HOLD;
+            return;
+        }
+    }
+    if (PlaysSubstitute() && !ContainPlayData() && ++m_thinking < THINKING) return;
+    if (!IsPlayed(zeroTimeBomb())) return;
+    m_step = 0;
+    m_phase = Phase::LIFT;
+    if (ghostat()[1] < SLOWEST) return LetGo();
+    ShowHint(false);
+    closeTimeBomb();
+}
+
+void HenshinHero::Hold() {
+    if (!MeasuresHere()) {  // the time is up, or he is away
+        m_phase = Phase::WAIT;
+        return;
+    }
+    if (touch().isDown) return Ease(HeightAt(touch().at.y), 0.4f);
+    if (!touch().hasFlicked || touch().speed.y > -FLICK) {
+        m_phase = Phase::WAIT;
+        return;
+    }
+    sndParam({m_flight.height, touch().speed.y / -3.0f, 1.0f});
+    if (IsPlayed(false)) LetGo();
+}
+
+void HenshinHero::LetGo() {
+    const Values play = ghostat();
+    ShowHint(false);
+    m_phase = Phase::SCENE;
+    if (play[1] < SLOWEST) return Perform(TimeIsUp());
+    closeTimeBomb();
+    m_flight = {.height = play[0], .speed = play[1]};
+    Sound(SeType::V3_SE03);
+    m_phase = Phase::FLY;
+}
+
+void HenshinHero::FlyOn() {
+    const bool goesOn = m_flight.Step();
+    m_city.MoveHero(m_flight);
+    if (goesOn) return;
+    m_phase = Phase::SCENE;
+    const Score score = Grade();
+    if (IsPractice() || score.inEva != Eva::OVER) {
+        makeAct<Burst>(m_stage->game(), "hit")->Init("hit", m_city.HeroAt(), 1.0f, 50, 30);
+        Sound(IsPractice()                ? SeType::DEATHP_SE09
+              : score.inEva == Eva::CRAZY ? SeType::V3_SE07
+                                          : SeType::DEATHP_KICK);
+    }
+    Perform(IsPractice() ? Advise(score.inEva) : Ending(score.inEva));
+}
+
+Score HenshinHero::createScore() {
+    const Values play = ghostat();
+    if (play[1] < SLOWEST) return {.inEva = Eva::TIME};
+    return ScoreOf(Flight::Whole(play[0], play[1]));
+}
+
+HenshinHero::Values HenshinHero::ValuesFor(GameResusltType grade) const {
+    switch (grade) {
+        case GameResusltType::NONE:
+            return {REST, static_cast<float>(picNPCData(SLOWEST_DRAWN, FASTEST_DRAWN)) / 10.0f, 1.0f};
+        case GameResusltType::CRAZY: return {REST, 12.8f, 1.0f};
+        case GameResusltType::NICE: return {REST, 11.25f, 1.0f};
+        case GameResusltType::CHICKEN: return {REST, 8.5f, 1.0f};
+        case GameResusltType::OVER: return {REST, 20.0f, 1.0f};
+        default: return {-1.0f, 0.0f, 1.0f};
+    }
+}
+
+HenshinHero::Values HenshinHero::Kept(Values received) const {
+    if (!(received[1] >= SLOWEST)) return {-1.0f, 0.0f, 1.0f};
+    return {std::clamp(received[0], LOWEST, HIGHEST), std::min(received[1], FASTEST), 1.0f};
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Endings
+
+Routine HenshinHero::Advise(Eva grade) {
+    const std::string_view words = grade == Eva::CRAZY ? "いいぞ！\n赤いところほど\n得点が高いぞ！"
+                                   : grade == Eva::NICE    ? "弱点は\nもう少し上だ！"
+                                   : grade == Eva::CHICKEN ? "びびるな！\nもっと上だ！"
+                                                           : "おいおい\nそこじゃ\n食べられるぞ！";
+    const float y = std::clamp(m_flight.StrikeY(), 520.0f, 800.0f);
+    co_await Steps(60);
+    m_fuki.migAllFuki(m_stage->ui(), std::string(words),
+                      {.at = {275, y}, .frame = BalloonFrame::CUT, .steps = 90, .scale = 1.2f, .size = 42});
+    co_await Until([this] { return !m_fuki.IsOpen(0); });
+    closeGame();
+}
+
+Routine HenshinHero::Ending(Eva grade) {
+    SoundManager::instance().StopBgm(0.5f);
+    HidePlates(0.5f, false);
+    if (grade == Eva::OVER) {
+        co_await Eaten();
+    } else {
+        const bool isCrazy = grade == Eva::CRAZY;
+        if (grade != Eva::CHICKEN) m_city.Face("hurt");
+        for (int32_t step = 1; step <= (isCrazy ? 30 : 60); ++step) {
+            const auto at = static_cast<float>(step);
+            if (isCrazy) m_city.ShiftMonster({std::sin(at * PI / 3) * (39 - at) * 2, 0});
+            if (grade == Eva::NICE) m_city.ShiftMonster({std::sin(at * PI / 6) * (60 - at) * 0.5f, 0});
+            co_await NextFrame();
+        }
+        m_city.ShiftMonster({});
+        m_flight.drift = 0.0f;
+        if (isCrazy) {
+            co_await HeadComesOff();
+        } else if (grade == Eva::NICE) {
+            co_await DidItHurt();
+        } else {
+            co_await CityBurnsOn();
+        }
+    }
+    closeGame();
+}
+
+// It was a costume: whoever is in it gives up.
+Routine HenshinHero::HeadComesOff() {
+    makeAct<Burst>(m_stage->game(), "boom")->Init("boom", {375, 640}, 1.6f, 50);
+    Sound(SeType::ACHIRA_BOMB_3);
+    DeviceVibration();
+    m_city.RemoveHero();
+    m_city.Face("ko");
+    Vec2 head, speed{2.4f, -15.0f};
+    for (int32_t step = 0; step < 150; ++step) {
+        head += speed;
+        speed.y += 0.3f;
+        const auto at = static_cast<float>(step);
+        m_city.ShiftHead(head, -at * 5.0f, std::max(1.0f - at * 0.008f, 0.1f));
+        if (step >= 50)
+            m_city.ShowWearer(std::min(std::sin(std::min((at - 50) / 20, 1.0f) * PI * 0.6f) * 1.05f, 1.0f));
+        if (step == 50) Sound(SeType::FLYMOON_FLAG);
+        if (step == 99)
+            m_fuki.migAllFuki(m_stage->ui(), "あわわわわわわ！\n降参、降参っす！",
+                              {.at = {215, 400}, .steps = 120, .scale = 1.1f, .size = 42, .isTyped = true});
+        co_await NextFrame();
+    }
+    for (int32_t step = 0; m_fuki.IsOpen(0); ++step) {
+        m_city.ShiftMonster({std::sin(static_cast<float>(step) * PI / 4) * 4.0f, 0});  // he trembles
+        co_await NextFrame();
+    }
+    m_city.ShiftMonster({});
+}
+
+Routine HenshinHero::DidItHurt() {
+    Sound(SeType::GPIN_SE06);
+    for (int32_t step = 0; step < 250 || m_flight.depth < BEHIND; ++step) {
+        const auto at = static_cast<float>(step);
+        m_flight.depth += m_flight.drift;
+        m_flight.drift += 0.1f;
+        m_city.MoveHero(m_flight);
+        if (step == 1) Sound(SeType::V3_SE02);
+        if (step == 29) {
+            Shout("効いてる！", {125, 1217}, 150);
+            Sound(SeType::V3_SE09);
+        }
+        if (step < 120) m_city.ShiftHead({std::sin(at * PI / 30) * 26, 0}, std::sin(at * PI / 30) * 14);
+        if (step == 120) {
+            m_city.ShiftHead({});
+            m_city.Face("calm");  // it was nothing
+        }
+        if (step == 129) {
+            Shout("き　効いてる・・？", {625, 1217}, 150);
+            Sound(SeType::V3_SE10);
+        }
+        if (step == 190) m_city.Face("laugh");
+        co_await NextFrame();
+    }
+    m_city.RemoveHero();
+}
+
+Routine HenshinHero::CityBurnsOn() {
+    const auto explode = [this](Vec2 at, float scale) {
+        makeAct<Burst>(m_stage->game(), "boom")->Init("boom", at, scale, 50);
+        m_city.Burn(at + Vec2{0, 90}, scale);
+        Sound(SeType::V3_SE01);
+    };
+    m_city.Face("laugh");
+    Sound(SeType::ACHIRA_BOMB_3);
+    for (int32_t step = 0; step < 220 || m_flight.depth < BEHIND; ++step) {
+        m_city.ShiftMonster({0, -std::abs(std::sin(static_cast<float>(step) * PI / 24)) * 22});
+        m_flight.depth += m_flight.drift;
+        m_flight.drift += 0.1f;
+        m_city.MoveHero(m_flight);
+        if (step == 9) explode({135, 1027}, 1.2f);
+        if (step == 49) explode({635, 1067}, 1.5f);
+        if (step == 59) Sound(SeType::ZUZUTO_SE10);
+        if (step == 89) explode({380, 1100}, 1.7f);
+        if (step == 119) Shout("おしまいだあっ！", {125, 1217}, 100);
+        if (step == 139) Shout("もうダメだあっ！", {625, 1217}, 150);
+        co_await NextFrame();
+    }
+    m_city.ShiftMonster({});
+    m_city.RemoveHero();
+}
+
+Routine HenshinHero::Eaten() {
+    SoundManager::instance().StopSe();
+    m_city.RemoveHero();
+    m_city.Face("eat");
+    DeviceVibration();
+    for (int32_t step = 0; step < 100; ++step) {
+        const float chew = std::abs(std::sin(static_cast<float>(step) * PI / 16));
+        m_city.ShiftHead({0, chew * 16}, 0, 1.15f - chew * 0.05f);
+        if (step == 19) Sound(SeType::V3_SE08);
+        if (step == 70) m_city.Face("chew");
+        co_await NextFrame();
+    }
+    m_city.Face("yuck");
+    m_fuki.migAllFuki(m_stage->ui(), "うん！\nまずい！",
+                      {.at = {215, 400}, .steps = 90, .scale = 1.1f, .size = 60, .isTyped = true});
+    for (int32_t step = 0; m_fuki.IsOpen(0); ++step) {
+        m_city.ShiftHead({std::sin(static_cast<float>(step) * PI / 5) * 5, 0}, 0, 1.15f);
+        co_await NextFrame();
+    }
+}
+
+Routine HenshinHero::TimeIsUp() {
+    if (!IsPractice()) {
+        SoundManager::instance().StopBgm(0.5f);
+        HidePlates(0.5f, false);
+    }
+    enableTimeBomb();
+    co_await Steps(15);
+    m_city.RemoveHero();
+    m_city.Face("laugh");
+    co_await Steps(45);
+    co_await Until([this] { return endTimeBomb(); });
+    Grade();
+    closeGame();
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Somebody who plays it well, for tests
+
+std::optional<Vec2> HenshinHero::Finger() {
+    constexpr int32_t REACTION = 30, PUSH = 10;
+    constexpr float SPEED = 38.2f;
+    auto* game = dynamic_cast<HenshinHero*>(BaseSceneController::GetGameSceneController());
+    if (!game || !game->MeasuresHere() || game->m_step < REACTION || game->m_step > REACTION + PUSH)
+        return {};
+    const Vec2 foot = {375.0f + City::NEAR * 1.6f, SeenOf(REST, 0).at.y};
+    return Vec2{foot.x, Stage::HEIGHT - foot.y + SPEED * static_cast<float>(game->m_step - REACTION)};
+}
+
+}  // namespace game::henshinhero
+
+namespace game {
+extern constinit const MiniGame HenshinHeroGame{
+    .scene = {"HenshinHero", MakeMiniGame<henshinhero::HenshinHero>},
+    .finger = &henshinhero::HenshinHero::Finger};
+}  // namespace game
