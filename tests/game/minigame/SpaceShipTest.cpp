@@ -7,8 +7,8 @@ using namespace game::spaceship;
 
 TEST(SpaceShip, TheNearerToFullTheBraverUntilItBursts) {
     const std::tuple<float, Eva, int32_t, int32_t> table[] = {
-        {TOO_LATE, Eva::TIME, -1, 0},   {1.0f, Eva::CHICKEN, 10, 3},     {89.9f, Eva::CHICKEN, 899, 249},
-        {90.0f, Eva::NICE, 900, 500},   {94.95f, Eva::NICE, 949, 799},   {95.0f, Eva::CRAZY, 950, 960},
+        {TOO_LATE, Eva::TIME, -1, 0},   {1.0f, Eva::CHICKEN, 10, 3},       {89.9f, Eva::CHICKEN, 899, 249},
+        {90.0f, Eva::NICE, 900, 500},   {94.95f, Eva::NICE, 949, 799},     {95.0f, Eva::CRAZY, 950, 960},
         {98.0f, Eva::CRAZY, 980, 1080}, {100.95f, Eva::CRAZY, 1000, 1200}, {101.0f, Eva::OVER, -1, 0}};
     for (const auto& [charge, eva, record, points] : table) {
         EXPECT_EQ(ScoreOf(charge).inEva, eva) << charge;

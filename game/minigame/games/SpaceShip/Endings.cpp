@@ -14,7 +14,7 @@ namespace {
 constexpr float PI = std::numbers::pi_v<float>;
 constexpr Order BEAM = 34, BLAST = 45, AWAY = 60, CAPTAIN = 90, WHITE = 120, STAMP = 125, BALLOON = 150;
 constexpr Vec2 MUZZLE{495, 457}, SHIP_AT{605, 517};
-constexpr float CAPTAIN_X = 175, CAPTAIN_Y = 1217, CAPTAIN_AWAY = -625;
+constexpr float CAPTAIN_X = 175, CAPTAIN_Y = 1157, CAPTAIN_AWAY = -625;
 constexpr float BEND = 0.889f;  // of the captain's way in
 
 void Sound(SoundManager::SeType type) { SoundManager::instance().PlaySe(type); }
@@ -38,8 +38,8 @@ Routine SpaceShip::Silence() {
 
 Routine SpaceShip::CaptainComes(int32_t steps, float bend) {
     if (m_captain) m_captain->Destroy();
-    m_captain =
-        makeModel(m_stage->game(), "SpaceShip/captain", {.at = {CAPTAIN_AWAY, CAPTAIN_Y}, .order = CAPTAIN});
+    m_captain = makeModel(m_stage->game(), "SpaceShip/captain",
+                          {.at = {CAPTAIN_AWAY, CAPTAIN_Y}, .scale = {1.2f, 1.2f}, .order = CAPTAIN});
     co_await Pass(steps, [=, this](int32_t n) {
         const auto rest = static_cast<float>(steps - n);
         setObjectPos(*m_captain, {CAPTAIN_X - bend * rest * rest, CAPTAIN_Y});
@@ -56,7 +56,7 @@ Routine SpaceShip::CaptainGoes(int32_t steps, float bend) {
 
 void SpaceShip::CaptainSays(std::string words, int32_t act, int32_t size, bool shouts) {
     m_fuki.migAllFuki(m_stage->ui(), std::move(words),
-                      {.at = {535, 1217},
+                      {.at = {555, 1157},
                        .frame = shouts ? BalloonFrame::TOGE : BalloonFrame::MARU,
                        .steps = 80,
                        .scale = 1.1f,
@@ -70,7 +70,8 @@ void SpaceShip::CaptainSays(std::string words, int32_t act, int32_t size, bool s
 
 void SpaceShip::PilotComes() {
     m_pilot = BearStrip::cutinZovuve(
-        m_stage->ui(), {.figure = "pilot_dirovu", .at = {190, 60}, .isAbove = true, .isLeft = true, .isCut = true});
+        m_stage->ui(),
+        {.figure = "pilot_dirovu", .at = {190, 60}, .isAbove = true, .isLeft = true, .isCut = true});
 }
 
 void SpaceShip::PilotSays(std::string words, int32_t steps) {
@@ -93,15 +94,22 @@ void SpaceShip::Explode(Vec2 at, float scale, Order order) {
 
 void SpaceShip::Stamp(bool hasSucceeded) {
     if (!hasSucceeded) Sound(SeType::MINUT_RES_BAD);
-    Ref<GameObject> stamp = &drawZoomImage(m_stage->game(),
-                                           hasSucceeded ? "AtlasSpaceShip/stamp_good" : "AtlasSpaceShip/stamp_bad",
-                                           {.at = {545, 1137}, .order = STAMP})
-                                 ->gameObject();
+    drawZoomImage(m_stage->game(), hasSucceeded ? "AtlasSpaceShip/stamp_good" : "AtlasSpaceShip/stamp_bad",
+                  {.at = {545, 1137}, .order = STAMP});
 }
 
 Routine SpaceShip::White() {
     Ref<SpriteRenderer> white = makeShadow(m_stage->game(), {1, 1, 1, 0}, WHITE);
     co_await Pass(120, [=](int32_t n) { white->SetColor({1, 1, 1, static_cast<float>(n) / 120}); });
+    // Somebody has slept through it all.
+    Ref<GameObject> cat = &drawZoomImage(m_stage->game(), "AtlasSpaceShip/cat",
+                                         {.at = {375, 617}, .scale = {0, 0}, .order = WHITE + 1})
+                               ->gameObject();
+    co_await Pass(20, [=](int32_t n) {
+        const auto rest = static_cast<float>(20 - n) / 20;
+        const float scale = 0.62f * (1 - rest * rest);
+        cat->transform().SetLocalScale({scale, scale, 1});
+    });
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -132,7 +140,8 @@ Routine SpaceShip::Fire() {
         SoundManager::instance().StopBgm(0.5f);
         m_isDrifting = false;
         m_isHit = true;
-        m_beam = &drawZoomImage(m_stage->game(), "AtlasSpaceShip/beam", {.at = MUZZLE, .order = BEAM})->gameObject();
+        m_beam = &drawZoomImage(m_stage->game(), "AtlasSpaceShip/beam", {.at = MUZZLE, .order = BEAM})
+                      ->gameObject();
         m_shake = 16;
         Sound(SeType::ZUZUTO_SE04);
         co_await Pass(89);
@@ -177,8 +186,8 @@ Routine SpaceShip::Depart() {
     fire->transform().SetLocalScale({-0.6f, 0.6f, 1});
     Vec2 at = SHIP_AT;
     float speed = 0, scale = 1;
-    while (at.x > -100) {
-        speed -= 0.15f;
+    while (at.x > -260) {
+        speed -= 0.2f;
         at = at + Vec2{speed, speed / 3};
         scale += 0.006f;
         setObjectPos(*m_ship, at);
@@ -189,8 +198,9 @@ Routine SpaceShip::Depart() {
     co_await CaptainGoes(20, 2);
     Sound(SeType::ZUZUTO_SE07);
     // Who waits at the enemy's headquarters
-    Ref<GameObject> away = &drawZoomImage(m_stage->game(), "AtlasSpaceShip/away", {.at = {1500, 867}, .order = AWAY})
-                                ->gameObject();
+    Ref<GameObject> away =
+        &drawZoomImage(m_stage->game(), "AtlasSpaceShip/away", {.at = {1500, 867}, .order = AWAY})
+             ->gameObject();
     co_await Pass(20, [=](int32_t n) {
         const auto rest = static_cast<float>(20 - n);
         setObjectPos(*away, {375 + 2.8f * rest * rest, 867});
@@ -210,7 +220,6 @@ Routine SpaceShip::Crumbled() {
     PilotSays("彗星を\n破壊しきれて\nいません！^NP破片が大量に\n残っています！", 30);
     co_await Silence();
     m_pilot->Close();
-    Sound(SeType::ZUZUTO_SE05);
     co_await Until([this] { return m_hits >= 4; });
     co_await CaptainComes(30, BEND);
     co_await Pass(20);
@@ -234,7 +243,6 @@ Routine SpaceShip::Split() {
     m_comet->Destroy();
     co_await Pass(30);
     HushCannon();
-    Sound(SeType::ZUZUTO_SE05);
     co_await Pass(50);
     PilotComes();
     co_await Pass(20);
@@ -250,7 +258,7 @@ Routine SpaceShip::Split() {
             }
         co_await NextFrame();
     }
-    makeAct<Shout>(m_stage->game(), "shout")->Init("AtlasSpaceShip/shout_1", {560, 190}, 12, 1);
+    makeAct<Shout>(m_stage->game(), "shout")->Init("AtlasSpaceShip/shout_1", {500, 190}, 12, 1);
     makeAct<Shout>(m_stage->game(), "shout")->Init("AtlasSpaceShip/shout_2", {300, 720}, -10, 40);
     Sound(SeType::ZUZUTO_SE10);
     co_await Pass(10);
@@ -271,10 +279,9 @@ Routine SpaceShip::Overcharged() {
     PilotSays("レーザー砲の\n充填が臨界を\n突破しました！^NPもう船がもち", 1);
     co_await Pass(20);
     auto* ship = m_ship->GetComponent<SpriteRenderer>();
-    ship->SetMaterial(Material::Create("Legacy Shaders/Particles/Alpha Blended"));  // grey leaves it as it is
     for (int32_t n = 1; n <= 60 || m_fuki.IsOpen(0); ++n) {
-        const float hot = static_cast<float>(std::min(n, 60)) / 120;
-        ship->SetColor({0.5f + hot, 0.5f - hot, 0.5f - hot, 0.5f});
+        const float hot = static_cast<float>(std::min(n, 60)) / 80;
+        ship->SetColor({1, 1 - hot, 1 - hot});
         if (n > 60) {
             const auto more = static_cast<float>(n - 60);
             const float scale = 1 + std::sin(more * PI / 4) / 20 + more / 400;

@@ -4,8 +4,8 @@
 #include <cmath>
 #include <numbers>
 
-#include "engine/figure/Animator.h"
 #include "engine/base/Text.h"
+#include "engine/figure/Animator.h"
 #include "engine/kernel/Phone.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/games/SpaceShip/Viewers.h"
@@ -17,10 +17,9 @@ namespace game::spaceship {
 namespace {
 
 constexpr float PI = std::numbers::pi_v<float>;
-constexpr Order GLOBE = 4, DAMAGE = 5, SHIP = 20, COMET = 36, CONSOLE = 70, GAUGE = 72,
-                CAT = 80, HINT = 100;
+constexpr Order GLOBE = 4, DAMAGE = 5, SHIP = 20, COMET = 36, CONSOLE = 70, GAUGE = 72, CAT = 80, HINT = 100;
 constexpr Vec2 SHIP_AT{605, 517}, MUZZLE{495, 457}, BUTTON_AREA{200, 150}, BUTTON{470, 1097};
-constexpr Vec2 DIAL{13, -75};  // the needle's axis on the console
+constexpr Vec2 DIAL{13, -75};     // the needle's axis on the console
 constexpr int32_t THINKING = 45;  // steps before the computer presses
 constexpr float CAT_COMES = 40;   // percent
 
@@ -75,8 +74,10 @@ void SpaceShip::Build() {
 }
 
 void SpaceShip::BuildConsole() {
-    m_console =
-        &drawZoomImage(m_stage->game(), Picture("console"), {.at = {450, 1057}, .order = CONSOLE})->gameObject();
+    m_console = &drawZoomImage(m_stage->game(), Picture("console"), {.at = {450, 1057}, .order = CONSOLE})
+                     ->gameObject();
+    drawZoomMono(*m_console,
+                 {.at = {0, 590}, .size = {790, 400}, .color = {0.42f, 0.18f, 0.84f}, .order = CONSOLE});
     SpriteRenderer* mask = drawZoomMono(
         *m_console, {.at = DIAL, .pivot = Pivot::RIGHT, .size = {240, 450}, .order = CONSOLE + 1});
     mask->SetMaterial(Material::Create("Custom/MaskSten"));
@@ -105,8 +106,9 @@ void SpaceShip::ShowCharge() {
     if (whole == m_shown && m_number) return;
     m_shown = whole;
     Remove(m_number);
-    m_number = drawImageNumber(*m_console, Picture("number_"), whole, {.count = 3, .zeroFill = false, .gap = -4},
-                               {.at = {13, -105}, .size = {48, 66}, .order = GAUGE + 1});
+    m_number =
+        drawImageNumber(*m_console, Picture("number_"), whole, {.count = 3, .zeroFill = false, .gap = -4},
+                        {.at = {13, -105}, .size = {48, 66}, .order = GAUGE + 1});
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -128,15 +130,15 @@ void SpaceShip::Idle() {
         m_comet->transform().SetLocalScale({CometScale(), CometScale(), 1});
     }
     ShowDistance();
-    if (m_mark)
-        setObjectPos(*m_mark, {470, 947 - 30 * std::sin(static_cast<float>(m_time % 30) * PI / 30)});
+    if (m_mark) setObjectPos(*m_mark, {470, 947 - 30 * std::sin(static_cast<float>(m_time % 30) * PI / 30)});
     m_pressed = std::clamp(m_pressed + (m_phase == Phase::CHARGE ? 1 : -1), 0, 20);
     if (m_button) {
         const auto up = static_cast<float>(20 - m_pressed);
         setObjectPos(*m_button, {20, 70 - 0.075f * up * up});
     }
     StepCat();
-    m_damage->SetColor({1, 1, 1, std::min(static_cast<float>(m_hits) / static_cast<float>(m_damageFull), 1.0f)});
+    m_damage->SetColor(
+        {1, 1, 1, std::min(static_cast<float>(m_hits) / static_cast<float>(m_damageFull), 1.0f)});
     if (m_shake > 0) {
         m_shake = std::max(m_shake - 0.1f, 0.0f);
         m_stage->setCamera({0, m_shake * std::sin(static_cast<float>(m_time) * PI / 4)});
@@ -186,7 +188,7 @@ Routine SpaceShip::Odem() {
         co_await Silence();
         co_await CaptainComes(30, 0.889f);
         co_await Pass(10);
-        CaptainSays("レーザー砲\n発射準備！^NPエネルギーを\n100%ギリギリまで\n充填して放て！", 1);
+        CaptainSays("レーザー砲\n発射準備！^NPエネルギーを\n100%ギリギリまで\n充填して放て！", 1, 36);
         co_await Pass(60);
         m_pilot->Close();
         co_await Silence();
@@ -204,17 +206,20 @@ void SpaceShip::TurnGame() {
     GameObject& ui = m_stage->ui();
     m_window = makeGameObject(ui, "distance", {441, 50});
     makeFreeWindow(*m_window, "Legacy/window_maru", {.size = {450, 90}, .order = HINT});
-    m_distanceText = mountText(*m_window, "", {.size = 40, .box = {410, 80}, .outline = 2, .order = HINT + 1});
-    if (MeasuresHere() || m_turn.isOwn) {
+    m_distanceText =
+        mountText(*m_window, "", {.size = 40, .box = {410, 80}, .outline = 2, .order = HINT + 1});
+    if (m_turn.isOwn) {
         m_hint = &mountText(m_stage->game(), "ボタンを押して充填しろ！",
-                            {.at = {375, 1267},
-                             .size = 45,
+                            {.at = {375, 690},
+                             .size = 50,
                              .box = {720, 128},
                              .color = {1, 0.25f, 0.25f},
                              .outlineColor = {1, 1, 1},
+                             .outline = 5,
                              .order = HINT})
                       ->gameObject();
-        m_mark = &drawZoomImage(m_stage->game(), Picture("mark"), {.at = {470, 947}, .order = HINT})->gameObject();
+        m_mark =
+            &drawZoomImage(m_stage->game(), Picture("mark"), {.at = {470, 947}, .order = HINT})->gameObject();
     }
     m_phase = Phase::WAIT;
 }
@@ -226,7 +231,7 @@ void SpaceShip::StartCharging() {
     Sound(SeType::FLYMOON_BUTTON);
     Sound(SeType::ZUZUTO_SE01);
     _PlaySe(SeType::ZUZUTO_SE02, 0, 1.0f, 1.0f, 2.0f);
-    m_glow = makeModel(m_stage->game(), "SpaceShip/charge", {.at = MUZZLE, .order = SHIP + 1});
+    m_glow = makeModel(m_stage->game(), "SpaceShip/charge", {.at = MUZZLE, .order = SHIP - 1});
     ShowCharge();
 }
 
@@ -252,10 +257,13 @@ void SpaceShip::Run() {
     }
     // The others see it all a little later, so what he has done may be known before its time.
     const bool isPlayed = IsPlayed(hasArrived || (!m_turn.isOwn && m_charge >= MOST));
-    const float goal = ghostat()[0];
+    const float goal = ghostat()[0], speed = static_cast<float>(dataMinig(SLOWEST, FASTEST)) / 200;
     if (isPlayed && goal < 0) {
         if (!hasArrived && m_charge < MOST && !isSelfReconnected) {
-            if (m_phase == Phase::CHARGE) m_charge = std::min(m_charge + 0.2f, MOST), ShowCharge();
+            if (m_phase == Phase::CHARGE) {
+                m_charge = std::min(m_charge + speed, MOST);
+                ShowCharge();
+            }
             return;
         }
         m_phase = Phase::SHOT;
@@ -265,14 +273,15 @@ void SpaceShip::Run() {
         if (HasGhost() && (m_waited >= THINKING || isSelfReconnected)) StartCharging();
         return;
     }
-    m_charge = std::min(m_charge + static_cast<float>(dataMinig(SLOWEST, FASTEST)) / 200, MOST + 1);
+    m_charge = std::min(m_charge + speed, MOST + 1);
     if (isPlayed && (m_charge >= goal || isSelfReconnected)) {
         m_charge = goal;
         m_phase = Phase::SHOT;
     }
     ShowCharge();
     if (!m_cat && m_charge >= CAT_COMES && m_phase == Phase::CHARGE) {
-        m_cat = &drawZoomImage(m_stage->game(), Picture("cat"), {.at = {1435, 797}, .order = CAT})->gameObject();
+        m_cat =
+            &drawZoomImage(m_stage->game(), Picture("cat"), {.at = {1435, 797}, .order = CAT})->gameObject();
         m_catStep = 0;
     }
     if (m_phase == Phase::SHOT) Perform(Fire());

@@ -1,5 +1,6 @@
-// A comet comes for the Earth, and your cannon must be charged to exactly 100 %: hold, and let go. Less leaves
-// some of the comet, more bursts the ship. And then there is the ship's cat, who loves warm instruments.
+// A comet comes for the Earth, and your cannon must be charged to exactly 100 %: hold, and let go. Less
+// leaves some of the comet, more bursts the ship. And then there is the ship's cat, who loves warm
+// instruments.
 #pragma once
 #include <functional>
 
@@ -74,7 +75,8 @@ private:
     SpeechBalloons m_fuki;
     Phase m_phase = Phase::STORY;
     float m_distance = FIRST_DISTANCE, m_spin = 0.0f, m_charge = 0.0f, m_shake = 0.0f;
-    int32_t m_time = 0, m_waited = 0, m_pressed = 0, m_catStep = 0, m_shown = -1, m_hits = 0, m_damageFull = 12;
+    int32_t m_time = 0, m_waited = 0, m_pressed = 0, m_catStep = 0, m_shown = -1, m_hits = 0,
+            m_damageFull = 12;
     bool m_isDrifting = true, m_isHit = false, m_catLeaves = false;
 };
 
