@@ -32,7 +32,7 @@ constexpr MiniGameRow MINI_GAMES[] = {
     {21, "noodles_stop", "三分ジャスト", "NoodlesStop", true, true},
     {22, "beer_pour", "泡があふれる前に", "BeerPour", true, true},
     {23, "brindle_game", "チョコ棒ラブゲーム", "BrindleGame", true, true},
-    {24, "slingshot", "ゴムは切れる", "Slingshot", false, false},
+    {24, "slingshot", "ゴムは切れる", "Slingshot", true, true},
     {25, "kabedon", "壁ドン寸止め", "Kabedon", false, false},
     {26, "death_propose", "命がけプロポーズ", "DeathPropose", true, true},
     {27, "tori_golf", "がけっぷちゴルフ", "ToriGolf", false, false},

@@ -19,7 +19,6 @@ constexpr float MAP_Y = 1167.0f, MAP_SCALE = 0.1f;
 // What covers what.
 enum Layers : int {
     SKY,
-    STAR,
     HILLS,
     GROUND = 4,
     TREES = 6,
@@ -302,7 +301,7 @@ void Course::ShowDust(Vec2 at, int32_t step) {
 }
 
 void Course::ShowStar(Vec2 at, float scale, float angle) {
-    if (!m_star) m_star = drawZoomImage(m_stage->game(), Picture("star"), {.order = STAR});
+    if (!m_star) m_star = drawZoomImage(m_stage->game(), Picture("star"), {.order = FORK});
     setObjectPos(m_star->gameObject(), Paper(at));
     m_star->transform().SetLocalScale({scale, scale, 1});
     m_star->transform().SetLocalAngles({0, 0, angle});

@@ -30,15 +30,15 @@ float Eased(int32_t step, int32_t steps) {
     const float part = std::clamp(static_cast<float>(step) / static_cast<float>(steps), 0.0f, 1.0f);
     return part < 0.5f ? 2.0f * part * part : 1.0f - 2.0f * (1.0f - part) * (1.0f - part);
 }
-// Of a balloon in which these lines have room.
-float ScaleFor(std::string_view words, int32_t size) {
+bool NeedsWide(std::string_view words, int32_t size) {
+    constexpr int32_t ROOM = 285;  // in a balloon that isn't
     size_t longest = 0;
     for (size_t from = 0; from <= words.size();) {
         const size_t to = std::min(words.find('\n', from), words.size());
         longest = std::max(longest, ToUtf32(words.substr(from, to - from)).size());
         from = to + 1;
     }
-    return std::max(1.0f, static_cast<float>(static_cast<int32_t>(longest) * size + 60) / 330.0f);
+    return static_cast<int32_t>(longest) * size > ROOM;
 }
 float Hop(int32_t step, int32_t steps) {
     const float part = 2.0f * static_cast<float>(step) / static_cast<float>(steps) - 1.0f;
@@ -90,11 +90,7 @@ Routine Slingshot::Odem() {
             const float part = Eased(step, 30);
             m_course.Look(from + NEARER * part, Lerp(Course::WIDE, 560.0f, part));
             if (step == 30)
-                m_fuki.migAllFuki(m_stage->ui(), std::string(words),
-                                  {.at = m_course.OnScreen(m_course.Romeo() + Vec2{0, 125}),
-                                   .scale = ScaleFor(words, 34),
-                                   .size = 34,
-                                   .color = Color::Rgb(0x404040)});
+                OpenBalloon(m_course.OnScreen(m_course.Romeo() + Vec2{0, 125}), std::string(words), 34, 0);
             if (step == 95) m_course.PoseRomeo("happy");
             co_await NextFrame();
         }
@@ -147,12 +143,9 @@ Routine Slingshot::HopOn() {
         co_await NextFrame();
     }
     MovePull(REST);
-    if (IsPractice())
-        m_fuki.migAllFuki(
-            m_stage->ui(), "じいやにお任せを",
-            {.at = {410, 587}, .steps = 90, .scale = 1.15f, .size = 40, .color = Color::Rgb(0x404040)});
+    if (IsPractice()) OpenBalloon({410, 587}, "じいやにお任せを", 40, 90);
     m_course.ShowMap(true);
-    initTimeBomb(BOMB_SECONDS, BOMB_AT, true);
+    initTimeBomb(BOMB_SECONDS, BOMB_AT);
     m_step = m_thinking = 0;
     m_phase = Phase::WAIT;
     ShowHint(m_turn.isOwn);
@@ -294,7 +287,8 @@ Slingshot::Values Slingshot::ValuesFor(GameResusltType grade) const {
         case GameResusltType::CHICKEN: return play(PullFor(Eva::CHICKEN, Landing::GROUND, place));
         case GameResusltType::OVER: {
             constexpr Landing ENDS[] = {Landing::ROMEO, Landing::WALL, Landing::OUT};
-            const Vec2 pull = PullFor(Eva::OVER, ENDS[drawn % 3], place);
+            const Vec2 pull =
+                PullFor(Eva::OVER, ENDS[drawn % 3], place);
             return play(pull == REST ? PullFor(Eva::OVER, Landing::ROMEO, place) : pull);
         }
         default: return {-2.0f, 0.0f, PLAYED};
@@ -311,16 +305,22 @@ Slingshot::Values Slingshot::Kept(Values received) const {
 // ---------------------------------------------------------------------------------------------------------
 // Endings
 
-Routine Slingshot::Say(Speaker speaker, std::string words, int32_t size, int32_t steps) {
-    const Vec2 head =
-        m_course.OnScreen(speaker == Speaker::ROMEO ? m_course.Romeo() + Vec2{0, 110} : m_speaks);
-    const float scale = ScaleFor(words, size);
+void Slingshot::OpenBalloon(Vec2 at, std::string words, int32_t size, int32_t steps) {
+    const bool isWide = NeedsWide(words, size);
     m_fuki.migAllFuki(m_stage->ui(), std::move(words),
-                      {.at = {std::clamp(head.x, 275.0f, 475.0f), head.y - 20.0f},
+                      {.at = {std::clamp(at.x, 275.0f, 475.0f), at.y},
                        .steps = steps,
-                       .scale = scale,
                        .size = size,
-                       .color = Color::Rgb(0x404040)});
+                       .color = Color::Rgb(0x404040),
+                       .isWide = isWide});
+}
+
+Routine Slingshot::Say(Speaker speaker, std::string words, int32_t size, int32_t steps) {
+    // Over what sticks out of the wall beside him.
+    const float above = m_flight.landing == Landing::WALL ? 140.0f : 0.0f;
+    const Vec2 head =
+        m_course.OnScreen(speaker == Speaker::ROMEO ? m_course.Romeo() + Vec2{0, 110 + above} : m_speaks);
+    OpenBalloon({head.x, head.y - 20.0f}, std::move(words), size, steps);
     co_await Steps(20);
     co_await Until([this] { return !m_fuki.IsOpen(0); });
 }
@@ -392,7 +392,7 @@ Routine Slingshot::OnBalcony(Eva grade) {
     m_course.RemoveFlyer();
     m_course.Follow({at.x, ROMEO_Y + 80.0f}, 430.0f);
     makeModel(m_stage->game(), "Legacy/effect_heart_1",
-              {.at = {at.x + 375.0f, 667.0f - at.y - 60.0f}, .scale = {1.2f, 1.2f}, .order = 80});
+              {.at = {at.x + 375.0f, 667.0f - at.y - 130.0f}, .scale = {1.2f, 1.2f}, .order = 60});
     for (int32_t step = 0; step < 160; ++step) {
         const auto now = static_cast<float>(step);
         m_course.ShowCouple({at.x, at.y + 20.0f + 50.0f * std::abs(std::sin(now * PI / 20))},
@@ -443,13 +443,14 @@ Routine Slingshot::LookAtRomeo(std::string words, int32_t size) {
     if (m_flight.landing == Landing::WALL) m_course.PoseRomeo("shock");
     if (m_flight.landing == Landing::OUT) {
         Sound(SeType::ZUJULI_FLY);
-        for (int32_t step = 0; step < 45; ++step) {
+        for (int32_t step = 0; step <= 45; ++step) {
             const float part = static_cast<float>(step) / 45.0f;
-            m_course.ShowStar(to + Vec2{-260 + 480 * part, 250 + 120 * part}, 1.7f - part,
+            m_course.ShowStar(to + Vec2{-260 + 480 * part, 250 + 120 * part}, 1.8f * (1.0f - part),
                               static_cast<float>(step) * -9.0f);
             co_await NextFrame();
         }
     }
+    if (m_flight.landing == Landing::OUT) m_course.PoseRomeo("happy");  // a wish!
     co_await Say(Speaker::ROMEO, std::move(words), size, 90);
 }
 
@@ -502,6 +503,7 @@ Routine Slingshot::TimeIsUp() {
         m_course.ShowMap(false);
     }
     enableTimeBomb();
+    co_await Until([this] { return zeroTimeBomb() || endTimeBomb(); });
     co_await Steps(14);
     m_course.ResetSling();
     m_course.ShowFlyer("burnt", REST + Vec2{80, 20});

@@ -54,6 +54,7 @@ private:
     Routine ButlerReports(Eva grade);
     Routine TimeIsUp();
     Routine LookAtRomeo(std::string words, int32_t size);
+    void OpenBalloon(Vec2 at, std::string words, int32_t size, int32_t steps);
     Routine Say(Speaker speaker, std::string words, int32_t size, int32_t steps);
     void Firework(Vec2 at, float scale);
 
