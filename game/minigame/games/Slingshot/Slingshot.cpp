@@ -132,6 +132,7 @@ Routine Slingshot::HopOn() {
         co_await NextFrame();
     }
     const Vec2 from = REST + Vec2{150, 150}, way = REST - from;
+    ShowWatching(false);  // it would lie on the sling
     m_course.ShowFlyer("sling", from);
     for (int32_t step = 0; step < 40; ++step) {
         if (step == 9) Sound(SeType::ZUJULI_PULL);
