@@ -41,7 +41,7 @@ constexpr MiniGameRow MINI_GAMES[] = {
     {30, "henshin_hero", "落ちてから変身", "HenshinHero", false, false},
     {31, "gattai_robo", "合体まだですか", "GattaiRobo", true, true},
     {32, "time_car", "時をこえる車", "TimeCar", false, false},
-    {33, "space_ship", "宇宙船ニアミス", "SpaceShip", false, false},
+    {33, "space_ship", "宇宙船ニアミス", "SpaceShip", true, true},
     {34, "buranko_fly", "ブランコ大ジャンプ", "BurankoFly", true, true},
 };
 

@@ -201,10 +201,11 @@ Routine SpaceShip::Odem() {
 }
 
 void SpaceShip::TurnGame() {
+    ShowWatching(false);  // the comet's mouth is there
     m_isDrifting = true;
     BuildConsole();
     GameObject& ui = m_stage->ui();
-    m_window = makeGameObject(ui, "distance", {441, 50});
+    m_window = makeGameObject(ui, "distance", {500, 50});
     makeFreeWindow(*m_window, "Legacy/window_maru", {.size = {450, 90}, .order = HINT});
     m_distanceText =
         mountText(*m_window, "", {.size = 40, .box = {410, 80}, .outline = 2, .order = HINT + 1});
