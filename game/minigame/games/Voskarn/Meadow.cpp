@@ -1,0 +1,342 @@
+#include "game/minigame/games/Voskarn/Meadow.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "engine/kernel/Phone.h"
+#include "game/minigame/legacy/Draw.h"
+
+namespace game::voskarn {
+namespace {
+
+constexpr float PI = std::numbers::pi_v<float>;
+constexpr float HORIZON_Y = 1099.0f, LEFT_END = -700.0f, RIGHT_END = 3600.0f;
+constexpr Vec2 TREE{2600.0f, 1230.0f};
+constexpr float BOW_AT = 160.0f, STRING_AT = 118.0f, STRING_HALF = 174.0f, ARROW_LENGTH = 346.0f;
+constexpr float FACE_SIZE = 128.0f;
+
+// What covers what.
+enum Layers : int {
+    SKY,
+    CLOUDS,
+    HILLS,
+    FAR_TREES,
+    GROUND = 10,
+    BUSHES = 12,
+    TRUNK = 20,
+    CROWN = 22,
+    TREE_APPLES = 24,
+    BEHIND_TARGET = 60,
+    PILLARS = 65,
+    ARCHER = 70,
+    FACE,
+    HAT,
+    PULL_ARM,
+    STRING = 75,
+    NOCKED,
+    BOW,
+    FIST,
+    TARGET = 80,
+    APPLE = 89,
+    BYSTANDER_ORDER = 90,
+    ARROW = 100,
+    HAND,
+    PIECES = 107,
+    HIT = 110
+};
+
+struct SceneryRow {
+    std::string_view picture;
+    Vec2 at;
+    float scale;
+    Order order;
+};
+constexpr SceneryRow SCENERY[] = {
+    {"hills", {-300, 8}, 1.0f, HILLS},          {"hills", {360, 8}, 1.2f, HILLS},
+    {"hills", {1100, 8}, 0.9f, HILLS},          {"hills", {1750, 8}, 1.2f, HILLS},
+    {"hills", {2500, 8}, 1.0f, HILLS},          {"hills", {3200, 8}, 1.2f, HILLS},
+    {"castle", {1480, 16}, 1.0f, FAR_TREES},    {"bush_tree", {-120, 30}, 0.9f, FAR_TREES},
+    {"bush_tree", {130, 34}, 0.7f, FAR_TREES},  {"bush_tree", {640, 30}, 0.8f, FAR_TREES},
+    {"bush_tree", {900, 36}, 1.0f, FAR_TREES},  {"bush_tree", {1190, 30}, 0.7f, FAR_TREES},
+    {"bush_tree", {1780, 30}, 0.9f, FAR_TREES}, {"bush_tree", {2110, 36}, 0.7f, FAR_TREES},
+    {"bush_tree", {2900, 30}, 1.0f, FAR_TREES}, {"bush_tree", {3250, 30}, 0.8f, FAR_TREES},
+    {"bush", {20, 70}, 0.9f, BUSHES},           {"bush", {760, 66}, 1.0f, BUSHES},
+    {"bush", {1060, 74}, 0.8f, BUSHES},         {"bush", {1640, 70}, 1.0f, BUSHES},
+    {"bush", {2050, 70}, 0.8f, BUSHES},         {"bush", {2790, 74}, 1.0f, BUSHES}};
+constexpr Vec2 TREE_APPLES_AT[] = {{-300, -960}, {-150, -1120}, {40, -920},
+                                   {190, -1090}, {310, -960},   {-20, -1250}};
+
+std::string Picture(std::string_view name) { return "AtlasVoskarn/" + std::string(name); }
+template <class T>
+void Remove(Ref<T>& picture) {
+    if (picture) picture->gameObject().Destroy();
+    picture = nullptr;
+}
+void Remove(Ref<GameObject>& object) {
+    if (object) object->Destroy();
+    object = nullptr;
+}
+float Degrees(Vec2 way) { return -std::atan2(way.y, way.x) * 180.0f / PI; }
+
+// Between two points of its parent.
+void Span(SpriteRenderer& strip, Vec2 from, Vec2 to, float length) {
+    const Vec2 way = to - from;
+    setObjectPos(strip.gameObject(), Vec3(from));
+    strip.transform().SetLocalAngles({0, 0, Degrees(way)});
+    strip.transform().SetLocalScale({std::hypot(way.x, way.y) / length, 1, 1});
+}
+
+}  // namespace
+
+// ---------------------------------------------------------------------------------------------------------
+// What flies by itself
+
+void Piece::Init(std::string_view picture, Vec2 at, Vec2 speed, float gravity, float spin, float size) {
+    m_at = at;
+    m_speed = speed;
+    m_gravity = gravity;
+    m_spin = spin;
+    setObjectPos(gameObject(), Vec3(at));
+    drawZoomImage(gameObject(), picture, {.scale = {speed.x < 0.0f ? -size : size, size}, .order = PIECES});
+}
+
+void Piece::Run() {
+    m_at += m_speed;
+    m_speed.y += m_gravity;
+    m_angle += m_spin;
+    setObjectPos(gameObject(), Vec3(m_at));
+    transform().SetLocalAngles({0, 0, m_angle});
+    if (m_at.y > 1700.0f || m_at.y < -600.0f) End();
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Scenery
+
+void Meadow::Build(Stage& stage, const Course& course, std::shared_ptr<const Texture> face) {
+    *this = Meadow();
+    m_stage = &stage;
+    m_course = course;
+    stage.setBackColor(Color::Rgb(0x4FACFE));
+    DrawScenery(stage.game());
+    for (const bool isTarget : {false, true}) {
+        const float top = (isTarget ? course.targetY : course.archerY) - 10.0f;
+        makeFreeWindow(stage.game(), Picture("pillar"),
+                       {.at = {isTarget ? TARGET_X : ARCHER_X, 1279},
+                        .pivot = Pivot::BOTTOM,
+                        .size = {260, 1279 - top},
+                        .order = PILLARS});
+    }
+    DrawArcher(stage.game(), std::move(face));
+    Cast(false);
+    Look(TARGET_VIEW);
+}
+
+void Meadow::DrawScenery(GameObject& meadow) {
+    const float middle = (LEFT_END + RIGHT_END) * 0.5f, width = RIGHT_END - LEFT_END;
+    makeGrad(meadow, std::array{Color::Rgb(0x4FACFE), Color::Rgb(0x71D8FF), Color::Rgb(0xD9FBFF)}, false,
+             {.at = {middle, HORIZON_Y + 10}, .pivot = Pivot::BOTTOM, .size = {width, 1800}, .order = SKY});
+    Random& random = Phone::Current().DecorationRandom();
+    for (size_t i = 0; i < m_clouds.size(); ++i) {
+        Cloud& cloud = m_clouds[i];
+        cloud.at = {400.0f * static_cast<float>(i) + static_cast<float>(random.Int(-90, 90)),
+                    static_cast<float>(random.Int(120, 700))};
+        cloud.speed = 0.5f + 0.1f * static_cast<float>(random.Int(0, 10));
+        const float scale = 0.7f + 0.1f * static_cast<float>(random.Int(0, 3));
+        cloud.picture = drawZoomImage(meadow, Picture("cloud"),
+                                      {.at = Vec3(cloud.at), .scale = {scale, scale}, .order = CLOUDS});
+    }
+    for (const SceneryRow& row : SCENERY)
+        drawZoomImage(meadow, Picture(row.picture),
+                      {.at = {row.at.x, HORIZON_Y + row.at.y},
+                       .pivot = Pivot::BOTTOM,
+                       .scale = {row.scale, row.scale},
+                       .order = row.order});
+    makeGrad(meadow, std::array{Color::Rgb(0x8BE86F), Color::Rgb(0x4FC76B), Color::Rgb(0x2FA35A)}, false,
+             {.at = {middle, HORIZON_Y}, .pivot = Pivot::TOP, .size = {width, 900}, .order = GROUND});
+    for (float x = LEFT_END; x < RIGHT_END; x += 270.0f)
+        drawZoomImage(meadow, Picture("grass"),
+                      {.at = {x, 1215 + std::fmod(std::abs(x) * 0.37f, 110.0f)}, .order = GROUND + 1});
+
+    m_tree = makeGameObject(meadow, "tree", Vec3(TREE));
+    drawZoomImage(*m_tree, Picture("trunk"), {.pivot = Pivot::BOTTOM, .order = TRUNK});
+    drawZoomImage(*m_tree, Picture("crown"), {.at = {0, -1080}, .order = CROWN});
+    for (const Vec2 at : TREE_APPLES_AT)
+        drawZoomImage(*m_tree, Picture("apple"), {.at = Vec3(at), .order = TREE_APPLES});
+}
+
+void Meadow::PlaceTree() {
+    const auto step = static_cast<float>(m_shake);
+    const float shift = std::sin(static_cast<float>(m_shake % 8) * PI / 4.0f) * step / 10.0f;
+    setObjectPos(*m_tree, {TREE.x + shift, TREE.y, 0});
+}
+
+void Meadow::Idle() {
+    for (Cloud& cloud : m_clouds) {
+        cloud.at.x += cloud.speed;
+        if (cloud.at.x > RIGHT_END) cloud.at.x = LEFT_END;
+        setObjectPos(cloud.picture->gameObject(), Vec3(cloud.at));
+    }
+    if (m_shake > 0) {
+        --m_shake;
+        PlaceTree();
+    }
+    if (m_hit && --m_hitSteps <= 0) Remove(m_hit);
+    if (m_hit) {
+        const float size = 0.5f + 0.06f * static_cast<float>(24 - m_hitSteps);
+        m_hit->transform().SetLocalScale({size, size, 1});
+        m_hit->SetColor({1, 1, 1, std::min(1.0f, static_cast<float>(m_hitSteps) / 10.0f)});
+    }
+}
+
+void Meadow::Look(float x) {
+    m_viewX = x;
+    m_stage->setCamera({x - 375.0f, 0});
+}
+
+float Meadow::ViewFor(float arrowX) {
+    return std::min(ARCHER_VIEW + 1.2f * std::max(arrowX - 575.0f, 0.0f), TARGET_VIEW);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The archer
+
+void Meadow::DrawArcher(GameObject& meadow, std::shared_ptr<const Texture> face) {
+    m_archer = makeGameObject(meadow, "archer", {ARCHER_X, m_course.archerY, 0});
+    drawZoomImage(*m_archer, Picture("archer"), {.order = ARCHER});
+    SpriteRenderer* avatar =
+        drawZoomMono(*m_archer, {.at = {0, -384}, .size = {FACE_SIZE, FACE_SIZE}, .order = FACE});
+    if (face) {
+        const Vec2 size{static_cast<float>(face->Width()), static_cast<float>(face->Height())};
+        avatar->SetSprite(Sprite::FromTexture(std::move(face)));
+        avatar->transform().SetLocalScale({FACE_SIZE / size.x, FACE_SIZE / size.y, 1});
+    }
+    drawZoomImage(*m_archer, Picture("archer_hat"), {.at = {-4, -456}, .order = HAT});
+
+    m_bow = makeGameObject(*m_archer, "bow", {0, -305, 0});
+    drawZoomImage(*m_bow, Picture("arm"), {.at = {10, 0}, .scale = {1.25f, 1}, .order = STRING - 1});
+    m_pullArm = drawZoomImage(*m_bow, Picture("arm"), {.order = PULL_ARM});
+    drawZoomImage(*m_bow, Picture("bow"), {.at = {BOW_AT - 16, 0}, .order = BOW});
+    for (Ref<SpriteRenderer>* part : {&m_upperString, &m_lowerString})
+        *part = drawZoomMono(*m_bow, {.pivot = Pivot::LEFT, .size = {100, 5}, .order = STRING});
+    m_nocked = drawZoomImage(*m_bow, Picture("arrow"), {.order = NOCKED});
+    m_fist = drawZoomImage(*m_bow, Picture("fist"), {.order = FIST});
+    PoseBow(0.0f, 180.0f);
+}
+
+void Meadow::PoseBow(float draw, float angle) {
+    if (!m_bow) return;
+    m_bow->transform().SetLocalAngles({0, 0, 180.0f - angle});
+    const Vec2 nock{STRING_AT - draw, 0};
+    const float bent = draw * 0.08f;
+    Span(*m_upperString, {STRING_AT - bent, -STRING_HALF + bent}, nock, 100);
+    Span(*m_lowerString, {STRING_AT - bent, STRING_HALF - bent}, nock, 100);
+    Span(*m_pullArm, {-24, 20}, nock + Vec2{-6, 0}, 110);
+    setObjectPos(m_nocked->gameObject(), {nock.x + TIP - 8, 0, 0});
+    setObjectPos(m_fist->gameObject(), Vec3(nock));
+}
+
+Vec2 Meadow::NockedArrow(float draw, Vec2 way) const {
+    return m_course.Shoulder() + way * (STRING_AT - draw + TIP - 8);
+}
+
+void Meadow::Nock(bool hasArrow) {
+    if (m_nocked) m_nocked->gameObject().SetActive(hasArrow);
+}
+
+void Meadow::RemoveArcher() {
+    Remove(m_archer);
+    m_bow = nullptr;
+    m_nocked = nullptr;
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The arrow
+
+void Meadow::ShowArrow(Vec2 at, Vec2 way) { StickArrow(at, way, 0.0f); }
+
+void Meadow::StickArrow(Vec2 at, Vec2 way, float hidden) {
+    Remove(m_arrow);
+    m_arrow = makeGameObject(m_stage->game(), "arrow", Vec3(at));
+    m_arrow->transform().SetLocalAngles({0, 0, Degrees(way)});
+    drawZoomImage(*m_arrow, Picture("arrow"),
+                  {.at = {-TIP, 0},
+                   .pivot = Pivot::LEFT,
+                   .order = ARROW,
+                   .part = Rect{0, 0, ARROW_LENGTH - hidden, 58}});
+}
+
+void Meadow::PierceWith(Vec2 at, Vec2 way, float x) {
+    const float seen = std::clamp((x - at.x) / way.x + TIP, 1.0f, ARROW_LENGTH - 1.0f);
+    StickArrow(at, way, ARROW_LENGTH - seen);
+    drawZoomImage(*m_arrow, Picture("arrow"),
+                  {.at = {seen - TIP, 0},
+                   .pivot = Pivot::LEFT,
+                   .order = BEHIND_TARGET + 10,
+                   .part = Rect{seen, 0, ARROW_LENGTH - seen, 58}});
+}
+
+void Meadow::ShowHit(Vec2 at) {
+    Remove(m_hit);
+    m_hit =
+        drawZoomImage(m_stage->game(), Picture("hit"), {.at = Vec3(at), .scale = {0.5f, 0.5f}, .order = HIT});
+    m_hitSteps = 24;
+}
+
+void Meadow::KeepArrow() {
+    Remove(m_kept);
+    m_kept = m_arrow;
+    m_arrow = nullptr;
+}
+
+void Meadow::RemoveArrow() { Remove(m_arrow); }
+
+// ---------------------------------------------------------------------------------------------------------
+// The cast
+
+void Meadow::Cast(bool isPractice) {
+    for (Ref<SpriteRenderer>* picture : {&m_target, &m_bystander, &m_apple}) Remove(*picture);
+    RemoveDouble();
+    EndCatch();
+    m_targetName = isPractice ? "butler_" : "princess_";
+    m_bystanderName = isPractice ? "princess_" : "butler_";
+    GameObject& meadow = m_stage->game();
+    m_target = drawZoomImage(meadow, Picture(m_targetName + "stand"),
+                             {.at = {TARGET_X, m_course.targetY}, .order = TARGET});
+    m_bystander = drawZoomImage(meadow, Picture(m_bystanderName + "stand"),
+                                {.at = Vec3(BYSTANDER), .order = BYSTANDER_ORDER});
+    m_apple = drawZoomImage(meadow, Picture("apple"), {.at = Vec3(Apple()), .order = APPLE});
+}
+
+void Meadow::PoseTarget(std::string_view pose) {
+    swapSRSprite(*m_target, Picture(m_targetName + std::string(pose)));
+}
+void Meadow::PoseBystander(std::string_view pose) {
+    swapSRSprite(*m_bystander, Picture(m_bystanderName + std::string(pose)));
+}
+
+void Meadow::MoveTarget(Vec2 at, float alpha) {
+    setObjectPos(m_target->gameObject(), Vec3(at));
+    m_target->SetColor({1, 1, 1, alpha});
+}
+
+void Meadow::ShowDouble(Vec2 at, std::string_view pose, float alpha) {
+    if (!m_double) m_double = drawZoomImage(m_stage->game(), Picture("butler_stand"), {.order = TARGET + 1});
+    swapSRSprite(*m_double, Picture("butler_" + std::string(pose)));
+    setObjectPos(m_double->gameObject(), Vec3(at));
+    m_double->SetColor({1, 1, 1, alpha});
+}
+
+void Meadow::RemoveDouble() { Remove(m_double); }
+
+void Meadow::Catch(Vec2 hand) {
+    m_catch = makeGameObject(m_stage->game(), "catch");
+    SpriteRenderer* arm = drawZoomImage(*m_catch, Picture("arm_pink"), {.order = APPLE + 1});
+    Span(*arm, {TARGET_X - 40, m_course.targetY - 196}, hand, 110);
+    drawZoomImage(*m_catch, Picture("fist"), {.at = Vec3(hand), .scale = {1.1f, 1.1f}, .order = HAND});
+}
+
+void Meadow::EndCatch() { Remove(m_catch); }
+void Meadow::RemoveApple() { Remove(m_apple); }
+
+}  // namespace game::voskarn

@@ -1,0 +1,89 @@
+// The meadow: the archer on his pillar at the left end, far to the right the apple on a head, below an apple
+// tree. Places are those of the stage's flat view.
+#pragma once
+#include <array>
+
+#include "engine/draw/SpriteRenderer.h"
+#include "game/minigame/games/Voskarn/Shot.h"
+#include "game/minigame/legacy/Actor.h"
+#include "game/minigame/legacy/Stage.h"
+
+namespace game::voskarn {
+
+// An apple, a leaf, a pigeon: flies by itself until it has left the picture.
+class Piece : public Actor {
+public:
+    void Init(std::string_view picture, Vec2 at, Vec2 speed, float gravity, float spin, float size = 1.0f);
+    void Run() override;
+
+private:
+    Vec2 m_at, m_speed;
+    float m_gravity = 0.0f, m_spin = 0.0f, m_angle = 0.0f;
+};
+
+class Meadow {
+public:
+    static constexpr float ARCHER_VIEW = 375.0f, TARGET_VIEW = 2375.0f;
+    static constexpr float TIP = 173.0f;  // from an arrow's middle
+    static constexpr Vec2 BYSTANDER{2590.0f, 1272.0f};
+
+    void Build(Stage& stage, const Course& course, std::shared_ptr<const Texture> face);
+    void Idle();  // each step: clouds, and a tree that shakes
+
+    void Look(float x);
+    void Follow(float arrowX) { Look(ViewFor(arrowX)); }
+    static float ViewFor(float arrowX);
+    float ViewX() const { return m_viewX; }
+
+    // --- The archer ---
+    Vec2 Grip() const { return m_course.Shoulder() + Vec2{130.0f, 0.0f}; }
+    void PoseBow(float draw, float angle);
+    void Nock(bool hasArrow);
+    Vec2 NockedArrow(float draw, Vec2 way) const;  // its middle
+    void RemoveArcher();
+
+    // --- The arrow in flight, and where it sticks ---
+    void ShowArrow(Vec2 at, Vec2 way);
+    void StickArrow(Vec2 at, Vec2 way, float hidden);  // so much of its head can't be seen
+    void PierceWith(Vec2 at, Vec2 way, float x);       // beyond x it is behind the target
+    void ShowHit(Vec2 at);
+    void KeepArrow();  // it stays for the rest of the turn
+    void RemoveArrow();
+
+    // --- The cast; "stand", "talk" and so on are their pictures ---
+    void Cast(bool isPractice);  // in the practice the butler has the apple on his head
+    void PoseTarget(std::string_view pose);
+    void PoseBystander(std::string_view pose);
+    void MoveTarget(Vec2 at, float alpha = 1.0f);
+    void ShowDouble(Vec2 at, std::string_view pose, float alpha);  // a second butler
+    void RemoveDouble();
+    void Catch(Vec2 hand);
+    void EndCatch();
+    void RemoveApple();
+    bool HasApple() const { return static_cast<bool>(m_apple); }
+    Vec2 Apple() const { return {TARGET_X + 2.0f, m_course.targetY - HEAD - 24.0f}; }
+    void ShakeTree(int32_t steps) { m_shake = steps; }
+
+private:
+    void DrawScenery(GameObject& meadow);
+    void DrawArcher(GameObject& meadow, std::shared_ptr<const Texture> face);
+    void PlaceTree();
+
+    struct Cloud {
+        Ref<SpriteRenderer> picture;
+        Vec2 at;
+        float speed = 0.0f;
+    };
+
+    Ref<Stage> m_stage;
+    Course m_course{NEAREST};
+    Ref<GameObject> m_tree, m_archer, m_bow, m_arrow, m_kept, m_catch;
+    Ref<SpriteRenderer> m_upperString, m_lowerString, m_nocked, m_fist, m_pullArm;
+    Ref<SpriteRenderer> m_target, m_bystander, m_double, m_apple, m_hit;
+    std::array<Cloud, 10> m_clouds;
+    std::string m_targetName, m_bystanderName;
+    float m_viewX = ARCHER_VIEW;
+    int32_t m_shake = 0, m_hitSteps = 0;
+};
+
+}  // namespace game::voskarn

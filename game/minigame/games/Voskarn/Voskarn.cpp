@@ -1,0 +1,562 @@
+#include "game/minigame/games/Voskarn/Voskarn.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "engine/kernel/Phone.h"
+#include "game/minigame/framework/MiniGame.h"
+#include "game/minigame/games/Voskarn/Viewers.h"
+#include "game/minigame/legacy/Draw.h"
+#include "game/minigame/legacy/Motion.h"
+
+namespace game::voskarn {
+namespace {
+
+using SeType = SoundManager::SeType;
+
+constexpr float PI = std::numbers::pi_v<float>;
+constexpr int32_t BOMB_SECONDS = 9;
+constexpr Vec2 BOMB_AT{375, 534};
+constexpr int32_t THINKING = 45;   // steps that a computer takes
+constexpr int32_t FOLLOWING = 30;  // steps in which the bow gets where another phone has drawn it
+constexpr float COMPUTER_DRAW = 90.0f;
+constexpr float LEVER = 170.0f;  // the least length of a pull that an angle is taken from
+
+// Above the target's soles, when a developer asks for a grade. OVER has five endings.
+constexpr float CRAZY_GOAL = HEAD + 22.0f, NICE_GOAL = HEAD + 100.0f, CHICKEN_GOAL = HEAD + 230.0f;
+constexpr float OVER_GOALS[] = {300.0f, 100.0f, -60.0f, -2000.0f, 2000.0f};
+
+void Sound(SeType sound) { SoundManager::instance().PlaySe(sound); }
+auto Steps(int32_t steps) { return Seconds(static_cast<float>(steps) / 60.0f); }
+std::string Apple() { return "AtlasVoskarn/apple"; }
+
+}  // namespace
+
+// ---------------------------------------------------------------------------------------------------------
+// Build
+
+void Voskarn::Init() {
+    m_practiceEnabled = true;
+    SetRecord(ValueType::CENTI_METER_F1, false);
+    CreateViewers<VoskarnStartCutinViewer, VoskarnPlayOperationMonitor>();
+}
+
+std::vector<Voskarn::FirstData> Voskarn::getFirstData(int32_t players) const {
+    Random& random = Phone::Current().GameRandom();
+    std::vector<FirstData> data(static_cast<size_t>(players));
+    for (FirstData& player : data) {
+        player.dataMinig = 100 * random.Int(0, 25) + random.Int(0, 24) + 1;
+        const Course course(player.dataMinig);
+        const auto aim = [&course](int32_t above) {
+            return static_cast<int32_t>(AngleFor(course, HEAD + static_cast<float>(above)) * 10.0f);
+        };
+        player.substitute = aim(64 + random.Int(0, 239));
+        player.productionSubstitute = aim(84 + random.Int(0, 139));
+    }
+    return data;
+}
+
+void Voskarn::Build() {
+    m_phase = Phase::SCENE;
+    m_draw = 0.0f;
+    m_angle = 180.0f;
+    m_hint = nullptr;
+    m_meadow.Build(*m_stage, TheCourse(), AvatarOf(activePlayerInfo()));
+}
+
+void Voskarn::Idle() { m_meadow.Idle(); }
+
+// ---------------------------------------------------------------------------------------------------------
+// The opening
+
+Routine Voskarn::Odem() {
+    if (hitorime())
+        co_await TargetSays("あなたの愛が本物ならば\nこの頭の上のリンゴを\n射抜けて？", "talk");
+    else
+        co_await Steps(40);
+    co_await Pan(Meadow::ARCHER_VIEW, 90);
+    co_await Steps(30);
+    co_await waitCutin();
+    OdemEnd();
+}
+
+void Voskarn::OdemEnd() { m_meadow.Look(Meadow::ARCHER_VIEW); }
+
+Routine Voskarn::Pan(float to, int32_t steps) {
+    const float from = m_meadow.ViewX();
+    for (int32_t step = 1; step <= steps; ++step) {
+        const float part = static_cast<float>(step) / static_cast<float>(steps);
+        m_meadow.Look(from + (to - from) * part * part * (3.0f - 2.0f * part));
+        co_await NextFrame();
+    }
+}
+
+// All phones have met after the practice: back to the archer.
+Routine Voskarn::WaitSyncForPractice() {
+    co_await Videz1Controller::WaitSyncForPractice();
+    if (m_meadow.ViewX() != Meadow::ARCHER_VIEW) co_await Pan(Meadow::ARCHER_VIEW, 30);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The play
+
+void Voskarn::TurnGame() {
+    m_meadow.RemoveArrow();
+    m_meadow.Cast(IsPractice());
+    m_meadow.Look(Meadow::ARCHER_VIEW);
+    m_draw = 0.0f;
+    m_angle = 180.0f;
+    m_meadow.Nock(true);
+    m_meadow.PoseBow(m_draw, m_angle);
+    initTimeBomb(BOMB_SECONDS, BOMB_AT);
+    m_step = m_thinking = m_following = 0;
+    m_phase = Phase::WAIT;
+    ShowHint(m_turn.isOwn);
+}
+
+void Voskarn::ShowHint(bool isShown) {
+    if (m_hint) m_hint->Destroy();
+    m_hint = nullptr;
+    if (!isShown) return;
+    const Vec2 grip = m_meadow.Grip();
+    m_hint = makeGameObject(m_stage->game(), "hint");
+    drawZoomImage(*m_hint, "AtlasVoskarn/hint", {.at = {grip.x + 10, grip.y + 130}, .order = 120});
+}
+
+void Voskarn::Run() {
+    ++m_step;
+    if (m_hint) setObjectPos(*m_hint, {std::sin(static_cast<float>(m_step) * 0.12f) * 18.0f, 0, 0});
+    switch (m_phase) {
+        case Phase::WAIT: return WaitForFinger();
+        case Phase::DRAG: return Drag();
+        case Phase::FOLLOW: return Follow();
+        case Phase::FLY: return Fly();
+        case Phase::SCENE: return;
+    }
+}
+
+void Voskarn::WaitForFinger() {
+    if (!m_turn.isOwn && HasGhost() && ghostat()[2] == GLIMPSE) {
+        m_draw = chuPos(m_draw, ghostat()[0], 0.1f);
+        m_angle = chuPos(m_angle, ghostat()[1], 0.1f);
+        m_meadow.PoseBow(m_draw, m_angle);
+    }
+    if (MeasuresHere() && touch().hasDropped) {
+        const Vec2 grip = m_meadow.Grip();
+        if (touch().touchArea({grip.x - 130, grip.y - 90, 350, 180})) {
+            m_grab = grip - touch().at;
+            Sound(SeType::ZUJULI_PULL);
+            ShowHint(false);
+            m_phase = Phase::DRAG;
+            return;
+        }
+    }
+    if (PlaysSubstitute() && !ContainPlayData() && ++m_thinking < THINKING) return;
+    if (!IsPlayed(zeroTimeBomb())) return;
+    ShowHint(false);
+    if (ghostat()[0] < 0.0f) {
+        m_phase = Phase::SCENE;
+        return Perform(TimeIsUp());
+    }
+    closeTimeBomb();
+    m_phase = Phase::FOLLOW;
+}
+
+void Voskarn::Drag() {
+    const auto play = [this](float code) {
+        return Values{std::max(std::round(m_draw), LEAST_DRAW), std::round(m_angle * 100.0f) / 100.0f, code};
+    };
+    if (!MeasuresHere()) {
+        // The time ends a pull like a lifted finger.
+        if (m_turn.isOwn && zeroTimeBomb() && !ContainPlayData() && !PlaysSubstitute())
+            sndParam(play(PLAYED));
+        m_phase = Phase::WAIT;
+        return;
+    }
+    if (touch().isDown) {
+        const Vec2 grip = m_meadow.Grip();
+        Vec2 pulled = touch().at + m_grab;
+        if (pulled.x > grip.x - 5.0f) pulled = {grip.x - 5.0f, grip.y};
+        const Vec2 from{std::max(pulled.x + LEVER, grip.x), grip.y};
+        const float draw =
+            std::clamp(std::hypot(pulled.x - grip.x, pulled.y - grip.y) - 5.0f, 0.0f, MOST_DRAW);
+        m_draw = chuPos(m_draw, draw, 0.3f);
+        m_angle = chuPos(m_angle, std::clamp(setDIR(from, pulled), LEAST_ANGLE, MOST_ANGLE), 0.3f);
+        m_meadow.PoseBow(m_draw, m_angle);
+        if (m_step % 10 == 0) sndParam({m_draw, m_angle, GLIMPSE});
+        return;
+    }
+    sndParam(play(PLAYED));
+    closeTimeBomb();
+    m_phase = Phase::WAIT;
+    if (IsPlayed(false)) Shoot();
+}
+
+// What another phone has measured: the bow is drawn as far here.
+void Voskarn::Follow() {
+    m_draw = chuPos(m_draw, ghostat()[0], 0.15f);
+    m_angle = chuPos(m_angle, ghostat()[1], 0.15f);
+    m_meadow.PoseBow(m_draw, m_angle);
+    if (++m_following >= FOLLOWING) Shoot();
+}
+
+void Voskarn::Shoot() {
+    Sound(SeType::ZUJULI_GO);
+    const Shot shot(TheCourse(), ghostat()[1]);
+    m_arrow = m_meadow.NockedArrow(ghostat()[0], shot.way);
+    m_meadow.Nock(false);
+    m_meadow.PoseBow(0.0f, ghostat()[1]);
+    m_meadow.ShowArrow(m_arrow, shot.way);
+    m_phase = Phase::FLY;
+}
+
+void Voskarn::Fly() {
+    const Shot shot(TheCourse(), ghostat()[1]);
+    m_arrow += shot.way * SpeedOf(ghostat()[0]);
+    m_meadow.ShowArrow(m_arrow, shot.way);
+    m_meadow.Follow(m_arrow.x);
+    const Vec2 tip = m_arrow + shot.way * Meadow::TIP;
+    const bool isThere = shot.hit == Hit::GROUND                  ? tip.y > FLOOR_Y
+                         : shot.hit == Hit::SKY                   ? m_arrow.x > 3325.0f
+                         : shot.hit == Hit::PILLAR                ? tip.x > TARGET_X - 100.0f
+                         : shot.hit == Hit::FACE && !IsPractice() ? tip.x > TARGET_X - 85.0f
+                                                                  : tip.x > TIP_LINE;
+    if (!isThere) return;
+    m_phase = Phase::SCENE;
+    Grade();
+    if (!IsPractice()) StopMusic();
+    Perform(Landed());
+}
+
+Score Voskarn::createScore() {
+    const Values play = ghostat();
+    if (play[0] < 0.0f) return {.inEva = Eva::TIME};
+    return ScoreOf(Shot(TheCourse(), play[1]));
+}
+
+Voskarn::Values Voskarn::ValuesFor(GameResusltType grade) const {
+    const auto aimed = [this](float height) {
+        return Values{COMPUTER_DRAW, AngleFor(TheCourse(), height), PLAYED};
+    };
+    const int32_t drawn = picNPCData(1600, 2000);
+    switch (grade) {
+        case GameResusltType::NONE: return {COMPUTER_DRAW, static_cast<float>(drawn) / 10.0f, PLAYED};
+        case GameResusltType::CRAZY: return aimed(CRAZY_GOAL);
+        case GameResusltType::NICE: return aimed(NICE_GOAL);
+        case GameResusltType::CHICKEN: return aimed(CHICKEN_GOAL);
+        case GameResusltType::OVER: {
+            const Values play = aimed(OVER_GOALS[static_cast<size_t>(drawn) % std::size(OVER_GOALS)]);
+            // From a low pillar nobody shoots as high as that.
+            return ScoreOf(Shot(TheCourse(), play[1])).inEva == Eva::OVER ? play : aimed(OVER_GOALS[0]);
+        }
+        default: return {-1.0f, 180.0f, PLAYED};
+    }
+}
+
+Voskarn::Values Voskarn::Kept(Values received) const {
+    const bool isPlayed = received[2] >= PLAYED;
+    if (isPlayed && received[0] < 0.0f) return {-1.0f, 180.0f, PLAYED};
+    return {std::clamp(received[0], isPlayed ? LEAST_DRAW : 0.0f, MOST_DRAW),
+            std::clamp(received[1], LEAST_ANGLE, MOST_ANGLE), isPlayed ? PLAYED : GLIMPSE};
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Endings
+
+void Voskarn::StopMusic() {
+    SoundManager::instance().StopBgm(0.5f);
+    HidePlates(0.5f, false);
+}
+
+Routine Voskarn::Landed() {
+    const Shot shot(TheCourse(), ghostat()[1]);
+    if (shot.hit != Hit::SKY) DeviceVibration();
+    switch (shot.hit) {
+        case Hit::APPLE: co_await HitsApple(); break;
+        case Hit::TRUNK: co_await HitsTree(false); break;
+        case Hit::CROWN: co_await HitsTree(true); break;
+        case Hit::FACE:
+        case Hit::DRESS:
+            if (IsPractice())
+                co_await WasAnAfterimage();
+            else if (shot.hit == Hit::FACE)
+                co_await IsCaught();
+            else
+                co_await TearsGown();
+            break;
+        default: co_await Missed();
+    }
+    co_await Steps(20);
+    closeGame();
+}
+
+// Right through it. She eats it with the arrow still in her hand, and pigeons rise.
+Routine Voskarn::HitsApple() {
+    const Shot shot(TheCourse(), ghostat()[1]);
+    const Vec2 apple = m_meadow.Apple();
+    m_meadow.Look(Meadow::TARGET_VIEW);
+    m_meadow.PierceWith({TARGET_X, shot.YAt(TARGET_X)}, shot.way, TARGET_X + 4.0f);
+    m_meadow.ShowHit({apple.x, shot.YAt(apple.x)});
+    Sound(SeType::NERA_SE01);
+    m_meadow.PoseTarget(IsPractice() ? "hit" : "scared");
+    co_await Steps(60);
+    if (IsPractice()) {
+        m_meadow.PoseBystander("clap");
+        co_await TargetSays("これはなかなかよろしい\nのではと思います。", "happy");
+        co_return;
+    }
+    m_meadow.PoseTarget("stand");
+    co_await Steps(25);
+    m_meadow.RemoveArrow();
+    m_meadow.RemoveApple();
+    m_meadow.PoseTarget("eat");
+    co_await Steps(28);
+    Sound(SeType::NERA_SE02);
+    for (int32_t bite = 0; bite < 4; ++bite) {
+        m_meadow.PoseTarget(bite % 2 == 0 ? "chew" : "eat");
+        if (bite > 0) Sound(SeType::NERA_SE03);
+        co_await Steps(18);
+    }
+    Sound(SeType::KDON_SE02);
+    Sound(SeType::NERA_SE04);
+    m_meadow.PoseTarget("love");
+    for (const Vec2 at : {Vec2{2150, 520}, Vec2{2600, 380}, Vec2{2480, 620}}) {
+        Throw("AtlasVoskarn/pigeon", at, {at.x < TARGET_X ? -1.6f : 1.8f, -2.0f}, -0.05f, 0.0f);
+        Leaves(at, 4);
+    }
+    for (int32_t heart = 0; heart < 7; ++heart)
+        Throw("Legacy/heart", {TARGET_X - 150 + 50.0f * static_cast<float>(heart), apple.y + 150},
+              {0.1f, -1.5f - 0.5f * static_cast<float>(heart % 3)}, -0.03f, 0.0f);
+    co_await Steps(40);
+    co_await TargetSays("なんて甘い'愛'なの\nかしら！", "love");
+    co_await BystanderSays("それはリンゴの味で\nございます。お嬢様", "talk");
+}
+
+// Over the apple into the tree. Whoever aims that high sets another apple free.
+Routine Voskarn::HitsTree(bool isHigh) {
+    const Shot shot(TheCourse(), ghostat()[1]);
+    constexpr float STUCK_X = 2440.0f;
+    const Vec2 at{STUCK_X, shot.YAt(STUCK_X)};
+    m_meadow.Look(Meadow::TARGET_VIEW);
+    m_meadow.StickArrow(at, shot.way, 60.0f);
+    m_meadow.ShowHit(at + shot.way * 120.0f);
+    m_meadow.ShakeTree(90);
+    m_meadow.PoseTarget(IsPractice() ? "hit" : "scared");
+    Sound(SeType::NERA_SE05);
+    Leaves({2450, 300}, 10);
+    co_await Steps(50);
+    m_meadow.PoseTarget("stand");
+    co_await Steps(40);
+    if (IsPractice()) {
+        co_await TargetSays(
+            isHigh ? "これは、びびったので\nございますか？" : "惜しいですな。\nGOODでございます", "talk");
+        m_meadow.KeepArrow();
+        co_return;
+    }
+    if (!isHigh) {
+        co_await TargetSays("惜しいわね", "talk");
+        co_await BystanderSays("キープ君あたりが\nよろしいかと", "talk");
+        co_return;
+    }
+    const Vec2 apple = m_meadow.Apple();
+    Vec2 falling{TARGET_X, -60};
+    GameObject* second = makeGameObject(m_stage->game(), "falling", Vec3(falling));
+    drawZoomImage(*second, Apple(), {.scale = {1.6f, 1.6f}, .order = 106});
+    for (float speed = 3.0f; falling.y < apple.y - 50.0f; speed = std::min(speed + 0.5f, 14.0f)) {
+        falling.y += speed;
+        setObjectPos(*second, Vec3(falling));
+        co_await NextFrame();
+    }
+    second->Destroy();
+    m_meadow.RemoveApple();
+    Sound(SeType::NERA_SE06);
+    DeviceVibration();
+    m_meadow.ShowHit(apple);
+    Throw(Apple(), falling, {-4, -9}, 0.5f, 6.0f, 1.6f);
+    Throw(Apple(), apple, {6, -8}, 0.5f, -6.0f);
+    m_meadow.PoseTarget("ko");
+    for (int32_t step = 0; step < 100; ++step) {
+        const auto now = static_cast<float>(step);
+        m_meadow.MoveTarget({TARGET_X + 16.0f * std::sin(now * 0.16f), TheCourse().targetY});
+        if (step == 30) Sound(SeType::MINUT_SE13_2);
+        co_await NextFrame();
+    }
+    co_await BystanderSays("万有引力の法則で\nございます。お嬢様", "talk");
+}
+
+// A princess catches what flies at her face.
+Routine Voskarn::IsCaught() {
+    const Shot shot(TheCourse(), ghostat()[1]);
+    constexpr float TIP_X = TARGET_X - 88.0f;
+    const Vec2 at{TIP_X - shot.way.x * Meadow::TIP, shot.YAt(TIP_X - shot.way.x * Meadow::TIP)};
+    const Vec2 hand = at + shot.way * 95.0f;
+    m_meadow.Look(Meadow::TARGET_VIEW);
+    m_meadow.StickArrow(at, shot.way, 0.0f);
+    m_meadow.Catch(hand);
+    m_meadow.ShowHit(hand);
+    m_meadow.PoseTarget("cool");
+    Sound(SeType::DIVING_DOGYU);
+    co_await Steps(40);
+    m_meadow.PoseBystander("hit");
+    co_await Steps(40);
+    co_await BystanderSays("危ないところでしたな。\nお見事です、お嬢様。", "happy");
+    m_meadow.EndCatch();
+    m_meadow.RemoveArrow();
+    Throw("AtlasVoskarn/arrow", at, {-3, -7}, 0.5f, 9.0f);
+    co_await OrdersExecution();
+}
+
+Routine Voskarn::TearsGown() {
+    const Shot shot(TheCourse(), ghostat()[1]);
+    m_meadow.Look(Meadow::TARGET_VIEW);
+    m_meadow.PierceWith({TARGET_X - 40, shot.YAt(TARGET_X - 40)}, shot.way, TARGET_X);
+    m_meadow.ShowHit({TARGET_X, shot.YAt(TARGET_X)});
+    m_meadow.PoseTarget("scared");
+    Sound(SeType::NERA_SE01);
+    co_await Steps(50);
+    m_meadow.RemoveArrow();
+    m_meadow.PoseTarget("hole");
+    co_await Steps(30);
+    co_await BystanderSays("お嬢様、\nお召し物に穴が（笑）", "happy");
+    co_await OrdersExecution();
+}
+
+Routine Voskarn::OrdersExecution() {
+    m_meadow.PoseTarget("order");
+    Sound(SeType::KDON_SE06);
+    m_meadow.PoseBystander("hit");
+    co_await TargetSays("あの者をとらえなさい。\n明日、公開処刑を\n行います。", "order");
+}
+
+// The butler was never there: he parts in two, and stands beside the pillar.
+Routine Voskarn::WasAnAfterimage() {
+    const Shot shot(TheCourse(), ghostat()[1]);
+    const Vec2 home{TARGET_X, TheCourse().targetY};
+    constexpr Vec2 BESIDE{2150.0f, 1272.0f};
+    m_meadow.Look(Meadow::TARGET_VIEW);
+    m_meadow.PierceWith({TARGET_X + 15, shot.YAt(TARGET_X + 15)}, shot.way, TARGET_X);
+    m_meadow.ShowHit({TARGET_X, shot.YAt(TARGET_X)});
+    m_meadow.PoseTarget("hit");
+    m_meadow.PoseBystander("scared");
+    Sound(SeType::NERA_SE07);
+    co_await Steps(50);
+    Sound(SeType::CHOROCAR_SHUBA);
+    for (int32_t step = 0; step <= 40; ++step) {
+        const float part = static_cast<float>(step) / 40.0f;
+        m_meadow.MoveTarget(home - Vec2{90.0f * part, 0}, 0.8f * (1.0f - part));
+        m_meadow.ShowDouble(home + Vec2{90.0f * part, 0}, "hit", 0.8f * (1.0f - part));
+        if (step == 20) {
+            Throw(Apple(), m_meadow.Apple(), {0, 0}, 0.5f, 0.0f);
+            m_meadow.RemoveApple();
+        }
+        co_await NextFrame();
+    }
+    co_await Steps(20);
+    Sound(SeType::CHOROCAR_SHUBA);
+    m_meadow.PoseTarget("ninja");
+    for (int32_t step = 0; step <= 30; ++step) {
+        const float part = static_cast<float>(step) / 30.0f;
+        m_meadow.MoveTarget(BESIDE - Vec2{90.0f * (1.0f - part), 0}, part);
+        m_meadow.ShowDouble(BESIDE + Vec2{90.0f * (1.0f - part), 0}, "ninja", 0.8f * part);
+        co_await NextFrame();
+    }
+    m_meadow.RemoveDouble();
+    co_await Steps(20);
+    m_meadow.PoseBystander("clap");
+    co_await Says("それは残像。\nOVERでございます。", {260, 840});
+}
+
+// Into the ground, the pillar, or the blue.
+Routine Voskarn::Missed() {
+    const Shot shot(TheCourse(), ghostat()[1]);
+    if (shot.hit != Hit::SKY) {
+        const float x = shot.hit == Hit::PILLAR ? TARGET_X - 105.0f : m_arrow.x + shot.way.x * Meadow::TIP;
+        const Vec2 tip{x, shot.YAt(x)};
+        m_meadow.StickArrow(tip - shot.way * (Meadow::TIP - 50.0f), shot.way, 50.0f);
+        m_meadow.ShowHit(tip);
+        Sound(SeType::NERA_SE07);
+        co_await Steps(60);
+    }
+    if (m_meadow.ViewX() != Meadow::TARGET_VIEW) co_await Pan(Meadow::TARGET_VIEW, 60);
+    co_await Steps(20);
+    if (IsPractice()) {
+        co_await TargetSays("それだと OVERで\nございますな", "talk");
+        m_meadow.KeepArrow();
+        co_return;
+    }
+    m_meadow.PoseTarget("cool");
+    co_await Steps(40);
+    co_await TargetSays("不合格。爺や、次よ", "order");
+    const int32_t number = 20 + Phone::Current().DecorationRandom().Int(0, 79);
+    co_await BystanderSays("次！\n" + std::to_string(number) + "番の方、どうぞ！", "happy");
+}
+
+Routine Voskarn::TimeIsUp() {
+    if (!IsPractice()) StopMusic();
+    enableTimeBomb();
+    co_await Until([this] { return zeroTimeBomb() || endTimeBomb(); });
+    co_await Steps(30);
+    if (!IsPractice()) m_meadow.RemoveArcher();
+    co_await Until([this] { return endTimeBomb(); });
+    co_await Steps(30);
+    Grade();
+    closeGame();
+}
+
+Routine Voskarn::TargetSays(std::string words, std::string pose) {
+    m_meadow.PoseTarget(pose);
+    co_await Says(std::move(words), {255, TheCourse().targetY - 460.0f});
+    if (pose == "talk") m_meadow.PoseTarget("stand");
+}
+
+Routine Voskarn::BystanderSays(std::string words, std::string pose) {
+    m_meadow.PoseBystander(pose);
+    co_await Says(std::move(words), {375, 1340});
+    m_meadow.PoseBystander("stand");
+}
+
+Routine Voskarn::Says(std::string words, Vec2 at) {
+    m_fuki.migAllFuki(m_stage->ui(), std::move(words),
+                      {.at = at, .steps = 70, .scale = 1.1f, .isTyped = true});
+    co_await Until([this] { return !m_fuki.IsOpen(0); });
+}
+
+void Voskarn::Throw(std::string_view picture, Vec2 at, Vec2 speed, float gravity, float spin, float size) {
+    makeAct<Piece>(m_stage->game(), "piece")->Init(picture, at, speed, gravity, spin, size);
+}
+
+void Voskarn::Leaves(Vec2 at, int32_t count) {
+    Random& random = Phone::Current().DecorationRandom();
+    for (int32_t leaf = 0; leaf < count; ++leaf)
+        Throw("Legacy/leaf",
+              at + Vec2{static_cast<float>(random.Int(-200, 200)), static_cast<float>(random.Int(-120, 120))},
+              {static_cast<float>(random.Int(-15, 15)) * 0.1f, static_cast<float>(random.Int(15, 35)) * 0.1f},
+              0.0f, static_cast<float>(random.Int(-6, 6)));
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Somebody who plays it well, for tests
+
+std::optional<Vec2> Voskarn::Finger() {
+    constexpr int32_t REACTION = 30;
+    constexpr float PULL = 110.0f;
+    auto* game = dynamic_cast<Voskarn*>(BaseSceneController::GetGameSceneController());
+    if (!game || !game->MeasuresHere() || game->m_step < REACTION) return {};
+    // A finger is counted from the lower edge.
+    const auto touch = [](Vec2 at) { return Vec2{at.x, Stage::HEIGHT - at.y}; };
+    const Vec2 grip = game->m_meadow.Grip();
+    if (game->m_phase == Phase::WAIT) return touch(grip);
+    const float angle = AngleFor(game->TheCourse(), CRAZY_GOAL);
+    if (game->m_phase != Phase::DRAG ||
+        (std::abs(game->m_angle - angle) < 0.1f && game->m_draw > PULL * 0.8f))
+        return {};
+    return touch(grip - Vec2{PULL, std::tan((angle - 180.0f) * PI / 180.0f) * LEVER});
+}
+
+}  // namespace game::voskarn
+
+namespace game {
+extern constinit const MiniGame VoskarnGame{.scene = {"Voskarn", MakeMiniGame<voskarn::Voskarn>},
+                                            .finger = &voskarn::Voskarn::Finger};
+}  // namespace game

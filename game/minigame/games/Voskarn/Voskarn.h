@@ -1,0 +1,75 @@
+// A princess looks for true love: whoever wants her hand shoots the apple off her head. Below it are the
+// hair, the temper and the gown of a princess, so most of them aim higher. The nearer to her head, the
+// braver.
+#pragma once
+#include "game/minigame/games/Voskarn/Meadow.h"
+#include "game/minigame/legacy/SpeechBalloons.h"
+#include "game/minigame/legacy/Videz1Controller.h"
+
+namespace game::voskarn {
+
+class Voskarn : public Videz1Controller {
+public:
+    static std::optional<Vec2> Finger();  // plays it well
+
+protected:
+    int32_t selectGame() const override { return 10; }
+    SoundManager::BgmType bgm() const override { return SoundManager::BgmType::ZUZUJU; }
+    float TurnDelay() const override { return 10.0f / 60.0f; }
+    void Init() override;
+    std::vector<FirstData> getFirstData(int32_t players) const override;
+
+    void Build() override;
+    Routine Odem() override;
+    void OdemEnd() override;
+    void TurnGame() override;
+    void Run() override;
+    void Idle() override;
+    Routine WaitSyncForPractice() override;
+
+    // A play: the draw, the angle of the pull, and 1. Below that it is a glimpse of the finger.
+    static constexpr float GLIMPSE = 0.0f, PLAYED = 1.0f;
+    Score createScore() override;
+    Values ValuesFor(GameResusltType grade) const override;
+    Values Kept(Values received) const override;
+    bool IsFinal(const Values& values) const override { return values[2] >= PLAYED; }
+
+private:
+    enum class Phase { WAIT, DRAG, FOLLOW, FLY, SCENE };
+
+    Course TheCourse() const { return Course(dataMinig(NEAREST, FARTHEST)); }
+    void ShowHint(bool isShown);
+
+    void WaitForFinger();
+    void Drag();
+    void Follow();
+    void Shoot();
+    void Fly();
+
+    Routine Landed();
+    Routine Pan(float to, int32_t steps);
+    Routine HitsApple();
+    Routine HitsTree(bool isHigh);
+    Routine IsCaught();
+    Routine TearsGown();
+    Routine OrdersExecution();
+    Routine WasAnAfterimage();
+    Routine Missed();
+    Routine TimeIsUp();
+    Routine TargetSays(std::string words, std::string pose);
+    Routine BystanderSays(std::string words, std::string pose);
+    Routine Says(std::string words, Vec2 at);
+    void Throw(std::string_view picture, Vec2 at, Vec2 speed, float gravity, float spin, float size = 1.0f);
+    void Leaves(Vec2 at, int32_t count);
+    void StopMusic();
+
+    Meadow m_meadow;
+    Phase m_phase = Phase::SCENE;
+    float m_draw = 0.0f, m_angle = 180.0f;  // of the bow as it is seen
+    Vec2 m_grab, m_arrow;
+    int32_t m_step = 0, m_thinking = 0, m_following = 0;
+    SpeechBalloons m_fuki;
+    Ref<GameObject> m_hint;
+};
+
+}  // namespace game::voskarn

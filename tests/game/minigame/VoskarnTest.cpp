@@ -1,0 +1,45 @@
+// Where an arrow arrives, and what it is worth.
+#include <gtest/gtest.h>
+
+#include "game/minigame/games/Voskarn/Shot.h"
+
+using namespace game;
+using namespace game::voskarn;
+
+TEST(Voskarn, TheNearerToTheHeadTheBraver) {
+    struct Row {
+        float height;
+        Hit hit;
+        Eva grade;
+        int32_t record, points, detail;
+    };
+    const Row table[] = {
+        {406.0f, Hit::APPLE, Eva::CRAZY, 0, 1200, 0},   {431.1f, Hit::APPLE, Eva::CRAZY, 50, 1080, 50},
+        {455.9f, Hit::APPLE, Eva::CRAZY, 99, 960, 99},  {456.1f, Hit::TRUNK, Eva::NICE, 100, 799, 100},
+        {555.9f, Hit::TRUNK, Eva::NICE, 299, 500, 299}, {556.1f, Hit::CROWN, Eva::CHICKEN, 300, 249, 300},
+        {405.9f, Hit::FACE, Eva::OVER, -1, 0, 9996},    {175.0f, Hit::DRESS, Eva::OVER, -1, 0, 9996},
+        {-1.0f, Hit::PILLAR, Eva::OVER, -1, 0, 9997},   {907.0f, Hit::SKY, Eva::OVER, -1, 0, 9998},
+    };
+    for (const Row& row : table) {
+        SCOPED_TRACE(row.height);
+        const Course course(2501);  // from the highest pillar to the lowest
+        Shot shot(course, 180.0f);
+        shot.height = row.height;
+        shot.hit = HitAt(row.height, 0.0f);
+        EXPECT_EQ(shot.hit, row.hit);
+        const Score score = ScoreOf(shot);
+        EXPECT_EQ(score.inEva, row.grade);
+        EXPECT_EQ(score.inRecord, row.record);
+        EXPECT_EQ(score.inScore, row.points);
+        EXPECT_EQ(score.inDetail, row.detail);
+    }
+}
+
+TEST(Voskarn, EveryAppleCanBeHit) {
+    for (int32_t archer = 0; archer <= 25; ++archer)
+        for (int32_t target = 1; target <= 25; ++target) {
+            const Course course(100 * archer + target);
+            EXPECT_EQ(Shot(course, AngleFor(course, HEAD + 25.0f)).hit, Hit::APPLE)
+                << archer << ' ' << target;
+        }
+}
