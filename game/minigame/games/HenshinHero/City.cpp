@@ -52,6 +52,11 @@ void City::Build(Stage& stage, float scroll) {
     m_near =
         drawFlatPanel(view, Picture("near_city"),
                       {.at = {375, 1430}, .pivot = Pivot::BOTTOM, .size = {2700, 560}, .order = NEAR_CITY});
+    drawZoomMono(view, {.at = {375, 1310},  // the street, seen on long screens
+                        .pivot = Pivot::TOP,
+                        .size = {2700, 500},
+                        .color = Color::Rgb(0x3A2F63),
+                        .order = NEAR_CITY + 1});
     m_flames = makeGameObject(view, "flames");
     m_monster = makeGameObject(view, "monster", Vec3(MONSTER));
     m_body =

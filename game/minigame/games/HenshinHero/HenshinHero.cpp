@@ -193,9 +193,12 @@ Routine HenshinHero::WaitSyncForPractice() {
 // The play
 
 void HenshinHero::TurnGame() {
-    m_flight = {};
+    // For the run that counts he comes up the tower anew.
+    m_flight = {.height = IsPractice() ? REST : LOWEST};
     m_city.ShowHero(IsPractice());
     m_city.MoveHero(m_flight);
+    SetLoopSeControll(SeType::V3_SE06);
+    PlaySeControll(SeType::V3_SE06);
     initTimeBomb(BOMB_SECONDS, BOMB_AT);
     m_step = m_thinking = 0;
     m_phase = Phase::WAIT;
@@ -208,11 +211,11 @@ void HenshinHero::ShowHint(bool isShown) {
     if (!isShown) return;
     m_hint = makeGameObject(m_stage->ui(), "hint");
     mountText(*m_hint, "←ヒーローをフリックしろ！",
-              {.at = {375, 1190},
+              {.at = {375, 1070},
                .size = 48,
                .box = {720, 100},
-               .color = Color::Rgb(0xFF4040),
-               .outline = 6.0f,
+               .color = Color::Rgb(0xE81038),
+               .outline = 8.0f,
                .order = 10});
     drawZoomImage(*m_hint, Picture("arrow"), {.at = {400, 850}, .order = 10});
 }
@@ -274,9 +277,11 @@ void HenshinHero::Hold() {
 void HenshinHero::LetGo() {
     const Values play = ghostat();
     ShowHint(false);
+    StopSeControll(SeType::V3_SE06);
     m_phase = Phase::SCENE;
     if (play[1] < SLOWEST) return Perform(TimeIsUp());
     closeTimeBomb();
+    ShowWatching(false);  // it would lie on the weak spot
     m_flight = {.height = play[0], .speed = play[1]};
     Sound(SeType::V3_SE03);
     m_phase = Phase::FLY;
