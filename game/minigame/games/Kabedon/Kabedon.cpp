@@ -1,0 +1,565 @@
+#include "game/minigame/games/Kabedon/Kabedon.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "engine/base/Numbers.h"
+#include "engine/figure/Animator.h"
+#include "engine/kernel/Phone.h"
+#include "engine/widget/UIBasicSprite.h"
+#include "game/minigame/framework/MiniGame.h"
+#include "game/minigame/games/Kabedon/Viewers.h"
+#include "game/ui/CommonLabel.h"
+#include "game/ui/CommonSprite.h"
+
+namespace game::kabedon {
+namespace {
+
+using SeType = SoundManager::SeType;
+
+constexpr float PI = std::numbers::pi_v<float>;
+constexpr float CENTER = 375.0f, WALL_WIDTH = 453.0f, SKYLINE_WIDTH = 765.0f;
+constexpr float FAR_AWAY = 3200.0f;  // where on the street Miki is shown first
+constexpr Vec2 SLAP{205, 427};
+constexpr float REST = 767.0f;
+constexpr float PUSHED = 400.0f;  // where the wind of it sends another girl, if she was nearer
+constexpr float CLOSE = 1.5f, BAR = 250.0f;
+constexpr int32_t SLAM_STEPS = 10;
+
+constexpr Order SKY = 0, SKYLINE = 3, WALL = 4, PAVEMENT = 5, AIM = 8, CRACK = 9, DEBRIS = 10, GIRL = 20,
+                GIRL_ORDERS = 20, HAND = 300, BARS = 10, WORD = 20, PANEL = 30, BLURB = 40, BALLOON = 120;
+constexpr Order HERO = 20;
+
+constexpr std::string_view BLURBS[] = {
+    "\n　壁ドンは恋のはじまり！？\n　　　次回、怒涛の急展開！",
+    "\n　　　微妙な距離の壁ドン！\n　　想いはミキに届くのか！？",
+    "\n　　　炸裂する必殺拳!\n果たしてミキに勝機はあるのか!?",
+    "\n　　　　早すぎた壁ドン！\n　　ミキの目にはどう映る!?",
+    "\n　ぶっちゃけ誰でもいいの!?\n　　次回、ミキの鉄拳が唸る!!",
+    "　　そしてミキの青春は終わり\n　　この漫画の連載も終わる。\n　先生の次回作にご期待ください!"};
+
+std::string Blurb(size_t ending) { return std::string(BLURBS[ending]); }
+std::string Picture(std::string_view name) { return "AtlasKabedon/" + std::string(name); }
+void Sound(SeType sound, float volume = 1.0f) { SoundManager::instance().PlaySe(sound, volume); }
+Wait Steps(int32_t steps) { return Seconds(static_cast<float>(steps) / 60.0f); }
+float Wrapped(float value, float length) { return value - std::floor(value / length) * length; }
+float Eased(int32_t step, int32_t steps) {  // in and out by squares
+    const float part = std::clamp(static_cast<float>(step) / static_cast<float>(steps), 0.0f, 1.0f);
+    return part < 0.5f ? 2 * part * part : 1 - 2 * (1 - part) * (1 - part);
+}
+
+}  // namespace
+
+// ---------------------------------------------------------------------------------------------------------
+// Build
+
+void Kabedon::Init() {
+    CreateViewers<KabedonStartCutinViewer, KabedonPlayOperationMonitor>();
+    SetRecord(ValueType::CENTI_METER_F1, false);
+}
+
+std::vector<Kabedon::FirstData> Kabedon::getFirstData(int32_t players) const {
+    Random& random = Phone::Current().GameRandom();
+    std::vector<FirstData> data;
+    for (int32_t i = 0; i < players; ++i) data.push_back({0, 160 + random.Int(0, 441)});
+    return data;
+}
+
+void Kabedon::Build() {
+    if (m_hero) m_hero->Destroy();
+    m_isComing = false;
+    m_step = 0;
+    m_outcome = {};
+    m_firstLooks = m_looks = FirstLooks(dice());
+    DressLookAlikes(m_looks, dice());
+    m_queue = MakeQueue(dice());
+    BuildStreet();
+    Scroll(FAR_AWAY);
+}
+
+void Kabedon::BuildStreet() {
+    GameObject& view = m_stage->game();
+    const Color sky[] = {Color::Rgb(0x3FC3F5), Color::Rgb(0xD6FBFF)};
+    makeGrad(view, sky, false,
+             {.at = {CENTER, 200}, .pivot = Pivot::BOTTOM, .size = {3200, 620}, .order = SKY});
+    m_skyline = &drawFlatPanel(view, Picture("skyline"),
+                               {.at = {CENTER, 180},
+                                .pivot = Pivot::BOTTOM,
+                                .size = {SKYLINE_WIDTH * 3, 172},
+                                .order = SKYLINE})
+                     ->gameObject();
+    m_wall = makeGameObject(view, "wall");
+    drawFlatPanel(*m_wall, Picture("wall"),
+                  {.at = {0, 175}, .pivot = Pivot::TOP, .size = {WALL_WIDTH * 4, 1150}, .order = WALL});
+    drawFlatPanel(*m_wall, Picture("pavement"),
+                  {.at = {0, 1320}, .pivot = Pivot::TOP, .size = {WALL_WIDTH * 4, 238}, .order = PAVEMENT});
+}
+
+void Kabedon::Scroll(float street) {
+    m_street = street;
+    setObjectPos(*m_wall, {Wrapped(CENTER - street, WALL_WIDTH), 0});
+    setObjectPos(*m_skyline, {Wrapped(CENTER - street * 0.9f, SKYLINE_WIDTH), 180});
+}
+
+void Kabedon::ShowGirl(size_t girl, float place) {
+    if (m_girls[girl]) m_girls[girl]->Place(place + CENTER - m_street, place);
+}
+
+void Kabedon::PlaceGirls() {
+    for (size_t girl = 0; girl < GIRLS; ++girl)
+        ShowGirl(girl, static_cast<float>(m_queue[girl].At(m_step)) / 100.0f);
+}
+
+void Kabedon::FadeOthers(float alpha, size_t kept) {
+    for (size_t girl = 0; girl < GIRLS; ++girl)
+        if (m_girls[girl] && girl != MIKI && girl != kept) sprendAlpha(m_girls[girl]->gameObject(), alpha);
+}
+
+void Kabedon::ShowAim(bool isOn) {
+    if (m_aim) m_aim->Destroy();
+    if (!isOn) return;
+    m_aim = makeGameObject(m_stage->game(), "aim", Vec3(SLAP));
+    drawZoomImage(*m_aim, Picture("mark"), {.order = AIM});
+}
+
+void Kabedon::ZoomIn(float part, float x) {
+    m_center = x;
+    const float closeness = 1 + (CLOSE - 1) * part;
+    m_stage->setOrtho(Stage::HEIGHT / 2 / closeness);
+    m_stage->setCamera({(x - CENTER) * part, -140 * part});
+    const Vec2 size = m_stage->fullSize();
+    const Vec2 beyond = m_stage->margins();
+    for (size_t i = 0; i < m_bars.size(); ++i) {
+        if (!m_bars[i])
+            m_bars[i] = drawZoomMono(m_stage->ui(), {.pivot = i == 0 ? Pivot::BOTTOM : Pivot::TOP,
+                                                     .size = {size.x + 20, beyond.y + BAR + 50},
+                                                     .color = Color::Rgb(0x170A2E),
+                                                     .order = BARS});
+        const float way = (beyond.y + BAR) * part - beyond.y;
+        setObjectPos(m_bars[i]->gameObject(), {CENTER, i == 0 ? way : Stage::HEIGHT - way});
+    }
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The opening
+
+Routine Kabedon::Blink(std::string text) {
+    m_hint = makeGameObject(m_stage->ui(), "hint", {CENTER, 267});
+    mountText(*m_hint, text,
+              {.size = 64, .box = {700, 180}, .color = Color::Rgb(0xFF4040), .outline = 5, .order = BALLOON});
+    for (int32_t step = 0; step < 180; ++step) {
+        if (step % 60 == 0) Sound(SeType::MINUT_WATCH);
+        m_hint->SetActive(step % 60 < 40);
+        co_await NextFrame();
+    }
+    m_hint->Destroy();
+}
+
+// Here she comes, with three others; only she stays.
+Routine Kabedon::Remember() {
+    constexpr size_t SHOWN = 4;
+    constexpr std::array<float, SHOWN> SPEEDS{4.0f, 3.6f, 3.85f, 4.6f};
+    std::array<float, SHOWN> places{3950, 4400, 4190, 4350};
+    Scroll(FAR_AWAY);
+    for (size_t girl = 0; girl < SHOWN; ++girl)
+        m_girls[girl] = Girl::Create(m_stage->game(), m_firstLooks[girl],
+                                     GIRL + GIRL_ORDERS * static_cast<Order>(SHOWN - girl));
+    const auto walk = [&] {
+        for (size_t girl = 0; girl < SHOWN; ++girl) ShowGirl(girl, places[girl] -= SPEEDS[girl]);
+    };
+    Sound(SeType::KDON_SE01);
+    for (int32_t step = 0; step < 180; ++step) {
+        walk();
+        co_await NextFrame();
+    }
+    for (int32_t step = 1; step <= 20; ++step) {
+        FadeOthers(static_cast<float>(20 - step) / 20);
+        co_await NextFrame();
+    }
+    if (hitorime())
+        co_await BearSays(
+            "またミキのこと\n見てるの？^NP男なら告りなさ\nいよ！^NP壁ドンならどんな\n女もイチコロよ！", 42);
+    co_await waitCutin();
+    co_await Blink("この娘を覚えろ！");
+    Sound(SeType::KDON_SE01);
+    for (int32_t step = 1; step <= 340; ++step) {
+        if (step <= 20) FadeOthers(static_cast<float>(step) / 20);
+        walk();
+        if (step > 160) Scroll(FAR_AWAY * (1 - Eased(step - 160, 180)));
+        co_await NextFrame();
+    }
+    for (size_t girl = 0; girl < SHOWN; ++girl) m_girls[girl]->gameObject().Destroy();
+}
+
+Routine Kabedon::RaiseHand() {
+    for (int32_t step = 40; step >= 0; --step) {
+        const auto rest = static_cast<float>(step);
+        setObjectPos(*m_hand, {SLAP.x, REST + rest * rest / 1600 * 900});
+        co_await NextFrame();
+    }
+    ShowAim(true);
+}
+
+Routine Kabedon::Odem() {
+    co_await Remember();
+    OdemEnd();
+    co_await RaiseHand();
+    if (hitorime()) co_await Blink("さっきの娘に\nギリギリで壁ドンしろ！");
+}
+
+void Kabedon::OdemEnd() {
+    Scroll(0);
+    if (!m_hand)
+        m_hand = &drawZoomImage(m_stage->game(), Picture("hand"), {.at = {SLAP.x, REST}, .order = HAND})
+                      ->gameObject();
+    ShowAim(true);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The play
+
+void Kabedon::TurnGame() {
+    OdemEnd();
+    for (size_t girl = 0; girl < GIRLS; ++girl) {
+        if (m_girls[girl]) m_girls[girl]->gameObject().Destroy();
+        m_girls[girl] = Girl::Create(m_stage->game(), m_looks[girl],
+                                     GIRL + GIRL_ORDERS * static_cast<Order>(girl * 7 % GIRLS));
+    }
+    m_step = 0;
+    PlaceGirls();
+    m_isComing = true;
+}
+
+void Kabedon::Run() {
+    if (!m_isComing) return;
+    ++m_step;
+    const bool isTooLate = m_queue[MIKI].At(m_step) < GONE;
+    if (MeasuresHere() && touch().hasDropped && !isTooLate) sndParam({static_cast<float>(m_step), 0, 0});
+    if (!IsPlayed(isTooLate)) {
+        if (isTooLate) --m_step;  // waits for what his phone tells
+    } else {
+        const auto slap = static_cast<int32_t>(ghostat()[0]);
+        if (slap < 0 ? isTooLate : m_step == slap) {
+            m_isComing = false;
+        } else if (slap >= 0 && m_step > slap) {
+            m_step = std::max(slap - 30, 0);  // his play came late: once more, from shortly before it
+        }
+    }
+    PlaceGirls();
+    if (m_isComing) return;
+    m_score = Grade();
+    m_outcome = Judge(m_queue, ToInt(ghostat()[0]));
+    HidePlates(0.0f, false);
+    SoundManager::instance().StopBgm(0.5f);
+    Perform(m_outcome.slap == Slap::NONE ? NoSlap() : Slam());
+}
+
+Score Kabedon::createScore() { return ScoreOf(m_queue, ToInt(ghostat()[0])); }
+
+Kabedon::Values Kabedon::ValuesFor(GameResusltType grade) const {
+    const auto before = [this](int32_t place) {
+        return Values{static_cast<float>(StepAt(m_queue[MIKI], place)), 0, 0};
+    };
+    switch (grade) {
+        case GameResusltType::NONE: return before(picNPCData(160, 600) * 100);
+        case GameResusltType::CRAZY: return before(2000);
+        case GameResusltType::NICE: return before(12000);
+        case GameResusltType::CHICKEN: return before(26000);
+        case GameResusltType::OVER: return before(-3000);
+        default: return {-1, 0, 0};
+    }
+}
+
+Kabedon::Values Kabedon::Kept(Values received) const {
+    if (received[0] < 0) return {-1, 0, 0};
+    const auto last = static_cast<float>(StepAt(m_queue[MIKI], GONE) - 1);
+    return {std::floor(std::clamp(received[0], 1.0f, last)), 0, 0};
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Endings
+
+void Kabedon::Boom(std::string_view word, Vec2 at, int32_t size, uint32_t color) {
+    if (m_word) m_word->Destroy();
+    m_word = makeGameObject(m_stage->ui(), "word", Vec3(at));
+    m_word->transform().SetLocalAngles({0, 0, 8});
+    mountText(*m_word, word,
+              {.size = size,
+               .box = {740, 260},
+               .color = Color::Rgb(color),
+               .outlineColor = Color::Rgb(0x2B1740),
+               .outline = 8,
+               .order = WORD});
+    StartRoutine(PopUp(m_word));
+}
+
+Routine Kabedon::PopUp(Ref<GameObject> word) {
+    for (int32_t step = 0; step <= 20 && word; ++step) {
+        const float part = static_cast<float>(step) / 20;
+        const float scale = std::min(1.0f, 0.4f + 2 * part) + 0.12f * std::sin(part * PI);
+        word->transform().SetLocalScale({scale, scale, 1});
+        co_await NextFrame();
+    }
+}
+
+void Kabedon::Panel(std::string_view words) {
+    m_panel = makeGameObject(m_stage->ui(), "panel", {140, 560});
+    drawZoomImage(*m_panel, Picture("panel"), {.order = PANEL});
+    mountText(*m_panel, words, {.size = 50, .box = {150, 340}, .spacing = 0, .order = PANEL + 1});
+    StartRoutine(PopUp(m_panel));
+}
+
+Routine Kabedon::ThrowDebris(Vec2 from) {
+    constexpr size_t PIECES = 8;
+    Random& random = Phone::Current().DecorationRandom();
+    struct Piece {
+        Ref<SpriteRenderer> picture;
+        Vec2 at, speed;
+        float spin;
+    };
+    std::array<Piece, PIECES> pieces;
+    for (size_t i = 0; i < PIECES; ++i) {
+        const float angle =
+            (45.0f * static_cast<float>(i) + static_cast<float>(random.Int(0, 60))) * PI / 180;
+        const float speed = 3 + static_cast<float>(random.Int(0, 30)) / 10;
+        const Vec2 way{speed * std::cos(angle), speed * std::sin(angle)};
+        const float size = 0.5f + static_cast<float>(random.Int(0, 6)) / 10;
+        pieces[i] = {
+            drawZoomImage(m_stage->game(), Picture("debris"), {.scale = {size, size}, .order = DEBRIS}),
+            {from.x + way.x * 14, from.y + way.y * 14},
+            way,
+            static_cast<float>(random.Int(-15, 16))};
+    }
+    for (int32_t step = 40; step >= 0; --step) {
+        for (Piece& piece : pieces) {
+            if (!piece.picture) co_return;
+            piece.at = {piece.at.x + piece.speed.x, piece.at.y + piece.speed.y};
+            piece.speed.y += 0.2f;
+            setObjectPos(piece.picture->gameObject(), Vec3(piece.at));
+            piece.picture->transform().SetLocalAngles({0, 0, piece.spin * static_cast<float>(step)});
+            piece.picture->SetColor({1, 1, 1, std::min(static_cast<float>(step) / 10, 1.0f)});
+        }
+        co_await NextFrame();
+    }
+    for (Piece& piece : pieces) piece.picture->gameObject().Destroy();
+}
+
+Routine Kabedon::Slam() {
+    const float miki = m_girls[MIKI]->X();
+    const bool isHit = m_outcome.slap == Slap::HITS_MIKI;
+    const float goal = isHit ? miki : SLAP.x;
+    float center = (goal + miki) / 2;
+    if (m_outcome.slap == Slap::WRONG_GIRL) center = (goal + PUSHED) / 2;
+    if (m_outcome.slap == Slap::NOBODY) center = goal + 60;
+    Sound(SeType::ACTION);
+    m_aim->Destroy();
+    for (int32_t step = 1; step <= SLAM_STEPS; ++step) {
+        const float part = static_cast<float>(step) / SLAM_STEPS;
+        setObjectPos(*m_hand, {SLAP.x + (goal - SLAP.x) * part, REST + (SLAP.y - REST) * part * part});
+        ZoomIn(part, center);
+        co_await NextFrame();
+    }
+    DeviceVibration();
+    const bool isWrong = m_outcome.slap == Slap::WRONG_GIRL;
+    Sound(SeType::ZUJULI_NG_WALL, isWrong ? 0.5f : 1.0f);
+    Sound(isHit ? SeType::ACHIRA_FAILED : SeType::ZUJULI_NG_EARTH);
+    if (isWrong) Sound(SeType::DEATHP_KICK);
+    m_crack = &drawZoomImage(m_stage->game(), Picture("crack"), {.at = {goal, SLAP.y}, .order = CRACK})
+                   ->gameObject();
+    StartRoutine(ThrowDebris({goal, SLAP.y}));
+    if (isHit)
+        Boom("バキッ！！", {CENTER, 330}, 150, 0xFF4040);
+    else
+        Boom("ドンッ！！", {CENTER, 330}, 150, 0xFFD93B);
+    m_girls[isWrong ? m_outcome.girl : MIKI]->Feel(isHit ? "over" : "odo");
+    co_await Impact(center);
+    switch (m_outcome.slap) {
+        case Slap::BESIDE_MIKI: co_await BesideMiki(); break;
+        case Slap::HITS_MIKI: co_await HitsMiki(); break;
+        case Slap::WRONG_GIRL: co_await WrongGirl(); break;
+        default: co_await Nobody(); break;
+    }
+    closeGame();
+}
+
+Routine Kabedon::Impact(float x) {
+    const size_t kept = m_outcome.girl;
+    for (int32_t step = 1; step <= 20; ++step) {
+        const auto rest = static_cast<float>(20 - step);
+        m_stage->setCamera({x - CENTER, -140 + std::sin(static_cast<float>(step) * PI / 3) * rest * 3});
+        FadeOthers(rest / 20, kept);
+        if (kept != MIKI) {
+            const float now = m_girls[kept]->X();
+            const float next = now + std::max(PUSHED - now, 0.0f) * 0.3f;
+            m_girls[kept]->Place(next, next);
+        }
+        co_await NextFrame();
+    }
+    co_await Steps(40);
+    m_word->Destroy();
+}
+
+// Back to the whole street, and along it to Miki, however far she still is.
+Routine Kabedon::FindMiki() {
+    constexpr int32_t STEPS = 40;
+    const float center = m_center, miki = m_girls[MIKI]->X() - CENTER;
+    const float slap = objectPos(*m_hand).x;
+    Ref<Girl> other = m_outcome.girl == MIKI ? Ref<Girl>() : m_girls[m_outcome.girl];
+    const float place = other ? other->X() : 0.0f;
+    for (int32_t step = 1; step <= STEPS; ++step) {
+        const float part = Eased(step, STEPS);
+        ZoomIn(1 - part, center);
+        Scroll(miki * part);
+        ShowGirl(MIKI, miki);
+        if (other) other->Place(place - m_street, place);
+        setObjectPos(*m_crack, {slap - m_street, SLAP.y});
+        setObjectPos(*m_hand, {slap - m_street * 1.5f, SLAP.y});
+        sprendAlpha(*m_hand, 1 - part);
+        co_await NextFrame();
+    }
+    if (other) other->gameObject().Destroy();
+}
+
+// His own face fills a panel of the comic.
+Routine Kabedon::ShowHero() {
+    m_hero = makeGameObject(m_panelUI->gameObject(), "hero");
+    setObjectPos(*m_hero, {0, 0});
+    CommonSprite* card = CommonSprite::Create(*m_hero, "AtlasKabedon", "card", {0, 0});
+    card->SetDepth(HERO);
+    auto* face = Util::CreateObject<TextureWidget>(m_hero.get(), "Avatar");
+    face->SetSize(320, 320);
+    face->transform().SetLocalPosition({0, 40, 0});
+    face->SetTexture(AvatarOf(activePlayerInfo()));
+    face->SetDepth(HERO + 1);
+    CommonSprite* front = CommonSprite::Create(*m_hero, "AtlasKabedon", "card_front", {0, -130});
+    front->SetDepth(HERO + 2);
+    Sound(m_score.inEva == Eva::CRAZY ? SeType::GIRI2_KIRAN : SeType::KDON_SE05);
+    for (int32_t step = 1; step <= 90; ++step) {
+        const float in = 1 - Eased(step, 16), out = Eased(step - 76, 14);
+        m_hero->transform().SetLocalPosition({900 * in - 900 * out, 0, 0});
+        const float scale = 1.15f + 0.002f * static_cast<float>(step);
+        m_hero->transform().SetLocalScale({scale, scale, 1});
+        co_await NextFrame();
+    }
+    m_hero->Destroy();
+}
+
+Routine Kabedon::BesideMiki() {
+    const bool isCrazy = m_score.inEva == Eva::CRAZY;
+    co_await ShowHero();
+    if (isCrazy) {
+        m_girls[MIKI]->Feel("love");
+        Sound(SeType::KDON_SE02);
+        Sound(SeType::KDON_SE03);
+        makeModel(m_stage->game(), "Legacy/effect_heart_1_2",
+                  {.at = {m_girls[MIKI]->X(), 330}, .scale = {1.5f, 1.5f}, .order = HAND + 10});
+        Boom("キュン♥", {CENTER + 60, 330}, 110, 0xFF7FAE);
+    }
+    co_await Steps(70);
+    Panel(isCrazy ? "好\nき\n！" : "蚊\nが\nい\nた\n？");
+    co_await Steps(40);
+    if (isCrazy)
+        co_await LastPanel(Blurb(0), {"ほら見ろ\nイチコロだぁー！", 40});
+    else
+        co_await LastPanel(Blurb(1), {"蚊は無理があるな。\nうん。", 36});
+}
+
+Routine Kabedon::HitsMiki() {
+    m_girls[MIKI]->SetPrint();
+    for (int32_t step = 20; step >= 0; --step) {
+        sprendAlpha(*m_hand, static_cast<float>(step) / 20);
+        co_await NextFrame();
+    }
+    co_await Steps(30);
+    Boom("ゴゴゴゴ", {CENTER, 330}, 120, 0xA06BFF);
+    co_await Steps(40);
+    co_await LastPanel(Blurb(2), {"いやこれ\nバトル漫画じゃ\nねーから！！", 42, SeType::SETTAI_NG});
+}
+
+Routine Kabedon::Nobody() {
+    co_await FindMiki();
+    Panel("何\nし\nて\nん\nの\n？");
+    co_await Steps(40);
+    co_await LastPanel(Blurb(3), {"それじゃあタダの\n壁パンだよ！", 42});
+}
+
+Routine Kabedon::WrongGirl() {
+    Sound(SeType::KDON_MAZI);
+    Boom("マジ！？", {CENTER, 330}, 130, 0xFF7FAE);
+    m_girls[m_outcome.girl]->Feel("love");
+    m_hint = makeGameObject(m_stage->ui(), "label", {CENTER, 1000});
+    mountText(*m_hint, "ドンした娘",
+              {.size = 60, .box = {512, 80}, .color = Color::Rgb(0xFF4040), .outline = 5, .order = WORD});
+    co_await Steps(100);
+    m_word->Destroy();
+    m_hint->Destroy();
+    m_girls[MIKI]->Feel("odo");
+    co_await FindMiki();
+    Panel("誰\nで\nも\nい\nい\nの\n？");
+    co_await Steps(40);
+    co_await LastPanel(Blurb(4), {"ナンパの為に奥義を\n授けたんじゃねーぞ！", 36, SeType::SETTAI_NG});
+}
+
+// She walks on, and the series ends.
+Routine Kabedon::NoSlap() {
+    m_aim->Destroy();
+    for (int32_t step = 1; step <= 60; ++step) {
+        ++m_step;
+        const float miki = static_cast<float>(m_queue[MIKI].At(m_step)) / 100.0f;
+        Scroll(miki * Eased(step, 40));
+        PlaceGirls();
+        const auto way = static_cast<float>(step);
+        setObjectPos(*m_hand, {SLAP.x, REST + way * way / 4});
+        if (step > 40) FadeOthers(static_cast<float>(60 - step) / 20);
+        co_await NextFrame();
+    }
+    co_await LastPanel(Blurb(5),
+                       {"えええ！？\n連載終了！？^NPってこれ漫画\nだったの？", 42, SeType::KDON_SE06});
+    closeGame();
+}
+
+Routine Kabedon::LastPanel(std::string blurb, Comment comment) {
+    constexpr float TILT = 8;
+    Sound(SeType::KDON_SE04);
+    m_blurb = makeGameObject(m_stage->ui(), "blurb", {CENTER, 790});
+    mountText(*m_blurb, blurb,
+              {.size = 46, .box = {690, 320}, .color = Color::Rgb(0xF635EB), .outline = 6, .order = BLURB});
+    for (int32_t step = 1; step <= 120; ++step) {
+        const float rest = 1 - Eased(step, 30);
+        m_blurb->transform().SetLocalAngles({0, 0, TILT - 1080 * rest});
+        m_blurb->transform().SetLocalScale({1 - 0.7f * rest, 1 - 0.7f * rest, 1});
+        co_await NextFrame();
+    }
+    if (comment.sound != SeType::NONE) Sound(comment.sound);
+    co_await BearSays(comment.words, comment.size);
+    m_blurb->Destroy();
+}
+
+Routine Kabedon::BearSays(std::string words, int32_t size) {
+    m_bear = BearStrip::cutinZovuve(
+        m_stage->ui(), {.figure = "jk_zovuve", .at = {575, 92}, .scale = {0.8f, 0.8f}, .isCut = true});
+    co_await Steps(20);
+    m_fuki.migAllFuki(m_stage->ui(), std::move(words),
+                      {.at = {205, 1267}, .steps = 80, .scale = 1.1f, .size = size, .isTyped = true});
+    co_await Until([this] { return !m_fuki.IsOpen(0); });
+    m_bear->Close();
+    co_await Steps(21);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Somebody who plays it well, for tests
+
+std::optional<Vec2> Kabedon::Finger() {
+    auto* game = dynamic_cast<Kabedon*>(BaseSceneController::GetGameSceneController());
+    if (!game || !game->MeasuresHere() || !game->m_isComing) return {};
+    if (game->m_queue[MIKI].At(game->m_step) >= 3000) return {};
+    return Vec2{375, 667};
+}
+
+}  // namespace game::kabedon
+
+namespace game {
+extern constinit const MiniGame KabedonGame{.scene = {"Kabedon", MakeMiniGame<kabedon::Kabedon>},
+                                            .finger = &kabedon::Kabedon::Finger};
+}  // namespace game

@@ -1,0 +1,81 @@
+// A romance comic: remember Miki, then slap the wall right before her face, and not before a look-alike's.
+#pragma once
+#include "game/minigame/games/Kabedon/Girl.h"
+#include "game/minigame/legacy/BearStrip.h"
+#include "game/minigame/legacy/SpeechBalloons.h"
+#include "game/minigame/legacy/Stage.h"
+#include "game/minigame/legacy/Videz1Controller.h"
+
+namespace game::kabedon {
+
+class Kabedon : public Videz1Controller {
+public:
+    static std::optional<Vec2> Finger();  // plays it well
+
+protected:
+    int32_t selectGame() const override { return 6; }
+    SoundManager::BgmType bgm() const override { return SoundManager::BgmType::KABEDON; }
+    void Init() override;
+    std::vector<FirstData> getFirstData(int32_t players) const override;
+
+    void Build() override;
+    Routine Odem() override;
+    void OdemEnd() override;
+    void TurnGame() override;
+    void Run() override;
+
+    // A play is the step at which he slaps; below 0 he doesn't.
+    Score createScore() override;
+    Values ValuesFor(GameResusltType grade) const override;
+    Values Kept(Values received) const override;
+
+private:
+    struct Comment {  // the bear's, on the last panel
+        std::string words;
+        int32_t size;
+        SoundManager::SeType sound = SoundManager::SeType::NONE;
+    };
+
+    void BuildStreet();
+    void Scroll(float street);
+    void ShowGirl(size_t girl, float place);
+    void PlaceGirls();
+    void FadeOthers(float alpha, size_t kept = MIKI);
+    void ShowAim(bool isOn);
+    void ZoomIn(float part, float x);  // to this place on the screen; the bars close
+    void Boom(std::string_view word, Vec2 at, int32_t size, uint32_t color);
+    void Panel(std::string_view words);
+
+    Routine Blink(std::string text);
+    Routine Remember();
+    Routine RaiseHand();
+    Routine Slam();
+    Routine PopUp(Ref<GameObject> word);
+    Routine Impact(float x);  // the picture shakes, and everybody else fades
+    Routine ThrowDebris(Vec2 from);
+    Routine FindMiki();
+    Routine ShowHero();
+    Routine BesideMiki();
+    Routine HitsMiki();
+    Routine Nobody();
+    Routine WrongGirl();
+    Routine NoSlap();
+    Routine LastPanel(std::string blurb, Comment comment);
+    Routine BearSays(std::string words, int32_t size);
+
+    Ref<GameObject> m_wall, m_skyline, m_hand, m_aim, m_crack, m_word, m_panel, m_hint, m_blurb, m_hero;
+    std::array<Ref<SpriteRenderer>, 2> m_bars;
+    std::array<Ref<Girl>, GIRLS> m_girls;
+    Ref<BearStrip> m_bear;
+    SpeechBalloons m_fuki;
+    Looks m_firstLooks, m_looks;
+    Queue m_queue;
+    Score m_score;
+    Outcome m_outcome;
+    float m_street = 0.0f;  // how far along it we look
+    float m_center = 0.0f;  // of the close-up
+    int32_t m_step = 0;
+    bool m_isComing = false;
+};
+
+}  // namespace game::kabedon
