@@ -3,6 +3,7 @@
 #include "game/ads/OrvaneAdSample.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/devtest/ChoroCarTest.h"
+#include "game/devtest/EtcCar/EtcCarController.h"
 #include "game/devtest/NewsPaperGeneratorController.h"
 #include "game/devtest/SmallTests.h"
 #include "game/devtest/TestDunmere.h"
@@ -19,6 +20,7 @@ constexpr SceneEntry SCENES[] = {
      [](GameObject& root) { MakeScene<NewsPaperGeneratorController>(root); }},
     {"OrvaneAdSample", [](GameObject& root) { MakeUIRoot(root), root.AddComponent<OrvaneAdSample>(); }},
     {"ChoroCarTest", &ChoroCarTest::MakeScene},
+    {"EtcCar", &EtcCarController::MakeScene},
     {"TrainTest", &TrainTest::MakeScene},
     {"TrainTest2", &TrainTest2::MakeScene},
     {"TestTarnel", &TestTarnelController::MakeScene},
