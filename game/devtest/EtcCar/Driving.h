@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <optional>
 
-#include "game/core/ConstantsType.h"
 #include "game/Game.h"
+#include "game/core/ConstantsType.h"
 
 namespace game::etccar {
 

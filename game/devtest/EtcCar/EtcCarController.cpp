@@ -35,7 +35,16 @@ constexpr Vec3 PEDAL_WINDOW_HIDE_POS{1500, -520}, PEDAL_WINDOW_POS{300, -520};
 constexpr Vec3 PEDAL_PUSH_ANGLE{30, 10}, PEDAL_RELEASE_ANGLE{0, 10}, LYING{90, 0};
 constexpr Vec3 CAT_HIDE_POS{-150, -1350}, CAT_POS{-150, -600};
 
-enum Orders : Order { BACK = 0, FIELD = 100, OBJECTS = 200, GATE = 300, CAR = 400, CAT = 450, PEDAL = 500, UI = 1500 };
+enum Orders : Order {
+    BACK = 0,
+    FIELD = 100,
+    OBJECTS = 200,
+    GATE = 300,
+    CAR = 400,
+    CAT = 450,
+    PEDAL = 500,
+    UI = 1500
+};
 
 // Takes the wheel, in place of a match.
 class Driver : public Component {
@@ -111,7 +120,9 @@ void EtcCarController::BuildRoad(GameObject& panelDefault) {
     const int32_t trees = ground->height() / static_cast<int32_t>(TREE_DISTANCE);
     for (int32_t i = 0; i <= trees; ++i) {
         const float side = i % 2 ? 1.0f : -1.0f;
-        pictures.Add(*panelFieldObject, "tree", "tree", {350 * side, 0, TREE_DISTANCE * -0.5f * static_cast<float>(i)})
+        pictures
+            .Add(*panelFieldObject, "tree", "tree",
+                 {350 * side, 0, TREE_DISTANCE * -0.5f * static_cast<float>(i)})
             ->transform()
             .SetLocalScale({side, 1, 1});
     }
@@ -192,14 +203,14 @@ void EtcCarController::ShowDebug() {
                                UtilZuzubell::CreateCameraMask(Layer::L_UI_ID) |
                                    UtilZuzubell::CreateCameraMask(Layer::L_UISCROLL_ID));
     using ParamType = CommonLabel::ParamType;
-    debugText = CommonLabel::Create(panel->gameObject(),
-                                    {{ParamType::PIVOT, Pivot::TOP_RIGHT},
-                                     {ParamType::SIZE, 28},
-                                     {ParamType::WIDTH, 600},
-                                     {ParamType::HEIGHT, 600},
-                                     {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-                                     {ParamType::EFFECT_OUT_LINE_COLOR, Color{1.0f, 1.0f, 1.0f}},
-                                     {ParamType::EFFECT_DISTANCE, Vec2{2, 2}}});
+    debugText =
+        CommonLabel::Create(panel->gameObject(), {{ParamType::PIVOT, Pivot::TOP_RIGHT},
+                                                  {ParamType::SIZE, 28},
+                                                  {ParamType::WIDTH, 600},
+                                                  {ParamType::HEIGHT, 600},
+                                                  {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
+                                                  {ParamType::EFFECT_OUT_LINE_COLOR, Color{1.0f, 1.0f, 1.0f}},
+                                                  {ParamType::EFFECT_DISTANCE, Vec2{2, 2}}});
     debugText->transform().SetLocalPosition(
         {static_cast<float>(width()) * 0.5f - 15, static_cast<float>(height()) * 0.5f - 80});
     Util::SetLayer(&panel->gameObject(), Layer::L_UI_ID);
@@ -217,26 +228,27 @@ bool EtcCarController::OnStartGame() {
 void EtcCarController::ChangeState(State nextState) {
     m_state = nextState;
     switch (nextState) {
-    case State::WAIT: m_flgReady = true; break;
-    case State::START_SET_ANIME: StartRoutine(BeforeAnime()); break;
-    case State::START_GAME: StartRoutine(StartGame()); break;
-    case State::VIEW_RESULT: StartRoutine(ViewResult()); break;
-    case State::WAIT_READY_NEXT:
-        if (m_userIds.empty()) {
-            ChangeState(State::WAIT);
-        } else {
-            StartRoutine(Refresh());
-        }
-        break;
-    case State::INIT:
-    case State::START_GAME_SYNC_WAIT: break;
+        case State::WAIT: m_flgReady = true; break;
+        case State::START_SET_ANIME: StartRoutine(BeforeAnime()); break;
+        case State::START_GAME: StartRoutine(StartGame()); break;
+        case State::VIEW_RESULT: StartRoutine(ViewResult()); break;
+        case State::WAIT_READY_NEXT:
+            if (m_userIds.empty()) {
+                ChangeState(State::WAIT);
+            } else {
+                StartRoutine(Refresh());
+            }
+            break;
+        case State::INIT:
+        case State::START_GAME_SYNC_WAIT: break;
     }
 }
 
 void EtcCarController::OnFrame() {
     if (isTapEnable) {
-        driving.TapUpdate({Touches::WentDown(), !Touches::All().empty() && Touches::IsHeld(), Touches::WentUp()},
-                          Time::Delta());
+        driving.TapUpdate(
+            {Touches::WentDown(), !Touches::All().empty() && Touches::IsHeld(), Touches::WentUp()},
+            Time::Delta());
         PedalPush(driving.IsBraking());
     }
     Time::SetScale(debugTimeScale);
@@ -280,9 +292,9 @@ Routine EtcCarController::ViewResult() {
     const int32_t speed = driving.ShownSpeed();
     resultType = etccar::GetResult(targetSpeed, speed).value_or(resultType);
     if (debugText)
-        debugText->SetParam(CommonLabel::ParamType::TEXT,
-                            "目標速度:" + std::to_string(targetSpeed) + "\n結果速度:" + std::to_string(speed) + "\n" +
-                                std::string(EnumName(resultType)));
+        debugText->SetParam(CommonLabel::ParamType::TEXT, "目標速度:" + std::to_string(targetSpeed) +
+                                                              "\n結果速度:" + std::to_string(speed) + "\n" +
+                                                              std::string(EnumName(resultType)));
     co_await NextFrame();
     ChangeState(State::WAIT_READY_NEXT);
 }
@@ -338,7 +350,7 @@ void EtcCarController::CatDisplay(bool isDisplay) {
 }
 
 void EtcCarController::Digits::Show(int32_t number) {
-    for (int32_t least = 1; Ref<CommonSprite>& place : places) {
+    for (int32_t least = 1; Ref<CommonSprite> & place : places) {
         place->SetImage(picture + std::to_string(number / least % 10));
         place->SetAlpha(least == 1 || number >= least ? 1.0f : 0.0f);
         least *= 10;

@@ -16,8 +16,15 @@ namespace game {
 
 class EtcCarController : public BaseGameSceneController {
 public:
-    enum class State { INIT, WAIT, START_SET_ANIME, START_GAME_SYNC_WAIT, START_GAME, VIEW_RESULT,
-                       WAIT_READY_NEXT };
+    enum class State {
+        INIT,
+        WAIT,
+        START_SET_ANIME,
+        START_GAME_SYNC_WAIT,
+        START_GAME,
+        VIEW_RESULT,
+        WAIT_READY_NEXT
+    };
     static void MakeScene(GameObject& root);  // with somebody at the wheel
 
     bool OnStartGame() override;
@@ -26,7 +33,7 @@ public:
 
     etccar::Driving driving;
     ConstantsType::GameResusltType resultType = ConstantsType::GameResusltType::NONE;
-    bool isCat = true;             // it comes up just when the speed matters
+    bool isCat = true;  // it comes up just when the speed matters
     float debugTimeScale = 1.0f;
 
 protected:

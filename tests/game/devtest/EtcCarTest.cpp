@@ -22,7 +22,8 @@ TEST(EtcCar, OneOverTheTargetIsTooFast) {
     constexpr struct {
         int32_t speed;
         ConstantsType::GameResusltType grade;
-    } CASES[] = {{80, OVER}, {41, OVER}, {40, CRAZY}, {38, CRAZY}, {37, NICE}, {35, NICE}, {34, CHICKEN}, {15, CHICKEN}};
+    } CASES[] = {{80, OVER}, {41, OVER}, {40, CRAZY},   {38, CRAZY},
+                 {37, NICE}, {35, NICE}, {34, CHICKEN}, {15, CHICKEN}};
     for (const auto& run : CASES) EXPECT_EQ(etccar::GetResult(40, run.speed), run.grade) << run.speed;
     etccar::Driving car;
     car.vehicleSpeed = 40.2f;
@@ -56,7 +57,8 @@ TEST(EtcCar, RunFollowsRun) {
     ASSERT_TRUE(game);
     for (int run = 0; run < 2; ++run) {
         ASSERT_TRUE(world.StepUntil([&] { return game->GetState() == EtcCarController::State::START_GAME; }));
-        ASSERT_TRUE(world.StepUntil([&] { return game->GetState() == EtcCarController::State::WAIT_READY_NEXT; }));
+        ASSERT_TRUE(
+            world.StepUntil([&] { return game->GetState() == EtcCarController::State::WAIT_READY_NEXT; }));
         EXPECT_EQ(game->resultType, OVER);
         game->resultType = NONE;
     }
