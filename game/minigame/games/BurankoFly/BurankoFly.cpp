@@ -276,6 +276,7 @@ void BurankoFly::Follow() {
 
 void BurankoFly::LetGo() {
     Sound(SeType::BURA_SE01_2);
+    ShowWatching(false);  // it would lie on the boy
     m_jump = Jump(ghostat()[0], Place());
     m_phase = Phase::FALL;
 }

@@ -239,6 +239,7 @@ Routine GattaiRobo::Change() {
 }
 
 Routine GattaiRobo::ShowPost() {
+    ShowWatching(false);  // it would lie on the post
     m_upperX = {275, 120, 0.8f, 0, true};
     for (int32_t n = 1; n <= 100; ++n) {
         if (n == 20) Sound(SeType::GATTAI_SE03);

@@ -124,6 +124,7 @@ std::optional<int32_t> Giri2ChopController::StopsAt() const {
 }
 
 Routine Giri2ChopController::StartGame() {
+    ShowWatching(false);  // it would lie on the blade
     if (!IsBackAtStop()) {
         co_await m_stage->StartGuillotineEffectAnime();
         co_await DropGuillotine();

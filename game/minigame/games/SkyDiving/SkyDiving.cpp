@@ -156,6 +156,7 @@ void SkyDivingController::BeginFall() {
 // The fall
 
 Routine SkyDivingController::StartGame() {
+    ShowWatching(false);  // it would lie on the island
     borderTime = ActivePlayerValue(0, BASE_TIME, LONGEST_TIME);
     // Who leaves during the game pulls no cord.
     if (!isDisconnectBeforeTime()) disconnectProg[static_cast<size_t>(playNumIdx())] = PROGRESS_OVER;

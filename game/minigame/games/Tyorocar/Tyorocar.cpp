@@ -300,6 +300,7 @@ void TTyorocarController::ShowPull(float progress_) {
 
 Routine TTyorocarController::Run() {
     const float charge = m_course.ChargeOf(progress), goal = m_course.GoalPos();
+    ShowWatching(false);  // it would lie on the car
     ShowPull(progress);
     m_room->ShowHand(false);
     Se(SeType::CHOROCAR_START, 0.9f);

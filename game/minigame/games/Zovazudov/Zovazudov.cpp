@@ -253,6 +253,7 @@ float Zovazudov::Substitute() const {
 
 Routine Zovazudov::Play() {
     constexpr float CAMERA_TIME = 1.0f, LINE_TIME = 0.1f, GLIDE_LONGEST = 3.0f, REACHED = 0.2f;
+    ShowWatching(false);  // it would lie on the bullet
     co_await Seconds(0.5f);
     _lineEffect->gameObject().SetActive(true);
     _lineEffect->Show(LINE_TIME);

@@ -294,6 +294,7 @@ Routine Zubayoushi::TellLength() {
 }
 
 Routine Zubayoushi::TellWish() {
+    ShowWatching(false);  // it would lie on his words, and on the hair
     const int32_t wanted = wish().wanted;
     m_fuki.migAllFuki(
         m_stage->ui(),
