@@ -306,6 +306,8 @@ Routine TTyorocarController::Run() {
     Se(SeType::CHOROCAR_START, 0.9f);
     Se(SeType::CHOROCAR_ACCELL);
     m_follows = true;
+    const float beside = m_turn.isOwn ? 0.0f : 90.0f;  // the list of players
+    goalDistanceViewer->transform().SetLocalPosition(screenPos(ScrPos::Top) + Vec3(beside, -170));
     goalDistanceViewer->gameObject().SetActive(true);
     CarRun run(m_carX, progress * goal, charge);
     Random& dice = Phone::Current().DecorationRandom();
