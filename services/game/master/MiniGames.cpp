@@ -33,7 +33,7 @@ constexpr MiniGameRow MINI_GAMES[] = {
     {22, "beer_pour", "泡があふれる前に", "BeerPour", true, true},
     {23, "brindle_game", "チョコ棒ラブゲーム", "BrindleGame", true, true},
     {24, "slingshot", "ゴムは切れる", "Slingshot", true, true},
-    {25, "kabedon", "壁ドン寸止め", "Kabedon", false, false},
+    {25, "kabedon", "壁ドン寸止め", "Kabedon", true, true},
     {26, "death_propose", "命がけプロポーズ", "DeathPropose", true, true},
     {27, "tori_golf", "がけっぷちゴルフ", "ToriGolf", false, false},
     {28, "zubayoushi", "前髪あと一ミリ", "Zubayoushi", true, true},

@@ -145,7 +145,7 @@ void Kabedon::ZoomIn(float part, float x) {
 // The opening
 
 Routine Kabedon::Blink(std::string text) {
-    m_hint = makeGameObject(m_stage->ui(), "hint", {CENTER, 267});
+    m_hint = makeGameObject(m_stage->ui(), "hint", {CENTER, 1040});
     mountText(*m_hint, text,
               {.size = 64, .box = {700, 180}, .color = Color::Rgb(0xFF4040), .outline = 5, .order = BALLOON});
     for (int32_t step = 0; step < 180; ++step) {
@@ -524,7 +524,7 @@ Routine Kabedon::LastPanel(std::string blurb, Comment comment) {
     Sound(SeType::KDON_SE04);
     m_blurb = makeGameObject(m_stage->ui(), "blurb", {CENTER, 790});
     mountText(*m_blurb, blurb,
-              {.size = 46, .box = {690, 320}, .color = Color::Rgb(0xF635EB), .outline = 6, .order = BLURB});
+              {.size = 42, .box = {740, 320}, .color = Color::Rgb(0xF635EB), .outline = 6, .order = BLURB});
     for (int32_t step = 1; step <= 120; ++step) {
         const float rest = 1 - Eased(step, 30);
         m_blurb->transform().SetLocalAngles({0, 0, TILT - 1080 * rest});

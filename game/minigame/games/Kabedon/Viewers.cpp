@@ -26,7 +26,7 @@ MiniGamePictureMonitor::Facts KabedonPlayOperationMonitor::GetFacts() const {
     return {.atlas = ATLAS,
             .pictures = {"op_koidon01", "op_koidon02"},
             .text = "あの娘の顔ギリギリに\nタップで壁ドンしろ！",
-            .fingerPos = {110, 50},
+            .fingerPos = {130, -170},
             .changes = {{0.0f, 0, 0.0f}, {0.44f, 1, 0.0f}}};
 }
 
