@@ -4,8 +4,8 @@
 
 #include "engine/asset/Atlas.h"
 #include "engine/draw/Camera.h"
-#include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/ParticleSystem.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/figure/Animator.h"
 #include "engine/figure/ObjectTemplate.h"
 #include "engine/kernel/GameObject.h"

@@ -274,7 +274,8 @@ int Check(const PhoneOptions& options, const Wishes& wishes) {
     const std::vector<std::string> names = PageNames(wishes.assets);
     for (size_t i = static_cast<size_t>(share - 1); i < names.size(); i += static_cast<size_t>(shares)) {
         if (names[i].starts_with("sound/")) continue;  // hundreds, all alike
-        const std::string_view filledByCode[] = {"figure/earth_con", "figure/character_con", "atlas/ButtonAdd"};
+        const std::string_view filledByCode[] = {"figure/earth_con", "figure/character_con",
+                                                 "atlas/ButtonAdd"};
         if (std::ranges::count(filledByCode, names[i]) > 0) continue;
         const std::string complaint = Complaint(options, names[i]);
         if (complaint.empty()) continue;

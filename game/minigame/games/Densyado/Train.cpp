@@ -187,7 +187,7 @@ void Train::Bound(BoundStat& stat, float move) {
         stat.moveRange = 0.0f;
         stat.nextRange = stat.nextRange == BOUNDRANGE_A ? BOUNDRANGE_B : BOUNDRANGE_A;
         stat.moment = stat.boundMoment;
-        SoundManager::instance().PlaySe(SeType::GIRI2_CUTIN_CHARENGER);  // as a rail joint sounds
+        SoundManager::instance().PlaySe(SeType::GIRI2_CUTIN_CHARENGER, 0.6f);  // as a rail joint sounds
     }
     stat.offset += stat.moment;
     if (stat.offset < 0.0f)
@@ -223,11 +223,11 @@ void Train::RunningSound(RUNNINGSOUND_TYPE type, float fadeTime) {
 Routine Train::SoundLoop(RUNNINGSOUND_TYPE type) {
     const bool runs = type == RUNNINGSOUND_TYPE::RUNNING;
     if (runs) {
-        SoundManager::instance().PlaySe(SeType::CHOCO_KAZE1);
+        SoundManager::instance().PlaySe(SeType::CHOCO_KAZE1, 0.6f);
         co_await Seconds(3.0f);
     }
     while (true) {
-        SoundManager::instance().PlaySe(runs ? SeType::CHOCO_KAZE2 : SeType::DENSHA_BRAKE);
+        SoundManager::instance().PlaySe(runs ? SeType::CHOCO_KAZE2 : SeType::DENSHA_BRAKE, 0.6f);
         co_await Seconds(runs ? 6.0f : 2.0f);
     }
 }

@@ -288,8 +288,7 @@ Slingshot::Values Slingshot::ValuesFor(GameResusltType grade) const {
         case GameResusltType::CHICKEN: return play(PullFor(Eva::CHICKEN, Landing::GROUND, place));
         case GameResusltType::OVER: {
             constexpr Landing ENDS[] = {Landing::ROMEO, Landing::WALL, Landing::OUT};
-            const Vec2 pull =
-                PullFor(Eva::OVER, ENDS[drawn % 3], place);
+            const Vec2 pull = PullFor(Eva::OVER, ENDS[drawn % 3], place);
             return play(pull == REST ? PullFor(Eva::OVER, Landing::ROMEO, place) : pull);
         }
         default: return {-2.0f, 0.0f, PLAYED};
