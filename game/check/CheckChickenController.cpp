@@ -128,7 +128,12 @@ void CheckChickenController::InitDialogs() {
         dialog->SetLayer(LAYER_DIALOG);
     };
     create(m_dialogStartGameConfirm, "Dialog GameStart",
-           hide(m_dialogStartGameConfirm, Bind(this, [this] { ChangeState(State::VIEW_TODAY); })),
+           hide(m_dialogStartGameConfirm,
+                Bind(this,
+                     [this] {
+                         if (m_today.Date() == ServerData::Today()) return ChangeState(State::VIEW_TODAY);
+                         StartRoutine(StartNewDay());  // the calendar has lain open overnight
+                     })),
            hide(m_dialogStartGameConfirm, enable));
     create(m_dialogRecord, "Dialog Record", Bind(this, [this] { StartRoutine(HideRecordDialog()); }));
     create(m_dialogRetryConfirm, "Retry Confirm Dialog", Bind(this, [this] { StartRoutine(StartRetry()); }),
@@ -261,6 +266,12 @@ Routine CheckChickenController::LeaveDay() {
     m_monitor->SetHitEnable(true);
 }
 
+Routine CheckChickenController::StartNewDay() {
+    co_await ScreenWipeEffect::instance()->Show(false);
+    *initType = InitType::TODAY;
+    LoadScene(std::string(ConstantsSceneName::CHECKCHICKEN));
+}
+
 void CheckChickenController::OnClickButtonToMenu() {
     m_monitor->SetHitEnable(false);
     ChangeState(State::TO_MENU);
@@ -322,7 +333,7 @@ void CheckChickenController::HideMsgDialog() {
 }
 
 void CheckChickenController::ShowStartGameConfirmDialog() {
-    m_dialogStartGameConfirm->SetData(GetDay());
+    m_dialogStartGameConfirm->SetData(ServerUserCheckZodadoData::instance().GetData(ServerData::Now()));
     StartRoutine(ShowDialog(m_dialogStartGameConfirm.get()));
 }
 

@@ -59,6 +59,7 @@ private:
     void ChangeState(State nextState);
     Routine SetStateInit();
     Routine StartViewToday();
+    Routine StartNewDay();
     Routine StartViewCalendar();
     Routine StartToMenu();
     void InitScreen();

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/Text.h"
+#include "engine/kernel/Time.h"
 #include "game/check/CheckCalendarDay.h"
 #include "game/check/CheckChickenController.h"
 #include "game/check/CheckChickenDialogs.h"
@@ -134,6 +135,22 @@ TEST_F(CheckTest, EveryOpenGameComesToItsEnd) {
         match.world().Pass(1.0f);
         EXPECT_TRUE(WaitFor(State::VIEW_TODAY, games, 600.0f)) << Played();
     }
+}
+
+TEST_F(CheckTest, ACalendarLeftOpenOvernightStartsTheNewDay) {
+    Enter(CheckChickenController::InitType::CALENDER);
+    ASSERT_TRUE(WaitFor(State::VIEW_CALENDAR, 0));
+    match.world().Pass(2.0f);
+    DateTime morning;
+    Do([&] {
+        morning = ServerData::Now().AddDays(1);
+        Time::SetServerOffset(morning.ticks - Time::WallTicks());
+    });
+    ASSERT_TRUE(match.world().Tap("Button Today"));
+    match.world().Pass(1.0f);
+    ASSERT_TRUE(match.world().Tap("Dialog GameStart/start"));
+    EXPECT_TRUE(match.world().StepUntil(
+        [&] { return ServerUserCheckZodadoData::instance().GetData(morning) != nullptr; }, 60.0f));
 }
 
 TEST_F(CheckTest, TheMonthCanBeTurnedOverItsRecord) {
