@@ -9,6 +9,7 @@
 #include "engine/kernel/Phone.h"
 #include "engine/widget/UIBasicSprite.h"
 #include "game/minigame/framework/MiniGame.h"
+#include "game/minigame/framework/effects/ConcentrationLineObject.h"
 #include "game/minigame/games/Kabedon/Viewers.h"
 #include "game/ui/CommonLabel.h"
 #include "game/ui/CommonSprite.h"
@@ -354,6 +355,13 @@ Routine Kabedon::Slam() {
     if (m_outcome.slap == Slap::NOBODY) center = goal + 60;
     Sound(SeType::ACTION);
     m_aim->Destroy();
+    GameObject& ui = m_stage->ui();
+    Ref<ConcentrationLineObject> lines =
+        ConcentrationLineObject::CreateObject(&ui, ConcentrationLineObject::DEFAULT_CAM_SIZE, false);
+    lines->SetLayer(ui.Layer());
+    setObjectPos(lines->gameObject(), {Stage::WIDTH / 2, Stage::HEIGHT / 2});
+    lines->gameObject().SetActive(true);
+    lines->SetSimulationSpeed(10.0f);
     for (int32_t step = 1; step <= SLAM_STEPS; ++step) {
         const float part = static_cast<float>(step) / SLAM_STEPS;
         setObjectPos(*m_hand, {SLAP.x + (goal - SLAP.x) * part, REST + (SLAP.y - REST) * part * part});
@@ -374,6 +382,7 @@ Routine Kabedon::Slam() {
         Boom("ドンッ！！", {CENTER, 330}, 150, 0xFFD93B);
     m_girls[isWrong ? m_outcome.girl : MIKI]->Feel(isHit ? "over" : "odo");
     co_await Impact(center);
+    lines->gameObject().Destroy();
     switch (m_outcome.slap) {
         case Slap::BESIDE_MIKI: co_await BesideMiki(); break;
         case Slap::HITS_MIKI: co_await HitsMiki(); break;
