@@ -3,6 +3,7 @@
 #include "game/core/ConstantsColor.h"
 #include "game/core/ConstantsType.h"
 #include "game/core/Util.h"
+#include "game/devtest/EtcCar/Viewers.h"
 #include "game/master/ServerMiniGameMstData.h"
 #include "game/minigame/framework/viewers/ChallengerCutin_Common.h"
 #include "game/minigame/framework/viewers/ChallengerIntro.h"
@@ -87,7 +88,7 @@ private:
     Ref<Kigurumi> m_kigurumi;
 };
 
-Routine PlayCutin(Ref<SampleCutin> cutin, bool isOwn) {
+Routine PlayCutin(Ref<MiniGameStartCutinViewer> cutin, bool isOwn) {
     cutin->SetInfo(isOwn, std::string(NAMES[1]), true);
     cutin->SetAvatar(Face(1));
     co_await cutin->ShowCutin();
@@ -95,12 +96,12 @@ Routine PlayCutin(Ref<SampleCutin> cutin, bool isOwn) {
     co_await Seconds(1.5f);
     co_await cutin->Hide();
 }
-template <bool OWN>
+template <bool OWN, class Viewer = SampleCutin>
 void Cutin(GameObject* panel) {
-    auto* cutin = Create<SampleCutin>(panel);
+    auto* cutin = Create<Viewer>(panel);
     cutin->SetSortingOrder(10);
     cutin->SetDepth(0);
-    Player::Repeat(cutin, [](Ref<SampleCutin> viewer) { return PlayCutin(viewer, OWN); });
+    Player::Repeat(cutin, [](Ref<Viewer> viewer) { return PlayCutin(viewer, OWN); });
 }
 
 Routine PlayChallenger(Ref<MiniGameStartPlayerInfoViewer> board, bool isOwn) {
@@ -277,6 +278,23 @@ void Record(GameObject* panel) {
     Player::Repeat(record, &PlayRecord);
 }
 
+// One grade after the other.
+Routine PlayTollGate(Ref<EtcCarResult> result) {
+    using enum ConstantsType::GameResusltType;
+    for (auto grade : {CRAZY, NICE, CHICKEN, OVER}) {
+        result->ResultRegister(grade == OVER ? 0.0f : 960.0f, 20, grade);
+        result->SetNextInfo(grade != OVER, Face(1), std::string(NAMES[1]), 1);
+        co_await result->Show();
+        co_await Seconds(1.5f);
+        result->Hide();
+    }
+}
+void TollGateResult(GameObject* panel) {
+    auto* result = EtcCarResult::CreateObject(panel, true);
+    result->Init();
+    Player::Repeat(result, &PlayTollGate);
+}
+
 Routine PlayNext(Ref<UINowPlayUserInfoViewer> now, Ref<UINextPlayUserInfoViewer2> next) {
     now->Show(true);
     next->Hide();
@@ -317,6 +335,8 @@ void Between(GameObject* panel) {
 constexpr SceneEntry PAGES[] = {
     {"viewer/cutin", OpenPanel<&Cutin<true>, GREEN>},
     {"viewer/cutin other", OpenPanel<&Cutin<false>, GREEN>},
+    {"viewer/toll gate cutin", OpenPanel<&Cutin<true, EtcCarStartCutinViewer>, GREEN>},
+    {"viewer/toll gate result", OpenPanel<&TollGateResult, GREEN>},
     {"viewer/challenger", OpenPanel<&Challenger<true>, GREEN>},
     {"viewer/challenger other", OpenPanel<&Challenger<false>, GREEN>},
     {"viewer/slit", OpenPanel<&Slit, GREEN>},
