@@ -37,7 +37,7 @@ constexpr MiniGameRow MINI_GAMES[] = {
     {26, "death_propose", "命がけプロポーズ", "DeathPropose", true, true},
     {27, "tori_golf", "がけっぷちゴルフ", "ToriGolf", false, false},
     {28, "zubayoushi", "前髪あと一ミリ", "Zubayoushi", true, true},
-    {29, "voskarn", "頭の上のリンゴ", "Voskarn", false, false},
+    {29, "voskarn", "頭の上のリンゴ", "Voskarn", true, true},
     {30, "henshin_hero", "落ちてから変身", "HenshinHero", true, true},
     {31, "gattai_robo", "合体まだですか", "GattaiRobo", true, true},
     {32, "time_car", "時をこえる車", "TimeCar", false, false},

@@ -52,6 +52,7 @@ public:
 
     // --- The cast; "stand", "talk" and so on are their pictures ---
     void Cast(bool isPractice);  // in the practice the butler has the apple on his head
+    bool IsPractice() const { return m_targetName == "butler_"; }
     void PoseTarget(std::string_view pose);
     void PoseBystander(std::string_view pose);
     void MoveTarget(Vec2 at, float alpha = 1.0f);
@@ -60,7 +61,6 @@ public:
     void Catch(Vec2 hand);
     void EndCatch();
     void RemoveApple();
-    bool HasApple() const { return static_cast<bool>(m_apple); }
     Vec2 Apple() const { return {TARGET_X + 2.0f, m_course.targetY - HEAD - 24.0f}; }
     void ShakeTree(int32_t steps) { m_shake = steps; }
 

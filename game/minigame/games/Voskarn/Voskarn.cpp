@@ -20,6 +20,7 @@ constexpr int32_t BOMB_SECONDS = 9;
 constexpr Vec2 BOMB_AT{375, 534};
 constexpr int32_t THINKING = 45;   // steps that a computer takes
 constexpr int32_t FOLLOWING = 30;  // steps in which the bow gets where another phone has drawn it
+constexpr float HIGHEST_BALLOON = 450.0f;
 constexpr float COMPUTER_DRAW = 90.0f;
 constexpr float LEVER = 170.0f;  // the least length of a pull that an angle is taken from
 
@@ -203,6 +204,7 @@ void Voskarn::Follow() {
 
 void Voskarn::Shoot() {
     Sound(SeType::ZUJULI_GO);
+    ShowWatching(false);  // it would lie on the target's face
     const Shot shot(TheCourse(), ghostat()[1]);
     m_arrow = m_meadow.NockedArrow(ghostat()[0], shot.way);
     m_meadow.Nock(false);
@@ -506,19 +508,28 @@ Routine Voskarn::TimeIsUp() {
 
 Routine Voskarn::TargetSays(std::string words, std::string pose) {
     m_meadow.PoseTarget(pose);
-    co_await Says(std::move(words), {255, TheCourse().targetY - 460.0f});
+    // In the practice the others still have their list in the upper left corner.
+    const float y = std::max(TheCourse().targetY - 460.0f, HIGHEST_BALLOON);
+    const bool isRight = m_meadow.IsPractice();
+    co_await Says(std::move(words), {isRight ? 465.0f : 255.0f, y}, isRight);
     if (pose == "talk") m_meadow.PoseTarget("stand");
 }
 
 Routine Voskarn::BystanderSays(std::string words, std::string pose) {
     m_meadow.PoseBystander(pose);
-    co_await Says(std::move(words), {375, 1340});
+    co_await Says(std::move(words), {255, 1340});
     m_meadow.PoseBystander("stand");
 }
 
-Routine Voskarn::Says(std::string words, Vec2 at) {
+Routine Voskarn::Says(std::string words, Vec2 at, bool isFlipped) {
     m_fuki.migAllFuki(m_stage->ui(), std::move(words),
-                      {.at = at, .steps = 70, .scale = 1.1f, .isTyped = true});
+                      {.at = at,
+                       .steps = 70,
+                       .scale = 1.45f,
+                       .size = 40,
+                       .offset = {0, -80},
+                       .isTyped = true,
+                       .isFlipped = isFlipped});
     co_await Until([this] { return !m_fuki.IsOpen(0); });
 }
 
@@ -532,7 +543,7 @@ void Voskarn::Leaves(Vec2 at, int32_t count) {
         Throw("Legacy/leaf",
               at + Vec2{static_cast<float>(random.Int(-200, 200)), static_cast<float>(random.Int(-120, 120))},
               {static_cast<float>(random.Int(-15, 15)) * 0.1f, static_cast<float>(random.Int(15, 35)) * 0.1f},
-              0.0f, static_cast<float>(random.Int(-6, 6)));
+              0.0f, static_cast<float>(random.Int(-6, 6)), 0.6f);
 }
 
 // ---------------------------------------------------------------------------------------------------------

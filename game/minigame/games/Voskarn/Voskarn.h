@@ -58,7 +58,7 @@ private:
     Routine TimeIsUp();
     Routine TargetSays(std::string words, std::string pose);
     Routine BystanderSays(std::string words, std::string pose);
-    Routine Says(std::string words, Vec2 at);
+    Routine Says(std::string words, Vec2 at, bool isFlipped = false);
     void Throw(std::string_view picture, Vec2 at, Vec2 speed, float gravity, float spin, float size = 1.0f);
     void Leaves(Vec2 at, int32_t count);
     void StopMusic();
