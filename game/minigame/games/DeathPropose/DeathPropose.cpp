@@ -364,7 +364,7 @@ void DeathPropose::ShowCaption(bool isOn) {
 
 void DeathPropose::TurnGame() {
     OdemEnd();
-    ShowWatching(false);  // it would lie on the truck
+    ShowWatching(false);        // it would lie on the truck
     m_driving = Drive::STANDS;  // the steps of the play move it
     m_step = 0;
     m_isComing = true;
