@@ -19,7 +19,7 @@
 namespace game::densyado {
 namespace {
 
-constexpr Order SCREEN = -2, DIMMING = -1, CONSOLE = 0, LINES = 1, SUB_DISPLAY = 2, LED_BOARD = 121;
+constexpr Order SCREEN = -3, DIMMING = -2, LINES = -1, CONSOLE = 0, SUB_DISPLAY = 2, LED_BOARD = 121;
 constexpr Order UI_ABOVE = 10;  // what all games show, over the side view; the list of players is at 120
 
 // The cab
