@@ -1,10 +1,12 @@
 // What a turn of an older game was worth. Its rules are a plain function in the game's folder that returns a
 // Score; points fall steadily within bands:
 //
-//     constexpr PointBand BANDS[] = {{39, 1080, 120, 39}, {99, 960, 120, 59}, {599, 500, 299, 499}, {1499, 1,
-//     248, 899}}; if (distance < 0) return {.inEva = Eva::OVER, .inDetail = 9998}; return {.inEva = distance
-//     < 100 ? Eva::CRAZY : Eva::NICE, .inRecord = distance,
-//             .inScore = PointsOf(distance, BANDS), .inDetail = distance};
+//     constexpr PointBand BANDS[] = {{39, 1080, 120, 39}, {99, 960, 120, 59}, {599, 500, 299, 499}};
+//     if (distance < 0) return {.inEva = Eva::OVER, .inDetail = 9998};
+//     return {.inEva = distance < 100 ? Eva::CRAZY : Eva::NICE,
+//             .inRecord = distance,
+//             .inScore = PointsOf(distance, BANDS),
+//             .inDetail = distance};
 #pragma once
 #include <array>
 #include <cstdint>
@@ -25,7 +27,7 @@ struct Score {
     int32_t inScore = 0;      // before the match's factor for CRAZY
     int32_t inDetail = 9999;  // how far from the limit; 9996 to 9999 say what went wrong
     int32_t resoptmes = 0;    // the message in place of the grade's own
-    int32_t resoptSE = 0;  // RESULT_SE_ZUZUBELL_LITTLE: a CHICKEN sounds softer, as it does from 240 points
+    int32_t resoptSE = 0;     // RESULT_SE_ZUZUBELL_LITTLE: a softer CHICKEN, as it is from 240 points
 
     std::array<int32_t, 6> Numbers() const;
     static Score Of(const std::array<int32_t, 6>& numbers);  // NONE for an unknown grade

@@ -4,6 +4,7 @@
 
 #include "engine/kernel/Phone.h"
 #include "engine/widget/UIPanel.h"
+#include "game/minigame/framework/toolbox/Pictures.h"
 #include "game/scene/BaseSceneController.h"
 
 namespace game::giri2chop {
@@ -46,11 +47,7 @@ Vec3 Scaled(float scale) { return {scale, scale, scale}; }
 
 CommonSprite* Add(GameObject& parent, std::string name, std::string_view picture, Order depth, Vec3 pos,
                   Pivot pivot) {
-    CommonSprite* sprite = CommonSprite::Create(parent, ATLAS, picture, pos);
-    sprite->gameObject().SetName(std::move(name));
-    sprite->SetPivot(pivot);
-    sprite->SetDepth(depth);
-    return sprite;
+    return Pictures{ATLAS, depth}.Add(parent, std::move(name), picture, pos, pivot);
 }
 
 Crowd* Crowd::Create(GameObject& stage, float down) {

@@ -2,16 +2,13 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/widget/UIPanel.h"
+#include "game/minigame/framework/toolbox/Pictures.h"
 
 namespace game::vuzoder {
 
 CommonSprite* Add(GameObject& parent, std::string name, std::string_view picture, Order depth, Vec3 pos,
                   Pivot pivot) {
-    CommonSprite* sprite = CommonSprite::Create(parent, ATLAS, picture, pos);
-    sprite->gameObject().SetName(std::move(name));
-    sprite->SetPivot(pivot);
-    sprite->SetDepth(depth);
-    return sprite;
+    return Pictures{ATLAS, depth}.Add(parent, std::move(name), picture, pos, pivot);
 }
 
 CommonSprite* AddPlate(GameObject& parent, std::string name, std::string_view picture, Order depth, Vec2 size,

@@ -1,14 +1,12 @@
 #include "game/minigame/games/ZazavuzOredu/Pictures.h"
 
+#include "game/minigame/framework/toolbox/Pictures.h"
+
 namespace game::zazavuzoredu {
 
 CommonSprite* Put(GameObject& parent, std::string name, std::string_view picture, Vec3 pos, Order depth,
                   Pivot pivot) {
-    CommonSprite* sprite = CommonSprite::Create(parent, ATLAS, picture, pos);
-    sprite->gameObject().SetName(std::move(name));
-    sprite->SetPivot(pivot);
-    sprite->SetDepth(depth);
-    return sprite;
+    return Pictures{ATLAS, depth}.Add(parent, std::move(name), picture, pos, pivot);
 }
 
 CommonSprite* PutTiled(GameObject& parent, std::string name, std::string_view picture, Vec2 size, Vec3 pos,
