@@ -37,7 +37,7 @@ void Giri2ChopController::OnAwake() {
     mainCamera = gameObject().Find("UI Root/CameraRoot/Camera")->GetComponent<Camera>();
     m_stage = Stage::Create(GetUIPanel("PanelDefault")->gameObject(), *mainCamera);
     BuildUI();
-    AddReceivers(4);
+    AddReceivers(GamePlayData::FIELDS);
     Enter(Step::IDLE);
 }
 
@@ -167,7 +167,7 @@ Routine Giri2ChopController::DropGuillotine() {
     }
     m_isGameStart = false;
     SoundManager::instance().StopSe();
-    m_stage->SetBlade(static_cast<float>(ActivePlayerPlayData().m_endPosY));  // the very place, everywhere
+    m_stage->SetBlade(static_cast<float>(ActivePlayerPlayData().m_endPlace));  // the very place, everywhere
 }
 
 // His own phone knows where he stopped it. Who has left was too slow.
@@ -232,13 +232,13 @@ Routine Giri2ChopController::ReconnectingViewCutin() {
 }
 
 Routine Giri2ChopController::ReconnectingPlayProduction() {
-    m_stage->SetBlade(static_cast<float>(ActivePlayerPlayData().m_endPosY));
+    m_stage->SetBlade(static_cast<float>(ActivePlayerPlayData().m_endPlace));
     co_await FadeOutForReconnecting();
 }
 
 Routine Giri2ChopController::ReconnectingViewResult() {
     const GamePlayData play = ActivePlayerPlayData();
-    m_stage->SetBlade(static_cast<float>(play.m_endPosY));
+    m_stage->SetBlade(static_cast<float>(play.m_endPlace));
     m_stage->ShowEnd(play.m_gameResType);
     co_await FadeOutForReconnecting();
 }

@@ -5,7 +5,6 @@
 #include <iterator>
 
 #include "engine/base/Numbers.h"
-#include "engine/base/Text.h"
 
 namespace game::giri2chop {
 namespace {
@@ -70,35 +69,8 @@ int32_t CalcPoint(int32_t record) {
     return between(from, grade.border, grade.most, grade.least);
 }
 
-GamePlayData::GamePlayData(int32_t userId, int32_t record, int32_t posY, bool npc)
-    : m_userId(userId),
-      m_endRecord(record),
-      m_endPosY(posY),
-      m_npc(npc),
-      m_gameResType(CalcResultType(record)) {}
-
-std::string GamePlayData::GetSendData() const {
-    return ToText(m_userId) + "," + ToText(m_endRecord) + "," + ToText(m_endPosY) + "," +
-           ToText(m_npc ? 1 : 0);
-}
-
-bool GamePlayData::ReadSendData(const MessageFields& vals) {
-    *this = GamePlayData(m_userId, vals.Get(1, RECORD_OVER), vals.Get(2, 0), vals.Get(3, 0) == 1);
-    return static_cast<float>(m_endPosY) >= BLADE_DOWN_Y && static_cast<float>(m_endPosY) <= BLADE_UP_Y;
-}
-
-void GamePlayData::WriteData(ByteWriter& w) const {
-    w.Int32(m_userId);
-    w.Int32(m_endRecord);
-    w.Int32(m_endPosY);
-    w.Bool(m_gameResType != GameResusltType::NONE);
-    w.Bool(m_npc);
-}
-
-GamePlayData GamePlayData::ReadData(ByteReader& r) {
-    const int32_t userId = r.Int32(), record = r.Int32(), posY = r.Int32();
-    if (!r.Bool()) r.Fail();
-    return GamePlayData(userId, record, posY, r.Bool());
+bool Grading::CanBe(int32_t, int32_t y) {
+    return static_cast<float>(y) >= BLADE_DOWN_Y && static_cast<float>(y) <= BLADE_UP_Y;
 }
 
 }  // namespace game::giri2chop

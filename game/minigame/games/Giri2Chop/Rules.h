@@ -2,11 +2,8 @@
 // 0 at the neck, 900 two thirds of the way up, negative when it went through.
 #pragma once
 #include <cstdint>
-#include <string>
 
-#include "engine/base/Bytes.h"
-#include "game/core/ConstantsType.h"
-#include "game/net/MessageTable.h"
+#include "game/minigame/framework/MeasuredPlay.h"
 
 namespace game::giri2chop {
 
@@ -25,20 +22,10 @@ int32_t GetRecord(float y);
 GameResusltType CalcResultType(int32_t record);
 int32_t CalcPoint(int32_t record);
 
-// What a player's turn measured.
-struct GamePlayData {
-    explicit GamePlayData(int32_t userId = -1) : m_userId(userId) {}
-    GamePlayData(int32_t userId, int32_t record, int32_t posY, bool npc);
-    std::string GetSendData() const;
-    bool ReadSendData(const MessageFields& vals);  // false for a blade outside its way
-    void WriteData(ByteWriter& w) const;
-    static GamePlayData ReadData(ByteReader& r);
-
-    int32_t m_userId;
-    int32_t m_endRecord = RECORD_OVER;
-    int32_t m_endPosY = static_cast<int32_t>(BLADE_DOWN_Y);
-    bool m_npc = false;  // the computer played for him
-    GameResusltType m_gameResType = GameResusltType::NONE;
+struct Grading {
+    static GameResusltType GradeOf(int32_t record) { return CalcResultType(record); }
+    static bool CanBe(int32_t record, int32_t y);  // not outside the blade's way
 };
+using GamePlayData = MeasuredPlay<Grading>;  // its place is the blade's height
 
 }  // namespace game::giri2chop

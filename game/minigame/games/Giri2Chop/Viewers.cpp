@@ -61,7 +61,7 @@ UserGameData Giri2ChopResultDialog::SetRecord(const GamePlayData& play, float cr
             .record = m_recordViewer->StrRecord(),
             .scoreDetail = record,
             .resusltType = m_resultType,
-            .npcFlg = play.m_npc};
+            .npcFlg = play.m_npcFlg};
 }
 
 }  // namespace game::giri2chop

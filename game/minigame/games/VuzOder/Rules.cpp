@@ -1,7 +1,6 @@
 #include "game/minigame/games/VuzOder/Rules.h"
 
 #include "engine/base/Numbers.h"
-#include "engine/base/Text.h"
 
 namespace game::vuzoder {
 
@@ -48,41 +47,6 @@ int32_t ScoreCalc(Result result, float dist, float crazyScoreRate) {
         case Result::OVER: break;
     }
     return 0;
-}
-
-GamePlayData::GamePlayData(int32_t userId, int32_t record)
-    : m_userId(userId),
-      m_endRecord(record),
-      m_endPosY(record),
-      m_gameResType(TypeOf(ResultOf(ConvertResult3Dto2D(static_cast<float>(record))))) {}
-
-std::string GamePlayData::GetSendData() const {
-    return ToText(m_userId) + "," + ToText(m_endRecord) + "," + ToText(m_endPosY) + "," +
-           ToText(m_npcFlg ? 1 : 0);
-}
-
-bool GamePlayData::ReadSendData(const MessageFields& vals) {
-    *this = GamePlayData(m_userId, vals.Get(1, OVER_RECORD));
-    m_endPosY = vals.Get(2, m_endRecord);
-    m_npcFlg = vals.Get(3, 0) == 1;
-    return static_cast<float>(m_endRecord) <= DROP_DIST_3D;
-}
-
-void GamePlayData::WriteData(ByteWriter& w) const {
-    w.Int32(m_userId);
-    w.Int32(m_endRecord);
-    w.Int32(m_endPosY);
-    w.Bool(m_gameResType != GameResusltType::NONE);
-    w.Bool(m_npcFlg);
-}
-
-GamePlayData GamePlayData::ReadData(ByteReader& r) {
-    const int32_t userId = r.Int32(), record = r.Int32();
-    GamePlayData play(userId, record);
-    play.m_endPosY = r.Int32();
-    if (!r.Bool() || static_cast<float>(record) > DROP_DIST_3D) r.Fail();
-    play.m_npcFlg = r.Bool();
-    return play;
 }
 
 }  // namespace game::vuzoder

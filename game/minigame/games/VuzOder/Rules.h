@@ -2,11 +2,8 @@
 // the side, and for the players, it becomes centimetres: what is near the floor counts as more.
 #pragma once
 #include <cstdint>
-#include <string>
 
-#include "engine/base/Bytes.h"
-#include "game/core/ConstantsType.h"
-#include "game/net/MessageTable.h"
+#include "game/minigame/framework/MeasuredPlay.h"
 
 namespace game::vuzoder {
 
@@ -25,20 +22,12 @@ Result ResultOf(float dist);
 GameResusltType TypeOf(Result result);
 int32_t ScoreCalc(Result result, float dist, float crazyScoreRate);
 
-// What a player's turn measured.
-struct GamePlayData {
-    explicit GamePlayData(int32_t userId = -1) : m_userId(userId) {}
-    GamePlayData(int32_t userId, int32_t record);
-    std::string GetSendData() const;
-    bool ReadSendData(const MessageFields& vals);  // false above the full height
-    void WriteData(ByteWriter& w) const;
-    static GamePlayData ReadData(ByteReader& r);
-
-    int32_t m_userId;
-    int32_t m_endRecord = OVER_RECORD;
-    int32_t m_endPosY = OVER_RECORD;  // goes with the record
-    bool m_npcFlg = false;
-    GameResusltType m_gameResType = GameResusltType::NONE;
+struct Grading {
+    static GameResusltType GradeOf(int32_t record) {
+        return TypeOf(ResultOf(ConvertResult3Dto2D(static_cast<float>(record))));
+    }
+    static bool CanBe(int32_t record, int32_t) { return static_cast<float>(record) <= DROP_DIST_3D; }
 };
+using GamePlayData = MeasuredPlay<Grading>;
 
 }  // namespace game::vuzoder

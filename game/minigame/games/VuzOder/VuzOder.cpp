@@ -51,7 +51,7 @@ void VuzOderController::OnAwake() {
     m_room = Room::Create(scene);
     m_shaft = Shaft::Create(scene);
     BuildUI();
-    AddReceivers(4);
+    AddReceivers(GamePlayData::FIELDS);
     ShowRoom(false);
     Enter(Step::IDLE);
 }

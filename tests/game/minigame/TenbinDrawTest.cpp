@@ -1,0 +1,79 @@
+// The balance drawing: what stones weigh and are worth, and real ones.
+#include <gtest/gtest.h>
+
+#include "game/minigame/games/TenbinDraw/TenbinDraw.h"
+#include "tests/game/minigame/FingerRows.h"
+#include "tests/harness/GameStage.h"
+
+using namespace engine;
+using namespace game;
+using namespace game::tenbindraw;
+using Grade = ConstantsType::GameResusltType;
+
+TEST(TenbinDraw, MissingWeightIsPoints) {
+    struct {
+        int32_t drawn, target, record;
+        Grade grade;
+        int32_t points, pointsInLastGame;
+    } table[] = {
+        {500, 500, 0, Grade::CRAZY, 1200, 2400}, {999, 1000, 0, Grade::CRAZY, 1200, 2400},
+        {499, 500, 2, Grade::CRAZY, 1200, 2400}, {480, 500, 40, Grade::CRAZY, 1010, 2020},
+        {475, 500, 50, Grade::NICE, 799, 799},   {400, 500, 200, Grade::CHICKEN, 250, 250},
+        {1, 500, 998, Grade::CHICKEN, 2, 2},     {0, 500, 1000, Grade::TIME_OVER, 0, 0},
+        {501, 500, -2, Grade::OVER, 0, 0},       {1500, 1499, -1, Grade::OVER, 0, 0},
+    };
+    for (const auto& row : table) {
+        SCOPED_TRACE(testing::Message() << row.drawn << " of " << row.target);
+        EXPECT_EQ(CalcRecord(row.drawn, row.target), row.record);
+        EXPECT_EQ(CalcResultType(row.record), row.grade);
+        EXPECT_EQ(CalcPoint(row.record, 1.0f), row.points);
+        EXPECT_EQ(CalcPoint(row.record, 2.0f), row.pointsInLastGame);
+    }
+}
+
+TEST(TenbinDraw, TheBrushPaintsADiskAndABandThatTheSheetCutsOff) {
+    using Point = Canvas::Point;
+    struct {
+        const char* what;
+        std::vector<Point> strokes;
+        int32_t pixels, weight;
+    } table[] = {
+        {"a tap", {{15000, 25000}, Canvas::RELEASE}, 889, 9},
+        {"twice the same", {{15000, 25000}, Canvas::RELEASE, {15000, 25000}}, 889, 9},
+        {"a corner", {{0, 0}}, 239, 2},
+        {"an edge", {{15000, 0}}, 461, 5},
+        {"beside it", {{-5000, 25000}, {-90000, 30000}}, 0, 0},
+    };
+    for (const auto& row : table) {
+        SCOPED_TRACE(row.what);
+        Canvas canvas;
+        canvas.Paint(row.strokes);
+        EXPECT_EQ(canvas.CountPixel(), row.pixels);
+        EXPECT_EQ(CalcWeight(canvas.CountPixel()), row.weight);
+    }
+    Canvas canvas;
+    canvas.Paint({{5000, 12000}, {25000, 12000}});
+    EXPECT_NEAR(canvas.CountPixel(), 200 * 34 + 889, 250);
+    EXPECT_EQ(canvas.CalcDrawStoneBottomPos(), 103);
+    EXPECT_NEAR(canvas.CalcDrawStoneTopPos(), 136, 1);
+}
+
+TEST(TenbinDraw, DoodlesWeighWhatTheyShouldAndAreDoneInTime) {
+    for (int32_t number = 0; number < Doodle::COUNT; ++number)
+        for (int32_t weight : {170, 350, 550, 850}) {
+            SCOPED_TRACE(testing::Message() << "doodle " << number << " of " << weight);
+            const Doodle doodle(number, weight);
+            EXPECT_LT(doodle.Steps().size(), 7u * 60u);
+            Canvas canvas;
+            canvas.Paint(doodle.Steps());
+            EXPECT_NEAR(CalcWeight(canvas.CountPixel()), weight, 5 + weight / 25);
+        }
+}
+
+TEST(TenbinDraw, EverybodySeesHowHeavyAStoneIs) {
+    ExpectFingersAreWorth("TenbinDraw", TenbinDrawController::Finger,
+                          {{0.975f, Grade::CRAZY, 960, 1200},
+                           {0.88f, Grade::NICE, 500, 799},
+                           {0.6f, Grade::CHICKEN, 1, 249},
+                           {1.1f, Grade::OVER, 0, 0}});
+}
