@@ -1,0 +1,48 @@
+// The car from the driver's seat: dials, wheel and pedal, the plate with the speed that must not be passed,
+// and a cat who always comes at the wrong moment.
+#pragma once
+#include "engine/draw/SpriteRenderer.h"
+#include "game/minigame/legacy/Stage.h"
+
+namespace game::timecar {
+
+class Cockpit {
+public:
+    void Build(Stage& stage, int32_t target);
+    bool IsBuilt() const { return static_cast<bool>(m_panel); }
+    void AddPedal();
+    void RemovePedal();
+    void Press(bool isDown);
+    const GameObject* Pedal() const { return m_pedal.get(); }  // the middle of its lower edge
+
+    void Idle(float speed);  // each step
+
+    void AddPlate();
+    void DropPlate();  // it comes off and falls by itself
+
+    void ShowCat(bool atOnce = false);
+    void HideCat();
+    bool HasCat() const { return static_cast<bool>(m_cat); }
+
+    void DropWheel();
+
+private:
+    enum class Plate { STICKS, SWINGS, HANGS, FALLS };
+
+    Vec3 OnPanel(Vec2 at) const { return Vec3(at.x - 375.0f, at.y - 1485.0f); }
+    void ShowSpeed(float speed);
+    void MovePanel(float speed);
+    void MovePlate();
+    void MoveCat();
+
+    Ref<Stage> m_stage;
+    Ref<GameObject> m_panel, m_wheel, m_speedNeedle, m_smallNeedle, m_digits, m_recess, m_pedal, m_pressed,
+        m_plate, m_cat;
+    Plate m_plateState = Plate::STICKS;
+    float m_low = 0.0f;  // how far everything lies below its place, on long screens
+    float m_phase = 0.0f, m_bob = 0.0f, m_plateSpeed = 0.0f, m_wheelSpeed = 0.0f;
+    int32_t m_target = 0, m_time = 0, m_shown = -1, m_plateStep = 0, m_catStep = 0;
+    bool m_isCatLeaving = false, m_hasWheel = true;
+};
+
+}  // namespace game::timecar
