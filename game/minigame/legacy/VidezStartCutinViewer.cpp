@@ -33,6 +33,12 @@ void VidezStartCutinViewer::Init() {
     m_balloon->gameObject().SetActive(false);
 }
 
+void VidezStartCutinViewer::SetWords(std::string words) {
+    if (!m_words) return;
+    m_words->textLabel->SetMarkUp(false);  // a name shows its brackets
+    m_words->SetParam(CommonLabel::ParamType::TEXT, std::move(words));
+}
+
 Order VidezStartCutinViewer::SetDepthCharacter(Order depth) {
     return SetDepths(depth, m_card, m_texAvatar, m_front, m_balloon, m_words);
 }

@@ -43,6 +43,7 @@ public:
 
 protected:
     virtual Facts GetFacts() const = 0;  // asked once
+    void SetWords(std::string words);    // where each player says something else
 
 private:
     Facts m_facts;

@@ -1,0 +1,575 @@
+#include "game/minigame/games/ToriGolf/ToriGolf.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "engine/kernel/Phone.h"
+#include "game/minigame/framework/MiniGame.h"
+#include "game/minigame/games/ToriGolf/Viewers.h"
+#include "game/minigame/legacy/Draw.h"
+#include "game/minigame/legacy/Motion.h"
+
+namespace game::torigolf {
+namespace {
+
+using SeType = SoundManager::SeType;
+
+constexpr float PI = std::numbers::pi_v<float>;
+constexpr int32_t BOMB_SECONDS = 9;
+constexpr Vec2 BOMB_AT{375, 534};
+constexpr int32_t THINKING = 45;    // steps that a computer takes
+constexpr int32_t BIRD_MEETS = 65;  // and above, of 100
+constexpr float WIDEST = 3.0f * Cliffs::NORMAL, WHOLE = 5.0f * Cliffs::NORMAL;
+constexpr float FARTHEST_VIEW = 3200.0f;
+constexpr float PIN_VIEW = 490.0f, PIN_VIEW_Y = 640.0f;  // with the bird beside it
+constexpr int32_t GAUGE_PARTS = 100;
+
+void Sound(SeType sound) { SoundManager::instance().PlaySe(sound); }
+auto Steps(int32_t steps) { return Seconds(static_cast<float>(steps) / 60.0f); }
+float Part(int32_t step, int32_t steps) { return static_cast<float>(step) / static_cast<float>(steps); }
+float Eased(int32_t step, int32_t steps) {
+    const float part = Part(step, steps);
+    return part * part * (3.0f - 2.0f * part);
+}
+
+}  // namespace
+
+// ---------------------------------------------------------------------------------------------------------
+// Build
+
+void ToriGolf::Init() {
+    m_practiceEnabled = true;
+    SetRecord(ValueType::METER_F2, true);
+    CreateViewers<ToriGolfStartCutinViewer, ToriGolfPlayOperationMonitor>();
+}
+
+std::vector<ToriGolf::FirstData> ToriGolf::getFirstData(int32_t players) const {
+    Random& random = Phone::Current().GameRandom();
+    std::vector<FirstData> data(static_cast<size_t>(players));
+    for (FirstData& player : data) {
+        const int32_t pins = (FARTHEST - NEAREST) / PIN_EVERY + 1;
+        player.dataMinig = NEAREST + PIN_EVERY * random.Int(0, pins) + random.Int(0, WINDS);
+        const Course course(player.dataMinig);
+        player.substitute = ComputersPower(course, random.Float(-100.0f, 350.0f));
+        player.productionSubstitute = ComputersPower(course, random.Float(350.0f, 500.0f));
+    }
+    return data;
+}
+
+void ToriGolf::Build() {
+    m_phase = Phase::SCENE;
+    m_meetsBird = dice().makeRandomIntSR(100) >= BIRD_MEETS;
+    const Course course = TheCourse();
+    m_cliffs.Build(*m_stage, course);
+    m_cliffs.Look({static_cast<float>(course.distance) * 0.5f - 225.0f, 200.0f}, WHOLE * 0.6f);
+    concuField(m_stage->ui(), "Legacy/leaf", 14, course.wind, -10);
+    m_gauge = m_info = m_title = nullptr;
+}
+
+void ToriGolf::Idle() {
+    m_cliffs.Idle();
+    if (!m_windArrow) return;
+    const float wind = TheCourse().wind;
+    const int32_t every = 8 - static_cast<int32_t>(std::abs(wind)) / 2;  // the stronger, the faster
+    const auto frame = static_cast<float>(m_step / every % 3);
+    setObjectPos(*m_windArrow, {(frame - 1.0f) * (wind > 0.0f ? 7.0f : -7.0f), 0, 0});
+}
+
+// How far the pin is, and the wind.
+void ToriGolf::DrawInfo() {
+    if (m_info) m_info->Destroy();
+    const Course course = TheCourse();
+    const Vec2 margins = m_stage->margins();
+    m_info =
+        makeGameObject(m_stage->ui(), "info", {653.0f + margins.x, 215.0f - std::min(margins.y, 60.0f), 0});
+    drawZoomImage(*m_info, "AtlasToriGolf/info", {.order = 1});
+    mountText(*m_info, std::to_string(course.distance / 25) + "Y",
+              {.at = {14, -62}, .size = 46, .box = {130, 60}, .outline = 5, .order = 3});
+    m_windArrow = makeGameObject(*m_info, "arrow");
+    drawZoomImage(*m_windArrow, "AtlasToriGolf/wind",
+                  {.at = {0, 18}, .scale = {course.FlagSide(), 1}, .order = 2});
+    mountText(*m_info, std::to_string(static_cast<int32_t>(std::abs(course.wind))) + "m",
+              {.at = {0, 74}, .size = 40, .box = {130, 60}, .outline = 5, .order = 3});
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The opening
+
+Routine ToriGolf::Odem() {
+    const Course course = TheCourse();
+    co_await Steps(90);
+    if (hitorime()) {
+        co_await Glide({course.pin - 130.0f, PIN_VIEW_Y}, PIN_VIEW, 45);
+        co_await Steps(15);
+        co_await BirdSays("この崖ギリギリのピンを\nはたしてキミはどこまで\n攻められるかな？", 100);
+        co_await Glide(Cliffs::TEE_VIEW, Cliffs::AT_TEE, 120);
+    } else {
+        co_await Glide(Cliffs::TEE_VIEW, Cliffs::AT_TEE, 45);
+    }
+    co_await Steps(20);
+    co_await waitCutin();
+    OdemEnd();
+}
+
+void ToriGolf::OdemEnd() {
+    m_cliffs.Look(Cliffs::TEE_VIEW, Cliffs::AT_TEE);
+    DrawInfo();
+}
+
+Routine ToriGolf::Glide(Vec2 to, float size, int32_t steps) {
+    const Vec2 from = m_cliffs.View();
+    const float before = m_cliffs.Size();
+    for (int32_t step = 1; step <= steps; ++step) {
+        const float way = Eased(step, steps);
+        m_cliffs.Look({Lerp(from.x, to.x, way), Lerp(from.y, to.y, way)}, Lerp(before, size, way));
+        co_await NextFrame();
+    }
+}
+
+// All phones have met after the practice: back to the tee.
+Routine ToriGolf::WaitSyncForPractice() {
+    co_await Videz1Controller::WaitSyncForPractice();
+    if (m_cliffs.View().x != Cliffs::TEE_VIEW.x) co_await Glide(Cliffs::TEE_VIEW, Cliffs::AT_TEE, 100);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The play
+
+void ToriGolf::TurnGame() {
+    const Course course = TheCourse();
+    m_cliffs.Look(Cliffs::TEE_VIEW, Cliffs::AT_TEE);
+    m_cliffs.RemovePop();
+    m_cliffs.RemoveTrail();
+    m_cliffs.PoseGolfer("stand");
+    m_cliffs.PoseFlag("wave");
+    m_cliffs.PoseBird("watch");
+    m_cliffs.PutBird(course.bird);
+    m_cliffs.HideBall(false);
+    m_cliffs.ShowBall(TEE, 0.0f, false);
+    m_power = 0;
+    m_way = -1;
+    m_step = m_thinking = 0;
+    ShowGauge(true);
+    initTimeBomb(BOMB_SECONDS, BOMB_AT);
+    m_phase = Phase::AIM;
+}
+
+void ToriGolf::ShowGauge(bool isShown) {
+    if (m_gauge) m_gauge->Destroy();
+    m_gauge = nullptr;
+    if (!isShown) return;
+    m_gauge = makeGameObject(m_stage->ui(), "gauge", {375, 1106, 0});
+    drawZoomImage(*m_gauge, "AtlasToriGolf/gauge", {});
+    m_fill = drawZaku(*m_gauge, "AtlasToriGolf/gauge_fill", GAUGE_PARTS, true, {.at = {95, -10}, .order = 1});
+    MoveGauge();
+}
+
+void ToriGolf::MoveGauge() {
+    m_power += m_way;
+    if (m_power < 1 && m_way < 0) {
+        m_power = 0;
+        m_way = 1;
+        Sound(SeType::GPIN_SE02);
+    } else if (m_power >= MOST_POWER) {
+        m_power = MOST_POWER;
+        m_way = -1;
+    }
+    if (!m_fill) return;
+    for (int32_t part = 0; part <= GAUGE_PARTS; ++part)
+        m_fill->sections[static_cast<size_t>(part)].color = {1, 1, 1,
+                                                             part <= m_power && m_power > 0 ? 1.0f : 0.0f};
+    m_fill->Changed();
+}
+
+void ToriGolf::Run() {
+    ++m_step;
+    switch (m_phase) {
+        case Phase::AIM: return Aim();
+        case Phase::STOP: return Stop();
+        case Phase::SWING: return Swing();
+        case Phase::FLY: return Fly();
+        case Phase::SCENE: return;
+    }
+}
+
+void ToriGolf::Aim() {
+    if (MeasuresHere() && touch().hasDropped) sndParam({static_cast<float>(m_power), 0.0f, 1.0f});
+    const bool isThinking = PlaysSubstitute() && !ContainPlayData() && ++m_thinking < THINKING;
+    if (isThinking || !IsPlayed(zeroTimeBomb())) return MoveGauge();
+    if (ghostat()[0] < 0.0f) {
+        m_phase = Phase::SCENE;
+        return Perform(TimeIsUp());
+    }
+    closeTimeBomb();
+    m_phase = Phase::STOP;
+    Stop();
+}
+
+// The gauge of another phone runs on until it is there.
+void ToriGolf::Stop() {
+    constexpr int32_t NEAR = 3;
+    const auto power = static_cast<int32_t>(ghostat()[0]);
+    if (std::abs(power - m_power) >= NEAR) return MoveGauge();
+    m_power = power - m_way;
+    MoveGauge();
+    Sound(SeType::GPIN_SE04);
+    m_step = 0;
+    m_phase = Phase::SWING;
+}
+
+void ToriGolf::Swing() {
+    constexpr int32_t BACK = 20, HIT = 62;
+    if (m_step == BACK) m_cliffs.PoseGolfer("back");
+    if (m_step < HIT) return;
+    ShowGauge(false);
+    ShowWatching(false);  // it would lie on the ball
+    m_cliffs.PoseGolfer("hit");
+    m_cliffs.Pop("impact", TEE + Vec2{20, 0}, 1.2f);
+    m_cliffs.Shake();
+    Sound(SeType::GPIN_SE05);
+    m_ball = Ball(m_power, TheCourse(), m_meetsBird && !IsPractice());
+    if (!IsPractice() && m_ball.bird) {
+        m_cliffs.SendBird(*m_ball.bird, 0.03f);
+        m_cliffs.PoseBird("talk");
+    }
+    m_viewSize = Cliffs::AT_TEE;
+    m_isNearGreen = false;
+    m_step = 0;
+    m_phase = Phase::FLY;
+}
+
+void ToriGolf::Fly() {
+    constexpr int32_t FOLLOWS_THROUGH = 5, IMPACT_GOES = 12;
+    if (m_step == FOLLOWS_THROUGH) m_cliffs.PoseGolfer("end");
+    if (m_step == IMPACT_GOES) m_cliffs.RemovePop();
+    const Course course = TheCourse();
+    const bool isMoving = m_ball.Step();
+    switch (m_ball.event) {
+        case Ball::Event::BOUNCE: Sound(SeType::GPIN_SE10); break;
+        case Ball::Event::FALLS:
+        case Ball::Event::LEAVES_GREEN: Sound(SeType::GPIN_SE06); break;
+        case Ball::Event::FLAG:
+            Sound(SeType::GPIN_SE08);
+            m_cliffs.Pop("word_bofu", {course.pin - 130.0f * course.FlagSide(), 420}, 1.0f);
+            m_cliffs.PoseFlag("catch");
+            m_cliffs.HideBall(true);
+            m_cliffs.RemoveTrail();
+            break;
+        case Ball::Event::FLAG_LETS_GO:
+            m_cliffs.PoseFlag("drop");
+            m_cliffs.HideBall(false);
+            break;
+        case Ball::Event::BIRD:
+            Sound(SeType::DEATHP_KICK);
+            DeviceVibration();
+            m_cliffs.Pop("word_bashi", m_ball.at + Vec2{150, -150}, 2.0f);
+            m_cliffs.PoseBird("ko");
+            m_cliffs.FellBird();
+            m_cliffs.Shake();
+            break;
+        case Ball::Event::NONE: break;
+    }
+    m_cliffs.ShowBall(m_ball.at, m_ball.turn, std::abs(m_ball.speed.x) > 2.0f);
+    FollowBall();
+    if (isMoving) return;
+    m_phase = Phase::SCENE;
+    Perform(Landed(Grade().inEva));
+}
+
+// From further and further away, until it comes down on the green.
+void ToriGolf::FollowBall() {
+    constexpr int32_t STAYS = 10;
+    const Course course = TheCourse();
+    const Vec2 at = m_ball.at;
+    if (course.IsOnGreen(at.x) && m_ball.speed.y > 0.0f && at.y > GROUND_Y - 600.0f) m_isNearGreen = true;
+    if (m_isNearGreen) {
+        m_viewSize = std::max(m_viewSize - 66.7f, 580.0f);
+    } else if (m_step > STAYS && !m_ball.hasHitBird) {
+        m_viewSize = chuPos(m_viewSize, WIDEST, 0.05f);
+    }
+    const float lead = (Cliffs::TEE_VIEW.x - TEE.x) * std::max(1.0f - Part(m_step, 30), 0.0f);
+    m_cliffs.Look(
+        {std::min(at.x + lead, FARTHEST_VIEW), Cliffs::TEE_VIEW.y - (m_viewSize - Cliffs::AT_TEE) * 0.45f},
+        m_viewSize);
+}
+
+Score ToriGolf::createScore() {
+    const Values play = ghostat();
+    if (play[0] < 0.0f) return {.inEva = Eva::TIME};
+    const Course course = TheCourse();
+    return ScoreOf(Ball::Whole(static_cast<int32_t>(play[0]), course), course);
+}
+
+ToriGolf::Values ToriGolf::ValuesFor(GameResusltType grade) const {
+    const Course course = TheCourse();
+    const int32_t drawn = picNPCData(0, MOST_POWER);
+    const auto play = [&](Eva wanted) {
+        return Values{static_cast<float>(PowerFor(wanted, course, drawn).value_or(drawn)), 0.0f, 1.0f};
+    };
+    switch (grade) {
+        case GameResusltType::NONE: return {static_cast<float>(drawn), 0.0f, 1.0f};
+        case GameResusltType::CRAZY: return play(Eva::CRAZY);
+        case GameResusltType::NICE: return play(Eva::NICE);
+        case GameResusltType::CHICKEN: return play(Eva::CHICKEN);
+        case GameResusltType::OVER: return play(Eva::OVER);
+        default: return {-2.0f, 0.0f, 0.0f};
+    }
+}
+
+ToriGolf::Values ToriGolf::Kept(Values received) const {
+    if (received[0] < 0.0f) return {-2.0f, 0.0f, 0.0f};
+    return {std::floor(std::clamp(received[0], 0.0f, static_cast<float>(MOST_POWER))), 0.0f, 1.0f};
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Endings
+
+Routine ToriGolf::Landed(Eva grade) {
+    if (!IsPractice()) {
+        SoundManager::instance().StopBgm(0.5f);
+        HidePlates(0.5f, false);
+        if (m_info) m_info->Destroy();
+    }
+    switch (grade) {
+        case Eva::CRAZY: co_await InCup(); break;
+        case Eva::NICE: co_await OnGreen(); break;
+        case Eva::CHICKEN: co_await TooShort(); break;
+        default: co_await TooFar(); break;
+    }
+    closeGame();
+}
+
+Routine ToriGolf::InCup() {
+    const Course course = TheCourse();
+    m_cliffs.PoseFlag("wave");
+    m_cliffs.Pop("word_karan", {course.pin - 120, 800}, 1.0f);
+    m_cliffs.RemoveTrail();
+    Vec2 at = m_ball.at;
+    for (float speed = 1.0f; at.y < GROUND_Y + 32.0f; speed += 1.0f) {
+        at = {chuPos(at.x, course.pin, 0.3f), at.y + speed};
+        m_cliffs.ShowBall(at, m_ball.turn, false);
+        co_await NextFrame();
+    }
+    m_cliffs.HideBall(true);
+    Sound(SeType::GPIN_SE09);
+    m_cliffs.SendBird(course.bird, 0.1f);
+    m_cliffs.PoseBird("shock");
+    co_await Glide({course.pin - 130.0f, PIN_VIEW_Y}, PIN_VIEW, 60);
+    m_cliffs.RemovePop();
+    if (IsPractice()) co_return co_await BirdSays("ほほう、やるな？\nだが本番ではどうかな？", 80);
+    co_await HoleInOne();
+    co_await BirdSays("みごとだ！\n" + Nickname(activePlayerInfo()->m_userName) + "！", 80);
+}
+
+// Large letters, fireworks, and one rocket that finds the bird.
+Routine ToriGolf::HoleInOne() {
+    struct Letter {
+        std::string_view picture;
+        float x;
+    };
+    constexpr Letter LETTERS[] = {{"letter_h", -320}, {"letter_o", -237}, {"letter_l", -158},
+                                  {"letter_e", -84},  {"letter_i", -8},   {"letter_n", 52},
+                                  {"letter_o", 160},  {"letter_n", 242},  {"letter_e", 320}};
+    constexpr int32_t APART = 3, COMES = 30, TURNS = 80, HOPS = 40, ROCKET = 150, BANG = 170, GOES = 235;
+    const Vec2 bird = TheCourse().bird;
+    const float pin = TheCourse().pin;
+    const auto firework = [this](Vec2 at, float scale) {
+        makeModel(m_stage->game(), "Legacy/firework", {.at = at, .scale = {scale, scale}, .order = 6});
+    };
+    Sound(SeType::GPIN_SE11);
+    m_title = makeGameObject(m_stage->ui(), "title");
+    std::vector<Ref<SpriteRenderer>> letters;
+    for (const Letter& letter : LETTERS)
+        letters.push_back(drawZoomImage(*m_title, "AtlasToriGolf/" + std::string(letter.picture),
+                                        {.at = {2000, 367}, .order = 76}));
+    Ref<SpriteRenderer> rocket;
+    for (int32_t step = 0; step < 290; ++step) {
+        for (size_t i = 0; i < letters.size() && step < GOES; ++i) {
+            const int32_t now = step - APART * static_cast<int32_t>(i);
+            const float away = 1.0f - std::clamp(Part(now, COMES), 0.0f, 1.0f);
+            const float turned = 1.0f - std::clamp(Part(now - COMES, TURNS), 0.0f, 1.0f);
+            const int32_t hop = COMES + TURNS + HOPS - now;
+            const float lift =
+                hop < 0 || hop > HOPS
+                    ? 0.0f
+                    : std::sin(static_cast<float>(hop) * 9.0f * PI / 180.0f) * (hop >= 20 ? 40.0f : 10.0f);
+            setObjectPos(letters[i]->gameObject(),
+                         {375 + LETTERS[i].x + 1200 * away * away, 250 + 100 * away * away + lift, 0});
+            letters[i]->transform().SetLocalAngles({0, 540.0f * turned * turned, 0});
+        }
+        if (step == 0 || step == 39 || step == 99) Sound(SeType::ZUJULI_HANABI1);
+        if (step == 57 || step == 97) Sound(SeType::ZUJULI_HANABI2);
+        if (step == 14) firework({pin - 360, 520}, 1.3f);
+        if (step == 57) firework({pin + 60, 430}, 1.5f);
+        if (step == 97) firework({pin - 180, 350}, 1.8f);
+        if (step == ROCKET - 40) {
+            rocket = drawZoomImage(m_stage->game(), "AtlasToriGolf/rocket", {.order = 79});
+            Sound(SeType::ZUJULI_FLY);
+        }
+        if (rocket && step <= BANG) {
+            const float way = Part(step - ROCKET + 40, BANG - ROCKET + 40);
+            setObjectPos(rocket->gameObject(), {bird.x - 60.0f * std::sin(way * 7.0f) * (1.0f - way),
+                                                Lerp(1160.0f, bird.y + 60.0f, way * way), 0});
+            if (step == BANG - 25) m_cliffs.PoseBird("shock");
+        }
+        if (step == BANG) {
+            rocket->gameObject().Destroy();
+            Sound(SeType::ZUJULI_HANABI2);
+            DeviceVibration();
+            m_cliffs.Shake();
+            makeModel(m_stage->game(), "effect_bomb", {.at = bird, .scale = {1.2f, 1.2f}, .order = 80});
+            m_cliffs.PoseBird("burnt");
+        }
+        if (step == GOES) m_title->Destroy();
+        co_await NextFrame();
+    }
+}
+
+// Good enough to sit on: the bird takes the ball for an egg, and is right.
+Routine ToriGolf::OnGreen() {
+    const Vec2 ball = m_ball.at;
+    m_cliffs.RemoveTrail();
+    const Vec2 bird = ball - Vec2{0, 270};
+    m_cliffs.SendBird(bird, 0.07f);
+    co_await Glide({ball.x, 740.0f}, Cliffs::CLOSE, 60);
+    if (IsPractice()) co_return co_await BirdSays("のせてきたか。\nさて本番ではどうかな？", 80);
+    m_cliffs.PoseBird("look");
+    co_await Steps(30);
+    m_cliffs.SendBird(ball - Vec2{0, 112}, 0.15f);
+    co_await Steps(22);
+    m_cliffs.PoseBird("brood", false);
+    Sound(SeType::GPIN_SE10);
+    co_await Steps(50);
+    for (int32_t step = 0; step < 40; ++step) {
+        m_cliffs.PutBird(ball - Vec2{step % 6 < 3 ? -5.0f : 5.0f, 112});
+        co_await NextFrame();
+    }
+    m_cliffs.PoseBird("shock");
+    m_cliffs.SendBird(ball + Vec2{-20, -330}, 0.15f);
+    m_cliffs.HideBall(true);
+    m_cliffs.Pop("hatched", ball - Vec2{0, 52}, 1.0f);
+    Sound(SeType::BURA_SE07);
+    co_await Steps(60);
+    co_await BirdSays("まあまあだな。\n" + Nickname(activePlayerInfo()->m_userName) + "。", 120);
+}
+
+// The bird shows him what he is.
+Routine ToriGolf::TooShort() {
+    const Vec2 stage{m_cliffs.Bird().x, 760};
+    const bool isPractice = IsPractice();
+    m_cliffs.RemoveTrail();
+    m_cliffs.SendBird(stage, 0.07f);
+    m_cliffs.PoseBird("look");
+    co_await Glide({stage.x, 780.0f}, Cliffs::CLOSE, 60);
+    if (isPractice) co_return co_await BirdSays("ビビったか？\n本番で取り戻せるか？", 80);
+    co_await Steps(15);
+    m_cliffs.PoseBird("cluck", false);
+    m_cliffs.Pop("word_fa", stage + Vec2{0, -235}, 0.75f);
+    for (int32_t step = 0; step < 150; ++step) {
+        const auto now = static_cast<float>(step);
+        m_cliffs.PutBird(
+            stage + Vec2{70.0f * std::sin(now * PI / 50.0f), -45.0f * std::abs(std::sin(now * PI / 12.5f))});
+        if (step % 50 == 0) Sound(SeType::BURA_SE02);
+        co_await NextFrame();
+    }
+    m_cliffs.RemovePop();
+    if (m_ball.landing >= TheCourse().green) co_await BirdSays("ビビったな？\n失望したよ。", 80);
+}
+
+Routine ToriGolf::TooFar() {
+    const Course course = TheCourse();
+    m_cliffs.RemoveTrail();
+    m_cliffs.RemovePop();
+    if (m_ball.hasHitBird) {  // one bird less
+        const Vec2 heaven{m_cliffs.Bird().x, 690};
+        m_cliffs.PutBird({heaven.x, 1300});
+        m_cliffs.PoseBird("angel");
+        co_await Glide({heaven.x, 780.0f}, Cliffs::CLOSE, 40);
+        Sound(SeType::BURA_SE09);
+        m_cliffs.SendBird(heaven, 0.03f);
+        co_await Steps(170);
+        co_return;
+    }
+    m_cliffs.SendBird(course.bird + Vec2{120, 130}, 0.1f);
+    m_cliffs.PoseBird("card");
+    co_await Glide({course.pin - 130.0f, 730.0f}, 500.0f, 60);
+    if (IsPractice()) co_return co_await BirdSays("OVERだぞ？\n本番は大丈夫かね？", 120);
+    co_await BirdSays("OVERだな。\n失望したよ。", 80);
+    co_await ClubComes();
+}
+
+// The golfer takes it badly.
+Routine ToriGolf::ClubComes() {
+    constexpr int32_t FLIES = 45;
+    const Vec2 bird = m_cliffs.Bird();
+    Ref<SpriteRenderer> club = drawZoomImage(m_stage->game(), "AtlasToriGolf/club", {.order = 79});
+    Sound(SeType::ZUJULI_FLY);
+    for (int32_t step = 0; step <= FLIES; ++step) {
+        const float way = Part(step, FLIES);
+        setObjectPos(club->gameObject(), {Lerp(bird.x - 620.0f, bird.x - 60.0f, way),
+                                          bird.y + 60.0f - 300.0f * std::sin(way * PI), 0});
+        club->transform().SetLocalAngles({0, 0, -24.0f * static_cast<float>(step)});
+        if (step == FLIES - 14) m_cliffs.PoseBird("shock");
+        co_await NextFrame();
+    }
+    Sound(SeType::DEATHP_KICK);
+    DeviceVibration();
+    club->gameObject().Destroy();
+    m_cliffs.Pop("word_bashi", bird + Vec2{0, -190}, 1.0f);
+    m_cliffs.PoseBird("ko");
+    m_cliffs.Shake();
+    co_await Steps(35);
+    m_cliffs.FellBird();
+    co_await Steps(50);
+}
+
+Routine ToriGolf::TimeIsUp() {
+    if (!IsPractice()) {
+        SoundManager::instance().StopBgm(0.5f);
+        HidePlates(0.5f, false);
+    }
+    ShowGauge(false);
+    enableTimeBomb();
+    co_await Until([this] { return zeroTimeBomb() || endTimeBomb(); });
+    co_await Steps(14);
+    m_cliffs.PoseGolfer("burnt");
+    co_await Steps(45);
+    co_await Until([this] { return endTimeBomb(); });
+    m_cliffs.Follow({-245, 800}, Cliffs::CLOSE);
+    co_await Steps(70);
+    Grade();
+    closeGame();
+}
+
+Routine ToriGolf::BirdSays(std::string words, int32_t steps) {
+    const Vec2 head = m_cliffs.OnScreen(m_cliffs.Bird() - Vec2{0, 150});
+    m_fuki.migAllFuki(m_stage->ui(), std::move(words),
+                      {.at = {std::clamp(head.x, 285.0f, 465.0f), std::max(head.y, 380.0f)},
+                       .steps = steps,
+                       .scale = 1.15f,
+                       .size = 38,
+                       .isWide = true});
+    co_await Steps(20);
+    co_await Until([this] { return !m_fuki.IsOpen(0); });
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// Somebody who plays it well, for tests
+
+std::optional<Vec2> ToriGolf::Finger() {
+    auto* game = dynamic_cast<ToriGolf*>(BaseSceneController::GetGameSceneController());
+    if (!game || !game->MeasuresHere() || game->m_phase != Phase::AIM) return {};
+    // What the gauge will show when the finger is seen.
+    const Course course = game->TheCourse();
+    const int32_t next = game->m_power;
+    if (ScoreOf(Ball::Whole(next, course), course).inEva != Eva::CRAZY) return {};
+    return Vec2{375, 500};
+}
+
+}  // namespace game::torigolf
+
+namespace game {
+extern constinit const MiniGame ToriGolfGame{.scene = {"ToriGolf", MakeMiniGame<torigolf::ToriGolf>},
+                                             .finger = &torigolf::ToriGolf::Finger};
+}  // namespace game

@@ -1,0 +1,73 @@
+// Where a drive ends, and what that is worth.
+#include <gtest/gtest.h>
+
+#include "game/minigame/games/ToriGolf/Ball.h"
+
+using namespace game;
+using namespace game::torigolf;
+
+TEST(ToriGolf, TheNearerToThePinTheBraver) {
+    struct Row {
+        Lie lie;
+        float before;
+        Eva grade;
+        int32_t record, points, detail;
+    };
+    const Row table[] = {
+        {Lie::CUP_FROM_FLAG, 0, Eva::CRAZY, 0, 1200, 0},
+        {Lie::CUP_AT_ONCE, 12, Eva::CRAZY, 0, 1080, 1},
+        {Lie::CUP_AFTER_BOUNCE, 0, Eva::CRAZY, 0, 1020, 2},
+        {Lie::CUP_ROLLED, 20, Eva::CRAZY, 0, 960, 3},
+        {Lie::GREEN, 21, Eva::NICE, 4, 791, 4},
+        {Lie::GREEN, 100, Eva::NICE, 20, 761, 20},
+        {Lie::GREEN, 761, Eva::NICE, 152, 514, 152},
+        {Lie::SHORT, 900, Eva::CHICKEN, -1, 1, 9997},
+        {Lie::OVER, -200, Eva::OVER, -1, 0, 9998},
+    };
+    const Course course(2500);
+    for (const Row& row : table) {
+        SCOPED_TRACE(row.before);
+        Ball ball(0, course);
+        ball.lie = row.lie;
+        ball.at.x = course.pin - row.before;
+        const Score score = ScoreOf(ball, course);
+        EXPECT_EQ(score.inEva, row.grade);
+        EXPECT_EQ(score.inRecord, row.record);
+        EXPECT_EQ(score.inScore, row.points);
+        EXPECT_EQ(score.inDetail, row.detail);
+    }
+}
+
+// With every pin and every wind one can do everything, and a computer lands on the green.
+TEST(ToriGolf, EveryPinCanBeReached) {
+    int32_t courses = 0, nice = 0;
+    for (int32_t pin = NEAREST; pin <= FARTHEST; pin += PIN_EVERY)
+        for (int32_t wind = 0; wind < WINDS; ++wind) {
+            SCOPED_TRACE(pin + wind);
+            const Course course(pin + wind);
+            for (const Eva grade : {Eva::CRAZY, Eva::NICE, Eva::CHICKEN, Eva::OVER})
+                EXPECT_TRUE(PowerFor(grade, course, 1));
+            for (const float before : {350.0f, 425.0f, 500.0f}) {
+                ++courses;
+                const Eva grade = ScoreOf(Ball::Whole(ComputersPower(course, before), course), course).inEva;
+                EXPECT_TRUE(grade == Eva::NICE || grade == Eva::CHICKEN);
+                nice += grade == Eva::NICE;
+            }
+        }
+    EXPECT_GT(nice * 10, courses * 9);
+}
+
+// The bird only gets in the way of balls that are lost already.
+TEST(ToriGolf, TheBirdSavesNobody) {
+    const Course course(2500);
+    int32_t hits = 0;
+    for (int32_t power = 0; power <= MOST_POWER; ++power) {
+        SCOPED_TRACE(power);
+        Ball ball(power, course, true);
+        while (ball.Step()) {
+        }
+        hits += ball.hasHitBird;
+        EXPECT_EQ(ScoreOf(ball, course), ScoreOf(Ball::Whole(power, course), course));
+    }
+    EXPECT_GT(hits, 5);
+}
