@@ -14,7 +14,7 @@ namespace {
 constexpr float PI = std::numbers::pi_v<float>;
 constexpr float PANEL_Y = 1485.0f, COVERED = 150.0f;  // so much of a longer screen the panel covers
 constexpr Vec2 DIAL{275, 1165}, WHEEL{275, 1505}, DIGITS{352, 966}, SMALL_DIAL{478, 1085};
-constexpr Vec2 PEDAL{645, 1329}, PLATE_AT{168, 792}, CORNER{-150, -85};
+constexpr Vec2 PEDAL{645, 1329}, PLATE_AT{168, 792}, CORNER{150, -85};
 constexpr Vec2 CAT_AT{225, 1272};
 constexpr int32_t CAT_RISES = 40;
 
@@ -144,7 +144,7 @@ void Cockpit::AddPlate() {
     m_plate = &drawZoomImage(m_stage->game(), Picture("plate"), {.at = Vec3(PLATE_AT), .order = PLATE})
                    ->gameObject();
     drawImageNumber(*m_plate, Picture("number_"), m_target, {.count = 3, .gap = 2},
-                    {.at = {52, 16}, .pivot = Pivot::RIGHT, .size = {62, 84}, .order = PLATE + 1});
+                    {.at = {46, 24}, .pivot = Pivot::RIGHT, .size = {56, 76}, .order = PLATE + 1});
     m_plateState = Plate::STICKS;
     m_plateStep = 0;
 }
@@ -155,7 +155,7 @@ void Cockpit::DropPlate() {
     m_plateStep = 0;
 }
 
-// Its right corner comes off first, then it dangles by the left one, then it falls.
+// Its left corner comes off first, then it dangles by the right one, then it falls.
 void Cockpit::MovePlate() {
     const auto step = static_cast<float>(++m_plateStep);
     switch (m_plateState) {
@@ -171,7 +171,7 @@ void Cockpit::MovePlate() {
         case Plate::HANGS: {
             const bool isSwinging = m_plateState == Plate::SWINGS;
             const float angle =
-                isSwinging ? 5 - 80 * step * step / 900 : -60 - 15 * std::cos(step * PI / 12.5f);
+                isSwinging ? 5 + 80 * step * step / 900 : 70 + 15 * std::cos(step * PI / 12.5f);
             const Vec2 at = Hanging(PLATE_AT, CORNER, angle);
             setObjectPos(*m_plate, Vec3(at));
             Turn(m_plate, angle);
@@ -185,7 +185,7 @@ void Cockpit::MovePlate() {
             const Vec3 at = objectPos(*m_plate);
             setObjectPos(*m_plate, {at.x, at.y + m_plateSpeed});
             m_plateSpeed += 0.5f;
-            Turn(m_plate, -75 + step);
+            Turn(m_plate, 85 - step);
             if (at.y > Stage::HEIGHT + m_stage->margins().y + 200) Remove(m_plate);
         }
     }

@@ -134,10 +134,12 @@ Routine TimeCar::Travel(Eva grade) {
     });
     m_flash->gameObject().Destroy();
     Sound(SeType::GATTAI_SE09);
+    if (!isStranded) Sound(SeType::TOKAKE_SE08);
     Ref<GameObject> warp = makeModel(m_stage->game(), isStranded ? "TimeCar/warp_fails" : "TimeCar/warp",
                                      {.at = {375, 527}, .order = WARP});
     co_await Pass(120, [=, this](int32_t n) {
         if (n == 59) m_cockpit.HideCat();
+        if (n == 59 && isStranded) Sound(SeType::CHOCO_SE12);  // that was all
         if (isStranded) m_car.speed = m_car.speed < 1 ? 0 : m_car.speed * 0.95f;
         m_car.Roll();
     });
@@ -147,6 +149,9 @@ Routine TimeCar::Travel(Eva grade) {
         m_road.Remove();
         m_era.Build(*m_stage, grade);
         Sound(SeType::TOKAKE_SE05);
+        if (grade == Eva::CRAZY) Loop(SeType::GIRI2_CRAZY_APPLAUSE_2);
+        if (grade == Eva::NICE) Loop(SeType::TOKAKE_SE06);
+        if (grade == Eva::OVER) Sound(SeType::CHOCO_KAZE1);
         m_flash = makeShadow(m_stage->game(), {1, 1, 1}, SOMEBODY + 5);  // out of the light
         co_await Pass(79, [=, this](int32_t n) {
             if (n == 1 && warp) warp->Destroy();
@@ -187,7 +192,6 @@ Routine TimeCar::Today() {
                   {.at = {x, 360}, .scale = {2, 2}, .order = SOMEBODY - 1});
         Sound(SeType::ZUJULI_HANABI1);
     };
-    Loop(SeType::GIRI2_CRAZY_APPLAUSE_2);
     Sound(SeType::GIRI2_CRAZY_APPLAUSE_1);
     m_era.StartPlane();
     rocket(375);
@@ -215,7 +219,6 @@ Routine TimeCar::Today() {
 }
 
 Routine TimeCar::Future() {
-    Loop(SeType::TOKAKE_SE06);
     co_await Pass(39, [this](int32_t) { Roll(); });
     co_await SomebodyComes("TimeCar/descendant");
     co_await Pass(9);
@@ -224,13 +227,14 @@ Routine TimeCar::Future() {
     co_await Silence();
     Act(0);
     co_await Pass(59);
-    Say("そうだ、僕の\n道具を使うと\nいいよ^NPどーこーでーもー", {525, 617}, 1);
+    Say("そうだ、僕の\n道具を使うと\nいいよ^NPどーこーでーもー", {525, 617}, 60);
     Act(2);
     co_await Silence();
 }
 
 Routine TimeCar::Stranded() {
     Loop(SeType::TOKAKE_SE02);
+    StartRoutine(SnailPasses());
     co_await Pass(39);
     co_await SomebodyComes("TimeCar/scolding");
     co_await Pass(9);
@@ -239,6 +243,19 @@ Routine TimeCar::Stranded() {
     co_await Silence();
     Act(0);
     co_await Pass(60);
+}
+
+// Faster than the car is now.
+Routine TimeCar::SnailPasses() {
+    Ref<GameObject> snail =
+        &drawZoomImage(m_stage->game(), Picture("snail"), {.order = SOMEBODY - 1})->gameObject();
+    for (int32_t n = 0; snail; ++n) {
+        const auto way = static_cast<float>(n);
+        const float part = 1 / (1 + way / 220);  // the farther, the smaller
+        setObjectPos(*snail, {375 + 190 * part, HORIZON + 370 * part + 5 * std::sin(way * 0.2f) * part});
+        snail->transform().SetLocalScale({1.5f * part * (1 + 0.08f * std::sin(way * 0.2f)), 1.5f * part, 1});
+        co_await NextFrame();
+    }
 }
 
 Routine TimeCar::LongAgo() {
@@ -259,7 +276,7 @@ Routine TimeCar::LongAgo() {
     outlaw->GetComponent<Animator>()->SetTrigger("go");
     co_await Pass(10);
     Sound(SeType::GIRI2_CUTIN_GUILLOTIN);
-    drawZoomImage(m_stage->game(), Picture("shot"), {.at = {375, 697}, .order = SOMEBODY + 5});
+    drawZoomImage(m_stage->game(), Picture("shot"), {.at = {600, 640}, .order = SOMEBODY + 5});
     DeviceVibration();
     m_cockpit.DropWheel();
     co_await Pass(41, [this](int32_t n) {
@@ -277,9 +294,12 @@ Routine TimeCar::TimeIsUp() {
     SoundManager::instance().StopBgm(0.5f);
     HidePlates(0.0f, false);
     enableTimeBomb();
+    co_await Until([this] { return zeroTimeBomb() || endTimeBomb(); });
     co_await Pass(15);
     m_cockpit.DropPlate();
     co_await Pass(45);
+    m_cockpit.ShowCat();  // what was that?
+    co_await Pass(60);
     co_await Until([this] { return endTimeBomb(); });
     Grade();
     closeGame();

@@ -33,6 +33,14 @@ constexpr TowerRow TOWERS[] = {{215, 0.8f, 3, 0.2f, 30, 3},
                                {90, 1.05f, -2, 0.8f, 140, 4},
                                {680, 1.0f, 3, 0.5f, 0, 4}};
 
+struct SaucerRow {
+    Vec2 at;
+    float speed, scale;
+    Order order;
+};
+constexpr SaucerRow SAUCERS[] = {
+    {{-100, 500}, 5.5f, 1.5f, 8}, {{800, 250}, -3.1f, 0.9f, 7}, {{300, 120}, 1.7f, 0.7f, 5}};
+
 }  // namespace
 
 void Era::Build(Stage& stage, Eva grade) {
@@ -86,17 +94,16 @@ void Era::BuildFuture(Stage&) {
                              row.speed * 4,
                              row.phase,
                              row.angle});
-    for (const auto& [at, speed] :
-         {std::pair{Vec2{100, 330}, 2.4f}, {Vec2{600, 430}, -3.1f}, {Vec2{300, 120}, 1.7f}})
-        m_drifting.push_back({&drawZoomImage(*m_all, Picture("saucer"),
-                                             {.at = Vec3(at),
-                                              .scale = {speed < 0 ? -0.8f : 1.0f, speed < 0 ? 0.8f : 1.0f},
-                                              .order = SCENERY + 5})
-                                   ->gameObject(),
-                              at, speed});
     m_street = &drawZoomImage(*m_all, Picture("future"),
                               {.at = {MIDDLE, 1000}, .pivot = Pivot::BOTTOM, .order = SCENERY + 6})
                     ->gameObject();
+    for (const SaucerRow& row : SAUCERS)
+        m_drifting.push_back({&drawZoomImage(*m_all, Picture("saucer"),
+                                             {.at = Vec3(row.at),
+                                              .scale = {row.speed < 0 ? -row.scale : row.scale, row.scale},
+                                              .order = SCENERY + row.order})
+                                   ->gameObject(),
+                              row.at, row.speed});
 }
 
 void Era::BuildPast(Stage&) {
@@ -108,6 +115,8 @@ void Era::BuildPast(Stage&) {
     m_street = &drawZoomImage(*m_all, Picture("past"),
                               {.at = {MIDDLE, 1000}, .pivot = Pivot::BOTTOM, .order = SCENERY + 1})
                     ->gameObject();
+    m_tumbleweed =
+        &drawZoomImage(*m_all, Picture("tumbleweed"), {.at = {900, 800}, .order = SCENERY + 2})->gameObject();
     m_left = &drawZoomImage(*m_all, Picture("saloon"), {.pivot = Pivot::BOTTOM, .order = SCENERY + 20})
                   ->gameObject();
     m_right = &drawZoomImage(*m_all, Picture("bank"), {.pivot = Pivot::BOTTOM, .order = SCENERY + 20})
@@ -146,6 +155,11 @@ void Era::Idle() {
     for (const Mover& mover : m_hopping) {
         const float hop = std::abs(std::sin(static_cast<float>(m_time) * 0.12f + mover.phase));
         setObjectPos(*mover.picture, {mover.at.x, mover.at.y - 46 * mover.speed * hop});
+    }
+    if (m_tumbleweed) {
+        const auto step = static_cast<float>(m_time);
+        setObjectPos(*m_tumbleweed, {900 - 8 * step, 810 - 90 * std::abs(std::sin(step * 0.07f))});
+        m_tumbleweed->transform().SetLocalAngles({0, 0, 6 * step});
     }
     if (m_isPlaneFlying) {
         const Vec3 at = objectPos(*m_plane);

@@ -31,7 +31,7 @@ private:
         float speed = 0.0f, phase = 0.0f, angle = 0.0f;
     };
 
-    Ref<GameObject> m_all, m_street, m_left, m_right, m_plane;
+    Ref<GameObject> m_all, m_street, m_left, m_right, m_plane, m_tumbleweed;
     std::vector<Mover> m_drifting, m_swaying, m_hopping;
     float m_way = 0.0f, m_edge = 0.0f;
     int32_t m_time = 0;

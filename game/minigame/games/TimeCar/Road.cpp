@@ -11,6 +11,7 @@ namespace {
 
 constexpr float MIDDLE = 375.0f, SIGHT = 700.0f, EYE = 260.0f;  // how large things look, how high one sits
 constexpr float NEAREST = 170.0f, STRIPE = 900.0f;  // at the nearest lies the lower end of long screens
+constexpr float DEPTH = 0.05f;                      // all of the way lies before the camera's far plane
 constexpr int32_t STRIPES = 18;
 constexpr float GATE_AT = WIRE + 700.0f, GATE_HEIGHT = 3000.0f, GATE_PICTURE = 1000.0f;
 constexpr float BOLT_LENGTH = 700.0f, SKY_TOP = -420.0f;
@@ -73,6 +74,7 @@ void Road::Build(Stage& stage) {
              row.side, row.ahead, row.size});
     m_gate =
         &drawZoomImage(*m_all, Picture("gate"), {.pivot = Pivot::BOTTOM, .order = ROADSIDE})->gameObject();
+    m_glow = &drawZoomImage(*m_all, "MiniGameEffect/blast_star", {.order = ROADSIDE + 1})->gameObject();
     for (size_t i = 0; i < m_bolts.size(); ++i)
         m_bolts[i] = drawZoomImage(*m_all, Picture(i == 0 ? "bolt_1" : "bolt_2"),
                                    {.pivot = Pivot::BOTTOM, .order = ROADSIDE + 1});
@@ -114,7 +116,7 @@ void Road::Place(float distance) {
     for (const Stripes& stripes : m_stripes) PlaceStripes(stripes, distance);
     const auto stand = [](GameObject& picture, float side, float ahead, float size) {
         const float part = SIGHT / ahead;
-        setObjectPos(picture, {MIDDLE + side * part, HORIZON + EYE * part, ahead * 0.1f});
+        setObjectPos(picture, {MIDDLE + side * part, HORIZON + EYE * part, ahead * DEPTH});
         picture.transform().SetLocalScale({part * size, part * size, 1});
     };
     for (const Thing& thing : m_things) {
@@ -127,14 +129,18 @@ void Road::Place(float distance) {
     if (isAhead) stand(*m_gate, 0, toGate, GATE_HEIGHT / GATE_PICTURE);
     // From the top of the sky to the wire, never so thin that one misses it.
     const float wire = HORIZON - (GATE_HEIGHT * 0.93f - EYE) * SIGHT / std::max(toGate, NEAREST);
+    const bool isLit = m_isStruck && isAhead && wire > SKY_TOP;
+    m_glow->SetActive(isLit);
+    const float glow = std::clamp(2000.0f / toGate, 0.12f, 0.9f) * (m_time / 4 % 2 == 0 ? 1.0f : 0.8f);
+    setObjectPos(*m_glow, {MIDDLE, wire, toGate * DEPTH});
+    m_glow->transform().SetLocalScale({glow, glow, 1});
     for (size_t i = 0; i < m_bolts.size(); ++i) {
         GameObject& bolt = m_bolts[i]->gameObject();
-        const bool isSeen =
-            m_isStruck && isAhead && wire > SKY_TOP && (m_time / 5 % 3) == static_cast<int32_t>(i);
+        const bool isSeen = isLit && m_time / 4 % 2 == static_cast<int32_t>(i);
         bolt.SetActive(isSeen);
         if (!isSeen) continue;
         const float width = std::clamp(6000.0f / toGate, 0.35f, 1.6f);
-        setObjectPos(bolt, {MIDDLE, wire, toGate * 0.1f});
+        setObjectPos(bolt, {MIDDLE, wire, toGate * DEPTH});
         bolt.transform().SetLocalScale({width, (wire - SKY_TOP) / BOLT_LENGTH, 1});
     }
 }

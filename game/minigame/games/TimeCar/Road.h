@@ -59,7 +59,7 @@ private:
     void AddStripes(float half, Color first, Color second, Order order);
     void PlaceStripes(const Stripes& stripes, float distance);
 
-    Ref<GameObject> m_all, m_town, m_gate;
+    Ref<GameObject> m_all, m_town, m_gate, m_glow;
     std::array<Ref<SpriteRenderer>, 2> m_bolts;
     std::vector<Stripes> m_stripes;
     std::vector<Thing> m_things;

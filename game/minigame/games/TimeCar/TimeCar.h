@@ -67,6 +67,7 @@ private:
     Routine Today();
     Routine Future();
     Routine Stranded();
+    Routine SnailPasses();
     Routine LongAgo();
     Routine TimeIsUp();
 

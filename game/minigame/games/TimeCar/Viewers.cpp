@@ -10,11 +10,11 @@ constexpr std::string_view ATLAS = "AtlasTimeCar";
 VidezStartCutinViewer::Facts TimeCarStartCutinViewer::GetFacts() const {
     return {.atlas = ATLAS,
             .card = "card",
-            .cardAt = {0, 90},
-            .avatarAt = {0, 120},
+            .cardAt = {0, 112},
+            .avatarAt = {0, 90},
             .avatarSize = 240,
             .front = "card_front",
-            .frontAt = {0, 205},
+            .frontAt = {0, 120},
             .width = 600,
             .words = "誰にも\nチキン野郎とは\n呼ばせない！",
             .balloonAt = {-190, -30}};
