@@ -40,7 +40,7 @@ constexpr MiniGameRow MINI_GAMES[] = {
     {29, "voskarn", "頭の上のリンゴ", "Voskarn", true, true},
     {30, "henshin_hero", "落ちてから変身", "HenshinHero", true, true},
     {31, "gattai_robo", "合体まだですか", "GattaiRobo", true, true},
-    {32, "time_car", "時をこえる車", "TimeCar", false, false},
+    {32, "time_car", "時をこえる車", "TimeCar", true, true},
     {33, "space_ship", "宇宙船ニアミス", "SpaceShip", true, true},
     {34, "buranko_fly", "ブランコ大ジャンプ", "BurankoFly", true, true},
 };
