@@ -25,6 +25,24 @@ float Eased(int32_t step, int32_t steps) {
     return 0.5f - 0.5f * std::cos(static_cast<float>(step) / static_cast<float>(steps) * PI);
 }
 
+// Overtakes the car, once that stands.
+class Snail : public Actor {
+public:
+    void Init() {
+        drawZoomImage(gameObject(), Picture("snail"), {.order = SOMEBODY - 1});
+        Run();
+    }
+    void Run() override {
+        const auto step = static_cast<float>(++m_step);
+        const float size = 1 / (1 + step / 220), crawl = std::sin(step * 0.2f);  // the farther, the smaller
+        setObjectPos(gameObject(), {375 + 190 * size, HORIZON + (370 + 5 * crawl) * size});
+        transform().SetLocalScale({1.5f * size * (1 + 0.08f * crawl), 1.5f * size, 1});
+    }
+
+private:
+    int32_t m_step = 0;
+};
+
 }  // namespace
 
 Routine TimeCar::Pass(int32_t steps, std::function<void(int32_t)> each) {
@@ -173,14 +191,15 @@ Routine TimeCar::Travel(Eva grade) {
     closeGame();
 }
 
-Routine TimeCar::SomebodyComes(std::string figure) {
+void TimeCar::Invite(std::string_view figure) {
     m_guide = makeModel(m_stage->game(), figure,
                         {.at = {-725, GUIDE_Y}, .scale = {-GUIDE_SIZE, GUIDE_SIZE}, .order = SOMEBODY});
-    co_await Pass(61, [this](int32_t n) {
-        const auto rest = static_cast<float>(60 - n);
-        setObjectPos(*m_guide, {GUIDE_X - rest * rest / 4, GUIDE_Y});
-        Roll();
-    });
+}
+
+void TimeCar::ComeIn(int32_t step) {
+    const auto rest = static_cast<float>(std::max(60 - step, 0));
+    setObjectPos(*m_guide, {GUIDE_X - rest * rest / 4, GUIDE_Y});
+    Roll();
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -196,11 +215,12 @@ Routine TimeCar::Today() {
     m_era.StartPlane();
     rocket(375);
     co_await Pass(39, [this](int32_t) { Roll(); });
-    StartRoutine(SomebodyComes("doc_zovuve"));
-    co_await Pass(30);
-    rocket(175);
-    Sound(SeType::ZUJULI_HANABI2);
-    co_await Pass(40);
+    Invite("doc_zovuve");
+    co_await Pass(70, [=, this](int32_t n) {
+        ComeIn(n);
+        if (n == 30) rocket(175);
+        if (n == 31) Sound(SeType::ZUJULI_HANABI2);
+    });
     const DateTime today{Time::WallTicks()};  // whatever the server says: his own day
     Say("今日は" + ToText(today.Year()) + "年\n" + ToText(today.Month()) + "月" + ToText(today.Day()) +
             "日。^NP成功だ！\n君は現代に\n帰ってきた！",
@@ -220,8 +240,8 @@ Routine TimeCar::Today() {
 
 Routine TimeCar::Future() {
     co_await Pass(39, [this](int32_t) { Roll(); });
-    co_await SomebodyComes("TimeCar/descendant");
-    co_await Pass(9);
+    Invite("TimeCar/descendant");
+    co_await Pass(70, [this](int32_t n) { ComeIn(n); });
     Say("ここは君がいた\n時代より\nずうっと未来だよ", {525, 617}, 120);
     Act(1);
     co_await Silence();
@@ -234,28 +254,15 @@ Routine TimeCar::Future() {
 
 Routine TimeCar::Stranded() {
     Loop(SeType::TOKAKE_SE02);
-    StartRoutine(SnailPasses());
+    makeAct<Snail>(m_stage->game(), "snail")->Init();
     co_await Pass(39);
-    co_await SomebodyComes("TimeCar/scolding");
-    co_await Pass(9);
+    Invite("TimeCar/scolding");
+    co_await Pass(70, [this](int32_t n) { ComeIn(n); });
     Say("タイムトラベル\nできてねーよ！^NPスピードが\n足りないんだよ\nチキン野郎！", {525, 567}, 120, true);
     Act(1);
     co_await Silence();
     Act(0);
     co_await Pass(60);
-}
-
-// Faster than the car is now.
-Routine TimeCar::SnailPasses() {
-    Ref<GameObject> snail =
-        &drawZoomImage(m_stage->game(), Picture("snail"), {.order = SOMEBODY - 1})->gameObject();
-    for (int32_t n = 0; snail; ++n) {
-        const auto way = static_cast<float>(n);
-        const float part = 1 / (1 + way / 220);  // the farther, the smaller
-        setObjectPos(*snail, {375 + 190 * part, HORIZON + 370 * part + 5 * std::sin(way * 0.2f) * part});
-        snail->transform().SetLocalScale({1.5f * part * (1 + 0.08f * std::sin(way * 0.2f)), 1.5f * part, 1});
-        co_await NextFrame();
-    }
 }
 
 Routine TimeCar::LongAgo() {

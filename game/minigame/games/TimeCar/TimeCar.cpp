@@ -21,8 +21,15 @@ constexpr Vec2 BOMB_AT{375, 534}, PEDAL_AREA{240, 400}, PEDAL_MIDDLE{0, -150};
 constexpr int32_t TELL_EVERY = 10;     // steps
 constexpr float LAST_STRETCH = 7000;   // on which a replay finds its speed
 constexpr float LEFT_FOR_LATE = 3000;  // of the way, for who comes back after it was driven
-constexpr SeType LOOPS[] = {SeType::TOKAKE_SE01, SeType::TOKAKE_SE02, SeType::TOKAKE_SE06,
-                            SeType::CHOROCAR_ENGINE_IDOL, SeType::GIRI2_CRAZY_APPLAUSE_2};
+struct LoopRow {
+    SeType sound;
+    float volume;
+};
+constexpr LoopRow LOOPS[] = {{SeType::TOKAKE_SE01, 0.45f},
+                             {SeType::TOKAKE_SE02, 0.6f},
+                             {SeType::TOKAKE_SE06, 0.8f},
+                             {SeType::CHOROCAR_ENGINE_IDOL, 0.6f},
+                             {SeType::GIRI2_CRAZY_APPLAUSE_2, 0.8f}};
 
 std::string Picture(std::string_view name) { return "AtlasTimeCar/" + std::string(name); }
 void Sound(SeType sound) { SoundManager::instance().PlaySe(sound); }
@@ -55,9 +62,9 @@ int32_t TimeCar::Target() const {
 bool TimeCar::IsNimble() const { return dataMinig(LOWEST_TARGET, HIGHEST_TARGET + 256) >= 256; }
 
 void TimeCar::Build() {
-    for (const SeType sound : LOOPS) {
-        CreateSeControll(sound);
-        SetLoopSeControll(sound);
+    for (const LoopRow& row : LOOPS) {
+        CreateSeControll(row.sound);
+        SetLoopSeControll(row.sound);
     }
     m_phase = Phase::STORY;
     m_car = {.isNimble = IsNimble()};
@@ -80,7 +87,8 @@ void TimeCar::Loop(SeType sound) {
     if (m_loop == sound) return;
     StopAllSeControll();
     m_loop = sound;
-    if (sound != SeType::NONE) PlaySeControll(sound);
+    for (const LoopRow& row : LOOPS)
+        if (row.sound == sound) PlaySeControll(sound, row.volume);
 }
 
 void TimeCar::Idle() {

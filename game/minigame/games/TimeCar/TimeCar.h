@@ -60,14 +60,14 @@ private:
     Routine Pass(int32_t steps, std::function<void(int32_t)> each = {});  // called with 0 to steps - 1
     Routine Silence();                                                    // until the balloon has closed
     void Say(std::string words, Vec2 at, int32_t steps, bool shouts = false);
-    Routine SomebodyComes(std::string figure);
+    void Invite(std::string_view figure);
+    void ComeIn(int32_t step);  // from the left, in 60 steps
     void Act(int32_t act);
     void Roll();
     Routine Travel(Eva grade);
     Routine Today();
     Routine Future();
     Routine Stranded();
-    Routine SnailPasses();
     Routine LongAgo();
     Routine TimeIsUp();
 
