@@ -101,8 +101,10 @@ Routine TimeCar::Story() {
     co_await Pass(30);
 
     const Vec2 mouth{545, 1267 + up};
-    Say("いいか！君の\nいた時代に\n帰るためには^NP雷が落ちた\nあの電線を^"
-        "NP　　　　　\nでくぐる\n必要がある！",
+    // The blanks take their time: the label below comes with the third page.
+    Say("いいか！君の\nいた時代に\n帰るためには^NP"
+        "雷が落ちた\nあの電線を  \n     \n     \n    ^NP"
+        "　　　　　\nでくぐる\n必要がある！",
         mouth, 80);
     Act(1);
     co_await Pass(120);
@@ -117,7 +119,7 @@ Routine TimeCar::Story() {
                            .order = BALLOON + 5})
                     ->gameObject();
     };
-    const Ref<GameObject> wire = label("「あの電線」", {375, 267, 0}, 60);
+    const Ref<GameObject> wire = label("「あの電線」", {375, 345, 0}, 60);
     Sound(SeType::TOKAKE_SE04);
     co_await Pass(80);
     const Ref<GameObject> speed = label("時速" + ToText(Target()) + "Km", {555, 1032 + up, 0}, 52);
