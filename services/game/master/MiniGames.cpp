@@ -18,7 +18,7 @@ constexpr MiniGameRow MINI_GAMES[] = {
     {7, "naname_tower", "ななめってタワー", "NanameTower", true, true},
     {8, "fly_moon", "月まで風船", "FlyMoon", true, true},
     {9, "tyorocar", "つくえ爆走カー", "Tyorocar", true, true},
-    {10, "tenbin_draw", "落書きてんびん", "TenbinDraw", false, false},
+    {10, "tenbin_draw", "落書きてんびん", "TenbinDraw", true, true},
     {11, "biribiri_charge", "下じきサンダー", "BiriBiriCharge", true, true},
     {12, "sky_diving", "まだ引くなヒモ", "SkyDiving", true, true},
     {13, "giri2_chop", "首の皮いちまい", "Giri2Chop", true, true},

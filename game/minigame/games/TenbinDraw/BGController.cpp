@@ -155,8 +155,8 @@ void BGController::BuildEffects() {
     };
     cool_treasure = add("cool_takara", DOOR_POS + Vec3(0, -540));
     cool_coin = add("34_effect_coin", DOOR_POS);
-    zuzu_close = add("zuzubell_closed", {0, FRONT.top + 466.0f});
-    zuzu_smoke_back = add("34_effect_smoke_1", DOOR_POS);
+    zuzu_close = add("zuzubell_closed", {0, FRONT.top + 300.0f});
+    zuzu_smoke_back = add("34_effect_smoke_1", DOOR_POS, 1.5f);
     zuzu_smoke_center = add("34_effect_smoke_1", DOOR_POS + Vec3(0, 120), 4.0f);
     for (Vec3 pos : GLITTERS) cool_glitter_list.push_back(add("34_effect_kira", pos));
 

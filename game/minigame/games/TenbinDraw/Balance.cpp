@@ -23,9 +23,11 @@ using SeType = SoundManager::SeType;
 
 constexpr float START_ANGLE = -25.0f;  // the statue down, the empty pan up
 constexpr Vec3 BASE_POS{0, -10}, PARCHMENT_AWAY{-700, 0}, PAN_TOP{0, 48};
-constexpr Order ORDER_STATUE = 1, ORDER_SHEET = 2, ORDER_GLOW = 3, ORDER_DRAW = 20, ORDER_STONE = 21,
-                ORDER_DRAW_FRONT = 22, ORDER_BALANCE = 30;
-constexpr int32_t GLOWS = 16;
+constexpr Order ORDER_STATUE = 1, ORDER_SHEET = 2, ORDER_GLOW = 3, ORDER_LINE = 19, ORDER_DRAW = 20,
+                ORDER_STONE = 21, ORDER_DRAW_FRONT = 22, ORDER_BALANCE = 30;
+constexpr int32_t GLOWS = 16, LINES = 12;
+constexpr float LINE_WIDTH = 6.0f;
+constexpr Color LINE = Color::Rgb(0x2B1740);
 constexpr Color GLOW{0.07f, 0.07f, 0.0f, 0.0f};
 constexpr Color BLACK{0, 0, 0}, WHITE{1, 1, 1}, CLEAR{0, 0, 0, 0}, RED{1, 0, 0};
 
@@ -41,7 +43,7 @@ float Quarter(float part) { return static_cast<float>(Sin(part * PI * 0.5f)); } 
 float QuarterIn(float part) { return 1.0f - static_cast<float>(Cos(part * PI * 0.5f)); }
 
 CommonLabel* AddWeight(Pictures& pictures, GameObject& parent, std::string name, Color outline) {
-    CommonLabel* label = pictures.Text(parent, std::move(name), 48, 3, "");
+    CommonLabel* label = pictures.Text(parent, std::move(name), 54, 5, "");
     label->SetParam(CommonLabel::ParamType::EFFECT_OUT_LINE_COLOR, outline);
     label->SetDepth(50);
     return label;
@@ -118,7 +120,7 @@ void Balance::BuildBeam(GameObject& panel) {
     arrow = pictures.Add(pan, "Arrow", "arrow_up");
     arrow->SetFlip(UIBasicSprite::Flip::VERTICALLY);
     arrow->transform().SetLocalScale({2, 2, 1});
-    arrowTxt = pictures.Text(pan, "ArrowText", 40, 3, "この大きさを覚えろ！");
+    arrowTxt = pictures.Text(pan, "ArrowText", 50, 5, "この大きさを覚えろ！");
     arrowTxt->SetParam(CommonLabel::ParamType::EFFECT_OUT_LINE_COLOR, RED);
     arrow->SetAlpha(0.0f);
     arrowTxt->SetAlpha(0.0f);
@@ -155,6 +157,12 @@ void Balance::BuildSheet(GameObject& pan) {
         return ink;
     };
     drawSprite = addInk(book, "Draw", ORDER_DRAW, BLACK);
+    for (int32_t i = 0; i < LINES; ++i) {
+        const float angle = 360.0f * static_cast<float>(i) / LINES;
+        SpriteRenderer* line = addInk(book, "StoneLine", ORDER_LINE, CLEAR);
+        line->transform().SetLocalPosition(Vec3(CosDegrees(angle), SinDegrees(angle)) * LINE_WIDTH);
+        m_stoneLine.push_back(line);
+    }
     drawSpriteAddContainer = Util::CreateGameObject(&book, "Additives");
     const std::shared_ptr<Material> glow =
         MiniGameToolbox::CreateMaterial(MiniGameToolbox::BlendMode::Additive);
@@ -407,13 +415,18 @@ Routine Balance::ChangeToStone() {
         });
     }
     for (float t = 0.0f; t < 1.0f; t += Time::Delta()) {
-        panelTextureMask->SetAlpha(t);
+        ShowStone(t);
         drawSprite->SetColor({0, 0, 0, std::min(1.0f, 2.0f - 2.0f * t)});
         co_await NextFrame();
     }
-    panelTextureMask->SetAlpha(1.0f);
+    ShowStone(1.0f);
     drawSprite->SetColor(CLEAR);
     co_await Seconds(0.4f);
+}
+
+void Balance::ShowStone(float part) {
+    panelTextureMask->SetAlpha(part);
+    for (const Ref<SpriteRenderer>& line : m_stoneLine) line->SetColor({LINE.r, LINE.g, LINE.b, part});
 }
 
 // Lower edge to pan.

@@ -64,6 +64,7 @@ private:
     void BuildStand(GameObject& panel);
     void BuildBeam(GameObject& panel);
     void BuildSheet(GameObject& pan);
+    void ShowStone(float part);
     Routine Swing(float from, float to, float halfTime);
     Routine Settle(int32_t record, int32_t drawWeight);
     Routine FallBack(int32_t record);
@@ -76,7 +77,7 @@ private:
     Ref<GameObject> armJoint, scaleJointR, scaleJointL, parchment, drawSpriteAddContainer;
     Ref<CommonLabel> arrowTxt, weightTextStatue, weightTextDraw;
     Ref<SpriteRenderer> m_statues[STATUES], statueSprite, drawSprite;
-    std::vector<Ref<SpriteRenderer>> drawSpriteAdd;
+    std::vector<Ref<SpriteRenderer>> drawSpriteAdd, m_stoneLine;
 };
 
 // The object jumps about and comes back.

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <span>
+#include <utility>
 
 #include "engine/base/Numbers.h"
 
@@ -10,7 +11,6 @@ namespace game::tenbindraw {
 namespace {
 
 constexpr float DRAWING_TIME = 6.6f, STEPS_A_SECOND = 60.0f;
-constexpr int32_t PAUSE = 7;  // steps between two strokes
 constexpr Vec2 MIDDLE{150, 235};
 
 // Strokes through these points, from the drawing's middle; UP lifts the pen.
@@ -34,7 +34,7 @@ constexpr Knot STONE_HEAD[] = {{-84, 165}, {84, 165}, {92, 20},   {78, -160}, {-
 constexpr Knot HEAP[] = {{-100, -112}, {96, -112}, {108, -62}, {-66, -56}, {-84, -8}, {70, 0},
                          {66, 46},     {-42, 52},  {-36, 96},  {18, 102},  {34, 150}};
 constexpr Knot FISH[] = {{-118, 0}, {-44, 78}, {48, 56},   {84, 0}, {48, -56}, {-44, -78}, {-118, 0}, UP,
-                         {84, 0},   {122, 62}, {116, -62}, {84, 0}, UP,        {-58, 14},  {-56, 12}};
+                         {84, 0},   {116, 62}, {112, -62}, {84, 0}, UP,        {-58, 14},  {-56, 12}};
 constexpr Knot SNAIL[] = {{14, 6},  {34, 30}, {2, 56}, {-46, 26},    {-40, -32}, {22, -54},  {84, -4},
                           {74, 76}, {6, 116}, UP,      {-118, -108}, {60, -112}, {116, -84}, {124, -20}};
 constexpr Knot BEAR[] = {{0, 84},   {-80, 54}, {-104, -20}, {-62, -92}, {62, -92},  {104, -20}, {80, 54},
@@ -64,7 +64,7 @@ Canvas::Point PointOf(Vec2 place) { return {ToInt(place.x * 100.0f), ToInt(place
 // As large as the sheet allows, while its lines alone don't weigh too much. Small ones have no room for
 // faces.
 Doodle::Doodle(int32_t number, int32_t weight) {
-    constexpr float LARGEST = 1.1f, SMALLEST = 0.55f, STEP = 0.05f;
+    constexpr float LARGEST = 1.05f, SMALLEST = 0.55f, STEP = 0.05f;
     const int32_t pixels = weight * 100;
     Canvas sheet;
     const auto weigh = [&] {
@@ -76,23 +76,31 @@ Doodle::Doodle(int32_t number, int32_t weight) {
         sheet.Paint(std::move(points));
         return sheet.CountPixel();
     };
+    // A heavy one is tall, too.
+    const float tall = std::clamp(static_cast<float>(weight) / 400.0f, 1.0f, 1.45f);
     float scale = LARGEST;
-    Outline(std::abs(number % COUNT), scale);
+    Outline(std::abs(number % COUNT), {scale, scale * tall});
     while (weigh() > pixels && scale > STEP) {
         if (scale > SMALLEST || m_strokes.size() == 1) {
-            Outline(std::abs(number % COUNT), scale -= STEP);
+            scale -= STEP;
+            Outline(std::abs(number % COUNT), {scale, scale * tall});
             if (scale < SMALLEST) m_strokes.resize(1);
         } else {
             m_strokes.pop_back();
         }
     }
+    m_lines = m_strokes.size();
     Shade(sheet, pixels);
     Walk();
 }
 
-void Doodle::Outline(int32_t number, float scale) {
+void Doodle::Outline(int32_t number, Vec2 scale) {
     constexpr int32_t PARTS = 8;  // of a curve between two knots
+    constexpr float HIGHEST = 215.0f;
     const std::span<const Knot> knots = DOODLES[number];
+    for (Knot knot : knots)
+        if (!IsUp(knot))
+            scale.y = std::min(scale.y, HIGHEST / static_cast<float>(std::max(std::abs(knot.y), 1)));
     m_strokes.assign(1, {});
     for (size_t i = 0; i < knots.size(); ++i) {
         if (IsUp(knots[i])) {
@@ -116,43 +124,62 @@ void Doodle::Outline(int32_t number, float scale) {
     }
 }
 
-// To and fro between its outer lines, from the lower edge up, and when that isn't enough, over them.
+// To and fro inside the first line, from its lower edge up and round the face. When that isn't enough, over
+// all of it and beyond.
 void Doodle::Shade(Canvas& sheet, int32_t pixels) {
-    constexpr float LINE = 22.0f, STEP = 8.0f, BEYOND = 30.0f;
-    const std::vector<Stroke> outline = m_strokes;
+    constexpr float LINE = 22.0f, STEP = 8.0f, BEYOND = 30.0f, ROUND_FACE = 42.0f;
+    const Stroke outline = m_strokes[0];
+    const std::vector<Stroke> face(m_strokes.begin() + 1, m_strokes.end());
     const auto endsAt = [&outline](float y, float beyond) {
         Vec2 ends{Canvas::WIDTH, 0};
-        for (const Stroke& stroke : outline)
-            for (Vec2 place : stroke)
-                if (std::abs(place.y - y) < LINE + beyond)
-                    ends = {std::min(ends.x, place.x - beyond), std::max(ends.y, place.x + beyond)};
+        for (Vec2 place : outline)
+            if (std::abs(place.y - y) < LINE * 0.6f + beyond)
+                ends = {std::min(ends.x, place.x - beyond), std::max(ends.y, place.x + beyond)};
         return ends;
     };
-    bool toRight = true;
-    for (float beyond = 0.0f; sheet.CountPixel() < pixels && beyond < Canvas::WIDTH; beyond += BEYOND) {
-        Stroke shading;
-        for (float y = 0.0f; y < Canvas::HEIGHT; y += LINE) {
+    const auto isFace = [&face](Vec2 at) {
+        return std::ranges::any_of(face, [at](const Stroke& stroke) {
+            return std::ranges::any_of(stroke, [at](Vec2 place) { return Length(place - at) < ROUND_FACE; });
+        });
+    };
+    Stroke shading;
+    const auto lift = [&] {
+        if (shading.empty()) return;
+        m_strokes.push_back(std::exchange(shading, {}));
+        sheet.Add(Canvas::RELEASE);
+    };
+    bool toRight = true, sparesFace = true;
+    for (float beyond = 0.0f; sheet.CountPixel() < pixels && beyond < Canvas::WIDTH;) {
+        for (float y = 0.0f; y < Canvas::HEIGHT; y += LINE, toRight = !toRight) {
             const auto [left, right] = endsAt(y, beyond);
             for (float x = 0.0f; x <= right - left && sheet.CountPixel() < pixels; x += STEP) {
-                shading.push_back({toRight ? left + x : right - x, y});
-                sheet.Add(PointOf(shading.back()));
+                const Vec2 at{toRight ? left + x : right - x, y};
+                if (sparesFace && isFace(at)) {
+                    lift();
+                    continue;
+                }
+                shading.push_back(at);
+                sheet.Add(PointOf(at));
                 sheet.PaintNew();
             }
-            toRight = !toRight;
         }
-        sheet.Add(Canvas::RELEASE);
-        if (!shading.empty()) m_strokes.push_back(std::move(shading));
+        lift();
+        if (!std::exchange(sparesFace, false)) beyond += BEYOND;
     }
 }
 
 // At one pace, so that it is done in time.
 void Doodle::Walk() {
-    float length = 0.0f;
-    for (const Stroke& stroke : m_strokes)
+    const auto pauseAfter = [this](size_t stroke) { return stroke < m_lines ? 7 : 1; };  // steps
+    float length = 0.0f, pauses = 0.0f;
+    for (size_t number = 0; number < m_strokes.size(); ++number) {
+        const Stroke& stroke = m_strokes[number];
         for (size_t i = 1; i < stroke.size(); ++i) length += Length(stroke[i] - stroke[i - 1]);
-    const float pauses = static_cast<float>(PAUSE * static_cast<int32_t>(m_strokes.size()));
-    const float pace = length / (DRAWING_TIME * STEPS_A_SECOND - pauses);
-    for (const Stroke& stroke : m_strokes) {
+        pauses += static_cast<float>(pauseAfter(number) + 2);
+    }
+    const float pace = length / std::max(DRAWING_TIME * STEPS_A_SECOND - pauses, 60.0f);
+    for (size_t number = 0; number < m_strokes.size(); ++number) {
+        const Stroke& stroke = m_strokes[number];
         float walked = 0.0f;  // since the last step
         m_steps.push_back(PointOf(stroke.front()));
         for (size_t i = 1; i < stroke.size(); ++i) {
@@ -164,7 +191,7 @@ void Doodle::Walk() {
             walked = wayLength - (at - pace);
         }
         m_steps.push_back(PointOf(stroke.back()));
-        m_steps.insert(m_steps.end(), PAUSE, Canvas::RELEASE);
+        m_steps.insert(m_steps.end(), static_cast<size_t>(pauseAfter(number)), Canvas::RELEASE);
     }
 }
 

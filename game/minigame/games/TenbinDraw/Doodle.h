@@ -21,11 +21,12 @@ public:
 private:
     using Stroke = std::vector<Vec2>;
 
-    void Outline(int32_t number, float scale);
+    void Outline(int32_t number, Vec2 scale);
     void Shade(Canvas& sheet, int32_t pixels);
     void Walk();
 
     std::vector<Stroke> m_strokes;
+    size_t m_lines = 0;  // of them, before the shading
     std::vector<Canvas::Point> m_steps;
 };
 

@@ -12,6 +12,7 @@
 #include "game/core/UtilZuzubell.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/toolbox/Figures.h"
+#include "game/minigame/framework/viewers/MiniGamePlayInfoListViewer.h"
 #include "game/minigame/framework/viewers/PerformancePlayingInfoViewer.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/minigame/games/TenbinDraw/Viewers.h"
@@ -88,6 +89,8 @@ void TenbinDrawController::BuildUI() {
     m_resultStage = result;
     zovuve = ZovuveController::Create(ui, ORDER_BEAR);
     zovuveFade = CreateBackdrop(AddPanel(ui, "ZovuveFade", ORDER_DARK)->gameObject(), ATLAS);
+    m_darkEyes = AddFigure(ui, "TenbinDraw/Prefabs/", "dark_eyes", "dark_eyes", ORDER_DARK + 1, false);
+    m_darkEyes->transform().SetLocalPosition({0, -370});
 
     Pictures pictures{ATLAS};
     GameObject& gameUI = AddPanel(ui, "PanelGameUI", ORDER_GAME_UI)->gameObject();
@@ -121,6 +124,7 @@ void TenbinDrawController::ResetParam() {
     zovuve->Refresh();
     zovuveFade->ClearMyTween();
     zovuveFade->SetAlpha(0.0f);
+    m_darkEyes->SetActive(false);
     jissoku->SetActive(false);
     cam->transform().SetLocalPosition({});
     cam->SetOrthographic(1.0f);
@@ -153,7 +157,7 @@ Routine TenbinDrawController::BeforeAnime() {
     if (isFirstPlay()) co_await zovuve->ZovuveAnime(State::before);
     co_await ShowStartCutin();
     SetReconnectingPoint(ReConnectingPoint::VIEW_CUTIN);
-    ShowSpectatorViewer(0.0f);
+    ShowWatching(true);
     co_await LearnStatue();
     Enter(Step::PLAY);
 }
@@ -184,6 +188,16 @@ void TenbinDrawController::ShowTimer(bool on) {
         ->Move(on ? TIMER_POS : TIMER_POS + TIMER_WAY, on ? &MyTween::EaseQuadOut : &MyTween::EaseQuadIn);
 }
 
+// In everybody else's upper left corner, where the small sheet hangs before and after the drawing.
+void TenbinDrawController::ShowPlayers(bool on) {
+    if (m_turn.isOwn) return;
+    if (on) {
+        m_plates.playInfoList->Show();
+    } else {
+        m_plates.playInfoList->Hide();
+    }
+}
+
 void TenbinDrawController::ViewInstruction(bool isOpen) {
     if (isInstructed == isOpen) return;
     isInstructed = isOpen;
@@ -206,7 +220,9 @@ Routine TenbinDrawController::StartGame() {
         ViewInstruction(true);
         co_await Seconds(T * 0.5f);
         Play(SeType::CAFE_PERI);
+        ShowPlayers(true);
         co_await DrawStone();
+        ShowPlayers(false);
         ShowTimer(false);
     }
     SetRunReconnectingPoint();
@@ -229,7 +245,8 @@ bool TenbinDrawController::IsBackAfterDrawing() const {
 
 Routine TenbinDrawController::DrawStone() {
     const std::optional<GamePlayData> decided = Decided();
-    if (decided) m_doodle.emplace(targetWeight + m_turn.index + (IsPractice() ? 3 : 0), decided->m_endPlace);
+    if (decided && decided->m_endPlace > 0)
+        m_doodle.emplace(targetWeight + m_turn.index + (IsPractice() ? 3 : 0), decided->m_endPlace);
     m_messages.SetActive(PointKey(), true);
     PlaySeControll(SeType::JONES_WATCH);
     isDrawing = true;
@@ -237,11 +254,11 @@ Routine TenbinDrawController::DrawStone() {
     bool hasLeft = false;
     for (m_left = DRAW_TIME; m_left > 0.0f;) {
         timerLabel->SetParam(CommonLabel::ParamType::TEXT, TimerStringConvert(m_left));
-        if (decided) {
+        if (m_doodle && decided) {
             const size_t due = static_cast<size_t>((DRAW_TIME - m_left) * STEPS_A_SECOND);
             for (; drawn < std::min(due, m_doodle->Steps().size()); ++drawn)
                 m_balance->canvas.Add(m_doodle->Steps()[drawn]);
-        } else if (MeasuresHere()) {
+        } else if (!decided && MeasuresHere()) {
             TapUpdate();
         }
         PaintNew();
@@ -421,19 +438,23 @@ Routine TenbinDrawController::ViewBranchResultAnime(GameResusltType type) {
             break;
         case GameResusltType::CHICKEN: co_await bg->ZuzuAnime(leave); break;
         case GameResusltType::OVER:
-            co_await bg->OverAnime(
-                {.leave = leave,
-                 .speak = Bind(this,
-                               [this] {
-                                   zovuve->StartRoutine(zovuve->ZovuveAnime(State::over));
-                                   zovuve->Shake(2.5f);
-                               }),
-                 .darken = Bind(this, [this] { zovuveFade->Fade(1.0f, T, &MyTween::EaseLiner); }),
-                 .shock = shock,
-                 .speaker = &zovuve->gameObject()});
+            co_await bg->OverAnime({.leave = leave,
+                                    .speak = Bind(this,
+                                                  [this] {
+                                                      zovuve->StartRoutine(zovuve->ZovuveAnime(State::over));
+                                                      zovuve->Shake(2.5f);
+                                                  }),
+                                    .darken = Bind(this, [this] { Darken(T); }),
+                                    .shock = shock,
+                                    .speaker = &zovuve->gameObject()});
             break;
         default: break;
     }
+}
+
+void TenbinDrawController::Darken(float time) {
+    zovuveFade->Fade(1.0f, time, &MyTween::EaseLiner);
+    m_darkEyes->SetActive(true);
 }
 
 // At the end of the game for everybody again.
@@ -482,7 +503,7 @@ void TenbinDrawController::DesirializeForReconnect(ByteReader& r) {
 
 Routine TenbinDrawController::ReconnectingViewCutin() {
     co_await ReturnToCutin(SoundManager::BgmType::SPY);
-    ShowSpectatorViewer(0.0f);
+    ShowWatching(true);
     co_await LearnStatue();
 }
 
@@ -506,7 +527,7 @@ Routine TenbinDrawController::ReconnectingViewResult() {
         LookAtSheet();
     } else {
         m_balance->gameObject().SetActive(false);
-        if (type == GameResusltType::OVER) zovuveFade->SetAlpha(1.0f);
+        if (type == GameResusltType::OVER) Darken(0.0f);
         bg->ShowEnd(type);
     }
     return FadeOutForReconnecting();

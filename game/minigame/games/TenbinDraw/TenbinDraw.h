@@ -52,6 +52,7 @@ private:
     Routine ViewResult() override;
     Routine ShowVerdict();
     Routine ViewBranchResultAnime(GameResusltType type);
+    void Darken(float time);
 
     // --- Drawing ---
 
@@ -70,6 +71,7 @@ private:
     Routine CamMove(Vec3 to, float time, float size);
     void LookAtSheet();
     void ShowTimer(bool on);
+    void ShowPlayers(bool on);
     void ViewInstruction(bool isOpen);
     TenbinDrawResult& Dialog();
 
@@ -79,7 +81,7 @@ private:
     Ref<ZovuveController> zovuve;
     Ref<CommonSprite> m_fade, zovuveFade, instructionTxtBG, timer_frame;
     Ref<CommonLabel> timerLabel;
-    Ref<GameObject> jissoku;
+    Ref<GameObject> jissoku, m_darkEyes;
 
     int32_t targetWeight = 0;
     std::optional<Doodle> m_doodle;  // of whoever draws without a hand

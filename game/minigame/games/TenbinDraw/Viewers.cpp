@@ -3,6 +3,7 @@
 #include "engine/widget/UIPanel.h"
 #include "game/minigame/framework/MiniGameTurns.h"
 #include "game/minigame/framework/toolbox/Pictures.h"
+#include "game/minigame/framework/viewers/FingerMotionController.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/minigame/games/TenbinDraw/Balance.h"
 #include "game/ui/UIFukidashiObject.h"
@@ -27,12 +28,18 @@ Order TenbinDrawStartCutinViewer::SetDepthCharacter(Order depth) {
     return SetDepths(depth, m_spSkin, m_texAvatar, m_spSkinFront, m_fukidashi);
 }
 
+// The hand is small, so that its drawing is seen.
+void TenbinDrawPlayOperationMonitor::Init() {
+    MiniGamePictureMonitor::Init();
+    if (m_fingerMotion) m_fingerMotion->transform().SetLocalScale(Scale(0.6f));
+}
+
 MiniGamePictureMonitor::Facts TenbinDrawPlayOperationMonitor::GetFacts() const {
     return {.atlas = "tenbindraw",
             .pictures = {"qzv_jones_01", "qzv_jones_02", "qzv_jones_03"},
             .text = "同じ大きさの\nモノを指で描け！",
             .operation = ConstantsType::GameOperationType::DRAW,
-            .fingerPos = {-127, -50},
+            .fingerPos = {-136, -21},
             .changes = {{0.0f, 0, 0.1f}, {0.3f, 1, 0.3f}, {0.75f, 2, 0.15f}}};
 }
 

@@ -19,6 +19,9 @@ private:
 };
 
 class TenbinDrawPlayOperationMonitor : public MiniGamePictureMonitor {
+public:
+    void Init() override;
+
 protected:
     Facts GetFacts() const override;
 };
