@@ -63,7 +63,7 @@ TEST(TenbinDraw, DoodlesWeighWhatTheyShouldAndAreDoneInTime) {
         for (int32_t weight : {170, 350, 550, 850}) {
             SCOPED_TRACE(testing::Message() << "doodle " << number << " of " << weight);
             const Doodle doodle(number, weight);
-            EXPECT_LT(doodle.Steps().size(), 7u * 60u);
+            EXPECT_LT(doodle.Steps().size(), 75u * 6u);  // of 8 seconds
             Canvas canvas;
             canvas.Paint(doodle.Steps());
             EXPECT_NEAR(CalcWeight(canvas.CountPixel()), weight, 5 + weight / 25);
@@ -76,4 +76,27 @@ TEST(TenbinDraw, EverybodySeesHowHeavyAStoneIs) {
                            {0.88f, Grade::NICE, 500, 799},
                            {0.6f, Grade::CHICKEN, 1, 249},
                            {1.1f, Grade::OVER, 0, 0}});
+}
+
+// Who is lost before he draws has run away; who is lost while he draws leaves a stone, and everybody weighs
+// the same. The computer draws a light one.
+TEST(TenbinDraw, WhatSomebodyLeavesBehindIsWeighed) {
+    for (const int strokes : {0, 150}) {
+        SCOPED_TRACE(strokes);
+        GameStage stage(*FindMiniGame("TenbinDraw"), 3, {.computers = 1, .weather = {.jitter = 0.3}});
+        int drawn = 0;
+        const auto finger = [&](int phone) {
+            const std::optional<Vec2> at = TenbinDrawController::Finger(0.95f);
+            const auto* game = dynamic_cast<MiniGameTurns*>(BaseSceneController::GetGameSceneController());
+            if (phone == 1 && at && !game->IsPractice() && drawn++ == strokes) stage.CutRooms(1, true);
+            return at;
+        };
+        ASSERT_TRUE(stage.PlayToEnd({.finger = finger}));
+        EXPECT_EQ(stage.Results(2), stage.Results(0));
+        const std::vector<UserGameData> records = stage.Records(0);
+        EXPECT_EQ(records[1].resusltType, strokes > 0 ? Grade::CHICKEN : Grade::TIME_OVER)
+            << records[1].record;
+        EXPECT_TRUE(records[3].resusltType == Grade::NICE || records[3].resusltType == Grade::CHICKEN);
+        EXPECT_TRUE(records[3].npcFlg);
+    }
 }

@@ -400,6 +400,7 @@ void Balance::ShowDrawWeight(int32_t weight, Vec3 pos) {
 }
 
 Routine Balance::ChangeToStone() {
+    Play(SeType::CAFE_PERI);
     m_paper->Fade(0.0f, 1.0f, &MyTween::EaseLiner);
     co_await Seconds(1.4f);
     Play(SeType::JONES_CHANGESTONE);

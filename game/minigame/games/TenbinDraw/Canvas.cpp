@@ -36,14 +36,16 @@ void Canvas::Paint(std::vector<Point> strokes) {
 
 bool Canvas::PaintNew() {
     if (m_next >= m_strokes.size()) return false;
+    bool hasPainted = false;
     m_pixels = m_texture->EditPixels();
     for (; m_next < m_strokes.size(); ++m_next) {
         const Point to = m_strokes[m_next];
         if (to == RELEASE) continue;
         const bool goesOn = m_next > 0 && m_strokes[m_next - 1] != RELEASE;
         Draw(PlaceOf(goesOn ? m_strokes[m_next - 1] : to), PlaceOf(to));
+        hasPainted = true;
     }
-    return true;
+    return hasPainted;
 }
 
 // A disk at the end, and a band from the beginning to it.

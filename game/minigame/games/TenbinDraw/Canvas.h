@@ -16,6 +16,8 @@ public:
     static constexpr int32_t WIDTH = 300, HEIGHT = 500;
     static constexpr int32_t FARTHEST = 500000;  // a finger leaves the sheet, but not the screen
 
+    static constexpr size_t MOST_POINTS = 2000;  // twice as many as eight seconds have
+
     // In hundredths of a pixel, from the lower left corner.
     struct Point {
         int32_t x = 0, y = 0;
@@ -25,8 +27,10 @@ public:
     static bool CanBe(Point point);                  // of one from another phone
 
     void Clear();
-    void Add(Point point) { m_strokes.push_back(point); }
-    bool PaintNew();  // what was added since the last time; false when that was nothing
+    void Add(Point point) {
+        if (m_strokes.size() < MOST_POINTS) m_strokes.push_back(point);
+    }
+    bool PaintNew();  // what was added since the last time; false when that leaves no paint
     void Paint(std::vector<Point> strokes);  // a whole stone at once
 
     const std::vector<Point>& Strokes() const { return m_strokes; }

@@ -11,6 +11,7 @@ namespace game::tenbindraw {
 namespace {
 
 constexpr float DRAWING_TIME = 6.6f, STEPS_A_SECOND = 60.0f;
+constexpr size_t THINKING = 40;  // steps
 constexpr Vec2 MIDDLE{150, 235};
 
 // Strokes through these points, from the drawing's middle; UP lifts the pen.
@@ -177,6 +178,7 @@ void Doodle::Walk() {
         for (size_t i = 1; i < stroke.size(); ++i) length += Length(stroke[i] - stroke[i - 1]);
         pauses += static_cast<float>(pauseAfter(number) + 2);
     }
+    m_steps.assign(THINKING, Canvas::RELEASE);
     const float pace = length / std::max(DRAWING_TIME * STEPS_A_SECOND - pauses, 60.0f);
     for (size_t number = 0; number < m_strokes.size(); ++number) {
         const Stroke& stroke = m_strokes[number];

@@ -62,10 +62,6 @@ void TenbinDrawController::OnAwake() {
     bg = BGController::Create(scene, CAMERA_DEPTH - 1.0f);
     m_balance = Balance::Create(scene);
     BuildUI();
-    for (SeType sound : {SeType::JONES_DRAWING, SeType::JONES_WATCH}) {
-        CreateSeControll(sound);
-        SetLoopSeControll(sound);
-    }
     AddReceivers(GamePlayData::FIELDS);
     AddPointReceivers();
     Enter(Step::IDLE);
@@ -209,11 +205,11 @@ void TenbinDrawController::ViewInstruction(bool isOpen) {
 // The drawing
 
 Routine TenbinDrawController::StartGame() {
-    const bool isPractice = IsPractice();
-    co_await AnnounceRun(0.5f);
+    const bool isPractice = IsPractice(), isBack = IsBackAfterDrawing();
+    if (isPractice || !isBack) co_await AnnounceRun(0.5f);
     ShowWatching(false);  // it would lie on the sheet
     m_balance->SetInk(isPractice);
-    if (!IsBackAfterDrawing()) {
+    if (!isBack) {
         if (cam->Size() != SKETCH_SIZE) co_await CamMove(SKETCH_POS, 1.0f, SKETCH_SIZE);
         ShowTimer(true);
         co_await Seconds(T * 0.5f);
@@ -248,6 +244,10 @@ Routine TenbinDrawController::DrawStone() {
     if (decided && decided->m_endPlace > 0)
         m_doodle.emplace(targetWeight + m_turn.index + (IsPractice() ? 3 : 0), decided->m_endPlace);
     m_messages.SetActive(PointKey(), true);
+    for (SeType sound : {SeType::JONES_DRAWING, SeType::JONES_WATCH}) {
+        CreateSeControll(sound);
+        SetLoopSeControll(sound);
+    }
     PlaySeControll(SeType::JONES_WATCH);
     isDrawing = true;
     size_t drawn = 0;  // of a doodle
@@ -455,6 +455,9 @@ Routine TenbinDrawController::ViewBranchResultAnime(GameResusltType type) {
 void TenbinDrawController::Darken(float time) {
     zovuveFade->Fade(1.0f, time, &MyTween::EaseLiner);
     m_darkEyes->SetActive(true);
+    // All that is left of the treasure.
+    SoundManager::instance().PlaySe(SeType::JONES_COIN_BOUNCE, 0.8f, 0.5f);
+    SoundManager::instance().PlaySe(SeType::JONES_COIN_FALL, 0.8f, 0.9f);
 }
 
 // At the end of the game for everybody again.
@@ -495,7 +498,7 @@ void TenbinDrawController::DesirializeForReconnect(ByteReader& r) {
     std::vector<Canvas::Point> strokes;
     for (int32_t left = r.Count(8); left > 0 && r.Ok(); --left) {
         const int32_t x = r.Int32(), y = r.Int32();
-        if (!Canvas::CanBe({x, y})) r.Fail();
+        if (!Canvas::CanBe({x, y}) || strokes.size() == Canvas::MOST_POINTS) r.Fail();
         strokes.push_back({x, y});
     }
     if (r.Ok()) m_returnStrokes = std::move(strokes);
