@@ -21,8 +21,10 @@ namespace {
 constexpr float FIELD_OF_VIEW = 77.0f;  // both cars side by side fill the design screen
 constexpr float FAST_VIEW = 12.0f;      // so much wider at full speed: the road's edges rush
 constexpr float VIEW_TRACKING = 0.06f;
+constexpr float LOOK_UP = 26.0f;  // degrees
 constexpr float NEAR_PLANE = 12.0f, FAR_PLANE = 40000.0f;
 constexpr float UI_CAMERA_DEPTH = 1.0f;
+constexpr Order LAST_METRE = 1;           // over the speedometer
 constexpr float SMALLEST_RECORD = 10.0f;  // centimetres; less is none at all
 
 constexpr float TRACKING_GROWTH = 0.25f;                        // a second
@@ -136,6 +138,20 @@ void ChickenRace::BuildOverlays() {
     m_practiceResult->transform().SetLocalPosition({right - 205.0f, bottom - 10.0f});
     m_practiceResult->Init();
 
+    const float tall = static_cast<float>(height()) * 0.3f;
+    m_lastMetre = LastMetreViewer::Create(*ui, {.atlas = Course::ATLAS,
+                                                .vehicle = "close_up_car",
+                                                .scenery = "close_up_edge",
+                                                .limit = 1040.0f,
+                                                .ground = 68.0f,
+                                                .face = {-290.0f, 186.0f},
+                                                .faceScale = 0.62f,
+                                                .isFaceBehind = true,
+                                                .helmet = "playe_b_avater_base",
+                                                .helmetPos = {0.0f, -14.0f}});
+    m_lastMetre->SetOrder(LAST_METRE);
+    m_lastMetre->Place(bottom + tall * 0.5f + 24.0f, tall);
+
     CreateViewers<ChickenRaceStartCutinViewer, ChickenRacePlayOperationMonitor>();
 }
 
@@ -167,6 +183,7 @@ void ChickenRace::OnLateFrame() {
     const bool isFast = m_car->isRunning() && !m_car->isBraking();
     m_wideness = Lerp(m_wideness, isFast ? m_car->speed() / maxSpeeds[2] : 0.0f, VIEW_TRACKING);
     m_view->SetPerspective(CalFieldOfView(FIELD_OF_VIEW + FAST_VIEW * m_wideness));
+    m_camera.obj->transform().SetLocalAngles(DEFAULT_CAMERA_ANGLE - Vec3(LOOK_UP * m_lookUp, 0.0f));
     m_course.Exec();
 }
 
@@ -195,6 +212,8 @@ void ChickenRace::ResetParamForPractice() {
     MiniGameBaseTemplete::ResetParamForPractice();
     m_crash.Stop();
     _isCarCrashing = false;
+    m_lookUp = 0.0f;
+    m_lastMetre->Hide(true);
     m_course.Reset();
     m_miniMap->Hide();
     m_miniMap->SetProgress(0.0f);

@@ -12,6 +12,7 @@
 #include "game/minigame/framework/effects/UIEffect_Smork.h"
 #include "game/minigame/framework/toolbox/AverageDeltaTime.h"
 #include "game/minigame/framework/toolbox/ExCamera.h"
+#include "game/minigame/framework/viewers/LastMetreViewer.h"
 #include "game/minigame/games/ChickenRace/Car.h"
 #include "game/minigame/games/ChickenRace/Course.h"
 #include "game/minigame/games/ChickenRace/MiniMap.h"
@@ -105,6 +106,7 @@ private:
     Routine RivalCrashes();
     Routine EndPractice();
     Routine WhileRunning(Ref<Car> car, float cameraUp = 0.0f);
+    void FollowLastMetre();
     void StartRivalAgain();
     Routine CarCrash(Ref<Car> car, Vec3 targetPos, float duration, bool changePipeDepth);
     void Explode();
@@ -124,12 +126,14 @@ private:
     Ref<MiniMap> m_miniMap;
     Ref<PracticeResult> m_practiceResult;
     Ref<CommonLabel> m_machineGuide;
+    Ref<LastMetreViewer> m_lastMetre;
 
     bool _touch = false;
     float _recieveBrakePosZ = -1.0f;  // metres; -1: not known yet
     float m_lateTime = 0.0f;          // since a known brake point can't be shown in time any more
     float _cameraDistance = CAMERA_DISTANCE_CAR;
     float m_wideness = 0.0f;  // of the view, 1 at full speed
+    float m_lookUp = 0.0f;    // after a car that flies, 1 at its highest
     bool _isCarCrashing = false;
     RoutineHandle m_crash;
 };

@@ -26,6 +26,10 @@ constexpr auto RECITE_TXT_PROD = MakeTable<Grade, std::string_view>({
 });
 
 constexpr float FLIGHT_TIME = 2.0f, FLIGHT_HEIGHT = 600.0f;
+constexpr float LAST_METRES = 300.0f;    // of the brake: they take the player's car three seconds
+constexpr float STANDS_BEFORE = 10.0f;   // a car comes to rest a little early
+constexpr float LAST_METRE_TIME = 0.7f;  // it is still seen so long when the rival flies
+
 constexpr float FLIGHT_SMOKE_INTERVAL = 0.05f;
 constexpr Vec3 PIPE_MOUTH{-15.0f, 210.0f};
 constexpr float SINK_DEPTH = 150.0f;
@@ -52,6 +56,7 @@ Routine ChickenRace::RivalCrashes() {
     DeviceVibration();
     m_crash = StartRoutine(CarCrash(
         m_rival, m_rival->transform().LocalPosition() + Vec3(0.0f, -100.0f, 100.0f), FLIGHT_TIME, false));
+    ExecDelay(LAST_METRE_TIME, Bind(this, [this] { m_lastMetre->Hide(); }));
     for (float seen = 0.0f; _isCarCrashing && !(IsPractice() && seen > 1.0f); seen += Time::Delta()) {
         Play_CameraCommon(-1.0f);
         if (_result_Grade == Grade::CRAZY) m_car->Tremble();
@@ -82,6 +87,7 @@ Routine ChickenRace::Result_Miss() {
 
 Routine ChickenRace::Result_Over() {
     co_await WhileRunning(m_car);
+    m_lastMetre->Hide();
     m_car->SetDispShadow(false);
     m_camera.active = true;
     DeviceVibration();
@@ -129,7 +135,21 @@ Routine ChickenRace::WhileRunning(Ref<Car> car, float cameraUp) {
     while (car->isRunning()) {
         m_camera.pos.y = Lerp(m_camera.pos.y, DEFAULT_CAMERA_POS.y + cameraUp, 0.03f);
         Play_CameraCommon(-1.0f);
+        FollowLastMetre();
         co_await NextFrame();
+    }
+}
+
+// While the player's car creeps to its place, the fence is seen from close by.
+void ChickenRace::FollowLastMetre() {
+    if (_result_Grade == Grade::CHICKEN) return;
+    const float value = PlayedValue();
+    const float left = Course::LENGTH - value * UNIT_CM - m_car->z();
+    if (m_car->mode() == Car::MODE::STOP) {
+        m_lastMetre->Rest(static_cast<float>(ConvertToRecord(value)));
+    } else if (m_car->isBraking() && left < LAST_METRES) {
+        if (!m_lastMetre->isShown()) m_lastMetre->Show(AvatarOf(activePlayerInfo()));
+        m_lastMetre->SetGap(value * UNIT_CM + std::max(left - STANDS_BEFORE, 0.0f));
     }
 }
 
@@ -161,7 +181,8 @@ Routine ChickenRace::CarCrash(Ref<Car> car, Vec3 targetPos, float duration, bool
     float nextPuff = 0.0f;
     for (float time = 0.0f;; time += Time::Delta()) {
         const float v = std::min(time / duration, 1.0f);
-        const float height = FLIGHT_HEIGHT * SinDegrees(180.0f * v);
+        m_lookUp = SinDegrees(180.0f * v);
+        const float height = FLIGHT_HEIGHT * m_lookUp;
         car->transform().SetLocalPosition(Lerp(start, targetPos, v) + Vec3(0.0f, height));
         Vec3 angles = car->transform().LocalAngles();
         angles.z = (1.0f - v) * 840.0f - 120.0f;

@@ -1,0 +1,207 @@
+#include "game/minigame/framework/viewers/LastMetreViewer.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/Numbers.h"
+#include "engine/kernel/Phone.h"
+#include "engine/kernel/Time.h"
+#include "engine/widget/UIPanel.h"
+#include "game/core/Util.h"
+#include "game/core/ViewArea.h"
+
+namespace game {
+namespace {
+
+constexpr std::string_view ATLAS = "MiniGameCommon";
+constexpr int32_t SCENERY_WIDTH = 1240;
+constexpr float TILT = -2.0f;
+constexpr float LARGEST = 1.05f;     // beyond, only the sky grows
+constexpr float FROM_EDGE = 150.0f;  // of the screen to the limit
+constexpr float OPEN_TIME = 0.15f;
+
+// Ten metres are as wide as this; the last one takes half of it.
+constexpr float WIDEST = 200.0f, HALF_AT = 130.0f;
+constexpr float ARROW_MARGIN = 10.0f, ARROW_SHORTEST = 66.0f;
+constexpr float ARROW_Y = 64.0f;  // above the ground
+
+constexpr int32_t FACE_SIZE = 256;
+constexpr float TREMBLE = 4.0f;
+constexpr int32_t SWEAT_NUM = 5;
+constexpr float SWEAT_SPEED = 1.5f, SWEAT_FROM = 105.0f, SWEAT_WAY = 95.0f;
+constexpr float SOOT = 0.3f;
+
+using ParamType = CommonLabel::ParamType;
+constexpr CommonLabel::Param GAP_PARAM[] = {
+    {ParamType::SIZE, 104},
+    {ParamType::WIDTH, 420},
+    {ParamType::HEIGHT, 120},
+    {ParamType::COLOR, Color{1.0f, 1.0f, 1.0f}},
+    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
+    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
+    {ParamType::EFFECT_OUT_LINE_COLOR, Color::Rgb(0x2B1740)},
+    {ParamType::EFFECT_DISTANCE, Vec2{7.0f, 7.0f}},
+};
+
+Random& Dice() { return Phone::Current().DecorationRandom(); }
+
+}  // namespace
+
+// ---------------------------------------------------------------------------------------------------------
+// Build
+
+LastMetreViewer* LastMetreViewer::Create(GameObject& parent, const Look& look) {
+    auto* viewer = Util::CreateObject<LastMetreViewer>(&parent, "LastMetre", false);
+    viewer->gameObject().SetLayer(parent.Layer());
+    viewer->Build(look);
+    return viewer;
+}
+
+void LastMetreViewer::Build(const Look& look) {
+    m_look = look;
+    m_panel = gameObject().AddComponent<UIPanel>();
+    const float side = look.toLeft ? -1.0f : 1.0f;
+    const auto add = [&](GameObject& parent, std::string_view atlas, std::string_view picture, Vec3 pos,
+                         Pivot pivot = Pivot::CENTER) {
+        CommonSprite* sprite = CommonSprite::Create(parent, atlas, picture, pos);
+        sprite->SetPivot(pivot);
+        return sprite;
+    };
+    m_scenery = add(gameObject(), look.atlas, look.scenery, {});
+    m_vehicle = add(gameObject(), look.atlas, look.vehicle, {},
+                    look.toLeft ? Pivot::BOTTOM_LEFT : Pivot::BOTTOM_RIGHT);
+
+    m_head = Util::CreateGameObject(&m_vehicle->gameObject(), "Head");
+    m_head->transform().SetLocalPosition(look.face);
+    m_head->transform().SetLocalScale(Scale(look.faceScale));
+    Ref<CommonSprite> helmet, cap;
+    if (!look.helmet.empty()) helmet = add(*m_head, look.atlas, look.helmet, look.helmetPos);
+    m_face = Util::CreateObject<TextureWidget>(m_head.get(), "Face");
+    m_face->SetSize(FACE_SIZE, FACE_SIZE);
+    if (!look.cap.empty()) cap = add(*m_head, look.atlas, look.cap, look.capPos);
+    for (int32_t i = 0; i < SWEAT_NUM; ++i)
+        m_sweat.emplace_back(add(*m_head->Parent(), ATLAS, "close_up_sweat", {}));
+    m_breath = add(*m_head->Parent(), ATLAS, "close_up_breath", {});
+
+    m_arrow = add(gameObject(), ATLAS, "close_up_arrow", {});
+    m_arrow->SetSpriteType(UIBasicSprite::Type::SLICED);
+    m_labelGap = CommonLabel::Create(gameObject(), GAP_PARAM);
+    m_labelGap->SetParam(ParamType::PIVOT, look.toLeft ? Pivot::LEFT : Pivot::RIGHT);
+
+    Order depth = SetDepths(0, m_scenery);
+    depth = look.isFaceBehind ? SetDepths(depth, helmet, m_face, cap, m_vehicle)
+                              : SetDepths(depth, m_vehicle, helmet, m_face, cap);
+    SetDepths(depth, m_sweat, m_breath, m_arrow, m_labelGap);
+    transform().SetLocalAngles({0.0f, 0.0f, TILT * side});
+    Util::SetLayer(&gameObject(), gameObject().Layer());
+}
+
+void LastMetreViewer::SetOrder(Order order) { m_panel->SetSortingOrder(order); }
+
+void LastMetreViewer::Place(float y, float height) {
+    const float side = m_look.toLeft ? -1.0f : 1.0f;
+    m_scale = std::min(height / HEIGHT, LARGEST);
+    const float half = static_cast<float>(ViewArea::ViewWidth()) * 0.5f / m_scale;
+    m_limitX = side * (half - FROM_EDGE);
+    const float tall = height / m_scale;
+    m_ground = tall * -0.5f + m_look.ground * tall / HEIGHT;
+    m_scenery->SetImageSize(SCENERY_WIDTH, RoundToInt(static_cast<double>(tall)));
+    m_scenery->transform().SetLocalPosition(
+        {m_limitX + static_cast<float>(SCENERY_WIDTH) * 0.5f - m_look.limit, 0.0f});
+    m_labelGap->transform().SetLocalPosition({side * (half - 24.0f), tall * 0.5f - 40.0f});
+    transform().SetLocalPosition({0.0f, y});
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// On the screen
+
+void LastMetreViewer::Show(std::shared_ptr<const Texture> avatar) {
+    Util::ClearMyTween(&gameObject());
+    m_face->SetTexture(std::move(avatar));
+    m_isTense = true;
+    m_time = 0.0f;
+    SetGrey(1.0f);
+    m_breath->SetAlpha(0.0f);
+    m_labelGap->transform().SetLocalScale(Scale(1.0f));
+    gameObject().SetActive(true);
+    transform().SetLocalScale({m_scale, 0.0f, 1.0f});
+    MyTween::Add(&gameObject(), OPEN_TIME)->Scale(Scale(m_scale), &MyTween::EaseBackOut);
+}
+
+void LastMetreViewer::SetGap(float centimetres) {
+    const float side = m_look.toLeft ? -1.0f : 1.0f;
+    const float gap = std::max(centimetres, 0.0f);
+    const float wide = WIDEST * gap / (gap + HALF_AT);
+    m_vehicle->transform().SetLocalPosition({m_limitX - side * wide, m_ground});
+    m_arrow->gameObject().SetActive(wide > ARROW_SHORTEST + ARROW_MARGIN);
+    m_arrow->SetImageSize(ToInt(wide - ARROW_MARGIN), m_arrow->height());
+    m_arrow->transform().SetLocalPosition({m_limitX - side * wide * 0.5f, m_ground + ARROW_Y});
+    m_labelGap->SetParam(ParamType::TEXT, std::to_string(ToInt(std::floor(gap))) + "cm");
+}
+
+void LastMetreViewer::Rest(float centimetres) {
+    if (!isShown() || !m_isTense) return;
+    SetGap(centimetres);
+    m_isTense = false;
+    m_time = 0.0f;
+    m_labelGap->transform().SetLocalScale(Scale(1.4f));
+    MyTween::Add(&m_labelGap->gameObject(), 0.25f)->Scale(Scale(1.0f), &MyTween::EaseBackOut);
+}
+
+void LastMetreViewer::Wreck() {
+    if (!isShown()) return;
+    SetGap(0.0f);
+    m_isTense = false;
+    m_time = 0.0f;
+    SetGrey(SOOT);
+}
+
+void LastMetreViewer::Hide(bool atOnce) {
+    if (!isShown()) return;
+    if (atOnce) {
+        Util::ClearMyTween(&gameObject());
+        gameObject().SetActive(false);
+        return;
+    }
+    MyTween::Add(&gameObject(), OPEN_TIME)->Scale({m_scale, 0.0f, 1.0f}, &MyTween::EaseSineIn);
+}
+
+// He trembles and sweats until it stands; then his head sinks, and he breathes out.
+void LastMetreViewer::OnFrame() {
+    m_time += Time::Delta();
+    Vec3 head = m_look.face;
+    if (m_isTense) {
+        head += Vec3(Dice().Float(-TREMBLE, TREMBLE), Dice().Float(-TREMBLE, TREMBLE));
+    } else {
+        const float sunk = std::min(m_time / 0.4f, 1.0f);
+        head.y += -16.0f * sunk + 5.0f * SinDegrees(m_time * 200.0f) * sunk;
+        const float way = std::min(m_time / 1.2f, 1.0f);
+        const float side = m_look.toLeft ? -1.0f : 1.0f;
+        m_breath->SetAlpha(way < 1.0f ? 1.0f - way * way : 0.0f);
+        m_breath->transform().SetLocalScale(Scale(0.4f + 0.8f * way));
+        m_breath->transform().SetLocalPosition(m_look.face +
+                                               Vec3(side * (70.0f + 110.0f * way), -20.0f + 30.0f * way));
+    }
+    m_head->transform().SetLocalPosition(head);
+    MoveSweat();
+}
+
+void LastMetreViewer::MoveSweat() {
+    for (size_t i = 0; i < m_sweat.size(); ++i) {
+        CommonSprite& drop = *m_sweat[i];
+        const float part = std::fmod(m_time * SWEAT_SPEED + static_cast<float>(i * 2) / SWEAT_NUM, 1.0f);
+        const float angle = -70.0f + 140.0f * static_cast<float>(i) / (SWEAT_NUM - 1);  // from straight up
+        const float way = (SWEAT_FROM + SWEAT_WAY * part);
+        drop.SetAlpha(m_isTense ? 1.0f - part * part : 0.0f);
+        drop.transform().SetLocalAngles({0.0f, 0.0f, -angle - 180.0f});
+        drop.transform().SetLocalPosition(m_look.face +
+                                          Vec3(SinDegrees(angle) * way, SinDegrees(90.0f - angle) * way));
+    }
+}
+
+void LastMetreViewer::SetGrey(float level) {
+    for (Widget* widget : gameObject().GetComponentsBelow<Widget>(true))
+        if (!widget->GetComponent<TextWidget>()) widget->SetColor({level, level, level, widget->Alpha()});
+}
+
+}  // namespace game
