@@ -576,9 +576,13 @@ Routine BurankoFly::BearSays(std::string words, bool isAbove) {
         m_stage->ui(),
         {.figure = "boy_zovuve", .at = {575, 92}, .scale = {0.8f, 0.8f}, .isAbove = isAbove, .isCut = true});
     co_await Steps(20);
-    m_fuki.migAllFuki(
-        m_stage->ui(), std::move(words),
-        {.at = {205, isAbove ? 367.0f : 1267.0f}, .steps = 80, .scale = 1.1f, .size = 42, .isTyped = true});
+    m_fuki.migAllFuki(m_stage->ui(), std::move(words),
+                      {.at = {205, isAbove ? 367.0f : 1267.0f},
+                       .steps = 80,
+                       .scale = 1.1f,
+                       .size = 42,
+                       .isTyped = true,
+                       .voice = BalloonVoice::BEAR});
     co_await Steps(80);
     co_await Until([this] { return !m_fuki.IsOpen(0); });
     m_bear->Close();

@@ -52,6 +52,14 @@ constexpr SceneryRow SCENERY[] = {{"house_1", {-395, 0}, 1.0f, HOUSES}, {"tree",
                                   {"tree", {3620, 10}, 1.1f, TREES},    {"house_2", {3950, 0}, 1.2f, HOUSES},
                                   {"tree", {4300, 10}, 0.9f, TREES},    {"house_3", {4620, 0}, 1.0f, HOUSES},
                                   {"house_1", {5080, 0}, 1.1f, HOUSES}, {"tree", {5420, 10}, 1.0f, TREES}};
+// What fills the sky over the roofs.
+constexpr SceneryRow SKYLINE[] = {
+    {"thunderhead", {-900, 0}, 1.0f, SKY + 1},       {"thunderhead", {640, 0}, 1.15f, SKY + 1},
+    {"thunderhead", {1900, 0}, 0.9f, SKY + 1},       {"thunderhead", {3050, 0}, 1.2f, SKY + 1},
+    {"thunderhead", {4400, 0}, 1.0f, SKY + 1},       {"thunderhead", {5700, 0}, 1.15f, SKY + 1},
+    {"adballoon_1", {-330, -300}, 0.8f, HOUSES - 1}, {"adballoon_2", {1370, -330}, 0.9f, HOUSES - 1},
+    {"adballoon_1", {2420, -300}, 1.0f, HOUSES - 1}, {"adballoon_2", {3560, -320}, 0.8f, HOUSES - 1},
+    {"adballoon_1", {4750, -330}, 0.9f, HOUSES - 1}};
 constexpr float HORIZON_Y = 985.0f;
 
 std::string Picture(std::string_view name) { return "AtlasBurankoFly/" + std::string(name); }
@@ -92,12 +100,13 @@ void Yard::DrawScenery(GameObject& yard) {
                        .scale = {i % 2 == 0 ? 1.0f : 0.7f, i % 2 == 0 ? 1.0f : 0.7f},
                        .order = CLOUDS});
     }
-    for (const SceneryRow& row : SCENERY)
-        drawZoomImage(yard, Picture(row.picture),
-                      {.at = {row.at.x, HORIZON_Y + row.at.y},
-                       .pivot = Pivot::BOTTOM,
-                       .scale = {row.scale, row.scale},
-                       .order = row.order});
+    for (const std::span<const SceneryRow> rows : {std::span<const SceneryRow>(SKYLINE), {SCENERY}})
+        for (const SceneryRow& row : rows)
+            drawZoomImage(yard, Picture(row.picture),
+                          {.at = {row.at.x, HORIZON_Y + row.at.y},
+                           .pivot = Pivot::BOTTOM,
+                           .scale = {row.scale, row.scale},
+                           .order = row.order});
     makeGrad(yard, std::array{Color::Rgb(0xF7DFA0), Color::Rgb(0xE8AC7A), Color::Rgb(0xC9824F)}, false,
              {.at = {middle, HORIZON_Y}, .pivot = Pivot::TOP, .size = {width, 1500}, .order = GROUND});
     for (float x = LEFT_END; x < RIGHT_END; x += 400.0f)

@@ -161,6 +161,7 @@ Routine SpaceShip::Destroyed() {
     co_await Pass(20);
     m_comet->Destroy();
     HushCannon();
+    RabbitsLook("happy");
     co_await Pass(40);
     Sound(SeType::ZUZUTO_SE05);
     makeAct<Shout>(m_stage->game(), "shout")->Init("AtlasSpaceShip/shout_3", {400, 230}, 8, 1);
@@ -215,6 +216,7 @@ Routine SpaceShip::Crumbled() {
         makeAct<Fragment>(m_stage->game(), "fragment")->Init(i, Comet(), &m_hits);
     m_comet->Destroy();
     HushCannon();
+    RabbitsLook("scared");
     PilotComes();
     co_await Pass(20);
     PilotSays("彗星を\n破壊しきれて\nいません！^NP破片が大量に\n残っています！", 30);
@@ -241,6 +243,7 @@ Routine SpaceShip::Split() {
         halves[static_cast<size_t>(i)]->Init(i, Comet(), CometScale(), &m_hits);
     }
     m_comet->Destroy();
+    RabbitsLook("scared");
     co_await Pass(30);
     HushCannon();
     co_await Pass(50);
@@ -248,8 +251,13 @@ Routine SpaceShip::Split() {
     co_await Pass(20);
     PilotSays("彗星の\n完全破壊に\n失敗しました！^NP……地球に\n引きよせられて\nいます！", 30);
     bool wasOpen = true;
+    int32_t since = 0;  // steps of alarm
     while (m_hits < 8) {
-        if (wasOpen && !m_fuki.IsOpen(0)) m_pilot->Close(), wasOpen = false;
+        if (wasOpen && !m_fuki.IsOpen(0)) {
+            m_pilot->Close();
+            wasOpen = false;
+        }
+        if (!wasOpen && since++ % 75 == 0) Sound(SeType::ZUZUTO_SE13);
         for (const Ref<Half>& half : halves)
             if (half && half->HasHit()) {
                 m_shake = 20;
@@ -292,6 +300,7 @@ Routine SpaceShip::Overcharged() {
     }
     m_pilot->gameObject().Destroy();  // in the middle of her sentence
     RemoveConsole();
+    RabbitsLook("scared");
     Explode({575, 567}, 2.2f, BLAST);
     DeviceVibration();
     m_shake = 20;
@@ -318,9 +327,12 @@ Routine SpaceShip::TooLate() {
     PilotComes();
     co_await Pass(20);
     PilotSays("もう迎撃が\nまにあいません！", 80);
+    Sound(SeType::ZUZUTO_SE13);
     co_await Silence();
     m_pilot->Close();
+    Sound(SeType::ZUZUTO_SE13);
     RemoveConsole();
+    RabbitsLook("scared");
     co_await Pass(20);
     DeviceVibration();
     co_await CaptainComes(30, BEND);

@@ -17,11 +17,13 @@ namespace game::spaceship {
 namespace {
 
 constexpr float PI = std::numbers::pi_v<float>;
-constexpr Order GLOBE = 4, DAMAGE = 5, SHIP = 20, COMET = 36, CONSOLE = 70, GAUGE = 72, CAT = 80, HINT = 100;
+constexpr Order MOON = 1, RABBITS = 2, GLOBE = 4, DAMAGE = 5, SHIP = 20, COMET = 36, CONSOLE = 70, GAUGE = 72,
+                CAT = 80, HINT = 100;
 constexpr Vec2 SHIP_AT{605, 517}, MUZZLE{495, 457}, BUTTON_AREA{200, 150}, BUTTON{470, 1097};
 constexpr Vec2 DIAL{13, -75};     // the needle's axis on the console
 constexpr int32_t THINKING = 45;  // steps before the computer presses
 constexpr float CAT_COMES = 40;   // percent
+constexpr int32_t ALARM = 600;    // metres
 
 std::string Picture(std::string_view name) { return "AtlasSpaceShip/" + std::string(name); }
 
@@ -59,6 +61,10 @@ std::vector<SpaceShip::FirstData> SpaceShip::getFirstData(int32_t players) const
 void SpaceShip::Build() {
     GameObject& game = m_stage->game();
     drawFlatPanel(game, Picture("stars"), {.at = {375, 667}, .size = {2048, 2560}});
+    drawZoomImage(game, Picture("moon"), {.at = {375, 960}, .pivot = Pivot::TOP, .order = MOON});
+    m_rabbits = drawZoomImage(game, Picture("rabbits_1"),
+                              {.at = {590, 1010}, .pivot = Pivot::BOTTOM, .order = RABBITS});
+    m_rabbitsLook = {};
     m_earth = &drawZoomImage(game, Picture("earth"), {.at = EARTH, .order = GLOBE})->gameObject();
     m_damage = drawZoomImage(*m_earth, Picture("damage"), {.color = {1, 1, 1, 0}, .order = DAMAGE});
     m_comet = &drawZoomImage(game, Picture("comet"), {.order = COMET})->gameObject();
@@ -76,8 +82,11 @@ void SpaceShip::Build() {
 void SpaceShip::BuildConsole() {
     m_console = &drawZoomImage(m_stage->game(), Picture("console"), {.at = {450, 1057}, .order = CONSOLE})
                      ->gameObject();
-    drawZoomMono(*m_console,
-                 {.at = {0, 590}, .size = {790, 400}, .color = {0.42f, 0.18f, 0.84f}, .order = CONSOLE});
+    // It goes on below the picture, down to the edge of a long screen.
+    for (const auto& [width, color] :
+         {std::pair{850.0f, 0x2B1740}, {832.0f, 0xA79DC6}, {797.0f, 0x2B1740}, {783.0f, 0x6B2FD6}})
+        drawZoomMono(*m_console,
+                     {.at = {0, 590}, .size = {width, 400}, .color = Color::Rgb(color), .order = CONSOLE});
     SpriteRenderer* mask = drawZoomMono(
         *m_console, {.at = DIAL, .pivot = Pivot::RIGHT, .size = {240, 450}, .order = CONSOLE + 1});
     mask->SetMaterial(Material::Create("Custom/MaskSten"));
@@ -130,6 +139,8 @@ void SpaceShip::Idle() {
         m_comet->transform().SetLocalScale({CometScale(), CometScale(), 1});
     }
     ShowDistance();
+    if (m_rabbitsLook.empty() && m_time % 30 == 0)
+        swapSRSprite(*m_rabbits, Picture(m_time % 60 == 0 ? "rabbits_1" : "rabbits_2"));
     if (m_mark) setObjectPos(*m_mark, {470, 947 - 30 * std::sin(static_cast<float>(m_time % 30) * PI / 30)});
     m_pressed = std::clamp(m_pressed + (m_phase == Phase::CHARGE ? 1 : -1), 0, 20);
     if (m_button) {
@@ -148,6 +159,11 @@ void SpaceShip::Idle() {
         const float thick = 1 + 0.15f * std::sin(static_cast<float>(m_time) * 0.9f);
         m_beam->transform().SetLocalScale({way.x / 600, thick, 1});
     }
+}
+
+void SpaceShip::RabbitsLook(std::string_view look) {
+    m_rabbitsLook = look;
+    swapSRSprite(*m_rabbits, Picture("rabbits_" + std::string(look)));
 }
 
 void SpaceShip::StepCat() {
@@ -172,6 +188,11 @@ void SpaceShip::ShowDistance() {
     if (!m_window) return;
     const int32_t metres = std::max(static_cast<int32_t>(m_distance - ARRIVED), 0) * 10;
     m_distanceText->textLabel->SetText("あと " + ToText(metres) + "メートル");
+    if (metres >= ALARM || m_phase == Phase::SHOT) return;
+    const bool isRed = m_time % 40 < 20;
+    m_distanceText->textLabel->SetColor(isRed ? Color::Rgb(0xFF4040) : Color{0, 0, 0});
+    m_window->transform().SetLocalScale(isRed ? Vec3{1.12f, 1.12f, 1} : Vec3{1, 1, 1});
+    if (m_time % 40 == 0) Sound(SeType::MINUT_WATCH);
 }
 
 void SpaceShip::RemoveDistance() { Remove(m_window); }

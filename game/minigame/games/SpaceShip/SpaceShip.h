@@ -40,6 +40,7 @@ private:
     void StartCharging();
     void ShowCharge();
     void StepCat();
+    void RabbitsLook(std::string_view look);  // on the moon; until then they pound rice
     void ShowDistance();
     void RemoveDistance();
     void HushCannon();
@@ -69,7 +70,8 @@ private:
 
     Ref<GameObject> m_earth, m_comet, m_ship, m_console, m_button, m_needle, m_number, m_cat, m_glow, m_beam;
     Ref<GameObject> m_hint, m_mark, m_window, m_captain;
-    Ref<SpriteRenderer> m_damage;
+    Ref<SpriteRenderer> m_damage, m_rabbits;
+    std::string m_rabbitsLook;
     Ref<CommonLabel> m_distanceText;
     Ref<BearStrip> m_pilot;
     SpeechBalloons m_fuki;

@@ -244,6 +244,21 @@ void Meadow::Nock(bool hasArrow) {
     if (m_nocked) m_nocked->gameObject().SetActive(hasArrow);
 }
 
+void Meadow::ShowTrack(Vec2 way) {
+    constexpr float FROM = 360.0f, STEP = 44.0f;
+    constexpr int32_t DOTS = 12;
+    RemoveTrack();
+    m_track = makeGameObject(m_stage->game(), "track", Vec3(m_course.Shoulder()));
+    m_track->transform().SetLocalAngles({0, 0, Degrees(way)});
+    for (int32_t dot = 0; dot < DOTS; ++dot)
+        drawZoomMono(*m_track, {.at = {FROM + STEP * static_cast<float>(dot), 0},
+                                .size = {24, 7},
+                                .color = {1, 1, 1, 0.85f - 0.05f * static_cast<float>(dot)},
+                                .order = PILLARS - 1});
+}
+
+void Meadow::RemoveTrack() { Remove(m_track); }
+
 void Meadow::RemoveArcher() {
     Remove(m_archer);
     m_bow = nullptr;

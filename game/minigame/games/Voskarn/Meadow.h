@@ -41,6 +41,8 @@ public:
     void Nock(bool hasArrow);
     Vec2 NockedArrow(float draw, Vec2 way) const;  // its middle
     void RemoveArcher();
+    void ShowTrack(Vec2 way);  // dots from the bow on, where an earlier arrow has flown
+    void RemoveTrack();
 
     // --- The arrow in flight, and where it sticks ---
     void ShowArrow(Vec2 at, Vec2 way);
@@ -77,7 +79,7 @@ private:
 
     Ref<Stage> m_stage;
     Course m_course{NEAREST};
-    Ref<GameObject> m_tree, m_archer, m_bow, m_arrow, m_kept, m_catch;
+    Ref<GameObject> m_tree, m_archer, m_bow, m_track, m_arrow, m_kept, m_catch;
     Ref<SpriteRenderer> m_upperString, m_lowerString, m_nocked, m_fist, m_pullArm;
     Ref<SpriteRenderer> m_target, m_bystander, m_double, m_apple, m_hit;
     std::array<Cloud, 10> m_clouds;

@@ -63,6 +63,7 @@ void Voskarn::Build() {
     m_draw = 0.0f;
     m_angle = 180.0f;
     m_hint = nullptr;
+    m_practiceWay.reset();
     m_meadow.Build(*m_stage, TheCourse(), AvatarOf(activePlayerInfo()));
 }
 
@@ -110,6 +111,7 @@ void Voskarn::TurnGame() {
     m_angle = 180.0f;
     m_meadow.Nock(true);
     m_meadow.PoseBow(m_draw, m_angle);
+    if (m_practiceWay) m_meadow.ShowTrack(*m_practiceWay);
     initTimeBomb(BOMB_SECONDS, BOMB_AT);
     m_step = m_thinking = m_following = 0;
     m_phase = Phase::WAIT;
@@ -206,6 +208,8 @@ void Voskarn::Shoot() {
     Sound(SeType::ZUJULI_GO);
     ShowWatching(false);  // it would lie on the target's face
     const Shot shot(TheCourse(), ghostat()[1]);
+    if (IsPractice()) m_practiceWay = shot.way;
+    m_meadow.RemoveTrack();
     m_arrow = m_meadow.NockedArrow(ghostat()[0], shot.way);
     m_meadow.Nock(false);
     m_meadow.PoseBow(0.0f, ghostat()[1]);
@@ -466,7 +470,7 @@ Routine Voskarn::WasAnAfterimage() {
     m_meadow.RemoveDouble();
     co_await Steps(20);
     m_meadow.PoseBystander("clap");
-    co_await Says("それは残像。\nOVERでございます。", {260, 840});
+    co_await Says("それは残像。\nOVERでございます。", {260, 840}, true);
 }
 
 // Into the ground, the pillar, or the blue.
@@ -499,6 +503,7 @@ Routine Voskarn::TimeIsUp() {
     enableTimeBomb();
     co_await Until([this] { return zeroTimeBomb() || endTimeBomb(); });
     co_await Steps(30);
+    m_meadow.RemoveTrack();
     if (!IsPractice()) m_meadow.RemoveArcher();
     co_await Until([this] { return endTimeBomb(); });
     co_await Steps(30);
@@ -511,17 +516,17 @@ Routine Voskarn::TargetSays(std::string words, std::string pose) {
     // In the practice the others still have their list in the upper left corner.
     const float y = std::max(TheCourse().targetY - 460.0f, HIGHEST_BALLOON);
     const bool isRight = m_meadow.IsPractice();
-    co_await Says(std::move(words), {isRight ? 465.0f : 255.0f, y}, isRight);
+    co_await Says(std::move(words), {isRight ? 465.0f : 255.0f, y}, isRight, isRight);
     if (pose == "talk") m_meadow.PoseTarget("stand");
 }
 
 Routine Voskarn::BystanderSays(std::string words, std::string pose) {
     m_meadow.PoseBystander(pose);
-    co_await Says(std::move(words), {255, 1340});
+    co_await Says(std::move(words), {255, 1340}, true);
     m_meadow.PoseBystander("stand");
 }
 
-Routine Voskarn::Says(std::string words, Vec2 at, bool isFlipped) {
+Routine Voskarn::Says(std::string words, Vec2 at, bool isButler, bool isFlipped) {
     m_fuki.migAllFuki(m_stage->ui(), std::move(words),
                       {.at = at,
                        .steps = 70,
@@ -529,7 +534,8 @@ Routine Voskarn::Says(std::string words, Vec2 at, bool isFlipped) {
                        .size = 40,
                        .offset = {0, -80},
                        .isTyped = true,
-                       .isFlipped = isFlipped});
+                       .isFlipped = isFlipped,
+                       .voice = isButler ? BalloonVoice::BEAR : BalloonVoice::ZUZU});
     co_await Until([this] { return !m_fuki.IsOpen(0); });
 }
 

@@ -58,7 +58,7 @@ private:
     Routine TimeIsUp();
     Routine TargetSays(std::string words, std::string pose);
     Routine BystanderSays(std::string words, std::string pose);
-    Routine Says(std::string words, Vec2 at, bool isFlipped = false);
+    Routine Says(std::string words, Vec2 at, bool isButler, bool isFlipped = false);
     void Throw(std::string_view picture, Vec2 at, Vec2 speed, float gravity, float spin, float size = 1.0f);
     void Leaves(Vec2 at, int32_t count);
     void StopMusic();
@@ -67,6 +67,7 @@ private:
     Phase m_phase = Phase::SCENE;
     float m_draw = 0.0f, m_angle = 180.0f;  // of the bow as it is seen
     Vec2 m_grab, m_arrow;
+    std::optional<Vec2> m_practiceWay;  // of the arrow, to aim by when it counts
     int32_t m_step = 0, m_thinking = 0, m_following = 0;
     SpeechBalloons m_fuki;
     Ref<GameObject> m_hint;

@@ -201,6 +201,21 @@ void Zubayoushi::ShowLength(std::string length, int32_t units, Vec2 at, int32_t 
                                       .order = LENGTH})
                    ->gameObject();
     m_length = makeGameObject(m_stage->ui(), "length");
+    if (units < HAIR) {  // what he had wanted
+        const auto wanted = static_cast<float>(1000 * wish().wanted) / static_cast<float>(wish().hair);
+        drawZoomMono(*m_ruler, {.at = {0, -wanted},
+                                .pivot = Pivot::RIGHT,
+                                .size = {110, 9},
+                                .color = Color::Rgb(0x085FAC),
+                                .order = LENGTH + 1});
+        mountText(*m_ruler, std::to_string(wish().wanted) + "センチ",
+                  {.at = {-60, -wanted - 28},
+                   .size = 30,
+                   .box = {200, 60},
+                   .color = Color::Rgb(0x085FAC),
+                   .outline = 5,
+                   .order = LENGTH + 1});
+    }
     mountText(*m_length, length,
               {.at = Vec3(at),
                .size = size,
@@ -352,6 +367,10 @@ void Zubayoushi::ShowHints() {
     }
 }
 
+float Zubayoushi::Swaying() const {
+    return std::clamp(m_y + 70 * SinDegrees(static_cast<float>(m_step) * 2.5f), HIGHEST_CUT, LOWEST_CUT);
+}
+
 void Zubayoushi::HideHints() {
     if (m_hints) m_hints->Destroy();
     m_hints = nullptr;
@@ -381,10 +400,11 @@ void Zubayoushi::Pinch() {
     const float y = touch().at.y;
     if (!m_isGripped) {
         m_opening = std::min(m_opening + 1, OPEN);
-        DrawScissors(375, m_y, m_opening);
+        DrawScissors(375, Swaying(), m_opening);
+        if (m_hints) setObjectPos(*m_hints, {560, Swaying()});
         if (!spread || y < 200 || y > 1134 || *spread < NEAREST_GRIP || *spread > WIDEST_GRIP) return;
         m_isGripped = true;
-        m_grip = m_y - y;
+        m_grip = Swaying() - y;
         HideHints();
         return;
     }
@@ -529,6 +549,8 @@ Routine Zubayoushi::Leave() {
         if (n > 60) PlaceHead(HEAD_X + (HEAD_CUT_X - HEAD_X) * Share(n, 60, 120));
         if (n <= 20) PlaceNote((m_stage->margins().y + 193.5f) * time * time / 400);
         if (n == 20) m_note->SetActive(false);
+        if (n == 29) Sound(SeType::NERA_SE04);
+        if (n == 75) Sound(SeType::FLYMOON_PIKU);  // he holds his breath
         co_await NextFrame();
     }
     m_holder->SetActive(false);
@@ -548,6 +570,7 @@ Routine Zubayoushi::ShowMirror() {
                                  .color = Color::Rgb(0x2B1740),
                                  .order = MIRROR_ORDER + 3});
     Look("look_wait");
+    Sound(SeType::CHOROCAR_SHUBA);
     for (int32_t left = 59; left >= 29; --left) {
         const auto way = static_cast<float>(std::max(left - 30, 0));
         PlaceMirror(MIRROR.x + 720 * way * way / 900);
@@ -555,8 +578,10 @@ Routine Zubayoushi::ShowMirror() {
     }
     co_await Seconds(0.5f);
     ShowLength(Centimetres(Measured(m_left, wish())), m_left, {475, 195}, 64);
-    Sound(SeType::MINUT_WATCH);
-    co_await Seconds(1.2f);
+    for (int32_t tick = 0; tick < 3; ++tick) {
+        Sound(SeType::MINUT_WATCH);
+        co_await Seconds(0.4f);
+    }
     HideLength();
 }
 
@@ -576,6 +601,8 @@ Routine Zubayoushi::Says(std::string words, int32_t steps) {
                        .size = 54,
                        .box = {450, 270},
                        .offset = {0, -72},
+                       .isTyped = true,
+                       .voice = BalloonVoice::BEAR,
                        .order = BALLOON});
     co_await Until([this] { return !m_fuki.IsOpen(0); });
 }

@@ -68,6 +68,7 @@ private:
     void ShowHints();
     void HideHints();
     void Pinch();
+    float Swaying() const;  // the scissors, until somebody takes them: they can be moved along the hair
 
     // The cut
     Routine TimeIsUp();
