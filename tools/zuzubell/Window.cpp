@@ -7,6 +7,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <stdexcept>
+#include <utility>
 
 #include "engine/device/DesktopDevice.h"
 #include "engine/draw/Display.h"
@@ -54,8 +55,9 @@ struct Window::State {
     bool open = true;
     bool asleep = false;
     Vec2 mouse;
+    bool isPressed = false;
     bool isPinching = false;
-    float spread = 300.0f;  // between its two fingers, in pixels
+    float spread = 0.0f;  // between its two fingers, in pixels
 };
 
 Window::Window(const std::string& title, int width, int height, bool fit)
@@ -112,9 +114,11 @@ void Window::Run() {
     }
 }
 
-// The mouse is a finger. With Ctrl held while it goes down it is two, and the wheel changes their distance.
+// The mouse is a finger. With Ctrl held while it goes down it is two, or from the first turn of the wheel on,
+// which changes their distance.
 void Window::MoveMouse(TouchPhase phase, Vec2 at) {
     m_state->mouse = at;
+    if (phase == TouchPhase::BEGAN) m_state->spread = static_cast<float>(m_state->display->Width()) * 0.55f;
     const Vec2 apart{m_state->isPinching ? m_state->spread * 0.5f : 0.0f, 0.0f};
     m_state->phone->Finger(-1, phase, at - apart);
     if (m_state->isPinching) m_state->phone->Finger(-2, phase, at + apart);
@@ -132,8 +136,8 @@ bool Window::TakeEvents() {
             case SDL_MOUSEBUTTONDOWN:
             case SDL_MOUSEBUTTONUP:
                 if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) break;
-                if (event.type == SDL_MOUSEBUTTONDOWN)
-                    state.isPinching = (SDL_GetModState() & KMOD_CTRL) != 0;
+                state.isPressed = event.type == SDL_MOUSEBUTTONDOWN;
+                if (state.isPressed) state.isPinching = (SDL_GetModState() & KMOD_CTRL) != 0;
                 MoveMouse(event.type == SDL_MOUSEBUTTONDOWN ? TouchPhase::BEGAN : TouchPhase::ENDED,
                           at(static_cast<float>(event.button.x), static_cast<float>(event.button.y)));
                 break;
@@ -143,9 +147,12 @@ bool Window::TakeEvents() {
                           at(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y)));
                 break;
             case SDL_MOUSEWHEEL:
+                if (!state.isPressed) break;
+                if (!std::exchange(state.isPinching, true))
+                    phone.Finger(-2, TouchPhase::BEGAN, state.mouse + Vec2{state.spread * 0.5f, 0.0f});
                 state.spread =
                     std::clamp(state.spread + static_cast<float>(event.wheel.y) * 16.0f, 40.0f, 700.0f);
-                if (state.isPinching) MoveMouse(TouchPhase::MOVED, state.mouse);
+                MoveMouse(TouchPhase::MOVED, state.mouse);
                 break;
             case SDL_FINGERDOWN:
             case SDL_FINGERUP:

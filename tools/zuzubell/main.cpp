@@ -31,6 +31,7 @@ constexpr const char* USAGE =
     "  --server HOST     play on the server of another machine; HOST:PORT, or https://HOST:PORT\n"
     "  --size WxH        the window's size (540x960, or what the screen has room for)\n"
     "  --set NAME=VALUE  a setting\n"
+    "The mouse is a finger. Two fingers: hold its button and turn the wheel, or hold Ctrl, too.\n"
     "For developers:\n"
     "  --game NAME,...   a match of one player and three of the computer's, with these mini-games\n"
     "  --grade GRADE     what every play in it gets: CRAZY, NICE, CHICKEN, OVER or TIME_OVER\n"
