@@ -4,6 +4,7 @@
 #include "engine/base/Text.h"
 #include "engine/kernel/Log.h"
 #include "engine/net/Realtime.h"
+#include "engine/widget/UIPanel.h"
 #include "game/core/ConstantsType.h"
 #include "game/core/MyJsonObject.h"
 #include "game/master/ServerMiniGameMstData.h"
@@ -13,6 +14,7 @@
 #include "game/net/RPCManager.h"
 #include "game/record/UserSaveData.h"
 #include "services/game/master/MasterTables.h"
+#include "tools/gallery/Faces.h"
 #include "tools/gallery/Pages.h"
 
 using namespace game;
@@ -46,13 +48,14 @@ private:
         ServerMstData::instance().ReadResponse(&tables);
         auto row = ServerMiniGameMstData::instance().GetDataFromSceneName(m_scene, true);
 
+        Ref<BaseGameSceneController> game = BaseSceneController::GetGameSceneController();
         BaseGameSceneController::ClearUserInfoData();
-        BaseGameSceneController::AddUserInfoData(std::make_shared<UserInfoData>(OWN_ID, "あなた", nullptr));
+        BaseGameSceneController::AddUserInfoData(std::make_shared<UserInfoData>(
+            OWN_ID, "あなた", MakePortrait(&game->GetUIPanel("PanelDefault")->gameObject())));
         auto computer = std::make_shared<UserInfoData>(COMPUTER_ID, "コンピューター", nullptr);
         computer->SetDisconnect(UserInfoData::DisconnectState::BEFORE_TIME);
         if (m_watch) BaseGameSceneController::AddUserInfoData(computer);
 
-        Ref<BaseGameSceneController> game = BaseSceneController::GetGameSceneController();
         game->SetMiniGameId(row ? row->m_id : 1);
         game->m_debResultControllType = m_grade;
         game->OnSetUser(m_watch ? std::vector{COMPUTER_ID, OWN_ID} : std::vector{OWN_ID});
