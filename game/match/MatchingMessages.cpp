@@ -49,11 +49,12 @@ std::optional<Numbers> NumbersAt(const std::vector<std::string>& fields, size_t 
     return index < fields.size() ? ParseNumbers(fields[index]) : std::nullopt;
 }
 
-// Strangers are left out. Nothing when a line can't be read.
+// Strangers are left out. Nothing when a line can't be read. Each ends with a comma; a record alone may have a
+// colon in it ("02:58").
 std::optional<GameResults> ParseResults(std::string_view text, const Numbers& players) {
     GameResults results;
     if (text.empty()) return results;
-    for (const std::string& line : Split(text, RESULT_SEP)) {
+    for (const std::string& line : Split(text, "," + std::string(RESULT_SEP))) {
         std::optional<UserGameData> result = UserGameData::SetSendVale(line);
         if (!result) return std::nullopt;
         if (std::ranges::count(players, result->userId) > 0) results.Set(result->userId, *result);

@@ -17,7 +17,7 @@ struct UserGameData {
     ConstantsType::GameResusltType resusltType = ConstantsType::GameResusltType::NONE;
     bool npcFlg = false;  // the computer played for him
 
-    // One line of text, without ":", ";" and "_", in which hosts embed it.
+    // One line of text, without ";" and "_", in which hosts embed it. Its last sign is a comma.
     std::string GetSendVal() const;
     static std::optional<UserGameData> SetSendVale(std::string_view text);
     std::string ToString() const;  // for developers

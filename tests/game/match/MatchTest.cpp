@@ -62,6 +62,14 @@ TEST(Match, FourPlayersSeeTheSameStanding) {
     EXPECT_TRUE(AllHaveResults(match));
 }
 
+// Its records are times, "02:58".
+TEST(Match, AColonInARecordStopsNobody) {
+    MatchWorld match({.phones = 2, .games = {"NoodlesStop", "FreeKick"}});
+    ASSERT_TRUE(match.EnterLobby());
+    ASSERT_TRUE(match.Start());
+    EXPECT_TRUE(AllHaveResults(match));
+}
+
 TEST(Match, WhoClosesTheGameAtTheResultsKeepsHisRecords) {
     MatchWorld match(2);
     ASSERT_TRUE(match.EnterLobby());
