@@ -54,16 +54,16 @@ struct FarRow {
     float scale;
 };
 constexpr FarRow FAR_THINGS[] = {
-    {"cloud", {-560, 330}, 1.2f},   {"island", {-30, 640}, 0.8f},   {"cloud", {150, 250}, 0.9f},
-    {"balloon", {420, 420}, 1.0f},  {"cloud", {640, 130}, 1.4f},    {"island", {830, 700}, 1.1f},
-    {"cloud", {1130, 380}, 1.0f},   {"cloud", {1560, 210}, 1.3f},   {"island", {1500, 640}, 0.7f},
-    {"cloud", {1990, 400}, 0.9f},   {"balloon", {2180, 260}, 1.2f}, {"cloud", {2440, 180}, 1.5f},
-    {"island", {2330, 690}, 1.0f},  {"cloud", {2880, 340}, 1.1f},   {"cloud", {3330, 160}, 1.3f},
-    {"island", {3180, 660}, 0.9f},  {"cloud", {3900, 380}, 1.5f},   {"island", {-900, 690}, 1.1f},
-    {"cloud", {-1300, 260}, 1.6f},  {"cloud", {-320, -260}, 1.8f},  {"cloud", {800, -420}, 2.2f},
-    {"cloud", {2000, -300}, 2.0f},  {"cloud", {3100, -480}, 2.3f},  {"cloud", {4300, -240}, 2.0f},
-    {"cloud", {-1500, -700}, 2.6f}, {"cloud", {1450, -1050}, 3.0f}, {"cloud", {3700, -1250}, 3.2f},
-    {"cloud", {-300, -1500}, 3.4f}};
+    {"cloud", {-560, 330}, 1.2f},   {"cloud", {-190, 500}, 0.8f},   {"island", {-30, 640}, 0.8f},
+    {"cloud", {150, 250}, 0.9f},    {"balloon", {420, 420}, 1.0f},  {"cloud", {640, 130}, 1.4f},
+    {"island", {830, 700}, 1.1f},   {"cloud", {1130, 380}, 1.0f},   {"cloud", {1560, 210}, 1.3f},
+    {"island", {1500, 640}, 0.7f},  {"cloud", {1990, 400}, 0.9f},   {"balloon", {2180, 260}, 1.2f},
+    {"cloud", {2440, 180}, 1.5f},   {"island", {2330, 690}, 1.0f},  {"cloud", {2880, 340}, 1.1f},
+    {"cloud", {3330, 160}, 1.3f},   {"island", {3180, 660}, 0.9f},  {"cloud", {3900, 380}, 1.5f},
+    {"island", {-900, 690}, 1.1f},  {"cloud", {-1300, 260}, 1.6f},  {"cloud", {-320, -260}, 1.8f},
+    {"cloud", {800, -420}, 2.2f},   {"cloud", {2000, -300}, 2.0f},  {"cloud", {3100, -480}, 2.3f},
+    {"cloud", {4300, -240}, 2.0f},  {"cloud", {-1500, -700}, 2.6f}, {"cloud", {1450, -1050}, 3.0f},
+    {"cloud", {3700, -1250}, 3.2f}, {"cloud", {-300, -1500}, 3.4f}};
 
 constexpr Color DEEP = Color::Rgb(0xA9C8F4);  // the lower end of their picture
 
@@ -259,6 +259,7 @@ void Cliffs::PoseFlag(std::string_view pose) {
 void Cliffs::PoseBird(std::string_view pose, bool hasWings) {
     swapSRSprite(*m_birdBody, Picture("bird_" + std::string(pose)));
     m_wings->gameObject().SetActive(hasWings);
+    swapSRSprite(*m_wings, Picture(pose == "angel" ? "wings_angel" : "wings"));
     m_wings->SetColor(pose == "burnt" ? Color::Rgb(0x5A4A6E) : Color());
 }
 

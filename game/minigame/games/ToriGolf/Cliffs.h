@@ -12,7 +12,7 @@ namespace game::torigolf {
 class Cliffs {
 public:
     static constexpr float NORMAL = 667.0f, AT_TEE = 500.0f, CLOSE = 440.0f;
-    static constexpr Vec2 TEE_VIEW{-190.0f, 746.0f};
+    static constexpr Vec2 TEE_VIEW{-135.0f, 881.0f};
 
     void Build(Stage& stage, const Course& course);
     void Idle();  // each step: the camera, the wind, the bird
@@ -25,7 +25,7 @@ public:
     float Size() const { return m_size; }
     Vec2 OnScreen(Vec2 place) const;
 
-    // --- The golfer: "stand", "back", "hit", "end", "burnt" ---
+    // --- The golfer: "stand", "back", "hit", "end", "sad", "burnt" ---
     void PoseGolfer(std::string_view pose);
 
     // --- The ball ---
@@ -33,7 +33,7 @@ public:
     void HideBall(bool isHidden);
     void RemoveTrail();
 
-    // --- The pin: "wave" moves by itself, "catch", "full", "drop" ---
+    // --- The pin: "wave" moves by itself, "catch", "drop" ---
     void PoseFlag(std::string_view pose);
 
     // --- The bird; it hovers, glides and falls by itself ---

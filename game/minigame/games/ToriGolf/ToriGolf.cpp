@@ -17,12 +17,13 @@ using SeType = SoundManager::SeType;
 
 constexpr float PI = std::numbers::pi_v<float>;
 constexpr int32_t BOMB_SECONDS = 9;
-constexpr Vec2 BOMB_AT{375, 534};
+constexpr Vec2 BOMB_AT{290, 590};
 constexpr int32_t THINKING = 45;    // steps that a computer takes
 constexpr int32_t BIRD_MEETS = 65;  // and above, of 100
-constexpr float WIDEST = 3.0f * Cliffs::NORMAL, WHOLE = 5.0f * Cliffs::NORMAL;
+constexpr float WIDEST = 3.0f * Cliffs::NORMAL;
 constexpr float FARTHEST_VIEW = 3200.0f;
 constexpr float PIN_VIEW = 490.0f, PIN_VIEW_Y = 640.0f;  // with the bird beside it
+constexpr float BELOW_CLOUDS = 1380.0f;
 constexpr int32_t GAUGE_PARTS = 100;
 
 void Sound(SeType sound) { SoundManager::instance().PlaySe(sound); }
@@ -62,7 +63,7 @@ void ToriGolf::Build() {
     m_meetsBird = dice().makeRandomIntSR(100) >= BIRD_MEETS;
     const Course course = TheCourse();
     m_cliffs.Build(*m_stage, course);
-    m_cliffs.Look({static_cast<float>(course.distance) * 0.5f - 225.0f, 200.0f}, WHOLE * 0.6f);
+    m_cliffs.Look({static_cast<float>(course.distance) * 0.5f - 225.0f, 200.0f}, WIDEST);
     concuField(m_stage->ui(), "Legacy/leaf", 14, course.wind, -10);
     m_gauge = m_info = m_title = nullptr;
 }
@@ -82,7 +83,7 @@ void ToriGolf::DrawInfo() {
     const Course course = TheCourse();
     const Vec2 margins = m_stage->margins();
     m_info =
-        makeGameObject(m_stage->ui(), "info", {653.0f + margins.x, 215.0f - std::min(margins.y, 60.0f), 0});
+        makeGameObject(m_stage->ui(), "info", {653.0f + margins.x, 245.0f - std::min(margins.y, 60.0f), 0});
     drawZoomImage(*m_info, "AtlasToriGolf/info", {.order = 1});
     mountText(*m_info, std::to_string(course.distance / 25) + "Y",
               {.at = {14, -62}, .size = 46, .box = {130, 60}, .outline = 5, .order = 3});
@@ -131,12 +132,13 @@ Routine ToriGolf::Glide(Vec2 to, float size, int32_t steps) {
 Routine ToriGolf::WaitSyncForPractice() {
     co_await Videz1Controller::WaitSyncForPractice();
     if (m_cliffs.View().x != Cliffs::TEE_VIEW.x) co_await Glide(Cliffs::TEE_VIEW, Cliffs::AT_TEE, 100);
+    Tidy();
 }
 
 // ---------------------------------------------------------------------------------------------------------
 // The play
 
-void ToriGolf::TurnGame() {
+void ToriGolf::Tidy() {
     const Course course = TheCourse();
     m_cliffs.Look(Cliffs::TEE_VIEW, Cliffs::AT_TEE);
     m_cliffs.RemovePop();
@@ -147,6 +149,10 @@ void ToriGolf::TurnGame() {
     m_cliffs.PutBird(course.bird);
     m_cliffs.HideBall(false);
     m_cliffs.ShowBall(TEE, 0.0f, false);
+}
+
+void ToriGolf::TurnGame() {
+    Tidy();
     m_power = 0;
     m_way = -1;
     m_step = m_thinking = 0;
@@ -159,7 +165,7 @@ void ToriGolf::ShowGauge(bool isShown) {
     if (m_gauge) m_gauge->Destroy();
     m_gauge = nullptr;
     if (!isShown) return;
-    m_gauge = makeGameObject(m_stage->ui(), "gauge", {375, 1106, 0});
+    m_gauge = makeGameObject(m_stage->ui(), "gauge", {375, 905, 0});
     drawZoomImage(*m_gauge, "AtlasToriGolf/gauge", {});
     m_fill = drawZaku(*m_gauge, "AtlasToriGolf/gauge_fill", GAUGE_PARTS, true, {.at = {95, -10}, .order = 1});
     MoveGauge();
@@ -263,7 +269,7 @@ void ToriGolf::Fly() {
         case Ball::Event::BIRD:
             Sound(SeType::DEATHP_KICK);
             DeviceVibration();
-            m_cliffs.Pop("word_bashi", m_ball.at + Vec2{150, -150}, 2.0f);
+            m_cliffs.Pop("word_bashi", m_ball.at + Vec2{120, -170}, 1.5f);
             m_cliffs.PoseBird("ko");
             m_cliffs.FellBird();
             m_cliffs.Shake();
@@ -283,14 +289,20 @@ void ToriGolf::FollowBall() {
     const Course course = TheCourse();
     const Vec2 at = m_ball.at;
     if (course.IsOnGreen(at.x) && m_ball.speed.y > 0.0f && at.y > GROUND_Y - 600.0f) m_isNearGreen = true;
+    if (m_ball.hasHitBird) {  // they come down together
+        m_viewSize = chuPos(m_viewSize, 760.0f, 0.1f);
+        const Vec2 view = m_cliffs.View();
+        return m_cliffs.Look({chuPos(view.x, at.x, 0.2f), chuPos(view.y, std::min(at.y, 700.0f), 0.12f)},
+                             m_viewSize);
+    }
     if (m_isNearGreen) {
         m_viewSize = std::max(m_viewSize - 66.7f, 580.0f);
-    } else if (m_step > STAYS && !m_ball.hasHitBird) {
+    } else if (m_step > STAYS) {
         m_viewSize = chuPos(m_viewSize, WIDEST, 0.05f);
     }
     const float lead = (Cliffs::TEE_VIEW.x - TEE.x) * std::max(1.0f - Part(m_step, 30), 0.0f);
     m_cliffs.Look(
-        {std::min(at.x + lead, FARTHEST_VIEW), Cliffs::TEE_VIEW.y - (m_viewSize - Cliffs::AT_TEE) * 0.45f},
+        {std::min(at.x + lead, FARTHEST_VIEW), Cliffs::TEE_VIEW.y - (m_viewSize - Cliffs::AT_TEE) * 0.54f},
         m_viewSize);
 }
 
@@ -325,12 +337,15 @@ ToriGolf::Values ToriGolf::Kept(Values received) const {
 // ---------------------------------------------------------------------------------------------------------
 // Endings
 
+void ToriGolf::ClearScreen() {
+    if (IsPractice()) return;
+    SoundManager::instance().StopBgm(0.5f);
+    HidePlates(0.5f, false);
+    if (m_info) m_info->Destroy();
+}
+
 Routine ToriGolf::Landed(Eva grade) {
-    if (!IsPractice()) {
-        SoundManager::instance().StopBgm(0.5f);
-        HidePlates(0.5f, false);
-        if (m_info) m_info->Destroy();
-    }
+    ClearScreen();
     switch (grade) {
         case Eva::CRAZY: co_await InCup(); break;
         case Eva::NICE: co_await OnGreen(); break;
@@ -441,6 +456,7 @@ Routine ToriGolf::OnGreen() {
     m_cliffs.PoseBird("brood", false);
     Sound(SeType::GPIN_SE10);
     co_await Steps(50);
+    Sound(SeType::BRAKE_EGG_1);
     for (int32_t step = 0; step < 40; ++step) {
         m_cliffs.PutBird(ball - Vec2{step % 6 < 3 ? -5.0f : 5.0f, 112});
         co_await NextFrame();
@@ -449,30 +465,37 @@ Routine ToriGolf::OnGreen() {
     m_cliffs.SendBird(ball + Vec2{-20, -330}, 0.15f);
     m_cliffs.HideBall(true);
     m_cliffs.Pop("hatched", ball - Vec2{0, 52}, 1.0f);
-    Sound(SeType::BURA_SE07);
+    Sound(SeType::BRAKE_EGG_2);
     co_await Steps(60);
     co_await BirdSays("まあまあだな。\n" + Nickname(activePlayerInfo()->m_userName) + "。", 120);
 }
 
-// The bird shows him what he is.
+// The bird comes all the way back to show him what he is.
 Routine ToriGolf::TooShort() {
-    const Vec2 stage{m_cliffs.Bird().x, 760};
-    const bool isPractice = IsPractice();
+    constexpr int32_t DANCES = 150, HOPS = 25;
+    constexpr Vec2 STAGE{-50.0f, 818.0f};
     m_cliffs.RemoveTrail();
-    m_cliffs.SendBird(stage, 0.07f);
+    m_cliffs.HideBall(true);
     m_cliffs.PoseBird("look");
-    co_await Glide({stage.x, 780.0f}, Cliffs::CLOSE, 60);
-    if (isPractice) co_return co_await BirdSays("ビビったか？\n本番で取り戻せるか？", 80);
-    co_await Steps(15);
+    if (IsPractice()) {
+        const Vec2 bird{m_cliffs.Bird().x, 760};
+        m_cliffs.SendBird(bird, 0.07f);
+        co_await Glide({bird.x, 780.0f}, Cliffs::CLOSE, 60);
+        co_return co_await BirdSays("ビビったか？\n本番で取り戻せるか？", 80);
+    }
+    m_cliffs.PoseGolfer("sad");
+    m_cliffs.SendBird(STAGE - Vec2{0, 60}, 0.08f);
+    co_await Glide({-150.0f, 790.0f}, 400.0f, 55);
     m_cliffs.PoseBird("cluck", false);
-    m_cliffs.Pop("word_fa", stage + Vec2{0, -235}, 0.75f);
-    for (int32_t step = 0; step < 150; ++step) {
-        const auto now = static_cast<float>(step);
-        m_cliffs.PutBird(
-            stage + Vec2{70.0f * std::sin(now * PI / 50.0f), -45.0f * std::abs(std::sin(now * PI / 12.5f))});
-        if (step % 50 == 0) Sound(SeType::BURA_SE02);
+    Sound(SeType::GIRI2_NORMAL_YAJI_1);
+    m_cliffs.Pop("word_fa", {-150, 560}, 0.7f);
+    for (int32_t step = 0; step < DANCES; ++step) {
+        const float hop = Part(step, HOPS) * PI;
+        m_cliffs.PutBird(STAGE + Vec2{28.0f * std::sin(hop * 0.5f), -50.0f * std::abs(std::sin(hop))});
+        if (step % HOPS == 0) Sound(step % (2 * HOPS) == 0 ? SeType::CHOCO_TAP1 : SeType::CHOCO_TAP2);
         co_await NextFrame();
     }
+    m_cliffs.PutBird(STAGE);
     m_cliffs.RemovePop();
     if (m_ball.landing >= TheCourse().green) co_await BirdSays("ビビったな？\n失望したよ。", 80);
 }
@@ -482,18 +505,20 @@ Routine ToriGolf::TooFar() {
     m_cliffs.RemoveTrail();
     m_cliffs.RemovePop();
     if (m_ball.hasHitBird) {  // one bird less
-        const Vec2 heaven{m_cliffs.Bird().x, 690};
-        m_cliffs.PutBird({heaven.x, 1300});
+        m_cliffs.Follow({m_cliffs.Bird().x + 60.0f, 860.0f}, Cliffs::CLOSE);
+        co_await Until([this] { return m_cliffs.Bird().y > BELOW_CLOUDS; });
+        m_cliffs.PutBird({m_cliffs.Bird().x, BELOW_CLOUDS});
         m_cliffs.PoseBird("angel");
-        co_await Glide({heaven.x, 780.0f}, Cliffs::CLOSE, 40);
-        Sound(SeType::BURA_SE09);
-        m_cliffs.SendBird(heaven, 0.03f);
-        co_await Steps(170);
+        const Vec2 heaven{m_cliffs.Bird().x, 690};
+        m_cliffs.Follow(heaven + Vec2{0, 60}, Cliffs::CLOSE);
+        Sound(SeType::BURA_SE13);
+        m_cliffs.SendBird(heaven, 0.035f);
+        co_await Steps(150);
         co_return;
     }
-    m_cliffs.SendBird(course.bird + Vec2{120, 130}, 0.1f);
+    m_cliffs.SendBird(course.bird + Vec2{-30, 110}, 0.1f);
     m_cliffs.PoseBird("card");
-    co_await Glide({course.pin - 130.0f, 730.0f}, 500.0f, 60);
+    co_await Glide({course.pin - 225.0f, 720.0f}, 480.0f, 60);
     if (IsPractice()) co_return co_await BirdSays("OVERだぞ？\n本番は大丈夫かね？", 120);
     co_await BirdSays("OVERだな。\n失望したよ。", 80);
     co_await ClubComes();
@@ -503,12 +528,13 @@ Routine ToriGolf::TooFar() {
 Routine ToriGolf::ClubComes() {
     constexpr int32_t FLIES = 45;
     const Vec2 bird = m_cliffs.Bird();
-    Ref<SpriteRenderer> club = drawZoomImage(m_stage->game(), "AtlasToriGolf/club", {.order = 79});
+    Ref<SpriteRenderer> club =
+        drawZoomImage(m_stage->game(), "AtlasToriGolf/club", {.scale = {1.6f, 1.6f}, .order = 79});
     Sound(SeType::ZUJULI_FLY);
     for (int32_t step = 0; step <= FLIES; ++step) {
         const float way = Part(step, FLIES);
-        setObjectPos(club->gameObject(), {Lerp(bird.x - 620.0f, bird.x - 60.0f, way),
-                                          bird.y + 60.0f - 300.0f * std::sin(way * PI), 0});
+        setObjectPos(club->gameObject(), {Lerp(bird.x - 380.0f, bird.x - 60.0f, way),
+                                          bird.y + 200.0f * (1.0f - way) - 300.0f * std::sin(way * PI), 0});
         club->transform().SetLocalAngles({0, 0, -24.0f * static_cast<float>(step)});
         if (step == FLIES - 14) m_cliffs.PoseBird("shock");
         co_await NextFrame();
@@ -520,15 +546,13 @@ Routine ToriGolf::ClubComes() {
     m_cliffs.PoseBird("ko");
     m_cliffs.Shake();
     co_await Steps(35);
+    m_cliffs.RemovePop();
     m_cliffs.FellBird();
     co_await Steps(50);
 }
 
 Routine ToriGolf::TimeIsUp() {
-    if (!IsPractice()) {
-        SoundManager::instance().StopBgm(0.5f);
-        HidePlates(0.5f, false);
-    }
+    ClearScreen();
     ShowGauge(false);
     enableTimeBomb();
     co_await Until([this] { return zeroTimeBomb() || endTimeBomb(); });
@@ -536,7 +560,7 @@ Routine ToriGolf::TimeIsUp() {
     m_cliffs.PoseGolfer("burnt");
     co_await Steps(45);
     co_await Until([this] { return endTimeBomb(); });
-    m_cliffs.Follow({-245, 800}, Cliffs::CLOSE);
+    m_cliffs.Follow({-225, 815}, 330.0f);
     co_await Steps(70);
     Grade();
     closeGame();

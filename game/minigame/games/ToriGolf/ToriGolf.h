@@ -39,6 +39,7 @@ private:
 
     Course TheCourse() const { return Course(dataMinig(NEAREST, FARTHEST + WINDS - 1)); }
     void DrawInfo();
+    void Tidy();  // all in their places, as a run begins
 
     void ShowGauge(bool isShown);
     void MoveGauge();
@@ -48,6 +49,7 @@ private:
     void Fly();
     void FollowBall();
 
+    void ClearScreen();
     Routine Landed(Eva grade);
     Routine InCup();
     Routine HoleInOne();
