@@ -35,7 +35,7 @@ constexpr MiniGameRow MINI_GAMES[] = {
     {24, "slingshot", "ゴムは切れる", "Slingshot", true, true},
     {25, "kabedon", "壁ドン寸止め", "Kabedon", true, true},
     {26, "death_propose", "命がけプロポーズ", "DeathPropose", true, true},
-    {27, "tori_golf", "がけっぷちゴルフ", "ToriGolf", false, false},
+    {27, "tori_golf", "がけっぷちゴルフ", "ToriGolf", true, true},
     {28, "zubayoushi", "前髪あと一ミリ", "Zubayoushi", true, true},
     {29, "voskarn", "頭の上のリンゴ", "Voskarn", true, true},
     {30, "henshin_hero", "落ちてから変身", "HenshinHero", true, true},
