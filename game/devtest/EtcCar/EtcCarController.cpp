@@ -13,14 +13,18 @@
 #include "game/minigame/framework/toolbox/Figures.h"
 #include "game/minigame/framework/toolbox/MiniGameToolbox.h"
 #include "game/scene/SceneObjects.h"
+#include "game/sound/SoundManager.h"
 #include "game/ui/CommonLabel.h"
 
 namespace game {
 namespace {
 
 using Layer = ConstantsLayerName;
+using SeType = SoundManager::SeType;
+using GameResusltType = ConstantsType::GameResusltType;
 
 constexpr std::string_view ATLAS_NAME = "AtlasEtcCar";
+constexpr SeType ENGINE = SeType::CHOROCAR_ENGINE1;
 constexpr int32_t TARGET_SPEED = 40;  // km/h
 constexpr float SPEED_SCALE = 2.25f;  // units in a 60th of a second for each km/h
 constexpr float ROAD_LENGTH = 90000.0f, TREE_DISTANCE = 8000.0f;
@@ -85,6 +89,8 @@ void EtcCarController::OnAwake() {
     Util::SetLayer(panelField.get(), Layer::L_3D_CAMERA_ID);
     Util::SetLayer(panelFieldObject.get(), Layer::L_3D_CAMERA_ID);
     Util::SetLayer(panelPedal.get(), Layer::L_CLIP_CAMERA_ID);
+    SoundManager::instance().CreateControllSeCommon(ENGINE);
+    SoundManager::instance().SetLoopSeControllCommon(ENGINE, true);
     ChangeState(State::WAIT);
 }
 
@@ -246,15 +252,21 @@ void EtcCarController::ChangeState(State nextState) {
 
 void EtcCarController::OnFrame() {
     if (isTapEnable) {
+        const bool wasBraking = driving.IsBraking();
         driving.TapUpdate(
             {Touches::WentDown(), !Touches::All().empty() && Touches::IsHeld(), Touches::WentUp()},
             Time::Delta());
         PedalPush(driving.IsBraking());
+        if (driving.IsBraking() && !wasBraking) SoundManager::instance().PlaySe(SeType::CHOROCAR_BREAK, 0.6f);
+        SoundManager::instance().SetPitchSeControllCommon(ENGINE, 0.5f + driving.vehicleSpeed / 100.0f);
     }
     Time::SetScale(debugTimeScale);
 }
 
-void EtcCarController::_OnDestroy() { Time::SetScale(1.0f); }
+void EtcCarController::_OnDestroy() {
+    SoundManager::instance().StopSeControllCommon(ENGINE);
+    Time::SetScale(1.0f);
+}
 
 // The gate backs away as far as the run is long.
 Routine EtcCarController::BeforeAnime() {
@@ -270,6 +282,7 @@ Routine EtcCarController::StartGame() {
     driving.Start();
     speedNum.Show(driving.ShownSpeed());
     camCar->SetEnabled(true);
+    SoundManager::instance().PlaySeControllCommon(ENGINE, 0.5f);
     co_await PedalDisplay(true);
     isTapEnable = true;
     for (bool isCatDisplay = false; GateDistance() >= 0.0f; co_await NextFrame()) {
@@ -291,6 +304,11 @@ Routine EtcCarController::StartGame() {
 Routine EtcCarController::ViewResult() {
     const int32_t speed = driving.ShownSpeed();
     resultType = etccar::GetResult(targetSpeed, speed).value_or(resultType);
+    SoundManager::instance().StopSeControllCommon(ENGINE, 0.5f);
+    SoundManager::instance().PlaySe(resultType == GameResusltType::CRAZY     ? SeType::RESULT_SE_COOL
+                                    : resultType == GameResusltType::NICE    ? SeType::RESULT_SE_GOOD
+                                    : resultType == GameResusltType::CHICKEN ? SeType::RESULT_SE_ZUZUBELL
+                                                                             : SeType::RESULT_SE_OVER);
     if (debugText)
         debugText->SetParam(CommonLabel::ParamType::TEXT, "目標速度:" + std::to_string(targetSpeed) +
                                                               "\n結果速度:" + std::to_string(speed) + "\n" +

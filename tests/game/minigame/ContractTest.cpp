@@ -2,7 +2,11 @@
 // results.
 #include <gtest/gtest.h>
 
+#include <array>
+#include <random>
+
 #include "game/minigame/framework/MiniGame.h"
+#include "game/minigame/legacy/SecondFinger.h"
 #include "tests/game/minigame/BrakeGame.h"
 #include "tests/game/minigame/DragGame.h"
 #include "tests/game/minigame/FillGame.h"
@@ -122,4 +126,33 @@ TEST_P(MiniGameContract, MessagesAreLate) {
         GameStage stage(Game(), 4, {.seed = seed, .weather = {.jitter = 2.0}});
         ExpectSameEnd(stage, {.tapEvery = 1.7f});
     }
+}
+
+// Fingers that rest, twitch, leave the window and come in pairs, from the first moment on.
+TEST_P(MiniGameContract, RoughFingers) {
+    struct Hand {
+        std::minstd_rand chance;
+        std::optional<Vec2> first, second;
+        SecondFinger other;
+        int steps = 0;
+    };
+    std::array<Hand, 3> hands;
+    for (uint32_t seed = 1; Hand & hand : hands) hand.chance.seed(seed++);
+    const auto touch = [&hands](int phone) {
+        Hand& hand = hands[static_cast<size_t>(phone)];
+        const auto draw = [&hand](int below) { return static_cast<int>(hand.chance() >> 8) % below; };
+        const auto place = [&draw]() -> std::optional<Vec2> {
+            if (draw(3) == 0) return {};
+            return Vec2{static_cast<float>(draw(1000) - 125), static_cast<float>(draw(1600) - 133)};
+        };
+        if (--hand.steps <= 0) {
+            hand.steps = 1 + draw(draw(4) == 0 ? 200 : 12);
+            hand.first = place();
+            hand.second = draw(3) == 0 ? place() : std::nullopt;
+        }
+        hand.other.Move(hand.second);
+        return hand.first;
+    };
+    GameStage stage(Game(), 3);
+    ExpectSameEnd(stage, {.finger = touch});
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <span>
 
 #include "game/minigame/legacy/Draw.h"
 #include "game/minigame/legacy/Motion.h"
@@ -20,6 +21,7 @@ constexpr float STAKE = 330.0f;        // behind his place
 // What covers what.
 enum Layers : int {
     SKY,
+    THUNDERHEAD,
     CLOUDS,
     HILLS,
     HOUSES,
@@ -52,14 +54,12 @@ constexpr SceneryRow SCENERY[] = {{"house_1", {-395, 0}, 1.0f, HOUSES}, {"tree",
                                   {"tree", {3620, 10}, 1.1f, TREES},    {"house_2", {3950, 0}, 1.2f, HOUSES},
                                   {"tree", {4300, 10}, 0.9f, TREES},    {"house_3", {4620, 0}, 1.0f, HOUSES},
                                   {"house_1", {5080, 0}, 1.1f, HOUSES}, {"tree", {5420, 10}, 1.0f, TREES}};
-// What fills the sky over the roofs.
-constexpr SceneryRow SKYLINE[] = {
-    {"thunderhead", {-900, 0}, 1.0f, SKY + 1},       {"thunderhead", {640, 0}, 1.15f, SKY + 1},
-    {"thunderhead", {1900, 0}, 0.9f, SKY + 1},       {"thunderhead", {3050, 0}, 1.2f, SKY + 1},
-    {"thunderhead", {4400, 0}, 1.0f, SKY + 1},       {"thunderhead", {5700, 0}, 1.15f, SKY + 1},
-    {"adballoon_1", {-330, -300}, 0.8f, HOUSES - 1}, {"adballoon_2", {1370, -330}, 0.9f, HOUSES - 1},
-    {"adballoon_1", {2420, -300}, 1.0f, HOUSES - 1}, {"adballoon_2", {3560, -320}, 0.8f, HOUSES - 1},
-    {"adballoon_1", {4750, -330}, 0.9f, HOUSES - 1}};
+constexpr SceneryRow BALLOONS[] = {{"adballoon_1", {-330, -300}, 0.8f, HOUSES - 1},
+                                   {"adballoon_2", {1370, -330}, 0.9f, HOUSES - 1},
+                                   {"adballoon_1", {2420, -300}, 1.0f, HOUSES - 1},
+                                   {"adballoon_2", {3560, -320}, 0.8f, HOUSES - 1},
+                                   {"adballoon_1", {4750, -330}, 0.9f, HOUSES - 1}};
+constexpr float THUNDERHEADS[] = {-900, 430, 1900, 3050, 4400, 5700};
 constexpr float HORIZON_Y = 985.0f;
 
 std::string Picture(std::string_view name) { return "AtlasBurankoFly/" + std::string(name); }
@@ -100,7 +100,11 @@ void Yard::DrawScenery(GameObject& yard) {
                        .scale = {i % 2 == 0 ? 1.0f : 0.7f, i % 2 == 0 ? 1.0f : 0.7f},
                        .order = CLOUDS});
     }
-    for (const std::span<const SceneryRow> rows : {std::span<const SceneryRow>(SKYLINE), {SCENERY}})
+    for (const float x : THUNDERHEADS)
+        drawZoomImage(
+            yard, "Legacy/thunderhead",
+            {.at = {x, HORIZON_Y}, .pivot = Pivot::BOTTOM, .scale = {1.1f, 1.1f}, .order = THUNDERHEAD});
+    for (const std::span<const SceneryRow> rows : {std::span<const SceneryRow>(BALLOONS), {SCENERY}})
         for (const SceneryRow& row : rows)
             drawZoomImage(yard, Picture(row.picture),
                           {.at = {row.at.x, HORIZON_Y + row.at.y},

@@ -338,6 +338,7 @@ Routine SpaceShip::TooLate() {
     co_await CaptainComes(30, BEND);
     CaptainSays("いや、そこは\n撃てよ！", 3);
     co_await Silence();
+    Sound(SeType::ZUZUTO_SE13);
     co_await CaptainGoes(30, BEND);
     m_ship->GetComponent<SpriteRenderer>()->SetMaterial(Material::Create("Custom/TransparentNega"));
     m_shake = 12;

@@ -19,6 +19,7 @@ constexpr float FACE_SIZE = 128.0f;
 // What covers what.
 enum Layers : int {
     SKY,
+    THUNDERHEAD,
     CLOUDS,
     HILLS,
     FAR_TREES,
@@ -136,6 +137,9 @@ void Meadow::DrawScenery(GameObject& meadow) {
     const float middle = (LEFT_END + RIGHT_END) * 0.5f, width = RIGHT_END - LEFT_END;
     makeGrad(meadow, std::array{Color::Rgb(0x4FACFE), Color::Rgb(0x71D8FF), Color::Rgb(0xD9FBFF)}, false,
              {.at = {middle, HORIZON_Y + 10}, .pivot = Pivot::BOTTOM, .size = {width, 1800}, .order = SKY});
+    for (const float x : {-260.0f, 720.0f, 1750.0f, 2250.0f, 3300.0f})
+        drawZoomImage(meadow, "Legacy/thunderhead",
+                      {.at = {x, HORIZON_Y}, .pivot = Pivot::BOTTOM, .order = THUNDERHEAD});
     Random& random = Phone::Current().DecorationRandom();
     for (size_t i = 0; i < m_clouds.size(); ++i) {
         Cloud& cloud = m_clouds[i];
@@ -245,16 +249,21 @@ void Meadow::Nock(bool hasArrow) {
 }
 
 void Meadow::ShowTrack(Vec2 way) {
-    constexpr float FROM = 360.0f, STEP = 44.0f;
-    constexpr int32_t DOTS = 12;
+    constexpr float RADIUS = 308.0f;        // in reach of the arrow's head, however far it is drawn
+    constexpr float APPLE_ANGLE = 1.4321f;  // an apple's height, as seen from the archer
+    constexpr int32_t APPLES = 5;
     RemoveTrack();
     m_track = makeGameObject(m_stage->game(), "track", Vec3(m_course.Shoulder()));
     m_track->transform().SetLocalAngles({0, 0, Degrees(way)});
-    for (int32_t dot = 0; dot < DOTS; ++dot)
-        drawZoomMono(*m_track, {.at = {FROM + STEP * static_cast<float>(dot), 0},
-                                .size = {24, 7},
-                                .color = {1, 1, 1, 0.85f - 0.05f * static_cast<float>(dot)},
-                                .order = PILLARS - 1});
+    for (int32_t i = -APPLES; i <= APPLES; ++i) {
+        const float angle = APPLE_ANGLE * static_cast<float>(i) * PI / 180.0f;
+        drawZoomMono(*m_track, {.at = {RADIUS * std::cos(angle), -RADIUS * std::sin(angle)},
+                                .pivot = Pivot::LEFT,
+                                .size = i == 0 ? Vec2{54, 6} : Vec2{26, 3},
+                                .angles = {0, 0, APPLE_ANGLE * static_cast<float>(i)},
+                                .color = Color::Rgb(i == 0 ? 0xFF3B6B : 0x2B1740),
+                                .order = STRING - 1});
+    }
 }
 
 void Meadow::RemoveTrack() { Remove(m_track); }

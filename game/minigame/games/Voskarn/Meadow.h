@@ -41,7 +41,8 @@ public:
     void Nock(bool hasArrow);
     Vec2 NockedArrow(float draw, Vec2 way) const;  // its middle
     void RemoveArcher();
-    void ShowTrack(Vec2 way);  // dots from the bow on, where an earlier arrow has flown
+    // A scale before the bow: red where an earlier arrow has flown, a line for each apple's height beside it.
+    void ShowTrack(Vec2 way);
     void RemoveTrack();
 
     // --- The arrow in flight, and where it sticks ---

@@ -640,6 +640,7 @@ Routine Zubayoushi::NiceScene() {
     co_await Seconds(0.5f);
     Look("look_nice");
     for (int32_t n = 0; n <= 60; ++n) {  // two nods
+        if (n % 30 == 0) Sound(n == 30 ? SeType::TALK_ZOVUVE_2 : SeType::TALK_ZOVUVE_1);
         const float nod = std::abs(SinDegrees(static_cast<float>(n) * 6));
         PlaceHead(HEAD_CUT_X, HEAD_Y + 30 * nod);
         setObjectPos(*m_reflection, {0, 14 * nod});
