@@ -29,7 +29,8 @@ constexpr int32_t FACE_SIZE = 256;
 constexpr float TREMBLE = 4.0f;
 constexpr int32_t SWEAT_NUM = 5;
 constexpr float SWEAT_SPEED = 1.5f, SWEAT_FROM = 105.0f, SWEAT_WAY = 95.0f;
-constexpr float SOOT = 0.3f;
+constexpr float BREATH = 1.9f;  // seconds
+constexpr float SOOT = 0.3f, SOOT_ON_FACE = 0.55f;
 
 using ParamType = CommonLabel::ParamType;
 constexpr CommonLabel::Param GAP_PARAM[] = {
@@ -108,7 +109,7 @@ void LastMetreViewer::Place(float y, float height) {
     m_scenery->SetImageSize(SCENERY_WIDTH, RoundToInt(static_cast<double>(tall)));
     m_scenery->transform().SetLocalPosition(
         {m_limitX + static_cast<float>(SCENERY_WIDTH) * 0.5f - m_look.limit, 0.0f});
-    m_labelGap->transform().SetLocalPosition({side * (half - 24.0f), tall * 0.5f - 40.0f});
+    m_labelGap->transform().SetLocalPosition({side * (half - 24.0f), tall * 0.5f - m_look.gapFromTop});
     transform().SetLocalPosition({0.0f, y});
 }
 
@@ -122,6 +123,7 @@ void LastMetreViewer::Show(std::shared_ptr<const Texture> avatar) {
     m_time = 0.0f;
     SetGrey(1.0f);
     m_breath->SetAlpha(0.0f);
+    m_labelGap->gameObject().SetActive(true);
     m_labelGap->transform().SetLocalScale(Scale(1.0f));
     gameObject().SetActive(true);
     transform().SetLocalScale({m_scale, 0.0f, 1.0f});
@@ -154,6 +156,8 @@ void LastMetreViewer::Wreck() {
     m_isTense = false;
     m_time = 0.0f;
     SetGrey(SOOT);
+    m_face->SetColor({SOOT_ON_FACE, SOOT_ON_FACE, SOOT_ON_FACE});
+    m_labelGap->gameObject().SetActive(false);
 }
 
 void LastMetreViewer::Hide(bool atOnce) {
@@ -174,8 +178,8 @@ void LastMetreViewer::OnFrame() {
         head += Vec3(Dice().Float(-TREMBLE, TREMBLE), Dice().Float(-TREMBLE, TREMBLE));
     } else {
         const float sunk = std::min(m_time / 0.4f, 1.0f);
-        head.y += -16.0f * sunk + 5.0f * SinDegrees(m_time * 200.0f) * sunk;
-        const float way = std::min(m_time / 1.2f, 1.0f);
+        head.y += -16.0f * sunk + 9.0f * SinDegrees(m_time * 270.0f) * sunk;
+        const float way = std::min(std::fmod(m_time, BREATH) / 1.2f, 1.0f);
         const float side = m_look.toLeft ? -1.0f : 1.0f;
         m_breath->SetAlpha(way < 1.0f ? 1.0f - way * way : 0.0f);
         m_breath->transform().SetLocalScale(Scale(0.4f + 0.8f * way));

@@ -29,10 +29,11 @@ public:
 
     struct Look {
         std::string_view atlas, vehicle, scenery;
-        bool toLeft = false;  // where the vehicle heads
-        float limit = 0.0f;   // in the scenery, from its left edge
-        float ground = 0.0f;  // in the scenery, from its lower edge
-        Vec3 face;            // from the vehicle's tip on the ground
+        bool toLeft = false;       // where the vehicle heads
+        float limit = 0.0f;        // in the scenery, from its left edge
+        float ground = 0.0f;       // in the scenery, from its lower edge
+        float gapFromTop = 40.0f;  // where the centimetres stand
+        Vec3 face;                 // from the vehicle's tip on the ground
         float faceScale = 1.0f;
         bool isFaceBehind = false;     // the vehicle hides what is below his chin
         std::string_view helmet, cap;  // behind the face and before it

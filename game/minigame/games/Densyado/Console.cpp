@@ -6,6 +6,7 @@
 #include "engine/figure/ClipPlayer.h"
 #include "engine/kernel/Phone.h"
 #include "engine/kernel/Resources.h"
+#include "engine/kernel/Time.h"
 #include "game/core/Assets.h"
 #include "game/core/Util.h"
 #include "game/minigame/games/Densyado/Pictures.h"
@@ -27,6 +28,15 @@ constexpr float NEEDLE_REST = 120.0f, NEEDLE_FULL = -110.0f;  // degrees from st
 constexpr float TREMBLE = 7.0f;
 
 constexpr float DARKEST = 0.4f;
+
+constexpr Vec3 ON_KNOB{277.0f, 59.0f}, OUT_OF_SIGHT{400.0f, -400.0f};
+constexpr float REACHING = 0.3f;  // of the way in a frame
+constexpr float HAND_TREMBLE = 3.0f;
+
+constexpr Vec3 LAMPS{-240.0f, 128.0f};
+constexpr float LAMP_STEP = 48.0f;
+constexpr int32_t LAMP_NUM = 4;
+constexpr float LIGHT_STEP = 0.12f;  // seconds from lamp to lamp
 
 using ParamType = CommonLabel::ParamType;
 constexpr CommonLabel::Param UNIT_PARAM[] = {
@@ -71,7 +81,7 @@ void Console::Init() {
     under->transform().SetLocalPosition({0.0f, HEIGHT * -0.5f + 2.0f});
 
     Put(gameObject(), "Lever", "lever", {262.0f, 42.0f}, METERS);
-    Put(gameObject(), "Lamps", "lamps", {-240.0f, 128.0f}, METERS);
+    Put(gameObject(), "Lamps", "lamps", LAMPS, METERS);
     m_needles[0] = PutGauge("Meter1", "meter_speed", {-245.0f, 4.0f});
     m_needles[1] = PutGauge(METER2, "meter_brake", {120.0f, 8.0f});
     m_meter2 = m_needles[1]->Parent()->AddComponent<FallingBody>();
@@ -113,6 +123,13 @@ void Console::Init() {
     _anime->Add(Resources::Load<AnimationClip>("RavazuDu/Train_Console"));
     _reserver = gameObject().AddComponent<UISpriteReserver>();
     _reserver->Reserve();
+
+    m_hand = Put(gameObject(), "Hand", "hand", OUT_OF_SIGHT, METERS + 1);
+    for (int32_t i = 0; i < LAMP_NUM; ++i) {
+        const float x = (static_cast<float>(i) - (LAMP_NUM - 1) * 0.5f) * LAMP_STEP;
+        m_lights.emplace_back(
+            Put(gameObject(), "Light" + std::to_string(i), "lamp_glow", LAMPS + Vec3(x, 0.0f), METERS + 1));
+    }
     Reset();
 }
 
@@ -125,6 +142,9 @@ void Console::Reset() {
     _anime->Stop();
     m_meter2->Halt();
     m_meter2->SetEnabled(false);
+    m_isGripping = false;
+    m_reach = 0.0f;
+    m_lightTime = -1.0f;
     const Vec3 place = transform().LocalPosition();
     _reserver->Revert();
     transform().SetLocalPosition(place);
@@ -146,6 +166,29 @@ void Console::Exec() {
         const float trembling = Dice().Float(-TREMBLE, TREMBLE) * part;
         needle->transform().SetLocalAngles({0.0f, 0.0f, Lerp(NEEDLE_REST, NEEDLE_FULL, shown) + trembling});
     }
+    MoveHand();
+    RunLights();
+}
+
+void Console::Grip() { m_isGripping = true; }
+
+void Console::OpenDoors() {
+    m_isGripping = false;
+    m_lightTime = 0.0f;
+}
+
+void Console::MoveHand() {
+    m_reach = Lerp(m_reach, m_isGripping ? 1.0f : 0.0f, REACHING);
+    const Vec3 trembling{Dice().Float(-HAND_TREMBLE, HAND_TREMBLE),
+                         Dice().Float(-HAND_TREMBLE, HAND_TREMBLE)};
+    m_hand->transform().SetLocalPosition(Lerp(OUT_OF_SIGHT, ON_KNOB, m_reach) + trembling);
+}
+
+void Console::RunLights() {
+    if (m_lightTime >= 0.0f) m_lightTime += Time::Delta();
+    const int32_t lit = ToInt(static_cast<double>(m_lightTime / LIGHT_STEP)) % LAMP_NUM;
+    for (int32_t i = 0; i < LAMP_NUM; ++i)
+        m_lights[static_cast<size_t>(i)]->SetAlpha(m_lightTime >= 0.0f && i == lit ? 1.0f : 0.0f);
 }
 
 void Console::ChangeColor(float level) {
@@ -159,6 +202,7 @@ void Console::ChangeColor(float level) {
 
 void Console::Break() {
     EffectStop();
+    m_isGripping = false;
     _coroutine_Break_Explode = StartRoutine(Explode());
     _coroutine_Break_Animation = StartRoutine(FallApart());
 }

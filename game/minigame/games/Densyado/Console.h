@@ -27,6 +27,8 @@ public:
     void Reset();  // whole again
     void Exec();   // every frame
     void ChangeSpeed(float speed_mps);
+    void Grip();       // the driver's hand on the brake
+    void OpenDoors();  // it lets go, and a light runs along the lamps
     void Break();
 
 private:
@@ -35,6 +37,8 @@ private:
     GameObject* PutGauge(std::string_view name, std::string_view sprite, Vec3 pos);
     void ChangeColor(float level);  // 0 is dark
     void EffectStop();
+    void MoveHand();
+    void RunLights();
     Routine Explode();
     Routine FallApart();
 
@@ -48,6 +52,12 @@ private:
     UIEffect_Smork _uie_Smork;
     RoutineHandle _coroutine_Break_Explode, _coroutine_Break_Animation;
     float m_speed = 0.0f;
+
+    Ref<SpriteWidget> m_hand;
+    float m_reach = 0.0f;  // of the hand, 1 on the knob
+    bool m_isGripping = false;
+    std::vector<Ref<SpriteWidget>> m_lights;
+    float m_lightTime = -1.0f;  // since the doors open; below 0 they are closed
 };
 
 }  // namespace game::densyado

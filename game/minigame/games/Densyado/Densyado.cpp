@@ -162,6 +162,7 @@ Routine RavazuDu::ReconnectingViewResult() {
     const float stop = _result_Grade == OVER ? 0.0f : GetAdjustPos(value);
     PlaceTrain(stop);
     TrainCommonExec(stop, true, false);
+    EndLastMetre(value);
     co_await NextFrame();
     if (_result_Grade == OVER) {
         m_train->Crash(true);

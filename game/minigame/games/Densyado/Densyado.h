@@ -9,6 +9,7 @@
 
 #include "game/minigame/framework/MiniGameBaseTemplete.h"
 #include "game/minigame/framework/toolbox/AverageDeltaTime.h"
+#include "game/minigame/framework/viewers/LastMetreViewer.h"
 #include "game/minigame/games/Densyado/CameraManager.h"
 #include "game/minigame/games/Densyado/Console.h"
 #include "game/minigame/games/Densyado/RavazuDu_KeyInput.h"
@@ -38,6 +39,7 @@ public:
     static constexpr float SIDE_ACTIVE_TRAIN_POS = 7.0f;  // farther away, the side view doesn't reach
     static constexpr float SEND_OVER_POS_Z = -100.0f;
     static constexpr float PLAYDATA_TO_RECORD_VALUE = 45.0f;
+    static constexpr float UNIT_CM = 450.0f, RECORD_CM = 10.0f;
 
     static constexpr float _maxSpeed_kph = 28.0f;
     static constexpr float _speedRatio_Min = 0.8f;
@@ -93,6 +95,8 @@ private:
     void SetTapEnable(bool enable);
     void TrainCommonExec(float distance, bool display, bool ledBoard);
     void ShowSideView(bool show);
+    void BuildLastMetre(GameObject& ui);
+    void EndLastMetre(float value);
     void ShowSignboard(float distance);
     void SetBrakeTxtActive();
     Routine LedBord();
@@ -128,6 +132,7 @@ private:
     Ref<SpriteRenderer> mainScreenFadeSp;
     Ref<UIFukidashiObject> m_driverFukidashi;
     Ref<ConcentrationLineObject> m_concentrationLine;
+    Ref<LastMetreViewer> m_lastMetre;  // between the side view and the console
     Ref<RavazuDu_KeyInput> m_keyInput;
 
     AverageDeltaTime _averageDeltaTime;

@@ -54,6 +54,7 @@ Routine RavazuDu::Brake(float value) {
     m_concentrationLine->gameObject().SetActive(true);
     SoundManager::instance().PlaySe(SeType::ACTION);
     m_train->RunningSound(Train::RUNNINGSOUND_TYPE::BRAKING);
+    _console->Grip();
     while (rest > 0.0f) {
         const float seconds = frame();
         const float step = std::clamp(rest * _brakingPower * seconds, SHORTEST_STEP, seconds * _maxSpeed_mps);
@@ -67,11 +68,13 @@ Routine RavazuDu::Brake(float value) {
         blank = Lerp(blank, std::exp2(-10.0f * step / longest), 0.25f);
         m_concentrationLine->SetCenterBlank(blank);
         TrainCommonExec(place, true, false);
+        m_lastMetre->SetGap((value + rest) * UNIT_CM);
         co_await NextFrame();
     }
     _speed = m_train->sink = 0.0f;
     m_concentrationLine->gameObject().SetActive(false);
     TrainCommonExec(place, true, false);
+    EndLastMetre(value);
 }
 
 // From his window, beside the stop mark that everybody wants to see.
@@ -112,6 +115,7 @@ Routine RavazuDu::Arrive(Train::RESULT_TYPE type) {
             co_await Seconds(isPerfect ? 0.5f : 0.3f);
             co_await SideCameraToDoor(2.0f);
             m_train->DoorOpen(type);
+            _console->OpenDoors();
         } else {
             StartRoutine(ChickCrosses());
         }

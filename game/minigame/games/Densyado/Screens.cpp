@@ -19,7 +19,8 @@
 namespace game::densyado {
 namespace {
 
-constexpr Order SCREEN = -3, DIMMING = -2, LINES = -1, CONSOLE = 0, SUB_DISPLAY = 2, LED_BOARD = 121;
+constexpr Order SCREEN = -4, DIMMING = -3, LINES = -2, LAST_METRE = -1, CONSOLE = 0, SUB_DISPLAY = 2,
+                LED_BOARD = 121;
 constexpr Order UI_ABOVE = 10;  // what all games show, over the side view; the list of players is at 120
 
 // The cab
@@ -33,7 +34,8 @@ constexpr float SIDE_FIELD_OF_VIEW = 37.0f;
 constexpr Vec3 SIDE_CAMERA{3.6f, 1.02f, 6.95f}, SIDE_ANGLES{0.0f, -90.0f, 0.0f};
 constexpr float SIDECAMERA_MOVERANGE_MIN = -2.0f, SIDECAMERA_MOVERANGE_MAX = 6.95f;
 constexpr float TO_NOSE = 2.5f;
-constexpr float SIDE_TOP = 150.0f;  // below the screen's upper edge
+constexpr float SIDE_TOP = 150.0f;                                 // below the screen's upper edge
+constexpr float BEHIND_SIDE_VIEW = 20.0f, BEHIND_CONSOLE = 45.0f;  // so much of the last metre
 
 // The board of lights
 constexpr float LED_BOARD_SHOW_TIME = 0.3f;
@@ -101,6 +103,7 @@ void RavazuDu::BuildScreens() {
     m_concentrationLine->SetSortingOrder(LINES);
     Util::SetLayer(&main->gameObject(), ConstantsLayerName::L_UI_ID);
     BuildSideView(ui);
+    BuildLastMetre(ui);
     BuildLedBoard(ui);
 
     m_brakeTxt = Util::CreateGameObject(&gameObject(), "brakeTxt");
@@ -147,6 +150,27 @@ void RavazuDu::BuildSideView(GameObject& ui) {
         {{ParamType::SIZE, 74}, {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK}});
     m_driverFukidashi->SetDepth(10);
     Util::SetLayer(m_subDisplay.get(), ConstantsLayerName::L_UI_ID);
+}
+
+// The driver looks out, his passengers would rather not.
+void RavazuDu::BuildLastMetre(GameObject& ui) {
+    m_lastMetre = LastMetreViewer::Create(ui, {.atlas = ATLAS,
+                                               .vehicle = "close_up_train",
+                                               .scenery = "close_up_edge",
+                                               .toLeft = true,
+                                               .limit = 202.0f,
+                                               .ground = 74.0f,
+                                               .gapFromTop = 88.0f,
+                                               .face = {176.0f, 190.0f},
+                                               .faceScale = 0.62f,
+                                               .cap = "cutin_driver_02",
+                                               .capPos = {4.0f, 118.0f}});
+    m_lastMetre->SetOrder(LAST_METRE);
+    const float half = static_cast<float>(height()) * 0.5f;
+    const float top = half - SIDE_TOP - SIDE_VIEWPORT.height * half * 2.0f + BEHIND_SIDE_VIEW;
+    const float bottom = Console::HEIGHT - SafeAreaBottomHeight(0.5f) - BEHIND_CONSOLE;
+    m_lastMetre->Place((top + bottom) * 0.5f, top - bottom);
+    Util::SetLayer(&m_lastMetre->gameObject(), ConstantsLayerName::L_UI_ID);
 }
 
 void RavazuDu::BuildLedBoard(GameObject& ui) {
@@ -233,6 +257,19 @@ void RavazuDu::ShowSideView(bool show) {
     m_sideCamera->gameObject().SetActive(show);
     m_subDisplay->SetActive(show);
     mainScreenFadeSp->SetColor(show ? DIMMED : CLEAR);
+    if (show) {
+        m_lastMetre->Show(AvatarOf(activePlayerInfo()));
+        m_lastMetre->SetGap(_goalDistance * UNIT_CM);
+    } else {
+        m_lastMetre->Hide(true);
+    }
+}
+
+void RavazuDu::EndLastMetre(float value) {
+    if (_result_Grade == ResultDialog::Type::OVER)
+        m_lastMetre->Wreck();
+    else
+        m_lastMetre->Rest(static_cast<float>(ConvertToRecord(value)) * RECORD_CM);
 }
 
 // Beside the track stands how much is left there; only the driver reads it.
