@@ -45,6 +45,20 @@ constexpr FixedCloud FIXED_CLOUDS[] = {
     {3, {220, 190}, 0.7f, false},
 };
 
+// They graze round the launch site and look up. From the middle of the lawn's upper edge.
+struct Cow {
+    std::string_view picture;
+    Vec3 pos;
+    float scale;
+    bool mirrored;
+};
+constexpr Cow COWS[] = {
+    {"cow_01", {330, -70}, 0.3f, true},    {"cow_01", {-60, -96}, 0.34f, false},
+    {"cow_01", {-150, -190}, 0.5f, false}, {"cow_01", {176, -216}, 0.56f, true},
+    {"cow_01", {470, -200}, 0.56f, true},  {"cow_02", {276, -540}, 0.9f, true},
+};
+constexpr Vec3 LAUNCH_PAD{0, -362};
+
 Random& Dice() { return Phone::Current().DecorationRandom(); }
 UIPanel* Panel(GameObject& parent, std::string name, Order depth) {
     auto* panel = Util::CreateObject<UIPanel>(&parent, std::move(name));
@@ -83,9 +97,21 @@ void World::BuildGround(GameObject& ground, Pictures& pictures) {
     }
 
     GameObject* grasses = Util::CreateGameObject(&ground, "Grasses");
+    pictures.Add(*grasses, "meadow", "meadow_01", {0, BOTTOM_Y + MEADOW_HEIGHT}, Pivot::TOP);
     for (int32_t i = 0; i < GRASS_NUM; ++i)
         pictures.Add(*grasses, "grass" + std::to_string(i + 1), i % 2 == 0 ? "grass_01" : "flower_01",
                      {Dice().Float(-616, 616), BOTTOM_Y + Dice().Float(0.26f, 0.96f) * MEADOW_HEIGHT});
+
+    const Vec3 edge(0, BOTTOM_Y + MEADOW_HEIGHT);
+    pictures.Add(*grasses, "pad", "launch_pad_01", edge + LAUNCH_PAD);
+    for (const Cow& one : COWS) {
+        CommonSprite* cow = pictures.Add(*grasses, "cow", one.picture, edge + one.pos, Pivot::BOTTOM);
+        cow->SetFlip(one.mirrored ? UIBasicSprite::Flip::HORIZONTALLY : UIBasicSprite::Flip::NOTHING);
+        cow->transform().SetLocalScale(Scale(one.scale));
+        MyTween::Add(&cow->gameObject(), Dice().Float(0.5f, 0.8f), Dice().Float(0.0f, 0.5f),
+                     MyTween::Loop::PING_PONG_LOOP)
+            ->Scale({one.scale * 1.03f, one.scale * 0.95f, 1.0f}, &MyTween::EaseSineInOut);
+    }
 
     GameObject* seas = Util::CreateGameObject(&ground, "Seas");
     const Order next = std::exchange(pictures.depth, behindLawns);
@@ -202,7 +228,7 @@ void World::BuildPlaces(Pictures& pictures) {
 
     airPipeObj = Util::CreateGameObject(&obj, "airPipe");
     Vec3 pos;
-    for (int32_t i = 0; i < 16; ++i) {
+    for (int32_t i = 0; i < 20; ++i) {
         CommonSprite* piece = pictures.Add(*airPipeObj, "air_pipe" + std::to_string(i + 1),
                                            i == 0   ? "air_pipe_nozzle_01"
                                            : i == 3 ? "air_pipe_handle_01"
@@ -234,6 +260,9 @@ void World::BuildPlaces(Pictures& pictures) {
     ++pictures.depth;
     table = pictures.Add(*tableObj, "table01", "table_01", {}, Pivot::LEFT);
     m_tableRest = pictures.Add(*tableObj, "table02", "table_02", {}, Pivot::RIGHT);
+    const float tableEnd = static_cast<float>(table->width() - 1);
+    pictures.Add(*tableObj, "table03", "table_02", {tableEnd, 0}, Pivot::LEFT)
+        ->SetImageSize(table->width(), table->height());  // in wide windows
     button = pictures.Add(obj, "button", "button_off");
 }
 
