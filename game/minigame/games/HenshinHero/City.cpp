@@ -22,7 +22,7 @@ enum Layers : int {
     HEAD = 10,
     FACE = 11,
     NEAR_CITY = 20,
-    FLAMES = 22,
+    FLAMES = 24,
     TOWER = 30,
     COSTUME = 40,
     HERO = 41
@@ -52,11 +52,22 @@ void City::Build(Stage& stage, float scroll) {
     m_near =
         drawFlatPanel(view, Picture("near_city"),
                       {.at = {375, 1430}, .pivot = Pivot::BOTTOM, .size = {2700, 560}, .order = NEAR_CITY});
-    drawZoomMono(view, {.at = {375, 1310},  // the street, seen on long screens
+    // The street, seen on long screens.
+    drawZoomMono(view, {.at = {375, 1310},
                         .pivot = Pivot::TOP,
                         .size = {2700, 500},
                         .color = Color::Rgb(0x3A2F63),
                         .order = NEAR_CITY + 1});
+    drawZoomMono(view, {.at = {375, 1310},
+                        .pivot = Pivot::TOP,
+                        .size = {2700, 26},
+                        .color = Color::Rgb(0x8A7FB8),
+                        .order = NEAR_CITY + 2});
+    for (int32_t i = 0; i < 9; ++i)
+        drawZoomMono(view, {.at = {-385.0f + 190.0f * static_cast<float>(i), 1412},
+                            .size = {100, 14},
+                            .color = Color::Rgb(0xFFD93B),
+                            .order = NEAR_CITY + 2});
     m_flames = makeGameObject(view, "flames");
     m_monster = makeGameObject(view, "monster", Vec3(MONSTER));
     m_body =
@@ -125,9 +136,10 @@ void City::ShowWearer(float lift) {
 
 void City::ShowHero(bool isPractice) {
     RemoveHero();
-    const Color color{1, 1, 1, isPractice ? 0.6f : 1.0f};
+    const Color color{1, 1, 1, isPractice ? 0.75f : 1.0f};
     m_isPractice = isPractice;
-    m_hero = drawZoomImage(m_stage->game(), Picture("hero"), {.color = color, .order = HERO});
+    m_hero = drawZoomImage(m_stage->game(), Picture("hero_kick"), {.color = color, .order = HERO});
+    m_hero->gameObject().SetActive(false);  // he would shine through
     m_costume = drawZoomImage(m_stage->game(), Picture("costume"), {.color = color, .order = HERO + 1});
     MoveHero({.height = WAITS});
 }
@@ -146,7 +158,7 @@ void City::MoveHero(const Flight& flight) {
         m_costume->transform().SetLocalScale({scale, scale, 1.0f});
         return;
     }
-    swapSRSprite(*m_hero, Picture("hero_kick"));
+    m_hero->gameObject().SetActive(true);
     m_isThrown = true;
     m_thrown = at;
     m_thrownSpeed = {7.0f, std::clamp((at.y - before.y) * 0.5f, -16.0f, -8.0f)};

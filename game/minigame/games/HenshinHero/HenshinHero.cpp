@@ -8,6 +8,7 @@
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/games/HenshinHero/Viewers.h"
 #include "game/minigame/legacy/Draw.h"
+#include "game/minigame/legacy/Loop.h"
 #include "game/minigame/legacy/Motion.h"
 #include "game/ui/CommonLabel.h"
 
@@ -19,6 +20,7 @@ using SeType = SoundManager::SeType;
 constexpr float PI = std::numbers::pi_v<float>;
 constexpr int32_t BOMB_SECONDS = 9;
 constexpr Vec2 BOMB_AT{375, 534};
+constexpr Vec3 ARROW{175, 850, 0};
 constexpr int32_t THINKING = 120;  // steps that a computer takes
 constexpr float FLICK = 5.0f, GRAB = 80.0f;
 constexpr float BEHIND = 1300.0f;  // where he is out of sight
@@ -132,6 +134,7 @@ Routine HenshinHero::Odem() {
     co_await waitCutin();
     if (isFirst) {
         for (int32_t step = 0; step < 120; ++step) {
+            if (step == 10) ShowWatching(false);  // it would lie on the weak spot
             if (step == 20) m_city.ShowWeakSpot(true);
             if (step >= 20 && step % 50 == 25) Sound(SeType::MINUT_WATCH);
             if (step >= 40 && step < 90)
@@ -139,6 +142,7 @@ Routine HenshinHero::Odem() {
             co_await NextFrame();
         }
         co_await Steps(30);
+        ShowWatching(true);
     }
     m_city.ShowWeakSpot(false);
     co_await HeroComes();
@@ -197,8 +201,7 @@ void HenshinHero::TurnGame() {
     m_flight = {.height = IsPractice() ? REST : LOWEST};
     m_city.ShowHero(IsPractice());
     m_city.MoveHero(m_flight);
-    SetLoopSeControll(SeType::V3_SE06);
-    PlaySeControll(SeType::V3_SE06);
+    playLoop(*this, SeType::V3_SE06, 0.5f);
     initTimeBomb(BOMB_SECONDS, BOMB_AT);
     m_step = m_thinking = 0;
     m_phase = Phase::WAIT;
@@ -210,14 +213,15 @@ void HenshinHero::ShowHint(bool isShown) {
     m_hint = nullptr;
     if (!isShown) return;
     m_hint = makeGameObject(m_stage->ui(), "hint");
-    mountText(*m_hint, "←ヒーローをフリックしろ！",
-              {.at = {375, 1070},
-               .size = 48,
-               .box = {720, 100},
+    // On both sides of him: the throat, which he aims at, stays in sight.
+    mountText(*m_hint, "←ヒーローを\nフリックしろ！",
+              {.at = {545, 850},
+               .size = 52,
+               .box = {400, 180},
                .color = Color::Rgb(0xE81038),
                .outline = 8.0f,
                .order = 10});
-    drawZoomImage(*m_hint, Picture("arrow"), {.at = {400, 850}, .order = 10});
+    m_arrow = &drawZoomImage(*m_hint, Picture("arrow"), {.at = ARROW, .order = 10})->gameObject();
 }
 
 void HenshinHero::Ease(float goal, float part) {
@@ -227,7 +231,7 @@ void HenshinHero::Ease(float goal, float part) {
 
 void HenshinHero::Run() {
     ++m_step;
-    if (m_hint) setObjectPos(*m_hint, {0, -static_cast<float>(m_step % 60) * 0.6f, 0});
+    if (m_hint) setObjectPos(*m_arrow, ARROW - Vec3(0, static_cast<float>(m_step % 60) * 0.6f, 0));
     switch (m_phase) {
         case Phase::WAIT: return WaitForFinger();
         case Phase::HOLD: return Hold();
@@ -281,7 +285,7 @@ void HenshinHero::LetGo() {
     m_phase = Phase::SCENE;
     if (play[1] < SLOWEST) return Perform(TimeIsUp());
     closeTimeBomb();
-    ShowWatching(false);  // it would lie on the weak spot
+    ShowWatching(false);
     m_flight = {.height = play[0], .speed = play[1]};
     Sound(SeType::V3_SE03);
     m_phase = Phase::FLY;
@@ -329,7 +333,7 @@ HenshinHero::Values HenshinHero::Kept(Values received) const {
 // Endings
 
 Routine HenshinHero::Advise(Eva grade) {
-    const std::string_view words = grade == Eva::CRAZY ? "いいぞ！\n赤いところほど\n得点が高いぞ！"
+    const std::string_view words = grade == Eva::CRAZY     ? "いいぞ！\n赤いところほど\n得点が高いぞ！"
                                    : grade == Eva::NICE    ? "弱点は\nもう少し上だ！"
                                    : grade == Eva::CHICKEN ? "びびるな！\nもっと上だ！"
                                                            : "おいおい\nそこじゃ\n食べられるぞ！";
@@ -344,6 +348,7 @@ Routine HenshinHero::Advise(Eva grade) {
 Routine HenshinHero::Ending(Eva grade) {
     SoundManager::instance().StopBgm(0.5f);
     HidePlates(0.5f, false);
+    playLoop(*this, SeType::ZUZUCURE_WIND, 0.5f);  // from the burning city
     if (grade == Eva::OVER) {
         co_await Eaten();
     } else {
@@ -365,6 +370,7 @@ Routine HenshinHero::Ending(Eva grade) {
             co_await CityBurnsOn();
         }
     }
+    StopAllSeControll();
     closeGame();
 }
 
@@ -383,7 +389,8 @@ Routine HenshinHero::HeadComesOff() {
         m_city.ShiftHead(head, -at * 5.0f, std::max(1.0f - at * 0.008f, 0.1f));
         if (step >= 50)
             m_city.ShowWearer(std::min(std::sin(std::min((at - 50) / 20, 1.0f) * PI * 0.6f) * 1.05f, 1.0f));
-        if (step == 50) Sound(SeType::FLYMOON_FLAG);
+        if (step == 50) playLoop(*this, SeType::FLYMOON_FLAG);
+        if (step == 99) playLoop(*this, SeType::FLYMOON_SWIMMING);
         if (step == 99)
             m_fuki.migAllFuki(m_stage->ui(), "あわわわわわわ！\n降参、降参っす！",
                               {.at = {215, 400}, .steps = 120, .scale = 1.1f, .size = 42, .isTyped = true});

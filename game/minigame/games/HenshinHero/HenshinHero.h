@@ -58,7 +58,7 @@ private:
     Flight m_flight;
     int32_t m_step = 0, m_thinking = 0;
     SpeechBalloons m_fuki;
-    Ref<GameObject> m_hint;
+    Ref<GameObject> m_hint, m_arrow;
 };
 
 }  // namespace game::henshinhero

@@ -11,6 +11,7 @@
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
 #include "game/minigame/games/Kabedon/Viewers.h"
+#include "game/minigame/legacy/Loop.h"
 #include "game/ui/CommonLabel.h"
 #include "game/ui/CommonSprite.h"
 
@@ -26,6 +27,7 @@ constexpr Vec2 SLAP{205, 427};
 constexpr float REST = 767.0f;
 constexpr float PUSHED = 400.0f;  // where the wind of it sends another girl, if she was nearer
 constexpr float CLOSE = 1.5f, BAR = 250.0f;
+constexpr Vec2 OVER_PANEL{CENTER, 190};  // a sound in letters breaks out of its panel, and hides no face
 constexpr int32_t SLAM_STEPS = 10;
 
 constexpr Order SKY = 0, SKYLINE = 3, WALL = 4, PAVEMENT = 5, AIM = 8, CRACK = 9, DEBRIS = 10, GIRL = 20,
@@ -182,6 +184,8 @@ Routine Kabedon::Remember() {
         co_await BearSays(
             "またミキのこと\n見てるの？^NP男なら告りなさ\nいよ！^NP壁ドンならどんな\n女もイチコロよ！", 42);
     co_await waitCutin();
+    co_await Steps(10);
+    ShowWatching(false);  // it would lie on her
     co_await Blink("この娘を覚えろ！");
     Sound(SeType::KDON_SE01);
     for (int32_t step = 1; step <= 340; ++step) {
@@ -205,6 +209,7 @@ Routine Kabedon::RaiseHand() {
 Routine Kabedon::Odem() {
     co_await Remember();
     OdemEnd();
+    ShowWatching(true);
     co_await RaiseHand();
     if (hitorime()) co_await Blink("さっきの娘に\nギリギリで壁ドンしろ！");
 }
@@ -222,6 +227,7 @@ void Kabedon::OdemEnd() {
 
 void Kabedon::TurnGame() {
     OdemEnd();
+    ShowWatching(false);
     for (size_t girl = 0; girl < GIRLS; ++girl) {
         if (m_girls[girl]) m_girls[girl]->gameObject().Destroy();
         m_girls[girl] = Girl::Create(m_stage->game(), m_looks[girl],
@@ -253,6 +259,7 @@ void Kabedon::Run() {
     m_outcome = Judge(m_queue, ToInt(ghostat()[0]));
     HidePlates(0.0f, false);
     SoundManager::instance().StopBgm(0.5f);
+    playLoop(*this, SeType::ZUZUCURE_WIND, 0.5f);  // nobody knows what to say
     Perform(m_outcome.slap == Slap::NONE ? NoSlap() : Slam());
 }
 
@@ -377,9 +384,9 @@ Routine Kabedon::Slam() {
                    ->gameObject();
     StartRoutine(ThrowDebris({goal, SLAP.y}));
     if (isHit)
-        Boom("バキッ！！", {CENTER, 330}, 150, 0xFF4040);
+        Boom("バキッ!!", OVER_PANEL, 150, 0xFF4040);
     else
-        Boom("ドンッ！！", {CENTER, 330}, 150, 0xFFD93B);
+        Boom("ドンッ!!", OVER_PANEL, 150, 0xFFD93B);
     m_girls[isWrong ? m_outcome.girl : MIKI]->Feel(isHit ? "over" : "odo");
     co_await Impact(center);
     lines->gameObject().Destroy();
@@ -389,6 +396,7 @@ Routine Kabedon::Slam() {
         case Slap::WRONG_GIRL: co_await WrongGirl(); break;
         default: co_await Nobody(); break;
     }
+    StopAllSeControll();
     closeGame();
 }
 
@@ -460,10 +468,10 @@ Routine Kabedon::BesideMiki() {
     if (isCrazy) {
         m_girls[MIKI]->Feel("love");
         Sound(SeType::KDON_SE02);
-        Sound(SeType::KDON_SE03);
+        playLoop(*this, SeType::KDON_SE03);
         makeModel(m_stage->game(), "Legacy/effect_heart_1_2",
-                  {.at = {m_girls[MIKI]->X(), 330}, .scale = {1.5f, 1.5f}, .order = HAND + 10});
-        Boom("キュン♥", {CENTER + 60, 330}, 110, 0xFF7FAE);
+                  {.at = {m_girls[MIKI]->X(), 400}, .scale = {1.5f, 1.5f}, .order = GIRL - 1});
+        Boom("キュン♥", OVER_PANEL, 110, 0xFF7FAE);
     }
     co_await Steps(70);
     Panel(isCrazy ? "好\nき\n！" : "蚊\nが\nい\nた\n？");
@@ -481,7 +489,8 @@ Routine Kabedon::HitsMiki() {
         co_await NextFrame();
     }
     co_await Steps(30);
-    Boom("ゴゴゴゴ", {CENTER, 330}, 120, 0xA06BFF);
+    playLoop(*this, SeType::JONES_FALLROCK, 0.5f);
+    Boom("ゴゴゴゴ", OVER_PANEL, 120, 0xA06BFF);
     co_await Steps(40);
     co_await LastPanel(Blurb(2), {"いやこれ\nバトル漫画じゃ\nねーから！！", 42, SeType::SETTAI_NG});
 }
@@ -495,7 +504,7 @@ Routine Kabedon::Nobody() {
 
 Routine Kabedon::WrongGirl() {
     Sound(SeType::KDON_MAZI);
-    Boom("マジ！？", {CENTER, 330}, 130, 0xFF7FAE);
+    Boom("マジ!?", OVER_PANEL, 130, 0xFF7FAE);
     m_girls[m_outcome.girl]->Feel("love");
     m_hint = makeGameObject(m_stage->ui(), "label", {CENTER, 1000});
     mountText(*m_hint, "ドンした娘",
@@ -525,6 +534,7 @@ Routine Kabedon::NoSlap() {
     }
     co_await LastPanel(Blurb(5),
                        {"えええ！？\n連載終了！？^NPってこれ漫画\nだったの？", 42, SeType::KDON_SE06});
+    StopAllSeControll();
     closeGame();
 }
 

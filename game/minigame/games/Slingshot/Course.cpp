@@ -12,13 +12,15 @@ namespace {
 
 constexpr float PI = std::numbers::pi_v<float>;
 constexpr float LEFT_END = -1100.0f, RIGHT_END = 11200.0f;
-constexpr float HORIZON = -440.0f;
+constexpr float HORIZON = -440.0f, SPACE = 4600.0f;
 constexpr Vec2 PRONGS[] = {REST + Vec2{190, 30}, REST + Vec2{110, 30}};
 constexpr float MAP_Y = 1167.0f, MAP_SCALE = 0.1f;
 
 // What covers what.
 enum Layers : int {
     SKY,
+    STARS,
+    ALOFT,
     HILLS,
     GROUND = 4,
     TREES = 6,
@@ -45,8 +47,28 @@ constexpr SceneryRow HILL_ROWS[] = {{-500, 0, 1, 0.8f},    {900, 5, 0.6f, 0.5f},
                                     {8800, 10, 1, 1}};
 constexpr int32_t TREE_COUNT = 24, BUSH_COUNT = 42;
 
+// Who is up there already: every flight passes somebody.
+struct AloftRow {
+    std::string_view picture;
+    float x, y, scale;
+};
+constexpr AloftRow ALOFT_ROWS[] = {
+    {"gulls", 1500, 1000, 1},      {"cloud", 2050, 1500, 1.3f},   {"balloon", 2450, 900, 0.8f},
+    {"gulls", 2750, 1650, 1.1f},   {"cloud", 3250, 1250, 1.2f},   {"balloon", 3650, 1720, 1},
+    {"moon", 4150, 2420, 1.3f},    {"gulls", 4350, 1250, 1.1f},   {"cloud", 4800, 1800, 1.4f},
+    {"balloon", 5350, 1380, 0.9f}, {"gulls", 5900, 1000, 1},      {"cloud", 6300, 1650, 1.3f},
+    {"gulls", 7000, 1300, 1.1f},   {"balloon", 7900, 1100, 0.8f}, {"cloud", 8500, 1500, 1.2f},
+    {"gulls", 9100, 1050, 1},      {"balloon", 9900, 1500, 1}};
+
 std::string Picture(std::string_view name) { return "AtlasSlingshot/" + std::string(name); }
 Vec3 Paper(Vec2 at) { return {at.x + 375.0f, 667.0f - at.y, 0.0f}; }
+// On the small map. It has no room for the height of a flight, so what is above the castle lies closer.
+Vec3 MapPlace(Vec2 at) {
+    constexpr float TOWERS = 250.0f, ROOM = 70.0f;
+    const float above = std::max(at.y - TOWERS, 0.0f);
+    return {at.x * MAP_SCALE - 32.5f,
+            -50.0f - std::min(at.y, TOWERS) * MAP_SCALE - ROOM * above / (above + 1000.0f), 0.0f};
+}
 template <class T>
 void Remove(Ref<T>& picture) {
     if (picture) picture->gameObject().Destroy();
@@ -59,7 +81,7 @@ void Course::Build(Stage& stage, int32_t place) {
     *this = Course();
     m_stage = &stage;
     m_place = static_cast<float>(place);
-    stage.setBackColor(Color::Rgb(0x2C93E0));
+    stage.setBackColor(Color::Rgb(0x2D1197));
     GameObject& course = stage.game();
     DrawScenery(course);
 
@@ -88,10 +110,21 @@ void Course::Build(Stage& stage, int32_t place) {
 
 void Course::DrawScenery(GameObject& course) {
     const float middle = (LEFT_END + RIGHT_END) * 0.5f, width = RIGHT_END - LEFT_END;
-    makeGrad(
-        course,
-        std::array{Color::Rgb(0x085FAC), Color::Rgb(0x2C93E0), Color::Rgb(0x8FE3FF), Color::Rgb(0xFFF3D6)},
-        false, {.at = Paper({middle, HORIZON}), .pivot = Pivot::BOTTOM, .size = {width, 3400}, .order = SKY});
+    makeGrad(course,
+             std::array{Color::Rgb(0x2D1197), Color::Rgb(0x085FAC), Color::Rgb(0x2C93E0),
+                        Color::Rgb(0x8FE3FF), Color::Rgb(0xFFF3D6)},
+             false,
+             {.at = Paper({middle, HORIZON}),
+              .pivot = Pivot::BOTTOM,
+              .size = {width, SPACE - HORIZON},
+              .order = SKY},
+             std::array{0.0f, 0.325f, 0.55f, 0.775f, 1.0f});
+    drawFlatPanel(
+        course, Picture("stars"),
+        {.at = Paper({middle, 2250}), .pivot = Pivot::BOTTOM, .size = {width, SPACE - 2250}, .order = STARS});
+    for (const AloftRow& row : ALOFT_ROWS)
+        drawZoomImage(course, Picture(row.picture),
+                      {.at = Paper({row.x, row.y}), .scale = {row.scale, row.scale}, .order = ALOFT});
     for (const SceneryRow& row : HILL_ROWS)
         drawZoomImage(course, Picture("hill"),
                       {.at = Paper({row.x, HORIZON - row.lift}),
@@ -160,6 +193,7 @@ void Course::Idle() {
     }
     if (m_shake > 0) --m_shake;
     PlaceCamera();
+    setObjectPos(*m_map, {0, MAP_Y + m_stage->margins().y, 0});  // at the lower edge, however it is turned
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -313,34 +347,33 @@ void Course::ShowStar(Vec2 at, float scale, float angle) {
 void Course::DrawMap() {
     m_map = makeGameObject(m_stage->ui(), "map");
     drawZoomMono(*m_map,
-                 {.at = {375, MAP_Y - 70}, .size = {1400, 148}, .color = Color::Rgb(0x2B1740), .order = -66});
+                 {.at = {375, -70}, .size = {1400, 148}, .color = Color::Rgb(0x2B1740), .order = -66});
     makeGrad(*m_map, std::array{Color::Rgb(0x2C93E0), Color::Rgb(0x8FE3FF)}, false,
-             {.at = {375, MAP_Y - 2}, .pivot = Pivot::BOTTOM, .size = {1400, 136}, .order = -65});
+             {.at = {375, -2}, .pivot = Pivot::BOTTOM, .size = {1400, 136}, .order = -65});
+    drawZoomMono(*m_map, {.at = {375, -6},
+                          .pivot = Pivot::TOP,
+                          .size = {1400, 200},
+                          .color = Color::Rgb(0x4CC46A),
+                          .order = -59});
+    // Small enough for Romeo to stand beside the bomb, not behind it.
+    m_land = makeGameObject(*m_map, "land");
+    m_land->transform().SetLocalScale({0.82f, 0.82f, 1});
     for (const SceneryRow& row : HILL_ROWS)
-        drawZoomImage(*m_map, Picture("hill"),
-                      {.at = {row.x * MAP_SCALE, MAP_Y - 5},
+        drawZoomImage(*m_land, Picture("hill"),
+                      {.at = {row.x * MAP_SCALE, -5},
                        .pivot = Pivot::BOTTOM,
                        .scale = {row.width * 0.15f, row.height * 0.15f},
                        .order = -62});
-    drawZoomMono(*m_map, {.at = {375, MAP_Y - 6},
-                          .pivot = Pivot::TOP,
-                          .size = {1400, 10},
-                          .color = Color::Rgb(0x4CC46A),
-                          .order = -59});
     const float sling = REST.x * MAP_SCALE - 20.0f, castle = (m_place + CASTLE) * MAP_SCALE - 32.5f;
-    drawZoomImage(*m_map, Picture("sling_base"),
-                  {.at = {sling, MAP_Y}, .pivot = Pivot::BOTTOM, .scale = {0.1f, 0.1f}, .order = -55});
-    drawZoomImage(*m_map, Picture("sling_fork"),
-                  {.at = {sling, MAP_Y - 28}, .pivot = Pivot::BOTTOM, .scale = {0.1f, 0.1f}, .order = -56});
-    drawZoomImage(*m_map, Picture("balcony"),
-                  {.at = {castle - 85, MAP_Y}, .pivot = Pivot::BOTTOM, .scale = {0.1f, 0.1f}, .order = -56});
-    drawZoomImage(*m_map, Picture("castle"),
-                  {.at = {castle + 22, MAP_Y}, .pivot = Pivot::BOTTOM, .scale = {0.1f, 0.1f}, .order = -55});
-    drawZoomImage(*m_map, Picture("romeo_stand"),
-                  {.at = {m_place * MAP_SCALE - 32.5f, MAP_Y - 64},
-                   .pivot = Pivot::BOTTOM,
-                   .scale = {0.16f, 0.16f},
-                   .order = -54});
+    const auto stand = [this](std::string_view picture, Vec2 at, Order order, float scale = 0.1f) {
+        drawZoomImage(*m_land, Picture(picture),
+                      {.at = Vec3(at), .pivot = Pivot::BOTTOM, .scale = {scale, scale}, .order = order});
+    };
+    stand("sling_base", {sling, 0}, -55);
+    stand("sling_fork", {sling, -28}, -56);
+    stand("balcony", {castle - 85, 0}, -56);
+    stand("castle", {castle + 22, 0}, -55);
+    stand("romeo_stand", {m_place * MAP_SCALE - 32.5f, -64}, -54, 0.18f);
     ShowMap(false);
 }
 
@@ -348,18 +381,17 @@ void Course::ShowMap(bool isShown) { m_map->SetActive(isShown); }
 
 void Course::MarkFlyer(Vec2 at, float angle) {
     if (!m_marker)
-        m_marker = drawZoomImage(*m_map, Picture(m_flyerName + "fly"), {.scale = {0.2f, 0.2f}, .order = -53});
-    setObjectPos(m_marker->gameObject(), {at.x * MAP_SCALE - 32.5f, MAP_Y - 50 - at.y * MAP_SCALE, 0});
+        m_marker =
+            drawZoomImage(*m_land, Picture(m_flyerName + "fly"), {.scale = {0.25f, 0.25f}, .order = -53});
+    setObjectPos(m_marker->gameObject(), MapPlace(at));
     m_marker->transform().SetLocalAngles({0, 0, angle});
 }
 
 void Course::MarkLanding(Vec2 at) {
     Remove(m_landing);
-    m_landing = drawZoomImage(*m_map, Picture("butler_stand"),
-                              {.at = {at.x * MAP_SCALE - 32.5f, MAP_Y - 50 - at.y * MAP_SCALE},
-                               .size = {52, 40},
-                               .order = -54,
-                               .part = Rect{20, 0, 140, 108}});
+    m_landing =
+        drawZoomImage(*m_land, Picture("butler_stand"),
+                      {.at = MapPlace(at), .size = {52, 40}, .order = -54, .part = Rect{20, 0, 140, 108}});
     m_pulse = 30;
 }
 

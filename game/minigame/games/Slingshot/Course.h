@@ -12,7 +12,8 @@ namespace game::slingshot {
 
 class Course {
 public:
-    static constexpr Vec2 SLING_VIEW{887.0f, 0.0f};  // what the camera sees while the sling is drawn
+    // What the camera sees while the sling is drawn: a long pull still ends above the small map.
+    static constexpr Vec2 SLING_VIEW{887.0f, -90.0f};
     static constexpr float WIDE = 1000.5f, CLOSE = 480.0f;
     static constexpr float SOLES = 110.0f;  // below the middle of a figure
 
@@ -70,7 +71,7 @@ private:
     std::array<Ref<SpriteRenderer>, 2> m_bands;
     Ref<SpriteRenderer> m_flyer, m_romeo, m_pad, m_couple, m_hole, m_stuck, m_dust, m_star, m_marker,
         m_landing;
-    Ref<GameObject> m_map;
+    Ref<GameObject> m_map, m_land;
     std::string m_flyerName = "juliet_";
     Vec2 m_view = SLING_VIEW, m_goal = SLING_VIEW, m_padAt, m_padSpeed;
     float m_place = 0.0f, m_size = WIDE, m_goalSize = WIDE, m_padAngle = 0.0f;

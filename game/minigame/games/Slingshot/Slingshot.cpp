@@ -8,6 +8,7 @@
 #include "engine/kernel/Phone.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/games/Slingshot/Viewers.h"
+#include "game/minigame/legacy/Loop.h"
 #include "game/minigame/legacy/Motion.h"
 
 namespace game::slingshot {
@@ -17,7 +18,7 @@ using SeType = SoundManager::SeType;
 
 constexpr float PI = std::numbers::pi_v<float>;
 constexpr int32_t BOMB_SECONDS = 6;
-constexpr Vec2 BOMB_AT{375, 534};
+constexpr Vec2 BOMB_AT{375, 474};
 constexpr int32_t THINKING = 210;  // steps that a computer takes
 constexpr int32_t FOLLOWING = 60;  // that others see the last bit of a pull
 constexpr Vec2 GRIP{100, 200};     // how near to the flyer a finger must go down
@@ -98,8 +99,9 @@ Routine Slingshot::Odem() {
         m_fuki.Close(0);
         for (int32_t step = 1; step <= 90; ++step) {
             const float part = Eased(step, 90);
-            m_course.Look({Lerp(from.x, Course::SLING_VIEW.x, part), NEARER.y * (1.0f - part)},
-                          Lerp(560.0f, Course::WIDE, Eased(step, 30)));
+            m_course.Look(
+                {Lerp(from.x, Course::SLING_VIEW.x, part), Lerp(NEARER.y, Course::SLING_VIEW.y, part)},
+                Lerp(560.0f, Course::WIDE, Eased(step, 30)));
             co_await NextFrame();
         }
     }
@@ -144,7 +146,7 @@ Routine Slingshot::HopOn() {
         co_await NextFrame();
     }
     MovePull(REST);
-    if (IsPractice()) OpenBalloon({410, 587}, "じいやにお任せを", 40, 90);
+    if (IsPractice()) OpenBalloon({410, 527}, "じいやにお任せを", 40, 90);
     m_course.ShowMap(true);
     initTimeBomb(BOMB_SECONDS, BOMB_AT);
     m_step = m_thinking = 0;
@@ -157,7 +159,7 @@ void Slingshot::ShowHint(bool isShown) {
     m_hint = nullptr;
     if (!isShown) return;
     m_hint = makeGameObject(m_stage->ui(), "hint");
-    drawZoomImage(*m_hint, "AtlasSlingshot/arrow", {.at = {290, 850}, .angles = {0, 0, 55}, .order = 10});
+    drawZoomImage(*m_hint, "AtlasSlingshot/arrow", {.at = {290, 790}, .angles = {0, 0, 55}, .order = 10});
 }
 
 void Slingshot::MovePull(Vec2 pull) {
@@ -256,8 +258,10 @@ void Slingshot::FlyOn() {
     m_course.MarkFlyer(at, m_flight.angle - 90.0f);
     if (m_step == 10) Sound(SeType::ZUJULI_FLY);
     const float lag = m_lag * static_cast<float>(std::max(60 - m_step, 0)) / 60.0f;
-    m_course.Look({std::min(at.x + lag, static_cast<float>(Place()) + 900.0f),
-                   std::clamp(at.y - 100.0f, 0.0f, 1024.0f)});
+    constexpr float SEES_LAST = 2200.0f, LOW = 500.0f, HIGH = 1300.0f, ALOFT = 760.0f;
+    m_course.Look({std::min(at.x + lag, static_cast<float>(Place()) + SEES_LAST),
+                   std::max(at.y - 100.0f, Course::SLING_VIEW.y)},
+                  Lerp(Course::WIDE, ALOFT, std::clamp((at.y - LOW) / (HIGH - LOW), 0.0f, 1.0f)));
     if (goesOn) return;
 
     m_phase = Phase::SCENE;
@@ -266,6 +270,7 @@ void Slingshot::FlyOn() {
         m_course.MarkLanding(at);
     } else {
         SoundManager::instance().StopBgm(0.5f);
+        playLoop(*this, SeType::ZUZUCURE_WIND, 0.5f);
         HidePlates(0.5f, false);
         m_course.ShowMap(false);
     }
@@ -338,6 +343,7 @@ Routine Slingshot::Landed(Eva grade) {
         default: co_await Stuck(); break;
     }
     if (IsPractice()) co_await ButlerReports(grade);
+    StopAllSeControll();
     closeGame();
 }
 
@@ -435,7 +441,7 @@ Routine Slingshot::Stuck() {
 
 Routine Slingshot::LookAtRomeo(std::string words, int32_t size) {
     const Vec2 from = m_course.View(), to = m_course.Romeo() + Vec2{-20, 60};
-    const int32_t steps = to.x - from.x >= 2000.0f ? 80 : 40;
+    const int32_t steps = std::abs(to.x - from.x) >= 2000.0f ? 80 : 40;
     for (int32_t step = 1; step <= steps; ++step) {
         m_course.Look(from + (to - from) * Eased(step, steps), Course::CLOSE);
         co_await NextFrame();
