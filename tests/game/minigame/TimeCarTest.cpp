@@ -1,7 +1,12 @@
 // How the time car gathers speed, and what its speed at the wire is worth.
 #include <gtest/gtest.h>
 
-#include "game/minigame/games/TimeCar/Rules.h"
+#include "engine/base/Text.h"
+#include "game/minigame/games/TimeCar/TimeCar.h"
+#include "game/minigame/legacy/SecondFinger.h"
+#include "game/net/RPCManager.h"
+#include "game/record/UserSaveData.h"
+#include "tests/harness/GameStage.h"
 
 using namespace game;
 using namespace game::timecar;
@@ -44,5 +49,45 @@ TEST(TimeCar, EveryDriveArrives) {
             EXPECT_GT(steps, 500);
             EXPECT_LT(steps, 1300);
         }
+    }
+}
+
+TEST(TimeCar, AThumbMayRestOnTheGlass) {
+    GameStage stage(*FindMiniGame("TimeCar"), 1);
+    SecondFinger thumb;
+    ASSERT_TRUE(stage.PlayToEnd({.finger = [&](int) {
+        thumb.Move(Vec2{40, 700});
+        return TimeCar::Finger();
+    }}));
+    EXPECT_GT(stage.Records(0).at(0).score, 500);
+}
+
+// Who watches gets to the end, whatever he is told of the drive.
+TEST(TimeCar, NoWordStopsTheCarForGood) {
+    for (const std::array<const char*, 3>& told : {std::array{"0", "0", "0"},
+                                                   {"-5", "1", "0"},
+                                                   {"0", "0", "1"},
+                                                   {"9e9", "7", "1"},
+                                                   {"-1e30", "0", "99"}}) {
+        SCOPED_TRACE(testing::PrintToString(told));
+        GameStage stage(*FindMiniGame("TimeCar"), 2);
+        int32_t words = 0;
+        ASSERT_TRUE(stage.PlayToEnd({.finger = [&](int phone) {
+            const std::optional<Vec2> finger = TimeCar::Finger();
+            auto* game = BaseSceneController::GetGameSceneController();
+            if (phone == 0 && finger && words++ % 7 == 0) {
+                const auto send = [&](int32_t key, std::string text) {
+                    RPCManager::instance().pgm->SendRPCData(
+                        game->m_minigameId,
+                        std::make_shared<RealtimeGameManager::RPCData>(key, std::move(text)),
+                        RealtimeTarget::OTHERS);
+                };
+                for (int32_t i = 0; i < 3; ++i) send(i + 1, told[static_cast<size_t>(i)]);
+                send(4, ToText(UserSaveData::instance().m_id() * 2));
+            }
+            return finger;
+        }}));
+        EXPECT_GT(words, 0);
+        EXPECT_EQ(testing::PrintToString(stage.errors), "{}");
     }
 }

@@ -17,6 +17,7 @@ constexpr Vec2 DIAL{275, 1165}, WHEEL{275, 1505}, DIGITS{352, 966}, SMALL_DIAL{4
 constexpr Vec2 PEDAL{645, 1329}, PLATE_AT{168, 792}, CORNER{150, -85};
 constexpr Vec2 CAT_AT{225, 1272};
 constexpr int32_t CAT_RISES = 40;
+constexpr Color TOO_FAST{1.0f, 0.4f, 0.45f};
 
 std::string Picture(std::string_view name) { return "AtlasTimeCar/" + std::string(name); }
 void Remove(Ref<GameObject>& object) {
@@ -65,9 +66,12 @@ void Cockpit::ShowSpeed(float speed) {
     if (whole == m_shown) return;
     m_shown = whole;
     Remove(m_digits);
-    m_digits = drawImageNumber(
-        *m_panel, Picture("number_"), whole, {.count = 3, .zeroFill = false, .gap = 2},
-        {.at = OnPanel(DIGITS), .pivot = Pivot::RIGHT, .size = {68, 92}, .order = DASHBOARD + 1});
+    m_digits = drawImageNumber(*m_panel, Picture("number_"), whole, {.count = 3, .zeroFill = false, .gap = 2},
+                               {.at = OnPanel(DIGITS),
+                                .pivot = Pivot::RIGHT,
+                                .size = {68, 92},
+                                .color = whole > m_target ? TOO_FAST : Color(),
+                                .order = DASHBOARD + 1});
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -163,7 +167,8 @@ void Cockpit::MovePlate() {
             const float wobble =
                 std::max(19 - step, 0.0f) / 100 * std::cos(static_cast<float>(m_plateStep % 5) * PI / 5);
             m_plate->transform().SetLocalScale({1 + wobble, 1 + wobble, 1});
-            Turn(m_plate, 5);
+            const bool isTooFast = m_shown > m_target;  // it warns him
+            Turn(m_plate, isTooFast ? 5 + 4 * std::sin(step * 1.3f) : 5);
             setObjectPos(*m_plate, {PLATE_AT.x, PLATE_AT.y + m_bob});
             return;
         }

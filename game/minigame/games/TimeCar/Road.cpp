@@ -22,13 +22,20 @@ struct ThingRow {
     float side, ahead, size;  // size: units of way a unit of the picture
 };
 constexpr ThingRow THINGS[] = {
-    {"tree_1", 620, 500, 2.2f},    {"tree_2", -760, 1300, 2.2f},   {"bush", 520, 1900, 1.6f},
-    {"pole", -480, 2600, 2.0f},    {"house_1", 1250, 3100, 2.6f},  {"tree_1", -640, 3900, 2.4f},
-    {"bush", -520, 4700, 1.8f},    {"tree_2", 700, 5200, 2.4f},    {"house_2", -1300, 5900, 2.6f},
-    {"pole", -480, 6700, 2.0f},    {"tree_1", 900, 7300, 2.8f},    {"bush", 540, 8000, 1.6f},
-    {"tree_2", -1000, 8700, 2.6f}, {"house_1", -1500, 9600, 2.6f}, {"tree_1", 600, 10200, 2.2f},
+    {"tree_1", 900, 500, 2.2f},    {"tree_2", -900, 1300, 2.2f},   {"bush", 520, 1900, 1.6f},
+    {"pole", -480, 2600, 2.0f},    {"house_1", 1250, 3100, 2.6f},  {"tree_1", -860, 3900, 2.4f},
+    {"bush", -520, 4700, 1.8f},    {"tree_2", 930, 5200, 2.4f},    {"house_2", -1300, 5900, 2.6f},
+    {"pole", -480, 6700, 2.0f},    {"tree_1", 1050, 7300, 2.8f},   {"bush", 540, 8000, 1.6f},
+    {"tree_2", -1000, 8700, 2.6f}, {"house_1", -1500, 9600, 2.6f}, {"tree_1", 880, 10200, 2.2f},
     {"pole", -480, 10800, 2.0f},   {"bush", -560, 11500, 1.9f},    {"house_2", 1400, 12100, 2.6f}};
 constexpr float ROUND = 12300.0f;  // after so much of the way they stand there again
+
+// How far it still is, on signs beside the road: the last ones are red and stand on both sides.
+constexpr int32_t SIGNS = 10, RED_SIGNS = 3;
+constexpr float BETWEEN_SIGNS = 5000.0f, SIGN_SIDE = 600.0f, SIGN_SIZE = 2.2f, SIGN_SEEN = 16000.0f;
+
+constexpr int32_t LEAVES = 30;
+constexpr float LEAF_SEEN = 4500.0f, LEAF_PASSES = 450.0f, LEAF_SIZE = 1.3f;
 
 struct CloudRow {
     Vec2 at;
@@ -72,6 +79,8 @@ void Road::Build(Stage& stage) {
             {&drawZoomImage(*m_all, Picture(row.picture), {.pivot = Pivot::BOTTOM, .order = ROADSIDE})
                   ->gameObject(),
              row.side, row.ahead, row.size});
+    AddSigns();
+    AddLeaves();
     m_gate =
         &drawZoomImage(*m_all, Picture("gate"), {.pivot = Pivot::BOTTOM, .order = ROADSIDE})->gameObject();
     m_glow = &drawZoomImage(*m_all, "MiniGameEffect/blast_star", {.order = ROADSIDE + 1})->gameObject();
@@ -83,6 +92,50 @@ void Road::Build(Stage& stage) {
 void Road::Remove() {
     if (m_all) m_all->Destroy();
     *this = Road();
+}
+
+void Road::AddSigns() {
+    for (int32_t left = SIGNS; left > 0; --left) {
+        const bool isRed = left <= RED_SIGNS;
+        for (const float side : {SIGN_SIDE, -SIGN_SIDE}) {
+            if (side < 0 && !isRed) continue;
+            GameObject& sign = drawZoomImage(*m_all, Picture(isRed ? "sign_red" : "sign"),
+                                             {.pivot = Pivot::BOTTOM, .order = ROADSIDE})
+                                   ->gameObject();
+            drawImageNumber(sign, Picture("number_"), left, {.gap = -4},
+                            {.at = {0, -222}, .size = {68, 92}, .order = ROADSIDE});
+            m_signs.push_back({&sign, side, WIRE - static_cast<float>(left) * BETWEEN_SIGNS, SIGN_SIZE});
+        }
+    }
+}
+
+void Road::AddLeaves() {
+    Random& random = Phone::Current().DecorationRandom();
+    for (int32_t i = 0; i < LEAVES; ++i)
+        m_leaves.push_back({&drawZoomImage(*m_all, Picture("leaf"), {.order = ROADSIDE})->gameObject(),
+                            random.Float(-2500.0f, 2500.0f), random.Float(0.0f, 900.0f),
+                            random.Float(LEAF_PASSES, LEAF_SEEN), random.Float(4.0f, 16.0f),
+                            random.Float(-12.0f, 12.0f)});
+}
+
+// The storm drives them across the road, and the car drives into them.
+void Road::BlowLeaves(float way) {
+    Random& random = Phone::Current().DecorationRandom();
+    for (Leaf& leaf : m_leaves) {
+        leaf.side += leaf.wind;
+        leaf.ahead -= way;
+        if (leaf.ahead < LEAF_PASSES || leaf.ahead > LEAF_SEEN) {
+            leaf.ahead = way < 0 ? LEAF_PASSES : LEAF_SEEN - random.Float(0.0f, 600.0f);
+            leaf.side = random.Float(-2500.0f, 1500.0f);
+        }
+        if (leaf.side * SIGHT > leaf.ahead * 600.0f) leaf.side = -leaf.ahead * 600.0f / SIGHT;
+        const float part = SIGHT / leaf.ahead, turn = static_cast<float>(m_time) * leaf.spin;
+        const float flutter = 60 * std::sin(turn * 0.02f);
+        setObjectPos(*leaf.picture, {MIDDLE + leaf.side * part,
+                                     HORIZON + (EYE - leaf.height + flutter) * part, leaf.ahead * DEPTH});
+        leaf.picture->transform().SetLocalScale({part * LEAF_SIZE, part * LEAF_SIZE, 1});
+        leaf.picture->transform().SetLocalAngles({0, 0, turn});
+    }
 }
 
 void Road::AddStripes(float half, Color first, Color second, Order order) {
@@ -123,6 +176,14 @@ void Road::Place(float distance) {
         const float ahead = NEAREST + std::fmod(thing.ahead + 20 * ROUND - distance, ROUND);
         stand(*thing.picture, thing.side, ahead, thing.size);
     }
+    for (const Thing& sign : m_signs) {
+        const float ahead = sign.ahead - distance;
+        const bool isSeen = ahead > NEAREST && ahead < SIGN_SEEN;
+        sign.picture->SetActive(isSeen);
+        if (isSeen) stand(*sign.picture, sign.side, ahead, sign.size);
+    }
+    BlowLeaves(distance - m_distance);
+    m_distance = distance;
     const float toGate = GATE_AT - distance;
     const bool isAhead = toGate > NEAREST;
     m_gate->SetActive(isAhead);

@@ -51,6 +51,10 @@ private:
         Ref<GameObject> picture;
         float side = 0.0f, ahead = 0.0f, size = 0.0f;
     };
+    struct Leaf {
+        Ref<GameObject> picture;
+        float side = 0.0f, height = 0.0f, ahead = 0.0f, wind = 0.0f, spin = 0.0f;
+    };
     struct Cloud {
         Ref<SpriteRenderer> lit;
         int32_t steps = 0;
@@ -58,12 +62,17 @@ private:
 
     void AddStripes(float half, Color first, Color second, Order order);
     void PlaceStripes(const Stripes& stripes, float distance);
+    void AddSigns();
+    void AddLeaves();
+    void BlowLeaves(float way);
 
     Ref<GameObject> m_all, m_town, m_gate, m_glow;
     std::array<Ref<SpriteRenderer>, 2> m_bolts;
     std::vector<Stripes> m_stripes;
-    std::vector<Thing> m_things;
+    std::vector<Thing> m_things, m_signs;
+    std::vector<Leaf> m_leaves;
     std::array<Cloud, 5> m_clouds;
+    float m_distance = 0.0f;
     int32_t m_time = 0, m_nextFlash = 10;
     bool m_isStruck = false;
 };

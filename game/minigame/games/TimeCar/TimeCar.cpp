@@ -4,7 +4,9 @@
 #include <cmath>
 #include <numbers>
 
+#include "engine/draw/Camera.h"
 #include "engine/kernel/Phone.h"
+#include "engine/kernel/Touch.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/games/TimeCar/Viewers.h"
 #include "game/minigame/legacy/Motion.h"
@@ -70,6 +72,7 @@ void TimeCar::Build() {
     m_car = {.isNimble = IsNimble()};
     m_told = {};
     m_isDown = m_hasChanged = false;
+    m_finger.reset();
     m_time = m_waited = m_bannerStep = 0;
     m_loop = SeType::NONE;
     m_era = Era();
@@ -136,7 +139,6 @@ void TimeCar::OdemEnd() {
 // The way to the wire
 
 void TimeCar::TurnGame() {
-    ShowWatching(false);  // it would lie on the wire
     OdemEnd();
     initTimeBomb(BOMB_SECONDS, BOMB_AT, true);
     if (m_turn.isOwn) ShowHint();
@@ -168,6 +170,7 @@ void TimeCar::Start() {
     m_phase = Phase::DRIVE;
     HideHint();
     closeTimeBomb();
+    ShowWatching(false);  // it would lie on the road
     Sound(SeType::CHOROCAR_DAN);
     Loop(SeType::TOKAKE_SE01);
     m_banner = drawZoomImage(m_stage->game(), Picture("start"), {.at = {1875, 567}, .order = HINT});
@@ -180,14 +183,29 @@ void TimeCar::Press(bool isDown) {
     m_cockpit.Press(isDown);
 }
 
+// The finger that went down on it holds it, wherever it slides. Others may rest on the glass.
+bool TimeCar::HoldsPedal() {
+    const GameObject& root = *gameObject().Find("UI Root");
+    const auto* camera = root.Find("Camera")->GetComponent<Camera>();
+    bool isHeld = false;
+    for (const Touch& finger : Touches::All()) {
+        if (finger.phase == TouchPhase::BEGAN && !isHeld) {
+            const Vec3 at =
+                root.transform().ToLocal(camera->ScreenToWorld({finger.position.x, finger.position.y, 0}));
+            const game::TouchState down{.at = {Stage::WIDTH / 2 + at.x, Stage::HEIGHT / 2 - at.y}};
+            if (down.touchObject(*m_cockpit.Pedal(), PEDAL_AREA, PEDAL_MIDDLE)) m_finger = finger.id;
+        }
+        const bool isUp = finger.phase == TouchPhase::ENDED || finger.phase == TouchPhase::CANCELLED;
+        isHeld |= finger.id == m_finger && !isUp;
+    }
+    if (!isHeld) m_finger.reset();
+    return isHeld;
+}
+
 void TimeCar::Steer() {
     const bool wasDown = m_isDown;
-    if (m_isDown) {
-        Press(touch().isDown);
-    } else if (touch().hasDropped && touch().touchObject(*m_cockpit.Pedal(), PEDAL_AREA, PEDAL_MIDDLE)) {
-        Press(true);
-        if (m_phase == Phase::WAIT) Start();
-    }
+    Press(HoldsPedal());
+    if (m_isDown && m_phase == Phase::WAIT) Start();
     m_hasChanged |= wasDown != m_isDown;
     m_car.Pedal(m_isDown);
     m_car.Roll();
@@ -214,7 +232,8 @@ void TimeCar::Follow() {
 }
 
 void TimeCar::Replay() {
-    const float goal = ghostat()[0], left = WIRE - m_car.distance;
+    // Whatever he tells, nobody stops on the way.
+    const float goal = std::max(ghostat()[0], ROLLING), left = WIRE - m_car.distance;
     if (left < LAST_STRETCH) {
         m_car.speed = chuPos(m_car.speed, goal, 0.1f);
         if (std::abs(m_car.speed - goal) < 0.05f) m_car.speed = goal;
@@ -247,7 +266,10 @@ void TimeCar::Run() {
             m_car = {ghostat()[0], WIRE - LEFT_FOR_LATE, m_car.isNimble};
         isPlayed ? Replay() : Follow();
     }
-    if (m_car.distance >= CAT_COMES) m_cockpit.ShowCat();
+    if (m_car.distance >= CAT_COMES && !m_cockpit.HasCat()) {
+        m_cockpit.ShowCat();
+        if (m_turn.isOwn) HidePlates(0.0f, false);  // one lies on her face
+    }
     if (m_car.distance < WIRE) return;
     if (m_phase == Phase::DRIVE) ReachWire();
     if (isPlayed) Arrive();
@@ -290,8 +312,9 @@ TimeCar::Values TimeCar::ValuesFor(GameResusltType grade) const {
 
 TimeCar::Values TimeCar::Kept(Values received) const {
     const float pedal = received[1] > 0 ? 1.0f : 0.0f, isFinal = IsFinal(received) ? 1.0f : 0.0f;
-    if (received[0] < 0) return {isFinal > 0 ? TOO_LATE : 0.0f, pedal, isFinal};
-    return {std::min(received[0], FASTEST), pedal, isFinal};
+    if (received[0] < 0 && isFinal > 0) return {TOO_LATE, pedal, isFinal};
+    const float slowest = isFinal > 0 ? 0.0f : 0.2f;  // he who tells has started
+    return {std::clamp(received[0], slowest, FASTEST), pedal, isFinal};
 }
 
 // ---------------------------------------------------------------------------------------------------------

@@ -2,6 +2,7 @@
 // you stay where you are; a little slower lands you in the future, faster among outlaws.
 #pragma once
 #include <functional>
+#include <optional>
 
 #include "game/minigame/games/TimeCar/Cockpit.h"
 #include "game/minigame/games/TimeCar/Era.h"
@@ -49,6 +50,7 @@ private:
     // The way to the wire
     void Start();
     void Press(bool isDown);
+    bool HoldsPedal();
     void Steer();   // his own foot
     void Follow();  // what he tells of it
     void Replay();  // towards the speed that he had at the wire
@@ -79,6 +81,7 @@ private:
     Values m_told{};  // the newest of that
     Phase m_phase = Phase::STORY;
     bool m_isDown = false, m_hasChanged = false;
+    std::optional<int> m_finger;  // on the pedal
     int32_t m_time = 0, m_waited = 0;
     SoundManager::SeType m_loop = SoundManager::SeType::NONE;
     SpeechBalloons m_fuki;
