@@ -23,7 +23,7 @@ struct ThingRow {
 };
 constexpr ThingRow THINGS[] = {
     {"tree_1", 900, 500, 2.2f},    {"tree_2", -900, 1300, 2.2f},   {"bush", 520, 1900, 1.6f},
-    {"pole", -480, 2600, 2.0f},    {"house_1", 1250, 3100, 2.6f},  {"tree_1", -860, 3900, 2.4f},
+    {"pole", -480, 3400, 2.0f},    {"house_1", 1250, 3100, 2.6f},  {"tree_1", -860, 3900, 2.4f},
     {"bush", -520, 4700, 1.8f},    {"tree_2", 930, 5200, 2.4f},    {"house_2", -1300, 5900, 2.6f},
     {"pole", -480, 6700, 2.0f},    {"tree_1", 1050, 7300, 2.8f},   {"bush", 540, 8000, 1.6f},
     {"tree_2", -1000, 8700, 2.6f}, {"house_1", -1500, 9600, 2.6f}, {"tree_1", 880, 10200, 2.2f},
@@ -31,11 +31,12 @@ constexpr ThingRow THINGS[] = {
 constexpr float ROUND = 12300.0f;  // after so much of the way they stand there again
 
 // How far it still is, on signs beside the road: the last ones are red and stand on both sides.
-constexpr int32_t SIGNS = 10, RED_SIGNS = 3;
+constexpr int32_t SIGNS = 10;
 constexpr float BETWEEN_SIGNS = 5000.0f, SIGN_SIDE = 600.0f, SIGN_SIZE = 2.2f, SIGN_SEEN = 16000.0f;
 
 constexpr int32_t LEAVES = 30;
 constexpr float LEAF_SEEN = 4500.0f, LEAF_PASSES = 450.0f, LEAF_SIZE = 1.3f;
+constexpr float LEAF_SPREAD = 0.8f;  // they fill the screen's width, however far they are
 
 struct CloudRow {
     Vec2 at;
@@ -109,13 +110,18 @@ void Road::AddSigns() {
     }
 }
 
+int32_t Road::SignsAhead(float distance) {
+    return std::clamp(static_cast<int32_t>((WIRE - distance) / BETWEEN_SIGNS), 0, SIGNS);
+}
+
 void Road::AddLeaves() {
     Random& random = Phone::Current().DecorationRandom();
-    for (int32_t i = 0; i < LEAVES; ++i)
+    for (int32_t i = 0; i < LEAVES; ++i) {
+        const float ahead = random.Float(LEAF_PASSES, LEAF_SEEN);
         m_leaves.push_back({&drawZoomImage(*m_all, Picture("leaf"), {.order = ROADSIDE})->gameObject(),
-                            random.Float(-2500.0f, 2500.0f), random.Float(0.0f, 900.0f),
-                            random.Float(LEAF_PASSES, LEAF_SEEN), random.Float(4.0f, 16.0f),
-                            random.Float(-12.0f, 12.0f)});
+                            random.Float(-1, 1) * ahead * LEAF_SPREAD, random.Float(0, 900), ahead,
+                            random.Float(4, 16), random.Float(-12, 12)});
+    }
 }
 
 // The storm drives them across the road, and the car drives into them.
@@ -125,10 +131,10 @@ void Road::BlowLeaves(float way) {
         leaf.side += leaf.wind;
         leaf.ahead -= way;
         if (leaf.ahead < LEAF_PASSES || leaf.ahead > LEAF_SEEN) {
-            leaf.ahead = way < 0 ? LEAF_PASSES : LEAF_SEEN - random.Float(0.0f, 600.0f);
-            leaf.side = random.Float(-2500.0f, 1500.0f);
+            leaf.ahead = way < 0 ? LEAF_PASSES + random.Float(0, 600) : LEAF_SEEN - random.Float(0, 600);
+            leaf.side = random.Float(-1, 1) * leaf.ahead * LEAF_SPREAD;
         }
-        if (leaf.side * SIGHT > leaf.ahead * 600.0f) leaf.side = -leaf.ahead * 600.0f / SIGHT;
+        if (leaf.side > leaf.ahead * LEAF_SPREAD) leaf.side = -leaf.ahead * LEAF_SPREAD;
         const float part = SIGHT / leaf.ahead, turn = static_cast<float>(m_time) * leaf.spin;
         const float flutter = 60 * std::sin(turn * 0.02f);
         setObjectPos(*leaf.picture, {MIDDLE + leaf.side * part,

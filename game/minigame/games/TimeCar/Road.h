@@ -38,6 +38,8 @@ public:
     void Strike();  // from now on lightning strikes the wire, again and again
     bool IsBuilt() const { return static_cast<bool>(m_all); }
 
+    static int32_t SignsAhead(float distance);      // they count down to the wire
+    static constexpr int32_t RED_SIGNS = 3;         // the last ones
     static constexpr float BEFORE_WIRE = 49600.0f;  // from here one sees the wire well
 
 private:

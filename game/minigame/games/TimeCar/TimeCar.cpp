@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <utility>
 
 #include "engine/draw/Camera.h"
 #include "engine/kernel/Phone.h"
@@ -68,7 +69,9 @@ void TimeCar::Build() {
         CreateSeControll(row.sound);
         SetLoopSeControll(row.sound);
     }
+    CreateSeControll(SeType::DEATHP_PICO);
     m_phase = Phase::STORY;
+    m_signsLeft = 0;
     m_car = {.isNimble = IsNimble()};
     m_told = {};
     m_isDown = m_hasChanged = false;
@@ -266,6 +269,7 @@ void TimeCar::Run() {
             m_car = {ghostat()[0], WIRE - LEFT_FOR_LATE, m_car.isNimble};
         isPlayed ? Replay() : Follow();
     }
+    CountSigns();
     if (m_car.distance >= CAT_COMES && !m_cockpit.HasCat()) {
         m_cockpit.ShowCat();
         if (m_turn.isOwn) HidePlates(0.0f, false);  // one lies on her face
@@ -273,6 +277,13 @@ void TimeCar::Run() {
     if (m_car.distance < WIRE) return;
     if (m_phase == Phase::DRIVE) ReachWire();
     if (isPlayed) Arrive();
+}
+
+void TimeCar::CountSigns() {
+    const int32_t left = Road::SignsAhead(m_car.distance);
+    if (left >= std::exchange(m_signsLeft, left) || left >= Road::RED_SIGNS) return;
+    SetPitchSeControll(SeType::DEATHP_PICO, 1.0f - 0.13f * static_cast<float>(left));
+    PlaySeControll(SeType::DEATHP_PICO, 0.7f);
 }
 
 void TimeCar::ReachWire() {

@@ -54,6 +54,7 @@ private:
     void Steer();   // his own foot
     void Follow();  // what he tells of it
     void Replay();  // towards the speed that he had at the wire
+    void CountSigns();
     void ReachWire();
     void Arrive();
 
@@ -82,7 +83,7 @@ private:
     Phase m_phase = Phase::STORY;
     bool m_isDown = false, m_hasChanged = false;
     std::optional<int> m_finger;  // on the pedal
-    int32_t m_time = 0, m_waited = 0;
+    int32_t m_time = 0, m_waited = 0, m_signsLeft = 0;
     SoundManager::SeType m_loop = SoundManager::SeType::NONE;
     SpeechBalloons m_fuki;
     Ref<BearStrip> m_strip;
