@@ -19,6 +19,7 @@ using SeType = SoundManager::SeType;
 constexpr float PI = std::numbers::pi_v<float>;
 constexpr int32_t BOMB_SECONDS = 8;
 constexpr Vec2 BOMB_AT{375, 534};
+constexpr int32_t READ = 60;               // steps that "Watching" stands
 constexpr int32_t THINKING = 45;           // steps that a computer takes
 constexpr Vec2 SWING_ON_SCREEN{575, 517};  // its upper end while the camera waits there
 constexpr float BALL_Y = 1170.0f;
@@ -175,7 +176,7 @@ void BurankoFly::ShowHint(bool isShown) {
 }
 
 void BurankoFly::Run() {
-    ++m_step;
+    if (++m_step == READ) ShowWatching(false);  // it lies on the boy
     if (m_hint) setObjectPos(*m_hint, {std::sin(static_cast<float>(m_step) * 0.12f) * 14.0f, 0, 0});
     switch (m_phase) {
         case Phase::WAIT: return WaitForFinger();
@@ -276,7 +277,7 @@ void BurankoFly::Follow() {
 
 void BurankoFly::LetGo() {
     Sound(SeType::BURA_SE01_2);
-    ShowWatching(false);  // it would lie on the boy
+    ShowWatching(false);
     m_jump = Jump(ghostat()[0], Place());
     m_phase = Phase::FALL;
 }
@@ -576,8 +577,10 @@ Routine BurankoFly::BearSays(std::string words, bool isAbove) {
         m_stage->ui(),
         {.figure = "boy_zovuve", .at = {575, 92}, .scale = {0.8f, 0.8f}, .isAbove = isAbove, .isCut = true});
     co_await Steps(20);
+    // In the practice the others still have their list in the upper left corner.
+    const float above = IsPractice() && !m_turn.isOwn ? 590.0f : 367.0f;
     m_fuki.migAllFuki(m_stage->ui(), std::move(words),
-                      {.at = {205, isAbove ? 367.0f : 1267.0f},
+                      {.at = {205, isAbove ? above : 1267.0f},
                        .steps = 80,
                        .scale = 1.1f,
                        .size = 42,

@@ -218,6 +218,7 @@ Routine SpaceShip::Odem() {
     }
     m_isDrifting = false;  // he can't fire yet
     co_await waitCutin();
+    co_await Pass(2);  // "Watching" comes up only now, and can be taken down then
     m_isDrifting = true;
 }
 

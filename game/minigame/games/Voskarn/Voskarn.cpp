@@ -18,6 +18,7 @@ using SeType = SoundManager::SeType;
 constexpr float PI = std::numbers::pi_v<float>;
 constexpr int32_t BOMB_SECONDS = 9;
 constexpr Vec2 BOMB_AT{375, 534};
+constexpr int32_t READ = 50;       // steps that "Watching" stands
 constexpr int32_t THINKING = 45;   // steps that a computer takes
 constexpr int32_t FOLLOWING = 30;  // steps in which the bow gets where another phone has drawn it
 constexpr float HIGHEST_BALLOON = 450.0f;
@@ -128,7 +129,7 @@ void Voskarn::ShowHint(bool isShown) {
 }
 
 void Voskarn::Run() {
-    ++m_step;
+    if (++m_step == READ) ShowWatching(false);  // it lies on the archer, and later on the target's face
     if (m_hint) setObjectPos(*m_hint, {std::sin(static_cast<float>(m_step) * 0.12f) * 18.0f, 0, 0});
     switch (m_phase) {
         case Phase::WAIT: return WaitForFinger();
@@ -206,7 +207,7 @@ void Voskarn::Follow() {
 
 void Voskarn::Shoot() {
     Sound(SeType::ZUJULI_GO);
-    ShowWatching(false);  // it would lie on the target's face
+    ShowWatching(false);
     const Shot shot(TheCourse(), ghostat()[1]);
     if (IsPractice()) m_practiceWay = shot.way;
     m_meadow.RemoveTrack();
