@@ -175,6 +175,8 @@ void EtcCarController::BuildCar(GameObject& panelDefault) {
     camCar->SetEnabled(false);
 
     CommonSprite* car = pictures.Add(*panelCar, "DriverSeat", "car", {0, -521});
+    pictures.Add(car->gameObject(), "Left", "car_left", {-742, 0});
+    pictures.Add(car->gameObject(), "Right", "car_right", {742, 0});
     for (const auto& needle : NEEDLES)
         pictures.Add(car->gameObject(), needle.name, needle.picture, needle.pos, Pivot::BOTTOM)
             ->transform()
