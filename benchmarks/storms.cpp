@@ -1,5 +1,9 @@
 // Two hundred matches in bad weather, one on each core at a time. SEED=N plays one of them again, step for
 // step and with its story; PICTURES=DIR then also writes what every phone shows at each event.
+//
+// EVENING=4 is one long evening instead: so many phones play match after match, until every open mini-game
+// has had ROUNDS=10. STORMY=50 of a hundred matches have bad weather; with SEEN=1 the first phone has a
+// display.
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -15,6 +19,7 @@
 #include "benchmarks/Measure.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Display.h"
+#include "tests/harness/Evening.h"
 #include "tests/harness/MatchStorm.h"
 #include "tests/harness/MatchWorld.h"
 
@@ -55,9 +60,32 @@ int PlayAgain(uint64_t seed) {
     return report.stuck > 0 || report.disagree;
 }
 
+int Number(const char* name, int otherwise) {
+    const char* text = std::getenv(name);
+    return text ? std::atoi(text) : otherwise;
+}
+
+// One long evening of so many phones.
+int PlayLong() {
+    const EveningReport report =
+        PlayEvening({.seed = static_cast<uint64_t>(Number("SEED", 1)),
+                     .phones = Number("EVENING", 4),
+                     .rounds = Number("ROUNDS", 10),
+                     .storms = static_cast<float>(Number("STORMY", 50)) / 100.0f,
+                     .isSeen = Number("SEEN", 0) != 0,
+                     .games = Games()},
+                    [](const std::string& line) { std::fprintf(stderr, "%s\n", line.c_str()); });
+    std::printf("evening.matches %d\n", report.matches);
+    std::printf("evening.problems %zu\n", report.problems.size());
+    std::printf("evening.longest_ms %.0f ms\n", report.longestStep);
+    std::printf("evening.growth_mb %.2f MB\n", report.growth);
+    return report.problems.empty() ? 0 : 1;
+}
+
 }  // namespace
 
 BENCHMARK(storms) {
+    if (std::getenv("EVENING")) return PlayLong();
     if (const char* seed = std::getenv("SEED")) return PlayAgain(std::strtoull(seed, nullptr, 10));
 
     // Each core is a process of its own: a match that crashes spoils no other.

@@ -41,22 +41,14 @@ struct Event {
 
 class Storm {
 public:
-    Storm(uint64_t seed, const std::vector<std::string>& games,
+    Storm(Random& random, MatchWorld& match,
           const std::function<void(MatchWorld&, const std::string&)>& onEvent)
-        : m_random(seed),
-          m_match(MatchWorld::Options{.phones = m_random.Int(2, 5),
-                                      .seed = seed,
-                                      .turnSeconds = m_random.Float(1.0f, 8.0f),
-                                      .games = games}),
+        : m_random(random),
+          m_match(match),
           m_onEvent(onEvent),
           m_starts(static_cast<size_t>(m_match.options.phones)) {}
 
     StormReport Play() {
-        if (!m_match.EnterLobby()) {
-            Tell("the lobby didn't fill");
-            m_report.stuck = m_match.options.phones;
-            return m_report;
-        }
         if (m_random.Int(0, 3) == 0) {
             float worst = m_random.Float(0.1f, 2.0f);
             m_match.served.roomNet.SetWeather({.delay = 0.02, .jitter = worst, .loss = 0.05});
@@ -237,8 +229,8 @@ private:
         }
     }
 
-    Random m_random;
-    MatchWorld m_match;
+    Random& m_random;
+    MatchWorld& m_match;
     std::function<void(MatchWorld&, const std::string&)> m_onEvent;
     StormReport m_report;
     std::vector<Event> m_events;
@@ -256,5 +248,14 @@ private:
 
 StormReport PlayStorm(uint64_t seed, const std::vector<std::string>& games,
                       const std::function<void(MatchWorld&, const std::string&)>& onEvent) {
-    return Storm(seed, games, onEvent).Play();
+    Random random(seed);
+    MatchWorld match(
+        {.phones = random.Int(2, 5), .seed = seed, .turnSeconds = random.Float(1.0f, 8.0f), .games = games});
+    if (match.EnterLobby()) return PlayStorm(random, match, onEvent);
+    return {.stuck = match.options.phones, .story = "the lobby didn't fill\n"};
+}
+
+StormReport PlayStorm(Random& random, MatchWorld& match,
+                      const std::function<void(MatchWorld&, const std::string&)>& onEvent) {
+    return Storm(random, match, onEvent).Play();
 }

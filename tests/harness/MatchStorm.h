@@ -6,6 +6,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/Random.h"
+
 class MatchWorld;
 
 struct StormReport {
@@ -20,4 +22,7 @@ struct StormReport {
 // With the scenes of real mini-games, or the tests' own. `onEvent` is called after each change, with the line
 // that tells it.
 StormReport PlayStorm(uint64_t seed, const std::vector<std::string>& games = {},
+                      const std::function<void(MatchWorld&, const std::string&)>& onEvent = {});
+// The same in a lobby that has filled.
+StormReport PlayStorm(engine::Random& random, MatchWorld& match,
                       const std::function<void(MatchWorld&, const std::string&)>& onEvent = {});

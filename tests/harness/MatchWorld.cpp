@@ -1,5 +1,6 @@
 #include "tests/harness/MatchWorld.h"
 
+#include <algorithm>
 #include <filesystem>
 
 #include "engine/asset/AssetStore.h"
@@ -11,6 +12,7 @@
 #include "game/core/MyJsonObject.h"
 #include "game/match/result/MatchingResultViewer.h"
 #include "game/ui/CommonDialog2.h"
+#include "services/game/master/MasterTables.h"
 #include "tests/harness/TestGame.h"
 
 using namespace engine;
@@ -71,13 +73,12 @@ void MatchWorld::KnowGames(int phone) {
 }
 
 void MatchWorld::KnowGames(const std::vector<std::string>& scenes) {
-    ServerMiniGameMstData& known = ServerMiniGameMstData::instance();
     std::vector<std::string> rows;
-    for (const std::string& scene : scenes)
-        if (auto game = known.GetDataFromSceneName(scene, true))
-            rows.push_back(TestGame::MasterRow(game->m_id, scene, game->m_title));
+    for (const services::MiniGameRow& game : services::MiniGameRows())
+        if (std::ranges::count(scenes, game.sceneName) > 0)
+            rows.push_back(TestGame::MasterRow(game.id, game.sceneName, game.title));
     MyJsonObject table(scenes.empty() ? TestGame::MasterTable() : "[" + Join(rows, ",") + "]");
-    known.ReadResponse(&table);
+    ServerMiniGameMstData::instance().ReadResponse(&table);
 }
 
 void MatchWorld::Open(int phone) {
@@ -115,6 +116,25 @@ bool MatchWorld::RequestStart() {
 bool MatchWorld::Start() {
     int master = Master();
     return RequestStart() && PassUntil([&] { return StateOf(master) == State::SET_GAME; }, 30.0f);
+}
+
+void MatchWorld::PlayByHand() {
+    m_fingers.resize(static_cast<size_t>(options.phones));
+    world().onStep = [this, onStep = world().onStep, step = 0]() mutable {
+        onStep();
+        ++step;
+        for (int phone = 0; phone < options.phones; ++phone) {
+            if (!world().IsAwake(phone)) continue;
+            m_fingers[static_cast<size_t>(phone)].Move(world().phone(phone), [&]() -> std::optional<Vec2> {
+                const BaseGameSceneController* controller = BaseSceneController::GetGameSceneController();
+                if (!controller) return std::nullopt;
+                const MiniGame* game = FindMiniGame(controller->gameObject().scene()->Name());
+                if (game && game->finger) return game->finger();
+                const bool isTap = step % 100 < 5;  // whoever's turn it is
+                return isTap ? std::optional(Vec2{375.0f, 667.0f}) : std::nullopt;
+            });
+        }
+    };
 }
 
 MatchWorld::Controller* MatchWorld::Scene() { return BaseSceneController::GetSceneController<Controller>(); }

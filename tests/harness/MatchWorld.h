@@ -12,6 +12,7 @@
 #include <vector>
 
 #include "game/match/MatchingOnlineController.h"
+#include "game/minigame/framework/MiniGame.h"
 #include "tests/harness/ServedWorld.h"
 #include "tests/harness/TempFolder.h"
 
@@ -40,6 +41,7 @@ public:
     bool EnterLobby();                            // one after the other
     bool RequestStart();                          // as its master would
     bool Start();                                 // and waits for the first game
+    void PlayByHand();  // from now on everybody plays mini-games like one who knows them
     void Kill(int phone) { served.Kill(phone); }
     void Restart(int phone);  // it comes back into its match
 
@@ -65,4 +67,7 @@ public:
     Options options;
     TempFolder folder;
     ServedWorld served;
+
+private:
+    std::vector<game::PlayingFinger> m_fingers;
 };

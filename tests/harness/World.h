@@ -22,6 +22,7 @@ public:
     void Stop(int index);
     engine::Phone& Start(int index);
     bool IsOn(int index) const { return m_phones[static_cast<std::size_t>(index)] != nullptr; }
+    bool IsAwake(int index) const { return IsOn(index) && !m_asleep.contains(index); }
     void Sleep(int index);  // the app is in the background until it wakes
     void Wake(int index);
     int PhoneCount() const { return static_cast<int>(m_phones.size()); }

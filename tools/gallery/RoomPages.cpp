@@ -12,6 +12,7 @@
 #include "game/record/UserSaveData.h"
 #include "game/scene/CommonSceneBg2.h"
 #include "game/scene/SceneObjects.h"
+#include "services/game/master/MasterTables.h"
 #include "tools/gallery/Pages.h"
 
 using namespace game;
@@ -23,20 +24,18 @@ using Monitor = MathingFriendSettingRoomMonitor;
 using Pcm = RealtimeConnectManager;
 
 constexpr std::string_view NAMES[] = {"カナ", "ゆうと", "はるちゃん", "ビビリ王", "みさき", "タロウ"};
-constexpr std::string_view TITLES[] = {"崖っぷちレース", "ぴったり停車", "月まで風船", "スパイ宙づり"};
 
 std::string NameOf(int32_t number) {
     return std::string(NAMES[static_cast<size_t>(number) % std::size(NAMES)]);
 }
 
 void KnowGames(int32_t count) {
-    std::string rows;
-    for (int32_t i = 0; i < count; ++i) {
-        const int32_t id = i == 2 ? 8 : i < 2 ? i + 1 : i + 10;
-        rows += Format(R"({0}{"id":{1},"title":"{2}","open":1,"view_no":{3}})", i ? "," : "", id,
-                       TITLES[static_cast<size_t>(i) % std::size(TITLES)], i + 1);
-    }
-    MyJsonObject games("[" + rows + "]");
+    std::vector<std::string> rows;
+    for (const services::MiniGameRow& game : services::MiniGameRows())
+        if (game.open && std::ssize(rows) < count)
+            rows.push_back(Format(R"({"id":{0},"title":"{1}","open":1,"view_no":{2}})", game.id, game.title,
+                                  std::ssize(rows) + 1));
+    MyJsonObject games("[" + Join(rows, ",") + "]");
     ServerMiniGameMstData::instance().ReadResponse(&games);
 }
 

@@ -12,6 +12,7 @@
 #include "game/record/UserSaveData.h"
 #include "game/scene/ScreenWipeEffect.h"
 #include "game/ui/CommonDialog2.h"
+#include "tests/harness/Evening.h"
 #include "tests/harness/MatchStorm.h"
 #include "tests/harness/MatchWorld.h"
 #include "tests/harness/TestGame.h"
@@ -62,12 +63,11 @@ TEST(Match, FourPlayersSeeTheSameStanding) {
     EXPECT_TRUE(AllHaveResults(match));
 }
 
-// Its records are times, "02:58".
-TEST(Match, AColonInARecordStopsNobody) {
-    MatchWorld match({.phones = 2, .games = {"NoodlesStop", "FreeKick"}});
-    ASSERT_TRUE(match.EnterLobby());
-    ASSERT_TRUE(match.Start());
-    EXPECT_TRUE(AllHaveResults(match));
+// In a few matches, one after the other on the same phones.
+TEST(Match, EveryMiniGameLeadsToTheNext) {
+    const EveningReport evening = PlayEvening({.phones = 2});
+    EXPECT_GT(evening.matches, 9);
+    EXPECT_EQ(Join(evening.problems, "\n"), "");
 }
 
 TEST(Match, WhoClosesTheGameAtTheResultsKeepsHisRecords) {
