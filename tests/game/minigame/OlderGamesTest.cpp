@@ -7,6 +7,7 @@
 #include "game/core/Util.h"
 #include "game/minigame/legacy/Dice.h"
 #include "game/minigame/legacy/Score.h"
+#include "game/minigame/legacy/SecondFinger.h"
 #include "game/minigame/legacy/TouchState.h"
 #include "game/net/RPCManager.h"
 #include "tests/game/minigame/DragGame.h"
@@ -125,4 +126,20 @@ TEST(OlderGames, TheScoreReplacesAPlayThatNobodyUnderstood) {
     EXPECT_EQ(stage.Records(1).at(1).scoreDetail, 100);
     EXPECT_EQ(stage.Results(0), stage.Results(1));
     EXPECT_EQ(stage.Results(2), stage.Results(1));
+}
+
+// Whoever rests a thumb on the glass can play all the same, and his other hand lets go when it does.
+TEST(OlderGames, AThumbMayRestOnTheGlass) {
+    for (const char* name : {"SpaceShip", "Voskarn", "BurankoFly"}) {
+        SCOPED_TRACE(name);
+        const MiniGame& game = *FindMiniGame(name);
+        GameStage stage(game, 1);
+        SecondFinger thumb;
+        const auto play = [&](int) {
+            thumb.Move(Vec2{40, 60});
+            return game.finger();
+        };
+        ASSERT_TRUE(stage.PlayToEnd({.finger = play}));
+        EXPECT_EQ(stage.Records(0).at(0).resusltType, ConstantsType::GameResusltType::CRAZY);
+    }
 }

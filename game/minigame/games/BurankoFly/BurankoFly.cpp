@@ -214,9 +214,9 @@ void BurankoFly::WaitForFinger() {
         m_yard.ShowSwing(m_swing);
     }
     m_isFree = !follows;
-    if (MeasuresHere() && touch().hasDropped) {
+    if (MeasuresHere()) {
         const Vec2 boy = m_yard.OnScreen(m_swing.Seat());
-        if (touch().touchArea({boy.x - 150, boy.y - 150, 300, 300})) {
+        if (m_finger.Takes(gameObject(), {boy.x - 150, boy.y - 150, 300, 300})) {
             ShowHint(false);
             m_isFree = false;
             m_phase = Phase::DRAG;
@@ -247,8 +247,8 @@ void BurankoFly::Drag() {
         m_phase = Phase::WAIT;
         return;
     }
-    if (touch().isDown) {
-        float goal = std::fmod(setDIR(SWING_ON_SCREEN, touch().at) + 90.0f, 360.0f);
+    if (m_finger.Holds(gameObject())) {
+        float goal = std::fmod(setDIR(SWING_ON_SCREEN, m_finger.At()) + 90.0f, 360.0f);
         goal = std::clamp(goal, 180.0f + MOST_FORWARD, 180.0f + MOST_PULL) - 180.0f;
         m_swing = {std::abs(goal - m_swing.angle) < 1.0f ? goal : chuPos(m_swing.angle, goal, 0.1f), 0.0f};
         m_yard.ShowSwing(m_swing);

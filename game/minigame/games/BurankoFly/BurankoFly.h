@@ -3,6 +3,7 @@
 #pragma once
 #include "game/minigame/games/BurankoFly/Yard.h"
 #include "game/minigame/legacy/BearStrip.h"
+#include "game/minigame/legacy/OneFinger.h"
 #include "game/minigame/legacy/SpeechBalloons.h"
 #include "game/minigame/legacy/Videz1Controller.h"
 
@@ -65,6 +66,7 @@ private:
     Jump m_jump{LEAST_PULL, NEAREST};
     bool m_isFree = true;  // the swing moves by itself
     int32_t m_step = 0, m_thinking = 0;
+    OneFinger m_finger;  // on the boy
     SpeechBalloons m_fuki;
     Ref<BearStrip> m_bear;
     Ref<GameObject> m_hint;

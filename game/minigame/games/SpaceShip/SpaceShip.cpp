@@ -19,7 +19,8 @@ namespace {
 constexpr float PI = std::numbers::pi_v<float>;
 constexpr Order MOON = 1, RABBITS = 2, GLOBE = 4, DAMAGE = 5, SHIP = 20, COMET = 36, CONSOLE = 70, GAUGE = 72,
                 CAT = 80, HINT = 100;
-constexpr Vec2 SHIP_AT{605, 517}, MUZZLE{495, 457}, BUTTON_AREA{200, 150}, BUTTON{470, 1097};
+constexpr Vec2 SHIP_AT{605, 517}, MUZZLE{495, 457}, BUTTON{470, 1097};
+constexpr Rect BUTTON_AREA{BUTTON.x - 100, BUTTON.y - 75, 200, 150};
 constexpr Vec2 DIAL{13, -75};     // the needle's axis on the console
 constexpr int32_t THINKING = 45;  // steps before the computer presses
 constexpr float CAT_COMES = 40;   // percent
@@ -270,11 +271,11 @@ void SpaceShip::Run() {
     const bool hasArrived = m_distance <= ARRIVED;
     if (MeasuresHere() && !hasArrived) {
         if (m_phase == Phase::WAIT) {
-            if (touch().hasDropped && touch().touchObject(*m_button, BUTTON_AREA)) {
+            if (m_finger.Takes(gameObject(), BUTTON_AREA)) {
                 StartCharging();
                 sndParam({0, 0, 0});
             }
-        } else if (!touch().isDown || m_charge >= MOST) {
+        } else if (!m_finger.Holds(gameObject()) || m_charge >= MOST) {
             sndParam({m_charge, 0, 1});
         }
     }

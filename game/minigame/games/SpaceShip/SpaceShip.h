@@ -7,6 +7,7 @@
 #include "game/minigame/games/SpaceShip/Debris.h"
 #include "game/minigame/games/SpaceShip/Rules.h"
 #include "game/minigame/legacy/BearStrip.h"
+#include "game/minigame/legacy/OneFinger.h"
 #include "game/minigame/legacy/SpeechBalloons.h"
 #include "game/minigame/legacy/Videz1Controller.h"
 
@@ -75,6 +76,7 @@ private:
     Ref<CommonLabel> m_distanceText;
     Ref<BearStrip> m_pilot;
     SpeechBalloons m_fuki;
+    OneFinger m_finger;  // on the button
     Phase m_phase = Phase::STORY;
     float m_distance = FIRST_DISTANCE, m_spin = 0.0f, m_charge = 0.0f, m_shake = 0.0f;
     int32_t m_time = 0, m_waited = 0, m_pressed = 0, m_catStep = 0, m_shown = -1, m_hits = 0,

@@ -146,10 +146,10 @@ void Voskarn::WaitForFinger() {
         m_angle = chuPos(m_angle, ghostat()[1], 0.1f);
         m_meadow.PoseBow(m_draw, m_angle);
     }
-    if (MeasuresHere() && touch().hasDropped) {
+    if (MeasuresHere()) {
         const Vec2 grip = m_meadow.Grip();
-        if (touch().touchArea({grip.x - 130, grip.y - 90, 350, 180})) {
-            m_grab = grip - touch().at;
+        if (m_finger.Takes(gameObject(), {grip.x - 130, grip.y - 90, 350, 180})) {
+            m_grab = grip - m_finger.At();
             Sound(SeType::ZUJULI_PULL);
             ShowHint(false);
             m_phase = Phase::DRAG;
@@ -178,9 +178,9 @@ void Voskarn::Drag() {
         m_phase = Phase::WAIT;
         return;
     }
-    if (touch().isDown) {
+    if (m_finger.Holds(gameObject())) {
         const Vec2 grip = m_meadow.Grip();
-        Vec2 pulled = touch().at + m_grab;
+        Vec2 pulled = m_finger.At() + m_grab;
         if (pulled.x > grip.x - 5.0f) pulled = {grip.x - 5.0f, grip.y};
         const Vec2 from{std::max(pulled.x + LEVER, grip.x), grip.y};
         const float draw =

@@ -3,6 +3,7 @@
 // braver.
 #pragma once
 #include "game/minigame/games/Voskarn/Meadow.h"
+#include "game/minigame/legacy/OneFinger.h"
 #include "game/minigame/legacy/SpeechBalloons.h"
 #include "game/minigame/legacy/Videz1Controller.h"
 
@@ -66,6 +67,7 @@ private:
     Meadow m_meadow;
     Phase m_phase = Phase::SCENE;
     float m_draw = 0.0f, m_angle = 180.0f;  // of the bow as it is seen
+    OneFinger m_finger;                     // on the bow
     Vec2 m_grab, m_arrow;
     std::optional<Vec2> m_practiceWay;  // of the arrow, to aim by when it counts
     int32_t m_step = 0, m_thinking = 0, m_following = 0;
