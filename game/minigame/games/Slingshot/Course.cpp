@@ -53,7 +53,7 @@ struct AloftRow {
     float x, y, scale;
 };
 constexpr AloftRow ALOFT_ROWS[] = {
-    {"gulls", 1500, 1000, 1},      {"cloud", 2050, 1500, 1.3f},   {"balloon", 2450, 900, 0.8f},
+    {"gulls", 1700, 1000, 1},      {"cloud", 2050, 1500, 1.3f},   {"balloon", 2450, 900, 0.8f},
     {"gulls", 2750, 1650, 1.1f},   {"cloud", 3250, 1250, 1.2f},   {"balloon", 3650, 1720, 1},
     {"moon", 4150, 2420, 1.3f},    {"gulls", 4350, 1250, 1.1f},   {"cloud", 4800, 1800, 1.4f},
     {"balloon", 5350, 1380, 0.9f}, {"gulls", 5900, 1000, 1},      {"cloud", 6300, 1650, 1.3f},
