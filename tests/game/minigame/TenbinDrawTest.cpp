@@ -58,6 +58,16 @@ TEST(TenbinDraw, TheBrushPaintsADiskAndABandThatTheSheetCutsOff) {
     EXPECT_NEAR(canvas.CalcDrawStoneTopPos(), 136, 1);
 }
 
+// A stroke from there would never end.
+TEST(TenbinDraw, NoPointIsFartherAwayThanAFingerCanBe) {
+    for (const int32_t way : {INT32_MIN, -500001, 500001, INT32_MAX}) {
+        EXPECT_FALSE(Canvas::CanBe({way, 0})) << way;
+        EXPECT_FALSE(Canvas::CanBe({0, way})) << way;
+    }
+    EXPECT_TRUE(Canvas::CanBe({-500000, 500000}));
+    EXPECT_TRUE(Canvas::CanBe(Canvas::RELEASE));
+}
+
 TEST(TenbinDraw, DoodlesWeighWhatTheyShouldAndAreDoneInTime) {
     for (int32_t number = 0; number < Doodle::COUNT; ++number)
         for (int32_t weight : {170, 350, 550, 850}) {
@@ -84,6 +94,7 @@ TEST(TenbinDraw, WhatSomebodyLeavesBehindIsWeighed) {
     for (const int strokes : {0, 150}) {
         SCOPED_TRACE(strokes);
         GameStage stage(*FindMiniGame("TenbinDraw"), 3, {.computers = 1, .weather = {.jitter = 0.3}});
+        stage.world.phone(0).Finger(5, TouchPhase::BEGAN, {10, 300});  // the thumb that holds it
         int drawn = 0;
         const auto finger = [&](int phone) {
             const std::optional<Vec2> at = TenbinDrawController::Finger(0.95f);
@@ -94,6 +105,7 @@ TEST(TenbinDraw, WhatSomebodyLeavesBehindIsWeighed) {
         ASSERT_TRUE(stage.PlayToEnd({.finger = finger}));
         EXPECT_EQ(stage.Results(2), stage.Results(0));
         const std::vector<UserGameData> records = stage.Records(0);
+        EXPECT_GT(records[0].score, 500) << records[0].record;
         EXPECT_EQ(records[1].resusltType, strokes > 0 ? Grade::CHICKEN : Grade::TIME_OVER)
             << records[1].record;
         EXPECT_TRUE(records[3].resusltType == Grade::NICE || records[3].resusltType == Grade::CHICKEN);

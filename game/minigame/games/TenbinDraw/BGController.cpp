@@ -60,6 +60,7 @@ BGController* BGController::Create(GameObject& scene, float cameraDepth) {
 void BGController::Refresh() {
     StopRoutines();
     m_rewinder->Restore(true);
+    eyes->Sleep();
     isShakeFadeOut = false;
 }
 
@@ -70,6 +71,7 @@ void BGController::BuildWalls(Pictures& pictures) {
     door_L = pictures.Add(back, "DoorL", "door_01");
     Mirrored(door_R.get());
     OpenDoors(0.0f, false);
+    eyes = DoorEyes::Create(pictures, *door_L, *door_R);
     AddTiled(pictures, back, "Ground", "stairs_02", 1, {0, DOOR_POS.y - 180.0f}, Pivot::TOP);
     AddTiled(pictures, back, "Block", "block_01", 1, DOOR_POS + Vec3(0, 236), Pivot::BOTTOM);
     for (float side : {-1.0f, 1.0f}) {
@@ -123,6 +125,8 @@ void BGController::BuildStairs(Pictures& pictures) {
     addFlight(FRONT);
     addThings(FRONT, 1.0f);
     AddTiled(pictures, back, "Shadow", "shadow_01", 1, DOOR_POS + Vec3(0, 566), Pivot::TOP);
+    // On tall screens one sees higher up when everything shakes.
+    pictures.Solid(back, "Dark", Color::Rgb(0x231151), WIDTH, 300, DOOR_POS + Vec3(0, 565), Pivot::BOTTOM);
 }
 
 void BGController::BuildRocks(Pictures& pictures) {

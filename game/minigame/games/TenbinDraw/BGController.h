@@ -6,6 +6,7 @@
 
 #include "engine/kernel/Component.h"
 #include "game/minigame/framework/toolbox/Pictures.h"
+#include "game/minigame/games/TenbinDraw/DoorEyes.h"
 #include "game/minigame/games/TenbinDraw/Rules.h"
 
 namespace engine {
@@ -35,6 +36,7 @@ public:
     void ShowEnd(GameResusltType type);  // as after it
 
     Ref<Camera> camBG;
+    Ref<DoorEyes> eyes;
 
 private:
     void BuildWalls(Pictures& pictures);
@@ -46,6 +48,7 @@ private:
     void OpenDoors(float way, bool withLights = true);
     Routine Rumble(Action<> leave);
     Routine CoinAnime();
+    Routine RainCoins();
     Routine DoorClose(size_t pair);
     Routine CamShake(float fadeTime);
     Routine RockFall(size_t index, bool isBack, Collapse acts);

@@ -138,6 +138,7 @@ void Balance::BuildSheet(GameObject& pan) {
     parchment->transform().SetLocalPosition(PARCHMENT_AWAY);
     m_paper = pictures.Add(*parchment, "Parchment", "parchment_02");
     m_paper->transform().SetLocalScale({1.1f, 1.2f, 1});
+    parchment->SetActive(false);  // wide screens reach to where it waits
 
     // The stone shows where the sheet is painted.
     panelTextureMask = AddPanel(book, "panelTextureMask", ORDER_STONE);
@@ -364,6 +365,10 @@ Routine Balance::PointAtStatue(int32_t weight) {
     ShowStatueWeight(-1);
 }
 
+void Balance::ShowStatue(bool on) {
+    MyTween::Add(&statueSprite->gameObject(), 0.3f)->Fade(on ? 1.0f : 0.0f, &MyTween::EaseLiner);
+}
+
 void Balance::ShowStatueWeight(int32_t weight) {
     statueSprite->SetColor(weight >= 0 ? BLACK : WHITE);
     weightTextStatue->SetParam(CommonLabel::ParamType::TEXT,
@@ -384,6 +389,7 @@ Vec3 Balance::CanvasWorld(Vec2 place) const {
 
 void Balance::BringParchment(float time) {
     Util::ClearMyTween(parchment.get());
+    parchment->SetActive(true);
     if (time > 0.0f) {
         MyTween::Add(parchment.get(), time, 0.1f)->Move({}, &MyTween::EaseExpoOut);
     } else {
@@ -401,6 +407,7 @@ void Balance::ShowDrawWeight(int32_t weight, Vec3 pos) {
 
 Routine Balance::ChangeToStone() {
     Play(SeType::CAFE_PERI);
+    Draught();
     m_paper->Fade(0.0f, 1.0f, &MyTween::EaseLiner);
     co_await Seconds(1.4f);
     Play(SeType::JONES_CHANGESTONE);
@@ -444,6 +451,7 @@ Routine Balance::CompareWeights(int32_t targetWeight, int32_t drawWeight) {
     ShowStatueWeight(targetWeight);
     Play(SeType::MINUT_WATCH);
     co_await Seconds(0.6f);
+    Draught();
     drawSprite->SetSortingOrder(ORDER_DRAW_FRONT);
     drawSprite->SetColor(BLACK);
     const float middle =
@@ -458,6 +466,12 @@ Routine Balance::CompareWeights(int32_t targetWeight, int32_t drawWeight) {
     ShowStatueWeight(-1);
     drawSprite->SetSortingOrder(ORDER_DRAW);
     drawSprite->SetColor(CLEAR);
+}
+
+void Draught() {
+    SoundManager& sounds = SoundManager::instance();
+    sounds.CreateControllSeCommon(SeType::CHOCO_KAZE1);
+    sounds.PlaySeControllCommon(SeType::CHOCO_KAZE1, 0.5f);
 }
 
 Routine ShakeScreen(Ref<GameObject> object, float time, float scale, float delay) {

@@ -46,6 +46,7 @@ public:
     // --- The statue ---
 
     Routine PointAtStatue(int32_t weight);  // "remember this size"
+    void ShowStatue(bool on);               // on wide screens it is beside the sheet, and nobody may copy it
     void ShowStatueWeight(int32_t weight);  // and it is a mere shape; below 0 neither
 
     // --- The sheet ---
@@ -80,6 +81,8 @@ private:
     std::vector<Ref<SpriteRenderer>> drawSpriteAdd, m_stoneLine;
 };
 
+// Where everybody holds his breath, the temple doesn't.
+void Draught();
 // The object jumps about and comes back.
 Routine ShakeScreen(Ref<GameObject> object, float time, float scale, float delay = 0.0f);
 

@@ -1,7 +1,6 @@
 #include "game/minigame/games/TenbinDraw/Canvas.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 #include "engine/base/Numbers.h"
 
@@ -18,7 +17,8 @@ Vec2 PlaceOf(Canvas::Point point) {
 }  // namespace
 
 bool Canvas::CanBe(Point point) {
-    return point == RELEASE || (std::abs(point.x) <= FARTHEST && std::abs(point.y) <= FARTHEST);
+    const auto isNear = [](int32_t way) { return way >= -FARTHEST && way <= FARTHEST; };
+    return point == RELEASE || (isNear(point.x) && isNear(point.y));
 }
 
 void Canvas::Clear() {

@@ -4,6 +4,7 @@
 #include "engine/base/Numbers.h"
 #include "engine/draw/Camera.h"
 #include "engine/figure/Animator.h"
+#include "engine/kernel/Phone.h"
 #include "engine/kernel/Time.h"
 #include "game/minigame/framework/toolbox/MiniGameToolbox.h"
 #include "game/minigame/games/TenbinDraw/BGController.h"
@@ -45,16 +46,20 @@ void BGController::PlayEffect(const Ref<GameObject>& effect, std::string_view st
 // Something heavy moves.
 Routine BGController::Rumble(Action<> leave) {
     leave();
+    eyes->Look({0.0f, -1.0f});
     co_await Seconds(0.7f);
     Loop(SeType::JONES_OPENDOOR);
+    eyes->Look({-1.0f, 0.5f});
 }
 
 Routine BGController::CoolAnime(Action<> leave, Action<> shock) {
     co_await Rumble(std::move(leave));
     co_await Seconds(0.7f);
+    eyes->Look({1.0f, 0.5f});
     RoutineHandle tremor = StartRoutine(CamShake(1.0f));
     const Vec3 rest = camBG->transform().LocalPosition();
     co_await Seconds(1.0f);
+    eyes->Squint();
     Play(SeType::JONES_LIGHT);
     for (float t = 0.0f; t < 1.0f; t += Time::Delta()) {
         OpenDoors(10.0f * static_cast<float>(Sin(t * PI * 0.5f)));
@@ -72,6 +77,7 @@ Routine BGController::CoolAnime(Action<> leave, Action<> shock) {
     StartRoutine(ShakeScreen(&camBG->gameObject(), 0.4f, 1.0f));
     shock();
     Play(SeType::JONES_TREASURE);
+    StartRoutine(RainCoins());
     cool_coin->SetActive(true);
     PlayEffect(cool_treasure, "cool_otakara");
     co_await Seconds(0.5f);
@@ -82,11 +88,22 @@ Routine BGController::CoolAnime(Action<> leave, Action<> shock) {
     co_await Seconds(0.5f);
 }
 
+// Until the verdict, which has a sound of its own.
+Routine BGController::RainCoins() {
+    Random& dice = Phone::Current().DecorationRandom();
+    for (int32_t coin = 0; coin < 14; ++coin) {
+        co_await Seconds(dice.Float(0.2f, 0.6f));
+        Play(coin % 4 == 3 ? SeType::JONES_COIN_FALL : SeType::JONES_COIN_BOUNCE);
+    }
+}
+
 Routine BGController::GoodAnime(Action<> leave) {
     co_await Rumble(std::move(leave));
     co_await Seconds(0.7f);
+    eyes->Look({1.0f, 0.5f});
     StartRoutine(CamShake(1.0f));
     co_await Seconds(1.0f);
+    eyes->Squint();
     Play(SeType::JONES_LIGHT);
     for (float t = 0.0f; t < 1.0f; t += Time::Delta()) {
         OpenDoors(10.0f * t * t * t * t);
@@ -102,6 +119,7 @@ Routine BGController::GoodAnime(Action<> leave) {
         co_await NextFrame();
     }
     OpenDoors(0.0f);
+    eyes->Sleep();
     PlayEffect(zuzu_smoke_back, "34_effect_smoke_1");
     StartRoutine(ShakeScreen(&camBG->gameObject(), 0.4f, 1.0f));
     for (float t = 0.0f; t < 0.08f; t += Time::Delta()) {  // they rebound
@@ -129,6 +147,7 @@ Routine BGController::ZuzuAnime(Action<> leave) {
     StartRoutine(CamShake(1.0f));
     co_await Seconds(0.5f);
     isShakeFadeOut = true;
+    eyes->Sleep();
     co_await Seconds(0.1f);
     StartRoutine(DoorClose(0));
     co_await Seconds(0.15f);
@@ -169,7 +188,9 @@ Routine BGController::DoorClose(size_t pair) {
 
 Routine BGController::OverAnime(Collapse acts) {
     acts.leave();
+    eyes->Look({0.0f, -1.0f});
     co_await Seconds(0.8f);
+    eyes->Look({0.0f, 1.0f});
     for (size_t i = 0; i < backRockList.size(); ++i) StartRoutine(RockFall(i, true, acts));
     Loop(SeType::JONES_FALLROCK);
     acts.speak();

@@ -7,6 +7,7 @@
 #include "engine/figure/Animator.h"
 #include "engine/kernel/Phone.h"
 #include "engine/kernel/Time.h"
+#include "engine/kernel/Touch.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/ConstantsLayerName.h"
 #include "game/core/UtilZuzubell.h"
@@ -52,7 +53,6 @@ TenbinDrawController::TenbinDrawController()
 void TenbinDrawController::OnAwake() {
     OwnTurns::OnAwake();
     m_practiceEnabled = true;
-    enableMultiTap = false;
     cam = gameObject().Find("UI Root/Camera")->GetComponent<Camera>();
     cam->SetLayers(1u << ConstantsLayerName::L_DEFAULT_ID);
     cam->SetDepth(CAMERA_DEPTH);
@@ -217,7 +217,9 @@ Routine TenbinDrawController::StartGame() {
         co_await Seconds(T * 0.5f);
         Play(SeType::CAFE_PERI);
         ShowPlayers(true);
+        m_balance->ShowStatue(false);
         co_await DrawStone();
+        m_balance->ShowStatue(true);
         ShowPlayers(false);
         ShowTimer(false);
     }
@@ -302,15 +304,28 @@ Routine TenbinDrawController::ResultWaitDialog() {
     _EndResultWaitSync();
 }
 
+// One finger draws at a time, and keeps its stroke wherever it goes. What else lies on the glass, the thumb
+// that holds the phone above all, doesn't matter.
 void TenbinDrawController::TapUpdate() {
-    const bool isHeld = m_balance->canvas.IsDrawing();
-    if (isTouchDown() || (isHeld && isTouching())) {
-        const Vec3 place = m_balance->CanvasPlace(cam->ScreenToWorld(touchPos()));
-        const Canvas::Point point{ToInt(place.x * 100.0f), ToInt(place.y * 100.0f)};
-        if (!isHeld || point != m_balance->canvas.Strokes().back()) AddPoint(point);
-    } else if (isHeld) {
+    const std::vector<Touch>& touches = Touches::All();
+    if (m_balance->canvas.IsDrawing()) {
+        const auto held = std::ranges::find(touches, m_finger, &Touch::id);
+        if (held != touches.end() &&
+            (held->phase == TouchPhase::MOVED || held->phase == TouchPhase::STATIONARY))
+            return DrawTo(held->position);
         AddPoint(Canvas::RELEASE);
     }
+    const auto next = std::ranges::find(touches, TouchPhase::BEGAN, &Touch::phase);
+    if (next == touches.end()) return;
+    m_finger = next->id;
+    DrawTo(next->position);
+}
+
+void TenbinDrawController::DrawTo(Vec2 finger) {
+    const Vec3 place = m_balance->CanvasPlace(cam->ScreenToWorld(Vec3(finger.x, finger.y)));
+    const Canvas::Point point{ToInt(place.x * 100.0f), ToInt(place.y * 100.0f)};
+    const Canvas& canvas = m_balance->canvas;
+    if (!canvas.IsDrawing() || point != canvas.Strokes().back()) AddPoint(point);
 }
 
 void TenbinDrawController::AddPoint(Canvas::Point point) {
@@ -413,14 +428,25 @@ Routine TenbinDrawController::ShowVerdict() {
     co_await m_balance->DropStone();
     Play(SeType::JONES_JISSOKU);
     jissoku->SetActive(true);
+    bg->eyes->Look({-1.0f, 0.0f});
     if (auto* animator = jissoku->GetComponent<Animator>()) co_await Seconds(animator->CurrentState().length);
     jissoku->SetActive(false);
+    RoutineHandle audience = StartRoutine(WatchPans());
     co_await m_balance->Verdict(play.m_gameResType, play.m_endRecord, play.m_endPlace, Bind(this, [this] {
                                     StartRoutine(ShakeScreen(&bg->camBG->gameObject(), 0.4f, 1.0f));
                                     Vibration(true);
                                 }));
+    audience.Stop();
     co_await m_balance->CompareWeights(targetWeight, play.m_endPlace);
     co_await ViewBranchResultAnime(play.m_gameResType);
+}
+
+// To and fro, as at a tennis match.
+Routine TenbinDrawController::WatchPans() {
+    while (true) {
+        bg->eyes->Look({m_balance->BalanceAngle() < 0.0f ? 1.0f : -1.0f, 0.0f});
+        co_await NextFrame();
+    }
 }
 
 Routine TenbinDrawController::ViewBranchResultAnime(GameResusltType type) {
@@ -434,6 +460,7 @@ Routine TenbinDrawController::ViewBranchResultAnime(GameResusltType type) {
             break;
         case GameResusltType::NICE:
             co_await bg->GoodAnime(leave);
+            ExecDelay(2.3f, Bind(this, [] { Draught(); }));  // nobody answers him
             co_await zovuve->ZovuveAnime(State::good);
             break;
         case GameResusltType::CHICKEN: co_await bg->ZuzuAnime(leave); break;

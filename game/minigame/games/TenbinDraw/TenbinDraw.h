@@ -51,12 +51,14 @@ private:
     Routine JudgePractice();
     Routine ViewResult() override;
     Routine ShowVerdict();
+    Routine WatchPans();
     Routine ViewBranchResultAnime(GameResusltType type);
     void Darken(float time);
 
     // --- Drawing ---
 
     void TapUpdate();
+    void DrawTo(Vec2 finger);  // on the screen
     void AddPoint(Canvas::Point point);
     void PaintNew();
     GamePlayData Judge() const;                   // the stone as it is now
@@ -86,6 +88,7 @@ private:
     int32_t targetWeight = 0;
     std::optional<Doodle> m_doodle;  // of whoever draws without a hand
     std::vector<Canvas::Point> m_returnStrokes;
+    int m_finger = 0;     // the touch that draws
     float m_left = 0.0f;  // seconds to draw
     bool isDrawing = false, isInstructed = false;
     bool isForcedTimeUp = false;  // the player has left his stone
