@@ -8,11 +8,14 @@
 #include "game/core/ConstantsLayerName.h"
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
+#include "game/minigame/legacy/Draw.h"
 #include "game/scene/ViewPortAdjuster.h"
 
 namespace game {
 namespace {
 
+constexpr float CURTAIN_DEPTH = -101.0f;
+constexpr int32_t CURTAIN_LAYER = ConstantsLayerName::L_STANCILMASK_ID;
 constexpr float BACK_DEPTH = -100.0f, BATTLE_DEPTH = -50.0f, GAME_DEPTH = -40.0f, UI_DEPTH = -30.0f;
 constexpr float BATTLE_DISTANCE = 500.0f;  // from its base
 constexpr float BATTLE_NEAR = 50.0f, BATTLE_FAR = 5000.0f;
@@ -44,8 +47,35 @@ Stage* Stage::Create(GameObject& sceneRoot) {
     stage->m_ui = stage->AddCamera("UI Camera", UI_DEPTH, Mask(VIEW_ROWS[3].layer));
     for (Ref<Camera>& extra : stage->m_extra)
         extra = stage->AddCamera("Sub Camera", CLIPPED, Mask(VIEW_ROWS[1].layer) | Mask(VIEW_ROWS[2].layer));
+    stage->HangCurtains();
     stage->Clear();
     return stage;
+}
+
+void Stage::HangCurtains() {
+    constexpr float EDGE = 125.0f;  // of the widest stage, beyond the design screen
+    constexpr float FOLDS = 12 * 96.0f, TRIM = 14.0f;
+    Camera* camera = Util::CreateObject<Camera>(&gameObject(), "Curtain Camera");
+    camera->SetLayers(Mask(CURTAIN_LAYER));
+    camera->SetDepth(CURTAIN_DEPTH);
+    camera->SetPlanes(-FLAT_PLANES, FLAT_PLANES);
+    camera->SetOrthographic(WHOLE_SCREEN);
+    camera->SetClear(Camera::Clear::COLOR, {0.0f, 0.0f, 0.0f});
+    GameObject* curtains = Util::CreateGameObject(&gameObject(), "Curtains");
+    curtains->SetLayer(CURTAIN_LAYER);
+    for (float side : {-1.0f, 1.0f}) {
+        const float edge = side * (WIDTH * 0.5f + EDGE);
+        drawFlatPanel(*curtains, "Legacy/curtain",
+                      {.at = {edge + side * FOLDS * 0.5f, 0}, .size = {FOLDS, HEIGHT}});
+        drawZoomMono(*curtains, {.at = {edge + side * TRIM * 0.5f, 0},
+                                 .size = {TRIM, HEIGHT},
+                                 .color = Color::Rgb(0xFFD93B),
+                                 .order = 1});
+        drawZoomMono(*curtains, {.at = {edge + side * (TRIM + 3.0f), 0},
+                                 .size = {6, HEIGHT},
+                                 .color = Color::Rgb(0x2B1740),
+                                 .order = 1});
+    }
 }
 
 Camera* Stage::AddCamera(std::string name, float depth, uint32_t layers) {

@@ -67,6 +67,7 @@ protected:
 private:
     static constexpr int32_t VIEWS = 4, EXTRA_VIEWS = 2;
     Camera* AddCamera(std::string name, float depth, uint32_t layers);
+    void HangCurtains();  // where windows are wider than the stage
     void Adjust();
     void PlaceBattleCamera();
 

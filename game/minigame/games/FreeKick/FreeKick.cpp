@@ -24,6 +24,7 @@ constexpr float BASE_FOV = 60.0f, TOUCH_RADIUS = 50.0f;  // a finger is thicker 
 constexpr Color NIGHT = Color::Rgb(0x1B0C4A);
 constexpr int32_t EFFECT_LAYER = 4;
 constexpr Order KEEPER = 4, DEFENDERS = 6, HITS = 7, AIM_TEXT = -15;
+constexpr float BEHIND_HINT = 0.3f;  // of the wall, while the text lies over it
 constexpr Vec3 AIM_POST_TXT_POS{-135, 222}, ARROW_INIT_ANGLE{52, 0, -85};
 // Of the ball's place before the camera, forwards and to the right
 constexpr float PARALLEL_MIN = -60.0f, PARALLEL_MAX = 10.0f, VERTICAL_MIN = -50.0f, VERTICAL_MAX = -20.0f;
@@ -189,6 +190,7 @@ Routine FreeKickController::FlickCoolBorder() {
     const auto show = [this](bool on) {
         m_stadium->ShowAim(on);
         aimPostLabel->gameObject().SetActive(on);
+        m_wall->SetAlpha(on ? BEHIND_HINT : 1.0f);
         if (on) SoundManager::instance().PlaySe(SeType::MINUT_WATCH);
     };
     co_await Seconds(0.3f);

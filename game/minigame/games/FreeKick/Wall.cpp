@@ -137,6 +137,10 @@ void Wall::LieDown() {
         ->FadeUIWidget(1.0f, &MyTween::EaseSineInOut);
 }
 
+void Wall::SetAlpha(float alpha) {
+    for (Man& man : m_men) man.body->SetAlpha(alpha);
+}
+
 void Wall::FadeOut() {
     for (Man& man : m_men) {
         man.body->Fade(0.0f, 0.25f, &MyTween::EaseSineOut);

@@ -32,6 +32,7 @@ public:
     void Crash(size_t hit);
     void Fall();     // the one who was hit, in half a second
     void FadeOut();  // the camera comes past them
+    void SetAlpha(float alpha);
 
 private:
     struct Man {
