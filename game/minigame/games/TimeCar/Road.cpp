@@ -34,6 +34,10 @@ constexpr float ROUND = 12300.0f;  // after so much of the way they stand there 
 constexpr int32_t SIGNS = 10;
 constexpr float BETWEEN_SIGNS = 5000.0f, SIGN_SIDE = 600.0f, SIGN_SIZE = 2.2f, SIGN_SEEN = 16000.0f;
 
+// Arrows painted on the road, between the dashes.
+constexpr float FIRST_ARROW = 1250.0f, BETWEEN_ARROWS = 5400.0f, ARROW_LENGTH = 500.0f;
+constexpr std::array<Vec2, 4> ARROW{{{1, 0}, {0.4f, 100}, {0.4f, 36}, {0, 36}}};  // how far, half its width
+
 constexpr int32_t LEAVES = 30;
 constexpr float LEAF_SEEN = 4500.0f, LEAF_PASSES = 450.0f, LEAF_SIZE = 1.3f;
 constexpr float LEAF_SPREAD = 0.8f;  // they fill the screen's width, however far they are
@@ -75,6 +79,9 @@ void Road::Build(Stage& stage) {
     AddStripes(350, Color::Rgb(0xFF3B6B), Color::Rgb(0xFFF7E8), GROUND + 1);
     AddStripes(316, Color::Rgb(0x584A86), Color::Rgb(0x50427C), GROUND + 2);
     AddStripes(13, Color::Rgb(0xFFD93B), {1, 1, 1, 0}, GROUND + 3);
+    const std::vector<Color> white(ARROW.size(), Color::Rgb(0xFFF7E8, 0.9f));
+    m_arrow =
+        makeGrad(*m_all, white, false, {.at = {MIDDLE, HORIZON}, .size = {10, 10}, .order = GROUND + 4});
     for (const ThingRow& row : THINGS)
         m_things.push_back(
             {&drawZoomImage(*m_all, Picture(row.picture), {.pivot = Pivot::BOTTOM, .order = ROADSIDE})
@@ -170,9 +177,22 @@ void Road::PlaceStripes(const Stripes& stripes, float distance) {
     stripes.strip->Changed();
 }
 
+// The next one that isn't behind the viewer.
+void Road::PlaceArrow(float distance) {
+    const float behind = distance + NEAREST - FIRST_ARROW - ARROW_LENGTH;
+    const float start = FIRST_ARROW + std::max(std::ceil(behind / BETWEEN_ARROWS), 0.0f) * BETWEEN_ARROWS;
+    for (size_t i = 0; i < ARROW.size(); ++i) {
+        const float part = SIGHT / std::max(start + ARROW[i].x * ARROW_LENGTH - distance, NEAREST);
+        Strip::Section& section = m_arrow->sections[i];
+        section = {EYE * part, -ARROW[i].y * part, ARROW[i].y * part, 0.0f, section.color};
+    }
+    m_arrow->Changed();
+}
+
 void Road::Place(float distance) {
     if (!m_all) return;
     for (const Stripes& stripes : m_stripes) PlaceStripes(stripes, distance);
+    PlaceArrow(distance);
     const auto stand = [](GameObject& picture, float side, float ahead, float size) {
         const float part = SIGHT / ahead;
         setObjectPos(picture, {MIDDLE + side * part, HORIZON + EYE * part, ahead * DEPTH});

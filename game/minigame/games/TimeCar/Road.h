@@ -64,6 +64,7 @@ private:
 
     void AddStripes(float half, Color first, Color second, Order order);
     void PlaceStripes(const Stripes& stripes, float distance);
+    void PlaceArrow(float distance);
     void AddSigns();
     void AddLeaves();
     void BlowLeaves(float way);
@@ -71,6 +72,7 @@ private:
     Ref<GameObject> m_all, m_town, m_gate, m_glow;
     std::array<Ref<SpriteRenderer>, 2> m_bolts;
     std::vector<Stripes> m_stripes;
+    Ref<Strip> m_arrow;
     std::vector<Thing> m_things, m_signs;
     std::vector<Leaf> m_leaves;
     std::array<Cloud, 5> m_clouds;
