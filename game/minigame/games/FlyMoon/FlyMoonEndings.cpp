@@ -15,6 +15,7 @@ constexpr Vec3 ASTR_HOOKSHOT_DIR{0, 180, 270};  // on his back, the gun on his b
 constexpr Vec3 ON_ROPE_DIR{0, 180, 335}, ON_ROPE_OFFSET{8, -5};
 constexpr std::string_view THINKING = "は\n考えるのをやめた";
 constexpr float FRAME_TIME = 0.09f;
+constexpr float PADDLING_SIZE = 2.0f;
 constexpr float LOST_SIZE = 2.4f;  // of who drifts alone in space, and of the rock that finds him
 
 // The astronaut's pictures after a grade: some once, then the others again and again.
@@ -329,11 +330,13 @@ Routine FlyMoonController::ZuzubellAnim2(float time) {
     m_balloon->ShowBalloon(false);
     Ref<GameObject> astronaut = &m_balloon->astronaut->gameObject();
     astronaut->transform().SetLocalAngles({});
+    m_world->FlyBeside(CameraPos());
     StartAstrAnimation(true);
     for (int stroke = 0; stroke < 5; ++stroke) {
         Sound().StopSe();
         Se(SeType::FLYMOON_SWIMMING, 1.5f);
-        Glide(*astronaut, PlaceOf(*astronaut) + Vec3(0, 60), 0.26f, &MyTween::EaseCubicOut);
+        MyTween* up = Glide(*astronaut, PlaceOf(*astronaut) + Vec3(0, 60), 0.26f, &MyTween::EaseCubicOut);
+        if (stroke == 0) up->Scale(Scale(PADDLING_SIZE), &MyTween::EaseBackOut);
         co_await Seconds(0.26f);
         Glide(*astronaut, PlaceOf(*astronaut) - Vec3(0, 30), 0.13f, &MyTween::EaseLiner);
         co_await Seconds(0.13f);
@@ -347,6 +350,7 @@ Routine FlyMoonController::ZuzubellAnim2(float time) {
     co_await Seconds(ratio * 0.4f + 0.65f);
     Sound().StopSe();
     Se(SeType::DIVING_HIT_GROUND);
+    m_world->RaiseDust(CameraPos() - Vec3(0, 0.5f * static_cast<float>(height())));
     Vibration();
     co_await CameraVibration(1.2f, ratio + 1.5f, 1.3f);
     co_await Seconds(0.3f);

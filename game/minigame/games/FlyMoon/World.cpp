@@ -1,7 +1,11 @@
 #include "game/minigame/games/FlyMoon/World.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/base/Numbers.h"
 #include "engine/kernel/Phone.h"
+#include "engine/kernel/Time.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/Util.h"
 #include "game/scene/BaseSceneController.h"
@@ -202,6 +206,13 @@ void World::Reset() {
         if (i < cloud.size() - std::size(FIXED_CLOUDS))
             cloud[i].speed = (3.0f * Dice().Float() + 1.0f) * (cloud[i].speed < 0.0f ? -0.6f : 0.6f);
     }
+    m_flight.Stop();
+    if (m_bird) m_bird->gameObject().SetActive(false);
+    for (const Ref<CommonSprite>& puff : m_dust) {
+        if (!puff) continue;
+        Util::ClearMyTween(&puff->gameObject());
+        puff->gameObject().SetActive(false);
+    }
     cloudMove.Stop();
     cloudMove = StartRoutine(CloudMove());
 }
@@ -241,6 +252,12 @@ void World::BuildPlaces(Pictures& pictures) {
 
     zaded = pictures.Add(obj, "zaded", "dot_zaded_01");
     zaded->gameObject().SetActive(false);
+    m_bird = pictures.Add(obj, "bird", "bird_01");
+    m_bird->gameObject().SetActive(false);
+    for (size_t i = 0; i < m_dust.size(); ++i) {
+        m_dust[i] = pictures.Add(obj, "dust", "smog_0" + std::to_string(i % 3 + 1));
+        m_dust[i]->gameObject().SetActive(false);
+    }
 
     moonObj = Util::CreateGameObject(&obj, "moon");
     const Order behindMoon = pictures.depth++;
@@ -296,6 +313,39 @@ void World::LeaveEarthBehind(Vec3 camera) {
     MyTween::Add(&planet, 6.0f)
         ->Scale(Scale(0.7f), &MyTween::EaseSineOut)
         ->Move(camera + Vec3(-230, -330), &MyTween::EaseSineOut);
+}
+
+void World::FlyBeside(Vec3 camera) {
+    m_flight.Stop();
+    m_flight = StartRoutine(FlapWings(camera));
+}
+
+Routine World::FlapWings(Vec3 camera) {
+    constexpr Vec3 FROM{700, -380}, TO{-150, -90};
+    constexpr float TIME = 2.4f, FLAP = 0.14f;
+    m_bird->gameObject().SetActive(true);
+    for (float time = 0.0f;; time += Time::Delta()) {
+        const float way = MyTween::EaseSineOut(0.0f, 1.0f, std::min(time / TIME, 1.0f));
+        const bool isDown = ToInt(static_cast<double>(time / FLAP)) % 2 == 1;
+        m_bird->SetImage(isDown ? "bird_02" : "bird_01");
+        m_bird->transform().SetLocalPosition(camera + Lerp(FROM, TO, way) + Vec3(0, isDown ? 14 : 0));
+        co_await NextFrame();
+    }
+}
+
+void World::RaiseDust(Vec3 ground) {
+    for (size_t i = 0; i < m_dust.size(); ++i) {
+        const float aside = static_cast<float>(i) - static_cast<float>(m_dust.size() - 1) * 0.5f;
+        GameObject& puff = m_dust[i]->gameObject();
+        puff.SetActive(true);
+        m_dust[i]->SetAlpha(1.0f);
+        puff.transform().SetLocalPosition(ground + Vec3(60 * aside, -100));
+        puff.transform().SetLocalScale(Scale(1.5f));
+        MyTween::Add(&puff, 1.5f)
+            ->Move(ground + Vec3(150 * aside, 230 - 60 * std::abs(aside)), &MyTween::EaseCircOut)
+            ->Scale(Scale(4.0f), &MyTween::EaseCircOut)
+            ->FadeUIWidget(0.0f, &MyTween::EaseCircIn);
+    }
 }
 
 Vec3 World::SkyTarget(float progress, float threshold) const {

@@ -26,6 +26,8 @@ public:
     Vec3 GalaxyTarget(float part) const;  // 0..1 of the way through the space band
     Vec3 landingPos() const;
     void ShowMoon(bool show);
+    void FlyBeside(Vec3 camera);         // a chick; it stays and looks down
+    void RaiseDust(Vec3 ground);         // somebody fell there
     void LeaveEarthBehind(Vec3 camera);  // large below the picture, then smaller and smaller
 
     Ref<UIPanel> panelObj;
@@ -49,14 +51,16 @@ private:
     void BuildPlaces(Pictures& pictures);
     Routine StarFlick();
     Routine CloudMove();
+    Routine FlapWings(Vec3 camera);
 
     Vec3 m_seaPos;  // of the first strip
     int32_t m_seaHeight = 0;
     Band bg_sky, bg_gravity, bg_galaxy;
     std::array<Ref<CommonSprite>, 25> star;
     std::array<Cloud, 40> cloud;
-    Ref<CommonSprite> moon, m_tableRest;
-    RoutineHandle cloudMove;
+    Ref<CommonSprite> moon, m_tableRest, m_bird;
+    std::array<Ref<CommonSprite>, 5> m_dust;
+    RoutineHandle cloudMove, m_flight;
 };
 
 }  // namespace game::flymoon
