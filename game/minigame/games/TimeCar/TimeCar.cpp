@@ -5,9 +5,7 @@
 #include <numbers>
 #include <utility>
 
-#include "engine/draw/Camera.h"
 #include "engine/kernel/Phone.h"
-#include "engine/kernel/Touch.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/games/TimeCar/Viewers.h"
 #include "game/minigame/legacy/Motion.h"
@@ -20,7 +18,7 @@ using SeType = SoundManager::SeType;
 
 constexpr float PI = std::numbers::pi_v<float>;
 constexpr int32_t BOMB_SECONDS = 6, THINKING = 45;
-constexpr Vec2 BOMB_AT{375, 534}, PEDAL_AREA{240, 400}, PEDAL_MIDDLE{0, -150};
+constexpr Vec2 BOMB_AT{375, 534};
 constexpr int32_t TELL_EVERY = 10;     // steps
 constexpr float LAST_STRETCH = 7000;   // on which a replay finds its speed
 constexpr float LEFT_FOR_LATE = 3000;  // of the way, for who comes back after it was driven
@@ -75,7 +73,6 @@ void TimeCar::Build() {
     m_car = {.isNimble = IsNimble()};
     m_told = {};
     m_isDown = m_hasChanged = false;
-    m_finger.reset();
     m_time = m_waited = m_bannerStep = 0;
     m_loop = SeType::NONE;
     m_era = Era();
@@ -186,37 +183,20 @@ void TimeCar::Press(bool isDown) {
     m_cockpit.Press(isDown);
 }
 
-// The finger that went down on it holds it, wherever it slides. Others may rest on the glass.
-bool TimeCar::HoldsPedal() {
-    const GameObject& root = *gameObject().Find("UI Root");
-    const auto* camera = root.Find("Camera")->GetComponent<Camera>();
-    bool isHeld = false;
-    for (const Touch& finger : Touches::All()) {
-        if (finger.phase == TouchPhase::BEGAN && !isHeld) {
-            const Vec3 at =
-                root.transform().ToLocal(camera->ScreenToWorld({finger.position.x, finger.position.y, 0}));
-            const game::TouchState down{.at = {Stage::WIDTH / 2 + at.x, Stage::HEIGHT / 2 - at.y}};
-            if (down.touchObject(*m_cockpit.Pedal(), PEDAL_AREA, PEDAL_MIDDLE)) m_finger = finger.id;
-        }
-        const bool isUp = finger.phase == TouchPhase::ENDED || finger.phase == TouchPhase::CANCELLED;
-        isHeld |= finger.id == m_finger && !isUp;
-    }
-    if (!isHeld) m_finger.reset();
-    return isHeld;
-}
-
 void TimeCar::Steer() {
     const bool wasDown = m_isDown;
-    Press(HoldsPedal());
+    const Vec3 pedal = objectPos(*m_cockpit.Pedal());
+    const Rect area{pedal.x - 120, pedal.y - 350, 240, 400};
+    Press((m_isDown && m_finger.Holds(gameObject())) || m_finger.Takes(gameObject(), area));
     if (m_isDown && m_phase == Phase::WAIT) Start();
     m_hasChanged |= wasDown != m_isDown;
     m_car.Pedal(m_isDown);
     m_car.Roll();
-    const float pedal = m_isDown ? 1.0f : 0.0f;
+    const float isDown = m_isDown ? 1.0f : 0.0f;
     if (m_car.distance >= WIRE) {
-        sndParam({m_car.speed, pedal, 1});
+        sndParam({m_car.speed, isDown, 1});
     } else if (m_hasChanged && m_waited % TELL_EVERY == 0) {
-        sndParam({m_car.speed, pedal, 0});
+        sndParam({m_car.speed, isDown, 0});
         m_hasChanged = false;
     }
 }

@@ -2,13 +2,13 @@
 // you stay where you are; a little slower lands you in the future, faster among outlaws.
 #pragma once
 #include <functional>
-#include <optional>
 
 #include "game/minigame/games/TimeCar/Cockpit.h"
 #include "game/minigame/games/TimeCar/Era.h"
 #include "game/minigame/games/TimeCar/Road.h"
 #include "game/minigame/games/TimeCar/Rules.h"
 #include "game/minigame/legacy/BearStrip.h"
+#include "game/minigame/legacy/OneFinger.h"
 #include "game/minigame/legacy/SpeechBalloons.h"
 #include "game/minigame/legacy/Videz1Controller.h"
 
@@ -50,7 +50,6 @@ private:
     // The way to the wire
     void Start();
     void Press(bool isDown);
-    bool HoldsPedal();
     void Steer();   // his own foot
     void Follow();  // what he tells of it
     void Replay();  // towards the speed that he had at the wire
@@ -82,7 +81,7 @@ private:
     Values m_told{};  // the newest of that
     Phase m_phase = Phase::STORY;
     bool m_isDown = false, m_hasChanged = false;
-    std::optional<int> m_finger;  // on the pedal
+    OneFinger m_finger;  // on the pedal
     int32_t m_time = 0, m_waited = 0, m_signsLeft = 0;
     SoundManager::SeType m_loop = SoundManager::SeType::NONE;
     SpeechBalloons m_fuki;
