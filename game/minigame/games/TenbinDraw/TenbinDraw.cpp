@@ -90,10 +90,10 @@ void TenbinDrawController::BuildUI() {
 
     Pictures pictures{ATLAS};
     GameObject& gameUI = AddPanel(ui, "PanelGameUI", ORDER_GAME_UI)->gameObject();
-    instructionTxtBG =
-        pictures.Solid(gameUI, "InstructionBG", {0, 0, 0, 0.55f}, 3000, 100, {0, 450}, Pivot::CENTER);
-    CommonLabel* text =
-        pictures.Text(instructionTxtBG->gameObject(), "InstructionText", 46, 3, "同じ大きさのモノを描け！");
+    m_instruction = Util::CreateGameObject(&gameUI, "Instruction");
+    m_instruction->transform().SetLocalPosition({0, 450});
+    pictures.Solid(*m_instruction, "InstructionBG", {0, 0, 0, 0.55f}, 3000, 100, {}, Pivot::CENTER);
+    CommonLabel* text = pictures.Text(*m_instruction, "InstructionText", 46, 3, "同じ大きさのモノを描け！");
     text->SetParam(CommonLabel::ParamType::EFFECT_OUT_LINE_COLOR, Color{1, 0, 0});
     timer_frame = pictures.Add(gameUI, "TimerFrame", "timer_01");
     timerLabel =
@@ -126,8 +126,8 @@ void TenbinDrawController::ResetParam() {
     cam->SetOrthographic(1.0f);
     timer_frame->ClearMyTween();
     timer_frame->transform().SetLocalPosition(TIMER_POS + TIMER_WAY);
-    instructionTxtBG->ClearMyTween();
-    instructionTxtBG->transform().SetLocalScale(FOLDED);
+    Util::ClearMyTween(m_instruction.get());
+    m_instruction->transform().SetLocalScale(FOLDED);
     HidePlates(-1.0f, true);
     m_startCutin->SetInfo(m_turn.isOwn, activePlayerInfo()->m_userName, true);
 
@@ -197,8 +197,7 @@ void TenbinDrawController::ShowPlayers(bool on) {
 void TenbinDrawController::ViewInstruction(bool isOpen) {
     if (isInstructed == isOpen) return;
     isInstructed = isOpen;
-    MyTween::Add(&instructionTxtBG->gameObject(), T * 0.5f)
-        ->Scale(isOpen ? Vec3(1, 1, 1) : FOLDED, &MyTween::EaseLiner);
+    MyTween::Add(m_instruction.get(), T * 0.5f)->Scale(isOpen ? Vec3(1, 1, 1) : FOLDED, &MyTween::EaseLiner);
 }
 
 // ---------------------------------------------------------------------------------------------------------

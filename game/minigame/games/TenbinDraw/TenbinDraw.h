@@ -81,9 +81,9 @@ private:
     Ref<Balance> m_balance;
     Ref<BGController> bg;
     Ref<ZovuveController> zovuve;
-    Ref<CommonSprite> m_fade, zovuveFade, instructionTxtBG, timer_frame;
+    Ref<CommonSprite> m_fade, zovuveFade, timer_frame;
     Ref<CommonLabel> timerLabel;
-    Ref<GameObject> jissoku, m_darkEyes;
+    Ref<GameObject> jissoku, m_darkEyes, m_instruction;
 
     int32_t targetWeight = 0;
     std::optional<Doodle> m_doodle;  // of whoever draws without a hand
