@@ -37,7 +37,10 @@ private:
             } catch (const std::exception& failure) {
                 LogException(failure.what(), held ? held->gameObject().Name() : "tween");
             }
-            if (held) held->m_running = false, held->m_dropped.clear();
+            if (!held) continue;
+            held->m_running = false;
+            held->m_dropped.clear();
+            held->m_firstStep = Time::StepCount() + 1;  // also when it is started anew
         }
         std::erase(m_tweens, nullptr);
     }
@@ -63,8 +66,6 @@ MyTween* MyTween::Add(GameObject* go, float duration, float delay, Loop loop) {
         for (auto& info : tween->m_infos) tween->m_dropped.push_back(std::move(info));
     }
     tween->m_infos.clear();
-    bool late = Phone::Current().CurrentPhase() >= Phase::TWEENS;
-    tween->m_firstStep = Time::StepCount() + (late ? 1 : 0);
     return tween;
 }
 

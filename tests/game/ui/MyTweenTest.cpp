@@ -102,6 +102,19 @@ TEST(MyTween, EndsJustBeforeAWaitOfTheSameLength) {
     }
 }
 
+// A follower is sent to its leader's place in every step of the leader's way.
+TEST(MyTween, MovesThoughAnotherAsksForItAnewInEachStep) {
+    World world;
+    Ref<GameObject> follower;
+    world.Do([&] {
+        follower = GameObject::Create("follower");
+        MyTween::Add(GameObject::Create("leader"), 1.0f)->Move({100, 0, 0})->OnUpdate =
+            Bind([&] { MyTween::Add(follower.get(), 0.2f)->Move({100, 0, 0}, &MyTween::EaseLiner); });
+    });
+    world.Step(30);
+    EXPECT_GT(follower->transform().LocalPosition().x, 50.0f);
+}
+
 TEST(MyTween, RestartKeepsCallbacksAndClearDropsThem) {
     World world;
     std::string log;
