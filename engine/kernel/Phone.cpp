@@ -24,6 +24,8 @@ private:
 };
 
 constexpr int MOST_STEPS_AT_ONCE = 4;
+constexpr double LONGEST_FRAME = 15.0;  // in steps, that counts as usual
+constexpr double LONGEST_WORK = 0.1;    // in seconds, for more than these few steps
 
 std::string Pack(const std::vector<PlatformEvent>& events) {
     ByteWriter out;
@@ -133,19 +135,26 @@ void Phone::Do(const std::function<void()>& work) {
     work();
 }
 
+// After a stall a few steps are caught up and the rest is dropped. But where every frame is slow all of its
+// steps are made, or this phone's time would pass more slowly than that of the others, who wait for it.
 int Phone::CatchUp() {
     PhoneState& state = *m_state;
-    double now = state.options.clock->RealSeconds();
+    Clock& clock = *state.options.clock;
+    double now = clock.RealSeconds();
     if (state.lastReal < 0.0) state.lastReal = now - 1.0 / 60.0;
     state.stepsDue += (now - state.lastReal) * 60.0;
     state.lastReal = now;
+    if (state.stepsDue < 1.0) return 0;
+    const double most = std::max<double>(MOST_STEPS_AT_ONCE, 2.0 * state.usualFrame);
+    state.usualFrame += 0.1 * (std::min(state.stepsDue, LONGEST_FRAME) - state.usualFrame);
     int steps = 0;
-    while (state.stepsDue >= 1.0 && steps < MOST_STEPS_AT_ONCE) {
+    while (state.stepsDue >= 1.0 && steps < most) {
+        if (steps >= MOST_STEPS_AT_ONCE && clock.RealSeconds() - now > LONGEST_WORK) break;
         state.stepsDue -= 1.0;
         ++steps;
         Step();
     }
-    state.stepsDue = std::min(state.stepsDue, 1.0);  // after a stall the rest is dropped
+    state.stepsDue = std::min(state.stepsDue, 1.0);
     return steps;
 }
 

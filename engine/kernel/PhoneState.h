@@ -89,7 +89,8 @@ struct PhoneState {
     int64_t step = 0;
     float scale = 1.0f;
     float delta = 0.0f;
-    double stepsDue = 0.0;  // for CatchUp
+    double stepsDue = 0.0;    // for CatchUp
+    double usualFrame = 1.0;  // in steps
     double lastReal = -1.0;
 
     // objects

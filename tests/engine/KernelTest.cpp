@@ -365,6 +365,21 @@ TEST(Phones, DontInfluenceEachOther) {
     EXPECT_NE(alone1, alone2);
 }
 
+TEST(Phones, OnlyAStallDropsSteps) {
+    const auto clock = std::make_shared<SteppedClock>();
+    Phone phone({.clock = clock});
+    const auto steps = [&](int frames, double seconds) {
+        int made = 0;
+        for (int i = 0; i < frames; ++i) clock->Pass(seconds), made += phone.CatchUp();
+        return made;
+    };
+    steps(60, 1.0 / 60.0);
+    EXPECT_LE(steps(1, 5.0), 4);
+    EXPECT_NEAR(steps(60, 1.0 / 60.0), 60, 1);
+    steps(20, 0.2);  // a display without a graphics chip
+    EXPECT_NEAR(steps(50, 0.2), 600, 1);
+}
+
 TEST(Phones, AReplayedRunGivesTheSameStates) {
     auto run = [](std::shared_ptr<Journal> journal) {
         World world({.seed = journal->IsReplaying() ? 99u : 0u, .journal = journal});
