@@ -43,6 +43,8 @@ public:
     virtual void Send(uint64_t peer, std::string_view data, bool reliable) = 0;
     virtual void Close(uint64_t peer) = 0;  // what was sent still arrives
     virtual void Flush() {}                 // sends go out now
+    // This phone's line ends after less silence than others. It hears of it as soon as it can.
+    virtual void SetSilence(uint64_t peer, double seconds) = 0;
     // Waits up to `wait` seconds for the first event, if the line can wait.
     virtual std::vector<RealtimeLinkEvent> Receive(double wait) = 0;
     // Or: events go to `handler` as they arrive, on several threads at once. Send(), Close() and Flush()

@@ -33,7 +33,8 @@ struct Line {
     double lastReliable[2] = {0.0, 0.0};
     double quietFrom = NEVER;  // the phone stops keeping the line alive
     double silentSince = NEVER;
-    bool over[2] = {true, true};  // this end has heard, or said, that the line is gone
+    double silence = REALTIME_SILENCE;  // after which the server gives it up
+    bool over[2] = {true, true};        // this end has heard, or said, that the line is gone
 };
 
 }  // namespace
@@ -78,8 +79,11 @@ struct RealtimeMemoryNet::State {
     void Receive(Line& line, Line::End end, uint64_t peer, std::vector<RealtimeLinkEvent>& events) {
         if (line.over[end]) return;
         double now = clock();
-        if (IsDead(line, now)) {
+        const bool isDead = IsDead(line, now);
+        if (isDead ||
+            (end == Line::SERVER && line.silentSince != NEVER && now - line.silentSince >= line.silence)) {
             line.over[end] = true;
+            if (!isDead) Send(line, Line::PHONE, Type::CLOSED, {}, true);
             events.push_back({Type::CLOSED, peer, {}});
             return;
         }
@@ -175,6 +179,10 @@ public:
 
     void Close(uint64_t peer) override {
         if (Line* line = Find(peer)) Hang(*line);
+    }
+
+    void SetSilence(uint64_t peer, double seconds) override {
+        if (Line* line = Find(peer)) line->silence = seconds;
     }
 
     std::vector<RealtimeLinkEvent> Receive(double) override {

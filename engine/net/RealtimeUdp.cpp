@@ -65,11 +65,12 @@ class Pump {
 public:
     using Deliver = std::function<void(std::vector<RealtimeLinkEvent>)>;
     struct Order {
-        enum class Type : uint8_t { CONNECT, SEND, CLOSE } type;
+        enum class Type : uint8_t { CONNECT, SEND, CLOSE, SILENCE } type;
         bool reliable = true;
         uint16_t port = 0;
         uint64_t peer = 0;
         std::string data;  // the address of a CONNECT
+        uint32_t silenceMs = 0;
     };
 
     enum class Kind { PHONE, SERVER };
@@ -117,8 +118,9 @@ public:
 
 private:
     struct Line {
-        uint64_t id = 0;       // 0: nobody, or nobody any more
-        int64_t closesAt = 0;  // when a goodbye, or a greeting, has taken long enough
+        uint64_t id = 0;                  // 0: nobody, or nobody any more
+        int64_t closesAt = 0;             // when a goodbye, or a greeting, has taken long enough
+        uint32_t silenceMs = UINT32_MAX;  // if less than for all
     };
 
     void Run() {
@@ -185,6 +187,8 @@ private:
                     enet_peer_disconnect_now(peer, 0);
                     End(peer);
                 }
+            } else if (order.type == Order::Type::SILENCE) {
+                LineOf(peer).silenceMs = order.silenceMs;
             } else if (LineOf(peer).closesAt == 0) {
                 enet_peer_disconnect_later(peer, 0);
                 LineOf(peer).closesAt = NowMs() + GOODBYE_MS;
@@ -260,8 +264,16 @@ private:
                 uint32_t due = command->sentTime + most;
                 if (ENET_TIME_LESS(due, peer->nextTimeout)) peer->nextTimeout = due;
             }
-            bool silent = peer->state == ENET_PEER_STATE_CONNECTED && peer->lastReceiveTime != 0 &&
-                          ENET_TIME_DIFFERENCE(now, peer->lastReceiveTime) >= m_silenceMs;
+            uint32_t silence = peer->state == ENET_PEER_STATE_CONNECTED && peer->lastReceiveTime != 0
+                                   ? ENET_TIME_DIFFERENCE(now, peer->lastReceiveTime)
+                                   : 0;
+            bool silent = silence >= m_silenceMs;
+            if (!silent && silence >= m_lines[i].silenceMs) {
+                End(peer);
+                enet_peer_disconnect(peer, 0);  // again and again, in case that it comes back
+                m_lines[i].closesAt = NowMs() + m_silenceMs;
+                continue;
+            }
             int64_t& closesAt = m_lines[i].closesAt;
             if (m_kind == Kind::SERVER && m_lines[i].id == 0 && closesAt == 0)
                 closesAt = NowMs() + GREETING_MS;
@@ -409,6 +421,12 @@ public:
     }
 
     void Close(uint64_t peer) override { Order({.type = Pump::Order::Type::CLOSE, .peer = peer}); }
+
+    void SetSilence(uint64_t peer, double seconds) override {
+        Order({.type = Pump::Order::Type::SILENCE,
+               .peer = peer,
+               .silenceMs = static_cast<uint32_t>(seconds * 1000)});
+    }
 
     void Flush() override {
         for (std::size_t i = 0; i < m_pumps.size(); ++i)

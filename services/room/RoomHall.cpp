@@ -20,6 +20,8 @@ static constexpr double HELLO_LIMIT = engine::REALTIME_SILENCE;  // a phone that
 static constexpr double SEARCH_WAIT = 2.0;
 // Phones wait for one after the other if they make no room, but give up themselves after ten seconds.
 static constexpr int SEARCH_WAITS = 3;
+// Of the one who counts down while all others wait; his phone pings every second.
+static constexpr double MASTER_SILENCE = 4.0;
 static constexpr double ALONE = 6.0;        // before a guest of the house comes
 static constexpr double GUEST_STAYS = 8.0;  // after the room has closed: by then every phone knows who plays
 static constexpr int CONNECTIONS_PER_USER = 2;  // the one that died and the one that returns
@@ -131,16 +133,33 @@ void RoomHall::Step(double now) {
     if (!m_guests.empty()) KeepCompany();
 }
 
+// Whoever comes first can enter, and a count-down begins the match.
+static bool IsForAll(const Room& room) {
+    const engine::RealtimeRoomOptions& options = room.options;
+    return options.isOpen && options.isVisible && !options.properties.Find(FRIEND_ROOM) &&
+           !options.properties.Find(MAY_ENTER);
+}
+
+// Nobody should wait long for a master whose phone is off. In a match, players on bad lines have more time.
+void RoomHall::WatchMaster(Room& room) {
+    RoomUser& master = *room.players.front();
+    const bool isAwaited = room.players.size() > 1 && IsForAll(room);
+    SetSilence(master, isAwaited ? MASTER_SILENCE : engine::REALTIME_SILENCE);
+}
+
+void RoomHall::SetSilence(RoomUser& user, double seconds) {
+    if (!user.isOfTheHouse && std::exchange(user.silence, seconds) != seconds)
+        m_host.SetSilence(user.peer, seconds);
+}
+
 void RoomHall::KeepCompany() {
     for (auto& [key, room] : m_rooms) {
         const engine::RealtimeRoomOptions& options = room->options;
-        const bool isForAll = options.isOpen && options.isVisible && !options.properties.Find(FRIEND_ROOM) &&
-                              !options.properties.Find(MAY_ENTER);
         const double quiet = m_now - room->changedAt;
         auto guest = std::ranges::find(room->players, true, &RoomUser::isOfTheHouse);
         if (guest != room->players.end()) {
             if (!options.isVisible && quiet > GUEST_STAYS) Forget(**guest);
-        } else if (isForAll && room->players.size() == 1 && !room->IsFull() && quiet > ALONE) {
+        } else if (IsForAll(*room) && room->players.size() == 1 && !room->IsFull() && quiet > ALONE) {
             const HouseGuest& next = m_guests[m_guestsSent++ % m_guests.size()];
             auto user = std::make_unique<RoomUser>();
             user->peer = std::numeric_limits<std::uint64_t>::max() - m_guestsSent;  // no line has it
@@ -455,6 +474,7 @@ void RoomHall::Enter(RoomUser& user, Room& room, wire::Visitor& visitor, bool cr
     room.players.push_back(&user);
     room.changedAt = m_now;
     MarkChanged(room);
+    WatchMaster(room);
 
     wire::RoomJoined joined{.created = created,
                             .name = room.name,
@@ -483,9 +503,11 @@ void RoomHall::LeaveRoom(RoomUser& user) {
     if (room->players.front() == &user && room->players.size() > 1 && room->players[1]->isOfTheHouse)
         Forget(*room->players[1]);
     std::erase(room->players, &user);
+    SetSilence(user, engine::REALTIME_SILENCE);
     room->changedAt = m_now;
     MarkChanged(*room);
     if (!room->players.empty()) {
+        WatchMaster(*room);
         SendAll(*room, nullptr,
                 wire::PlayerLeft{.number = user.number, .master = room->players.front()->number});
         return;
@@ -508,6 +530,7 @@ bool RoomHall::On(RoomUser& user, wire::ChangeRoom& change) {
     room->options.isOpen = change.isOpen;
     room->options.isVisible = change.isVisible;
     MarkChanged(*room);
+    WatchMaster(*room);
     wire::RoomChanged changed;
     static_cast<wire::RoomSettings&>(changed) = change;
     SendAll(*room, &user, changed);

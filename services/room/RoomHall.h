@@ -35,6 +35,7 @@ struct RoomUser {
     std::uint64_t peer = 0;
     double openedAt = 0.0;
     double seenAt = 0.0;
+    double silence = engine::REALTIME_SILENCE;  // after which his line ends
     RoomBudget bytes{2e6, 2.5e5};
     RoomBudget messages{2000, 400};
     RoomBudget requests{60, 10};  // for lobbies and rooms: these cost others something
@@ -100,6 +101,8 @@ private:
     void SendAll(const Room& room, const RoomUser* except, const Message& message, bool reliable = true);
 
     void Welcome(RoomUser& user, std::string gameVersion, std::int32_t userId);
+    void WatchMaster(Room& room);
+    void SetSilence(RoomUser& user, double seconds);
     void KeepCompany();                                 // sends guests to those who wait alone
     bool Read(RoomUser& user, std::string_view bytes);  // false: he breaks the rules
     template <class Message>

@@ -125,6 +125,22 @@ TEST(RoomNetwork, BadLinesLoseNothingAndDeadOnesEnd) {
     EXPECT_FALSE(lost.client.IsMaster());
 }
 
+// Only he counts down, so all others stand still as long as he is there.
+TEST(RoomNetwork, ALobbySoonGivesUpItsMasterWhoHearsOfItWhenHeIsBack) {
+    UdpTable table(0.15, 0.05, REALTIME_SILENCE);
+    table.Meet(2);
+    RoomPlayer &master = *table.players[0], &other = *table.players[1];
+    table.Cut(1, true);
+    table.Pass(2.0);
+    table.Cut(1, false);
+    table.Pass(1.0);
+    EXPECT_FALSE(other.client.IsMaster());
+    table.Cut(1, true);
+    EXPECT_TRUE(table.Until([&] { return other.client.IsMaster(); }, 6.0));
+    table.Cut(1, false);
+    EXPECT_TRUE(table.Until([&] { return master.Has("disconnected 1"); }, 2.0));
+}
+
 TEST(RoomNetwork, NobodyIsLostWhenTheClockIsSet) {
     UdpTable table(0.0, 0.0, REALTIME_SILENCE);
     for (int id = 1; id <= 10; ++id) table.InLobby(id);
