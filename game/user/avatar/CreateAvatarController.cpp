@@ -37,7 +37,6 @@ using ResponseCode = ConnectWebRequestObject::ResponseCode;
 constexpr ViewAnimeType IN = ViewAnimeType::LEFT_IN_OUT_EASE_BACK,
                         OUT = ViewAnimeType::RIGHT_IN_OUT_EASE_BACK;
 constexpr float TOP_BUTTON_SAFE_AREA_ADJUST = 0.2f;
-constexpr float BUTTON_AVA_MODE_OFFSET_Y = -20.0f;
 constexpr float CAMERA_DEPTH = 500.0f;
 constexpr Order SYSTEM_ORDER = 1000;
 constexpr float DIALOG_TIME = 0.3f, SHORT_TIME = 0.1f;
@@ -54,9 +53,13 @@ constexpr std::string_view MSG_TEXT_WARNING =
     "悪質な写真と認識された場合は\nアカウント停止などの処置を\n取らせていただくことがあります\n"
     "予めご了承ください\n";
 
-CommonSprite* CreateCover(GameObject& panel, std::string name, Color color, int32_t overhang) {
-    CommonSprite* sprite = CommonSprite::CreatePlate(
-        panel, "UI", "common_solid", ViewArea::ViewWidth() + overhang, ViewArea::ViewHeight() + overhang);
+Vec2 View() {
+    return {static_cast<float>(ViewArea::ViewWidth()), static_cast<float>(ViewArea::ViewHeight())};
+}
+
+CommonSprite* CreateCover(GameObject& panel, std::string name, Color color) {
+    CommonSprite* sprite =
+        CommonSprite::CreatePlate(panel, "UI", "common_solid", ViewArea::COVER_SIZE, ViewArea::COVER_SIZE);
     sprite->gameObject().SetName(std::move(name));
     sprite->SetColor(color);
     return sprite;
@@ -159,7 +162,7 @@ Routine CreateAvatarController::SetStateInit() {
     // The scene below, if there is one, gets no touches.
     auto* shield = UIScreenTapObject::CreateObject(&panel->gameObject());
     shield->gameObject().SetName("Touch Shield");
-    shield->Init({}, ViewWidth() + 100, ViewHeight() + 100);
+    shield->Init({}, COVER_SIZE, COVER_SIZE);
     m_depth = shield->SetDepth(0);
     m_bg = Util::CreateObject<CommonSceneBg2>(&panel->gameObject(), "CommonSceneBg");
     m_bg->Init({0.0f, static_cast<float>(-ViewHeight() / 2)});
@@ -169,6 +172,7 @@ Routine CreateAvatarController::SetStateInit() {
     InitCapture();
     InitAvatar();
     InitDialogs();
+    FitWindow();
     m_setAvatar->SetSaveAvatarData();
     const State next =
         AvatarSaveData::instance().ExistAvatarTex() ? State::SET_AVATAR_PARTS : State::SELECT_MODE;
@@ -184,6 +188,25 @@ Routine CreateAvatarController::SetStateInit() {
     co_await Seconds(0.6f);
     m_flgInit = true;
     ChangeState(next);
+}
+
+void CreateAvatarController::OnLateFrame() {
+    if (m_view != Vec2() && m_view != View()) FitWindow();
+}
+
+void CreateAvatarController::FitWindow() {
+    m_view = View();
+    const float right = m_view.x / 2.0f, top = SafeAreaTopHeight(TOP_BUTTON_SAFE_AREA_ADJUST);
+    const auto place = [top](CreateAvatarIconButton& button, float x, float fromTop) {
+        const float half = static_cast<float>(button.m_spBg->height() / 2);
+        button.transform().SetLocalPosition({x, top - half - fromTop});
+    };
+    place(*m_btnCapDeviceChange,
+          right - static_cast<float>(m_btnCapDeviceChange->m_spBg->width() / 2) - 20.0f, 10.0f);
+    place(*m_btnCapChangeAvatar, 0.0f, 20.0f);
+    place(*m_btnAvtComplete, right - 125.0f, 10.0f);
+    place(*m_btnCancel, -(right - 125.0f), 30.0f);
+    m_setAvatar->FitWindow();
 }
 
 void CreateAvatarController::InitSelectMode() {
@@ -207,8 +230,6 @@ void CreateAvatarController::InitSelectMode() {
 }
 
 void CreateAvatarController::InitCapture() {
-    const auto right = static_cast<float>(ViewWidth() / 2);
-    const float top = SafeAreaTopHeight(TOP_BUTTON_SAFE_AREA_ADJUST);
     m_rootCapture = Util::CreateGameObject(&GetUIPanel("PanelDefault")->gameObject(), "RootCapture");
     m_captureCam = CreateAvatarCaptureCamera::CreateObject(m_rootCapture.get());
     m_captureCam->Init(this, m_matStancilMask);
@@ -230,17 +251,10 @@ void CreateAvatarController::InitCapture() {
         return button;
     };
     m_btnCapDeviceChange = add("changeCamButton", ButtonType::CHANGE_CAM);
-    const CommonSprite& board = *m_btnCapDeviceChange->m_spBg;
-    m_btnCapDeviceChange->transform().SetLocalPosition(
-        {right - static_cast<float>(board.width() / 2) - 20.0f,
-         top - static_cast<float>(board.height() / 2) - 10.0f});
     m_btnCapDeviceChange->SetClickAction(Bind(this, [this] { m_captureCam->ChangeWebCamTextDevice(); }));
     m_depth = m_btnCapDeviceChange->SetDepth(m_depth);
 
     m_btnCapChangeAvatar = add("modeAvaButton", ButtonType::MODE_AVA);
-    m_btnCapChangeAvatar->transform().SetLocalPosition(
-        {0.0f,
-         top - static_cast<float>(m_btnCapChangeAvatar->m_spBg->height() / 2) + BUTTON_AVA_MODE_OFFSET_Y});
     m_btnCapChangeAvatar->m_spIcon->transform().SetLocalScale(Scale(0.7f));
     m_btnCapChangeAvatar->SetClickAction(Bind(this, [this] {
         m_spFade->Fade(0.0f, SHORT_TIME);
@@ -254,8 +268,6 @@ void CreateAvatarController::InitCapture() {
 }
 
 void CreateAvatarController::InitAvatar() {
-    const auto right = static_cast<float>(ViewWidth() / 2);
-    const float top = SafeAreaTopHeight(TOP_BUTTON_SAFE_AREA_ADJUST);
     GameObject* panel = &m_panelOnDefault->gameObject();
     m_rootAvatar = Util::CreateGameObject(panel, "RootAvatar");
     m_setAvatar = CreateAvatarSettingAvatar::CreateObject(m_rootAvatar.get());
@@ -264,16 +276,12 @@ void CreateAvatarController::InitAvatar() {
 
     m_btnAvtComplete = Util::CreateObject<CreateAvatarIconButton>(m_rootAvatar.get(), "decisionButton");
     m_btnAvtComplete->Init(ButtonType::DECISION);
-    m_btnAvtComplete->transform().SetLocalPosition(
-        {right - 125.0f, top - static_cast<float>(m_btnAvtComplete->m_spBg->height() / 2) - 10.0f});
     m_btnAvtComplete->SetClickAction(Bind(this, &CreateAvatarController::OnClickDecision));
     m_depth = m_btnAvtComplete->SetDepth(m_depth);
 
     m_btnCancel = Util::CreateObject<CreateAvatarIconButton>(panel, "endButton", false);
     m_btnCancel->Init(ButtonType::END);
     m_btnCancel->SetSeType(SoundTable::SeType::COMMON_CANCEL);
-    m_btnCancel->transform().SetLocalPosition(
-        {-(right - 125.0f), top - static_cast<float>(m_btnCancel->m_spBg->height() / 2) - 30.0f});
     m_btnCancel->SetClickAction(Bind(this, &CreateAvatarController::OnClickButtonToMenu));
     m_depth = m_btnCancel->SetDepth(m_depth);
 
@@ -286,7 +294,7 @@ void CreateAvatarController::InitAvatar() {
 
 void CreateAvatarController::InitDialogs() {
     GameObject* panel = &m_panelSystem->gameObject();
-    m_spDialogFade = CreateCover(*panel, "Dialog Fade", Color{0, 0, 0, 0}, 100);
+    m_spDialogFade = CreateCover(*panel, "Dialog Fade", Color{0, 0, 0, 0});
     m_depth = m_spDialogFade->SetDepth(m_depth);
     m_loading2 = Util::CreateObject<LoadingObject2>(panel, "Loading", false);
     m_loading2->Init();
@@ -347,7 +355,7 @@ void CreateAvatarController::InitDialogs() {
     m_dialogMsg->m_buttonCancel->SetClickAction(
         Bind(this, [this] { HideMsgDialog(Bind(this, [this] { SetHitEnable(true); }), true); }));
 
-    m_spFlashCapture = CreateCover(*panel, "flash", Color(), 2);
+    m_spFlashCapture = CreateCover(*panel, "flash", Color());
     m_spFlashCapture->gameObject().SetActive(false);
     m_depth = m_spFlashCapture->SetDepth(m_depth);
 }

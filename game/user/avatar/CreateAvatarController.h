@@ -61,6 +61,7 @@ public:
 protected:
     void OnAwake() override;
     void _OnDestroy() override;
+    void OnLateFrame() override;
 
 private:
     void ChangeState(State next);
@@ -68,6 +69,7 @@ private:
     void StartState();
 
     Routine SetStateInit();
+    void FitWindow();
     void InitSelectMode();
     void InitCapture();
     void InitAvatar();
@@ -132,6 +134,7 @@ private:
     Ref<CreateAvatarComplateConfirmDialog> m_dialogCompleteAvatarConfirm;
     Ref<CommonDialog2::WithButton> m_dialogCapWarning, m_dialogMsg;
     Order m_depth = 0;  // of the next widget while the screen is built
+    Vec2 m_view;        // the window's size, for which all has its place
 };
 
 }  // namespace game

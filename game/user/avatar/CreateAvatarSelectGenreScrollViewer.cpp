@@ -98,15 +98,12 @@ CreateAvatarSelectGenreScrollViewer* CreateAvatarSelectGenreScrollViewer::Create
                                                                    "CreateAvatarSelectGenreScrolleViewer");
 }
 
-void CreateAvatarSelectGenreScrollViewer::Init(Order scrollPanelDepth, int32_t width,
-                                               Action<Genre, int32_t> onIcon) {
+void CreateAvatarSelectGenreScrollViewer::Init(Order scrollPanelDepth, Action<Genre, int32_t> onIcon) {
     objScroll = Util::CreateGameObject(&gameObject(), "ObjScroll");
     m_panelBg = gameObject().AddComponent<UIPanel>();
     m_panelBg->SetDepth(scrollPanelDepth);
     m_panelScroll = Util::CreateObject<UIPanel>(objScroll.get(), "PanelScroll");
     m_panelScroll->SetDepth(scrollPanelDepth);
-    m_panelScroll->SetSoftClip({}, {static_cast<float>(width - SIDES_WIDTH),
-                                    static_cast<float>(CreateAvatarSelectGenreScrollContainer::HEIGHT)});
     GameObject* list = &m_panelScroll->gameObject();
     scrollView = list->AddComponent<ScrollView>();
     grid = list->AddComponent<Grid>();
@@ -114,7 +111,6 @@ void CreateAvatarSelectGenreScrollViewer::Init(Order scrollPanelDepth, int32_t w
     grid->cellWidth = CreateAvatarSelectGenreScrollContainer::WIDTH;
     grid->cellHeight = CreateAvatarSelectGenreScrollContainer::HEIGHT;
     m_spBg = CommonSprite::Create(*objScroll, ATLAS, "avatar_category_board", BG_POS);
-    m_spBg->SetImageSize(width - BG_SIDES_WIDTH, m_spBg->height());
 
     for (const Genre genre : CREATE_ORDER) {
         auto& icons = m_containers2[genre];
@@ -125,20 +121,28 @@ void CreateAvatarSelectGenreScrollViewer::Init(Order scrollPanelDepth, int32_t w
             icons.back()->Init(scrollView.get(), genre, i, onIcon);
         }
     }
-    ResetPositionWithScroll();
 
     using Side = CreateAvatarGenreSideButton::Side;
     const auto addButton = [&](Side side, float part) {
         auto* button = CommonButtonBase::CreateObject<CreateAvatarGenreSideButton>(&gameObject());
         button->Init(side);
-        button->transform().SetLocalPosition(
-            {static_cast<float>(width - 30) * 0.5f * (side == Side::LEFT ? -1.0f : 1.0f), 0.0f});
         button->SetClickAction(Bind(this, [this, part] { scrollView->SetPosition(part); }));
         return button;
     };
     m_buttonLeft = addButton(Side::LEFT, 0.0f);
     m_buttonRight = addButton(Side::RIGHT, 1.0f);
     SetDepth(0);
+}
+
+void CreateAvatarSelectGenreScrollViewer::SetWidth(int32_t width) {
+    m_panelScroll->SetSoftClip(m_panelScroll->ClipCenter(),
+                               {static_cast<float>(width - SIDES_WIDTH),
+                                static_cast<float>(CreateAvatarSelectGenreScrollContainer::HEIGHT)});
+    m_spBg->SetImageSize(width - BG_SIDES_WIDTH, m_spBg->height());
+    const float side = static_cast<float>(width - 30) * 0.5f;
+    m_buttonLeft->transform().SetLocalPosition({-side, 0.0f});
+    m_buttonRight->transform().SetLocalPosition({side, 0.0f});
+    ResetPositionWithScroll();
 }
 
 void CreateAvatarSelectGenreScrollViewer::SetSelectGenre(Genre genre, int32_t index) {

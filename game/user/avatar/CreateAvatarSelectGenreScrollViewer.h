@@ -58,7 +58,8 @@ public:
                                              Genre::EYE_WEAR, Genre::MASK,  Genre::PAINT,    Genre::EFFECT};
 
     static CreateAvatarSelectGenreScrollViewer* CreateObject(GameObject* parent);
-    void Init(Order scrollPanelDepth, int32_t width, Action<Genre, int32_t> onIcon);
+    void Init(Order scrollPanelDepth, Action<Genre, int32_t> onIcon);
+    void SetWidth(int32_t width);
     void SetSelectGenre(Genre genre, int32_t index);
     void SetHitEnable(bool enable);
     void ResetPositionWithScroll();

@@ -37,7 +37,7 @@ constexpr int32_t BAR_WIDTH = 24;
 // --- An icon ---
 
 void Container::AvatarIcon::Init(ScrollView* scrollView, Genre genre, int32_t genreIndex, int32_t setIndex,
-                                 OnIcon onIcon, int32_t addMargin, bool open) {
+                                 OnIcon onIcon, bool open) {
     m_setIndex = setIndex;
     m_setData = ServerAvatarMstData::instance().GetAvatarSetData(genre, setIndex);
     m_open = open;
@@ -45,10 +45,8 @@ void Container::AvatarIcon::Init(ScrollView* scrollView, Genre genre, int32_t ge
     m_spBgShadow = CommonSprite::Create(m_spBg->gameObject(), ATLAS, SP_BG_SHADOW);
     m_spBgShadow->gameObject().SetActive(false);
 
-    constexpr int32_t PITCH = SP_WIDTH + MARGIN_W;
     gameObject().AddComponent<Widget>()->SetSize(PITCH, HEIGHT);
     m_collider = gameObject().AddComponent<HitBox>();
-    m_collider->SetSize({static_cast<float>(PITCH), static_cast<float>(addMargin + HEIGHT)});
     m_collider->SetCenter(BOARD_POS);
     gameObject().AddComponent<DragScroll>()->SetScrollView(scrollView);
     TouchListener::Get(gameObject())->onClick =
@@ -75,6 +73,10 @@ void Container::AvatarIcon::Init(ScrollView* scrollView, Genre genre, int32_t ge
     if (m_setData->m_getType == GetType::CHALLENGE)
         m_labelChallenge = CommonLabel::Create(gameObject(), LABEL_CHALLENGE_PARAM, "チャレンジ");
     UpdateView();
+}
+
+void Container::AvatarIcon::SetMargin(int32_t addMargin) {
+    m_collider->SetSize({static_cast<float>(PITCH), static_cast<float>(addMargin + HEIGHT)});
 }
 
 void Container::AvatarIcon::UpdateView() {
@@ -154,32 +156,25 @@ void CreateAvatarSelectPartsScrolleViewer::ForEachSlot(Work work) {
         for (Icons& icons : slots) work(icons);
 }
 
-void CreateAvatarSelectPartsScrolleViewer::Init(Order scrollPanelDepth, int32_t width, int32_t addWidth,
-                                                AvatarIcon::OnIcon onIcon, int32_t dialogAddH,
+void CreateAvatarSelectPartsScrolleViewer::Init(Order scrollPanelDepth, AvatarIcon::OnIcon onIcon,
                                                 TabType tabType) {
     m_tabType = tabType;
-    m_addMargin = addWidth / 8;
     m_objScroll = Util::CreateGameObject(&gameObject(), "ObjScroll");
     m_panelBg = gameObject().AddComponent<UIPanel>();
     m_panelBg->SetDepth(scrollPanelDepth);
     m_panelScroll = Util::CreateObject<UIPanel>(m_objScroll.get(), "PanelScroll");
     m_panelScroll->SetDepth(scrollPanelDepth + 1);
-    m_panelScroll->SetSoftClip(
-        {}, {static_cast<float>(addWidth + CLIP_WIDTH), static_cast<float>(dialogAddH + HEIGHT)});
     m_panelScroll->transform().SetLocalPosition({-10.0f, 0.0f});
     GameObject* list = &m_panelScroll->gameObject();
     m_scrollView = list->AddComponent<ScrollView>();
     m_scrollbar = ScrollBar::CreateObject(m_objScroll.get());
     m_scrollbar->Init(ScrollBar::BarType::AVATAR);
-    m_scrollbar->SetHeight(dialogAddH + HEIGHT);
     m_scrollbar->SetWidthFg(BAR_WIDTH);
-    m_scrollbar->transform().SetLocalPosition({static_cast<float>((width + addWidth - 60) / 2), 0.0f});
     m_scrollView->SetBar(m_scrollbar->scrollbar.get());
     m_grid = list->AddComponent<Grid>();
     m_grid->cellWidth = Container::WIDTH;
     m_grid->cellHeight = Container::HEIGHT;
-    m_spBg = CommonSprite::CreatePlate(*m_objScroll, ATLAS, "avatar_window", width + addWidth - 20,
-                                       dialogAddH + 460, {0, -50});
+    m_spBg = CommonSprite::CreatePlate(*m_objScroll, ATLAS, "avatar_window", 0, 0, {0, -50});
 
     // Switched off, so that an icon comes to life only when it is first shown.
     GameObject* unused = Util::CreateGameObject(list, "No Use");
@@ -195,7 +190,7 @@ void CreateAvatarSelectPartsScrolleViewer::Init(Order scrollPanelDepth, int32_t 
             for (int32_t i = 0; i < static_cast<int32_t>(sets.size()); ++i) {
                 const bool open = master.IsOpenSetData(*sets[static_cast<std::size_t>(i)]);
                 auto* icon = Util::CreateObject<AvatarIcon>(unused, "AvatarIcon", open);
-                icon->Init(m_scrollView.get(), genre, slot, i, onIcon, m_addMargin, open);
+                icon->Init(m_scrollView.get(), genre, slot, i, onIcon, open);
                 icons.push_back(icon);
             }
             Rows& rows = m_containers[genre].emplace_back();
@@ -203,9 +198,21 @@ void CreateAvatarSelectPartsScrolleViewer::Init(Order scrollPanelDepth, int32_t 
             while (rows.size() < count) rows.push_back(Util::CreateGameObject(list, "Cotnainer"));
         }
     }
+    SetDepth(0);
+}
+
+void CreateAvatarSelectPartsScrolleViewer::SetSize(int32_t width, int32_t addWidth, int32_t dialogAddH) {
+    m_addMargin = addWidth / 8;
+    m_panelScroll->SetSoftClip(m_panelScroll->ClipCenter(), {static_cast<float>(addWidth + CLIP_WIDTH),
+                                                             static_cast<float>(dialogAddH + HEIGHT)});
+    m_scrollbar->SetHeight(dialogAddH + HEIGHT);
+    m_scrollbar->transform().SetLocalPosition({static_cast<float>((width + addWidth - 60) / 2), 0.0f});
+    m_spBg->SetImageSize(width + addWidth - 20, dialogAddH + 460);
+    ForEachSlot([&](Icons& icons) {
+        for (const auto& icon : icons) icon->SetMargin(m_addMargin);
+    });
     SetActiveParts();
     ResetPositionWithScroll();
-    SetDepth(0);
 }
 
 void CreateAvatarSelectPartsScrolleViewer::ChangeGenre(Genre genre, int32_t genreIndex) {

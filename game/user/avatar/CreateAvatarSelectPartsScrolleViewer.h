@@ -33,7 +33,8 @@ struct CreateAvatarSelectPartsScrollContainer {
     static constexpr int32_t ICON_SIZE = 80;
     static constexpr int32_t SP_WIDTH = 120, SP_HEIGHT = 128;
     static constexpr int32_t MARGIN_W = 12, MARGIN_H = 50;
-    static constexpr int32_t WIDTH = (SP_WIDTH + MARGIN_W) * VIEW_NUM, HEIGHT = SP_HEIGHT + MARGIN_H;
+    static constexpr int32_t PITCH = SP_WIDTH + MARGIN_W;
+    static constexpr int32_t WIDTH = PITCH * VIEW_NUM, HEIGHT = SP_HEIGHT + MARGIN_H;
 
     class AvatarIcon;
 };
@@ -45,8 +46,9 @@ public:
     using OnIcon = Action<Genre, int32_t, int32_t>;
 
     void Init(ScrollView* scrollView, Genre genre, int32_t genreIndex, int32_t setIndex, OnIcon onIcon,
-              int32_t addMargin, bool open);
-    void UpdateView();  // whether it is owned
+              bool open);
+    void SetMargin(int32_t addMargin);  // between two icons
+    void UpdateView();                  // whether it is owned
     void SetSelected(bool selected);
     void SetUseParts(bool use);
     void SetHitEnable(bool enable);
@@ -82,8 +84,8 @@ public:
     static constexpr int32_t HEIGHT = 340;
 
     static CreateAvatarSelectPartsScrolleViewer* CreateObject(GameObject* parent);
-    void Init(Order scrollPanelDepth, int32_t width, int32_t addWidth, AvatarIcon::OnIcon onIcon,
-              int32_t dialogAddH, TabType tabType);
+    void Init(Order scrollPanelDepth, AvatarIcon::OnIcon onIcon, TabType tabType);
+    void SetSize(int32_t width, int32_t addWidth, int32_t dialogAddH);
 
     // What it shows; the photo's face only to those who have one.
     void ChangeGenre(Genre genre, int32_t genreIndex);

@@ -35,52 +35,54 @@ void CreateAvatarSelectViewer::SwitchTab::OnButtonRelease(GameObject* go) {
 
 // --- The board ---
 
-void CreateAvatarSelectViewer::Init(int32_t dialogW, int32_t dialogH, int32_t dialogAddW, int32_t dialogAddH,
-                                    Action<Genre, int32_t> onSelectGenre,
+void CreateAvatarSelectViewer::Init(Action<Genre, int32_t> onSelectGenre,
                                     Action<Genre, int32_t, int32_t> onSelectSet) {
-    const int32_t width = dialogW + dialogAddW, height = dialogH + dialogAddH;
     m_panelBg = gameObject().AddComponent<UIPanel>();
     m_panelBg->SetDepth(1);
-
     m_scrollViewerSelectParts = CreateAvatarSelectPartsScrolleViewer::CreateObject(&gameObject());
-    m_scrollViewerSelectParts->Init(2, dialogW - 30, dialogAddW, std::move(onSelectSet), dialogAddH,
-                                    TabType::ALL);
-    m_scrollViewerSelectParts->transform().SetLocalPosition(
-        {0.0f, static_cast<float>((dialogH - CreateAvatarSelectPartsScrolleViewer::HEIGHT) / 2 - 150)});
+    m_scrollViewerSelectParts->Init(2, std::move(onSelectSet), TabType::ALL);
     m_scrollViewerSelectGenre = CreateAvatarSelectGenreScrollViewer::CreateObject(&gameObject());
-    m_scrollViewerSelectGenre->Init(3, width - 30, std::move(onSelectGenre));
-    m_scrollViewerSelectGenre->transform().SetLocalPosition(
-        {0.0f, static_cast<float>(-((height - 100) / 2 - 30))});
+    m_scrollViewerSelectGenre->Init(3, std::move(onSelectGenre));
 
-    m_spBg = CommonSprite::CreatePlate(gameObject(), ATLAS, "common_solid", width, height);
+    m_spBg = CommonSprite::CreatePlate(gameObject(), ATLAS, "common_solid", 0, 0);
     m_spBg->SetGradientApply(true);
     m_spBg->SetGradientionColor(BOARD_TOP, BOARD_BOTTOM);
     m_spBg->m_flgVertexAdjust = true;
     m_spBg->vlt_y = 0.8f;
     m_spBgDot = CommonSprite::Create(gameObject(), ATLAS, "pattern_dot", {0, -60});
     m_spBgDot->SetSpriteType(UIBasicSprite::Type::TILED);
-    m_spBgDot->SetImageSize(width, height);
     m_spBgDot->SetAlpha(0.1f);
-    m_spTopDecoLine = CommonSprite::Create(gameObject(), ATLAS, "board_line_top",
-                                           {0.0f, static_cast<float>(height / 2 - 60)});
+    m_spTopDecoLine = CommonSprite::Create(gameObject(), ATLAS, "board_line_top");
     m_spTopDecoLine->transform().SetLocalAngles({0, 0, 4});
-
-    const int32_t tabWidth = (m_tabs[0] = CreateTab(TabType::ALL, {}))->m_spBg->width();
-    const int32_t side = (width - tabWidth) / 2, top = height / 2;
-    m_tabs[0]->transform().SetLocalPosition(
-        {static_cast<float>(-(side + 30)), static_cast<float>(top - 100)});
-    m_tabs[1] = CreateTab(TabType::HAS, {static_cast<float>(-(side - 143)), static_cast<float>(top - 95)});
-    m_tabs[2] = CreateTab(TabType::HASNT, {static_cast<float>(-(side - 310)), static_cast<float>(top - 85)});
+    for (const TabType type : EnumValues<TabType>()) m_tabs[static_cast<std::size_t>(type)] = CreateTab(type);
     SetTabType(TabType::ALL);
 }
 
-CreateAvatarSelectViewer::SwitchTab* CreateAvatarSelectViewer::CreateTab(TabType type, Vec3 pos) {
+void CreateAvatarSelectViewer::SetSize(int32_t dialogW, int32_t dialogH, int32_t dialogAddW,
+                                       int32_t dialogAddH) {
+    const int32_t width = dialogW + dialogAddW, height = dialogH + dialogAddH;
+    const auto place = [](Component& part, int32_t x, int32_t y) {
+        part.transform().SetLocalPosition({static_cast<float>(x), static_cast<float>(y)});
+    };
+    m_scrollViewerSelectParts->SetSize(dialogW - 30, dialogAddW, dialogAddH);
+    place(*m_scrollViewerSelectParts, 0, (dialogH - CreateAvatarSelectPartsScrolleViewer::HEIGHT) / 2 - 150);
+    m_scrollViewerSelectGenre->SetWidth(width - 30);
+    place(*m_scrollViewerSelectGenre, 0, -((height - 100) / 2 - 30));
+    m_spBg->SetImageSize(width, height);
+    m_spBgDot->SetImageSize(width, height);
+    const int32_t side = (width - m_tabs[0]->m_spBg->width()) / 2, top = height / 2;
+    place(*m_spTopDecoLine, 0, top - 60);
+    place(*m_tabs[0], -(side + 30), top - 100);
+    place(*m_tabs[1], -(side - 143), top - 95);
+    place(*m_tabs[2], -(side - 310), top - 85);
+}
+
+CreateAvatarSelectViewer::SwitchTab* CreateAvatarSelectViewer::CreateTab(TabType type) {
     auto* tab = CommonButtonBase::CreateObject<SwitchTab>(&gameObject());
     tab->gameObject().SetName("Tab " + std::string(EnumName(type)));
     tab->Init();
     tab->m_spText->SetImage(TAB_TEXT_NAME[static_cast<std::size_t>(type)]);
     tab->SetClickAction(Bind(this, [this, type] { SetTabType(type); }));
-    tab->transform().SetLocalPosition(pos);
     return tab;
 }
 

@@ -27,8 +27,8 @@ public:
         static constexpr PerPhone<bool> isClicked{false};  // the touch at hand has switched the tab
     };
 
-    void Init(int32_t dialogW, int32_t dialogH, int32_t dialogAddW, int32_t dialogAddH,
-              Action<Genre, int32_t> onSelectGenre, Action<Genre, int32_t, int32_t> onSelectSet);
+    void Init(Action<Genre, int32_t> onSelectGenre, Action<Genre, int32_t, int32_t> onSelectSet);
+    void SetSize(int32_t dialogW, int32_t dialogH, int32_t dialogAddW, int32_t dialogAddH);
     void Show(float time);
     void SetTabType(TabType tabType);
     void SetHitEnable(bool enable);
@@ -41,7 +41,7 @@ public:
     Ref<CreateAvatarSelectPartsScrolleViewer> m_scrollViewerSelectParts;
 
 private:
-    SwitchTab* CreateTab(TabType type, Vec3 pos);
+    SwitchTab* CreateTab(TabType type);
     Order SetDepthTab(Order depth);
 
     Ref<UIPanel> m_panelBg;

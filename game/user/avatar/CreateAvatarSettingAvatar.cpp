@@ -30,7 +30,7 @@ constexpr int32_t PHOTO_SET_ID = 1;
 constexpr Order GENRE_ROOM = 50;  // depths for parts that come later
 constexpr Vec3 FIRST_RANDOM_POS{0, -240};
 
-float MonitorY() { return ViewArea::SafeAreaTopHeight(TOP_ADJUST) - 417.0f; }
+constexpr float MONITOR_FROM_TOP = 417.0f;
 
 }  // namespace
 
@@ -55,20 +55,13 @@ void CreateAvatarSettingAvatar::Init(CreateAvatarController* controller_, Action
     m_usePhotoFlg = AvatarSaveData::instance().GetPhotoUseFlg();
     InitDialogs();
 
-    const int32_t width = ViewArea::ViewWidth(), height = ViewArea::ViewHeight();
-    const int32_t addHeight = (height - 1334) / 2;
     m_viewerAvatarSelect =
         Util::CreateObject<CreateAvatarSelectViewer>(&gameObject(), "CreateAvatarSelectViewer", false);
-    m_viewerAvatarSelect->Init(DIALOG_SELECT_DEFAULT_WIDTH, DAILOG_SELECT_DEFAULT_HEIGHT,
-                               width - DIALOG_SELECT_DEFAULT_WIDTH, addHeight,
-                               Bind(this, &CreateAvatarSettingAvatar::SetGenre),
+    m_viewerAvatarSelect->Init(Bind(this, &CreateAvatarSettingAvatar::SetGenre),
                                Bind(this, &CreateAvatarSettingAvatar::OnSelectSet));
-    m_viewerAvatarSelect->transform().SetLocalPosition(
-        {0.0f, static_cast<float>(-(height - addHeight - DAILOG_SELECT_DEFAULT_HEIGHT) / 2)});
 
     m_monitor = Util::CreateObject<CreateAvatarMonitor>(&gameObject(), "Monitor");
     m_monitor->Init();
-    m_monitor->transform().SetLocalPosition({0.0f, MonitorY()});
     m_monitor->transform().SetLocalScale(Scale(1.45f));
     m_monitor->SwingKigurumiSilhouette();
 
@@ -110,13 +103,10 @@ void CreateAvatarSettingAvatar::InitDialogs() {
 // The camera sees the square of the avatar's own units, a pixel each.
 void CreateAvatarSettingAvatar::InitAvatar() {
     m_rootAvatar = Util::CreateGameObject(&m_panelClip->gameObject(), "RootAvatar");
-    m_rootAvatar->transform().SetLocalPosition({0.0f, MonitorY()});
     m_rootAvatar->transform().SetLocalScale(Scale(AVATAR_SCALE_MAX));
     m_rtClip = Texture::CreateTarget(AVATAR_SIZE, AVATAR_SIZE);
     m_tex2dClipAvatar = Texture::Create(AVATAR_SIZE, AVATAR_SIZE);
     m_camClip = Util::CreateObject<Camera>(m_rootAvatar.get(), "CameraClip");
-    m_camClip->SetOrthographic(static_cast<float>(AVATAR_SIZE) / static_cast<float>(ViewArea::ViewHeight()) *
-                               AVATAR_SCALE_MAX);
     m_camClip->SetPlanes(-10.0f, 10.0f);
     m_camClip->SetClear(Camera::Clear::COLOR, Color{0, 0, 0, 0});
     m_camClip->SetLayers(1u << ConstantsLayerName::L_WEBCAM_ID);
@@ -137,32 +127,49 @@ void CreateAvatarSettingAvatar::InitAvatar() {
 }
 
 void CreateAvatarSettingAvatar::InitButtons(Action<> onChangeCamera) {
-    const auto add = [&](std::string name, ButtonType type, Vec3 pos, Action<> onClick) {
+    const auto add = [&](std::string name, ButtonType type, Action<> onClick) {
         auto* button = Util::CreateObject<CreateAvatarIconButton>(&m_panleButtonm->gameObject(), name);
         button->Init(type);
-        button->transform().SetLocalPosition(pos);
         button->SetClickAction(std::move(onClick));
         m_iconButtonList[type] = button;
         return button;
     };
-    const auto side = static_cast<float>(ViewArea::ViewWidth() / 2 - 95);
-    const float y = MonitorY();
-    auto* camera = add("modeCamButton", ButtonType::MODE_CAM, {}, std::move(onChangeCamera));
-    camera->transform().SetLocalPosition(
-        {0.0f,
-         ViewArea::SafeAreaTopHeight(TOP_ADJUST) - static_cast<float>(camera->m_spBg->height() / 2) - 20.0f});
+    auto* camera = add("modeCamButton", ButtonType::MODE_CAM, std::move(onChangeCamera));
     m_buttonCameraShadow = Util::CreateObject<UIUneUneShadow>(&camera->gameObject(), "Shadow");
     m_buttonCameraShadow->Init();
     m_buttonCameraShadow->Show(0.0f, 0.8f);
-    add("resetButton", ButtonType::RESET, {side, y - 120.0f},
+    add("resetButton", ButtonType::RESET,
         Bind(this, &CreateAvatarSettingAvatar::ShowSelectConfirmDialogReset));
-    add("areaButton", ButtonType::ARIA_ON, {side, y + 80.0f},
-        Bind(this, [this] { SetShowMoveRange(!m_showMoveRange, true); }));
-    add("randomButton", ButtonType::RANDAM, {-side, y - 120.0f},
+    add("areaButton", ButtonType::ARIA_ON, Bind(this, [this] { SetShowMoveRange(!m_showMoveRange, true); }));
+    add("randomButton", ButtonType::RANDAM,
         Bind(this, &CreateAvatarSettingAvatar::ShowSelectConfirmDialogRandom));
-    auto* profile = add("profileButton", ButtonType::PROFILE, {-side, y + 80.0f},
-                        Bind(this, [this] { controller->OnShowProfile(); }));
+    auto* profile =
+        add("profileButton", ButtonType::PROFILE, Bind(this, [this] { controller->OnShowProfile(); }));
     profile->m_spBg->transform().SetLocalScale(Scale(1.1f));
+}
+
+void CreateAvatarSettingAvatar::FitWindow() {
+    const int32_t width = ViewArea::ViewWidth(), height = ViewArea::ViewHeight();
+    const int32_t addHeight = (height - 1334) / 2;
+    m_viewerAvatarSelect->SetSize(DIALOG_SELECT_DEFAULT_WIDTH, DAILOG_SELECT_DEFAULT_HEIGHT,
+                                  width - DIALOG_SELECT_DEFAULT_WIDTH, addHeight);
+    m_viewerAvatarSelect->transform().SetLocalPosition(
+        {0.0f, static_cast<float>(-(height - addHeight - DAILOG_SELECT_DEFAULT_HEIGHT) / 2)});
+    const auto side = static_cast<float>(width / 2 - 95);
+    const float top = ViewArea::SafeAreaTopHeight(TOP_ADJUST), y = top - MONITOR_FROM_TOP;
+    m_monitor->transform().SetLocalPosition({0.0f, y});
+    m_rootAvatar->transform().SetLocalPosition({0.0f, y});
+    m_camClip->SetOrthographic(static_cast<float>(AVATAR_SIZE) / static_cast<float>(height) *
+                               AVATAR_SCALE_MAX);
+    const auto place = [this](ButtonType type, Vec3 pos) {
+        m_iconButtonList[type]->transform().SetLocalPosition(pos);
+    };
+    const CommonSprite& camera = *m_iconButtonList[ButtonType::MODE_CAM]->m_spBg;
+    place(ButtonType::MODE_CAM, {0.0f, top - static_cast<float>(camera.height() / 2) - 20.0f});
+    place(ButtonType::RESET, {side, y - 120.0f});
+    place(ButtonType::ARIA_ON, {side, y + 80.0f});
+    place(ButtonType::RANDAM, {-side, y - 120.0f});
+    place(ButtonType::PROFILE, {-side, y + 80.0f});
 }
 
 Order CreateAvatarSettingAvatar::SetDepth(Order depth) {

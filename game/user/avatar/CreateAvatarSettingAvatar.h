@@ -41,6 +41,7 @@ public:
     static CreateAvatarSettingAvatar* CreateObject(GameObject* parent);
     void Init(CreateAvatarController* controller, Action<> onChangeCamera,
               std::shared_ptr<const Texture> tex2dHitcheckFace);
+    void FitWindow();             // once all stands, and when the window has changed its shape
     Order SetDepth(Order depth);  // each gives the next free one
     Order SetSortingOrder(Order sortingOrder);
 

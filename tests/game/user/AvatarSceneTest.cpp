@@ -16,6 +16,7 @@
 #include "game/scene/TransitionController.h"
 #include "game/ui/CommonDialog2.h"
 #include "game/user/avatar/CreateAvatarController.h"
+#include "game/user/avatar/CreateAvatarSettingAvatar.h"
 #include "tests/game/social/SocialWorld.h"
 
 using namespace game;
@@ -97,6 +98,40 @@ TEST_F(AvatarSceneTest, OthersSeeWhatWasOnTheScreen) {
     EXPECT_EQ(seen.pixels, sent.pixels);
     EXPECT_EQ(seen.at(128, 128)[3], 255);  // a face
     EXPECT_EQ(seen.at(0, 0)[3], 0);        // and nothing of the screen around it
+}
+
+// The board below him fits the new window, and he is as large in his picture as before.
+TEST_F(AvatarSceneTest, TheEditorFollowsAWindowThatChangesItsShape) {
+    auto display = Display::Offscreen(150, 267);
+    if (!display) GTEST_SKIP() << "no graphics here";
+    display->Attach(served.world.phone());
+    Enter();
+    const auto takePicture = [&] {
+        auto* editor =
+            served.world.Find("CreateAvatarSettingAvatar")->GetComponent<CreateAvatarSettingAvatar>();
+        bool isDone = false;
+        served.world.Do(
+            [&] { editor->StartRoutine(editor->CompleteAvatar(Bind([&isDone] { isDone = true; }))); });
+        served.world.onStep = [&] { display->Draw(); };
+        EXPECT_TRUE(served.world.StepUntil([&] { return isDone; }));
+        served.world.onStep = {};
+        Image picture;
+        served.world.Do([&] { picture = editor->AvatarTexture()->ToImage(); });
+        return picture.pixels;
+    };
+    const auto before = takePicture();
+    for (const Screen& screen : {Screen{.width = 200, .height = 267}, Screen{.width = 150, .height = 333}}) {
+        served.world.phone().Resize(screen);
+        served.world.Step(2);
+        EXPECT_TRUE(takePicture() == before) << screen.width;
+        const GameObject* board = served.world.Find("CreateAvatarSelectViewer");
+        int32_t widest = 0;
+        served.world.Do([&] {
+            for (const auto* part : board->GetComponentsBelow<CommonSprite>())
+                widest = std::max(widest, part->width());
+            EXPECT_GE(widest, ViewArea::ViewWidth());
+        });
+    }
 }
 
 TEST_F(AvatarSceneTest, TheProfileTellsHowAChangeWent) {
