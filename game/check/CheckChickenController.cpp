@@ -31,7 +31,6 @@ using ViewAnimeType = BaseCommonDialog::ViewAnimeType;
 constexpr float CAMERA_DEPTH = 1000.0f;  // over the mini-game's
 constexpr Order PANEL_DEFAULT_ORDER = 1000, PANEL_SYSTEM_ORDER = 2000;
 constexpr int32_t LAYER_UI = ConstantsLayerName::L_UI_ID, LAYER_DIALOG = ConstantsLayerName::L_DIALOG_ID;
-constexpr Vec3 LOADING_ON_TV{140, -35};
 constexpr float PAGE_TIME = 0.3f;
 constexpr float VEIL = 0.5f;  // behind dialogs
 constexpr float JINGLE_TIME = 1.5f;
@@ -128,15 +127,11 @@ void CheckChickenController::InitDialogs() {
         dialog->SetLayer(LAYER_DIALOG);
     };
     create(m_dialogStartGameConfirm, "Dialog GameStart",
-           hide(m_dialogStartGameConfirm,
-                Bind(this,
-                     [this] {
-                         if (m_today.Date() == ServerData::Today()) return ChangeState(State::VIEW_TODAY);
-                         StartRoutine(StartNewDay());  // the calendar has lain open overnight
-                     })),
+           hide(m_dialogStartGameConfirm, Bind(this, &CheckChickenController::StartDay)),
            hide(m_dialogStartGameConfirm, enable));
     create(m_dialogRecord, "Dialog Record", Bind(this, [this] { StartRoutine(HideRecordDialog()); }));
-    create(m_dialogRetryConfirm, "Retry Confirm Dialog", Bind(this, [this] { StartRoutine(StartRetry()); }),
+    create(m_dialogRetryConfirm, "Retry Confirm Dialog",
+           Bind(this, [this] { StartRoutine(IsDayOver() ? StartNewDay() : StartRetry()); }),
            hide(m_dialogRetryConfirm, enable));
     create(m_dialogMsg, "Message Dialog", true);
     m_dialogConnectError->gameObject().SetParent(parent, Keep::LOCAL);
@@ -266,6 +261,11 @@ Routine CheckChickenController::LeaveDay() {
     m_monitor->SetHitEnable(true);
 }
 
+void CheckChickenController::StartDay() {
+    if (!IsDayOver()) return ChangeState(State::VIEW_TODAY);
+    StartRoutine(StartNewDay());
+}
+
 Routine CheckChickenController::StartNewDay() {
     co_await ScreenWipeEffect::instance()->Show(false);
     *initType = InitType::TODAY;
@@ -298,13 +298,7 @@ Routine CheckChickenController::StartToMenu() {
 void CheckChickenController::Dim(float alpha, float time) { m_spDialogFade->Fade(alpha, time); }
 
 void CheckChickenController::SetLoading(std::string_view text) {
-    if (text.empty()) return m_loading2->Hide();
-    m_loading2->PlaceInCorner();
-    // While a game is announced, the player stands there.
-    if (m_viewerMiniGameInfo->gameObject().IsActive())
-        m_loading2->transform().SetLocalPosition(LOADING_ON_TV);
-    m_loading2->Show();
-    m_loading2->ShowText(text);
+    m_loading2->SetLoading(text, m_viewerMiniGameInfo->gameObject().IsActive());
 }
 
 Routine CheckChickenController::ShowDialog(Ref<BaseCommonDialog> dialog) {
@@ -370,7 +364,10 @@ Routine CheckChickenController::Connect(ConnectType type, ConnectForm fields) {
     SetLoading("");
 }
 
+bool CheckChickenController::IsDayOver() const { return m_today.Date() != ServerData::Today(); }
+
 void CheckChickenController::ShowRetryConfirmDialog() {
+    if (IsDayOver()) return ShowStartGameConfirmDialog();  // yesterday's result stays
     StartRoutine(ShowDialog(m_dialogRetryConfirm.get()));
 }
 

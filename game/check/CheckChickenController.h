@@ -1,13 +1,13 @@
 // The daily check: once a day the player plays five mini-games alone. Their points make him an animal, which
 // the calendar keeps.
 //
-//     state             its work               ends when                                  file
-//     INIT              SetStateInit           the screen stands
-//     VIEW_TODAY        StartViewToday         games are left to play, or the player goes on
-//     VIEW_CALENDAR     StartViewCalendar      the player goes on
-//     SET_GAME          StartGameScene         the next mini-game stands CheckChickenGame.cpp START_GAME the
-//     mini-game          it calls OnFinishMiniGame() END_MINI_GAME     StartFinishMiniGame    its points are
-//     kept                        CheckChickenGame.cpp TO_MENU           StartToMenu
+//     INIT           SetStateInit           until the screen stands
+//     VIEW_TODAY     StartViewToday         until games are left to play, or the player goes on
+//     VIEW_CALENDAR  StartViewCalendar      until the player goes on
+//     SET_GAME       StartGameScene         until the next mini-game stands
+//     START_GAME     the mini-game's own    until it calls OnFinishMiniGame()
+//     END_MINI_GAME  StartFinishMiniGame    until its points are kept
+//     TO_MENU        StartToMenu
 //
 // A game counts for the day from the moment it starts: who ends the app in the middle goes on with the next.
 #pragma once
@@ -59,6 +59,7 @@ private:
     void ChangeState(State nextState);
     Routine SetStateInit();
     Routine StartViewToday();
+    void StartDay();
     Routine StartNewDay();
     Routine StartViewCalendar();
     Routine StartToMenu();
@@ -70,6 +71,7 @@ private:
     // --- The days ---
 
     std::shared_ptr<Day> GetDay() const { return ServerUserCheckZodadoData::instance().GetData(m_today); }
+    bool IsDayOver() const;                                  // the screen has lain open overnight
     bool IsComplete(const std::shared_ptr<Day>& day) const;  // all games have been started
     void SelectActionCalendar(DateTime date);
     Routine ViewDay(DateTime date);

@@ -43,7 +43,7 @@ Routine CheckChickenController::StartGameScene() {
     SetLoading(LoadingObject2::TEXT_LOADING);
     const double loadingSince = Time::Game();
     co_await packs;
-    if (m_host.hasFailed) co_return;
+    if (m_host.hasFailed) co_return SetLoading("");  // the player has been told
     co_await m_host.Open(game->m_sceneName, game->m_id);
     if (!m_host.game) co_return m_host.m_onDownloadFailed();
     SetUser2GameController();

@@ -175,8 +175,8 @@ protected:
                     float timeOut = ROOM_CONNECT_TIME_OUT);
     // For one request to the room service: it puts the answer into m_result.
     Action<Result> TakeResult();
-    void DisconnectSilently();          // another dialog already tells the player what to do
-    void SetLoading(std::string text);  // an empty text hides the indicator
+    void DisconnectSilently();               // another dialog already tells the player what to do
+    void SetLoading(std::string_view text);  // an empty text hides the indicator
     void SetReconnectMsg(std::string_view text);
     void FadeSystem(float alpha, float time);
     // What the connection error dialog's quit button does: back to the menu, or out of the game.
@@ -280,6 +280,7 @@ private:
 
     // --- The start: MatchingStart.cpp ---
 
+    Routine ConnectRoomStart(std::string games, std::string players);
     Routine GameStartAnime();
     Routine ShowVersus();
     void ChooseGames();

@@ -62,7 +62,10 @@ Routine MatchingBaseController::StartGameScene() {
     SetLoading("Loading...");
     const double loadingSince = Time::Game();
     co_await packs;
-    if (m_host.hasFailed) co_return DisconnectSilently();  // the others play on without this phone
+    if (m_host.hasFailed) {
+        HideWaitTexts();                 // the player has been told
+        co_return DisconnectSilently();  // the others play on without this phone
+    }
     co_await SetGameInfo();
     co_await Until([=] { return Time::Game() - loadingSince >= LOADING_TIME; });
     if (!m_host.game) co_return FailSync();

@@ -310,7 +310,10 @@ Routine MatchingBaseController::SetReconnectGameInfo(std::string common, std::st
     SetLoading("Loading...");
     co_await m_host.LoadPacks(CurrentGame()->m_id);
     co_await NextFrame();
-    if (m_host.hasFailed) co_return DisconnectSilently();
+    if (m_host.hasFailed) {
+        HideWaitTexts();
+        co_return DisconnectSilently();
+    }
     SoundManager::instance().StopBgm();
     co_await SetGameInfo();
     if (!m_host.game) co_return FailSync();

@@ -42,7 +42,6 @@ constexpr float CAMERA_DEPTH = 1000.0f;  // over the mini-game's
 constexpr Order PNALE_DEFAULT_DEPTH = 1000;
 constexpr Order PANLE_ON_DEFAULT_DEPTH = 1200;
 constexpr Order PNALE_SYSTEM_DEPTH = 1500;
-constexpr Vec3 LOADING_ON_TV{140.0f, -35.0f};
 constexpr int32_t LAYER_UI = ConstantsLayerName::L_UI_ID;
 constexpr int32_t LAYER_SYSTEM = ConstantsLayerName::L_DIALOG_ID;
 
@@ -260,14 +259,8 @@ void MatchingBaseController::Refresh() {
     m_spSystemFade->SetAlpha(0.0f);
 }
 
-void MatchingBaseController::SetLoading(std::string text) {
-    if (text.empty()) return m_loading2->Hide();
-    m_loading2->PlaceInCorner();
-    // While a game is announced, its first player stands there.
-    if (m_viewerMiniGameInfo->gameObject().IsActive())
-        m_loading2->transform().SetLocalPosition(LOADING_ON_TV);
-    m_loading2->Show();
-    m_loading2->ShowText(text);
+void MatchingBaseController::SetLoading(std::string_view text) {
+    m_loading2->SetLoading(text, m_viewerMiniGameInfo->gameObject().IsActive());
 }
 
 void MatchingBaseController::SetReconnectMsg(std::string_view text) {

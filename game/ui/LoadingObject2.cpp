@@ -26,6 +26,7 @@ constexpr CommonLabel::Param LABEL_PARAM_TEXT[] = {
     {CommonLabel::ParamType::EFFECT_OUT_LINE_COLOR, Color{0.0f, 0.0f, 0.0f}},
     {CommonLabel::ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
 };
+constexpr Vec3 ON_TELEVISION{140.0f, -35.0f};
 constexpr float ONE_CHAR_TIME = 0.1f;
 constexpr float REPEAT_DELAY = 1.0f;
 
@@ -123,6 +124,14 @@ void LoadingObject2::Hide() {
     if (!gameObject().ActiveSelf()) return;
     m_coroutine.Stop();
     gameObject().SetActive(false);
+}
+
+void LoadingObject2::SetLoading(std::string_view text, bool announcesGame) {
+    if (text.empty()) return Hide();
+    PlaceInCorner();
+    if (announcesGame) transform().SetLocalPosition(ON_TELEVISION);
+    Show();
+    ShowText(text);
 }
 
 }  // namespace game

@@ -33,6 +33,9 @@ public:
     void Show();                           // blank; then call ShowText()
     void ShowText(std::string_view text);  // while it is hidden, nothing happens
     void Hide();
+    // Places and shows it with its text; an empty one hides it. While a game is announced, its first player
+    // stands in the corner.
+    void SetLoading(std::string_view text, bool announcesGame);
 
 private:
     void StopText();

@@ -9,6 +9,7 @@
 #include "game/check/CheckChickenDialogs.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/core/MyJsonObject.h"
+#include "game/master/ServerAssetBundleData.h"
 #include "game/master/ServerData.h"
 #include "services/game/master/MasterTables.h"
 #include "tests/harness/MatchWorld.h"
@@ -66,6 +67,19 @@ protected:
                 return scene && scene->GetState() == state && (day ? day->GetGameIndex() : 0) == games;
             },
             seconds);
+    }
+    void StartNextMorning(std::string_view button) {
+        match.world().Pass(3.0f);
+        DateTime morning;
+        Do([&] {
+            morning = ServerData::Now().AddDays(1);
+            Time::SetServerOffset(morning.ticks - Time::WallTicks());
+        });
+        ASSERT_TRUE(match.world().Tap(button));
+        match.world().Pass(1.0f);
+        ASSERT_TRUE(match.world().Tap("Dialog GameStart/start"));
+        EXPECT_TRUE(match.world().StepUntil(
+            [&] { return ServerUserCheckZodadoData::instance().GetData(morning) != nullptr; }, 60.0f));
     }
     bool IsSent() {
         return match.Ask<bool>(0, false, [] {
@@ -140,17 +154,34 @@ TEST_F(CheckTest, EveryOpenGameComesToItsEnd) {
 TEST_F(CheckTest, ACalendarLeftOpenOvernightStartsTheNewDay) {
     Enter(CheckChickenController::InitType::CALENDER);
     ASSERT_TRUE(WaitFor(State::VIEW_CALENDAR, 0));
-    match.world().Pass(2.0f);
-    DateTime morning;
-    Do([&] {
-        morning = ServerData::Now().AddDays(1);
-        Time::SetServerOffset(morning.ticks - Time::WallTicks());
+    StartNextMorning("Button Today");
+}
+
+TEST_F(CheckTest, AResultLeftOpenOvernightStaysAndTheNewDayStarts) {
+    Enter();
+    ASSERT_TRUE(WaitFor(State::VIEW_TODAY, 5));
+    const std::string played = Played();
+    StartNextMorning("Button Retry");
+    Do([] { Time::SetServerOffset(0); });
+    EXPECT_EQ(Played(), played);
+}
+
+TEST_F(CheckTest, AGameThatDoesNotArriveLeadsBackToTheMenu) {
+    Do([] {
+        const MyJsonObject packs(R"([{"id":1,"assetbundle_type":3,"asset_name":"pack"}])");
+        const MyJsonObject links(R"([{"id":1,"minigame_id":1,"assetbundle_id":1}])");
+        const MyJsonObject offers(R"({"ver_res":7,"list":[{"name":"packs/1/pack","size":100}]})");
+        ServerAssetBundleData& catalogue = ServerAssetBundleData::instance();
+        catalogue.ReadResponseMstAssetBundle(&packs);
+        catalogue.ReadResponseMstAssetBundleMiniGame(&links);
+        catalogue.ReadResponseResourse(&offers);
     });
-    ASSERT_TRUE(match.world().Tap("Button Today"));
-    match.world().Pass(1.0f);
-    ASSERT_TRUE(match.world().Tap("Dialog GameStart/start"));
-    EXPECT_TRUE(match.world().StepUntil(
-        [&] { return ServerUserCheckZodadoData::instance().GetData(morning) != nullptr; }, 60.0f));
+    Enter();
+    match.world().Pass(10.0f);
+    EXPECT_EQ(match.world().Find("PanelSystem/Loading"), nullptr);  // it would stand on the message
+    ASSERT_TRUE(match.world().Tap("Dialog ConnectError/quit"));
+    EXPECT_TRUE(match.world().WaitForScene(ConstantsSceneName::MENU));
+    Do([] { EXPECT_EQ(ServerUserCheckZodadoData::instance().GetData(ServerData::Now()), nullptr); });
 }
 
 TEST_F(CheckTest, TheMonthCanBeTurnedOverItsRecord) {
