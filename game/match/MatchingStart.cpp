@@ -66,15 +66,34 @@ Routine MatchingBaseController::StartSendGameStart(bool debugFlg) {
     const std::string games = GamesText(), players = PlayersText();
 
     SetLoading("Connecting...");
-    co_await Connect(
-        ConnectType::ROOM_START,
-        {{"roomid", RPCManager::instance().pgm->roomId}, {"playgame", games}, {"joinuser", players}});
+    co_await ConnectRoomStart(games, players);
     if (m_flgConnectError || games.empty()) {
         SetLoading("");
         SendMatching(RPCKey::ALL_ERROR_GAME_START, "", RealtimeTarget::ALL);
     } else {
         SendMatching(RPCKey::GAME_START, games + "_" + players, RealtimeTarget::ALL);
     }
+}
+
+// Somebody may have started this room before, unheard, and be gone. When none of his players is left either,
+// the server takes these for strangers: they need a number of their own.
+Routine MatchingBaseController::ConnectRoomStart(std::string games, std::string players) {
+    const Ref<RealtimeGameManager> pgm = RPCManager::instance().pgm;
+    const auto start = [&] {
+        return Connect(ConnectType::ROOM_START,
+                       {{"roomid", pgm->roomId}, {"playgame", games}, {"joinuser", players}});
+    };
+    co_await start();
+    if (!m_flgConnectError ||
+        m_connector->responseCode != ConnectWebRequestObject::ResponseCode::ERROR_URL_QUERY)
+        co_return;
+    co_await Connect(ConnectType::ROOM_CREATE,
+                     {{"gametype", Constants::CONNECT_SEND_GAME_TYPE.Get(m_gameMode, 0)}});
+    if (m_flgConnectError) co_return;
+    Pcm::Table properties;
+    Pcm::SetRoomCustomPropertiesRoomId(properties);
+    Realtime::instance().SetRoomProperties(properties);
+    co_await start();
 }
 
 // Those who have played most come first, in two groups that are shuffled: newcomers see how it is done.
@@ -155,14 +174,16 @@ Routine MatchingBaseController::GameStartAnime() {
     using Type = ReturnSaveData::ReturnDataType;
     SetLoading("Connecting...");
     const RealtimeRoom* room = Realtime::instance().Room();
+    const int32_t roomId = room ? Pcm::GetRoomCustomProperetiesRoomId(room->properties) : -1;
+    if (roomId != -1) RPCManager::instance().pgm->roomId = roomId;  // the master may have needed a new one
     ReturnSaveData::Names names;
     for (int32_t userId : m_playUserIds)
         if (auto info = UserInfoList::instance().GetUserInfoData(userId)) names.Set(userId, info->m_userName);
-    ReturnSaveData::instance().SetReturnData(
-        m_gameMode, {{Type::LOBBY_NAME, RPCManager::instance().pcm->lobbyName},
-                     {Type::ROOM_NAME, room ? room->name : std::string()},
-                     {Type::ROOM_ID, room ? Pcm::GetRoomCustomProperetiesRoomId(room->properties) : -1},
-                     {Type::USER_ID_NAME, names}});
+    ReturnSaveData::instance().SetReturnData(m_gameMode,
+                                             {{Type::LOBBY_NAME, RPCManager::instance().pcm->lobbyName},
+                                              {Type::ROOM_NAME, room ? room->name : std::string()},
+                                              {Type::ROOM_ID, roomId},
+                                              {Type::USER_ID_NAME, names}});
 
     if (m_viewerLife) m_viewerLife->UpdateViewOff();
     if (IsGameWished()) co_await Connect(ConnectType::DEB_LIFE_ADD, {{"num", 1}});

@@ -6,6 +6,7 @@
 #include "engine/net/Realtime.h"
 #include "game/App.h"
 #include "game/core/ConstantsType.h"
+#include "game/core/MyJsonObject.h"
 #include "game/minigame/framework/BaseGameSceneController.h"
 #include "game/net/RPCManager.h"
 #include "game/record/UserRecordCommonData.h"
@@ -165,6 +166,32 @@ TEST(Match, OnlyTheMasterDecides) {
     }
     EXPECT_TRUE(AllHaveResults(match));
     EXPECT_EQ(match.Standing(0).find("9999"), std::string::npos);
+}
+
+// The server has taken a start of which the others never heard, and nobody is left of those who began.
+TEST(Match, NewcomersPlayInARoomThatOthersHadStarted) {
+    MatchWorld match(4);
+    const auto enter = [&](int phone) {
+        match.Open(phone);
+        return match.PassUntil([&] { return match.StateOf(phone) == State::WAIT_MATCHING; }, 20.0f);
+    };
+    std::vector<int32_t> codes;
+    match.served.onReply = [&](const HttpRequest& request, HttpReply& reply) {
+        if (request.url.find("room/start") == std::string::npos &&
+            request.url.find("room/end") == std::string::npos)
+            return;
+        codes.push_back(MyJsonObject(reply.body)["system"]->GetFieldInt("response"));
+    };
+    ASSERT_TRUE(enter(0) && enter(1));
+    match.served.CutRooms(0, true);
+    ASSERT_TRUE(match.RequestStart());
+    ASSERT_TRUE(match.PassUntil([&] { return !codes.empty(); }, 5.0f));
+    match.Kill(0);
+    ASSERT_TRUE(enter(2) && enter(3));
+    match.Kill(1);
+    ASSERT_TRUE(match.PassUntil([&] { return match.StateOf(3) == State::VIEW_RESULT; }, 200.0f));
+    EXPECT_EQ(match.Standing(2), match.Standing(3));
+    EXPECT_EQ(codes, (std::vector<int32_t>{200, 400, 200, 200}));
 }
 
 // Whatever the master sends in a text that can't be right is dropped whole.
