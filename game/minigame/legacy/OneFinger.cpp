@@ -3,7 +3,6 @@
 #include "engine/draw/Camera.h"
 #include "engine/kernel/Touch.h"
 #include "game/minigame/legacy/Stage.h"
-#include "game/minigame/legacy/TouchState.h"
 
 namespace game {
 namespace {
@@ -18,24 +17,26 @@ Vec2 OnStage(const GameObject& scene, Vec2 pixels) {
 }  // namespace
 
 bool OneFinger::Takes(const GameObject& scene, Rect area) {
-    for (const Touch& finger : Touches::All()) {
+    for (const engine::Touch& finger : Touches::All()) {
         if (finger.phase != TouchPhase::BEGAN) continue;
         const Vec2 at = OnStage(scene, finger.position);
         if (!TouchState{.at = at}.touchArea(area)) continue;
         m_id = finger.id;
-        m_at = at;
+        m_reader = {};
+        m_reader.Refresh({{at}});
         return true;
     }
     return false;
 }
 
 bool OneFinger::Holds(const GameObject& scene) {
-    for (const Touch& finger : Touches::All()) {
+    for (const engine::Touch& finger : Touches::All()) {
         if (finger.id != m_id || finger.phase == TouchPhase::ENDED || finger.phase == TouchPhase::CANCELLED)
             continue;
-        m_at = OnStage(scene, finger.position);
+        m_reader.Refresh({{OnStage(scene, finger.position)}});
         return true;
     }
+    m_reader.Refresh({});
     m_id.reset();
     return false;
 }

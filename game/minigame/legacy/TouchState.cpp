@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/kernel/GameObject.h"
 #include "game/minigame/legacy/Stage.h"
@@ -31,7 +32,8 @@ bool TouchState::touchObject(const GameObject& object, Vec2 size, Vec2 shift) co
 void TouchReader::Refresh(std::span<const Vec2> fingers) {
     const bool wasDown = m_state.isDown;
     const Vec2 before = m_state.at;
-    m_state.hasDropped = m_state.hasTapped = m_state.hasFlicked = false;
+    m_state.hasDropped = fingers.size() > std::exchange(m_fingers, fingers.size());
+    m_state.hasTapped = m_state.hasFlicked = false;
     m_state.moved = {};
     m_state.spread.reset();
     m_state.pinched = 0.0f;
@@ -55,7 +57,6 @@ void TouchReader::Refresh(std::span<const Vec2> fingers) {
     }
 
     if (!wasDown) {
-        m_state.hasDropped = true;
         m_state.time = 0.0f;
         m_strayed = {};
         m_hasStrayed = false;

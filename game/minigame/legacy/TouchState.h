@@ -18,7 +18,7 @@ namespace game {
 struct TouchState {
     Vec2 at;  // stays where the finger was lifted; between two fingers
     bool isDown = false;
-    bool hasDropped = false;      // in this step
+    bool hasDropped = false;      // in this step; one more finger, too
     bool hasTapped = false;       // lifted in this step, and had stayed in its place
     bool hasFlicked = false;      // lifted in this step, and was moving
     Vec2 speed;                   // of the last flick, units a step
@@ -45,7 +45,7 @@ private:
 
     TouchState m_state;
     std::array<Vec2, SHOWN> m_steps{};  // the last movements, the newest at the end
-    size_t m_count = 0;
+    size_t m_count = 0, m_fingers = 0;
     std::array<float, 4> m_spreads{};
     size_t m_spreadCount = 0;
     Vec2 m_strayed;

@@ -217,16 +217,24 @@ void Videz1Controller::OnFrame() {
     StepActors();
 }
 
+// A single finger that lies there when the play begins is the thumb of the hand that holds the phone.
 void Videz1Controller::ReadTouch() {
+    std::vector<Touch> down = Touches::All();
+    std::erase_if(down, [](const Touch& finger) {
+        return finger.phase == TouchPhase::ENDED || finger.phase == TouchPhase::CANCELLED;
+    });
+    if (!m_isPlaying) m_thumb = down.size() == 1 ? std::optional(down[0].id) : std::nullopt;
+    if (std::erase_if(down, [this](const Touch& finger) { return finger.id == m_thumb; }) == 0)
+        m_thumb.reset();
+
     std::vector<Vec2> fingers;
     const GameObject& root = *gameObject().Find("UI Root");
     const auto* camera = root.Find("Camera")->GetComponent<Camera>();
-    const auto add = [&](Vec2 pixels) {
-        const Vec3 at = root.transform().ToLocal(camera->ScreenToWorld({pixels.x, pixels.y, 0.0f}));
+    for (const Touch& finger : down) {
+        const Vec3 pixels{finger.position.x, finger.position.y, 0.0f};
+        const Vec3 at = root.transform().ToLocal(camera->ScreenToWorld(pixels));
         fingers.push_back({Stage::WIDTH * 0.5f + at.x, Stage::HEIGHT * 0.5f - at.y});
-    };
-    for (const Touch& finger : Touches::All())
-        if (finger.phase != TouchPhase::ENDED && finger.phase != TouchPhase::CANCELLED) add(finger.position);
+    }
     m_touch.Refresh(fingers);
 }
 
@@ -354,7 +362,7 @@ void Videz1Controller::SetShareData() {
     const auto players = static_cast<int32_t>(m_userIds.size());
     const std::vector<FirstData> data = getFirstData(players);
     m_initShareDataList->push_back(Phone::Current().GameRandom().Int(0, SEEDS));
-    for (int32_t FirstData::*value :
+    for (int32_t FirstData::* value :
          {&FirstData::dataMinig, &FirstData::substitute, &FirstData::productionSubstitute})
         for (const FirstData& player : data) m_initShareDataList->push_back(player.*value);
 }

@@ -214,6 +214,7 @@ private:
     std::array<Barrier, 3> m_barriers;
     std::array<std::vector<Ref<Actor>>, 2> m_actors;
     TouchReader m_touch;
+    std::optional<int> m_thumb;
     Dice m_dice{0, 0};
     struct Ghost {
         PlayMode mode = PlayMode::PRODUCTION;

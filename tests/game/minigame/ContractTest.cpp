@@ -156,3 +156,16 @@ TEST_P(MiniGameContract, RoughFingers) {
     GameStage stage(Game(), 3);
     ExpectSameEnd(stage, {.finger = touch});
 }
+
+// Who holds the phone in one hand rests its thumb on the edge of the glass and plays with the other hand.
+TEST_P(MiniGameContract, AThumbMayRestOnTheGlass) {
+    const auto play = [](std::optional<Vec2> thumb) {
+        GameStage stage(Game(), 1);
+        if (thumb) stage.world.phone(0).Finger(5, TouchPhase::BEGAN, *thumb);
+        EXPECT_TRUE(stage.PlayToEnd({.tapEvery = 1.7f}));
+        return stage.Results(0);
+    };
+    const std::string alone = play({});
+    EXPECT_EQ(play(Vec2{20, 300}), alone);
+    EXPECT_EQ(play(Vec2{735, 420}), alone);
+}

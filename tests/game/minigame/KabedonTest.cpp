@@ -2,7 +2,6 @@
 #include <gtest/gtest.h>
 
 #include "game/minigame/games/Kabedon/Rules.h"
-#include "tests/harness/GameStage.h"
 
 using namespace game;
 using namespace game::kabedon;
@@ -42,11 +41,4 @@ TEST(Kabedon, AnEarlySlapMeetsTheNearestOfTheOthers) {
     const Outcome outcome = Judge(queue, 130);
     EXPECT_EQ(outcome.slap, Slap::WRONG_GIRL);
     EXPECT_EQ(outcome.girl, 5u);
-}
-
-TEST(Kabedon, AThumbThatRestsOnTheGlassDoesntMatter) {
-    GameStage stage(*FindMiniGame("Kabedon"), 1);
-    stage.world.phone(0).Finger(5, engine::TouchPhase::BEGAN, {20, 300});
-    ASSERT_TRUE(stage.PlayToEnd({.tapEvery = 1.0f}));
-    EXPECT_EQ(stage.Records(0).at(0).resusltType, ConstantsType::GameResusltType::CRAZY);
 }

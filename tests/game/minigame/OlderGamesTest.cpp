@@ -128,18 +128,22 @@ TEST(OlderGames, TheScoreReplacesAPlayThatNobodyUnderstood) {
     EXPECT_EQ(stage.Results(2), stage.Results(1));
 }
 
-// Whoever rests a thumb on the glass can play all the same, and his other hand lets go when it does.
-TEST(OlderGames, AThumbMayRestOnTheGlass) {
-    for (const char* name : {"SpaceShip", "Voskarn", "BurankoFly"}) {
+// The thumb of the hand that holds the phone comes down while the other hand drags.
+TEST(OlderGames, AThumbDoesntDisturbADrag) {
+    for (const char* name : {"BurankoFly", "Cocktail", "HenshinHero", "Slingshot", "SpaceShip", "Voskarn"}) {
         SCOPED_TRACE(name);
         const MiniGame& game = *FindMiniGame(name);
-        GameStage stage(game, 1);
-        SecondFinger thumb;
-        const auto play = [&](int) {
-            thumb.Move(Vec2{40, 60});
-            return game.finger();
+        const auto play = [&game](std::optional<Vec2> thumbs) {
+            GameStage stage(game, 1);
+            SecondFinger thumb;
+            int steps = 0;
+            EXPECT_TRUE(stage.PlayToEnd({.finger = [&](int) {
+                const std::optional<Vec2> finger = game.finger();
+                if (finger && ++steps == 4) thumb.Move(thumbs);
+                return finger;
+            }}));
+            return stage.Results(0);
         };
-        ASSERT_TRUE(stage.PlayToEnd({.finger = play}));
-        EXPECT_EQ(stage.Records(0).at(0).resusltType, ConstantsType::GameResusltType::CRAZY);
+        EXPECT_EQ(play(Vec2{20, 300}), play({}));
     }
 }

@@ -239,10 +239,10 @@ void Cocktail::WaitForFinger() {
     const bool follows = !m_turn.isOwn && HasGhost() && ghostat()[2] == GLIMPSE;
     m_slide.z = chuPos(m_slide.z, follows ? ghostat()[0] : REST_Z, 0.1f);
     m_bar.MoveGlass(m_slide.z);
-    if (MeasuresHere() && touch().hasDropped) {
+    if (MeasuresHere()) {
         const Vec2 glass = m_bar.GlassOnScreen();
-        if (touch().touchArea({glass.x - 100, glass.y - 200, 200, 210})) {
-            m_grab = touch().at.y;
+        if (m_finger.Takes(gameObject(), {glass.x - 100, glass.y - 200, 200, 210})) {
+            m_grab = m_finger.At().y;
             m_phase = Phase::DRAG;
             return;
         }
@@ -261,19 +261,20 @@ void Cocktail::Drag() {
         m_phase = Phase::WAIT;
         return;
     }
-    if (touch().isDown) {
-        const float way = m_bar.DepthPerPixel() * (touch().at.y - m_grab);
+    if (m_finger.Holds(gameObject())) {
+        const float way = m_bar.DepthPerPixel() * (m_finger.At().y - m_grab);
         m_slide.z = std::clamp(REST_Z + way, FARTHEST_BACK, LINE_Z);
         m_bar.MoveGlass(m_slide.z);
         if (m_step % 10 == 0) sndParam({m_slide.z, 0.0f, GLIMPSE});
         return;
     }
-    if (!touch().hasFlicked || touch().speed.y > -FLICK) {
+    const auto& touch = m_finger.Touch();
+    if (!touch.hasFlicked || touch.speed.y > -FLICK) {
         sndParam({m_slide.z, 0.0f, GIVEN_UP});
         m_phase = Phase::WAIT;
         return;
     }
-    sndParam({m_slide.z, -touch().speed.y * SPEED_OF_FLICK, PLAYED});
+    sndParam({m_slide.z, -touch.speed.y * SPEED_OF_FLICK, PLAYED});
     if (IsPlayed(false)) LetGo();
 }
 

@@ -3,6 +3,7 @@
 #pragma once
 #include "game/minigame/games/Cocktail/Bar.h"
 #include "game/minigame/legacy/BearStrip.h"
+#include "game/minigame/legacy/OneFinger.h"
 #include "game/minigame/legacy/SpeechBalloons.h"
 #include "game/minigame/legacy/Videz1Controller.h"
 
@@ -64,7 +65,8 @@ private:
     Phase m_phase = Phase::SCENE;
     Slide m_slide{REST_Z, 0.0f};
     int32_t m_step = 0, m_thinking = 0;
-    float m_grab = 0.0f;  // the finger's height when it took the glass
+    OneFinger m_finger;   // on the glass
+    float m_grab = 0.0f;  // its height when it took it
     SpeechBalloons m_fuki;
     Ref<BearStrip> m_bear;
 };

@@ -57,6 +57,7 @@ void FlyMoonController::InitObj() {
     m_world->Build(*panelMain, pictures);
     m_world->button->gameObject().AddComponent<HitBox>()->SetSize(
         {static_cast<float>(m_world->button->width()), static_cast<float>(m_world->button->height()), 0});
+    m_grip = Grip(m_world->button->gameObject(), *mainCamera);
 
     GameObject& obj = m_world->panelObj->gameObject();
     const Order behindTable = m_world->table->GetDepth() - 1;
@@ -260,16 +261,13 @@ void FlyMoonController::ShowArrow() {
 // The play
 
 Routine FlyMoonController::StartGame() {
-    _isTap = false;
+    m_grip.Reset();
     if (isOperable()) ShowArrow();
     GiveTime(6, Bind(this, [this] {
                  SetButton(false);
                  arrowObj->SetActive(false);
              }));
-    co_await AwaitPlayer([this] {
-        SetIsTap();
-        return _isTap;
-    });
+    co_await AwaitPlayer([this] { return m_grip.Step(isOperable()); });
 
     StopCountDown();
     if (!MeasuresHere()) co_await Seconds(0.3f);
@@ -280,8 +278,8 @@ Routine FlyMoonController::StartGame() {
     m_balloon->StartSwing();
     balloonWatch.Restart();
     while (true) {
-        SetIsTap();
-        if (MeasuresHere() ? !_isTap || progress > PROGRESS_MAX : FollowPlay()) break;
+        const bool isHeld = m_grip.Step(isOperable());
+        if (MeasuresHere() ? !isHeld || progress > PROGRESS_MAX : FollowPlay()) break;
         progress = CalProgress();
         m_balloon->SetBalloonScale01(progress);
         co_await NextFrame();
@@ -292,17 +290,6 @@ Routine FlyMoonController::StartGame() {
     GradePlay();
     m_balloon->SetBalloonScale01(progress);
     ChangeState(State::EVALUATION_ANIME);
-}
-
-// Only a finger that went down on the button starts it; where it goes up again doesn't matter.
-void FlyMoonController::SetIsTap() {
-    if (!isActivePlayer()) return;
-    if (!_isTap) _isTap = isOperable() && IsTapButton();
-    if (_isTap && Touches::WentUp()) _isTap = false;
-}
-
-bool FlyMoonController::IsTapButton() const {
-    return Touches::WentDown() && IsTapObj(m_world->button->gameObject(), TouchState::TOUCH_DOWN);
 }
 
 float FlyMoonController::CalProgress() const {

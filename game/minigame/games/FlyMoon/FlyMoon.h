@@ -6,6 +6,7 @@
 
 #include "engine/kernel/Stopwatch.h"
 #include "game/minigame/framework/CommonMinigTempleteY.h"
+#include "game/minigame/framework/toolbox/Grip.h"
 #include "game/minigame/games/FlyMoon/Balloon.h"
 #include "game/minigame/games/FlyMoon/Mechanic.h"
 #include "game/minigame/games/FlyMoon/World.h"
@@ -63,8 +64,6 @@ private:
 
     // --- The play ---
 
-    void SetIsTap();
-    bool IsTapButton() const;
     float CalProgress() const;
     float TargetTime() const;   // milliseconds until the active player's balloon bursts
     float BalloonSize() const;  // and how large it is then
@@ -98,7 +97,7 @@ private:
     Ref<GameObject> effect_collision;
 
     Stopwatch balloonWatch;
-    bool _isTap = false;
+    Grip m_grip;  // on the button
     float startBalloonScaleRate = Balloon::BALLOON_MIN_SCALE_RATE;
     bool isCameraTracking = false;
     Vec3 tmpCameraCenter;  // the camera's place, from the balloon

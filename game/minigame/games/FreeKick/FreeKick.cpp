@@ -1,10 +1,13 @@
 // The scene, the set-up of a turn and the flick. What follows it is in Endings.cpp.
 #include "game/minigame/games/FreeKick/FreeKick.h"
 
+#include <algorithm>
+
 #include "engine/draw/Camera.h"
 #include "engine/draw/Light.h"
 #include "engine/figure/ObjectTemplate.h"
 #include "engine/kernel/Phone.h"
+#include "engine/kernel/Touch.h"
 #include "engine/physics/BoxShape.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/UtilZuzubell.h"
@@ -36,7 +39,6 @@ constexpr float PARALLEL_MIN = -60.0f, PARALLEL_MAX = 10.0f, VERTICAL_MIN = -50.
 
 void FreeKickController::SetStateInit() {
     CommonMinigTempleteY::SetStateInit();
-    enableMultiTap = false;
     _initStartGameWait = Bind(this, &FreeKickController::PlaceActivePlayersBall);
     ResetScene();
     PlaceActivePlayersBall();
@@ -252,21 +254,28 @@ bool FreeKickController::IsFlicked() {
     return angle > FLICK_ANGLE_MIN && angle < FLICK_ANGLE_MAX;
 }
 
-// From the touch on the ball on; who rests there before he flicks is slow.
+// From the touch on the ball on; who rests there before he flicks is slow. Other fingers don't matter.
 void FreeKickController::SetFlickPos() {
-    if (isTouchDown() && TouchesBall()) {
-        const std::optional<Vec3> ground = GetIntersectionWithGround();
+    const std::vector<Touch>& touches = Touches::All();
+    if (!_isTap) {
+        const auto kick = std::ranges::find_if(touches, [this](const Touch& touch) {
+            return touch.phase == TouchPhase::BEGAN && TouchesBall(touch.position);
+        });
+        if (kick == touches.end()) return;
+        const std::optional<Vec3> ground = GetIntersectionWithGround(kick->position);
         _isTap = ground.has_value();
+        m_finger = kick->id;
         touchStartTime = Time::Game();
-        touchStartScreenPos = touchEndScreenPos = touchPos();
+        touchStartScreenPos = touchEndScreenPos = kick->position;
         touchStartWorldPos = touchEndWorldPos = ground.value_or(Vec3());
         flickAmount = flickSpeed = 0.0f;
         return;
     }
-    if (!_isTap) return;
-    if (isTouching()) {
-        touchEndScreenPos = touchPos();
-        touchEndWorldPos = GetIntersectionWithGround().value_or(touchEndWorldPos);
+    const auto finger = std::ranges::find(touches, m_finger, &Touch::id);
+    if (finger != touches.end() &&
+        (finger->phase == TouchPhase::MOVED || finger->phase == TouchPhase::STATIONARY)) {
+        touchEndScreenPos = finger->position;
+        touchEndWorldPos = GetIntersectionWithGround(finger->position).value_or(touchEndWorldPos);
         const auto time = static_cast<float>(Time::Game() - touchStartTime);
         flickAmount = Length(touchEndScreenPos - touchStartScreenPos) * screenRatio();
         flickSpeed = time > 0.0f ? flickAmount / time : 0.0f;
@@ -275,16 +284,16 @@ void FreeKickController::SetFlickPos() {
     }
 }
 
-std::optional<Vec3> FreeKickController::GetIntersectionWithGround() const {
-    const Ray ray = mainCamera->ScreenToRay(touchPos().xy());
+std::optional<Vec3> FreeKickController::GetIntersectionWithGround(Vec2 finger) const {
+    const Ray ray = mainCamera->ScreenToRay(finger);
     const Vec3 eye = m_pitch->transform().ToLocal(ray.origin);
     const Vec3 way = m_pitch->transform().ToLocal(ray.origin + ray.direction) - eye;
     if (way.y >= 0.0f) return {};
     return eye + way * (-eye.y / way.y);
 }
 
-bool FreeKickController::TouchesBall() const {
-    const Ray ray = mainCamera->ScreenToRay(touchPos().xy());
+bool FreeKickController::TouchesBall(Vec2 finger) const {
+    const Ray ray = mainCamera->ScreenToRay(finger);
     const Vec3 eye = m_pitch->transform().ToLocal(ray.origin);
     const Vec3 way = Normalized(m_pitch->transform().ToLocal(ray.origin + ray.direction) - eye);
     return Length(Cross(m_ball->Pos() - eye, way)) <= TOUCH_RADIUS;

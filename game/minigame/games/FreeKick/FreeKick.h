@@ -63,8 +63,8 @@ private:
 
     bool IsFlicked();
     void SetFlickPos();
-    std::optional<Vec3> GetIntersectionWithGround() const;  // of the touch
-    bool TouchesBall() const;
+    std::optional<Vec3> GetIntersectionWithGround(Vec2 finger) const;
+    bool TouchesBall(Vec2 finger) const;
     Vec3 CalFlickDir() const { return Normalized(touchEndWorldPos - touchStartWorldPos); }
 
     // --- The endings ---
@@ -97,6 +97,7 @@ private:
 
     // The flick at hand
     bool _isTap = false;
+    int m_finger = 0;                           // that kicks
     Vec3 touchStartWorldPos, touchEndWorldPos;  // on the ground
     Vec3 touchStartScreenPos, touchEndScreenPos;
     double touchStartTime = 0.0;

@@ -10,6 +10,7 @@
 #include "game/minigame/legacy/Draw.h"
 #include "game/minigame/legacy/Loop.h"
 #include "game/minigame/legacy/Motion.h"
+#include "game/minigame/legacy/Stage.h"
 #include "game/ui/CommonLabel.h"
 
 namespace game::henshinhero {
@@ -246,14 +247,12 @@ void HenshinHero::Run() {
 
 void HenshinHero::WaitForFinger() {
     Ease(m_turn.isOwn ? REST : WAITS, 0.1f);
-    if (MeasuresHere() && touch().hasDropped) {
-        const Vec2 hero = m_city.HeroAt();
-        const bool isNear = std::abs(HeightAt(touch().at.y) - m_flight.height) < GRAB;
-        if (isNear && std::abs(touch().at.x - hero.x) < 150.0f) {
-            ShowHint(false);
-            m_phase = Phase::HOLD;
-            return;
-        }
+    const Rect column{m_city.HeroAt().x - 150, 0, 300, Stage::HEIGHT};
+    if (MeasuresHere() && m_finger.Takes(gameObject(), column) &&
+        std::abs(HeightAt(m_finger.At().y) - m_flight.height) < GRAB) {
+        ShowHint(false);
+        m_phase = Phase::HOLD;
+        return;
     }
     if (PlaysSubstitute() && !ContainPlayData() && ++m_thinking < THINKING) return;
     if (!IsPlayed(zeroTimeBomb())) return;
@@ -269,12 +268,13 @@ void HenshinHero::Hold() {
         m_phase = Phase::WAIT;
         return;
     }
-    if (touch().isDown) return Ease(HeightAt(touch().at.y), 0.4f);
-    if (!touch().hasFlicked || touch().speed.y > -FLICK) {
+    if (m_finger.Holds(gameObject())) return Ease(HeightAt(m_finger.At().y), 0.4f);
+    const auto& touch = m_finger.Touch();
+    if (!touch.hasFlicked || touch.speed.y > -FLICK) {
         m_phase = Phase::WAIT;
         return;
     }
-    sndParam({m_flight.height, touch().speed.y / -3.0f, 1.0f});
+    sndParam({m_flight.height, touch.speed.y / -3.0f, 1.0f});
     if (IsPlayed(false)) LetGo();
 }
 

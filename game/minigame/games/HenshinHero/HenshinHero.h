@@ -3,6 +3,7 @@
 #pragma once
 #include "game/minigame/games/HenshinHero/City.h"
 #include "game/minigame/games/HenshinHero/Flight.h"
+#include "game/minigame/legacy/OneFinger.h"
 #include "game/minigame/legacy/SpeechBalloons.h"
 #include "game/minigame/legacy/Videz1Controller.h"
 
@@ -55,6 +56,7 @@ private:
 
     City m_city;
     Phase m_phase = Phase::SCENE;
+    OneFinger m_finger;  // on the hero
     Flight m_flight;
     int32_t m_step = 0, m_thinking = 0;
     SpeechBalloons m_fuki;

@@ -234,7 +234,6 @@ void Kabedon::TurnGame() {
                                      GIRL + GIRL_ORDERS * static_cast<Order>(girl * 7 % GIRLS));
     }
     m_step = 0;
-    m_hadTwoFingers = touch().spread.has_value();
     PlaceGirls();
     m_isComing = true;
 }
@@ -243,11 +242,7 @@ void Kabedon::Run() {
     if (!m_isComing) return;
     ++m_step;
     const bool isTooLate = m_queue[MIKI].At(m_step) < GONE;
-    // A thumb that rests on the glass doesn't keep the other hand from slapping.
-    const bool hasTwoFingers = touch().spread.has_value();
-    const bool slaps = touch().hasDropped || (hasTwoFingers && !m_hadTwoFingers);
-    m_hadTwoFingers = hasTwoFingers;
-    if (MeasuresHere() && slaps && !isTooLate) sndParam({static_cast<float>(m_step), 0, 0});
+    if (MeasuresHere() && touch().hasDropped && !isTooLate) sndParam({static_cast<float>(m_step), 0, 0});
     if (!IsPlayed(isTooLate)) {
         if (isTooLate) --m_step;  // waits for what his phone tells
     } else {

@@ -75,7 +75,7 @@ private:
     float m_street = 0.0f;  // how far along it we look
     float m_center = 0.0f;  // of the close-up
     int32_t m_step = 0;
-    bool m_isComing = false, m_hadTwoFingers = false;
+    bool m_isComing = false;
 };
 
 }  // namespace game::kabedon

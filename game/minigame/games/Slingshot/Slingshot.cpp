@@ -194,16 +194,15 @@ void Slingshot::Run() {
 void Slingshot::WaitForFinger() {
     if (!m_turn.isOwn && HasGhost() && ghostat()[2] == GLIMPSE)
         MovePull({chuPos(m_pull.x, ghostat()[0], 0.05f), chuPos(m_pull.y, ghostat()[1], 0.05f)});
-    if (MeasuresHere() && touch().hasDropped) {
-        const Vec2 finger = m_course.FromScreen(touch().at);
-        if (std::abs(finger.x - REST.x) < GRIP.x && std::abs(finger.y - REST.y) < GRIP.y) {
-            Sound(SeType::ZUJULI_PULL);
-            ShowHint(false);
-            m_fuki.Close(0);
-            m_grab = REST - finger;
-            m_phase = Phase::DRAG;
-            return;
-        }
+    const Vec2 corner = m_course.OnScreen(REST + Vec2{-GRIP.x, GRIP.y});
+    const Vec2 size = m_course.OnScreen(REST + Vec2{GRIP.x, -GRIP.y}) - corner;
+    if (MeasuresHere() && m_finger.Takes(gameObject(), {corner.x, corner.y, size.x, size.y})) {
+        Sound(SeType::ZUJULI_PULL);
+        ShowHint(false);
+        m_fuki.Close(0);
+        m_grab = REST - m_course.FromScreen(m_finger.At());
+        m_phase = Phase::DRAG;
+        return;
     }
     if (PlaysSubstitute() && !ContainPlayData() && ++m_thinking < THINKING) return;
     if (!IsPlayed(zeroTimeBomb())) return;
@@ -227,8 +226,8 @@ void Slingshot::Drag() {
         m_phase = Phase::WAIT;
         return;
     }
-    if (touch().isDown) {
-        MovePull(KeptPull(m_course.FromScreen(touch().at) + m_grab));
+    if (m_finger.Holds(gameObject())) {
+        MovePull(KeptPull(m_course.FromScreen(m_finger.At()) + m_grab));
         if (m_step % 11 == 0) sndParam({m_pull.x, m_pull.y, GLIMPSE});
         return;
     }

@@ -2,6 +2,7 @@
 // she lands beside him the braver; but not on him.
 #pragma once
 #include "game/minigame/games/Slingshot/Course.h"
+#include "game/minigame/legacy/OneFinger.h"
 #include "game/minigame/legacy/SpeechBalloons.h"
 #include "game/minigame/legacy/Videz1Controller.h"
 
@@ -61,6 +62,7 @@ private:
     Course m_course;
     Phase m_phase = Phase::SCENE;
     Flight m_flight{REST, NEAREST};
+    OneFinger m_finger;  // on the flyer
     Vec2 m_pull = REST, m_grab, m_speaks;
     float m_lag = 0.0f;  // of the camera behind the flyer when he starts
     int32_t m_step = 0, m_thinking = 0;
