@@ -104,10 +104,12 @@ protected:
         const int32_t players = static_cast<int32_t>(match.userIds.size());
         const MyJsonObject me("{\"id\":" + ToText(match.userIds[isLoser ? players - 1 : 0]) + "}");
         UserSaveData::instance().ReadResponse(me);
-        std::vector<MatchingResultViewer::GameRow> games;
+        std::vector<MatchingResultViewer::GameRow> games = ServerMiniGameMstData::instance().GetDataList();
+        std::ranges::stable_sort(games, std::greater(),
+                                 [](const auto& game) { return Utf16Length(game->m_title); });
+        games.resize(3);  // the longest names
         std::vector<GameResults> results;
         for (int32_t i = 0; i < 3; ++i) {
-            games.push_back(ServerMiniGameMstData::instance().GetDataList(true)[i]);
             GameResults ranking;
             for (int32_t place = 0; place < players; ++place) {
                 const int32_t score = subject == "tie" ? 300 : 400 - 90 * place - 7 * i;
