@@ -179,10 +179,18 @@ private:
         if (phone == 0 && m_display) m_display->Attach(m_match.world().phone());
     }
 
+    // In the lobby. Another one takes over.
+    void LoseMaster() {
+        m_match.Kill(m_match.Master());
+        if (!m_match.PassUntil([&] { return m_match.Master() >= 0; }, 30.0f))
+            Complain("the lobby has no master");
+    }
+
     void PlayMatch() {
         for (Seen& seen : m_seen) seen = {};
         m_isStormy = m_random.Float(0.0f, 1.0f) < m_options.storms;
         if (m_isStormy) {
+            if (m_random.Int(0, 4) == 0) LoseMaster();
             const StormReport storm = PlayStorm(m_random, m_match);
             if (storm.stuck > 0 || storm.disagree || storm.robbed > 0)
                 Complain("a bad storm\n" + storm.story);
@@ -202,9 +210,12 @@ private:
         std::map<std::string, std::string> seen;
         for (int phone = 0; phone < m_options.phones; ++phone) {
             if (m_match.StateOf(phone) != State::VIEW_RESULT) continue;
-            std::string all =
-                m_match.Standing(phone) + m_match.Ask<std::string>(phone, {}, [] { return Newspaper(); });
-            if (!m_isStormy) all += m_seen[static_cast<size_t>(phone)].results;
+            // After a storm some don't know how those who have left have fared in earlier matches.
+            std::string all = m_match.Standing(phone);
+            if (!m_isStormy) {
+                all += m_match.Ask<std::string>(phone, {}, [] { return Newspaper(); });
+                all += m_seen[static_cast<size_t>(phone)].results;
+            }
             seen[all] += "\nphone " + ToText(phone);
         }
         if (seen.size() < 2) return;
@@ -246,7 +257,7 @@ private:
         if (Time::Scale() != 1.0f) Complain(seen.game + " leaves another pace");
         for (GameObject* root : Scenes::Roots())
             for (AudioSource* source : root->GetComponentsBelow<AudioSource>())
-                if (source->IsPlaying() && source->loop() && source->gameObject().Name() != "AudioSourcebgm")
+                if (source->IsPlaying() && source->gameObject().Name() != "AudioSourcebgm")
                     Complain(seen.game + " leaves a sound: " + source->gameObject().Name());
     }
 

@@ -8,7 +8,7 @@
 
 struct EveningOptions {
     uint64_t seed = 1;
-    int phones = 4;
+    int phones = 4;       // at most: they share a room
     int rounds = 1;       // of every game
     float storms = 0.0f;  // the part of the matches with bad weather: MatchStorm.h
     bool isSeen = false;  // the first phone has a display: its textures and the time for them count
