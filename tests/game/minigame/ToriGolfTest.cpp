@@ -1,7 +1,11 @@
 // Where a drive ends, and what that is worth.
 #include <gtest/gtest.h>
 
+#include "game/core/ConstantsType.h"
+#include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/games/ToriGolf/Ball.h"
+#include "game/minigame/legacy/SecondFinger.h"
+#include "tests/harness/GameStage.h"
 
 using namespace game;
 using namespace game::torigolf;
@@ -70,4 +74,16 @@ TEST(ToriGolf, TheBirdSavesNobody) {
         EXPECT_EQ(ScoreOf(ball, course), ScoreOf(Ball::Whole(power, course), course));
     }
     EXPECT_GT(hits, 5);
+}
+
+// Who holds the phone with a thumb on the glass plays with the other hand.
+TEST(ToriGolf, AFingerThatRestsThereDoesNotKeepAnotherFromHitting) {
+    const MiniGame& golf = *FindMiniGame("ToriGolf");
+    GameStage stage(golf, 1);
+    SecondFinger thumb;
+    ASSERT_TRUE(stage.PlayToEnd({.finger = [&](int) {
+        thumb.Move(Vec2{700, 1200});
+        return golf.finger();
+    }}));
+    EXPECT_EQ(stage.Records(0).at(0).resusltType, ConstantsType::GameResusltType::CRAZY);
 }

@@ -27,7 +27,7 @@ Course::Course(int32_t drawn) : distance(drawn - drawn % PIN_EVERY) {
     pin = static_cast<float>(distance) - 225.0f;
     green = pin - 761.0f;
     edge = pin + 70.0f;
-    bird = {pin - 250.0f, 567.0f};
+    bird = {pin - (wind > 0.0f ? 250.0f : 340.0f), 567.0f};  // beside the flag
 }
 
 Ball::Ball(int32_t power, const Course& course, bool meetsBird) : m_course(course) {

@@ -147,12 +147,13 @@ void Cliffs::DrawCliff(GameObject& view, float left, float right) {
     if (left > LEFT_END) end(left + 60.0f, -1.0f);
     end(right - 60.0f, 1.0f);
     const float from = left > LEFT_END ? left + 60.0f : left, to = right - 60.0f;
-    for (float x = to; x > from; x -= ROCK) {
-        const float width = std::min(ROCK, x - from);
-        drawZoomImage(
-            view, Picture("cliff"),
-            {.at = {x, GRASS_Y}, .pivot = Pivot::TOP_RIGHT, .order = ROCKS, .part = Rect{0, 0, width, 709}});
-    }
+    const float pieces = std::round((to - from) / ROCK), width = (to - from) / pieces;
+    for (float piece = 0.0f; piece < pieces; ++piece)
+        drawZoomImage(view, Picture("cliff"),
+                      {.at = {from + piece * width, GRASS_Y},
+                       .pivot = Pivot::TOP_LEFT,
+                       .scale = {width / ROCK, 1},
+                       .order = ROCKS});
 }
 
 // ---------------------------------------------------------------------------------------------------------

@@ -12,7 +12,7 @@ namespace game::torigolf {
 class Cliffs {
 public:
     static constexpr float NORMAL = 667.0f, AT_TEE = 500.0f, CLOSE = 440.0f;
-    static constexpr Vec2 TEE_VIEW{-135.0f, 881.0f};
+    static constexpr Vec2 TEE_VIEW{-155.0f, 1029.0f};
 
     void Build(Stage& stage, const Course& course);
     void Idle();  // each step: the camera, the wind, the bird

@@ -5,6 +5,7 @@
 #include <numbers>
 
 #include "engine/kernel/Phone.h"
+#include "engine/kernel/Touch.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/games/ToriGolf/Viewers.h"
 #include "game/minigame/legacy/Draw.h"
@@ -17,16 +18,22 @@ using SeType = SoundManager::SeType;
 
 constexpr float PI = std::numbers::pi_v<float>;
 constexpr int32_t BOMB_SECONDS = 9;
-constexpr Vec2 BOMB_AT{290, 590};
+constexpr Vec2 BOMB_AT{317, 393};
 constexpr int32_t THINKING = 45;    // steps that a computer takes
 constexpr int32_t BIRD_MEETS = 65;  // and above, of 100
 constexpr float WIDEST = 3.0f * Cliffs::NORMAL;
 constexpr float FARTHEST_VIEW = 3200.0f;
-constexpr float PIN_VIEW = 490.0f, PIN_VIEW_Y = 640.0f;  // with the bird beside it
+constexpr float FLIGHT_Y = 881.0f;  // of the view's middle, from near by
 constexpr float BELOW_CLOUDS = 1380.0f;
 constexpr int32_t GAUGE_PARTS = 100;
 
 void Sound(SeType sound) { SoundManager::instance().PlaySe(sound); }
+void WindBlows() { SoundManager::instance().PlaySe(SeType::CHOCO_KAZE2, 0.4f); }
+// Also with another finger that has been resting there.
+bool HasTouched() {
+    return std::ranges::any_of(Touches::All(),
+                               [](const Touch& finger) { return finger.phase == TouchPhase::BEGAN; });
+}
 auto Steps(int32_t steps) { return Seconds(static_cast<float>(steps) / 60.0f); }
 float Part(int32_t step, int32_t steps) { return static_cast<float>(step) / static_cast<float>(steps); }
 float Eased(int32_t step, int32_t steps) {
@@ -66,6 +73,7 @@ void ToriGolf::Build() {
     m_cliffs.Look({static_cast<float>(course.distance) * 0.5f - 225.0f, 200.0f}, WIDEST);
     concuField(m_stage->ui(), "Legacy/leaf", 14, course.wind, -10);
     m_gauge = m_info = m_title = nullptr;
+    m_practicePower.reset();
 }
 
 void ToriGolf::Idle() {
@@ -101,7 +109,7 @@ Routine ToriGolf::Odem() {
     const Course course = TheCourse();
     co_await Steps(90);
     if (hitorime()) {
-        co_await Glide({course.pin - 130.0f, PIN_VIEW_Y}, PIN_VIEW, 45);
+        co_await LookAtPin(course.bird);
         co_await Steps(15);
         co_await BirdSays("この崖ギリギリのピンを\nはたしてキミはどこまで\n攻められるかな？", 100);
         co_await Glide(Cliffs::TEE_VIEW, Cliffs::AT_TEE, 120);
@@ -118,20 +126,28 @@ void ToriGolf::OdemEnd() {
     DrawInfo();
 }
 
+// Across the chasm from so far away that one sees how wide it is.
 Routine ToriGolf::Glide(Vec2 to, float size, int32_t steps) {
+    constexpr float FAR = 1200.0f, AWAY = 1100.0f, UP = 0.54f;
     const Vec2 from = m_cliffs.View();
     const float before = m_cliffs.Size();
+    const float most = std::max(before, size) < WIDEST && std::abs(to.x - from.x) > FAR ? AWAY : 0.0f;
     for (int32_t step = 1; step <= steps; ++step) {
-        const float way = Eased(step, steps);
-        m_cliffs.Look({Lerp(from.x, to.x, way), Lerp(from.y, to.y, way)}, Lerp(before, size, way));
+        const float way = Eased(step, steps), away = most * std::sin(way * PI);
+        m_cliffs.Look({Lerp(from.x, to.x, way), Lerp(from.y, to.y, way) - away * UP},
+                      Lerp(before, size, way) + away);
         co_await NextFrame();
     }
 }
 
+// The flag and the bird, whole.
+Routine ToriGolf::LookAtPin(Vec2 bird) { return Glide(bird + Vec2{90, 98}, 580.0f, 60); }
+
 // All phones have met after the practice: back to the tee.
 Routine ToriGolf::WaitSyncForPractice() {
     co_await Videz1Controller::WaitSyncForPractice();
-    if (m_cliffs.View().x != Cliffs::TEE_VIEW.x) co_await Glide(Cliffs::TEE_VIEW, Cliffs::AT_TEE, 100);
+    const bool isFar = m_cliffs.View().x > TEE_END;  // not after a time-out
+    co_await Glide(Cliffs::TEE_VIEW, Cliffs::AT_TEE, isFar ? 100 : 20);
     Tidy();
 }
 
@@ -168,6 +184,9 @@ void ToriGolf::ShowGauge(bool isShown) {
     m_gauge = makeGameObject(m_stage->ui(), "gauge", {375, 905, 0});
     drawZoomImage(*m_gauge, "AtlasToriGolf/gauge", {});
     m_fill = drawZaku(*m_gauge, "AtlasToriGolf/gauge_fill", GAUGE_PARTS, true, {.at = {95, -10}, .order = 1});
+    if (m_practicePower && !IsPractice())  // so hard he hit it then
+        drawZoomImage(*m_gauge, "AtlasToriGolf/ball",
+                      {.at = {-118.5f + 4.27f * static_cast<float>(*m_practicePower), 74}, .order = 2});
     MoveGauge();
 }
 
@@ -200,7 +219,7 @@ void ToriGolf::Run() {
 }
 
 void ToriGolf::Aim() {
-    if (MeasuresHere() && touch().hasDropped) sndParam({static_cast<float>(m_power), 0.0f, 1.0f});
+    if (MeasuresHere() && HasTouched()) sndParam({static_cast<float>(m_power), 0.0f, 1.0f});
     const bool isThinking = PlaysSubstitute() && !ContainPlayData() && ++m_thinking < THINKING;
     if (isThinking || !IsPlayed(zeroTimeBomb())) return MoveGauge();
     if (ghostat()[0] < 0.0f) {
@@ -219,6 +238,7 @@ void ToriGolf::Stop() {
     if (std::abs(power - m_power) >= NEAR) return MoveGauge();
     m_power = power - m_way;
     MoveGauge();
+    if (IsPractice()) m_practicePower = m_power;
     Sound(SeType::GPIN_SE04);
     m_step = 0;
     m_phase = Phase::SWING;
@@ -300,9 +320,9 @@ void ToriGolf::FollowBall() {
     } else if (m_step > STAYS) {
         m_viewSize = chuPos(m_viewSize, WIDEST, 0.05f);
     }
-    const float lead = (Cliffs::TEE_VIEW.x - TEE.x) * std::max(1.0f - Part(m_step, 30), 0.0f);
+    const Vec2 lead = (Cliffs::TEE_VIEW - Vec2{TEE.x, FLIGHT_Y}) * std::max(1.0f - Part(m_step, 30), 0.0f);
     m_cliffs.Look(
-        {std::min(at.x + lead, FARTHEST_VIEW), Cliffs::TEE_VIEW.y - (m_viewSize - Cliffs::AT_TEE) * 0.54f},
+        {std::min(at.x + lead.x, FARTHEST_VIEW), FLIGHT_Y + lead.y - (m_viewSize - Cliffs::AT_TEE) * 0.54f},
         m_viewSize);
 }
 
@@ -342,6 +362,7 @@ void ToriGolf::ClearScreen() {
     SoundManager::instance().StopBgm(0.5f);
     HidePlates(0.5f, false);
     if (m_info) m_info->Destroy();
+    WindBlows();
 }
 
 Routine ToriGolf::Landed(Eva grade) {
@@ -370,9 +391,10 @@ Routine ToriGolf::InCup() {
     Sound(SeType::GPIN_SE09);
     m_cliffs.SendBird(course.bird, 0.1f);
     m_cliffs.PoseBird("shock");
-    co_await Glide({course.pin - 130.0f, PIN_VIEW_Y}, PIN_VIEW, 60);
+    if (IsPractice())
+        co_return co_await JudgePractice(course.bird, "ほほう、やるな？\nだが本番ではどうかな？", 80);
+    co_await LookAtPin(course.bird);
     m_cliffs.RemovePop();
-    if (IsPractice()) co_return co_await BirdSays("ほほう、やるな？\nだが本番ではどうかな？", 80);
     co_await HoleInOne();
     co_await BirdSays("みごとだ！\n" + Nickname(activePlayerInfo()->m_userName) + "！", 80);
 }
@@ -436,7 +458,10 @@ Routine ToriGolf::HoleInOne() {
             makeModel(m_stage->game(), "effect_bomb", {.at = bird, .scale = {1.2f, 1.2f}, .order = 80});
             m_cliffs.PoseBird("burnt");
         }
-        if (step == GOES) m_title->Destroy();
+        if (step == GOES) {
+            m_title->Destroy();
+            WindBlows();
+        }
         co_await NextFrame();
     }
 }
@@ -447,8 +472,8 @@ Routine ToriGolf::OnGreen() {
     m_cliffs.RemoveTrail();
     const Vec2 bird = ball - Vec2{0, 270};
     m_cliffs.SendBird(bird, 0.07f);
-    co_await Glide({ball.x, 740.0f}, Cliffs::CLOSE, 60);
-    if (IsPractice()) co_return co_await BirdSays("のせてきたか。\nさて本番ではどうかな？", 80);
+    if (IsPractice()) co_return co_await JudgePractice(bird, "のせてきたか。\nさて本番ではどうかな？", 80);
+    co_await Glide({ball.x + 35.0f, 740.0f}, Cliffs::CLOSE, 60);
     m_cliffs.PoseBird("look");
     co_await Steps(30);
     m_cliffs.SendBird(ball - Vec2{0, 112}, 0.15f);
@@ -480,8 +505,7 @@ Routine ToriGolf::TooShort() {
     if (IsPractice()) {
         const Vec2 bird{m_cliffs.Bird().x, 760};
         m_cliffs.SendBird(bird, 0.07f);
-        co_await Glide({bird.x, 780.0f}, Cliffs::CLOSE, 60);
-        co_return co_await BirdSays("ビビったか？\n本番で取り戻せるか？", 80);
+        co_return co_await JudgePractice(bird, "ビビったか？\n本番で取り戻せるか？", 80);
     }
     m_cliffs.PoseGolfer("sad");
     m_cliffs.SendBird(STAGE - Vec2{0, 60}, 0.08f);
@@ -516,10 +540,11 @@ Routine ToriGolf::TooFar() {
         co_await Steps(150);
         co_return;
     }
-    m_cliffs.SendBird(course.bird + Vec2{-30, 110}, 0.1f);
+    const Vec2 bird = course.bird + Vec2{-30, 110};
+    m_cliffs.SendBird(bird, 0.1f);
     m_cliffs.PoseBird("card");
-    co_await Glide({course.pin - 225.0f, 720.0f}, 480.0f, 60);
-    if (IsPractice()) co_return co_await BirdSays("OVERだぞ？\n本番は大丈夫かね？", 120);
+    if (IsPractice()) co_return co_await JudgePractice(bird, "OVERだぞ？\n本番は大丈夫かね？", 120);
+    co_await LookAtPin(bird);
     co_await BirdSays("OVERだな。\n失望したよ。", 80);
     co_await ClubComes();
 }
@@ -566,14 +591,26 @@ Routine ToriGolf::TimeIsUp() {
     closeGame();
 }
 
+// Low on the screen, so that his words stand below the list of players and the wind.
+Routine ToriGolf::JudgePractice(Vec2 bird, std::string words, int32_t steps) {
+    co_await Glide(bird + Vec2{75, -183}, Cliffs::NORMAL, 60);
+    m_cliffs.RemovePop();
+    co_await BirdSays(std::move(words), steps);
+}
+
 Routine ToriGolf::BirdSays(std::string words, int32_t steps) {
+    constexpr float TAIL = 175.0f;  // how far beside it the balloon's middle is
     const Vec2 head = m_cliffs.OnScreen(m_cliffs.Bird() - Vec2{0, 150});
-    m_fuki.migAllFuki(m_stage->ui(), std::move(words),
-                      {.at = {std::clamp(head.x, 285.0f, 465.0f), std::max(head.y, 380.0f)},
-                       .steps = steps,
-                       .scale = 1.15f,
-                       .size = 38,
-                       .isWide = true});
+    const bool isLeft = head.x < 375.0f;
+    Sound(SeType::NERA_SE03);
+    m_fuki.migAllFuki(
+        m_stage->ui(), std::move(words),
+        {.at = {std::clamp(head.x + (isLeft ? TAIL : -TAIL), 285.0f, 465.0f), std::max(head.y, 380.0f)},
+         .steps = steps,
+         .scale = 1.15f,
+         .size = 38,
+         .isFlipped = isLeft,
+         .isWide = true});
     co_await Steps(20);
     co_await Until([this] { return !m_fuki.IsOpen(0); });
 }

@@ -60,12 +60,15 @@ private:
     Routine TimeIsUp();
     Routine BirdSays(std::string words, int32_t steps);
     Routine Glide(Vec2 to, float size, int32_t steps);
+    Routine LookAtPin(Vec2 bird);
+    Routine JudgePractice(Vec2 bird, std::string words, int32_t steps);
 
     Cliffs m_cliffs;
     Phase m_phase = Phase::SCENE;
     Ball m_ball{0, Course(NEAREST)};
     int32_t m_power = 0, m_way = -1;  // of the gauge
     int32_t m_step = 0, m_thinking = 0;
+    std::optional<int32_t> m_practicePower;
     float m_viewSize = Cliffs::NORMAL;
     bool m_isNearGreen = false, m_meetsBird = false;
     SpeechBalloons m_fuki;
