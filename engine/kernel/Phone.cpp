@@ -146,7 +146,7 @@ int Phone::CatchUp() {
     state.lastReal = now;
     if (state.stepsDue < 1.0) return 0;
     const double most = std::max<double>(MOST_STEPS_AT_ONCE, 2.0 * state.usualFrame);
-    state.usualFrame += 0.1 * (std::min(state.stepsDue, LONGEST_FRAME) - state.usualFrame);
+    state.usualFrame += 0.25 * (std::min(state.stepsDue, LONGEST_FRAME) - state.usualFrame);
     int steps = 0;
     while (state.stepsDue >= 1.0 && steps < most) {
         if (steps >= MOST_STEPS_AT_ONCE && clock.RealSeconds() - now > LONGEST_WORK) break;
