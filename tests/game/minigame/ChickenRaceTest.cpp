@@ -13,7 +13,8 @@ TapAndStop::Seen SeeCar(MiniGameBaseTemplete&) {
     const Car& car = *Scenes::FindObject("UI Root/Game/Car")->GetComponent<Car>();
     return {.runs = car.mode() == Car::MODE::ACCELL_3RD,
             .left = 105.525f - car.z() * 0.01f - car.brakingDistance(),
-            .place = car.mode() == Car::MODE::STOP ? car.z() : 0.0f};
+            .place = car.mode() == Car::MODE::STOP ? car.z() : 0.0f,
+            .gap = GapOf("UI Root/UI/LastMetre")};
 }
 
 }  // namespace

@@ -1,7 +1,10 @@
 #include "tests/game/minigame/TapAndStop.h"
 
 #include <cmath>
+#include <cstdlib>
 
+#include "engine/kernel/Scene.h"
+#include "engine/widget/TextWidget.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/MiniGameBaseTemplete.h"
 #include "tests/harness/GameStage.h"
@@ -21,6 +24,7 @@ struct Driver {
 
     float left = 0.0f;              // when he tapped
     float stops[2] = {0.0f, 0.0f};  // where each phone shows it at rest
+    int32_t gaps[2] = {-1, -1};     // the last that each has written
 
 private:
     TapAndStop::Seen See(Phone& phone) const {
@@ -45,6 +49,7 @@ private:
         const TapAndStop::Seen after = See(phone);
         if (index == 0 && m_isDown) left = m_facts.movesOn ? after.left : before.left;
         if (after.place == before.place && after.place != 0.0f) stops[index] = after.place;
+        if (after.gap >= 0) gaps[index] = after.gap;
     }
 
     GameStage& m_stage;
@@ -82,7 +87,16 @@ void ExpectTapIsWorth(const TapAndStop& facts, const std::vector<TapRow>& rows) 
         EXPECT_NEAR(record.scoreDetail, std::floor(driver.left * facts.record), 1.0f);
         EXPECT_GT(driver.stops[0], 0.0f);
         EXPECT_NEAR(driver.stops[0], driver.stops[1], facts.places);
+        if (row.grade == Grade::CHICKEN) continue;  // too far away for a close-up
+        for (int32_t gap : driver.gaps) EXPECT_EQ(gap, record.scoreDetail * facts.recordCm);
     }
+}
+
+int32_t GapOf(std::string_view closeUp) {
+    const GameObject* object = Scenes::FindObject(closeUp);
+    if (!object || !object->IsActive()) return -1;
+    const std::vector<TextWidget*> texts = object->GetComponentsBelow<TextWidget>();
+    return texts.empty() ? -1 : std::atoi(texts.front()->Text().c_str());
 }
 
 void ExpectComputersStopAt(std::string_view game, int32_t least, int32_t most) {

@@ -22,6 +22,7 @@ struct TapAndStop {
         bool runs = false;   // a tap would stop it
         float left = 0.0f;   // and so much would be left then, in the unit that is graded
         float place = 0.0f;  // where it is shown
+        int32_t gap = -1;    // the centimetres that are written on the screen; -1: none
     };
 
     std::string_view game;
@@ -30,7 +31,11 @@ struct TapAndStop {
     bool movesOn = false;                           // in the frame of the tap it still goes on
     float record = 100.0f;                          // what 1 is as a record
     float places = 0.0f;                            // how far the phones may disagree where it stands
+    int32_t recordCm = 1;                           // centimetres of a record, where they are written
 };
+
+// For `gap`: what the close-up at this path says.
+int32_t GapOf(std::string_view closeUp);
 
 struct TapRow {
     float stopAt;
