@@ -14,8 +14,8 @@ namespace game {
 namespace {
 
 constexpr std::string_view ATLAS = "MiniGameCommon";
-constexpr int32_t SCENERY_WIDTH = 1240;
-constexpr float TILT = -2.0f;
+constexpr float SCENERY_WIDTH = 1240.0f;
+constexpr float TILT = -2.0f, TILT_MARGIN = 20.0f;
 constexpr float LARGEST = 1.05f;     // beyond, only the sky grows
 constexpr float FROM_EDGE = 150.0f;  // of the screen to the limit
 constexpr float OPEN_TIME = 0.15f;
@@ -106,9 +106,12 @@ void LastMetreViewer::Place(float y, float height) {
     m_limitX = side * (half - FROM_EDGE);
     const float tall = height / m_scale;
     m_ground = tall * -0.5f + m_look.ground * tall / HEIGHT;
-    m_scenery->SetImageSize(SCENERY_WIDTH, RoundToInt(static_cast<double>(tall)));
+    // Wide windows stretch it, so that it reaches from the limit to the far edge.
+    const float before = m_look.toLeft ? SCENERY_WIDTH - m_look.limit : m_look.limit;
+    const float stretch = std::max((2.0f * half - FROM_EDGE + TILT_MARGIN) / before, 1.0f);
+    m_scenery->SetImageSize({SCENERY_WIDTH * stretch, tall});
     m_scenery->transform().SetLocalPosition(
-        {m_limitX + static_cast<float>(SCENERY_WIDTH) * 0.5f - m_look.limit, 0.0f});
+        {m_limitX + (SCENERY_WIDTH * 0.5f - m_look.limit) * stretch, 0.0f});
     m_labelGap->transform().SetLocalPosition({side * (half - 24.0f), tall * 0.5f - m_look.gapFromTop});
     transform().SetLocalPosition({0.0f, y});
 }
