@@ -25,6 +25,7 @@ private:
 
 constexpr int MOST_STEPS_AT_ONCE = 4;
 constexpr double LONGEST_FRAME = 15.0;  // in steps, that counts as usual
+constexpr double USUAL_FOR = 30.0;      // in steps: a long frame among short ones counts for its length
 constexpr double LONGEST_WORK = 0.1;    // in seconds, for more than these few steps
 
 std::string Pack(const std::vector<PlatformEvent>& events) {
@@ -146,7 +147,8 @@ int Phone::CatchUp() {
     state.lastReal = now;
     if (state.stepsDue < 1.0) return 0;
     const double most = std::max<double>(MOST_STEPS_AT_ONCE, 2.0 * state.usualFrame);
-    state.usualFrame += 0.25 * (std::min(state.stepsDue, LONGEST_FRAME) - state.usualFrame);
+    const double frame = std::min(state.stepsDue, LONGEST_FRAME);
+    state.usualFrame += frame / (frame + USUAL_FOR) * (frame - state.usualFrame);
     int steps = 0;
     while (state.stepsDue >= 1.0 && steps < most) {
         if (steps >= MOST_STEPS_AT_ONCE && clock.RealSeconds() - now > LONGEST_WORK) break;

@@ -378,6 +378,13 @@ TEST(Phones, OnlyAStallDropsSteps) {
     EXPECT_NEAR(steps(60, 1.0 / 60.0), 60, 1);
     steps(20, 0.2);  // a display without a graphics chip
     EXPECT_NEAR(steps(50, 0.2), 600, 1);
+    const auto uneven = [&](int times) {  // something else is busy five times a second
+        int made = 0;
+        for (int i = 0; i < times; ++i) made += steps(3, 1.0 / 60.0) + steps(1, 0.15);
+        return made;
+    };
+    uneven(20);
+    EXPECT_NEAR(uneven(50), 600, 2);
 }
 
 TEST(Phones, AReplayedRunGivesTheSameStates) {
