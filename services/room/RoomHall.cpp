@@ -143,7 +143,8 @@ static bool IsForAll(const Room& room) {
 // Nobody should wait long for a master whose phone is off. In a match, players on bad lines have more time.
 void RoomHall::WatchMaster(Room& room) {
     RoomUser& master = *room.players.front();
-    const bool isAwaited = room.players.size() > 1 && IsForAll(room);
+    const bool isAwaited =
+        IsForAll(room) && std::ranges::count(room.players, false, &RoomUser::isOfTheHouse) > 1;
     SetSilence(master, isAwaited ? MASTER_SILENCE : engine::REALTIME_SILENCE);
 }
 

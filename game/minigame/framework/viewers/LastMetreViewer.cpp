@@ -34,7 +34,6 @@ constexpr float SOOT = 0.3f, SOOT_ON_FACE = 0.55f;
 
 using ParamType = CommonLabel::ParamType;
 constexpr CommonLabel::Param GAP_PARAM[] = {
-    {ParamType::SIZE, 104},
     {ParamType::WIDTH, 420},
     {ParamType::HEIGHT, 120},
     {ParamType::COLOR, Color{1.0f, 1.0f, 1.0f}},
@@ -87,6 +86,7 @@ void LastMetreViewer::Build(const Look& look) {
     m_arrow = add(gameObject(), ATLAS, "close_up_arrow", {});
     m_arrow->SetSpriteType(UIBasicSprite::Type::SLICED);
     m_labelGap = CommonLabel::Create(gameObject(), GAP_PARAM);
+    m_labelGap->SetParam(ParamType::SIZE, look.gapSize);
     m_labelGap->SetParam(ParamType::PIVOT, look.toLeft ? Pivot::LEFT : Pivot::RIGHT);
 
     Order depth = SetDepths(0, m_scenery);

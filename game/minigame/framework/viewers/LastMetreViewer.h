@@ -33,6 +33,7 @@ public:
         float limit = 0.0f;        // in the scenery, from its left edge
         float ground = 0.0f;       // in the scenery, from its lower edge
         float gapFromTop = 40.0f;  // where the centimetres stand
+        int32_t gapSize = 104;     // of their letters
         Vec3 face;                 // from the vehicle's tip on the ground
         float faceScale = 1.0f;
         bool isFaceBehind = false;     // the vehicle hides what is below his chin
