@@ -16,10 +16,11 @@ constexpr Order STANDS = 0, LAWN = 1, SHADOWS = 2, AIM = 5;
 constexpr Vec3 ON_THE_GROUND{90, 0, 0};
 
 // A stand, down from its upper edge
-constexpr float LAWN_WIDTH = 3800.0f, LAWN_LENGTH = 2700.0f, TIER_HEIGHT = 759.0f;
+constexpr float LAWN_WIDTH = 7600.0f, LAWN_LENGTH = 2700.0f, TIER_HEIGHT = 759.0f;
+constexpr float STAND_LEFT = -3800.0f, STAND_WIDTH = 5700.0f;  // wide windows see far to the left
 constexpr float CEILING_HEIGHT = 130.0f, WALL_HEIGHT = 630.0f, LIGHT_SPACING = 150.0f;
 constexpr float AUDIENCE_SPACING = 205.0f, ROW_HEIGHT = 70.0f, CHEERS_SPACING = 220.0f, AD_WIDTH = 175.0f;
-constexpr int AUDIENCE_ROWS = 5, TIERS = 3, ADS = 22;
+constexpr int AUDIENCE_ROWS = 5, TIERS = 3, ADS = 33;
 constexpr Color CEILING_COLOR = Color::Rgb(0x2A2462), WALL_COLOR = Color::Rgb(0x4B3FA0);
 
 }  // namespace
@@ -38,17 +39,17 @@ void Stadium::AddTier(int number) {
     GameObject& tier = AddPanel(gameObject(), "BG", STANDS)->gameObject();
     tier.transform().SetLocalPosition({0, static_cast<float>(number) * (TIER_HEIGHT - OVERLAP), 0});
     Order depth = 0;
-    AddSolid(tier, "ceiling", CEILING_COLOR, depth++, {LAWN_WIDTH, CEILING_HEIGHT}, {}, Pivot::TOP);
-    AddSolid(tier, "wall", WALL_COLOR, depth++, {LAWN_WIDTH, WALL_HEIGHT}, {0, 1 - CEILING_HEIGHT},
-             Pivot::TOP);
-    const float left = -LAWN_WIDTH * 0.5f;
-    for (float x = 0; x <= LAWN_WIDTH; x += LIGHT_SPACING)
-        AddPicture(tier, "light", "stadium_light", depth, {left + x, -CEILING_HEIGHT * 0.5f});
+    AddSolid(tier, "ceiling", CEILING_COLOR, depth++, {STAND_WIDTH, CEILING_HEIGHT}, {STAND_LEFT, 0},
+             Pivot::TOP_LEFT);
+    AddSolid(tier, "wall", WALL_COLOR, depth++, {STAND_WIDTH, WALL_HEIGHT}, {STAND_LEFT, 1 - CEILING_HEIGHT},
+             Pivot::TOP_LEFT);
+    for (float x = 0; x <= STAND_WIDTH; x += LIGHT_SPACING)
+        AddPicture(tier, "light", "stadium_light", depth, {STAND_LEFT + x, -CEILING_HEIGHT * 0.5f});
     // Only tall screens show the third tier, and little but its boards.
     if (number < TIERS) AddAudience(tier, ++depth);
     for (int i = 0; i < ADS; ++i)
         AddPicture(tier, "ad", i % 2 ? "stadium_ad02" : "stadium_ad01", depth + 100,
-                   {left + AD_WIDTH * static_cast<float>(i), -TIER_HEIGHT}, Pivot::BOTTOM_LEFT);
+                   {STAND_LEFT + AD_WIDTH * static_cast<float>(i), -TIER_HEIGHT}, Pivot::BOTTOM_LEFT);
 }
 
 // Groups of three strips of people, from the back row to the front one.
@@ -57,12 +58,12 @@ void Stadium::AddAudience(GameObject& tier, Order depth) {
     constexpr Vec2 PLACES[] = {{-31, 18}, {0, 0}, {-24, 0}};
     constexpr float LOWEST_ROW = 60.0f;  // above the boards' foot
     auto* crowd = Util::CreateObject<Crowd>(&tier, "Audience");
-    crowd->transform().SetLocalPosition({-LAWN_WIDTH * 0.5f, -TIER_HEIGHT + LOWEST_ROW});
+    crowd->transform().SetLocalPosition({STAND_LEFT, -TIER_HEIGHT + LOWEST_ROW});
     crowd->Init(Assets::LoadResAtlas(ATLAS));
     crowd->SetDepth(depth);
     int group = 0;
     for (int row = AUDIENCE_ROWS - 1; row >= 0; --row)
-        for (float x = -AUDIENCE_SPACING * 0.5f; x <= LAWN_WIDTH; x += AUDIENCE_SPACING, ++group)
+        for (float x = -AUDIENCE_SPACING * 0.5f; x <= STAND_WIDTH; x += AUDIENCE_SPACING, ++group)
             for (int k = 0; k < 3; ++k)
                 crowd->Add(
                     STRIPS[group % 2 ? k : 2 - k],
@@ -70,8 +71,8 @@ void Stadium::AddAudience(GameObject& tier, Order depth) {
     m_crowds.push_back(crowd);
 
     Random& dice = Phone::Current().DecorationRandom();
-    for (float x = 0; x <= LAWN_WIDTH; x += CHEERS_SPACING) {
-        const Vec3 place(-LAWN_WIDTH * 0.5f + x, -CEILING_HEIGHT - 0.7f * WALL_HEIGHT);
+    for (float x = 0; x <= STAND_WIDTH; x += CHEERS_SPACING) {
+        const Vec3 place(STAND_LEFT + x, -CEILING_HEIGHT - 0.7f * WALL_HEIGHT);
         CommonSprite* cheers = AddPicture(tier, "cheers", "cheers", depth + 1, place, Pivot::BOTTOM);
         cheers->transform().SetLocalAngles({0, 0, dice.Float(0, 30)});
         m_streamers.push_back({cheers, place});
