@@ -173,6 +173,10 @@ void MiniGameTurns::SetResultPlayerInfo() {
     m_resultStage->SetNextInfo(true, AvatarOf(user), user->m_userName, m_userIds[next]);
 }
 
+void MiniGameTurns::PlayInterlude() {
+    if (m_music != SoundManager::BgmType::NONE) SoundManager::instance().PlayBgm(m_music, 0.5f, 0.6f);
+}
+
 void MiniGameTurns::EndTurn() {
     ResetReconnected();
     Enter(m_turn.Next(m_userIds) ? Step::TURN : Step::END);
@@ -197,6 +201,7 @@ Routine MiniGameTurns::EndGameWait() {
         SoundManager::instance().ClearControllAudioSe();
         SoundManager::instance().ClearControllAudioBgm();
     }
+    SoundManager::instance().StopBgm(0.3f);
     m_onFinishGame();
     Enter(Step::IDLE);
 }
@@ -387,6 +392,9 @@ void MiniGameTurns::ResetWaitSync() {
 // Coming back
 
 void MiniGameTurns::SetReconnectingPoint(ReConnectingPoint reconnectingPoint) {
+    const SoundManager& sounds = SoundManager::instance();
+    if (reconnectingPoint == ReConnectingPoint::VIEW_CUTIN && sounds.isBgmPlaying())
+        m_music = sounds.prevBgmType;
     if (reconnectingPoint == ReConnectingPoint::NONE || !m_onSendReconnectiongData) return;
     m_reconnectingPoint = reconnectingPoint;
     m_onSendReconnectiongData();

@@ -105,6 +105,9 @@ public:
     bool isSyncTimeout() const;  // 10 s have passed
     bool resultWaitSyncStart = false, resultWaitSyncEnd = false, resultWaitSyncTimeout = false;
 
+    // From a verdict until the next turn begins: the music of the turns, softly.
+    void PlayInterlude();
+
     // --- Coming back ---
 
     // Tells the host where a phone could enter now. Nothing without a host who cares, or for NONE.
@@ -252,6 +255,9 @@ protected:
     Ref<MiniGameStartCutinViewer> m_startCutin;                // built by the game
     Ref<MiniGamePlayOperationMonitor> m_playOperationMonitor;  // built by the game
     Ref<CommonSprite> m_reEntryFade;                           // covers the scene while it is rebuilt
+
+    // Of the turns: what plays at their cut-in, or what the game says.
+    SoundManager::BgmType m_music = SoundManager::BgmType::NONE;
 
     // The names under which games know them.
     Ref<UIReconnectingCantPlayViewer>& m_viewerReconnectingCantPlay = m_plates.cantPlay;

@@ -118,6 +118,7 @@ Routine ResultStage::ShowAll(GameResusltType type, float afterAnime) {
     const float length = ShowAnime(type) + afterAnime;
     co_await Seconds(m_pace.untilRecord > 0.0f ? m_pace.untilRecord - m_pace.untilAnime : length);
     co_await m_recordViewer->Show();
+    if (controller) controller->PlayInterlude();
     if (!m_existNext) co_return;
     if (m_pace.untilNext > 0.0f) co_await Seconds(m_pace.untilNext);
     m_nowPlate->MoveLeft();

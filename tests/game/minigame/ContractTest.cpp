@@ -4,9 +4,12 @@
 
 #include <array>
 #include <random>
+#include <utility>
 
 #include "game/minigame/framework/MiniGame.h"
+#include "game/minigame/framework/MiniGameTurns.h"
 #include "game/minigame/legacy/SecondFinger.h"
+#include "game/sound/SoundManager.h"
 #include "tests/game/minigame/BrakeGame.h"
 #include "tests/game/minigame/DragGame.h"
 #include "tests/game/minigame/FillGame.h"
@@ -168,4 +171,29 @@ TEST_P(MiniGameContract, AThumbMayRestOnTheGlass) {
     const std::string alone = play({});
     EXPECT_EQ(play(Vec2{20, 300}), alone);
     EXPECT_EQ(play(Vec2{735, 420}), alone);
+}
+
+// Dark and silent, a wait looks like a game that has stopped.
+TEST_P(MiniGameContract, MusicFillsTheWaitForTheNextTurn) {
+    if (!FindMiniGame(GetParam())) return;  // the tests' own have none
+    GameStage stage(Game(), 2);
+    std::array<Point, 2> before{};
+    int waits = 0, withMusic = 0;
+    stage.world.onStep = [&, serve = stage.world.onStep] {
+        serve();
+        for (int phone = 0; phone < 2; ++phone)
+            stage.world.Do(
+                [&] {
+                    auto* game = dynamic_cast<MiniGameTurns*>(BaseSceneController::GetGameSceneController());
+                    const Point now = game ? game->m_reconnectingPoint : Point::NONE;
+                    if (std::exchange(before[static_cast<size_t>(phone)], now) != Point::VIEW_RESULT) return;
+                    if (now != Point::END_PLAY) return;
+                    ++waits;
+                    withMusic += SoundManager::instance().isBgmPlaying();
+                },
+                phone);
+    };
+    ASSERT_TRUE(stage.PlayToEnd({.tapEvery = 1.7f}));
+    EXPECT_EQ(waits, 2);
+    EXPECT_EQ(withMusic, 2);
 }

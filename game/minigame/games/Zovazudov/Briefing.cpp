@@ -19,6 +19,7 @@ void Se(SeType type) { SoundManager::instance().PlaySe(type); }
 void Zovazudov::StartMusic() {
     SoundManager::instance().StopBgm();
     SoundManager::instance().PlayBgmControll(BGM_TYPE);
+    m_music = BGM_TYPE;
 }
 
 Routine Zovazudov::Briefing() {
