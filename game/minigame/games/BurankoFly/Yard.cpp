@@ -6,7 +6,6 @@
 #include <span>
 
 #include "game/minigame/legacy/Draw.h"
-#include "game/minigame/legacy/Motion.h"
 
 namespace game::burankofly {
 namespace {
@@ -73,6 +72,7 @@ void Remove(Ref<T>& picture) {
 void Yard::Build(Stage& stage, int32_t place) {
     *this = Yard();
     m_stage = &stage;
+    m_camera = StageView(stage);
     m_place = static_cast<float>(place);
     stage.setBackColor(Color::Rgb(0x2C93E0));
     DrawScenery(stage.game());
@@ -84,7 +84,7 @@ void Yard::Build(Stage& stage, int32_t place) {
     m_seated = drawZoomImage(*m_swing, Picture("boy_sit"), {.at = {0, 500}, .order = BOY});
     m_dog = drawZoomImage(yard, Picture("dog_sleep"), {.at = {DogX(), DOG_Y}, .order = DOG_ORDER});
     DrawChain();
-    PlaceCamera();
+    Look(SWING_VIEW);
 }
 
 void Yard::DrawScenery(GameObject& yard) {
@@ -132,34 +132,15 @@ void Yard::DrawScenery(GameObject& yard) {
 // ---------------------------------------------------------------------------------------------------------
 // The camera
 
-void Yard::Look(float x, float size) {
-    m_viewX = x;
-    m_size = size;
-    m_viewY = 0.0f;
-    m_follows = false;
-    PlaceCamera();
-}
+void Yard::Look(float x, float size) { m_camera.Look({x, NORMAL}, size); }
 
+// A closer look is a lower one, too.
 void Yard::Follow(float x, float size) {
-    m_goalX = std::max(x, 375.0f);
-    m_goalSize = size;
-    m_follows = true;
-}
-
-void Yard::PlaceCamera() {
-    const auto step = static_cast<float>(m_shake);
-    m_stage->setOrtho(m_size);
-    m_stage->setCamera({m_viewX - 375.0f, m_viewY + std::sin(step * PI / 3.0f) * step});
+    m_camera.Follow({std::max(x, 375.0f), NORMAL + std::max(NORMAL - size, 0.0f)}, size);
 }
 
 void Yard::Idle() {
-    if (m_follows) {
-        m_viewX = chuPos(m_viewX, m_goalX, 0.1f);
-        m_size = chuPos(m_size, m_goalSize, 0.1f);
-        m_viewY = chuPos(m_viewY, std::max(NORMAL - m_goalSize, 0.0f), 0.1f);
-    }
-    if (m_shake > 0) --m_shake;
-    PlaceCamera();
+    m_camera.Step();
     if (!m_isBallKicked) return;
     m_ballAt += m_ballSpeed;
     m_ballSpeed.y += 0.3f;

@@ -3,7 +3,7 @@
 #pragma once
 #include "engine/draw/SpriteRenderer.h"
 #include "game/minigame/games/BurankoFly/Jump.h"
-#include "game/minigame/legacy/Stage.h"
+#include "game/minigame/legacy/StageView.h"
 
 namespace game::burankofly {
 
@@ -11,7 +11,7 @@ class Yard {
 public:
     static constexpr float SWING_VIEW = 175.0f;  // where the camera waits with the swing
     static constexpr float WALL_TOP = 450.0f;
-    static constexpr float CLOSE = 466.9f, NORMAL = 667.0f, WIDE = 1334.0f;
+    static constexpr float CLOSE = 466.9f, NORMAL = StageView::NORMAL, WIDE = 1334.0f;
 
     void Build(Stage& stage, int32_t place);
     void Idle();  // each step: the camera, its shaking, a ball that was kicked away
@@ -19,9 +19,9 @@ public:
     // --- The camera ---
     void Look(float x, float size = NORMAL);  // at once; it stays there
     void Follow(float x, float size);         // from now on, smoothly
-    void Shake() { m_shake = 40; }
-    float ViewX() const { return m_viewX; }
-    Vec2 OnScreen(Vec2 place) const { return {place.x - m_viewX + 375.0f, place.y}; }  // in the normal size
+    void Shake() { m_camera.Shake(40); }
+    float ViewX() const { return m_camera.At().x; }
+    Vec2 OnScreen(Vec2 place) const { return m_camera.OnScreen(place); }
 
     // --- The swing and the boy; "fly", "land" and so on are his pictures ---
     void ShowSwing(const Swing& swing);
@@ -51,18 +51,16 @@ public:
 private:
     void DrawScenery(GameObject& yard);
     void DrawChain();
-    void PlaceCamera();
     void PlaceShadow(Ref<SpriteRenderer>& shadow, float x, float height, float width);
 
     Ref<Stage> m_stage;
+    StageView m_camera;
     Ref<GameObject> m_swing;
     Ref<SpriteRenderer> m_seated, m_boy, m_boyShadow, m_dog, m_chain, m_ball, m_ballShadow, m_cloud;
     float m_place = 0.0f, m_dogShift = 0.0f, m_dogLift = 0.0f;
-    float m_viewX = SWING_VIEW, m_viewY = 0.0f, m_size = NORMAL, m_goalX = 0.0f, m_goalSize = NORMAL;
     Vec2 m_ballAt, m_ballSpeed;
     float m_ballTurn = 0.0f;
-    int32_t m_shake = 0;
-    bool m_follows = false, m_isLoose = false, m_isBallKicked = false;
+    bool m_isLoose = false, m_isBallKicked = false;
 };
 
 }  // namespace game::burankofly

@@ -5,7 +5,6 @@
 #include <numbers>
 
 #include "engine/kernel/Phone.h"
-#include "game/minigame/legacy/Motion.h"
 
 namespace game::slingshot {
 namespace {
@@ -61,7 +60,6 @@ constexpr AloftRow ALOFT_ROWS[] = {
     {"gulls", 9100, 1050, 1},      {"balloon", 9900, 1500, 1}};
 
 std::string Picture(std::string_view name) { return "AtlasSlingshot/" + std::string(name); }
-Vec3 Paper(Vec2 at) { return {at.x + 375.0f, 667.0f - at.y, 0.0f}; }
 // On the small map. It has no room for the height of a flight, so what is above the castle lies closer.
 Vec3 MapPlace(Vec2 at) {
     constexpr float TOWERS = 250.0f, ROOM = 70.0f;
@@ -80,6 +78,7 @@ void Remove(Ref<T>& picture) {
 void Course::Build(Stage& stage, int32_t place) {
     *this = Course();
     m_stage = &stage;
+    m_camera = StageView(stage);
     m_place = static_cast<float>(place);
     stage.setBackColor(Color::Rgb(0x2D1197));
     GameObject& course = stage.game();
@@ -105,7 +104,7 @@ void Course::Build(Stage& stage, int32_t place) {
     m_romeo = drawZoomImage(course, Picture("romeo_stand"), {.at = Paper(Romeo()), .order = ROMEO});
     ResetSling();
     DrawMap();
-    PlaceCamera();
+    Look(SLING_VIEW);
 }
 
 void Course::DrawScenery(GameObject& course) {
@@ -187,45 +186,8 @@ void Course::Idle() {
         const float scale = 1.0f + 1.5f * (0.1f * rest * rest - rest) / 60.0f;
         m_landing->transform().SetLocalScale({scale, scale, 1});
     }
-    if (m_follows) {
-        m_view = {chuPos(m_view.x, m_goal.x, 0.1f), chuPos(m_view.y, m_goal.y, 0.1f)};
-        m_size = chuPos(m_size, m_goalSize, 0.1f);
-    }
-    if (m_shake > 0) --m_shake;
-    PlaceCamera();
+    m_camera.Step();
     setObjectPos(*m_map, {0, MAP_Y + m_stage->margins().y, 0});  // at the lower edge, however it is turned
-}
-
-// ---------------------------------------------------------------------------------------------------------
-// The camera
-
-void Course::PlaceCamera() {
-    const auto step = static_cast<float>(m_shake);
-    m_stage->setOrtho(m_size);
-    m_stage->setCamera({m_view.x, -m_view.y + std::sin(step * PI / 3.0f) * step});
-}
-
-void Course::Look(Vec2 at, float size) {
-    m_view = at;
-    m_size = size;
-    m_follows = false;
-    PlaceCamera();
-}
-
-void Course::Follow(Vec2 at, float size) {
-    m_goal = at;
-    m_goalSize = size;
-    m_follows = true;
-}
-
-Vec2 Course::OnScreen(Vec2 place) const {
-    const float scale = 667.0f / m_size;
-    return {375.0f + (place.x - m_view.x) * scale, 667.0f - (place.y - m_view.y) * scale};
-}
-
-Vec2 Course::FromScreen(Vec2 touch) const {
-    const float scale = m_size / 667.0f;
-    return {m_view.x + (touch.x - 375.0f) * scale, m_view.y + (667.0f - touch.y) * scale};
 }
 
 // ---------------------------------------------------------------------------------------------------------

@@ -6,9 +6,13 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "game/minigame/games/Slingshot/Flight.h"
 #include "game/minigame/legacy/Draw.h"
-#include "game/minigame/legacy/Stage.h"
+#include "game/minigame/legacy/StageView.h"
 
 namespace game::slingshot {
+
+// As the stage counts, and back.
+constexpr Vec2 Paper(Vec2 at) { return {at.x + 375.0f, 667.0f - at.y}; }
+constexpr Vec2 FromPaper(Vec2 at) { return {at.x - 375.0f, 667.0f - at.y}; }
 
 class Course {
 public:
@@ -21,12 +25,12 @@ public:
     void Idle();  // each step: clouds, the camera, a pad that flies after the flyer
 
     // --- The camera ---
-    void Look(Vec2 at, float size = WIDE);
-    void Follow(Vec2 at, float size);  // from now on, smoothly
-    void Shake() { m_shake = 30; }
-    Vec2 View() const { return m_view; }
-    Vec2 OnScreen(Vec2 place) const;
-    Vec2 FromScreen(Vec2 touch) const;
+    void Look(Vec2 at, float size = WIDE) { m_camera.Look(Paper(at), size); }
+    void Follow(Vec2 at, float size) { m_camera.Follow(Paper(at), size); }  // from now on, smoothly
+    void Shake() { m_camera.Shake(30); }
+    Vec2 View() const { return FromPaper(m_camera.At()); }
+    Vec2 OnScreen(Vec2 place) const { return m_camera.OnScreen(Paper(place)); }
+    Vec2 FromScreen(Vec2 touch) const { return FromPaper(m_camera.FromScreen(touch)); }
 
     // --- The figures; "stand", "fly" and so on are their pictures ---
     void SetFlyer(bool isButler) { m_flyerName = isButler ? "butler_" : "juliet_"; }
@@ -59,7 +63,6 @@ public:
 private:
     void DrawScenery(GameObject& course);
     void DrawMap();
-    void PlaceCamera();
 
     struct Cloud {
         Ref<SpriteRenderer> picture;
@@ -67,16 +70,17 @@ private:
         float speed = 0.0f;
     };
     Ref<Stage> m_stage;
+    StageView m_camera;
     std::array<Cloud, 10> m_clouds;
     std::array<Ref<SpriteRenderer>, 2> m_bands;
     Ref<SpriteRenderer> m_flyer, m_romeo, m_pad, m_couple, m_hole, m_stuck, m_dust, m_star, m_marker,
         m_landing;
     Ref<GameObject> m_map, m_land;
     std::string m_flyerName = "juliet_";
-    Vec2 m_view = SLING_VIEW, m_goal = SLING_VIEW, m_padAt, m_padSpeed;
-    float m_place = 0.0f, m_size = WIDE, m_goalSize = WIDE, m_padAngle = 0.0f;
-    int32_t m_shake = 0, m_pulse = 0;
-    bool m_follows = false, m_isPadLoose = false;
+    Vec2 m_padAt, m_padSpeed;
+    float m_place = 0.0f, m_padAngle = 0.0f;
+    int32_t m_pulse = 0;
+    bool m_isPadLoose = false;
 };
 
 }  // namespace game::slingshot

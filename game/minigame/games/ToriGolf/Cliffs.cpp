@@ -80,34 +80,34 @@ void Remove(Ref<T>& picture) {
 void Cliffs::Build(Stage& stage, const Course& course) {
     *this = Cliffs();
     m_stage = &stage;
+    camera = StageView(stage);
     m_course = course;
     stage.setBackColor(Color::Rgb(0x2C93E0));
-    GameObject& view = stage.game();
-    DrawSky(view);
-    DrawCliff(view, LEFT_END, TEE_END);
-    DrawCliff(view, course.green, course.edge);
+    GameObject& scene = stage.game();
+    DrawSky(scene);
+    DrawCliff(scene, LEFT_END, TEE_END);
+    DrawCliff(scene, course.green, course.edge);
 
-    drawZoomImage(view, Picture("cup"), {.at = {course.pin, SHADOW_Y}, .order = POLE - 1});
-    drawZoomImage(view, Picture("pole"),
+    drawZoomImage(scene, Picture("cup"), {.at = {course.pin, SHADOW_Y}, .order = POLE - 1});
+    drawZoomImage(scene, Picture("pole"),
                   {.at = {course.pin, POLE_FOOT}, .pivot = Pivot::BOTTOM, .order = POLE});
-    m_flag = drawZoomImage(view, Picture("flag_1"),
+    m_flag = drawZoomImage(scene, Picture("flag_1"),
                            {.at = {course.pin + 6.0f * course.FlagSide(), POLE_FOOT - 420.0f},
                             .pivot = Pivot::LEFT,
                             .scale = {course.FlagSide(), 1},
                             .order = FLAG});
 
-    drawZoomImage(view, "Legacy/shadow",
+    drawZoomImage(scene, "Legacy/shadow",
                   {.at = {GOLFER.x, SHADOW_Y}, .size = {190, 38}, .order = GOLFER_ORDER - 1});
-    m_golfer = drawZoomImage(view, Picture("golfer_stand"), {.at = GOLFER, .order = GOLFER_ORDER});
+    m_golfer = drawZoomImage(scene, Picture("golfer_stand"), {.at = GOLFER, .order = GOLFER_ORDER});
 
-    m_bird = makeGameObject(view, "bird");
+    m_bird = makeGameObject(scene, "bird");
     m_wings = drawZoomImage(*m_bird, Picture("wings"), {.at = {0, 6}, .order = BIRD});
     m_birdBody = drawZoomImage(*m_bird, Picture("bird_watch"), {.order = BIRD + 1});
     PutBird(course.bird);
 
     m_trail.resize(TRAIL);
     ShowBall(TEE, 0.0f, false);
-    PlaceCamera();
 }
 
 void Cliffs::DrawSky(GameObject& view) {
@@ -156,40 +156,9 @@ void Cliffs::DrawCliff(GameObject& view, float left, float right) {
                        .order = ROCKS});
 }
 
-// ---------------------------------------------------------------------------------------------------------
-// The camera
-
-void Cliffs::Look(Vec2 at, float size) {
-    m_view = at;
-    m_size = size;
-    m_follows = false;
-    PlaceCamera();
-}
-
-void Cliffs::Follow(Vec2 at, float size) {
-    m_goal = at;
-    m_goalSize = size;
-    m_follows = true;
-}
-
-Vec2 Cliffs::OnScreen(Vec2 place) const {
-    return Vec2{375.0f, 667.0f} + (place - m_view) * (NORMAL / m_size);
-}
-
-void Cliffs::PlaceCamera() {
-    const auto step = static_cast<float>(m_shake);
-    m_stage->setOrtho(m_size);
-    m_stage->setCamera({m_view.x - 375.0f, m_view.y - 667.0f + std::sin(step * PI / 3.0f) * step * 0.6f});
-}
-
 void Cliffs::Idle() {
     ++m_step;
-    if (m_follows) {
-        m_view = {chuPos(m_view.x, m_goal.x, 0.08f), chuPos(m_view.y, m_goal.y, 0.08f)};
-        m_size = chuPos(m_size, m_goalSize, 0.08f);
-    }
-    if (m_shake > 0) --m_shake;
-    PlaceCamera();
+    camera.Step();
 
     for (const Layer& layer : m_layers) {
         const float way = static_cast<float>(m_step) * m_course.wind * layer.rate * 0.5f;
@@ -222,7 +191,7 @@ void Cliffs::ShowBall(Vec2 at, float turn, bool withTrail) {
         m_ball = drawZoomImage(view, Picture("ball"), {.order = BALL});
     }
     // From far away it would be a speck.
-    const float scale = 1.0f + 0.9f * (std::max(m_size / NORMAL, 1.0f) - 1.0f);
+    const float scale = 1.0f + 0.9f * (std::max(camera.Size() / NORMAL, 1.0f) - 1.0f);
     setObjectPos(m_ball->gameObject(), {at.x, at.y - 17.5f * (scale - 1.0f), 0});
     m_ball->transform().SetLocalAngles({0, 0, turn});
     m_ball->transform().SetLocalScale({scale, scale, 1});

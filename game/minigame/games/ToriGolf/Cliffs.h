@@ -5,25 +5,19 @@
 
 #include "engine/draw/SpriteRenderer.h"
 #include "game/minigame/games/ToriGolf/Ball.h"
-#include "game/minigame/legacy/Stage.h"
+#include "game/minigame/legacy/StageView.h"
 
 namespace game::torigolf {
 
 class Cliffs {
 public:
-    static constexpr float NORMAL = 667.0f, AT_TEE = 500.0f, CLOSE = 440.0f;
+    static constexpr float NORMAL = StageView::NORMAL, AT_TEE = 500.0f, CLOSE = 440.0f;
     static constexpr Vec2 TEE_VIEW{-155.0f, 1029.0f};
 
     void Build(Stage& stage, const Course& course);
     void Idle();  // each step: the camera, the wind, the bird
 
-    // --- The camera: what stands in the middle, and half the height it shows ---
-    void Look(Vec2 at, float size = NORMAL);  // at once; it stays there
-    void Follow(Vec2 at, float size);         // from now on, smoothly
-    void Shake() { m_shake = 30; }
-    Vec2 View() const { return m_view; }
-    float Size() const { return m_size; }
-    Vec2 OnScreen(Vec2 place) const;
+    StageView camera;
 
     // --- The golfer: "stand", "back", "hit", "end", "sad", "burnt" ---
     void PoseGolfer(std::string_view pose);
@@ -54,7 +48,6 @@ private:
     };
     void DrawSky(GameObject& view);
     void DrawCliff(GameObject& view, float left, float right);
-    void PlaceCamera();
     void MoveBird();
 
     Ref<Stage> m_stage;
@@ -63,11 +56,11 @@ private:
     std::vector<Ref<SpriteRenderer>> m_trail;
     std::vector<Layer> m_layers;
     Course m_course{NEAREST};
-    Vec2 m_view, m_goal, m_birdAt, m_birdGoal, m_birdSpeed;
-    float m_size = NORMAL, m_goalSize = NORMAL, m_birdPart = 0.1f, m_birdTurn = 0.0f, m_popScale = 1.0f;
-    int32_t m_step = 0, m_shake = 0, m_popStep = 0;
+    Vec2 m_birdAt, m_birdGoal, m_birdSpeed;
+    float m_birdPart = 0.1f, m_birdTurn = 0.0f, m_popScale = 1.0f;
+    int32_t m_step = 0, m_popStep = 0;
     size_t m_nextDot = 0;
-    bool m_follows = false, m_isFlagWaving = true, m_isBirdFalling = false;
+    bool m_isFlagWaving = true, m_isBirdFalling = false;
 };
 
 }  // namespace game::torigolf

@@ -70,7 +70,7 @@ void ToriGolf::Build() {
     m_meetsBird = dice().makeRandomIntSR(100) >= BIRD_MEETS;
     const Course course = TheCourse();
     m_cliffs.Build(*m_stage, course);
-    m_cliffs.Look({static_cast<float>(course.distance) * 0.5f - 225.0f, 200.0f}, WIDEST);
+    m_cliffs.camera.Look({static_cast<float>(course.distance) * 0.5f - 225.0f, 200.0f}, WIDEST);
     concuField(m_stage->ui(), "Legacy/leaf", 14, course.wind, -10);
     m_gauge = m_info = m_title = nullptr;
     m_practicePower.reset();
@@ -122,20 +122,20 @@ Routine ToriGolf::Odem() {
 }
 
 void ToriGolf::OdemEnd() {
-    m_cliffs.Look(Cliffs::TEE_VIEW, Cliffs::AT_TEE);
+    m_cliffs.camera.Look(Cliffs::TEE_VIEW, Cliffs::AT_TEE);
     DrawInfo();
 }
 
 // Across the chasm from so far away that one sees how wide it is.
 Routine ToriGolf::Glide(Vec2 to, float size, int32_t steps) {
     constexpr float FAR = 1200.0f, AWAY = 1100.0f, UP = 0.54f;
-    const Vec2 from = m_cliffs.View();
-    const float before = m_cliffs.Size();
+    const Vec2 from = m_cliffs.camera.At();
+    const float before = m_cliffs.camera.Size();
     const float most = std::max(before, size) < WIDEST && std::abs(to.x - from.x) > FAR ? AWAY : 0.0f;
     for (int32_t step = 1; step <= steps; ++step) {
         const float way = Eased(step, steps), away = most * std::sin(way * PI);
-        m_cliffs.Look({Lerp(from.x, to.x, way), Lerp(from.y, to.y, way) - away * UP},
-                      Lerp(before, size, way) + away);
+        m_cliffs.camera.Look({Lerp(from.x, to.x, way), Lerp(from.y, to.y, way) - away * UP},
+                             Lerp(before, size, way) + away);
         co_await NextFrame();
     }
 }
@@ -146,7 +146,7 @@ Routine ToriGolf::LookAtPin(Vec2 bird) { return Glide(bird + Vec2{90, 98}, 580.0
 // All phones have met after the practice: back to the tee.
 Routine ToriGolf::WaitSyncForPractice() {
     co_await Videz1Controller::WaitSyncForPractice();
-    const bool isFar = m_cliffs.View().x > TEE_END;  // not after a time-out
+    const bool isFar = m_cliffs.camera.At().x > TEE_END;  // not after a time-out
     co_await Glide(Cliffs::TEE_VIEW, Cliffs::AT_TEE, isFar ? 100 : 20);
     Tidy();
 }
@@ -156,7 +156,7 @@ Routine ToriGolf::WaitSyncForPractice() {
 
 void ToriGolf::Tidy() {
     const Course course = TheCourse();
-    m_cliffs.Look(Cliffs::TEE_VIEW, Cliffs::AT_TEE);
+    m_cliffs.camera.Look(Cliffs::TEE_VIEW, Cliffs::AT_TEE);
     m_cliffs.RemovePop();
     m_cliffs.RemoveTrail();
     m_cliffs.PoseGolfer("stand");
@@ -252,7 +252,7 @@ void ToriGolf::Swing() {
     ShowWatching(false);  // it would lie on the ball
     m_cliffs.PoseGolfer("hit");
     m_cliffs.Pop("impact", TEE + Vec2{20, 0}, 1.2f);
-    m_cliffs.Shake();
+    m_cliffs.camera.Shake(30, 0.6f);
     Sound(SeType::GPIN_SE05);
     m_ball = Ball(m_power, TheCourse(), m_meetsBird && !IsPractice());
     if (!IsPractice() && m_ball.bird) {
@@ -292,7 +292,7 @@ void ToriGolf::Fly() {
             m_cliffs.Pop("word_bashi", m_ball.at + Vec2{120, -170}, 1.5f);
             m_cliffs.PoseBird("ko");
             m_cliffs.FellBird();
-            m_cliffs.Shake();
+            m_cliffs.camera.Shake(30, 0.6f);
             break;
         case Ball::Event::NONE: break;
     }
@@ -311,9 +311,9 @@ void ToriGolf::FollowBall() {
     if (course.IsOnGreen(at.x) && m_ball.speed.y > 0.0f && at.y > GROUND_Y - 600.0f) m_isNearGreen = true;
     if (m_ball.hasHitBird) {  // they come down together
         m_viewSize = chuPos(m_viewSize, 760.0f, 0.1f);
-        const Vec2 view = m_cliffs.View();
-        return m_cliffs.Look({chuPos(view.x, at.x, 0.2f), chuPos(view.y, std::min(at.y, 700.0f), 0.12f)},
-                             m_viewSize);
+        const Vec2 view = m_cliffs.camera.At();
+        return m_cliffs.camera.Look(
+            {chuPos(view.x, at.x, 0.2f), chuPos(view.y, std::min(at.y, 700.0f), 0.12f)}, m_viewSize);
     }
     if (m_isNearGreen) {
         m_viewSize = std::max(m_viewSize - 66.7f, 580.0f);
@@ -321,7 +321,7 @@ void ToriGolf::FollowBall() {
         m_viewSize = chuPos(m_viewSize, WIDEST, 0.05f);
     }
     const Vec2 lead = (Cliffs::TEE_VIEW - Vec2{TEE.x, FLIGHT_Y}) * std::max(1.0f - Part(m_step, 30), 0.0f);
-    m_cliffs.Look(
+    m_cliffs.camera.Look(
         {std::min(at.x + lead.x, FARTHEST_VIEW), FLIGHT_Y + lead.y - (m_viewSize - Cliffs::AT_TEE) * 0.54f},
         m_viewSize);
 }
@@ -454,7 +454,7 @@ Routine ToriGolf::HoleInOne() {
             rocket->gameObject().Destroy();
             Sound(SeType::ZUJULI_HANABI2);
             DeviceVibration();
-            m_cliffs.Shake();
+            m_cliffs.camera.Shake(30, 0.6f);
             makeModel(m_stage->game(), "effect_bomb", {.at = bird, .scale = {1.2f, 1.2f}, .order = 80});
             m_cliffs.PoseBird("burnt");
         }
@@ -529,12 +529,12 @@ Routine ToriGolf::TooFar() {
     m_cliffs.RemoveTrail();
     m_cliffs.RemovePop();
     if (m_ball.hasHitBird) {  // one bird less
-        m_cliffs.Follow({m_cliffs.Bird().x + 60.0f, 860.0f}, Cliffs::CLOSE);
+        m_cliffs.camera.Follow({m_cliffs.Bird().x + 60.0f, 860.0f}, Cliffs::CLOSE, 0.08f);
         co_await Until([this] { return m_cliffs.Bird().y > BELOW_CLOUDS; });
         m_cliffs.PutBird({m_cliffs.Bird().x, BELOW_CLOUDS});
         m_cliffs.PoseBird("angel");
         const Vec2 heaven{m_cliffs.Bird().x, 690};
-        m_cliffs.Follow(heaven + Vec2{0, 60}, Cliffs::CLOSE);
+        m_cliffs.camera.Follow(heaven + Vec2{0, 60}, Cliffs::CLOSE, 0.08f);
         Sound(SeType::BURA_SE13);
         m_cliffs.SendBird(heaven, 0.035f);
         co_await Steps(150);
@@ -569,7 +569,7 @@ Routine ToriGolf::ClubComes() {
     club->gameObject().Destroy();
     m_cliffs.Pop("word_bashi", bird + Vec2{0, -190}, 1.0f);
     m_cliffs.PoseBird("ko");
-    m_cliffs.Shake();
+    m_cliffs.camera.Shake(30, 0.6f);
     co_await Steps(35);
     m_cliffs.RemovePop();
     m_cliffs.FellBird();
@@ -585,7 +585,7 @@ Routine ToriGolf::TimeIsUp() {
     m_cliffs.PoseGolfer("burnt");
     co_await Steps(45);
     co_await Until([this] { return endTimeBomb(); });
-    m_cliffs.Follow({-225, 815}, 330.0f);
+    m_cliffs.camera.Follow({-225, 815}, 330.0f, 0.08f);
     co_await Steps(70);
     Grade();
     closeGame();
@@ -600,7 +600,7 @@ Routine ToriGolf::JudgePractice(Vec2 bird, std::string words, int32_t steps) {
 
 Routine ToriGolf::BirdSays(std::string words, int32_t steps) {
     constexpr float TAIL = 175.0f;  // how far beside it the balloon's middle is
-    const Vec2 head = m_cliffs.OnScreen(m_cliffs.Bird() - Vec2{0, 150});
+    const Vec2 head = m_cliffs.camera.OnScreen(m_cliffs.Bird() - Vec2{0, 150});
     const bool isLeft = head.x < 375.0f;
     Sound(SeType::NERA_SE03);
     m_fuki.migAllFuki(
