@@ -11,11 +11,12 @@
 namespace game::biribiricharge {
 namespace {
 
+constexpr float WIDTH = 2000.0f;  // of a window that is wider than high
 constexpr Color SKY_SOLID_COLOR = Color::Rgb(0x4FACFE), GROUND_COLOR = Color::Rgb(0x63BC42);
 constexpr Vec3 GROUND_POS(0, 300), BOSS_SHADOW_POS(224, 155);
-constexpr Vec2 GROUND_SIZE(1200, 1600);
+constexpr Vec2 GROUND_SIZE(WIDTH, 1600);
 constexpr float FILTER_CLOUDY_ALPHA = 60.0f / 255.0f;
-constexpr float CLOUD_EDGE = 850.0f;
+constexpr float CLOUD_EDGE = WIDTH * 0.5f;
 
 constexpr struct {
     std::string_view picture;
@@ -39,9 +40,9 @@ void Landscape::Build(Vec2 screen, float top) {
     Random& dice = Phone::Current().DecorationRandom();
     Pictures pictures{ATLAS};
     GameObject& panel = gameObject();
-    pictures.Solid(panel, "sky_solid", SKY_SOLID_COLOR, {1200, 500}, {0, screen.y / 2 - 2}, Pivot::BOTTOM);
+    pictures.Solid(panel, "sky_solid", SKY_SOLID_COLOR, {WIDTH, 500}, {0, screen.y / 2 - 2}, Pivot::BOTTOM);
     pictures.Add(panel, "sky1", "bg_sky_1", {0, screen.y / 2}, Pivot::TOP)
-        ->SetImageSize({1200, screen.y * 0.6f});
+        ->SetImageSize({WIDTH, screen.y * 0.6f});
 
     GameObject* clouds = Util::CreateGameObject(&panel, "Clouds");
     for (int i = 0; i < 21; ++i) {
@@ -53,6 +54,8 @@ void Landscape::Build(Vec2 screen, float top) {
         cloud.push_back({picture, 40.0f + 20.0f * dice.Float(), part});
     }
     sky2 = pictures.Add(panel, "sky2", "bg_sky_2", GROUND_POS, Pivot::BOTTOM);
+    sky2->SetSpriteType(UIBasicSprite::Type::TILED);
+    sky2->SetImageSize(3 * sky2->width(), sky2->height());
     sky2->transform().SetLocalScale(Scale(1.35f));
 
     CommonSprite* ground = pictures.Solid(panel, "ground", GROUND_COLOR, GROUND_SIZE, GROUND_POS, Pivot::TOP);
@@ -66,7 +69,7 @@ void Landscape::Build(Vec2 screen, float top) {
     bossShadow = pictures.Add(panel, "bossShadow", "enemy_shadow", BOSS_SHADOW_POS);
     bossShadow->transform().SetLocalScale({0.75f, 0.85f, 1.0f});
     GameObject* bushes = Util::CreateGameObject(&panel, "Bushes");
-    for (float x = 800.0f; x > -800.0f;) {
+    for (float x = 1000.0f; x > -1000.0f;) {
         const CommonSprite* bush = pictures.Add(*bushes, "bush", "bush", GROUND_POS + Vec3(x, 0));
         x -= static_cast<float>(bush->width() - 120);
     }

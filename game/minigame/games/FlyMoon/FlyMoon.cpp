@@ -194,6 +194,7 @@ Routine FlyMoonController::MemorizeBalloonAnim() {
     Se(SeType::FLYMOON_BALLOON);
     Se(SeType::FLYMOON_BUTTON, 1.2f);
     m_balloon->ShowBalloon(true);
+    ShowWatching(false);  // it would lie on the balloon
     balloonWatch.Restart();
     constexpr float RISE_TIME = 0.85f;
     float risen = 0.0f;  // seconds since it tugs at the pump
@@ -273,6 +274,7 @@ Routine FlyMoonController::StartGame() {
     if (!MeasuresHere()) co_await Seconds(0.3f);
     SetButton(true);
     arrowObj->SetActive(false);
+    ShowWatching(false);
     Se(SeType::FLYMOON_BALLOON);
     Se(SeType::FLYMOON_BUTTON, 1.2f);
     m_balloon->StartSwing();

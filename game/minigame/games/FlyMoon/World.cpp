@@ -101,7 +101,14 @@ void World::BuildGround(GameObject& ground, Pictures& pictures) {
     }
 
     GameObject* grasses = Util::CreateGameObject(&ground, "Grasses");
-    pictures.Add(*grasses, "meadow", "meadow_01", {0, BOTTOM_Y + MEADOW_HEIGHT}, Pivot::TOP);
+    for (int side : {0, -1, 1}) {  // wide windows see its neighbours, which are mirrored
+        CommonSprite* meadow =
+            pictures.Add(*grasses, "meadow", "meadow_01", {0, BOTTOM_Y + MEADOW_HEIGHT}, Pivot::TOP);
+        if (side == 0) continue;
+        meadow->SetFlip(UIBasicSprite::Flip::HORIZONTALLY);
+        meadow->transform().SetLocalPosition(meadow->transform().LocalPosition() +
+                                             Vec3(static_cast<float>(side * (meadow->width() - 1)), 0));
+    }
     for (int32_t i = 0; i < GRASS_NUM; ++i)
         pictures.Add(*grasses, "grass" + std::to_string(i + 1), i % 2 == 0 ? "grass_01" : "flower_01",
                      {Dice().Float(-616, 616), BOTTOM_Y + Dice().Float(0.26f, 0.96f) * MEADOW_HEIGHT});
