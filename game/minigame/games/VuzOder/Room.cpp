@@ -28,12 +28,21 @@ Room* Room::Create(GameObject& parent) {
     return room;
 }
 
+// The outer halves, each a mirror of the one before it, are for wide windows.
 void Room::BuildWalls(GameObject& room) {
-    for (float side : {-1.0f, 1.0f}) {
+    struct Half {
+        float side;
+        int outer;
+    };
+    constexpr Half HALVES[] = {{-1, 0}, {1, 0}, {-1, 1}, {1, 1}, {-1, 2}, {1, 2}};
+    const auto place = [](CommonSprite& part, const Half& half, float x, float y) {
+        MoveTo(part, {half.side * (x + static_cast<float>(half.outer * (part.width() - 1))), y});
+        part.transform().SetLocalScale({half.outer % 2 ? half.side : -half.side, 1, 1});
+    };
+    for (const Half& half : HALVES) {
         CommonSprite* floor = Add(room, "floor", "building_floor_01", FLOOR);
-        MoveTo(*floor, {side * static_cast<float>(floor->width() / 2 - 1), FLOOR_Y});
         floor->SetImageSize(floor->width(), static_cast<int32_t>(FLOOR_HEIGHT));
-        floor->transform().SetLocalScale({-side, 1, 1});
+        place(*floor, half, static_cast<float>(floor->width() / 2 - 1), FLOOR_Y);
     }
     CommonSprite* middle =
         Add(room, "BuildingWallC", "panel_normal_01", WALL, {0, FLOOR_LINE}, Pivot::BOTTOM);
@@ -41,11 +50,9 @@ void Room::BuildWalls(GameObject& room) {
     for (int32_t i = 0; i <= count; ++i) {
         const float y = FLOOR_LINE + static_cast<float>(i * height);
         if (i > 0) Add(room, "BuildingWallC", "panel_normal_01", WALL, {0, y}, Pivot::BOTTOM);
-        for (float side : {-1.0f, 1.0f}) {
+        for (const Half& half : HALVES) {
             CommonSprite* wall = Add(room, "BuildingWall", "panel_side_01", WALL - 1, {}, Pivot::BOTTOM);
-            const auto x = static_cast<float>((middle->width() + wall->width()) / 2 - 15);
-            MoveTo(*wall, {side * x, y - 344});
-            wall->transform().SetLocalScale({-side, 1, 1});
+            place(*wall, half, static_cast<float>((middle->width() + wall->width()) / 2 - 15), y - 344);
         }
     }
 }
