@@ -74,6 +74,14 @@ std::shared_ptr<const Texture> FaceOf(int32_t userId) {
     return face ? face : icons.LoadingIcon();
 }
 
+std::shared_ptr<UserInfoData> MakePlayer(int32_t userId, std::string name, std::string_view question,
+                                         std::string_view record, std::string_view twoName) {
+    return std::make_shared<UserInfoData>(userId, std::move(name), FaceOf(userId),
+                                          UserSaveData::GetQuestionDataFromPlayerPropertie(question),
+                                          UserRecordCommonData::GetGameModeDataFromPlayerPropertie(record),
+                                          UserSaveData::GetTwoNameDataFromPlayerPropertie(twoName));
+}
+
 // As the player himself tells it; null when he isn't in the room.
 std::shared_ptr<UserInfoData> ReadPlayer(int32_t userId) {
     using Key = Pcm::PlayerCustomPropertyKey;
@@ -83,10 +91,17 @@ std::shared_ptr<UserInfoData> ReadPlayer(int32_t userId) {
     Pcm::GetPlayerCustomProperties(player, Key::PLAYER_QUESTION, question);
     Pcm::GetPlayerCustomProperties(player, Key::PLAYER_GAMEMODE_RECORD, record);
     Pcm::GetPlayerCustomProperties(player, Key::PLAYER_TWO_NAME, twoName);
-    return std::make_shared<UserInfoData>(userId, player->nickname, FaceOf(userId),
-                                          UserSaveData::GetQuestionDataFromPlayerPropertie(question),
-                                          UserRecordCommonData::GetGameModeDataFromPlayerPropertie(record),
-                                          UserSaveData::GetTwoNameDataFromPlayerPropertie(twoName));
+    return MakePlayer(userId, player->nickname, question, record, twoName);
+}
+
+// As he told it when the match began: this phone has been started again since, and he has left.
+std::shared_ptr<UserInfoData> RememberPlayer(int32_t userId) {
+    using Type = ReturnSaveData::ReturnDataType;
+    const auto told = [userId](Type type, std::string_view otherwise = {}) {
+        return ReturnSaveData::instance().GetNames(type).Get(userId, std::string(otherwise));
+    };
+    return MakePlayer(userId, told(Type::USER_ID_NAME, Constants::DEFAULT_OTHER_USER_NAME),
+                      told(Type::USER_ID_QUESTION), told(Type::USER_ID_RECORD), told(Type::USER_ID_TWO_NAME));
 }
 
 }  // namespace
@@ -192,7 +207,6 @@ void MatchingBaseController::ReadGameDataGameTypes(const std::vector<int32_t>& g
 void MatchingBaseController::ReadGameDataUserIds(const std::vector<int32_t>& userIds) {
     using Dummies = MatchingDummyPlayerDataManager;
     m_playUserIds = userIds;
-    const ReturnSaveData::Names names = ReturnSaveData::instance().GetNames();
     UserInfoList& list = UserInfoList::instance();
     const auto known = list.GetUserInfoData();
     list.ClearUserInfoData();
@@ -207,10 +221,7 @@ void MatchingBaseController::ReadGameDataUserIds(const std::vector<int32_t>& use
         } else {
             SetAway(userId);
             info = known.Get(userId);
-            if (!info)
-                info = std::make_shared<UserInfoData>(
-                    userId, names.Get(userId, std::string(Constants::DEFAULT_OTHER_USER_NAME)),
-                    FaceOf(userId));
+            if (!info) info = RememberPlayer(userId);
             if (info->m_disconnectState == DisconnectState::NONE)
                 info->SetDisconnect(DisconnectState::BEFORE_TIME);
         }

@@ -172,18 +172,32 @@ void MatchingBaseController::SortGameTypesRandam(int32_t gameNum, bool withFill)
 
 Routine MatchingBaseController::GameStartAnime() {
     using Type = ReturnSaveData::ReturnDataType;
+    using Key = Pcm::PlayerCustomPropertyKey;
     SetLoading("Connecting...");
     const RealtimeRoom* room = Realtime::instance().Room();
     const int32_t roomId = room ? Pcm::GetRoomCustomProperetiesRoomId(room->properties) : -1;
     if (roomId != -1) RPCManager::instance().pgm->roomId = roomId;  // the master may have needed a new one
-    ReturnSaveData::Names names;
-    for (int32_t userId : m_playUserIds)
+    ReturnSaveData::Names names, questions, records, twoNames;
+    for (int32_t userId : m_playUserIds) {
         if (auto info = UserInfoList::instance().GetUserInfoData(userId)) names.Set(userId, info->m_userName);
+        const RealtimePlayerPtr player = RPCManager::instance().pcm->GetRealtimePlayerFromUserId(userId);
+        if (!player) continue;
+        for (const auto& [key, texts] :
+             {std::pair(Key::PLAYER_QUESTION, &questions), std::pair(Key::PLAYER_GAMEMODE_RECORD, &records),
+              std::pair(Key::PLAYER_TWO_NAME, &twoNames)}) {
+            std::string text;
+            Pcm::GetPlayerCustomProperties(player, key, text);
+            texts->Set(userId, std::move(text));
+        }
+    }
     ReturnSaveData::instance().SetReturnData(m_gameMode,
                                              {{Type::LOBBY_NAME, RPCManager::instance().pcm->lobbyName},
                                               {Type::ROOM_NAME, room ? room->name : std::string()},
                                               {Type::ROOM_ID, roomId},
-                                              {Type::USER_ID_NAME, names}});
+                                              {Type::USER_ID_NAME, names},
+                                              {Type::USER_ID_QUESTION, questions},
+                                              {Type::USER_ID_RECORD, records},
+                                              {Type::USER_ID_TWO_NAME, twoNames}});
 
     if (m_viewerLife) m_viewerLife->UpdateViewOff();
     if (IsGameWished()) co_await Connect(ConnectType::DEB_LIFE_ADD, {{"num", 1}});

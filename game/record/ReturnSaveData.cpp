@@ -24,8 +24,11 @@ void ReturnSaveData::OnWrite(ByteWriter& w) {
             case ReturnDataType::ROOM_NAME: w.Text(GetText(type)); break;
             case ReturnDataType::ROOM_ID:
             case ReturnDataType::PAUSE_CNT: w.Int32(GetNumber(type)); break;
-            case ReturnDataType::USER_ID_NAME: {
-                Names names = GetNames();
+            case ReturnDataType::USER_ID_NAME:
+            case ReturnDataType::USER_ID_QUESTION:
+            case ReturnDataType::USER_ID_RECORD:
+            case ReturnDataType::USER_ID_TWO_NAME: {
+                Names names = GetNames(type);
                 w.Int32(static_cast<int32_t>(names.Size()));
                 for (const auto& [id, name] : names) w.Int32(id), w.Text(name);
             }
@@ -46,7 +49,10 @@ void ReturnSaveData::OnRead(ByteReader& r, const std::string& readVersion) {
             case ReturnDataType::ROOM_NAME: m_returnData.Set(*type, r.Text()); break;
             case ReturnDataType::ROOM_ID:
             case ReturnDataType::PAUSE_CNT: m_returnData.Set(*type, r.Int32()); break;
-            case ReturnDataType::USER_ID_NAME: {
+            case ReturnDataType::USER_ID_NAME:
+            case ReturnDataType::USER_ID_QUESTION:
+            case ReturnDataType::USER_ID_RECORD:
+            case ReturnDataType::USER_ID_TWO_NAME: {
                 Names names;
                 for (int32_t players = r.Count(5); players > 0; --players) {
                     int32_t id = r.Int32();

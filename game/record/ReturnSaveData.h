@@ -12,8 +12,10 @@ class ReturnSaveData : public Record<ReturnSaveData> {
 public:
     static constexpr std::string_view SAVE_DATA_LABEL = "ReturnSaveData";
     static constexpr std::string_view SAVE_DATA_VERSION = "1";
-    // Two texts, a number, names by user id, and a number.
-    ENUM(ReturnDataType, LOBBY_NAME = 0, ROOM_NAME = 1, ROOM_ID = 2, USER_ID_NAME = 3, PAUSE_CNT = 4);
+    // Two texts, a number, names by user id, and a number; then, by user id as well, what the players told
+    // about themselves. Who comes back after one of them has left can't ask him any more.
+    ENUM(ReturnDataType, LOBBY_NAME = 0, ROOM_NAME = 1, ROOM_ID = 2, USER_ID_NAME = 3, PAUSE_CNT = 4,
+         USER_ID_QUESTION = 5, USER_ID_RECORD = 6, USER_ID_TWO_NAME = 7);
     using Names = OrderedMap<int32_t, std::string>;
     using Value = std::variant<int32_t, std::string, Names>;
 
@@ -24,7 +26,9 @@ public:
     // A value of another kind than its key says reads as an empty one.
     std::string GetText(ReturnDataType type) const { return ValueAs<std::string>(m_returnData, type); }
     int32_t GetNumber(ReturnDataType type) const { return ValueAs<int32_t>(m_returnData, type); }
-    Names GetNames() const { return ValueAs<Names>(m_returnData, ReturnDataType::USER_ID_NAME); }
+    Names GetNames(ReturnDataType type = ReturnDataType::USER_ID_NAME) const {
+        return ValueAs<Names>(m_returnData, type);
+    }
     const Value* GetReturnData(ReturnDataType type) const { return m_returnData.Find(type); }
     using BaseSaveData::Clear;
     void Clear(bool withSave);

@@ -6,6 +6,7 @@
 #include "engine/asset/AssetStore.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Camera.h"
+#include "engine/net/Realtime.h"
 #include "engine/widget/TouchEvents.h"
 #include "engine/widget/UIPanel.h"
 #include "engine/widget/UIRoot.h"
@@ -14,6 +15,7 @@
 #include "game/master/ServerMstData.h"
 #include "game/match/result/MatchingResultViewer.h"
 #include "game/net/RPCManager.h"
+#include "game/record/UserRecordCommonData.h"
 #include "game/record/UserSaveData.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/scene/SceneObjects.h"
@@ -141,25 +143,53 @@ TEST(MatchResults, EveryPhonePrintsTheSameNewspaper) {
     EXPECT_EQ(news.find("{"), news.npos) << news;
 }
 
+namespace {
+
+std::string NewsOf(MatchWorld& match, int phone) {
+    return match.Ask<std::string>(phone, {}, [&] {
+        GameObject* viewer = match.world().Find("MatchingResultViewer", phone);
+        return viewer ? Dump(viewer->GetComponent<MatchingResultViewer>()->Newspaper().News())
+                      : std::string();
+    });
+}
+
+}  // namespace
+
 TEST(MatchResults, FourPhonesOfOneMatchPrintTheSameNewspaper) {
     MatchWorld match(4);
     ASSERT_TRUE(match.EnterLobby());
     ASSERT_TRUE(match.Start());
     ASSERT_TRUE(match.PassUntil(
         [&] { return match.IsOver(0) && match.IsOver(1) && match.IsOver(2) && match.IsOver(3); }, 300.0f));
-    auto news = [&](int phone) {
-        std::string text;
+    const std::string first = NewsOf(match, 0);
+    EXPECT_GT(first.size(), 100u);
+    for (int phone = 1; phone < 4; ++phone) EXPECT_EQ(NewsOf(match, phone), first) << "phone " << phone;
+}
+
+// The paper writes about earlier matches, too. Phone 1 can't ask those who have left in the meantime.
+TEST(MatchResults, WhoComesBackPrintsTheSameNewspaperAboutThoseWhoHaveLeft) {
+    MatchWorld match({.phones = 4, .turnSeconds = 6.0f});
+    for (int phone = 0; phone < 4; ++phone)
         match.world().Do(
-            [&] {
-                GameObject* viewer = match.world().Find("MatchingResultViewer", phone);
-                if (viewer) text = Dump(viewer->GetComponent<MatchingResultViewer>()->Newspaper().News());
+            [] {
+                auto record =
+                    UserRecordCommonData::instance().GetGameModeRecordData(ConstantsType::GameMode::ONLINE);
+                record->m_first_1 = record->m_first_w = true;
+                record->m_conWin = record->m_conLose = 4;
+                UserRecordCommonData::instance().Save();
             },
             phone);
-        return text;
-    };
-    const std::string first = news(0);
-    EXPECT_GT(first.size(), 100u);
-    for (int phone = 1; phone < 4; ++phone) EXPECT_EQ(news(phone), first) << "phone " << phone;
+    ASSERT_TRUE(match.EnterLobby());
+    ASSERT_TRUE(match.Start());
+    ASSERT_TRUE(match.PassUntil([&] { return match.StateOf(1) == MatchWorld::State::START_GAME; }, 30.0f));
+    for (int phone : {1, 2, 3}) match.Kill(phone);
+    ASSERT_TRUE(match.PassUntil(
+        [&] { return match.Ask<size_t>(0, 0, [] { return Realtime::instance().Players().size(); }) == 1; },
+        30.0f));
+    match.Restart(1);
+    ASSERT_TRUE(match.PassUntil([&] { return match.IsOver(0) && match.IsOver(1); }, 300.0f));
+    EXPECT_GT(NewsOf(match, 0).size(), 100u);
+    EXPECT_EQ(NewsOf(match, 1), NewsOf(match, 0));
 }
 
 // There are no advertisements to be had, so he is let off.
