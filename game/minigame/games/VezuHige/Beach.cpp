@@ -1,5 +1,7 @@
 #include "game/minigame/games/VezuHige/Beach.h"
 
+#include <algorithm>
+
 #include "engine/base/Numbers.h"
 #include "engine/draw/SortingGroup.h"
 #include "engine/figure/Animator.h"
@@ -8,6 +10,7 @@
 #include "engine/widget/HitBox.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/Util.h"
+#include "game/core/ViewArea.h"
 #include "game/minigame/framework/effects/FlyMoonSmoke.h"
 #include "game/minigame/framework/toolbox/MiniGameToolbox.h"
 #include "game/minigame/framework/toolbox/TakeFree.h"
@@ -50,6 +53,7 @@ UIPanel* Panel(GameObject& parent, std::string name, Order depth, Order sortingO
     if (sortingOrder != 0) panel->SetOrder(sortingOrder);
     return panel;
 }
+float Width() { return std::max(PANEL_GAME_SIZE.x, static_cast<float>(ViewArea::ViewWidth())); }
 void PlaceAt(CommonSprite& sprite, Vec3 pos) { sprite.transform().SetLocalPosition(pos); }
 
 }  // namespace
@@ -59,7 +63,7 @@ void PlaceAt(CommonSprite& sprite, Vec3 pos) { sprite.transform().SetLocalPositi
 
 void Beach::Build(UIPanel& main, const ObjectTemplate* bear) {
     Pictures pictures{ATLAS};
-    main.SetSoftClip({}, PANEL_GAME_SIZE);
+    main.SetSoftClip({}, {Width(), PANEL_GAME_SIZE.y});
     UIPanel* bg = Panel(main.gameObject(), "PanelBG", 2);
     panelObj = Panel(main.gameObject(), "PanelObj", 3);
     panelZadedFront = Panel(panelObj->gameObject(), "PanelZadedFront", ZADED_FRONT_ORDER, ZADED_FRONT_ORDER);
@@ -79,7 +83,7 @@ void Beach::BuildBackground(GameObject& bg, Pictures& pictures) {
     const float top = PANEL_GAME_SIZE.y * 0.5f;
     const auto strip = [&](std::string name, std::string_view picture, float height, float y, Pivot pivot) {
         CommonSprite* sprite = pictures.Add(bg, std::move(name), picture, {0, y}, pivot);
-        sprite->SetImageSize({PANEL_GAME_SIZE.x, height});
+        sprite->SetImageSize({Width(), height});
     };
     constexpr float SKY = 741, SEA = 390;
     const float seaY = top - 0.86f * SKY;
