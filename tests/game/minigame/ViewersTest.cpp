@@ -253,6 +253,21 @@ TEST(Teasing, AFigureIsWavedForTwoSecondsAndComesBack) {
     EXPECT_TRUE(world.StepUntil([&] { return world.Away() == 0; }));
 }
 
+TEST(Teasing, AThumbMayRestOnTheGlass) {
+    TeasingWorld world(2);
+    world.Do([&] { world.list->Hide(); });
+    world.phone().Finger(5, TouchPhase::BEGAN, {20, 300});
+    world.Step(3);
+    world.Do([&] { world.list->Show(); });
+    world.Step(3);
+    EXPECT_TRUE(world.match->sent.empty());
+    world.Drag({600, 400}, {300, 500}, 60);
+    ASSERT_GE(world.Count(MatchStage::DRAG), 5);
+    EXPECT_NEAR(world.match->sent.front().pos.x, 225.0f, 1.0f);
+    EXPECT_EQ(world.match->sent.back().key, MatchStage::RELEASE);  // with the thumb still there
+    EXPECT_NEAR(world.match->sent.back().pos.x, -75.0f, 10.0f);
+}
+
 TEST(Teasing, HappensOnlyWhereAndToWhomItMay) {
     {
         TeasingWorld off(0);

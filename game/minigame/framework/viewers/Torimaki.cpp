@@ -18,12 +18,11 @@ constexpr float ABOVE_SCREEN = 100.0f;
 constexpr float WIGGLE_ANGLE = 10.0f, WIGGLE_TIME = 0.05f;
 
 // From the middle of the screen, in design pixels.
-Vec3 FingerPos() {
+Vec3 OnScreen(Vec2 finger) {
     const Screen& screen = Phone::Current().GetScreen();
     auto across = [](float pixel, int screenSize, int32_t view) {
         return (pixel / static_cast<float>(screenSize) - 0.5f) * static_cast<float>(view);
     };
-    const Vec2 finger = Touches::Position();
     return {across(finger.x, screen.width, BaseSceneController::ViewWidth()),
             across(finger.y, screen.height, BaseSceneController::ViewHeight())};
 }
@@ -119,7 +118,7 @@ void Torimaki::OnFrame() {
     UpdateAvatar();
     switch (m_state) {
         case State::INFO:
-            if (m_canInput && Touches::WentDown()) DragStart();
+            if (m_canInput) WaitForFinger();
             break;
         case State::PLAYER: break;
         case State::DRAG: UpdateDrag(); break;
@@ -151,8 +150,17 @@ void Torimaki::Detach(Vec3 pos) {
     m_kigurumi->SetAnimeState(Kigurumi::AnimeState::IDLE_1, false);
 }
 
-void Torimaki::DragStart() {
-    Detach(FingerPos());
+// Whichever goes down next; others may rest on the glass meanwhile.
+void Torimaki::WaitForFinger() {
+    for (const engine::Touch& finger : Touches::All()) {
+        if (finger.phase != TouchPhase::BEGAN) continue;
+        m_finger = finger.id;
+        return DragStart(OnScreen(finger.position));
+    }
+}
+
+void Torimaki::DragStart(Vec3 pos) {
+    Detach(pos);
     if (m_canControll) m_onSendJammingStart(m_posMoveTarget);
     ChangeState(State::DRAG);
 }
@@ -160,7 +168,10 @@ void Torimaki::DragStart() {
 void Torimaki::UpdateDrag() {
     if (!m_canInput) return;
     const auto time = static_cast<float>(StateTime());
-    if (!Touches::IsHeld() || time > CAN_DRAGING_TIME) {
+    const auto finger = std::ranges::find(Touches::All(), m_finger, &engine::Touch::id);
+    const bool isHeld = finger != Touches::All().end() && finger->phase != TouchPhase::ENDED &&
+                        finger->phase != TouchPhase::CANCELLED;
+    if (!isHeld || time > CAN_DRAGING_TIME) {
         Release();
         return;
     }
@@ -168,7 +179,7 @@ void Torimaki::UpdateDrag() {
         m_sendTime = time;
         m_onSendJammingDrag(m_kigurumi->transform().LocalPosition());
     }
-    MoveTo(FingerPos());
+    MoveTo(OnScreen(finger->position));
 }
 
 void Torimaki::Release() {
@@ -184,7 +195,7 @@ void Torimaki::UpdateRelease() {
         return;
     }
     if (StateTime() > CAN_DRAG_START_TIME) m_canInput = CanInput();
-    if (m_canInput && Touches::WentDown()) DragStart();
+    if (m_canInput) WaitForFinger();
 }
 
 void Torimaki::MoveTo(Vec3 pos) {

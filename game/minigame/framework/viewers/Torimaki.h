@@ -59,7 +59,8 @@ private:
     void UpdateDrag();
     void UpdateRelease();
     void UpdateMove();
-    void DragStart();
+    void WaitForFinger();
+    void DragStart(Vec3 pos);
     void Release();
     void Detach(Vec3 pos);  // out of its row, onto the screen
     void MoveTo(Vec3 pos);
@@ -77,6 +78,7 @@ private:
     bool m_isShow = false;
     bool m_canControll = false;
     bool m_canInput = false;
+    int m_finger = 0;  // that drags it
     float m_sendTime = 0.0f;
     int32_t m_torimakiScaleIndex = 1;
 
