@@ -17,6 +17,7 @@ constexpr Vec3 GROUND_POS(0, 300), BOSS_SHADOW_POS(224, 155);
 constexpr Vec2 GROUND_SIZE(WIDTH, 1600);
 constexpr float FILTER_CLOUDY_ALPHA = 60.0f / 255.0f;
 constexpr float CLOUD_EDGE = WIDTH * 0.5f;
+constexpr float GRASS_SPREAD = 1120.0f;
 
 constexpr struct {
     std::string_view picture;
@@ -66,6 +67,10 @@ void Landscape::Build(Vec2 screen, float top) {
         pictures.Add(
             *grasses, "grass", grass.picture,
             grass.pos + Vec3(static_cast<float>(dice.Int(-10, 10)), static_cast<float>(dice.Int(-10, 10))));
+    for (float side : {-1.0f, 1.0f})  // wide windows see more of it
+        for (const auto& grass : GRASS)
+            if (grass.pos.x * side < 0.0f)
+                pictures.Add(*grasses, "grass", grass.picture, grass.pos + Vec3(side * GRASS_SPREAD, 0));
     bossShadow = pictures.Add(panel, "bossShadow", "enemy_shadow", BOSS_SHADOW_POS);
     bossShadow->transform().SetLocalScale({0.75f, 0.85f, 1.0f});
     GameObject* bushes = Util::CreateGameObject(&panel, "Bushes");

@@ -111,7 +111,7 @@ void RampView::BuildBackground() {
     GameObject* sky = Util::CreateGameObject(&gameObject(), "sky");
     sky->transform().SetLocalPosition({0, -10, 3000});
     for (std::string_view picture : {"sky_under", "sky_top"})
-        AddPlane(*sky, std::string(picture), picture, {}, {12000, 4000});
+        AddPlane(*sky, std::string(picture), picture, {}, {40000, 4000});
     billboardList.push_back(sky);
 
     int32_t number = 0;
@@ -125,7 +125,7 @@ void RampView::BuildBackground() {
         SpriteRenderer* mountain = Add(*sky, "mountain", "mountain", row.pos, Scale(row.scale));
         mountain->transform().SetLocalPosition(row.pos + Vec3(0, 100.0f * row.scale));
     }
-    AddPlane(gameObject(), "sea", "sea", {}, {12000, 6000})->transform().SetLocalAngles({90, 0, 0});
+    AddPlane(gameObject(), "sea", "sea", {}, {40000, 6000})->transform().SetLocalAngles({90, 0, 0});
     Add(gameObject(), "iceberg", "iceberg_gole", GOAL_3D_POS, {5, 15, 1})
         ->transform()
         .SetLocalAngles({90, 0, 0});

@@ -246,7 +246,7 @@ void World::BuildPlaces(Pictures& pictures) {
 
     airPipeObj = Util::CreateGameObject(&obj, "airPipe");
     Vec3 pos;
-    for (int32_t i = 0; i < 20; ++i) {
+    for (int32_t i = 0; i < 36; ++i) {  // past the edge of wide windows
         CommonSprite* piece = pictures.Add(*airPipeObj, "air_pipe" + std::to_string(i + 1),
                                            i == 0   ? "air_pipe_nozzle_01"
                                            : i == 3 ? "air_pipe_handle_01"

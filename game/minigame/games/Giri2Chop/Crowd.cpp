@@ -11,10 +11,10 @@ namespace game::giri2chop {
 namespace {
 
 constexpr Order AUDIENCE = 20, APPLAUSE = 110, PANEL = 2;
-constexpr size_t AUDIENCE_HALF = 6, CAPTIONS = 30, FEW_CAPTIONS = 6;
-constexpr Vec3 AUDIENCE_POS[AUDIENCE_HALF] = {{285, -480}, {320, -470}, {345, -485},
-                                              {400, -500}, {460, -510}, {530, -540}};
-constexpr float AUDIENCE_SCALE[AUDIENCE_HALF] = {0.7f, 0.8f, 1.0f, 1.2f, 1.4f, 1.6f};
+constexpr size_t AUDIENCE_HALF = 8, CAPTIONS = 30, FEW_CAPTIONS = 6;
+constexpr Vec3 AUDIENCE_POS[AUDIENCE_HALF] = {{285, -480}, {320, -470}, {345, -485}, {400, -500},
+                                              {460, -510}, {530, -540}, {690, -560}, {860, -570}};
+constexpr float AUDIENCE_SCALE[AUDIENCE_HALF] = {0.7f, 0.8f, 1.0f, 1.2f, 1.4f, 1.6f, 1.7f, 1.8f};
 
 struct Mood {
     std::string_view frames[2];

@@ -81,13 +81,18 @@ void Stage::BuildArena(float down) {
         tween->MoveBezier({-x, y}, {0, y - 300}, &Ease::EaseLiner);
         tween->time = static_cast<float>(i) * 100.0f / 7.0f;
     }
+    constexpr float ROW_HEIGHT = 74.0f;  // of the public; the outer parts, for wide windows, stand one higher
     for (float side : {-1.0f, 1.0f}) {
-        CommonSprite* wall =
-            Add(root, "colosseum", "colosseum", COLOSSEUM, {-side, 420 - down}, Pivot::TOP_RIGHT);
-        wall->transform().SetLocalScale({-side, 1, 1});
+        for (float part : {1.0f, 0.0f}) {
+            CommonSprite* wall = Add(root, "colosseum", "colosseum", COLOSSEUM, {}, Pivot::TOP_RIGHT);
+            const float aside = part * static_cast<float>(wall->width() - 2) - 1;
+            wall->transform().SetLocalPosition({side * aside, 420 - down + part * ROW_HEIGHT});
+            wall->transform().SetLocalScale({-side, 1, 1});
+        }
         Add(root, "curtain", side < 0 ? "taremaku_1" : "taremaku_2", CURTAIN, {side * 300, 85 - down},
             Pivot::TOP);
-        Add(root, "mob", "mob_temae", FRONT_AUDIENCE, {side * 360, -(down + 500)}, Pivot::TOP);
+        for (float x : {900.0f, 360.0f})
+            Add(root, "mob", "mob_temae", FRONT_AUDIENCE, {side * x, -(down + 500)}, Pivot::TOP);
     }
 }
 

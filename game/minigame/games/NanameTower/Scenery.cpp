@@ -1,5 +1,7 @@
 #include "game/minigame/games/NanameTower/Scenery.h"
 
+#include <algorithm>
+
 #include "engine/base/Numbers.h"
 #include "engine/draw/Camera.h"
 #include "engine/kernel/Phone.h"
@@ -231,6 +233,7 @@ void Scenery::OnFrame() {
 void Scenery::HideCloudTween(float baseTime, const Camera& camera) {
     m_drifts = false;
     const float halfView = 0.5f * camera.Size() * MiniGameToolbox::screenSize().x;
+    const float way = std::max(2000.0f, 2.0f * halfView + 300.0f);
     for (int row = 0; row < CLOUD_USE_NUM; ++row) {
         const Cloud& cloud = m_clouds[static_cast<size_t>(row)];
         GameObject& object = *cloud.cloudMoveObj;
@@ -242,7 +245,7 @@ void Scenery::HideCloudTween(float baseTime, const Camera& camera) {
         pos.x += cloud.tileWidth * std::trunc((gone - pos.x) / cloud.tileWidth);
         object.transform().SetLocalPosition(pos);
         MyTween::Add(&object, 0.05f * static_cast<float>(row) + baseTime)
-            ->Move({gone + 2000.0f, pos.y, pos.z}, &MyTween::EaseLiner);
+            ->Move({gone + way, pos.y, pos.z}, &MyTween::EaseLiner);
     }
     sky_cloudy->Fade(0.0f, baseTime, &MyTween::EaseLiner);
     sky_cloudy_fill->Fade(0.0f, baseTime, &MyTween::EaseLiner);

@@ -93,14 +93,15 @@ void Sky::BuildCabin() {
     ceiling->SetImageSize(2900, 1000);
 
     // It lies flat, from the door to behind the viewer.
+    constexpr int32_t FLOOR_WIDTH = 3200;
     GameObject* floor = Util::CreateGameObject(cabin, "Floor");
     floor->transform().SetLocalPosition({0, 1.0f - top, 30.0f - 1200.0f});
     floor->transform().SetLocalAngles({90, 0, 0});
-    pictures.Solid(*floor, "floor_base", FLOOR, {1600, 2400}, {}, Pivot::CENTER);
+    pictures.Solid(*floor, "floor_base", FLOOR, {FLOOR_WIDTH, 2400}, {}, Pivot::CENTER);
     CommonSprite* tiles = pictures.Add(*floor, "floor_tile", "floor_tile");
     tiles->SetSpriteType(UIBasicSprite::Type::TILED);
-    tiles->SetImageSize(1600, 2400);
-    pictures.Add(*floor, "floor_filter", "floor_filter")->SetImageSize(1600, 2400);
+    tiles->SetImageSize(FLOOR_WIDTH, 2400);
+    pictures.Add(*floor, "floor_filter", "floor_filter")->SetImageSize(FLOOR_WIDTH, 2400);
 
     zaded = AddFigure(*cabin, "Grenade/Prefabs/", "ch_zaded", "Zaded", 3);
     zaded->transform().SetLocalScale(Scale(0.9f));

@@ -1,6 +1,8 @@
 // How the room looks. What happens in it is in Endings.cpp.
 #include "game/minigame/games/SlideDoor/Room.h"
 
+#include <algorithm>
+
 #include "engine/draw/Camera.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/ConstantsLayerName.h"
@@ -9,7 +11,6 @@
 #include "game/minigame/framework/toolbox/GameObjectRewinder.h"
 #include "game/minigame/framework/toolbox/MiniGameToolbox.h"
 #include "game/minigame/games/SlideDoor/Viewers.h"
-#include "game/scene/ViewPortAdjuster.h"
 
 namespace game::slidedoor {
 namespace {
@@ -48,6 +49,7 @@ Room* Room::Create(GameObject& scene) {
     room->doors = Doors::Create(panel3D);
     room->doors->transform().SetLocalPosition(DOORS_SHIFT);
     room->BuildSlash(root);
+    room->FitDark();
     Util::SetLayer(&root, ConstantsLayerName::L_3D_CAMERA_ID);
     room->m_rewinder = root.AddComponent<GameObjectRewinder>()->SetupAllChildObject();
     room->m_rewinder->MakeRestorePoint(true);
@@ -56,16 +58,15 @@ Room* Room::Create(GameObject& scene) {
 
 void Room::Reset() {
     m_rewinder->Restore(true);
+    FitDark();
     Restart(*tobemaru);  // he sleeps again
 }
 
 void Room::BuildCamera(GameObject& scene) {
     cam3D = Util::CreateObject<Camera>(&scene, "Camera3D");
-    auto* adjuster = cam3D->gameObject().AddComponent<ViewPortAdjuster>();
-    adjuster->setClip(0, ToInt(CAMERA_DEPTH), 0, 0, 0, 0, 0, 0);
+    cam3D->SetDepth(CAMERA_DEPTH);
     cam3D->SetPerspective(MiniGameToolbox::CalFieldOfView(FIELD_OF_VIEW));
     cam3D->SetPlanes(0.001f, 1000.0f);
-    cam3D->SetViewport({0, 0, 1, 1});
     cam3D->SetClear(Camera::Clear::COLOR);
     cam3D->SetLayers(1u << ConstantsLayerName::L_3D_CAMERA_ID);
     cam3D->transform().SetLocalPosition(CAMERA_POS);
@@ -79,8 +80,8 @@ void Room::BuildRoom(GameObject& scene) {
         .SetLocalAngles({0, 0, -7});
     CommonSprite* shikii = AddTiled(pictures, back, "ShikiiBack", "board_01", {ROOM_WIDTH, 40}, {0, FLOOR_Y});
     float top = 0.0f;
-    for (int32_t i = 0; i < 8; ++i) {
-        CommonSprite* door = pictures.Add(back, "fusuma" + std::to_string(i + 1), "husuma_01");
+    for (int32_t i = -2; i < 8; ++i) {  // the first two for wide windows
+        CommonSprite* door = pictures.Add(back, "fusuma" + std::to_string(i + 3), "husuma_01");
         const int32_t overlap = i <= 2 ? 2 * (i - 2) : 2 * (i - 1);
         door->transform().SetLocalPosition(
             {static_cast<float>((i - 4) * door->width() - overlap),
@@ -116,7 +117,12 @@ void Room::BuildLord(GameObject& scene) {
     GameObject& dark = AddPanel(scene, "PanelFilter", ORDER_DARK)->gameObject();
     kurayamiFade =
         CommonSprite::Create(dark, "AtlasSlideDoorMultiply", "kurayami_layer_01", {CAMERA_POS.x, 0});
-    kurayamiFade->SetImageSize(1800, 3000);
+}
+
+// Light in the middle, dark at the edges: of wide windows, too.
+void Room::FitDark() {
+    constexpr float WIDTH = 1800.0f, HEIGHT = 3000.0f, TO_HEIGHT = 2750.0f;
+    kurayamiFade->SetImageSize({std::max(WIDTH, cam3D->Aspect() * TO_HEIGHT), HEIGHT});
 }
 
 void Room::BuildSlash(GameObject& scene) {
@@ -142,8 +148,8 @@ void Room::BuildSlash(GameObject& scene) {
     zzzlabel->SetParam(CommonLabel::ParamType::TEXT, "");
 
     GameObject& slashes = AddPanel(cutin, "PanelSlash", ORDER_SLASH)->gameObject();
-    slashBG = pictures.Solid(slashes, "SlashBG", CLEAR_BLACK, 3000, 4000, {}, Pivot::CENTER);
-    slashFlash = pictures.Solid(slashes, "SlashFlash", CLEAR, 3000, 4000, {}, Pivot::CENTER);
+    slashBG = pictures.Solid(slashes, "SlashBG", CLEAR_BLACK, 4000, 4000, {}, Pivot::CENTER);
+    slashFlash = pictures.Solid(slashes, "SlashFlash", CLEAR, 4000, 4000, {}, Pivot::CENTER);
     GameObject* turned = Util::CreateGameObject(&slashes, "PanelSlashEffect1");
     turned->transform().SetLocalAngles({0, 0, SLASH_ANGLE});
     slash = pictures.Add(*turned, "Slash", "hude_sumi_01", {3200, -5});

@@ -28,6 +28,7 @@ private:
     void BuildCamera(GameObject& scene);
     void BuildRoom(GameObject& scene);
     void BuildLord(GameObject& scene);
+    void FitDark();
     void BuildSlash(GameObject& scene);
 
     Routine Snore(std::string text, Vec3 pos);

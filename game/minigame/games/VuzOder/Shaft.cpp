@@ -3,12 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/base/Numbers.h"
 #include "engine/draw/Camera.h"
 #include "engine/kernel/Time.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/ConstantsLayerName.h"
-#include "game/scene/ViewPortAdjuster.h"
 
 namespace game::vuzoder {
 namespace {
@@ -52,11 +50,9 @@ Shaft* Shaft::Create(GameObject& parent) {
 
     Camera* camera = Util::CreateObject<Camera>(&root, "Camera_3D");
     shaft->camera_3D = camera;
-    auto* adjuster = camera->gameObject().AddComponent<ViewPortAdjuster>();
-    adjuster->setClip(0, ToInt(CAMERA_DEPTH), 0, 0, 0, 0, 0, 0);
+    camera->SetDepth(CAMERA_DEPTH);
     camera->SetPerspective(FIELD_OF_VIEW);
     camera->SetPlanes(NEAR_PLANE, FAR_PLANE);
-    camera->SetViewport({0, 0, 1, 1});
     camera->SetClear(Camera::Clear::COLOR);
     camera->SetLayers(1u << ConstantsLayerName::L_3D_CAMERA_ID);
     camera->SetProjectionElement(0, 2, VANISHING_X);

@@ -80,6 +80,8 @@ Routine ZazavuzOredu::PutPillar(float speed) {
     pillar.SetDepth(Depths::PILLARS + 1);
     StartRoutine(CameraTo(CAM_BRIEFING1, 1.0f / speed, &MyTween::EaseCubicInOut));
     co_await m_crane->Drive(CRANE_GONE, 0.7f / speed, 0.2f / speed);
+    m_crane->Place(CRANE_AWAY, CLAMP_WAITING);  // wide windows would see it wait, and the samurai
+    m_lift->transform().SetLocalPosition(CRANE_AWAY);
     m_zoom = StartRoutine(CameraZoom(1.2f, 1.0f / speed, 0.0f));
 }
 
