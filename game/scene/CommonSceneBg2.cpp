@@ -69,10 +69,10 @@ void CommonSceneBg2::Init(Vec3 basePos, int32_t width, int32_t height) {
     m_spBgFloorSolid->SetColor(FLOOR_SOLID_COLOR);
 
     m_spBgLattice = CreateSprite(&gameObject(), "create_user_bg_frame", Type::TILED, Pivot::BOTTOM);
-    m_spBgLattice->SetImageSize(width, above);
+    m_spBgLattice->SetImageSize(Wider(width, *m_spBgLattice), above);
     m_spBgLatticeShadow =
         CreateSprite(&m_spBgLattice->gameObject(), "create_user_bg_frame_shadow", Type::TILED, Pivot::BOTTOM);
-    m_spBgLatticeShadow->SetImageSize(width, above);
+    m_spBgLatticeShadow->SetImageSize(Wider(width, *m_spBgLatticeShadow), above);
 
     m_objRootStar = Util::CreateGameObject(&gameObject(), "Root Star");
     m_spUniqueStars = {CreateStar<Star1Object>(), CreateStar<Star2Object>(), CreateStar<Star3Object>(),
