@@ -46,6 +46,10 @@ std::string Newspaper() {
                 "|");
 }
 
+struct Ear : Singleton<Ear> {
+    bool listens = false;  // to what its phone logs
+};
+
 class Evening {
 public:
     Evening(const EveningOptions& options, const std::function<void(const std::string&)>& onEvent)
@@ -57,7 +61,6 @@ public:
         for (const services::MiniGameRow& game : services::MiniGameRows())
             if (options.games.empty() ? game.open : std::ranges::count(options.games, game.sceneName) > 0)
                 m_played.Set(std::string(game.sceneName), 0);
-        for (int phone = 0; phone < options.phones; ++phone) Listen(phone);
         m_match.PlayByHand();
         World& world = m_match.world();
         world.onStep = [this, onStep = world.onStep] {
@@ -174,7 +177,6 @@ private:
         m_match.Kill(phone);
         m_match.served.Restart(phone);
         m_match.LogIn(phone);
-        Listen(phone);
         m_match.world().Do([] { ReturnSaveData::instance().Clear(true); }, phone);
         if (phone == 0 && m_display) m_display->Attach(m_match.world().phone());
     }
@@ -210,12 +212,9 @@ private:
         std::map<std::string, std::string> seen;
         for (int phone = 0; phone < m_options.phones; ++phone) {
             if (m_match.StateOf(phone) != State::VIEW_RESULT) continue;
-            // After a storm some don't know how those who have left have fared in earlier matches.
             std::string all = m_match.Standing(phone);
-            if (!m_isStormy) {
-                all += m_match.Ask<std::string>(phone, {}, [] { return Newspaper(); });
-                all += m_seen[static_cast<size_t>(phone)].results;
-            }
+            all += m_match.Ask<std::string>(phone, {}, [] { return Newspaper(); });
+            if (!m_isStormy) all += m_seen[static_cast<size_t>(phone)].results;
             seen[all] += "\nphone " + ToText(phone);
         }
         if (seen.size() < 2) return;
@@ -228,18 +227,19 @@ private:
         return std::string(EnumName(m_match.StateOf(phone))) + " " + m_match.Dialog(phone);
     }
 
+    // A storm makes mistakes of its own, and warnings are to be expected in it.
     void Listen(int phone) {
-        m_match.world().Do(
-            [&] {
-                LogListeners() += Bind([this, phone](const LogMessage& message) {
-                    if (message.type == LogType::LOG || m_isStormy) return;
-                    Complain("phone " + ToText(phone) + " logs " + message.text + "\n" + message.stack);
-                });
-            },
-            phone);
+        if (std::exchange(Ear::instance().listens, true)) return;
+        LogListeners() += Bind([this, phone](const LogMessage& message) {
+            if (message.type == LogType::LOG ||
+                (m_isStormy && (message.type == LogType::WARNING || message.text == STORM_MISTAKE)))
+                return;
+            Complain("phone " + ToText(phone) + " logs " + message.text + "\n" + message.stack);
+        });
     }
 
     void Watch(int phone) {
+        Listen(phone);
         Seen& seen = m_seen[static_cast<size_t>(phone)];
         const BaseGameSceneController* game = BaseSceneController::GetGameSceneController();
         const MatchWorld::Controller* scene = MatchWorld::Scene();
@@ -253,6 +253,10 @@ private:
                 seen.results += "\n    " + record.GetSendVal();
             }
         }
+        // After a storm the newspaper may come at once, and it has a jingle.
+        if (m_isStormy && scene &&
+            (scene->GetState() == State::END_GAME || scene->GetState() == State::VIEW_RESULT))
+            seen.silence = 0;
         if (game || seen.silence == 0 || --seen.silence > 0) return;
         if (Time::Scale() != 1.0f) Complain(seen.game + " leaves another pace");
         for (GameObject* root : Scenes::Roots())

@@ -136,7 +136,7 @@ private:
             case Trouble::OFFLINE: m_match.served.line(phone).SetConnected(!begins); [[fallthrough]];
             case Trouble::CUT: m_match.served.CutRooms(phone, begins); break;
             case Trouble::ERROR:
-                if (begins) m_match.world().Do([] { LogError("a mistake"); }, phone);
+                if (begins) m_match.world().Do([] { LogError(std::string(STORM_MISTAKE)); }, phone);
                 break;
             case Trouble::COUNT: break;
         }

@@ -4,11 +4,14 @@
 #include <cstdint>
 #include <functional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/base/Random.h"
 
 class MatchWorld;
+
+constexpr std::string_view STORM_MISTAKE = "a mistake";  // the error that a phone logs in a storm
 
 struct StormReport {
     int stuck = 0;          // phones that are on and reach neither the results nor a dialog that leads on
