@@ -160,6 +160,7 @@ private:
                     },
                     phone);
             } else {
+                LeaveDialog(phone);
                 if (m_report.matches > 1) StartAgain(phone);
                 m_match.Open(phone);
             }
@@ -171,6 +172,20 @@ private:
         }
         world.Pass(0.5f);
         return true;
+    }
+    // One that offers the way back to the menu; others end the game or come back by themselves.
+    void LeaveDialog(int phone) {
+        World& world = m_match.world();
+        const std::string message = m_match.Dialog(phone);
+        if (message.empty() || message.find("再起動") != message.npos) return;
+        world.Pass(0.5f);
+        const auto buttons = {"Dialog ConnectError/quit", "Dialog RealtimeError/confirm"};
+        const auto button = std::ranges::find_if(buttons, [&](auto name) { return world.Find(name, phone); });
+        if (button == buttons.end()) return;
+        if (!world.Tap(*button, phone) ||
+            !m_match.PassUntil([&] { return world.Find("MenuOnlineViewer", phone) != nullptr; }, 30.0f))
+            Complain("phone " + ToText(phone) + " doesn't reach the menu: " + At(phone) + ", before " +
+                     message);
     }
     void StartAgain(int phone) {
         if (phone == 0 && m_display) m_display->Detach();
