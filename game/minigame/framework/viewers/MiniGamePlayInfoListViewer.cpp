@@ -142,6 +142,12 @@ void MiniGamePlayInfoListViewer::OnClickSwitch(bool show) {
 void MiniGamePlayInfoListViewer::OnEnabled() {
     if (MatchingLink* match = MatchingLink::Current()) match->EntoryJammingListner(this);
 }
+void MiniGamePlayInfoListViewer::OnFrame() {
+    if (!m_rootPlayerInfo) return;
+    const Vec3 pos = m_isShow ? InPos() : OutPos();
+    if (m_rootPlayerInfo->transform().LocalPosition() != pos)
+        m_rootPlayerInfo->transform().SetLocalPosition(pos);
+}
 void MiniGamePlayInfoListViewer::OnDisabled() {
     if (MatchingLink* match = MatchingLink::Current()) match->RemoveJammingListner(this);
 }

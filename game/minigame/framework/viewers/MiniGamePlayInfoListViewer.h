@@ -62,6 +62,7 @@ public:
 
 protected:
     void OnEnabled() override;
+    void OnFrame() override;  // keeps to the corner of a window that changes its shape
     void OnDisabled() override;
 
 private:

@@ -57,6 +57,7 @@ void RavazuDu::SetStateInit() {
 void RavazuDu::OnFrame() {
     BaseUpdate();
     if (!m_finishInit) return;
+    if (m_view != Vec2{static_cast<float>(width()), static_cast<float>(height())}) FitWindow();
     m_train->Exec();
     _console->Exec();
     _sideCameraManager->Exec();

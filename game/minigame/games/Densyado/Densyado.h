@@ -91,6 +91,7 @@ private:
     void BuildSideView(GameObject& ui);
     void BuildLedBoard(GameObject& ui);
     void BuildOverlays();
+    void FitWindow();
     void ResetScreens();
     void SetTapEnable(bool enable);
     void TrainCommonExec(float distance, bool display, bool ledBoard);
@@ -128,6 +129,8 @@ private:
     Ref<CameraManager> _sideCameraManager;
     Ref<Console> _console;
     Ref<TextureWidget> m_screen, m_subScreen;
+    Ref<CommonSprite> m_sideEdges[2];
+    Vec2 m_view;  // that all is fitted to
     Ref<GameObject> m_subDisplay, m_ledBoard;
     Ref<SpriteRenderer> mainScreenFadeSp;
     Ref<UIFukidashiObject> m_driverFukidashi;

@@ -72,18 +72,16 @@ constexpr CommonLabel::Param LED_PARAM[] = {
 
 void RavazuDu::BuildScreens() {
     GameObject& ui = *gameObject().Find("UI Root");
-    auto* box = ui.AddComponent<HitBox>();
-    box->SetSize({static_cast<float>(width()), static_cast<float>(height())});
+    ui.AddComponent<HitBox>()->SetSize({COVER_SIZE, COVER_SIZE});
     m_keyInput = ui.AddComponent<RavazuDu_KeyInput>();
 
     UIPanel* main = CreateUIPanel("MainDisplay", &ui);
     main->SetSortingOrder(SCREEN);
     m_screen = Util::CreateObject<TextureWidget>(&main->gameObject(), "Screen");
-    m_screen->SetSize(width(), height());
 
     mainScreenFadeSp = Stand(ui, "mainFade", FindSprite("MiniGameUI", "common_solid"), {}, {}, DIMMING, 1.0f);
     mainScreenFadeSp->SetFill(SpriteFill::SLICED);
-    mainScreenFadeSp->SetSize(screenSize());
+    mainScreenFadeSp->SetSize({COVER_SIZE, COVER_SIZE});
 
     UIPanel* console = CreateUIPanel("Console", &main->gameObject());
     console->SetSortingOrder(CONSOLE);
@@ -91,7 +89,6 @@ void RavazuDu::BuildScreens() {
     panel->SetAtlas(LoadResAtlas(ATLAS));
     panel->SetSpriteName("console");
     panel->MakePixelPerfect();
-    panel->transform().SetLocalPosition({0.0f, Console::HEIGHT * 0.5f - SafeAreaBottomHeight(0.5f)});
     _console = panel->gameObject().AddComponent<Console>();
     _console->Init();
 
@@ -129,17 +126,12 @@ void RavazuDu::BuildSideView(GameObject& ui) {
     UIPanel* sub = CreateUIPanel("SubDisplay", &ui);
     sub->SetSortingOrder(SUB_DISPLAY);
     m_subDisplay = &sub->gameObject();
-    const Vec3 top{0.0f, static_cast<float>(height()) * 0.5f - SIDE_TOP};
-    const float tall = SIDE_VIEWPORT.height * static_cast<float>(height());
     m_subScreen = Util::CreateObject<TextureWidget>(m_subDisplay.get(), "Screen");
     m_subScreen->SetUvRect(SIDE_VIEWPORT);
-    m_subScreen->SetSize(width(), ToInt(tall));
     m_subScreen->SetPivot(Pivot::TOP);
-    m_subScreen->transform().SetLocalPosition(top);
-    for (float edge : {0.0f, tall}) {
-        CommonSprite* frame = CommonSprite::Create(*m_subDisplay, ATLAS, "side_edge", top - Vec3(0.0f, edge));
-        frame->SetImageSize(width() + 40, frame->height());
-        frame->SetDepth(1);
+    for (Ref<CommonSprite>& edge : m_sideEdges) {
+        edge = CommonSprite::Create(*m_subDisplay, ATLAS, "side_edge");
+        edge->SetDepth(1);
     }
 
     m_driverFukidashi = Util::CreateObject<UIFukidashiObject>(m_subDisplay.get(), "FukidashiDriver");
@@ -167,10 +159,6 @@ void RavazuDu::BuildLastMetre(GameObject& ui) {
                                                .cap = "cutin_driver_02",
                                                .capPos = {4.0f, 118.0f}});
     m_lastMetre->SetOrder(LAST_METRE);
-    const float half = static_cast<float>(height()) * 0.5f;
-    const float top = half - SIDE_TOP - SIDE_VIEWPORT.height * half * 2.0f + BEHIND_SIDE_VIEW;
-    const float bottom = Console::HEIGHT - SafeAreaBottomHeight(0.5f) - BEHIND_CONSOLE;
-    m_lastMetre->Place((top + bottom) * 0.5f, top - bottom);
     Util::SetLayer(&m_lastMetre->gameObject(), ConstantsLayerName::L_UI_ID);
 }
 
@@ -181,8 +169,6 @@ void RavazuDu::BuildLedBoard(GameObject& ui) {
     const Vec3 middle{size.x * 0.5f - LED_MARGIN, 0.0f};
     board->SetSoftClip(middle.xy(), size);
     m_ledBoard = &board->gameObject();
-    m_ledBoard->transform().SetLocalPosition(
-        {-middle.x, Console::HEIGHT + LED_RISE - SafeAreaBottomHeight(0.5f)});
     CommonSprite::Create(*m_ledBoard, ATLAS, "led_board", middle);
     for (const LedText& led : {LED_PRACTICE, LED_PERFORMANCE}) {
         CommonLabel* label = CommonLabel::Create(*m_ledBoard, LED_PARAM, led.text);
@@ -192,6 +178,36 @@ void RavazuDu::BuildLedBoard(GameObject& ui) {
     Util::SetLayer(m_ledBoard.get(), ConstantsLayerName::L_UI_ID);
 }
 
+// All that depends on the window's shape, which may change during a turn.
+void RavazuDu::FitWindow() {
+    m_view = {static_cast<float>(width()), static_cast<float>(height())};
+    const Vec2 pixels =
+        gameObject().Find("UI Root/Camera")->GetComponent<Camera>()->TargetSize() * RESOLUTION;
+    for (auto [camera, screen] :
+         {std::pair(&m_train->camera(), m_screen.get()), std::pair(m_sideCamera.get(), m_subScreen.get())}) {
+        const auto target =
+            Texture::CreateTarget(ToInt(pixels.x), ToInt(pixels.y), {.smooth = false, .samples = 2});
+        camera->SetTarget(target);
+        screen->SetTexture(target);
+    }
+    m_screen->SetSize(width(), height());
+
+    const float low = SafeAreaBottomHeight(0.5f), tall = SIDE_VIEWPORT.height * m_view.y;
+    _console->gameObject().Parent()->transform().SetLocalPosition({0.0f, Console::HEIGHT * 0.5f - low});
+    m_ledBoard->transform().SetLocalPosition(
+        {LED_MARGIN - static_cast<float>(LED_WIDTH) * 0.5f, Console::HEIGHT + LED_RISE - low});
+
+    const Vec3 top{0.0f, m_view.y * 0.5f - SIDE_TOP};
+    m_subScreen->SetSize(width(), ToInt(tall));
+    m_subScreen->transform().SetLocalPosition(top);
+    for (size_t i = 0; i < std::size(m_sideEdges); ++i) {
+        m_sideEdges[i]->SetImageSize(width() + 40, m_sideEdges[i]->height());
+        m_sideEdges[i]->transform().SetLocalPosition(top - Vec3(0.0f, i == 0 ? 0.0f : tall));
+    }
+    const float upper = top.y - tall + BEHIND_SIDE_VIEW, lower = Console::HEIGHT - low - BEHIND_CONSOLE;
+    m_lastMetre->Place((upper + lower) * 0.5f, upper - lower);
+}
+
 void RavazuDu::BuildOverlays() {
     // The cab's view. Both views need their pictures only where a screen shows them.
     Camera& cab = m_train->camera();
@@ -199,17 +215,11 @@ void RavazuDu::BuildOverlays() {
                   UtilZuzubell::CreateCameraMask(CAB_LAYER));
     cab.SetPlanes(NEAR_PLANE, FAR_PLANE);
     mainCamera = &cab;
-    const Vec2 pixels =
-        gameObject().Find("UI Root/Camera")->GetComponent<Camera>()->TargetSize() * RESOLUTION;
-    for (auto [camera, screen] :
-         {std::pair(&cab, m_screen.get()), std::pair(m_sideCamera.get(), m_subScreen.get())}) {
-        const auto target =
-            Texture::CreateTarget(ToInt(pixels.x), ToInt(pixels.y), {.smooth = false, .samples = 2});
-        camera->SetTarget(target);
+    for (Camera* camera : {&cab, m_sideCamera.get()}) {
         camera->SetClear(Camera::Clear::COLOR, Color::Rgb(0x1B0C4A));
         camera->SetDepth(-1.0f);
-        screen->SetTexture(target);
     }
+    FitWindow();
     m_brakeTxt->Children().front()->AddComponent<CommonBillboardY>()->Init(&cab.gameObject(),
                                                                            {0.0f, 180.0f, 0.0f});
 

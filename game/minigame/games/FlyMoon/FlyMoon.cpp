@@ -340,7 +340,7 @@ std::optional<Vec2> FlyMoonController::Finger(float until) {
     const auto* game = dynamic_cast<FlyMoonController*>(BaseSceneController::GetGameSceneController());
     if (!game || game->m_state() != State::START_GAME || !game->isOperable() || game->progress >= until)
         return {};
-    return Vec2{375.0f, 170.0f};
+    return Vec2{375.0f, 667.0f + game->bottom().y + 170.0f};  // the button keeps to the lower edge
 }
 
 }  // namespace game::flymoon

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Numbers.h"
 #include "engine/draw/Camera.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/ConstantsLayerName.h"
@@ -49,7 +50,6 @@ Room* Room::Create(GameObject& scene) {
     room->doors = Doors::Create(panel3D);
     room->doors->transform().SetLocalPosition(DOORS_SHIFT);
     room->BuildSlash(root);
-    room->FitDark();
     Util::SetLayer(&root, ConstantsLayerName::L_3D_CAMERA_ID);
     room->m_rewinder = root.AddComponent<GameObjectRewinder>()->SetupAllChildObject();
     room->m_rewinder->MakeRestorePoint(true);
@@ -58,7 +58,6 @@ Room* Room::Create(GameObject& scene) {
 
 void Room::Reset() {
     m_rewinder->Restore(true);
-    FitDark();
     Restart(*tobemaru);  // he sleeps again
 }
 
@@ -120,9 +119,11 @@ void Room::BuildLord(GameObject& scene) {
 }
 
 // Light in the middle, dark at the edges: of wide windows, too.
-void Room::FitDark() {
-    constexpr float WIDTH = 1800.0f, HEIGHT = 3000.0f, TO_HEIGHT = 2750.0f;
-    kurayamiFade->SetImageSize({std::max(WIDTH, cam3D->Aspect() * TO_HEIGHT), HEIGHT});
+void Room::OnFrame() {
+    constexpr int32_t WIDTH = 1800, HEIGHT = 3000;
+    constexpr float TO_HEIGHT = 2750.0f;
+    const int32_t width = std::max(WIDTH, ToInt(cam3D->Aspect() * TO_HEIGHT));
+    if (kurayamiFade->width() != width) kurayamiFade->SetImageSize(width, HEIGHT);
 }
 
 void Room::BuildSlash(GameObject& scene) {

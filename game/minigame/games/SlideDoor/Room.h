@@ -24,11 +24,13 @@ public:
     Ref<Doors> doors;
     Ref<Camera> cam3D;
 
+protected:
+    void OnFrame() override;
+
 private:
     void BuildCamera(GameObject& scene);
     void BuildRoom(GameObject& scene);
     void BuildLord(GameObject& scene);
-    void FitDark();
     void BuildSlash(GameObject& scene);
 
     Routine Snore(std::string text, Vec3 pos);
