@@ -1,6 +1,7 @@
 #include "game/minigame/games/Zovazudov/Arena.h"
 
 #include <cmath>
+#include <span>
 
 #include "engine/base/Text.h"
 #include "engine/kernel/Phone.h"
@@ -114,6 +115,7 @@ namespace {
 constexpr int32_t COLUMNS = 12, ROWS = 8;
 constexpr float OFFSET_X = 60.0f, OFFSET_Y = 50.0f, RANDOM_RANGE = 10.0f;
 constexpr float BLOCKS[] = {-60.0f, 0.0f, -780.0f, 720.0f};  // where one begins; every second goes right
+constexpr float OUTER_BLOCKS[] = {-1500.0f, 1440.0f};        // for wide windows
 constexpr float STAND_Y = -196.0f;
 constexpr std::string_view PEOPLE[] = {"people_a", "people_b", "people_c", "people_d"};
 constexpr float DUSK = 0.5f;
@@ -159,16 +161,20 @@ void Arena::BuildCrowd(Pictures& pictures) {
     m_audience->Init(Assets::LoadResAtlas(pictures.atlas));
     m_audience->SetDepth(pictures.depth++);
     Random dice(18);
-    for (int32_t row = ROWS - 1; row >= 0; --row)
-        for (size_t block = 0; block < std::size(BLOCKS); ++block)
-            for (int32_t column = 0; column < COLUMNS; ++column) {
-                const float step = block % 2 == 0 ? -OFFSET_X : OFFSET_X;
-                m_audience->Add(
-                    PEOPLE[static_cast<size_t>(dice.Int(0, 4))],
-                    {BLOCKS[block] + step * static_cast<float>(column) +
-                         dice.Float(-RANDOM_RANGE, RANDOM_RANGE),
-                     STAND_Y + OFFSET_Y * static_cast<float>(row) + dice.Float(-RANDOM_RANGE, RANDOM_RANGE)});
-            }
+    const auto fill = [&](std::span<const float> blocks) {
+        for (int32_t row = ROWS - 1; row >= 0; --row)
+            for (size_t block = 0; block < blocks.size(); ++block)
+                for (int32_t column = 0; column < COLUMNS; ++column) {
+                    const float step = block % 2 == 0 ? -OFFSET_X : OFFSET_X;
+                    m_audience->Add(PEOPLE[static_cast<size_t>(dice.Int(0, 4))],
+                                    {blocks[block] + step * static_cast<float>(column) +
+                                         dice.Float(-RANDOM_RANGE, RANDOM_RANGE),
+                                     STAND_Y + OFFSET_Y * static_cast<float>(row) +
+                                         dice.Float(-RANDOM_RANGE, RANDOM_RANGE)});
+                }
+    };
+    fill(BLOCKS);
+    fill(OUTER_BLOCKS);
 }
 
 void Arena::Reset() {
