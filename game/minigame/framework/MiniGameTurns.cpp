@@ -96,7 +96,11 @@ Routine MiniGameTurns::BeginTurn() {
     m_onShowWaitScreen();
     // Dark and silent, people would think that the game has stopped: the channel changes, the curtain opens.
     SoundManager& sounds = SoundManager::instance();
-    if (m_turn.index > 0) sounds.PlaySe(SoundManager::SeType::TV_NOISE, 0.5f);
+    if (m_turn.index > 0) {
+        sounds.PlaySe(SeType::TV_NOISE, 0.5f);
+    } else {
+        PlayNoise(SeType::GIRISIEN_SE01, 0.35f);  // an audience that waits
+    }
     SetReconnectingPoint(ReConnectingPoint::END_PLAY);
     ReceiveLatePlays();
     co_await Meet(SyncCountType::START_GAME, SYNC_WAIT_TIMEOUT);
@@ -117,6 +121,7 @@ Routine MiniGameTurns::BeginTurn() {
 }
 
 void MiniGameTurns::ResetTurn() {
+    StopNoise();
     _m_playMode = m_practiceEnabled ? PlayMode::PRACTICE : PlayMode::PRODUCTION;
     ResetParam();
     _initStartGameWait();
@@ -139,6 +144,7 @@ Routine MiniGameTurns::WaitSyncForPractice() {
 }
 
 void MiniGameTurns::StartProduction() {
+    StopNoise();
     ResetPracticeFinishCantPlay();
     ResetForProduction();
     _m_playMode = PlayMode::PRODUCTION;
@@ -175,6 +181,26 @@ void MiniGameTurns::SetResultPlayerInfo() {
 
 void MiniGameTurns::PlayInterlude() {
     if (m_music != SoundManager::BgmType::NONE) SoundManager::instance().PlayBgm(m_music, 0.5f, 0.6f);
+}
+
+void MiniGameTurns::LeaveMusicFor(SeType noise, float fade, float volume) {
+    SoundManager::instance().StopBgm(fade);
+    PlayNoise(noise, volume);
+}
+
+void MiniGameTurns::PlayNoise(SeType noise, float volume) {
+    if (m_noise == noise) return;
+    StopNoise();
+    m_noise = noise;
+    CreateSeControll(noise);
+    SetLoopSeControll(noise);
+    SoundManager& sounds = SoundManager::instance();
+    sounds.PlaySeControllMiniGame(m_minigameId, noise, 0.0f);
+    sounds.SetVolumeSeControllMiniGame(m_minigameId, noise, volume, 0.5f);
+}
+
+void MiniGameTurns::StopNoise() {
+    if (m_noise != SeType::NONE) StopSeControll(std::exchange(m_noise, SeType::NONE), 0.3f);
 }
 
 void MiniGameTurns::EndTurn() {

@@ -107,6 +107,10 @@ public:
 
     // From a verdict until the next turn begins: the music of the turns, softly.
     void PlayInterlude();
+    // The noise of the place, which goes on until the verdict or the next run; the second one ends the music.
+    void PlayNoise(SeType noise, float volume = 0.5f);
+    void LeaveMusicFor(SeType noise, float fade = 0.5f, float volume = 0.5f);
+    void StopNoise();
 
     // --- Coming back ---
 
@@ -258,6 +262,7 @@ protected:
 
     // Of the turns: what plays at their cut-in, or what the game says.
     SoundManager::BgmType m_music = SoundManager::BgmType::NONE;
+    SeType m_noise = SeType::NONE;  // of PlayNoise()
 
     // The names under which games know them.
     Ref<UIReconnectingCantPlayViewer>& m_viewerReconnectingCantPlay = m_plates.cantPlay;

@@ -113,7 +113,10 @@ Routine ResultStage::ShowAll(GameResusltType type, float afterAnime) {
     SoundManager::instance().PlayJingle(type == GameResusltType::CRAZY  ? JingleType::ACHIRA_RESULT3
                                         : type == GameResusltType::NICE ? JingleType::ACHIRA_RESULT2
                                                                         : JingleType::ACHIRA_RESULT1);
-    if (controller) controller->SetReconnectingPoint(ConstantsType::ReConnectingPoint::VIEW_RESULT);
+    if (controller) {
+        controller->StopNoise();
+        controller->SetReconnectingPoint(ConstantsType::ReConnectingPoint::VIEW_RESULT);
+    }
     if (m_pace.untilAnime > 0.0f) co_await Seconds(m_pace.untilAnime);
     const float length = ShowAnime(type) + afterAnime;
     co_await Seconds(m_pace.untilRecord > 0.0f ? m_pace.untilRecord - m_pace.untilAnime : length);

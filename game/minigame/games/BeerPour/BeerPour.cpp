@@ -249,7 +249,7 @@ Routine BeerPour::RunOut() {
         co_await NextFrame();
     }
     HidePlates(0.0f, false);
-    SoundManager::instance().StopBgm(0.5f);
+    LeaveMusicFor(SeType::GIRISIEN_SE01, 0.5f, 0.35f);  // the other tables
     if (m_score.inEva == Eva::OVER) {
         co_await Seconds(0.5f);
     } else {

@@ -137,13 +137,13 @@ Routine ZuzuCureController::CommonAnimation() {
 
     if (m_eval == Evaluation::OVER) {
         co_await Seconds(1.6f);
-        Sound().StopBgm(0.1f);
+        LeaveMusicFor(SeType::ZUZUCURE_WIND, 0.1f);
     } else if (IsVoltZero()) {
         SetFigureSpeed(*zuzucure_body, 0.0f);
         co_await Seconds(1.85f);
         m_heroineBalloon->HideFukidashi();
         co_await Seconds(1.0f);
-        Sound().StopBgm(0.1f);
+        LeaveMusicFor(SeType::ZUZUCURE_WIND, 0.1f);
     } else {
         Se(SeType::ZUZUCURE_FIRING, 1.0f, 0.28f);
         co_await Seconds(0.2f);
@@ -169,7 +169,7 @@ Routine ZuzuCureController::ThunderAttackAnim() {
     co_await Seconds(0.7f);
     m_heroineBalloon->HideFukidashi();
     effect_jet->SetActive(false);
-    Sound().StopBgm(1.5f);
+    LeaveMusicFor(SeType::ZUZUCURE_WIND, 1.5f);
     effect_thunder_aura->SetActive(false);
     thunderContainer->transform().SetLocalScale(Scale(0.7f));
     thunderContainer->transform().SetLocalPosition({300, PlaceOf(*thunderContainer).y});

@@ -270,7 +270,7 @@ void BrindleGame::Run() {
     PlaceGirl(m_distance);
     PlaceStick();
     if (m_isComing) return;
-    SoundManager::instance().StopBgm(0.5f);
+    LeaveMusicFor(SeType::CHOCO_KAZE2, 0.5f, 0.4f);
     SoundManager::instance().StopSe(0.0f);
     m_score = Grade();
     Perform(m_score.inEva == Eva::OVER ? SheKisses() : SheIsStopped());

@@ -321,7 +321,7 @@ BurankoFly::Values BurankoFly::Kept(Values received) const {
 // Endings
 
 void BurankoFly::StopMusic() {
-    SoundManager::instance().StopBgm(0.5f);
+    LeaveMusicFor(SeType::ZUZUCURE_WIND);
     HidePlates(0.5f, false);
 }
 

@@ -33,7 +33,7 @@ Routine CafeAuLaitController::CommonAnimation() {
     co_await Seconds(0.5f);
     StartRoutine(Say("[000000]さて\n答え合わせをしよう[-]", 0.0f));
     co_await m_cafe->customer->SwitchCustomerState(Pose::SKETCHBOOK);
-    Sound().StopBgm(1.0f);
+    LeaveMusicFor(SeType::GIRISIEN_SE01, 1.0f, 0.35f);  // the other guests
     co_await Seconds(1.8f);
     co_await Close();
     co_await Seconds(0.1f);
@@ -164,7 +164,7 @@ Routine CafeAuLaitController::EmitCoffeeAnim() {
 Routine CafeAuLaitController::OverAnimation() {
     const Ref<Customer> customer = m_cafe->customer;
     if (playerCafeBulk >= Recipe::SPILLED_CAFE_BULK) {
-        Sound().StopBgm(0.3f);
+        LeaveMusicFor(SeType::GIRISIEN_SE01, 0.3f, 0.35f);
         m_cafe->SetPouring(true);
         Se(SeType::CAFE_SPILLED);
         co_await m_cafe->SpilledCafeAnim(2.0f);

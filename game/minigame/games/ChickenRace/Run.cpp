@@ -60,7 +60,7 @@ Routine ChickenRace::Play() {
     if (!IsPractice()) {
         ExecDelay(4.0f, Bind(this, [this] { m_miniMap->Hide(); }));
         HideStatusViewer(0.0f);
-        ExecDelay(2.0f, Bind(this, [] { SoundManager::instance().StopBgm(1.5f); }));
+        ExecDelay(2.0f, Bind(this, [this] { LeaveMusicFor(SeType::ZUZUCURE_WIND, 1.5f); }));
     }
     ChangeState(State::RESULT);
 }

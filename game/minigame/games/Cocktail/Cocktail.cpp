@@ -338,7 +338,7 @@ Routine Cocktail::EndRun(Eva grade) {
 }
 
 Routine Cocktail::GuestGetsIt(int32_t guest) {
-    SoundManager::instance().StopBgm(0.5f);
+    LeaveMusicFor(SeType::GIRISIEN_SE01, 0.5f, 0.35f);
     HidePlates(0.5f, false);
     co_await Dim(guest);
     co_await Comment(guest);
@@ -406,7 +406,7 @@ Routine Cocktail::Comment(int32_t guest) {
 Routine Cocktail::OverTheEnd() {
     m_bar.RemoveShadow();
     if (!IsPractice()) {
-        SoundManager::instance().StopBgm(0.5f);
+        LeaveMusicFor(SeType::GIRISIEN_SE01, 0.5f, 0.35f);
         HidePlates(0.5f, false);
     }
     while (m_slide.z < FALLEN_Z) {
@@ -457,7 +457,7 @@ Routine Cocktail::SheDucks() {
 
 Routine Cocktail::TimeIsUp() {
     if (!IsPractice()) {
-        SoundManager::instance().StopBgm(0.5f);
+        LeaveMusicFor(SeType::GIRISIEN_SE01, 0.5f, 0.35f);
         HidePlates(0.5f, false);
     }
     enableTimeBomb();

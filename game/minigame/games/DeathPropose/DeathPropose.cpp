@@ -391,7 +391,7 @@ void DeathPropose::Run() {
     m_score = Grade();
     m_driving = m_score.inEva == Eva::TIME ? Drive::ON : Drive::SEES_HIM;
     HidePlates(0.0f, false);
-    SoundManager::instance().StopBgm(0.5f);
+    LeaveMusicFor(SeType::ZUZUCURE_WIND);
     Perform(m_score.inEva == Eva::TIME ? HeStays() : HeJumps());
 }
 

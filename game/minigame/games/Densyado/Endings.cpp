@@ -109,7 +109,7 @@ Routine RavazuDu::Arrive(Train::RESULT_TYPE type) {
     if (IsPractice()) {
         co_await Seconds(1.3f);
     } else {
-        SoundManager::instance().StopBgm(1.0f);
+        LeaveMusicFor(SeType::GIRISIEN_SE01, 1.0f, 0.35f);  // the platform
         const bool isPerfect = type == Train::RESULT_TYPE::PERFECT;
         if (m_train->pos.z < SIDE_ACTIVE_TRAIN_POS) {
             co_await Seconds(isPerfect ? 0.5f : 0.3f);
@@ -154,7 +154,7 @@ Routine RavazuDu::Result_Over() {
     if (IsPractice()) {
         co_await Seconds(2.6f);
     } else {
-        SoundManager::instance().StopBgm();
+        LeaveMusicFor(SeType::V3_SE02, 0.0f, 0.4f);  // what is left of the train
         _console->Break();
         co_await Seconds(0.8f);
         co_await SideCameraToDoor(1.5f);

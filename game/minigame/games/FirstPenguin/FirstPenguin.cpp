@@ -154,7 +154,7 @@ Routine FirstPenguinController::StartGame() {
         StartProduction();
         co_return;
     }
-    Sound().StopBgm(0.3f);
+    LeaveMusicFor(SeType::ZUZUCURE_WIND, 0.3f);
     ChangeState(State::EVALUATION_ANIME);
 }
 

@@ -54,7 +54,7 @@ void FreeKickController::ShowEffectHit(Vec3 pos) {
     effect_hit->Fade(1.0f, 0.0f, 0.5f, &MyTween::EaseSineIn);
 }
 
-void FreeKickController::StopMusic(float fade) { SoundManager::instance().StopBgm(fade); }
+void FreeKickController::StopMusic(float fade) { LeaveMusicFor(SeType::GIRISIEN_SE01, fade, 0.35f); }
 
 // ---------------------------------------------------------------------------------------------------------
 // The kick

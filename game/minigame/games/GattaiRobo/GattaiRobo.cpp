@@ -557,7 +557,7 @@ Routine GattaiRobo::NiceScene() {
         if (n == 289) Act(m_upper, STUCK_POSE), Act(m_lower, POSES);
         if (n == 339) Sound(SeType::GATTAI_SE10);
         if (n == 369) {
-            SoundManager::instance().StopBgm(0.5f);
+            LeaveMusicFor(SeType::ZUZUCURE_WIND);
             StartRoutine(ShowTitle("title_nice"));
             Sound(SeType::ACHIRA_SE12);
         }
@@ -608,7 +608,7 @@ Routine GattaiRobo::ChickenScene() {
         if (n == 579) Act(m_lower, POSES);
         if (n == 719) m_bear->Close();
         if (n == 779) {
-            SoundManager::instance().StopBgm(0.5f);
+            LeaveMusicFor(SeType::ZUZUCURE_WIND);
             StartRoutine(ShowTitle("title_chicken"));
         }
         if (n == 849) Sound(SeType::CHANBA_BELL);
@@ -673,7 +673,7 @@ Routine GattaiRobo::OverScene() {
         if (n >= 210 && n < 440) Shake(10 * SinDegrees((time - 209) * 30));
         if (n == 274) BearComes(false);
         if (n == 294) {
-            SoundManager::instance().StopBgm(0.5f);
+            LeaveMusicFor(SeType::TOKAKE_SE06, 0.5f, 0.35f);
             BearSays("まじか！\n緊急脱出を－", SCOLDS, 90, 42, true, false);
         }
         if (n == 439) {

@@ -30,7 +30,7 @@ Routine GrenadeController::CommonAnimation() {
     co_await Seconds(0.1f);
     m_camp->FadeGrenade(Camp::GRENADE_FADE_ALPHA, 0.35f);
     co_await Seconds(0.35f);
-    ExecDelay(0.5f, Bind([] { Sound().StopBgm(0.4f); }));
+    ExecDelay(0.5f, Bind(this, [this] { LeaveMusicFor(SeType::ZUZUCURE_WIND, 0.4f); }));
     co_await Seconds(0.7f);
 }
 
@@ -60,7 +60,7 @@ Routine GrenadeController::GoodAnimation() {
 // Out
 
 Routine GrenadeController::OverAnimation() {
-    Sound().StopBgm(0.15f);
+    LeaveMusicFor(SeType::ZUZUCURE_WIND, 0.15f);
     co_await FlyApart();
     Sound().StopSe();
     Se(SeType::PPAP_PIN2);

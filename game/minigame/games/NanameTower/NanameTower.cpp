@@ -279,7 +279,7 @@ Routine NanameTowerController::StartGame() {
 
     RecvCallBack_SetActive(SendKey::TOUCH_PHASE, false);
     StopPlaySounds();
-    SoundManager::instance().StopBgm(0.5f);
+    LeaveMusicFor(SeType::ZUZUCURE_WIND);
     SwitchChibiPlayingWalk(false);
     StopCountDown();
     SetNaviPanelPos(false, 0.26f);

@@ -315,7 +315,7 @@ Routine NoodlesStop::Judge() {
     for (int32_t t = 0; t < 90; ++t) {
         MoveArm({ARM_AT.x, ARM_AT.y + 1500 * Part(t, 0, 20)});
         SetZoom(1 - Part(t, 9, 29));
-        if (t == 29) SoundManager::instance().StopBgm(0.5f);
+        if (t == 29) SoundManager::instance().StopBgm(4.0f);  // he chews to the last of it
         co_await NextFrame();
     }
     m_arm->Destroy();

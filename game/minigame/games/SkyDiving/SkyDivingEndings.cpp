@@ -51,7 +51,7 @@ void SkyDivingController::ShowDirection() {
 
 Routine SkyDivingController::Land() {
     co_await LeaveSky();
-    ExecDelay(1.0f, Bind(this, [] { Sound().StopBgm(2.0f); }));
+    ExecDelay(1.0f, Bind(this, [this] { LeaveMusicFor(SeType::ZUZUCURE_WIND, 2.0f); }));
     co_await m_landing->Land(IsToBase() ? Place::BASE : Place::FOREST, progress);
 }
 
@@ -86,7 +86,7 @@ Routine SkyDivingController::OverAnimation() {
     const Ref<GameObject> camera = &m_landing->CameraObject();
     StartRoutine(ObjVibration(camera, {0, 1, 0}, 0.8f, 2.0f));
     Vibration();
-    Sound().StopBgm(0.0f);
+    LeaveMusicFor(SeType::ZUZUCURE_WIND, 0.0f);
     Sound().StopSe();
     Se(SeType::DIVING_HIT_GROUND);
     m_landing->ShowHole();

@@ -158,7 +158,7 @@ Routine SlideDoorController::PlayDoor() {
     if (!ContainPlayData()) co_await AwaitPush();
     ShowWatching(false);  // bear and lord have something to say
     SetRunReconnectingPoint();
-    if (!isPractice) SoundManager::instance().StopBgm(1.0f);
+    if (!isPractice) LeaveMusicFor(SeType::ZUZUCURE_WIND, 1.0f);  // the night outside
     const GamePlayData play = ActivePlayerPlayData();
     if (!play.IsTimeOver())
         co_await m_room->doors->Slide(play.Slide(), isPractice, Bind(this, &SlideDoorController::OnSlam));

@@ -119,7 +119,7 @@ Routine SpaceShip::Fire() {
     const Score score = Grade();
     HidePlates(0.0f, false);
     if (score.inEva == Eva::OVER) {
-        SoundManager::instance().StopBgm(0.5f);
+        LeaveMusicFor(SeType::TOKAKE_SE06, 0.5f, 0.35f);
         RemoveDistance();
         co_await Overcharged();
     } else {
@@ -137,7 +137,7 @@ Routine SpaceShip::Fire() {
         HushCannon();
         RemoveConsole();
         RemoveDistance();
-        SoundManager::instance().StopBgm(0.5f);
+        LeaveMusicFor(SeType::TOKAKE_SE06, 0.5f, 0.35f);
         m_isDrifting = false;
         m_isHit = true;
         m_beam = &drawZoomImage(m_stage->game(), "AtlasSpaceShip/beam", {.at = MUZZLE, .order = BEAM})
@@ -320,7 +320,7 @@ Routine SpaceShip::TooLate() {
     if (m_hint) m_hint->Destroy();
     if (m_mark) m_mark->Destroy();
     RemoveDistance();
-    SoundManager::instance().StopBgm(0.5f);
+    LeaveMusicFor(SeType::TOKAKE_SE06, 0.5f, 0.35f);
     StopSe(true);
     HidePlates(0.0f, false);
     m_catLeaves = true;

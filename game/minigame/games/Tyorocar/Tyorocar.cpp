@@ -352,7 +352,7 @@ Routine TTyorocarController::ShowPracticeResult() {
 }
 
 Routine TTyorocarController::CoolAnimation() {
-    Sound().StopBgm(0.8f);
+    LeaveMusicFor(SeType::GIRISIEN_SE01, 0.8f, 0.35f);
     co_await Seconds(1.0f);
     co_await m_gang->Comment(
         GayaFace::RESPECT, {"す、すげぇ！\nさすが鳥高の狂犬と言われた\n" + activePlayerName() + "さんだー！"},
@@ -361,7 +361,7 @@ Routine TTyorocarController::CoolAnimation() {
 }
 
 Routine TTyorocarController::GoodAnimation() {
-    Sound().StopBgm(0.8f);
+    LeaveMusicFor(SeType::GIRISIEN_SE01, 0.8f, 0.35f);
     co_await Seconds(1.0f);
     if (m_eval == Evaluation::GOOD) {
         co_await m_gang->Comment(GayaFace::DISAPPOINT, {"まぁまぁだな", "まぁまぁだ", "俺でもできるぜ"},
@@ -374,7 +374,7 @@ Routine TTyorocarController::GoodAnimation() {
 }
 
 Routine TTyorocarController::OverAnimation() {
-    Sound().StopBgm(0.8f);
+    LeaveMusicFor(SeType::GIRISIEN_SE01, 0.8f, 0.35f);
     m_follows = false;
     Vibration();
     goalDistanceViewer->gameObject().SetActive(false);

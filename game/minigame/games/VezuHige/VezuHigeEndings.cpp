@@ -28,7 +28,7 @@ void VezuHigeController::StopTrembling() {
 Routine VezuHigeController::CommonAnimation(std::string text, int32_t chars, float tail) {
     Se(SeType::ACTION);
     co_await m_beach->FadeBarrel(0.0f)->waitForTweenFinish;
-    Sound().StopBgm(1.6f);
+    LeaveMusicFor(SeType::ZUZUCURE_WIND, 1.6f);
     co_await Seconds(2.0f);
     co_await m_beach->FadeBarrel(1.0f)->waitForTweenFinish;
     co_await Seconds(0.2f);
@@ -95,7 +95,7 @@ Routine VezuHigeController::OverAnimation() {
     StopTrembling();
     Sound().StopSe();
     Se(SeType::GIRI2_FAILD);
-    Sound().StopBgm();
+    LeaveMusicFor(SeType::ZUZUCURE_WIND, 0.0f);
     m_beach->SetZaded(Beach::ZadedState::SURPRIZED);
     Vibration();
     // As hard as he pushed; the others have only seen it.

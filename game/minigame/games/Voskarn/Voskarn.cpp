@@ -272,7 +272,7 @@ Voskarn::Values Voskarn::Kept(Values received) const {
 // Endings
 
 void Voskarn::StopMusic() {
-    SoundManager::instance().StopBgm(0.5f);
+    LeaveMusicFor(SeType::ZUZUCURE_WIND);
     HidePlates(0.5f, false);
 }
 

@@ -194,7 +194,7 @@ Routine VuzOderController::DropSpy3D() {
         co_await NextFrame();
     }
     isOperable = false;
-    SoundManager::instance().StopBgm(0.5f);
+    LeaveMusicFor(SeType::TOKAKE_SE06, 0.5f, 0.35f);  // the computers
     // The others see the very place.
     const float end = measures ? m_shaft->Height() : static_cast<float>(EndRecord());
     if (end >= 0.0f) {

@@ -90,7 +90,7 @@ Routine ZazavuzOredu::PutPillar(float speed) {
 
 Routine ZazavuzOredu::Result_Success() {
     co_await PutPillar(1.0f);
-    SoundManager::instance().StopBgm(1.0f);
+    LeaveMusicFor(SeType::ZUZUCURE_WIND, 1.0f);
     Se(SeType::MINUT_VS_1B);
     co_await m_house->Say("よーし、\n屋根をのせるぞ！", {}, 1.0f);
     co_await m_house->DrawAside(false);
@@ -120,7 +120,7 @@ void ZazavuzOredu::StartFamily() {
 // It's too long: the roof comes in low, and takes the house along
 
 Routine ZazavuzOredu::Result_Over() {
-    SoundManager::instance().StopBgm(1.0f);
+    LeaveMusicFor(SeType::ZUZUCURE_WIND, 1.0f);
     co_await PutPillar(1.0f);
     Se(SeType::MINUT_VS_1B);
     co_await m_house->Say("…なんか\n長くねぇか？", FOREMAN_POS, 0.8f);

@@ -389,7 +389,7 @@ void Zubayoushi::Run() {
     if (!IsPlayed(zeroTimeBomb())) return;
     m_isPlaying = false;
     HideHints();
-    SoundManager::instance().StopBgm(0.5f);
+    LeaveMusicFor(SeType::GIRISIEN_SE01, 0.5f, 0.35f);  // the other customers
     if (ghostat()[0] < 0) return Perform(TimeIsUp());
     closeTimeBomb();
     Perform(Cut(m_hasClosed));
