@@ -434,7 +434,7 @@ GattaiRobo::Values GattaiRobo::Kept(Values received) const {
 
 Routine GattaiRobo::TimeIsUp() {
     HidePlates(0.5f, false);
-    SoundManager::instance().StopBgm(0.5f);
+    LeaveMusicFor(SeType::ZUZUCURE_WIND);
     enableTimeBomb();
     co_await Seconds(15 / 60.0f);
     m_upperY.isOn = false;

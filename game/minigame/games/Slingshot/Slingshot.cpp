@@ -503,7 +503,7 @@ Routine Slingshot::ButlerReports(Eva grade) {
 
 Routine Slingshot::TimeIsUp() {
     if (!IsPractice()) {
-        SoundManager::instance().StopBgm(0.5f);
+        LeaveMusicFor(SeType::ZUZUCURE_WIND);
         HidePlates(0.5f, false);
         m_course.ShowMap(false);
     }

@@ -300,7 +300,7 @@ Routine TimeCar::TimeIsUp() {
     HideHint();
     if (m_flash) m_flash->gameObject().Destroy();
     Loop(SeType::NONE);
-    SoundManager::instance().StopBgm(0.5f);
+    LeaveMusicFor(SeType::ZUZUCURE_WIND);
     HidePlates(0.0f, false);
     enableTimeBomb();
     co_await Until([this] { return zeroTimeBomb() || endTimeBomb(); });

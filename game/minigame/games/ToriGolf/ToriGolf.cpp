@@ -359,7 +359,7 @@ ToriGolf::Values ToriGolf::Kept(Values received) const {
 
 void ToriGolf::ClearScreen() {
     if (IsPractice()) return;
-    SoundManager::instance().StopBgm(0.5f);
+    LeaveMusicFor(SeType::ZUZUCURE_WIND, 0.5f, 0.4f);
     HidePlates(0.5f, false);
     if (m_info) m_info->Destroy();
     WindBlows();
