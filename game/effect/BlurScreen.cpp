@@ -17,10 +17,13 @@ void BlurScreen::Init(int32_t screenWidth, int32_t screenHeight) {
 }
 
 void BlurScreen::Exec() {
-    if (++m_counter <= (frameRate > 0 ? 60 / frameRate : 0)) return;
-    Flip(m_flip);
-    m_counter = 0;
-    m_flip = !m_flip;
+    const int32_t calls = frameRate > 0 ? 60 / frameRate : 0;
+    if (++m_counter > calls) {
+        Flip(m_flip);
+        m_counter = 0;
+        m_flip = !m_flip;
+    }
+    if (captureCamera) captureCamera->SetEnabled(m_counter == calls);  // only what will be shown is drawn
 }
 
 void BlurScreen::Flip(bool flip) {

@@ -133,8 +133,12 @@ Arena* Arena::Create(GameObject& parent, Pictures& pictures) {
     for (int i = -2; i <= 2; ++i)
         pictures.Add(stage, "City", "city", {1000.0f * static_cast<float>(i), 130}, Pivot::BOTTOM);
     arena->BuildCrowd(pictures);
-    arena->m_dusk =
-        pictures.Solid(stage, "Dusk", Color::Rgb(0x1B0C4A), 5000, 900, {0, GROUND - 50.0f}, Pivot::BOTTOM);
+    constexpr Color DARK = Color::Rgb(0x1B0C4A);
+    arena->m_dusk = pictures.Solid(stage, "Dusk", DARK, 5000, 500, {0, GROUND - 50.0f}, Pivot::BOTTOM);
+    CommonSprite* haze =
+        pictures.Solid(arena->m_dusk->gameObject(), "Haze", {}, 5000, 500, {0, 500}, Pivot::BOTTOM);
+    haze->SetGradientionColor({DARK.r, DARK.g, DARK.b, 0.0f}, DARK);
+    haze->SetGradientApply(true);
     pictures.Add(stage, "Tribune", "tribune", {0, GROUND - 4.0f}, Pivot::BOTTOM);
     for (size_t i = 0; i < arena->judges.size(); ++i)
         arena->judges[i] =
