@@ -5,8 +5,7 @@
 //     class StopGame : public OwnTurns<StopPlay> {
 //         StopGame() : OwnTurns({.readyGame = 1, .record = 2}) {}
 //
-//     OnAwake      the base's first; the scene; BuildPlates(), AddViewers(), m_reEntryFade, m_resultStage;
-//                  AddReceivers(); Enter(Step::IDLE)
+//     OnAwake      the base's first; the scene; BuildOverlay(); AddReceivers(); Enter(Step::IDLE)
 //     ResetParam   as the scene is before each turn. Then, one after the other:
 //     SetStateStartSetAnime
 //                  intro, ShowStartCutin(), SetReconnectingPoint(VIEW_CUTIN); then Enter(Step::PLAY)
@@ -27,9 +26,17 @@
 #include <array>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <utility>
 
+#include "engine/widget/UIPanel.h"
+#include "game/core/ConstantsLayerName.h"
+#include "game/core/Util.h"
+#include "game/core/UtilZuzubell.h"
 #include "game/minigame/framework/MiniGamePlays.h"
+#include "game/minigame/framework/toolbox/Figures.h"
+#include "game/minigame/framework/viewers/PerformancePlayingInfoViewer.h"
+#include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/net/Barrier.h"
 #include "game/net/MessageTable.h"
 #include "game/net/RPCManager.h"
@@ -52,6 +59,18 @@ protected:
         int32_t readyGame, practiceFinish = -1, record, practiceRecord = -1;
     };
     explicit OwnTurns(Keys keys) : m_keys(keys) {}
+
+    // What lies over the game's own pictures: plates, cut-in, the television that tells how to play, the
+    // result's panel, what tells that a practice is over, and m_reEntryFade, which is black until the first
+    // turn begins or a returning phone has rebuilt all. The game adds its own and then closes with
+    // SetLayerChildren(ui, L_UI_ID).
+    struct Overlay {
+        std::string_view atlas;  // has "common_solid"
+        float cameraDepth = 400.0f;
+        Order ui = 700, cutin = 600, monitor = 701, result = 750, plates = 800, fade = 1000;
+    };
+    template <class Cutin, class Monitor, class Result>
+    GameObject& BuildOverlay(const Overlay& overlay);
 
     // Once, when the scene stands. A record is only taken from the player whom it names, and only when so
     // many of its fields are numbers.
@@ -116,6 +135,34 @@ private:
 };
 
 // ---------------------------------------------------------------------------------------------------------
+
+template <class Play>
+template <class Cutin, class Monitor, class Result>
+GameObject& OwnTurns<Play>::BuildOverlay(const Overlay& overlay) {
+    UIPanel* panel = this->CreateUIPanel("PanelUI");
+    panel->SetOrder(overlay.ui);
+    GameObject& ui = panel->gameObject();
+    UtilZuzubell::CreateCamera(&ui, overlay.cameraDepth, "UIcamera",
+                               UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_UI_ID) |
+                                   UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_UISCROLL_ID));
+    this->BuildPlates(ui, ui, ui, overlay.plates, overlay.plates + 2);
+    this->AddViewers(Util::CreateObject<Cutin>(&ui, "StartCutin", false), overlay.cutin,
+                     Util::CreateObject<Monitor>(&ui, "PlayOprationMonitor", false), overlay.monitor);
+    if (this->m_practiceEnabled) {
+        this->m_productionInfo =
+            Util::CreateObject<PerformancePlayingInfoViewer>(&ui, "Info_Performance", false);
+        this->m_productionInfo->Init();
+        this->m_productionInfo->transform().SetLocalPosition({0, -80});
+    }
+    auto* result = Util::CreateObject<Result>(&ui, "CommonResult", false);
+    result->Init(*this);
+    result->SetSortingOrder(overlay.result);
+    this->m_resultStage = result;
+    this->m_reEntryFade =
+        CreateBackdrop(AddPanel(ui, "PanelFade", overlay.fade)->gameObject(), overlay.atlas);
+    this->m_reEntryFade->SetAlpha(1.0f);
+    return ui;
+}
 
 template <class Play>
 void OwnTurns<Play>::Enter(Step step) {

@@ -8,9 +8,7 @@
 #include "engine/kernel/Time.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/ConstantsLayerName.h"
-#include "game/core/UtilZuzubell.h"
 #include "game/minigame/framework/MiniGame.h"
-#include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/minigame/games/Giri2Chop/Viewers.h"
 
 namespace game::giri2chop {
@@ -18,9 +16,6 @@ namespace {
 
 using SeType = SoundManager::SeType;
 
-constexpr float UI_CAMERA_DEPTH = 3.0f;
-constexpr Order ORDER_UI = 52, ORDER_PLATES = 53, ORDER_CUTIN = 100, ORDER_MONITOR = 202, ORDER_RESULT = 500;
-constexpr Order ORDER_FADE = 900;
 constexpr int32_t SHAKES_BELOW = 900;  // a higher blade stops without a sound
 
 }  // namespace
@@ -42,24 +37,17 @@ void Giri2ChopController::OnAwake() {
 }
 
 void Giri2ChopController::BuildUI() {
-    UIPanel* panel = CreateUIPanel("UI UIPanel");
-    panel->SetOrder(ORDER_UI);
-    GameObject& ui = panel->gameObject();
-    UtilZuzubell::CreateCamera(&ui, UI_CAMERA_DEPTH, "UI Camera",
-                               UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_UI_ID) |
-                                   UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_UISCROLL_ID));
-    BuildPlates(ui, ui, ui, ORDER_PLATES, ORDER_PLATES + 2);
-    AddViewers(Util::CreateObject<Giri2ChopStartCutinViewer>(&ui, "StartCutin", false), ORDER_CUTIN,
-               Util::CreateObject<Giri2ChopPlayOperationMonitor>(&ui, "Monitor", false), ORDER_MONITOR);
-    auto* result = Util::CreateObject<Giri2ChopResultDialog>(&ui, "Giri2ChopResultDialog", false);
-    result->Init(*this);
-    result->SetSortingOrder(ORDER_RESULT);
-    m_resultStage = result;
-    auto* front = Util::CreateObject<UIPanel>(&ui, "PanelFade");
-    front->SetOrder(ORDER_FADE);
-    m_spGameFade = CreateBackdrop(front->gameObject(), ATLAS);
-    m_spGameFade->SetAlpha(1.0f);
-    m_reEntryFade = m_spGameFade;
+    GameObject& ui =
+        BuildOverlay<Giri2ChopStartCutinViewer, Giri2ChopPlayOperationMonitor, Giri2ChopResultDialog>(
+            {.atlas = ATLAS,
+             .cameraDepth = 3.0f,
+             .ui = 52,
+             .cutin = 100,
+             .monitor = 202,
+             .result = 500,
+             .plates = 53,
+             .fade = 900});
+    m_spGameFade = m_reEntryFade;
     SetLayerChildren(ui, ConstantsLayerName::L_UI_ID);
 }
 

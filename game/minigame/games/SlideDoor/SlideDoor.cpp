@@ -12,8 +12,6 @@
 #include "game/minigame/framework/effects/TimeoutBomb.h"
 #include "game/minigame/framework/toolbox/Figures.h"
 #include "game/minigame/framework/viewers/FingerMotionController.h"
-#include "game/minigame/framework/viewers/PerformancePlayingInfoViewer.h"
-#include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/minigame/games/SlideDoor/Viewers.h"
 #include "game/sound/SoundManager.h"
 
@@ -29,9 +27,7 @@ struct Gaps {
 };
 constexpr Gaps PRACTICE_GAPS{-150, 350}, GAPS{250, 750};
 
-constexpr Order ORDER_BOMB = 500, ORDER_CUTIN = 600, ORDER_MONITOR = 701, ORDER_RESULT = 750;
-constexpr Order ORDER_PLATES = 800, ORDER_FADE = 1000;
-constexpr float UI_CAMERA_DEPTH = 400.0f;
+constexpr Order ORDER_BOMB = 500;
 
 int32_t SpeedLeaving(int32_t gap) { return ToInt(SpeedForGap(static_cast<float>(gap) / 10.0f) * 100.0f); }
 
@@ -63,24 +59,8 @@ void SlideDoorController::OnAwake() {
 }
 
 void SlideDoorController::BuildUI() {
-    UIPanel* panelUI = CreateUIPanel("PanelUI");
-    panelUI->SetOrder(ORDER_MONITOR - 1);
-    GameObject& ui = panelUI->gameObject();
-    UtilZuzubell::CreateCamera(&ui, UI_CAMERA_DEPTH, "UIcamera",
-                               UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_UI_ID) |
-                                   UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_UISCROLL_ID));
-    BuildPlates(ui, ui, ui, ORDER_PLATES, ORDER_PLATES + 2);
-    m_productionInfo = Util::CreateObject<PerformancePlayingInfoViewer>(&ui, "Info_Performance", false);
-    m_productionInfo->Init();
-    m_productionInfo->transform().SetLocalPosition({0, -80});
-    AddViewers(Util::CreateObject<SlideDoorStartCutinViewer>(&ui, "StartCutin", false), ORDER_CUTIN,
-               Util::CreateObject<SlideDoorPlayOperationMonitor>(&ui, "PlayOprationMonitor", false),
-               ORDER_MONITOR);
-    auto* result = Util::CreateObject<SlideDoorResult>(&ui, "CommonResult", false);
-    result->Init(*this);
-    result->SetSortingOrder(ORDER_RESULT);
-    m_resultStage = result;
-
+    GameObject& ui = BuildOverlay<SlideDoorStartCutinViewer, SlideDoorPlayOperationMonitor, SlideDoorResult>(
+        {.atlas = ATLAS});
     timeBomb = TimeoutBomb::CreateObject(&ui);
     timeBomb->Init();
     timeBomb->SetDepth(ORDER_BOMB);
@@ -110,9 +90,6 @@ void SlideDoorController::BuildUI() {
     m_prompt->transform().SetLocalScale(FOLDED);
 
     zovuve = Bear::Create(ui);
-    m_fade = CreateBackdrop(AddPanel(ui, "Panelfade", ORDER_FADE)->gameObject(), ATLAS);
-    m_fade->SetAlpha(1.0f);  // black until the first turn begins, or until a returning phone has rebuilt all
-    m_reEntryFade = m_fade;
     SetLayerChildren(ui, ConstantsLayerName::L_UI_ID);
 }
 
@@ -132,8 +109,8 @@ void SlideDoorController::ResetParam() {
 }
 
 Routine SlideDoorController::Before3DGameAnime() {
-    m_fade->SetAlpha(1.0f);
-    m_fade->Fade(0.0f, 1.0f, &MyTween::EaseLiner);
+    m_reEntryFade->SetAlpha(1.0f);
+    m_reEntryFade->Fade(0.0f, 1.0f, &MyTween::EaseLiner);
     co_await Seconds(0.5f);
     SoundManager::instance().PlayBgm(SoundManager::BgmType::MINUT);
     co_await Seconds(0.5f);
@@ -318,7 +295,7 @@ Routine SlideDoorController::ViewResult() {
     SetReconnectingPoint(ReConnectingPoint::VIEW_RESULT);
     co_await Dialog().Show();
     co_await Seconds(3.0f);
-    m_fade->Fade(1.0f, 0.3f, &MyTween::EaseLiner);
+    m_reEntryFade->Fade(1.0f, 0.3f, &MyTween::EaseLiner);
     co_await Seconds(0.3f);
     co_await Dialog().Hide();
     EndTurn();

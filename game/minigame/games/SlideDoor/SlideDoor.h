@@ -64,7 +64,6 @@ private:
     Ref<Room> m_room;
     Ref<Bear> zovuve;
     Ref<TimeoutBomb> timeBomb;
-    Ref<CommonSprite> m_fade;
     Ref<GameObject> fingerParent, m_prompt;
     Ref<FingerMotionController> m_fingerMotion;
     Ref<Arrow> m_arrow;

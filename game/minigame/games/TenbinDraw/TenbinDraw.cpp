@@ -10,11 +10,9 @@
 #include "engine/kernel/Touch.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/ConstantsLayerName.h"
-#include "game/core/UtilZuzubell.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/toolbox/Figures.h"
 #include "game/minigame/framework/viewers/MiniGamePlayInfoListViewer.h"
-#include "game/minigame/framework/viewers/PerformancePlayingInfoViewer.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/minigame/games/TenbinDraw/Viewers.h"
 
@@ -32,10 +30,8 @@ constexpr float SKETCH_SIZE = 0.5f;
 // The computer's records: nearly a third of them are NICE.
 constexpr int32_t GOOD_RECORD = 140, CHICKEN_RECORD = 200, LAST_RECORD = 270;
 
-constexpr float CAMERA_DEPTH = 5.0f, UI_CAMERA_DEPTH = 400.0f;
+constexpr float CAMERA_DEPTH = 5.0f;
 constexpr Order ORDER_BEAR = 100, ORDER_DARK = 110, ORDER_GAME_UI = 120, ORDER_CAPTION = 130;
-constexpr Order ORDER_CUTIN = 600, ORDER_MONITOR = 701, ORDER_RESULT = 750, ORDER_PLATES = 800,
-                ORDER_FADE = 1000;
 
 void Play(SeType sound) { SoundManager::instance().PlaySe(sound); }
 
@@ -68,21 +64,9 @@ void TenbinDrawController::OnAwake() {
 }
 
 void TenbinDrawController::BuildUI() {
-    GameObject& ui = CreateUIPanel("PanelUI")->gameObject();
-    UtilZuzubell::CreateCamera(&ui, UI_CAMERA_DEPTH, "UIcamera",
-                               UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_UI_ID) |
-                                   UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_UISCROLL_ID));
-    BuildPlates(ui, ui, ui, ORDER_PLATES, ORDER_PLATES + 2);
-    m_productionInfo = Util::CreateObject<PerformancePlayingInfoViewer>(&ui, "Info_Performance", false);
-    m_productionInfo->Init();
-    m_productionInfo->transform().SetLocalPosition({0, -80});
-    AddViewers(Util::CreateObject<TenbinDrawStartCutinViewer>(&ui, "StartCutin", false), ORDER_CUTIN,
-               Util::CreateObject<TenbinDrawPlayOperationMonitor>(&ui, "PlayOprationMonitor", false),
-               ORDER_MONITOR);
-    auto* result = Util::CreateObject<TenbinDrawResult>(&ui, "CommonResult", false);
-    result->Init(*this);
-    result->SetSortingOrder(ORDER_RESULT);
-    m_resultStage = result;
+    GameObject& ui =
+        BuildOverlay<TenbinDrawStartCutinViewer, TenbinDrawPlayOperationMonitor, TenbinDrawResult>(
+            {.atlas = ATLAS, .ui = 0});
     zovuve = ZovuveController::Create(ui, ORDER_BEAR);
     zovuveFade = CreateBackdrop(AddPanel(ui, "ZovuveFade", ORDER_DARK)->gameObject(), ATLAS);
     m_darkEyes = AddFigure(ui, "TenbinDraw/Prefabs/", "dark_eyes", "dark_eyes", ORDER_DARK + 1, false);
@@ -99,10 +83,6 @@ void TenbinDrawController::BuildUI() {
     timerLabel =
         pictures.Digits(timer_frame->gameObject(), "TimeTxt", "n_1_42x77", Pivot::CENTER, {48, -2}, -3);
     jissoku = AddFigure(ui, "TenbinDraw/Prefabs/", "txt_jissoku", "txt_jissoku", ORDER_CAPTION, false);
-
-    m_fade = CreateBackdrop(AddPanel(ui, "Panelfade", ORDER_FADE)->gameObject(), ATLAS);
-    m_fade->SetAlpha(1.0f);  // black until the first turn begins, or until a returning phone has rebuilt all
-    m_reEntryFade = m_fade;
     SetLayerChildren(ui, ConstantsLayerName::L_UI_ID);
 }
 
@@ -144,8 +124,8 @@ void TenbinDrawController::ResetForProduction() {
 }
 
 Routine TenbinDrawController::BeforeAnime() {
-    m_fade->SetAlpha(1.0f);
-    m_fade->Fade(0.0f, T, &MyTween::EaseLiner);
+    m_reEntryFade->SetAlpha(1.0f);
+    m_reEntryFade->Fade(0.0f, T, &MyTween::EaseLiner);
     SoundManager::instance().PlayBgm(SoundManager::BgmType::SPY);
     co_await Seconds(T);
     ShowPlayerPlate(0.0f);
@@ -409,7 +389,7 @@ Routine TenbinDrawController::ViewResult() {
     if (!hasEnded) co_await ShowVerdict();
     co_await Dialog().Show();
     co_await Seconds(3.0f);
-    m_fade->Fade(1.0f, T, &MyTween::EaseLiner);
+    m_reEntryFade->Fade(1.0f, T, &MyTween::EaseLiner);
     co_await Seconds(T);
     co_await Dialog().Hide();
     EndTurn();

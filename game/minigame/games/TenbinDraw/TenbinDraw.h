@@ -81,7 +81,7 @@ private:
     Ref<Balance> m_balance;
     Ref<BGController> bg;
     Ref<ZovuveController> zovuve;
-    Ref<CommonSprite> m_fade, zovuveFade, timer_frame;
+    Ref<CommonSprite> zovuveFade, timer_frame;
     Ref<CommonLabel> timerLabel;
     Ref<GameObject> jissoku, m_darkEyes, m_instruction;
 

@@ -9,10 +9,8 @@
 #include "engine/kernel/Time.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/ConstantsLayerName.h"
-#include "game/core/UtilZuzubell.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/viewers/TalkBalloon.h"
-#include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/minigame/games/VuzOder/Viewers.h"
 #include "game/sound/SoundManager.h"
 #include "game/ui/CommonLabel.h"
@@ -25,10 +23,6 @@ using SeType = SoundManager::SeType;
 constexpr int32_t SLOWEST = 1150, FASTEST = 1449;  // units a second
 constexpr int32_t SUBSTITUTE_MIN = 143, SUBSTITUTE_MAX = 430;
 constexpr int32_t SHARED_EACH = 7;  // values a player, after the one for all
-
-constexpr Order ORDER_CUTIN = 950, ORDER_UI = 1000, ORDER_MONITOR = 1001, ORDER_RESULT = 1009;
-constexpr Order ORDER_PLATES = 1100, ORDER_FADE = 9999;
-constexpr float UI_CAMERA_DEPTH = 400.0f;
 
 constexpr std::string_view MISSION =
     "最下層のコンピューターから\nデータを盗む      \n床ぎりぎりで\nロープを止めてくれ。";
@@ -57,20 +51,15 @@ void VuzOderController::OnAwake() {
 }
 
 void VuzOderController::BuildUI() {
-    UIPanel* panelUI = CreateUIPanel("panelUI");
-    panelUI->SetOrder(ORDER_UI);
-    GameObject& ui = panelUI->gameObject();
-    UtilZuzubell::CreateCamera(&ui, UI_CAMERA_DEPTH, "camera_UI",
-                               UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_UI_ID) |
-                                   UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_UISCROLL_ID));
-    BuildPlates(ui, ui, ui, ORDER_PLATES, ORDER_PLATES + 2);
-    AddViewers(Util::CreateObject<VuzOderStartCutinViewer>(&ui, "StartCutin", false), ORDER_CUTIN,
-               Util::CreateObject<VuzOderPlayOperationMonitor>(&ui, "PlayOprationMonitor", false),
-               ORDER_MONITOR);
-    auto* result = Util::CreateObject<VuzOderResult>(&ui, "CommonResult", false);
-    result->Init(*this);
-    result->SetSortingOrder(ORDER_RESULT);
-    m_resultStage = result;
+    GameObject& ui =
+        BuildOverlay<VuzOderStartCutinViewer, VuzOderPlayOperationMonitor, VuzOderResult>({.atlas = ATLAS,
+                                                                                           .ui = 1000,
+                                                                                           .cutin = 950,
+                                                                                           .monitor = 1001,
+                                                                                           .result = 1009,
+                                                                                           .plates = 1100,
+                                                                                           .fade = 9999});
+    fadePanel = m_reEntryFade;
 
     fukidashi3d = AddPlate(ui, "Fukidashi", "fukidashi", 300, {600, 240}, {0, -410});
     Add(fukidashi3d->gameObject(), "FukidashiArrow", "fukidashi_arrow", 301, {-90, 140});
@@ -85,10 +74,6 @@ void VuzOderController::BuildUI() {
     m_mission->Init(fukidashi3d->gameObject(), *text,
                     {.textSize = 40, .lineDown = 0, .charTime = 0.033f, .voice = {SeType::COMMON_TALK_2}});
 
-    fadePanel = CreateBackdrop(AddPanel(ui, "PanelFade", ORDER_FADE)->gameObject(), ATLAS);
-    fadePanel->SetAlpha(
-        1.0f);  // black until the first turn begins, or until a returning phone has rebuilt all
-    m_reEntryFade = fadePanel;
     SetLayerChildren(ui, ConstantsLayerName::L_UI_ID);
 }
 
