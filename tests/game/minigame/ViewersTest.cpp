@@ -170,6 +170,26 @@ TEST(Viewers, BannerStaysWhereItWasDragged) {
     EXPECT_EQ(place(), Vec3());
 }
 
+TEST(Viewers, BannerLeavesThePictureOnceItWasRead) {
+    ViewerWorld world;
+    auto* banner = world.Create<UISpectatorStatusViewer>();
+    const auto expectRest = [&] {
+        EXPECT_LT(banner->transform().LocalPosition().x, -200.0f);
+        EXPECT_LT(banner->transform().LocalPosition().y, -550.0f);
+        EXPECT_LT(banner->transform().LocalScale().x, 1.0f);
+    };
+    world.Do([&] { banner->Show(); });
+    world.Pass(2.0f);
+    EXPECT_EQ(banner->transform().LocalPosition(), Vec3());
+    world.Pass(6.0f);
+    expectRest();
+    world.Do([&] { banner->Hide(); });
+    world.Pass(0.3f);
+    banner = world.Create<UISpectatorStatusViewer>();  // the next mini-game's
+    world.Do([&] { banner->Show(); });
+    expectRest();
+}
+
 namespace {
 
 using MatchStage = gallery::SampleMatch<StageController>;

@@ -16,6 +16,7 @@ namespace {
 constexpr float HIT_MARGIN = 100.0f;
 constexpr int FULL_BLINKS = 2;       // then everybody has read it, and it lies over the game:
 constexpr float READ_ALPHA = 0.25f;  // from now on it only reminds
+constexpr float REST_SCALE = 0.6f;
 
 // The whole of it stays on the screen; what is too long shows its beginning.
 float Within(float pos, float size, float view) {
@@ -40,15 +41,26 @@ Order BlinkingBanner::SetSortingOrder(Order sortingOrder) {
     return m_spSpectator->SetSortingOrder(sortingOrder);
 }
 
-void BlinkingBanner::ShowAt(Vec3 pos) {
+void BlinkingBanner::Place(Vec3 pos, float scale) {
     gameObject().SetActive(true);
     _spectatorFade.Stop();
     ClearTween(*m_spSpectator);
     transform().SetLocalPosition(pos);
-    transform().SetLocalScale(Scale(1.0f));
+    transform().SetLocalScale(Scale(scale));
     m_spSpectator->SetColor(ConstantsColor::COLOR_SKELETON);
+}
+
+void BlinkingBanner::ShowAt(Vec3 pos) {
+    Place(pos, 1.0f);
     _spectatorFade = StartRoutine(Blink());
 }
+
+void BlinkingBanner::RestAt(Vec3 pos) {
+    Place(pos, REST_SCALE);
+    MyTween::Add(&m_spSpectator->gameObject(), 0.4f)->FadeIn();
+}
+
+Vec2 BlinkingBanner::RestSize() const { return m_spSpectator->Size() * REST_SCALE; }
 
 void BlinkingBanner::Hide() {
     if (!gameObject().ActiveSelf()) return;
@@ -62,8 +74,10 @@ Routine BlinkingBanner::Blink() {
     MyTween::Add(&m_spSpectator->gameObject(), 0.4f)->FadeIn();
     co_await Seconds(0.4f);
     for (int blinks = 1;; ++blinks) {
+        const bool isRead = OnSeen();
         MyTween::Add(&m_spSpectator->gameObject(), 1.0f)->FadeOut(&MyTween::EaseSineIn);
         co_await Seconds(1.0f + 1.1f);
+        if (isRead) co_return Rest();
         MyTween::Add(&m_spSpectator->gameObject(), 1.0f)
             ->Fade(blinks < FULL_BLINKS ? 1.0f : READ_ALPHA, &MyTween::EaseQuadOut);
         co_await Seconds(1.0f + 0.4f);

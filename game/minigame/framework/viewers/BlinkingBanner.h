@@ -22,10 +22,15 @@ public:
 
 protected:
     void Build(std::string objectName, std::string_view sprite);
-    void ShowAt(Vec3 pos);
-    virtual void OnDragged() {}  // it stands where the finger has left it
+    void ShowAt(Vec3 pos);  // blinks there
+    void RestAt(Vec3 pos);  // small and steady
+    Vec2 RestSize() const;
+    virtual void OnDragged() {}              // it stands where the finger has left it
+    virtual bool OnSeen() { return false; }  // at each blink; true: everybody has read it
+    virtual void Rest() {}                   // instead of the next blink
 
 private:
+    void Place(Vec3 pos, float scale);
     void OnDrag(GameObject* object, Vec2 delta);
     Routine Blink();
 

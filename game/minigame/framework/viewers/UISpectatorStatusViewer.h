@@ -1,5 +1,8 @@
-// Tells those who watch that they watch. It stays where it was dragged for the whole match.
+// Tells those who watch that they watch. Once read, it rests small at the lower left, where a player reads
+// that it is his turn. It stays where it was dragged for the whole match.
 #pragma once
+#include <optional>
+
 #include "engine/kernel/PerPhone.h"
 #include "game/minigame/framework/viewers/BlinkingBanner.h"
 
@@ -16,9 +19,17 @@ public:
 
 protected:
     void OnDragged() override;
+    bool OnSeen() override;
+    void Rest() override;
+    void OnLateFrame() override;
 
 private:
-    static constexpr PerPhone<Vec3> m_gViewPos{INIT_POS};
+    static constexpr int BLINKS = 2;  // of a match
+    Vec3 Corner() const;
+
+    static constexpr PerPhone<std::optional<Vec3>> m_gViewPos{std::nullopt};  // where it was dragged
+    static constexpr PerPhone<int> m_gBlinks{0};
+    bool m_isResting = false;
 };
 
 }  // namespace game
