@@ -21,7 +21,7 @@ public:
     static CommonMinigResultY* CreateObject(GameObject* parent, bool activeFlg = true);
     void Init(MiniGameTurns* controller_);  // null: no game's id and no crazy score rate
 
-    void SetMaxRecord(int32_t val) { recordMax = static_cast<float>(val); }
+    void SetMaxRecord(float val) { recordMax = val; }
     void SetUnit(ValueType unit) { _unit = unit; }
 
     // Grades a play and writes it on the record panel. CRAZY points are multiplied by the match's rate.

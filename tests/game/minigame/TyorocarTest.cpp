@@ -3,7 +3,9 @@
 
 #include "game/minigame/games/Tyorocar/Tyorocar.h"
 #include "tests/game/minigame/FingerRows.h"
+#include "tests/harness/GameStage.h"
 
+using namespace engine;
 using namespace game;
 using namespace game::tyorocar;
 using Grade = ConstantsType::GameResusltType;
@@ -35,4 +37,28 @@ TEST(Tyorocar, WhoPullsFartherDaresMore) {
     ExpectFingersAreWorth(
         "Tyorocar", TTyorocarController::Finger,
         {{0.7f, Grade::CHICKEN, 1, 249}, {0.95f, Grade::NICE, 500, 799}, {1.3f, Grade::OVER, 0, 0}});
+}
+
+// Who touches the car here and there hasn't pulled it: it stays where it is until the time is over, and then
+// comes as far as the weakest pull.
+TEST(Tyorocar, ASecondTouchElsewhereDoesNotPull) {
+    GameStage stage(*FindMiniGame("Tyorocar"), 2);
+    std::optional<Vec2> car;
+    int touched = 0;
+    const auto finger = [&](int phone) -> std::optional<Vec2> {
+        const std::optional<Vec2> at = TTyorocarController::Finger(0.95f);
+        const auto* game = dynamic_cast<MiniGameTurns*>(BaseSceneController::GetGameSceneController());
+        if (phone == 1 || !game || game->IsPractice() || (!at && touched == 0)) return at;
+        if (touched++ == 0) car = at;
+        if (touched < 10) return *car + Vec2(110.0f - static_cast<float>(touched), 0.0f);
+        if (touched > 20 && touched < 30) return *car - Vec2(110.0f, 0.0f);
+        return {};
+    };
+    ASSERT_TRUE(stage.PlayToEnd({.finger = finger}));
+    const std::vector<UserGameData> records = stage.Records(1);
+    EXPECT_GT(touched, 30);
+    EXPECT_EQ(records[0].resusltType, Grade::CHICKEN) << records[0].record;
+    EXPECT_LT(records[0].score, 150);
+    EXPECT_EQ(records[1].resusltType, Grade::NICE) << records[1].record;
+    EXPECT_EQ(stage.Results(0), stage.Results(1));
 }

@@ -18,11 +18,17 @@ constexpr Vec3 FRONT_EDGE{70, -121};   // of the desks, from the row's line
 constexpr Vec3 CAR_NOSE{-90, 0};       // the car is measured at its nose
 constexpr Vec3 HAND_OFFSET{-315, 30};  // behind the car
 constexpr float HIDDEN_X = 1100.0f, CAR_TIME = 0.38f;
-constexpr Vec3 SENPAI_OFFSET{210, 40}, BUBBLE_OFFSET{-150, 300}, BUCKET_OFFSET{430, -560};
+constexpr Vec3 SENPAI_OFFSET{210, 40}, BUBBLE_OFFSET{-150, 300};
 constexpr Vec3 TOUCH_SIZE{640, 520};  // a finger is thicker than the car
 constexpr size_t PUFFS = 24;
 constexpr Order FLOOR = -100, ROW = -20, LINES = -10, THINGS = 1;
 constexpr Color CLEAR{1, 1, 1, 0};
+
+// What is so far away on the screen, whatever the row's slope.
+constexpr Vec3 OnScreen(float right, float up) {
+    constexpr float COS = 0.8660254f, SIN = 0.5f;
+    return {right * COS + up * SIN, up * COS - right * SIN};
+}
 
 // On a desk: how far along it, and how deep
 struct StationeryRow {
@@ -49,7 +55,7 @@ GameObject& Classroom::Car() const { return m_car->gameObject(); }
 void Classroom::Build() {
     SpriteRenderer* floor = AddUpright(gameObject(), "Floor", "floor_01", FLOOR, {7000, -400});
     floor->SetFill(SpriteFill::TILED);
-    floor->SetSize({20000, 15000});
+    floor->SetSize({32000, 28000});
 
     // The farther desk is behind the nearer one.
     for (int32_t i = 0; i < Course::DESKS_MAX; ++i) {
@@ -74,9 +80,14 @@ void Classroom::Build() {
     for (auto [face, name] :
          {std::pair(SenpaiFace::NORMAL, "senpai_normal"), std::pair(SenpaiFace::SLEEPING, "senpai_sleep"),
           std::pair(SenpaiFace::ANGER, "senpai_anger_01")})
-        senpaiObj.Set(face, AddUpright(gameObject(), name, name, FLOOR + 1));
+        senpaiObj.Set(
+            face, AddUpright(gameObject(), name, name, face == SenpaiFace::ANGER ? THINGS + 4 : FLOOR + 1));
     snot_bubble = AddUpright(gameObject(), "snot_bubble", "snotbubble", THINGS);
     pullPlayerObj = AddUpright(gameObject(), "pull_player", "hand_01", THINGS + 1);
+    SpriteRenderer* sleeve =
+        AddUpright(pullPlayerObj->gameObject(), "sleeve", "sleeve_player_01", THINGS, {-110, -46});
+    sleeve->transform().SetLocalAngles({0, 0, 32.7f});
+    sleeve->transform().SetLocalScale({18, 1, 1});  // out of the widest picture
     m_car = AddUpright(gameObject(), "Car", "mini_yellow_01", THINGS + 2);
     m_car->gameObject().AddComponent<HitBox>()->SetSize(TOUCH_SIZE);
     for (size_t i = 0; i < PUFFS; ++i) {
@@ -96,11 +107,13 @@ void Classroom::SetCourse(const Course& course) {
     }
     for (size_t i = 0; i < deskPadObj.size(); ++i) {
         SpriteRenderer& pad = *deskPadObj[i];
+        Util::ClearMyTween(&pad.gameObject());
+        pad.transform().SetLocalAngles(ROLL);
         pad.gameObject().SetActive(static_cast<int32_t>(i) < course.pads);
         pad.transform().SetLocalPosition(FRONT_EDGE + Vec3(course.PadStart(static_cast<int32_t>(i)), 0));
     }
     goalLine->transform().SetLocalPosition(FRONT_EDGE + Vec3(course.GoalLine(), 0));
-    bucketObj->transform().SetLocalPosition(Vec3(course.End(), 0) + BUCKET_OFFSET);
+    bucketObj->transform().SetLocalPosition(EndCameraPos() + OnScreen(360, -640));
     const Vec3 seat = Vec3(course.End(), 0) + SENPAI_OFFSET;
     for (const auto& [face, figure] : senpaiObj) {
         Util::ClearMyTween(&figure->gameObject());
@@ -122,9 +135,7 @@ void Classroom::Reset() {
 }
 
 void Classroom::PlaceCar(float x, float height) {
-    // Up on the screen, whatever the row's slope
-    const Vec3 up = Vec3(height * 0.5f, height * 0.8660254f);
-    m_car->transform().SetLocalPosition(Vec3(x, LANE_Y) + CAR_NOSE + up);
+    m_car->transform().SetLocalPosition(Vec3(x, LANE_Y) + CAR_NOSE + OnScreen(0, height));
     pullPlayerObj->transform().SetLocalPosition(Vec3(x, LANE_Y) + HAND_OFFSET);
 }
 
@@ -150,9 +161,13 @@ Routine Classroom::CarComesIn() {
 
 void Classroom::Puff(float speed) {
     Random& dice = Phone::Current().DecorationRandom();
+    Puff(speed, m_car->transform().LocalPosition() + Vec3(-190, dice.Float(-50, 20)));
+}
+
+void Classroom::Puff(float speed, Vec3 from) {
+    Random& dice = Phone::Current().DecorationRandom();
     SpriteRenderer& puff = *m_puffs[m_nextPuff++ % m_puffs.size()];
     Util::ClearMyTween(&puff.gameObject());
-    const Vec3 from = m_car->transform().LocalPosition() + Vec3(-190, dice.Float(-50, 20));
     puff.transform().SetLocalPosition(from);
     puff.transform().SetLocalScale(Scale(0.6f));
     puff.SetColor({1, 1, 1, 0.9f});
@@ -175,34 +190,71 @@ void Classroom::SwitchSenpai(SenpaiFace face) {
             ->Scale(Scale(1.0f), &MyTween::EaseSineInOut);
 }
 
+void Classroom::OnFrame() {
+    m_blinkTime -= Time::Delta();
+    if (m_blinkTime > 0.0f) return;
+    m_hasEyesClosed = !m_hasEyesClosed;
+    m_blinkTime = m_hasEyesClosed ? 0.1f : Phone::Current().DecorationRandom().Float(0.1f, 1.3f);
+    senpaiObj[SenpaiFace::NORMAL]->SetSprite(
+        FindSprite(ATLAS, m_hasEyesClosed ? "senpai_blink" : "senpai_normal"));
+}
+
 void Classroom::BurstBubble() {
+    SoundManager::instance().PlaySe(SeType::TSUPPARI_SE02);
     Util::ClearMyTween(&snot_bubble->gameObject());
     MyTween::Add(&snot_bubble->gameObject(), 0.12f)->Scale(Scale(1.7f), &MyTween::EaseExpoOut)->Fade(0.0f);
 }
 
+Routine Classroom::WakeSenpai() {
+    constexpr float BLOW_TIME = 0.65f, FLIGHT_TIME = 0.8f;
+    BurstBubble();
+    GameObject* sleeper = &senpaiObj[SenpaiFace::SLEEPING]->gameObject();
+    MyTween::Add(sleeper, BLOW_TIME)
+        ->Move(sleeper->transform().LocalPosition() + OnScreen(700, 1900), &MyTween::EaseQuadOut)
+        ->Rotate(Vec3(0, 0, 50), &MyTween::EaseQuadOut);
+    co_await Seconds(BLOW_TIME + 0.2f);
+    SwitchSenpai(SenpaiFace::ANGER);
+    GameObject* angry = &senpaiObj[SenpaiFace::ANGER]->gameObject();
+    angry->transform().SetLocalPosition(EndCameraPos() + OnScreen(1100, 1900));
+    MyTween::Add(angry, FLIGHT_TIME)->Move(LandingPos(), &MyTween::EaseCubicIn);
+    co_await Seconds(FLIGHT_TIME);
+    for (int32_t i = 0; i < 10; ++i) Puff(i % 2 == 0 ? 1.0f : -2.0f, LandingPos());
+}
+
+void Classroom::ShowAngrySenpai() {
+    SwitchSenpai(SenpaiFace::ANGER);
+    senpaiObj[SenpaiFace::ANGER]->transform().SetLocalPosition(LandingPos());
+}
+
+void Classroom::BreakDesk() {
+    constexpr float TIME = 0.6f;
+    ShowGoal(false);
+    const auto drop = [](SpriteRenderer& thing, float depth, float angle) {
+        MyTween::Add(&thing.gameObject(), TIME)
+            ->Move(thing.transform().LocalPosition() + OnScreen(0, -depth), &MyTween::EaseQuadIn)
+            ->Rotate(ROLL - Vec3(0, 0, angle), &MyTween::EaseQuadIn);
+    };
+    drop(*coursePartsObj[static_cast<size_t>(m_course.desks - 1)], 1900, 24);
+    for (const Ref<SpriteRenderer>& pad : deskPadObj) drop(*pad, 2400, 30);
+}
+
 Vec3 Classroom::EndCameraPos() const { return {m_course.End() - 190.0f, START_CAMERA_POS.y + 60.0f}; }
 
-Vec3 Classroom::SenpaiPos() const { return Vec3(m_course.End(), 0) + SENPAI_OFFSET + Vec3(150, 260); }
+Vec3 Classroom::LandingPos() const { return EndCameraPos() + OnScreen(0, -560); }
+Vec3 Classroom::SenpaiPos() const { return LandingPos() + OnScreen(0, 330); }
 
-Routine Classroom::Fall(bool breaksDesk) {
+Routine Classroom::Fall() {
     constexpr float TIME = 1.5f, SPIN = -720.0f;
     ShowHand(false);
     SoundManager::instance().PlaySe(SeType::CHOROCAR_CRUSH, 1.5f);
     const Vec3 from = m_car->transform().LocalPosition(),
-               to = bucketObj->transform().LocalPosition() + Vec3(60, 110);
-    if (breaksDesk) {
-        ShowGoal(false);
-        SpriteRenderer& last = *coursePartsObj[static_cast<size_t>(m_course.desks - 1)];
-        MyTween::Add(&last.gameObject(), 0.6f, 1.6f)
-            ->Move(last.transform().LocalPosition() - Vec3(60, 260), &MyTween::EaseQuadOut)
-            ->Rotate(Vec3(0, 0, -DESK_ANGLE - 24.0f), &MyTween::EaseQuadOut);
-    }
+               to = bucketObj->transform().LocalPosition() + OnScreen(0, 110);
     for (float passed = Time::Delta(); passed < TIME; passed += Time::Delta()) {
         const float part = passed / TIME, rise = 620.0f * SinDegrees(part * 180.0f);
-        m_car->transform().SetLocalPosition(from + (to - from) * part + Vec3(rise * 0.5f, rise * 0.8660254f));
+        m_car->transform().SetLocalPosition(from + (to - from) * part + OnScreen(0, rise));
         m_car->transform().SetLocalAngles(ROLL + Vec3(0, 0, SPIN * part));
         m_car->transform().SetLocalScale(Scale(1.0f - 0.45f * part));
-        if (static_cast<int>(passed * 30.0f) % 3 == 0) Puff(0.0f);
+        if (static_cast<int>(passed * 30.0f) % 3 == 0) Puff(0.0f, m_car->transform().LocalPosition());
         co_await NextFrame();
     }
     m_car->gameObject().SetActive(false);

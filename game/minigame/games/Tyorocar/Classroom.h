@@ -36,15 +36,21 @@ public:
 
     void SwitchSenpai(SenpaiFace face);
     void BurstBubble();
+    Routine WakeSenpai();    // thrown out of his dreams, he comes back with his bat
+    void ShowAngrySenpai();  // who has come
+    void BreakDesk();        // under him: the last one, and every pad
     Vec3 EndCameraPos() const;
-    Vec3 SenpaiPos() const;  // of his face
+    Vec3 SenpaiPos() const;  // of his face, when he is angry
 
-    // Off the last desk, into the bucket.
-    Routine Fall(bool breaksDesk);
+    Routine Fall();  // off the last desk, into the bucket
 
     GameObject& Car() const;
 
 private:
+    void OnFrame() override;  // he blinks
+    void Puff(float speed, Vec3 from);
+    Vec3 LandingPos() const;
+
     // Each stands on the pivot that the sheet gives it.
     SpriteRenderer* AddUpright(GameObject& parent, std::string name, std::string_view picture, Order order,
                                Vec3 pos = {});
@@ -55,6 +61,8 @@ private:
     OrderedMap<SenpaiFace, Ref<SpriteRenderer>> senpaiObj;
     std::vector<Ref<SpriteRenderer>> m_puffs;
     size_t m_nextPuff = 0;
+    float m_blinkTime = 0.0f;  // until his eyes close or open
+    bool m_hasEyesClosed = false;
 };
 
 }  // namespace game::tyorocar

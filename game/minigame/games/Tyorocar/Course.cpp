@@ -36,13 +36,22 @@ float Course::DeskStart(int32_t desk) const {
     return DESK_LENGTH * static_cast<float>(desk) + PAD_LENGTH * static_cast<float>(before);
 }
 
-int32_t Course::RecordMax() const {
-    return ToInt(1000.0f * static_cast<float>(desks) + 300.0f * static_cast<float>(pads) -
-                 160.0f / DESK_LENGTH * 1000.0f);
+bool Course::HasPadAt(float carX) const {
+    constexpr float LANE = -90.0f, BESIDE = 140.0f;
+    for (int32_t pad = 0; pad < pads; ++pad) {
+        const float start = PadStart(pad) + LANE;
+        if (carX > start - BESIDE && carX < start + PAD_LENGTH + BESIDE) return true;
+    }
+    return false;
+}
+
+float Course::RecordMax() const {
+    return 1000.0f * static_cast<float>(desks) + 300.0f * static_cast<float>(pads) -
+           160.0f / DESK_LENGTH * 1000.0f;
 }
 
 float Course::Threshold(int32_t difference) const {
-    return 1.0f - static_cast<float>(difference) / static_cast<float>(RecordMax());
+    return 1.0f - static_cast<float>(difference) / RecordMax();
 }
 
 float Course::Raw(float charge) const { return (Length(ALL_DESKS) * charge - BEFORE_GOAL) / GoalPos(); }

@@ -27,7 +27,8 @@ struct Course {
     float End() const { return Length(desks); }
     float GoalLine() const { return End() - 160.0f; }
     float GoalPos() const { return GoalLine() - 130.0f; }  // of the car, for progress 1
-    int32_t RecordMax() const;
+    bool HasPadAt(float carX) const;
+    float RecordMax() const;
     float Threshold(int32_t difference) const;
 
     // The last fifth of the way takes half of the charges: near the edge a pull can be measured out.

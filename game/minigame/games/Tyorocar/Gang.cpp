@@ -13,7 +13,7 @@ using SeType = SoundManager::SeType;
 constexpr float SLIDE_TIME = 0.25f, HIDDEN_X = 1100.0f, STRIP_Y = -330.0f;
 constexpr Color BAND = Color::Rgb(0xFF3B6B), EDGE = Color::Rgb(0x2B1740);
 constexpr float TOUGHS_X[] = {0, -235, 235};
-constexpr Vec3 BALLOONS[] = {{0, 360}, {-180, 545}, {190, 200}};
+constexpr Vec3 BALLOONS[] = {{0, 360}, {-138, 545}, {138, 200}};
 constexpr std::string_view NAMES[] = {"gang_b_", "gang_a_", "gang_c_"},
                            FACES[] = {"awe", "rage", "flat", "shock"};
 

@@ -8,14 +8,17 @@
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/Arrow.h"
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
+#include "game/minigame/framework/effects/PowerArrow.h"
 #include "game/minigame/framework/effects/TimeoutBomb.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
+#include "game/minigame/games/Tyorocar/StartTxt.h"
 #include "game/minigame/games/Tyorocar/Viewers.h"
 
 namespace game::tyorocar {
 namespace {
 
 constexpr SoundManager::BgmType BGM = SoundManager::BgmType::CHOCO;
+constexpr SoundManager::SeType SNORE = SoundManager::SeType::TSUPPARI_SE01;
 constexpr int32_t PLAY_TIME = 6;
 constexpr float START_CAMERA_SIZE = 1.6f, ZOOM_IN_CAMERA_SIZE = 1.5f, CAMERA_TRACKING_OFFSET_X = 220.0f;
 constexpr float PULL_MIN_LENGTH = 40.0f, CLICK_LENGTH = 22.0f, PAN_TIME = 1.7f, WHITE_TIME = 0.4f;
@@ -60,17 +63,21 @@ void TTyorocarController::InitUI() {
     CommonMinigTempleteY::InitUI();
     GameObject& ui = AddPanel(panelUI->gameObject(), "PanelSchool", 2)->gameObject();
     Pictures pictures{ATLAS};
-    telopFukidashiObj =
-        pictures.Solid(ui, "FukidashiTelop", {0, 0, 0, 0.5f}, 2000, 100, {0, 300}, Pivot::CENTER);
-    CommonLabel* telop =
-        pictures.Text(telopFukidashiObj->gameObject(), "label", 36, 0.0f, "手前に引いて離せ！");
-    telop->SetParam(CommonLabel::ParamType::COLOR, Color{1, 1, 1});
+    telopFukidashiObj = Util::CreateGameObject(&ui, "FukidashiTelop");
+    telopFukidashiObj->transform().SetLocalPosition({0, 300});
+    pictures.Solid(*telopFukidashiObj, "frame", {0, 0, 0, 0.5f}, 2000, 100, {}, Pivot::CENTER);
+    pictures.Text(*telopFukidashiObj, "label", 42, 3.0f, "手前に引いて離せ！");
     goalDistanceViewer = pictures.Solid(ui, "viewer", Color::Rgb(0x2B1740), 430, 110,
                                         screenPos(ScrPos::Top) - Vec3(0, 170), Pivot::CENTER);
     goalDistanceLabel = pictures.Text(goalDistanceViewer->gameObject(), "label", 60, 0.0f, "");
     goalDistanceLabel->SetParam(CommonLabel::ParamType::COLOR, Color::Rgb(0xFFD93B));
     arrow = Arrow::CreateObject(&ui, false);
     arrow->Init();
+    powerArrow = PowerArrow::CreateObject(&m_room->gameObject(), "PowerArrow", false);
+    powerArrow->Init(Classroom::PULL_MAX_LENGTH);
+    powerArrow->transform().SetLocalPosition({Classroom::START_X + 210.0f, Classroom::LANE_Y - 30.0f});
+    powerArrow->transform().SetLocalAngles({0, 0, 180});
+    startTxt = StartTxt::Create(ui, pictures);
     fukidashi_senpai = SpeechPlate::Create(ui, "SenpaiFukidashi", pictures, {430, 190});
     concentrationLine = ConcentrationLineObject::CreateObject(&panelFront->gameObject(), 1.0f, false);
     m_gang = Util::CreateObject<Gang>(&ui, "Gang");
@@ -100,7 +107,10 @@ void TTyorocarController::ResetScene() {
     m_room->SetCourse(m_course);
     m_room->Reset();
     m_gang->Reset();
+    startTxt->Hide();
+    m_play.Stop();
     ShowHint(false);
+    ShowPower(false);
     concentrationLine->gameObject().SetActive(false);
     fukidashi_senpai.object->transform().SetLocalScale({});
     goalDistanceViewer->gameObject().SetActive(false);
@@ -114,6 +124,9 @@ void TTyorocarController::ResetScene() {
 
 void TTyorocarController::OnLateFrame() {
     BaseLateUpdate();
+    const float start = Classroom::START_CAMERA_POS.x, end = m_room->EndCameraPos().x;
+    const float near = (mainCamera->transform().LocalPosition().x - start) / (end - start);
+    SetVolumeSeControll(SNORE, 1.45f * std::clamp(near, 0.0f, 1.0f));
     if (!m_follows) return;
     constexpr float TRACKING_RATIO = 0.09f;
     const float wanted =
@@ -124,13 +137,18 @@ void TTyorocarController::OnLateFrame() {
 }
 
 void TTyorocarController::ShowHint(bool on) {
-    telopFukidashiObj->gameObject().SetActive(on);
+    telopFukidashiObj->SetActive(on);
     arrow->gameObject().SetActive(on);
     if (!on) return;
     const Vec3 car = WorldToScreenPoint(*mainCamera, *camera_UI, m_room->Car());
     arrow->transform().SetLocalPosition(CalInverseTransformPoint(arrow->gameObject(), car) - Vec3(150, 110));
     arrow->transform().SetLocalAngles({0, 0, 30});
     arrow->transform().SetLocalScale({0.9f, 0.9f, 1});
+}
+
+void TTyorocarController::ShowPower(bool on) {
+    powerArrow->gameObject().SetActive(on);
+    if (on) powerArrow->Exec(m_pulled / Classroom::PULL_MAX_LENGTH);
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -142,9 +160,7 @@ void TTyorocarController::SetShareData() {
         const int32_t desks = dice.Int(Course::DESKS_MIN, Course::DESKS_MAX + 1),
                       pads = dice.Int(0, Course::PAD_LISTS);
         const Course course(desks, pads);
-        const auto left = [&course](float record) {
-            return 1.0f - record / static_cast<float>(course.RecordMax());
-        };
+        const auto left = [&course](float record) { return 1.0f - record / course.RecordMax(); };
         const float practice = dice.Float(left(DIFFERENCE_UPPER), PRACTICE_HIGHEST);
         constexpr float GOOD = Course::DIFFERENCE_GOOD, HAIR = 0.0001f;
         const float low = dice.Float(left(DIFFERENCE_UPPER), left(GOOD) - HAIR);
@@ -198,7 +214,7 @@ Routine TTyorocarController::Threaten() {
     MyTween::Add(fukidashi_senpai.object.get(), 0.35f)->Scale({}, &MyTween::EaseSineIn);
     co_await Seconds(0.45f);
     m_room->SwitchSenpai(Face::SLEEPING);
-    Se(SeType::TSUPPARI_SE01);
+    Snore();
     co_await Seconds(0.5f);
     for (float time : {0.2f, 1.2f}) {
         m_room->ShowGoal(true);
@@ -212,7 +228,14 @@ Routine TTyorocarController::Threaten() {
 Routine TTyorocarController::PanToStart() {
     MyTween::Add(&mainCamera->gameObject(), PAN_TIME)
         ->Move(Classroom::START_CAMERA_POS, &MyTween::EaseCubicInOut);
-    co_await Seconds(PAN_TIME + 0.1f);
+    co_await Seconds(PAN_TIME + 0.3f);
+}
+
+void TTyorocarController::Snore() {
+    if (IsPlaySeControll(SNORE)) return;
+    CreateSeControll(SNORE);
+    SetLoopSeControll(SNORE);
+    PlaySeControll(SNORE, 0.0f);
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -225,20 +248,22 @@ Routine TTyorocarController::StartGame() {
     MyTween::Add(&mainCamera->gameObject(), 0.38f)->Move(Classroom::ZOOM_CAMERA_POS, &MyTween::EaseQuadOut);
     StartRoutine(ChangeCameraSize(ZOOM_IN_CAMERA_SIZE, 0.38f));
     co_await m_room->CarComesIn();
-    co_await AnnounceRun();
-    RoutineHandle play;
+    if (!IsPractice()) ExecDelay(0.64f, Bind(this, [this] { startTxt->StartRoutine(startTxt->Show()); }));
+    co_await AnnounceRun(1.4f);
+    const Action<> stopPlay = Bind(this, [this] {
+        ShowHint(false);
+        ShowPower(false);
+        m_play.Stop();
+    });
     if (IsPractice()) {  // a bomb ends only the pull, and the run that counts follows
         timeoutSec = isActivePlayer() ? PLAY_TIME : PLAY_TIME + 2;
-        onInoperableAction = Bind(this, [this, &play] {
-            ShowHint(false);
-            play.Stop();
-        });
+        onInoperableAction = stopPlay;
         StartCountDown(false);
     } else {
-        GiveTime(PLAY_TIME, Bind(this, [this] { ShowHint(false); }));
+        GiveTime(PLAY_TIME, stopPlay);
     }
-    play = StartRoutine(Play());
-    co_await play;
+    m_play = StartRoutine(Play());
+    co_await m_play;
     onInoperableAction = {};
     if (!IsPractice()) {
         if (!isBombExp) ChangeState(State::EVALUATION_ANIME);
@@ -247,6 +272,8 @@ Routine TTyorocarController::StartGame() {
     if (isBombExp) {
         co_await Until([this] { return !timeoutBomb->gameObject().ActiveSelf(); });
         m_eval = Evaluation::TIMEOUT;
+    } else if (m_eval != Evaluation::OVER) {
+        co_await LookBack();
     }
     co_await ShowPracticeResult();
     co_await WaitSyncForPractice();
@@ -261,31 +288,42 @@ Routine TTyorocarController::StartGame() {
 
 Routine TTyorocarController::Play() {
     m_grip.Reset();
+    m_pulled = 0.0f;
     m_clickX = m_carX = Classroom::START_X;
+    Snore();
     if (isOperable()) ShowHint(true);
-    co_await AwaitPlayer([this] { return m_grip.Step(true); });
+    co_await AwaitPlayer([this] { return Pull() && m_pulled > 0.0f; });
     isOperated = true;
     ShowHint(false);
-    while (!RelayPlay(PACE, HasEnded(), Pull())) {
+    while (true) {
+        // A car that was hardly moved can be taken again. What is pulled when the time is over counts.
+        const bool isHeld = Pull();
+        const bool hasEnded = (m_pulled >= PULL_MIN_LENGTH && !isHeld) || (isBombStart && isBombEnd);
+        const float charge = m_pulled / Course::CHARGE_RATE_MAX;
+        const float least = hasEnded ? Course::CHARGE_RATE_LOWER_LIMIT : 0.0f;
+        if (RelayPlay(PACE, hasEnded, m_course.ProgressOf(std::max(charge, least)))) break;
         ShowPull(progress);
+        if (isOperable() && MeasuresHere()) {
+            ShowPower(isHeld);
+            if (isHeld == arrow->gameObject().ActiveSelf()) ShowHint(!isHeld);
+        }
         co_await NextFrame();
     }
+    ShowHint(false);
+    ShowPower(false);
     StopCountDown();
-    if (progress >= 0.0f) progress = std::max(progress, m_course.ProgressOf(Course::CHARGE_RATE_LOWER_LIMIT));
     GradePlay(PROGRESS_MAX);
     co_await Run();
 }
 
-float TTyorocarController::Pull() {
-    m_grip.Step(isOperable());
-    const float way = std::clamp(-m_grip.Moved(*m_room->Car().Parent()).x, 0.0f, Classroom::PULL_MAX_LENGTH);
-    return m_course.ProgressOf(way / Course::CHARGE_RATE_MAX);
-}
-
-// A car that was hardly moved can be taken again. What is pulled when the time is over counts.
-bool TTyorocarController::HasEnded() {
-    const float least = m_course.ProgressOf(PULL_MIN_LENGTH / Course::CHARGE_RATE_MAX);
-    return (Pull() >= least && !m_grip.IsHeld()) || (isBombStart && isBombEnd);
+// Each grab goes on from where the car stands.
+bool TTyorocarController::Pull() {
+    const bool wasHeld = m_grip.IsHeld();
+    if (!m_grip.Step(isOperable())) return false;
+    const float finger = m_grip.Finger(*m_room->Car().Parent()).x;
+    if (!wasHeld) m_grabX = finger + m_pulled;
+    m_pulled = std::clamp(m_grabX - finger, 0.0f, Classroom::PULL_MAX_LENGTH);
+    return true;
 }
 
 void TTyorocarController::ShowPull(float progress_) {
@@ -299,9 +337,10 @@ void TTyorocarController::ShowPull(float progress_) {
 }
 
 Routine TTyorocarController::Run() {
-    const float charge = m_course.ChargeOf(progress), goal = m_course.GoalPos();
+    // No car runs less far, whatever it was told.
+    const float farthest = std::max(progress, m_course.ProgressOf(Course::CHARGE_RATE_LOWER_LIMIT));
+    const float charge = m_course.ChargeOf(farthest), goal = m_course.GoalPos();
     ShowWatching(false);  // it would lie on the car
-    ShowPull(progress);
     m_room->ShowHand(false);
     Se(SeType::CHOROCAR_START, 0.9f);
     Se(SeType::CHOROCAR_ACCELL);
@@ -309,14 +348,21 @@ Routine TTyorocarController::Run() {
     const float beside = m_turn.isOwn ? 0.0f : 90.0f;  // the list of players
     goalDistanceViewer->transform().SetLocalPosition(screenPos(ScrPos::Top) + Vec3(beside, -170));
     goalDistanceViewer->gameObject().SetActive(true);
-    CarRun run(m_carX, progress * goal, charge);
+    CarRun run(m_carX, farthest * goal, charge);
     Random& dice = Phone::Current().DecorationRandom();
+    bool isOnPad = false;
+    float hop = 0.0f;  // onto a pad, and down from it
     for (int32_t step = 0; !run.IsOver() && run.x <= goal; ++step) {
         run.Step();
         m_carX = run.x;
-        m_room->PlaceCar(m_carX, run.IsSpeedingUp() ? dice.Float(0, 14) : dice.Float(0, 5));
+        if (isOnPad != m_course.HasPadAt(m_carX)) {
+            isOnPad = !isOnPad;
+            hop = isOnPad ? 30.0f : -20.0f;
+        }
+        hop *= 0.88f;
+        m_room->PlaceCar(m_carX, hop + (run.IsSpeedingUp() ? dice.Float(0, 14) : dice.Float(0, 5)));
         if (step % (run.IsSpeedingUp() ? 4 : 12) == 0) m_room->Puff(run.IsSpeedingUp() ? 1.0f : 0.3f);
-        const float left = std::max(1.0f - m_carX / goal, 0.0f) * static_cast<float>(m_course.RecordMax());
+        const float left = std::max(1.0f - m_carX / goal, 0.0f) * m_course.RecordMax();
         goalDistanceLabel->SetParam(CommonLabel::ParamType::TEXT, Format("あと {0:0.0}cm", left * 0.1f));
         co_await NextFrame();
     }
@@ -326,12 +372,29 @@ Routine TTyorocarController::Run() {
 // ---------------------------------------------------------------------------------------------------------
 // What the others say
 
+// How far away the line still was: from there to the car in one picture.
+Routine TTyorocarController::LookBack() {
+    constexpr float NEAR_ENOUGH = 800.0f, LONGEST = 10350.0f, GROWTH = 12.1f;
+    m_follows = false;
+    co_await Seconds(0.35f);
+    const float left = m_course.GoalLine() - m_carX;
+    if (left <= NEAR_ENOUGH) co_return;
+    const float part = std::min((left - NEAR_ENOUGH) / LONGEST, 1.0f), time = 0.5f + 0.6f * part;
+    Vec3 pos = mainCamera->transform().LocalPosition();
+    pos.x = m_carX + left * 0.5f - 150.0f;
+    MyTween::Add(&mainCamera->gameObject(), time)->Move(pos, &MyTween::EaseQuadInOut);
+    co_await ChangeCameraSize(ZOOM_IN_CAMERA_SIZE * 1.2f + GROWTH * part, time);
+    co_await Seconds(0.4f);
+}
+
 Routine TTyorocarController::ShowPracticeResult() {
     const bool isOver = m_eval == Evaluation::OVER;
     if (isOver) {
         m_follows = false;
+        StopSeControll(SNORE);
         Vibration();
-        co_await m_room->Fall(false);
+        m_room->BurstBubble();
+        co_await m_room->Fall();
     } else {
         co_await Seconds(0.5f);
     }
@@ -351,9 +414,15 @@ Routine TTyorocarController::ShowPracticeResult() {
     }
 }
 
-Routine TTyorocarController::CoolAnimation() {
+void TTyorocarController::EndRun() {
     LeaveMusicFor(SeType::GIRISIEN_SE01, 0.8f, 0.35f);
-    co_await Seconds(1.0f);
+    StopSeControll(SNORE);
+    ExecDelay(1.5f, Bind(this, [this] { goalDistanceViewer->gameObject().SetActive(false); }));
+}
+
+Routine TTyorocarController::CoolAnimation() {
+    EndRun();
+    co_await Seconds(1.2f);
     co_await m_gang->Comment(
         GayaFace::RESPECT, {"す、すげぇ！\nさすが鳥高の狂犬と言われた\n" + activePlayerName() + "さんだー！"},
         2.0f);
@@ -361,8 +430,8 @@ Routine TTyorocarController::CoolAnimation() {
 }
 
 Routine TTyorocarController::GoodAnimation() {
-    LeaveMusicFor(SeType::GIRISIEN_SE01, 0.8f, 0.35f);
-    co_await Seconds(1.0f);
+    EndRun();
+    co_await Seconds(1.2f);
     if (m_eval == Evaluation::GOOD) {
         co_await m_gang->Comment(GayaFace::DISAPPOINT, {"まぁまぁだな", "まぁまぁだ", "俺でもできるぜ"},
                                  1.7f);
@@ -374,18 +443,18 @@ Routine TTyorocarController::GoodAnimation() {
 }
 
 Routine TTyorocarController::OverAnimation() {
-    LeaveMusicFor(SeType::GIRISIEN_SE01, 0.8f, 0.35f);
+    EndRun();
     m_follows = false;
     Vibration();
-    goalDistanceViewer->gameObject().SetActive(false);
-    RoutineHandle fall = m_room->StartRoutine(m_room->Fall(true));
+    MyTween::Add(&mainCamera->gameObject(), 0.3f)->Move(m_room->EndCameraPos(), &MyTween::EaseQuadOut);
+    m_room->StartRoutine(m_room->Fall());
     co_await Seconds(0.6f);
-    m_room->BurstBubble();
-    Se(SeType::TSUPPARI_SE02);
-    co_await fall;
-    // He is awake.
-    m_room->SwitchSenpai(Face::ANGER);
+    co_await m_room->WakeSenpai();
+    // The row doesn't bear him.
     Se(SeType::SAMURAI_PUT_FLOOR);
+    Vibration();
+    m_room->BreakDesk();
+    co_await CameraVibration(0.4f, 2.1f);
     concentrationLine->gameObject().SetActive(true);
     StartRoutine(ChangeCameraSize(0.95f, 0.3f));
     MyTween::Add(&mainCamera->gameObject(), 0.3f)->Move(m_room->SenpaiPos(), &MyTween::EaseCubicInOut);
@@ -411,9 +480,18 @@ Routine TTyorocarController::ReconnectingPlayProduction() {
 
 Routine TTyorocarController::ReconnectingViewResult() {
     progress = ActivePlayerPlayData2(PlayMode::PRODUCTION).m_progress;
-    m_room->ShowHand(false);
-    m_room->PlaceCar(std::clamp(progress, 0.0f, 1.0f) * m_course.GoalPos());
-    if (progress < 0.0f || progress > PROGRESS_MAX) m_room->SwitchSenpai(Face::ANGER);
+    if (progress < 0.0f) {  // he never pulled it
+        m_room->PlaceCar(Classroom::START_X);
+        mainCamera->transform().SetLocalPosition(Classroom::ZOOM_CAMERA_POS);
+    } else if (progress > PROGRESS_MAX) {
+        m_room->ShowAngrySenpai();
+        m_room->BreakDesk();
+    } else {
+        const float carX = progress * m_course.GoalPos();
+        m_room->ShowHand(false);
+        m_room->PlaceCar(carX);
+        mainCamera->transform().SetLocalPosition({carX, Classroom::ZOOM_CAMERA_POS.y});
+    }
     return FadeOutForReconnecting();
 }
 
@@ -422,7 +500,7 @@ std::optional<Vec2> TTyorocarController::Finger(float target) {
     if (!game || game->m_state() != State::START_GAME || !game->isOperable() || !game->MeasuresHere())
         return {};
     const bool isNew = !game->m_grip.HasHeld();
-    if (isNew && !game->telopFukidashiObj->gameObject().ActiveSelf()) return {};
+    if (isNew && !game->telopFukidashiObj->ActiveSelf()) return {};
     const float way = game->m_course.ChargeOf(target) * Course::CHARGE_RATE_MAX;
     const float pulled = Classroom::START_X - game->m_carX;
     if (!isNew && (!game->m_grip.IsHeld() || pulled >= way - 0.5f)) return {};

@@ -11,9 +11,12 @@
 namespace game {
 class Arrow;
 class ConcentrationLineObject;
+class PowerArrow;
 }  // namespace game
 
 namespace game::tyorocar {
+
+class StartTxt;
 
 class TTyorocarController : public CommonMinigTempleteY {
 public:
@@ -50,23 +53,31 @@ private:
     Routine PanToStart();
 
     Routine Play();
-    float Pull();  // how far the car would come now
-    bool HasEnded();
+    bool Pull();  // true while the finger holds the car
     void ShowPull(float progress_);
     Routine Run();
+    void Snore();  // the louder the nearer the camera is to him
 
+    Routine LookBack();
     Routine ShowPracticeResult();
+    void EndRun();
     void ShowHint(bool on);
+    void ShowPower(bool on);
 
     Ref<Classroom> m_room;
     Ref<Gang> m_gang;
     Ref<Arrow> arrow;
-    Ref<CommonSprite> m_white, telopFukidashiObj, goalDistanceViewer;
+    Ref<PowerArrow> powerArrow;
+    Ref<StartTxt> startTxt;
+    Ref<GameObject> telopFukidashiObj;
+    Ref<CommonSprite> m_white, goalDistanceViewer;
     Ref<CommonLabel> goalDistanceLabel;
     SpeechPlate fukidashi_senpai;
     Ref<ConcentrationLineObject> concentrationLine;
     Course m_course;
     Grip m_grip;
+    RoutineHandle m_play;
+    float m_pulled = 0.0f, m_grabX = 0.0f;  // the finger where the pull would be 0
     float m_carX = 0.0f, m_clickX = 0.0f;
     bool m_follows = false;  // the camera, the car
 };
