@@ -18,7 +18,7 @@ TEST(Voskarn, TheNearerToTheHeadTheBraver) {
         {455.9f, Hit::APPLE, Eva::CRAZY, 99, 960, 99},  {456.1f, Hit::TRUNK, Eva::NICE, 100, 799, 100},
         {555.9f, Hit::TRUNK, Eva::NICE, 299, 500, 299}, {556.1f, Hit::CROWN, Eva::CHICKEN, 300, 249, 300},
         {405.9f, Hit::FACE, Eva::OVER, -1, 0, 9996},    {175.0f, Hit::DRESS, Eva::OVER, -1, 0, 9996},
-        {-1.0f, Hit::PILLAR, Eva::OVER, -1, 0, 9997},   {907.0f, Hit::SKY, Eva::OVER, -1, 0, 9998},
+        {-1.0f, Hit::PILLAR, Eva::OVER, -1, 0, 9998},   {907.0f, Hit::SKY, Eva::OVER, -1, 0, 9998},
     };
     for (const Row& row : table) {
         SCOPED_TRACE(row.height);

@@ -90,7 +90,10 @@ void City::Idle() {
     ++m_step;
     const auto step = static_cast<float>(m_step);
     m_body->transform().SetLocalScale({1.0f, 1.0f + 0.008f * std::sin(step * 0.06f), 1.0f});
-    if (m_weakSpot) m_weakSpot->gameObject().SetActive(m_step % 50 < 30);
+    for (size_t i = 0; i < m_flames->Children().size(); ++i) {
+        const float flicker = 0.05f * std::sin(step * 0.19f + static_cast<float>(i) * 2.1f);
+        m_flames->Children()[i]->transform().SetLocalScale({1.0f - flicker, 1.0f + 2.0f * flicker, 1.0f});
+    }
     if (!m_isThrown || !m_costume) return;
     m_thrown += m_thrownSpeed;
     m_thrownSpeed.y += 0.9f;
@@ -99,16 +102,9 @@ void City::Idle() {
     if (m_thrown.y > 1700.0f) Remove(m_costume);
 }
 
-void City::ShowWeakSpot(bool isShown) {
-    Remove(m_weakSpot);
-    if (!isShown) return;
-    m_weakSpot =
-        drawZoomImage(m_stage->ui(), Picture("weak_spot"), {.at = {205, WEAK_SPOT + 40}, .order = 5});
-}
-
 void City::Burn(Vec2 at, float scale) {
-    drawZoomImage(*m_flames, Picture("flame"),
-                  {.at = Vec3(at), .pivot = Pivot::BOTTOM, .scale = {scale, scale}, .order = FLAMES});
+    drawZoomImage(*makeGameObject(*m_flames, "flame", Vec3(at)), Picture("flame"),
+                  {.pivot = Pivot::BOTTOM, .scale = {scale, scale}, .order = FLAMES});
 }
 
 // ---------------------------------------------------------------------------------------------------------

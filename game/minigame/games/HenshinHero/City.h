@@ -16,7 +16,6 @@ public:
     void Build(Stage& stage, float scroll);
     void Idle();
     void Scroll(float scroll);
-    void ShowWeakSpot(bool isShown);
     void Burn(Vec2 at, float scale);
 
     // --- The monster; "calm", "eat" and so on are its faces ---
@@ -33,8 +32,7 @@ public:
 
 private:
     Ref<Stage> m_stage;
-    Ref<SpriteRenderer> m_far, m_near, m_tower, m_body, m_head, m_face, m_wearer, m_weakSpot, m_hero,
-        m_costume;
+    Ref<SpriteRenderer> m_far, m_near, m_tower, m_body, m_head, m_face, m_wearer, m_hero, m_costume;
     Ref<GameObject> m_monster, m_flames;
     float m_scroll = 0.0f;
     Vec2 m_thrown, m_thrownSpeed;

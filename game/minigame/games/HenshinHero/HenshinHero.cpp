@@ -6,6 +6,7 @@
 
 #include "engine/kernel/Phone.h"
 #include "game/minigame/framework/MiniGame.h"
+#include "game/minigame/framework/viewers/FingerMotionController.h"
 #include "game/minigame/games/HenshinHero/Viewers.h"
 #include "game/minigame/legacy/Draw.h"
 #include "game/minigame/legacy/Loop.h"
@@ -21,7 +22,7 @@ using SeType = SoundManager::SeType;
 constexpr float PI = std::numbers::pi_v<float>;
 constexpr int32_t BOMB_SECONDS = 9;
 constexpr Vec2 BOMB_AT{375, 534};
-constexpr Vec3 ARROW{175, 850, 0};
+constexpr Vec3 ARROW{175, 850, 0}, HAND{300, 1010, 0};
 constexpr int32_t THINKING = 120;  // steps that a computer takes
 constexpr float FLICK = 5.0f, GRAB = 80.0f;
 constexpr float BEHIND = 1300.0f;  // where he is out of sight
@@ -91,6 +92,27 @@ private:
     int32_t m_steps = 0;
 };
 
+// Points at the monster's throat, blinking.
+class WeakSpot : public Actor {
+public:
+    void Run() override {
+        constexpr int32_t PERIOD = 50;
+        const int32_t step = ++m_step - DELAY;
+        if (step == 1)
+            m_sign = drawZoomImage(gameObject(), Picture("weak_spot"),
+                                   {.at = {205, WEAK_SPOT + 40}, .order = 5});
+        if (step < 1) return;
+        m_sign->gameObject().SetActive(step % PERIOD < 30);
+        if (step % PERIOD == 5) Sound(SeType::MINUT_WATCH);
+        if (step >= STEPS) End();
+    }
+
+private:
+    static constexpr int32_t DELAY = 20, STEPS = 130;
+    Ref<SpriteRenderer> m_sign;
+    int32_t m_step = 0;
+};
+
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------------
@@ -118,7 +140,7 @@ void HenshinHero::Build() {
     m_phase = Phase::SCENE;
     m_flight = {};
     m_hint = nullptr;
-    m_city.Build(*m_stage, hitorime() ? City::FAR : City::NEAR);
+    m_city.Build(*m_stage, isSelfReconnected ? City::NEAR : City::FAR);
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -128,25 +150,23 @@ void HenshinHero::Shout(std::string_view words, Vec2 at, int32_t steps) {
     makeAct<Cry>(m_stage->ui(), "cry")->Init(words, at, steps);
 }
 
+// Everybody is shown where to hit before his own turn.
 Routine HenshinHero::Odem() {
-    const bool isFirst = hitorime();
-    if (isFirst) co_await Story();
+    const bool hasStory = !isSelfReconnected;
+    if (hasStory) co_await Story();
     m_city.Face("see");
     co_await waitCutin();
-    if (isFirst) {
+    if (hasStory) {
+        makeAct<WeakSpot>(m_stage->ui(), "weak spot");
         for (int32_t step = 0; step < 120; ++step) {
             if (step == 10) ShowWatching(false);  // it would lie on the weak spot
-            if (step == 20) m_city.ShowWeakSpot(true);
-            if (step >= 20 && step % 50 == 25) Sound(SeType::MINUT_WATCH);
             if (step >= 40 && step < 90)
                 m_city.Scroll(Lerp(City::FAR, City::NEAR, static_cast<float>(step - 39) / 50));
             co_await NextFrame();
         }
-        co_await Steps(30);
-        ShowWatching(true);
     }
-    m_city.ShowWeakSpot(false);
     co_await HeroComes();
+    if (hasStory) ShowWatching(true);
 }
 
 void HenshinHero::OdemEnd() {
@@ -223,6 +243,13 @@ void HenshinHero::ShowHint(bool isShown) {
                .outline = 8.0f,
                .order = 10});
     m_arrow = &drawZoomImage(*m_hint, Picture("arrow"), {.at = ARROW, .order = 10})->gameObject();
+    if (auto* hand = FingerMotionController::CreateObject(m_hint.get())) {
+        Util::SetLayer(&hand->gameObject(), m_hint->Layer());
+        hand->SetBaseSortingOrder(11);
+        setObjectPos(hand->gameObject(), HAND);
+        hand->transform().SetLocalAngles({0, 0, -10});
+        hand->SetOperationType(ConstantsType::GameOperationType::FLICK, true);
+    }
 }
 
 void HenshinHero::Ease(float goal, float part) {
@@ -247,9 +274,10 @@ void HenshinHero::Run() {
 
 void HenshinHero::WaitForFinger() {
     Ease(m_turn.isOwn ? REST : WAITS, 0.1f);
-    const Rect column{m_city.HeroAt().x - 150, 0, 300, Stage::HEIGHT};
-    if (MeasuresHere() && m_finger.Takes(gameObject(), column) &&
-        std::abs(HeightAt(m_finger.At().y) - m_flight.height) < GRAB) {
+    // Anywhere beside him will do.
+    const float top = SeenOf(m_flight.height + GRAB, 0).at.y, bottom = SeenOf(m_flight.height - GRAB, 0).at.y;
+    if (MeasuresHere() &&
+        m_finger.Takes(gameObject(), {-Stage::WIDTH, top, 3 * Stage::WIDTH, bottom - top})) {
         ShowHint(false);
         m_phase = Phase::HOLD;
         return;
@@ -337,10 +365,18 @@ Routine HenshinHero::Advise(Eva grade) {
                                    : grade == Eva::NICE    ? "弱点は\nもう少し上だ！"
                                    : grade == Eva::CHICKEN ? "びびるな！\nもっと上だ！"
                                                            : "おいおい\nそこじゃ\n食べられるぞ！";
+    const bool isShort = grade == Eva::NICE || grade == Eva::CHICKEN;
     const float y = std::clamp(m_flight.StrikeY(), 520.0f, 800.0f);
     co_await Steps(60);
     m_fuki.migAllFuki(m_stage->ui(), std::string(words),
-                      {.at = {275, y}, .frame = BalloonFrame::CUT, .steps = 90, .scale = 1.2f, .size = 42});
+                      {.at = {275, y},
+                       .frame = BalloonFrame::CUT,
+                       .steps = 90,
+                       .scale = isShort ? 1.1f : 1.2f,
+                       .size = 42,
+                       .offset = {0, -40},
+                       .isTyped = true,
+                       .isMute = true});
     co_await Until([this] { return !m_fuki.IsOpen(0); });
     closeGame();
 }
@@ -370,6 +406,7 @@ Routine HenshinHero::Ending(Eva grade) {
             co_await CityBurnsOn();
         }
     }
+    co_await Steps(60);
     StopAllSeControll();
     closeGame();
 }
@@ -379,19 +416,22 @@ Routine HenshinHero::HeadComesOff() {
     makeAct<Burst>(m_stage->game(), "boom")->Init("boom", {375, 640}, 1.6f, 50);
     Sound(SeType::ACHIRA_BOMB_3);
     DeviceVibration();
+    co_await Steps(5);
     m_city.RemoveHero();
     m_city.Face("ko");
     Vec2 head, speed{2.4f, -15.0f};
-    for (int32_t step = 0; step < 150; ++step) {
+    for (int32_t step = 5; step < 150; ++step) {
         head += speed;
         speed.y += 0.3f;
         const auto at = static_cast<float>(step);
         m_city.ShiftHead(head, -at * 5.0f, std::max(1.0f - at * 0.008f, 0.1f));
         if (step >= 50)
             m_city.ShowWearer(std::min(std::sin(std::min((at - 50) / 20, 1.0f) * PI * 0.6f) * 1.05f, 1.0f));
-        if (step == 50) playLoop(*this, SeType::FLYMOON_FLAG);
-        if (step == 99) playLoop(*this, SeType::FLYMOON_SWIMMING);
-        if (step == 99)
+        if (step == 99) {
+            playLoop(*this, SeType::FLYMOON_FLAG);
+            playLoop(*this, SeType::FLYMOON_SWIMMING);
+        }
+        if (step == 119)
             m_fuki.migAllFuki(m_stage->ui(), "あわわわわわわ！\n降参、降参っす！",
                               {.at = {215, 400}, .steps = 120, .scale = 1.1f, .size = 42, .isTyped = true});
         co_await NextFrame();
@@ -410,9 +450,9 @@ Routine HenshinHero::DidItHurt() {
         m_flight.depth += m_flight.drift;
         m_flight.drift += 0.1f;
         m_city.MoveHero(m_flight);
-        if (step == 1) Sound(SeType::V3_SE02);
+        if (step == 1) playLoop(*this, SeType::V3_SE02);
         if (step == 29) {
-            Shout("効いてる！", {125, 1217}, 150);
+            Shout("　効いてる！", {125, 1217}, 150);
             Sound(SeType::V3_SE09);
         }
         if (step < 120) m_city.ShiftHead({std::sin(at * PI / 30) * 26, 0}, std::sin(at * PI / 30) * 14);
@@ -434,10 +474,10 @@ Routine HenshinHero::CityBurnsOn() {
     const auto explode = [this](Vec2 at, float scale) {
         makeAct<Burst>(m_stage->game(), "boom")->Init("boom", at, scale, 50);
         m_city.Burn(at + Vec2{0, 90}, scale);
-        Sound(SeType::V3_SE01);
     };
     m_city.Face("laugh");
     Sound(SeType::ACHIRA_BOMB_3);
+    Sound(SeType::V3_SE01);
     for (int32_t step = 0; step < 220 || m_flight.depth < BEHIND; ++step) {
         m_city.ShiftMonster({0, -std::abs(std::sin(static_cast<float>(step) * PI / 24)) * 22});
         m_flight.depth += m_flight.drift;
@@ -446,7 +486,10 @@ Routine HenshinHero::CityBurnsOn() {
         if (step == 9) explode({135, 1027}, 1.2f);
         if (step == 49) explode({635, 1067}, 1.5f);
         if (step == 59) Sound(SeType::ZUZUTO_SE10);
-        if (step == 89) explode({380, 1100}, 1.7f);
+        if (step == 79) {
+            explode({380, 1100}, 1.7f);
+            Sound(SeType::V3_SE01);
+        }
         if (step == 119) Shout("おしまいだあっ！", {125, 1217}, 100);
         if (step == 139) Shout("もうダメだあっ！", {625, 1217}, 150);
         co_await NextFrame();
@@ -488,6 +531,7 @@ Routine HenshinHero::TimeIsUp() {
     co_await Steps(45);
     co_await Until([this] { return endTimeBomb(); });
     Grade();
+    if (!IsPractice()) co_await Steps(60);
     closeGame();
 }
 

@@ -6,6 +6,7 @@
 
 #include "engine/kernel/Phone.h"
 #include "game/minigame/legacy/Draw.h"
+#include "game/sound/SoundManager.h"
 
 namespace game::voskarn {
 namespace {
@@ -106,6 +107,11 @@ void Piece::Run() {
     m_at += m_speed;
     m_speed.y += m_gravity;
     m_angle += m_spin;
+    if (m_floorY && m_at.y > *m_floorY) {
+        m_floorY.reset();
+        m_speed.y *= -0.3f;
+        SoundManager::instance().PlaySe(SoundManager::SeType::GPIN_SE10);
+    }
     setObjectPos(gameObject(), Vec3(m_at));
     transform().SetLocalAngles({0, 0, m_angle});
     if (m_at.y > 1700.0f || m_at.y < -600.0f) End();

@@ -2,6 +2,7 @@
 // tree. Places are those of the stage's flat view.
 #pragma once
 #include <array>
+#include <optional>
 
 #include "engine/draw/SpriteRenderer.h"
 #include "game/minigame/games/Voskarn/Shot.h"
@@ -14,10 +15,12 @@ namespace game::voskarn {
 class Piece : public Actor {
 public:
     void Init(std::string_view picture, Vec2 at, Vec2 speed, float gravity, float spin, float size = 1.0f);
+    void BounceAt(float y) { m_floorY = y; }  // once
     void Run() override;
 
 private:
     Vec2 m_at, m_speed;
+    std::optional<float> m_floorY;
     float m_gravity = 0.0f, m_spin = 0.0f, m_angle = 0.0f;
 };
 

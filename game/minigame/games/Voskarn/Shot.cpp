@@ -49,8 +49,8 @@ float AngleFor(const Course& course, float height) {
 Score ScoreOf(const Shot& shot) {
     switch (shot.hit) {
         case Hit::GROUND:
+        case Hit::PILLAR:
         case Hit::SKY: return {.inEva = Eva::OVER, .inDetail = 9998, .resoptmes = MISSED_MESSAGE};
-        case Hit::PILLAR: return {.inEva = Eva::OVER, .inDetail = 9997, .resoptmes = MISSED_MESSAGE};
         case Hit::DRESS: return {.inEva = Eva::OVER, .inDetail = 9996, .resoptmes = DRESS_MESSAGE};
         case Hit::FACE: return {.inEva = Eva::OVER, .inDetail = 9996};
         default: break;

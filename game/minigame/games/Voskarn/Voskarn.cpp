@@ -8,6 +8,7 @@
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/games/Voskarn/Viewers.h"
 #include "game/minigame/legacy/Draw.h"
+#include "game/minigame/legacy/Loop.h"
 #include "game/minigame/legacy/Motion.h"
 
 namespace game::voskarn {
@@ -19,7 +20,7 @@ constexpr float PI = std::numbers::pi_v<float>;
 constexpr int32_t BOMB_SECONDS = 9;
 constexpr Vec2 BOMB_AT{375, 534};
 constexpr int32_t READ = 50;       // steps that "Watching" stands
-constexpr int32_t THINKING = 45;   // steps that a computer takes
+constexpr int32_t THINKING = 150;  // steps that a computer takes
 constexpr int32_t FOLLOWING = 30;  // steps in which the bow gets where another phone has drawn it
 constexpr float HIGHEST_BALLOON = 450.0f;
 constexpr float COMPUTER_DRAW = 90.0f;
@@ -48,13 +49,13 @@ std::vector<Voskarn::FirstData> Voskarn::getFirstData(int32_t players) const {
     Random& random = Phone::Current().GameRandom();
     std::vector<FirstData> data(static_cast<size_t>(players));
     for (FirstData& player : data) {
-        player.dataMinig = 100 * random.Int(0, 25) + random.Int(0, 24) + 1;
+        player.dataMinig = 100 * random.Int(0, 26) + random.Int(0, 25) + 1;
         const Course course(player.dataMinig);
         const auto aim = [&course](int32_t above) {
             return static_cast<int32_t>(AngleFor(course, HEAD + static_cast<float>(above)) * 10.0f);
         };
-        player.substitute = aim(64 + random.Int(0, 239));
-        player.productionSubstitute = aim(84 + random.Int(0, 139));
+        player.substitute = aim(64 + random.Int(0, 240));
+        player.productionSubstitute = aim(84 + random.Int(0, 140));
     }
     return data;
 }
@@ -75,7 +76,7 @@ void Voskarn::Idle() { m_meadow.Idle(); }
 
 Routine Voskarn::Odem() {
     if (hitorime())
-        co_await TargetSays("あなたの愛が本物ならば\nこの頭の上のリンゴを\n射抜けて？", "talk");
+        co_await TargetSays("あなたの愛が本物ならば\nこの頭の上のリンゴを\n射抜けて？", "talk", 90);
     else
         co_await Steps(40);
     co_await Pan(Meadow::ARCHER_VIEW, 90);
@@ -142,15 +143,15 @@ void Voskarn::Run() {
 
 void Voskarn::WaitForFinger() {
     if (!m_turn.isOwn && HasGhost() && ghostat()[2] == GLIMPSE) {
-        m_draw = chuPos(m_draw, ghostat()[0], 0.1f);
-        m_angle = chuPos(m_angle, ghostat()[1], 0.1f);
+        m_draw = chuPos(m_draw, ghostat()[0], 0.05f);
+        m_angle = chuPos(m_angle, ghostat()[1], 0.05f);
         m_meadow.PoseBow(m_draw, m_angle);
     }
     if (MeasuresHere()) {
         const Vec2 grip = m_meadow.Grip();
         if (m_finger.Takes(gameObject(), {grip.x - 130, grip.y - 90, 350, 180})) {
             m_grab = grip - m_finger.At();
-            Sound(SeType::ZUJULI_PULL);
+            playLoop(*this, SeType::ZUJULI_PULL);
             ShowHint(false);
             m_phase = Phase::DRAG;
             return;
@@ -168,17 +169,9 @@ void Voskarn::WaitForFinger() {
 }
 
 void Voskarn::Drag() {
-    const auto play = [this](float code) {
-        return Values{std::max(std::round(m_draw), LEAST_DRAW), std::round(m_angle * 100.0f) / 100.0f, code};
-    };
-    if (!MeasuresHere()) {
-        // The time ends a pull like a lifted finger.
-        if (m_turn.isOwn && zeroTimeBomb() && !ContainPlayData() && !PlaysSubstitute())
-            sndParam(play(PLAYED));
-        m_phase = Phase::WAIT;
-        return;
-    }
-    if (m_finger.Holds(gameObject())) {
+    // The time ends a pull like a lifted finger.
+    const bool isTimeUp = m_turn.isOwn && zeroTimeBomb() && !ContainPlayData() && !PlaysSubstitute();
+    if (MeasuresHere() && m_finger.Holds(gameObject())) {
         const Vec2 grip = m_meadow.Grip();
         Vec2 pulled = m_finger.At() + m_grab;
         if (pulled.x > grip.x - 5.0f) pulled = {grip.x - 5.0f, grip.y};
@@ -191,9 +184,11 @@ void Voskarn::Drag() {
         if (m_step % 10 == 0) sndParam({m_draw, m_angle, GLIMPSE});
         return;
     }
-    sndParam(play(PLAYED));
-    closeTimeBomb();
+    StopSeControll(SeType::ZUJULI_PULL);
     m_phase = Phase::WAIT;
+    if (!MeasuresHere() && !isTimeUp) return;  // he is away
+    sndParam({std::max(m_draw, LEAST_DRAW), m_angle, PLAYED});
+    closeTimeBomb();
     if (IsPlayed(false)) Shoot();
 }
 
@@ -294,11 +289,11 @@ Routine Voskarn::Landed() {
             break;
         default: co_await Missed();
     }
-    co_await Steps(20);
+    if (!IsPractice()) co_await Steps(60);
     closeGame();
 }
 
-// Right through it. She eats it with the arrow still in her hand, and pigeons rise.
+// Right through it. She eats it, arrow and all, and pigeons rise.
 Routine Voskarn::HitsApple() {
     const Shot shot(TheCourse(), ghostat()[1]);
     const Vec2 apple = m_meadow.Apple();
@@ -310,34 +305,38 @@ Routine Voskarn::HitsApple() {
     co_await Steps(60);
     if (IsPractice()) {
         m_meadow.PoseBystander("clap");
-        co_await TargetSays("これはなかなかよろしい\nのではと思います。", "happy");
+        co_await TargetSays("これはなかなかよろしい\nのではと思います。", "happy", 90);
         co_return;
     }
     m_meadow.PoseTarget("stand");
-    co_await Steps(25);
-    m_meadow.RemoveArrow();
-    m_meadow.RemoveApple();
-    m_meadow.PoseTarget("eat");
-    co_await Steps(28);
-    Sound(SeType::NERA_SE02);
-    for (int32_t bite = 0; bite < 4; ++bite) {
-        m_meadow.PoseTarget(bite % 2 == 0 ? "chew" : "eat");
-        if (bite > 0) Sound(SeType::NERA_SE03);
-        co_await Steps(18);
+    for (int32_t step = 1; step <= 120; ++step) {
+        if (step == 12) {
+            m_meadow.RemoveArrow();
+            m_meadow.RemoveApple();
+            m_meadow.PoseTarget("eat");
+        }
+        if (step == 40) Sound(SeType::NERA_SE02);
+        if (step == 60 || step == 80 || step == 100) Sound(SeType::NERA_SE03);
+        if (step >= 40) m_meadow.PoseTarget(step / 10 % 2 == 0 ? "chew" : "eat");
+        co_await NextFrame();
     }
-    Sound(SeType::KDON_SE02);
-    Sound(SeType::NERA_SE04);
     m_meadow.PoseTarget("love");
     for (const Vec2 at : {Vec2{2150, 520}, Vec2{2600, 380}, Vec2{2480, 620}}) {
         Throw("AtlasVoskarn/pigeon", at, {at.x < TARGET_X ? -1.6f : 1.8f, -2.0f}, -0.05f, 0.0f);
         Leaves(at, 4);
     }
     for (int32_t heart = 0; heart < 7; ++heart)
-        Throw("Legacy/heart", {TARGET_X - 150 + 50.0f * static_cast<float>(heart), apple.y + 150},
+        Throw("Legacy/heart",
+              {TARGET_X - 180 + 60.0f * static_cast<float>(heart),
+               apple.y + 10 - 45.0f * static_cast<float>(heart % 3)},
               {0.1f, -1.5f - 0.5f * static_cast<float>(heart % 3)}, -0.03f, 0.0f);
+    co_await Steps(30);
+    Sound(SeType::KDON_SE02);
+    SoundManager::instance().PlaySe(SeType::NERA_SE04, 1.0f, 10.0f / 60.0f);
+    co_await TargetSays("なんて甘い'愛'なの\nかしら！", "love", 120);
     co_await Steps(40);
-    co_await TargetSays("なんて甘い'愛'なの\nかしら！", "love");
     co_await BystanderSays("それはリンゴの味で\nございます。お嬢様", "talk");
+    co_await Steps(20);
 }
 
 // Over the apple into the tree. Whoever aims that high sets another apple free.
@@ -348,21 +347,22 @@ Routine Voskarn::HitsTree(bool isHigh) {
     m_meadow.Look(Meadow::TARGET_VIEW);
     m_meadow.StickArrow(at, shot.way, 60.0f);
     m_meadow.ShowHit(at + shot.way * 120.0f);
-    m_meadow.ShakeTree(90);
+    m_meadow.ShakeTree(isHigh ? 90 : 80);
     m_meadow.PoseTarget(IsPractice() ? "hit" : "scared");
     Sound(SeType::NERA_SE05);
     Leaves({2450, 300}, 10);
     co_await Steps(50);
     m_meadow.PoseTarget("stand");
-    co_await Steps(40);
+    co_await Steps(isHigh ? 70 : 40);
     if (IsPractice()) {
-        co_await TargetSays(
-            isHigh ? "これは、びびったので\nございますか？" : "惜しいですな。\nGOODでございます", "talk");
+        co_await TargetSays(isHigh ? "これは、びびったので\nございますか？"
+                                   : "惜しいですな。\nGOODでございます",
+                            "talk", 90);
         m_meadow.KeepArrow();
         co_return;
     }
     if (!isHigh) {
-        co_await TargetSays("惜しいわね", "talk");
+        co_await TargetSays("惜しいわね", "talk", 60);
         co_await BystanderSays("キープ君あたりが\nよろしいかと", "talk");
         co_return;
     }
@@ -383,7 +383,7 @@ Routine Voskarn::HitsTree(bool isHigh) {
     Throw(Apple(), falling, {-4, -9}, 0.5f, 6.0f, 1.6f);
     Throw(Apple(), apple, {6, -8}, 0.5f, -6.0f);
     m_meadow.PoseTarget("ko");
-    for (int32_t step = 0; step < 100; ++step) {
+    for (int32_t step = 0; step < 180; ++step) {
         const auto now = static_cast<float>(step);
         m_meadow.MoveTarget({TARGET_X + 16.0f * std::sin(now * 0.16f), TheCourse().targetY});
         if (step == 30) Sound(SeType::MINUT_SE13_2);
@@ -421,19 +421,17 @@ Routine Voskarn::TearsGown() {
     m_meadow.ShowHit({TARGET_X, shot.YAt(TARGET_X)});
     m_meadow.PoseTarget("scared");
     Sound(SeType::NERA_SE01);
-    co_await Steps(50);
+    co_await Steps(40);
     m_meadow.RemoveArrow();
     m_meadow.PoseTarget("hole");
-    co_await Steps(30);
-    co_await BystanderSays("お嬢様、\nお召し物に穴が（笑）", "happy");
+    co_await BystanderSays("お嬢様、\nお召し物に穴が（笑）", "happy", 90);
     co_await OrdersExecution();
 }
 
 Routine Voskarn::OrdersExecution() {
-    m_meadow.PoseTarget("order");
-    Sound(SeType::KDON_SE06);
+    SoundManager::instance().PlaySe(SeType::KDON_SE06, 1.0f, 80.0f / 60.0f);
     m_meadow.PoseBystander("hit");
-    co_await TargetSays("あの者をとらえなさい。\n明日、公開処刑を\n行います。", "order");
+    co_await TargetSays("あの者をとらえなさい。\n明日、公開処刑を\n行います。", "order", 60);
 }
 
 // The butler was never there: he parts in two, and stands beside the pillar.
@@ -441,37 +439,37 @@ Routine Voskarn::WasAnAfterimage() {
     const Shot shot(TheCourse(), ghostat()[1]);
     const Vec2 home{TARGET_X, TheCourse().targetY};
     constexpr Vec2 BESIDE{2150.0f, 1272.0f};
+    constexpr int32_t APART = 50;
     m_meadow.Look(Meadow::TARGET_VIEW);
     m_meadow.PierceWith({TARGET_X + 15, shot.YAt(TARGET_X + 15)}, shot.way, TARGET_X);
     m_meadow.ShowHit({TARGET_X, shot.YAt(TARGET_X)});
     m_meadow.PoseTarget("hit");
     m_meadow.PoseBystander("scared");
     Sound(SeType::NERA_SE07);
-    co_await Steps(50);
+    co_await Steps(10);
     Sound(SeType::CHOROCAR_SHUBA);
-    for (int32_t step = 0; step <= 40; ++step) {
-        const float part = static_cast<float>(step) / 40.0f;
+    for (int32_t step = 1; step <= APART; ++step) {
+        const float part = static_cast<float>(step) / static_cast<float>(APART);
         m_meadow.MoveTarget(home - Vec2{90.0f * part, 0}, 0.8f * (1.0f - part));
         m_meadow.ShowDouble(home + Vec2{90.0f * part, 0}, "hit", 0.8f * (1.0f - part));
-        if (step == 20) {
-            Throw(Apple(), m_meadow.Apple(), {0, 0}, 0.5f, 0.0f);
+        if (step == 30) {
+            Throw(Apple(), m_meadow.Apple(), {0, 0}, 0.5f, 0.0f)->BounceAt(FLOOR_Y);
             m_meadow.RemoveApple();
         }
         co_await NextFrame();
     }
-    co_await Steps(20);
-    Sound(SeType::CHOROCAR_SHUBA);
     m_meadow.PoseTarget("ninja");
-    for (int32_t step = 0; step <= 30; ++step) {
-        const float part = static_cast<float>(step) / 30.0f;
+    for (int32_t step = 1; step <= APART; ++step) {
+        const float part = std::max(static_cast<float>(step - 20) / static_cast<float>(APART - 20), 0.0f);
+        if (step == 20) Sound(SeType::CHOROCAR_SHUBA);
         m_meadow.MoveTarget(BESIDE - Vec2{90.0f * (1.0f - part), 0}, part);
         m_meadow.ShowDouble(BESIDE + Vec2{90.0f * (1.0f - part), 0}, "ninja", 0.8f * part);
         co_await NextFrame();
     }
     m_meadow.RemoveDouble();
-    co_await Steps(20);
     m_meadow.PoseBystander("clap");
-    co_await Says("それは残像。\nOVERでございます。", {260, 840}, true);
+    co_await Says("それは残像。\nOVERでございます。", {260, 840}, 90, true);
+    co_await Steps(20);
 }
 
 // Into the ground, the pillar, or the blue.
@@ -485,18 +483,17 @@ Routine Voskarn::Missed() {
         Sound(SeType::NERA_SE07);
         co_await Steps(60);
     }
+    co_await Steps(60);
     if (m_meadow.ViewX() != Meadow::TARGET_VIEW) co_await Pan(Meadow::TARGET_VIEW, 60);
-    co_await Steps(20);
     if (IsPractice()) {
-        co_await TargetSays("それだと OVERで\nございますな", "talk");
+        co_await TargetSays("それだと OVERで\nございますな", "talk", 90);
         m_meadow.KeepArrow();
         co_return;
     }
-    m_meadow.PoseTarget("cool");
-    co_await Steps(40);
-    co_await TargetSays("不合格。爺や、次よ", "order");
-    const int32_t number = 20 + Phone::Current().DecorationRandom().Int(0, 79);
+    co_await TargetSays("不合格。爺や、次よ", "order", 60);
+    const int32_t number = 20 + Phone::Current().DecorationRandom().Int(0, 80);
     co_await BystanderSays("次！\n" + std::to_string(number) + "番の方、どうぞ！", "happy");
+    co_await Steps(20);
 }
 
 Routine Voskarn::TimeIsUp() {
@@ -506,31 +503,43 @@ Routine Voskarn::TimeIsUp() {
     co_await Steps(30);
     m_meadow.RemoveTrack();
     if (!IsPractice()) m_meadow.RemoveArcher();
-    co_await Until([this] { return endTimeBomb(); });
     co_await Steps(30);
+    co_await Until([this] { return endTimeBomb(); });
     Grade();
+    if (!IsPractice()) co_await Steps(60);
     closeGame();
 }
 
-Routine Voskarn::TargetSays(std::string words, std::string pose) {
+Routine Voskarn::TargetSays(std::string words, std::string pose, int32_t steps) {
     m_meadow.PoseTarget(pose);
     // In the practice the others still have their list in the upper left corner.
     const float y = std::max(TheCourse().targetY - 460.0f, HIGHEST_BALLOON);
     const bool isRight = m_meadow.IsPractice();
-    co_await Says(std::move(words), {isRight ? 465.0f : 255.0f, y}, isRight, isRight);
+    co_await Says(std::move(words), {isRight ? 465.0f : 255.0f, y}, steps, isRight, isRight);
     if (pose == "talk") m_meadow.PoseTarget("stand");
 }
 
-Routine Voskarn::BystanderSays(std::string words, std::string pose) {
+// From below, so that she stays in sight.
+Routine Voskarn::BystanderSays(std::string words, std::string pose, int32_t steps) {
     m_meadow.PoseBystander(pose);
-    co_await Says(std::move(words), {255, 1340}, true);
+    m_fuki.migAllFuki(m_stage->ui(), std::move(words),
+                      {.at = {276, 1312},
+                       .frame = BalloonFrame::PICTURE,
+                       .steps = steps,
+                       .size = 40,
+                       .offset = {-24, 0},
+                       .isTyped = true,
+                       .voice = BalloonVoice::BEAR,
+                       .picture = "AtlasVoskarn/balloon",
+                       .lift = 103});
+    co_await Until([this] { return !m_fuki.IsOpen(0); });
     m_meadow.PoseBystander("stand");
 }
 
-Routine Voskarn::Says(std::string words, Vec2 at, bool isButler, bool isFlipped) {
+Routine Voskarn::Says(std::string words, Vec2 at, int32_t steps, bool isButler, bool isFlipped) {
     m_fuki.migAllFuki(m_stage->ui(), std::move(words),
                       {.at = at,
-                       .steps = 70,
+                       .steps = steps,
                        .scale = 1.45f,
                        .size = 40,
                        .offset = {0, -80},
@@ -540,8 +549,10 @@ Routine Voskarn::Says(std::string words, Vec2 at, bool isButler, bool isFlipped)
     co_await Until([this] { return !m_fuki.IsOpen(0); });
 }
 
-void Voskarn::Throw(std::string_view picture, Vec2 at, Vec2 speed, float gravity, float spin, float size) {
-    makeAct<Piece>(m_stage->game(), "piece")->Init(picture, at, speed, gravity, spin, size);
+Piece* Voskarn::Throw(std::string_view picture, Vec2 at, Vec2 speed, float gravity, float spin, float size) {
+    auto* piece = makeAct<Piece>(m_stage->game(), "piece");
+    piece->Init(picture, at, speed, gravity, spin, size);
+    return piece;
 }
 
 void Voskarn::Leaves(Vec2 at, int32_t count) {
