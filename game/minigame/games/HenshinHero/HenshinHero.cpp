@@ -99,8 +99,8 @@ public:
         constexpr int32_t PERIOD = 50;
         const int32_t step = ++m_step - DELAY;
         if (step == 1)
-            m_sign = drawZoomImage(gameObject(), Picture("weak_spot"),
-                                   {.at = {205, WEAK_SPOT + 40}, .order = 5});
+            m_sign =
+                drawZoomImage(gameObject(), Picture("weak_spot"), {.at = {205, WEAK_SPOT + 40}, .order = 5});
         if (step < 1) return;
         m_sign->gameObject().SetActive(step % PERIOD < 30);
         if (step % PERIOD == 5) Sound(SeType::MINUT_WATCH);
@@ -361,7 +361,7 @@ HenshinHero::Values HenshinHero::Kept(Values received) const {
 // Endings
 
 Routine HenshinHero::Advise(Eva grade) {
-    const std::string_view words = grade == Eva::CRAZY     ? "いいぞ！\n赤いところほど\n得点が高いぞ！"
+    const std::string_view words = grade == Eva::CRAZY ? "いいぞ！\n赤いところほど\n得点が高いぞ！"
                                    : grade == Eva::NICE    ? "弱点は\nもう少し上だ！"
                                    : grade == Eva::CHICKEN ? "びびるな！\nもっと上だ！"
                                                            : "おいおい\nそこじゃ\n食べられるぞ！";

@@ -40,6 +40,7 @@ enum Layers : int {
     BOW,
     FIST,
     TARGET = 80,
+    STUCK_ARROW = 88,
     APPLE = 89,
     BYSTANDER_ORDER = 90,
     ARROW = 100,
@@ -193,7 +194,7 @@ void Meadow::Idle() {
     }
     if (m_hit && --m_hitSteps <= 0) Remove(m_hit);
     if (m_hit) {
-        const float size = 0.5f + 0.06f * static_cast<float>(24 - m_hitSteps);
+        const float size = m_hitSize * (0.5f + 0.06f * static_cast<float>(24 - m_hitSteps));
         m_hit->transform().SetLocalScale({size, size, 1});
         m_hit->SetColor({1, 1, 1, std::min(1.0f, static_cast<float>(m_hitSteps) / 10.0f)});
     }
@@ -283,22 +284,22 @@ void Meadow::RemoveArcher() {
 // ---------------------------------------------------------------------------------------------------------
 // The arrow
 
-void Meadow::ShowArrow(Vec2 at, Vec2 way) { StickArrow(at, way, 0.0f); }
-
+void Meadow::ShowArrow(Vec2 at, Vec2 way) { DrawArrow(at, way, ARROW_LENGTH, ARROW); }
 void Meadow::StickArrow(Vec2 at, Vec2 way, float hidden) {
+    DrawArrow(at, way, ARROW_LENGTH - hidden, STUCK_ARROW);
+}
+
+void Meadow::DrawArrow(Vec2 at, Vec2 way, float seen, Order order) {
     Remove(m_arrow);
     m_arrow = makeGameObject(m_stage->game(), "arrow", Vec3(at));
     m_arrow->transform().SetLocalAngles({0, 0, Degrees(way)});
     drawZoomImage(*m_arrow, Picture("arrow"),
-                  {.at = {-TIP, 0},
-                   .pivot = Pivot::LEFT,
-                   .order = ARROW,
-                   .part = Rect{0, 0, ARROW_LENGTH - hidden, 58}});
+                  {.at = {-TIP, 0}, .pivot = Pivot::LEFT, .order = order, .part = Rect{0, 0, seen, 58}});
 }
 
 void Meadow::PierceWith(Vec2 at, Vec2 way, float x) {
     const float seen = std::clamp((x - at.x) / way.x + TIP, 1.0f, ARROW_LENGTH - 1.0f);
-    StickArrow(at, way, ARROW_LENGTH - seen);
+    DrawArrow(at, way, seen, ARROW);
     drawZoomImage(*m_arrow, Picture("arrow"),
                   {.at = {seen - TIP, 0},
                    .pivot = Pivot::LEFT,
@@ -306,10 +307,11 @@ void Meadow::PierceWith(Vec2 at, Vec2 way, float x) {
                    .part = Rect{seen, 0, ARROW_LENGTH - seen, 58}});
 }
 
-void Meadow::ShowHit(Vec2 at) {
+void Meadow::ShowHit(Vec2 at, float size) {
     Remove(m_hit);
-    m_hit =
-        drawZoomImage(m_stage->game(), Picture("hit"), {.at = Vec3(at), .scale = {0.5f, 0.5f}, .order = HIT});
+    m_hitSize = size;
+    m_hit = drawZoomImage(m_stage->game(), Picture("hit"),
+                          {.at = Vec3(at), .scale = Vec2{0.5f, 0.5f} * size, .order = HIT});
     m_hitSteps = 24;
 }
 

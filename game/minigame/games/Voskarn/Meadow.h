@@ -50,9 +50,9 @@ public:
 
     // --- The arrow in flight, and where it sticks ---
     void ShowArrow(Vec2 at, Vec2 way);
-    void StickArrow(Vec2 at, Vec2 way, float hidden);  // so much of its head can't be seen
+    void StickArrow(Vec2 at, Vec2 way, float hidden);  // in wood or soil, which hides so much of its head
     void PierceWith(Vec2 at, Vec2 way, float x);       // beyond x it is behind the target
-    void ShowHit(Vec2 at);
+    void ShowHit(Vec2 at, float size = 1.0f);
     void KeepArrow();  // it stays for the rest of the turn
     void RemoveArrow();
 
@@ -74,6 +74,7 @@ private:
     void DrawScenery(GameObject& meadow);
     void DrawArcher(GameObject& meadow, std::shared_ptr<const Texture> face);
     void PlaceTree();
+    void DrawArrow(Vec2 at, Vec2 way, float seen, Order order);
 
     struct Cloud {
         Ref<SpriteRenderer> picture;
@@ -88,7 +89,7 @@ private:
     Ref<SpriteRenderer> m_target, m_bystander, m_double, m_apple, m_hit;
     std::array<Cloud, 10> m_clouds;
     std::string m_targetName, m_bystanderName;
-    float m_viewX = ARCHER_VIEW;
+    float m_viewX = ARCHER_VIEW, m_hitSize = 1.0f;
     int32_t m_shake = 0, m_hitSteps = 0;
 };
 

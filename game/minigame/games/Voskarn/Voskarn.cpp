@@ -24,7 +24,8 @@ constexpr int32_t THINKING = 150;  // steps that a computer takes
 constexpr int32_t FOLLOWING = 30;  // steps in which the bow gets where another phone has drawn it
 constexpr float HIGHEST_BALLOON = 450.0f;
 constexpr float COMPUTER_DRAW = 90.0f;
-constexpr float LEVER = 170.0f;  // the least length of a pull that an angle is taken from
+constexpr float IN_TRUNK_X = 2440.0f;  // the middle of an arrow that sticks in the tree
+constexpr float LEVER = 170.0f;        // the least length of a pull that an angle is taken from
 
 // Above the target's soles, when a developer asks for a grade. OVER has five endings.
 constexpr float CRAZY_GOAL = HEAD + 22.0f, NICE_GOAL = HEAD + 100.0f, CHICKEN_GOAL = HEAD + 230.0f;
@@ -342,8 +343,7 @@ Routine Voskarn::HitsApple() {
 // Over the apple into the tree. Whoever aims that high sets another apple free.
 Routine Voskarn::HitsTree(bool isHigh) {
     const Shot shot(TheCourse(), ghostat()[1]);
-    constexpr float STUCK_X = 2440.0f;
-    const Vec2 at{STUCK_X, shot.YAt(STUCK_X)};
+    const Vec2 at{IN_TRUNK_X, shot.YAt(IN_TRUNK_X)};
     m_meadow.Look(Meadow::TARGET_VIEW);
     m_meadow.StickArrow(at, shot.way, 60.0f);
     m_meadow.ShowHit(at + shot.way * 120.0f);
@@ -355,9 +355,8 @@ Routine Voskarn::HitsTree(bool isHigh) {
     m_meadow.PoseTarget("stand");
     co_await Steps(isHigh ? 70 : 40);
     if (IsPractice()) {
-        co_await TargetSays(isHigh ? "これは、びびったので\nございますか？"
-                                   : "惜しいですな。\nGOODでございます",
-                            "talk", 90);
+        co_await TargetSays(
+            isHigh ? "これは、びびったので\nございますか？" : "惜しいですな。\nGOODでございます", "talk", 90);
         m_meadow.KeepArrow();
         co_return;
     }
@@ -399,7 +398,7 @@ Routine Voskarn::IsCaught() {
     const Vec2 at{TIP_X - shot.way.x * Meadow::TIP, shot.YAt(TIP_X - shot.way.x * Meadow::TIP)};
     const Vec2 hand = at + shot.way * 95.0f;
     m_meadow.Look(Meadow::TARGET_VIEW);
-    m_meadow.StickArrow(at, shot.way, 0.0f);
+    m_meadow.ShowArrow(at, shot.way);
     m_meadow.Catch(hand);
     m_meadow.ShowHit(hand);
     m_meadow.PoseTarget("cool");
@@ -458,6 +457,8 @@ Routine Voskarn::WasAnAfterimage() {
         }
         co_await NextFrame();
     }
+    // What went through him has found the tree.
+    m_meadow.StickArrow({IN_TRUNK_X, shot.YAt(IN_TRUNK_X)}, shot.way, 60.0f);
     m_meadow.PoseTarget("ninja");
     for (int32_t step = 1; step <= APART; ++step) {
         const float part = std::max(static_cast<float>(step - 20) / static_cast<float>(APART - 20), 0.0f);
@@ -482,6 +483,8 @@ Routine Voskarn::Missed() {
         m_meadow.ShowHit(tip);
         Sound(SeType::NERA_SE07);
         co_await Steps(60);
+    } else {
+        m_meadow.ShowHit({TARGET_X - 230.0f, 130.0f}, 0.35f);  // a last twinkle
     }
     co_await Steps(60);
     if (m_meadow.ViewX() != Meadow::TARGET_VIEW) co_await Pan(Meadow::TARGET_VIEW, 60);
@@ -512,10 +515,10 @@ Routine Voskarn::TimeIsUp() {
 
 Routine Voskarn::TargetSays(std::string words, std::string pose, int32_t steps) {
     m_meadow.PoseTarget(pose);
-    // In the practice the others still have their list in the upper left corner.
+    // In the practice the others have their list in the upper left corner.
     const float y = std::max(TheCourse().targetY - 460.0f, HIGHEST_BALLOON);
     const bool isRight = m_meadow.IsPractice();
-    co_await Says(std::move(words), {isRight ? 465.0f : 255.0f, y}, steps, isRight, isRight);
+    co_await Says(std::move(words), {isRight ? 510.0f : 240.0f, y}, steps, isRight, isRight);
     if (pose == "talk") m_meadow.PoseTarget("stand");
 }
 
@@ -540,9 +543,8 @@ Routine Voskarn::Says(std::string words, Vec2 at, int32_t steps, bool isButler, 
     m_fuki.migAllFuki(m_stage->ui(), std::move(words),
                       {.at = at,
                        .steps = steps,
-                       .scale = 1.45f,
-                       .size = 40,
-                       .offset = {0, -80},
+                       .scale = 1.35f,
+                       .offset = {0, -63},
                        .isTyped = true,
                        .isFlipped = isFlipped,
                        .voice = isButler ? BalloonVoice::BEAR : BalloonVoice::ZUZU});
