@@ -92,7 +92,8 @@ bool Services::Start() {
         return state.front->TakePort();
     };
     if (!open()) {
-        if (options.webPort > 0) return false;
+        if (options.webPort > 0)
+            throw std::runtime_error("port " + std::to_string(options.webPort) + " is taken");
         front.port = 0;
         if (!open()) throw std::runtime_error("this machine has no free port");
     }

@@ -27,8 +27,8 @@ public:
     explicit Services(ServicesOptions options);
     ~Services();
 
-    // False when another process serves this folder (the ports are then that one's; it may be tried again
-    // when that has ended), or when the web port is taken.
+    // False when another process serves this folder: the ports are then that one's, and it may be tried again
+    // when that has ended. Throws when a wished port is taken, or the folder can't be used.
     bool Start();
     int WebPort() const;
     int RoomPort() const;

@@ -90,7 +90,8 @@ int main(int count, char** arguments) {
         int signal = 0;
         sigwait(&signals, &signal);
     } catch (const std::exception& error) {
-        std::fprintf(stderr, "%s\n", error.what());
+        std::fprintf(stderr, "The server doesn't start: %s (its folder is %s)\n", error.what(),
+                     options.folder.c_str());
         return 1;
     }
     return 0;

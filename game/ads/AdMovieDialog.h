@@ -1,7 +1,8 @@
 // Offers a life for watching a film, and tells how it went.
 //
-//     dialog->SetViewAction(Bind(this, [this] { StartRoutine(m_dialog->ViewMovie(onLife, onError, retry));
-//     })); dialog->SetMode(AdMovieDialog::Mode::CONFIRM); dialog->Show();
+//     dialog->SetViewAction(Bind(this, [this] { StartRoutine(m_dialog->ViewMovie(...)); }));
+//     dialog->SetMode(AdMovieDialog::Mode::CONFIRM);
+//     dialog->Show();
 #pragma once
 #include "game/net/ConnectWebRequestObject.h"
 #include "game/ui/CommonDialog2.h"

@@ -312,6 +312,17 @@ int main(int count, char** words) {
         options.resources = std::make_shared<AssetStore>(wishes.assets);
         options.screen = {.width = wishes.width, .height = wishes.height, .safeInsets = wishes.insets};
         if (!wishes.cameras.empty()) options.settings["camera.pictures"] = wishes.cameras;
+        bool isGameScene = false;
+        for (const SceneEntry& entry : game::AllScenes()) isGameScene |= entry.name == wishes.page;
+        std::unique_ptr<services::Services> services;
+        if (isGameScene) {
+            services = std::make_unique<services::Services>(
+                services::ServicesOptions{.folder = folder / "server", .webPort = 0, .roomPort = 0});
+            services->Start();  // nobody else knows the folder
+            services->game().SetSetting("finished_users", "1");
+            game::SetServer(options, "127.0.0.1:" + std::to_string(services->WebPort()));
+            options.settings["rooms.port"] = std::to_string(services->RoomPort());
+        }
         options = game::MakeOptions(std::move(options));
 
         if (!wishes.check.empty()) {
@@ -319,19 +330,6 @@ int main(int count, char** words) {
             std::error_code error;
             std::filesystem::remove_all(folder, error);
             return result;
-        }
-
-        bool isGameScene = false;
-        for (const SceneEntry& entry : game::AllScenes()) isGameScene |= entry.name == wishes.page;
-        std::unique_ptr<services::Services> services;
-        if (isGameScene) {
-            services =
-                std::make_unique<services::Services>(services::ServicesOptions{.folder = folder / "server"});
-            if (services->Start()) {
-                services->game().SetSetting("finished_users", "1");
-            } else {
-                services.reset();  // a copy of the game serves this machine
-            }
         }
 
         const std::string page = Choose(options, wishes.page);

@@ -71,6 +71,7 @@ void CreateAvatarSelectViewer::SetSize(int32_t dialogW, int32_t dialogH, int32_t
     m_spBg->SetImageSize(width, height);
     m_spBgDot->SetImageSize(width, height);
     const int32_t side = (width - m_tabs[0]->m_spBg->width()) / 2, top = height / 2;
+    m_spTopDecoLine->SetImageSize(width + 10, m_spTopDecoLine->height());
     place(*m_spTopDecoLine, 0, top - 60);
     place(*m_tabs[0], -(side + 30), top - 100);
     place(*m_tabs[1], -(side - 143), top - 95);
