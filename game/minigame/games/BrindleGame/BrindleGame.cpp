@@ -1,6 +1,7 @@
 #include "game/minigame/games/BrindleGame/BrindleGame.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <numbers>
 
@@ -51,7 +52,10 @@ constexpr Mound MOUNDS[] = {
     {{-340, 560}, {1.5f, 1.2f}}, {{-90, 640}, {1.6f, 1.1f}},  {{200, 770}, {1.8f, 1.4f}}};
 
 std::string Picture(std::string_view name) { return std::string(ATLAS) + std::string(name); }
-void Sound(SeType sound) { SoundManager::instance().PlaySe(sound); }
+void Sound(SeType sound, int32_t delay = 0) {
+    SoundManager::instance().PlaySe(sound, 1.0f, static_cast<float>(delay) / 60.0f);
+}
+auto Steps(int32_t steps) { return Seconds(static_cast<float>(steps) / 60.0f); }
 // Up and down in `tall` steps, highest at `peak`: 0 to 1 and back.
 float Throw(float step, float peak, float tall) {
     const float way = (step - peak) / (step < peak ? peak : tall - peak);
@@ -177,20 +181,20 @@ Routine BrindleGame::Say(std::string text, float scale, bool shouts, int32_t ste
 
 Routine BrindleGame::Odem() {
     if (hitorime()) {
-        co_await Seconds(10 / 60.0f);
+        co_await Steps(10);
         co_await Say("人狼が夜にコソコソ\n人を襲うのは\n臆病だからよ", 1.15f, false, 90);
-        Sound(SeType::CHOCO_VS);
+        Sound(SeType::CHOCO_VS, 15);
         co_await Say("このチョコ棒\nゲームで証明\nしてあげるわ！", 1.2f, true, 90);
     }
     co_await waitCutin();
-    co_await Seconds(30 / 60.0f);
+    co_await Steps(30);
     co_await BoxComes();
     for (int32_t step = 1; step <= 60; ++step) {  // the stick slides between the player's lips
         const auto rest = static_cast<float>(60 - step);
         HoldStick(0.06f * rest * rest);
         co_await NextFrame();
     }
-    co_await Seconds(30 / 60.0f);
+    co_await Steps(30);
     Sound(SeType::CHOCO_KAZE1);
 }
 
@@ -219,11 +223,11 @@ Routine BrindleGame::BoxComes() {
     Sound(SeType::CHOCO_DASU);
     const Vec3 from = objectPos(stick->gameObject()) + objectPos(*box);
     stick->gameObject().SetParent(&m_stage->ui(), Keep::WORLD);
-    for (int32_t step = 1; step <= 80; ++step) {
+    for (int32_t step = 1; step <= 90; ++step) {
         const auto time = static_cast<float>(step);
         if (step <= 20) setObjectPos(*box, {375, 900 + 3 * time * time});
         if (step == 21) box->Destroy();
-        setObjectPos(stick->gameObject(), {from.x, from.y - 420 * Throw(time, 35, 80) + 14 * time});
+        setObjectPos(stick->gameObject(), {from.x, from.y - 420 * Throw(time, 40, 90) + 14 * time});
         stick->transform().SetLocalAngles({0, 0, -18 + 10 * time});
         co_await NextFrame();
     }
@@ -247,8 +251,8 @@ void BrindleGame::TurnGame() {
 void BrindleGame::Run() {
     if (!m_isComing) return;
     ++m_step;
-    if (m_step % std::max(24 - m_step / 6, 8) == 0 && m_distance < LAST_DISTANCE + 100)
-        Sound(SeType::CHOCO_PORI);
+    const bool isEating = m_distance < LAST_DISTANCE + 100 && m_distance > static_cast<float>(NEAREST);
+    if (m_step % std::max(24 - m_step / 6, 8) == 0 && isEating) Sound(SeType::CHOCO_PORI);
     m_distance -= m_speed;
     m_speed += FASTER;
     m_snow = std::min(m_snow + (m_snow < 150 ? 1 : 2), MOST_SNOW);
@@ -257,7 +261,10 @@ void BrindleGame::Run() {
         sndParam({std::floor(m_distance), 0, 0});
     const bool isPlayed = IsPlayed(isTooLate);
     if (!isPlayed) {
-        m_distance = std::max(m_distance, static_cast<float>(NEAREST));  // waits for what his phone tells
+        if (isTooLate) {  // waits for what his phone tells
+            m_distance = static_cast<float>(NEAREST);
+            m_speed -= FASTER;
+        }
     } else {
         const float stop = ghostat()[0];
         if (std::abs(m_distance - stop) <= m_speed) {
@@ -333,7 +340,7 @@ Routine BrindleGame::SheIsStopped() {
     }
     HidePlates(0.5f, false);
     co_await SheBacksOff(m_score.inEva == Eva::CRAZY ? 30 : 60);
-    co_await Seconds(20 / 60.0f);
+    co_await Steps(20);
     if (m_score.inEva == Eva::CRAZY) {
         Sound(SeType::CHOCO_SE12);
         co_await CrazyScene();
@@ -359,7 +366,7 @@ Routine BrindleGame::SheKisses() {
         co_await NextFrame();
     }
     co_await StormEnds();
-    co_await Seconds(50 / 60.0f);
+    co_await Steps(60);
     HidePlates(0.5f, false);
     co_await SheBacksOff(60);
     for (int32_t rest = 19; rest >= 0; --rest) {
@@ -386,64 +393,74 @@ std::string BrindleGame::RecordText() const {
 
 Routine BrindleGame::CrazyScene() {
     Act(10);
-    co_await Seconds(40 / 60.0f);
+    co_await Steps(60);
     StartRoutine(
         Say((m_score.inRecord == 0 ? "残りゼロ" : RecordText()) + "なんて\nやるわね", 1.0f, false, 60));
-    co_await Seconds(100 / 60.0f);
+    co_await Steps(100);
     if (m_stickHolder) m_stickHolder->Destroy();
-    // The villagers have seen something else.
-    Ref<GameObject> vote = makeGameObject(m_stage->ui(), "vote", {375, 1030});
-    drawZoomImage(*vote, Picture("vote"), {.order = BALLOON});
-    for (int32_t step = 1; step <= 20; ++step) {
-        const auto rest = static_cast<float>(20 - step);
-        vote->transform().SetLocalScale({1, 1 - rest * rest / 400.0f, 1});
-        co_await NextFrame();
-    }
-    for (int32_t hand = 0; hand < 3; ++hand) {
-        Ref<SpriteRenderer> arm = drawZoomImage(
-            *vote, Picture("vote_hand"),
-            {.at = {static_cast<float>(hand - 1) * 150, 150}, .pivot = Pivot::BOTTOM, .order = BALLOON + 1});
-        Sound(hand == 0 ? SeType::CHOCO_SE13 : SeType::CHOCO_DASU);
-        for (int32_t step = 1; step <= 40; ++step) {
-            const float rise =
-                std::min(1.0f, std::sin(static_cast<float>(std::min(step, 14)) * PI / 20.0f) * 1.24f);
-            arm->transform().SetLocalScale({1, rise, 1});
-            co_await NextFrame();
-        }
-    }
+    co_await TheyVote();
     Next();
     co_await Say("アゴは\n関係ないでしょ！", 1.1f, true, 60);
-    co_await Seconds(20 / 60.0f);
-    vote->Destroy();
+    co_await Steps(20);
+}
+
+// The villagers have seen something else. One of them isn't sure at first.
+Routine BrindleGame::TheyVote() {
+    constexpr int32_t RISES[] = {50, 80, 196}, PEEPS = 130, PEEPED = 40, END = 210;
+    Ref<GameObject> vote = makeGameObject(m_stage->ui(), "vote", {375, 1030});
+    drawZoomImage(*vote, Picture("vote"), {.order = BALLOON});
+    std::array<Ref<SpriteRenderer>, 3> arms;
+    for (size_t i = 0; i < arms.size(); ++i)
+        arms[i] = drawZoomImage(*vote, Picture("vote_hand"),
+                                {.at = {static_cast<float>(i) * 150 - 150, 150},
+                                 .pivot = Pivot::BOTTOM,
+                                 .scale = {1, 0},
+                                 .order = BALLOON + 1});
+    for (int32_t step = 1; step <= END; ++step) {
+        const auto rest = static_cast<float>(std::max(20 - step, 0));
+        vote->transform().SetLocalScale({1, 1 - rest * rest / 400.0f, 1});
+        for (size_t i = 0; i < arms.size(); ++i) {
+            const int32_t time = step - RISES[i];
+            if (time == 0) Sound(i == 0 ? SeType::CHOCO_SE13 : SeType::CHOCO_DASU);
+            const auto up = static_cast<float>(std::clamp(time, 0, 14));
+            float rise = std::min(1.0f, std::sin(up * PI / 20.0f) * 1.24f);
+            if (i == 2 && step > PEEPS && step < PEEPS + PEEPED)
+                rise = 0.4f * std::sin(static_cast<float>(step - PEEPS) * PI / PEEPED);
+            arms[i]->transform().SetLocalScale({1, rise, 1});
+        }
+        co_await NextFrame();
+    }
 }
 
 Routine BrindleGame::NiceScene() {
     Act(11);
-    co_await Seconds(40 / 60.0f);
+    co_await Steps(60);
     StartRoutine(
         Say(RecordText() + "、\nまあまあね^NPまあ私のチョコ\n棒占いでは\nあなたは白よ", 1.1f, false, 90));
-    co_await Seconds(120 / 60.0f);
+    co_await Steps(100);
     if (m_stickHolder) m_stickHolder->Destroy();
     Next();
-    Sound(SeType::CHOCO_SE14);
-    co_await Until([this] { return !m_fuki.IsOpen(0); });
+    Sound(SeType::CHOCO_SE14, 20);
+    co_await Steps(160);
 }
 
 Routine BrindleGame::ChickenScene() {
     Act(12);
-    co_await Seconds(40 / 60.0f);
-    co_await Say("フフフ、\n臆病なのね", 1.0f, false, 60);
+    co_await Steps(60);
+    StartRoutine(Say("フフフ、\n臆病なのね", 1.0f, false, 90));
+    co_await Steps(140);
     if (m_stickHolder) m_stickHolder->Destroy();
-    Sound(SeType::CHOCO_VS);
+    Sound(SeType::CHOCO_VS, 5);
+    StartRoutine(Say("つまりあなたが\n人狼よ！", 1.1f, true, 90));
+    co_await Steps(2);
     Next();
     Ref<ConcentrationLineObject> lines = ConcentrationLineObject::CreateObject(
         &m_panelUI->gameObject(), ConcentrationLineObject::DEFAULT_CAM_SIZE, false);
     lines->gameObject().SetActive(true);
     lines->SetSimulationSpeed(3.0f);
-    StartRoutine(Say("つまりあなたが\n人狼よ！", 1.1f, true, 90));
     Ref<SpriteRenderer> word =
         drawZoomImage(m_stage->ui(), Picture("txt_baan"), {.at = {375, 1130}, .order = HAND});
-    for (int32_t step = 1; step <= 150; ++step) {
+    for (int32_t step = 1; step <= 158; ++step) {
         const auto rest = static_cast<float>(std::max(12 - step, 0));
         word->transform().SetLocalScale({1 + rest * 0.2f, 1 + rest * 0.2f, 1});
         if (step == 18) DeviceVibration();
@@ -456,11 +473,12 @@ Routine BrindleGame::ChickenScene() {
 // She has been the werewolf all the time, and a butler brings the news.
 Routine BrindleGame::OverScene() {
     Act(13);
-    co_await Seconds(30 / 60.0f);
-    co_await Say("ああー\n美味しかった", 1.0f, false, 50);
+    co_await Steps(60);
+    StartRoutine(Say("ああー\n美味しかった", 1.0f, false, 90));
+    co_await Steps(20);
     Next();
-    Sound(SeType::CHOCO_SE15);
-    co_await Seconds(90 / 60.0f);
+    Sound(SeType::CHOCO_SE15, 55);
+    co_await Steps(120);
     Ref<GameObject> panel = makeGameObject(m_stage->ui(), "panel", {375, 2967});
     drawZoomImage(*panel, Picture("panel"), {.order = HAND});
     Ref<GameObject> butler =
@@ -469,10 +487,11 @@ Routine BrindleGame::OverScene() {
         setObjectPos(*panel, {375, 967 + static_cast<float>(rest * rest) * 0.6f});
         co_await NextFrame();
     }
+    co_await Steps(20);
     butler->GetComponent<Animator>()->SetInteger("act", 1);
     m_fuki.migAllFuki(m_stage->ui(), "リリアンによる\n犠牲者が\n発見されました",
                       {.at = {530, 990},
-                       .steps = 80,
+                       .steps = 90,
                        .scale = 1.1f,
                        .size = 38,
                        .isTyped = true,
@@ -481,7 +500,7 @@ Routine BrindleGame::OverScene() {
                        .order = BALLOON});
     co_await Until([this] { return !m_fuki.IsOpen(0); });
     butler->GetComponent<Animator>()->SetInteger("act", 0);
-    co_await Seconds(20 / 60.0f);
+    co_await Steps(20);
 }
 
 // ---------------------------------------------------------------------------------------------------------

@@ -53,6 +53,7 @@ private:
     Routine StormEnds();
     Routine SheBacksOff(int32_t steps);
     Routine CrazyScene();
+    Routine TheyVote();
     Routine NiceScene();
     Routine ChickenScene();
     Routine OverScene();

@@ -73,7 +73,7 @@ Seen See(float distance) {
 
 void DeathPropose::Init() {
     CreateViewers<DeathProposeStartCutinViewer, DeathProposePlayOperationMonitor>();
-    SetRecord(ValueType::METER_F2, false);
+    SetRecord(ValueType::METER_F2, true);
     m_accident = Util::CreateObject<BroadcastingAccidentViewer>(&m_panelUI->gameObject(), "Accident", false);
     m_accident->Init();
     m_accident->SetDepth(ACCIDENT);
@@ -219,6 +219,9 @@ void DeathPropose::DriveTruck() {
             return;
         }
         if (m_drive.IsOverLine()) m_driving = Drive::HAS_HIT;
+    } else if (m_driving == Drive::LEAVES) {
+        if (m_drive.distance < 400) m_driving = Drive::STANDS;
+        m_drive.speed += 10;
     } else if (m_driving == Drive::HAS_HIT) {
         BrakeTruck(m_drive.distance < 13000 ? m_drive.speed : HARD_BRAKE);
     } else if (m_driving == Drive::SEES_HIM) {
@@ -301,7 +304,7 @@ Routine DeathPropose::Story() {
             Act(*m_man, "idea");
         }
         if (step == 70) Sound(SeType::DEATHP_SE08), Act(*m_truck, "drive");
-        if (step >= 90) m_drive.speed += 10;
+        if (step == 90) m_driving = Drive::LEAVES;
         setObjectPos(*cat, {std::min(x, 2000.0f), 800});
         co_await NextFrame();
     }
@@ -310,14 +313,7 @@ Routine DeathPropose::Story() {
 }
 
 Routine DeathPropose::Odem() {
-    if (hitorime()) {
-        co_await Story();
-        while (m_drive.distance >= 400) {
-            m_drive.speed += 10;
-            co_await NextFrame();
-        }
-        m_driving = Drive::STANDS;
-    }
+    if (hitorime()) co_await Story();
     co_await waitCutin();
     OdemEnd();
     m_drive.distance = FARTHEST;
@@ -450,7 +446,8 @@ Routine DeathPropose::TruckStops() {
     if (m_score.inEva == Eva::CRAZY) {
         co_await CrazyScene();
     } else if (m_score.inEva == Eva::NICE) {
-        co_await SayAs(m_woman, "んー、まあまあ？", {295, 667}, 0.95f, 110);
+        Act(*m_man, "droop");
+        co_await SayAs(m_woman, "んー、まあまあ？", {295, 667}, 0.95f, 180);
     } else {
         co_await SayAs(m_woman, "ビビッタわね！", {295, 667}, 0.95f, 80);
         SetOrder(*m_woman, WOMAN_ORDER + STEP_FORWARD);
@@ -483,7 +480,7 @@ Routine DeathPropose::CrazyScene() {
 Routine DeathPropose::SheKicks(bool comesFirst) {
     const int32_t later = comesFirst ? 0 : 2;
     const float from = objectPos(*m_woman).x;
-    for (int32_t step = 0; step < 235; ++step) {
+    for (int32_t step = 0; step < 265; ++step) {
         if (comesFirst && step < 20) {
             const auto rest = static_cast<float>(19 - step);
             setObjectPos(*m_woman, {215 + (from - 215) * rest * rest / 361, WOMAN.y});
@@ -503,7 +500,7 @@ Routine DeathPropose::SheKicks(bool comesFirst) {
             Sound(SeType::ACHIRA_KO);
             m_caption = makeModel(m_stage->ui(), "Legacy/ko", {.at = {375, 430}, .order = BALLOON});
         }
-        if (step == 149) Sound(SeType::DEATHP_SE10);
+        if (step == 179) Sound(SeType::DEATHP_SE10);
         co_await NextFrame();
     }
     co_await Seconds(0.5f);
@@ -547,8 +544,10 @@ Routine DeathPropose::HeFlies() {
     co_await Seconds(39 / 60.0f);
     m_caution->Destroy();
     m_accident->gameObject().SetActive(true);
+    co_await Seconds(40 / 60.0f);
+    SoundManager::instance().PlayJingle(SoundManager::JingleType::GIRI2_FAILD);
     StartRoutine(m_accident->ShowTelop());
-    co_await Seconds(220 / 60.0f);
+    co_await Seconds(180 / 60.0f);
     StartRoutine(Words());
     Sound(SeType::DEATHP_SINIMA, 15 / 60.0f);
     co_await Seconds(100 / 60.0f);
@@ -590,8 +589,8 @@ Routine DeathPropose::HeStays() {
     m_driving = Drive::STANDS;
     co_await Seconds(80 / 60.0f);
     m_caution->Destroy();
-    co_await SayAs(m_woman, "……言い訳は？", {255, 627}, 0.9f, 100);
-    co_await SayAs(m_man, "びびった", {335, 657}, 0.8f, 80);
+    co_await SayAs(m_woman, "……言い訳は？", {255, 627}, 0.9f, 120);
+    co_await SayAs(m_man, "びびった", {335, 657}, 0.8f, 120);
     co_await SheKicks(false);
     closeGame();
 }

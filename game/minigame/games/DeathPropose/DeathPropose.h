@@ -40,6 +40,7 @@ private:
         STANDS,
         TO_START,  // on to where the play begins
         ON,
+        LEAVES,    // faster and faster
         SEES_HIM,  // the step at which he jumps
         BRAKES,
         HAS_HIT

@@ -107,16 +107,16 @@ void ToriGolf::DrawInfo() {
 
 Routine ToriGolf::Odem() {
     const Course course = TheCourse();
-    co_await Steps(90);
+    co_await Steps(120);
     if (hitorime()) {
         co_await LookAtPin(course.bird);
-        co_await Steps(15);
         co_await BirdSays("この崖ギリギリのピンを\nはたしてキミはどこまで\n攻められるかな？", 100);
         co_await Glide(Cliffs::TEE_VIEW, Cliffs::AT_TEE, 120);
+        co_await Steps(30);
     } else {
         co_await Glide(Cliffs::TEE_VIEW, Cliffs::AT_TEE, 45);
+        co_await Steps(15);
     }
-    co_await Steps(20);
     co_await waitCutin();
     OdemEnd();
 }
@@ -147,7 +147,7 @@ Routine ToriGolf::LookAtPin(Vec2 bird) { return Glide(bird + Vec2{90, 98}, 580.0
 Routine ToriGolf::WaitSyncForPractice() {
     co_await Videz1Controller::WaitSyncForPractice();
     const bool isFar = m_cliffs.camera.At().x > TEE_END;  // not after a time-out
-    co_await Glide(Cliffs::TEE_VIEW, Cliffs::AT_TEE, isFar ? 100 : 20);
+    co_await Glide(Cliffs::TEE_VIEW, Cliffs::AT_TEE, isFar ? 120 : 20);
     Tidy();
 }
 
@@ -183,11 +183,26 @@ void ToriGolf::ShowGauge(bool isShown) {
     if (!isShown) return;
     m_gauge = makeGameObject(m_stage->ui(), "gauge", {375, 905, 0});
     drawZoomImage(*m_gauge, "AtlasToriGolf/gauge", {});
-    m_fill = drawZaku(*m_gauge, "AtlasToriGolf/gauge_fill", GAUGE_PARTS, true, {.at = {95, -10}, .order = 1});
-    if (m_practicePower && !IsPractice())  // so hard he hit it then
-        drawZoomImage(*m_gauge, "AtlasToriGolf/ball",
-                      {.at = {-118.5f + 4.27f * static_cast<float>(*m_practicePower), 74}, .order = 2});
+    m_fill = drawZaku(*m_gauge, "AtlasToriGolf/gauge_fill", GAUGE_PARTS, true, {.at = {95, -10}, .order = 2});
+    if (!IsPractice()) MarkGauge();
     MoveGauge();
+}
+
+// The practice has told how hard one must hit it today: where the green begins, the pin, and his own ball.
+void ToriGolf::MarkGauge() {
+    const auto at = [](int32_t power) { return -118.5f + 4.27f * static_cast<float>(power); };
+    const Course course = TheCourse();
+    const float green = at(PowerFor(Eva::NICE, course, 0).value_or(0));
+    const float pin = at(PowerFor(Eva::CRAZY, course, 0).value_or(MOST_POWER));
+    drawZoomMono(*m_gauge, {.at = {green, 58},
+                            .pivot = Pivot::BOTTOM_LEFT,
+                            .size = {pin - green, 20 + (green + 118.5f) * 0.28f},
+                            .color = Color::Rgb(0x3CCB6C),
+                            .order = 1});
+    drawZoomImage(*m_gauge, "AtlasToriGolf/gauge_pin",
+                  {.at = {pin + 24, 76}, .pivot = Pivot::BOTTOM, .order = 3});
+    if (m_practicePower)
+        drawZoomImage(*m_gauge, "AtlasToriGolf/ball", {.at = {at(*m_practicePower), 74}, .order = 4});
 }
 
 void ToriGolf::MoveGauge() {
@@ -219,10 +234,10 @@ void ToriGolf::Run() {
 }
 
 void ToriGolf::Aim() {
-    if (MeasuresHere() && HasTouched()) sndParam({static_cast<float>(m_power), 0.0f, 1.0f});
+    if (MeasuresHere() && HasTouched()) sndParam({0.0f, static_cast<float>(m_power), 1.0f});
     const bool isThinking = PlaysSubstitute() && !ContainPlayData() && ++m_thinking < THINKING;
     if (isThinking || !IsPlayed(zeroTimeBomb())) return MoveGauge();
-    if (ghostat()[0] < 0.0f) {
+    if (ghostat()[1] < 0.0f) {
         m_phase = Phase::SCENE;
         return Perform(TimeIsUp());
     }
@@ -234,7 +249,7 @@ void ToriGolf::Aim() {
 // The gauge of another phone runs on until it is there.
 void ToriGolf::Stop() {
     constexpr int32_t NEAR = 3;
-    const auto power = static_cast<int32_t>(ghostat()[0]);
+    const auto power = static_cast<int32_t>(ghostat()[1]);
     if (std::abs(power - m_power) >= NEAR) return MoveGauge();
     m_power = power - m_way;
     MoveGauge();
@@ -245,7 +260,7 @@ void ToriGolf::Stop() {
 }
 
 void ToriGolf::Swing() {
-    constexpr int32_t BACK = 20, HIT = 62;
+    constexpr int32_t BACK = 44, HIT = 85;
     if (m_step == BACK) m_cliffs.PoseGolfer("back");
     if (m_step < HIT) return;
     ShowGauge(false);
@@ -273,8 +288,10 @@ void ToriGolf::Fly() {
     const bool isMoving = m_ball.Step();
     switch (m_ball.event) {
         case Ball::Event::BOUNCE: Sound(SeType::GPIN_SE10); break;
-        case Ball::Event::FALLS:
-        case Ball::Event::LEAVES_GREEN: Sound(SeType::GPIN_SE06); break;
+        case Ball::Event::FALLS: Sound(SeType::GPIN_SE06); break;
+        case Ball::Event::LEAVES_GREEN:
+            SoundManager::instance().PlaySe(SeType::GPIN_SE06, 1, 20 / 60.0f);
+            break;
         case Ball::Event::FLAG:
             Sound(SeType::GPIN_SE08);
             m_cliffs.Pop("word_bofu", {course.pin - 130.0f * course.FlagSide(), 420}, 1.0f);
@@ -328,30 +345,30 @@ void ToriGolf::FollowBall() {
 
 Score ToriGolf::createScore() {
     const Values play = ghostat();
-    if (play[0] < 0.0f) return {.inEva = Eva::TIME};
+    if (play[1] < 0.0f) return {.inEva = Eva::TIME};
     const Course course = TheCourse();
-    return ScoreOf(Ball::Whole(static_cast<int32_t>(play[0]), course), course);
+    return ScoreOf(Ball::Whole(static_cast<int32_t>(play[1]), course), course);
 }
 
 ToriGolf::Values ToriGolf::ValuesFor(GameResusltType grade) const {
     const Course course = TheCourse();
     const int32_t drawn = picNPCData(0, MOST_POWER);
     const auto play = [&](Eva wanted) {
-        return Values{static_cast<float>(PowerFor(wanted, course, drawn).value_or(drawn)), 0.0f, 1.0f};
+        return Values{0.0f, static_cast<float>(PowerFor(wanted, course, drawn).value_or(drawn)), 1.0f};
     };
     switch (grade) {
-        case GameResusltType::NONE: return {static_cast<float>(drawn), 0.0f, 1.0f};
+        case GameResusltType::NONE: return {0.0f, static_cast<float>(drawn), 1.0f};
         case GameResusltType::CRAZY: return play(Eva::CRAZY);
         case GameResusltType::NICE: return play(Eva::NICE);
         case GameResusltType::CHICKEN: return play(Eva::CHICKEN);
         case GameResusltType::OVER: return play(Eva::OVER);
-        default: return {-2.0f, 0.0f, 0.0f};
+        default: return {0.0f, -2.0f, 0.0f};
     }
 }
 
 ToriGolf::Values ToriGolf::Kept(Values received) const {
-    if (received[0] < 0.0f) return {-2.0f, 0.0f, 0.0f};
-    return {std::floor(std::clamp(received[0], 0.0f, static_cast<float>(MOST_POWER))), 0.0f, 1.0f};
+    if (received[1] < 0.0f) return {0.0f, -2.0f, 0.0f};
+    return {0.0f, std::floor(std::clamp(received[1], 0.0f, static_cast<float>(MOST_POWER))), 1.0f};
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -545,7 +562,7 @@ Routine ToriGolf::TooFar() {
     m_cliffs.PoseBird("card");
     if (IsPractice()) co_return co_await JudgePractice(bird, "OVERだぞ？\n本番は大丈夫かね？", 120);
     co_await LookAtPin(bird);
-    co_await BirdSays("OVERだな。\n失望したよ。", 80);
+    co_await BirdSays("OVERだな。\n失望したよ。", 120);
     co_await ClubComes();
 }
 

@@ -29,7 +29,7 @@ protected:
     void Idle() override;
     Routine WaitSyncForPractice() override;
 
-    // A play: the power, 0 to 100, below 0 for a time-out.
+    // A play: the second value is the power, 0 to 100, below 0 for a time-out.
     Score createScore() override;
     Values ValuesFor(GameResusltType grade) const override;
     Values Kept(Values received) const override;
@@ -42,6 +42,7 @@ private:
     void Tidy();  // all in their places, as a run begins
 
     void ShowGauge(bool isShown);
+    void MarkGauge();
     void MoveGauge();
     void Aim();
     void Stop();
