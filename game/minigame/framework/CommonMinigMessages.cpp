@@ -276,7 +276,9 @@ void CommonMinigTempleteY::SendPlaying(const PullPace& pace) {
     constexpr int32_t A_SECOND = 60;
     progress != m_pull.last ? ++m_pull.changed : ++m_pull.unchanged;
     m_pull.last = progress;
-    if (m_pull.changed < pace.sendEvery && m_pull.unchanged < A_SECOND) return;
+    // Also when it rests again: the others shouldn't wait a second for the end of a quick pull.
+    const int32_t longest = m_pull.changed > 0 ? pace.sendEvery : A_SECOND;
+    if (m_pull.changed + m_pull.unchanged < longest) return;
     m_pull.changed = m_pull.unchanged = 0;
     std::string text = ToText(m_turn.userId) + std::string(MessageFields::DELIMITER) + ToText(progress);
     const std::string own = PlayingData();

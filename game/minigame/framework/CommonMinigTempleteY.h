@@ -163,7 +163,7 @@ public:
     bool FollowPlay();
     // How a pull looks on the other phones.
     struct PullPace {
-        int32_t sendEvery = 6;         // steps that changed the value; a resting one is sent each second
+        int32_t sendEvery = 6;         // steps, once the value has changed; a resting one is sent each second
         float ease = 0.2f;             // of the gap, a step
         float substituteEase = 0.05f;  // the same when the computer plays
         float arrived = 0.001f;        // so near counts as there

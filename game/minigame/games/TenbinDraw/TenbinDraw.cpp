@@ -251,6 +251,7 @@ Routine TenbinDrawController::DrawStone() {
         if (ToInt(m_left) != second && ToInt(m_left) <= 2) Play(SeType::ACHIRA_BOMB_2);
     }
     isDrawing = false;
+    if (!hasLeft) Play(SeType::ACHIRA_BOMB_2);
     StopSeControll(SeType::JONES_WATCH);
     ViewInstruction(false);
     if (decided) {
