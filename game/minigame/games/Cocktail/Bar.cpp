@@ -52,17 +52,7 @@ constexpr GuestRow GUEST_ROWS[GUESTS] = {
     {"guest_wait_1", "guest_1", {495, 1027, 500}, 0.36f, {268, 829}, {329, 833}, 350, 470, {}, 250, 130},
     {"guest_wait_2", "guest_2", {495, 1027, 680}, 0.38f, {268, 829}, {360, 825}, 350, 430, {}, 220, 270},
     {"guest_wait_3", "guest_3", {495, 1027, 940}, 0.40f, {268, 829}, {427, 843}, 350, 456, {}, 340, 530},
-    {"guest_wait_4",
-     "guest_4",
-     {495, 1027, 1150},
-     0.42f,
-     {268, 829},
-     {352, 540},
-     350,
-     281,
-     {0, -40},
-     320,
-     750},
+    {"guest_wait_4", "guest_4", {495, 1027, 1150}, 0.42f, {268, 829}, {352, 640}, 350, 281, {}, 320, 750},
     {"heroine", "heroine_react", {375, 927, 1300}, 0.45f, {304, 524}, {377, 499}, 0, 0, {0, -40}, 270, 0},
 };
 constexpr Vec2 CRUSHED_SIZE{471, 490};
@@ -288,6 +278,7 @@ void Bar::DrawGuest(int32_t guest, Pose pose) {
                                         : waits               ? row.waits
                                                               : row.reacts);
     const Vec3 at = waits ? row.at : row.at + Vec3(row.reactsShift);
+    drawn.top = at - Vec3(0, size.y * row.scale);
     drawn.body = drawZoomImage(m_stage->battle(), picture,
                                {.at = at,
                                 .pivot = Pivot::BOTTOM,
@@ -312,6 +303,10 @@ void Bar::DrawGuest(int32_t guest, Pose pose) {
                                     .pivot = Pivot::BOTTOM,
                                     .scale = {row.scale, row.scale},
                                     .order = SEAT});
+}
+
+float Bar::TopOf(int32_t guest) const {
+    return m_stage->transUIPos(m_guests[static_cast<size_t>(guest)].top).y;
 }
 
 void Bar::ColorGuest(int32_t guest, Color color) {

@@ -38,6 +38,7 @@ public:
 
     enum class Pose { WAITS, REACTS, CRUSHED };
     void DrawGuest(int32_t guest, Pose pose);
+    float TopOf(int32_t guest) const;  // on the screen; it differs with the screen's shape
     void ColorGuest(int32_t guest, Color color);
     void ScaleGuest(int32_t guest, float height);
     void SetHeroineHeight(float y);
@@ -61,6 +62,7 @@ private:
     std::array<Lamp, LAMPS> m_lamps;
     struct Guest {
         Ref<SpriteRenderer> body, head, seat;
+        Vec3 top;
     };
     std::array<Guest, GUESTS> m_guests;
     int32_t m_arrowStep = 0, m_targetStep = 0;

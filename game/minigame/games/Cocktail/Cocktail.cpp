@@ -143,9 +143,11 @@ void Cocktail::OpenWindow(SpriteRenderer& window, int32_t step) {
 Routine Cocktail::Story() {
     co_await Seconds(40 / 60.0f);
     Sound(SeType::COMMON_TALK_2);
-    Ref<SpriteRenderer> window =
-        drawZoomImage(m_stage->ui(), Picture("story_window"),
-                      {.at = {375, 497}, .pivot = Pivot::BOTTOM, .scale = {1, 0}, .order = WINDOW_ORDER});
+    Ref<SpriteRenderer> window = drawZoomImage(m_stage->ui(), Picture("story_window"),
+                                               {.at = {375, std::min(497.0f, m_bar.TopOf(0))},
+                                                .pivot = Pivot::BOTTOM,
+                                                .scale = {1, 0},
+                                                .order = WINDOW_ORDER});
     for (int32_t step = 1; step <= 20; ++step) {
         OpenWindow(*window, step);
         co_await NextFrame();
@@ -175,7 +177,7 @@ Routine Cocktail::Story() {
         co_await NextFrame();
     }
     m_bar.SetTargetVisible(true);
-    co_await Seconds(20 / 60.0f);
+    co_await Seconds(41 / 60.0f);
 }
 
 Routine Cocktail::GlassComes(int32_t delay) {
@@ -378,7 +380,7 @@ Routine Cocktail::Comment(int32_t guest) {
     Ref<SpriteRenderer> window;
     if (talks)
         window = drawZoomImage(m_stage->ui(), Picture("story_window"),
-                               {.at = {375, guest == IN_LOVE ? 337.0f : 377.0f},
+                               {.at = {375, std::min(guest == IN_LOVE ? 337.0f : 377.0f, m_bar.TopOf(guest))},
                                 .pivot = Pivot::BOTTOM,
                                 .scale = {1, 0},
                                 .order = WINDOW_ORDER});
