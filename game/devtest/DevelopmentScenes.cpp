@@ -10,6 +10,8 @@
 #include "game/devtest/TestTarnelController.h"
 #include "game/devtest/TrainTest.h"
 #include "game/devtest/TrainTest2.h"
+#include "game/minigame/framework/MiniGame.h"
+#include "game/minigame/games/Tyorocar/older/Tyorocar.h"
 #include "game/scene/SceneObjects.h"
 
 namespace game {
@@ -21,6 +23,7 @@ constexpr SceneEntry SCENES[] = {
     {"OrvaneAdSample", [](GameObject& root) { MakeUIRoot(root), root.AddComponent<OrvaneAdSample>(); }},
     {"ChoroCarTest", &ChoroCarTest::MakeScene},
     {"EtcCar", &EtcCarController::MakeScene},
+    {"TyorocarOlder", MakeMiniGame<tyorocarolder::Tyorocar>},
     {"TrainTest", &TrainTest::MakeScene},
     {"TrainTest2", &TrainTest2::MakeScene},
     {"TestTarnel", &TestTarnelController::MakeScene},

@@ -1,12 +1,15 @@
 // The mini-games, each without a match around it. "game/ChickenRace" plays one turn after the other;
 // "game/ChickenRace/CRAZY" ends every play with this grade, whatever was done; with "/watch" a computer
 // player has his turn first, and this phone looks on.
+#include <algorithm>
+
 #include "engine/base/Text.h"
 #include "engine/kernel/Log.h"
 #include "engine/net/Realtime.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/ConstantsType.h"
 #include "game/core/MyJsonObject.h"
+#include "game/devtest/DevelopmentScenes.h"
 #include "game/master/ServerMiniGameMstData.h"
 #include "game/master/ServerMstData.h"
 #include "game/minigame/framework/BaseGameSceneController.h"
@@ -68,10 +71,13 @@ private:
 void Game(GameObject& root) {
     std::vector<std::string> words = Split(Phone::Current().Setting("subject"), "/");
     const MiniGame* one = FindMiniGame(words[0]);
-    if (!one) return LogWarning("there is no mini-game \"" + words[0] + "\"");
-    one->scene.build(root);
+    const std::span<const SceneEntry> others = DevelopmentScenes();
+    const auto other = std::ranges::find(others, words[0], &SceneEntry::name);
+    if (!one && other == others.end()) return LogWarning("there is no mini-game \"" + words[0] + "\"");
+    const SceneEntry& scene = one ? one->scene : *other;
+    scene.build(root);
     SoloHost* host = root.AddComponent<SoloHost>();
-    host->m_scene = one->scene.name;
+    host->m_scene = scene.name;
     for (size_t i = 1; i < words.size(); ++i) {
         host->m_watch |= words[i] == "watch";
         host->m_grade = EnumParse<ConstantsType::GameResusltType>(words[i]).value_or(host->m_grade);

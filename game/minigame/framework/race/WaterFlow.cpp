@@ -1,11 +1,11 @@
-#include "game/minigame/games/ChickenRace/WaterFlow.h"
+#include "game/minigame/framework/race/WaterFlow.h"
 
 #include <algorithm>
 #include <ranges>
 
 #include "engine/base/Numbers.h"
 
-namespace game::chickenrace {
+namespace game::race {
 namespace {
 
 constexpr int32_t INTERVAL = 10;  // frames without a new drop
@@ -70,4 +70,4 @@ void WaterFlow::OnFrame() {
     std::erase_if(_points, [](const Point& point) { return point.pos.y < LOWEST; });
 }
 
-}  // namespace game::chickenrace
+}  // namespace game::race

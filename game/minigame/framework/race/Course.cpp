@@ -1,4 +1,4 @@
-#include "game/minigame/games/ChickenRace/Course.h"
+#include "game/minigame/framework/race/Course.h"
 
 #include "engine/draw/Drawing.h"
 #include "engine/draw/Material.h"
@@ -9,14 +9,13 @@
 #include "game/core/Util.h"
 #include "game/ui/CommonLabel.h"
 
-namespace game::chickenrace {
+namespace game::race {
 namespace {
 
-constexpr int32_t ROADS_BEHIND_START = 5;
 constexpr float ROAD_HALF_WIDTH = 150.0f;  // as the picture "road_half" has it
 constexpr float TREE_NEAR = 235.0f, TREE_FAR = 325.0f, BUSH = -215.0f;
 
-constexpr int32_t AUDIENCE_NUM = 104;
+constexpr int32_t AUDIENCE_BEYOND = 4;  // a fan a piece of road
 constexpr Vec3 AUDIENCE_START{-330.0f, 0.0f, -452.0f};
 constexpr float AUDIENCE_STEP = 105.5f;
 constexpr std::string_view AUDIENCE[] = {"audience_01", "audience_02", "audience_03", "audience_04",
@@ -54,13 +53,13 @@ SpriteWidget* Put(GameObject& parent, std::string_view name, std::string_view sp
     return widget;
 }
 
-void Course::Build(GameObject& game, GameObject& rig) {
+void Course::Build(GameObject& game, GameObject& rig, int32_t pieces, int32_t before) {
     m_rig = &rig;
     GameObject& course = *Util::CreateGameObject(&game, "Course");
     BuildSky();
     BuildStart(course);
-    BuildRoad(course);
-    BuildAudience(course);
+    BuildRoad(course, pieces, before);
+    BuildAudience(course, pieces);
     BuildEnd(course);
 }
 
@@ -88,7 +87,7 @@ void Course::BuildStart(GameObject& course) {
 }
 
 // One picture is half the road, another the ground beside it; their mirrored copies are the other side.
-void Course::BuildRoad(GameObject& course) {
+void Course::BuildRoad(GameObject& course, int32_t pieces, int32_t before) {
     GameObject& roads = *Util::CreateGameObject(&course, "Roads");
     const auto put = [&](GameObject& road, std::string_view name, std::string_view sprite, float x,
                          bool right) {
@@ -96,8 +95,9 @@ void Course::BuildRoad(GameObject& course) {
             Put(road, name, sprite, {x, 0.0f}, Depths::GROUND, right ? Pivot::LEFT : Pivot::RIGHT, FLAT);
         if (right) half->SetFlip(UIBasicSprite::Flip::HORIZONTALLY);
     };
-    for (int32_t n = -ROADS_BEHIND_START; n <= RANGE; ++n) {
+    for (int32_t n = -before; n <= pieces; ++n) {
         GameObject& road = *Util::CreateGameObject(&roads, "Road" + std::to_string(n));
+        m_pieces.push_back(&road);
         road.transform().SetLocalPosition({0.0f, 0.0f, PARTS_LENGTH * static_cast<float>(n)});
         put(road, "Ground_L", "ground", MIDDLE - ROAD_HALF_WIDTH + 1.0f, false);
         put(road, "Ground_R", "ground", MIDDLE + ROAD_HALF_WIDTH - 1.0f, true);
@@ -111,16 +111,17 @@ void Course::BuildRoad(GameObject& course) {
     }
 }
 
-void Course::BuildAudience(GameObject& course) {
+void Course::BuildAudience(GameObject& course, int32_t pieces) {
     Random& dice = Phone::Current().DecorationRandom();
     GameObject& audiences = *Util::CreateGameObject(&course, "Audiences");
-    for (int32_t n = 0; n < AUDIENCE_NUM; ++n) {
+    for (int32_t n = 0; n < pieces + AUDIENCE_BEYOND; ++n) {
         const auto who = static_cast<size_t>(dice.Int(0, static_cast<int32_t>(std::size(AUDIENCE))));
         const Vec3 place =
             AUDIENCE_START + Vec3(dice.Float(-45.0f, 35.0f), 0.0f, AUDIENCE_STEP * static_cast<float>(n));
         SpriteWidget* fan = Put(audiences, "Audience" + std::to_string(n), AUDIENCE[who], place,
                                 Depths::AUDIENCE - n, Pivot::BOTTOM);
         TurnToCamera(*fan);
+        m_audience.push_back(&fan->gameObject());
         MyTween::Add(&fan->gameObject(), dice.Float(0.2f, 0.35f), dice.Float(0.0f, 0.2f),
                      MyTween::Loop::PING_PONG_LOOP)
             ->Move(place + Vec3(0.0f, dice.Float(8.0f, 16.0f)), &MyTween::EaseQuadInOut);
@@ -128,14 +129,33 @@ void Course::BuildAudience(GameObject& course) {
 }
 
 void Course::BuildEnd(GameObject& course) {
-    GameObject& fence =
-        Put(course, "Fence", "fence", {MIDDLE, 0.0f, LENGTH}, Depths::FENCE, Pivot::BOTTOM)->gameObject();
-    Put(fence, "stop", "stop_signboard_01", {}, Depths::FENCE + 1, Pivot::BOTTOM);
+    m_fence = Put(course, "Fence", "fence", {MIDDLE, 0.0f, LENGTH}, Depths::FENCE, Pivot::BOTTOM);
+    Put(m_fence->gameObject(), "stop", "stop_signboard_01", {}, Depths::FENCE + 1, Pivot::BOTTOM);
 
     m_pipe = Put(course, "Pipe", "pipe_front", {10.0f, -230.0f, RANGE * PARTS_LENGTH + PIPE_BEHIND},
                  Depths::PIPE, Pivot::CENTER, m_rig->transform().LocalAngles());
     Put(m_pipe->gameObject(), "Inside", "pipe_inside", {}, Depths::PIPE_INSIDE);
     Put(m_pipe->gameObject(), "Sign", "pipe_sign", {0.0f, 330.0f}, Depths::PIPE_INSIDE - 1);
+}
+
+void Course::ShowFrom(float z) {
+    constexpr float SEEN = 6500.0f;
+    for (const Ref<GameObject>& piece : m_pieces) {
+        const float at = piece->transform().LocalPosition().z;
+        piece->SetActive(at < m_end && at > z && at < z + SEEN);
+    }
+    for (const Ref<GameObject>& fan : m_audience) {
+        const float at = fan->transform().LocalPosition().z;
+        fan->SetActive(at < m_end + PIPE_BEHIND && at > z && at < z + SEEN);
+    }
+}
+
+void Course::SetEnd(float fence) {
+    m_end = fence;
+    m_fence->transform().SetLocalPosition({MIDDLE, 0.0f, fence});
+    Vec3 pipe = m_pipe->transform().LocalPosition();
+    pipe.z = fence + PIPE_BEHIND - PARTS_LENGTH * 0.5f;
+    m_pipe->transform().SetLocalPosition(pipe);
 }
 
 void Course::TurnToCamera(SpriteWidget& sprite) {
@@ -149,8 +169,8 @@ void Course::Reset() {
     Signal(false);
 }
 
-void Course::Signal(bool go) {
-    m_signalLabel->SetParam(ParamType::TEXT, go ? "GO!!" : "READY");
+void Course::Signal(bool go, std::string_view text) {
+    m_signalLabel->SetParam(ParamType::TEXT, std::string(go ? text : "READY"));
     m_signalLight->SetSpriteName(go ? "cutin_bg_gr" : "cutin_bg_or");
 }
 
@@ -158,4 +178,4 @@ void Course::Exec() const {
     for (const CommonBillboardY2& one : m_billboards) one.Exec();
 }
 
-}  // namespace game::chickenrace
+}  // namespace game::race

@@ -1,6 +1,6 @@
-// The world of the chicken race: a road on a cliff above the sea, with a fence at its end and a pipe behind.
-// All of it is widgets on one panel below "UI Root/Game", which sort by depth, never by distance. One unit is
-// a centimetre; z runs along the road, x across it.
+// The world of the chicken race and of the older toy car: a road on a cliff above the sea, with a fence at
+// its end and a pipe behind. All of it is widgets on one panel below "UI Root/Game", which sort by depth,
+// never by distance. One unit is a centimetre; z runs along the road, x across it.
 #pragma once
 #include <memory>
 #include <string_view>
@@ -13,7 +13,7 @@ namespace game {
 class CommonLabel;
 }
 
-namespace game::chickenrace {
+namespace game::race {
 
 // What is drawn over what. A car that falls sinks by CAR_FALL, below the road and its fence.
 struct Depths {
@@ -40,27 +40,32 @@ public:
     static constexpr float MIDDLE = -22.0f;         // of the road, between the cars
     static constexpr Vec3 FLAT{90.0f, 0.0f, 0.0f};  // lies on the ground, its upper edge ahead
 
-    void Build(GameObject& game, GameObject& rig);  // everything but the cars
+    // Everything but the cars, with so many pieces of road from the start on and before it.
+    void Build(GameObject& game, GameObject& rig, int32_t pieces = RANGE, int32_t before = 5);
+    void SetEnd(float fence);  // ends the road earlier
     void Reset();
-    void Signal(bool go);
+    void Signal(bool go, std::string_view text = "GO!!");
     void HideStart() { m_startArea->SetActive(false); }
-    void Exec() const;  // every frame, once the camera stands: trees and people turn to it
+    void Exec() const;       // every frame, once the camera stands: trees and people turn to it
+    void ShowFrom(float z);  // on long roads only what is ahead of here
 
     GameObject& pipe() const { return m_pipe->gameObject(); }
     void SetPipeDepth(Order depth) { m_pipe->SetDepth(depth); }
 
 private:
     void BuildStart(GameObject& course);
-    void BuildRoad(GameObject& course);
-    void BuildAudience(GameObject& course);
+    void BuildRoad(GameObject& course, int32_t pieces, int32_t before);
+    void BuildAudience(GameObject& course, int32_t pieces);
     void BuildEnd(GameObject& course);
     void BuildSky();
     void TurnToCamera(SpriteWidget& sprite);
 
     Ref<GameObject> m_rig, m_startArea;
-    Ref<SpriteWidget> m_signalLight, m_pipe;
+    Ref<SpriteWidget> m_signalLight, m_fence, m_pipe;
+    float m_end = LENGTH;
+    std::vector<Ref<GameObject>> m_pieces, m_audience;
     Ref<CommonLabel> m_signalLabel;
     std::vector<CommonBillboardY2> m_billboards;
 };
 
-}  // namespace game::chickenrace
+}  // namespace game::race

@@ -2,7 +2,7 @@
 #pragma once
 #include "game/ui/CommonSprite.h"
 
-namespace game::chickenrace {
+namespace game::race {
 
 class MiniMap : public Component {
 public:
@@ -18,4 +18,4 @@ private:
     float _miniMapPosY = 200.0f;  // 0 is in place
 };
 
-}  // namespace game::chickenrace
+}  // namespace game::race

@@ -5,7 +5,7 @@
 #include "engine/widget/UIBasicSprite.h"
 #include "game/Game.h"
 
-namespace game::chickenrace {
+namespace game::race {
 
 class WaterFlow : public Component {
 public:
@@ -32,4 +32,4 @@ private:
     int32_t _generateInterval = 0;
 };
 
-}  // namespace game::chickenrace
+}  // namespace game::race

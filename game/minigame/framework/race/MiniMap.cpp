@@ -1,10 +1,10 @@
-#include "game/minigame/games/ChickenRace/MiniMap.h"
+#include "game/minigame/framework/race/MiniMap.h"
 
 #include "engine/base/Numbers.h"
 #include "game/core/ViewArea.h"
-#include "game/minigame/games/ChickenRace/Course.h"
+#include "game/minigame/framework/race/Course.h"
 
-namespace game::chickenrace {
+namespace game::race {
 namespace {
 
 constexpr float SCALE = 0.7f;
@@ -51,4 +51,4 @@ void MiniMap::Exec() {
     transform().SetLocalPosition({PLACE_X, top + (_miniMapPosY - 115.0f) * SCALE});
 }
 
-}  // namespace game::chickenrace
+}  // namespace game::race

@@ -1,11 +1,11 @@
-#include "game/minigame/games/ChickenRace/PracticeResult.h"
+#include "game/minigame/framework/race/PracticeResult.h"
 
 #include "engine/kernel/Phone.h"
 #include "game/core/Util.h"
-#include "game/minigame/games/ChickenRace/Course.h"
+#include "game/minigame/framework/race/Course.h"
 #include "game/sound/SoundManager.h"
 
-namespace game::chickenrace {
+namespace game::race {
 namespace {
 
 constexpr Vec3 CHARACTER_POS{20.0f, 262.0f}, BALLOON_POS{-300.0f, 420.0f};
@@ -108,4 +108,4 @@ void PracticeResult::ReciteClose() {
     _isReciting = false;
 }
 
-}  // namespace game::chickenrace
+}  // namespace game::race

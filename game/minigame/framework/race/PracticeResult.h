@@ -3,11 +3,11 @@
 #include <array>
 #include <string>
 
-#include "game/minigame/games/ChickenRace/WaterFlow.h"
+#include "game/minigame/framework/race/WaterFlow.h"
 #include "game/ui/CommonLabel.h"
 #include "game/ui/CommonSprite.h"
 
-namespace game::chickenrace {
+namespace game::race {
 
 class PracticeResult : public Component {
 public:
@@ -31,4 +31,4 @@ private:
     bool _isReciting = false;
 };
 
-}  // namespace game::chickenrace
+}  // namespace game::race
