@@ -1,4 +1,4 @@
-// The scene, the turn, the pull and the run.
+// The scene, the turn, the pull and the run. What the others say to it is in Endings.cpp.
 #include "game/minigame/games/Tyorocar/Tyorocar.h"
 
 #include "engine/draw/Camera.h"
@@ -18,9 +18,8 @@ namespace game::tyorocar {
 namespace {
 
 constexpr SoundManager::BgmType BGM = SoundManager::BgmType::CHOCO;
-constexpr SoundManager::SeType SNORE = SoundManager::SeType::TSUPPARI_SE01;
 constexpr int32_t PLAY_TIME = 6;
-constexpr float START_CAMERA_SIZE = 1.6f, ZOOM_IN_CAMERA_SIZE = 1.5f, CAMERA_TRACKING_OFFSET_X = 220.0f;
+constexpr float START_CAMERA_SIZE = 1.6f, CAMERA_TRACKING_OFFSET_X = 220.0f;
 constexpr float PULL_MIN_LENGTH = 40.0f, CLICK_LENGTH = 22.0f, PAN_TIME = 1.7f, WHITE_TIME = 0.4f;
 // Of those for whom the computer pulls: what is left
 constexpr float DIFFERENCE_UPPER = 700.0f, DIFFERENCE_LOWER = 400.0f, PRACTICE_HIGHEST = 1.05f;
@@ -28,7 +27,6 @@ constexpr float SUBSTITUTE_LOWEST = 0.8f;
 constexpr CommonMinigTempleteY::PullPace PACE{
     .ease = 0.1f, .substituteEase = 0.08f, .arrived = 0.002f, .lowest = -0.2f, .highest = 1.9f};
 
-using GayaFace = Gang::GayaFace;
 using Face = Classroom::SenpaiFace;
 
 SoundManager& Sound() { return SoundManager::instance(); }
@@ -43,11 +41,8 @@ void TTyorocarController::SetStateInit() {
     CommonMinigTempleteY::SetStateInit();
     m_practiceEnabled = true;
     isTimeoutWithExp = false;  // who holds the car until the end lets it go then
-    _initStartGameWait = Bind(this, [this] {
-        SetCourse(m_turn.index);
-        ResetScene();
-    });
-    _initStartGameWait();
+    SetCourse(0);
+    ResetScene();
 }
 
 void TTyorocarController::InitObj() {
@@ -99,7 +94,11 @@ void TTyorocarController::SetCourse(int32_t playerIndex) {
 
 void TTyorocarController::ResetParam() {
     CommonMinigTempleteY::ResetParam();
+    SetCourse(m_turn.index);
     ResetScene();
+    if (!isFirstPlay() || m_state() == State::RECONNECTING) return;
+    m_room->SwitchSenpai(Face::NORMAL);  // he hasn't lain down yet
+    m_room->ShowGoal(false);
 }
 
 void TTyorocarController::ResetScene() {
@@ -202,8 +201,6 @@ Routine TTyorocarController::StartSetAnime() {
 }
 
 Routine TTyorocarController::Threaten() {
-    m_room->SwitchSenpai(Face::NORMAL);
-    m_room->ShowGoal(false);
     co_await Seconds(0.35f);
     fukidashi_senpai.Write("お前ら、起こしたら\nぶっ殺すからな。", 36);
     fukidashi_senpai.object->transform().SetLocalPosition({-140, 470});
@@ -367,102 +364,6 @@ Routine TTyorocarController::Run() {
         co_await NextFrame();
     }
     Sound().StopSe(0.3f);
-}
-
-// ---------------------------------------------------------------------------------------------------------
-// What the others say
-
-// How far away the line still was: from there to the car in one picture.
-Routine TTyorocarController::LookBack() {
-    constexpr float NEAR_ENOUGH = 800.0f, LONGEST = 10350.0f, GROWTH = 12.1f;
-    m_follows = false;
-    co_await Seconds(0.35f);
-    const float left = m_course.GoalLine() - m_carX;
-    if (left <= NEAR_ENOUGH) co_return;
-    const float part = std::min((left - NEAR_ENOUGH) / LONGEST, 1.0f), time = 0.5f + 0.6f * part;
-    Vec3 pos = mainCamera->transform().LocalPosition();
-    pos.x = m_carX + left * 0.5f - 150.0f;
-    MyTween::Add(&mainCamera->gameObject(), time)->Move(pos, &MyTween::EaseQuadInOut);
-    co_await ChangeCameraSize(ZOOM_IN_CAMERA_SIZE * 1.2f + GROWTH * part, time);
-    co_await Seconds(0.4f);
-}
-
-Routine TTyorocarController::ShowPracticeResult() {
-    const bool isOver = m_eval == Evaluation::OVER;
-    if (isOver) {
-        m_follows = false;
-        StopSeControll(SNORE);
-        Vibration();
-        m_room->BurstBubble();
-        co_await m_room->Fall();
-    } else {
-        co_await Seconds(0.5f);
-    }
-    goalDistanceViewer->gameObject().SetActive(false);
-    switch (m_eval) {
-        case Evaluation::COOL:
-        case Evaluation::COOL_PERFECT:
-            co_return co_await m_gang->Comment(GayaFace::RESPECT, {"ＣＯＯＬですぜぇ\nアニキ！！！"}, 1.35f);
-        case Evaluation::GOOD:
-            co_return co_await m_gang->Comment(GayaFace::DISAPPOINT, {"ＧＯＯＤ！\nまぁまぁっすね"}, 1.35f);
-        case Evaluation::ZUZUBELL:
-            co_return co_await m_gang->Comment(
-                GayaFace::ANGER, {"ＺＵＺＵＢＥＬＬだ！", "ヘタレてんじゃねーぞ\nコラァ！"}, 1.35f);
-        case Evaluation::OVER:
-            co_return co_await m_gang->Comment(GayaFace::DISAPPOINT, {"ＯＶＥＲ…\n失望しましたぜ……"}, 1.35f);
-        default: co_return co_await m_gang->Comment(GayaFace::ANGER, {"やる気あんのか\nあぁん？"}, 1.35f);
-    }
-}
-
-void TTyorocarController::EndRun() {
-    LeaveMusicFor(SeType::GIRISIEN_SE01, 0.8f, 0.35f);
-    StopSeControll(SNORE);
-    ExecDelay(1.5f, Bind(this, [this] { goalDistanceViewer->gameObject().SetActive(false); }));
-}
-
-Routine TTyorocarController::CoolAnimation() {
-    EndRun();
-    co_await Seconds(1.2f);
-    co_await m_gang->Comment(
-        GayaFace::RESPECT, {"す、すげぇ！\nさすが鳥高の狂犬と言われた\n" + activePlayerName() + "さんだー！"},
-        2.0f);
-    co_await m_gang->Boast(AvatarOf(activePlayerInfo()), "フッ\nわかりゃいんだよ\nシャバ僧共", 2.0f);
-}
-
-Routine TTyorocarController::GoodAnimation() {
-    EndRun();
-    co_await Seconds(1.2f);
-    if (m_eval == Evaluation::GOOD) {
-        co_await m_gang->Comment(GayaFace::DISAPPOINT, {"まぁまぁだな", "まぁまぁだ", "俺でもできるぜ"},
-                                 1.7f);
-    } else {
-        co_await m_gang->Comment(
-            GayaFace::ANGER,
-            {"おい！\nビビッてんだろうが！", "引っ込めチキン野郎！", "焼きそばパン\n買ってこいや！"}, 1.7f);
-    }
-}
-
-Routine TTyorocarController::OverAnimation() {
-    EndRun();
-    m_follows = false;
-    Vibration();
-    MyTween::Add(&mainCamera->gameObject(), 0.3f)->Move(m_room->EndCameraPos(), &MyTween::EaseQuadOut);
-    m_room->StartRoutine(m_room->Fall());
-    co_await Seconds(0.6f);
-    co_await m_room->WakeSenpai();
-    // The row doesn't bear him.
-    Se(SeType::SAMURAI_PUT_FLOOR);
-    Vibration();
-    m_room->BreakDesk();
-    co_await CameraVibration(0.4f, 2.1f);
-    concentrationLine->gameObject().SetActive(true);
-    StartRoutine(ChangeCameraSize(0.95f, 0.3f));
-    MyTween::Add(&mainCamera->gameObject(), 0.3f)->Move(m_room->SenpaiPos(), &MyTween::EaseCubicInOut);
-    Vibration();
-    co_await Seconds(0.3f);
-    StartRoutine(CameraVibration(0.5f, 1.6f));
-    co_await m_gang->Roar("ヤんのがゴラァ！", 1.6f);
-    concentrationLine->gameObject().SetActive(false);
 }
 
 // ---------------------------------------------------------------------------------------------------------

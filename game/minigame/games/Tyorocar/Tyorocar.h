@@ -46,6 +46,9 @@ protected:
     void OnLateFrame() override;
 
 private:
+    static constexpr SeType SNORE = SeType::TSUPPARI_SE01;
+    static constexpr float ZOOM_IN_CAMERA_SIZE = 1.5f;
+
     Course CourseOf(int32_t playerIndex) const;
     void SetCourse(int32_t playerIndex);  // and the borders that belong to it
     void ResetScene();

@@ -1,3 +1,4 @@
+// The scene, the pull and the run. How each grade ends is in Endings.cpp.
 #include "game/minigame/games/Tyorocar/older/Tyorocar.h"
 
 #include <algorithm>
@@ -37,22 +38,15 @@ constexpr float TIME_LIMIT = 10.0f, BOMB_TIME = 5.0f;
 constexpr float SEND_STEP = 10.0f, CLICK_STEP = 22.0f;
 constexpr float FAR = 1.0e6f;  // metres: not over yet
 
-// From above while he pulls, then close behind the car.
-constexpr Vec3 PULL_CAMERA{30.0f, 380.0f, -1400.0f}, RUN_CAMERA{30.0f, 215.0f, -540.0f};
 constexpr Vec3 CAMERA_ANGLE{17.0f, -2.0f, 0.0f};
 constexpr int32_t ROAD_BEFORE_START = 16;
 constexpr float FIELD_OF_VIEW = 60.0f, NEAR_PLANE = 12.0f, FAR_PLANE = 40000.0f, UI_CAMERA_DEPTH = 1.0f;
 constexpr float TRACKING = 0.08f, TRACKING_GROWTH = 0.06f;
 constexpr float CAR_X = 55.0f, RIVAL_X = -100.0f;
 constexpr Vec3 TOUCH_SIZE{240.0f, 240.0f};  // a finger is thicker than the car
-constexpr Vec3 PIPE_MOUTH{-15.0f, 210.0f};
 
 SoundManager& Sound() { return SoundManager::instance(); }
 void Se(SoundManager::SeType type, float volume = 1.0f) { Sound().PlaySe(type, volume); }
-void SetDepth(GameObject& car, Order depth) {
-    for (Widget* part : car.GetComponentsBelow<Widget>(true)) part->SetDepth(depth++);
-}
-Vec3 BehindCar(float z) { return RUN_CAMERA + Vec3(0.0f, 0.0f, z); }
 Random& Dice() { return Phone::Current().DecorationRandom(); }
 
 }  // namespace
@@ -151,6 +145,10 @@ void Tyorocar::AddMessages() {
 void Tyorocar::_OnDestroy() {
     MiniGameBaseTemplete::_OnDestroy();
     Drawing::instance().SetSky(nullptr);
+}
+
+void Tyorocar::SetDepth(GameObject& car, Order depth) {
+    for (Widget* part : car.GetComponentsBelow<Widget>(true)) part->SetDepth(depth++);
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -394,106 +392,6 @@ Routine Tyorocar::Timeout() {
     _timeoutBomb->startExpFlg = true;
     co_await Until([this] { return _timeoutBomb->isFinished || !_timeoutBomb->gameObject().ActiveSelf(); });
     ChangeState(State::RESULT_INFORMATION);
-}
-
-// ---------------------------------------------------------------------------------------------------------
-// By grade
-
-Routine Tyorocar::Result() {
-    const State next = GradeRun();
-    if (debTimeout()) _result_Grade = TIMEOUT;
-    if (!IsPractice()) LeaveMusicFor(SeType::ZUZUCURE_WIND, 1.5f);
-    // After a practice only a car that has fallen is worth a look.
-    ChangeState(IsPractice() && next != State::RESULT_OVER ? State::RESULT_INFORMATION : next);
-    co_return;
-}
-
-Routine Tyorocar::Result_Perfect() {
-    while (StepRival()) co_await NextFrame();
-    DeviceVibration();
-    co_await CarCrash(m_rival, m_rival->transform().LocalPosition() + Vec3(0.0f, -300.0f, 300.0f));
-    m_camera.Shake({0.0f, 20.0f, 20.0f}, Scale(0.25f));
-    Se(SeType::ACHIRA_BOMB_3);
-    Se(SeType::ACHIRA_FAILED);
-    DeviceVibration();
-    static_cast<ExplodeTuning&>(effect_Explode) = {.startScale = 0.1f, .peakScale = 8.0f, .fadeTime = 3.0f};
-    for (int32_t i = 0; i < 10; ++i) {
-        const float aside = Dice().Float(-1.5f, 1.5f);
-        effect_Explode.Generate(m_rival->transform().Position(), {aside, Dice().Float(3.0f, 5.0f)}, -2);
-    }
-    co_await Recite(race::PracticeResult::ReciteType::CRASH, "俺の\nライトニング\nがッ！！");
-    co_await Seconds(1.0f);
-    ChangeState(State::RESULT_INFORMATION);
-}
-
-Routine Tyorocar::Result_Success() {
-    while (StepRival()) co_await NextFrame();
-    co_await Recite(race::PracticeResult::ReciteType::NORMAL,
-                    _result_Grade == CHICKEN ? "ビビった\nようだな！" : "なかなかやるな！");
-    ChangeState(State::RESULT_INFORMATION);
-}
-
-Routine Tyorocar::Result_Over() {
-    const Vec3 pipe = m_course.pipe().transform().LocalPosition() + PIPE_MOUTH;
-    DeviceVibration();
-    m_camera.active = true;
-    m_camera.pos = BehindCar(pipe.z - 350.0f) + Vec3(0.0f, 160.0f);
-    co_await CarCrash(m_car, pipe);
-    Se(SeType::SETTAI_VS_2);
-    co_await Seconds(0.5f);
-    Se(SeType::CHOROCAR_PIPE_IN);
-    MyTween::Add(m_car.get(), 1.0f)->Move(pipe - Vec3(0.0f, 150.0f), &MyTween::EaseLiner);
-    co_await Seconds(1.5f);
-    ChangeState(State::RESULT_INFORMATION);
-}
-
-Routine Tyorocar::CarCrash(Ref<GameObject> car, Vec3 target) {
-    constexpr float TIME = 2.0f, HEIGHT = 500.0f;
-    m_camera.Shake({0.0f, 10.0f, 10.0f}, Scale(0.5f));
-    Se(SeType::CHOROCAR_CRUSH);
-    const Vec3 start = car->transform().LocalPosition();
-    int32_t step = 0;
-    for (float t = 0.0f; t < TIME; t += Time::Delta()) {
-        const float part = t / TIME;
-        car->transform().SetLocalPosition(Lerp(start, target, part) +
-                                          Vec3(0.0f, HEIGHT * SinDegrees(180.0f * part)));
-        car->transform().SetLocalAngles({0.0f, 0.0f, (1.0f - part) * 840.0f - 120.0f});
-        if (step++ % 6 == 0) Puff(*car, {});
-        if (part > 0.5f) SetDepth(*car, Depths::PIPE_INSIDE + 1);  // behind the edge over which it falls
-        co_await NextFrame();
-    }
-    car->transform().SetLocalPosition(target);
-}
-
-Routine Tyorocar::Recite(race::PracticeResult::ReciteType type, std::string text) {
-    practiceResult->Recite(type, std::move(text));
-    co_await Until([this] { return !practiceResult->isReciting(); });
-}
-
-Routine Tyorocar::Result_Information() {
-    m_miniMap->Hide();
-    if (!IsPractice()) {
-        practiceResult->HideBalloon();
-        co_await MiniGameBaseTemplete::Result_Information();
-        co_return;
-    }
-    if (_result_Grade != OVER && _result_Grade != TIMEOUT) {  // how much was missing
-        m_camera.active = false;
-        MyTween::Add(m_camera.obj.get(), 2.0f)
-            ->Move(BehindCar(m_pull.goal - 150.0f), &MyTween::EaseCubicInOut);
-        co_await Seconds(2.0f);
-    }
-    const char* text = _result_Grade == CHICKEN ? "ＣＨＩＣＫＥＮだぞ？\nしっかりしてくれよ！"
-                       : _result_Grade == NICE    ? "ＮＩＣＥ\nってとこだな。"
-                       : _result_Grade == CRAZY   ? "ＣＲＡＺＹだ！\nやるな！"
-                       : _result_Grade == TIMEOUT ? "どうした？\n寝落ちか？"
-                                                  : "ＯＶＥＲじゃないか！\nカッ飛ばすだけじゃ\nダメだぞ！";
-    co_await Recite(race::PracticeResult::ReciteType::NORMAL, text);
-    co_await Seconds(0.5f);
-    m_camera.active = false;
-    MyTween::Add(m_camera.obj.get(), 1.0f)->Move(PULL_CAMERA, &MyTween::EaseCircInOut);
-    co_await Seconds(1.0f);
-    co_await FinishPractice();
 }
 
 // ---------------------------------------------------------------------------------------------------------

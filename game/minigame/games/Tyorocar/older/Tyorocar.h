@@ -56,11 +56,15 @@ protected:
     Routine ReconnectingViewResult() override;
 
 private:
+    static constexpr Vec3 PULL_CAMERA{30.0f, 380.0f, -1400.0f};  // from above
+
     void BuildWorld();
     void BuildOverlays();
     GameObject* AddCar(std::string name, std::string_view picture);
     void AddMessages();
     void SetCamera(Vec3 pos);  // at once, and it stays
+    static Vec3 BehindCar(float z) { return {30.0f, 215.0f, z - 540.0f}; }
+    static void SetDepth(GameObject& car, Order depth);
 
     Routine PullBack();
     float PlaceUnderFinger() const;
