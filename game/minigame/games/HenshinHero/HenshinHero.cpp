@@ -512,7 +512,7 @@ Routine HenshinHero::Eaten() {
     }
     m_city.Face("yuck");
     m_fuki.migAllFuki(m_stage->ui(), "うん！\nまずい！",
-                      {.at = {215, 400}, .steps = 90, .scale = 1.1f, .size = 60, .isTyped = true});
+                      {.at = {190, 330}, .steps = 90, .scale = 1.1f, .size = 60, .isTyped = true});
     for (int32_t step = 0; m_fuki.IsOpen(0); ++step) {
         m_city.ShiftHead({std::sin(static_cast<float>(step) * PI / 5) * 5, 0}, 0, 1.15f);
         co_await NextFrame();
