@@ -9,6 +9,7 @@
 //     gallery game/FlyMoon --shot moon.png --time 60 --every 0.5 --sound moon.wav --touch 30-35.8,375,1160
 //                                                 a finger from second 30 on, pixels from the upper left
 //     gallery game/FlyMoon/CRAZY --play           with the finger of somebody who knows the game
+//     gallery game/FlyMoon --turn 12,1000x1000    the screen gets another shape at second 12
 //     gallery Menu                                a scene of the game, with a server of its own
 #include <unistd.h>
 
@@ -49,6 +50,8 @@ struct Wishes {
     std::vector<FingerWish> fingers;
     bool plays = false;
     int width = 750, height = 1334;
+    float turnsAt = 0.0f;  // when the screen gets another shape
+    int turnedWidth = 0, turnedHeight = 0;
     Vec4 insets;
     float seconds = 1.0f, every = 0.0f;
 };
@@ -115,6 +118,11 @@ Wishes Read(int count, char** words) {
             if (std::sscanf(value().c_str(), "%dx%d", &wishes.width, &wishes.height) != 2 ||
                 wishes.width < 1 || wishes.height < 1 || wishes.width > 8000 || wishes.height > 8000)
                 throw std::runtime_error("a size looks like 750x1334");
+        } else if (word == "--turn") {
+            if (std::sscanf(value().c_str(), "%f,%dx%d", &wishes.turnsAt, &wishes.turnedWidth,
+                            &wishes.turnedHeight) != 3 ||
+                wishes.turnedWidth < 1 || wishes.turnedHeight < 1)
+                throw std::runtime_error("a turn looks like 12,1000x1000");
         } else if (word == "--insets") {
             if (std::sscanf(value().c_str(), "%f,%f,%f,%f", &wishes.insets.x, &wishes.insets.y,
                             &wishes.insets.z, &wishes.insets.w) != 4)
@@ -219,6 +227,10 @@ void Shoot(PhoneOptions options, const Wishes& wishes, const std::string& page, 
         const int every = static_cast<int>(wishes.every * 60.0f);
         for (int step = 0; step < static_cast<int>(wishes.seconds * 60.0f) + 2; ++step) {
             clock->Pass(1.0 / 60.0);
+            if (wishes.turnedWidth > 0 && step == static_cast<int>(wishes.turnsAt * 60.0f)) {
+                display->Resize(wishes.turnedWidth, wishes.turnedHeight);
+                phone.Resize({.width = wishes.turnedWidth, .height = wishes.turnedHeight});
+            }
             Touch(phone, wishes, step);
             if (played) finger.Move(phone, played->finger);
             phone.Step();

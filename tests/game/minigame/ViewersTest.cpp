@@ -11,6 +11,7 @@
 #include "game/minigame/framework/viewers/PracticePlayingInfoViewer.h"
 #include "game/minigame/framework/viewers/TalkBalloon.h"
 #include "game/minigame/framework/viewers/Torimaki.h"
+#include "game/minigame/framework/viewers/UIPlayStatusViewer.h"
 #include "game/minigame/framework/viewers/UISpectatorStatusViewer.h"
 #include "game/minigame/framework/viewers/UIStartPlayMiniGameInfoViewer2.h"
 #include "game/record/BattlePlayerSaveData.h"
@@ -188,6 +189,41 @@ TEST(Viewers, BannerLeavesThePictureOnceItWasRead) {
     banner = world.Create<UISpectatorStatusViewer>();  // the next mini-game's
     world.Do([&] { banner->Show(); });
     expectRest();
+}
+
+TEST(Viewers, PlateOfTheOwnTurnKeepsToItsCornerInEveryWindow) {
+    ViewerWorld world;
+    auto* plate = world.Create<UIPlayStatusViewer>();
+    const auto fromCorner = [&] {
+        Vec3 place;
+        world.Do([&] {
+            const auto* board = plate->gameObject().GetComponentsBelow<CommonSprite>().front();
+            place =
+                plate->gameObject().Parent()->transform().ToLocal(board->transform().Position()) +
+                Vec3(static_cast<float>(ViewArea::ViewWidth()), static_cast<float>(ViewArea::ViewHeight())) *
+                    0.5f;
+        });
+        return place;
+    };
+    world.Do([&] { plate->Show(); });
+    world.Pass(1.0f);
+    const Vec3 rest = fromCorner();
+    for (const Screen& window :
+         {Screen{.width = 1000, .height = 1000}, Screen{.width = 375, .height = 833}}) {
+        world.Do([&] {
+            Phone::Current().Resize(window);
+            plate->Show();
+        });
+        world.Pass(0.3f);  // it slides
+        world.Do([] { Phone::Current().Resize({.width = 750, .height = 1334}); });
+        world.Pass(1.0f);
+        EXPECT_NEAR(fromCorner().x, rest.x, 1.0f);
+        EXPECT_NEAR(fromCorner().y, rest.y, 1.0f);
+        world.Do([&] { Phone::Current().Resize(window); });
+        world.Pass(0.1f);
+        EXPECT_NEAR(fromCorner().x, rest.x, 1.0f);
+        EXPECT_NEAR(fromCorner().y, rest.y, 1.0f);
+    }
 }
 
 namespace {

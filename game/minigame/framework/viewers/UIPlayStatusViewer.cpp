@@ -39,7 +39,8 @@ UIPlayStatusViewer* UIPlayStatusViewer::CreateObject(GameObject* parent, bool ac
 }
 
 void UIPlayStatusViewer::Init() {
-    m_spBg = CommonSprite::Create(gameObject(), "UI", "name_board_1");
+    m_pivotObj = Util::CreateGameObject(&gameObject(), "pivot");
+    m_spBg = CommonSprite::Create(*m_pivotObj, "UI", "name_board_1");
     m_spBg->SetPivot(Pivot::BOTTOM_RIGHT);
     m_spBg->SetColor(ConstantsColor::GetMatchingNameBgBackColor(0));
     m_spFg = CommonSprite::Create(m_spBg->gameObject(), "UI", "name_board_2", FRONT_POS);
@@ -52,16 +53,15 @@ void UIPlayStatusViewer::Init() {
     Tilt(*m_labelText, TEXT_TILT);
     m_labelText2 = CommonLabel::Create(gameObject(), SPECTATOR_PARAM, TXT_STATE_RES_NAME[State::SPECTATOR]);
 
-    transform().SetLocalPosition(HomePos());
+    OnFrame();
     m_spBg->SetAlpha(0.0f);  // a window that grows must not find it there
     SetDepth(0);
     SetState(State::PLAYER);
 }
 
-// Outside the left edge.
-Vec3 UIPlayStatusViewer::HomePos() {
-    return {static_cast<float>(BaseSceneController::ViewWidth()) * -0.5f,
-            -(BaseSceneController::SafeAreaBottomHeight(0.5f) - 32.0f)};
+void UIPlayStatusViewer::OnFrame() {
+    transform().SetLocalPosition({static_cast<float>(BaseSceneController::ViewWidth()) * -0.5f,
+                                  -(BaseSceneController::SafeAreaBottomHeight(0.5f) - 32.0f)});
 }
 
 Order UIPlayStatusViewer::SetDepth(Order depth) { return SetDepths(depth, m_spBg, m_spFg, m_labelText); }
@@ -75,24 +75,24 @@ void UIPlayStatusViewer::SetState(State state) {
 void UIPlayStatusViewer::Show() {
     gameObject().SetActive(true);
     if (m_state == State::SPECTATOR) return;
-    ClearTween(*this);
+    OnFrame();
+    Util::ClearMyTween(m_pivotObj.get());
     m_labelText2->ClearMyTween();
     m_spBg->SetAlpha(1.0f);
-    const Vec3 home = HomePos(), rest = home + Vec3(SHOW_POS_X_OFFSET * SCALE, 0.0f);
-    transform().SetLocalPosition(home);
-    transform().SetLocalScale(Scale(1.0f));
-    MyTween::Add(&gameObject(), 0.6f)
-        ->Move(home + Vec3(SHOW_POS_X_OFFSET + OVERSHOOT, 0.0f), &MyTween::EaseSineOut)
-        ->OnFinish =
-        Bind(this, [this, rest] { MyTween::Add(&gameObject(), 0.1f)->Move(rest, &MyTween::EaseSineIn); });
+    m_pivotObj->transform().SetLocalPosition({});
+    MyTween::Add(m_pivotObj.get(), 0.6f)
+        ->Move({SHOW_POS_X_OFFSET + OVERSHOOT, 0.0f}, &MyTween::EaseSineOut)
+        ->OnFinish = Bind(this, [this] {
+        MyTween::Add(m_pivotObj.get(), 0.1f)->Move({SHOW_POS_X_OFFSET * SCALE, 0.0f}, &MyTween::EaseSineIn);
+    });
 }
 
 void UIPlayStatusViewer::Hide(float time) {
     if (!gameObject().ActiveSelf()) return;
-    ClearTween(*this);
+    Util::ClearMyTween(m_pivotObj.get());
     MyTween* end = m_state == State::SPECTATOR
                        ? m_labelText2->Fade(0.0f, 0.2f)
-                       : MyTween::Add(&gameObject(), time)->Move(HomePos(), &MyTween::EaseLiner);
+                       : MyTween::Add(m_pivotObj.get(), time)->Move({}, &MyTween::EaseLiner);
     if (end) end->OnFinish = Bind(this, [this] { gameObject().SetActive(false); });
 }
 

@@ -24,10 +24,12 @@ public:
     void Show();
     void Hide(float time);  // slides back in so many seconds
 
-private:
-    static Vec3 HomePos();
+protected:
+    void OnFrame() override;  // keeps to the edge of a window that changes its shape
 
+private:
     State m_state = State::PLAYER;
+    Ref<GameObject> m_pivotObj;  // slides; at 0 it is outside the left edge
     Ref<CommonSprite> m_spBg, m_spFg;
     Ref<CommonLabel> m_labelText, m_labelText2;
 };
