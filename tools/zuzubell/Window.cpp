@@ -70,6 +70,8 @@ Window::Window(const std::string& title, int width, int height, bool fit)
         width = static_cast<int>(static_cast<float>(width) * part);
         height = static_cast<int>(static_cast<float>(height) * part);
     }
+    // Who plays in two windows at once taps in either without waking it first.
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     // Without a graphics driver X ends the program with an error of its own.
     if (void* library = dlopen("libX11.so.6", RTLD_LAZY)) {
         using Handler = int (*)(void* display, void* error);
