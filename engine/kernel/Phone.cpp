@@ -345,6 +345,8 @@ void Phone::TakeEvent(const PlatformEvent& event) {
                 if (state.touches.empty()) state.pointer = position;  // a mouse that hovers
                 break;
             }
+            if (!turns && (found->phase == TouchPhase::ENDED || found->phase == TouchPhase::CANCELLED))
+                break;  // a mouse that hurries on: its click was where it was let go
             found->delta += position - found->position;
             found->position = position;
             if (turns || found->phase == TouchPhase::STATIONARY) found->phase = phase;

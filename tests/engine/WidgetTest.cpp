@@ -89,6 +89,12 @@ TEST(Touch, NoticesComeInOrder) {
     s.world.phone().Finger(2, TouchPhase::ENDED, Screen_::At(200, 0));
     s.world.Step();
     EXPECT_EQ(s.Taken(), "a+ b+ a- aclick b- bclick ");
+    // A mouse that hurries on after its click.
+    for (const TouchPhase phase : {TouchPhase::BEGAN, TouchPhase::ENDED})
+        s.world.phone().Finger(1, phase, Screen_::At(0, 0));
+    s.world.phone().Finger(1, TouchPhase::MOVED, Screen_::At(200, 0));
+    s.world.Step(3);
+    EXPECT_EQ(s.Taken(), "a+ a- aclick ");
     // Taken away by the system: no release, no click.
     s.world.phone().Finger(1, TouchPhase::BEGAN, Screen_::At(0, 0));
     s.world.Step();
