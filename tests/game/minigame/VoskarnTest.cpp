@@ -1,7 +1,8 @@
 // Where an arrow arrives, and what it is worth.
 #include <gtest/gtest.h>
 
-#include "game/minigame/games/Voskarn/Shot.h"
+#include "game/minigame/games/Voskarn/Voskarn.h"
+#include "tests/harness/World.h"
 
 using namespace game;
 using namespace game::voskarn;
@@ -42,4 +43,24 @@ TEST(Voskarn, EveryAppleCanBeHit) {
             EXPECT_EQ(Shot(course, AngleFor(course, HEAD + 25.0f)).hit, Hit::APPLE)
                 << archer << ' ' << target;
         }
+}
+
+// Whoever is away still has a fair turn: from any pillar, and his arrow flies over the princess.
+TEST(Voskarn, TheComputerAimsAboveHerHead) {
+    struct Drawn : Voskarn {
+        using Voskarn::FirstData, Voskarn::getFirstData;
+    };
+    World world;
+    world.Do([] {
+        int32_t highestArcher = 0, highestTarget = 0;
+        for (const Drawn::FirstData& player : World::MakePanel()->AddComponent<Drawn>()->getFirstData(2000)) {
+            highestArcher = std::max(highestArcher, player.dataMinig / 100);
+            highestTarget = std::max(highestTarget, player.dataMinig % 100);
+            const Course course(player.dataMinig);
+            const Hit hit = Shot(course, static_cast<float>(player.productionSubstitute) / 10.0f).hit;
+            EXPECT_TRUE(hit == Hit::TRUNK || hit == Hit::CROWN) << player.dataMinig;
+        }
+        EXPECT_EQ(highestArcher, FARTHEST / 100);
+        EXPECT_EQ(highestTarget, FARTHEST % 100);
+    });
 }
