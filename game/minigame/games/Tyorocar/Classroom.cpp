@@ -238,7 +238,7 @@ void Classroom::BreakDesk() {
     for (const Ref<SpriteRenderer>& pad : deskPadObj) drop(*pad, 2400, 30);
 }
 
-Vec3 Classroom::EndCameraPos() const { return {m_course.End() - 190.0f, START_CAMERA_POS.y + 60.0f}; }
+Vec3 Classroom::EndCameraPos() const { return {m_course.End() - 90.0f, START_CAMERA_POS.y + 60.0f}; }
 
 Vec3 Classroom::LandingPos() const { return EndCameraPos() + OnScreen(0, -560); }
 Vec3 Classroom::SenpaiPos() const { return LandingPos() + OnScreen(0, 330); }

@@ -36,8 +36,10 @@ void Gang::Build(Pictures& pictures) {
                                    Pivot::BOTTOM);
         if (i == 0) m_toughs[i]->transform().SetLocalScale(Scale(1.2f));
     }
-    for (SpeechPlate& balloon : fukidashi_gaya)
+    for (SpeechPlate& balloon : fukidashi_gaya) {
         balloon = SpeechPlate::Create(*m_strip, "GayaFukidashi", pictures, {460, 170});
+        balloon.label->textLabel->SetMarkUp(false);  // a name shows its brackets
+    }
 
     m_hero = Util::CreateGameObject(&gameObject(), "PlayerCutin");
     for (auto [name, color, height] :
