@@ -210,7 +210,7 @@ void Cocktail::TurnGame() {
     m_slide = {REST_Z, 0.0f};
     m_bar.DrawGlass(REST_Z, IsPractice());
     m_bar.Follow(0.0f);
-    m_bar.DrawRun(m_turn.isOwn);
+    m_bar.DrawRun(m_turn.isOwn && !PlaysSubstitute());
     initTimeBomb(BOMB_SECONDS, BOMB_AT);
     m_step = m_thinking = 0;
     m_phase = Phase::WAIT;

@@ -118,7 +118,7 @@ void Voskarn::TurnGame() {
     initTimeBomb(BOMB_SECONDS, BOMB_AT);
     m_step = m_thinking = m_following = 0;
     m_phase = Phase::WAIT;
-    ShowHint(m_turn.isOwn);
+    ShowHint(m_turn.isOwn && !PlaysSubstitute());
 }
 
 void Voskarn::ShowHint(bool isShown) {
