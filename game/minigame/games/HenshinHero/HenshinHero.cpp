@@ -24,7 +24,7 @@ constexpr int32_t BOMB_SECONDS = 9;
 constexpr Vec2 BOMB_AT{375, 534};
 constexpr Vec3 ARROW{175, 850, 0}, HAND{300, 1010, 0};
 constexpr int32_t THINKING = 120;  // steps that a computer takes
-constexpr float FLICK = 5.0f, GRAB = 80.0f;
+constexpr float FLICK = 5.0f, GRAB = 80.0f, EDGE = 60.0f;
 constexpr float BEHIND = 1300.0f;  // where he is out of sight
 constexpr int32_t SLOWEST_DRAWN = 82, FASTEST_DRAWN = 164;
 
@@ -274,10 +274,9 @@ void HenshinHero::Run() {
 
 void HenshinHero::WaitForFinger() {
     Ease(m_turn.isOwn ? REST : WAITS, 0.1f);
-    // Anywhere beside him will do.
+    // Anywhere beside him will do, but not the edge, where a thumb rests.
     const float top = SeenOf(m_flight.height + GRAB, 0).at.y, bottom = SeenOf(m_flight.height - GRAB, 0).at.y;
-    if (MeasuresHere() &&
-        m_finger.Takes(gameObject(), {-Stage::WIDTH, top, 3 * Stage::WIDTH, bottom - top})) {
+    if (MeasuresHere() && m_finger.Takes(gameObject(), {EDGE, top, Stage::WIDTH - 2 * EDGE, bottom - top})) {
         ShowHint(false);
         m_phase = Phase::HOLD;
         return;
