@@ -74,7 +74,10 @@ void TTyorocarController::InitUI() {
     powerArrow->transform().SetLocalAngles({0, 0, 180});
     startTxt = StartTxt::Create(ui, pictures);
     fukidashi_senpai = SpeechPlate::Create(ui, "SenpaiFukidashi", pictures, {430, 190});
-    concentrationLine = ConcentrationLineObject::CreateObject(&panelFront->gameObject(), 1.0f, false);
+    concentrationLine = ConcentrationLineObject::CreateObject(
+        &panelUI->gameObject(), ConcentrationLineObject::DEFAULT_CAM_SIZE, false);
+    concentrationLine->SetSimulationSpeed(3.0f);
+    concentrationLine->SetSortingOrder(1);
     m_gang = Util::CreateObject<Gang>(&ui, "Gang");
     m_gang->Build(pictures);
     m_white = CreateBackdrop(ui, ATLAS);
@@ -387,6 +390,7 @@ Routine TTyorocarController::ReconnectingViewResult() {
     } else if (progress > PROGRESS_MAX) {
         m_room->ShowAngrySenpai();
         m_room->BreakDesk();
+        concentrationLine->gameObject().SetActive(true);
     } else {
         const float carX = progress * m_course.GoalPos();
         m_room->ShowHand(false);
