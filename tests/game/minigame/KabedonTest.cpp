@@ -1,6 +1,8 @@
 // How near to Miki's face a slap is, and whom it meets.
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "game/minigame/games/Kabedon/Rules.h"
 
 using namespace game;
@@ -41,4 +43,13 @@ TEST(Kabedon, AnEarlySlapMeetsTheNearestOfTheOthers) {
     const Outcome outcome = Judge(queue, 130);
     EXPECT_EQ(outcome.slap, Slap::WRONG_GIRL);
     EXPECT_EQ(outcome.girl, 5u);
+}
+
+TEST(Kabedon, WhoHidesWhomDoesntTellWhoMikiIs) {
+    std::set<int32_t> rows;
+    for (int32_t seed = 0; seed < 200; ++seed) {
+        Dice dice(seed, 0);
+        rows.insert(MakeQueue(dice)[MIKI].nearness);
+    }
+    EXPECT_EQ(rows.size(), GIRLS);
 }

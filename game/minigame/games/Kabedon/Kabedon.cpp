@@ -29,9 +29,11 @@ constexpr float PUSHED = 400.0f;  // where the wind of it sends another girl, if
 constexpr float CLOSE = 1.5f, BAR = 250.0f;
 constexpr Vec2 OVER_PANEL{CENTER, 190};  // a sound in letters breaks out of its panel, and hides no face
 constexpr int32_t SLAM_STEPS = 10;
+constexpr int32_t FIRST_LOOKS = 123, LOOKS = 65000;  // what a turn's girls are drawn from
 
-constexpr Order SKY = 0, SKYLINE = 3, WALL = 4, PAVEMENT = 5, AIM = 8, CRACK = 9, DEBRIS = 10, GIRL = 20,
-                GIRL_ORDERS = 20, HAND = 300, BARS = 10, WORD = 20, PANEL = 30, BLURB = 40, BALLOON = 120;
+constexpr Order SKY = 0, SKYLINE = 3, WALL = 4, PAVEMENT = 5, AIM = 8, CRACK = 9, DUST = 10, DEBRIS = 11,
+                GIRL = 20, GIRL_ORDERS = 20, HAND = 300, BARS = 10, WORD = 20, PANEL = 30, BLURB = 40,
+                BALLOON = 120;
 constexpr Order HERO = 20;
 
 constexpr std::string_view BLURBS[] = {
@@ -65,18 +67,20 @@ void Kabedon::Init() {
 std::vector<Kabedon::FirstData> Kabedon::getFirstData(int32_t players) const {
     Random& random = Phone::Current().GameRandom();
     std::vector<FirstData> data;
-    for (int32_t i = 0; i < players; ++i) data.push_back({0, 160 + random.Int(0, 441)});
+    for (int32_t i = 0; i < players; ++i)
+        data.push_back({FIRST_LOOKS + random.Int(0, LOOKS), 160 + random.Int(0, 441)});
     return data;
 }
 
 void Kabedon::Build() {
     if (m_hero) m_hero->Destroy();
-    m_isComing = false;
+    m_isComing = m_walksOn = false;
     m_step = 0;
     m_outcome = {};
-    m_firstLooks = m_looks = FirstLooks(dice());
-    DressLookAlikes(m_looks, dice());
-    m_queue = MakeQueue(dice());
+    Dice chance(dataMinig(FIRST_LOOKS, FIRST_LOOKS + LOOKS - 1), 0);
+    m_firstLooks = m_looks = FirstLooks(chance);
+    DressLookAlikes(m_looks, chance);
+    m_queue = MakeQueue(chance);
     BuildStreet();
     Scroll(FAR_AWAY);
 }
@@ -159,6 +163,19 @@ Routine Kabedon::Blink(std::string text) {
     m_hint->Destroy();
 }
 
+Routine Kabedon::BeginStory() {
+    Ref<GameObject> first = Narrate("毎朝、あの娘とすれちがう。", {700, 400}, 560);
+    co_await Steps(60);
+    Ref<GameObject> second = Narrate("名前はミキ。それしか知らない。", {612, 500}, 640);
+    co_await Steps(100);
+    first->Destroy();
+    second->Destroy();
+    co_await Steps(20);
+    co_await BearSays(
+        {"またミキのこと\n見てるの？^NP男なら告りなさ\nいよ！^NP壁ドンならどんな\n女もイチコロよ！", 42, 80,
+         Mood::TALKS});
+}
+
 // Here she comes, with three others; only she stays.
 Routine Kabedon::Remember() {
     constexpr size_t SHOWN = 4;
@@ -171,25 +188,29 @@ Routine Kabedon::Remember() {
     const auto walk = [&] {
         for (size_t girl = 0; girl < SHOWN; ++girl) ShowGirl(girl, places[girl] -= SPEEDS[girl]);
     };
-    Sound(SeType::KDON_SE01);
+    playLoop(*this, SeType::KDON_SE01);
     for (int32_t step = 0; step < 180; ++step) {
         walk();
         co_await NextFrame();
     }
+    StopSeControll(SeType::KDON_SE01);
     for (int32_t step = 1; step <= 20; ++step) {
         FadeOthers(static_cast<float>(20 - step) / 20);
         co_await NextFrame();
     }
-    if (hitorime())
-        co_await BearSays(
-            "またミキのこと\n見てるの？^NP男なら告りなさ\nいよ！^NP壁ドンならどんな\n女もイチコロよ！", 42);
+    co_await Steps(20);
+    if (hitorime()) co_await BeginStory();
     co_await waitCutin();
     co_await Steps(10);
     ShowWatching(false);  // it would lie on her
     co_await Blink("この娘を覚えろ！");
-    Sound(SeType::KDON_SE01);
+    co_await Steps(40);
+    for (int32_t step = 1; step <= 20; ++step) {
+        FadeOthers(static_cast<float>(step) / 20);
+        co_await NextFrame();
+    }
+    playLoop(*this, SeType::KDON_SE01);  // until the hand comes
     for (int32_t step = 1; step <= 340; ++step) {
-        if (step <= 20) FadeOthers(static_cast<float>(step) / 20);
         walk();
         if (step > 160) Scroll(FAR_AWAY * (1 - Eased(step - 160, 180)));
         co_await NextFrame();
@@ -211,7 +232,10 @@ Routine Kabedon::Odem() {
     OdemEnd();
     ShowWatching(true);
     co_await RaiseHand();
-    if (hitorime()) co_await Blink("さっきの娘に\nギリギリで壁ドンしろ！");
+    co_await Steps(40);
+    if (!hitorime()) co_return;
+    co_await Blink("さっきの娘に\nギリギリで壁ドンしろ！");
+    co_await Steps(40);
 }
 
 void Kabedon::OdemEnd() {
@@ -231,11 +255,14 @@ void Kabedon::TurnGame() {
     for (size_t girl = 0; girl < GIRLS; ++girl) {
         if (m_girls[girl]) m_girls[girl]->gameObject().Destroy();
         m_girls[girl] = Girl::Create(m_stage->game(), m_looks[girl],
-                                     GIRL + GIRL_ORDERS * static_cast<Order>(girl * 7 % GIRLS));
+                                     GIRL + GIRL_ORDERS * static_cast<Order>(m_queue[girl].nearness));
+        const float scale = 1 + static_cast<float>(m_queue[girl].nearness) / 180;
+        m_girls[girl]->transform().SetLocalScale({scale, scale, 1});
     }
     m_step = 0;
     PlaceGirls();
     m_isComing = true;
+    if (!IsPlaySeControll(SeType::KDON_SE01)) playLoop(*this, SeType::KDON_SE01);
 }
 
 void Kabedon::Run() {
@@ -261,6 +288,14 @@ void Kabedon::Run() {
     SoundManager::instance().StopBgm(0.5f);
     playLoop(*this, SeType::ZUZUCURE_WIND, 0.5f);  // nobody knows what to say
     Perform(m_outcome.slap == Slap::NONE ? NoSlap() : Slam());
+}
+
+// She whom nobody has stopped goes her way.
+void Kabedon::Idle() {
+    if (!m_walksOn) return;
+    ++m_step;
+    Scroll(static_cast<float>(m_queue[MIKI].At(m_step)) / 100.0f * m_followed);
+    PlaceGirls();
 }
 
 Score Kabedon::createScore() { return ScoreOf(m_queue, ToInt(ghostat()[0])); }
@@ -311,6 +346,18 @@ Routine Kabedon::PopUp(Ref<GameObject> word) {
     }
 }
 
+// A caption of the comic, from top to bottom.
+GameObject* Kabedon::Narrate(std::string_view words, Vec2 at, float length) {
+    GameObject* caption = makeGameObject(m_stage->ui(), "caption", Vec3(at));
+    drawZoomMono(*caption, {.size = {84, length}, .color = Color::Rgb(0x2B1740), .order = PANEL});
+    drawZoomMono(*caption, {.size = {72, length - 12}, .color = Color::Rgb(0xFFF7E8), .order = PANEL + 1});
+    mountText(*caption, words,
+              {.size = 40, .box = {length - 30, 72}, .outline = 0, .order = PANEL + 2, .vertical = true})
+        ->transform()
+        .SetLocalAngles({0, 0, -90});
+    return caption;
+}
+
 void Kabedon::Panel(std::string_view words) {
     m_panel = makeGameObject(m_stage->ui(), "panel", {140, 560});
     drawZoomImage(*m_panel, Picture("panel"), {.order = PANEL});
@@ -353,6 +400,27 @@ Routine Kabedon::ThrowDebris(Vec2 from) {
     for (Piece& piece : pieces) piece.picture->gameObject().Destroy();
 }
 
+Routine Kabedon::RaiseDust(Vec2 from) {
+    constexpr size_t PUFFS = 6;
+    constexpr int32_t STEPS = 36;
+    std::array<Ref<SpriteRenderer>, PUFFS> puffs;
+    for (Ref<SpriteRenderer>& puff : puffs)
+        puff = drawZoomImage(m_stage->game(), Picture("smoke"), {.order = DUST});
+    for (int32_t step = 1; step <= STEPS; ++step) {
+        const float rest = 1 - static_cast<float>(step) / STEPS, out = 1 - rest * rest;
+        for (size_t i = 0; i < PUFFS; ++i) {
+            if (!puffs[i]) co_return;
+            const float angle = (60.0f * static_cast<float>(i) + 15) * PI / 180;
+            setObjectPos(puffs[i]->gameObject(),
+                         Vec3(from + Vec2{std::cos(angle), std::sin(angle)} * (60 + 170 * out)));
+            puffs[i]->transform().SetLocalScale({0.5f + out, 0.5f + out, 1});
+            puffs[i]->SetColor({1, 1, 1, std::min(rest * 2, 1.0f)});
+        }
+        co_await NextFrame();
+    }
+    for (Ref<SpriteRenderer>& puff : puffs) puff->gameObject().Destroy();
+}
+
 Routine Kabedon::Slam() {
     const float miki = m_girls[MIKI]->X();
     const bool isHit = m_outcome.slap == Slap::HITS_MIKI;
@@ -375,6 +443,7 @@ Routine Kabedon::Slam() {
         ZoomIn(part, center);
         co_await NextFrame();
     }
+    StopSeControll(SeType::KDON_SE01);
     DeviceVibration();
     const bool isWrong = m_outcome.slap == Slap::WRONG_GIRL;
     Sound(SeType::ZUJULI_NG_WALL, isWrong ? 0.5f : 1.0f);
@@ -382,6 +451,7 @@ Routine Kabedon::Slam() {
     if (isWrong) Sound(SeType::DEATHP_KICK);
     m_crack = &drawZoomImage(m_stage->game(), Picture("crack"), {.at = {goal, SLAP.y}, .order = CRACK})
                    ->gameObject();
+    StartRoutine(RaiseDust({goal, SLAP.y}));
     StartRoutine(ThrowDebris({goal, SLAP.y}));
     if (isHit)
         Boom("バキッ!!", OVER_PANEL, 150, 0xFF4040);
@@ -473,13 +543,13 @@ Routine Kabedon::BesideMiki() {
                   {.at = {m_girls[MIKI]->X(), 400}, .scale = {1.5f, 1.5f}, .order = GIRL - 1});
         Boom("キュン♥", OVER_PANEL, 110, 0xFF7FAE);
     }
-    co_await Steps(70);
+    co_await Steps(90);
     Panel(isCrazy ? "好\nき\n！" : "蚊\nが\nい\nた\n？");
-    co_await Steps(40);
+    co_await Steps(30);
     if (isCrazy)
-        co_await LastPanel(Blurb(0), {"ほら見ろ\nイチコロだぁー！", 40});
+        co_await LastPanel(Blurb(0), {"ほら見ろ\nイチコロだぁー！", 40, 120, Mood::CHEERS});
     else
-        co_await LastPanel(Blurb(1), {"蚊は無理があるな。\nうん。", 36});
+        co_await LastPanel(Blurb(1), {"蚊は無理があるな。\nうん。", 36, 120, Mood::TALKS});
 }
 
 Routine Kabedon::HitsMiki() {
@@ -492,14 +562,15 @@ Routine Kabedon::HitsMiki() {
     playLoop(*this, SeType::JONES_FALLROCK, 0.5f);
     Boom("ゴゴゴゴ", OVER_PANEL, 120, 0xA06BFF);
     co_await Steps(40);
-    co_await LastPanel(Blurb(2), {"いやこれ\nバトル漫画じゃ\nねーから！！", 42, SeType::SETTAI_NG});
+    co_await LastPanel(Blurb(2),
+                       {"いやこれ\nバトル漫画じゃ\nねーから！！", 42, 90, Mood::SCOLDS, SeType::SETTAI_NG});
 }
 
 Routine Kabedon::Nobody() {
     co_await FindMiki();
     Panel("何\nし\nて\nん\nの\n？");
     co_await Steps(40);
-    co_await LastPanel(Blurb(3), {"それじゃあタダの\n壁パンだよ！", 42});
+    co_await LastPanel(Blurb(3), {"それじゃあタダの\n壁パンだよ！", 42, 120, Mood::TALKS});
 }
 
 Routine Kabedon::WrongGirl() {
@@ -516,24 +587,25 @@ Routine Kabedon::WrongGirl() {
     co_await FindMiki();
     Panel("誰\nで\nも\nい\nい\nの\n？");
     co_await Steps(40);
-    co_await LastPanel(Blurb(4), {"ナンパの為に奥義を\n授けたんじゃねーぞ！", 36, SeType::SETTAI_NG});
+    co_await LastPanel(
+        Blurb(4), {"ナンパの為に奥義を\n授けたんじゃねーぞ！", 36, 120, Mood::SCOLDS, SeType::SETTAI_NG});
 }
 
 // She walks on, and the series ends.
 Routine Kabedon::NoSlap() {
+    StopSeControll(SeType::KDON_SE01);
     m_aim->Destroy();
+    m_followed = 0;
+    m_walksOn = true;
     for (int32_t step = 1; step <= 60; ++step) {
-        ++m_step;
-        const float miki = static_cast<float>(m_queue[MIKI].At(m_step)) / 100.0f;
-        Scroll(miki * Eased(step, 40));
-        PlaceGirls();
+        m_followed = Eased(step, 40);
         const auto way = static_cast<float>(step);
         setObjectPos(*m_hand, {SLAP.x, REST + way * way / 4});
         if (step > 40) FadeOthers(static_cast<float>(60 - step) / 20);
         co_await NextFrame();
     }
-    co_await LastPanel(Blurb(5),
-                       {"えええ！？\n連載終了！？^NPってこれ漫画\nだったの？", 42, SeType::KDON_SE06});
+    co_await LastPanel(Blurb(5), {"えええ！？\n連載終了！？^NPってこれ漫画\nだったの？", 42, 90,
+                                  Mood::SHOCKED, SeType::KDON_SE06});
     StopAllSeControll();
     closeGame();
 }
@@ -550,17 +622,26 @@ Routine Kabedon::LastPanel(std::string blurb, Comment comment) {
         m_blurb->transform().SetLocalScale({1 - 0.7f * rest, 1 - 0.7f * rest, 1});
         co_await NextFrame();
     }
-    if (comment.sound != SeType::NONE) Sound(comment.sound);
-    co_await BearSays(comment.words, comment.size);
+    co_await BearSays(std::move(comment));
     m_blurb->Destroy();
 }
 
-Routine Kabedon::BearSays(std::string words, int32_t size) {
+Routine Kabedon::BearSays(Comment comment) {
     m_bear = BearStrip::cutinZovuve(
         m_stage->ui(), {.figure = "jk_zovuve", .at = {575, 92}, .scale = {0.8f, 0.8f}, .isCut = true});
     co_await Steps(20);
-    m_fuki.migAllFuki(m_stage->ui(), std::move(words),
-                      {.at = {205, 1267}, .steps = 80, .scale = 1.1f, .size = size, .isTyped = true});
+    if (comment.sound != SeType::NONE) Sound(comment.sound);
+    if (GameObject* bear = m_bear->Bear())
+        bear->GetComponent<Animator>()->SetInteger("act", static_cast<int32_t>(comment.mood));
+    const bool isLoud = comment.mood == Mood::SHOCKED || comment.mood == Mood::SCOLDS;
+    m_fuki.migAllFuki(m_stage->ui(), comment.words,
+                      {.at = {205, 1267},
+                       .frame = isLoud ? BalloonFrame::TOGE : BalloonFrame::MARU,
+                       .steps = comment.steps,
+                       .scale = 1.1f,
+                       .size = comment.size,
+                       .isTyped = true,
+                       .voice = BalloonVoice::BEAR});
     co_await Until([this] { return !m_fuki.IsOpen(0); });
     m_bear->Close();
     co_await Steps(21);

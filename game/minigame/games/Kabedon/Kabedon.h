@@ -23,6 +23,7 @@ protected:
     void OdemEnd() override;
     void TurnGame() override;
     void Run() override;
+    void Idle() override;
 
     // A play is the step at which he slaps; below 0 he doesn't.
     Score createScore() override;
@@ -30,9 +31,12 @@ protected:
     Values Kept(Values received) const override;
 
 private:
-    struct Comment {  // the bear's, on the last panel
+    enum class Mood { TALKS = 1, CHEERS = 2, SHOCKED = 3, SCOLDS = 4 };  // the figure's number "act"
+    struct Comment {                                                     // of the bear who reads along
         std::string words;
         int32_t size;
+        int32_t steps;  // that it stays
+        Mood mood;
         SoundManager::SeType sound = SoundManager::SeType::NONE;
     };
 
@@ -45,13 +49,16 @@ private:
     void ZoomIn(float part, float x);  // to this place on the screen; the bars close
     void Boom(std::string_view word, Vec2 at, int32_t size, uint32_t color);
     void Panel(std::string_view words);
+    GameObject* Narrate(std::string_view words, Vec2 at, float length);
 
     Routine Blink(std::string text);
+    Routine BeginStory();
     Routine Remember();
     Routine RaiseHand();
     Routine Slam();
     Routine PopUp(Ref<GameObject> word);
     Routine Impact(float x);  // the picture shakes, and everybody else fades
+    Routine RaiseDust(Vec2 from);
     Routine ThrowDebris(Vec2 from);
     Routine FindMiki();
     Routine ShowHero();
@@ -61,7 +68,7 @@ private:
     Routine WrongGirl();
     Routine NoSlap();
     Routine LastPanel(std::string blurb, Comment comment);
-    Routine BearSays(std::string words, int32_t size);
+    Routine BearSays(Comment comment);
 
     Ref<GameObject> m_wall, m_skyline, m_hand, m_aim, m_crack, m_word, m_panel, m_hint, m_blurb, m_hero;
     std::array<Ref<SpriteRenderer>, 2> m_bars;
@@ -75,7 +82,8 @@ private:
     float m_street = 0.0f;  // how far along it we look
     float m_center = 0.0f;  // of the close-up
     int32_t m_step = 0;
-    bool m_isComing = false;
+    float m_followed = 0.0f;  // how far the picture follows Miki, whom nobody has stopped
+    bool m_isComing = false, m_walksOn = false;
 };
 
 }  // namespace game::kabedon

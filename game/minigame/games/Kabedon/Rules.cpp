@@ -1,6 +1,7 @@
 #include "game/minigame/games/Kabedon/Rules.h"
 
 #include <algorithm>
+#include <numeric>
 #include <string_view>
 
 namespace game::kabedon {
@@ -12,7 +13,7 @@ constexpr int32_t EXACT = 9, CRAZY_BELOW = 100;           // tenths of a centime
 constexpr int32_t SOFTER = 555;
 constexpr PointBand BANDS[] = {
     {29, 1080, 120, 29}, {99, 960, 120, 69}, {399, 500, 399, 399}, {500, 500, 0, 1}, {9999, 1, 248, 9799}};
-constexpr int32_t PLAIN = 80;  // hair in its own shade
+constexpr int32_t PLAIN = 80, BRIGHT = 80;  // hair in its own shade, and brighter than that
 constexpr std::array<int32_t, static_cast<size_t>(Feature::COUNT)> CHOICES{2, 5, 20, 10, 5, 5, 5, 3, 3};
 
 // What a look-alike has like Miki, and what never; the rest is chosen freely.
@@ -70,7 +71,7 @@ void DressLookAlikes(Looks& looks, Dice& dice) {
             else if (!isHair)
                 look.values[i] = dice.makeRandomIntSR(CHOICES[i]);
             else if (likeness.girl == 6)
-                look.values[i] = hers - hers % 5 + dice.makeRandomIntSRN(5, hers % 5);
+                look.values[i] = hers - hers % 5 + dice.makeRandomIntSRN(5, hers % 5) + BRIGHT;
             else
                 look.values[i] = AnyShade(miki, dice);
         }
@@ -87,7 +88,10 @@ Queue MakeQueue(Dice& dice) {
     // Somebody always comes before her.
     std::swap(delays[MIKI], delays[static_cast<size_t>(dice.makeRandomIntSR(GIRLS - 1)) + 1]);
     dice.shuffleArraySR(std::span(delays).subspan(1));
-    for (size_t i = 0; i < GIRLS; ++i) queue[i].delay = delays[i];
+    std::array<int32_t, GIRLS> rows{};
+    std::iota(rows.begin(), rows.end(), 0);
+    dice.shuffleArraySR(std::span<int32_t>(rows));
+    for (size_t i = 0; i < GIRLS; ++i) queue[i].delay = delays[i], queue[i].nearness = rows[i];
     return queue;
 }
 
@@ -117,14 +121,14 @@ Score ScoreOf(const Queue& queue, int32_t step) {
     const Slap slap = Judge(queue, step).slap;
     if (slap == Slap::NONE) return {.inEva = Eva::TIME, .inDetail = 9999};
     if (slap == Slap::HITS_MIKI) return {.inEva = Eva::OVER, .inDetail = 9999};
-    const int32_t way = std::min(queue[MIKI].At(step) / 40, 9999);
-    const int32_t left = way <= EXACT ? 0 : way;
+    const int32_t way = queue[MIKI].At(step) / 40, left = way <= EXACT ? 0 : std::min(way, 9999);
     Score score{.inEva = left < CRAZY_BELOW ? Eva::CRAZY : Eva::NICE,
                 .inRecord = left,
                 .inScore = PointsOf(left, BANDS),
                 .inDetail = left};
     if (slap == Slap::BESIDE_MIKI) return score;
     score.inEva = Eva::CHICKEN;
+    score.inDetail = way;
     if (slap == Slap::NOBODY) score.resoptmes = 6;
     if (left <= SOFTER) score.resoptSE = Score::RESULT_SE_ZUZUBELL_LITTLE;
     return score;

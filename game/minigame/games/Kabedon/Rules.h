@@ -30,6 +30,7 @@ void DressLookAlikes(Looks& looks, Dice& dice);  // of all ten: nobody looks qui
 
 struct Walker {
     int32_t delay = 1, speed = 550;
+    int32_t nearness = 0;  // 0 to 9; nearer ones hide the others
     int32_t At(int32_t step) const { return 75000 + speed * (delay - 1 - step); }
 };
 using Queue = std::array<Walker, GIRLS>;
