@@ -32,6 +32,10 @@ float CutFor(int32_t over, const Wish& wish) {
     return std::clamp(ROOT - BLADE - static_cast<float>(units), HIGHEST_CUT, LOWEST_CUT);
 }
 
+int32_t AbsentCut(int32_t chance, const Wish& wish) {
+    return static_cast<int32_t>(ROOT) - (wish.wanted * 100 + 350 + chance * 10) * 10 / wish.hair;
+}
+
 Score ScoreOf(float cutAt, const Wish& wish) {
     const int32_t over = Measured(UnitsLeft(cutAt), wish) - wish.wanted * 100;
     if (over < 0) return {.inEva = Eva::OVER, .inDetail = 9998};

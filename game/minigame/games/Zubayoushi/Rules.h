@@ -15,9 +15,10 @@ struct Wish {
     static Wish Of(int32_t data);
 };
 
-int32_t UnitsLeft(float cutAt);                     // on the head, after a cut at this height
-int32_t Measured(int32_t units, const Wish& wish);  // in hundredths of a centimetre
-float CutFor(int32_t over, const Wish& wish);       // where to cut to leave so much more than wanted
+int32_t UnitsLeft(float cutAt);                       // on the head, after a cut at this height
+int32_t Measured(int32_t units, const Wish& wish);    // in hundredths of a centimetre
+float CutFor(int32_t over, const Wish& wish);         // where to cut to leave so much more than wanted
+int32_t AbsentCut(int32_t chance, const Wish& wish);  // for somebody who is away; 0 to 24, 24 is a coward's
 Score ScoreOf(float cutAt, const Wish& wish);
 
 }  // namespace game::zubayoushi

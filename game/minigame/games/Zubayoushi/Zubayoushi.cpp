@@ -61,7 +61,7 @@ std::vector<Zubayoushi::FirstData> Zubayoushi::getFirstData(int32_t players) con
     for (int32_t i = 0; i < players; ++i) {
         const Wish wish{random.Int(SHORTEST_HAIR, LONGEST_HAIR + 1),
                         random.Int(LEAST_WANTED, MOST_WANTED + 1)};
-        data.push_back({wish.Data(), static_cast<int32_t>(CutFor(random.Int(210, 740), wish))});
+        data.push_back({wish.Data(), AbsentCut(random.Int(0, 25), wish)});
     }
     return data;
 }
@@ -257,7 +257,7 @@ void Zubayoushi::Idle() {
 // The opening
 
 Routine Zubayoushi::Odem() {
-    if (hitorime()) {
+    if (!isSelfReconnected) {
         for (int32_t left = 110; left > 0; --left) {
             PlaceHead(375, HEAD_Y + 15 * static_cast<float>(std::max(left - 31, 0)));
             co_await NextFrame();
@@ -347,7 +347,7 @@ Routine Zubayoushi::MoveAside() {
 void Zubayoushi::TurnGame() {
     initTimeBomb(BOMB_SECONDS, BOMB_AT);
     m_isGripped = m_hasClosed = false;
-    m_step = m_thinking = 0;
+    m_step = m_free = m_thinking = 0;
     m_isPlaying = true;
     ShowHints();
 }
@@ -368,7 +368,7 @@ void Zubayoushi::ShowHints() {
 }
 
 float Zubayoushi::Swaying() const {
-    return std::clamp(m_y + 70 * SinDegrees(static_cast<float>(m_step) * 2.5f), HIGHEST_CUT, LOWEST_CUT);
+    return std::clamp(m_y + 70 * SinDegrees(static_cast<float>(m_free) * 2.5f), HIGHEST_CUT, LOWEST_CUT);
 }
 
 void Zubayoushi::HideHints() {
@@ -399,6 +399,7 @@ void Zubayoushi::Pinch() {
     const std::optional<float> spread = touch().spread;
     const float y = touch().at.y;
     if (!m_isGripped) {
+        ++m_free;
         m_opening = std::min(m_opening + 1, OPEN);
         DrawScissors(375, Swaying(), m_opening);
         if (m_hints) setObjectPos(*m_hints, {560, Swaying()});
@@ -410,6 +411,7 @@ void Zubayoushi::Pinch() {
     }
     if (!spread) {
         m_isGripped = false;
+        m_free = 0;
         ShowHints();
         return;
     }
