@@ -87,8 +87,8 @@ void GattaiRobo::Build() {
     m_lower.model = makeModel(*m_world, "GattaiRobo/robot_low", {.order = LOWER});
     BuildPost();
     SetClaws(52, 0);
-    Place(m_upper, {2000, 147}, 0.4f);
-    Place(m_lower, {2000, 1617}, CLOSE_UP);
+    Place(m_upper, {-825, 147}, 0.4f);
+    Place(m_lower, {1575, 1617}, CLOSE_UP);
 }
 
 void GattaiRobo::SetSpace(std::string_view picture, int32_t speed) {
@@ -185,46 +185,53 @@ void GattaiRobo::OdemEnd() {
     Turn(1);
 }
 
-// Both rise in a spiral round each other.
+void GattaiRobo::Hover() {
+    m_upperY = {147, 40, 3.3f, 0, true};
+    m_lowerY = {1617, 30, 3, 0, true};
+}
+
+// Both rise in a spiral round each other, until one is far off and the other very near. So they circle on
+// while the pilot speaks.
 Routine GattaiRobo::Orbit() {
     float angle = 0, radius = 120;
     int32_t turns = 0;
-    for (int32_t n = 120; n <= 240; ++n) {
+    for (int32_t n = 120; n <= 240 || m_fuki.IsOpen(0); ++n) {
         if (n == 159) BearComes(false);
         if (n == 179)
             BearSays(activePlayerInfo()->m_userName + "！\n合体しましょう！", TALKS, 80, 42, false, false);
-        if (turns < 3) {
-            angle += static_cast<float>(8 - 2 * turns);
-            radius += 5;
-            if (angle >= (turns == 1 ? 360.0f : 180.0f)) {
-                if (turns == 1) angle -= 360;
-                ++turns;
-                m_upper.model->GetComponent<SortingGroup>()->SetSortingOrder(turns == 1 ? LOWER - 10 : UPPER);
+        angle += turns < 3 ? static_cast<float>(8 - 2 * turns) : 2.0f;
+        if (turns < 3) radius += 5;
+        if (turns < 3 && angle >= (turns == 1 ? 360.0f : 180.0f)) {
+            if (turns == 1) angle -= 360;
+            ++turns;
+            m_upper.model->GetComponent<SortingGroup>()->SetSortingOrder(turns == 1 ? LOWER - 10 : UPPER);
+            if (turns == 3) {
+                radius = 1200;
+                Hover();
             }
         }
+        const float x = radius * SinDegrees(angle + 90);
         if (turns < 3) {
             const float near = (turns == 2 ? 0.5f : 0.2f) * SinDegrees(angle);
-            const float x = radius * SinDegrees(angle + 90);
             const float y = 667 + 1400 * Brake(n, 120, 240);
             Place(m_upper, {375 + x, y}, 0.7f * (1 + near));
             Place(m_lower, {375 - x, y}, 0.7f * (1 - near));
-        } else {  // off they go, each to its side
-            Place(m_upper, {m_upper.at.x - 30, m_upper.at.y}, m_upper.scale);
-            Place(m_lower, {m_lower.at.x + 30, m_lower.at.y}, m_lower.scale);
+        } else {
+            Place(m_upper, {375 + x, m_upper.at.y}, 0.4f);
+            Place(m_lower, {375 - x, m_lower.at.y}, CLOSE_UP);
         }
         co_await NextFrame();
     }
-    co_await Until([this] { return !m_fuki.IsOpen(0); });
     m_bear->Close();
 }
 
 Routine GattaiRobo::SlideIn() {
-    m_upperY = {147, 40, 3.3f, 0, true};
-    m_lowerY = {1617, 30, 3, 0, true};
+    const float offset = m_upper.at.x - MIDDLE.x;
+    if (!m_upperY.isOn) Hover();
     for (int32_t n = 0; n < 90; ++n) {
         const float left = Brake(n, 0, 89);
-        Place(m_upper, {275 - 1100 * left, m_upper.at.y}, 0.4f);
-        Place(m_lower, {375 + 1200 * left, m_lower.at.y}, CLOSE_UP);
+        Place(m_upper, {275 + (offset + 100) * left, m_upper.at.y}, 0.4f);
+        Place(m_lower, {375 - offset * left, m_lower.at.y}, CLOSE_UP);
         co_await NextFrame();
     }
 }
@@ -241,9 +248,9 @@ Routine GattaiRobo::Change() {
 Routine GattaiRobo::ShowPost() {
     ShowWatching(false);  // it would lie on the post
     m_upperX = {275, 120, 0.8f, 0, true};
-    for (int32_t n = 1; n <= 100; ++n) {
-        if (n == 20) Sound(SeType::GATTAI_SE03);
-        if (n == 90) Sound(SeType::GATTAI_SE04);
+    for (int32_t n = 1; n <= 160; ++n) {
+        if (n == 80) Sound(SeType::GATTAI_SE03);
+        if (n == 150) Sound(SeType::GATTAI_SE04);
         co_await NextFrame();
     }
     m_words = makeGameObject(m_stage->game(), "words");
@@ -262,7 +269,7 @@ Routine GattaiRobo::ShowPost() {
         drawZoomImage(*marks, Picture("mark_arrow"),
                       {.at = {side * (half + 28), 0}, .scale = {-side * 0.4f, 0.4f}, .order = 21});
     }
-    for (int32_t n = 0; n < 160; ++n) {
+    for (int32_t n = 0; n < 120; ++n) {
         if (n % 40 == 0) Sound(SeType::MINUT_WATCH);
         marks->SetActive(n % 40 < 30);
         co_await NextFrame();
@@ -359,7 +366,7 @@ void GattaiRobo::Run() {
     if (MeasuresHere()) {
         Pinch();
     } else if (m_turn.isOwn && m_hasPinched && zeroTimeBomb() && !ContainPlayData()) {
-        sndParam({m_gap, 1, 0});  // what he has reached counts
+        sndParam({m_gap, 0, 1});  // what he has reached counts
     } else if (!m_turn.isOwn && HasGhost() && !ContainPlayData()) {
         SetClaws(chuPos(m_gap, ghostat()[0], 0.3f));
     }
@@ -383,7 +390,7 @@ void GattaiRobo::Pinch() {
         return;
     }
     if (!touch().isDown) {
-        if (m_hasPinched) sndParam({m_gap, 1, 0});
+        if (m_hasPinched) sndParam({m_gap, 0, 1});
         return;
     }
     const std::optional<float> spread = touch().spread;
@@ -414,19 +421,19 @@ Score GattaiRobo::createScore() {
 GattaiRobo::Values GattaiRobo::ValuesFor(GameResusltType grade) const {
     const float fits = std::floor(GapFor(Thickness()));
     switch (grade) {
-        case GameResusltType::NONE: return {static_cast<float>(picNPCData(48, 92)), 1, 0};
-        case GameResusltType::CRAZY: return {fits + 1, 1, 0};
-        case GameResusltType::NICE: return {fits + 7, 1, 0};
-        case GameResusltType::CHICKEN: return {fits + 15, 1, 0};
-        case GameResusltType::OVER: return {fits - 2, 1, 0};
-        default: return {-1, 1, 0};
+        case GameResusltType::NONE: return {static_cast<float>(picNPCData(48, 92)), 0, 1};
+        case GameResusltType::CRAZY: return {fits + 1, 0, 1};
+        case GameResusltType::NICE: return {fits + 7, 0, 1};
+        case GameResusltType::CHICKEN: return {fits + 15, 0, 1};
+        case GameResusltType::OVER: return {fits - 2, 0, 1};
+        default: return {-1, 0, 1};
     }
 }
 
 GattaiRobo::Values GattaiRobo::Kept(Values received) const {
-    const float isFinal = received[1] != 0.0f ? 1.0f : 0.0f;
-    if (received[0] < 0) return {isFinal != 0.0f ? -1.0f : OPEN, isFinal, 0};
-    return {std::clamp(received[0], NARROWEST, OPEN), isFinal, 0};
+    const float isFinal = received[2] != 0.0f ? 1.0f : 0.0f;
+    if (received[0] < 0) return {isFinal != 0.0f ? -1.0f : OPEN, 0, isFinal};
+    return {std::clamp(received[0], NARROWEST, OPEN), 0, isFinal};
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -739,6 +746,7 @@ void GattaiRobo::BearSays(std::string words, int32_t act, int32_t steps, int32_t
                        .scale = 1.1f,
                        .size = size,
                        .isTyped = true,
+                       .shakes = shouts,
                        .voice = BalloonVoice::BEAR,
                        .order = BALLOON});
     if (GameObject* bear = m_bear ? m_bear->Bear() : nullptr)

@@ -38,7 +38,7 @@ protected:
     Score createScore() override;
     Values ValuesFor(GameResusltType grade) const override;
     Values Kept(Values received) const override;
-    bool IsFinal(const Values& values) const override { return values[1] != 0.0f; }
+    bool IsFinal(const Values& values) const override { return values[2] != 0.0f; }
 
 private:
     enum class Phase { SCENE, PINCH, EASE };
@@ -64,6 +64,7 @@ private:
     void SetSpace(std::string_view picture, int32_t speed);
 
     // The opening
+    void Hover();
     Routine Orbit();
     Routine SlideIn();
     Routine Change();
