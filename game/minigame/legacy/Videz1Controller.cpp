@@ -387,6 +387,8 @@ void Videz1Controller::TakeRecord(int32_t userId) {
     m_plays.Set(PlayMode::PRODUCTION, play);
 }
 
+std::string Videz1Controller::MatchRecord(int32_t) const { return m_result->Text(); }
+
 void Videz1Controller::WriteRecord(int32_t playerIndex) {
     const int32_t userId = m_userIds[static_cast<size_t>(playerIndex)];
     const LegacyPlay play = m_plays.Copy(userId, PlayMode::PRODUCTION);
@@ -396,11 +398,12 @@ void Videz1Controller::WriteRecord(int32_t playerIndex) {
     if (type == GameResusltType::CRAZY)
         point = RoundToInt(static_cast<double>(static_cast<float>(point) * m_crazyScoreRate));
     m_result->Write(type, play.score, point);
-    StoreRecord(userId, {.score = point,
-                         .record = m_result->Text(),
-                         .scoreDetail = play.score.inDetail,
-                         .resusltType = type,
-                         .npcFlg = play.m_npcFlg});
+    StoreRecord(userId,
+                {.score = point,
+                 .record = play.score.inRecord < 0 ? m_result->Text() : MatchRecord(play.score.inRecord),
+                 .scoreDetail = play.score.inDetail,
+                 .resusltType = type,
+                 .npcFlg = play.m_npcFlg});
 }
 
 // ---------------------------------------------------------------------------------------------------------

@@ -117,6 +117,9 @@ protected:
     virtual Values Kept(Values received) const = 0;  // within the game's ranges; it comes from another phone
     virtual bool IsFinal(const Values& values) const { return true; }
 
+    // How a measured record reads in the match's lists: mostly as on the board.
+    virtual std::string MatchRecord(int32_t record) const;
+
     // --- For Init() ---
 
     template <class Cutin, class Monitor>

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <regex>
 
 #include "engine/net/Realtime.h"
 #include "game/core/Util.h"
@@ -145,5 +146,17 @@ TEST(OlderGames, AThumbDoesntDisturbADrag) {
             return stage.Results(0);
         };
         EXPECT_EQ(play(Vec2{20, 300}), play({}));
+    }
+}
+
+// In the match's lists a record stands without its board, beside those of other games.
+TEST(OlderGames, ARecordReadsWithItsUnit) {
+    const std::pair<const char*, const char*> table[] = {
+        {"NoodlesStop", "^[0-9]+\\.[0-9][0-9]秒$"}, {"TimeCar", "^[0-9]+Km/h$"}, {"Slingshot", "^[0-9.]+m$"}};
+    for (const auto& [name, form] : table) {
+        GameStage stage(*FindMiniGame(name), 1, {.forced = ConstantsType::GameResusltType::NICE});
+        ASSERT_TRUE(stage.PlayToEnd()) << name;
+        const std::string record = stage.Records(0).at(0).record;
+        EXPECT_TRUE(std::regex_match(record, std::regex(form))) << name << ": " << record;
     }
 }

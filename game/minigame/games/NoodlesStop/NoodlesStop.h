@@ -25,6 +25,9 @@ protected:
     Score createScore() override;
     Values ValuesFor(GameResusltType grade) const override;
     Values Kept(Values received) const override;
+    std::string MatchRecord(int32_t record) const override {
+        return Format("{0}.{1:00}秒", record / 100, record % 100);
+    }
 
 private:
     int32_t Target() const;  // seconds

@@ -31,6 +31,9 @@ protected:
     Score createScore() override;
     Values ValuesFor(GameResusltType grade) const override;
     Values Kept(Values received) const override;
+    std::string MatchRecord(int32_t record) const override {
+        return ToText(static_cast<float>(record) / 10.0f) + "m";
+    }
     bool IsFinal(const Values& values) const override { return values[2] >= PLAYED; }
 
 private:

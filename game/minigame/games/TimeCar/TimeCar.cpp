@@ -42,7 +42,7 @@ void Sound(SeType sound) { SoundManager::instance().PlaySe(sound); }
 
 void TimeCar::Init() {
     CreateViewers<TimeCarStartCutinViewer, TimeCarPlayOperationMonitor>();
-    SetRecord(ValueType::KIRO_METER_H, false);
+    SetRecord(ValueType::KIRO_METER_H, true);
 }
 
 std::vector<TimeCar::FirstData> TimeCar::getFirstData(int32_t players) const {

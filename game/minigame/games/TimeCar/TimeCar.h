@@ -35,6 +35,7 @@ protected:
     Score createScore() override { return ScoreOf(Target(), ghostat()[0]); }
     Values ValuesFor(GameResusltType grade) const override;
     Values Kept(Values received) const override;
+    std::string MatchRecord(int32_t record) const override { return ToText(record) + "Km/h"; }
     bool IsFinal(const Values& values) const override { return values[2] > 0.0f; }
 
 private:
