@@ -1,5 +1,7 @@
 #include "game/minigame/games/Tyorocar/Gang.h"
 
+#include <algorithm>
+
 #include "engine/widget/UIBasicSprite.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/toolbox/MiniGameToolbox.h"
@@ -13,9 +15,21 @@ using SeType = SoundManager::SeType;
 constexpr float SLIDE_TIME = 0.25f, HIDDEN_X = 1100.0f, STRIP_Y = -330.0f;
 constexpr Color BAND = Color::Rgb(0xFF3B6B), EDGE = Color::Rgb(0x2B1740);
 constexpr float TOUGHS_X[] = {0, -235, 235};
-constexpr Vec3 BALLOONS[] = {{0, 360}, {-138, 545}, {138, 200}};
+constexpr int32_t TXT_SIZE = 30;
 constexpr std::string_view NAMES[] = {"gang_b_", "gang_a_", "gang_c_"},
                            FACES[] = {"awe", "rage", "flat", "shock"};
+
+// As large as its words, over the head of whoever says them, and within the picture.
+void Place(SpeechPlate& balloon, std::string_view line, float speaker, float foot) {
+    constexpr float EDGE = 365.0f;
+    balloon.Write(line, TXT_SIZE);
+    const Vec2 size{std::max(MiniGameToolbox::GetStrLength(line) * TXT_SIZE + 80.0f, 220.0f),
+                    static_cast<float>(MiniGameToolbox::GetLine(line) * (TXT_SIZE + 6) + 64)};
+    balloon.plate->SetImageSize(size);
+    const float x = std::clamp(speaker, size.x * 0.5f - EDGE, EDGE - size.x * 0.5f);
+    balloon.object->transform().SetLocalPosition({x, foot + size.y * 0.5f});
+    balloon.PointAt(speaker - x);
+}
 
 void Pop(GameObject& object, float scale) {
     SoundManager::instance().PlaySe(SeType::COMMON_TALK_2);
@@ -47,7 +61,7 @@ void Gang::Build(Pictures& pictures) {
         pictures.Solid(*m_hero, name, color, 2200, height, {0, 130}, Pivot::CENTER)
             ->transform()
             .SetLocalAngles({0, 0, -4});
-    CommonSprite* body = pictures.Add(*m_hero, "body", "cutin_player_01", {-190, -80}, Pivot::BOTTOM);
+    CommonSprite* body = pictures.Add(*m_hero, "body", "cutin_player_01", {-190, -48}, Pivot::BOTTOM);
     m_avatar = MiniGameToolbox::CreateAvatarTex(body->gameObject(), "CutinAvatar", 0.98f);
     m_avatar->transform().SetLocalPosition({0, 417});
     m_avatar->SetDepth(pictures.depth++);
@@ -83,8 +97,8 @@ Routine Gang::Comment(GayaFace face, std::vector<std::string> lines, float stand
     MyTween::Add(m_strip.get(), SLIDE_TIME)->Move({0, STRIP_Y}, &MyTween::EaseBackOut);
     co_await Seconds(SLIDE_TIME + 0.1f);
     for (size_t i = 0; i < std::min(lines.size(), COUNT); ++i) {
-        fukidashi_gaya[i].Write(lines[i], 30);
-        fukidashi_gaya[i].object->transform().SetLocalPosition(BALLOONS[i]);
+        const float foot = i > 0 ? 290.0f : lines.size() > 1 ? 450.0f : 350.0f;
+        Place(fukidashi_gaya[i], lines[i], TOUGHS_X[i], foot);
         Pop(*fukidashi_gaya[i].object, 1.0f);
         m_toughs[i]->transform().SetLocalAngles({0, 0, 6});
         MyTween::Add(&m_toughs[i]->gameObject(), 0.18f, 0.0f, MyTween::Loop::PING_PONG_LOOP)
