@@ -120,7 +120,11 @@ void Window::Run() {
 // which changes their distance.
 void Window::MoveMouse(TouchPhase phase, Vec2 at) {
     m_state->mouse = at;
-    if (phase == TouchPhase::BEGAN) m_state->spread = static_cast<float>(m_state->display->Width()) * 0.55f;
+    if (phase == TouchPhase::BEGAN) {  // as on a phone, however wide the window is
+        const auto width = static_cast<float>(m_state->display->Width());
+        const auto height = static_cast<float>(m_state->display->Height());
+        m_state->spread = std::min(width, height * 0.5625f) * 0.55f;
+    }
     const Vec2 apart{m_state->isPinching ? m_state->spread * 0.5f : 0.0f, 0.0f};
     m_state->phone->Finger(-1, phase, at - apart);
     if (m_state->isPinching) m_state->phone->Finger(-2, phase, at + apart);
