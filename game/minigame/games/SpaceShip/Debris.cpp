@@ -8,6 +8,7 @@
 #include "engine/base/Text.h"
 #include "engine/kernel/Phone.h"
 #include "game/minigame/legacy/Draw.h"
+#include "game/minigame/legacy/Motion.h"
 #include "game/sound/SoundManager.h"
 
 namespace game::spaceship {
@@ -74,9 +75,11 @@ void Fragment::Run() {
     Scale(m_rock, 1 - 0.7f * fallen);
     if (m_fire) {
         setObjectPos(*m_fire, at);
+        m_fire->transform().SetLocalAngles({0, 0, -setDIR(at, m_at)});  // it trails
         Scale(m_fire, 0.7f * (1 - 0.7f * fallen));
         sprendAlpha(*m_fire, static_cast<float>(90 - left) / 90);
     }
+    m_at = at;
     if (left > 0) return;
     SoundManager::instance().PlaySe(SeType::ZUZUTO_SE09);
     makeModel(gameObject(), "SpaceShip/impact", {.at = at, .scale = {0.4f, 0.4f}, .order = IMPACT});
@@ -118,7 +121,7 @@ void Half::Run() {
             if (left == 60) {
                 SoundManager::instance().PlaySe(SeType::ZUZUTO_SE08);
                 m_fire = &drawZoomImage(*m_rock, "AtlasSpaceShip/flame",
-                                        {.at = {60, 0}, .scale = {2, 2}, .order = NEAR - FIRE_BELOW})
+                                        {.at = {-30, 0}, .scale = {-2, 2}, .order = NEAR - FIRE_BELOW})
                               ->gameObject();
             }
             if (m_fire) sprendAlpha(*m_fire, static_cast<float>(60 - left) / 60);
@@ -135,6 +138,34 @@ void Half::Run() {
     }
     if (m_rock) setObjectPos(*m_rock, m_at);
 }
+
+void Departure::Init(GameObject& ship) {
+    m_ship = &ship;
+    const Vec3 at = objectPos(ship);
+    m_at = {at.x, at.y};
+    m_flame =
+        &drawZoomImage(ship, "AtlasSpaceShip/flame", {.at = {140, 20}, .scale = {0.3f, 0.3f}, .order = 19})
+             ->gameObject();
+    SoundManager::instance().PlaySe(SeType::ZUZUTO_SE06);
+}
+
+void Departure::Run() {
+    if (!m_ship) return End();
+    ++m_step;
+    sprendAlpha(*m_flame, std::min(static_cast<float>(m_step) / 120, 1.0f));
+    if (m_step == 158) {
+        SoundManager::instance().PlaySe(SeType::GATTAI_SE01);
+        m_flame->transform().SetLocalScale({0.7f, 0.6f, 1});
+    }
+    if (m_step < 160) return;
+    m_at = m_at + Vec2{m_speed, m_speed / 3};
+    m_speed = std::max(m_speed - 0.05f, -5.0f);
+    m_scale += 0.002f;
+    setObjectPos(*m_ship, m_at);
+    Scale(m_ship, m_scale);
+}
+
+bool Departure::IsFar() const { return m_at.x <= 220; }
 
 void Shout::Init(std::string_view sprite, Vec2 at, float angle, int32_t delay) {
     setObjectPos(gameObject(), {});

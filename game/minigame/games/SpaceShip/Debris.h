@@ -16,7 +16,7 @@ public:
 private:
     int32_t* m_hits = nullptr;  // the game's, which outlives its actors
     Ref<GameObject> m_rock, m_fire;
-    Vec2 m_from, m_way;
+    Vec2 m_from, m_way, m_at;
     float m_spin = 0.0f, m_angle = 0.0f;
     bool m_isFar = false;
     int32_t m_wait = 0, m_step = 0, m_steps = 0;
@@ -38,6 +38,20 @@ private:
     Vec2 m_at, m_from, m_way;
     int32_t m_index = 0, m_step = 0, m_steps = 0;
     float m_scale = 1.0f;
+};
+
+// The ship leaves for the enemy's headquarters, slowly at first.
+class Departure : public Actor {
+public:
+    void Init(GameObject& ship);
+    void Run() override;
+    bool IsFar() const;
+
+private:
+    Ref<GameObject> m_ship, m_flame;
+    Vec2 m_at;
+    float m_speed = 0.0f, m_scale = 1.0f;
+    int32_t m_step = 0;
 };
 
 // Somebody on the Earth shouts; the words stand on its rim.

@@ -13,7 +13,7 @@ namespace {
 
 constexpr float PI = std::numbers::pi_v<float>;
 constexpr Order BEAM = 34, BLAST = 45, AWAY = 60, CAPTAIN = 90, WHITE = 120, STAMP = 125, BALLOON = 150;
-constexpr Vec2 MUZZLE{495, 457}, SHIP_AT{605, 517};
+constexpr Vec2 MUZZLE{495, 457};
 constexpr float CAPTAIN_X = 175, CAPTAIN_Y = 1157, CAPTAIN_AWAY = -625;
 constexpr float BEND = 0.889f;  // of the captain's way in
 
@@ -54,11 +54,11 @@ Routine SpaceShip::CaptainGoes(int32_t steps, float bend) {
     m_captain->Destroy();
 }
 
-void SpaceShip::CaptainSays(std::string words, int32_t act, int32_t size, bool shouts) {
+void SpaceShip::CaptainSays(std::string words, int32_t act, int32_t steps, int32_t size, bool shouts) {
     m_fuki.migAllFuki(m_stage->ui(), std::move(words),
                       {.at = {555, 1157},
                        .frame = shouts ? BalloonFrame::TOGE : BalloonFrame::MARU,
-                       .steps = 80,
+                       .steps = steps,
                        .scale = 1.1f,
                        .size = size,
                        .isTyped = true,
@@ -129,8 +129,8 @@ Routine SpaceShip::Fire() {
         Sound(SeType::ZUZUTO_SE03);
         co_await Pass(10);
         SetAct(m_captain.get(), 1);
-        co_await Pass(10);
-        CaptainSays("撃てえい！", 1, 60, true);
+        co_await Pass(20);
+        CaptainSays("撃てえい！", 1, 60, 60, true);
         co_await Silence();
         co_await CaptainGoes(10, 8);
 
@@ -158,45 +158,39 @@ Routine SpaceShip::Fire() {
 Routine SpaceShip::Destroyed() {
     Explode(Comet() + Vec2{100, 80}, 2.4f, BLAST);
     DeviceVibration();
-    co_await Pass(20);
+    co_await Pass(40);
     m_comet->Destroy();
     HushCannon();
     RabbitsLook("happy");
+    swapSRSprite(*m_earth->GetComponent<SpriteRenderer>(), "AtlasSpaceShip/earth_happy");
     co_await Pass(40);
     Sound(SeType::ZUZUTO_SE05);
-    makeAct<Shout>(m_stage->game(), "shout")->Init("AtlasSpaceShip/shout_3", {400, 230}, 8, 1);
-    Sound(SeType::GIRI2_CRAZY_APPLAUSE_1);
-    co_await Pass(30);
+    for (const Vec2 at : {Vec2{150, 420}, Vec2{420, 250}, Vec2{230, 640}}) {
+        makeModel(m_stage->game(), "Legacy/firework", {.at = at, .scale = {2, 2}, .order = BLAST});
+        co_await Pass(20);
+    }
     co_await CaptainComes(30, BEND);
-    CaptainSays("彗星の迎撃に\n成功！^NPこれより本艦は\n敵の本拠地に\n向かう！", 2);
-    co_await Silence();
-    CaptainSays("ズズト\n発進！", 1, 60, true);
+    co_await Pass(30);
+    CaptainSays("彗星の迎撃に\n成功！^NPこれより本艦は\n敵の本拠地に\n向かう！", 2, 80);
+    co_await Pass(80);
+    makeAct<Shout>(m_stage->game(), "shout")->Init("AtlasSpaceShip/shout_3", {400, 230}, 8, 1);
     co_await Pass(40);
+    Sound(SeType::GIRI2_CRAZY_APPLAUSE_1);
+    co_await Silence();
+    CaptainSays("ズズト\n発進！", 1, 80, 60, true);
     co_await Depart();
+    co_await Pass(60);
     Stamp(true);
-    co_await Pass(90);
+    co_await Pass(30);
 }
 
 Routine SpaceShip::Depart() {
-    Sound(SeType::ZUZUTO_SE06);
-    Ref<GameObject> fire = &drawZoomImage(*m_ship, "AtlasSpaceShip/flame",
-                                          {.at = {120, 20}, .scale = {-0.3f, 0.3f}, .order = 19})
-                                ->gameObject();
-    co_await Pass(50, [=](int32_t n) { sprendAlpha(*fire, static_cast<float>(n) / 50); });
-    Sound(SeType::GATTAI_SE01);
-    fire->transform().SetLocalScale({-0.6f, 0.6f, 1});
-    Vec2 at = SHIP_AT;
-    float speed = 0, scale = 1;
-    while (at.x > -260) {
-        speed -= 0.2f;
-        at = at + Vec2{speed, speed / 3};
-        scale += 0.006f;
-        setObjectPos(*m_ship, at);
-        m_ship->transform().SetLocalScale({scale, scale, 1});
-        co_await NextFrame();
-    }
+    Ref<Departure> way = makeAct<Departure>(m_stage->game(), "departure");
+    way->Init(*m_ship);
     co_await Silence();
-    co_await CaptainGoes(20, 2);
+    co_await Pass(20);
+    co_await CaptainGoes(30, BEND);
+    co_await Until([way] { return !way || way->IsFar(); });
     Sound(SeType::ZUZUTO_SE07);
     // Who waits at the enemy's headquarters
     Ref<GameObject> away =
@@ -206,17 +200,17 @@ Routine SpaceShip::Depart() {
         const auto rest = static_cast<float>(20 - n);
         setObjectPos(*away, {375 + 2.8f * rest * rest, 867});
     });
-    co_await Pass(60);
 }
 
 Routine SpaceShip::Crumbled() {
     Explode(Comet() + Vec2{100, 130}, 2, BLAST);
-    co_await Pass(20);
+    co_await Pass(30);
     for (int32_t i = 0; i < 12; ++i)
         makeAct<Fragment>(m_stage->game(), "fragment")->Init(i, Comet(), &m_hits);
     m_comet->Destroy();
     HushCannon();
     RabbitsLook("scared");
+    co_await Pass(10);
     PilotComes();
     co_await Pass(20);
     PilotSays("彗星を\n破壊しきれて\nいません！^NP破片が大量に\n残っています！", 30);
@@ -225,12 +219,12 @@ Routine SpaceShip::Crumbled() {
     co_await Until([this] { return m_hits >= 4; });
     co_await CaptainComes(30, BEND);
     co_await Pass(20);
-    CaptainSays("多少の被害は\n出たが、\n地球は救われた。^NP救われたん\nだってば。", 2);
+    CaptainSays("多少の被害は\n出たが、\n地球は救われた。^NP救われたん\nだってば。", 2, 80);
     co_await Silence();
     SetAct(m_captain.get(), 0);
     co_await Pass(20);
     Stamp(false);
-    co_await Pass(60);
+    co_await Pass(30);
 }
 
 Routine SpaceShip::Split() {
@@ -246,7 +240,7 @@ Routine SpaceShip::Split() {
     RabbitsLook("scared");
     co_await Pass(30);
     HushCannon();
-    co_await Pass(50);
+    co_await Pass(100);
     PilotComes();
     co_await Pass(20);
     PilotSays("彗星の\n完全破壊に\n失敗しました！^NP……地球に\n引きよせられて\nいます！", 30);
@@ -266,18 +260,19 @@ Routine SpaceShip::Split() {
             }
         co_await NextFrame();
     }
+    co_await Pass(30);
     makeAct<Shout>(m_stage->game(), "shout")->Init("AtlasSpaceShip/shout_1", {500, 190}, 12, 1);
-    makeAct<Shout>(m_stage->game(), "shout")->Init("AtlasSpaceShip/shout_2", {300, 720}, -10, 40);
+    makeAct<Shout>(m_stage->game(), "shout")->Init("AtlasSpaceShip/shout_2", {300, 720}, -10, 60);
     Sound(SeType::ZUZUTO_SE10);
     co_await Pass(10);
     co_await CaptainComes(30, BEND);
     SetAct(m_captain.get(), 3);
     co_await Pass(20);
-    CaptainSays("やべ！", 3, 80);
+    CaptainSays("やべ！", 3, 80, 80);
     co_await Silence();
     co_await Pass(30);
     Stamp(false);
-    co_await Pass(60);
+    co_await Pass(30);
 }
 
 Routine SpaceShip::Overcharged() {
@@ -304,13 +299,13 @@ Routine SpaceShip::Overcharged() {
     Explode({575, 567}, 2.2f, BLAST);
     DeviceVibration();
     m_shake = 20;
-    co_await Pass(10);
+    co_await Pass(40);
     HushCannon();
     m_ship->Destroy();
-    co_await Pass(30);
+    co_await Pass(20);
     _PlaySe(SeType::ZUZUTO_SE13, 0, 1.0f, 1.0f);
     co_await White();
-    co_await Pass(20);
+    co_await Pass(40);
     Stamp(false);
     co_await Pass(60);
 }
@@ -325,9 +320,10 @@ Routine SpaceShip::TooLate() {
     HidePlates(0.0f, false);
     m_catLeaves = true;
     PilotComes();
-    co_await Pass(20);
+    co_await Pass(17);
     PilotSays("もう迎撃が\nまにあいません！", 80);
     Sound(SeType::ZUZUTO_SE13);
+    co_await Pass(152);
     co_await Silence();
     m_pilot->Close();
     Sound(SeType::ZUZUTO_SE13);
@@ -336,7 +332,7 @@ Routine SpaceShip::TooLate() {
     co_await Pass(20);
     DeviceVibration();
     co_await CaptainComes(30, BEND);
-    CaptainSays("いや、そこは\n撃てよ！", 3);
+    CaptainSays("いや、そこは\n撃てよ！", 3, 80);
     co_await Silence();
     Sound(SeType::ZUZUTO_SE13);
     co_await CaptainGoes(30, BEND);
@@ -344,12 +340,12 @@ Routine SpaceShip::TooLate() {
     m_shake = 12;
     co_await Pass(10);
     Explode({515, 567}, 2.2f, BLAST);
-    co_await Pass(20);
+    co_await Pass(40);
     m_ship->Destroy();
     HushCannon();
     co_await Pass(20);
     co_await White();
-    co_await Pass(30);
+    co_await Pass(10);
     Stamp(false);
     co_await Pass(60);
     StopSe(true);

@@ -186,6 +186,8 @@ void SpaceShip::StepCat() {
 }
 
 void SpaceShip::ShowDistance() {
+    // To those who watch, what he has done in the last moment is still on its way.
+    if (!m_turn.isOwn && m_distance - ARRIVED < 10) RemoveDistance();
     if (!m_window) return;
     const int32_t metres = std::max(static_cast<int32_t>(m_distance - ARRIVED), 0) * 10;
     m_distanceText->textLabel->SetText("あと " + ToText(metres) + "メートル");
@@ -207,11 +209,11 @@ Routine SpaceShip::Odem() {
         PilotComes();
         co_await Pass(20);
         PilotSays("目標の巨大\n彗星が射程に\n入りました！", 60);
-        co_await Silence();
+        co_await Pass(70);
         co_await CaptainComes(30, 0.889f);
         co_await Pass(10);
-        CaptainSays("レーザー砲\n発射準備！^NPエネルギーを\n100%ギリギリまで\n充填して放て！", 1, 36);
-        co_await Pass(60);
+        CaptainSays("レーザー砲\n発射準備！^NPエネルギーを\n100%ギリギリまで\n充填して放て！", 1, 60, 36);
+        co_await Pass(160);
         m_pilot->Close();
         co_await Silence();
         SetAct(m_captain, 0);

@@ -50,7 +50,7 @@ private:
     Routine Pass(int32_t steps, std::function<void(int32_t)> each = {});  // called with 1 to `steps`
     Routine CaptainComes(int32_t steps, float bend);
     Routine CaptainGoes(int32_t steps, float bend);
-    void CaptainSays(std::string words, int32_t act, int32_t size = 42, bool shouts = false);
+    void CaptainSays(std::string words, int32_t act, int32_t steps, int32_t size = 42, bool shouts = false);
     void PilotComes();
     void PilotSays(std::string words, int32_t steps);
     Routine Silence();  // until the balloon has closed
