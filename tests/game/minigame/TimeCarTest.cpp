@@ -91,3 +91,24 @@ TEST(TimeCar, NoWordStopsTheCarForGood) {
         EXPECT_EQ(testing::PrintToString(stage.errors), "{}");
     }
 }
+
+// When his first word comes late, the wait for it is over; at the wire there is another one.
+TEST(TimeCar, ALateStartLeavesTimeAtTheWire) {
+    GameStage stage(*FindMiniGame("TimeCar"), 2);
+    int32_t steps = 0;
+    bool hasWaited = false, hasGivenUp = false;
+    ASSERT_TRUE(stage.PlayToEnd({.finger = [&](int phone) -> std::optional<Vec2> {
+        const std::optional<Vec2> finger = TimeCar::Finger();
+        auto* game = dynamic_cast<TimeCar*>(BaseSceneController::GetGameSceneController());
+        if (phone == 1 && game) {
+            hasWaited |= game->resultWaitInSync();
+            hasGivenUp |= game->ActivePlayerPlayData().hasGivenUp;
+        }
+        if (phone == 1 || !finger) return finger;
+        if (++steps == 1) stage.roomNet.SetWeather({.delay = 4});
+        if (steps == 250) stage.roomNet.SetWeather({.delay = 6});
+        return steps < 200 ? std::nullopt : finger;
+    }}));
+    EXPECT_TRUE(hasWaited);
+    EXPECT_FALSE(hasGivenUp);
+}

@@ -1,4 +1,5 @@
 // What comes after the wire: the way through time, where it ends, and who waits there.
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -86,8 +87,8 @@ Routine TimeCar::Story() {
     co_await Pass(5);
     m_flash = makeShadow(m_stage->ui(), {1, 1, 1, 0}, FLASH);
     co_await Pass(55, [this](int32_t n) {
-        const int32_t bright = n < 20 ? n : n < 30 ? 20 : std::max(50 - n, 0);
-        m_flash->SetColor({1, 1, 1, static_cast<float>(bright) / 20});
+        const int32_t bright = std::min({n - 5, 55 - n, 20});
+        m_flash->SetColor({1, 1, 1, static_cast<float>(std::max(bright, 0)) / 20});
     });
     m_flash->gameObject().Destroy();
     co_await Pass(40);
@@ -135,7 +136,7 @@ Routine TimeCar::Story() {
     Act(0);
     m_strip->Close();
     TakeSeat();
-    co_await Pass(40);
+    co_await Pass(60);
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -249,7 +250,7 @@ Routine TimeCar::Future() {
     co_await Silence();
     Act(0);
     co_await Pass(59);
-    Say("そうだ、僕の\n道具を使うと\nいいよ^NPどーこーでーもー", {525, 617}, 60);
+    Say("そうだ、僕の\n道具を使うと\nいいよ^NPどーこーでーもー", {525, 617}, 1);
     Act(2);
     co_await Silence();
 }
@@ -304,11 +305,11 @@ Routine TimeCar::TimeIsUp() {
     HidePlates(0.0f, false);
     enableTimeBomb();
     co_await Until([this] { return zeroTimeBomb() || endTimeBomb(); });
+    m_road.Calm();  // the storm is over, too
     co_await Pass(15);
     m_cockpit.DropPlate();
-    co_await Pass(45);
     m_cockpit.ShowCat();  // what was that?
-    co_await Pass(60);
+    co_await Pass(45);
     co_await Until([this] { return endTimeBomb(); });
     Grade();
     closeGame();

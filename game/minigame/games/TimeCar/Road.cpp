@@ -233,6 +233,7 @@ void Road::Place(float distance) {
 }
 
 void Road::Strike() { m_isStruck = true; }
+void Road::Calm() { m_isStruck = false; }
 
 void Road::Idle() {
     if (!m_all) return;

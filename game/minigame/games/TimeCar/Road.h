@@ -36,6 +36,7 @@ public:
     void Idle();                 // each step: clouds, lightning
     void Remove();
     void Strike();  // from now on lightning strikes the wire, again and again
+    void Calm();    // until now
     bool IsBuilt() const { return static_cast<bool>(m_all); }
 
     static int32_t SignsAhead(float distance);      // they count down to the wire

@@ -170,7 +170,7 @@ void TimeCar::Start() {
     m_phase = Phase::DRIVE;
     HideHint();
     closeTimeBomb();
-    ShowWatching(false);  // it would lie on the road
+    if (!ContainPlayData()) ResetWaitSync();  // his first word was late; the wire has a wait of its own
     Sound(SeType::CHOROCAR_DAN);
     Loop(SeType::TOKAKE_SE01);
     m_banner = drawZoomImage(m_stage->game(), Picture("start"), {.at = {1875, 567}, .order = HINT});
@@ -221,7 +221,7 @@ void TimeCar::Replay() {
         m_car.speed = chuPos(m_car.speed, goal, 0.1f);
         if (std::abs(m_car.speed - goal) < 0.05f) m_car.speed = goal;
     } else {  // nobody knows yet how it will end
-        const float swing = 30 * std::sin(static_cast<float>(m_time % 360) * PI / 180);
+        const float swing = 30 * std::sin(static_cast<float>(m_time % 360) * PI / 360);
         const float now = std::clamp(goal - 5 + swing, ROLLING, FASTEST);
         m_car.speed += std::clamp((now - m_car.speed) * 0.1f, -1.0f, 1.0f);
         Press(now > m_car.speed - 2);
@@ -252,7 +252,8 @@ void TimeCar::Run() {
     CountSigns();
     if (m_car.distance >= CAT_COMES && !m_cockpit.HasCat()) {
         m_cockpit.ShowCat();
-        if (m_turn.isOwn) HidePlates(0.0f, false);  // one lies on her face
+        if (m_turn.isOwn) HidePlates(0.0f, false);  // it would lie on her face
+        ShowWatching(false);
     }
     if (m_car.distance < WIRE) return;
     if (m_phase == Phase::DRIVE) ReachWire();
