@@ -35,12 +35,20 @@ Girl* Girl::Create(GameObject& view, const Look& look, Order order) {
     const Color hair = funcColor(tint(HAIRS, HAIR), look.HairShade());
     add(Part("hair", look.HairStyle()), {0, -210}, hair);
     for (size_t i = 0; i < 2; ++i) girl->m_legs[i] = add(Part("leg"), {i == 0 ? -32.0f : 32.0f, 290});
-    girl->m_arms[0] = add(Part("arm"), {-78, -70}, tint(BODIES, BODY));
+    const auto addArm = [&](float x) {
+        SpriteRenderer* arm = drawZoomImage(root, Part("arm"),
+                                            {.at = {x, -70}, .color = tint(BODIES, BODY), .order = next + 1});
+        drawZoomImage(arm->gameObject(), Part("palm"), {.at = {0, 176}, .order = next});
+        next += 2;
+        return arm;
+    };
+    girl->m_arms[0] = addArm(-78);
     add(Part("skirt"), {0, 210}, tint(SKIRTS, SKIRT));
+    add(Part("neck"), {0, -110});
     add(Part("body"), {0, 30}, tint(BODIES, BODY));
     add(Part("vest"), {0, 0}, tint(VESTS, VEST));
     add(Part("tai", look[TOP] / 5), {0, -62}, tint(TIES, TOP));
-    girl->m_arms[1] = add(Part("arm"), {78, -70}, tint(BODIES, BODY));
+    girl->m_arms[1] = addArm(78);
     add(Part("bag"), {96, 170}, tint(BAGS, BAG));
     add(Part("face", look[FACE]), {0, -220});
     girl->m_eyes = add(Part("eye", look[EYES]), {0, -208});
