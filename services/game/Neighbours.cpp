@@ -86,7 +86,7 @@ void MoveIn(Desk& desk) {
            "ルールはひとつ。\nギリギリまで行って ギリギリで止まれ！\n"
            "早すぎればチキン 行きすぎればドカンだ！\n\n"
            "毎日のビビリチェックで度胸をみがいたら\n全国のビビリ野郎を 泣かせてこい！\n\n"
-           "司会 ズズ ＆ クマ");
+           "司会 ズズ ＆ vud");
 }
 
 void PlaySeason(Desk& desk, const Season& season) {
