@@ -5,13 +5,14 @@
 #include "engine/kernel/Phone.h"
 #include "engine/kernel/Time.h"
 #include "game/core/Util.h"
+#include "game/minigame/framework/toolbox/CoversView.h"
 #include "game/minigame/framework/toolbox/Pictures.h"
 #include "game/minigame/games/BiriBiriCharge/Stage.h"
 
 namespace game::biribiricharge {
 namespace {
 
-constexpr float WIDTH = 2000.0f;  // of a window that is wider than high
+constexpr float WIDTH = 2400.0f;  // of a window that fills a computer's screen
 constexpr Color SKY_SOLID_COLOR = Color::Rgb(0x4FACFE), GROUND_COLOR = Color::Rgb(0x63BC42);
 constexpr Vec3 GROUND_POS(0, 300), BOSS_SHADOW_POS(224, 155);
 constexpr Vec2 GROUND_SIZE(WIDTH, 1600);
@@ -74,11 +75,12 @@ void Landscape::Build(Vec2 screen, float top) {
     bossShadow = pictures.Add(panel, "bossShadow", "enemy_shadow", BOSS_SHADOW_POS);
     bossShadow->transform().SetLocalScale({0.75f, 0.85f, 1.0f});
     GameObject* bushes = Util::CreateGameObject(&panel, "Bushes");
-    for (float x = 1000.0f; x > -1000.0f;) {
+    for (float x = WIDTH * 0.5f; x > WIDTH * -0.5f;) {
         const CommonSprite* bush = pictures.Add(*bushes, "bush", "bush", GROUND_POS + Vec3(x, 0));
         x -= static_cast<float>(bush->width() - 120);
     }
     filter_cloudy = pictures.Solid(panel, "filter_cloudy", {0, 0, 0}, screen * 1.5f, {}, Pivot::CENTER);
+    filter_cloudy->gameObject().AddComponent<CoversView>();
     ChangeSky(false, true);
 }
 

@@ -11,6 +11,7 @@
 #include "game/effect/PostEffect.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/TimeoutBomb.h"
+#include "game/minigame/framework/toolbox/CoversView.h"
 #include "game/minigame/framework/viewers/TalkBalloon.h"
 #include "game/minigame/games/CafeAuLait/CafeAuLaitViewers.h"
 
@@ -79,6 +80,7 @@ void CafeAuLaitController::InitUI() {
     FinishUI<CafeAuLaitStartCutinViewer, CafeAuLaitPlayOperationMonitor>();
     spFade = Pictures{ATLAS}.Add(panelFront->gameObject(), "fade_over", "common_solid");
     spFade->SetImageSize(screenSize());
+    spFade->gameObject().AddComponent<CoversView>();
     spFade->gameObject().SetActive(false);
     m_resultDialog->evalThreshold = {THRESHOLD_COOL_PERFECT, THRESHOLD_COOL, THRESHOLD_GOOD, 0.0f};
     m_resultDialog->SetMaxRecord(RECORD_MAX);

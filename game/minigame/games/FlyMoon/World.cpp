@@ -8,7 +8,6 @@
 #include "engine/kernel/Time.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/Util.h"
-#include "game/scene/BaseSceneController.h"
 
 namespace game::flymoon {
 namespace {
@@ -17,7 +16,7 @@ constexpr float BOTTOM_Y = -World::PANEL_GAME_SIZE_Y * 0.5f;
 constexpr float LEFT_X = -World::PANEL_GAME_SIZE_X * 0.5f;
 constexpr Color MEADOW{0.52156866f, 0.85490197f, 0.003921569f};
 constexpr Color SEA{0.003921569f, 0.8784314f, 0.81960785f};
-constexpr int32_t LAWN_NUM = 7, GRASS_NUM = 50, SEA_NUM = 24, MEADOW_HEIGHT = 1080;
+constexpr int32_t LAWN_NUM = 8, GRASS_NUM = 50, SEA_NUM = 27, MEADOW_HEIGHT = 1080;
 constexpr float CLOUD_EDGE = 900.0f, CLOUD_STEP = 0.18f, STAR_STEP = 0.55f;
 
 struct StarRow {
@@ -246,7 +245,7 @@ void World::BuildPlaces(Pictures& pictures) {
 
     airPipeObj = Util::CreateGameObject(&obj, "airPipe");
     Vec3 pos;
-    for (int32_t i = 0; i < 36; ++i) {  // past the edge of wide windows
+    for (int32_t i = 0; i < 42; ++i) {  // past the edge of wide windows
         CommonSprite* piece = pictures.Add(*airPipeObj, "air_pipe" + std::to_string(i + 1),
                                            i == 0   ? "air_pipe_nozzle_01"
                                            : i == 3 ? "air_pipe_handle_01"
@@ -286,12 +285,12 @@ void World::BuildPlaces(Pictures& pictures) {
     m_tableRest = pictures.Add(*tableObj, "table02", "table_02", {}, Pivot::RIGHT);
     const float tableEnd = static_cast<float>(table->width() - 1);
     pictures.Add(*tableObj, "table03", "table_02", {tableEnd, 0}, Pivot::LEFT)
-        ->SetImageSize(table->width(), table->height());  // in wide windows
+        ->SetImageSize(2 * table->width(), table->height());  // in wide windows
     button = pictures.Add(obj, "button", "button_off");
 }
 
 void World::SetInitPos(Vec3 bottom) {
-    m_tableRest->SetImageSize(BaseSceneController::ViewWidth() + 1, m_tableRest->height());
+    m_tableRest->SetImageSize(PANEL_GAME_SIZE_X, m_tableRest->height());
     tableObj->transform().SetLocalPosition(CAMERA_INIT_POS + bottom + Vec3(120, 0));
     button->transform().SetLocalPosition(CAMERA_INIT_POS + bottom + Vec3(0, 170));
     airPipeObj->transform().SetLocalPosition(CAMERA_INIT_POS + Vec3(-30, -260));

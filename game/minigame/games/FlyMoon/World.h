@@ -14,7 +14,7 @@ namespace game::flymoon {
 
 class World : public Component {
 public:
-    static constexpr int32_t PANEL_GAME_SIZE_X = 2200, PANEL_GAME_SIZE_Y = 12000;
+    static constexpr int32_t PANEL_GAME_SIZE_X = 2400, PANEL_GAME_SIZE_Y = 12000;
     static constexpr Vec3 CAMERA_INIT_POS{0, -4980};  // the launch site
 
     void Build(UIPanel& main, Pictures& pictures);

@@ -10,6 +10,7 @@
 #include "game/effect/ReverseRGBOnRenderImage.h"
 #include "game/minigame/framework/effects/BroadcastingAccidentViewer.h"
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
+#include "game/minigame/framework/toolbox/CoversView.h"
 #include "game/scene/BaseSceneController.h"
 
 namespace game::giri2chop {
@@ -67,6 +68,7 @@ void Stage::BuildArena(float down) {
     const auto height = static_cast<float>(BaseSceneController::ViewHeight());
     CommonSprite* sky = Add(root, "sky", "common_solid", SKY, {0, -height / 2}, Pivot::BOTTOM);
     sky->SetImageSize({2 * width, height + 50});
+    sky->gameObject().AddComponent<CoversView>();
     sky->SetGradientApply(true);
     sky->SetGradientionColor(Color::Rgb(0x084EA2), Color::Rgb(0xB2D9FF));
 

@@ -7,6 +7,7 @@
 #include "game/core/Util.h"
 #include "game/minigame/framework/effects/Arrow.h"
 #include "game/minigame/framework/effects/FlyMoonSmoke.h"
+#include "game/minigame/framework/toolbox/CoversView.h"
 #include "game/minigame/framework/toolbox/Figures.h"
 #include "game/minigame/framework/toolbox/MiniGameToolbox.h"
 #include "game/minigame/framework/toolbox/Pictures.h"
@@ -81,6 +82,7 @@ void Camp::BuildGround(GameObject& panel) {
     const Vec3 anchor = Point(MiniGameToolbox::ScrPos::Bottom) + Vec3(0, 40);
     const Vec2 view = MiniGameToolbox::screenSize();
     CommonSprite* sky = pictures.Solid(panel, "bg_grad", {}, {view.x, view.y}, {}, Pivot::CENTER);
+    sky->gameObject().AddComponent<CoversView>();
     sky->SetGradientApply(true);
     sky->SetGradientionColor(SKY_TOP, SKY_BOTTOM);
     pictures.Add(panel, "sun", "sun", {150, 330});
@@ -98,7 +100,9 @@ void Camp::BuildGround(GameObject& panel) {
         land->transform().SetLocalPosition(anchor + Vec3(side * (size.x - 1), 0));
         if (side != 0.0f) land->SetFlip(UIBasicSprite::Flip::HORIZONTALLY);
     }
-    pictures.Solid(panel, "land_solid", GROUND, {view.x, 600}, anchor + Vec3(0, 1), Pivot::TOP);
+    pictures.Solid(panel, "land_solid", GROUND, {view.x, 600}, anchor + Vec3(0, 1), Pivot::TOP)
+        ->gameObject()
+        .AddComponent<CoversView>();
 }
 
 void Camp::BuildBalloon(GameObject& panel) {

@@ -9,7 +9,7 @@
 namespace game::nanametower {
 
 inline constexpr std::string_view ATLAS = "AtlasNanameTower";
-inline constexpr int32_t FIELD_WIDTH = 3200;  // of sky and meadow: beyond every screen
+inline constexpr int32_t FIELD_WIDTH = 4000;  // of sky and meadow: beyond every screen
 inline constexpr Vec3 GROUND_POS{0, -50};     // the horizon
 
 struct Pictures : game::Pictures {

@@ -63,7 +63,7 @@ void PlaceAt(CommonSprite& sprite, Vec3 pos) { sprite.transform().SetLocalPositi
 
 void Beach::Build(UIPanel& main, const ObjectTemplate* bear) {
     Pictures pictures{ATLAS};
-    main.SetSoftClip({}, {Width(), PANEL_GAME_SIZE.y});
+    main.SetSoftClip({}, {ViewArea::COVER_SIZE, PANEL_GAME_SIZE.y});
     UIPanel* bg = Panel(main.gameObject(), "PanelBG", 2);
     panelObj = Panel(main.gameObject(), "PanelObj", 3);
     panelZadedFront = Panel(panelObj->gameObject(), "PanelZadedFront", ZADED_FRONT_ORDER, ZADED_FRONT_ORDER);
@@ -84,6 +84,7 @@ void Beach::BuildBackground(GameObject& bg, Pictures& pictures) {
     const auto strip = [&](std::string name, std::string_view picture, float height, float y, Pivot pivot) {
         CommonSprite* sprite = pictures.Add(bg, std::move(name), picture, {0, y}, pivot);
         sprite->SetImageSize({Width(), height});
+        m_strips.push_back(sprite);
     };
     constexpr float SKY = 741, SEA = 390;
     const float seaY = top - 0.86f * SKY;
@@ -297,6 +298,8 @@ void Beach::OnFrame() {
     m_shadow->transform().SetLocalScale(Scale(0.7f + 0.35f * ratio));
     for (const Ref<CommonSprite>& half : m_shadows) half->SetAlpha(0.65f + 0.3f * ratio);
     if (m_fear > 0.0f) Sweat();
+    for (const Ref<CommonSprite>& strip : m_strips)  // the window may have another shape
+        if (strip->width() != ToInt(Width())) strip->SetImageSize(ToInt(Width()), strip->height());
 }
 
 // ---------------------------------------------------------------------------------------------------------

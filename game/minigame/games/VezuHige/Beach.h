@@ -71,6 +71,7 @@ private:
     void Sweat();
 
     Thrust m_thrust;
+    std::vector<Ref<CommonSprite>> m_strips;  // of sky, sea, sand and floor, as wide as the view
     Vec2 m_barrelInitSize, m_barrelCoverInitSize, m_swordInitSize;
     Ref<GameObject> m_ropeR, m_ropeL, m_shadow, m_arrow, m_handle;
     std::array<Ref<CommonSprite>, 2> m_rear, m_front, m_shadows;
