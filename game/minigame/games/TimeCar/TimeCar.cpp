@@ -141,7 +141,7 @@ void TimeCar::OdemEnd() {
 void TimeCar::TurnGame() {
     OdemEnd();
     initTimeBomb(BOMB_SECONDS, BOMB_AT, true);
-    if (m_turn.isOwn) ShowHint();
+    if (m_turn.isOwn && !isSelfReconnected) ShowHint();
     m_phase = Phase::WAIT;
 }
 
@@ -173,6 +173,7 @@ void TimeCar::Start() {
     if (!ContainPlayData()) ResetWaitSync();  // his first word was late; the wire has a wait of its own
     Sound(SeType::CHOROCAR_DAN);
     Loop(SeType::TOKAKE_SE01);
+    if (isSelfReconnected && ContainPlayData()) return;  // he sees no more than the end of it
     m_banner = drawZoomImage(m_stage->game(), Picture("start"), {.at = {1875, 567}, .order = HINT});
     m_bannerStep = 0;
 }
@@ -251,7 +252,7 @@ void TimeCar::Run() {
     }
     CountSigns();
     if (m_car.distance >= CAT_COMES && !m_cockpit.HasCat()) {
-        m_cockpit.ShowCat();
+        m_cockpit.ShowCat(isSelfReconnected);
         if (m_turn.isOwn) HidePlates(0.0f, false);  // it would lie on her face
         ShowWatching(false);
     }
