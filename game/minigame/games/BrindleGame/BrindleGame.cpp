@@ -239,6 +239,7 @@ Routine BrindleGame::BoxComes() {
 
 void BrindleGame::TurnGame() {
     HoldStick(0.0f);
+    ShowWatching(false);  // it would lie on her lips
     m_speed = static_cast<float>(dataMinig(40, 260)) / 100.0f;
     m_distance = FIRST_DISTANCE;
     m_snow = SNOW_AT_FIRST;
@@ -479,18 +480,19 @@ Routine BrindleGame::OverScene() {
     Next();
     Sound(SeType::CHOCO_SE15, 55);
     co_await Steps(120);
+    const float low = m_stage->margins().y;  // it stands on the screen's lower edge
     Ref<GameObject> panel = makeGameObject(m_stage->ui(), "panel", {375, 2967});
     drawZoomImage(*panel, Picture("panel"), {.order = HAND});
     Ref<GameObject> butler =
         makeModel(*panel, "butler_zovuve", {.at = {-170, 60}, .scale = {1.5f, 1.5f}, .order = HAND + 1});
     for (int32_t rest = 39; rest >= 0; --rest) {
-        setObjectPos(*panel, {375, 967 + static_cast<float>(rest * rest) * 0.6f});
+        setObjectPos(*panel, {375, 967 + low + static_cast<float>(rest * rest) * 0.6f});
         co_await NextFrame();
     }
     co_await Steps(20);
     butler->GetComponent<Animator>()->SetInteger("act", 1);
     m_fuki.migAllFuki(m_stage->ui(), "リリアンによる\n犠牲者が\n発見されました",
-                      {.at = {530, 990},
+                      {.at = {530, 990 + low},
                        .steps = 90,
                        .scale = 1.1f,
                        .size = 38,

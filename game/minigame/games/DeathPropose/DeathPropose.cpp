@@ -319,6 +319,7 @@ Routine DeathPropose::Odem() {
     m_drive.distance = FARTHEST;
     PlaceTruck();
     co_await Seconds(50 / 60.0f);
+    ShowWatching(false);  // they have read it, and now look at the road
     ShowCaption(true);
     Sound(SeType::DEATHP_SE07, 110 / 60.0f);
     co_await Until([this] { return m_drive.distance == START; });
@@ -360,7 +361,7 @@ void DeathPropose::ShowCaption(bool isOn) {
 
 void DeathPropose::TurnGame() {
     OdemEnd();
-    ShowWatching(false);        // it would lie on the truck
+    ShowWatching(false);        // also for who comes back: it would lie on the truck
     m_driving = Drive::STANDS;  // the steps of the play move it
     m_step = 0;
     m_isComing = true;
