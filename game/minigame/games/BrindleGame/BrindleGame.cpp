@@ -189,6 +189,7 @@ Routine BrindleGame::Odem() {
     co_await waitCutin();
     co_await Steps(30);
     co_await BoxComes();
+    ShowWatching(false);                          // it would lie on the stick, and on her lips
     for (int32_t step = 1; step <= 60; ++step) {  // the stick slides between the player's lips
         const auto rest = static_cast<float>(60 - step);
         HoldStick(0.06f * rest * rest);
@@ -239,7 +240,7 @@ Routine BrindleGame::BoxComes() {
 
 void BrindleGame::TurnGame() {
     HoldStick(0.0f);
-    ShowWatching(false);  // it would lie on her lips
+    ShowWatching(false);  // also for who comes back
     m_speed = static_cast<float>(dataMinig(40, 260)) / 100.0f;
     m_distance = FIRST_DISTANCE;
     m_snow = SNOW_AT_FIRST;

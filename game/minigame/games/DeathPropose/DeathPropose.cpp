@@ -361,7 +361,7 @@ void DeathPropose::ShowCaption(bool isOn) {
 
 void DeathPropose::TurnGame() {
     OdemEnd();
-    ShowWatching(false);        // also for who comes back: it would lie on the truck
+    ShowWatching(false);        // also for who comes back
     m_driving = Drive::STANDS;  // the steps of the play move it
     m_step = 0;
     m_isComing = true;
