@@ -20,6 +20,7 @@ namespace {
 constexpr Color SP_BG_COLOR = Color::Rgb(0x2D1197);
 constexpr Vec3 SP_BG_LINE_ROOT_POS{0, 0, 0};
 constexpr float LINE_TURN_TIME = 120.0f;
+constexpr float LINE_SCALE = 1.55f;  // past the corners of a window that fills a computer's screen
 
 constexpr int32_t SP_EARTH_POS_DOWN = 470;  // of its middle, below the screen's edge
 constexpr float SP_EARTH_SCALE = 2.5f;
@@ -98,6 +99,7 @@ void BootTitle::InitBackground(int32_t num) {
         line->SetFlip(UIBasicSprite::Flip::VERTICALLY);
         line->SetPivot(Pivot::TOP);
         line->transform().SetLocalAngles({0.0f, 0.0f, static_cast<float>(i * (360 / num))});
+        line->transform().SetLocalScale(Vec3(1.0f, 1.0f, 1.0f) * LINE_SCALE);
         m_spBgLins.push_back(line);
     }
 }
