@@ -2,7 +2,14 @@
 
 #include <algorithm>
 
+#include "engine/kernel/Members.h"
+
 namespace game {
+
+void LensFlare::Members(MemberTable& table) const {
+    Component::Members(table);
+    table.Field("brightness", &LensFlare::brightness);
+}
 
 void LensFlare::FindParts() {
     float way = 0.0f;

@@ -12,6 +12,8 @@ class LensFlare : public Component {
 public:
     float brightness = 1.0f;  // 0 is dark
 
+    void Members(MemberTable& table) const override;
+
 protected:
     void OnLateFrame() override;
 

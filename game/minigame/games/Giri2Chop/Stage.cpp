@@ -6,11 +6,14 @@
 #include "engine/kernel/Phone.h"
 #include "engine/kernel/Time.h"
 #include "engine/widget/UIPanel.h"
+#include "game/effect/LensFlare.h"
 #include "game/effect/RadialBluarOnRenderImage.h"
 #include "game/effect/ReverseRGBOnRenderImage.h"
 #include "game/minigame/framework/effects/BroadcastingAccidentViewer.h"
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
+#include "game/minigame/framework/effects/LineEffectObject.h"
 #include "game/minigame/framework/toolbox/CoversView.h"
+#include "game/minigame/framework/toolbox/Figures.h"
 #include "game/scene/BaseSceneController.h"
 
 namespace game::giri2chop {
@@ -22,17 +25,46 @@ using Ease = MyTween;
 constexpr Order SKY = 0, COLOSSEUM = 10, CURTAIN = 12, CLOUD = 9, FRAME = 50, BLADE = 55, BASE = 57,
                 FRONT_AUDIENCE = 60;
 constexpr Order HAND = 64, GLINT = 71, TITLE = 80, HEAD = 100, FAILD = 180;
+constexpr Order LINES = 1, FLARE = 2;  // over all widgets
 
 constexpr Vec3 BLADE_REST{-7, 27};  // before the first turn
 constexpr Vec3 CAM_UP_POS{0, 565};
 constexpr float CAM_UP_SIZE = 0.15f, CAM_UP_BLUR = 0.25f;
 constexpr Vec3 HEAD_POS{0, -356}, HAND_POS{256, -348}, TITLE_POS{0, 585};
 constexpr float TITLE_SCALE = 0.18f, HEAD_SCALE = 0.9f, HEAD_FALL = 379.0f;
+
+// Stray light: the middle of its lens, and its source seen from there.
+constexpr Vec3 TITLE_LENS{0, -550}, TITLE_FLARE_FROM{-200, 100}, TITLE_FLARE_TO{240, 180};
+constexpr Vec3 BLADE_LENS{-70, 300}, BLADE_FLARE{80, 310};
+
 constexpr Color BLUE = Color::Rgb(0x084EA1), RED = Color::Rgb(0xD44142);
 
 Vec3 Scaled(float scale) { return {scale, scale, scale}; }
 void PlaySe(SeType sound, float delay = 0.0f) { SoundManager::instance().PlaySe(sound, 1.0f, delay); }
 GameObject* Of(const Ref<CommonSprite>& sprite) { return &sprite->gameObject(); }
+
+LensFlare* AddFlare(GameObject& root, Vec3 lens) {
+    GameObject* middle = Util::CreateGameObject(&root, "Lens");
+    middle->transform().SetLocalPosition(lens);
+    GameObject* flare =
+        AddFigure(*middle, "Prefabs/Common/Effect/LensFlare/", "LensFlare", "LensFlare", FLARE);
+    auto* light = flare->AddComponent<LensFlare>();
+    light->brightness = 0.0f;
+    return light;
+}
+
+// Lights up after `delay`, and goes out again.
+void Flash(LensFlare& flare, float brightness, float time, float delay, MyTween::Easing easing = {}) {
+    MyTween* tween = MyTween::Add(flare.gameObject().Parent(), time, delay, MyTween::Loop::PING_PONG_ONCE);
+    tween->Tween(&flare, "brightness", brightness, delay, easing);
+    tween->SetPingPongDelay(0.1f);
+}
+
+void PutOut(LensFlare& flare) {
+    Util::ClearMyTween(flare.gameObject().Parent());
+    Util::ClearMyTween(&flare.gameObject());
+    flare.brightness = 0.0f;
+}
 
 }  // namespace
 
@@ -55,7 +87,12 @@ Stage* Stage::Create(GameObject& panel, Camera& camera) {
     stage->BuildTitle(down);
     stage->BuildHead(down);
     stage->m_concentrationLine = ConcentrationLineObject::CreateObject(&camera.gameObject(), 667.0f, false);
-    stage->m_concentrationLine->SetSortingOrder(1);
+    stage->m_concentrationLine->SetSortingOrder(LINES);
+    stage->m_lineEffect = Util::CreateObject<LineEffectObject>(&camera.gameObject(), "Line Effect", false);
+    stage->m_lineEffect->Init();
+    stage->m_lineEffect->SetSize(static_cast<float>(BaseSceneController::ViewWidth() + 100),
+                                 static_cast<float>(BaseSceneController::ViewHeight() + 200));
+    stage->m_lineEffect->SetSortingOrder(LINES);
     stage->m_faildAccident = Util::CreateObject<BroadcastingAccidentViewer>(&panel, "FaildAccident", false);
     stage->m_faildAccident->Init();
     stage->m_faildAccident->SetDepth(FAILD);
@@ -118,6 +155,7 @@ void Stage::BuildGuillotine(float down) {
         *part = CommonSprite::Create(*m_rootBladeEffec, "MyEffect", picture);
         (*part)->SetDepth(GLINT);
     }
+    m_bladeFlare = AddFlare(*root, BLADE_LENS);
 }
 
 // A card with a chicken that goes through it first. It stands high up, where the camera is by then.
@@ -134,8 +172,10 @@ void Stage::BuildTitle(float down) {
     m_cutinRight = Add(root, "right", "guillotine2_02", TITLE + 4, {237, 120}, Pivot::TOP);
     m_cutinRight->transform().SetLocalScale({-1, 1, 1});
     m_cutinTop = Add(root, "top", "guillotine2_01", TITLE + 5, {0, 110});
-    m_cutinName = Add(root, "name", "moji_guillotine02", TITLE + 6, {0, -400});
+    m_cutinInk = Add(root, "ink", "sumi", TITLE + 6, {0, -390});
+    m_cutinName = Add(root, "name", "moji_guillotine02", TITLE + 7, {0, -400});
     m_cutinName->transform().SetLocalAngles({0, 0, 4});
+    m_titleFlare = AddFlare(root, TITLE_LENS);
 }
 
 void Stage::BuildHead(float down) {
@@ -166,8 +206,10 @@ void Stage::SetCamera(Vec3 pos, float size) {
 void Stage::Reflesh(bool isFirstTurn, std::shared_ptr<const Texture> avatar) {
     crowd->Refresh();
     m_concentrationLine->gameObject().SetActive(false);
+    m_lineEffect->gameObject().SetActive(false);
     m_blur->SetEnabled(false);
     HideTitle();
+    PutOut(*m_bladeFlare);
     for (const Ref<CommonSprite>& glint : {m_kiranM, m_kiranS, m_bowanL}) glint->SetAlpha(0.0f);
     GameObject* head = &m_uitexAvatar->gameObject();
     Util::ClearMyTween(head);
@@ -193,6 +235,7 @@ void Stage::SetBlade(float y) {
 
 void Stage::HideTitle() {
     Util::ClearMyTween(Of(m_cutinName));
+    PutOut(*m_titleFlare);
     m_rootGuillotineCutin->SetActive(false);
 }
 
@@ -200,14 +243,20 @@ Routine Stage::ZoomUp(float time) {
     const Vec3 target = CAM_UP_POS - Vec3(0, m_down);
     MyTween::Add(m_camTrans.get(), time)->Move(target, &Ease::EaseSineInOut);
     m_blur->SetEnabled(true);
+    m_lineEffect->gameObject().SetActive(true);
+    m_lineEffect->Show(0.85f);
+    m_lineEffect->TweenWidthScale(0.0f, 1.0f, 0.2f, 0.0f, &Ease::EaseSineInOut);
     for (float passed = 0.0f; passed < time; passed += Time::Delta()) {
         const float part = passed / time;
-        m_cam->SetOrthographic(Ease::EaseSineInOut(1.0f, CAM_UP_SIZE, part));
+        const float size = Ease::EaseSineInOut(1.0f, CAM_UP_SIZE, part);
+        m_cam->SetOrthographic(size);
+        m_lineEffect->transform().SetLocalScale(Scaled(size));
         m_blur->SetStrength(CAM_UP_BLUR * part);
         co_await NextFrame();
     }
     SetCamera(target, CAM_UP_SIZE);
     m_blur->SetEnabled(false);
+    m_lineEffect->Hide(0.15f);
 }
 
 Routine Stage::StartGuillotineUpAnime() {
@@ -225,6 +274,7 @@ Routine Stage::StartGuillotineUpAnime() {
     m_rootGuillotineCutin->SetActive(true);
     m_cutinBg->SetColor(BLUE);
     m_cutinName->SetAlpha(0.0f);
+    m_cutinInk->SetAlpha(0.0f);
     m_cutinChicken->SetImage("chicken_1");
     const Vec3 hit{0, -73};
     m_cutinBlade->transform().SetLocalPosition({0, -1000});
@@ -241,12 +291,19 @@ Routine Stage::StartGuillotineUpAnime() {
         ->Scale(Scaled(0.85f), &Ease::EaseExpoIn)
         ->FadeUIWidget(0.0f, 1.0f, &Ease::EaseExpoIn);
     MyTween::Add(Of(m_cutinBg), 0.7f)->ColorUIWidget(BLUE, RED, &Ease::EaseExpoIn);
-    co_await Seconds(0.7f);
-    PlaySe(SeType::GIRI2_CUTIN_GUILLOTIN);
+    co_await Seconds(0.5f);
+    m_titleFlare->transform().SetLocalPosition(TITLE_FLARE_FROM);
+    MyTween::Add(&m_titleFlare->gameObject(), 0.7f, 0.1f)->Move(TITLE_FLARE_TO, &Ease::EaseExpoIn);
+    Flash(*m_titleFlare, 1.0f, 0.6f, 0.4f, &Ease::EaseExpoIn);
+    Of(m_cutinInk)->transform().SetLocalScale(Scaled(0.3f));
+    MyTween::Add(Of(m_cutinInk), 0.15f, 0.15f)->Scale(Scaled(1.0f), &Ease::EaseBackOut)->FadeUIWidget(1.0f);
     m_concentrationLine->SetCamSize(667.0f * CAM_UP_SIZE);
     m_concentrationLine->gameObject().SetActive(true);
+    co_await Seconds(0.2f);
+    PlaySe(SeType::GIRI2_CUTIN_GUILLOTIN);
     co_await Seconds(0.8f);
     m_concentrationLine->gameObject().SetActive(false);
+    co_await Seconds(0.2f);
     m_cutinChicken->SetImage("chicken_2");
     PlaySe(SeType::GIRI2_KOKE);
     co_await Seconds(1.0f);
@@ -264,16 +321,35 @@ Routine Stage::StartGuillotineEffectAnime() {
     GameObject* root = m_rootBladeEffec.get();
     root->transform().SetLocalScale(Scaled(2.0f));
     MyTween::Add(root, 0.8f)->Scale(Scaled(30.0f));
-    for (const Ref<CommonSprite>& glint : {m_kiranM, m_kiranS}) glint->Fade(0.5f, 1.0f, 0.6f);
-    m_bowanL->Fade(0.0f, 0.1f, 0.8f);
+    const auto begin = [](const Ref<CommonSprite>& glint, float alpha, Vec3 scale) {
+        glint->SetAlpha(alpha);
+        Of(glint)->transform().SetLocalScale(scale);
+    };
+    begin(m_kiranM, 0.5f, {0.5f, 1, 1});
+    Of(m_kiranM)->transform().SetLocalPosition({-5, -5});
+    Of(m_kiranM)->transform().SetLocalAngles({});
+    MyTween::Add(Of(m_kiranM), 0.6f)
+        ->FadeUIWidget(1.0f)
+        ->Move({5, 5})
+        ->Scale({0.7f, 0.5f, 1}, &Ease::EaseExpoInOut)
+        ->Rotate(-90.0f);
+    begin(m_kiranS, 0.5f, {1, 1, 1});
+    MyTween::Add(Of(m_kiranS), 0.8f)->FadeUIWidget(1.0f)->Scale({0.5f, 0.5f, 1}, &Ease::EaseLiner);
+    begin(m_bowanL, 0.0f, Scaled(0.1f));
+    MyTween::Add(Of(m_bowanL), 0.8f)->FadeUIWidget(0.1f)->Scale(Scaled(1.55f), &Ease::EaseLiner);
+    m_bladeFlare->transform().SetLocalPosition(BLADE_FLARE);
+    Flash(*m_bladeFlare, 0.3f, 0.4f, 0.4f, &Ease::EaseLiner);
     co_await Seconds(0.8f);
     MyTween::Add(root, 0.8f)->Scale(Scaled(2.0f));
-    m_bowanL->Fade(0.0f, 0.8f);
+    MyTween::Add(Of(m_kiranM), 0.8f)->FadeUIWidget(0.5f)->Scale({1, 1, 1}, &Ease::EaseLiner);
+    MyTween::Add(Of(m_kiranS), 0.8f)->FadeUIWidget(0.5f)->Scale({1, 2, 1}, &Ease::EaseLiner);
+    MyTween::Add(Of(m_bowanL), 0.8f)->FadeUIWidget(0.0f)->Scale({1, 1, 1}, &Ease::EaseLiner);
     co_await Seconds(0.8f);
     for (const Ref<CommonSprite>& glint : {m_kiranM, m_kiranS, m_bowanL}) {
         glint->ClearMyTween();
         glint->SetAlpha(0.0f);
     }
+    PutOut(*m_bladeFlare);
 }
 
 // ---------------------------------------------------------------------------------------------------------

@@ -14,6 +14,8 @@ class TextureWidget;
 namespace game {
 class BroadcastingAccidentViewer;
 class ConcentrationLineObject;
+class LensFlare;
+class LineEffectObject;
 class RadialBluarOnRenderImage;
 class ReverseRGBOnRenderImage;
 }  // namespace game
@@ -63,10 +65,12 @@ private:
     Ref<CommonSprite> m_kiranM, m_kiranS, m_bowanL;
     Ref<GameObject> m_rootGuillotineCutin;
     Ref<CommonSprite> m_cutinBg, m_cutinName, m_cutinTop, m_cutinLeft, m_cutinRight, m_cutinBlade,
-        m_cutinChicken;
+        m_cutinChicken, m_cutinInk;
+    Ref<LensFlare> m_titleFlare, m_bladeFlare;
     Ref<TextureWidget> m_uitexAvatar;
     Ref<BroadcastingAccidentViewer> m_faildAccident;
     Ref<ConcentrationLineObject> m_concentrationLine;
+    Ref<LineEffectObject> m_lineEffect;
     Ref<RadialBluarOnRenderImage> m_blur;
     Ref<ReverseRGBOnRenderImage> m_reverse;
     float m_down = 0.0f;
