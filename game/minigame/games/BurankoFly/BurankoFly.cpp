@@ -157,7 +157,7 @@ void BurankoFly::TurnGame() {
     initTimeBomb(BOMB_SECONDS, BOMB_AT);
     m_step = m_thinking = 0;
     m_phase = Phase::WAIT;
-    ShowHint(m_turn.isOwn);
+    ShowHint(m_turn.isOwn && !PlaysSubstitute());
 }
 
 void BurankoFly::ShowHint(bool isShown) {

@@ -314,7 +314,7 @@ Routine GattaiRobo::ComeBack() {
 }
 
 void GattaiRobo::ShowHints() {
-    if (!m_turn.isOwn) return;
+    if (!m_turn.isOwn || PlaysSubstitute()) return;
     m_hints = makeGameObject(m_stage->game(), "hints", Vec3(MIDDLE));
     for (const float side : {-1.0f, 1.0f})
         drawZoomImage(*m_hints, Picture("pinch_arrow"),

@@ -151,7 +151,7 @@ Routine Slingshot::HopOn() {
     initTimeBomb(BOMB_SECONDS, BOMB_AT);
     m_step = m_thinking = 0;
     m_phase = Phase::WAIT;
-    ShowHint(m_turn.isOwn);
+    ShowHint(m_turn.isOwn && !PlaysSubstitute());
 }
 
 void Slingshot::ShowHint(bool isShown) {

@@ -234,7 +234,7 @@ void SpaceShip::TurnGame() {
     makeFreeWindow(*m_window, "Legacy/window_maru", {.size = {450, 90}, .order = HINT});
     m_distanceText =
         mountText(*m_window, "", {.size = 40, .box = {410, 80}, .outline = 2, .order = HINT + 1});
-    if (m_turn.isOwn && !isSelfReconnected) {
+    if (m_turn.isOwn && !PlaysSubstitute()) {
         m_hint = &mountText(m_stage->game(), "ボタンを押して充填しろ！",
                             {.at = {375, 690},
                              .size = 50,

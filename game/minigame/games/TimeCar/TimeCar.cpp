@@ -141,7 +141,7 @@ void TimeCar::OdemEnd() {
 void TimeCar::TurnGame() {
     OdemEnd();
     initTimeBomb(BOMB_SECONDS, BOMB_AT, true);
-    if (m_turn.isOwn && !isSelfReconnected) ShowHint();
+    if (m_turn.isOwn && !PlaysSubstitute()) ShowHint();
     m_phase = Phase::WAIT;
 }
 

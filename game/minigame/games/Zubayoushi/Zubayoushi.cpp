@@ -354,7 +354,7 @@ void Zubayoushi::TurnGame() {
 
 // Where the two fingers go.
 void Zubayoushi::ShowHints() {
-    if (!m_turn.isOwn || m_hints) return;
+    if (!m_turn.isOwn || PlaysSubstitute() || m_hints) return;
     m_hints = makeGameObject(m_stage->ui(), "hints", {560, m_y});
     for (const float side : {-1.0f, 1.0f})
         drawZoomImage(*m_hints, Picture("pinch_arrow"),
