@@ -276,6 +276,7 @@ void ToriGolf::Swing() {
     }
     m_viewSize = Cliffs::AT_TEE;
     m_isNearGreen = false;
+    m_ahead = 0.0f;
     m_step = 0;
     m_phase = Phase::FLY;
 }
@@ -332,15 +333,16 @@ void ToriGolf::FollowBall() {
         return m_cliffs.camera.Look(
             {chuPos(view.x, at.x, 0.2f), chuPos(view.y, std::min(at.y, 700.0f), 0.12f)}, m_viewSize);
     }
-    if (m_isNearGreen) {
+    if (m_isNearGreen) {  // now the pin must be seen, too
         m_viewSize = std::max(m_viewSize - 66.7f, 580.0f);
+        m_ahead = chuPos(m_ahead, std::clamp(course.pin - at.x, 0.0f, 230.0f), 0.08f);
     } else if (m_step > STAYS) {
         m_viewSize = chuPos(m_viewSize, WIDEST, 0.05f);
     }
     const Vec2 lead = (Cliffs::TEE_VIEW - Vec2{TEE.x, FLIGHT_Y}) * std::max(1.0f - Part(m_step, 30), 0.0f);
-    m_cliffs.camera.Look(
-        {std::min(at.x + lead.x, FARTHEST_VIEW), FLIGHT_Y + lead.y - (m_viewSize - Cliffs::AT_TEE) * 0.54f},
-        m_viewSize);
+    m_cliffs.camera.Look({std::min(at.x + lead.x + m_ahead, FARTHEST_VIEW),
+                          FLIGHT_Y + lead.y - (m_viewSize - Cliffs::AT_TEE) * 0.54f},
+                         m_viewSize);
 }
 
 Score ToriGolf::createScore() {
