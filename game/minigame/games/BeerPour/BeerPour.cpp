@@ -15,15 +15,16 @@
 namespace game::beerpour {
 namespace {
 
-constexpr Order TABLE = 50, THROWN = 70, MUG = 80, PUDDLE = 90, BOTTLE = 100;
+constexpr Order TABLE = 50, PUDDLE = 60, THROWN = 70, MUG = 80, BOTTLE = 100;
 constexpr Vec2 TABLE_AT{375, 1327}, MUG_AT{375, 1217};
 constexpr Vec2 STREAM_AT{398, 148};  // the tilted bottle's mouth
 
-// Of the mugs' insides, from their pivots upwards; as in the figures.
 struct Size {
-    float top, height;
+    float top, height;  // of the inside, from the pivot upwards; as in the figures
+    float head;         // the level from which foam stands above the brim
+    float lower;        // how far the close view goes down to a low mug
 };
-constexpr Size SIZES[MUGS] = {{388, 684}, {100, 448}, {500, 804}};
+constexpr Size SIZES[MUGS] = {{388, 684, 860, 0}, {100, 448, 800, 250}, {500, 804, 910, 0}};
 
 float Part(int32_t step, int32_t from, int32_t until) {
     return std::clamp(static_cast<float>(step - from) / static_cast<float>(until - from), 0.0f, 1.0f);
@@ -83,6 +84,7 @@ void BeerPour::SetZoom(float close) {
     // The boss stays where he sits at the table.
     m_boss->transform().SetLocalScale({1 + close, 1 + close, 1});
     setObjectPos(*m_boss, {TABLE_AT.x + 480 * close, TABLE_AT.y + 240 * close - 660 * (1 + close)});
+    m_stage->setCamera({0, SIZES[Kind() - 1].lower * close});
     const float far = 2 / (1 + close);
     m_place->transform().SetLocalScale({1 / far, 1 / far, 1});
     setObjectPos(*m_place, {375 - (375 + (far - 1) * 480) / far, 667 - (667 - (far - 1) * 420) / far});
@@ -93,17 +95,12 @@ void BeerPour::ShowLevel(int32_t level) {
     const float full = static_cast<float>(std::clamp(level, 0, 1000)) / 1000;
     m_beer->transform().SetLocalScale({1, std::max(full, 0.001f), 1});
     m_foam->transform().SetLocalPosition({0, size.top - size.height * (1 - full), 0});
+    m_foam->transform().SetLocalScale({1, (full * 1000 + 100) / 1100, 1});
     m_foam->SetActive(level > 0);
     // The head rises above the brim before anything runs over.
-    const float head = std::clamp((static_cast<float>(level) - 860) / 140, 0.0f, 1.0f);
+    const float head = std::clamp((static_cast<float>(level) - size.head) / (1000 - size.head), 0.0f, 1.0f);
     m_head->SetActive(head > 0);
     m_head->transform().SetLocalScale({1, head, 1});
-}
-
-void BeerPour::ShowFoam(float part) {
-    m_foam->transform().SetLocalScale({1, part, 1});
-    if (m_head->ActiveSelf())
-        m_head->transform().SetLocalScale({1, std::min(part, m_head->transform().LocalScale().y), 1});
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -133,8 +130,9 @@ Routine BeerPour::Bring() {
         SetZoom(1 - Part(left - 1, 0, 40));
         co_await NextFrame();
     }
+    GameObject& view = *makeGameObject(m_stage->game(), "close view", {0, SIZES[Kind() - 1].lower});
     m_bottle =
-        &drawZoomImage(m_stage->game(), "AtlasBeerPour/bottle",
+        &drawZoomImage(view, "AtlasBeerPour/bottle",
                        {.at = {1075, 567}, .pivot = Pivot::BOTTOM, .size = {326, 849}, .order = BOTTLE})
              ->gameObject();
     for (int32_t k = 0; k < 110; ++k) {
@@ -146,8 +144,7 @@ Routine BeerPour::Bring() {
     }
     ShowWatching(false);  // it would lie on the foam
     m_stream =
-        &drawZoomImage(m_stage->game(), "AtlasBeerPour/beer_stream", {.at = STREAM_AT, .order = MUG - 1})
-             ->gameObject();
+        &drawZoomImage(view, "AtlasBeerPour/beer_stream", {.at = STREAM_AT, .order = MUG - 1})->gameObject();
     for (int32_t k = 0; k < 54; ++k) {
         m_stream->transform().SetLocalScale({1, Part(k, 30, 54), 1});
         co_await NextFrame();
@@ -162,25 +159,22 @@ Routine BeerPour::Bring() {
 
 void BeerPour::Run() {
     if (!m_isPouring) return;
-    const bool isFull = m_volume >= m_measure.Capacity();
-    if (MeasuresHere() && (touch().hasDropped || m_level > 1000)) {
-        if (m_level <= 1000) SoundManager::instance().PlaySe(SeType::ACTION);
-        sndParam({static_cast<float>(m_volume), 1, 0});
-    }
-    if (!IsPlayed(isFull && !m_turn.isOwn)) {
+    if (!ContainPlayData()) {
         m_volume += POUR;
         if (!m_turn.isOwn) m_volume = std::min(m_volume, m_measure.Capacity());
-    } else {
+        m_level = m_measure.Level(m_volume);
+    }
+    if (MeasuresHere() && (touch().hasDropped || m_level > 1000))
+        sndParam({static_cast<float>(m_volume), 1, 0});
+    if (IsPlayed(!m_turn.isOwn && m_volume >= m_measure.Capacity())) {
         const auto stopped = static_cast<int32_t>(ghostat()[0]);
-        if (m_volume == stopped || isSelfReconnected) {
-            m_volume = stopped;
+        m_volume = isSelfReconnected ? stopped : Settle(m_volume, stopped);
+        m_level = m_measure.Level(m_volume);
+        if (m_volume == stopped) {
             m_isPouring = false;
             Perform(RunOut());
-        } else {
-            m_volume = Settle(m_volume, stopped);
         }
     }
-    m_level = m_measure.Level(m_volume);
     ShowLevel(m_level);
 }
 
@@ -188,10 +182,13 @@ void BeerPour::Idle() {
     m_boss->GetComponent<Animator>()->SetInteger("mug", Kind());
     if (m_level <= 1000) return;
     if (m_spillStep == 0) {
+        const Size& size = SIZES[Kind() - 1];
+        const float sole = MUG_AT.y - size.top + size.height;
         m_spilled->SetActive(true);
         m_puddle =
-            &drawZoomImage(*m_place, "AtlasBeerPour/puddle",
-                           {.at = {375, 1290}, .size = {419, 155}, .color = {1, 1, 1, 0.8f}, .order = PUDDLE})
+            &drawZoomImage(
+                 *m_place, "AtlasBeerPour/puddle",
+                 {.at = {375, sole - 60}, .size = {419, 155}, .color = {1, 1, 1, 0.8f}, .order = PUDDLE})
                  ->gameObject();
     }
     ++m_spillStep;
@@ -234,6 +231,7 @@ BeerPour::Values BeerPour::Kept(Values received) const {
 Routine BeerPour::RunOut() {
     m_score = Grade();
     StopSe(true);
+    if (m_level <= 1000) SoundManager::instance().PlaySe(SeType::ACTION);
     for (int32_t n = 1; n <= 90; ++n) {
         if (n == 10) SoundManager::instance().PlaySe(SeType::SETTAI_AWA);
         if (n <= RUN_OUT_STEPS) {
@@ -253,12 +251,30 @@ Routine BeerPour::RunOut() {
     if (m_score.inEva == Eva::OVER) {
         co_await Seconds(0.5f);
     } else {
-        for (int32_t k = 0; k < 80; ++k) {  // the foam settles, and one sees how much beer it is
-            ShowFoam(1 - 0.7f * Part(k, 0, 80));
-            co_await NextFrame();
-        }
+        co_await Settled();
     }
     Perform(Judge());
+}
+
+// The head sinks, then the foam on the beer, and one sees how much there is.
+Routine BeerPour::Settled() {
+    constexpr float SINKING = 0.01f;  // a step
+    if (m_head->ActiveSelf()) {
+        float head = m_head->transform().LocalScale().y;
+        for (int32_t step = 0; step < 40 || head > 0; ++step) {
+            head = std::max(head - SINKING, 0.0f);
+            m_head->transform().SetLocalScale({1, head, 1});
+            co_await NextFrame();
+        }
+        co_await Seconds(20 / 60.0f);
+        m_head->SetActive(false);
+    }
+    float foam = m_foam->transform().LocalScale().y;
+    for (int32_t step = 0; step < 20 || foam > 0; ++step) {
+        foam = std::max(foam - SINKING, 0.0f);
+        m_foam->transform().SetLocalScale({1, std::max(foam, 0.1f), 1});
+        co_await NextFrame();
+    }
 }
 
 Routine BeerPour::Judge() {
@@ -269,15 +285,15 @@ Routine BeerPour::Judge() {
     co_await Seconds(0.5f);
     StopSe(true);
     switch (m_score.inEva) {
-        case Eva::CRAZY: co_await Drink(3, 5.3f, SeType::MINUT_RES_BAD); break;
-        case Eva::NICE: co_await Drink(2, 2.8f, SeType::MINUT_RES_BAD); break;
-        case Eva::CHICKEN: co_await Drink(1, 2.8f, SeType::SETTAI_NG); break;
+        case Eva::CRAZY: co_await Drink(3, 318); break;
+        case Eva::NICE: co_await Drink(2, 134); break;
+        case Eva::CHICKEN: co_await Drink(1, 134); break;
         default: co_await Throw();
     }
     closeGame();
 }
 
-Routine BeerPour::Drink(int32_t level, float length, SeType last) {
+Routine BeerPour::Drink(int32_t level, int32_t steps) {
     m_mug->SetActive(false);
     if (level == 1) {  // there is next to nothing in it
         m_boss->FindBelow("held_" + ToText(Kind()))->SetActive(false);
@@ -287,7 +303,7 @@ Routine BeerPour::Drink(int32_t level, float length, SeType last) {
     boss->SetInteger("level", level);
     boss->SetTrigger("step1");
     SoundManager::instance().PlaySe(SeType::SETTAI_NOMU);
-    for (int32_t n = 1; n <= static_cast<int32_t>(length * 60); ++n) {
+    for (int32_t n = 1; n <= steps; ++n) {
         if (level == 3) {
             if (n == 100) SoundManager::instance().PlaySe(SeType::SETTAI_OK);
             if (n == 185) SoundManager::instance().PlaySe(SeType::SETTAI_OK2);
@@ -295,7 +311,8 @@ Routine BeerPour::Drink(int32_t level, float length, SeType last) {
             if (n >= 180 && n <= 280)
                 setObjectPos(*m_table, {TABLE_AT.x, TABLE_AT.y + 6 * SinDegrees(static_cast<float>(n) * 45)});
         }
-        if (n == static_cast<int32_t>(length * (level == 3 ? 57 : 48))) SoundManager::instance().PlaySe(last);
+        if (n == std::min(steps, 300))
+            SoundManager::instance().PlaySe(level == 1 ? SeType::SETTAI_NG : SeType::MINUT_RES_BAD);
         co_await NextFrame();
     }
     co_await Seconds(1.0f);

@@ -34,13 +34,13 @@ private:
     // The story of a turn, in this order.
     Routine Bring();   // closer to the mug, and the bottle tilts
     Routine RunOut();  // what comes after the tap
+    Routine Settled();
     Routine Judge();
-    Routine Drink(int32_t level, float length, SeType last);
+    Routine Drink(int32_t level, int32_t steps);
     Routine Throw();
 
     void SetZoom(float close);  // 0: the boss at his table, 1: his mug
     void ShowLevel(int32_t level);
-    void ShowFoam(float part);
 
     Ref<GameObject> m_table, m_boss, m_place, m_mug, m_bottle, m_stream;
     Ref<GameObject> m_beer, m_foam, m_head, m_spilled, m_puddle;
