@@ -61,6 +61,10 @@ std::string CommonMinigResultY::strRecord(bool withNokori) const {
     return withNokori ? m_recordViewer->StrRecordNokori() : m_recordViewer->StrRecord();
 }
 
+std::string CommonMinigResultY::RecordOf(float progress) const {
+    return MiniGamePlayerRecordViewer::StrRecord(GetRecord(progress), _unit);
+}
+
 // ---------------------------------------------------------------------------------------------------------
 // The show
 

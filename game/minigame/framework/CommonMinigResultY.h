@@ -36,6 +36,7 @@ public:
     Routine Hide(float time);
 
     std::string strRecord(bool withNokori) const;
+    std::string RecordOf(float progress) const;  // as it would read on the panel
     float coolScoreRate() const;
 
     int32_t messageId = 0;  // above 0: a message of the game's own in place of the grade's

@@ -434,6 +434,9 @@ void CommonMinigTempleteY::DebUpdate() {
     if (isActivePlayer() && isNew && touches.size() == 4)
         debugText->gameObject().SetActive(!debugText->gameObject().ActiveSelf());
     if (isActivePlayer() && isNew && touches.size() == 5) _isDebugMode = !_isDebugMode;
+    if (debugText->gameObject().ActiveSelf())
+        debugText->SetParam(CommonLabel::ParamType::TEXT,
+                            "のこり  ->  " + m_resultDialog->RecordOf(progress));
     if (m_debButtonEnabled) m_debOpen->gameObject().SetActive(m_debButtonActive);
 }
 

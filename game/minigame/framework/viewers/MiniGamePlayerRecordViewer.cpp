@@ -389,6 +389,11 @@ void MiniGamePlayerRecordViewer::Hide() {
     gameObject().SetActive(false);
 }
 
+std::string MiniGamePlayerRecordViewer::StrRecord(int32_t record, ValueType valType) {
+    const RecordForm* form = FindForm(valType);
+    return form ? CommonNumberLabel::ToText(record, form->number) + std::string(form->unit)
+                : std::string(NOT_MEASURED);
+}
 std::string MiniGamePlayerRecordViewer::StrRecord() const {
     const RecordForm* form = FindForm(m_valType);
     return form ? m_kiroku.number->GetStringValue() + std::string(form->unit) : std::string(NOT_MEASURED);

@@ -72,6 +72,7 @@ public:
     void Hide();
     void Refresh();  // everything outside the screen again
 
+    static std::string StrRecord(int32_t record, ValueType valType);
     std::string StrRecord() const;        // 123.4cm
     std::string StrRecordNokori() const;  // のこり123.4cm
 
