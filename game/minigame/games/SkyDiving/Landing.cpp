@@ -165,6 +165,7 @@ Routine Landing::Land(Place place, float progress) {
     MyTween::Add(diver.get(), isBase ? 2.2f : 3.5f)->Move(m_target, &MyTween::EaseQuadOut);
     co_await Seconds(isBase ? 2.0f : 3.05f);
 
+    onTouchdown();
     AskFigure(*diver, "landing");
     SoundManager::instance().StopSe();
     Se(SeType::DIVING_SLIP);

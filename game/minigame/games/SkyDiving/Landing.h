@@ -25,6 +25,7 @@ public:
     // He comes down at his parachute, slides, and straightens up. `isPerfect`:
     // into the middle of the base.
     Routine Land(Place place, float progress);
+    Action<> onTouchdown;
     Routine Crash();  // head first
     Routine CatLands();
     Routine EnemiesAppear();

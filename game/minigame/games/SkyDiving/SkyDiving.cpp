@@ -55,6 +55,7 @@ void SkyDivingController::InitObj() {
     m_landing->transform().SetLocalPosition({8000, 0});
     m_landing->Build(static_cast<float>(DEFAULT_CAMERA_DEPTH), mainCamera->Layers(),
                      screenPos(ScrPos::TopLeft), screenPos(ScrPos::BottomRight));
+    m_landing->onTouchdown = Bind(this, [this] { Vibration(); });
 }
 
 void SkyDivingController::InitUI() {
@@ -197,6 +198,7 @@ void SkyDivingController::ShowFall() {
 
 void SkyDivingController::CatStick() {
     m_arms->StickCat();
+    StartRoutine(ObjVibration(&m_arms->gameObject(), {0, 1, 0}, 0.2f, 0.35f));
     Se(SeType::MINUT_CAT_1);
     Se(SeType::MINUT_CAT_2, 1.0f, 1.6f);
     Se(SeType::DIVING_DOGYU);

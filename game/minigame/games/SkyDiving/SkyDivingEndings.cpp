@@ -18,9 +18,10 @@ void Se(SeType type, float volume = 1.0f, float delay = 0.0f) { Sound().PlaySe(t
 
 Routine SkyDivingController::LeaveSky() {
     if (m_eval == Evaluation::OVER) {
-        // The pointer runs on, past the skull.
+        // He falls on, and the pointer runs past the skull.
+        m_arms->LetCatGo(0.6f);
         for (float time = 0.0f; time < 1.8f; time += Time::Delta()) {
-            m_arms->SetPointerAngle(1.0f + time / borderTime);
+            ShowMoment(borderTime + time);
             co_await NextFrame();
         }
     } else {
