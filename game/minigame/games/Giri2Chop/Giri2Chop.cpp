@@ -85,7 +85,7 @@ Routine Giri2ChopController::CallForTurn() {
     co_await m_stage->crowd->Shouts({"ギリギリ！", SeType::GIRI2_BOICE_START_YAJI_1},
                                     {"ギリギリで！", SeType::GIRI2_BOICE_START_YAJI_2});
     co_await m_stage->crowd->FadeShouts();
-    co_await Seconds(1.0f);
+    co_await Seconds(2.0f);
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -183,7 +183,7 @@ Routine Giri2ChopController::ViewResult() {
             Vibration(true);
             co_await m_stage->ShakeBlade();
         }
-        co_await Seconds(0.6f);
+        co_await Seconds(1.0f);
         co_await m_stage->ShowResult(type);
     }
     co_await Dialog().Show();

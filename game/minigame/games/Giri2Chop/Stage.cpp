@@ -14,6 +14,7 @@
 #include "game/minigame/framework/effects/LineEffectObject.h"
 #include "game/minigame/framework/toolbox/CoversView.h"
 #include "game/minigame/framework/toolbox/Figures.h"
+#include "game/minigame/framework/toolbox/MiniGameToolbox.h"
 #include "game/scene/BaseSceneController.h"
 
 namespace game::giri2chop {
@@ -401,18 +402,21 @@ Routine Stage::ShowResult(GameResusltType type) {
     const bool isCrazy = type == GameResusltType::CRAZY, isNice = type == GameResusltType::NICE;
     crowd->ChangeType(isCrazy ? Crowd::Type::SUCCESS : Crowd::Type::LiTTLE_SUCCESS);
     crowd->Applaud(isCrazy);
-    PlaySe(isCrazy ? SeType::GIRI2_CRAZY_APPLAUSE_1 : SeType::GIRI2_NORMAL_APPLAUSE);
     if (isCrazy) {
+        PlaySe(SeType::GIRI2_CRAZY_APPLAUSE_1);
         co_await Seconds(0.2f);
         PlaySe(SeType::GIRI2_CRAZY_APPLAUSE_2, 0.12f);
         co_await crowd->Shouts({"首にギロチン", SeType::GIRI2_CRAZY_YAJI_1},
                                {"乗せてるのかい！", SeType::GIRI2_CRAZY_YAJI_2}, 1.4f);
-    } else if (isNice) {
-        co_await crowd->Shouts({"ナイス！", SeType::GIRI2_NICE_YAJI_1},
-                               {"ナイスギロチン！", SeType::GIRI2_NICE_YAJI_2});
     } else {
-        co_await crowd->Shouts({"ビビってる！", SeType::GIRI2_NORMAL_YAJI_1},
-                               {"ビビってるよ！", SeType::GIRI2_NORMAL_YAJI_2});
+        StartRoutine(MiniGameToolbox::PlaySe(SeType::GIRI2_NORMAL_APPLAUSE, 3, 1.0f, 1.0f));
+        if (isNice) {
+            co_await crowd->Shouts({"ナイス！", SeType::GIRI2_NICE_YAJI_1},
+                                   {"ナイスギロチン！", SeType::GIRI2_NICE_YAJI_2});
+        } else {
+            co_await crowd->Shouts({"ビビってる！", SeType::GIRI2_NORMAL_YAJI_1},
+                                   {"ビビってるよ！", SeType::GIRI2_NORMAL_YAJI_2});
+        }
     }
     co_await crowd->FadeShouts();
     co_await Seconds(0.3f);
