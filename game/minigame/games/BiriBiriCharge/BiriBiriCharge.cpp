@@ -196,7 +196,7 @@ void ZuzuCureController::BeginCharge() {
     effect_jet->SetActive(true);
     m_gauge->SetCharged(true);
     m_landscape->ChangeSky(true, false);
-    PlaySeControll(SeType::ZUZUCURE_SPARK, 1.35f);
+    PlaySeControll(SeType::ZUZUCURE_SPARK, SPARK_VOLUME);
     m_telopBalloon->HideFukidashi();
 }
 
@@ -205,7 +205,7 @@ void ZuzuCureController::SetCharging(bool on) {
     if (on == m_isCharging) return;
     m_isCharging = m_balls->active = on;
     effect_thunder_attack->SetActive(on);
-    SetVolumeSeControll(SeType::ZUZUCURE_SPARK, on ? 1.35f : 0.0f);
+    SetVolumeSeControll(SeType::ZUZUCURE_SPARK, on ? SPARK_VOLUME : 0.0f);
 }
 
 // On the player's own phone they follow his finger, elsewhere they swing.

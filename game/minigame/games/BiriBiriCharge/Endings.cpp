@@ -116,10 +116,12 @@ void ZuzuCureController::Explode(Vec3 pos, float scale) {
 // From the last voltage to the thunder.
 Routine ZuzuCureController::CommonAnimation() {
     const bool hasCatDisturbed = tmpShowCatVolt > 0 && prevVolt >= tmpShowCatVolt;
-    if (progress > 0.0f)
+    if (progress > 0.0f) {
         for (const Ref<GameObject>& effect :
              {thunderContainer, effect_thunder_attack, effect_thunder_pad, effect_jet})
             effect->SetActive(true);
+        SetVolumeSeControll(SeType::ZUZUCURE_SPARK, SPARK_VOLUME);  // until she throws it
+    }
     MyTween::Add(timerObj.get(), 0.3f)->Move(PlaceOf(*timerObj) + Vec3(750, 0), &MyTween::EaseSineOut);
     ExecDelay(0.3f, Bind(this, [this] { timerObj->SetActive(false); }));
     zuzucure_sweat->SetActive(false);

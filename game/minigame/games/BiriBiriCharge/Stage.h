@@ -15,6 +15,7 @@ inline constexpr Vec3 ZUZUCURE_SHOW_POS(-50, -400);  // the heroine's hips
 inline constexpr Vec3 ZUZUCURE_ARMS_POS = ZUZUCURE_SHOW_POS + Vec3(0, 150);
 inline constexpr Vec3 BOSS_INIT_POS(230, 320);
 inline constexpr Vec3 FUKIDASHI_ZUZUCURE_POS(0, 250), FUKIDASHI_BOSS_POS(-80, 510);
+inline constexpr float SPARK_VOLUME = 1.35f;
 inline constexpr float ARMS_STEP = 3.5f;  // degrees, where nobody's finger leads them
 
 // From the back to the front: one camera sees all of the stage.
