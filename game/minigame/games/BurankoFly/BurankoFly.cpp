@@ -9,6 +9,7 @@
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/games/BurankoFly/Viewers.h"
 #include "game/minigame/legacy/Draw.h"
+#include "game/minigame/legacy/Loop.h"
 #include "game/minigame/legacy/Motion.h"
 
 namespace game::burankofly {
@@ -23,12 +24,18 @@ constexpr int32_t READ = 60;               // steps that "Watching" stands
 constexpr int32_t THINKING = 45;           // steps that a computer takes
 constexpr Vec2 SWING_ON_SCREEN{575, 517};  // its upper end while the camera waits there
 constexpr float BALL_Y = 1170.0f;
+constexpr int32_t BEHIND_HIM = -130;  // so far past the bulldog that he has to run
+constexpr Order HEART = 90;
 
 void Sound(SeType sound) { SoundManager::instance().PlaySe(sound); }
 auto Steps(int32_t steps) { return Seconds(static_cast<float>(steps) / 60.0f); }
 float Eased(int32_t step, int32_t steps) {
     const float part = static_cast<float>(step) / static_cast<float>(steps);
     return part * part * (3.0f - 2.0f * part);
+}
+// A hop each `steps`: 0, up to 1, and 0 again.
+float Swung(int32_t step, int32_t steps) {
+    return std::abs(std::sin(static_cast<float>(step) * PI / static_cast<float>(steps)));
 }
 
 // What lies before the line when a developer asks for a grade. OVER has three endings: beyond the dog, beside
@@ -45,7 +52,7 @@ float OverPull(int32_t drawn, int32_t place) {
 
 void BurankoFly::Init() {
     m_practiceEnabled = true;
-    SetRecord(ValueType::CENTI_METER_F1, true);
+    SetRecord(ValueType::CENTI_METER_F1, false);
     CreateViewers<BurankoStartCutinViewer, BurankoPlayOperationMonitor>();
 }
 
@@ -90,7 +97,7 @@ Routine BurankoFly::Odem() {
     }
     co_await Steps(30);
     m_swing.speed = -2.6f;
-    co_await Sweep();
+    co_await Sweep(200);
     if (hitorime())
         co_await BearSays(
             activePlayerInfo()->m_userName + "！^NPたのむよ、あの\nボールとって\nきてくれよー！", false);
@@ -127,20 +134,29 @@ Routine BurankoFly::BallComes() {
 }
 
 // From the dog back to the swing, so that everybody sees how far it is.
-Routine BurankoFly::Sweep() {
+Routine BurankoFly::Sweep(int32_t steps) {
     const float from = m_yard.ViewX();
-    for (int32_t step = 1; step <= 200; ++step) {
-        const float size = step <= 40 ? Eased(step, 40) : step <= 160 ? 1.0f : Eased(200 - step, 40);
-        const float way = step <= 40 ? 0.0f : Eased(std::min(step - 40, 140), 140);
+    const int32_t zoom = steps / 5;
+    for (int32_t step = 1; step <= steps; ++step) {
+        const float size = Eased(std::min({step, steps - step, zoom}), zoom);
+        const float way = Eased(std::clamp(step - zoom, 0, steps * 7 / 10), steps * 7 / 10);
         m_yard.Look(Lerp(from, Yard::SWING_VIEW, way), Lerp(Yard::NORMAL, Yard::WIDE, size));
         co_await NextFrame();
     }
 }
 
-// All phones have met after the practice: back to the swing.
+// All phones have met after the practice: back to the swing, past the dog if he was out of sight.
 Routine BurankoFly::WaitSyncForPractice() {
     co_await Videz1Controller::WaitSyncForPractice();
-    if (m_yard.ViewX() != Yard::SWING_VIEW) co_await Sweep();
+    if (const float from = m_yard.ViewX(); from != Yard::SWING_VIEW) {
+        if (m_jump.Left() < -804 || m_jump.Left() > 779) {
+            for (int32_t step = 1; step <= 120; ++step) {
+                m_yard.Look(Lerp(from, m_yard.DogX(), Eased(std::min(step, 80), 80)));
+                co_await NextFrame();
+            }
+        }
+        co_await Sweep(120);
+    }
     m_yard.RemoveBoy();
     m_yard.SeatBoy(true);
     OdemEnd();
@@ -286,7 +302,7 @@ void BurankoFly::Land() {
     m_phase = Phase::SCENE;
     m_yard.Shake();
     const Score score = Grade();
-    if (!IsPractice()) StopMusic();
+    if (!IsPractice()) StopMusic(1.5f);
     Perform(Landed(score.inEva));
 }
 
@@ -320,22 +336,25 @@ BurankoFly::Values BurankoFly::Kept(Values received) const {
 // ---------------------------------------------------------------------------------------------------------
 // Endings
 
-void BurankoFly::StopMusic() {
-    LeaveMusicFor(SeType::ZUZUCURE_WIND);
+void BurankoFly::StopMusic(float fade) {
+    LeaveMusicFor(SeType::ZUZUCURE_WIND, fade);
     HidePlates(0.5f, false);
 }
 
 Routine BurankoFly::Landed(Eva grade) {
     Vec2 at = m_jump.at;
+    const bool isChased = grade == Eva::OVER && (m_jump.hasHitWall || m_jump.Left() < BEHIND_HIM);
     if (m_jump.hasHitWall) {
         Sound(SeType::DEATHP_KICK);
         m_yard.ShowBoy("flat", at);
         if (at.y < Yard::WALL_TOP)
             m_yard.ShowCloud("barrier", at + Vec2{60, 0}, 1.0f);  // nobody flies over it
-        co_await Steps(35);
-        m_yard.RemoveCloud();
-        for (; at.y < GROUND_Y; at.y = std::min(at.y + 14.0f, GROUND_Y)) {
+        float speed = m_jump.speed.y;
+        for (int32_t step = 0; step < 20 || at.y < GROUND_Y; ++step) {  // down the wall
+            at.y = std::min(at.y + speed, GROUND_Y);
+            speed += GRAVITY;
             m_yard.MoveBoy(at);
+            if (step == 18) m_yard.RemoveCloud();
             co_await NextFrame();
         }
         Sound(SeType::BURA_SE11);
@@ -344,7 +363,14 @@ Routine BurankoFly::Landed(Eva grade) {
         Sound(SeType::V3_SE04);
     }
     m_yard.ShowBoy("land", {at.x, GROUND_Y});
-    if (m_jump.Left() < DOG - LIMIT && m_jump.Left() >= 51) m_yard.KickBall();
+    if (!IsPractice()) {
+        if (grade == Eva::NICE || isChased) {
+            m_yard.PoseDog("peek");
+            Sound(SeType::TSUPPARI_SE02);
+        } else if (grade == Eva::OVER && m_jump.Left() >= 51) {
+            m_yard.KickBall();
+        }
+    }
     for (int32_t step = 0; step < 36; ++step) {
         m_yard.ShowCloud("dust", {at.x, 1165}, 0.5f + 0.03f * static_cast<float>(step));
         m_yard.Follow(at.x + 120.0f, Yard::NORMAL);
@@ -358,14 +384,15 @@ Routine BurankoFly::Landed(Eva grade) {
                                        : grade == Eva::NICE    ? "そこだと\nGOODかな？\n"
                                        : grade == Eva::CHICKEN ? "そこじゃあ\nZUZUBELLだよ\n"
                                                                : "そこは\nOVERだね\n";
+        co_await Steps(39);
         co_await BearSays(std::string(words) + activePlayerInfo()->m_userName, true);
     } else if (grade == Eva::CRAZY) {
-        co_await GetsBall();
+        co_await MakesFriends();
     } else if (grade == Eva::NICE) {
-        co_await BallIsBarkedBack();
+        co_await GetsBallBack();
     } else if (grade == Eva::CHICKEN) {
         co_await DogSleepsOn();
-    } else if (m_jump.hasHitWall || m_jump.Left() < -130) {
+    } else if (isChased) {
         co_await Chase();
     } else {
         co_await Fight();
@@ -373,164 +400,217 @@ Routine BurankoFly::Landed(Eva grade) {
     closeGame();
 }
 
-// Nose to nose: he takes the ball, the dog jumps at him, and the chain ends just there.
-Routine BurankoFly::GetsBall() {
-    const Vec2 boy = m_jump.at;
-    m_yard.Follow((boy.x + m_yard.DogX()) * 0.5f, Yard::CLOSE);
-    co_await Steps(50);
-    m_yard.RemoveBall();
-    m_yard.PoseBoy("ball");
-    Sound(SeType::GPIN_SE11);
-    co_await Steps(45);
-    m_yard.PoseDog("peek");
-    Sound(SeType::TSUPPARI_SE02);
-    co_await Steps(30);
-    m_yard.PoseBoy("scared");
-    co_await Steps(25);
-    const float reach = std::min(boy.x + 265.0f - m_yard.DogX(), 0.0f);
-    for (int32_t jump = 0; jump < 3; ++jump) {
-        m_yard.PoseDog("snap");
-        Sound(SeType::BURA_SE10);
-        for (int32_t step = 0; step <= 36; ++step) {
-            const float way = step < 6    ? static_cast<float>(step) / 6.0f
-                              : step < 20 ? 1.0f
-                                          : Eased(36 - step, 16);
-            m_yard.MoveDog(reach * way,
-                           30.0f * std::sin(std::min(static_cast<float>(step) / 6.0f, 1.0f) * PI));
-            m_yard.MoveBoy(boy + Vec2{step >= 6 && step < 20 ? (step % 4 < 2 ? -4.0f : 4.0f) : 0.0f, 0},
-                           8.0f * way);
-            if (step == 6) m_yard.Shake();
-            co_await NextFrame();
+// Nose to nose with the bulldog, who only ever wanted somebody to play with.
+Routine BurankoFly::MakesFriends() {
+    constexpr int32_t END = 460;
+    const float dog = m_yard.DogX(), nose = dog - 215.0f;
+    const float reach = std::min(m_jump.at.x + 240.0f - dog, 0.0f);
+    Vec2 boy = m_jump.at;
+    m_yard.Follow((boy.x + dog) * 0.5f - 90.0f, Yard::CLOSE + 70.0f);
+    for (int32_t now = 0; now < END; ++now) {
+        const auto roll = [&](int32_t from, float start, float end) {
+            const float part = Eased(std::clamp(now - from, 0, 20), 20);
+            m_yard.ShowBall({Lerp(start, end, part), BALL_Y}, (start - end) / 20.0f);
+        };
+        switch (now) {
+            case 69: m_yard.PoseDog("peek"), Sound(SeType::TSUPPARI_SE02); break;
+            case 89: m_yard.PoseBoy("ball"), m_yard.RemoveBall(); break;
+            case 104: Sound(SeType::GPIN_SE11); break;
+            case 109: Sound(SeType::BURA_SE02); break;
+            case 119: m_yard.PoseBoy("scared"); break;
+            case 159: Sound(SeType::BURA_SE03); break;
+            case 179: m_yard.PoseDog("happy"); break;
+            case 199: Sound(SeType::BURA_SE02); break;
+            case 215: m_yard.PoseBoy("stand"); break;
+            case 249: Sound(SeType::BURA_SE03); break;
+            case 279:
+                Sound(SeType::BURA_SE04);
+                m_yard.RemoveBall();
+                m_yard.PoseBoy("ball");
+                break;
+            case 309:
+                Sound(SeType::BURA_SE05);
+                m_yard.RemoveBall();
+                m_yard.PoseDog("fetch");
+                break;
+            case 319: Sound(SeType::BURA_SE06); break;
+            case 349:
+                m_yard.PoseBoy("cheer");
+                makeModel(m_stage->game(), "Legacy/effect_heart_1",
+                          {.at = {(boy.x + dog) * 0.5f - 50, 720}, .order = HEART});
+                break;
+            case 384:
+            case 404: Sound(SeType::BURA_SE07); break;
         }
-    }
-    m_yard.MoveDog(0);
-    m_yard.PoseDog("tired");
-    Sound(SeType::BURA_SE02);
-    co_await Steps(40);
-    m_yard.PoseBoy("ball");
-    Sound(SeType::BURA_SE07);
-    for (int32_t step = 0; step < 96; ++step) {
-        m_yard.MoveBoy(boy - Vec2{0, 60.0f * std::abs(std::sin(static_cast<float>(step) * PI / 24.0f))});
+        if (now >= 109 && now < 179) {  // his breath alone blows the boy back
+            const float near = now < 159 ? Eased(std::min(now - 109, 10), 10) : Eased(179 - now, 20);
+            m_yard.MoveDog(reach * near + (now % 12 < 6 ? -5.0f : 5.0f));
+            boy.x = m_jump.at.x - 120.0f * Eased(std::clamp(now - 119, 0, 40), 40);
+            m_yard.MoveBoy(boy + Vec2{now % 4 < 2 ? -3.0f : 3.0f, 0}, now < 159 ? 8.0f : 0.0f);
+        }
+        if (now >= 159 && now < 249) roll(159, boy.x + 70.0f, nose);
+        if (now >= 249 && now < 279) roll(249, nose, boy.x + 80.0f);
+        if (now >= 289 && now < 309) {  // a throw
+            const float part = static_cast<float>(now - 289) / 20.0f;
+            m_yard.ShowBall({Lerp(boy.x + 86.0f, dog - 90.0f, part),
+                             Lerp(910.0f, 1050.0f, part) - 120.0f * std::sin(part * PI)},
+                            -12.0f);
+            if (now == 289) m_yard.PoseBoy("stand");
+        }
+        // Who is glad hops.
+        if (now >= 179) {
+            const bool isWild = now >= 279 && now < 370;
+            m_yard.MoveDog(0, (isWild ? 34.0f : 6.0f) * Swung(now, isWild ? 17 : 11));
+        }
+        if (now >= 349) m_yard.MoveBoy(boy - Vec2{0, 60.0f * Swung(now - 349, 24)});
         co_await NextFrame();
     }
-    m_yard.MoveBoy(boy);
-    co_await Steps(20);
 }
 
-// The dog barks so loudly that the ball rolls to him, and he runs.
-Routine BurankoFly::BallIsBarkedBack() {
+// The bulldog jumps at him, but the chain is too short. The ball isn't tied to anything.
+Routine BurankoFly::GetsBallBack() {
+    constexpr int32_t END = 380;
+    constexpr float LUNGE = -70.0f;
+    const float from = m_yard.BallRest(), to = m_jump.at.x + 100.0f;
     Vec2 boy = m_jump.at;
+    float speed = 0.0f;
     m_yard.Follow((boy.x + m_yard.DogX()) * 0.5f, Yard::NORMAL);
-    co_await Steps(25);
+    for (int32_t now = 0; now < END; ++now) {
+        switch (now) {
+            case 9: m_yard.PoseDog("bark"), m_yard.PoseBoy("scared"); break;
+            case 29: Sound(SeType::BURA_SE02); break;
+            case 59: playLoop(*this, SeType::BURA_SE08); break;
+            case 99:
+                m_yard.PoseDog("snap");
+                m_yard.Shake();
+                Sound(SeType::BURA_SE03);
+                break;
+            case 139:
+                StopSeControll(SeType::BURA_SE08);
+                m_yard.PoseDog("tired");
+                break;
+            case 149: m_yard.PoseBoy("stand"); break;
+            case 154:
+            case 209: Sound(SeType::BURA_SE03); break;
+            case 179: Sound(SeType::DEATHP_PICO); break;
+            case 249: Sound(SeType::DIVING_DOGYU); break;
+            case 254: m_yard.RemoveBall(), m_yard.PoseBoy("ball"); break;
+            case 309:
+                Sound(SeType::BURA_SE09);
+                m_yard.PoseDog("bark");
+                m_yard.PoseBoy("scared");
+                break;
+            case 329: m_yard.PoseBoy("run"); break;
+            case 359: Sound(SeType::ZUJULI_FLY); break;
+        }
+        if (now >= 59 && now < 139) {
+            const float way = Eased(std::clamp(now < 110 ? now - 93 : 139 - now, 0, 10), 10);
+            m_yard.MoveDog(LUNGE * way + (now % 6 < 3 ? -4.0f : 4.0f));
+        }
+        if (now == 139) m_yard.MoveDog(0);
+        if (now >= 109 && now <= 189)
+            m_yard.ShowBall({Lerp(from, to, static_cast<float>(now - 109) / 80.0f), BALL_Y},
+                            (from - to) / 25.0f);
+        if (now >= 329) {
+            boy.x -= speed += 0.5f;
+            m_yard.MoveBoy(boy - Vec2{0, 24.0f * Swung(now, 8)});
+        }
+        co_await NextFrame();
+    }
+}
+
+// So far away that one bark is enough.
+Routine BurankoFly::DogSleepsOn() {
+    co_await Steps(40);
+    m_yard.Follow(m_yard.DogX(), Yard::CLOSE);
+    co_await Steps(49);
     m_yard.PoseDog("peek");
     Sound(SeType::TSUPPARI_SE02);
-    co_await Steps(35);
-    m_yard.PoseBoy("scared");
+    co_await Steps(80);
     m_yard.PoseDog("bark");
     Sound(SeType::BURA_SE10);
-    Sound(SeType::BURA_SE03);
     m_yard.Shake();
-    const float from = m_yard.BallRest(), to = boy.x + 90.0f;
-    for (int32_t step = 0; step <= 80; ++step) {
-        m_yard.ShowBall({Lerp(from, to, Eased(step, 80)), BALL_Y}, (from - to) / 25.0f);
-        m_yard.MoveDog(step % 6 < 3 ? -5.0f : 5.0f);
-        if (step == 40) Sound(SeType::BURA_SE10);
-        co_await NextFrame();
-    }
-    m_yard.RemoveBall();
-    m_yard.PoseBoy("ball");
-    Sound(SeType::BURA_SE07);
-    m_yard.PoseDog("peek");
-    m_yard.MoveDog(0);
-    co_await Steps(55);
-    m_yard.PoseDog("bark");
-    m_yard.PoseBoy("run");
-    Sound(SeType::ZUJULI_FLY);
-    float speed = 0.0f;
-    for (int32_t step = 0; step < 70; ++step) {
-        boy.x -= speed += 0.5f;
-        m_yard.MoveBoy(boy - Vec2{0, 24.0f * std::abs(std::sin(static_cast<float>(step) * PI / 8.0f))});
-        m_yard.MoveDog(step % 6 < 3 ? -5.0f : 5.0f);
-        co_await NextFrame();
-    }
-    m_yard.MoveDog(0);
-}
-
-// So far away that the dog doesn't even get up.
-Routine BurankoFly::DogSleepsOn() {
-    m_yard.Follow(m_yard.DogX(), Yard::CLOSE);
-    co_await Steps(60);
-    m_yard.PoseDog("peek");
-    Sound(SeType::TSUPPARI_SE02);
-    co_await Steps(70);
-    m_yard.PoseDog("yawn");
-    Sound(SeType::BURA_SE02);
-    co_await Steps(55);
-    m_yard.PoseDog("sleep");
-    co_await Steps(30);
-    m_yard.Follow(m_jump.at.x, Yard::CLOSE);
-    m_yard.PoseBoy("sad");
     co_await Steps(40);
+    m_yard.PoseDog("yawn");
+    co_await Steps(40);
+    m_yard.PoseDog("sleep");
+    co_await Steps(21);
+    m_yard.Follow(m_jump.at.x, Yard::CLOSE);
+    co_await Steps(9);
+    m_yard.PoseBoy("sad");
+    co_await Steps(30);
     Sound(SeType::SETTAI_NG);
+    co_await Steps(20);
     co_await BearSays("ピッチャー\nビビってる！\nヘイヘイヘイ！", true);
 }
 
-// Right beside the dog: a cloud of dust, and then the dog has his trousers.
+// Right beside the dog, and glad of it: a cloud of dust, a new star in the sky, and the trousers stay.
 Routine BurankoFly::Fight() {
-    const Vec2 boy = m_jump.at;
+    constexpr int32_t CLOUD = 120, STAR = CLOUD + 119, END = 500;
     const float middle = m_yard.DogX() - 60.0f;
+    const Vec2 star{m_yard.DogX() + (m_jump.Left() < 0 ? 230.0f : -230.0f), 180.0f};
+    m_yard.PoseBoy("cheer");
     m_yard.Follow(middle, Yard::NORMAL);
-    co_await Steps(20);
-    m_yard.PoseDog("peek");
-    Sound(SeType::TSUPPARI_SE02);
-    co_await Steps(35);
-    m_yard.PoseBoy("scared");
-    Sound(SeType::BURA_SE08);
-    for (int32_t step = 0; step < 45; ++step) {
-        m_yard.MoveBoy(boy + Vec2{step % 4 < 2 ? -5.0f : 5.0f, 0});
+    for (int32_t now = 0; now < END; ++now) {
+        switch (now) {
+            case 19: m_yard.PoseDog("peek"), Sound(SeType::TSUPPARI_SE02); break;
+            case 39: m_yard.PoseDog("bark"), playLoop(*this, SeType::BURA_SE08); break;
+            case 79: m_yard.PoseBoy("scared"); break;
+            case CLOUD + 19: Sound(SeType::DEATHP_PICO); break;
+            case CLOUD + 60: m_yard.PoseDog("proud"); break;
+            case CLOUD + 89: m_yard.ShowBoy("bare", {middle, 900}); break;
+            case CLOUD + 109: StopSeControll(SeType::BURA_SE08); break;
+            case STAR:
+                m_yard.RemoveBoy();
+                m_yard.RemoveCloud();
+                Sound(SeType::BURA_SE13);
+                m_yard.Shake();
+                break;
+            case CLOUD + 130:
+            case CLOUD + 210: DeviceVibration(); break;
+            case CLOUD + 269:
+            case CLOUD + 289:
+            case CLOUD + 309:
+            case CLOUD + 329: Sound(SeType::MINIGAME_RESULT_GONG); break;
+        }
+        const auto step = static_cast<float>(now);
+        if (now < CLOUD)
+            m_yard.MoveBoy(m_jump.at + (now < 79 ? Vec2{0, -50.0f * Swung(now, 20)}
+                                                 : Vec2{now % 4 < 2 ? -5.0f : 5.0f, 0}));
+        if (now >= CLOUD && now < STAR) {
+            const float grown = std::min(1.0f, 0.3f + (step - CLOUD) * 0.1f);
+            m_yard.ShowCloud("fight",
+                             {middle + std::sin(step * 0.9f) * 22.0f, 960 + std::cos(step * 1.3f) * 18.0f},
+                             grown + 0.06f * std::sin(step * 0.7f), std::sin(step * 0.5f) * 12.0f);
+            if (now % 30 == 10) m_yard.Shake();
+        }
+        if (now >= CLOUD + 89 && now < STAR) {
+            const float part = (step - CLOUD - 89) / 30.0f;
+            m_yard.MoveBoy(Lerp(Vec2{middle, 900}, star, part), step * 24.0f, 1.0f - 0.85f * part);
+        }
+        if (now >= STAR) {  // it flashes, and again with each stroke of the gong
+            const int32_t rung = now - CLOUD - 269;
+            const float flash = rung < 0    ? std::max(1.0f - (step - STAR) / 40.0f, 0.0f)
+                                : rung < 80 ? 1.0f - static_cast<float>(rung % 20) / 20.0f
+                                            : 0.0f;
+            m_yard.ShowCloud("star", star, 0.8f + 1.2f * flash, step * 2.0f);
+            if (rung >= 0) m_yard.MoveDog(0, 40.0f * std::sin(flash * PI));
+        }
         co_await NextFrame();
     }
-    m_yard.PoseDog("bark");
-    Sound(SeType::BURA_SE10);
-    co_await Steps(25);
-    Sound(SeType::DEATHP_PICO);
-    DeviceVibration();
-    for (int32_t step = 0; step < 110; ++step) {
-        const auto now = static_cast<float>(step);
-        m_yard.ShowCloud("fight", {middle + std::sin(now * 0.9f) * 22.0f, 960 + std::cos(now * 1.3f) * 18.0f},
-                         std::min(1.0f, 0.3f + now * 0.1f) + 0.06f * std::sin(now * 0.7f),
-                         std::sin(now * 0.5f) * 12.0f);
-        if (step % 30 == 10) {
-            m_yard.Shake();
-            Sound(SeType::DEATHP_KICK);
-        }
-        if (step == 20) {
-            m_yard.PoseDog("proud");
-            m_yard.ShowBoy("bare", {m_yard.DogX() - 320.0f, GROUND_Y});
-        }
-        co_await NextFrame();
-    }
-    m_yard.RemoveCloud();
-    Sound(SeType::BURA_SE09);
-    co_await Steps(50);
-    Sound(SeType::MINIGAME_RESULT_GONG);
-    co_await Steps(60);
 }
 
-// Far behind the dog, who tears himself loose.
+// Far behind the dog, whose chain gives way.
 Routine BurankoFly::Chase() {
     constexpr float DOG_SPEED = 12.0f, MOUTH = 225.0f, SHORTEST_WAY = 520.0f;
     const float from = m_jump.at.x, way = std::max(from - MOUTH - m_yard.DogX(), SHORTEST_WAY);
     const float x = m_yard.DogX() + way + MOUTH;
     m_yard.Follow(m_yard.DogX() + 130.0f, Yard::NORMAL);
-    co_await Steps(35);
-    m_yard.PoseDog("peek");
-    Sound(SeType::TSUPPARI_SE02);
-    co_await Steps(45);
+    co_await Steps(30);
     m_yard.BreakLoose();
     m_yard.PoseDog("run");
     m_yard.PoseBoy("flee");
-    Sound(SeType::BURA_SE10);
+    playLoop(*this, SeType::BURA_SE02);
     for (float shift = 0.0f; shift < way; shift += DOG_SPEED) {
         const float boy = Lerp(from, x, shift / way);
         m_yard.MoveDog(shift, 40.0f * std::abs(std::sin(shift * 0.02f)));
@@ -538,27 +618,36 @@ Routine BurankoFly::Chase() {
         m_yard.Follow(m_yard.DogX() + shift + 170.0f, Yard::NORMAL);
         co_await NextFrame();
     }
+    StopSeControll(SeType::BURA_SE02);
     Sound(SeType::DEATHP_PICO);
-    Sound(SeType::BURA_SE09);
-    DeviceVibration();
     m_yard.Shake();
-    m_yard.PoseDog("bite");
-    m_yard.PoseBoy("bitten");
     m_yard.Follow(x - 100.0f, Yard::CLOSE + 70.0f);
-    for (int32_t step = 0; step < 90; ++step) {
-        const float lift = 70.0f * Eased(std::min(step, 20), 20);
+    for (int32_t now = 0; now < 150; ++now) {
+        if (now == 9) {
+            m_yard.PoseDog("bite");
+            m_yard.PoseBoy("bitten");
+        }
+        if (now == 110) Sound(SeType::BURA_SE12);
+        // Lifted by the trousers, shaken, and put down hard.
+        const float lift = now < 94    ? 0.0f
+                           : now < 110 ? Eased(now - 94, 16)
+                           : now < 131 ? 1.0f + 0.8f * std::sin(static_cast<float>(now - 110) / 21.0f * PI)
+                                       : 0.4f;
+        if (now == 131) m_yard.Shake();
         m_yard.MoveDog(way, 0);
-        m_yard.MoveBoy({x + 20.0f, GROUND_Y - 40.0f - lift},
-                       14.0f * std::sin(static_cast<float>(step) * 0.35f));
+        m_yard.MoveBoy({x + 20.0f, GROUND_Y - 40.0f - 70.0f * lift},
+                       14.0f * std::sin(static_cast<float>(now) * 0.35f));
         co_await NextFrame();
     }
+    DeviceVibration();
     Sound(SeType::SETTAI_NG);
     const std::string& name = activePlayerInfo()->m_userName;
     co_await BearSays(Utf16Prefix(name, 1) + "、\n" + name + "ー！", true);
+    co_await Steps(40);
 }
 
 Routine BurankoFly::TimeIsUp() {
-    if (!IsPractice()) StopMusic();
+    if (!IsPractice()) StopMusic(0.5f);
     enableTimeBomb();
     co_await Until([this] { return zeroTimeBomb() || endTimeBomb(); });
     co_await Steps(14);

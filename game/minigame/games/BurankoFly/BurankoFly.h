@@ -41,7 +41,7 @@ private:
 
     int32_t Place() const { return dataMinig(NEAREST, FARTHEST); }
     Routine BallComes();
-    Routine Sweep();
+    Routine Sweep(int32_t steps);
     void ShowHint(bool isShown);
 
     void WaitForFinger();
@@ -51,14 +51,14 @@ private:
     void Land();
 
     Routine Landed(Eva grade);
-    Routine GetsBall();
-    Routine BallIsBarkedBack();
+    Routine MakesFriends();
+    Routine GetsBallBack();
     Routine DogSleepsOn();
     Routine Fight();
     Routine Chase();
     Routine TimeIsUp();
     Routine BearSays(std::string words, bool isAbove);
-    void StopMusic();
+    void StopMusic(float fade);
 
     Yard m_yard;
     Phase m_phase = Phase::SCENE;

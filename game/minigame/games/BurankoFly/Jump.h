@@ -9,9 +9,10 @@
 namespace game::burankofly {
 
 inline constexpr float GROUND_Y = 1027.0f;  // of a boy who stands
-inline constexpr int32_t LIMIT = 125;       // how far behind the drawn place the limit line lies,
-inline constexpr int32_t DOG = 375;         // the bulldog,
-inline constexpr int32_t WALL = 1175;       // and the wall
+inline constexpr float GRAVITY = 0.4f;
+inline constexpr int32_t LIMIT = 125;  // how far behind the drawn place the limit line lies,
+inline constexpr int32_t DOG = 375;    // the bulldog,
+inline constexpr int32_t WALL = 1175;  // and the wall
 inline constexpr int32_t NEAREST = 1900, FARTHEST = 3000;  // the drawn place
 inline constexpr float LEAST_PULL = 20.0f, MOST_PULL = 120.0f, MOST_FORWARD = -30.0f;
 

@@ -181,8 +181,9 @@ void Yard::PoseBoy(std::string_view pose) {
     if (m_boy) swapSRSprite(*m_boy, Picture("boy_" + std::string(pose)));
 }
 
-void Yard::MoveBoy(Vec2 at, float angle) {
+void Yard::MoveBoy(Vec2 at, float angle, float scale) {
     if (!m_boy) return;
+    m_boy->transform().SetLocalScale({scale, scale, 1});
     setObjectPos(m_boy->gameObject(), Vec3(at));
     m_boy->transform().SetLocalAngles({0, 0, angle});
     PlaceShadow(m_boyShadow, at.x, GROUND_Y - at.y, 154);

@@ -28,7 +28,7 @@ public:
     void SeatBoy(bool isSeated);
     void ShowBoy(std::string_view pose, Vec2 at, float angle = 0.0f);
     void PoseBoy(std::string_view pose);
-    void MoveBoy(Vec2 at, float angle = 0.0f);
+    void MoveBoy(Vec2 at, float angle = 0.0f, float scale = 1.0f);
     void FadeBoy(float alpha);
     void RemoveBoy();
 
@@ -44,7 +44,7 @@ public:
     void KickBall();
     void RemoveBall();
 
-    // Dust with arms and legs in it, or the small one of a landing.
+    // Dust with arms and legs in it, the small one of a landing, a star: one at a time.
     void ShowCloud(std::string_view cloud, Vec2 at, float scale, float angle = 0.0f);
     void RemoveCloud();
 

@@ -434,7 +434,7 @@ Routine Slingshot::Stuck() {
         }
     }
     if (IsPractice()) co_return;
-    if (m_flight.landing == Landing::GROUND) co_await Say(Speaker::FLYER, "ロミオー！", 44, 60);
+    if (m_flight.landing == Landing::GROUND) co_await Say(Speaker::FLYER, "ロミオー！", 44, 90);
     co_await LookAtRomeo(isInWall ? "なにこれ？" : isOut ? "流れ星？" : "？", isInWall || isOut ? 50 : 90);
 }
 
