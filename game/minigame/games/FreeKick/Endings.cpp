@@ -149,6 +149,7 @@ Routine FreeKickController::CoolAnimation() {
     confettiObj->SetActive(true);
     m_stadium->Cheer();
     co_await m_caption->Show();
+    Vibration();
     co_await m_commentator->Cry(Line(1, 0), 1.2f, 1.02f);
     m_commentator->ChangeZadedState(ZadedState::TALK2);
     co_await m_commentator->ShowFukidashi(Line(1, 1), 0.95f);
@@ -169,6 +170,7 @@ Routine FreeKickController::GoodAnimation() {
     concentrationLine->gameObject().SetActive(false);
     co_await Seconds(1.4f);
     co_await m_caption->Show();
+    Vibration();
     co_await m_commentator->Cry(Line(2, 0), 0.95f, 1.02f);
     m_commentator->ChangeZadedState(ZadedState::TALK1);
     co_await m_commentator->ShowFukidashi(Line(2, 1), 1.1f);
