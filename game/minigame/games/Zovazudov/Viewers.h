@@ -5,12 +5,17 @@
 
 namespace game::zovazudov {
 
+class FallText;
+
 class Zovazudov_StartCutinViewer : public MiniGameTalkCutinViewer {
 public:
     void Init() override;
     Order SetDepthCharacter(Order depth = 0) override;
+    Routine ShowCutin() override;
+    Routine Hide() override;
 
 private:
+    Ref<FallText> _fallText;  // what else one could play, behind him
     Ref<CommonSprite> skin1, skin2;
 };
 

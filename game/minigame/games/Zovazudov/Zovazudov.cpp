@@ -18,6 +18,7 @@
 #include "game/minigame/games/Zovazudov/Arena.h"
 #include "game/minigame/games/Zovazudov/Overlay.h"
 #include "game/minigame/games/Zovazudov/Places.h"
+#include "game/minigame/games/Zovazudov/Sonicboom.h"
 #include "game/minigame/games/Zovazudov/Viewers.h"
 
 namespace game::zovazudov {
@@ -39,6 +40,8 @@ constexpr float SMALLEST_RECORD = 15.0f;
 constexpr float DEFAULT_TIME_LIMIT = 6.0f, RETURNER_TIME_LIMIT = 2.0f;
 constexpr int32_t SEND_INTERVAL_FPS = 10;
 constexpr float BULLET_SPEED = 350.0f;
+constexpr float BOOM_EVERY = 130.0f;  // of its way
+constexpr Vec3 BOOM_BEHIND{-20, 0};
 constexpr float JUMP_HEIGHT = 220.0f;
 constexpr float NEAR_PLANE = 12.0f, FAR_PLANE = 9000.0f;
 
@@ -98,6 +101,7 @@ void Zovazudov::BuildWorld() {
     m_opponent->transform().SetLocalScale({-1, 1, 1});
     BuildWeapons(pictures);
     m_player = Fighter::Create(*m_world, "Player", "player", pictures);
+    _effect_Sonicboom = Sonicboom::Create(*m_world, pictures);
     m_bullet = pictures.Add(*m_world, "Bullet", "bullet");
     pictures.Add(m_bullet->gameObject(), "Wake", "bullet_wake", {-40, 0}, Pivot::RIGHT);
     m_burst = pictures.Add(*m_world, "blood", "burst");
@@ -188,6 +192,8 @@ void Zovazudov::ResetParam() {
     m_gun->SetActive(false);
     for (const auto& fire : m_fire) fire->SetAlpha(0.0f);
     m_bullet->gameObject().SetActive(false);
+    _effect_Sonicboom->Reset();
+    m_quietWay = BOOM_EVERY;
     const float scale = BulletScale();
     m_bullet->transform().SetLocalScale({scale, scale, 1});
     m_burst->gameObject().SetParent(m_world.get(), Keep::LOCAL);
@@ -204,7 +210,13 @@ void Zovazudov::OnFrame() {
     if (m_bullet->gameObject().IsActive()) {
         const float way = Time::Delta() * BULLET_SPEED * _timeScale * _bulletMoveingScale;
         m_bullet->transform().SetLocalPosition(m_bullet->transform().LocalPosition() + Vec3(way, 0));
+        m_quietWay += way;
+        if (m_quietWay >= BOOM_EVERY) {
+            _effect_Sonicboom->Generate(m_bullet->transform().LocalPosition() + BOOM_BEHIND);
+            m_quietWay = 0.0f;
+        }
     }
+    _effect_Sonicboom->Exec(_timeScale);
     for (const auto& rain : _rains) rain->timeScale = _timeScale * 50.0f - 2.0f;
     ShowTrail();
     if (!_adjustShadow) return;

@@ -27,6 +27,7 @@ inline constexpr std::string_view ATLAS = "AtlasZovazudov";
 
 class Arena;
 class Overlay;
+class Sonicboom;
 class Zovazudov_Rain;
 
 class Zovazudov : public MiniGameBaseTemplete {
@@ -98,6 +99,7 @@ private:
     std::array<Ref<Zovazudov_Rain>, 2> _rains;
     Ref<Fighter> m_player, m_opponent;
     Ref<CommonSprite> m_bullet, m_burst;
+    Ref<Sonicboom> _effect_Sonicboom;
     std::array<Ref<CommonSprite>, 3> m_fire;
     Ref<BlurScreen> _blurScreen;
     Ref<TextureWidget> m_trail;
@@ -112,6 +114,7 @@ private:
     float m_sentHeight = CROWN_HEIGHT;
     int32_t m_sendInterval = 0;
     float _timeScale = 1.0f, _bulletMoveingScale = 1.0f;  // the film's, not the game's
+    float m_quietWay = 0.0f;                              // of the bullet, since the last ring
     bool _adjustShadow = false, isReconnectedPlayProduction = false, m_strikesHead = false;
     RoutineHandle _changeArmAlpha;
 };
