@@ -143,8 +143,11 @@ Routine BeerPour::Bring() {
         co_await NextFrame();
     }
     ShowWatching(false);  // it would lie on the foam
-    m_stream =
-        &drawZoomImage(view, "AtlasBeerPour/beer_stream", {.at = STREAM_AT, .order = MUG - 1})->gameObject();
+    const Size& size = SIZES[Kind() - 1];
+    const float length = MUG_AT.y - size.top + size.height - size.lower - STREAM_AT.y;  // to the bottom
+    m_stream = &drawZoomImage(view, "AtlasBeerPour/beer_stream",
+                              {.at = STREAM_AT, .size = {60, length}, .order = MUG - 1})
+                    ->gameObject();
     for (int32_t k = 0; k < 54; ++k) {
         m_stream->transform().SetLocalScale({1, Part(k, 30, 54), 1});
         co_await NextFrame();
