@@ -122,6 +122,7 @@ TEST(SlideDoor, OnlookersSeeTheDoorInHisHand) {
 TEST(SlideDoor, TheNextPlayerFindsTheLordAsleep) {
     GameStage stage(*FindMiniGame("SlideDoor"), 2);
     std::vector<std::string> seen;
+    float snoring = -1.0f;
     ASSERT_TRUE(stage.PlayToEnd({.finger = [&](int phone) -> std::optional<Vec2> {
         auto* game = BaseSceneController::GetGameSceneController();
         if (!game) return {};
@@ -132,10 +133,14 @@ TEST(SlideDoor, TheNextPlayerFindsTheLordAsleep) {
                 room->ShowLastPicture(GameResusltType::CHICKEN, 30.0f);
                 seen.push_back(lord->CurrentState().name);
             }
-            if (phone == 0 && SlideDoorController::Finger(8.5f)) seen.push_back(lord->CurrentState().name);
+            if (!SlideDoorController::Finger(8.5f)) continue;
+            if (phone == 0) seen.push_back(lord->CurrentState().name);
+            const GameObject* zzz = room->gameObject().Find("PanelTobemaruSerif/zzz");
+            if (phone == 1) snoring = zzz->transform().LocalScale().x;
         }
         return SlideDoorController::Finger(8.5f);
     }}));
     ASSERT_GT(seen.size(), 1u);
     EXPECT_EQ(seen.back(), "tobemaru_sleep");
+    EXPECT_EQ(snoring, 0.0f);  // the last turn's words are gone
 }

@@ -147,6 +147,7 @@ void Room::BuildSlash(GameObject& scene) {
     m_spiky = addBalloon("toge_hukidashi_01", {1100, 400}, {-130, 400});
     zzzlabel = pictures.Text(cutin, "zzz", 120, 5, "");
     zzzlabel->SetParam(CommonLabel::ParamType::TEXT, "");
+    zzzlabel->transform().SetLocalScale({});  // and again before each turn
 
     GameObject& slashes = AddPanel(cutin, "PanelSlash", ORDER_SLASH)->gameObject();
     slashBG = pictures.Solid(slashes, "SlashBG", CLEAR_BLACK, 4000, 4000, {}, Pivot::CENTER);

@@ -132,10 +132,12 @@ Routine SlideDoorController::PlayDoor() {
     co_await AnnounceRun(0.5f);
     co_await m_room->doors->BringIn(isPractice);
     if (std::optional<GamePlayData> forced = ForcedPlay()) SaveRecord(*forced);
-    if (!ContainPlayData()) co_await AwaitPush();
-    ShowWatching(false);  // bear and lord have something to say
+    if (ContainPlayData()) {
+        LeaveStageToLord();
+    } else {
+        co_await AwaitPush();
+    }
     SetRunReconnectingPoint();
-    if (!isPractice) LeaveMusicFor(SeType::ZUZUCURE_WIND, 1.0f);  // the night outside
     const GamePlayData play = ActivePlayerPlayData();
     if (!play.IsTimeOver())
         co_await m_room->doors->Slide(play.Slide(), isPractice, Bind(this, &SlideDoorController::OnSlam));
@@ -152,6 +154,12 @@ Routine SlideDoorController::PlayDoor() {
 }
 
 void SlideDoorController::ResetForProduction() { isTapEnable = false; }
+
+// Bear and lord have something to say.
+void SlideDoorController::LeaveStageToLord() {
+    ShowWatching(false);
+    if (!IsPractice()) LeaveMusicFor(SeType::ZUZUCURE_WIND, 1.0f);  // the night outside
+}
 
 Routine SlideDoorController::AwaitPush() {
     m_grip.Reset();
@@ -177,6 +185,7 @@ Routine SlideDoorController::AwaitPush() {
     m_slidesBack.Stop();
     m_room->doors->ShowGuides(false);
     ShowHints(false);
+    LeaveStageToLord();
     if (MeasuresHere() && !ContainPlayData())
         SendRecord(GamePlayData(m_turn.userId, GamePlayData::FLICKSPEED_TIMEOVER, 0, false));
     if (!ContainPlayData() || ActivePlayerPlayData().IsTimeOver()) {

@@ -49,6 +49,7 @@ private:
     Routine Before3DGameAnime();
     Routine PlayDoor();  // the practice, and the push that counts
     Routine AwaitPush();
+    void LeaveStageToLord();
     Routine ResultWaitDialog();
     Routine ViewResult() override;
 
