@@ -26,6 +26,9 @@ struct Size {
 };
 constexpr Size SIZES[MUGS] = {{388, 684, 860, 0}, {100, 448, 800, 250}, {500, 804, 910, 0}};
 
+float StreamLength(const Size& size) {  // down to the mug's bottom
+    return MUG_AT.y - size.top + size.height - size.lower - STREAM_AT.y;
+}
 float Part(int32_t step, int32_t from, int32_t until) {
     return std::clamp(static_cast<float>(step - from) / static_cast<float>(until - from), 0.0f, 1.0f);
 }
@@ -143,11 +146,10 @@ Routine BeerPour::Bring() {
         co_await NextFrame();
     }
     ShowWatching(false);  // it would lie on the foam
-    const Size& size = SIZES[Kind() - 1];
-    const float length = MUG_AT.y - size.top + size.height - size.lower - STREAM_AT.y;  // to the bottom
-    m_stream = &drawZoomImage(view, "AtlasBeerPour/beer_stream",
-                              {.at = STREAM_AT, .size = {60, length}, .order = MUG - 1})
-                    ->gameObject();
+    m_stream =
+        &drawZoomImage(view, "AtlasBeerPour/beer_stream",
+                       {.at = STREAM_AT, .size = {60, StreamLength(SIZES[Kind() - 1])}, .order = MUG - 1})
+             ->gameObject();
     for (int32_t k = 0; k < 54; ++k) {
         m_stream->transform().SetLocalScale({1, Part(k, 30, 54), 1});
         co_await NextFrame();
@@ -242,7 +244,9 @@ Routine BeerPour::RunOut() {
             m_level = m_measure.Level(m_volume);
             ShowLevel(m_level);
             const float fallen = Part(n, 0, RUN_OUT_STEPS);  // the last of it leaves the bottle's neck
-            setObjectPos(*m_stream, {STREAM_AT.x, STREAM_AT.y + 900 * fallen * fallen});
+            const float gone = fallen * fallen;
+            setObjectPos(*m_stream, {STREAM_AT.x, STREAM_AT.y + gone * StreamLength(SIZES[Kind() - 1])});
+            m_stream->transform().SetLocalScale({1, 1 - gone, 1});
             m_bottle->transform().SetLocalAngles({0, 0, 80 - 2 * static_cast<float>(std::min(n, 30))});
             setObjectPos(*m_bottle, {1235 + 4 * static_cast<float>(n), 287 + 4 * static_cast<float>(n)});
         }
