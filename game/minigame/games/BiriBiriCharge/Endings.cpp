@@ -175,6 +175,8 @@ Routine ZuzuCureController::ThunderAttackAnim() {
     effect_thunder_aura->SetActive(false);
     thunderContainer->transform().SetLocalScale(Scale(0.7f));
     thunderContainer->transform().SetLocalPosition({300, PlaceOf(*thunderContainer).y});
+    for (const Ref<GameObject>& bolt : {effect_thunder_attack, effect_thunder_pad})  // onto the villain
+        bolt->transform().SetLocalPosition(PlaceOf(*bolt) + Vec3(-40, -480));
     MyTween::Add(thunderContainer.get(), 0.3f)->Move({300, 500}, &MyTween::EaseSineInOut);
     co_await Seconds(0.42f);
     ChangeBossState(BossState::BIRIBIRI);
