@@ -149,8 +149,10 @@ Routine GrenadeController::StartGame() {
         const float value = Drag();
         if (RelayPlay(pace, HasEnded(value), value)) break;
         m_camp->SetPinPos(pin.GetPinPosFromProg(progress));
+        m_camp->ShowArrow(isOperable() && !m_grip.IsHeld());  // he has let go too early
         co_await NextFrame();
     }
+    m_camp->ShowArrow(false);
     GradePlay(ZERO_RECORD_THRESHOLD);
     m_camp->SetPinPos(pin.GetPinPosFromProg(progress));
     ChangeState(State::EVALUATION_ANIME);

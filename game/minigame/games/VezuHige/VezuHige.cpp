@@ -117,6 +117,7 @@ Routine VezuHigeController::Threaten() {
     m_balloon->PlaceAbove(Beach::BARREL_BASE_POS + Vec3(0, m_thrust.BearY()));
     m_balloon->SetFukidashiSize(8);
     co_await m_balloon->ShowFukidashi("財宝の隠し場所は\n教えんぞ!!", 1.4f);
+    m_balloon->PlaceAbove(Beach::BARREL_BASE_POS + Vec3(0, m_thrust.BearY()));  // a new, larger one
     m_balloon->SetFukidashiSize(9);
     co_await m_balloon->ShowFukidashi("でも、その剣を\nギリギリまで\n刺されたら\nしゃべっちゃうかも", 2.05f);
     co_await m_balloon->Hide();
