@@ -1,9 +1,13 @@
 // The first penguin: what a slide offers, and real jumps.
 #include <gtest/gtest.h>
 
+#include <set>
+
+#include "engine/draw/SpriteRenderer.h"
 #include "game/minigame/games/FirstPenguin/FirstPenguin.h"
 #include "tests/harness/GameStage.h"
 
+using namespace engine;
 using namespace game;
 using namespace game::firstpenguin;
 using Grade = ConstantsType::GameResusltType;
@@ -44,4 +48,23 @@ TEST(FirstPenguin, WhoJumpsLaterDaresMore) {
     EXPECT_EQ(records[2].resusltType, Grade::OVER) << records[2].record;
     EXPECT_GT(records[1].score, records[0].score);
     for (int phone : {0, 2}) EXPECT_EQ(stage.Results(phone), stage.Results(1));
+}
+
+// Half of him in the practice, all of him when it counts; his scarf flies only while he slides.
+TEST(FirstPenguin, TheScarfIsAsSolidAsItsPenguin) {
+    std::set<float> seen;
+    GameStage stage(*FindMiniGame("FirstPenguin"), 2, {});
+    ASSERT_TRUE(stage.PlayToEnd({.finger = [&seen](int) {
+        if (FirstPenguinController::Finger(-1.0f)) {
+            const GameObject& hero = *BaseSceneController::GetGameSceneController()->gameObject().Find(
+                "3D Obj/penguinBoy/move/animation");
+            const auto alpha = [&hero](const char* part) {
+                return hero.Find(part)->GetComponent<SpriteRenderer>()->GetColor().a;
+            };
+            EXPECT_EQ(alpha("scarf"), alpha("body"));
+            seen.insert(alpha("scarf"));
+        }
+        return FirstPenguinController::Finger(0.9f);
+    }}));
+    EXPECT_EQ(seen, (std::set<float>{0.5f, 1.0f}));
 }

@@ -201,7 +201,7 @@ void FirstPenguinController::SeekWhale(int32_t frame) {
 Routine FirstPenguinController::GoodAnimation() {
     const bool isGood = m_eval == Evaluation::GOOD;
     const float part = (progress - THRESHOLD_GOOD) / (THRESHOLD_COOL - THRESHOLD_GOOD);
-    m_side->fukidashiF.Write(isGood ? "お友達からで" : "ビビってるくせに…\nいい度胸ね！", isGood ? 48 : 38);
+    m_side->fukidashiF.Write(isGood ? "お友達からで" : "ビビってるくせに…\nいい度胸ね！", isGood ? 48 : 34);
     m_side->fukidashiM.Write("I LOVE YOU!", 45);
     m_side->whale->transform().SetLocalPosition(SideView::WHALE +
                                                 Vec3(isGood ? part * 310.0f - 940.0f : -840.0f, -40));

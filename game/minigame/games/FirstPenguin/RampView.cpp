@@ -95,7 +95,9 @@ void RampView::Build(float fieldOfView) {
     sortingOrder3d += 10;
     penguin_girl3D = AddFigure(gameObject(), DIR_PATH, "penguin_girl", "penguin_girl", sortingOrder3d++);
     penguin_girl3D->transform().SetLocalPosition(GIRL_3D_POS);
-    fukidashiHelp3d = Add(gameObject(), "Fukidashi", "fukidashi_help", {}, Scale(1.0f));
+    GameObject* cry = Util::CreateGameObject(&gameObject(), "Fukidashi");
+    MyTween::Add(cry, 0.12f, 0.0f, MyTween::Loop::PING_PONG_LOOP)->Scale(Scale(0.92f), &MyTween::EaseLiner);
+    fukidashiHelp3d = Add(*cry, "Fukidashi", "fukidashi_help", {}, Scale(1.0f));
     BuildSlope();
     jumpArrow = Add(gameObject(), "Sp JumpArrow", "jump_arrow", {}, Scale(1.0f));
     sortingOrder3d += 10;
@@ -279,9 +281,10 @@ void RampView::FadeHelp(float alpha, float time) {
 }
 
 void RampView::FadePenguin(float alpha, float time) {
-    for (SpriteRenderer* part : penguinBoyAnim3d->GetComponentsBelow<SpriteRenderer>()) {
+    // His scarf, too, which only flies while he slides.
+    for (SpriteRenderer* part : penguinBoyAnim3d->GetComponentsBelow<SpriteRenderer>(true)) {
         Util::ClearMyTween(&part->gameObject());
-        if (time > 0.0f) {
+        if (time > 0.0f && part->gameObject().IsActive()) {
             MyTween::Add(&part->gameObject(), time)->Fade(alpha, &MyTween::EaseLiner);
         } else {
             part->SetColor({1, 1, 1, alpha});
