@@ -93,6 +93,11 @@ void SlideDoorController::BuildUI() {
     SetLayerChildren(ui, ConstantsLayerName::L_UI_ID);
 }
 
+void SlideDoorController::OnFrame() {
+    OwnTurns::OnFrame();
+    if (m_fingerMotion && fingerParent->ActiveSelf()) HurryStroke(*m_fingerMotion);
+}
+
 SlideDoorResult& SlideDoorController::Dialog() { return static_cast<SlideDoorResult&>(*m_resultStage); }
 
 // ---------------------------------------------------------------------------------------------------------

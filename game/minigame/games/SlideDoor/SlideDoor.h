@@ -31,6 +31,7 @@ public:
 
 protected:
     void OnAwake() override;
+    void OnFrame() override;
     void SetShareData() override;
     void ResetParam() override;
     void ResetForProduction() override;

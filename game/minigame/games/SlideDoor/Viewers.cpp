@@ -1,12 +1,21 @@
 #include "game/minigame/games/SlideDoor/Viewers.h"
 
+#include <cmath>
+
 #include "engine/widget/UIPanel.h"
 #include "game/minigame/framework/MiniGameTurns.h"
 #include "game/minigame/framework/toolbox/Pictures.h"
+#include "game/minigame/framework/viewers/FingerMotionController.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/ui/UIFukidashiObject.h"
 
 namespace game::slidedoor {
+
+void HurryStroke(FingerMotionController& hand) {
+    constexpr float START = 18.0f / 158.0f, END = 90.0f / 158.0f;  // of the hand's loop
+    const float part = std::fmod(hand.GetLoopProgress(), 1.0f);
+    hand.Speed(part >= START && part <= END ? 2.0f : 1.0f);
+}
 
 void SlideDoorStartCutinViewer::Init() {
     constexpr Vec3 SP_SKIN_POS{0, -120};
@@ -38,6 +47,11 @@ MiniGamePictureMonitor::Facts SlideDoorPlayOperationMonitor::GetFacts() const {
             .fingerPos = {-50, -60},
             .fingerAngle = -90.0f,
             .changes = {{0.0f, 0, 0.18f}, {0.42f, 1, 0.0f}}};
+}
+
+void SlideDoorPlayOperationMonitor::OnFrame() {
+    MiniGamePictureMonitor::OnFrame();
+    if (m_fingerMotion) HurryStroke(*m_fingerMotion);
 }
 
 void SlideDoorResult::Init(MiniGameTurns& game) {

@@ -11,6 +11,8 @@ namespace game::slidedoor {
 
 inline constexpr std::string_view ATLAS = "AtlasSlideDoor";
 
+void HurryStroke(FingerMotionController& hand);  // every frame: a push is quick, the way back isn't
+
 class SlideDoorStartCutinViewer : public MiniGameTalkCutinViewer {
 public:
     void Init() override;
@@ -23,6 +25,7 @@ private:
 class SlideDoorPlayOperationMonitor : public MiniGamePictureMonitor {
 protected:
     Facts GetFacts() const override;
+    void OnFrame() override;
 };
 
 class SlideDoorResult : public ResultStage {
