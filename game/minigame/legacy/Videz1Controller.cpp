@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "engine/base/Numbers.h"
 #include "engine/draw/Camera.h"
@@ -12,6 +13,7 @@
 #include "game/minigame/framework/effects/TimeoutBomb.h"
 #include "game/minigame/framework/viewers/MiniGameStartCutinViewer.h"
 #include "game/minigame/framework/viewers/PerformancePlayingInfoViewer.h"
+#include "game/minigame/legacy/DebugDialog.h"
 #include "game/minigame/legacy/Stage.h"
 #include "game/net/RPCManager.h"
 #include "game/ui/CommonSprite.h"
@@ -20,7 +22,8 @@ namespace game {
 namespace {
 
 constexpr int32_t SEEDS = 32768;
-constexpr Order SPECTATOR_ORDER = 119, PLAY_INFO_LIST_ORDER = 120, BOMB_ORDER = 60, RESULT_ORDER = 200;
+constexpr Order SPECTATOR_ORDER = 119, PLAY_INFO_LIST_ORDER = 120, BOMB_ORDER = 60, RESULT_ORDER = 200,
+                DEBUG_ORDER = 900;
 constexpr float FADE_CAMERA_DEPTH = 990.0f;
 constexpr float BOMB_DELAY = 2.0f;
 constexpr float FADE_TIME = 0.27f;
@@ -120,8 +123,31 @@ void Videz1Controller::OnStarted() {
     _cameraFade = _spFade->gameObject().Find("../CameraFade")->GetComponent<Camera>();
     _cameraFade->SetDepth(FADE_CAMERA_DEPTH);
 
+    if constexpr (DEVELOPMENT) CreateDebugDialog();
     AddReceivers();
     Enter(Step::IDLE);
+}
+
+void Videz1Controller::CreateDebugDialog() {
+    UIPanel* panel = CreateUIPanel("PanelDebug", &m_panelUI->gameObject());
+    panel->SetOrder(DEBUG_ORDER);
+    m_debDialog = DebugDialog::Create(panel->gameObject());
+    m_debDialog->onForce = Bind(this, [this](GameResusltType type) { m_debResultControllType = type; });
+    m_debDialog->onClose = Bind(this, [this] { SetTimeScale(debTimeScale = DEFAULT_TIME_SCALE); });
+}
+
+bool Videz1Controller::DebUpdate() {
+    const std::vector<Touch>& touches = Touches::All();
+    if (isOnePlayer() && m_isBuilt && !m_debDialog->IsOpen() && touches.size() == 4 &&
+        touches.back().phase == TouchPhase::BEGAN) {
+        constexpr int32_t ANY = std::numeric_limits<int32_t>::max() / 2;
+        std::string text = "dataMinig " + ToText(dataMinig(-ANY, ANY)) + "\npicNPCData " +
+                           ToText(picNPCData(-ANY, ANY)) + "\nghostat";
+        for (float value : ghostat()) text += " " + ToText(value);
+        m_debDialog->Open(text + "\n" + std::string(EnumName(m_debResultControllType)));
+        SetTimeScale(debTimeScale = 0.0f);
+    }
+    return m_debDialog->IsOpen();
 }
 
 void Videz1Controller::SetRecord(ValueType unit, bool viewNokori) {
@@ -210,6 +236,7 @@ void Videz1Controller::OnFrame() {
     if (!m_finishInit) return;
     if (DEVELOPMENT && debTimeScale != DEFAULT_TIME_SCALE) SetTimeScale(debTimeScale);
     m_messages.Dispatch(m_minigameId);
+    if (DEVELOPMENT && DebUpdate()) return;
     ReadTouch();
     if (m_isPlaying) Run();
     if (!m_isBuilt) return;
@@ -362,7 +389,7 @@ void Videz1Controller::SetShareData() {
     const auto players = static_cast<int32_t>(m_userIds.size());
     const std::vector<FirstData> data = getFirstData(players);
     m_initShareDataList->push_back(Phone::Current().GameRandom().Int(0, SEEDS));
-    for (int32_t FirstData::* value :
+    for (int32_t FirstData::*value :
          {&FirstData::dataMinig, &FirstData::substitute, &FirstData::productionSubstitute})
         for (const FirstData& player : data) m_initShareDataList->push_back(player.*value);
 }

@@ -61,6 +61,7 @@
 
 namespace game {
 
+class DebugDialog;
 class LegacyResult;
 class Stage;
 class TimeoutBomb;
@@ -210,8 +211,11 @@ private:
     void TakeRecord(int32_t userId);  // in place of a time-out that was only this phone's
     int32_t TurnOf(int32_t userId);   // the one in which his phone is
     void ReadTouch();
+    void CreateDebugDialog();
+    bool DebUpdate();  // the game stands still
 
     Ref<LegacyResult> m_result;
+    Ref<DebugDialog> m_debDialog;
     Ref<TimeoutBomb> m_timebomb;
     MessageTable m_messages;
     std::array<Barrier, 3> m_barriers;
