@@ -29,6 +29,12 @@ Routine VuzOderController::SceneOf(Result result) {
     return StartVuzOderOverAnime();
 }
 
+void VuzOderController::PlayOnAndOn(SeType sound) {
+    CreateSeControll(sound);
+    SetLoopSeControll(sound);
+    PlaySeControll(sound);
+}
+
 // Nose on the floor, he types right where he stopped.
 Routine VuzOderController::StartVuzOderPerfectCoolAnime() {
     const Ref<Spy> spy = m_room->spy;
@@ -38,9 +44,10 @@ Routine VuzOderController::StartVuzOderPerfectCoolAnime() {
     spy->HoldKeys(true);
     co_await computer->StartDownload();
     computer->Clatter(true);
-    Play(SeType::SPY_KATAKATA);
+    PlayOnAndOn(SeType::SPY_KATAKATA);
     co_await computer->FastFill();
     computer->Clatter(false);
+    StopSeControll(SeType::SPY_KATAKATA);
     spy->Freeze(true);
     co_await Seconds(0.1f);
     co_await computer->DownloadFinish();
@@ -65,11 +72,12 @@ Routine VuzOderController::StartVuzOderCoolAnime() {
     co_await Seconds(0.35f);
     spy->Play("spy_leg_operation02");
     spy->HoldKeys(true);
-    Play(SeType::SPY_KATAKATA);
+    PlayOnAndOn(SeType::SPY_KATAKATA);
     co_await computer->StartDownload();
     computer->Clatter(true);
     co_await computer->FastFill();
     computer->Clatter(false);
+    StopSeControll(SeType::SPY_KATAKATA);
     spy->HoldKeys(false);
     co_await spy->Request("Cool_2_finish");
     co_await computer->DownloadFinish();
@@ -96,9 +104,7 @@ Routine VuzOderController::StartVuzOderGoodAnime() {
     SoundManager::instance().PlaySe(SeType::ACHIRA_KASHIKOMARI, 1.0f, 0.6f);
     co_await spy->DrawSticks();
     co_await Seconds(0.2f);
-    CreateSeControll(SeType::SPY_KATAKATA);
-    SetLoopSeControll(SeType::SPY_KATAKATA);
-    PlaySeControll(SeType::SPY_KATAKATA);
+    PlayOnAndOn(SeType::SPY_KATAKATA);
     computer->Clatter(true);
     spy->Play("spy_stick_operation");
     co_await computer->StartDownload();
@@ -128,9 +134,7 @@ Routine VuzOderController::StartVuzOderZuzubellAnime() {
     const Ref<Guard> guard = m_room->guard;
     guard->StandAt(cam->transform().LocalPosition() + GUARD_POS);
     co_await spy->Request("Batabata");
-    CreateSeControll(SeType::FLYMOON_SWIMMING);
-    SetLoopSeControll(SeType::FLYMOON_SWIMMING);
-    PlaySeControll(SeType::FLYMOON_SWIMMING);
+    PlayOnAndOn(SeType::FLYMOON_SWIMMING);
     co_await guard->OpenDoor();
     StopSeControll(SeType::FLYMOON_SWIMMING);
     co_await spy->Request("Chicken_1");
@@ -139,9 +143,7 @@ Routine VuzOderController::StartVuzOderZuzubellAnime() {
 
 Routine VuzOderController::StartVuzOderOverAnime() {
     Ref<Alarm> alarm = m_room->alarm;
-    CreateSeControll(SeType::SPY_BUZZER);
-    SetLoopSeControll(SeType::SPY_BUZZER);
-    PlaySeControll(SeType::SPY_BUZZER);
+    PlayOnAndOn(SeType::SPY_BUZZER);
     alarm->StartRoutine(alarm->LumpAnime());
     co_await alarm->GunAnime();
     StopSeControll(SeType::SPY_BUZZER);
