@@ -97,8 +97,9 @@ void Arms::PullCord() {
 // It had only wanted to see the dial.
 void Arms::LetCatGo(float time) {
     Util::ClearMyTween(armObjL.get());
+    const Vec3 away = transform().ToWorld(m_top + Vec3(-100, 320));
     MyTween::Add(catAnim.get(), time)
-        ->Move(CAT_POS + Vec3(-700, 900), &MyTween::EaseSineIn)
+        ->Move(armObjL->transform().ToLocal(away), &MyTween::EaseSineIn)
         ->Rotate({0, 0, 345}, &MyTween::EaseSineIn)
         ->Scale(Scale(1.4f), &MyTween::EaseSineIn);
 }
