@@ -26,6 +26,7 @@ constexpr Vec2 SWING_ON_SCREEN{575, 517};  // its upper end while the camera wai
 constexpr float BALL_Y = 1170.0f;
 constexpr int32_t BEHIND_HIM = -130;  // so far past the bulldog that he has to run
 constexpr Order HEART = 90;
+constexpr float CREAK = 3.0f;  // degrees from the middle
 
 void Sound(SeType sound) { SoundManager::instance().PlaySe(sound); }
 auto Steps(int32_t steps) { return Seconds(static_cast<float>(steps) / 60.0f); }
@@ -74,13 +75,18 @@ void BurankoFly::Build() {
     m_phase = Phase::SCENE;
     m_swing = {};
     m_isFree = true;
+    m_creaks = false;
     m_yard.Build(*m_stage, Place());
     m_yard.Look(m_yard.DogX() - 200.0f);
 }
 
 void BurankoFly::Idle() {
     if (m_isFree) {
+        const float before = m_swing.angle;
         m_swing.Hang();
+        // It creaks in the middle, in each direction in its own way, as long as he sits on it.
+        if (m_creaks && before > CREAK && m_swing.angle <= CREAK) Sound(SeType::BURA_SE01_2);
+        if (m_creaks && before < -CREAK && m_swing.angle >= -CREAK) Sound(SeType::BURA_SE01_1);
         m_yard.ShowSwing(m_swing);
     }
     m_yard.Idle();
@@ -106,6 +112,7 @@ Routine BurankoFly::Odem() {
 }
 
 void BurankoFly::OdemEnd() {
+    m_creaks = true;
     m_yard.RemoveBall();  // it may have been kicked away in the practice
     m_yard.ShowBall({m_yard.BallRest(), BALL_Y}, 0);
     m_yard.Look(Yard::SWING_VIEW);
@@ -169,7 +176,7 @@ void BurankoFly::TurnGame() {
     m_yard.RemoveBoy();
     m_yard.SeatBoy(true);
     m_yard.Look(Yard::SWING_VIEW);
-    m_isFree = true;
+    m_isFree = m_creaks = true;
     initTimeBomb(BOMB_SECONDS, BOMB_AT);
     m_step = m_thinking = 0;
     m_phase = Phase::WAIT;
@@ -204,6 +211,7 @@ void BurankoFly::Run() {
                 return;
             }
             Sound(SeType::ZUJULI_FLY);
+            m_creaks = false;
             m_swing = {m_jump.swing.angle, m_jump.swing.speed * 0.3f};
             m_isFree = true;
             m_yard.SeatBoy(false);

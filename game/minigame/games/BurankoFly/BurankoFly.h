@@ -65,6 +65,7 @@ private:
     Swing m_swing;
     Jump m_jump{LEAST_PULL, NEAREST};
     bool m_isFree = true;  // the swing moves by itself
+    bool m_creaks = false;
     int32_t m_step = 0, m_thinking = 0;
     OneFinger m_finger;  // on the boy
     SpeechBalloons m_fuki;
