@@ -184,7 +184,10 @@ Routine VezuHigeController::StartGame() {
     _isEnabledRelease = false;
     progress = m_thrust.MinPosProgress();
     m_beach->ShowArrow(isOperable());
-    GiveTime(PLAY_TIME, Bind(this, [this] { m_beach->ShowArrow(false); }));
+    GiveTime(PLAY_TIME, Bind(this, [this] {
+                 m_beach->ShowArrow(false);
+                 _playSeZodado.Stop();  // somebody was lost with the sword in his hand
+             }));
     co_await AwaitPlayer([this] { return m_grip.Step(true); });
 
     isOperated = true;
