@@ -28,7 +28,7 @@ Order VezuHigeStartCutinViewer::SetDepthCharacter(Order depth) {
 MiniGamePictureMonitor::Facts VezuHigeOperationMonitor::GetFacts() const {
     return {.atlas = ATLAS,
             .pictures = {"op_kumahige_01", "op_kumahige_02"},
-            .text = "vudに刺さるギリギリまで\nドラッグで剣をブッ刺せ！",
+            .text = "vudに刺さるギリギリまで\nドラックで剣をブッ刺せ！",
             .operation = ConstantsType::GameOperationType::DRAG,
             .fingerPos = {-68, -25},
             .fingerAngle = -90.0f,

@@ -16,18 +16,20 @@ VidezStartCutinViewer::Facts BarberStartCutinViewer::GetFacts() const {
             .front = "card_front",
             .frontAt = {-18, 150},
             .width = 850,
-            .words = "いらっしゃい！\n今日はどんな髪型に？",
+            .words = "いらっしゃい\n今日はいかほど\nお切りします？",
             .wordsSize = 34,
-            .balloonAt = {-180, -70},
-            .balloonSize = {525, 350}};
+            .balloonAt = {-180, 30},
+            .balloonSize = {525, 350},
+            .sound = SoundTable::SeType::ACHIRA_KASHIKOMARI};
 }
 
 MiniGamePictureMonitor::Facts BarberPlayOperationMonitor::GetFacts() const {
     return {.atlas = ATLAS,
             .pictures = {"op_haircut_01", "op_haircut_02"},
-            .text = "ピンチして髪の毛を\n注文の長さに切れ！",
+            .text = "ピンチしてカット！\n長さギリギリを狙え！",
             .operation = ConstantsType::GameOperationType::PINCH_IN,
-            .fingerPos = {180, -10},
+            .fingerPos = {210, -50},
+            .fingerAngle = -20,
             .changes = {{0.0f, 0, 0.0f}, {0.35f, 1, 0.15f}}};
 }
 
