@@ -1,12 +1,16 @@
 #include "game/minigame/framework/race/Course.h"
 
+#include "engine/draw/Camera.h"
 #include "engine/draw/Drawing.h"
 #include "engine/draw/Material.h"
 #include "engine/kernel/Phone.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/Assets.h"
+#include "game/core/ConstantsLayerName.h"
 #include "game/core/MyTween.h"
 #include "game/core/Util.h"
+#include "game/core/UtilZuzubell.h"
+#include "game/minigame/framework/toolbox/MiniGameToolbox.h"
 #include "game/ui/CommonLabel.h"
 
 namespace game::race {
@@ -38,6 +42,23 @@ constexpr CommonLabel::Param SIGNAL_PARAM[] = {
 };
 
 }  // namespace
+
+Camera* SetView(GameObject& uiRoot, GameObject& overlays, Vec3 pos, Vec3 angles, float fieldOfView) {
+    constexpr float NEAR_PLANE = 12.0f, FAR_PLANE = 40000.0f, OVERLAYS_DEPTH = 1.0f;
+    GameObject& rig = *uiRoot.Find("Camera");
+    rig.SetLayer(ConstantsLayerName::L_DEFAULT_ID);
+    rig.transform().SetLocalPosition(pos);
+    rig.transform().SetLocalAngles(angles);
+    Camera* view = rig.GetComponent<Camera>();
+    const uint32_t all = view->Layers();
+    const float unit = uiRoot.transform().LossyScale().x;
+    view->SetLayers(UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_DEFAULT_ID));
+    view->SetPerspective(MiniGameToolbox::CalFieldOfView(fieldOfView));
+    view->SetPlanes(NEAR_PLANE * unit, FAR_PLANE * unit);
+    view->SetClear(Camera::Clear::SKY);
+    UtilZuzubell::CreateCamera(&overlays, OVERLAYS_DEPTH, "UICamera", all & ~view->Layers());
+    return view;
+}
 
 SpriteWidget* Put(GameObject& parent, std::string_view name, std::string_view sprite, Vec3 pos, Order depth,
                   Pivot pivot, Vec3 angles) {

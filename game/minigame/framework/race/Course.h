@@ -9,6 +9,10 @@
 #include "engine/widget/UIBasicSprite.h"
 #include "game/minigame/framework/effects/CommonBillboardY.h"
 
+namespace engine {
+class Camera;
+}
+
 namespace game {
 class CommonLabel;
 }
@@ -30,6 +34,9 @@ struct Depths {
 // A sprite of the game's atlas, as large as it was drawn.
 SpriteWidget* Put(GameObject& parent, std::string_view name, std::string_view sprite, Vec3 pos, Order depth,
                   Pivot pivot = Pivot::CENTER, Vec3 angles = {});
+
+// The camera of "UI Root" looks along the road from here on; a second one draws what lies below `overlays`.
+Camera* SetView(GameObject& uiRoot, GameObject& overlays, Vec3 pos, Vec3 angles, float fieldOfView);
 
 class Course {
 public:

@@ -7,9 +7,7 @@
 #include "engine/draw/Drawing.h"
 #include "engine/kernel/Phone.h"
 #include "engine/widget/UIPanel.h"
-#include "game/core/ConstantsLayerName.h"
 #include "game/core/Util.h"
-#include "game/core/UtilZuzubell.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/viewers/UIPracticeViewer.h"
 #include "game/minigame/games/ChickenRace/Viewers.h"
@@ -21,9 +19,7 @@ namespace {
 constexpr float FIELD_OF_VIEW = 77.0f;  // both cars side by side fill the design screen
 constexpr float FAST_VIEW = 12.0f;      // so much wider at full speed: the road's edges rush
 constexpr float VIEW_TRACKING = 0.06f;
-constexpr float LOOK_UP = 26.0f;  // degrees
-constexpr float NEAR_PLANE = 12.0f, FAR_PLANE = 40000.0f;
-constexpr float UI_CAMERA_DEPTH = 1.0f;
+constexpr float LOOK_UP = 26.0f;          // degrees
 constexpr Order LAST_METRE = 1;           // over the speedometer
 constexpr float SMALLEST_RECORD = 10.0f;  // centimetres; less is none at all
 
@@ -75,19 +71,9 @@ void ChickenRace::SetStateInit() {
 
 void ChickenRace::BuildWorld() {
     GameObject& root = *gameObject().Find("UI Root");
-    GameObject& rig = *root.Find("Camera");
-    rig.SetLayer(ConstantsLayerName::L_DEFAULT_ID);
-    rig.transform().SetLocalPosition(DEFAULT_CAMERA_POS);
-    rig.transform().SetLocalAngles(DEFAULT_CAMERA_ANGLE);
-    m_view = rig.GetComponent<Camera>();
-    const uint32_t overlays = m_view->Layers();
-    const float unit = root.transform().LossyScale().x;
-    m_view->SetLayers(UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_DEFAULT_ID));
-    m_view->SetPerspective(CalFieldOfView(FIELD_OF_VIEW));
-    m_view->SetPlanes(NEAR_PLANE * unit, FAR_PLANE * unit);
-    m_view->SetClear(Camera::Clear::SKY);
-    mainCamera = m_view;
-    UtilZuzubell::CreateCamera(GetPanelUI(), UI_CAMERA_DEPTH, "UICamera", overlays & ~m_view->Layers());
+    m_view = mainCamera =
+        race::SetView(root, *GetPanelUI(), DEFAULT_CAMERA_POS, DEFAULT_CAMERA_ANGLE, FIELD_OF_VIEW);
+    GameObject& rig = m_view->gameObject();
 
     UIPanel* panel = CreateUIPanel("Game", &root);
     m_world = &panel->gameObject();

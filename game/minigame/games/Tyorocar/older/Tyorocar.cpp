@@ -10,8 +10,6 @@
 #include "engine/kernel/Phone.h"
 #include "engine/widget/HitBox.h"
 #include "engine/widget/UIPanel.h"
-#include "game/core/ConstantsLayerName.h"
-#include "game/core/UtilZuzubell.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/Arrow.h"
 #include "game/minigame/framework/effects/TimeoutBomb.h"
@@ -40,7 +38,7 @@ constexpr float FAR = 1.0e6f;  // metres: not over yet
 
 constexpr Vec3 CAMERA_ANGLE{17.0f, -2.0f, 0.0f};
 constexpr int32_t ROAD_BEFORE_START = 16;
-constexpr float FIELD_OF_VIEW = 60.0f, NEAR_PLANE = 12.0f, FAR_PLANE = 40000.0f, UI_CAMERA_DEPTH = 1.0f;
+constexpr float FIELD_OF_VIEW = 60.0f;
 constexpr float TRACKING = 0.08f, TRACKING_GROWTH = 0.06f;
 constexpr float CAR_X = 55.0f, RIVAL_X = -100.0f;
 constexpr Vec3 TOUCH_SIZE{240.0f, 240.0f};  // a finger is thicker than the car
@@ -68,19 +66,8 @@ void Tyorocar::SetStateInit() {
 
 void Tyorocar::BuildWorld() {
     GameObject& root = *gameObject().Find("UI Root");
-    GameObject& rig = *root.Find("Camera");
-    rig.SetLayer(ConstantsLayerName::L_DEFAULT_ID);
-    rig.transform().SetLocalPosition(PULL_CAMERA);
-    rig.transform().SetLocalAngles(CAMERA_ANGLE);
-    m_view = rig.GetComponent<Camera>();
-    const uint32_t overlays = m_view->Layers();
-    const float unit = root.transform().LossyScale().x;
-    m_view->SetLayers(UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_DEFAULT_ID));
-    m_view->SetPerspective(CalFieldOfView(FIELD_OF_VIEW));
-    m_view->SetPlanes(NEAR_PLANE * unit, FAR_PLANE * unit);
-    m_view->SetClear(Camera::Clear::SKY);
-    mainCamera = m_view;
-    UtilZuzubell::CreateCamera(GetPanelUI(), UI_CAMERA_DEPTH, "UICamera", overlays & ~m_view->Layers());
+    m_view = mainCamera = race::SetView(root, *GetPanelUI(), PULL_CAMERA, CAMERA_ANGLE, FIELD_OF_VIEW);
+    GameObject& rig = m_view->gameObject();
 
     m_world = &CreateUIPanel("Game", &root)->gameObject();
     m_course.Build(*m_world, rig, ToInt(Pull(Pull::MOST_PARTS).goal / Course::PARTS_LENGTH) + 1,
