@@ -7,7 +7,8 @@
 namespace game::slidedoor {
 namespace {
 
-constexpr float DECEL = 0.96f, FLICK_SPEED = 0.65f, UNIT_CM = 0.5f;
+constexpr Friction FRICTION;
+constexpr float UNIT_CM = 0.5f;
 constexpr float ABSOLUTE_DIST = 1.0f, PERFECT_DIST = 2.5f, COOL_DIST = 7.5f, GOOD_DIST = 20.0f;
 constexpr float FULL_DIST = FUSUMA_RANGE * UNIT_CM;
 constexpr float STEP_MAX = 150.0f;
@@ -20,7 +21,7 @@ bool Glide::Next() {
     if (hasSlammed || step <= 1.0f) return false;
     if (x + step <= FUSUMA_RANGE) {
         x += step;
-        step *= DECEL;
+        step = (step - FRICTION.minus) * FRICTION.ratio;
     } else {
         x = FUSUMA_RANGE + 1.0f;
         hasSlammed = true;
@@ -28,7 +29,9 @@ bool Glide::Next() {
     return true;
 }
 
-float SpeedForGap(float gap) { return (DECEL - (DECEL - 1.0f) * (FUSUMA_RANGE - gap)) / FLICK_SPEED; }
+float Friction::SpeedForGap(float gap) const {
+    return (ratio - (ratio - 1.0f) * (FUSUMA_RANGE - gap)) / flickSpeed;
+}
 
 void PushSpeed::Add(float way) {
     m_steps[m_next] = std::clamp(way, -STEP_MAX, STEP_MAX);

@@ -16,14 +16,20 @@ inline constexpr float FUSUMA_RANGE = 135.0f;                        // to the c
 inline constexpr float MOVE_LIMIT_L = -10.0f, MOVE_LIMIT_R = 40.0f;  // for a finger
 inline constexpr int32_t JUDGE_OVERSCORE = -10, JUDGE_TIMEOVERSCORE = 999990;
 
+// What slows a door down, each step.
+struct Friction {
+    float minus = 0.0f, ratio = 0.96f;
+    float flickSpeed = 0.65f;            // of the finger's, as the door begins
+    float SpeedForGap(float gap) const;  // of a finger that leaves so many units, about
+};
+
 // A door that was let go, step by step.
 struct Glide {
-    Glide(float flickSpeed, float start) : x(start), step(flickSpeed * 0.65f) {}
+    Glide(float flickSpeed, float start) : x(start), step(flickSpeed * Friction().flickSpeed) {}
     bool Next();  // false when it has come to rest
     float x, step;
     bool hasSlammed = false;
 };
-float SpeedForGap(float gap);  // in units, about
 
 // The last steps of a finger on the door, in design pixels each.
 class PushSpeed {

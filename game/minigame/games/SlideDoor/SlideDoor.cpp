@@ -29,8 +29,6 @@ constexpr Gaps PRACTICE_GAPS{-150, 350}, GAPS{250, 750};
 
 constexpr Order ORDER_BOMB = 500;
 
-int32_t SpeedLeaving(int32_t gap) { return ToInt(SpeedForGap(static_cast<float>(gap) / 10.0f) * 100.0f); }
-
 }  // namespace
 
 SlideDoorController::SlideDoorController()
@@ -55,6 +53,7 @@ void SlideDoorController::OnAwake() {
     BuildUI();
     AddReceivers(4);
     AddDragReceivers();
+    if constexpr (DEVELOPMENT) m_debug = gameObject().AddComponent<SlideDoorDebug>();
     Enter(Step::IDLE);
 }
 
@@ -324,6 +323,11 @@ void SlideDoorController::WriteRecord(int32_t playerIndex) {
 
 // ---------------------------------------------------------------------------------------------------------
 // Shared values: how hard the computer pushes for each player, in the practice and when it counts
+
+int32_t SlideDoorController::SpeedLeaving(int32_t gap) const {
+    const Friction friction = m_debug ? m_debug->friction : Friction();
+    return ToInt(friction.SpeedForGap(static_cast<float>(gap) / 10.0f) * 100.0f);
+}
 
 void SlideDoorController::SetShareData() {
     Random& dice = Phone::Current().GameRandom();

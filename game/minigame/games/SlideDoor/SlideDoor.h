@@ -8,6 +8,7 @@
 #include "game/minigame/games/SlideDoor/Bear.h"
 #include "game/minigame/games/SlideDoor/Room.h"
 #include "game/minigame/games/SlideDoor/Rules.h"
+#include "game/minigame/games/SlideDoor/SlideDoorDebug.h"
 
 namespace game {
 class Arrow;
@@ -58,6 +59,7 @@ private:
     Routine TryAgain();
     void EndPush();  // the finger has let go
     GamePlayData Substitute() const;
+    int32_t SpeedLeaving(int32_t gap) const;         // tenths of a door unit
     std::optional<GamePlayData> ForcedPlay() const;  // only developers
     void ShowHints(bool on);
     void OnSlam();
@@ -65,6 +67,7 @@ private:
 
     Ref<Room> m_room;
     Ref<Bear> zovuve;
+    Ref<SlideDoorDebug> m_debug;
     Ref<TimeoutBomb> timeBomb;
     Ref<GameObject> fingerParent, m_prompt;
     Ref<FingerMotionController> m_fingerMotion;
