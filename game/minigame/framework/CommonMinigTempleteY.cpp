@@ -429,11 +429,9 @@ void CommonMinigTempleteY::DebInit() {
 
 void CommonMinigTempleteY::DebUpdate() {
     SetTimeScale(debTimeScale);
-    const std::vector<Touch>& touches = Touches::All();
-    bool isNew = !touches.empty() && touches.back().phase == TouchPhase::BEGAN;
-    if (isActivePlayer() && isNew && touches.size() == 4)
+    if (isActivePlayer() && HaveTouched(4))
         debugText->gameObject().SetActive(!debugText->gameObject().ActiveSelf());
-    if (isActivePlayer() && isNew && touches.size() == 5) _isDebugMode = !_isDebugMode;
+    if (isActivePlayer() && HaveTouched(5)) _isDebugMode = !_isDebugMode;
     if (debugText->gameObject().ActiveSelf())
         debugText->SetParam(CommonLabel::ParamType::TEXT,
                             "のこり  ->  " + m_resultDialog->RecordOf(progress));

@@ -3,6 +3,7 @@
 #include <cstdint>
 
 #include "engine/base/Vector.h"
+#include "engine/kernel/Routine.h"
 #include "game/Game.h"
 
 namespace game {
@@ -10,6 +11,9 @@ namespace game {
 // Degrees from one point to another, 0 to 360; with y down they go clockwise.
 float setDIR(Vec2 from, Vec2 to);
 float setDIR(float width, float height);
+
+// To be waited for.
+inline Wait Steps(int32_t steps) { return Seconds(static_cast<float>(steps) / 60.0f); }
 
 constexpr float chuPos(float now, float goal, float part) { return now + (goal - now) * part; }
 

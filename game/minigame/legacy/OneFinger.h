@@ -2,8 +2,7 @@
 //
 //     if (m_finger.Takes(gameObject(), {340, 560, 300, 200})) m_isPulling = true;  // `this` is the game
 //     if (m_isPulling && !m_finger.Holds(gameObject())) LetGo(m_finger.At());
-//     if (m_finger.Touch().hasFlicked) ...                                     // in the step in which it
-//     lets go
+//     if (m_finger.Touch().hasFlicked) Throw();  // in the step in which it lets go
 #pragma once
 #include <optional>
 

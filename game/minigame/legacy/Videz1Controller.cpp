@@ -137,9 +137,7 @@ void Videz1Controller::CreateDebugDialog() {
 }
 
 bool Videz1Controller::DebUpdate() {
-    const std::vector<Touch>& touches = Touches::All();
-    if (isOnePlayer() && m_isBuilt && !m_debDialog->IsOpen() && touches.size() == 4 &&
-        touches.back().phase == TouchPhase::BEGAN) {
+    if (isOnePlayer() && m_isBuilt && !m_debDialog->IsOpen() && HaveTouched(4)) {
         constexpr int32_t ANY = std::numeric_limits<int32_t>::max() / 2;
         std::string text = "dataMinig " + ToText(dataMinig(-ANY, ANY)) + "\npicNPCData " +
                            ToText(picNPCData(-ANY, ANY)) + "\nghostat";

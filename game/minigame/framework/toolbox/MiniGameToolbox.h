@@ -133,10 +133,12 @@ public:
     // --- Touches ---
 
     ENUM(TouchState, TOUCH_DOWN = 0, TOUCHING = 1, TOUCH_UP = 2);
-    bool isTouchDown() const;    // in this step
-    bool isTouching() const;     // since an earlier one
-    bool isTouchUp() const;      // all of them; also when there is none
-    static Vec3 touchPos();      // pixels
+    bool isTouchDown() const;  // in this step
+    bool isTouching() const;   // since an earlier one
+    bool isTouchUp() const;    // all of them; also when there is none
+    static Vec3 touchPos();    // pixels
+    // So many fingers lie on the glass, the last of them since this step: how developers ask for their tools.
+    static bool HaveTouched(size_t fingers);
     bool enableMultiTap = true;  // off: only the first finger counts
     // The object's HitBox is under the finger, as the camera sees it.
     bool IsTapObj(const GameObject& target, TouchState state = TouchState::TOUCH_DOWN,
@@ -149,6 +151,7 @@ public:
 
     void CreateSeControll(SeType seType);
     void PlaySeControll(SeType seType, float volume = 1.0f, float delay = 0.0f);
+    void PlayLoopSeControll(SeType seType, float volume = 1.0f);  // created first; until it is stopped
     void StopSeControll(SeType seType, float fadeTime = 0.0f);
     void StopAllSeControll();
     void SetLoopSeControll(SeType seType, bool loop = true);

@@ -122,6 +122,11 @@ bool MiniGameToolbox::IsTouch(TouchState state) const {
                                             : isIn(TouchPhase::BEGAN, TouchPhase::BEGAN));
 }
 
+bool MiniGameToolbox::HaveTouched(size_t fingers) {
+    const std::vector<Touch>& touches = Touches::All();
+    return touches.size() == fingers && touches.back().phase == TouchPhase::BEGAN;
+}
+
 Vec3 MiniGameToolbox::touchPos() {
     const std::vector<Touch>& touches = Touches::All();
     return touches.empty() ? Touches::Position() : touches.front().position;

@@ -29,6 +29,12 @@ void MiniGameToolbox::PlaySeControll(SeType seType, float volume, float delay) {
               }));
 }
 
+void MiniGameToolbox::PlayLoopSeControll(SeType seType, float volume) {
+    CreateSeControll(seType);
+    SetLoopSeControll(seType);
+    PlaySeControll(seType, volume);
+}
+
 void MiniGameToolbox::StopSeControll(SeType seType, float fadeTime) {
     if (HasSeControll(seType)) Sound().StopSeControllMiniGame(ToolMinigameId(), seType, fadeTime);
 }

@@ -11,6 +11,7 @@
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
 #include "game/minigame/games/BrindleGame/Viewers.h"
+#include "game/minigame/legacy/Motion.h"
 
 namespace game::brindlegame {
 namespace {
@@ -55,7 +56,6 @@ std::string Picture(std::string_view name) { return std::string(ATLAS) + std::st
 void Sound(SeType sound, int32_t delay = 0) {
     SoundManager::instance().PlaySe(sound, 1.0f, static_cast<float>(delay) / 60.0f);
 }
-auto Steps(int32_t steps) { return Seconds(static_cast<float>(steps) / 60.0f); }
 // Up and down in `tall` steps, highest at `peak`: 0 to 1 and back.
 float Throw(float step, float peak, float tall) {
     const float way = (step - peak) / (step < peak ? peak : tall - peak);

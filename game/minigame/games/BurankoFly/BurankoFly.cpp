@@ -9,7 +9,6 @@
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/games/BurankoFly/Viewers.h"
 #include "game/minigame/legacy/Draw.h"
-#include "game/minigame/legacy/Loop.h"
 #include "game/minigame/legacy/Motion.h"
 
 namespace game::burankofly {
@@ -29,7 +28,6 @@ constexpr Order HEART = 90;
 constexpr float CREAK = 3.0f;  // degrees from the middle
 
 void Sound(SeType sound) { SoundManager::instance().PlaySe(sound); }
-auto Steps(int32_t steps) { return Seconds(static_cast<float>(steps) / 60.0f); }
 float Eased(int32_t step, int32_t steps) {
     const float part = static_cast<float>(step) / static_cast<float>(steps);
     return part * part * (3.0f - 2.0f * part);
@@ -487,7 +485,7 @@ Routine BurankoFly::GetsBallBack() {
         switch (now) {
             case 9: m_yard.PoseDog("bark"), m_yard.PoseBoy("scared"); break;
             case 29: Sound(SeType::BURA_SE02); break;
-            case 59: playLoop(*this, SeType::BURA_SE08); break;
+            case 59: PlayLoopSeControll(SeType::BURA_SE08); break;
             case 99:
                 m_yard.PoseDog("snap");
                 m_yard.Shake();
@@ -562,7 +560,7 @@ Routine BurankoFly::Fight() {
     for (int32_t now = 0; now < END; ++now) {
         switch (now) {
             case 19: m_yard.PoseDog("peek"), Sound(SeType::TSUPPARI_SE02); break;
-            case 39: m_yard.PoseDog("bark"), playLoop(*this, SeType::BURA_SE08); break;
+            case 39: m_yard.PoseDog("bark"), PlayLoopSeControll(SeType::BURA_SE08); break;
             case 79: m_yard.PoseBoy("scared"); break;
             case CLOUD + 19: Sound(SeType::DEATHP_PICO); break;
             case CLOUD + 60: m_yard.PoseDog("proud"); break;
@@ -618,7 +616,7 @@ Routine BurankoFly::Chase() {
     m_yard.BreakLoose();
     m_yard.PoseDog("run");
     m_yard.PoseBoy("flee");
-    playLoop(*this, SeType::BURA_SE02);
+    PlayLoopSeControll(SeType::BURA_SE02);
     for (float shift = 0.0f; shift < way; shift += DOG_SPEED) {
         const float boy = Lerp(from, x, shift / way);
         m_yard.MoveDog(shift, 40.0f * std::abs(std::sin(shift * 0.02f)));

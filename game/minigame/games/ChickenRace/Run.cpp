@@ -105,9 +105,7 @@ Routine ChickenRace::Accelerate() {
 
     m_course.Signal(true);
     SoundManager::instance().PlaySe(SeType::CHOROCAR_START2);
-    CreateSeControll(SeType::CHOROCAR_ENGINE1);
-    SetLoopSeControll(SeType::CHOROCAR_ENGINE1);
-    PlaySeControll(SeType::CHOROCAR_ENGINE1, ENGINE_VOLUME);
+    PlayLoopSeControll(SeType::CHOROCAR_ENGINE1, ENGINE_VOLUME);
     m_camera.trackingRatio = 0.0f;
     _cameraDistance = CAMERA_DISTANCE_CAR;
     _speedMeter.useNeedleIdling = false;

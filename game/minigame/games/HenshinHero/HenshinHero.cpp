@@ -9,7 +9,6 @@
 #include "game/minigame/framework/viewers/FingerMotionController.h"
 #include "game/minigame/games/HenshinHero/Viewers.h"
 #include "game/minigame/legacy/Draw.h"
-#include "game/minigame/legacy/Loop.h"
 #include "game/minigame/legacy/Motion.h"
 #include "game/minigame/legacy/Stage.h"
 #include "game/ui/CommonLabel.h"
@@ -30,7 +29,6 @@ constexpr int32_t SLOWEST_DRAWN = 82, FASTEST_DRAWN = 164;
 
 std::string Picture(std::string_view name) { return "AtlasHenshinHero/" + std::string(name); }
 void Sound(SeType sound) { SoundManager::instance().PlaySe(sound); }
-auto Steps(int32_t steps) { return Seconds(static_cast<float>(steps) / 60.0f); }
 
 // An explosion, or the star of a hit: it bursts and fades.
 class Burst : public Actor {
@@ -222,7 +220,7 @@ void HenshinHero::TurnGame() {
     m_flight = {.height = IsPractice() ? REST : LOWEST};
     m_city.ShowHero(IsPractice());
     m_city.MoveHero(m_flight);
-    playLoop(*this, SeType::V3_SE06, 0.5f);
+    PlayLoopSeControll(SeType::V3_SE06, 0.5f);
     initTimeBomb(BOMB_SECONDS, BOMB_AT);
     m_step = m_thinking = 0;
     m_phase = Phase::WAIT;
@@ -383,7 +381,7 @@ Routine HenshinHero::Advise(Eva grade) {
 Routine HenshinHero::Ending(Eva grade) {
     SoundManager::instance().StopBgm(0.5f);
     HidePlates(0.5f, false);
-    playLoop(*this, SeType::ZUZUCURE_WIND, 0.5f);  // from the burning city
+    PlayLoopSeControll(SeType::ZUZUCURE_WIND, 0.5f);  // from the burning city
     if (grade == Eva::OVER) {
         co_await Eaten();
     } else {
@@ -427,8 +425,8 @@ Routine HenshinHero::HeadComesOff() {
         if (step >= 50)
             m_city.ShowWearer(std::min(std::sin(std::min((at - 50) / 20, 1.0f) * PI * 0.6f) * 1.05f, 1.0f));
         if (step == 99) {
-            playLoop(*this, SeType::FLYMOON_FLAG);
-            playLoop(*this, SeType::FLYMOON_SWIMMING);
+            PlayLoopSeControll(SeType::FLYMOON_FLAG);
+            PlayLoopSeControll(SeType::FLYMOON_SWIMMING);
         }
         if (step == 119)
             m_fuki.migAllFuki(m_stage->ui(), "あわわわわわわ！\n降参、降参っす！",
@@ -449,7 +447,7 @@ Routine HenshinHero::DidItHurt() {
         m_flight.depth += m_flight.drift;
         m_flight.drift += 0.1f;
         m_city.MoveHero(m_flight);
-        if (step == 1) playLoop(*this, SeType::V3_SE02);
+        if (step == 1) PlayLoopSeControll(SeType::V3_SE02);
         if (step == 29) {
             Shout("　効いてる！", {125, 1217}, 150);
             Sound(SeType::V3_SE09);

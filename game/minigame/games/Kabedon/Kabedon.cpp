@@ -11,7 +11,7 @@
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
 #include "game/minigame/games/Kabedon/Viewers.h"
-#include "game/minigame/legacy/Loop.h"
+#include "game/minigame/legacy/Motion.h"
 #include "game/ui/CommonLabel.h"
 #include "game/ui/CommonSprite.h"
 
@@ -47,7 +47,6 @@ constexpr std::string_view BLURBS[] = {
 std::string Blurb(size_t ending) { return std::string(BLURBS[ending]); }
 std::string Picture(std::string_view name) { return "AtlasKabedon/" + std::string(name); }
 void Sound(SeType sound, float volume = 1.0f) { SoundManager::instance().PlaySe(sound, volume); }
-Wait Steps(int32_t steps) { return Seconds(static_cast<float>(steps) / 60.0f); }
 float Wrapped(float value, float length) { return value - std::floor(value / length) * length; }
 float Eased(int32_t step, int32_t steps) {  // in and out by squares
     const float part = std::clamp(static_cast<float>(step) / static_cast<float>(steps), 0.0f, 1.0f);
@@ -188,7 +187,7 @@ Routine Kabedon::Remember() {
     const auto walk = [&] {
         for (size_t girl = 0; girl < SHOWN; ++girl) ShowGirl(girl, places[girl] -= SPEEDS[girl]);
     };
-    playLoop(*this, SeType::KDON_SE01);
+    PlayLoopSeControll(SeType::KDON_SE01);
     for (int32_t step = 0; step < 180; ++step) {
         walk();
         co_await NextFrame();
@@ -209,7 +208,7 @@ Routine Kabedon::Remember() {
         FadeOthers(static_cast<float>(step) / 20);
         co_await NextFrame();
     }
-    playLoop(*this, SeType::KDON_SE01);  // until the hand comes
+    PlayLoopSeControll(SeType::KDON_SE01);  // until the hand comes
     for (int32_t step = 1; step <= 340; ++step) {
         walk();
         if (step > 160) Scroll(FAR_AWAY * (1 - Eased(step - 160, 180)));
@@ -262,7 +261,7 @@ void Kabedon::TurnGame() {
     m_step = 0;
     PlaceGirls();
     m_isComing = true;
-    if (!IsPlaySeControll(SeType::KDON_SE01)) playLoop(*this, SeType::KDON_SE01);
+    if (!IsPlaySeControll(SeType::KDON_SE01)) PlayLoopSeControll(SeType::KDON_SE01);
 }
 
 void Kabedon::Run() {
@@ -286,7 +285,7 @@ void Kabedon::Run() {
     m_outcome = Judge(m_queue, ToInt(ghostat()[0]));
     HidePlates(0.0f, false);
     SoundManager::instance().StopBgm(0.5f);
-    playLoop(*this, SeType::ZUZUCURE_WIND, 0.5f);  // nobody knows what to say
+    PlayLoopSeControll(SeType::ZUZUCURE_WIND, 0.5f);  // nobody knows what to say
     Perform(m_outcome.slap == Slap::NONE ? NoSlap() : Slam());
 }
 
@@ -538,7 +537,7 @@ Routine Kabedon::BesideMiki() {
     if (isCrazy) {
         m_girls[MIKI]->Feel("love");
         Sound(SeType::KDON_SE02);
-        playLoop(*this, SeType::KDON_SE03);
+        PlayLoopSeControll(SeType::KDON_SE03);
         makeModel(m_stage->game(), "Legacy/effect_heart_1_2",
                   {.at = {m_girls[MIKI]->X(), 400}, .scale = {1.5f, 1.5f}, .order = GIRL - 1});
         Boom("キュン♥", OVER_PANEL, 110, 0xFF7FAE);
@@ -559,7 +558,7 @@ Routine Kabedon::HitsMiki() {
         co_await NextFrame();
     }
     co_await Steps(30);
-    playLoop(*this, SeType::JONES_FALLROCK, 0.5f);
+    PlayLoopSeControll(SeType::JONES_FALLROCK, 0.5f);
     Boom("ゴゴゴゴ", OVER_PANEL, 120, 0xA06BFF);
     co_await Steps(40);
     co_await LastPanel(Blurb(2),

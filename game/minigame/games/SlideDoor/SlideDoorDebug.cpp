@@ -1,13 +1,12 @@
 #include "game/minigame/games/SlideDoor/SlideDoorDebug.h"
 
-#include "engine/kernel/Touch.h"
 #include "engine/widget/DebugGui.h"
+#include "game/minigame/framework/toolbox/MiniGameToolbox.h"
 
 namespace game::slidedoor {
 
 void SlideDoorDebug::OnFrame() {
-    const std::vector<Touch>& touches = Touches::All();
-    if (touches.size() != 4 || touches.back().phase != TouchPhase::BEGAN) return;
+    if (!MiniGameToolbox::HaveTouched(4)) return;
     isDebugOn = !isDebugOn;
     if (!m_isDrawn) DebugGui::instance().onDraw += Bind(this, &SlideDoorDebug::OnGui);
     m_isDrawn = true;

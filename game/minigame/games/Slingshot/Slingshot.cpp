@@ -8,7 +8,6 @@
 #include "engine/kernel/Phone.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/games/Slingshot/Viewers.h"
-#include "game/minigame/legacy/Loop.h"
 #include "game/minigame/legacy/Motion.h"
 
 namespace game::slingshot {
@@ -26,7 +25,6 @@ constexpr int32_t SHORTEST_DRAWN = 374, LONGEST_DRAWN = 630;
 constexpr float ON_FLOOR = FLOOR_Y + Course::SOLES;
 
 void Sound(SeType sound) { SoundManager::instance().PlaySe(sound); }
-auto Steps(int32_t steps) { return Seconds(static_cast<float>(steps) / 60.0f); }
 float Eased(int32_t step, int32_t steps) {
     const float part = std::clamp(static_cast<float>(step) / static_cast<float>(steps), 0.0f, 1.0f);
     return part < 0.5f ? 2.0f * part * part : 1.0f - 2.0f * (1.0f - part) * (1.0f - part);
@@ -269,7 +267,7 @@ void Slingshot::FlyOn() {
         m_course.MarkLanding(at);
     } else {
         SoundManager::instance().StopBgm(0.5f);
-        playLoop(*this, SeType::ZUZUCURE_WIND, 0.5f);
+        PlayLoopSeControll(SeType::ZUZUCURE_WIND, 0.5f);
         HidePlates(0.5f, false);
         m_course.ShowMap(false);
     }

@@ -34,7 +34,6 @@ bool HasTouched() {
     return std::ranges::any_of(Touches::All(),
                                [](const Touch& finger) { return finger.phase == TouchPhase::BEGAN; });
 }
-auto Steps(int32_t steps) { return Seconds(static_cast<float>(steps) / 60.0f); }
 float Part(int32_t step, int32_t steps) { return static_cast<float>(step) / static_cast<float>(steps); }
 float Eased(int32_t step, int32_t steps) {
     const float part = Part(step, steps);

@@ -232,10 +232,7 @@ Routine TTyorocarController::PanToStart() {
 }
 
 void TTyorocarController::Snore() {
-    if (IsPlaySeControll(SNORE)) return;
-    CreateSeControll(SNORE);
-    SetLoopSeControll(SNORE);
-    PlaySeControll(SNORE, 0.0f);
+    if (!IsPlaySeControll(SNORE)) PlayLoopSeControll(SNORE, 0.0f);
 }
 
 // ---------------------------------------------------------------------------------------------------------

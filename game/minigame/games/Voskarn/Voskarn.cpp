@@ -8,7 +8,6 @@
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/games/Voskarn/Viewers.h"
 #include "game/minigame/legacy/Draw.h"
-#include "game/minigame/legacy/Loop.h"
 #include "game/minigame/legacy/Motion.h"
 
 namespace game::voskarn {
@@ -32,7 +31,6 @@ constexpr float CRAZY_GOAL = HEAD + 22.0f, NICE_GOAL = HEAD + 100.0f, CHICKEN_GO
 constexpr float OVER_GOALS[] = {300.0f, 100.0f, -60.0f, -2000.0f, 2000.0f};
 
 void Sound(SeType sound) { SoundManager::instance().PlaySe(sound); }
-auto Steps(int32_t steps) { return Seconds(static_cast<float>(steps) / 60.0f); }
 std::string Apple() { return "AtlasVoskarn/apple"; }
 
 }  // namespace
@@ -152,7 +150,7 @@ void Voskarn::WaitForFinger() {
         const Vec2 grip = m_meadow.Grip();
         if (m_finger.Takes(gameObject(), {grip.x - 130, grip.y - 90, 350, 180})) {
             m_grab = grip - m_finger.At();
-            playLoop(*this, SeType::ZUJULI_PULL);
+            PlayLoopSeControll(SeType::ZUJULI_PULL);
             ShowHint(false);
             m_phase = Phase::DRAG;
             return;

@@ -29,12 +29,6 @@ Routine VuzOderController::SceneOf(Result result) {
     return StartVuzOderOverAnime();
 }
 
-void VuzOderController::PlayOnAndOn(SeType sound) {
-    CreateSeControll(sound);
-    SetLoopSeControll(sound);
-    PlaySeControll(sound);
-}
-
 // Nose on the floor, he types right where he stopped.
 Routine VuzOderController::StartVuzOderPerfectCoolAnime() {
     const Ref<Spy> spy = m_room->spy;
@@ -44,7 +38,7 @@ Routine VuzOderController::StartVuzOderPerfectCoolAnime() {
     spy->HoldKeys(true);
     co_await computer->StartDownload();
     computer->Clatter(true);
-    PlayOnAndOn(SeType::SPY_KATAKATA);
+    PlayLoopSeControll(SeType::SPY_KATAKATA);
     co_await computer->FastFill();
     computer->Clatter(false);
     StopSeControll(SeType::SPY_KATAKATA);
@@ -72,7 +66,7 @@ Routine VuzOderController::StartVuzOderCoolAnime() {
     co_await Seconds(0.35f);
     spy->Play("spy_leg_operation02");
     spy->HoldKeys(true);
-    PlayOnAndOn(SeType::SPY_KATAKATA);
+    PlayLoopSeControll(SeType::SPY_KATAKATA);
     co_await computer->StartDownload();
     computer->Clatter(true);
     co_await computer->FastFill();
@@ -104,7 +98,7 @@ Routine VuzOderController::StartVuzOderGoodAnime() {
     SoundManager::instance().PlaySe(SeType::ACHIRA_KASHIKOMARI, 1.0f, 0.6f);
     co_await spy->DrawSticks();
     co_await Seconds(0.2f);
-    PlayOnAndOn(SeType::SPY_KATAKATA);
+    PlayLoopSeControll(SeType::SPY_KATAKATA);
     computer->Clatter(true);
     spy->Play("spy_stick_operation");
     co_await computer->StartDownload();
@@ -134,7 +128,7 @@ Routine VuzOderController::StartVuzOderZuzubellAnime() {
     const Ref<Guard> guard = m_room->guard;
     guard->StandAt(cam->transform().LocalPosition() + GUARD_POS);
     co_await spy->Request("Batabata");
-    PlayOnAndOn(SeType::FLYMOON_SWIMMING);
+    PlayLoopSeControll(SeType::FLYMOON_SWIMMING);
     co_await guard->OpenDoor();
     StopSeControll(SeType::FLYMOON_SWIMMING);
     co_await spy->Request("Chicken_1");
@@ -143,7 +137,7 @@ Routine VuzOderController::StartVuzOderZuzubellAnime() {
 
 Routine VuzOderController::StartVuzOderOverAnime() {
     Ref<Alarm> alarm = m_room->alarm;
-    PlayOnAndOn(SeType::SPY_BUZZER);
+    PlayLoopSeControll(SeType::SPY_BUZZER);
     alarm->StartRoutine(alarm->LumpAnime());
     co_await alarm->GunAnime();
     StopSeControll(SeType::SPY_BUZZER);

@@ -61,7 +61,6 @@ private:
     Routine StartVuzOderZuzubellAnime();
     Routine StartVuzOderOverAnime();
     Routine FlashGlasses();
-    void PlayOnAndOn(SeType sound);  // until StopSeControll()
     Routine SceneOf(Result result);
     void ShowLastPicture(Result result);
 

@@ -127,9 +127,7 @@ Routine Zovazudov::ShootGumAnim() {
     m_bullet->gameObject().SetActive(true);
     Se(SeType::GIRI2_CUTIN_GUILLOTIN);
     Se(SeType::GIRI2_GUILUTTIN_STOP);
-    CreateSeControll(SeType::MATRIX_SE02);
-    SetLoopSeControll(SeType::MATRIX_SE02);
-    PlaySeControll(SeType::MATRIX_SE02);
+    PlayLoopSeControll(SeType::MATRIX_SE02);
     sounds.SetPitchBgmControll(BGM_TYPE, 0.15f, 1.2f);
     DeviceVibration();
     StartRoutine(MiniGameToolbox::ObjVibration(&mainCamera->gameObject(), 0.25f));
