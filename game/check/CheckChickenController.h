@@ -13,6 +13,7 @@
 #pragma once
 #include <string>
 
+#include "engine/draw/Order.h"
 #include "engine/kernel/PerPhone.h"
 #include "game/check/CheckDay.h"
 #include "game/minigame/framework/GameHost.h"

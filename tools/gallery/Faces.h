@@ -2,7 +2,9 @@
 #pragma once
 #include <memory>
 
+#include "engine/draw/Order.h"
 #include "engine/draw/Texture.h"
+#include "engine/kernel/GameObject.h"
 #include "game/Game.h"
 
 namespace gallery {

@@ -1,5 +1,6 @@
 #include "game/minigame/games/CafeAuLait/Customer.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/base/Numbers.h"

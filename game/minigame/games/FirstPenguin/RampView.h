@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/draw/Order.h"
 #include "engine/kernel/Component.h"
 #include "game/core/MyTween.h"
 #include "game/minigame/games/FirstPenguin/Slide.h"

@@ -1,6 +1,7 @@
 // How the penguin slides down the ramp, in steps of a sixtieth of a second, and what a jump is worth. Plain
 // numbers without a scene. Places lie in the slope's frame, where z runs down the snow and y away from it.
 #pragma once
+#include "engine/base/Vector.h"
 #include "game/Game.h"
 
 namespace game::firstpenguin {

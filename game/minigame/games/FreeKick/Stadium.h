@@ -2,6 +2,7 @@
 #pragma once
 #include <vector>
 
+#include "engine/draw/Order.h"
 #include "engine/kernel/Component.h"
 #include "game/Game.h"
 

@@ -1,6 +1,7 @@
 #include "game/minigame/games/NanameTower/Scenery.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/base/Numbers.h"
 #include "engine/draw/Camera.h"

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/kernel/Component.h"
 #include "game/minigame/games/SlideDoor/Rules.h"
 
 namespace game {

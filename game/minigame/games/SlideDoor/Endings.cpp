@@ -1,4 +1,6 @@
 // How the lord sleeps on, shivers, or wakes.
+#include <cmath>
+
 #include "engine/draw/Camera.h"
 #include "engine/figure/Animator.h"
 #include "engine/kernel/Phone.h"

@@ -3,6 +3,7 @@
 #include <string_view>
 
 #include "engine/base/Enum.h"
+#include "engine/draw/Order.h"
 #include "engine/kernel/Component.h"
 #include "game/Game.h"
 

@@ -2,6 +2,7 @@
 // row climbs at 30 degrees on the screen: the camera is rolled, and whatever stands upright is rolled with
 // it.
 #pragma once
+#include "engine/base/OrderedMap.h"
 #include "engine/kernel/Component.h"
 #include "game/minigame/framework/toolbox/Figures.h"
 #include "game/minigame/framework/toolbox/SpeechPlate.h"

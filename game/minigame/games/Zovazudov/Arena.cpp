@@ -1,5 +1,6 @@
 #include "game/minigame/games/Zovazudov/Arena.h"
 
+#include <algorithm>
 #include <cmath>
 #include <span>
 
