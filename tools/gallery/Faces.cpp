@@ -63,6 +63,7 @@ std::shared_ptr<const Texture> MakePortrait(GameObject* panel, int32_t index) {
     camera->SetDepth(-10.0f);  // before whoever shows the picture
     const auto picture = Texture::CreateTarget(256, 256);
     camera->SetTarget(picture);
+    camera->onDrawn += Bind(camera, [face] { face->SetActive(false); });  // once is enough
     return picture;
 }
 
