@@ -1,16 +1,4 @@
-// Shows everything that can be seen, a page at a time, in a window or as a picture:
-//     gallery                                     lists the pages
-//     gallery draw/masks
-//     gallery draw/masks --shot masks.png --size 1125x2436 --time 2
-//     gallery button/back --insets 0,102,0,132    pixels left, below, right, above that something covers
-//     gallery avatar/editor --cameras face.png    pictures in the place of the computer's cameras
-//     gallery figure/ui_dirovu                    every state of a figure
-//     gallery game/ChickenRace/CRAZY              a mini-game without a match
-//     gallery game/FlyMoon --shot moon.png --time 60 --every 0.5 --sound moon.wav --touch 30-35.8,375,1160
-//                                                 a finger from second 30 on, pixels from the upper left
-//     gallery game/FlyMoon/CRAZY --play           with the finger of somebody who knows the game
-//     gallery game/FlyMoon --turn 12,1000x1000    the screen gets another shape at second 12
-//     gallery Menu                                a scene of the game, with a server of its own
+// Shows everything that can be seen, a page at a time, in a window or as a picture.
 #include <unistd.h>
 
 #include <algorithm>
@@ -33,6 +21,7 @@
 #include "game/minigame/framework/MiniGame.h"
 #include "services/Services.h"
 #include "services/game/GameServer.h"
+#include "tools/gallery/Fingers.h"
 #include "tools/gallery/Pages.h"
 #include "tools/zuzubell/Window.h"
 
@@ -40,19 +29,35 @@ using namespace engine;
 
 namespace {
 
-struct FingerWish {
-    float from = 0.0f, to = 0.0f;
-    Vec2 at;
-};
+constexpr const char* USAGE =
+    "gallery [PAGE] [options]             without a page they are all listed\n"
+    "  draw/masks                         a page; figure/ui_dirovu: every state of a figure\n"
+    "  game/ChickenRace                   a mini-game without a match; /CRAZY gives each play this grade,\n"
+    "                                     /watch is the phone of somebody who looks on\n"
+    "  Menu                               a scene of the game, with a server of its own\n"
+    "  --size WxH                         the screen's pixels (750x1334)\n"
+    "  --insets L,B,R,T                   pixels left, below, right, above that something covers\n"
+    "  --turn 12,1000x1000                the screen gets another shape at second 12\n"
+    "  --cameras FILE                     pictures in the place of the computer's cameras\n"
+    "Without a window:\n"
+    "  --shot FILE                        a PNG after --time SECONDS; --every SECONDS: all on the way, too\n"
+    "  --sound FILE                       what is heard meanwhile, as a WAV\n"
+    "  --play                             with the finger of somebody who knows the game\n"
+    "  --touch 30-35.8,375,1160           a finger from second 30 to 35.8, in pixels from the upper left\n"
+    "  --touch 30-31,600,900,200,900      one that glides; more points make a longer way\n"
+    "  --try FINGER ...                   a table of what a game gives for each of many fingers (A+B: two "
+    "at\n"
+    "                                     once), on every --size that is named:\n"
+    "    gallery game/SlideDoor --size 375x667 --size 1125x2001 --try 36.5-37.{0..9},125,350,275,350\n";
 
 struct Wishes {
     std::string page, shot, sound, check, cameras, assets = AssetStore::PackFolder();
-    std::vector<FingerWish> fingers;
+    gallery::Fingers fingers;
+    std::vector<std::string> tries;
     bool plays = false;
-    int width = 750, height = 1334;
+    std::vector<Screen> screens;
     float turnsAt = 0.0f;  // when the screen gets another shape
     int turnedWidth = 0, turnedHeight = 0;
-    Vec4 insets;
     float seconds = 1.0f, every = 0.0f;
 };
 
@@ -88,6 +93,7 @@ void ListPages(const std::string& assets) {
 
 Wishes Read(int count, char** words) {
     Wishes wishes;
+    Vec4 insets;
     for (int i = 1; i < count; ++i) {
         const std::string word = words[i];
         const auto value = [&]() -> std::string {
@@ -99,11 +105,9 @@ Wishes Read(int count, char** words) {
         } else if (word == "--sound") {
             wishes.sound = value();
         } else if (word == "--touch") {
-            FingerWish finger;
-            if (std::sscanf(value().c_str(), "%f-%f,%f,%f", &finger.from, &finger.to, &finger.at.x,
-                            &finger.at.y) != 4)
-                throw std::runtime_error("a touch looks like 30-35.8,375,1160");
-            wishes.fingers.push_back(finger);
+            for (gallery::Finger& finger : gallery::ReadFingers(value())) wishes.fingers.push_back(finger);
+        } else if (word == "--try") {
+            while (i + 1 < count && words[i + 1][0] != '-') wishes.tries.emplace_back(words[++i]);
         } else if (word == "--play") {
             wishes.plays = true;
         } else if (word == "--cameras") {
@@ -115,8 +119,9 @@ Wishes Read(int count, char** words) {
         } else if (word == "--every") {
             wishes.every = std::strtof(value().c_str(), nullptr);
         } else if (word == "--size") {
-            if (std::sscanf(value().c_str(), "%dx%d", &wishes.width, &wishes.height) != 2 ||
-                wishes.width < 1 || wishes.height < 1 || wishes.width > 8000 || wishes.height > 8000)
+            Screen& screen = wishes.screens.emplace_back();
+            if (std::sscanf(value().c_str(), "%dx%d", &screen.width, &screen.height) != 2 ||
+                std::min(screen.width, screen.height) < 1 || std::max(screen.width, screen.height) > 8000)
                 throw std::runtime_error("a size looks like 750x1334");
         } else if (word == "--turn") {
             if (std::sscanf(value().c_str(), "%f,%dx%d", &wishes.turnsAt, &wishes.turnedWidth,
@@ -124,15 +129,19 @@ Wishes Read(int count, char** words) {
                 wishes.turnedWidth < 1 || wishes.turnedHeight < 1)
                 throw std::runtime_error("a turn looks like 12,1000x1000");
         } else if (word == "--insets") {
-            if (std::sscanf(value().c_str(), "%f,%f,%f,%f", &wishes.insets.x, &wishes.insets.y,
-                            &wishes.insets.z, &wishes.insets.w) != 4)
+            if (std::sscanf(value().c_str(), "%f,%f,%f,%f", &insets.x, &insets.y, &insets.z, &insets.w) != 4)
                 throw std::runtime_error("insets look like 0,102,0,132: left, bottom, right, top");
         } else if (word == "--check") {
             wishes.check = i + 1 < count ? value() : "1/1";
+        } else if (word.starts_with("--") && word != "--list") {
+            std::fputs(USAGE, stderr);
+            std::exit(word == "--help" ? 0 : 2);
         } else if (word != "--list") {
             wishes.page = word;
         }
     }
+    if (wishes.screens.empty()) wishes.screens.emplace_back();
+    for (Screen& screen : wishes.screens) screen.safeInsets = insets;
     return wishes;
 }
 
@@ -191,21 +200,12 @@ const game::MiniGame* PlayedGame(const Wishes& wishes) {
     return played && played->finger ? played : nullptr;
 }
 
-void Touch(Phone& phone, const Wishes& wishes, int step) {
-    for (size_t i = 0; i < wishes.fingers.size(); ++i) {
-        const FingerWish& finger = wishes.fingers[i];
-        const int down = static_cast<int>(finger.from * 60.0f), up = static_cast<int>(finger.to * 60.0f);
-        const Vec2 at{finger.at.x, static_cast<float>(wishes.height) - finger.at.y};
-        if (step == down) phone.Finger(static_cast<int>(i), TouchPhase::BEGAN, at);
-        if (step == up) phone.Finger(static_cast<int>(i), TouchPhase::ENDED, at);
-    }
-}
-
 // Game time passes as fast as it can, unless there is a server that needs its time, too. With --every, all
 // pictures on the way are kept, too: shot.png-0150.png is the 150th step's.
 void Shoot(PhoneOptions options, const Wishes& wishes, const std::string& page, bool live) {
     std::string problem;
-    const std::unique_ptr<Display> display = Display::Offscreen(wishes.width, wishes.height, &problem);
+    const std::unique_ptr<Display> display =
+        Display::Offscreen(options.screen.width, options.screen.height, &problem);
     if (!display) throw std::runtime_error("nothing to draw on: " + problem);
     const auto clock = std::make_shared<SteppedClock>();
     options.clock = clock;
@@ -231,7 +231,7 @@ void Shoot(PhoneOptions options, const Wishes& wishes, const std::string& page, 
                 display->Resize(wishes.turnedWidth, wishes.turnedHeight);
                 phone.Resize({.width = wishes.turnedWidth, .height = wishes.turnedHeight});
             }
-            Touch(phone, wishes, step);
+            gallery::Touch(phone, wishes.fingers, step);
             if (played) finger.Move(phone, played->finger);
             phone.Step();
             if (live) usleep(1000000 / 60);
@@ -299,7 +299,7 @@ int Check(const PhoneOptions& options, const Wishes& wishes) {
 
 void Show(PhoneOptions options, const Wishes& wishes, const std::string& page, bool live) {
     options.settings["sound"] = "device";
-    zuzubell::Window window(wishes.page, wishes.width, wishes.height);
+    zuzubell::Window window(wishes.page, options.screen.width, options.screen.height);
     Phone phone(options);
     window.Attach(phone);
     Open(phone, page, live);
@@ -322,7 +322,7 @@ int main(int count, char** words) {
         PhoneOptions options;
         options.dataFolder = folder / "phone";
         options.resources = std::make_shared<AssetStore>(wishes.assets);
-        options.screen = {.width = wishes.width, .height = wishes.height, .safeInsets = wishes.insets};
+        options.screen = wishes.screens.front();
         if (!wishes.cameras.empty()) options.settings["camera.pictures"] = wishes.cameras;
         bool isGameScene = false;
         for (const SceneEntry& entry : game::AllScenes()) isGameScene |= entry.name == wishes.page;
@@ -345,7 +345,14 @@ int main(int count, char** words) {
         }
 
         const std::string page = Choose(options, wishes.page);
-        if (wishes.shot.empty()) {
+        if (!wishes.tries.empty()) {
+            const game::MiniGame* played = PlayedGame(wishes);
+            gallery::PrintResults({.fingers = wishes.tries,
+                                   .screens = wishes.screens,
+                                   .options = options,
+                                   .open = [&](Phone& phone) { Open(phone, page, false); },
+                                   .player = played ? played->finger : nullptr});
+        } else if (wishes.shot.empty()) {
             Show(options, wishes, page, isGameScene);
         } else {
             Shoot(options, wishes, page, isGameScene);
