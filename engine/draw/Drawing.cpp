@@ -257,11 +257,22 @@ struct Drawing::State {
     std::vector<DrawPiece> oldPieces;
     std::vector<Viewer> viewers;
 
-    void FindSurroundings(const GameObject& object, bool panel, int& group, const GameObject*& root,
-                          const Scene*& scene) const;
+    int GroupOf(const GameObject* object) const;  // the number of the nearest sorting group; 0: none
+    Whereabouts PlaceOf(const GameObject& object) const;
     static bool Shows(const Viewer& viewer, const Renderer& renderer);
     void Collect(const Viewer& viewer);
     void Flatten(int group, std::vector<const Renderer*>& out);
+};
+
+// How a piece is drawn. Neighbours of one kind share a batch without a closer look.
+struct PieceKind {
+    const DrawClip* clip = nullptr;
+    DrawBatch::Depth depth = DrawBatch::Depth::IGNORE;
+    uint8_t stencilWrite = 0, stencilTest = 0;
+    bool outside = false;
+    const Material* material = nullptr;  // this and the texture are the piece's
+    const Texture* texture = nullptr;
+    friend bool operator==(const PieceKind&, const PieceKind&) = default;
 };
 
 // Makes one camera's pass.
@@ -271,28 +282,16 @@ public:
         : m_state(state), m_made(made), m_pass(pass), m_origin(origin) {}
 
     void Add(const Renderer& renderer, const DrawItem& item, bool solid, DrawBatch::Depth depth);
-    void AddPiece(const DrawPiece& piece, const DrawClip* clip, DrawBatch::Depth depth, uint8_t stencilWrite,
-                  uint8_t stencilTest, bool outside);
-    // The stencil bit that holds the union of the masks which act on the renderer; 0: none does.
-    uint8_t MaskBit(const Renderer& renderer);
+    void AddPiece(const DrawPiece& piece, PieceKind kind = {});
 
 private:
     struct MaskSet {
         std::vector<const SpriteMask*> masks;
         uint8_t bit;
     };
-    struct Kind {
-        const Material* material;
-        const Texture* texture;
-        const DrawClip* clip;
-        DrawBatch::Depth depth;
-        uint8_t stencilWrite, stencilTest;
-        bool outside;
-        friend bool operator==(const Kind&, const Kind&) = default;
-    };
-    void BatchFor(const Look& look, const Material* material, const DrawClip* clip, DrawBatch::Depth depth,
-                  uint8_t stencilWrite, uint8_t stencilTest, bool outside, const Texture& texture,
-                  uint8_t& textureIndex, uint8_t& clipIndex);
+    // The stencil bit that holds the union of the masks which act on the renderer; 0: none does.
+    uint8_t MaskBit(const Renderer& renderer);
+    void FindBatch(const PieceKind& kind);  // the last one or a new one; sets the pattern of its vertices
     int FindTexture(DrawBatch& batch, const Texture& texture);
     int FindClip(DrawBatch& batch, const DrawClip* clip);
 
@@ -306,7 +305,7 @@ private:
     std::vector<MaskSet> m_maskSets;
     std::vector<const SpriteMask*> m_acting;
     int m_nextBit = 0;
-    Kind m_lastKind{};
+    PieceKind m_lastKind;
     StreamVertex m_pattern{};
 };
 
@@ -334,26 +333,29 @@ int PassMaker::FindClip(DrawBatch& batch, const DrawClip* clip) {
     return static_cast<int>(m_batchClips.size());
 }
 
-void PassMaker::BatchFor(const Look& look, const Material* material, const DrawClip* clip,
-                         DrawBatch::Depth depth, uint8_t stencilWrite, uint8_t stencilTest, bool outside,
-                         const Texture& texture, uint8_t& textureIndex, uint8_t& clipIndex) {
+void PassMaker::FindBatch(const PieceKind& kind) {
     // Only looks with numbers or textures of their own tell their materials apart; colours are in the
     // vertices.
-    const bool textured = material && material->HasExtraTextures();
+    const Look& look = kind.material ? kind.material->GetLook() : PlainLook();
+    const Texture& texture = kind.texture ? *kind.texture : *m_state.white;
+    const bool textured = kind.material && kind.material->HasExtraTextures();
     const bool own = textured || !look.values[0].name.empty();
     const std::string_view file = textured && !look.texturedFile.empty() ? look.texturedFile : look.file;
-    const Material* difference = own ? material : nullptr;
-    const DrawClip* mask = FindClipMask(clip);
+    const Material* difference = own ? kind.material : nullptr;
+    const DrawClip* mask = FindClipMask(kind.clip);
+    m_lastKind = kind;
+    m_pattern.add = static_cast<uint8_t>(look.add * 255.0f);
+    m_pattern.doubled = look.doubled ? 255 : 0;
     if (!m_pass.batches.empty()) {
         DrawBatch& last = m_pass.batches.back();
         if (last.file == file && last.look->blend == look.blend && m_batchMaterial == difference &&
-            m_batchMask == mask && last.depth == depth && last.stencilWrite == stencilWrite &&
-            last.stencilTest == stencilTest && last.outside == outside && !last.stencilClear) {
-            const int clipFound = FindClip(last, clip);
+            m_batchMask == mask && last.depth == kind.depth && last.stencilWrite == kind.stencilWrite &&
+            last.stencilTest == kind.stencilTest && last.outside == kind.outside && !last.stencilClear) {
+            const int clipFound = FindClip(last, kind.clip);
             const int textureFound = clipFound < 0 ? -1 : FindTexture(last, texture);
             if (textureFound >= 0) {
-                textureIndex = static_cast<uint8_t>(textureFound);
-                clipIndex = static_cast<uint8_t>(clipFound);
+                m_pattern.texture = static_cast<uint8_t>(textureFound);
+                m_pattern.clip = static_cast<uint8_t>(clipFound);
                 return;
             }
         }
@@ -362,9 +364,11 @@ void PassMaker::BatchFor(const Look& look, const Material* material, const DrawC
     batch.look = &look;
     batch.file = file;
     batch.firstQuad = m_made.quadCount;
-    batch.depth = depth;
-    batch.stencilWrite = stencilWrite, batch.stencilTest = stencilTest, batch.outside = outside;
-    if (material && own) batch.values = material->Values(), batch.extraTextures = material->ExtraTextures();
+    batch.depth = kind.depth;
+    batch.stencilWrite = kind.stencilWrite, batch.stencilTest = kind.stencilTest;
+    batch.outside = kind.outside;
+    if (own && kind.material)
+        batch.values = kind.material->Values(), batch.extraTextures = kind.material->ExtraTextures();
     m_batchMaterial = difference;
     m_batchMask = mask;
     m_batchClips.clear();
@@ -372,29 +376,20 @@ void PassMaker::BatchFor(const Look& look, const Material* material, const DrawC
         batch.clipMask = mask->mask;
         ClipAxes(*mask, m_origin, batch.clipMaskRows[0], batch.clipMaskRows[1]);
     }
-    textureIndex = static_cast<uint8_t>(FindTexture(batch, texture));
-    clipIndex = static_cast<uint8_t>(FindClip(batch, clip));
+    m_pattern.texture = static_cast<uint8_t>(FindTexture(batch, texture));
+    m_pattern.clip = static_cast<uint8_t>(FindClip(batch, kind.clip));
 }
 
-void PassMaker::AddPiece(const DrawPiece& piece, const DrawClip* clip, DrawBatch::Depth depth,
-                         uint8_t stencilWrite, uint8_t stencilTest, bool outside) {
+void PassMaker::AddPiece(const DrawPiece& piece, PieceKind kind) {
     const std::vector<Vertex>& vertices = piece.geometry->Vertices();
     const int quads = static_cast<int>(vertices.size() / 4);
     if (quads == 0) return;
-    const Material* material = piece.material.get();
-    const Look& look = material ? material->GetLook() : PlainLook();
-    const Texture* texture = look.untextured                       ? nullptr
-                             : material && material->MainTexture() ? material->MainTexture().get()
-                                                                   : piece.texture.get();
+    const Material* material = kind.material = piece.material.get();
+    if (!material || !material->GetLook().untextured)
+        kind.texture =
+            material && material->MainTexture() ? material->MainTexture().get() : piece.texture.get();
     // Mostly the next piece is like the last one.
-    const Kind kind{material, texture, clip, depth, stencilWrite, stencilTest, outside};
-    if (m_pass.batches.empty() || m_pass.batches.back().stencilClear || kind != m_lastKind) {
-        BatchFor(look, material, clip, depth, stencilWrite, stencilTest, outside,
-                 texture ? *texture : *m_state.white, m_pattern.texture, m_pattern.clip);
-        m_pattern.add = static_cast<uint8_t>(look.add * 255.0f);
-        m_pattern.doubled = look.doubled ? 255 : 0;
-        m_lastKind = kind;
-    }
+    if (m_pass.batches.empty() || m_pass.batches.back().stencilClear || kind != m_lastKind) FindBatch(kind);
     m_pass.batches.back().quadCount += quads;
     const StreamVertex pattern = m_pattern;
 
@@ -452,8 +447,7 @@ uint8_t PassMaker::MaskBit(const Renderer& renderer) {
     }
     m_maskSets.push_back({m_acting, bit});
     for (const SpriteMask* mask : m_maskSets.back().masks)
-        for (const DrawPiece& piece : mask->m_item.pieces)
-            AddPiece(piece, nullptr, DrawBatch::Depth::IGNORE, bit, 0, false);
+        for (const DrawPiece& piece : mask->m_item.pieces) AddPiece(piece, {.stencilWrite = bit});
     return bit;
 }
 
@@ -469,23 +463,25 @@ void PassMaker::Add(const Renderer& renderer, const DrawItem& item, bool solid, 
     for (const DrawPiece& piece : item.pieces) {
         const Look& look = piece.material ? piece.material->GetLook() : PlainLook();
         if ((look.opaque && !item.panel) != solid) continue;
-        const uint8_t write = look.stencil == StencilUse::WRITE ? LOOK_BIT : 0;
-        const uint8_t test = look.stencil == StencilUse::INSIDE ? LOOK_BIT : 0;
-        AddPiece(piece, item.clip, depth, write, test ? test : maskBit, test ? false : maskBit && outside);
+        PieceKind kind{
+            .clip = item.clip, .depth = depth, .stencilTest = maskBit, .outside = maskBit && outside};
+        if (look.stencil == StencilUse::WRITE) kind.stencilWrite = LOOK_BIT;
+        if (look.stencil == StencilUse::INSIDE) kind.stencilTest = LOOK_BIT, kind.outside = false;
+        AddPiece(piece, kind);
     }
 }
 
-void Drawing::State::FindSurroundings(const GameObject& object, bool panel, int& group,
-                                      const GameObject*& root, const Scene*& scene) const {
-    group = 0;
-    root = nullptr;
-    const GameObject* top = &object;
-    for (const GameObject* above = &object; above; above = above->Parent()) {
-        top = above;
-        if (!group && !panel && !groupObjects.IsEmpty()) group = groupObjects.Find(*above) + 1;
-        if (!root && rootObjects.Find(*above) >= 0) root = above;
-    }
-    scene = top->scene();
+int Drawing::State::GroupOf(const GameObject* object) const {
+    if (groupObjects.IsEmpty()) return 0;
+    for (; object; object = object->Parent())
+        if (const int found = groupObjects.Find(*object); found >= 0) return found + 1;
+    return 0;
+}
+
+Whereabouts Drawing::State::PlaceOf(const GameObject& object) const {
+    const GameObject* root = &object;
+    while (root && rootObjects.Find(*root) < 0) root = root->Parent();
+    return {root, object.scene()};
 }
 
 Drawing::Drawing() : m_state(std::make_unique<State>()) {}
@@ -596,22 +592,15 @@ void Drawing::Refresh(Part part) {
         for (const SortingGroup* group : s.groups) s.groupObjects.Add(group->gameObject());
         for (const ViewRoot* root : s.roots) s.rootObjects.Add(root->gameObject());
         s.parentGroups.assign(s.groups.size() + 1, 0);
-        for (size_t i = 0; i < s.groups.size(); ++i) {
-            const GameObject* root = nullptr;
-            const Scene* scene = nullptr;
-            if (const GameObject* parent = s.groups[i]->gameObject().Parent())
-                s.FindSurroundings(*parent, false, s.parentGroups[i + 1], root, scene);
-        }
+        for (size_t i = 0; i < s.groups.size(); ++i)
+            s.parentGroups[i + 1] = s.GroupOf(s.groups[i]->gameObject().Parent());
     }
 
     s.viewers.clear();
     for (Camera* camera : Cameras()) {
         if ((part == Part::TARGETS) != (camera->Target() != nullptr)) continue;
         if (!camera->gameObject().IsShown()) continue;
-        Viewer& viewer = s.viewers.emplace_back();
-        viewer.camera = camera;
-        int group = 0;
-        s.FindSurroundings(camera->gameObject(), true, group, viewer.place.root, viewer.place.scene);
+        s.viewers.push_back({camera, s.PlaceOf(camera->gameObject())});
     }
 
     for (size_t i = 0; i < s.renderers.size(); ++i) {
@@ -621,7 +610,10 @@ void Drawing::Refresh(Part part) {
         const bool moved = r.m_surroundings != s.surroundings;
         const bool wasPanel = r.m_item.panel;
         if (moved && wasPanel) r.m_changed = true;  // other panels may clip it now
-        if (moved) s.FindSurroundings(r.gameObject(), wasPanel, r.m_group, r.m_root, r.m_scene);
+        if (moved) {
+            const Whereabouts place = s.PlaceOf(r.gameObject());
+            r.m_root = place.root, r.m_scene = place.scene;
+        }
         try {
             r.Prepare();
             if (r.m_changed) {
@@ -652,8 +644,7 @@ void Drawing::Refresh(Part part) {
             r.m_visible = false;
             continue;
         }
-        if (r.m_item.panel != wasPanel)
-            s.FindSurroundings(r.gameObject(), r.m_item.panel, r.m_group, r.m_root, r.m_scene);
+        if (moved || r.m_item.panel != wasPanel) r.m_group = r.m_item.panel ? 0 : s.GroupOf(&r.gameObject());
         r.m_surroundings = s.surroundings;
         r.m_solid = false;
         for (DrawPiece& piece : r.m_item.pieces) {
@@ -810,7 +801,7 @@ void Drawing::AddSky(Camera& camera, PassMaker& maker) {
     if (camera.m_sky.m_stamp == 0) camera.m_sky.m_stamp = ++s.stamp;
     DrawPiece piece{&camera.m_sky, nullptr, nullptr, m_sky, {}};
     piece.stamp = camera.m_sky.m_stamp + (uint64_t{m_sky->Version()} << 40);
-    maker.AddPiece(piece, nullptr, DrawBatch::Depth::IGNORE, 0, 0, false);
+    maker.AddPiece(piece);
 }
 
 void Drawing::RunImageHooks(Camera& camera, DrawPass& pass) {
