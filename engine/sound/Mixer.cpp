@@ -14,6 +14,8 @@ constexpr int BLOCK = 512;        // of the device
 constexpr int RAMP = 256;         // a change of gain takes this long, so that it doesn't click
 constexpr float CEILING = 0.98f;  // the sum never gets louder
 constexpr float RECOVERY = 1.0f / (0.25f * Mixer::SAMPLE_RATE);
+constexpr float DUCK = 1.0f / (0.02f * Mixer::SAMPLE_RATE);
+constexpr float DUCK_RETURN = 1.0f / (0.8f * Mixer::SAMPLE_RATE);
 constexpr size_t LISTENED = 4096;
 
 }  // namespace
@@ -44,7 +46,7 @@ struct Mixer::Channel {
     std::vector<Voice> stopped;  // fading out over a few milliseconds, their gain is final
     float gain = 1.0f, shownGain = 1.0f;
     float pitch = 1.0f;
-    bool loop = false;
+    bool loop = false, isAbove = false;
     std::vector<float> listened;  // stereo, a ring; empty until somebody listens
     size_t listenedAt = 0;
 
@@ -123,6 +125,12 @@ void Mixer::SetVolume(float volume) {
     m_volume = volume > 0.0f ? std::min(volume, 1.0f) : 0.0f;
 }
 
+void Mixer::Duck(float level, double seconds) {
+    const std::lock_guard lock(m_mutex);
+    m_duckLevel = level;
+    m_duckUntil = m_clock + std::llround(seconds * SAMPLE_RATE);
+}
+
 double Mixer::Clock() const {
     const std::lock_guard lock(m_mutex);
     return static_cast<double>(m_clock) / SAMPLE_RATE;
@@ -132,6 +140,7 @@ std::unique_lock<std::recursive_mutex> Mixer::Hold() const { return std::unique_
 
 void Mixer::Render(float* stereo, int frames) {
     std::fill(stereo, stereo + 2 * frames, 0.0f);
+    FillDucked(frames);
     for (const auto& channel : m_channels) MixChannel(*channel, stereo, frames);
     m_clock += frames;
     for (int i = 0; i < frames; ++i) {
@@ -165,6 +174,16 @@ void Mixer::Advance(int frames) {
     m_clock += frames;
 }
 
+// What is left of each sample of those that duck.
+void Mixer::FillDucked(int frames) {
+    m_ducked.clear();
+    for (int i = 0; i < frames; ++i) {
+        m_duck = m_clock + i < m_duckUntil ? std::max(m_duckLevel, m_duck - DUCK)
+                                           : std::min(1.0f, m_duck + DUCK_RETURN);
+        m_ducked.push_back(m_duck);
+    }
+}
+
 void Mixer::MixChannel(Channel& channel, float* stereo, int frames) {
     if (!channel.Sounds() && channel.stopped.empty() && channel.listened.empty()) return;
     m_scratch.assign(2 * static_cast<size_t>(frames), 0.0f);
@@ -192,7 +211,8 @@ void Mixer::MixChannel(Channel& channel, float* stereo, int frames) {
         voice.fading -= rest;
     }
     std::erase_if(channel.stopped, [](const Voice& voice) { return voice.fading <= 0 || voice.Ended(); });
-    for (size_t i = 0; i < m_scratch.size(); ++i) stereo[i] += m_scratch[i];
+    for (size_t i = 0; i < m_scratch.size(); ++i)
+        stereo[i] += m_scratch[i] * (channel.isAbove ? 1.0f : m_ducked[i / 2]);
     for (size_t i = 0; i < m_scratch.size() && !channel.listened.empty(); ++i) {
         channel.listened[channel.listenedAt++ % channel.listened.size()] = m_scratch[i];
     }
@@ -296,6 +316,11 @@ void MixerSource::SetPitch(float pitch) {
     m_channel->pitch = pitch > 0.0f ? std::min(pitch, 16.0f) : 0.0f;
 }
 
+void MixerSource::SetAbove(bool above) {
+    const auto hold = m_mixer->Hold();
+    m_channel->isAbove = above;
+}
+
 void MixerSource::PlayAt(double clock) {
     const auto hold = m_mixer->Hold();
     m_channel->own.reset();
@@ -305,12 +330,14 @@ void MixerSource::PlayAt(double clock) {
     m_channel->own = Mixer::Voice{.clip = m_clip, .start = start, .loop = m_channel->loop};
 }
 
-void MixerSource::PlayOneShot(std::shared_ptr<const AudioClip> clip, float gain) {
+void MixerSource::PlayOneShot(std::shared_ptr<const AudioClip> clip, float gain, double delay) {
     const auto hold = m_mixer->Hold();
     if (!clip) return;
     m_channel->Started();
     m_channel->shots.push_back(
-        {.clip = std::move(clip), .start = m_mixer->m_clock, .gain = std::max(gain, 0.0f)});
+        {.clip = std::move(clip),
+         .start = m_mixer->m_clock + std::llround(std::max(delay, 0.0) * Mixer::SAMPLE_RATE),
+         .gain = std::max(gain, 0.0f)});
 }
 
 void MixerSource::Stop() {

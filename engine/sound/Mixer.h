@@ -34,6 +34,8 @@ public:
 
     float volume() const;
     void SetVolume(float volume);  // of everything, 0 to 1
+    // Room for one great sound: all sources but those that stay above sink to `level` for so many seconds.
+    void Duck(float level, double seconds);
 
     // When a sound started now would begin, in seconds. It stands still while the result of Hold() lives,
     // so that several starts can be set against each other.
@@ -47,18 +49,21 @@ private:
 
     void Render(float* stereo, int frames);
     void Advance(int frames);
+    void FillDucked(int frames);
     void MixChannel(Channel& channel, float* stereo, int frames);
     void MixVoice(Voice& voice, double pitch, float* stereo, int frames);
 
     mutable std::recursive_mutex m_mutex;
     std::vector<std::shared_ptr<Channel>> m_channels;
     std::function<void(std::span<const float>)> m_recorder;
-    std::vector<float> m_scratch, m_block;
+    std::vector<float> m_scratch, m_block, m_ducked;
     std::vector<int16_t> m_samples;
     int64_t m_clock = 0;   // samples mixed so far
     double m_heard = 0.0;  // the sample that is being heard in this step
     double m_owed = 0.0;   // a part of a sample left over from the last tick
     float m_volume = 1.0f, m_limit = 1.0f;
+    float m_duck = 1.0f, m_duckLevel = 1.0f;
+    int64_t m_duckUntil = 0;
     bool m_paused = false;
     std::unique_ptr<SoundOutput> m_output;  // last: closed before the rest goes
 };
@@ -80,10 +85,13 @@ public:
     float pitch() const;
     void SetPitch(float pitch);  // 1 as recorded, 2 an octave higher and twice as fast
 
+    void SetAbove(bool above);  // others duck, this one doesn't
+
     void Play() { PlayAt(0.0); }  // from the start
     void PlayAt(double clock);    // the clip's first sample comes exactly then
-    void PlayOneShot(std::shared_ptr<const AudioClip> clip, float gain = 1.0f);  // may be louder than 1
-    void Stop();                                                                 // the clip and the one-shots
+    // May be louder than 1.
+    void PlayOneShot(std::shared_ptr<const AudioClip> clip, float gain = 1.0f, double delay = 0.0);
+    void Stop();  // the clip and the one-shots
 
     bool IsPlaying() const;  // one-shots and a start to come count
     double Time() const;     // the clip's position in seconds; 0 when it doesn't play

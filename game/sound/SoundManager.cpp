@@ -70,6 +70,8 @@ void SoundManager::OnMade() {
     sourceIntroBgm = CreateAudioSource("intro_bgm");
     sourceBgm = CreateAudioSource("bgm");
     sourceSe = CreateAudioSource("se");
+    sourceClimax = CreateAudioSource("climax");
+    sourceClimax->SetAbove(true);
     dicAudioClip = {{Category::BGM, {}}, {Category::JINGLE, {}}, {Category::SE, {}}};
 }
 
@@ -248,6 +250,15 @@ void SoundManager::FadeJingleSe(float fadeTime, float volumeTo, Action<> onFinis
 
 bool SoundManager::isSePlaying() const { return sourceSe->IsPlaying(); }
 void SoundManager::SetVolumeSE() { sourceSe->SetGain(GetVolumeScaleSE()); }
+
+void SoundManager::PlayClimax(SeType type, SeType body, float silence) {
+    constexpr float DUCKED = 0.08f, BLOW = 0.35f;  // what is left of the others, until the blow is over
+    if (!GetSoundFlg()) return;
+    PhoneSound::instance().mixer().Duck(DUCKED, static_cast<double>(silence + BLOW));
+    for (const auto& [one, gain] : {std::pair(type, 0.6f), std::pair(body, 1.0f)})
+        sourceClimax->PlayOneShot(GetAudioClip(Category::SE, static_cast<int32_t>(one)),
+                                  gain * GetVolumeScaleSE(), static_cast<double>(silence));
+}
 
 // --- Sources of their own ---
 

@@ -63,6 +63,8 @@ public:
     void FadeJingleSe(float fadeTime, float volumeTo, Action<> onFinish = {});
     bool isSePlaying() const;
     void SetVolumeSE();
+    // Everything else falls silent; `silence` seconds later both break into it.
+    void PlayClimax(SeType type, SeType body, float silence);
 
     // --- Sources of their own, by key, or by the ids from which the key is made. Without the source, nothing
     // happens. Scene changes destroy those of effects. ---
@@ -140,7 +142,7 @@ private:
                        const MyTween::Easing& easing);
     static void Clear(Sources& sources);
 
-    Ref<AudioSource> sourceIntroBgm, sourceBgm, sourceSe;
+    Ref<AudioSource> sourceIntroBgm, sourceBgm, sourceSe, sourceClimax;
     Sources sourseSeControls, sourseBgmControls;
     std::map<Category, std::map<int32_t, std::shared_ptr<const AudioClip>>> dicAudioClip;
     std::map<SeType, double> dicSeTime;  // last accepted starts, in real seconds

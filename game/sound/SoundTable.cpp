@@ -390,6 +390,9 @@ constexpr Row<SeType> EFFECTS[] = {
     {SeType::JONES_FALLSMALLROCK, "SE_Jones14_SmallRock"},
     {SeType::JONES_DRAWING, "SE_Jones15_Draw"},
     {SeType::JONES_SWITCH, "SE_Jones16_Switch"},
+    {SeType::CLIMAX_BLAST, "SE_climax_blast"},
+    {SeType::CLIMAX_WRECK, "SE_climax_wreck"},
+    {SeType::CLIMAX_SLAM, "SE_climax_slam"},
 };
 
 template <size_t SIZE, class Type>

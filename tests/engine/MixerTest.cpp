@@ -97,6 +97,22 @@ TEST(Mixer, NeverClips) {
     EXPECT_GT(recording.left.back(), 30000);
 }
 
+TEST(Mixer, EverythingDucksBeforeTheGreatSound) {
+    Recording recording;
+    MixerSource music(recording.mixer), great(recording.mixer);
+    great.SetAbove(true);
+    music.PlayOneShot(Steady(5.0f));
+    recording.Steps(1);
+    recording.mixer->Duck(0.25f, 0.3);
+    great.PlayOneShot(Steady(1.0f, 20000), 1.0f, 0.2);
+    recording.Steps(6);
+    EXPECT_EQ(recording.left.back(), 2000);
+    recording.Steps(8);
+    EXPECT_EQ(recording.left.back(), 2000 + 20000);
+    recording.Steps(120);
+    EXPECT_EQ(recording.left.back(), 8000);
+}
+
 TEST(Mixer, SoundsTakeTheirTimeWithoutADevice) {
     const auto mixer = std::make_shared<Mixer>();
     MixerSource music(mixer), effects(mixer);

@@ -171,10 +171,10 @@ void Limit(SoundBuffer& sound, double gain, bool loop) {
 
 }  // namespace
 
-void Level(SoundBuffer& sound, bool loop) {
+void Level(SoundBuffer& sound, bool loop, double loudness) {
     if (!sound.size() || PeakOf(sound) < 1e-6) return;
     for (int round = 0; round < 12; ++round) {
-        const double missing = COMMON_LOUDNESS - Loudness(sound);
+        const double missing = loudness - Loudness(sound);
         if (round > 0 && std::abs(missing) < 0.15) break;
         // Sounds of a few peaks only would be crushed: they may stay a little softer.
         const double most = round == 0 ? 60.0 : 3.0;

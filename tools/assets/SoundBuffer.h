@@ -58,8 +58,8 @@ constexpr double COMMON_LOUDNESS = -14.0;
 constexpr double LOWEST_ON_PHONE = -26.0;  // softer effects get lost
 constexpr double HIGHEST_PEAK = 0.84;      // what coding adds still fits above it
 
-// Brings a sound to the common loudness, holding its peaks down. A loop's end is then followed by its start.
-void Level(SoundBuffer& sound, bool loop);
+// Brings a sound to a loudness, holding its peaks down. A loop's end is then followed by its start.
+void Level(SoundBuffer& sound, bool loop, double loudness = COMMON_LOUDNESS);
 
 std::vector<uint8_t> EncodeOgg(const SoundBuffer& sound, bool stereo, float quality);
 SoundBuffer DecodeOgg(const std::vector<uint8_t>& ogg, int& channels);

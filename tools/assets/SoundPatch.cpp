@@ -608,8 +608,8 @@ SoundBuffer PlayPatch(const std::string& text) {
     const Patches patches = reader.Read(text.substr(end + 1));
     const Patch& patch = patches.at(name);
     SoundBuffer sound = Synth(reader, patches).Play(patch);
-    Level(sound, patch.loop > 0);
-    const auto gain = static_cast<float>(std::pow(10.0, -patch.soft / 20));
+    Level(sound, patch.loop > 0, COMMON_LOUDNESS - std::min(patch.soft, 0.0));
+    const auto gain = static_cast<float>(std::pow(10.0, -std::max(patch.soft, 0.0) / 20));
     for (auto* channel : {&sound.left, &sound.right}) {
         for (float& x : *channel) x *= gain;
     }

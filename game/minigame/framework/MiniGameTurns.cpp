@@ -203,6 +203,10 @@ void MiniGameTurns::StopNoise() {
     if (m_noise != SeType::NONE) StopSeControll(std::exchange(m_noise, SeType::NONE), 0.3f);
 }
 
+void MiniGameTurns::PlayClimax(SeType own, SeType body, float silence) {
+    SoundManager::instance().PlayClimax(own, body, silence);
+}
+
 void MiniGameTurns::EndTurn() {
     ResetReconnected();
     Enter(m_turn.Next(m_userIds) ? Step::TURN : Step::END);

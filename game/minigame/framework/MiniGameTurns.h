@@ -111,6 +111,11 @@ public:
     void PlayNoise(SeType noise, float volume = 0.5f);
     void LeaveMusicFor(SeType noise, float fade = 0.5f, float volume = 0.5f);
     void StopNoise();
+    // The one great event of an ending, louder than all before it. Everything else falls silent for `silence`
+    // seconds (0.1 to 0.3: call it that much before the blow is seen) and stays back until the blow is over.
+    // `body` gives the event's own sound its weight and a tail: CLIMAX_BLAST explodes, CLIMAX_WRECK breaks
+    // and rolls away, CLIMAX_SLAM is something huge that lands or shuts.
+    void PlayClimax(SeType own, SeType body, float silence = 0.0f);
 
     // --- Coming back ---
 

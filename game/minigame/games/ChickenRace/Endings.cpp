@@ -65,6 +65,7 @@ Routine ChickenRace::RivalCrashes() {
     if (IsPractice()) {
         co_await Seconds(1.0f);
     } else {
+        PlayClimax(SeType::ACHIRA_BOMB_3, SeType::CLIMAX_BLAST, 0.3f);
         co_await Seconds(0.3f);
         Explode();
         co_await Comment(ReciteType::CRASH);
@@ -175,7 +176,10 @@ Routine ChickenRace::CarCrash(Ref<Car> car, Vec3 targetPos, float duration, bool
     m_camera.Shake({0.0f, 10.0f, 10.0f}, Scale(0.5f));
     StopSeControll(SeType::CHOROCAR_ENGINE1);
     SoundManager::instance().StopSe();
-    SoundManager::instance().PlaySe(SeType::CHOROCAR_CRUSH, 1.4f);
+    if (car == m_car && !IsPractice())
+        PlayClimax(SeType::CHOROCAR_CRUSH, SeType::CLIMAX_WRECK);
+    else
+        SoundManager::instance().PlaySe(SeType::CHOROCAR_CRUSH, 1.4f);
 
     bool isBehind = false;
     float nextPuff = 0.0f;
@@ -205,7 +209,6 @@ Routine ChickenRace::CarCrash(Ref<Car> car, Vec3 targetPos, float duration, bool
 
 void ChickenRace::Explode() {
     m_camera.Shake({0.0f, 20.0f, 20.0f}, Scale(0.25f));
-    SoundManager::instance().PlaySe(SeType::ACHIRA_BOMB_3);
     SoundManager::instance().PlaySe(SeType::ACHIRA_FAILED);
     DeviceVibration();
     static_cast<ExplodeTuning&>(effect_Explode) = {.startScale = 0.1f, .peakScale = 8.0f, .fadeTime = 3.0f};

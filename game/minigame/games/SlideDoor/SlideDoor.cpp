@@ -269,8 +269,8 @@ void SlideDoorController::AddDragReceivers() {
 }
 
 void SlideDoorController::OnSlam() {
-    SoundManager::instance().PlaySe(SeType::FUSUMA_CRASH);
-    if (IsPractice()) return;
+    if (IsPractice()) return SoundManager::instance().PlaySe(SeType::FUSUMA_CRASH);
+    PlayClimax(SeType::FUSUMA_CRASH, SeType::CLIMAX_SLAM);
     StartRoutine(m_room->Shake(0.4f));
     Vibration(true);
 }
