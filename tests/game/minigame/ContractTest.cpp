@@ -72,8 +72,11 @@ TEST_P(MiniGameContract, FourPhonesAndAComputer) {
 }
 
 TEST_P(MiniGameContract, NobodyTouchesAnything) {
-    GameStage stage(Game(), 2);
-    ExpectSameEnd(stage, {});
+    for (uint64_t seed : {1, 2, 3}) {
+        SCOPED_TRACE("seed " + std::to_string(seed));
+        GameStage stage(Game(), 3, {.seed = seed});
+        ExpectSameEnd(stage, {});
+    }
 }
 
 TEST_P(MiniGameContract, ReplaysToTheSameFrames) {

@@ -154,8 +154,9 @@ Routine ChickenRace::BrakeByTap() {
 
 void ChickenRace::SendPlayData() {
     const float brakePos = m_car->z() * UNIT_M;
-    SendRunMessage({ConvertToFixedDecimal(brakePos)});
+    // The value first: once the others know where to brake, nothing may be missing.
     SendGamePlayData(_activePlayer_UserId, SetZeroPlayData(ValueOf(brakePos)), false);
+    SendRunMessage({ConvertToFixedDecimal(brakePos)});
 }
 
 // On phones that look on, and where the computer plays.

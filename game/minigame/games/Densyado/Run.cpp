@@ -111,8 +111,8 @@ bool RavazuDu::BrakeByTap() {
 }
 
 void RavazuDu::SendBrake(float brakePos, float value) {
+    SendGamePlayData(_activePlayer_UserId, value, false);  // first, as in the chicken race
     SendRunMessage({ConvertToFixedDecimal(brakePos), ConvertToFixedDecimal(_brakeTextPosZ)});
-    SendGamePlayData(_activePlayer_UserId, value, false);
 }
 
 bool RavazuDu::BrakeLikeTheOthers() {
