@@ -18,6 +18,7 @@ void Effect_Smork::Generate(Vec3 startPos, Vec2 startAccel, GameObject* parent, 
     gameObject().SetParent(parent, Keep::LOCAL);
     transform().SetLocalPosition(startPos);
     transform().SetLocalScale(Scale(startScale));
+    m_life.Begin(startScale);
     gameObject().SetActive(true);
 
     Random& dice = Phone::Current().DecorationRandom();
@@ -42,9 +43,9 @@ Routine Effect_Smork::RunByItself() {
 
 void Effect_Smork::Exec() {
     if (!active) return;
-    transform().SetLocalScale(transform().LocalScale() + Scale(scaleupRate));
-    sprite->SetAlpha(sprite->Alpha() - alphaRate);
-    if (sprite->Alpha() > 0.0f) return;
+    m_life.Step(scaleupRate, alphaRate);
+    transform().SetLocalScale(Scale(m_life.Size()));
+    if (!m_life.IsOver()) return;
     active = false;
     gameObject().Destroy();
 }

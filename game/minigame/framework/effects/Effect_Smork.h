@@ -1,9 +1,10 @@
-// One puff of smoke that is pushed off, grows, fades and destroys itself; for many at a time take
+// One puff of smoke that is pushed off, grows, shrinks and destroys itself; for many at a time take
 // UIEffect_Smork. Its owner copies it from a hidden sprite widget with the pictures smog_01 to smog_03, and
 // steps it or lets it step itself.
 #pragma once
 #include "engine/kernel/Component.h"
 #include "game/Game.h"
+#include "game/minigame/framework/effects/PuffLife.h"
 
 namespace engine {
 class SpriteWidget;
@@ -20,7 +21,7 @@ public:
 
     void Members(MemberTable& table) const override;
 
-    float alphaRate = 0.01f;     // a step
+    float alphaRate = 0.01f;     // of its life, a step
     float scaleupRate = 0.025f;  // a step
     float startScale = 0.1f;
     float rotationSpeed = 10.0f;
@@ -30,6 +31,7 @@ private:
     Routine RunByItself();
 
     Ref<SpriteWidget> sprite;
+    PuffLife m_life;
 };
 
 }  // namespace game

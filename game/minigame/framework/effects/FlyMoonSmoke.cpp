@@ -40,10 +40,11 @@ FallingBody& FlyMoonSmoke::Generate(Vec3 startPos, GameObject* parent) {
     gameObject().SetParent(parent, Keep::LOCAL);
     transform().SetLocalPosition(startPos);
     transform().SetLocalScale(Scale(startScale));
+    m_life.Begin(startScale, color.a);
     gameObject().SetActive(true);
 
     sprite = gameObject().GetOrAddComponent<SpriteWidget>();
-    sprite->SetColor(color);
+    sprite->SetColor({color.r, color.g, color.b});
     const std::string* names[] = {&spriteName1, &spriteName2, &spriteName3};
     sprite->SetSpriteName(*names[Dice().Int(0, std::clamp(useSpriteNum, 1, 3))]);
     active = true;
@@ -70,9 +71,9 @@ void FlyMoonSmoke::SmokeGenerate3D(Vec3 startPos, Vec3 startAccel, GameObject* p
 
 void FlyMoonSmoke::SmokeExec(bool destroy) {
     if (!active) return;
-    transform().SetLocalScale(transform().LocalScale() + Scale(scaleupRate));
-    sprite->SetAlpha(sprite->Alpha() - alphaRate);
-    if (sprite->Alpha() > 0.0f) return;
+    m_life.Step(scaleupRate, alphaRate);
+    transform().SetLocalScale(Scale(m_life.Size()));
+    if (!m_life.IsOver()) return;
     active = false;
     if (destroy) {
         Destroy();

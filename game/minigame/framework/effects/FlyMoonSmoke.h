@@ -1,9 +1,9 @@
-// A puff, a crumb, a shred that falls: a sprite widget that is pushed off, spins, grows and fades. Its owner
-// steps it. For plain smoke take UIEffect_Smork.
+// A puff, a crumb, a shred that falls: a sprite widget that is pushed off, spins, grows and shrinks away. Its
+// owner steps it. For plain smoke take UIEffect_Smork.
 //
 //     smoke->SetParameter(0.03f, 0.03f, 0.1f, 1.5f, 0.02f);
 //     smoke->SmokeGenerate(place, {0.0f, -40.0f}, &parent);
-//     every frame: smoke->SmokeExec(false);         // faded, it is switched off and can be generated again
+//     every frame: smoke->SmokeExec(false);         // over, it is switched off and can be generated again
 //
 // Keep a hidden one as a pattern and take copies: gameObject().Clone(parent)->GetComponent<FlyMoonSmoke>().
 // FlyMoonSmoke::Next(puffs, pattern) does it, and takes a switched-off one first.
@@ -14,6 +14,7 @@
 
 #include "engine/kernel/Component.h"
 #include "game/Game.h"
+#include "game/minigame/framework/effects/PuffLife.h"
 
 namespace engine {
 class FallingBody;
@@ -47,8 +48,8 @@ public:
 
     void Members(MemberTable& table) const override;
 
-    bool active = false;                       // until it has faded
-    float alphaRate = DEFAULT_ALPHA_RATE;      // a step
+    bool active = false;                       // until it is over
+    float alphaRate = DEFAULT_ALPHA_RATE;      // of its life, a step
     float scaleupRate = DEFAULT_SCALEUP_RATE;  // a step
     float startScale = DEFAULT_START_SCALE;
     float rotationSpeed = DEFAULT_ROTATION_SPEED;
@@ -62,6 +63,7 @@ private:
     FallingBody& Generate(Vec3 startPos, GameObject* parent);
 
     Ref<SpriteWidget> sprite;
+    PuffLife m_life;
 };
 
 }  // namespace game

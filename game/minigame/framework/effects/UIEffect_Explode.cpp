@@ -4,6 +4,7 @@
 
 #include "engine/kernel/Phone.h"
 #include "engine/widget/UIBasicSprite.h"
+#include "game/minigame/framework/effects/PuffLife.h"
 #include "game/scene/BaseSceneController.h"
 
 namespace game {
@@ -69,11 +70,13 @@ Routine UIEffect_Explode::Explode::Run(ExplodeTuning with) {
             co_await NextFrame();
         }
         last->SetAlpha(0.0f);
-        last = smoke;
     }
-    for (float left = with.fadeTime; left >= 0.0f && with.fadeTime > 0.0f; left -= Time::Delta()) {
-        last->SetAlpha(left / with.fadeTime);
-        Grow();
+    PuffLife life;
+    life.Begin(transform().LocalScale().x);
+    while (!life.IsOver() && with.fadeTime > 0.0f) {
+        life.Step(GROWTH, Time::Delta() / with.fadeTime);
+        Move();
+        transform().SetLocalScale(Scale(life.Size()));
         co_await NextFrame();
     }
     Stop();

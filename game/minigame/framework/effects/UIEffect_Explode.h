@@ -1,4 +1,4 @@
-// Explosions made of widgets: one grows, turns into smoke and fades, all by itself.
+// Explosions made of widgets: one grows, turns into smoke and shrinks away, all by itself.
 //
 //     m_explode.Init("AtlasChickenRace", {"bomb_1", "bomb_2"}, {"smoke_1", "smoke_2"});   // pairs
 //     m_explode.parent = &road;
@@ -12,7 +12,7 @@ namespace game {
 struct ExplodeTuning {
     float startScale = 0.01f, peakScale = 0.5f;
     float peakTime = 0.5f;  // seconds until it is at its largest
-    float fadeTime = 2.0f;  // of the smoke
+    float fadeTime = 2.0f;  // the smoke lives
 };
 
 class UIEffect_Explode : public UIEffect, public ExplodeTuning {

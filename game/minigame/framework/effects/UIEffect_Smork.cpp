@@ -36,7 +36,7 @@ void UIEffect_Smork::Smork::Generate(std::string_view picture, Vec3 pos, Vec3 mo
     _sprite = Picture("Sprite");
     _sprite->SetSpriteName(std::string(picture));
     _sprite->MakePixelPerfect();
-    _sprite->SetAlpha(with.startAlpha);
+    m_life.Begin(with.startScale, with.startAlpha);
     _sprite->SetDepth(depth);
     _sprite->transform().SetLocalScale(Scale(with.startScale));
     _sprite->transform().SetLocalAngles({0.0f, 180.0f, 0.0f});
@@ -48,10 +48,10 @@ void UIEffect_Smork::Smork::Exec() {
     Move();
     _moveVect = _moveVect * (1.0f - m_tuning.slowdownRate) + Vec3(0.0f, m_tuning.floatingRate);
     Transform& picture = _sprite->transform();
-    picture.SetLocalScale(picture.LocalScale() + Scale(m_tuning.scaleupRate));
+    m_life.Step(m_tuning.scaleupRate, m_tuning.alphaRate);
+    picture.SetLocalScale(Scale(m_life.Size()));
     picture.SetLocalAngles(picture.LocalAngles() + Vec3(0.0f, 0.0f, m_tuning.rotationSpeed));
-    _sprite->SetAlpha(_sprite->Alpha() - m_tuning.alphaRate);
-    if (_sprite->Alpha() <= 0.0f) Stop();
+    if (m_life.IsOver()) Stop();
 }
 
 }  // namespace game

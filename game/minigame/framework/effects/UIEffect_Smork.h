@@ -1,10 +1,11 @@
-// Puffs of smoke made of widgets: they drift off, slow down, rise, grow, spin and fade.
+// Puffs of smoke made of widgets: they drift off, slow down, rise, grow, spin and shrink away.
 //
 //     m_smork.Init("AtlasChickenRace", {"smog_01"});
 //     m_smork.parent = &road;
 //     m_smork.Generate(exhaust, {-2.0f, 0.0f}, depth);
 //     every frame: m_smork.Exec();
 #pragma once
+#include "game/minigame/framework/effects/PuffLife.h"
 #include "game/minigame/framework/effects/UIEffect.h"
 
 namespace game {
@@ -35,6 +36,7 @@ public:
     private:
         SmorkTuning m_tuning;
         Ref<SpriteWidget> _sprite;
+        PuffLife m_life;
     };
 
 private:
