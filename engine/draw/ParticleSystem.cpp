@@ -14,7 +14,7 @@ namespace engine {
 namespace {
 
 constexpr int MOST_PARTICLES = 10000;
-constexpr float STEP = 1.0f / 60.0f;
+constexpr float STEP = 1.0f / 60.0f, LONGEST_TRAIL = 2.0f;
 
 template <class List, class Get>
 auto ValueAt(const List& keys, float time, Get get) {
@@ -86,7 +86,13 @@ void ParticleSystem::Seek(float seconds) {
 }
 
 void ParticleSystem::Emit(int count) {
-    for (int i = 0; i < std::min(count, MOST_PARTICLES); ++i) EmitOne(0.0f);
+    const float first = settings.even ? m_random.Float(0.0f, 360.0f) : 0.0f;
+    for (int i = 0; i < std::min(count, MOST_PARTICLES); ++i) {
+        if (settings.even)
+            EmitOne(0.0f, first + 360.0f * static_cast<float>(i) / static_cast<float>(count));
+        else
+            EmitOne(0.0f);
+    }
 }
 
 bool ParticleSystem::IsAlive() const {
@@ -103,12 +109,12 @@ void ParticleSystem::OnEnabled() {
     if (settings.playOnEnable) Start();
 }
 
-void ParticleSystem::EmitOne(float age) {
+void ParticleSystem::EmitOne(float age, std::optional<float> wished) {
     const ParticleSettings& s = settings;
     if (Count() >= std::min(s.maximum, MOST_PARTICLES)) return;
     Particle p{};
     Vec3 direction;
-    const float turn = m_random.Float(0.0f, 360.0f), away = std::sqrt(m_random.Float());
+    const float turn = wished ? *wished : m_random.Float(0.0f, 360.0f), away = std::sqrt(m_random.Float());
     const Vec3 round(CosDegrees(turn), SinDegrees(turn), 0.0f);
     switch (s.shape) {
         case ParticleSettings::Shape::POINT: direction = round; break;
@@ -142,13 +148,16 @@ void ParticleSystem::EmitOne(float age) {
     }
     p.position += p.velocity * age;
     p.age = age;
-    m_particles.push_back(p);
+    m_particles.push_back(std::move(p));
 }
 
 void ParticleSystem::Advance(float seconds) {
     const ParticleSettings& s = settings;
     const float slower = std::max(1.0f - s.drag * seconds, 0.0f);
+    const auto marks = static_cast<size_t>(std::clamp(s.trail, 0.0f, LONGEST_TRAIL) / STEP);
     for (Particle& p : m_particles) {
+        if (marks > 0) p.way.push_back(p.position);
+        if (p.way.size() > marks) p.way.erase(p.way.begin());
         p.age += seconds;
         p.velocity = (p.velocity + s.gravity * seconds) * slower;
         p.position += p.velocity * seconds;
@@ -235,6 +244,7 @@ void ParticleSystem::Prepare() {
             uv.x += uv.width * static_cast<float>(frame % s.columns);
             uv.y += uv.height * static_cast<float>(s.rows - 1 - frame / s.columns);
         }
+        if (!p.way.empty()) AddTrail(vertices, p, size * shape.y, uv, tint);
         const float sin = p.rotation != 0.0f ? SinDegrees(p.rotation) : 0.0f;
         const float cos = p.rotation != 0.0f ? CosDegrees(p.rotation) : 1.0f;
         const Vec2 half = shape * (size * 0.5f), shift = s.pivot * size;
@@ -246,6 +256,22 @@ void ParticleSystem::Prepare() {
                  tint});
         };
         corner(-1, -1, 0, 0), corner(-1, 1, 0, 1), corner(1, 1, 1, 1), corner(1, -1, 1, 0);
+    }
+}
+
+// A band that shows the picture's middle from its lower to its upper edge, all along.
+void ParticleSystem::AddTrail(std::vector<Vertex>& vertices, const Particle& p, float width, Rect uv,
+                              Rgba tint) {
+    const float u = uv.x + uv.width * 0.5f;
+    Vertex lower{p.way.front(), {u, uv.y}, tint}, upper{p.way.front(), {u, uv.y + uv.height}, tint};
+    for (size_t i = 1; i <= p.way.size(); ++i) {
+        const Vec3 at = i < p.way.size() ? p.way[i] : p.position, step = at - p.way[i - 1];
+        const Vec2 along = Normalized(Vec2{Dot(step, m_right), Dot(step, m_up)});
+        const Vec3 aside = (m_up * along.x - m_right * along.y) *
+                           (0.5f * width * static_cast<float>(i) / static_cast<float>(p.way.size()));
+        vertices.push_back(lower), vertices.push_back(upper);
+        lower.position = at - aside, upper.position = at + aside;
+        vertices.push_back(upper), vertices.push_back(lower);
     }
 }
 

@@ -1,6 +1,7 @@
 // Many small pictures that are born, fly and fade by themselves, upright before the first camera that shows
 // them. All settings can be changed while it runs.
 #pragma once
+#include <optional>
 #include <utility>
 #include <vector>
 
@@ -41,7 +42,8 @@ struct ParticleSettings {
     Shape shape = Shape::CONE;
     float angle = 25.0f, radius = 1.0f;
     Vec3 box{1.0f, 1.0f, 0.0f};
-    Vec3 shapeAngles;  // the shape can be turned and stretched within its object
+    bool even = false;  // a burst flies apart as a regular star
+    Vec3 shapeAngles;   // the shape can be turned and stretched within its object
     Vec3 shapeScale{1.0f, 1.0f, 1.0f};
 
     Range lifetime = 5.0f, speed = 5.0f, size = 1.0f, rotation = 0.0f, spin = 0.0f;  // degrees, and a second
@@ -51,6 +53,7 @@ struct ParticleSettings {
     std::vector<std::pair<float, Color>> colorOverLife;  // time 0..1; multiplied with the start colour
     std::vector<Vec2> sizeOverLife;                      // time 0..1, factor
 
+    float trail = 0.0f;       // each draws its way of so many seconds behind it, thinner and thinner
     bool worldSpace = false;  // those born stay behind when the emitter moves
     float simulationSpeed = 1.0f;
     Vec2 pivot;                 // shifts every picture, in parts of its size
@@ -94,6 +97,7 @@ private:
         Vec3 position, velocity;
         float age, lifetime, size, rotation, spin;
         Color color;
+        std::vector<Vec3> way;  // the latest last
     };
     std::shared_ptr<ParticleSettings> SharedSettings() const {
         return std::make_shared<ParticleSettings>(settings);
@@ -110,7 +114,8 @@ private:
     void ForAllBelow(F function);
     void Start();
     void Advance(float seconds);
-    void EmitOne(float age);
+    void EmitOne(float age, std::optional<float> turn = {});
+    void AddTrail(std::vector<Vertex>& vertices, const Particle& particle, float width, Rect uv, Rgba tint);
     float Pick(Range range) { return m_random.Float(range.min, range.max); }
 
     std::vector<Particle> m_particles;

@@ -53,6 +53,10 @@ ParticleSettings ReadParticles(const Json& json, std::vector<std::string>& probl
                 fail(value, "a shape is point, cone, circle or box");
             else
                 settings.shape = static_cast<ParticleSettings::Shape>(found - std::begin(SHAPES));
+        } else if (key == "even") {
+            settings.even = value.Bool();
+        } else if (key == "trail") {
+            settings.trail = value.Float();
         } else if (key == "angle") {
             settings.angle = value.Float();
         } else if (key == "radius") {

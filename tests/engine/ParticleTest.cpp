@@ -55,6 +55,28 @@ TEST(Particles, LiveTheirTimeAndEnd) {
     });
 }
 
+TEST(Particles, AStarsRaysFollowTheWayOfTheirSparks) {
+    World world;
+    world.Do([&] {
+        ParticleSystem* system = Add();
+        ParticleSettings& s = system->settings;
+        s.rate = 0, s.bursts = {{0.0f, 4}}, s.shape = ParticleSettings::Shape::POINT;
+        s.even = true, s.speed = 60, s.size = 2, s.lifetime = 10, s.trail = 0.5f;
+        GameObject::Create("camera")->AddComponent<Camera>();
+        system->Seek(1.0f);
+        Vec3 sum;
+        float nearest = 1e9f, farthest = 0.0f;
+        for (const auto& vertex : Drawing::instance().MakeList().vertices) {
+            sum += vertex.position;
+            nearest = std::min(nearest, Length(vertex.position)),
+            farthest = std::max(farthest, Length(vertex.position));
+        }
+        EXPECT_LT(Length(sum), 0.1f);  // two and two opposite each other
+        EXPECT_NEAR(farthest, 60.0f, 3.0f);
+        EXPECT_NEAR(farthest - nearest, 30.0f, 3.0f);
+    });
+}
+
 TEST(Particles, SeekAlwaysShowsTheSame) {
     World world;
     world.Do([&] {

@@ -328,8 +328,9 @@ Routine Slingshot::Say(Speaker speaker, std::string words, int32_t size, int32_t
 }
 
 void Slingshot::Firework(Vec2 at, float scale) {
-    makeModel(m_stage->game(), "Legacy/firework",
-              {.at = {at.x + 375.0f, 667.0f - at.y}, .scale = {scale, scale}, .order = 3});
+    makeModel(
+        m_stage->game(), "Legacy/firework",
+        {.at = {at.x + 375.0f, 667.0f - at.y}, .scale = {scale, scale}, .order = 10});  // before the clouds
 }
 
 Routine Slingshot::Landed(Eva grade) {
@@ -369,10 +370,10 @@ Routine Slingshot::OnBalcony(Eva grade) {
         Sound(SeType::ZUJULI_HANABI1);
         Firework({(at.x + romeo.x) * 0.5f, 620}, 2.0f);
         for (int32_t step = 0; step < 91; ++step) {
+            if (step == 10) Firework({(at.x + romeo.x) * 0.5f + 160, 520}, 1.6f);
             if (step == 40) {
                 Sound(SeType::ZUJULI_HANABI2);
                 DeviceVibration();
-                Firework({(at.x + romeo.x) * 0.5f + 160, 520}, 1.6f);
             }
             m_course.MoveFlyer(
                 {at.x, ON_FLOOR + 40.0f * std::abs(std::sin(static_cast<float>(step) * PI / 15))});
@@ -400,8 +401,8 @@ Routine Slingshot::OnBalcony(Eva grade) {
         const auto now = static_cast<float>(step);
         m_course.ShowCouple({at.x, at.y + 20.0f + 50.0f * std::abs(std::sin(now * PI / 20))},
                             1.0f + 0.06f * std::sin(now * PI / 10));
-        if (step == 20 || step == 69 || step == 110)
-            Firework({at.x + (step == 69 ? 150.0f : -140.0f), 470}, 1.6f);
+        if (step == 29 || step == 50 || step == 79)
+            Firework({at.x + (step == 50 ? 150.0f : -140.0f), 470}, 1.6f);
         if (step == 29 || step == 79) Sound(SeType::ZUJULI_HANABI1);
         if (step == 69 || step == 119) {
             Sound(SeType::ZUJULI_HANABI2);

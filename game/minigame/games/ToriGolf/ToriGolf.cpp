@@ -455,9 +455,9 @@ Routine ToriGolf::HoleInOne() {
         }
         if (step == 0 || step == 39 || step == 99) Sound(SeType::ZUJULI_HANABI1);
         if (step == 57 || step == 97) Sound(SeType::ZUJULI_HANABI2);
-        if (step == 14) firework({pin - 360, 520}, 1.3f);
-        if (step == 57) firework({pin + 60, 430}, 1.5f);
-        if (step == 97) firework({pin - 180, 350}, 1.8f);
+        if (step == 0) firework({pin - 360, 520}, 1.3f);
+        if (step == 39) firework({pin + 60, 430}, 1.5f);
+        if (step == 99) firework({pin - 180, 350}, 1.8f);
         if (step == ROCKET - 40) {
             rocket = drawZoomImage(m_stage->game(), "AtlasToriGolf/rocket", {.order = 79});
             Sound(SeType::ZUJULI_FLY);
