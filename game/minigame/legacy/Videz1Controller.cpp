@@ -23,7 +23,7 @@ namespace {
 
 constexpr int32_t SEEDS = 32768;
 constexpr Order SPECTATOR_ORDER = 119, PLAY_INFO_LIST_ORDER = 120, BOMB_ORDER = 60, RESULT_ORDER = 200,
-                DEBUG_ORDER = 900;
+                DEBUG_ORDER = 900, VEIL_ORDER = -51;
 constexpr float FADE_CAMERA_DEPTH = 990.0f;
 constexpr float BOMB_DELAY = 2.0f;
 constexpr float FADE_TIME = 0.27f;
@@ -110,6 +110,11 @@ void Videz1Controller::OnStarted() {
     if (m_practiceEnabled) {
         m_productionInfo = Util::CreateObject<PerformancePlayingInfoViewer>(ui, "Info_Performance", false);
         m_productionInfo->Init();
+        UIPanel* behindBanner = CreateUIPanel("PanelVeil", ui);
+        behindBanner->SetOrder(VEIL_ORDER);
+        m_veil = CommonSprite::CreatePlate(behindBanner->gameObject(), "UI", "common_solid", COVER_SIZE,
+                                           COVER_SIZE);
+        m_veil->SetColor({0.0f, 0.0f, 0.0f, 0.0f});
     }
     m_timebomb = TimeoutBomb::CreateObject(ui);
     m_timebomb->Init();
@@ -158,6 +163,7 @@ void Videz1Controller::SetRecord(ValueType unit, bool viewNokori) {
 
 void Videz1Controller::Enter(Step step) {
     m_isPlaying = false;
+    if (m_veil) m_veil->SetAlpha(0.0f);
     switch (step) {
         case Step::IDLE: return m_stateRoutine.Change(*this, Wait());
         case Step::TURN: return m_stateRoutine.Change(*this, Turn());
@@ -207,7 +213,9 @@ Routine Videz1Controller::ShowCutinAgain() {
 }
 
 Routine Videz1Controller::Play() {
+    if (m_veil && !IsPractice()) m_veil->Fade(0.5f, 0.1f);
     co_await AnnounceRun();
+    if (m_veil) m_veil->Fade(0.0f, 0.1f);
     TurnGame();
     m_isPlaying = true;
 }
@@ -387,7 +395,7 @@ void Videz1Controller::SetShareData() {
     const auto players = static_cast<int32_t>(m_userIds.size());
     const std::vector<FirstData> data = getFirstData(players);
     m_initShareDataList->push_back(Phone::Current().GameRandom().Int(0, SEEDS));
-    for (int32_t FirstData::*value :
+    for (int32_t FirstData::* value :
          {&FirstData::dataMinig, &FirstData::substitute, &FirstData::productionSubstitute})
         for (const FirstData& player : data) m_initShareDataList->push_back(player.*value);
 }

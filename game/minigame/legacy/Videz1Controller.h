@@ -215,6 +215,7 @@ private:
     bool DebUpdate();  // the game stands still
 
     Ref<LegacyResult> m_result;
+    Ref<CommonSprite> m_veil;  // behind the banner of the run that counts
     Ref<DebugDialog> m_debDialog;
     Ref<TimeoutBomb> m_timebomb;
     MessageTable m_messages;
