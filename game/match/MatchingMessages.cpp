@@ -222,8 +222,8 @@ void MatchingBaseController::ReadGameDataUserIds(const std::vector<int32_t>& use
             SetAway(userId);
             info = known.Get(userId);
             if (!info) info = RememberPlayer(userId);
-            if (info->m_disconnectState == DisconnectState::NONE)
-                info->SetDisconnect(DisconnectState::BEFORE_TIME);
+            // All phones read this list at the same time, while a returning one may have missed his leaving.
+            info->SetDisconnect(DisconnectState::BEFORE_TIME);
         }
         list.AddUserInfoData(std::move(info));
     }

@@ -31,7 +31,9 @@ public:
         BaseGameSceneController::ClearUserInfoData();
         for (int32_t userId : m_userIds) {
             auto user = std::make_shared<UserInfoData>(userId, "プレイヤー" + ToText(userId), nullptr);
-            if (userId < -1) user->SetDisconnect(DisconnectState::BEFORE_TIME);
+            // Who comes back has missed since when the others are away.
+            if (userId < -1)
+                user->SetDisconnect(returns ? DisconnectState::THIS_TIME : DisconnectState::BEFORE_TIME);
             BaseGameSceneController::AddUserInfoData(std::move(user));
         }
         m_roots = RootNames();

@@ -83,8 +83,12 @@ Routine MiniGameTurns::Wait() {
 bool MiniGameTurns::OnStartGame() {
     if (m_finishInit && !std::exchange(m_hasBegun, true)) {
         FillPlayInfoList();
-        for (int32_t userId : m_userIds)
+        for (int32_t userId : m_userIds) {
             isSetReconnectingPointPractice[userId] = isSetReconnectingPointProduction[userId] = true;
+            const UserInfoPtr user = GetUserInfoData(userId);
+            isDisconnectBeforeTimeDict[userId] =
+                user && user->m_disconnectState == DisconnectState::BEFORE_TIME;
+        }
         Enter(Step::TURN);
     }
     return _isReadyGame;
@@ -109,9 +113,10 @@ Routine MiniGameTurns::BeginTurn() {
     co_await Seconds(TurnDelay());
     if (TakeShareData()) co_await NextFrame();
 
-    UserInfoPtr user = GetUserInfoData(m_turn.userId);
-    isDisconnectBeforeTimeDict[m_turn.userId] =
-        user && user->m_disconnectState == DisconnectState::BEFORE_TIME;
+    // Who never came was decided at the start, since a phone that has been away can't tell. Others may come
+    // yet.
+    for (int32_t userId : m_userIds)
+        if (!TurnCursor::IsDisconnected(userId)) isDisconnectBeforeTimeDict[userId] = false;
     ResetTurn();
     co_await NextFrame();
     m_reEntryFade->SetAlpha(0.0f);

@@ -9,6 +9,7 @@
 #include "game/core/MyJsonObject.h"
 #include "game/minigame/framework/BaseGameSceneController.h"
 #include "game/net/RPCManager.h"
+#include "game/record/UserInfoData.h"
 #include "game/record/UserRecordCommonData.h"
 #include "game/record/UserSaveData.h"
 #include "game/scene/ScreenWipeEffect.h"
@@ -252,6 +253,28 @@ TEST(Match, AfterARestartTheGameOffersTheWayBack) {
     match.world().TapPlace(button, 2);
     ASSERT_TRUE(match.PassUntil([&] { return match.StateOf(2) == State::START_GAME; }, 40.0f));
     EXPECT_TRUE(AllHaveResults(match));
+}
+
+// Who left in the last game never came to this one, also for a phone that had just come back when he left.
+TEST(Match, WhoComesBackKnowsWhoNeverCame) {
+    MatchWorld match({.phones = 4, .turnSeconds = 6.0f});
+    ASSERT_TRUE(match.EnterLobby());
+    ASSERT_TRUE(match.Start());
+    ASSERT_TRUE(match.PassUntil([&] { return match.StateOf(1) == State::START_GAME; }, 30.0f));
+    const int32_t left = UserOf(match, 2);
+    match.Kill(1);
+    match.Restart(1);
+    ASSERT_TRUE(match.PassUntil([&] { return match.StateOf(1) == State::START_GAME; }, 40.0f));
+    match.Kill(2);
+    ASSERT_TRUE(match.PassUntil([&] { return match.StateOf(1) == State::SET_GAME; }, 60.0f));
+    ASSERT_TRUE(match.PassUntil([&] { return match.StateOf(1) == State::START_GAME; }, 30.0f));
+    for (int phone : {0, 1, 3})
+        match.world().Do(
+            [&] {
+                EXPECT_EQ(UserInfoList::instance().GetUserInfoData(left)->m_disconnectState,
+                          UserInfoData::DisconnectState::BEFORE_TIME);
+            },
+            phone);
 }
 
 // Steps of a drag reach those who look on, once, and nobody outside a game.

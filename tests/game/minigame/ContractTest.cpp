@@ -127,6 +127,15 @@ TEST_P(MiniGameContract, WhoeverComesBack) {
         }
 }
 
+// Somebody who never came gets the play that was drawn for him, also on a phone that has missed his absence.
+TEST_P(MiniGameContract, WhoeverComesBackSeesTheSameOfWhoNeverCame) {
+    GameStage stage(Game(), 2, {.computers = 1});
+    ExpectSameEnd(
+        stage,
+        {.tapEvery = 1.7f, .lost = 1, .lostAt = {0, Point::VIEW_CUTIN}, .returnsAt = {1, Point::END_PLAY}});
+    EXPECT_FALSE(stage.IsWaiting(1));
+}
+
 TEST_P(MiniGameContract, MessagesAreLate) {
     for (uint64_t seed : {1, 2, 3}) {
         GameStage stage(Game(), 4, {.seed = seed, .weather = {.jitter = 2.0}});
