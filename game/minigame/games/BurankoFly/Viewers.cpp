@@ -29,7 +29,7 @@ MiniGamePictureMonitor::Facts BurankoPlayOperationMonitor::GetFacts() const {
             .operation = ConstantsType::GameOperationType::DRAG,
             .fingerPos = {-140, -120},
             .fingerAngle = -25,
-            .changes = {{0.0f, 0, 0.0f}, {0.12f, 1, 0.1f}, {0.4f, 2, 0.1f}}};
+            .changes = {{0.0f, 0, 0.0f}, {0.25f, 1, 1.04f}, {0.77f, 2, 0.0f}}};
 }
 
 }  // namespace game::burankofly

@@ -21,12 +21,13 @@ VidezStartCutinViewer::Facts SpaceShipCutin::GetFacts() const {
 }
 
 MiniGamePictureMonitor::Facts SpaceShipMonitor::GetFacts() const {
-    return {.atlas = ATLAS,
-            .pictures = {"op_zubato_01", "op_zubato_02", "op_zubato_03"},
-            .text = "タップでビームを充填！\n離して撃て！",
-            .operation = ConstantsType::GameOperationType::PRESS,
-            .fingerPos = {30, -140},
-            .changes = {{0.0f, 0, 0.1f}, {0.15f, 1, 0.1f}, {0.7f, 2, 0.05f}}};
+    return {
+        .atlas = ATLAS,
+        .pictures = {"op_zubato_01", "op_zubato_02", "op_zubato_03", "op_zubato_04", "op_zubato_05"},
+        .text = "タップでビームを充填！\n離して撃て！",
+        .operation = ConstantsType::GameOperationType::PRESS,
+        .fingerPos = {30, -140},
+        .changes = {{0.0f, 0, 0.1f}, {0.2f, 1, 0.1f}, {0.35f, 3, 0.1f}, {0.5f, 4, 0.1f}, {0.78f, 2, 0.05f}}};
 }
 
 }  // namespace game::spaceship

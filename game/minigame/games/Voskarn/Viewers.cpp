@@ -27,9 +27,9 @@ MiniGamePictureMonitor::Facts VoskarnPlayOperationMonitor::GetFacts() const {
             .pictures = {"op_kanojo_01", "op_kanojo_02", "op_kanojo_03"},
             .text = "矢を後ろにドラッグ\n離してリンゴを射れ！",
             .operation = ConstantsType::GameOperationType::DRAG,
-            .fingerPos = {-40, -60},
+            .fingerPos = {0, -100},
             .fingerAngle = -5,
-            .changes = {{0.0f, 0, 0.0f}, {0.25f, 1, 0.1f}, {0.5f, 2, 0.1f}}};
+            .changes = {{0.0f, 0, 0.0f}, {0.25f, 1, 1.04f}, {0.77f, 2, 0.0f}}};
 }
 
 }  // namespace game::voskarn
