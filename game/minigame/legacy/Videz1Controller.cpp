@@ -216,6 +216,7 @@ Routine Videz1Controller::Play() {
     if (m_veil && !IsPractice()) m_veil->Fade(0.5f, 0.1f);
     co_await AnnounceRun();
     if (m_veil) m_veil->Fade(0.0f, 0.1f);
+    m_thinking = 0;
     TurnGame();
     m_isPlaying = true;
 }
@@ -285,17 +286,17 @@ void Videz1Controller::Perform(Routine scene) { m_scene.Change(*this, std::move(
 // ---------------------------------------------------------------------------------------------------------
 // The play
 
-bool Videz1Controller::MeasuresHere() const {
+bool Videz1Controller::PlaysHere() const {
     const bool isForced = DEVELOPMENT && m_debResultControllType != GameResusltType::NONE;
-    return m_isPlaying && m_turn.isOwn && !isForced && !PlaysSubstitute() && !ContainPlayData() &&
-           !zeroTimeBomb();
+    return m_isPlaying && m_turn.isOwn && !isForced && !PlaysSubstitute() && !ContainPlayData();
 }
 
-bool Videz1Controller::IsPlayed(bool isTimeUp) {
+bool Videz1Controller::IsPlayed(bool isTimeUp, int32_t thinking) {
     const GameResusltType forced = DEVELOPMENT ? m_debResultControllType : GameResusltType::NONE;
     if (ContainPlayData()) {
         // It has come, or been kept, already.
     } else if (PlaysSubstitute()) {
+        if (++m_thinking < thinking) return false;
         Keep(ValuesFor(forced), true, false);
     } else if (m_turn.isOwn) {
         if (forced != GameResusltType::NONE) {

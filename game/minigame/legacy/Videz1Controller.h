@@ -144,9 +144,10 @@ protected:
     // --- The play ---
 
     const game::TouchState& touch() const { return m_touch.State(); }
-    bool MeasuresHere() const;  // his finger counts on this phone
+    bool PlaysHere() const;  // he is at it on this phone: nobody has played the run yet
+    bool MeasuresHere() const { return PlaysHere() && !zeroTimeBomb(); }  // his finger counts
     void sndParam(Values values);
-    bool IsPlayed(bool isTimeUp);
+    bool IsPlayed(bool isTimeUp, int32_t thinking = 0);  // steps that the computer takes for it
     Values ghostat() const;  // the newest of this run; zeros before anything has come
     bool HasGhost() const;   // anything has
 
@@ -236,6 +237,7 @@ private:
     };
     OrderedMap<int32_t, Record> m_records;  // by player
     bool m_isBuilt = false, m_isPlaying = false, m_hasBomb = false;
+    int32_t m_thinking = 0;  // steps of the computer in this run
     StateRoutine m_scene;
 };
 

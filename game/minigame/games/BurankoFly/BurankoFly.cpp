@@ -176,7 +176,7 @@ void BurankoFly::TurnGame() {
     m_yard.Look(Yard::SWING_VIEW);
     m_isFree = m_creaks = true;
     initTimeBomb(BOMB_SECONDS, BOMB_AT);
-    m_step = m_thinking = 0;
+    m_step = 0;
     m_phase = Phase::WAIT;
     ShowHint(m_turn.isOwn && !PlaysSubstitute());
 }
@@ -245,8 +245,7 @@ void BurankoFly::WaitForFinger() {
             return;
         }
     }
-    if (PlaysSubstitute() && !ContainPlayData() && ++m_thinking < THINKING) return;
-    if (!IsPlayed(zeroTimeBomb())) return;
+    if (!IsPlayed(zeroTimeBomb(), THINKING)) return;
     ShowHint(false);
     m_isFree = false;
     if (ghostat()[0] < 0.0f) {

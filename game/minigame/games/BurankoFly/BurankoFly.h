@@ -66,7 +66,7 @@ private:
     Jump m_jump{LEAST_PULL, NEAREST};
     bool m_isFree = true;  // the swing moves by itself
     bool m_creaks = false;
-    int32_t m_step = 0, m_thinking = 0;
+    int32_t m_step = 0;
     OneFinger m_finger;  // on the boy
     SpeechBalloons m_fuki;
     Ref<BearStrip> m_bear;

@@ -212,7 +212,7 @@ void Cocktail::TurnGame() {
     m_bar.Follow(0.0f);
     m_bar.DrawRun(m_turn.isOwn && !PlaysSubstitute());
     initTimeBomb(BOMB_SECONDS, BOMB_AT);
-    m_step = m_thinking = 0;
+    m_step = 0;
     m_phase = Phase::WAIT;
 }
 
@@ -249,8 +249,7 @@ void Cocktail::WaitForFinger() {
             return;
         }
     }
-    if (PlaysSubstitute() && !ContainPlayData() && ++m_thinking < THINKING) return;
-    if (!IsPlayed(zeroTimeBomb())) return;
+    if (!IsPlayed(zeroTimeBomb(), THINKING)) return;
     m_step = 0;
     m_phase = Phase::LIFT;
     if (ghostat()[1] < SLOWEST) return LetGo();

@@ -64,7 +64,7 @@ private:
     Bar m_bar;
     Phase m_phase = Phase::SCENE;
     Slide m_slide{REST_Z, 0.0f};
-    int32_t m_step = 0, m_thinking = 0;
+    int32_t m_step = 0;
     OneFinger m_finger;   // on the glass
     float m_grab = 0.0f;  // its height when it took it
     SpeechBalloons m_fuki;

@@ -79,7 +79,7 @@ void GattaiRobo::Build() {
     m_phase = Phase::SCENE;
     m_score = {};
     m_gap = OPEN;
-    m_step = m_thinking = m_time = 0;
+    m_step = m_time = 0;
     m_upperY = m_lowerY = m_upperX = {};
     m_world = makeGameObject(m_stage->game(), "world", Vec3(MIDDLE));
     SetSpace("space", 4);
@@ -351,7 +351,7 @@ void GattaiRobo::TurnGame() {
     m_mustLift = touch().isDown;
     m_hasPinched = false;
     m_spread.reset();
-    m_step = m_thinking = 0;
+    m_step = 0;
     m_phase = Phase::PINCH;
 }
 
@@ -365,13 +365,12 @@ void GattaiRobo::Run() {
     }
     if (MeasuresHere()) {
         Pinch();
-    } else if (m_turn.isOwn && m_hasPinched && zeroTimeBomb() && !ContainPlayData()) {
+    } else if (PlaysHere() && m_hasPinched) {
         sndParam({m_gap, 0, 1});  // what he has reached counts
     } else if (!m_turn.isOwn && HasGhost() && !ContainPlayData()) {
         SetClaws(chuPos(m_gap, ghostat()[0], 0.3f));
     }
-    if (PlaysSubstitute() && !ContainPlayData() && ++m_thinking < THINKING) return;
-    if (!IsPlayed(zeroTimeBomb())) return;
+    if (!IsPlayed(zeroTimeBomb(), THINKING)) return;
     HideHints();
     m_step = 0;
     if (ghostat()[0] < 0) {

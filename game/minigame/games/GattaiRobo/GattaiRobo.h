@@ -108,7 +108,7 @@ private:
     std::optional<float> m_spread;
     Phase m_phase = Phase::SCENE;
     float m_gap = OPEN;
-    int32_t m_step = 0, m_thinking = 0, m_time = 0, m_flight = 0;
+    int32_t m_step = 0, m_time = 0, m_flight = 0;
     bool m_mustLift = false, m_hasPinched = false;
 };
 

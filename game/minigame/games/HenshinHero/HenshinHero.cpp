@@ -222,7 +222,7 @@ void HenshinHero::TurnGame() {
     m_city.MoveHero(m_flight);
     PlayLoopSeControll(SeType::V3_SE06, 0.5f);
     initTimeBomb(BOMB_SECONDS, BOMB_AT);
-    m_step = m_thinking = 0;
+    m_step = 0;
     m_phase = Phase::WAIT;
     ShowHint(m_turn.isOwn && !PlaysSubstitute());
 }
@@ -279,8 +279,7 @@ void HenshinHero::WaitForFinger() {
         m_phase = Phase::HOLD;
         return;
     }
-    if (PlaysSubstitute() && !ContainPlayData() && ++m_thinking < THINKING) return;
-    if (!IsPlayed(zeroTimeBomb())) return;
+    if (!IsPlayed(zeroTimeBomb(), THINKING)) return;
     m_step = 0;
     m_phase = Phase::LIFT;
     if (ghostat()[1] < SLOWEST) return LetGo();

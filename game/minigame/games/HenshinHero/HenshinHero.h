@@ -58,7 +58,7 @@ private:
     Phase m_phase = Phase::SCENE;
     OneFinger m_finger;  // on the hero
     Flight m_flight;
-    int32_t m_step = 0, m_thinking = 0;
+    int32_t m_step = 0;
     SpeechBalloons m_fuki;
     Ref<GameObject> m_hint, m_arrow;
 };

@@ -147,7 +147,7 @@ Routine Slingshot::HopOn() {
     if (IsPractice()) OpenBalloon({410, 527}, "じいやにお任せを", 40, 90);
     m_course.ShowMap(true);
     initTimeBomb(BOMB_SECONDS, BOMB_AT);
-    m_step = m_thinking = 0;
+    m_step = 0;
     m_phase = Phase::WAIT;
     ShowHint(m_turn.isOwn && !PlaysSubstitute());
 }
@@ -202,8 +202,7 @@ void Slingshot::WaitForFinger() {
         m_phase = Phase::DRAG;
         return;
     }
-    if (PlaysSubstitute() && !ContainPlayData() && ++m_thinking < THINKING) return;
-    if (!IsPlayed(zeroTimeBomb())) return;
+    if (!IsPlayed(zeroTimeBomb(), THINKING)) return;
     ShowHint(false);
     m_fuki.Close(0);
     if (ghostat()[0] < 0.0f) {

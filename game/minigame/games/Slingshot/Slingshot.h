@@ -68,7 +68,7 @@ private:
     OneFinger m_finger;  // on the flyer
     Vec2 m_pull = REST, m_grab, m_speaks;
     float m_lag = 0.0f;  // of the camera behind the flyer when he starts
-    int32_t m_step = 0, m_thinking = 0;
+    int32_t m_step = 0;
     SpeechBalloons m_fuki;
     Ref<GameObject> m_hint;
 };

@@ -170,7 +170,7 @@ void ToriGolf::TurnGame() {
     Tidy();
     m_power = 0;
     m_way = -1;
-    m_step = m_thinking = 0;
+    m_step = 0;
     ShowGauge(true);
     initTimeBomb(BOMB_SECONDS, BOMB_AT);
     m_phase = Phase::AIM;
@@ -234,8 +234,7 @@ void ToriGolf::Run() {
 
 void ToriGolf::Aim() {
     if (MeasuresHere() && HasTouched()) sndParam({0.0f, static_cast<float>(m_power), 1.0f});
-    const bool isThinking = PlaysSubstitute() && !ContainPlayData() && ++m_thinking < THINKING;
-    if (isThinking || !IsPlayed(zeroTimeBomb())) return MoveGauge();
+    if (!IsPlayed(zeroTimeBomb(), THINKING)) return MoveGauge();
     if (ghostat()[1] < 0.0f) {
         m_phase = Phase::SCENE;
         return Perform(TimeIsUp());

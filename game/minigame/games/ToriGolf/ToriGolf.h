@@ -68,7 +68,7 @@ private:
     Phase m_phase = Phase::SCENE;
     Ball m_ball{0, Course(NEAREST)};
     int32_t m_power = 0, m_way = -1;  // of the gauge
-    int32_t m_step = 0, m_thinking = 0;
+    int32_t m_step = 0;
     std::optional<int32_t> m_practicePower;
     float m_viewSize = Cliffs::NORMAL, m_ahead = 0.0f;  // of the view, and how far it looks past the ball
     bool m_isNearGreen = false, m_meetsBird = false;

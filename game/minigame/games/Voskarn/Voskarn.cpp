@@ -114,7 +114,7 @@ void Voskarn::TurnGame() {
     m_meadow.PoseBow(m_draw, m_angle);
     if (m_practiceWay) m_meadow.ShowTrack(*m_practiceWay);
     initTimeBomb(BOMB_SECONDS, BOMB_AT);
-    m_step = m_thinking = m_following = 0;
+    m_step = m_following = 0;
     m_phase = Phase::WAIT;
     ShowHint(m_turn.isOwn && !PlaysSubstitute());
 }
@@ -156,8 +156,7 @@ void Voskarn::WaitForFinger() {
             return;
         }
     }
-    if (PlaysSubstitute() && !ContainPlayData() && ++m_thinking < THINKING) return;
-    if (!IsPlayed(zeroTimeBomb())) return;
+    if (!IsPlayed(zeroTimeBomb(), THINKING)) return;
     ShowHint(false);
     if (ghostat()[0] < 0.0f) {
         m_phase = Phase::SCENE;

@@ -70,7 +70,7 @@ private:
     OneFinger m_finger;                     // on the bow
     Vec2 m_grab, m_arrow;
     std::optional<Vec2> m_practiceWay;  // of the arrow, to aim by when it counts
-    int32_t m_step = 0, m_thinking = 0, m_following = 0;
+    int32_t m_step = 0, m_following = 0;
     SpeechBalloons m_fuki;
     Ref<GameObject> m_hint;
 };

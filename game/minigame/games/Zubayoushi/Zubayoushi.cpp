@@ -75,7 +75,7 @@ void Zubayoushi::Build() {
     m_score = {};
     m_y = START;
     m_opening = OPEN;
-    m_step = m_thinking = m_time = 0;
+    m_step = m_time = 0;
     m_left = HAIR;
     m_look = m_straight = m_note = m_bladeA = m_bladeB = m_flash = nullptr;
     m_ruler = m_length = m_hints = m_mirror = m_reflection = m_reflectedLook = nullptr;
@@ -347,7 +347,7 @@ Routine Zubayoushi::MoveAside() {
 void Zubayoushi::TurnGame() {
     initTimeBomb(BOMB_SECONDS, BOMB_AT);
     m_isGripped = m_hasClosed = false;
-    m_step = m_free = m_thinking = 0;
+    m_step = m_free = 0;
     m_isPlaying = true;
     ShowHints();
 }
@@ -385,8 +385,7 @@ void Zubayoushi::Run() {
         m_y = chuPos(m_y, ghostat()[0], 0.1f);
         DrawScissors(375, m_y, m_opening);
     }
-    if (PlaysSubstitute() && !ContainPlayData() && ++m_thinking < THINKING) return;
-    if (!IsPlayed(zeroTimeBomb())) return;
+    if (!IsPlayed(zeroTimeBomb(), THINKING)) return;
     m_isPlaying = false;
     HideHints();
     LeaveMusicFor(SeType::GIRISIEN_SE01, 0.5f, 0.35f);  // the other customers

@@ -99,7 +99,7 @@ private:
     Score m_score;
     SecondFinger m_secondFinger;
     float m_y = 667, m_opening = 40, m_grip = 0;
-    int32_t m_step = 0, m_free = 0, m_thinking = 0, m_time = 0, m_left = 1000;
+    int32_t m_step = 0, m_free = 0, m_time = 0, m_left = 1000;
     bool m_isPlaying = false, m_isGripped = false, m_hasClosed = false, m_waves = false;
 };
 
