@@ -60,7 +60,7 @@ void AdMovieDialog::Init(Action<> onView, Action<> onClose) {
     AddSprite("icon", m_spLifeIcon.get());
 
     m_buttonCancel = AddTextButton("cancel", "やめる", {-145, -220}, TILT_LEFT, onClose);
-    m_buttonCancel->SetSeType(SoundTable::SeType::COMMON_CANCEL);
+    m_buttonCancel->SetSeType(SeType::COMMON_CANCEL);
     m_buttonView = AddTextButton("view", "動画視聴", {155, -200}, TILT_RIGHT, std::move(onView));
     m_buttonConfirm = AddTextButton("confirm", "確認", {}, 0.0f, std::move(onClose));
     SetDepth(0);

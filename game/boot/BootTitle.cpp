@@ -291,7 +291,7 @@ void BootTitle::SkipShow() {
 
 Routine BootTitle::Hide() {
     m_flgAnime = true;
-    SoundManager::instance().PlaySe(SoundManager::SeType::TITLE_START_2);
+    Sound(SeType::TITLE_START_2);
     co_await Seconds(0.1f);
 
     m_spTapStart->ClearMyTween();

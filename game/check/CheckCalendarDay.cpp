@@ -38,7 +38,7 @@ void CheckChickenCalendarViewer::ContainerDay::Init() {
     m_collider = m_spBg->gameObject().AddComponent<HitBox>();
     m_collider->SetSize({BG_WIDTH, BG_HEIGHT});
     TouchListener::Get(m_spBg->gameObject())->onClick = Bind(this, [this](GameObject*) {
-        SoundManager::instance().PlaySe(SoundManager::SeType::COMMON_DECIDE);
+        Sound(SeType::COMMON_DECIDE);
         m_onSelectDay(m_dateTime);
     });
 

@@ -107,7 +107,7 @@ void MenuChickenButton::OnPress(bool pressed) {
     m_isInside = pressed;
     SetScale(pressed ? PRESSED : 1.0f, pressed ? 0.0f : RELEASE_TIME);
     if (!isTap) return;
-    SoundManager::instance().PlaySe(SoundManager::SeType::COMMON_DECIDE);
+    Sound(SeType::COMMON_DECIDE);
     m_onAction(m_type);
 }
 

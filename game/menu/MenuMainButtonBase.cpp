@@ -35,7 +35,7 @@ Routine MenuMainButtonBase::Show() { co_await NextFrame(); }
 
 void MenuMainButtonBase::OnButtonClick(GameObject* go) {
     if (!go || m_selectedObj != go) return;
-    SoundManager::instance().PlaySe(SoundManager::SeType::COMMON_DECIDE);
+    Sound(SeType::COMMON_DECIDE);
     m_onAction(m_type);
 }
 

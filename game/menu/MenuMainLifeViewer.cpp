@@ -53,7 +53,7 @@ void MenuMainLifeViewer::Init(Action<> onClick) {
     screen.AddComponent<HitBox>()->SetSize(
         {static_cast<float>(m_spLifeTvMonitor->width()), static_cast<float>(m_spLifeTvMonitor->height())});
     TouchListener::Get(screen)->onClick = Bind(this, [onClick = std::move(onClick)](GameObject*) mutable {
-        SoundManager::instance().PlaySe(SoundManager::SeType::COMMON_DECIDE);
+        Sound(SeType::COMMON_DECIDE);
         onClick();
     });
     m_viewUpdate = true;

@@ -147,7 +147,7 @@ void MenuOnlineButton::StartIconRotAnime() { SpinMedal(*m_spIcon, GetLook().icon
 
 void MenuOnlineButton::OnButtonClick(GameObject* go) {
     if (!go || m_selectedObj != go) return;
-    SoundManager::instance().PlaySe(SoundManager::SeType::COMMON_DECIDE);
+    Sound(SeType::COMMON_DECIDE);
     m_onAction(m_type);
 }
 

@@ -107,7 +107,7 @@ void OptionController::CreateRows() {
     }
     // Its own sound would come after the silence.
     static_cast<OptionScrollSwitchContainer*>(m_scrollViewerMain->GetContainer(OptionId::SOUND))
-        ->SetButtonSeType(SoundTable::SeType::NONE);
+        ->SetButtonSeType(SeType::NONE);
     if constexpr (DEVELOPMENT) CreateDebRows(index);
     ScrollViewerMargin(m_scrollViewerMain.get(), OptionScrollBaseContainer::SP_BG_WIDTH,
                        OptionScrollBaseContainer::SP_BG_HEIGHT);
@@ -255,7 +255,7 @@ void OptionController::OnActionSwitch(OptionId id, bool on) {
             SoundManager& sound = SoundManager::instance();
             if (on) {
                 sound.PlayBgm(SoundManager::BgmType::MENU);
-                sound.PlaySe(SoundManager::SeType::COMMON_DECIDE);
+                sound.PlaySe(SeType::COMMON_DECIDE);
             } else {
                 sound.StopBgm();
                 sound.StopSe();

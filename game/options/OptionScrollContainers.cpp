@@ -208,7 +208,7 @@ void OptionScrollSwitchContainer::SetSwitchButton() {
     m_buttonOff->SetClickActionEnable(m_isHitEnabled && m_on);
 }
 
-void OptionScrollSwitchContainer::SetButtonSeType(SoundTable::SeType seType) {
+void OptionScrollSwitchContainer::SetButtonSeType(SeType seType) {
     m_buttonOn->SetSeType(seType);
     m_buttonOff->SetSeType(seType);
 }

@@ -142,7 +142,7 @@ public:
     Vec3 GetTitlePos() const override { return TITLE_POS_LEFT; }
     void OnAction(bool on);
     void Switch();  // without telling anybody
-    void SetButtonSeType(SoundTable::SeType seType);
+    void SetButtonSeType(SeType seType);
     bool IsOn() const { return m_on; }
 
     void SetHitEnable(bool enabled) override;

@@ -122,7 +122,7 @@ void CommonDebugInfoDialog::Init(Order scrollPanelDepth) {
     };
     m_buttonSend = create("send", "送信", BUTTON_X, &CommonDebugInfoDialog::OnButtonSend);
     m_buttonClose = create("close", "閉じる", -BUTTON_X, &CommonDebugInfoDialog::OnButtonClose);
-    m_buttonClose->SetSeType(SoundTable::SeType::COMMON_CANCEL);
+    m_buttonClose->SetSeType(SeType::COMMON_CANCEL);
     m_widget = gameObject().AddComponent<Widget>();
     SetDepth(0);
 }

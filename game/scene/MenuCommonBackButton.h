@@ -14,8 +14,8 @@ protected:
     const Look& GetLook() const override { return LOOK; }
 
 private:
-    static constexpr Look LOOK{
-        "arrowbutton_left", Pivot::LEFT, "back", {32, 15}, 0, 10, 20, SoundTable::SeType::COMMON_CANCEL};
+    static constexpr Look LOOK{"arrowbutton_left",   Pivot::LEFT, "back", {32, 15}, 0, 10, 20,
+                               SeType::COMMON_CANCEL};
 };
 
 }  // namespace game

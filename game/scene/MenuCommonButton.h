@@ -41,7 +41,7 @@ protected:
         float outside;   // how far beyond the edge it waits
         float inside;    // how far inside the edge it rests
         int32_t bottom;  // above the safe area's edge
-        SoundTable::SeType click = DEFAULT_SE_TYPE;
+        SeType click = DEFAULT_SE_TYPE;
     };
     virtual const Look& GetLook() const = 0;
     virtual GameObject* CaptionParent() { return &m_spBg->gameObject(); }

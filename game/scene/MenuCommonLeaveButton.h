@@ -9,8 +9,8 @@ protected:
     const Look& GetLook() const override { return LOOK; }
 
 private:
-    static constexpr Look LOOK{
-        "arrowbutton_left", Pivot::LEFT, "taisutu", {34, 21}, 0, 10, 20, SoundTable::SeType::COMMON_CANCEL};
+    static constexpr Look LOOK{"arrowbutton_left",   Pivot::LEFT, "taisutu", {34, 21}, 0, 10, 20,
+                               SeType::COMMON_CANCEL};
 };
 
 }  // namespace game

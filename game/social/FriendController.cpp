@@ -354,7 +354,7 @@ Routine FriendController::ConnectFriend(ConnectType type, User user, std::string
         m_dialogSearch->SetRemoved(user->m_id, type == ConnectType::BLOCK);
     UpdatePages();
     if (now.friendState == FriendState::SUCCESS && before.friendState != FriendState::SUCCESS)
-        SoundManager::instance().PlaySe(SoundManager::SeType::GIRI2_CRAZY_APPLAUSE_1);
+        Sound(SeType::GIRI2_CRAZY_APPLAUSE_1);
     const std::string_view text = OutcomeText(before, now);
     if (!text.empty()) co_await Tell(std::string(text));
 }

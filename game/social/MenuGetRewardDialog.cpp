@@ -73,7 +73,7 @@ Routine MenuGetRewardDialog::Show(std::vector<int32_t> newCompleteChallengeIds) 
         std::optional<std::string> reward = RewardText(*challenge);
         if (flgSkip || !reward) continue;
 
-        SoundManager::instance().PlaySe(SoundManager::SeType::GIRI2_CRAZY_APPLAUSE_1);
+        Sound(SeType::GIRI2_CRAZY_APPLAUSE_1);
         ShowRewardIcon(challenge);
         auto isShowing = std::make_shared<bool>(true);
         ShowMsgDialog("チャレンジ達成！", *reward, Bind(this, [this, isShowing] {

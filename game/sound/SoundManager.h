@@ -1,7 +1,7 @@
 // The one component through which the game makes sound: looped music, jingles and effects over it, and
 // sources of their own ("controlled") for what a screen loops, bends, fades or stops by itself.
 //
-//     SoundManager::instance().PlaySe(SoundManager::SeType::COMMON_DECIDE);
+//     Sound(SeType::COMMON_DECIDE);
 //     SoundManager::instance().PlayBgm(SoundManager::BgmType::MENU, 0.3f);
 //
 // The player's sound switch keeps sounds from starting; the two levels only make them softer, down to
@@ -148,5 +148,10 @@ private:
     std::map<SeType, double> dicSeTime;  // last accepted starts, in real seconds
     bool bgmFade = false;                // a fade that ends in silence runs
 };
+
+// An effect, as PlaySe() plays it.
+inline void Sound(SeType type, float volume = 1.0f, float delay = 0.0f) {
+    SoundManager::instance().PlaySe(type, volume, delay);
+}
 
 }  // namespace game

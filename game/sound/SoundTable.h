@@ -8,7 +8,7 @@
 
 namespace game {
 
-// What SoundManager and its callers share: SoundManager::SeType::COMMON_DECIDE.
+// What SoundManager and its callers share: SeType::COMMON_DECIDE.
 struct SoundTable {
     ENUM(Category, NONE, BGM, JINGLE, SE);
 
@@ -82,5 +82,7 @@ struct SoundTable {
     // All rows of a category, in the order of their types from 1 on.
     static std::span<const SoundData> SOUND_DATA(Category category);
 };
+
+using SeType = SoundTable::SeType;
 
 }  // namespace game

@@ -131,7 +131,7 @@ void BaseCommonDialog::SetClickActionEnableAll(bool enable) {
 
 void BaseCommonDialog::OnDialogClick(GameObject* go) {
     if (!isSetClickAction()) return;
-    SoundManager::instance().PlaySe(onClickSe);
+    Sound(onClickSe);
     SetClickActionEnable(false);
     std::exchange(onClickAction, {})();
 }

@@ -94,7 +94,7 @@ public:
     bool showFlg = false;  // from the start of Show() to the start of Hide()
     Action<> onShowEnd;    // once
     Action<> onHideEnd;    // once
-    SoundTable::SeType onClickSe = SoundTable::SeType::COMMON_DECIDE;
+    SeType onClickSe = SeType::COMMON_DECIDE;
 
 protected:
     static constexpr int32_t TEXT_WIDTH_MARGIN = 60;

@@ -33,9 +33,8 @@ struct ZovuveFacts {
 class CharacterZovuve : public UIFigure<ZovuveFacts> {
 public:
     // His voice, for labels that type themselves.
-    static constexpr std::array TALK_SE_TYPE_LIST{SoundTable::SeType::TALK_ZOVUVE_1,
-                                                  SoundTable::SeType::TALK_ZOVUVE_2,
-                                                  SoundTable::SeType::TALK_ZOVUVE_3};
+    static constexpr std::array TALK_SE_TYPE_LIST{SeType::TALK_ZOVUVE_1, SeType::TALK_ZOVUVE_2,
+                                                  SeType::TALK_ZOVUVE_3};
     static CharacterZovuve* CreateObject(GameObject* parent) { return Create<CharacterZovuve>(parent); }
 };
 

@@ -222,7 +222,7 @@ void CommonButtonBase::OnButtonClick() {
     m_wasTapped = true;
     m_prevTapTime = now;
     if (!m_onClickAction) return;
-    if (m_seType != SoundTable::SeType::NONE) SoundManager::instance().PlaySe(m_seType);
+    if (m_seType != SeType::NONE) Sound(m_seType);
     m_onClickAction();
 }
 

@@ -37,7 +37,7 @@ public:
     };
     static constexpr TextImage TEXT_RES_MAP[] = {{TextIndex::EMPTY, "", {}}};
     static constexpr float HIT_WAIT_SECONDS = 0.5f;
-    static constexpr SoundTable::SeType DEFAULT_SE_TYPE = SoundTable::SeType::COMMON_DECIDE;
+    static constexpr SeType DEFAULT_SE_TYPE = SeType::COMMON_DECIDE;
     static constexpr bool buttonReturnActionEnabled = false;  // coming back over it presses it again
     // Squares of lengths in design pixels. In a list, a finger that moved more has scrolled.
     static constexpr float SCROLL_THRESHOLD_DELTA = 100.0f;
@@ -55,7 +55,7 @@ public:
     virtual void SetPressAction(Action<> action) { m_onPress = std::move(action); }
     virtual void SetReleaseAction(Action<> action) { m_onRelease = std::move(action); }
     virtual void SetClickActionEnable(bool enabled);
-    void SetSeType(SoundTable::SeType seType) { m_seType = seType; }  // NONE is silent
+    void SetSeType(SeType seType) { m_seType = seType; }  // NONE is silent
 
     void SetBgImage(std::string_view spName);
     void SetBgAtlas(std::shared_ptr<const Atlas> atlas, std::string_view spName);
@@ -117,7 +117,7 @@ protected:
     Action<> m_onClickAction;
     int64_t m_prevTapTime = 0;  // of the last click, in 100 ns of real time
     bool m_wasTapped = false;
-    SoundTable::SeType m_seType = DEFAULT_SE_TYPE;
+    SeType m_seType = DEFAULT_SE_TYPE;
 
 private:
     Action<> m_onRelease;

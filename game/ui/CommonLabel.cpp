@@ -95,7 +95,7 @@ void CommonLabel::AutoMessageData::Update() {
 std::string CommonLabel::AutoMessageData::GetMessage() const { return VisibleBeginning(msg, index); }
 bool CommonLabel::AutoMessageData::End() const { return index >= VisibleLength(msg); }
 
-void CommonLabel::AutoMessage(float oneCharTime, Action<> onFinish, std::vector<SoundTable::SeType> listSe) {
+void CommonLabel::AutoMessage(float oneCharTime, Action<> onFinish, std::vector<SeType> listSe) {
     StopAutoMessageCorution();
     m_autoMessageData = std::make_shared<AutoMessageData>();
     m_autoMessageData->msg = textLabel->Text();
@@ -106,7 +106,7 @@ void CommonLabel::AutoMessage(float oneCharTime, Action<> onFinish, std::vector<
     StartRoutine(TypeMessage(std::move(listSe)));
 }
 
-Routine CommonLabel::TypeMessage(std::vector<SoundTable::SeType> listSe) {
+Routine CommonLabel::TypeMessage(std::vector<SeType> listSe) {
     std::shared_ptr<AutoMessageData> message = m_autoMessageData;
     textLabel->SetText({});
     message->Start();
@@ -118,7 +118,7 @@ Routine CommonLabel::TypeMessage(std::vector<SoundTable::SeType> listSe) {
             if (!listSe.empty()) {
                 int32_t sound =
                     Phone::Current().DecorationRandom().Int(0, static_cast<int32_t>(listSe.size()));
-                SoundManager::instance().PlaySe(listSe[static_cast<size_t>(sound)]);
+                Sound(listSe[static_cast<size_t>(sound)]);
             }
         }
         co_await NextFrame();

@@ -101,7 +101,7 @@ public:
     // of the sounds. Switched off meanwhile, the label shows all of it and calls onFinish; destroyed, it
     // calls nobody. On an inactive object the text just stands there.
     void AutoMessage(float oneCharTime = AutoMessageData::DEFAULT_ONE_CHAR_TIME, Action<> onFinish = {},
-                     std::vector<SoundTable::SeType> listSe = {});
+                     std::vector<SeType> listSe = {});
     void StopAutoMessageCorution();  // shows the rest at once, then calls onFinish
     bool IsEndAutMessage() const { return !m_autoMessageData; }
 
@@ -127,7 +127,7 @@ protected:
     void OnDisabled() override;
 
 private:
-    Routine TypeMessage(std::vector<SoundTable::SeType> listSe);
+    Routine TypeMessage(std::vector<SeType> listSe);
 
     std::shared_ptr<AutoMessageData> m_autoMessageData;
     bool m_isTyping = false;

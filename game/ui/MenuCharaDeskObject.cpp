@@ -391,7 +391,7 @@ void MenuCharaDeskObject::StartEntrance() {
     GameObject& group = m_widgetFukidashi->gameObject();
     group.transform().SetLocalPosition(m_fukidashiStartPos);
     m_widgetFukidashi->SetAlpha(1.0f);  // at once: half clear, it would show its black shadow
-    SoundManager::instance().PlaySe(SoundManager::SeType::COMMON_TALK_2);
+    Sound(SeType::COMMON_TALK_2);
     MyTween* tween = MyTween::Add(&group, BALLOON_TIME);
     tween->Move(m_fukidashiEndPos, &MyTween::EaseExpoOut)
         ->Scale(Scale(m_fukidashiScale), &MyTween::EaseExpoOut);
@@ -399,7 +399,7 @@ void MenuCharaDeskObject::StartEntrance() {
 }
 
 void MenuCharaDeskObject::TypeLine() {
-    std::vector<SoundTable::SeType> voice;
+    std::vector<SeType> voice;
     Who who = CurrentLine().m_who;
     if (who == Who::DIROVU)
         voice.assign(VudirivuzAduzur::TALK_SE_TYPE_LIST.begin(), VudirivuzAduzur::TALK_SE_TYPE_LIST.end());

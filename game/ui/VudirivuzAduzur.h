@@ -33,9 +33,8 @@ struct DirovuFacts {
 class VudirivuzAduzur : public UIFigure<DirovuFacts> {
 public:
     // Her voice, for labels that type themselves.
-    static constexpr std::array TALK_SE_TYPE_LIST{SoundTable::SeType::TALK_DIROVU_1,
-                                                  SoundTable::SeType::TALK_DIROVU_2,
-                                                  SoundTable::SeType::TALK_DIROVU_3};
+    static constexpr std::array TALK_SE_TYPE_LIST{SeType::TALK_DIROVU_1, SeType::TALK_DIROVU_2,
+                                                  SeType::TALK_DIROVU_3};
     static VudirivuzAduzur* CreateObject(GameObject* parent) { return Create<VudirivuzAduzur>(parent); }
 };
 

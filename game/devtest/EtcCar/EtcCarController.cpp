@@ -20,7 +20,6 @@ namespace game {
 namespace {
 
 using Layer = ConstantsLayerName;
-using SeType = SoundManager::SeType;
 using GameResusltType = ConstantsType::GameResusltType;
 
 constexpr std::string_view ATLAS_NAME = "AtlasEtcCar";
@@ -259,7 +258,7 @@ void EtcCarController::OnFrame() {
             {Touches::WentDown(), !Touches::All().empty() && Touches::IsHeld(), Touches::WentUp()},
             Time::Delta());
         PedalPush(driving.IsBraking());
-        if (driving.IsBraking() && !wasBraking) SoundManager::instance().PlaySe(SeType::CHOROCAR_BREAK, 0.6f);
+        if (driving.IsBraking() && !wasBraking) Sound(SeType::CHOROCAR_BREAK, 0.6f);
         SoundManager::instance().SetPitchSeControllCommon(ENGINE, 0.5f + driving.vehicleSpeed / 100.0f);
     }
     Time::SetScale(debugTimeScale);
@@ -307,10 +306,10 @@ Routine EtcCarController::ViewResult() {
     const int32_t speed = driving.ShownSpeed();
     resultType = etccar::GetResult(targetSpeed, speed).value_or(resultType);
     SoundManager::instance().StopSeControllCommon(ENGINE, 0.5f);
-    SoundManager::instance().PlaySe(resultType == GameResusltType::CRAZY     ? SeType::RESULT_SE_COOL
-                                    : resultType == GameResusltType::NICE    ? SeType::RESULT_SE_GOOD
-                                    : resultType == GameResusltType::CHICKEN ? SeType::RESULT_SE_ZUZUBELL
-                                                                             : SeType::RESULT_SE_OVER);
+    Sound(resultType == GameResusltType::CRAZY     ? SeType::RESULT_SE_COOL
+          : resultType == GameResusltType::NICE    ? SeType::RESULT_SE_GOOD
+          : resultType == GameResusltType::CHICKEN ? SeType::RESULT_SE_ZUZUBELL
+                                                   : SeType::RESULT_SE_OVER);
     if (debugText)
         debugText->SetParam(CommonLabel::ParamType::TEXT, "目標速度:" + std::to_string(targetSpeed) +
                                                               "\n結果速度:" + std::to_string(speed) + "\n" +

@@ -11,7 +11,6 @@
 namespace game {
 namespace {
 
-using SeType = SoundTable::SeType;
 using Flip = UIBasicSprite::Flip;
 
 constexpr std::string_view ATLAS = "LobbyOnline", ATLAS_LIGHT = "MyEffect";
@@ -108,7 +107,6 @@ constexpr float SHAKE_INTERVAL = 0.05f;
 
 Random& Dice() { return Phone::Current().DecorationRandom(); }
 Vec3 Turned(float angle) { return {0.0f, 0.0f, angle}; }
-void PlaySe(SeType type) { SoundManager::instance().PlaySe(type); }
 
 }  // namespace
 
@@ -283,7 +281,7 @@ Routine MatchingLobbyEggsObject::PlayerInfo::Enter() {
     JumpOut();
     co_await Seconds(LAND_DELAY);
 
-    PlaySe(SeType::GIRI2_KOKE);
+    Sound(SeType::GIRI2_KOKE);
     GameObject* figure = &m_kigurumi->gameObject();
     Util::ClearMyTween(figure);
     MyTween::Add(figure, LAND_TIME)->Scale(Scale(KIGURUMI_SCALE), &MyTween::EaseBackOut);
@@ -301,10 +299,10 @@ Routine MatchingLobbyEggsObject::PlayerInfo::CrackEgg() {
                 pos + Vec3{i % 2 == 0 ? far : -far, static_cast<float>(Dice().Int(-1, 1))});
             co_await Seconds(round.wait);
         }
-        PlaySe(SeType::CHOCO_PORI);
+        Sound(SeType::CHOCO_PORI);
         for (int32_t shell : round.loose) m_spEggParts[static_cast<size_t>(shell)]->SetAlpha(1.0f);
     }
-    PlaySe(SeType::BRAKE_EGG_1);
+    Sound(SeType::BRAKE_EGG_1);
     for (const auto& glow : m_eggEffectAlls)
         MyTween::Add(&glow->gameObject(), GLOW_TIME)->FadeUIWidget(0.0f, 1.0f)->Scale(Scale(GLOW_SCALE));
     for (size_t i = 0; i < m_eggEffectLines.size(); ++i) {
@@ -347,8 +345,8 @@ void MatchingLobbyEggsObject::PlayerInfo::JumpOut() {
         ->Scale(STRETCHED, &MyTween::EaseSineInOut);
     MyTween::Add(&m_spNameBgBack->gameObject(), NAME_TIME, NAME_TIME)
         ->Move(NAMES[m_index].in, &MyTween::EaseBackOut);
-    PlaySe(SeType::BRAKE_EGG_2);
-    PlaySe(SeType::DENSHA_JUMP);
+    Sound(SeType::BRAKE_EGG_2);
+    Sound(SeType::DENSHA_JUMP);
 }
 
 void MatchingLobbyEggsObject::PlayerInfo::Bob() {

@@ -145,7 +145,7 @@ Routine MatchingLobbyFriendObject::PlayerInfo::Enter() {
         ->Scale(Scale(KIGURUMI_SCALE), &MyTween::EaseLiner);
     co_await Seconds(IN_TIME);
 
-    SoundManager::instance().PlaySe(SoundTable::SeType::GIRI2_KOKE);
+    Sound(SeType::GIRI2_KOKE);
     Float();
     MyTween::Add(m_objRootName.get(), NAME_TIME)->Scale(Scale(NAME_SCALE));
     co_await Seconds(NAME_TIME);

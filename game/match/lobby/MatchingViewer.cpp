@@ -176,7 +176,7 @@ void MatchingViewer::EntoryDummyUser(int32_t userId, std::string name, int32_t m
 }
 
 Routine MatchingViewer::StartViewVs() {
-    SoundManager::instance().PlaySe(SoundTable::SeType::GIRI2_CUTIN_GUILLOTIN);
+    Sound(SeType::GIRI2_CUTIN_GUILLOTIN);
     m_spVS->transform().SetLocalScale(Scale(VS_SCALE));
     m_spVS->transform().SetLocalAngles({});
     MyTween::Add(&m_spVS->gameObject(), VS_TIME)

@@ -568,7 +568,7 @@ Routine MatchingResultNewsViewer::Show() {
         ->Scale(engine::Scale(1.1f), &MyTween::EaseExpoIn)
         ->Rotate({0.0f, 0.0f, TURNS}, &MyTween::EaseExpoIn);
     co_await Seconds(1.0f);
-    SoundManager::instance().PlaySe(SoundManager::SeType::RESULT_NEWS_SE_1);
+    Sound(SeType::RESULT_NEWS_SE_1);
     Util::ClearMyTween(&gameObject());
     transform().SetLocalAngles({});
     MyTween::Add(&gameObject(), 0.1f)->Scale(engine::Scale(1.0f));

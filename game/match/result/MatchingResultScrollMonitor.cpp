@@ -65,7 +65,7 @@ void MatchingResultScrollMonitor::InitTitle() {
 CommonButtonCursor* MatchingResultScrollMonitor::CreateArrow(Vec3 pos, float side, bool isToPrevious) {
     auto* arrow = CommonButtonBase::CreateObject<CommonButtonCursor>(&PanelFrame()->gameObject());
     arrow->Init();
-    arrow->SetSeType(SoundTable::SeType::NONE);
+    arrow->SetSeType(SeType::NONE);
     arrow->SetColliderSize(120, 100);
     arrow->SetClickAction(Bind(this, [this, isToPrevious] { TurnPage(isToPrevious); }));
     arrow->transform().SetLocalPosition(pos);
@@ -223,7 +223,7 @@ void MatchingResultScrollMonitor::SetClickActionEnableAll(bool enabled) {
 void MatchingResultScrollMonitor::TurnPage(bool isToPrevious) {
     const Action<>& turn = isToPrevious ? m_onPageLeft : m_onPageRight;
     if (!turn) return;
-    SoundManager::instance().PlaySe(SoundManager::SeType::CHOCO_DASU);
+    Sound(SeType::CHOCO_DASU);
     turn();
 }
 

@@ -222,7 +222,7 @@ Routine MatchingResultViewer::StartDialogInsertNews(State nextState, std::string
         ->Move({}, &MyTween::EaseExpoIn)
         ->Scale(Scale(NEWS_SCALE), &MyTween::EaseExpoIn)
         ->Rotate(NEWS_TILT, &MyTween::EaseExpoIn);
-    SoundManager::instance().PlaySe(SoundManager::SeType::CHOCO_DASU, 1.0f, 0.24f);
+    Sound(SeType::CHOCO_DASU, 1.0f, 0.24f);
     co_await Seconds(MOVE_TIME);
     Place(m_viewerNews->gameObject(), {}, NEWS_SCALE, NEWS_TILT);
     m_monitorResult->m_viewPage = true;
@@ -261,7 +261,7 @@ void MatchingResultViewer::OnExemption() {
 Routine MatchingResultViewer::StartViewResult() {
     m_monitorResult->SetTitleVisible(true, true);
     if (m_flgFirst) {
-        SoundManager::instance().PlaySe(SoundManager::SeType::GIRI2_CRAZY_APPLAUSE_1);
+        Sound(SeType::GIRI2_CRAZY_APPLAUSE_1);
         m_playGameTypeIndex = static_cast<int32_t>(m_playMiniGameList.size()) + 1;
         co_await SetResultPage(MoveType::LEFT);
         m_objCharaDesk->SetAnimeDirovu(VudirivuzAduzur::AnimeState::LOL, VudirivuzAduzur::AnimeState::LOL);

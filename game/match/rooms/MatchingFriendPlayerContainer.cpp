@@ -19,9 +19,8 @@ void MatchingFriendPlayerContainer::OtherUserObject::SetViewFriendData(
 }
 
 void MatchingFriendPlayerContainer::OtherUserObject::SetSelect(bool select, bool playSe) {
-    using SeType = SoundManager::SeType;
     constexpr Color COLOR_SELECT, COLOR_NOT_SELECT{0.5f, 0.5f, 0.5f};
-    if (playSe) SoundManager::instance().PlaySe(select ? SeType::COMMON_DECIDE : SeType::COMMON_CANCEL);
+    if (playSe) Sound(select ? SeType::COMMON_DECIDE : SeType::COMMON_CANCEL);
     m_flgSelect = select;
     m_kigurumi->SetColor(select ? COLOR_SELECT : COLOR_NOT_SELECT);
     m_srKigurumiBg->SetColor(select ? COLOR_SELECT : COLOR_NOT_SELECT);

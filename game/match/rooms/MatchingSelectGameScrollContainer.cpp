@@ -88,8 +88,7 @@ void MatchingSelectGameScrollContainer::GameViewObject::ShowGame() {
 // --- Choosing ---
 
 void MatchingSelectGameScrollContainer::GameViewObject::SetSelect(bool select, bool playSe) {
-    using SeType = SoundManager::SeType;
-    if (playSe) SoundManager::instance().PlaySe(select ? SeType::COMMON_DECIDE : SeType::COMMON_CANCEL);
+    if (playSe) Sound(select ? SeType::COMMON_DECIDE : SeType::COMMON_CANCEL);
     m_flgSelect = select;
     if (m_listner) select ? m_listner->AddSelect() : m_listner->SubSelect();
     m_spSelectEffect->gameObject().SetActive(select);

@@ -57,7 +57,7 @@ SelectionParts SelectionParts::Create(GameObject& parent, const Look& look, Acti
     parts.count = CommonLabel::Create(parts.countBg->gameObject(), LABEL_PARAM_COUNT);
     parts.selectAll = createButton("Button SelectAll", "全選択", look.selectAllX, std::move(onSelectAll));
     parts.deselectAll = createButton("Button DeselectAll", "全選択解除", -275.0f, std::move(onDeselectAll));
-    parts.deselectAll->SetSeType(SoundTable::SeType::COMMON_CANCEL);
+    parts.deselectAll->SetSeType(SeType::COMMON_CANCEL);
     return parts;
 }
 

@@ -121,7 +121,7 @@ Routine MiniGameTurns::BeginTurn() {
     co_await NextFrame();
     m_reEntryFade->SetAlpha(0.0f);
     m_onHideWaitScreen();
-    if (m_turn.index > 0) sounds.PlaySe(SoundManager::SeType::TRANSITION_SCENE);
+    if (m_turn.index > 0) sounds.PlaySe(SeType::TRANSITION_SCENE);
     _isReadyGame = true;
 }
 

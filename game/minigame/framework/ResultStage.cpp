@@ -89,7 +89,7 @@ void ResultStage::SetNextInfo(bool existNext, std::shared_ptr<const Texture> tex
 
 void ResultStage::SetResultSeLittleZuzubell() {
     if (auto* effect = m_animes[GameResusltType::CHICKEN]->GetComponent<GameResultParticleBase>())
-        effect->m_otherSeType = SoundManager::SeType::RESULT_SE_ZUZUBELL_LITTLE;
+        effect->m_otherSeType = SeType::RESULT_SE_ZUZUBELL_LITTLE;
 }
 
 void ResultStage::WriteRecord(GameResusltType type, int32_t record, ValueType unit, int32_t point,

@@ -13,8 +13,6 @@
 namespace game {
 namespace {
 
-using SeType = SoundTable::SeType;
-
 constexpr int32_t OPENING = 20, PAGE_WAIT = 40, LETTER_WAIT = 2;
 constexpr std::u32string_view NEXT_PAGE = U"^NP";
 constexpr SeType ZUZU_VOICE[] = {SeType::TALK_DIROVU_1, SeType::TALK_DIROVU_2, SeType::TALK_DIROVU_3};
@@ -120,14 +118,14 @@ void SpeechBalloon::Type() {
         const char32_t next = m_letters[shown];
         if (next == U'\n' || next == U' ' || next == U'\u3000') return;
         const int32_t blip = Phone::Current().DecorationRandom().Int(0, 3);
-        SoundManager::instance().PlaySe((m_look.voice == BalloonVoice::ZUZU ? ZUZU_VOICE : BEAR_VOICE)[blip]);
+        Sound((m_look.voice == BalloonVoice::ZUZU ? ZUZU_VOICE : BEAR_VOICE)[blip]);
     }
 }
 
 void SpeechBalloons::migAllFuki(GameObject& ui, std::string text, const Fuki& look) {
     const int32_t hand = look.hand & 1;
     Close(hand);
-    if (!look.isMute) SoundManager::instance().PlaySe(SeType::COMMON_TALK_2);
+    if (!look.isMute) Sound(SeType::COMMON_TALK_2);
     auto* balloon = makeGameObject(ui, "balloon")->AddComponent<SpeechBalloon>();
     balloon->Init(std::move(text), look);
     m_hands[static_cast<size_t>(hand)] = balloon;

@@ -47,7 +47,7 @@ Routine VidezStartCutinViewer::ShowCutin() {
     if (m_balloon) m_balloon->gameObject().SetActive(false);
     co_await MiniGameTalkCutinViewer::ShowCutin();
     if (!m_balloon) co_return;
-    if (m_facts.sound != SoundTable::SeType::NONE) SoundManager::instance().PlaySe(m_facts.sound);
+    if (m_facts.sound != SeType::NONE) Sound(m_facts.sound);
     m_balloon->gameObject().SetActive(true);
     for (int32_t step = 0; step < 10; ++step) {  // pops up, a little too large at first
         const auto rest = static_cast<float>(18 - 2 * step);

@@ -33,7 +33,7 @@ public:
         Vec2 balloonAt{-150.0f, 150.0f}, balloonSize{477.0f, 318.0f};
         Vec2 wordsAt{0.0f, 12.0f};                            // from the balloon's middle
         std::string_view balloon = "Legacy/bubble";           // "Atlas/sprite"
-        SoundTable::SeType sound = SoundTable::SeType::NONE;  // with the balloon
+        SeType sound = SeType::NONE;                          // with the balloon
     };
 
     void Init() override;

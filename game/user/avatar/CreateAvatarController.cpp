@@ -281,7 +281,7 @@ void CreateAvatarController::InitAvatar() {
 
     m_btnCancel = Util::CreateObject<CreateAvatarIconButton>(panel, "endButton", false);
     m_btnCancel->Init(ButtonType::END);
-    m_btnCancel->SetSeType(SoundTable::SeType::COMMON_CANCEL);
+    m_btnCancel->SetSeType(SeType::COMMON_CANCEL);
     m_btnCancel->SetClickAction(Bind(this, &CreateAvatarController::OnClickButtonToMenu));
     m_depth = m_btnCancel->SetDepth(m_depth);
 

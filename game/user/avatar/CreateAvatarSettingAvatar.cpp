@@ -513,13 +513,13 @@ Routine CreateAvatarSettingAvatar::StartFitAvatar(Action<> onFit) {
     m_monitor->SetAvatar();
     co_await m_monitor->RotZeroKigurumiSilhouette();
     MyTween::Add(m_rootAvatar.get(), 0.3f)->Scale(Scale(AVATAR_SCALE_MIN), &MyTween::EaseExpoIn);
-    SoundManager::instance().PlaySe(SoundManager::SeType::YOUR_TURN, 1.0f, 0.1f);
+    Sound(SeType::YOUR_TURN, 1.0f, 0.1f);
     co_await Seconds(0.3f);
     Util::ClearMyTween(m_rootAvatar.get());
     m_rootAvatar->SetActive(false);
     onFit();
     m_monitor->ChangeKigurumiSikhouette();
-    SoundManager::instance().PlaySe(SoundManager::SeType::GIRI2_KOKE, 1.0f, 0.3f);
+    Sound(SeType::GIRI2_KOKE, 1.0f, 0.3f);
     co_await Seconds(1.0f);
 }
 

@@ -100,9 +100,9 @@ void BroadcastingAccidentViewer::ShowPose(bool lookUp) {
 Routine BroadcastingAccidentViewer::ShowTelop() {
     m_flgAnime = true;
     m_spFaildTelop->Fade(1.0f, SHOW_TIME);
-    SoundManager::instance().PlaySe(SoundManager::SeType::TALK_ZOVUVE_3);  // so sorry
+    Sound(SeType::TALK_ZOVUVE_3);  // so sorry
     co_await Seconds(SORRY_TOO);
-    SoundManager::instance().PlaySe(SoundManager::SeType::TALK_DIROVU_3);
+    Sound(SeType::TALK_DIROVU_3);
     co_await Seconds(SHOW_TIME - SORRY_TOO);
     ShowPose(true);
     m_flgAnime = false;

@@ -12,14 +12,13 @@ namespace game {
 namespace {
 
 using Grade = ConstantsType::GameResusltType;
-using Se = SoundManager::SeType;
 
-constexpr auto GRADE_SE = MakeTable<Grade, Se>({
-    {Grade::CRAZY, Se::RESULT_SE_COOL},
-    {Grade::NICE, Se::RESULT_SE_GOOD},
-    {Grade::CHICKEN, Se::RESULT_SE_ZUZUBELL},
-    {Grade::OVER, Se::RESULT_SE_OVER},
-    {Grade::TIME_OVER, Se::RESULT_SE_TIMEOVER},
+constexpr auto GRADE_SE = MakeTable<Grade, SeType>({
+    {Grade::CRAZY, SeType::RESULT_SE_COOL},
+    {Grade::NICE, SeType::RESULT_SE_GOOD},
+    {Grade::CHICKEN, SeType::RESULT_SE_ZUZUBELL},
+    {Grade::OVER, SeType::RESULT_SE_OVER},
+    {Grade::TIME_OVER, SeType::RESULT_SE_TIMEOVER},
 });
 
 }  // namespace
@@ -28,11 +27,11 @@ void GameResultParticleBase::OnCreated() { m_onAction = Bind(this, &GameResultPa
 
 void GameResultParticleBase::PlayGradeSe(int32_t resultType) {
     const Grade grade = static_cast<Grade>(resultType);
-    const Se se = std::exchange(m_otherSeType, Se::NONE);
-    if (se != Se::NONE) {
-        SoundManager::instance().PlaySe(se);
+    const SeType se = std::exchange(m_otherSeType, SeType::NONE);
+    if (se != SeType::NONE) {
+        Sound(se);
     } else if (GRADE_SE.Contains(grade)) {
-        SoundManager::instance().PlaySe(GRADE_SE[grade]);
+        Sound(GRADE_SE[grade]);
     }
 }
 

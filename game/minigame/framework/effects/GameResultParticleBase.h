@@ -20,7 +20,7 @@ public:
     virtual void SetParticleScale(float scale) {}               // of the screen, for those who need it
 
     // Takes the place of the grade's sound, once.
-    SoundManager::SeType m_otherSeType = SoundManager::SeType::NONE;
+    SeType m_otherSeType = SeType::NONE;
 
 protected:
     void OnCreated() override;

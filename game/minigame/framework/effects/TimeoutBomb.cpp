@@ -20,8 +20,8 @@ namespace game {
 
 namespace {
 
-using Se = SoundManager::SeType;
-constexpr Se SE_IN = Se::ACHIRA_BOMB_1, SE_TICK = Se::ACHIRA_BOMB_2, SE_BANG = Se::ACHIRA_BOMB_3;
+constexpr SeType SE_IN = SeType::ACHIRA_BOMB_1, SE_TICK = SeType::ACHIRA_BOMB_2,
+                 SE_BANG = SeType::ACHIRA_BOMB_3;
 
 constexpr std::string_view ATLAS = "MiniGameCommon";
 constexpr std::string_view BOOM = "Videz/mg_comm/boom";
@@ -57,7 +57,7 @@ TimeoutBomb* TimeoutBomb::CreateObject(GameObject* parent) {
 }
 
 void TimeoutBomb::Init() {
-    for (Se se : {SE_IN, SE_TICK, SE_BANG}) SoundManager::instance().CreateControllSeCommon(se);
+    for (SeType se : {SE_IN, SE_TICK, SE_BANG}) SoundManager::instance().CreateControllSeCommon(se);
     Generate();
     countDown = 5;
     SetFuseLength(1.0f);
@@ -261,7 +261,7 @@ void TimeoutBomb::Reset() {
 }
 
 void TimeoutBomb::StopSe() {
-    for (Se se : {SE_IN, SE_TICK, SE_BANG}) SoundManager::instance().StopSeControllCommon(se);
+    for (SeType se : {SE_IN, SE_TICK, SE_BANG}) SoundManager::instance().StopSeControllCommon(se);
 }
 
 void TimeoutBomb::ExecDelay(float delay, Action<> callback) {

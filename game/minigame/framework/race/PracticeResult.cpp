@@ -66,14 +66,14 @@ Routine PracticeResult::Talk() {
         MyTween::Add(&m_character->gameObject(), 0.3f)->Move(CHARACTER_POS, &MyTween::EaseBackOut);
     co_await rise->waitForTweenFinish;
     MyTween* pop = MyTween::Add(&m_balloon->gameObject(), 0.25f)->Scale(Scale(1.0f), &MyTween::EaseBackOut);
-    SoundManager::instance().PlaySe(SoundManager::SeType::COMMON_TALK_2);
+    Sound(SeType::COMMON_TALK_2);
     co_await pop->waitForTweenFinish;
     co_await Seconds(READING_TIME);
     _isReciting = false;
 }
 
 Routine PracticeResult::Cry() {
-    SoundManager::instance().PlaySe(SoundManager::SeType::CHOROCAR_TEARS, 1.25f);
+    Sound(SeType::CHOROCAR_TEARS, 1.25f);
     transform().SetLocalScale({});
     m_balloon->transform().SetLocalScale(Scale(1.0f));
     m_tears[0]->GenerateStart(TEARS_LEFT, true);

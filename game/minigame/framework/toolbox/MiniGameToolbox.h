@@ -42,7 +42,6 @@ struct UserInfoData;
 
 class MiniGameToolbox {
 public:
-    using SeType = SoundManager::SeType;
     using EaseType = MyTween::EaseType;
 
     // --- Timing ---

@@ -53,7 +53,7 @@ void ChallengerCutin_Common::StartIntro() {
     StartRoutine(_intro->Show());
 }
 void ChallengerCutin_Common::HideIntro() { StartRoutine(_intro->Hide()); }
-void ChallengerCutin_Common::PlayBalloonSe() { SoundManager::instance().PlaySe(balloonSe); }
+void ChallengerCutin_Common::PlayBalloonSe() { Sound(balloonSe); }
 
 void ChallengerCutin_Common::SetPracticePos(Vec3 pos) {
     if (_intro) {

@@ -40,7 +40,7 @@ public:
     std::string intro_PlayerName;
     bool intro_ActiveUser = false;
     bool intro_showPractice = false;
-    SoundTable::SeType balloonSe{};
+    SeType balloonSe{};
 
     void Members(MemberTable& table) const override;
 

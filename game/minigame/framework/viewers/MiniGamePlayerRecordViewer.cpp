@@ -338,7 +338,7 @@ void MiniGamePlayerRecordViewer::Enter(const Side& side, const SideLook& look) {
     };
     open(*side.board, look.boardPos, 0.075f);
     open(*side.balloon, look.balloonPos, 0.125f);
-    SoundManager::instance().PlaySe(SoundManager::SeType::MINIGAME_RESULT_GONG);
+    Sound(SeType::MINIGAME_RESULT_GONG);
 }
 
 Routine MiniGamePlayerRecordViewer::Show() {
@@ -365,7 +365,7 @@ Routine MiniGamePlayerRecordViewer::Show() {
 
 Routine MiniGamePlayerRecordViewer::Speak() {
     m_fukidashi->gameObject().SetActive(true);
-    SoundManager::instance().PlaySe(SoundManager::SeType::COMMON_TALK_2);
+    Sound(SeType::COMMON_TALK_2);
     for (size_t i = 0; i < m_messages.size(); ++i) {
         if (i > 0) {
             m_fukidashi->m_labelMsg->Fade(0.0f, 0.3f);

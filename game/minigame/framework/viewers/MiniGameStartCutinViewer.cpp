@@ -172,7 +172,7 @@ Routine MiniGameStartCutinViewer::ShowCutin() {
     co_await Seconds(0.2f);
 
     MyTween::Move(m_rootCharactor.get(), CHARA_POS, 0.3f);
-    SoundManager::instance().PlaySe(SoundManager::SeType::CHARA_CUTIN);
+    Sound(SeType::CHARA_CUTIN);
     if (m_self) VibrationManager::Vibration();
     MyTween::Move(&m_sprBgLineBottom->gameObject(), LINE_BOTTOM_POS, 0.3f, 0.02f);
     MyTween::Move(&m_sprBgLineTop->gameObject(), LINE_TOP_POS, 0.3f, 0.04f);
@@ -201,7 +201,7 @@ Routine MiniGameStartCutinViewer::ShowUserInfo() {
     ClearTween(*m_spUserInfoBg);
     m_spUserInfoBg->transform().SetLocalScale(Scale(1.0f));
     m_spUserInfoBg->SetAlpha(1.0f);
-    SoundManager::instance().PlaySe(SoundManager::SeType::YOUR_TURN);
+    Sound(SeType::YOUR_TURN);
     MyTween::Add(&m_spUserInfoBg->gameObject(), 0.01f, 0.0f, MyTween::Loop::PING_PONG_LOOP)
         ->Move(SP_USER_INFO_BG + BOARD_SHAKE, &MyTween::EaseLiner);
     co_await Seconds(0.1f);
@@ -219,7 +219,7 @@ Routine MiniGameStartCutinViewer::ShowUserInfo() {
 }
 
 void MiniGameStartCutinViewer::PulsePractice() {
-    SoundManager::instance().PlaySe(SoundManager::SeType::PRACTICE, 1.0f, 0.2f);
+    Sound(SeType::PRACTICE, 1.0f, 0.2f);
     GameObject* practice = &m_practiceObj->gameObject();
     MyTween::Add(practice, 0.28f)->Scale(Scale(PRACTICE_SMALLEST), &MyTween::EaseQuadInOut)->OnFinish =
         Bind(this, [this] {

@@ -148,7 +148,7 @@ void MiniGameStartPlayerInfoViewer::ShowPractice() {
     m_spPracticeBg->Fade(0.0f, 1.0f, 0.3f, DELAY, &MyTween::EaseExpoIn);
     m_spPracticeTxt->Fade(0.0f, 1.0f, 0.3f, DELAY, &MyTween::EaseExpoIn)->OnFinish = Bind(this, [this] {
         FukidashiVibration();
-        SoundManager::instance().PlaySe(SoundManager::SeType::GIRI2_CUTIN_GUILLOTIN);
+        Sound(SeType::GIRI2_CUTIN_GUILLOTIN);
     });
 }
 

@@ -57,7 +57,7 @@ Routine PerformancePlayingInfoViewer::Show() {
 
     MyTween::Add(&m_zovuve->gameObject(), 0.3f)->Move(GetCharctorPos(), &MyTween::EaseBackOut);
     m_spEffectLine->Fade(0.0f, 1.0f, 0.15f, 0.15f);
-    SoundManager::instance().PlaySe(SoundManager::SeType::PRODUCTION_CUTIN);
+    Sound(SeType::PRODUCTION_CUTIN);
     co_await Seconds(0.3f);
 
     m_zovuve->SetAnimeState(CharacterZovuve::AnimeState::HONBAN, true);
@@ -77,7 +77,7 @@ void PerformancePlayingInfoViewer::ShowBalloon() {
         ->OnFinish = Bind(this, [this] {
         MyTween::Add(&m_spFukidashi->gameObject(), 0.2f)
             ->Scale(Scale(FUKIDASHI_SCALE), &MyTween::EaseCubicOut);
-        SoundManager::instance().PlaySe(SoundManager::SeType::PRODUCTION);
+        Sound(SeType::PRODUCTION);
     });
     MyTween::Add(&m_spFukidashiText->gameObject(), 0.1f, 0.1f, MyTween::Loop::PING_PONG_ONCE)
         ->Scale(Scale(1.1f), &MyTween::EaseCubicOut)

@@ -9,7 +9,7 @@
 
 namespace game {
 
-std::vector<SoundTable::SeType> TalkBalloon::BearVoice() {
+std::vector<SeType> TalkBalloon::BearVoice() {
     return {CharacterZovuve::TALK_SE_TYPE_LIST.begin(), CharacterZovuve::TALK_SE_TYPE_LIST.end()};
 }
 
@@ -39,7 +39,7 @@ Routine TalkBalloon::Say(std::string text, float standing, Vec3 textPos, bool cl
 
 Routine TalkBalloon::Open() {
     if (m_balloon->transform().LocalScale() == Vec3(1, 1, 1)) co_return;
-    SoundManager::instance().PlaySe(SoundTable::SeType::COMMON_TALK, look.popVolume);
+    Sound(SeType::COMMON_TALK, look.popVolume);
     MyTween::Add(&*m_balloon, look.openTime)->Scale({1, 1, 1}, look.openEase);
     co_await Seconds(look.openTime);
     Util::ClearMyTween(&*m_balloon);

@@ -32,7 +32,7 @@ public:
         float charTime = 0.03f;  // seconds a character
         float voiceEvery = 0.03f;                             // seconds; 0: whenever no other effect sounds
         float volume = 1.2f;                                  // of the voice
-        std::vector<SoundTable::SeType> voice = BearVoice();  // one of them by chance
+        std::vector<SeType> voice = BearVoice();              // one of them by chance
         float popVolume = 1.05f;
         float openTime = 0.25f, closeTime = 0.15f;
         MyTween::Easing openEase = &MyTween::EaseSineOut, closeEase = &MyTween::EaseSineOut;
@@ -54,7 +54,7 @@ public:
     Look look;  // may change between two texts
 
 private:
-    static std::vector<SoundTable::SeType> BearVoice();
+    static std::vector<SeType> BearVoice();
     Routine Speak(float time);
 
     Ref<GameObject> m_balloon;

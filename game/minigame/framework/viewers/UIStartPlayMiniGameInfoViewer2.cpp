@@ -246,7 +246,7 @@ Routine UIStartPlayMiniGameInfoViewer2::Show() {
     m_monitor->transform().SetLocalScale(MONITOR_IN_SCALE);
     co_await Seconds(0.5f);
 
-    SoundManager::instance().PlaySe(SoundManager::SeType::TV_NOISE);
+    Sound(SeType::TV_NOISE);
     co_await Seconds(0.5f);
     MyTween::Add(&m_monitor->gameObject(), 0.05f, 0.0f, MyTween::Loop::PING_PONG_ONCE)
         ->Scale(Scale(0.95f), &MyTween::EaseSineInOut)
@@ -254,14 +254,14 @@ Routine UIStartPlayMiniGameInfoViewer2::Show() {
     co_await Seconds(0.1f);
 
     m_monitor->SetNoise(false);
-    SoundManager::instance().PlaySe(SoundManager::SeType::TV_ON);
+    Sound(SeType::TV_ON);
     co_await Seconds(1.0f);
     if (m_canCrazyUp) CrazyUp();
 }
 
 // The badge stamps itself onto the title, and the chicken flies off.
 void UIStartPlayMiniGameInfoViewer2::CrazyUp() {
-    SoundManager::instance().PlaySe(SoundManager::SeType::GIRI2_CUTIN_GUILLOTIN);
+    Sound(SeType::GIRI2_CUTIN_GUILLOTIN);
     MyTween::Add(&m_spCrazyUp->gameObject(), 0.2f)
         ->Scale(Scale(1.0f), &MyTween::EaseBackOut)
         ->FadeInUIWidget(&MyTween::EaseBackOut)

@@ -154,7 +154,7 @@ Routine BeerPour::Bring() {
         m_stream->transform().SetLocalScale({1, Part(k, 30, 54), 1});
         co_await NextFrame();
     }
-    SoundManager::instance().PlaySe(SeType::SETTAI_COP);
+    Sound(SeType::SETTAI_COP);
     _PlaySe(SeType::SETTAI_BEER, 0, 1.0f, 1.2f);
     m_isPouring = true;
 }
@@ -236,9 +236,9 @@ BeerPour::Values BeerPour::Kept(Values received) const {
 Routine BeerPour::RunOut() {
     m_score = Grade();
     StopSe(true);
-    if (m_level <= 1000) SoundManager::instance().PlaySe(SeType::ACTION);
+    if (m_level <= 1000) Sound(SeType::ACTION);
     for (int32_t n = 1; n <= 90; ++n) {
-        if (n == 10) SoundManager::instance().PlaySe(SeType::SETTAI_AWA);
+        if (n == 10) Sound(SeType::SETTAI_AWA);
         if (n <= RUN_OUT_STEPS) {
             m_volume += RUN_OUT;
             m_level = m_measure.Level(m_volume);
@@ -309,17 +309,16 @@ Routine BeerPour::Drink(int32_t level, int32_t steps) {
     auto* boss = m_boss->GetComponent<Animator>();
     boss->SetInteger("level", level);
     boss->SetTrigger("step1");
-    SoundManager::instance().PlaySe(SeType::SETTAI_NOMU);
+    Sound(SeType::SETTAI_NOMU);
     for (int32_t n = 1; n <= steps; ++n) {
         if (level == 3) {
-            if (n == 100) SoundManager::instance().PlaySe(SeType::SETTAI_OK);
-            if (n == 185) SoundManager::instance().PlaySe(SeType::SETTAI_OK2);
+            if (n == 100) Sound(SeType::SETTAI_OK);
+            if (n == 185) Sound(SeType::SETTAI_OK2);
             if (n == 190) DeviceVibration();
             if (n >= 180 && n <= 280)
                 setObjectPos(*m_table, {TABLE_AT.x, TABLE_AT.y + 6 * SinDegrees(static_cast<float>(n) * 45)});
         }
-        if (n == std::min(steps, 300))
-            SoundManager::instance().PlaySe(level == 1 ? SeType::SETTAI_NG : SeType::MINUT_RES_BAD);
+        if (n == std::min(steps, 300)) Sound(level == 1 ? SeType::SETTAI_NG : SeType::MINUT_RES_BAD);
         co_await NextFrame();
     }
     co_await Seconds(1.0f);
@@ -337,7 +336,7 @@ Routine BeerPour::Throw() {
     setObjectPos(lines->gameObject(), {Stage::WIDTH * 0.5f, Stage::HEIGHT * 0.5f});
     lines->gameObject().SetActive(true);
     lines->SetSimulationSpeed(10.0f);
-    SoundManager::instance().PlaySe(SeType::SETTAI_OVER);
+    Sound(SeType::SETTAI_OVER);
     DeviceVibration();
     auto* boss = m_boss->GetComponent<Animator>();
     boss->SetInteger("level", 0);

@@ -11,7 +11,7 @@ public:
     ENUM(FukidashiType, INIT = -1, NORMAL = 0, TOGE = 1, TELOP = 2);
 
     static Balloon* Create(GameObject& parent, std::string name, Color textColor = {0, 0, 0});
-    void SetVoice(std::vector<SoundTable::SeType> voice) { m_talk->look.voice = std::move(voice); }
+    void SetVoice(std::vector<SeType> voice) { m_talk->look.voice = std::move(voice); }
     void SetBodySize(int32_t width, int32_t height);  // of the round one
     void SetLookScale(float scale);                   // of all but the words
     void PointAt(Vec3 arrowPos, Vec3 angles);         // where its arrow hangs

@@ -22,9 +22,6 @@ constexpr float JET_RATE_MIN = 60.0f, JET_RATE_MAX = 400.0f;
 constexpr int32_t SHOW_CAT_VOLT1 = 1000;
 constexpr float DESIGN_WIDTH = 750.0f;
 
-using SeType = SoundManager::SeType;
-void Se(SeType type, float volume = 1.0f) { SoundManager::instance().PlaySe(type, volume); }
-
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------------
@@ -72,7 +69,7 @@ Routine ZuzuCureController::StartSetAnime() {
 
 Routine ZuzuCureController::Appear() {
     co_await Seconds(0.1f);
-    Se(SeType::DIVING_PARACHUTE, 0.6f);
+    Sound(SeType::DIVING_PARACHUTE, 0.6f);
     ChangeZuzucureState(ZuzucureState::INTRODUCTION, 0.0f);
     MyTween::Add(zuzucure_body.get(), 0.4f)->Move({0, -600}, &MyTween::EaseSineInOut);
     co_await Seconds(0.4f);
@@ -84,7 +81,7 @@ Routine ZuzuCureController::Appear() {
     co_await Seconds(LANDING);
     effect_kirari->SetActive(true);
     ExecDelay(1.8f, Bind(this, [this] { effect_kirari->SetActive(false); }));
-    Se(SeType::ZUZUCURE_MAGIC);
+    Sound(SeType::ZUZUCURE_MAGIC);
     co_await Seconds(1.1f);
     StartRoutine(BossSays("ぐぬぬ……\nおのれズズキュア", 0.0f));
     co_await Seconds(1.8f);
@@ -272,7 +269,7 @@ Routine ZuzuCureController::ShowCat() {
     cat->SetActive(true);
     cat->transform().SetLocalAngles({0, 0, -160});
     MyTween::Add(cat.get(), 0.1f)->Move(top + Vec3(-320, -50), &MyTween::EaseSineOut);
-    Se(SeType::MINUT_CAT_1);
+    Sound(SeType::MINUT_CAT_1);
     tmpShowCatVolt = TargetVolt() / 2 + Phone::Current().DecorationRandom().Int(-2000, 2000);
     co_await Until([this] { return prevVolt >= tmpShowCatVolt; });
     MyTween::Add(cat.get(), 0.1f)->Move(hidden, &MyTween::EaseLiner);

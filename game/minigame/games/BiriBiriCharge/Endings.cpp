@@ -11,7 +11,6 @@ namespace game::biribiricharge {
 namespace {
 
 using Type = Balloon::FukidashiType;
-using SeType = SoundManager::SeType;
 
 constexpr Color SMOKE_COLOR_SAND = Color::Rgb(0xE6C896), SMOKE_COLOR_BLACK{0.12f, 0.12f, 0.12f, 0.9f};
 constexpr Vec3 THUNDER_AURA_INIT_POS(-50, -400), THUNDER_ATTACK_INIT_POS(-50, 110),
@@ -53,8 +52,6 @@ constexpr Smoke HEROINE_SMOKES{.points = {{-171, -59}, {45, -10}, {-230, -558}, 
                                .burstTime = 0.2f,
                                .laterBurstTime = 0.3f};
 
-SoundManager& Sound() { return SoundManager::instance(); }
-void Se(SeType type, float volume = 1.0f, float delay = 0.0f) { Sound().PlaySe(type, volume, delay); }
 Vec3 PlaceOf(const GameObject& object) { return object.transform().LocalPosition(); }
 
 }  // namespace
@@ -110,7 +107,7 @@ void ZuzuCureController::Explode(Vec3 pos, float scale) {
     effect_explosion->transform().SetLocalPosition(pos);
     effect_explosion->transform().SetLocalScale(Scale(scale));
     effect_explosion->SetActive(true);
-    Se(SeType::ACHIRA_BOMB_3, 1.3f);
+    Sound(SeType::ACHIRA_BOMB_3, 1.3f);
 }
 
 // From the last voltage to the thunder.
@@ -147,7 +144,7 @@ Routine ZuzuCureController::CommonAnimation() {
         co_await Seconds(1.0f);
         LeaveMusicFor(SeType::ZUZUCURE_WIND, 0.1f);
     } else {
-        Se(SeType::ZUZUCURE_FIRING, 1.0f, 0.28f);
+        Sound(SeType::ZUZUCURE_FIRING, 1.0f, 0.28f);
         co_await Seconds(0.2f);
         ChangeZuzucureState(ZuzucureState::ATTACK);
         co_await Seconds(23.0f / 60.0f);
@@ -167,7 +164,7 @@ Routine ZuzuCureController::ThunderAttackAnim() {
     effect_thunder_aura->SetActive(true);
     MyTween::Add(effect_thunder_aura.get(), RISE_TIME)->Scale({0, 1, 1}, &MyTween::EaseSineInOut);
     co_await Seconds(RISE_TIME);
-    Se(SeType::ZUZUCURE_HIT, 1.0f, 0.1f);
+    Sound(SeType::ZUZUCURE_HIT, 1.0f, 0.1f);
     co_await Seconds(0.7f);
     m_heroineBalloon->HideFukidashi();
     effect_jet->SetActive(false);
@@ -205,7 +202,7 @@ Routine ZuzuCureController::EndTelop() {
         ->Scale({1, 1, 1}, &MyTween::EaseCubicIn)
         ->FadeUIWidget(0.1f, 1.0f, &MyTween::EaseCubicIn);
     co_await Seconds(0.08f);
-    Se(SeType::MINUT_VS_2, 1.8f);
+    Sound(SeType::MINUT_VS_2, 1.8f);
     co_await ObjVibration(telop_end->transform(), 0.2f, 0.18f);
     co_await Seconds(0.52f);
 }
@@ -219,7 +216,7 @@ Routine ZuzuCureController::TelopContinueAnim(bool isShowQuestion) {
         pos.x -= static_cast<float>(telop_continue[i]->width());
         telop_continue[i]->gameObject().SetActive(isShowQuestion || i < 3);
     }
-    Se(SeType::ZUZUCURE_TYPING);
+    Sound(SeType::ZUZUCURE_TYPING);
     co_await Seconds(isShowQuestion ? 1.05f : 0.8f);
 }
 
@@ -244,11 +241,11 @@ Routine ZuzuCureController::CoolAnimation() {
     smokeGenerate.Stop();
     co_await Seconds(0.6f);
     ChangeZuzucureState(ZuzucureState::COOL);
-    Se(SeType::ZUZUCURE_SHUZA);
+    Sound(SeType::ZUZUCURE_SHUZA);
     co_await Seconds(131.0f / 60.0f);
     effect_heart->SetActive(true);
     effect_kirari->SetActive(true);
-    Se(SeType::GIRI2_KIRAN);
+    Sound(SeType::GIRI2_KIRAN);
     co_await WaitForHeroine();
     co_await Seconds(0.85f);
     co_await m_caster->ShowZadedComment("悪の総統ワルイーノは滅んだ\nありがとう！\nズズキュア！！", 1.55f,
@@ -280,7 +277,7 @@ Routine ZuzuCureController::GoodAnimation() {
     ChangeBossState(BossState::GOOD_EXIT);
     constexpr float GONE = 44.0f / 60.0f;
     ExecDelay(GONE, Bind(this, [this] { m_landscape->bossShadow->Fade(0.0f, 0.2f); }));
-    Se(SeType::TV_ON, 1.0f, GONE);
+    Sound(SeType::TV_ON, 1.0f, GONE);
     co_await Seconds(0.3f);
     m_bossBalloon->HideFukidashi(0.2f, &MyTween::EaseSineOut);
     co_await Seconds(0.85f);
@@ -311,7 +308,7 @@ Routine ZuzuCureController::ZuzubellAnim1() {
     m_bossBalloon->HideFukidashi(0.2f, &MyTween::EaseSineOut);
     co_await Seconds(0.4f);
     ChangeZuzucureState(ZuzucureState::ZUZUBELL);
-    Se(SeType::KDON_SE06, 1.3f);
+    Sound(SeType::KDON_SE06, 1.3f);
     co_await WaitForHeroine();
     co_await Seconds(0.2f);
     co_await m_caster->ShowZadedComment(
@@ -331,7 +328,7 @@ Routine ZuzuCureController::ZuzubellAnim2() {
     co_await m_caster->HideZadedComment();
     co_await Seconds(0.2f);
     ChangeZuzucureState(ZuzucureState::ZUZUBELL);
-    Se(SeType::KDON_SE06, 1.3f);
+    Sound(SeType::KDON_SE06, 1.3f);
     co_await WaitForHeroine();
 }
 
@@ -350,7 +347,7 @@ Routine ZuzuCureController::OverAnimation() {
     co_await Seconds(0.22f);
     HideThunder();
     smokeGenerate = StartRoutine(SmokeBlackGenerate(HEROINE_SMOKES, 0.0f));
-    Se(SeType::PPAP_SMOKE);
+    Sound(SeType::PPAP_SMOKE);
     FreezeHeroine("over", 80.0f / 128.0f);
     co_await Seconds(2.38f);
     co_await m_caster->ShowZadedComment("新しいヘアスタイルを\n手に入れたズズキュア", 0.55f, 0.82f, {-8, 0});
@@ -359,7 +356,7 @@ Routine ZuzuCureController::OverAnimation() {
     co_await m_caster->HideZadedComment();
     smokeGenerate.Stop();
     SetFigureSpeed(*zuzucure_body, 1.0f);
-    Se(SeType::ZUZUCURE_COUGH);
+    Sound(SeType::ZUZUCURE_COUGH);
     MyTween::Add(zuzucure_body.get(), 0.125f, 0.0f, MyTween::Loop::PING_PONG_ONCE)
         ->Scale({1, 1.045f, 1}, &MyTween::EaseSineInOut);
     co_await WaitForHeroine();

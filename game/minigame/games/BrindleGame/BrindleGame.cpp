@@ -16,8 +16,6 @@
 namespace game::brindlegame {
 namespace {
 
-using SeType = SoundManager::SeType;
-
 constexpr float PI = std::numbers::pi_v<float>;
 constexpr std::string_view ATLAS = "AtlasBrindleGame/";
 constexpr Vec3 MIDDLE{375, 667, 0};
@@ -53,9 +51,6 @@ constexpr Mound MOUNDS[] = {
     {{-340, 560}, {1.5f, 1.2f}}, {{-90, 640}, {1.6f, 1.1f}},  {{200, 770}, {1.8f, 1.4f}}};
 
 std::string Picture(std::string_view name) { return std::string(ATLAS) + std::string(name); }
-void Sound(SeType sound, int32_t delay = 0) {
-    SoundManager::instance().PlaySe(sound, 1.0f, static_cast<float>(delay) / 60.0f);
-}
 // Up and down in `tall` steps, highest at `peak`: 0 to 1 and back.
 float Throw(float step, float peak, float tall) {
     const float way = (step - peak) / (step < peak ? peak : tall - peak);
@@ -183,7 +178,7 @@ Routine BrindleGame::Odem() {
     if (hitorime()) {
         co_await Steps(10);
         co_await Say("人狼が夜にコソコソ\n人を襲うのは\n臆病だからよ", 1.15f, false, 90);
-        Sound(SeType::CHOCO_VS, 15);
+        Sound(SeType::CHOCO_VS, 1.0f, 15 / 60.0f);
         co_await Say("このチョコ棒\nゲームで証明\nしてあげるわ！", 1.2f, true, 90);
     }
     co_await waitCutin();
@@ -442,7 +437,7 @@ Routine BrindleGame::NiceScene() {
     co_await Steps(100);
     if (m_stickHolder) m_stickHolder->Destroy();
     Next();
-    Sound(SeType::CHOCO_SE14, 20);
+    Sound(SeType::CHOCO_SE14, 1.0f, 20 / 60.0f);
     co_await Steps(160);
 }
 
@@ -452,7 +447,7 @@ Routine BrindleGame::ChickenScene() {
     StartRoutine(Say("フフフ、\n臆病なのね", 1.0f, false, 90));
     co_await Steps(140);
     if (m_stickHolder) m_stickHolder->Destroy();
-    Sound(SeType::CHOCO_VS, 5);
+    Sound(SeType::CHOCO_VS, 1.0f, 5 / 60.0f);
     StartRoutine(Say("つまりあなたが\n人狼よ！", 1.1f, true, 90));
     co_await Steps(2);
     Next();
@@ -479,7 +474,7 @@ Routine BrindleGame::OverScene() {
     StartRoutine(Say("ああー\n美味しかった", 1.0f, false, 90));
     co_await Steps(20);
     Next();
-    Sound(SeType::CHOCO_SE15, 55);
+    Sound(SeType::CHOCO_SE15, 1.0f, 55 / 60.0f);
     co_await Steps(120);
     const float low = m_stage->margins().y;  // it stands on the screen's lower edge
     Ref<GameObject> panel = makeGameObject(m_stage->ui(), "panel", {375, 2967});

@@ -14,8 +14,6 @@
 namespace game::burankofly {
 namespace {
 
-using SeType = SoundManager::SeType;
-
 constexpr float PI = std::numbers::pi_v<float>;
 constexpr int32_t BOMB_SECONDS = 8;
 constexpr Vec2 BOMB_AT{375, 534};
@@ -27,7 +25,6 @@ constexpr int32_t BEHIND_HIM = -130;  // so far past the bulldog that he has to 
 constexpr Order HEART = 90;
 constexpr float CREAK = 3.0f;  // degrees from the middle
 
-void Sound(SeType sound) { SoundManager::instance().PlaySe(sound); }
 float Eased(int32_t step, int32_t steps) {
     const float part = static_cast<float>(step) / static_cast<float>(steps);
     return part * part * (3.0f - 2.0f * part);

@@ -15,8 +15,6 @@
 namespace game::cafeaulait {
 namespace {
 
-using SeType = SoundManager::SeType;
-
 constexpr Color COLOR_MILK{1.0f, 248.0f / 255, 232.0f / 255}, COLOR_COFFEE{100.0f / 255, 50.0f / 255, 0.0f};
 constexpr Vec3 TABLE_OFFSET{0, -70}, COFFEE_POUR_OFFSET{0, 119}, CAFE_OFFSET{0, -97};
 constexpr Vec3 PLAYER_TEACUP_INIT_POS{160, -45}, PLAYER_TEACUP_DRINK_POS{-149, 172};

@@ -25,8 +25,6 @@ constexpr int32_t FUKIDASHI_WIDTH = 340, FUKIDASHI_HEIGHT = 190, FUKIDASHI_TOGE_
 constexpr float FUKIDASHI_ARROW_OFFSET_X1 = -90, FUKIDASHI_ARROW_OFFSET_X2 = 80;
 constexpr float FUKIDASHI_ARROW_OFFSET_Y = FUKIDASHI_HEIGHT * -0.5f + 1;
 
-SoundManager& Sound() { return SoundManager::instance(); }
-
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------------
@@ -162,7 +160,7 @@ Routine CafeAuLaitController::TakeOrder() {
             ->Move(Customer::CUSTOMER_SHOW_POS, &MyTween::EaseSineOut)
             ->waitForTweenFinish;
         co_await Seconds(0.3f);
-        Sound().PlaySe(SeType::CAFE_PERI);
+        Sound(SeType::CAFE_PERI);
         co_await customer->SwitchCustomerState(Customer::CustomerState::SKETCHBOOK);
         co_await Seconds(0.4f);
         co_await Say("[000000]この濃さの\nカフェオレを一杯頼む[-]", 1.2f);
@@ -192,7 +190,7 @@ Routine CafeAuLaitController::StartGame() {
     StopCountDown();
     m_cafe->ShowArrow(false);
     m_cafe->SetPouring(true);
-    Sound().PlaySe(SeType::FLYMOON_BUTTON, 0.9f);
+    Sound(SeType::FLYMOON_BUTTON, 0.9f);
     _PlaySe(SeType::CAFE_POUR, 0);
     const double start = Time::Game();
     while (true) {

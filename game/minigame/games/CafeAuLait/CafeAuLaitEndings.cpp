@@ -12,15 +12,11 @@
 namespace game::cafeaulait {
 namespace {
 
-using SeType = SoundManager::SeType;
 using Pose = Customer::CustomerState;
 
 constexpr Vec3 ZOOM_POS{-195, 195};
 constexpr float ZOOM_CAMERA_SIZE = 0.65f;
 constexpr Color FLASH{1.0f, 68.0f / 255, 68.0f / 255};
-
-SoundManager& Sound() { return SoundManager::instance(); }
-void Se(SeType type, float volume = 1.0f, float delay = 0.0f) { Sound().PlaySe(type, volume, delay); }
 
 }  // namespace
 
@@ -28,8 +24,8 @@ void Se(SeType type, float volume = 1.0f, float delay = 0.0f) { Sound().PlaySe(t
 // The answer
 
 Routine CafeAuLaitController::CommonAnimation() {
-    Sound().StopSe();
-    Se(SeType::ACTION);
+    SoundManager::instance().StopSe();
+    Sound(SeType::ACTION);
     co_await Seconds(0.5f);
     StartRoutine(Say("[000000]さて\n答え合わせをしよう[-]", 0.0f));
     co_await m_cafe->customer->SwitchCustomerState(Pose::SKETCHBOOK);
@@ -52,7 +48,7 @@ Routine CafeAuLaitController::Drink() {
     co_await MyTween::Add(cup.get(), 0.1f)->FadeUIWidget(1.0f, &MyTween::EaseSineInOut)->waitForTweenFinish;
     co_await Seconds(0.8f);
 
-    Se(SeType::SETTAI_NOMU, 1.1f);
+    Sound(SeType::SETTAI_NOMU, 1.1f);
     const float full = playerCafeBulk, rest = playerCafeBulk - m_recipe.startBulk + 30.0f;
     const float time = 0.8f + 0.7f * std::clamp((full - 60.0f) / 118.0f, 0.0f, 1.0f);
     for (float passed = 0.0f; passed < time; passed += Time::Delta()) {
@@ -68,10 +64,10 @@ Routine CafeAuLaitController::Compare() {
     const std::string poured = m_recipe.isMilk ? "ミルク" : "コーヒー";
     const auto text = [poured](float perMille) { return Format("{0}\n{1:0.0}%", poured, perMille * 0.1f); };
     m_cafe->ShowAnswer(text(shown.target));
-    Se(SeType::MINUT_WATCH);
+    Sound(SeType::MINUT_WATCH);
     co_await Seconds(0.6f);
     m_cafe->ShowMade(text(shown.result));
-    Se(SeType::MINUT_WATCH);
+    Sound(SeType::MINUT_WATCH);
     co_await Seconds(2.0f);
     m_cafe->ShowAnswer("");
     co_await Seconds(0.2f);
@@ -79,7 +75,7 @@ Routine CafeAuLaitController::Compare() {
     constexpr float FLIGHT = 0.35f;
     m_cafe->customer->ThrowSketchbook(FLIGHT);
     m_cafe->ThrowCup(FLIGHT);
-    Se(SeType::CAFE_FLY);
+    Sound(SeType::CAFE_FLY);
     co_await Seconds(FLIGHT + 0.15f);
 }
 
@@ -106,7 +102,7 @@ Routine CafeAuLaitController::CoolAnimation() {
     m_cafe->cup->SetAlpha(0.0f);
     co_await customer->SwitchCustomerState(Pose::COOL1);
     co_await customer->SetDownTrophy();
-    Se(SeType::CAFE_DON);
+    Sound(SeType::CAFE_DON);
     Vibration();
     co_await CameraVibration(0.217f, 0.5f);
     SwitchFukidashi(FukidashiType::TOGE);
@@ -116,10 +112,10 @@ Routine CafeAuLaitController::CoolAnimation() {
     Vibration();
     StartRoutine(CameraVibration(0.5f));
     StartRoutine(FukidashiVibration(0.8f, 0.45f));
-    Se(SeType::MINUT_SE13_2);
+    Sound(SeType::MINUT_SE13_2);
     co_await Say("[000000]うまたにえん！", 1.3f);
     m_cafe->ShowLines(false);
-    Se(SeType::ACHIRA_HEROINE);
+    Sound(SeType::ACHIRA_HEROINE);
     co_await customer->SwitchCustomerState(Pose::COOL2);
     customer->StartTears();
     customer->ThumbsUp(0.15f);
@@ -144,7 +140,7 @@ Routine CafeAuLaitController::ZuzubellAnimation() {
     m_cafe->cup->SetAlpha(0.0f);
     m_cafe->customer->SetState(Pose::ZUZUBELL);
     co_await Seconds(0.4f);
-    Se(SeType::SETTAI_NG, 1.0f, 0.05f);
+    Sound(SeType::SETTAI_NG, 1.0f, 0.05f);
     co_await Say(m_recipe.isMilk ? "[3D8CD4]ミルク[-][000000]が薄いよ...[-]"
                                  : "[D41A1A]コーヒー[-][000000]が薄いよ...[-]",
                  1.3f);
@@ -155,7 +151,7 @@ Routine CafeAuLaitController::ZuzubellAnimation() {
 Routine CafeAuLaitController::EmitCoffeeAnim() {
     constexpr float TIME = 0.4f;
     m_cafe->customer->SetState(Pose::DEF);
-    Se(SeType::CAFE_SPLASH);
+    Sound(SeType::CAFE_SPLASH);
     StartRoutine(m_cafe->customer->ShockFaceAnim(TIME));
     co_await m_cafe->EmitCafeAnim(TIME);
     co_await Seconds(0.2f);
@@ -166,7 +162,7 @@ Routine CafeAuLaitController::OverAnimation() {
     if (playerCafeBulk >= Recipe::SPILLED_CAFE_BULK) {
         LeaveMusicFor(SeType::GIRISIEN_SE01, 0.3f, 0.35f);
         m_cafe->SetPouring(true);
-        Se(SeType::CAFE_SPILLED);
+        Sound(SeType::CAFE_SPILLED);
         co_await m_cafe->SpilledCafeAnim(2.0f);
         co_await Seconds(0.2f);
         co_await CameraZoomAnim(0.45f);
@@ -181,7 +177,7 @@ Routine CafeAuLaitController::OverAnimation() {
     StartRoutine(Say("[000000]キミはもう\nカフェオレを\n作るべきじゃない", 1.7f));
     co_await customer->SwitchCustomerState(Pose::OVER1);
     co_await Seconds(0.35f);
-    Se(SeType::CAFE_SUCHA);
+    Sound(SeType::CAFE_SUCHA);
     co_await customer->SwitchCustomerState(Pose::OVER2);
     co_await Seconds(0.35f);
     co_await customer->SwitchCustomerState(Pose::OVER3);
@@ -191,14 +187,14 @@ Routine CafeAuLaitController::OverAnimation() {
     co_await Seconds(1.6f);
     co_await Close();
     co_await Seconds(0.2f);
-    Sound().StopJingle();
+    SoundManager::instance().StopJingle();
 }
 
 // The flash, after which the world looks as if one had forgotten something.
 Routine CafeAuLaitController::Forget() {
-    Se(SeType::TV_ON, 1.0f, 0.1f);
-    Se(SeType::MATRIX_SE02, 1.0f, 0.1f);
-    Sound().PlayJingle(SoundManager::JingleType::CAFE_BGM, 1.0f, 0.1f);
+    Sound(SeType::TV_ON, 1.0f, 0.1f);
+    Sound(SeType::MATRIX_SE02, 1.0f, 0.1f);
+    SoundManager::instance().PlayJingle(SoundManager::JingleType::CAFE_BGM, 1.0f, 0.1f);
     co_await m_cafe->FlashRed();
     spFade->gameObject().SetActive(true);
     spFade->SetColor(FLASH);

@@ -14,7 +14,6 @@ namespace {
 
 using Parts = Customer::CustomerParts;
 using State = Customer::CustomerState;
-using SeType = SoundManager::SeType;
 
 constexpr Vec3 PIVOT_OFFSET{0, 350}, MIRRORED{0, 180, 0};
 constexpr Vec3 ORDER_CAFE_OFFSET{0, -81};
@@ -123,10 +122,6 @@ constexpr TrophyRow TROPHY_WAY[] = {
 constexpr Vec3 THUMBSUP_END_POS{161.8f, -180};
 constexpr Vec3 THUMBSUP_ROT_START{0, 0, -359.99f}, THUMBSUP_ROT_END{0, 0, -10};
 constexpr int32_t NEURALYZER_HEIGHT_MIN = 316, NEURALYZER_HEIGHT_MAX = 370;
-
-void Se(SeType type, float volume = 1.0f, float delay = 0.0f) {
-    SoundManager::instance().PlaySe(type, volume, delay);
-}
 
 }  // namespace
 
@@ -313,7 +308,7 @@ Routine Customer::NeuralyzerAnim() {
     constexpr float RISE = NEURALYZER_HEIGHT_MAX - NEURALYZER_HEIGHT_MIN;
     const Vec3 lampPos = Part(Parts::NEURALYZER_2).transform().LocalPosition();
     const Vec3 topPos = Part(Parts::NEURALYZER_1).transform().LocalPosition();
-    Se(SeType::CAFE_MACHINE);
+    Sound(SeType::CAFE_MACHINE);
     for (float passed = 0.0f; passed < RISE_TIME + Time::Delta(); passed += Time::Delta()) {
         const float risen = MyTween::EaseSineInOut(0.0f, RISE, std::min(passed / RISE_TIME, 1.0f));
         CommonSprite& arm = Part(Parts::NEURALYZER_ARM);

@@ -179,7 +179,7 @@ Routine ChickenRace::CarCrash(Ref<Car> car, Vec3 targetPos, float duration, bool
     if (car == m_car && !IsPractice())
         PlayClimax(SeType::CHOROCAR_CRUSH, SeType::CLIMAX_WRECK);
     else
-        SoundManager::instance().PlaySe(SeType::CHOROCAR_CRUSH, 1.4f);
+        Sound(SeType::CHOROCAR_CRUSH, 1.4f);
 
     bool isBehind = false;
     float nextPuff = 0.0f;
@@ -209,7 +209,7 @@ Routine ChickenRace::CarCrash(Ref<Car> car, Vec3 targetPos, float duration, bool
 
 void ChickenRace::Explode() {
     m_camera.Shake({0.0f, 20.0f, 20.0f}, Scale(0.25f));
-    SoundManager::instance().PlaySe(SeType::ACHIRA_FAILED);
+    Sound(SeType::ACHIRA_FAILED);
     DeviceVibration();
     static_cast<ExplodeTuning&>(effect_Explode) = {.startScale = 0.1f, .peakScale = 8.0f, .fadeTime = 3.0f};
     for (int32_t i = 0; i < 10; ++i) {
@@ -220,9 +220,9 @@ void ChickenRace::Explode() {
 }
 
 Routine ChickenRace::SinkIntoPipe(float volume) {
-    SoundManager::instance().PlaySe(SeType::CHOROCAR_SUPO, volume);
+    Sound(SeType::CHOROCAR_SUPO, volume);
     co_await Seconds(0.5f);
-    SoundManager::instance().PlaySe(SeType::CHOROCAR_PIPE_IN, volume);
+    Sound(SeType::CHOROCAR_PIPE_IN, volume);
     MyTween* sinking =
         MyTween::Add(&m_car->gameObject(), 1.0f)
             ->Move(m_car->transform().LocalPosition() - Vec3(0.0f, SINK_DEPTH), &MyTween::EaseLiner);
@@ -231,7 +231,7 @@ Routine ChickenRace::SinkIntoPipe(float volume) {
 
 // After the run that counts: he says it, and it sinks in for a second.
 Routine ChickenRace::Comment(ReciteType type) {
-    if (_result_Grade == Grade::CHICKEN) SoundManager::instance().PlaySe(SeType::SETTAI_NG, 1.6f, 0.8f);
+    if (_result_Grade == Grade::CHICKEN) Sound(SeType::SETTAI_NG, 1.6f, 0.8f);
     m_practiceResult->Recite(type, std::string(RECITE_TXT_PROD.Get(_result_Grade, "")));
     co_await Until([this] { return !m_practiceResult->isReciting(); });
     co_await Seconds(1.0f);

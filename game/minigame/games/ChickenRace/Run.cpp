@@ -51,8 +51,8 @@ Routine ChickenRace::Play() {
 
     if (m_car->isBraking()) {
         StopSeControll(SeType::CHOROCAR_ENGINE1);
-        SoundManager::instance().PlaySe(SeType::ACTION);
-        SoundManager::instance().PlaySe(SeType::CHOROCAR_BREAK);
+        Sound(SeType::ACTION);
+        Sound(SeType::CHOROCAR_BREAK);
     }
     m_streamLine.density = 0.0f;
     _cameraDistance = CAMERA_DISTANCE_BRAKE;
@@ -104,7 +104,7 @@ Routine ChickenRace::Accelerate() {
     co_await Seconds(0.5f);
 
     m_course.Signal(true);
-    SoundManager::instance().PlaySe(SeType::CHOROCAR_START2);
+    Sound(SeType::CHOROCAR_START2);
     PlayLoopSeControll(SeType::CHOROCAR_ENGINE1, ENGINE_VOLUME);
     m_camera.trackingRatio = 0.0f;
     _cameraDistance = CAMERA_DISTANCE_CAR;

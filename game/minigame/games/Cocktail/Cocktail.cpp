@@ -14,8 +14,6 @@
 namespace game::cocktail {
 namespace {
 
-using SeType = SoundManager::SeType;
-
 constexpr float PI = std::numbers::pi_v<float>;
 constexpr int32_t BOMB_SECONDS = 6;
 constexpr Vec2 BOMB_AT{335, 834};
@@ -51,9 +49,6 @@ constexpr Reaction REACTIONS[GUESTS] = {
 constexpr int32_t SHAKEN = 2, IN_LOVE = 3, HEROINE = 5;
 
 std::string Picture(std::string_view name) { return std::string(ATLAS) + std::string(name); }
-void Sound(SeType sound) {
-    if (sound != SeType::NONE) SoundManager::instance().PlaySe(sound);
-}
 
 // One of six pieces of a broken glass.
 class Shard : public Actor {
@@ -364,7 +359,8 @@ Routine Cocktail::Comment(int32_t guest) {
     co_await Seconds(29 / 60.0f);
     m_bar.RemoveGlass();  // it is in the picture
     m_bar.DrawGuest(guest, Bar::Pose::REACTS);
-    for (const SeType sound : reaction.sounds) Sound(sound);
+    for (const SeType sound : reaction.sounds)
+        if (sound != SeType::NONE) Sound(sound);
     Ref<ConcentrationLineObject> lines;
     if (guest == IN_LOVE) {
         lines = ConcentrationLineObject::CreateObject(&m_panelUI->gameObject(),

@@ -18,7 +18,7 @@ VidezStartCutinViewer::Facts CocktailStartCutinViewer::GetFacts() const {
             .frontAt = {121, 186},
             .width = 550,
             .words = "かしこまり\nました。",
-            .sound = SoundTable::SeType::ACHIRA_KASHIKOMARI};
+            .sound = SeType::ACHIRA_KASHIKOMARI};
 }
 
 MiniGamePictureMonitor::Facts CocktailPlayOperationMonitor::GetFacts() const {

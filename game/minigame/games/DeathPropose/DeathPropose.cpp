@@ -17,8 +17,6 @@
 namespace game::deathpropose {
 namespace {
 
-using SeType = SoundManager::SeType;
-
 constexpr float PI = std::numbers::pi_v<float>;
 constexpr std::string_view ATLAS = "AtlasDeathPropose/";
 constexpr int32_t FARTHEST = 270000, STORY_START = 220000;
@@ -44,7 +42,6 @@ constexpr Plant PLANTS[] = {  // from the road's upper end
     {{-560, 650}, 1.0f, "bush"}};
 
 std::string Picture(std::string_view name) { return std::string(ATLAS) + std::string(name); }
-void Sound(SeType sound, float delay = 0.0f) { SoundManager::instance().PlaySe(sound, 1.0f, delay); }
 void SetOrder(GameObject& figure, Order order) {
     figure.GetComponent<SortingGroup>()->SetSortingOrder(order);
 }
@@ -274,7 +271,7 @@ Routine DeathPropose::Story() {
                                     {.at = {-330, 800}, .scale = {0.7f, 0.7f}, .order = CAT});
     cat->SetActive(false);
     co_await Seconds(10 / 60.0f);
-    Sound(SeType::DEATHP_SE07, 80 / 60.0f);
+    Sound(SeType::DEATHP_SE07, 1.0f, 80 / 60.0f);
     co_await SayAs(m_woman, "　あなたの 私への\n愛を証明してくれる？", {286, 627}, 1.0f, 90);
     co_await Until([this] { return m_drive.distance == START; });
     m_driving = Drive::ON;
@@ -321,7 +318,7 @@ Routine DeathPropose::Odem() {
     co_await Seconds(50 / 60.0f);
     ShowWatching(false);  // they have read it, and now look at the road
     ShowCaption(true);
-    Sound(SeType::DEATHP_SE07, 110 / 60.0f);
+    Sound(SeType::DEATHP_SE07, 1.0f, 110 / 60.0f);
     co_await Until([this] { return m_drive.distance == START; });
     ShowCaption(false);
 }
@@ -550,7 +547,7 @@ Routine DeathPropose::HeFlies() {
     StartRoutine(m_accident->ShowTelop());
     co_await Seconds(180 / 60.0f);
     StartRoutine(Words());
-    Sound(SeType::DEATHP_SINIMA, 15 / 60.0f);
+    Sound(SeType::DEATHP_SINIMA, 1.0f, 15 / 60.0f);
     co_await Seconds(100 / 60.0f);
     co_await m_accident->HideTelop();
     co_await Seconds(0.7f);

@@ -52,7 +52,7 @@ Routine RavazuDu::Brake(float value) {
     Camera& view = m_train->camera();
     const float usualView = view.FieldOfView();
     m_concentrationLine->gameObject().SetActive(true);
-    SoundManager::instance().PlaySe(SeType::ACTION);
+    Sound(SeType::ACTION);
     m_train->RunningSound(Train::RUNNINGSOUND_TYPE::BRAKING);
     _console->Grip();
     while (rest > 0.0f) {
@@ -89,7 +89,7 @@ Routine RavazuDu::ShowDriverComment() {
     const Vec3 driver =
         CalInverseTransformPoint(balloon, WorldToScreenPoint(*m_sideCamera, screen, m_train->driver()));
     balloon.transform().SetLocalPosition({driver.x + 130.0f, static_cast<float>(height()) * 0.5f - 240.0f});
-    SoundManager::instance().PlaySe(SeType::COMMON_TALK_2);
+    Sound(SeType::COMMON_TALK_2);
     co_await MyTween::Add(&balloon, 0.3f)
         ->Scale(Scale(BALLOON_SCALE), &MyTween::EaseSineInOut)
         ->waitForTweenFinish;
@@ -134,7 +134,7 @@ Routine RavazuDu::ChickCrosses() {
     co_await Seconds(1.0f);  // the train falls silent
     chick->SetActive(true);
     for (int32_t i = 0; i < HOPS; ++i) {
-        SoundManager::instance().PlaySe(SeType::DENSHA_JUMP);
+        Sound(SeType::DENSHA_JUMP);
         for (float part = 0.0f; part < 1.0f; part += Time::Delta() / HOP_TIME) {
             const float way = (static_cast<float>(i) + part) / static_cast<float>(HOPS);
             chick->transform().SetLocalPosition(

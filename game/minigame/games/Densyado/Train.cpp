@@ -18,8 +18,6 @@
 namespace game::densyado {
 namespace {
 
-using SeType = SoundManager::SeType;
-
 constexpr float BOUNDRANGE_A = 1.5f, BOUNDRANGE_B = 7.5f;  // between the joints of the rails
 
 constexpr float EFFECT_OFF_RANGE = 20.0f;  // from here on the station gives light enough
@@ -187,7 +185,7 @@ void Train::Bound(BoundStat& stat, float move) {
         stat.moveRange = 0.0f;
         stat.nextRange = stat.nextRange == BOUNDRANGE_A ? BOUNDRANGE_B : BOUNDRANGE_A;
         stat.moment = stat.boundMoment;
-        SoundManager::instance().PlaySe(SeType::GIRI2_CUTIN_CHARENGER, 0.6f);  // as a rail joint sounds
+        Sound(SeType::GIRI2_CUTIN_CHARENGER, 0.6f);  // as a rail joint sounds
     }
     stat.offset += stat.moment;
     if (stat.offset < 0.0f)
@@ -223,11 +221,11 @@ void Train::RunningSound(RUNNINGSOUND_TYPE type, float fadeTime) {
 Routine Train::SoundLoop(RUNNINGSOUND_TYPE type) {
     const bool runs = type == RUNNINGSOUND_TYPE::RUNNING;
     if (runs) {
-        SoundManager::instance().PlaySe(SeType::CHOCO_KAZE1, 0.6f);
+        Sound(SeType::CHOCO_KAZE1, 0.6f);
         co_await Seconds(3.0f);
     }
     while (true) {
-        SoundManager::instance().PlaySe(runs ? SeType::CHOCO_KAZE2 : SeType::DENSHA_BRAKE, 0.6f);
+        Sound(runs ? SeType::CHOCO_KAZE2 : SeType::DENSHA_BRAKE, 0.6f);
         co_await Seconds(runs ? 6.0f : 2.0f);
     }
 }
@@ -274,7 +272,7 @@ Routine Train::DoorOpen_Over() {
     passenger->Play();
     co_await Until([passenger] { return !passenger->IsPlaying(); });
     co_await Seconds(0.6f);
-    SoundManager::instance().PlaySe(SeType::DENSHA_VO01, 1.5f);
+    Sound(SeType::DENSHA_VO01, 1.5f);
     for (int32_t i = 0; i < 5; ++i) {
         TmpGanerateSmoke(&passenger->gameObject(), {0.0f, 0.05f, -0.1f}, {0.025f, 0.025f}, 0.15f,
                          RavazuDu_Smork::WHITE);

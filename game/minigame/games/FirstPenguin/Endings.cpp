@@ -16,10 +16,6 @@ constexpr Vec3 BALLOON_M{50, 280}, BALLOON_F{0, 290};
 constexpr int32_t WHALE_ANIME_TOTAL_FRAME = 330, WHALE_ANIME_FRAME_DOWN = 35, WHALE_ANIME_FRAME_FLIP = 140,
                   WHALE_ANIME_FRAME_SURPRIZED = 236;
 
-SoundManager& Sound() { return SoundManager::instance(); }
-void Se(SoundManager::SeType type, float volume = 1.0f, float delay = 0.0f) {
-    Sound().PlaySe(type, volume, delay);
-}
 Vec3 Between(Vec3 from, Vec3 to, float part) { return from + (to - from) * part; }
 Vec3 PlaceOf(const GameObject& object) { return object.transform().LocalPosition(); }
 
@@ -29,7 +25,7 @@ Vec3 PlaceOf(const GameObject& object) { return object.transform().LocalPosition
 // After the practice
 
 void FirstPenguinController::TakeOff() {
-    Se(SeType::PENGUIN_JUMP2, 0.8f);
+    Sound(SeType::PENGUIN_JUMP2, 0.8f);
     Vibration();
     m_ramp->TakeOff();
 }
@@ -63,7 +59,7 @@ Routine FirstPenguinController::PracticeAnimation() {
     balloon.transform().SetLocalPosition(place + (isOver ? Vec3(-60, 300) : Vec3(100, -190)));
     fukidashiEval3d.PointAt(isOver ? 40.0f : -60.0f, !isOver);
     MyTween::Add(&balloon, 0.2f)->Scale(Scale(1.0f), &MyTween::EaseSineInOut);
-    Se(SeType::COMMON_TALK, 1.5f);
+    Sound(SeType::COMMON_TALK, 1.5f);
     co_await Seconds(2.2f);
 }
 
@@ -109,7 +105,7 @@ Routine FirstPenguinController::CommonAnimation() {
     RoutineHandle jump = StartRoutine(m_ramp->JumpToIce(300.0f, JUMP_TIME_3D));
     AskFigure(*m_side->girlPenguin, "wait");
     AskFigure(*m_side->penguinRotObj, "glide_squat");
-    Se(SeType::ZUJULI_HANABI1, 1.0f, 0.35f);
+    Sound(SeType::ZUJULI_HANABI1, 1.0f, 0.35f);
     co_await Seconds(0.5f);
 
     const Vec3 start = PlaceOf(*m_side->playerPenguin2d), end = LandingPoint();
@@ -133,8 +129,8 @@ Routine FirstPenguinController::CommonAnimation() {
 void FirstPenguinController::Land() {
     isChaseCam = false;
     AskFigure(*m_side->penguinRotObj, "def");
-    Sound().StopSe();
-    Se(SeType::PENGUIN_LANDING);
+    SoundManager::instance().StopSe();
+    Sound(SeType::PENGUIN_LANDING);
     Vibration();
     m_side->ShowLanding(PlaceOf(*m_side->playerPenguin2d) + Vec3(5, -90));
     StartRoutine(CameraVibration(0.3f, 0.5f));
@@ -152,7 +148,7 @@ Routine FirstPenguinController::Squash(Ref<GameObject> object, float amount) {
 Routine FirstPenguinController::Talk(SpeechPlate balloon, Vec3 pos, float size, float openTime,
                                      float standing) {
     balloon.object->transform().SetLocalPosition(pos);
-    Se(SeType::COMMON_TALK, 1.5f);
+    Sound(SeType::COMMON_TALK, 1.5f);
     MyTween::Add(balloon.object.get(), openTime)->Scale(Scale(size), &MyTween::EaseSineIn);
     co_await Seconds(openTime + standing);
     MyTween::Add(balloon.object.get(), 0.2f)->Scale({}, &MyTween::EaseSineOut);
@@ -172,7 +168,7 @@ Routine FirstPenguinController::CoolAnimation() {
     co_await CommonAnimation();
     co_await Seconds(0.7f);
     AskFigure(*m_side->whale, "cool");
-    Se(SeType::PENGUIN_SURFACING);
+    Sound(SeType::PENGUIN_SURFACING);
     AskFigure(*m_side->penguinRotObj, "good");
     co_await Seconds(0.25f);
     co_await Talk(m_side->fukidashiM, PlaceOf(*m_side->playerPenguin2d) + BALLOON_M, 0.9f, 0.2f, 1.1f);
@@ -187,8 +183,8 @@ Routine FirstPenguinController::CoolAnimation() {
     AskFigure(*m_side->penguinRotObj, "cool2");
     StartRoutine(Squash(m_side->playerPenguin2d, 0.35f));
     for (int kiss = 0; kiss < 4; ++kiss) {
-        Sound().StopSe();
-        Se(SeType::PENGUIN_KISS);
+        SoundManager::instance().StopSe();
+        Sound(SeType::PENGUIN_KISS);
         co_await Seconds(0.5f);
     }
 }
@@ -224,7 +220,7 @@ Routine FirstPenguinController::GoodAnimation() {
     co_await ChangeCameraSize(size, 0.45f);
     co_await Seconds(0.18f);
     AskFigure(*m_side->girlPenguin, "good_over");
-    if (!isGood) Se(SeType::SETTAI_NG, 1.2f, 0.15f);
+    if (!isGood) Sound(SeType::SETTAI_NG, 1.2f, 0.15f);
     ExecDelay(0.7f, Bind(this, [this] { SeekWhale(WHALE_ANIME_FRAME_SURPRIZED); }));
     co_await Talk(m_side->fukidashiF, girl + BALLOON_F + Vec3(-60.0f * size, (size - 1.0f) * 70.0f),
                   size * 0.85f, 0.25f, 1.65f);
@@ -248,8 +244,8 @@ Routine FirstPenguinController::OverAnimation() {
     co_await arc;
 
     isChaseCam = false;
-    Sound().StopSe();
-    Se(SeType::PENGUIN_SPLASH);
+    SoundManager::instance().StopSe();
+    Sound(SeType::PENGUIN_SPLASH);
     Vibration();
     m_side->ShowSplash(water);
     m_side->playerPenguin2d->SetActive(false);
@@ -258,7 +254,7 @@ Routine FirstPenguinController::OverAnimation() {
     m_side->penguinRotObj->transform().SetLocalAngles({});
     m_side->playerPenguin2d->transform().SetLocalPosition(water + Vec3(0, 70));
     AskFigure(*m_side->penguinRotObj, "stickout");
-    Se(SeType::FLYMOON_SWIMMING, 1.2f);
+    Sound(SeType::FLYMOON_SWIMMING, 1.2f);
     co_await Seconds(1.5f);
 
     // The lady has seen it all.
@@ -267,11 +263,11 @@ Routine FirstPenguinController::OverAnimation() {
     StartRoutine(ChangeCameraSize(1.35f, 0.4f));
     co_await Seconds(0.5f);
     AskFigure(*m_side->whale, "over");
-    Se(SeType::PENGUIN_SPLASH);
+    Sound(SeType::PENGUIN_SPLASH);
     m_side->ShowSplash(PlaceOf(*m_side->whale) + Vec3(0, 140));
     co_await Seconds(0.5f);
     AskFigure(*m_side->girlPenguin, "good_over");
-    Se(SeType::SETTAI_NG, 2.0f, 0.15f);
+    Sound(SeType::SETTAI_NG, 2.0f, 0.15f);
     co_await Talk(m_side->fukidashiF, girl + BALLOON_F, 1.0f, 0.25f, 1.6f);
 }
 

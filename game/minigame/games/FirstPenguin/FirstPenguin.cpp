@@ -19,8 +19,6 @@ constexpr float PRACTICE_HIGHEST = 1.1f;  // whom the computer plays for may fal
 constexpr float WAITS_FROM = 0.95f;       // an onlooker's penguin, for the player's result
 constexpr float WHITE_TIME = 0.5f;
 
-SoundManager& Sound() { return SoundManager::instance(); }
-
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------------
@@ -112,12 +110,12 @@ Routine FirstPenguinController::StartSetAnime() {
     if (isFirstPlay()) {
         Ref<GameObject> help = m_side->help.object;
         co_await Seconds(0.2f);
-        Sound().PlaySe(SeType::PENGUIN_GIRL, 1.5f);
+        Sound(SeType::PENGUIN_GIRL, 1.5f);
         MyTween::Add(help.get(), 0.2f)->Scale(Scale(1.0f), &MyTween::EaseSineOut);
         co_await Seconds(0.2f);
         MyTween::Add(help.get(), 0.12f, 0.0f, MyTween::Loop::PING_PONG_LOOP)
             ->Scale(Scale(0.85f), &MyTween::EaseSineOut);
-        Sound().PlaySe(SeType::PENGUIN_GIRL, 1.5f, 0.5f);
+        Sound(SeType::PENGUIN_GIRL, 1.5f, 0.5f);
         co_await Seconds(1.4f);
         m_ramp->SetInFront(true);
         co_await Seconds(0.8f);
@@ -141,7 +139,7 @@ Routine FirstPenguinController::StartGame() {
     co_await AnnounceRun();
     co_await Play3D();
     GradePlay();
-    Sound().StopSe();
+    SoundManager::instance().StopSe();
     if (IsPractice()) {
         co_await PracticeAnimation();
         co_await WaitSyncForPractice();
@@ -173,7 +171,7 @@ Routine FirstPenguinController::Play3D() {
     }
     Slide slide(Phone::Current().GameRandom().Float(0.0f, Slide::LATEST_START));
     m_ramp->ShowSmoke(true);
-    Sound().PlaySe(SeType::PENGUIN_SLIDING);
+    Sound(SeType::PENGUIN_SLIDING);
     while (MeasuresHere() ? !IsDecided() : !FollowPlay()) {
         const bool waits =
             !MeasuresHere() && progress > WAITS_FROM && !ContainPlayData() && !PlaysSubstitute();

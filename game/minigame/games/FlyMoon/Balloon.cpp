@@ -12,8 +12,6 @@
 namespace game::flymoon {
 namespace {
 
-using SeType = SoundManager::SeType;
-
 constexpr Vec3 BALLOON_MOUTH_INIT_POS{2, -195};
 constexpr float BALLOON_PIVOT_Y = 200.0f;
 constexpr float MOUTH_OUTLINE = 17.0f, MOUTH_OVERLAP = 10.0f, SEAT_DEPTH = 50.0f;
@@ -234,7 +232,7 @@ void Balloon::Burst(float flashTime, MyTween::Easing easing) {
     balloonPosMemory = BalloonPos();
     BalloonFragmentGenerate();
     SoundManager::instance().StopSe();
-    SoundManager::instance().PlaySe(SeType::FLYMOON_BROKEN, 1.35f);
+    Sound(SeType::FLYMOON_BROKEN, 1.35f);
     Util::ClearMyTween(balloonMouthObj.get());
     ShowBalloon(false);
     bangObj->transform().SetLocalPosition(balloonPosMemory);
@@ -286,7 +284,7 @@ Routine Balloon::EmbarkAnim(float wait, float time, bool playSe) {
     SetAstronaut("astronaut_cling_01");
     const Vec2 after = SizeOf(*astronaut);
     MoveAstronaut({(before.x + after.x) * 0.5f, (after.y - before.y) * 0.5f});
-    if (playSe) SoundManager::instance().PlaySe(SeType::PENGUIN_JUMP1);
+    if (playSe) Sound(SeType::PENGUIN_JUMP1);
     co_await AstrJump(embarkPos, JUMP_HEIGHT, time);
 }
 

@@ -32,8 +32,6 @@ constexpr Sentence fukidashiLabel_Sentence[] = {
     {"パイロットは搭乗を\nお願いします。", {-160, 45}, 1.35f, 1.9f},
 };
 
-void Se(SoundManager::SeType type, float volume = 1.0f) { SoundManager::instance().PlaySe(type, volume); }
-
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------------
@@ -191,8 +189,8 @@ Routine FlyMoonController::MemorizeBalloonAnim() {
     m_mechanic->StopMechanicMouth();
     m_mechanic->StopMechanicEyes();
     SetButton(true);
-    Se(SeType::FLYMOON_BALLOON);
-    Se(SeType::FLYMOON_BUTTON, 1.2f);
+    Sound(SeType::FLYMOON_BALLOON);
+    Sound(SeType::FLYMOON_BUTTON, 1.2f);
     m_balloon->ShowBalloon(true);
     ShowWatching(false);  // it would lie on the balloon
     balloonWatch.Restart();
@@ -221,7 +219,7 @@ Routine FlyMoonController::ShowBalloonSizeAnim() {
     m_balloon->thisSizeTxt->SetAlpha(isActivePlayer() ? 1.0f : 0.0f);
     for (float time : {0.3f, 0.3f, 1.95f}) {
         m_balloon->ShowBorder(true);
-        Se(SeType::MINUT_WATCH);
+        Sound(SeType::MINUT_WATCH);
         co_await Seconds(time);
         m_balloon->ShowBorder(false);
         if (time < 1.0f) co_await Seconds(0.3f);
@@ -275,8 +273,8 @@ Routine FlyMoonController::StartGame() {
     SetButton(true);
     arrowObj->SetActive(false);
     ShowWatching(false);
-    Se(SeType::FLYMOON_BALLOON);
-    Se(SeType::FLYMOON_BUTTON, 1.2f);
+    Sound(SeType::FLYMOON_BALLOON);
+    Sound(SeType::FLYMOON_BUTTON, 1.2f);
     m_balloon->StartSwing();
     balloonWatch.Restart();
     while (true) {

@@ -9,8 +9,6 @@
 namespace game::flymoon {
 namespace {
 
-using SeType = SoundManager::SeType;
-
 constexpr Vec3 ASTR_HOOKSHOT_DIR{0, 180, 270};  // on his back, the gun on his belly points up
 constexpr Vec3 ON_ROPE_DIR{0, 180, 335}, ON_ROPE_OFFSET{8, -5};
 constexpr std::string_view THINKING = "は\n考えるのをやめた";
@@ -23,8 +21,6 @@ struct Frames {
     std::vector<std::string_view> once, loop;
 };
 
-SoundManager& Sound() { return SoundManager::instance(); }
-void Se(SeType type, float volume = 1.0f, float delay = 0.0f) { Sound().PlaySe(type, volume, delay); }
 MyTween* Glide(GameObject& object, Vec3 pos, float time, MyTween::Easing easing, float delay = 0.0f) {
     return MyTween::Add(&object, time, delay)->Move(pos, easing);
 }
@@ -49,9 +45,9 @@ Vec3 FlyMoonController::RiseTarget() const {
 
 Routine FlyMoonController::CommonAnimation(float riseTime) {
     Ref<GameObject> container = &m_balloon->gameObject();
-    Sound().StopSe();
-    Se(SeType::GPIN_SE04);
-    Se(SeType::GATTAI_SE02, 1.25f);
+    SoundManager::instance().StopSe();
+    Sound(SeType::GPIN_SE04);
+    Sound(SeType::GATTAI_SE02, 1.25f);
     m_balloon->StopSwing(progress);
     m_balloon->CenterAstronaut();
     m_balloon->SmokeGenerate(progress);
@@ -68,8 +64,8 @@ Routine FlyMoonController::CommonAnimation(float riseTime) {
     auto risen = rise->waitForTweenFinish;
     m_balloon->ScaleDown(riseTime, isToMoon ? 0.1f : 0.0f);
     ExecDelay(0.25f, Bind(this, [] {
-                  Sound().StopSe();
-                  Se(SeType::GATTAI_SE01);
+                  SoundManager::instance().StopSe();
+                  Sound(SeType::GATTAI_SE01);
               }));
     cameraAnimation = StartRoutine(CameraAnimation());
     m_balloon->SmokeGenerate2(progress, (1.0f - progress) * 0.045f + 0.065f);
@@ -82,7 +78,7 @@ Routine FlyMoonController::CommonAnimation(float riseTime) {
     m_balloon->StopSmoke();
     if (progress >= THRESHOLD_ZUZUBELL) astrRotate = StartRoutine(AstrRotate());
     co_await risen;
-    Sound().StopSe();
+    SoundManager::instance().StopSe();
     cameraAnimation.Stop();
     isCameraTracking = false;
 }
@@ -100,7 +96,7 @@ Routine FlyMoonController::ArriveAtMoon() {
     HitMoon(m_balloon->astronaut->gameObject(), {6, 0}, 2.4f, 1.0f);
     m_balloon->StopScaleDown();
     Util::ClearMyTween(&m_balloon->gameObject());
-    Sound().StopSe();
+    SoundManager::instance().StopSe();
 }
 
 // The camera stands until the balloon has left its middle, then keeps that distance.
@@ -159,11 +155,11 @@ Routine FlyMoonController::AstrAnimation(Evaluation grade, bool playSound) {
         m_balloon->SetAstronaut(picture);
         co_await Seconds(frameTime);
     }
-    if (grade == Evaluation::COOL && playSound) Se(SeType::GPIN_SE08, 2.0f);
+    if (grade == Evaluation::COOL && playSound) Sound(SeType::GPIN_SE08, 2.0f);
     while (true) {
         for (std::string_view picture : frames.loop) {
             m_balloon->SetAstronaut(picture);
-            if (picture == "astronaut_fracture_02" && playSound && isPlaySeAstr) Se(SeType::FLYMOON_PIKU);
+            if (picture == "astronaut_fracture_02" && playSound && isPlaySeAstr) Sound(SeType::FLYMOON_PIKU);
             co_await Seconds(frameTime);
         }
         if (grade == Evaluation::OVER) co_await Seconds(0.45f);  // one last twitch, and another
@@ -194,8 +190,8 @@ float FlyMoonController::ImpactLength() const {
 Routine FlyMoonController::CoolAnimation() {
     m_world->ShowMoon(true);
     co_await CommonAnimation(9.4f);
-    Sound().StopBgm(0.5f);
-    Se(SeType::ZUJULI_NG_WALL, 1.3f);
+    SoundManager::instance().StopBgm(0.5f);
+    Sound(SeType::ZUJULI_NG_WALL, 1.3f);
     Vibration();
     StartRoutine(CameraVibration(0.6f, 2.2f));
     StartRoutine(ObjVibration(&cameraParticle->gameObject(), {0, 1, 0}, 0.6f, 2.2f));
@@ -246,9 +242,9 @@ Routine FlyMoonController::GoodAnimation() {
         0.9f, m_world->landingPosObj->transform().Position(),
         [astronaut] { return astronaut->transform().LocalAngles() == ASTR_HOOKSHOT_DIR; });
 
-    Sound().StopBgm(0.5f);
-    Sound().StopSe();
-    Se(SeType::GIRI2_CUTIN_GUILLOTIN_HIT_TOP);
+    SoundManager::instance().StopBgm(0.5f);
+    SoundManager::instance().StopSe();
+    Sound(SeType::GIRI2_CUTIN_GUILLOTIN_HIT_TOP);
     Vibration();
     HitMoon(*m_balloon->hook->HookObject(), {0, -80}, 1.0f, 1.2f);
     co_await Seconds(0.2f);
@@ -284,12 +280,12 @@ void FlyMoonController::ShowThinking(Vec3 pos, float alpha) {
 }
 
 Routine FlyMoonController::ZuzubellAnim1(float time) {
-    ExecDelay(time - 0.7f, Bind([] { Sound().StopBgm(1.2f); }));
+    ExecDelay(time - 0.7f, Bind([] { SoundManager::instance().StopBgm(1.2f); }));
     co_await CommonAnimation(time);
     m_balloon->ShowBalloon(false);
     m_world->LeaveEarthBehind(CameraPos());
     MyTween::Add(&m_balloon->astronaut->gameObject(), 0.9f)->Scale(Scale(LOST_SIZE), &MyTween::EaseBackOut);
-    Sound().PlayJingle(SoundManager::JingleType::FLYMOON_THINKING, 1.35f);
+    SoundManager::instance().PlayJingle(SoundManager::JingleType::FLYMOON_THINKING, 1.35f);
     ShowThinking(CameraPos() - Vec3(0, 450), 0.0f);
     GameObject& text = stopThinkingTxt->gameObject();
     MyTween::Add(&text, 1.2f, 0.4f)
@@ -298,7 +294,7 @@ Routine FlyMoonController::ZuzubellAnim1(float time) {
     co_await Seconds(1.6f);
     asteroidCollision = StartRoutine(AsteroidCollision(0.35f));
     co_await Seconds(1.2f);
-    co_await Until([] { return !Sound().isSePlaying(); });
+    co_await Until([] { return !SoundManager::instance().isSePlaying(); });
 }
 
 Routine FlyMoonController::AsteroidCollision(float delay) {
@@ -314,7 +310,7 @@ Routine FlyMoonController::AsteroidCollision(float delay) {
     Glide(*rock, PlaceOf(*rock) - Vec3(2400, 0), 5.0f, &MyTween::EaseLiner);
     co_await Until([=] { return astronautPos().x >= PlaceOf(*rock).x - edge; });
 
-    Se(SeType::ZUJULI_NG_WALL, 1.3f);
+    Sound(SeType::ZUJULI_NG_WALL, 1.3f);
     Vibration();
     astrRotate.Stop();
     const Vec3 away(-5500, Phone::Current().DecorationRandom().Float(-1000, 1000));
@@ -326,15 +322,15 @@ Routine FlyMoonController::AsteroidCollision(float delay) {
 Routine FlyMoonController::ZuzubellAnim2(float time) {
     const float ratio = progress / THRESHOLD_ZUZUBELL;
     co_await CommonAnimation(time);
-    Sound().StopBgm(0.5f);
+    SoundManager::instance().StopBgm(0.5f);
     m_balloon->ShowBalloon(false);
     Ref<GameObject> astronaut = &m_balloon->astronaut->gameObject();
     astronaut->transform().SetLocalAngles({});
     m_world->FlyBeside(CameraPos());
     StartAstrAnimation(true);
     for (int stroke = 0; stroke < 5; ++stroke) {
-        Sound().StopSe();
-        Se(SeType::FLYMOON_SWIMMING, 1.5f);
+        SoundManager::instance().StopSe();
+        Sound(SeType::FLYMOON_SWIMMING, 1.5f);
         MyTween* up = Glide(*astronaut, PlaceOf(*astronaut) + Vec3(0, 60), 0.26f, &MyTween::EaseCubicOut);
         if (stroke == 0) up->Scale(Scale(PADDLING_SIZE), &MyTween::EaseBackOut);
         co_await Seconds(0.26f);
@@ -344,12 +340,12 @@ Routine FlyMoonController::ZuzubellAnim2(float time) {
     // He looks down, and only then he falls.
     co_await Until([this] { return m_balloon->astronaut->GetSpName() == "astronaut_swim_03"; });
     astrAni.Stop();
-    Se(SeType::ZUJULI_FLY, 1.0f, 0.15f);
+    Sound(SeType::ZUJULI_FLY, 1.0f, 0.15f);
     Glide(*astronaut, PlaceOf(*astronaut) - Vec3(0, 0.9f * static_cast<float>(height())), 0.6f,
           &MyTween::EaseCubicIn, 0.1f);
     co_await Seconds(ratio * 0.4f + 0.65f);
-    Sound().StopSe();
-    Se(SeType::DIVING_HIT_GROUND);
+    SoundManager::instance().StopSe();
+    Sound(SeType::DIVING_HIT_GROUND);
     m_world->RaiseDust(CameraPos() - Vec3(0, 0.5f * static_cast<float>(height())));
     Vibration();
     co_await CameraVibration(1.2f, ratio + 1.5f, 1.3f);
@@ -369,7 +365,7 @@ Vec3 FlyMoonController::FallTarget() const {
 
 Routine FlyMoonController::OverAnimation() {
     m_balloon->HaltSwing();
-    Sound().StopBgm();
+    SoundManager::instance().StopBgm();
     m_balloon->Burst(0.75f, &MyTween::EaseSineIn);
     Vibration();
     StartRoutine(CameraVibration(0.35f, 0.9f));
@@ -387,8 +383,8 @@ Routine FlyMoonController::OverAnimation() {
     co_await bounce(0, 0.9f, &MyTween::EaseQuadIn);
     m_balloon->SetAstronaut("astronaut_fracture_01");
     astronaut->transform().SetLocalAngles({0, 0, -m_balloon->astrPivotObj->transform().LocalAngles().z});
-    Se(SeType::ZUJULI_NG_ROMIO);
-    ExecDelay(0.19f, Bind([] { Sound().StopSe(); }));
+    Sound(SeType::ZUJULI_NG_ROMIO);
+    ExecDelay(0.19f, Bind([] { SoundManager::instance().StopSe(); }));
     Vibration();
     const float size = BalloonSize();
     StartRoutine(CameraVibration(0.5f, 1.0f + size - Balloon::BALLOON_SIZE_VALUE_MIN, 1.5f));

@@ -6,8 +6,6 @@
 namespace game::flymoon {
 namespace {
 
-using SeType = SoundManager::SeType;
-
 constexpr Vec3 MOUTH_POS{-66, 144}, EYE_R_POS{-98, 200}, EYE_L_POS{-35, 200}, BALLOON_POS{170, 440};
 constexpr float MOUTH_TIME = 0.075f, SHUT_TIME = 0.1f;
 constexpr std::string_view MOUTHS[] = {"", "mechanic_mouth_01", "mechanic_mouth_02", "mechanic_mouth_01"};

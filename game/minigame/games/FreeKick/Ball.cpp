@@ -14,8 +14,6 @@
 namespace game::freekick {
 namespace {
 
-using SeType = SoundManager::SeType;
-
 constexpr float GRAVITY = 0.65f, BOUNCE = 0.5f, OFF_OTHERS = 0.8f, DRAG = 0.98f;  // a step
 constexpr float FLIGHT_SPIN = 160.0f, BOUNCE_SPIN = 1200.0f, SLOWEST_SPIN = 3.5f;
 constexpr float SHADOW_HEIGHT = 780.0f;  // above it there is none
@@ -61,7 +59,7 @@ void Ball::Turn(float degrees, Vec3 axis) {
 }
 
 Routine Ball::RollIn(float time) {
-    SoundManager::instance().PlaySe(SeType::CHANBA_ZA, 1.3f, 0.2f);
+    Sound(SeType::CHANBA_ZA, 1.3f, 0.2f);
     const Vec3 way = m_place.kickPos - m_place.initPos;
     for (float t = Time::Delta(); t <= time; t += Time::Delta()) {
         const float angle = 90.0f * t / time;
@@ -110,7 +108,7 @@ Routine Ball::BounceOn(Vec3 direction, float speed, float rise) {
         if (rise < 0.0f && pos.y <= m_place.kickPos.y) {
             rise = -rise * BOUNCE;
             if (silence > 0.25f && playsBounceSe) {
-                SoundManager::instance().PlaySe(SeType::CHANBA_BOUND);
+                Sound(SeType::CHANBA_BOUND);
                 silence = 0.0f;
             }
         }

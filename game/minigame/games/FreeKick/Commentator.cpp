@@ -105,7 +105,7 @@ Routine Commentator::Show(std::string txt, float waitTime, MyTween::Easing easin
     m_talk->look.openEase = easing ? std::move(easing) : &MyTween::EaseSineOut;
     // Every line begins with a sound, also where the balloon is still open.
     if (m_balloon->transform().LocalScale() == Vec3(1, 1, 1))
-        SoundManager::instance().PlaySe(SoundManager::SeType::COMMON_TALK, m_talk->look.popVolume);
+        Sound(SeType::COMMON_TALK, m_talk->look.popVolume);
     co_await m_talk->Say(std::move(txt), 0.0f, TXT_OFFSET, false);
     co_await HoldStill();
     co_await Seconds(waitTime);

@@ -12,7 +12,6 @@
 namespace game::freekick {
 namespace {
 
-using SeType = SoundManager::SeType;
 using ZadedState = Commentator::ZadedState;
 
 // What the commentator says: to the opening, a CRAZY goal, a NICE one, a catch, a hit in the face, a wide
@@ -30,9 +29,6 @@ constexpr std::string_view FUKIDASHI_SENTENCE[][3] = {
     {"ボールは\n大きくそれました", "ビビるビビらないの前に\nヘタクソですね"},
 };
 
-void Se(SeType type, float volume = 1.0f, float delay = 0.0f) {
-    SoundManager::instance().PlaySe(type, volume, delay);
-}
 Random& Dice() { return Phone::Current().DecorationRandom(); }
 
 }  // namespace
@@ -62,10 +58,10 @@ void FreeKickController::StopMusic(float fade) { LeaveMusicFor(SeType::GIRISIEN_
 Routine FreeKickController::CommonAnimation() {
     concentrationLine->gameObject().SetActive(true);
     if (isShootFailure) {
-        Se(SeType::PENGUIN_JUMP1);
+        Sound(SeType::PENGUIN_JUMP1);
         StopMusic(0.15f);
     } else {
-        Se(SeType::CHANBA_KICK, 1.2f);
+        Sound(SeType::CHANBA_KICK, 1.2f);
     }
     Vibration();
     m_commentator->Slide(true, 0.3f, 0.3f, &MyTween::EaseBackOut);
@@ -102,9 +98,9 @@ Routine FreeKickController::KickAnimation() {
     }
     co_await kick;
     if (m_eval == Evaluation::COOL) {
-        Se(SeType::CHANBA_CHEERS1, 0.9f);
+        Sound(SeType::CHANBA_CHEERS1, 0.9f);
     } else if (m_eval != Evaluation::GOOD && !isShootFailure) {
-        Se(SeType::CHANBA_CHEERS2);
+        Sound(SeType::CHANBA_CHEERS2);
     }
     m_wall->SetCollides(true);
     m_keeper->Collider().SetEnabled(true);
@@ -129,12 +125,12 @@ Routine FreeKickController::CoolAnimation() {
     if (isPost) {
         concentrationLine->gameObject().SetActive(false);
         ShowEffectHit({m_ball->Pos().x - 10.0f, m_ball->Pos().y, POST_Z});
-        Se(SeType::CHANBA_KAN, 1.35f);
+        Sound(SeType::CHANBA_KAN, 1.35f);
         StopMusic(0.15f);
         m_ball->Bounce(Normalized(Vec3(Dice().Float(0.6f, 1.2f), 0, Dice().Float(1.2f, 2.2f))), 8, 7);
     } else {
         constexpr float SPIN_TIME = 1.3f, NET_ROT_SPEED = 45.0f;
-        Se(SeType::CHANBA_GOAL1);
+        Sound(SeType::CHANBA_GOAL1);
         StopMusic(0.3f);
         for (float t = 0.0f; t < SPIN_TIME; t += Time::Delta()) {
             m_ball->SpinInNet(NET_ROT_SPEED * CosDegrees(90.0f * t / SPIN_TIME));
@@ -164,7 +160,7 @@ Routine FreeKickController::GoodAnimation() {
     m_keeper->Land();
     ShowEffectHit({m_ball->Pos().x, m_ball->Pos().y, GOAL_LINE - BALL_RADIUS});
     m_ball->Bounce(Normalized(Vec3(Dice().Float(-1.2f, -0.9f), 0, Dice().Float(1.4f, 1.6f))), 13, 11);
-    Se(SeType::CHANBA_GOAL2);
+    Sound(SeType::CHANBA_GOAL2);
     StopMusic(0.5f);
     co_await m_commentator->AwaitShotCall(5.0f);
     concentrationLine->gameObject().SetActive(false);
@@ -205,7 +201,7 @@ Routine FreeKickController::KeeperCatches() {
         m_keeper->Land();
     }
     m_keeper->ShowEffectCatch(stands);
-    Se(SeType::PENGUIN_LANDING, 1.5f);
+    Sound(SeType::PENGUIN_LANDING, 1.5f);
     concentrationLine->gameObject().SetActive(false);
     co_await Seconds(1.0f);
     m_commentator->ChangeZadedState(ZadedState::TALK1);
@@ -215,7 +211,7 @@ Routine FreeKickController::KeeperCatches() {
 Routine FreeKickController::HitsWall() {
     const size_t hit = m_wall->FindHit(m_ball->KickPos(), playerFlickDirection);
     ShowEffectHit(m_ball->Pos() - CamDirParallel * (2.0f * BALL_RADIUS));
-    Se(SeType::DEATHP_KICK, 1.6f);
+    Sound(SeType::DEATHP_KICK, 1.6f);
     StopMusic(0.1f);
     concentrationLine->gameObject().SetActive(false);
     m_wall->SetCollides(false);
@@ -234,7 +230,7 @@ Routine FreeKickController::GoesWide() {
     } else {
         m_ball->Bounce(Normalized(Vec3(Dice().Float(0.6f, 0.8f), 0, -0.9f)), 10, 12);
         ShowEffectHit({m_ball->Pos().x + 20.0f, m_ball->Pos().y, -10});
-        Se(SeType::CHANBA_DON, 1.2f);
+        Sound(SeType::CHANBA_DON, 1.2f);
         StopMusic(0.1f);
         ExecDelay(2.0f, Bind(this, [this] { m_ball->playsBounceSe = false; }));
     }
@@ -261,11 +257,11 @@ Routine FreeKickController::OverAnimation() {
     if (isPost) {
         m_ball->Bounce(Normalized(Vec3(-1, 0, -0.5f)), 9, 8);
         ShowEffectHit({m_ball->Pos().x - 10.0f, m_ball->Pos().y, GOAL_LINE - BALL_RADIUS});
-        Se(SeType::CHANBA_KAN, 1.35f);
+        Sound(SeType::CHANBA_KAN, 1.35f);
     } else {
         m_ball->Bounce(Normalized(Vec3(Dice().Float(-1.3f, -0.5f), 0, Dice().Float(-1.8f, -1.5f))), 9, 7);
         ShowEffectHit({m_ball->Pos().x + 20.0f, m_ball->Pos().y, -10});
-        Se(SeType::CHANBA_DON, 1.2f);
+        Sound(SeType::CHANBA_DON, 1.2f);
     }
     StopMusic(0.1f);
     concentrationLine->gameObject().SetActive(false);

@@ -193,7 +193,7 @@ Routine FreeKickController::FlickCoolBorder() {
         m_stadium->ShowAim(on);
         aimPostLabel->gameObject().SetActive(on);
         m_wall->SetAlpha(on ? BEHIND_HINT : 1.0f);
-        if (on) SoundManager::instance().PlaySe(SeType::MINUT_WATCH);
+        if (on) Sound(SeType::MINUT_WATCH);
     };
     co_await Seconds(0.3f);
     for (float time : {0.35f, 0.35f, 1.3f}) {

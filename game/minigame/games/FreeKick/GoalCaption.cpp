@@ -37,7 +37,7 @@ GoalCaption* GoalCaption::Create(GameObject& ui) {
 }
 
 Routine GoalCaption::Show() {
-    SoundManager::instance().PlaySe(SoundManager::SeType::GPIN_SE11);
+    Sound(SeType::GPIN_SE11);
     m_band->Fade(1.0f, 0.35f, &MyTween::EaseSineOut);
     for (size_t i = 0; i < m_letters.size(); ++i) {
         const float place = static_cast<float>(i) - 0.5f * static_cast<float>(m_letters.size() - 1);

@@ -10,8 +10,6 @@
 namespace game::freekick {
 namespace {
 
-using SeType = SoundManager::SeType;
-
 constexpr Vec3 DEFENDER_INIT_POS{120, 0, -1600};
 constexpr float DEFENDER_SPACING = 80.0f, DEFENDER_SCALE_RATE = 0.39f, LYING_SCALE = 0.52f, SOUL_SCALE = 1.1f;
 constexpr float DEFENDER_HEIGHT = 480.0f;
@@ -114,8 +112,8 @@ void Wall::Fall() {
 }
 
 void Wall::LieDown() {
-    SoundManager::instance().PlaySe(SeType::CHANBA_BATA, 1.4f);
-    SoundManager::instance().PlaySe(SeType::CHANBA_BELL, 1.0f, 0.45f);
+    Sound(SeType::CHANBA_BATA, 1.4f);
+    Sound(SeType::CHANBA_BELL, 1.0f, 0.45f);
     Man& down = m_men[m_hit];
     down.object->transform().SetLocalAngles({});
     SetBody(m_hit, "defender_4", LYING_SCALE);

@@ -16,8 +16,6 @@
 namespace game::gattairobo {
 namespace {
 
-using SeType = SoundManager::SeType;
-
 constexpr std::string_view ATLAS = "AtlasGattaiRobo/";
 constexpr Vec2 MIDDLE{375, 667};
 constexpr float CLOSE_UP = 4.0f, DOCKING = 1.8f;  // scales of a half
@@ -45,7 +43,6 @@ constexpr Shot DOCKED{517, DOCKING}, LEGS{60, 2.0f}, LEGS_NEAR{10, 2.15f}, SHOUL
     WHOLE{590, 1.25f}, WOBBLING{480, 1.15f}, LEGS_ALONE{150, 1.85f};
 
 std::string Picture(std::string_view name) { return std::string(ATLAS) + std::string(name); }
-void Sound(SeType sound) { SoundManager::instance().PlaySe(sound); }
 float Share(int32_t n, int32_t from, int32_t until) {
     return std::clamp(static_cast<float>(n - from) / static_cast<float>(until - from), 0.0f, 1.0f);
 }

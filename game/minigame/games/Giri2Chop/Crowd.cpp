@@ -146,7 +146,7 @@ void Crowd::Rise(CommonLabel& label, float side, const Shout& shout) {
     label.SetAlpha(1.0f);
     label.transform().SetLocalPosition({side * (out + SHOUT_FROM), -50});
     MyTween::Move(&label.gameObject(), {side * (out + SHOUT_TO), label.GetStringHeight() + 20}, 1.0f);
-    SoundManager::instance().PlaySe(shout.sound);
+    Sound(shout.sound);
 }
 
 Routine Crowd::Shouts(Shout left, Shout right, float between) {

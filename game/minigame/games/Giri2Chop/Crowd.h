@@ -26,7 +26,7 @@ public:
     ENUM(Type, SUPPORT = 0, LiTTLE_SUCCESS = 1, SUCCESS = 2, FAILD = 3);
     struct Shout {
         std::string_view text;
-        SoundManager::SeType sound;
+        SeType sound;
     };
 
     static Crowd* Create(GameObject& stage, float down);  // so much lower on tall screens

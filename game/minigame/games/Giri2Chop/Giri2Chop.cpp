@@ -14,8 +14,6 @@
 namespace game::giri2chop {
 namespace {
 
-using SeType = SoundManager::SeType;
-
 constexpr int32_t SHAKES_BELOW = 900;  // a higher blade stops without a sound
 
 }  // namespace
@@ -125,7 +123,7 @@ Routine Giri2ChopController::StartGame() {
 Routine Giri2ChopController::DropGuillotine() {
     const float duration = ActivePlayerValue(0, DROP_TIME_MIN, DROP_TIME_MAX) / 10.0f;
     const double start = Time::Game();
-    SoundManager::instance().PlaySe(SeType::GIRI2_GUILUTTIN_DOWN);
+    Sound(SeType::GIRI2_GUILUTTIN_DOWN);
     m_isGameStart = MeasuresHere() && !StopsAt();
     while (true) {
         const float part = std::min(static_cast<float>(Time::Game() - start) / duration, 1.0f);

@@ -20,7 +20,6 @@
 namespace game::giri2chop {
 namespace {
 
-using SeType = SoundManager::SeType;
 using Ease = MyTween;
 
 constexpr Order SKY = 0, COLOSSEUM = 10, CURTAIN = 12, CLOUD = 9, FRAME = 50, BLADE = 55, BASE = 57,
@@ -41,7 +40,6 @@ constexpr Vec3 BLADE_LENS{-70, 300}, BLADE_FLARE{80, 310};
 constexpr Color BLUE = Color::Rgb(0x084EA1), RED = Color::Rgb(0xD44142);
 
 Vec3 Scaled(float scale) { return {scale, scale, scale}; }
-void PlaySe(SeType sound, float delay = 0.0f) { SoundManager::instance().PlaySe(sound, 1.0f, delay); }
 GameObject* Of(const Ref<CommonSprite>& sprite) { return &sprite->gameObject(); }
 
 LensFlare* AddFlare(GameObject& root, Vec3 lens) {
@@ -265,7 +263,7 @@ Routine Stage::StartGuillotineUpAnime() {
     MyTween::Add(blade, 0.2f)->Move(BLADE_REST - Vec3(0, 10));
     MyTween::Add(m_camTrans.get(), 0.2f)->Move({0, -50}, &Ease::EaseCubicOut);
     co_await Seconds(0.25f);
-    PlaySe(SeType::GIRI2_GUILUTTIN_UP, 0.15f);
+    Sound(SeType::GIRI2_GUILUTTIN_UP, 1.0f, 0.15f);
     MyTween::Add(blade, 1.5f, 0.15f)
         ->Move({0, BLADE_UP_Y}, &Ease::EaseSineInOut)
         ->Scale(Scaled(CalcBladeScale(BLADE_UP_Y)), &Ease::EaseQuadInOut);
@@ -284,7 +282,7 @@ Routine Stage::StartGuillotineUpAnime() {
     MyTween::Add(Of(m_cutinBlade), 0.1f)->Move(hit, &Ease::EaseLiner)->Scale(Scaled(0.9f), &Ease::EaseLiner);
     co_await Seconds(0.1f);
     SoundManager::instance().StopSe();
-    PlaySe(SeType::GIRI2_CUTIN_GUILLOTIN_HIT_TOP);
+    Sound(SeType::GIRI2_CUTIN_GUILLOTIN_HIT_TOP);
     StartRoutine(ShakeCamera({-15, 25}, 3, 2.0f, CAM_UP_POS - Vec3(0, m_down)));
     co_await Seconds(0.1f);
     m_cutinName->transform().SetLocalScale(Scaled(40.0f));
@@ -301,12 +299,12 @@ Routine Stage::StartGuillotineUpAnime() {
     m_concentrationLine->SetCamSize(667.0f * CAM_UP_SIZE);
     m_concentrationLine->gameObject().SetActive(true);
     co_await Seconds(0.2f);
-    PlaySe(SeType::GIRI2_CUTIN_GUILLOTIN);
+    Sound(SeType::GIRI2_CUTIN_GUILLOTIN);
     co_await Seconds(0.8f);
     m_concentrationLine->gameObject().SetActive(false);
     co_await Seconds(0.2f);
     m_cutinChicken->SetImage("chicken_2");
-    PlaySe(SeType::GIRI2_KOKE);
+    Sound(SeType::GIRI2_KOKE);
     co_await Seconds(1.0f);
     HideTitle();
     MyTween::Add(m_camTrans.get(), 0.5f)->Move({}, &Ease::EaseCircIn);
@@ -318,7 +316,7 @@ Routine Stage::StartGuillotineUpAnime() {
 }
 
 Routine Stage::StartGuillotineEffectAnime() {
-    PlaySe(SeType::GIRI2_KIRAN);
+    Sound(SeType::GIRI2_KIRAN);
     GameObject* root = m_rootBladeEffec.get();
     root->transform().SetLocalScale(Scaled(2.0f));
     MyTween::Add(root, 0.8f)->Scale(Scaled(30.0f));
@@ -368,7 +366,7 @@ Routine Stage::ShakeCamera(Vec3 power, int32_t num, float decay, Vec3 endPos) {
 }
 
 Routine Stage::ShakeBlade() {
-    PlaySe(SeType::GIRI2_GUILUTTIN_STOP);
+    Sound(SeType::GIRI2_GUILUTTIN_STOP);
     const float y = GetGuillotinePosY(), scale = CalcBladeScale(y);
     for (int32_t i = 0; i < 6; ++i) {
         MyTween::Add(Of(m_spBlade), 0.05f, 0.0f, MyTween::Loop::PING_PONG_ONCE)
@@ -380,7 +378,7 @@ Routine Stage::ShakeBlade() {
 }
 
 Routine Stage::ShakeHead() {
-    PlaySe(SeType::GIRI2_FAILD);
+    Sound(SeType::GIRI2_FAILD);
     StartRoutine(ShakeCamera({75, -105}, 4, 2.5f, {}));
     StartRoutine(m_reverse->ReverseMoment());
     GameObject* head = &m_uitexAvatar->gameObject();
@@ -403,9 +401,9 @@ Routine Stage::ShowResult(GameResusltType type) {
     crowd->ChangeType(isCrazy ? Crowd::Type::SUCCESS : Crowd::Type::LiTTLE_SUCCESS);
     crowd->Applaud(isCrazy);
     if (isCrazy) {
-        PlaySe(SeType::GIRI2_CRAZY_APPLAUSE_1);
+        Sound(SeType::GIRI2_CRAZY_APPLAUSE_1);
         co_await Seconds(0.2f);
-        PlaySe(SeType::GIRI2_CRAZY_APPLAUSE_2, 0.12f);
+        Sound(SeType::GIRI2_CRAZY_APPLAUSE_2, 1.0f, 0.12f);
         co_await crowd->Shouts({"首にギロチン", SeType::GIRI2_CRAZY_YAJI_1},
                                {"乗せてるのかい！", SeType::GIRI2_CRAZY_YAJI_2}, 1.4f);
     } else {

@@ -10,19 +10,16 @@
 namespace game::grenade {
 namespace {
 
-using SeType = SoundManager::SeType;
 using ZadedState = Camp::ZadedState;
 
-SoundManager& Sound() { return SoundManager::instance(); }
-void Se(SeType type, float volume = 1.0f, float delay = 0.0f) { Sound().PlaySe(type, volume, delay); }
 Random& Dice() { return Phone::Current().DecorationRandom(); }
 
 }  // namespace
 
 // The grenade comes to the middle and lets everybody see how much of the pin is left.
 Routine GrenadeController::CommonAnimation() {
-    Sound().StopSe();
-    Se(SeType::ACTION);
+    SoundManager::instance().StopSe();
+    Sound(SeType::ACTION);
     m_camp->ChangeZadedState(ZadedState::DEF);
     co_await MyTween::Add(m_camp->grenadeContainer.get(), 0.65f, 0.15f)
         ->Move({m_camp->ToMiddle(), 0}, &MyTween::EaseQuadInOut)
@@ -38,9 +35,9 @@ Routine GrenadeController::CoolAnimation() {
     co_await CommonAnimation();
     co_await Seconds(0.05f);
     m_camp->ChangeZadedState(ZadedState::CRAZY1);
-    Se(SeType::GIRI2_CUTIN_CHARENGER, 1.0f, 0.3f);
+    Sound(SeType::GIRI2_CUTIN_CHARENGER, 1.0f, 0.3f);
     co_await Seconds(0.6f);
-    Se(SeType::PPAP_COOL, 1.2f, 0.12f);
+    Sound(SeType::PPAP_COOL, 1.2f, 0.12f);
     co_await m_camp->ShowFukidashi("お見事で\nあります!!", 1.5f, false);
     co_await m_camp->HideZadedFukidashi(0.4f);
 }
@@ -50,8 +47,8 @@ Routine GrenadeController::GoodAnimation() {
     const std::string_view words = progress >= THRESHOLD_GOOD ? "悪くない評価だ!\nこのxxx野郎が!!"
                                    : progress >= THRESHOLD_ZUZUBELL ? "ビビったのか\nこのxxx野郎!!"
                                                                     : "もう帰っていいぞ\nxxx野郎……";
-    Se(SeType::GIRI2_CUTIN_CHARENGER, 0.95f);
-    if (m_eval == Evaluation::ZUZUBELL) Se(SeType::SETTAI_NG, 1.8f, 0.1f);
+    Sound(SeType::GIRI2_CUTIN_CHARENGER, 0.95f);
+    if (m_eval == Evaluation::ZUZUBELL) Sound(SeType::SETTAI_NG, 1.8f, 0.1f);
     co_await m_camp->ShowFukidashi(std::string(words), 1.2f);
     co_await m_camp->HideZadedFukidashi(0.4f);
 }
@@ -62,19 +59,19 @@ Routine GrenadeController::GoodAnimation() {
 Routine GrenadeController::OverAnimation() {
     LeaveMusicFor(SeType::ZUZUCURE_WIND, 0.15f);
     co_await FlyApart();
-    Sound().StopSe();
-    Se(SeType::PPAP_PIN2);
-    Se(SeType::GATTAI_SE09, 1.0f, 1.1f);
+    SoundManager::instance().StopSe();
+    Sound(SeType::PPAP_PIN2);
+    Sound(SeType::GATTAI_SE09, 1.0f, 1.1f);
     co_await MyTween::Add(m_camp->grenadeContainer.get(), 0.55f, 0.8f)
         ->Move({m_camp->ToMiddle(), 0}, &MyTween::EaseSineInOut)
         ->waitForTweenFinish;
     co_await Seconds(0.15f);
     m_glow = StartRoutine(m_camp->Glow(2.3f));
     co_await m_glow;
-    Sound().StopSe();
+    SoundManager::instance().StopSe();
     co_await Exp();
     ExecDelay(2.0f, Bind(this, [this] { smokeGenerate.Stop(); }));
-    Se(SeType::PPAP_SMOKE, 1.0f, 0.8f);
+    Sound(SeType::PPAP_SMOKE, 1.0f, 0.8f);
     co_await Seconds(3.5f);
     cracking = StartRoutine(Cracking());
     co_await Seconds(1.5f);
@@ -82,7 +79,7 @@ Routine GrenadeController::OverAnimation() {
 
 // Pin and lever.
 Routine GrenadeController::FlyApart() {
-    Se(SeType::PPAP_PIN1);
+    Sound(SeType::PPAP_PIN1);
     MyTween::Add(m_camp->pinContainer.get(), 1.0f)
         ->Rotate({0, 0, -35}, &MyTween::EaseBackOut)
         ->Move(m_camp->pin_stick->transform().LocalPosition() + Vec3(250, -1800), &MyTween::EaseSineIn);
@@ -111,7 +108,7 @@ Routine GrenadeController::Exp() {
                       }));
             smokeGenerate = StartRoutine(m_camp->SmokeGenerate(BURST));
         }
-        Se(SeType::ACHIRA_BOMB_3);
+        Sound(SeType::ACHIRA_BOMB_3);
         Vibration();
         co_await CameraVibration(0.2f, Dice().Float(0.5f, 1.0f));
         if (left.empty()) co_return;
@@ -134,8 +131,8 @@ Routine GrenadeController::Cracking() {
     m_camp->ChangeZadedState(ZadedState::OVER2);
     const Vec3 first = CrackPos(0, {});
     for (size_t i = 0; i < 3; ++i) {
-        Se(SeType::GIRI2_CUTIN_GUILLOTIN, 0.9f);
-        Se(SeType::PPAP_CRACK, 1.05f);
+        Sound(SeType::GIRI2_CUTIN_GUILLOTIN, 0.9f);
+        Sound(SeType::PPAP_CRACK, 1.05f);
         m_camp->ShowCrack(i, i == 0 ? first : CrackPos(i, first));
         Vibration();
         co_await CameraVibration(0.1f, 0.6f, 2.0f);

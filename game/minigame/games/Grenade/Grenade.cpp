@@ -18,10 +18,6 @@ namespace {
 constexpr SoundManager::BgmType BGM = SoundManager::BgmType::PPAP;
 constexpr int32_t PLAY_TIME = 7;
 
-void Se(SoundManager::SeType type, float volume = 1.0f, float delay = 0.0f) {
-    SoundManager::instance().PlaySe(type, volume, delay);
-}
-
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------------
@@ -112,13 +108,13 @@ Routine GrenadeController::SetPinAnim() {
     const float beside = 0.5f * static_cast<float>(m_camp->pin.Length()) - m_camp->pin.start.x - 30.0f;
     pin->SetActive(true);
     pin->transform().SetLocalPosition({1600, 0});
-    Se(SeType::ACHIRA_KASHIKOMARI, 1.0f, 0.1f);
+    Sound(SeType::ACHIRA_KASHIKOMARI, 1.0f, 0.1f);
     co_await MyTween::Add(pin.get(), 0.65f)->Move({beside, 0}, &MyTween::EaseCubicOut)->waitForTweenFinish;
     ShowWatching(false);
     co_await m_camp->ShowFukidashi("ピンの長さを\n覚えておけ!", 2.2f);
     co_await m_camp->HideZadedFukidashi(0.4f);
     ShowWatching(true);
-    Se(SeType::PPAP_PIN3, 1.0f, 0.45f);
+    Sound(SeType::PPAP_PIN3, 1.0f, 0.45f);
     co_await MyTween::Add(pin.get(), 0.5f, 0.1f)->Move({}, &MyTween::EaseBackIn)->waitForTweenFinish;
     co_await Seconds(0.1f);
     showFukidashi = StartRoutine(m_camp->ShowFukidashi("さあ!\nギリギリまで\nピンを引け!", 1.2f));

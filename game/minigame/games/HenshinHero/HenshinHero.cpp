@@ -16,8 +16,6 @@
 namespace game::henshinhero {
 namespace {
 
-using SeType = SoundManager::SeType;
-
 constexpr float PI = std::numbers::pi_v<float>;
 constexpr int32_t BOMB_SECONDS = 9;
 constexpr Vec2 BOMB_AT{375, 534};
@@ -28,7 +26,6 @@ constexpr float BEHIND = 1300.0f;  // where he is out of sight
 constexpr int32_t SLOWEST_DRAWN = 82, FASTEST_DRAWN = 164;
 
 std::string Picture(std::string_view name) { return "AtlasHenshinHero/" + std::string(name); }
-void Sound(SeType sound) { SoundManager::instance().PlaySe(sound); }
 
 // An explosion, or the star of a hit: it bursts and fades.
 class Burst : public Actor {

@@ -20,7 +20,7 @@ VidezStartCutinViewer::Facts HenshinStartCutinViewer::GetFacts() const {
             .words = "そこまでだ！\n怪獣！！",
             .balloonAt = {-190, 130},
             .balloonSize = {429, 286},
-            .sound = SoundTable::SeType::ACHIRA_KASHIKOMARI};
+            .sound = SeType::ACHIRA_KASHIKOMARI};
 }
 
 MiniGamePictureMonitor::Facts HenshinPlayOperationMonitor::GetFacts() const {

@@ -18,8 +18,6 @@
 namespace game::kabedon {
 namespace {
 
-using SeType = SoundManager::SeType;
-
 constexpr float PI = std::numbers::pi_v<float>;
 constexpr float CENTER = 375.0f, WALL_WIDTH = 453.0f, SKYLINE_WIDTH = 765.0f;
 constexpr float FAR_AWAY = 3200.0f;  // where on the street Miki is shown first
@@ -46,7 +44,6 @@ constexpr std::string_view BLURBS[] = {
 
 std::string Blurb(size_t ending) { return std::string(BLURBS[ending]); }
 std::string Picture(std::string_view name) { return "AtlasKabedon/" + std::string(name); }
-void Sound(SeType sound, float volume = 1.0f) { SoundManager::instance().PlaySe(sound, volume); }
 float Wrapped(float value, float length) { return value - std::floor(value / length) * length; }
 float Eased(int32_t step, int32_t steps) {  // in and out by squares
     const float part = std::clamp(static_cast<float>(step) / static_cast<float>(steps), 0.0f, 1.0f);

@@ -37,7 +37,7 @@ private:
         int32_t size;
         int32_t steps;  // that it stays
         Mood mood;
-        SoundManager::SeType sound = SoundManager::SeType::NONE;
+        SeType sound = SeType::NONE;
     };
 
     void BuildStreet();

@@ -66,7 +66,7 @@ Routine AngleNavigator::Answer(float towerAngle, bool isTarget, bool isOver) {
     label->gameObject().SetActive(false);
     co_await Seconds(0.32f);
     label->gameObject().SetActive(true);
-    SoundManager::instance().PlaySe(SoundManager::SeType::MINUT_WATCH);
+    Sound(SeType::MINUT_WATCH);
     co_await Seconds(1.8f);
     Hide();
 }

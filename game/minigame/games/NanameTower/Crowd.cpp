@@ -329,7 +329,7 @@ Routine Crowd::ShowFukidashiChibi(size_t index, float delay, SeType seType, Vec3
     constexpr float OPEN_TIME = 0.25f;
     Balloon& balloon = fukidashiChibi[index];
     balloon.isShown = true;
-    SoundManager::instance().PlaySe(seType, 0.9f);
+    Sound(seType, 0.9f);
     GameObject& root = *balloon.root;
     root.SetActive(true);
     root.transform().SetLocalPosition(root.transform().LocalPosition() + offset);

@@ -12,7 +12,6 @@ namespace game::nanametower {
 
 class Crowd : public Component {
 public:
-    using SeType = SoundManager::SeType;
     // What they are at: it tells what each does, where he stands and what he says.
     ENUM(ChibiListState, INTRO = 0, PLAYING = 1, PLAYING_WALK = 2, COOL = 3, GOOD = 4, OVER = 5, TIMEOUT = 6);
 

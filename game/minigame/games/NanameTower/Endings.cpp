@@ -14,7 +14,6 @@
 namespace game::nanametower {
 namespace {
 
-using SeType = SoundManager::SeType;
 using ListState = Crowd::ChibiListState;
 using ZadedState = Hostess::ZadedState;
 
@@ -42,16 +41,12 @@ Verdict VerdictOf(CommonMinigTempleteY::Evaluation eval) {
     return {"[000000]このバカチンが！\n貴様は\n地獄行きじゃ！！[-]", 1.8f, ZadedState::OVER};
 }
 
-void Se(SeType type, float volume = 1.0f, float delay = 0.0f) {
-    SoundManager::instance().PlaySe(type, volume, delay);
-}
-
 }  // namespace
 
 // How far the tower leans, and how far it should.
 Routine NanameTowerController::CommonAnimation() {
     SoundManager::instance().StopSe();
-    Se(SeType::ACTION);
+    Sound(SeType::ACTION);
     m_crowd->HideGayaEffect();
     co_await Seconds(0.3f);
     co_await m_navigator->Answer(currentTowerAngle, false, progress > PROGRESS_MAX);
@@ -86,7 +81,7 @@ Routine NanameTowerController::MoveCamera(Vec3 pos, float size, float time) {
 
 Routine NanameTowerController::CoolAnimation() {
     co_await CommonAnimation();
-    Se(SeType::KDON_SE02);
+    Sound(SeType::KDON_SE02);
     m_scenery->ShowLadders();
     co_await Seconds(0.05f);
     ExecDelay(1.0f, Bind(this, [this] { m_scenery->HideLadders(0.3f); }));
@@ -97,7 +92,7 @@ Routine NanameTowerController::CoolAnimation() {
     co_await walk;
 
     PlaySeControll(APPLAUSE);
-    Se(SeType::GIRI2_CRAZY_APPLAUSE_1);
+    Sound(SeType::GIRI2_CRAZY_APPLAUSE_1);
     m_crowd->SetGayaEffect(ListState::COOL);
     co_await Seconds(0.1f);
     m_crowd->ShowFukidashiChibiRamdom();
@@ -117,7 +112,7 @@ Vec3 NanameTowerController::KickOffset() const {
 
 Routine NanameTowerController::GoodAnimation() {
     co_await CommonAnimation();
-    Se(SeType::KDON_SE02);
+    Sound(SeType::KDON_SE02);
     m_scenery->ShowLadders();
     co_await Seconds(0.05f);
     co_await m_crowd->ChangeChibiStateWalk(ListState::GOOD, 0.3f, 0.2f, mainCamera.get(), false,
@@ -126,7 +121,7 @@ Routine NanameTowerController::GoodAnimation() {
         StartRoutine(PlaySe(SeType::DEATHP_KICK, 0, 0.9f, KICK_TOTAL_TIME, KICK_TIME1)),
         StartRoutine(PlaySe(SeType::DEATHP_KICK, 0, 0.9f, KICK_TOTAL_TIME)),
     };
-    Se(SeType::BIYO_SE03, 1.25f);
+    Sound(SeType::BIYO_SE03, 1.25f);
     co_await Seconds(0.1f);
     co_await m_crowd->ShowFukidashiChibi(0, 0.0f, SeType::COMMON_TALK, KickOffset());
     co_await Seconds(1.2f);
@@ -139,12 +134,12 @@ Routine NanameTowerController::GoodAnimation() {
 
 Routine NanameTowerController::ZuzubellAnimation() {
     co_await CommonAnimation();
-    Se(SeType::GIRISIEN_SE05);
+    Sound(SeType::GIRISIEN_SE05);
     m_scenery->ShowFarLadder();
     co_await Seconds(1.9f);
     co_await m_scenery->RollUpLadders(0.4f);
     m_crowd->ChangeChibiState(ListState::INTRO, Crowd::From::RANDOM);
-    Se(SeType::SETTAI_NG, 1.35f, 1.25f);
+    Sound(SeType::SETTAI_NG, 1.35f, 1.25f);
     co_await Seconds(1.4f);
     co_await SayVerdict();
 }
@@ -169,10 +164,10 @@ void NanameTowerController::CollapseTower(float redTime) {
 
 void NanameTowerController::OnFirstHit(float speed) {
     const float volume = std::min(2.0f * speed, 1.0f);
-    Se(SeType::SAMURAI_PUT_FLOOR, volume);
-    Se(SeType::ACHIRA_BOMB_3, volume);
-    Se(SeType::GIRISIEN_SE06, 2.0f, 0.1f);
-    Se(SeType::ZUZUTO_SE10, 1.0f, 2.0f);
+    Sound(SeType::SAMURAI_PUT_FLOOR, volume);
+    Sound(SeType::ACHIRA_BOMB_3, volume);
+    Sound(SeType::GIRISIEN_SE06, 2.0f, 0.1f);
+    Sound(SeType::ZUZUTO_SE10, 1.0f, 2.0f);
     m_crowd->ChangeChibiState(ListState::OVER, Crowd::From::RANDOM);
     m_crowd->ShowFukidashiChibiRamdom();
 }

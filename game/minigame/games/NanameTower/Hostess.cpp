@@ -13,8 +13,6 @@
 namespace game::nanametower {
 namespace {
 
-using SeType = SoundManager::SeType;
-
 constexpr std::string_view ZADED_STATE_TRIGGER_NAME[] = {"def", "talk1", "cool", "over"};
 constexpr Vec3 TXT_OFFSET{-538, 12}, ANGRY_OFFSET{0, -21}, BALLOON_POS{100, -100};
 constexpr int32_t TXT_SIZE = 36, TXT_SPACING = 8, MAX_TXT_LENGTH = 30;
@@ -109,7 +107,7 @@ Routine Hostess::ShowFukidashiZaded(std::string txt, float waitTime, ZadedState 
     const bool isAngry = state == ZadedState::OVER;
     fukidashiZaded->SetImage(isAngry ? "cutin_fukidashi" : "hukidashi_normal_01");
     if (isAngry) {
-        SoundManager::instance().PlaySe(SeType::KDON_SE06, 1.5f);
+        Sound(SeType::KDON_SE06, 1.5f);
         co_await Bounce(fukidashiZadedObj, 0.45f);
         fukidashiZadedObj->transform().SetLocalScale(Scale(1.0f));
     } else {

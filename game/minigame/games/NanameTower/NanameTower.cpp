@@ -23,7 +23,6 @@
 namespace game::nanametower {
 namespace {
 
-using SeType = SoundManager::SeType;
 using ListState = Crowd::ChibiListState;
 
 constexpr Vec3 CAMERA_START_POS{60, 0}, CAMERA_END_POS{310, 0};
@@ -35,8 +34,6 @@ constexpr std::string_view TXT_ANGLE_VALUE = "ANGLE", TXT_TELOP = "ドラッグ�
 constexpr std::string_view TXT_ZADED_INTRO[] = {
     "[000000]大変じゃ！\nピサの斜塔が\n斜めじゃない！[-]",
     "[000000]限界は地面から\n[-][D41A1A]ANGLE度[-][000000]じゃな！\nギリギリまで\n攻めてやれ！[-]"};
-
-void Se(SeType type, float volume = 1.0f) { SoundManager::instance().PlaySe(type, volume); }
 
 }  // namespace
 
@@ -221,7 +218,7 @@ Routine NanameTowerController::StartSetAnime() {
     co_await Seconds(0.2f);
     m_crowd->SetSpeedChibi(1.0f);
     if (isFirstPlay()) {
-        Se(SeType::STAMP_05);
+        Sound(SeType::STAMP_05);
         co_await Seconds(1.2f);
         co_await m_hostess->ShowZaded();
         co_await m_hostess->ShowFukidashiZaded(std::string(TXT_ZADED_INTRO[0]), 1.45f);
@@ -231,7 +228,7 @@ Routine NanameTowerController::StartSetAnime() {
     co_await m_hostess->ShowFukidashiZaded(ReplaceTxt(TXT_ZADED_INTRO[1]), 1.7f);
     co_await m_hostess->HideZaded();
     co_await Seconds(0.1f);
-    Se(SeType::ZUJULI_LIVE);
+    Sound(SeType::ZUJULI_LIVE);
     SetNaviPanelPos(true, 0.26f);
     co_await Seconds(1.06f);
     co_await ShowPlayerCutin(true);

@@ -12,8 +12,6 @@
 namespace game::nanametower {
 namespace {
 
-using SeType = SoundManager::SeType;
-
 constexpr Color RED_SOLID = Color::Rgb(0xF81818);
 constexpr Color SKY_TOP = Color::Rgb(0x55A5FF), SKY_MIDDLE = Color::Rgb(0x55C9FF),
                 SKY_LOW = Color::Rgb(0xC0EBFF);
@@ -276,7 +274,7 @@ void Scenery::ShowLadders() {
 void Scenery::ShowFarLadder() { ShowLadder(FAR_LADDER, 0.0f); }
 
 void Scenery::HideLadders(float time) {
-    SoundManager::instance().PlaySe(SeType::GIRISIEN_SE03, 1.0f, 0.16f);
+    Sound(SeType::GIRISIEN_SE03, 1.0f, 0.16f);
     for (const Ladder& ladder : m_ladders) {
         const float side = std::abs(ladder.ladderRotObj->transform().LocalPosition().x) / 800.0f;
         const Vec3 scale = ladder.ladder->transform().LocalScale();

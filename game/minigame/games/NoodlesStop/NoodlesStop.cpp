@@ -199,7 +199,7 @@ Routine NoodlesStop::Serve() {
     for (int32_t t = 0; t < 100; ++t) {
         if (t >= 9 && t <= 19)
             setObjectPos(*m_cup, {375, 807 - static_cast<float>(19 - t) * (margins.y + 977) / 10});
-        if (t == 19) SoundManager::instance().PlaySe(SeType::MINUT_CUP_TON);
+        if (t == 19) Sound(SeType::MINUT_CUP_TON);
         if (t >= 20 && t <= 39)
             setObjectPos(*m_cup, {375, 807 + SinDegrees(static_cast<float>(t - 19) * 36) *
                                                  static_cast<float>(39 - t)});
@@ -213,7 +213,7 @@ Routine NoodlesStop::Serve() {
         setObjectPos(*m_kettle, {1035 + away * (margins.x + 300), 17 - 200 * away});
         m_kettle->transform().SetLocalAngles({0, 0, 30 * (1 - away)});
         if (k == 25) {
-            SoundManager::instance().PlaySe(SeType::MINUT_CUP_BOIL);
+            Sound(SeType::MINUT_CUP_BOIL);
             m_water =
                 &drawZoomImage(m_stage->game(), "AtlasBeerPour/hot_water", {.at = {470, 112}, .order = CUP})
                      ->gameObject();
@@ -230,7 +230,7 @@ Routine NoodlesStop::Serve() {
 
 void NoodlesStop::StartWatch() {
     ShowWatching(false);  // it would lie on the watch
-    SoundManager::instance().PlaySe(SeType::MINUT_WATCH);
+    Sound(SeType::MINUT_WATCH);
     Trigger(m_arm.get(), "open");
     m_stopwatch.Restart();
     m_isRunning = true;
@@ -252,8 +252,8 @@ void NoodlesStop::Run() {
     const float below = (m_stage->margins().y + 900) * (1 - Part(m_time, 150, 200));
     setObjectPos(*m_cat, {objectPos(*m_cat).x, CAT_Y + below});
     MoveArm(m_armAt + DodgeOf(m_path, m_step));
-    if (m_step == 80) SoundManager::instance().PlaySe(SeType::MINUT_CAT_1);
-    if (m_step == 160 || m_step == 480) SoundManager::instance().PlaySe(SeType::MINUT_CAT_2);
+    if (m_step == 80) Sound(SeType::MINUT_CAT_1);
+    if (m_step == 160 || m_step == 480) Sound(SeType::MINUT_CAT_2);
 
     if (MeasuresHere() && touch().hasDropped && m_time >= FIRST_STOP)
         sndParam({0, static_cast<float>(Exactly(m_time, Target())), 0});
@@ -295,7 +295,7 @@ NoodlesStop::Values NoodlesStop::Kept(Values received) const {
 Routine NoodlesStop::Judge() {
     HidePlates(0.0f, false);
     StopSe(true);
-    SoundManager::instance().PlaySe(SeType::MINUT_WATCH);
+    Sound(SeType::MINUT_WATCH);
     Trigger(m_arm.get(), "open");
     m_cat->GetComponent<Animator>()->SetEnabled(false);
 
@@ -320,7 +320,7 @@ Routine NoodlesStop::Judge() {
     }
     m_arm->Destroy();
 
-    SoundManager::instance().PlaySe(SeType::MINUT_CUP_PERI);
+    Sound(SeType::MINUT_CUP_PERI);
     Trigger(m_cup.get(), "haga");
     switch (m_score.inEva) {
         case Eva::CRAZY: co_await EatGood(true); break;
@@ -333,12 +333,11 @@ Routine NoodlesStop::Judge() {
 
 Routine NoodlesStop::EatGood(bool isPerfect) {
     co_await Seconds(0.8f);
-    SoundManager::instance().PlaySe(SeType::MINUT_EAT_GOOD);
+    Sound(SeType::MINUT_EAT_GOOD);
     Trigger(m_critic.get(), "high");
     co_await Seconds(1.8f);
     Trigger(m_critic.get(), isPerfect ? "high" : "mid");
-    SoundManager::instance().PlaySe(isPerfect ? SeType::MINUT_RES_GOOD : SeType::MINUT_RES_BAD, 1.0f,
-                                    isPerfect ? 0.2f : 0.3f);
+    Sound(isPerfect ? SeType::MINUT_RES_GOOD : SeType::MINUT_RES_BAD, 1.0f, isPerfect ? 0.2f : 0.3f);
     co_await Seconds(isPerfect ? 1.7f : 1.2f);
 }
 
@@ -346,15 +345,15 @@ Routine NoodlesStop::EatBad() {
     co_await Seconds(0.8f);
     Trigger(m_cup.get(), "kara");
     Trigger(m_critic.get(), "mid");
-    SoundManager::instance().PlaySe(SeType::MINUT_EAT_BAD, 1.0f, 0.2f);
-    SoundManager::instance().PlaySe(SeType::MINUT_RES_BAD, 1.0f, 1.4f);
+    Sound(SeType::MINUT_EAT_BAD, 1.0f, 0.2f);
+    Sound(SeType::MINUT_RES_BAD, 1.0f, 1.4f);
     co_await Seconds(2.4f);
 }
 
 Routine NoodlesStop::Burst() {
     co_await Seconds(0.4f);
     DeviceVibration();
-    SoundManager::instance().PlaySe(SeType::MINUT_CUP_BOMB);
+    Sound(SeType::MINUT_CUP_BOMB);
     m_cup->SetActive(false);
     makeModel(m_stage->game(), "NoodlesStop/cup_bom", {.at = {375, 687}, .order = BURST});
     Trigger(m_critic.get(), "low");
@@ -365,7 +364,7 @@ Routine NoodlesStop::Burst() {
     setObjectPos(lines->gameObject(), {Stage::WIDTH * 0.5f, Stage::HEIGHT * 0.5f});
     for (int32_t left = 192; left > 0; --left) {
         if (left == 121) {
-            SoundManager::instance().PlaySe(SeType::MINUT_RES_WORST);
+            Sound(SeType::MINUT_RES_WORST);
             lines->gameObject().SetActive(true);
             lines->SetSimulationSpeed(20.0f);
         }

@@ -23,11 +23,6 @@ constexpr float CAMERA_HEIGHT = 290.0f;  // above who has landed
 constexpr Vec3 GROUND(0, -0.5f * DIRECTION_SIZE_Y + GROUND_HEIGHT);
 constexpr Color SKY = Color::Rgb(0x46B4F0), SOIL = Color::Rgb(0x5FA32A), DUST = Color::Rgb(0xB48C3C);
 
-using SeType = SoundManager::SeType;
-void Se(SeType type, float volume = 1.0f, float delay = 0.0f) {
-    SoundManager::instance().PlaySe(type, volume, delay);
-}
-
 }  // namespace
 
 void Landing::Build(float cameraDepth, uint32_t layers, Vec3 topLeft, Vec3 bottomRight) {
@@ -168,7 +163,7 @@ Routine Landing::Land(Place place, float progress) {
     onTouchdown();
     AskFigure(*diver, "landing");
     SoundManager::instance().StopSe();
-    Se(SeType::DIVING_SLIP);
+    Sound(SeType::DIVING_SLIP);
     m_isSliding = true;
     const Vec3 from = diver->transform().LocalPosition();
     MyTween::Add(diver.get(), 1.8f)
@@ -218,7 +213,7 @@ Routine Landing::CatLands() {
     dirCat->transform().SetLocalAngles({0, 0, 8});
     const Ref<GameObject> man = diver;
     MyTween::Add(&dirCat->gameObject(), 2.2f)->Move(head, &MyTween::EaseLiner)->OnFinish = Bind(this, [man] {
-        Se(SeType::DIVING_PUNYO);
+        Sound(SeType::DIVING_PUNYO);
         MyTween::Add(man.get(), 0.1f, 0.0f, MyTween::Loop::PING_PONG_ONCE)
             ->Scale({1.03f, 0.94f, 1}, &MyTween::EaseSineOut);
     });
@@ -235,8 +230,8 @@ Routine Landing::EnemiesAppear() {
             ->Move(corner + Vec3(-side * 320, 400), &MyTween::EaseQuadOut);
     }
     co_await Seconds(0.2f);
-    Se(SeType::DIVING_ENEMY_GUN, 1.6f);
-    Se(SeType::KDON_SE06, 3.5f, 1.0f);
+    Sound(SeType::DIVING_ENEMY_GUN, 1.6f);
+    Sound(SeType::KDON_SE06, 3.5f, 1.0f);
     co_await Seconds(0.65f);
 }
 

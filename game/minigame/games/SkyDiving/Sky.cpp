@@ -22,8 +22,6 @@ constexpr float ISLAND_MIN_SCALE = 0.01f, ISLAND_ALPHA = 50.0f / 255.0f;
 constexpr float RUSH_TIME = 4.0f;
 constexpr Color SEA = Color::Rgb(0x174598), HIGH_SKY = Color::Rgb(0x68C1FF), FLOOR = Color::Rgb(0x8EAFCF);
 
-using SeType = SoundManager::SeType;
-
 }  // namespace
 
 void Sky::Build(Camera& camera, float fieldOfView, Vec2 screen) {

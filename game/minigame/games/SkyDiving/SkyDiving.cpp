@@ -31,10 +31,6 @@ constexpr std::string_view FUKIDASHI_SENTENCE[] = {
 };
 std::string Line(size_t number) { return std::string(FUKIDASHI_SENTENCE[number]); }
 
-void Se(SoundManager::SeType type, float volume = 1.0f, float delay = 0.0f) {
-    SoundManager::instance().PlaySe(type, volume, delay);
-}
-
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------------
@@ -199,9 +195,9 @@ void SkyDivingController::ShowFall() {
 void SkyDivingController::CatStick() {
     m_arms->StickCat();
     StartRoutine(ObjVibration(&m_arms->gameObject(), {0, 1, 0}, 0.2f, 0.35f));
-    Se(SeType::MINUT_CAT_1);
-    Se(SeType::MINUT_CAT_2, 1.0f, 1.6f);
-    Se(SeType::DIVING_DOGYU);
+    Sound(SeType::MINUT_CAT_1);
+    Sound(SeType::MINUT_CAT_2, 1.0f, 1.6f);
+    Sound(SeType::DIVING_DOGYU);
     SoundManager::instance().StopBgm(0.0f);
     ExecDelay(0.6f, Bind(this, [this] {
                   if (m_state() == State::START_GAME)

@@ -8,11 +8,7 @@
 namespace game::skydiving {
 namespace {
 
-using SeType = SoundManager::SeType;
 using Place = Landing::Place;
-
-SoundManager& Sound() { return SoundManager::instance(); }
-void Se(SeType type, float volume = 1.0f, float delay = 0.0f) { Sound().PlaySe(type, volume, delay); }
 
 }  // namespace
 
@@ -26,18 +22,18 @@ Routine SkyDivingController::LeaveSky() {
         }
     } else {
         _playSeCloth.Stop();
-        Sound().StopSe();
-        Se(SeType::ACTION);
-        Se(SeType::DIVING_PARACHUTE, 0.9f, 0.35f);
+        SoundManager::instance().StopSe();
+        Sound(SeType::ACTION);
+        Sound(SeType::DIVING_PARACHUTE, 0.9f, 0.35f);
         m_arms->PullCord();
         m_arms->LetCatGo(1.0f);
         m_sky->RiseAgain(1.7f);
         co_await Seconds(1.8f);
     }
     _playSeCloth.Stop();
-    Sound().StopSe();
+    SoundManager::instance().StopSe();
     ShowDirection();
-    Se(SeType::GPIN_SE06, 1.0f, 0.1f);
+    Sound(SeType::GPIN_SE06, 1.0f, 0.1f);
 }
 
 void SkyDivingController::ShowDirection() {
@@ -59,7 +55,7 @@ Routine SkyDivingController::Land() {
 Routine SkyDivingController::CoolAnimation() {
     co_await Land();
     co_await m_landing->CatLands();
-    Se(SeType::PPAP_COOL, 1.0f, 0.45f);
+    Sound(SeType::PPAP_COOL, 1.0f, 0.45f);
     co_await m_landing->ShowZadedConnect("潜入成功だ!\n健闘を祈る!");
     co_await m_landing->HideFukidashi();
 }
@@ -88,11 +84,11 @@ Routine SkyDivingController::OverAnimation() {
     StartRoutine(ObjVibration(camera, {0, 1, 0}, 0.8f, 2.0f));
     Vibration();
     LeaveMusicFor(SeType::ZUZUCURE_WIND, 0.0f);
-    Sound().StopSe();
-    Se(SeType::DIVING_HIT_GROUND);
+    SoundManager::instance().StopSe();
+    Sound(SeType::DIVING_HIT_GROUND);
     m_landing->ShowHole();
     co_await Seconds(1.5f);
-    Se(SeType::PPAP_COOL, 1.0f, 0.45f);
+    Sound(SeType::PPAP_COOL, 1.0f, 0.45f);
     co_await m_landing->ShowZadedConnect("おめでとう!\n二階級特進だ!");
     co_await m_landing->HideFukidashi();
 }

@@ -80,7 +80,7 @@ Routine Bear::Appear(std::vector<std::string> lines) {
 
 Routine Bear::Disappear() {
     constexpr float TIME = 0.3f;
-    SoundManager::instance().PlaySe(SoundManager::SeType::FUSUMA_ZOVUVEDISAPPEAR);
+    Sound(SeType::FUSUMA_ZOVUVEDISAPPEAR);
     m_smoke->SetActive(true);
     AskFigure(*m_figure, "smoke");
     MyTween::Add(m_figure.get(), TIME)->Scale({0, 2, 1}, &MyTween::EaseLiner);

@@ -11,8 +11,6 @@
 namespace game::slidedoor {
 namespace {
 
-using SeType = SoundManager::SeType;
-
 constexpr int32_t WIDTH = 180;
 constexpr float START_X = -FUSUMA_RANGE, PARKED_X = -1.5f * WIDTH, FRONT = -303.0f, BACK = -300.0f;
 constexpr size_t LEFT = 0, MOVABLE = 1, FIXED = 2;
@@ -80,7 +78,7 @@ Routine Doors::BringIn(bool isPractice) {
     const float alpha = isPractice ? PRACTICE_ALPHA : 1.0f;
     Fade(MOVABLE, alpha, 0.0f);
     SetX(PARKED_X - START_X);
-    SoundManager::instance().PlaySe(SeType::FUSUMA_APPEAR);
+    Sound(SeType::FUSUMA_APPEAR);
     MyTween::Add(&m_doors[MOVABLE].panel->gameObject(), TIME)
         ->Move({START_X, 0, FRONT}, &MyTween::EaseExpoOut);
     co_await Seconds(TIME);
@@ -99,7 +97,7 @@ Routine Doors::SlideBack() {
 }
 
 Routine Doors::Slide(Glide door, bool isPractice, Action<> onSlam) {
-    SoundManager::instance().PlaySe(SeType::FUSUMA_FLICK);
+    Sound(SeType::FUSUMA_FLICK);
     SetX(door.x);
     while (door.Next()) {
         SetX(door.x);

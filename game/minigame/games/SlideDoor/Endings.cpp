@@ -13,8 +13,6 @@
 namespace game::slidedoor {
 namespace {
 
-using SeType = SoundManager::SeType;
-
 struct Line {
     GameResusltType type;
     const char *snore, *laterSnore, *says;
@@ -32,7 +30,6 @@ const Line* LineOf(GameResusltType type) {
 }
 
 constexpr Vec3 Scale(float scale) { return {scale, scale, 1.0f}; }
-void Play(SeType sound) { SoundManager::instance().PlaySe(sound); }
 
 }  // namespace
 
@@ -42,7 +39,7 @@ Routine Room::EndingOf(GameResusltType type) {
     if (type == GameResusltType::OVER) {
         co_await Slash();
     } else {
-        Play(SeType::TSUPPARI_SE01);
+        Sound(SeType::TSUPPARI_SE01);
         co_await Snore(line->snore, {15, -175});
         co_await Snore(line->laterSnore, {150, -350});
     }
@@ -65,11 +62,11 @@ Routine Room::Snore(std::string text, Vec3 pos) {
 }
 
 Routine Room::WakeUp() {
-    Play(SeType::TSUPPARI_SE02);
+    Sound(SeType::TSUPPARI_SE02);
     doors->Fade(1, 0.3f, 0.5f);
     AskFigure(*tobemaru, "Zuzubell1");
     co_await Seconds(0.3f);
-    Play(SeType::FUSUMA_SHOGUNGETUP);
+    Sound(SeType::FUSUMA_SHOGUNGETUP);
     co_await Seconds(0.7f);
     AskFigure(*tobemaru, "Zuzubell2");
 }
@@ -79,9 +76,9 @@ Routine Room::Says(GameResusltType type) {
     const bool isAngry = type == GameResusltType::CHICKEN || type == GameResusltType::OVER;
     const Balloon balloon = isAngry ? m_spiky : m_calm;
     const Ref<GameObject> plate = &balloon.plate->gameObject();
-    Play(type == GameResusltType::CHICKEN ? SeType::SAMURAI_VO01
-         : isAngry                        ? SeType::MINUT_RES_WORST
-                                          : SeType::COMMON_TALK);
+    Sound(type == GameResusltType::CHICKEN ? SeType::SAMURAI_VO01
+          : isAngry                        ? SeType::MINUT_RES_WORST
+                                           : SeType::COMMON_TALK);
     if (type == GameResusltType::OVER) plate->transform().SetLocalPosition({-130, 640});
     MyTween::Add(plate.get(), 0.2f)->Scale(Scale(1.0f), &MyTween::EaseSineOut);
     co_await Seconds(0.2f);
@@ -113,7 +110,7 @@ Routine Room::Slash() {
     slashHead->SetAlpha(1.0f);
     const Vec3 from = slash->transform().LocalPosition();
     MyTween::Add(&slash->gameObject(), 0.07f)->Move(from - Vec3(2970, 0), &MyTween::EaseCircIn);
-    Play(SeType::SAMURAI_SLASH);
+    Sound(SeType::SAMURAI_SLASH);
     co_await Seconds(0.03f);
     for (size_t i = 0; i < std::size(m_letters); ++i) StartRoutine(Letter(i));
     co_await Seconds(0.04f);

@@ -269,7 +269,7 @@ void SlideDoorController::AddDragReceivers() {
 }
 
 void SlideDoorController::OnSlam() {
-    if (IsPractice()) return SoundManager::instance().PlaySe(SeType::FUSUMA_CRASH);
+    if (IsPractice()) return Sound(SeType::FUSUMA_CRASH);
     PlayClimax(SeType::FUSUMA_CRASH, SeType::CLIMAX_SLAM);
     StartRoutine(m_room->Shake(0.4f));
     Vibration(true);

@@ -13,8 +13,6 @@
 namespace game::slingshot {
 namespace {
 
-using SeType = SoundManager::SeType;
-
 constexpr float PI = std::numbers::pi_v<float>;
 constexpr int32_t BOMB_SECONDS = 6;
 constexpr Vec2 BOMB_AT{375, 474};
@@ -24,7 +22,6 @@ constexpr Vec2 GRIP{100, 200};     // how near to the flyer a finger must go dow
 constexpr int32_t SHORTEST_DRAWN = 374, LONGEST_DRAWN = 630;
 constexpr float ON_FLOOR = FLOOR_Y + Course::SOLES;
 
-void Sound(SeType sound) { SoundManager::instance().PlaySe(sound); }
 float Eased(int32_t step, int32_t steps) {
     const float part = std::clamp(static_cast<float>(step) / static_cast<float>(steps), 0.0f, 1.0f);
     return part < 0.5f ? 2.0f * part * part : 1.0f - 2.0f * (1.0f - part) * (1.0f - part);

@@ -14,8 +14,6 @@
 namespace game::spaceship {
 namespace {
 
-using SeType = SoundManager::SeType;
-
 constexpr float PI = std::numbers::pi_v<float>;
 constexpr int32_t GONE = 150;  // steps after it has hit
 constexpr Order FAR = 3, IMPACT = 10, NEAR = 25, FIRE_BELOW = 1;
@@ -65,7 +63,7 @@ void Fragment::Run() {
     const Vec2 at = m_from + m_way * fallen + arc * std::sin(part * PI);
     const int32_t left = m_steps - m_step;
     if (left == 90) {
-        SoundManager::instance().PlaySe(SeType::ZUZUTO_SE08);
+        Sound(SeType::ZUZUTO_SE08);
         if (m_isFar) m_rock->GetComponent<SpriteRenderer>()->SetSortingOrder(FAR);
         m_fire = &drawZoomImage(gameObject(), "AtlasSpaceShip/flame",
                                 {.at = at, .order = (m_isFar ? FAR : IMPACT) - FIRE_BELOW})
@@ -81,7 +79,7 @@ void Fragment::Run() {
     }
     m_at = at;
     if (left > 0) return;
-    SoundManager::instance().PlaySe(SeType::ZUZUTO_SE09);
+    Sound(SeType::ZUZUTO_SE09);
     makeModel(gameObject(), "SpaceShip/impact", {.at = at, .scale = {0.4f, 0.4f}, .order = IMPACT});
     ++*m_hits;
     m_rock->Destroy();
@@ -119,7 +117,7 @@ void Half::Run() {
             Scale(m_rock, m_scale - part * part * (m_scale - 0.3f));
             const int32_t left = m_steps - m_step;
             if (left == 60) {
-                SoundManager::instance().PlaySe(SeType::ZUZUTO_SE08);
+                Sound(SeType::ZUZUTO_SE08);
                 m_fire = &drawZoomImage(*m_rock, "AtlasSpaceShip/flame",
                                         {.at = {-30, 0}, .scale = {-2, 2}, .order = NEAR - FIRE_BELOW})
                               ->gameObject();
@@ -146,7 +144,7 @@ void Departure::Init(GameObject& ship) {
     m_flame =
         &drawZoomImage(ship, "AtlasSpaceShip/flame", {.at = {140, 20}, .scale = {0.3f, 0.3f}, .order = 19})
              ->gameObject();
-    SoundManager::instance().PlaySe(SeType::ZUZUTO_SE06);
+    Sound(SeType::ZUZUTO_SE06);
 }
 
 void Departure::Run() {
@@ -154,7 +152,7 @@ void Departure::Run() {
     ++m_step;
     sprendAlpha(*m_flame, std::min(static_cast<float>(m_step) / 120, 1.0f));
     if (m_step == 158) {
-        SoundManager::instance().PlaySe(SeType::GATTAI_SE01);
+        Sound(SeType::GATTAI_SE01);
         m_flame->transform().SetLocalScale({0.7f, 0.6f, 1});
     }
     if (m_step < 160) return;

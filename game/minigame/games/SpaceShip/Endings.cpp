@@ -17,8 +17,6 @@ constexpr Vec2 MUZZLE{495, 457};
 constexpr float CAPTAIN_X = 175, CAPTAIN_Y = 1157, CAPTAIN_AWAY = -625;
 constexpr float BEND = 0.889f;  // of the captain's way in
 
-void Sound(SoundManager::SeType type) { SoundManager::instance().PlaySe(type); }
-
 void SetAct(GameObject* figure, int32_t act) {
     if (figure) figure->GetComponent<Animator>()->SetInteger("act", act);
 }

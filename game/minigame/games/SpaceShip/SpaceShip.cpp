@@ -28,8 +28,6 @@ constexpr int32_t ALARM = 600;    // metres
 
 std::string Picture(std::string_view name) { return "AtlasSpaceShip/" + std::string(name); }
 
-void Sound(SoundManager::SeType type) { SoundManager::instance().PlaySe(type); }
-
 void SetAct(const Ref<GameObject>& figure, int32_t act) {
     if (figure) figure->GetComponent<Animator>()->SetInteger("act", act);
 }

@@ -19,8 +19,6 @@
 namespace game::tenbindraw {
 namespace {
 
-using SeType = SoundManager::SeType;
-
 constexpr float START_ANGLE = -25.0f;  // the statue down, the empty pan up
 constexpr Vec3 BASE_POS{0, -10}, PARCHMENT_AWAY{-700, 0}, PAN_TOP{0, 48};
 constexpr Order ORDER_STATUE = 1, ORDER_SHEET = 2, ORDER_GLOW = 3, ORDER_LINE = 19, ORDER_DRAW = 20,
@@ -38,7 +36,6 @@ struct StatueRow {
 constexpr StatueRow STATUE_ROWS[Balance::STATUES] = {
     {"doguu_01", {654, 1067}}, {"moai_01", {715, 1166}}, {"bronze_zaded_01", {671, 1095}}};
 
-void Play(SeType sound) { SoundManager::instance().PlaySe(sound); }
 float Quarter(float part) { return static_cast<float>(Sin(part * PI * 0.5f)); }  // slower towards the end
 float QuarterIn(float part) { return 1.0f - static_cast<float>(Cos(part * PI * 0.5f)); }
 
@@ -233,7 +230,7 @@ Routine Balance::Settle(int32_t record, int32_t drawWeight) {
     float from = BalanceAngle();
     float to = end + 20.0f + static_cast<float>(drawWeight) * 0.01f * 0.2f - part;
     for (size_t i = 0; i < std::size(HALF_TIMES); ++i) {
-        Play(i % 2 == 0 ? SeType::JONES_BALANCE_1 : SeType::JONES_BALANCE_2);
+        Sound(i % 2 == 0 ? SeType::JONES_BALANCE_1 : SeType::JONES_BALANCE_2);
         co_await Swing(from, to, HALF_TIMES[i]);
         const float next = i + 2 == std::size(HALF_TIMES) ? end : end - 0.25f * (to - from);
         from = to;
@@ -258,7 +255,7 @@ Routine Balance::Swing(float from, float to, float halfTime) {
 // It gives a little, thinks better of it, and the stone hops.
 Routine Balance::FallBack(int32_t record) {
     constexpr float TIME = 0.25f, GIVES_TO = -22.0f;
-    Play(SeType::JONES_BALANCE_1);
+    Sound(SeType::JONES_BALANCE_1);
     const float from = BalanceAngle(), way = GIVES_TO - from;
     for (float t = 0.0f; t < TIME; t += Time::Delta()) {
         BalanceAngleChange(from + way * Quarter(t / TIME));
@@ -283,7 +280,7 @@ Routine Balance::FallBack(int32_t record) {
 // The stone slams its pan down, and the statue flies.
 Routine Balance::ThrowStatue(Action<> slam) {
     constexpr float SLAM = 0.4f, FLIGHT = 0.5f, HEIGHT = 200.0f;
-    Play(SeType::JONES_BALANCE_1);
+    Sound(SeType::JONES_BALANCE_1);
     const float from = BalanceAngle(), way = 27.0f - from;
     for (float t = 0.0f; t < SLAM; t += Time::Delta()) {
         const float part = t / SLAM;
@@ -292,7 +289,7 @@ Routine Balance::ThrowStatue(Action<> slam) {
     }
     StartRoutine(ShakeScreen(&panelBalance->gameObject(), 0.4f, 1.0f));
     slam();
-    Play(SeType::SAMURAI_PUT_PILLAR);
+    Sound(SeType::SAMURAI_PUT_PILLAR);
     const Vec3 rest = statueSprite->transform().LocalPosition();
     for (float t = 0.0f; t < FLIGHT; t += Time::Delta()) {
         statueSprite->transform().SetLocalPosition(
@@ -312,7 +309,7 @@ Routine Balance::TenbinExit(Ref<GameObject> backCamera) {
         co_await NextFrame();
     }
     const Vec3 dipped = start - Vec3(0, 100), seen = backCamera->transform().LocalPosition();
-    Play(SeType::JONES_SWITCH);
+    Sound(SeType::JONES_SWITCH);
     float sign = 1.0f;
     for (float t = 0.0f; t < 0.2f; t += Time::Delta(), sign = -sign) {
         const float left = 1.0f - static_cast<float>(Sin(PI * t));
@@ -340,16 +337,16 @@ Routine Balance::TenbinExit(Ref<GameObject> backCamera) {
 Routine Balance::PointAtStatue(int32_t weight) {
     constexpr float BEAT = 0.3f;
     ShowStatueWeight(weight);
-    Play(SeType::MINUT_WATCH);
+    Sound(SeType::MINUT_WATCH);
     co_await Seconds(0.8f);
     arrow->SetAlpha(1.0f);
     arrowTxt->SetAlpha(1.0f);
-    Play(SeType::MINUT_WATCH);
+    Sound(SeType::MINUT_WATCH);
     co_await Seconds(0.4f);
     arrowTxt->SetAlpha(0.0f);
     co_await Seconds(0.4f);
     arrowTxt->SetAlpha(1.0f);
-    Play(SeType::MINUT_WATCH);
+    Sound(SeType::MINUT_WATCH);
     co_await Seconds(0.2f);
     GameObject* object = &arrow->gameObject();
     MyTween::Add(object, BEAT, 0.0f, MyTween::Loop::PING_PONG_LOOP)
@@ -406,11 +403,11 @@ void Balance::ShowDrawWeight(int32_t weight, Vec3 pos) {
 }
 
 Routine Balance::ChangeToStone() {
-    Play(SeType::CAFE_PERI);
+    Sound(SeType::CAFE_PERI);
     Draught();
     m_paper->Fade(0.0f, 1.0f, &MyTween::EaseLiner);
     co_await Seconds(1.4f);
-    Play(SeType::JONES_CHANGESTONE);
+    Sound(SeType::JONES_CHANGESTONE);
     drawSpriteAddContainer->SetActive(true);
     for (size_t i = 0; i < drawSpriteAdd.size(); ++i) {
         const float angle = 360.0f * static_cast<float>(i) / GLOWS;
@@ -449,7 +446,7 @@ Routine Balance::DropStone() {
 
 Routine Balance::CompareWeights(int32_t targetWeight, int32_t drawWeight) {
     ShowStatueWeight(targetWeight);
-    Play(SeType::MINUT_WATCH);
+    Sound(SeType::MINUT_WATCH);
     co_await Seconds(0.6f);
     Draught();
     drawSprite->SetSortingOrder(ORDER_DRAW_FRONT);
@@ -458,7 +455,7 @@ Routine Balance::CompareWeights(int32_t targetWeight, int32_t drawWeight) {
         static_cast<float>(canvas.CalcDrawStoneTopPos() + canvas.CalcDrawStoneBottomPos()) * 0.5f;
     ShowDrawWeight(drawWeight,
                    panelSketchBook->transform().LocalPosition() + Vec3(0, middle - Canvas::HEIGHT / 2));
-    Play(SeType::MINUT_WATCH);
+    Sound(SeType::MINUT_WATCH);
     co_await Seconds(1.5f);
     ShowDrawWeight(-1);
     weightTextStatue->SetParam(CommonLabel::ParamType::TEXT, "");

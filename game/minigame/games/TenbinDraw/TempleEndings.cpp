@@ -15,10 +15,6 @@
 namespace game::tenbindraw {
 namespace {
 
-using SeType = SoundManager::SeType;
-
-void Play(SeType sound) { SoundManager::instance().PlaySe(sound); }
-
 void Loop(SeType sound) {
     SoundManager& sounds = SoundManager::instance();
     sounds.CreateControllSeCommon(sound);
@@ -60,7 +56,7 @@ Routine BGController::CoolAnime(Action<> leave, Action<> shock) {
     const Vec3 rest = camBG->transform().LocalPosition();
     co_await Seconds(1.0f);
     eyes->Squint();
-    Play(SeType::JONES_LIGHT);
+    Sound(SeType::JONES_LIGHT);
     for (float t = 0.0f; t < 1.0f; t += Time::Delta()) {
         OpenDoors(10.0f * static_cast<float>(Sin(t * PI * 0.5f)));
         co_await NextFrame();
@@ -76,7 +72,7 @@ Routine BGController::CoolAnime(Action<> leave, Action<> shock) {
     camBG->transform().SetLocalPosition(rest);
     StartRoutine(ShakeScreen(&camBG->gameObject(), 0.4f, 1.0f));
     shock();
-    Play(SeType::JONES_TREASURE);
+    Sound(SeType::JONES_TREASURE);
     StartRoutine(RainCoins());
     cool_coin->SetActive(true);
     PlayEffect(cool_treasure, "cool_otakara");
@@ -93,7 +89,7 @@ Routine BGController::RainCoins() {
     Random& dice = Phone::Current().DecorationRandom();
     for (int32_t coin = 0; coin < 14; ++coin) {
         co_await Seconds(dice.Float(0.2f, 0.6f));
-        Play(coin % 4 == 3 ? SeType::JONES_COIN_FALL : SeType::JONES_COIN_BOUNCE);
+        Sound(coin % 4 == 3 ? SeType::JONES_COIN_FALL : SeType::JONES_COIN_BOUNCE);
     }
 }
 
@@ -104,7 +100,7 @@ Routine BGController::GoodAnime(Action<> leave) {
     StartRoutine(CamShake(1.0f));
     co_await Seconds(1.0f);
     eyes->Squint();
-    Play(SeType::JONES_LIGHT);
+    Sound(SeType::JONES_LIGHT);
     for (float t = 0.0f; t < 1.0f; t += Time::Delta()) {
         OpenDoors(10.0f * t * t * t * t);
         co_await NextFrame();
@@ -112,7 +108,7 @@ Routine BGController::GoodAnime(Action<> leave) {
     isShakeFadeOut = true;
     Stop(SeType::JONES_OPENDOOR);
     co_await CoinAnime();
-    Play(SeType::JONES_CLOSEDOOR);
+    Sound(SeType::JONES_CLOSEDOOR);
     for (float t = 0.0f; t < 0.1f; t += Time::Delta()) {
         const float left = 1.0f - t / 0.1f;
         OpenDoors(10.0f * left * left * left * left);
@@ -137,7 +133,7 @@ Routine BGController::CoinAnime() {
     const float length = LengthOf(*good_coin);
     for (float frames : {19.0f, 32.0f, 32.0f, 16.0f}) {
         co_await Seconds(length * frames / FRAMES);
-        Play(frames == 16.0f ? SeType::JONES_COIN_FALL : SeType::JONES_COIN_BOUNCE);
+        Sound(frames == 16.0f ? SeType::JONES_COIN_FALL : SeType::JONES_COIN_BOUNCE);
     }
     co_await Seconds(0.5f);
 }
@@ -154,7 +150,7 @@ Routine BGController::ZuzuAnime(Action<> leave) {
     StartRoutine(DoorClose(1));
     co_await Seconds(0.8f);
     PlayEffect(zuzu_close, "zuzubell_closed", 0.15625f);
-    Play(SeType::JONES_CLOSEBOARD);
+    Sound(SeType::JONES_CLOSEBOARD);
     co_await Seconds(LengthOf(*zuzu_close));
     co_await Seconds(0.4f);
 }
@@ -178,7 +174,7 @@ Routine BGController::DoorClose(size_t pair) {
         PlayEffect(zuzu_smoke_center, "34_effect_smoke_1");
         Stop(SeType::JONES_OPENDOOR);
     }
-    Play(SeType::JONES_CLOSEDOOR);
+    Sound(SeType::JONES_CLOSEDOOR);
     for (float t = 0.0f; t < 0.05f; t += Time::Delta()) {
         moveTo(DOOR_WAY - 10.0f * static_cast<float>(Sin(t / 0.05f * PI)));
         co_await NextFrame();
@@ -209,14 +205,14 @@ Routine BGController::RockFall(size_t index, bool isBack, Collapse acts) {
     const Ref<CommonSprite> rock = (isBack ? backRockList : rockList)[index];
     const float time = isLast ? 0.6f : index % 2 == 1 ? 0.5f : 0.7f;
     co_await Seconds(ROCKS[index].delay);
-    if (isLast) SoundManager::instance().PlaySe(SeType::JONES_FALLBIGROCK, 1.0f, time - 0.1f);
+    if (isLast) Sound(SeType::JONES_FALLBIGROCK, 1.0f, time - 0.1f);
     MyTween::Add(&rock->gameObject(), time)
         ->Move(rock->transform().LocalPosition() - Vec3(0, ROCK_WAY), &MyTween::EaseLiner);
     co_await Seconds(time);
     if (isBack || !ROCKS[index].IsNear()) co_return;
     StartRoutine(ShakeScreen(&camBG->gameObject(), 0.5f, 0.8f));
     StartRoutine(ShakeScreen(acts.speaker, 0.5f, 0.8f));
-    if (index == 7 || index == 9) Play(SeType::JONES_FALLSMALLROCK);
+    if (index == 7 || index == 9) Sound(SeType::JONES_FALLSMALLROCK);
     if (!isLast) co_return;
     Stop(SeType::JONES_FALLROCK);
     acts.shock();

@@ -19,7 +19,6 @@
 namespace game::tenbindraw {
 namespace {
 
-using SeType = SoundManager::SeType;
 using State = ZovuveController::ZovuveState;
 
 constexpr float DRAW_TIME = 8.0f, STEPS_A_SECOND = 60.0f;
@@ -32,8 +31,6 @@ constexpr int32_t GOOD_RECORD = 140, CHICKEN_RECORD = 200, LAST_RECORD = 270;
 
 constexpr float CAMERA_DEPTH = 5.0f;
 constexpr Order ORDER_BEAR = 100, ORDER_DARK = 110, ORDER_GAME_UI = 120, ORDER_CAPTION = 130;
-
-void Play(SeType sound) { SoundManager::instance().PlaySe(sound); }
 
 }  // namespace
 
@@ -194,7 +191,7 @@ Routine TenbinDrawController::StartGame() {
         co_await Seconds(T * 0.5f);
         ViewInstruction(true);
         co_await Seconds(T * 0.5f);
-        Play(SeType::CAFE_PERI);
+        Sound(SeType::CAFE_PERI);
         ShowPlayers(true);
         m_balance->ShowStatue(false);
         co_await DrawStone();
@@ -248,10 +245,10 @@ Routine TenbinDrawController::DrawStone() {
         co_await NextFrame();
         const int32_t second = ToInt(m_left);
         m_left -= Time::Delta();
-        if (ToInt(m_left) != second && ToInt(m_left) <= 2) Play(SeType::ACHIRA_BOMB_2);
+        if (ToInt(m_left) != second && ToInt(m_left) <= 2) Sound(SeType::ACHIRA_BOMB_2);
     }
     isDrawing = false;
-    if (!hasLeft) Play(SeType::ACHIRA_BOMB_2);
+    if (!hasLeft) Sound(SeType::ACHIRA_BOMB_2);
     StopSeControll(SeType::JONES_WATCH);
     ViewInstruction(false);
     if (decided) {
@@ -371,7 +368,7 @@ Routine TenbinDrawController::JudgePractice() {
         co_await Seconds(0.5f);
         m_balance->ShowStatueWeight(targetWeight);
         m_balance->ShowDrawWeight(play.m_endPlace, Balance::SKETCH_POS);
-        Play(SeType::MINUT_WATCH);
+        Sound(SeType::MINUT_WATCH);
         co_await Seconds(1.0f);
         says = play.m_gameResType == GameResusltType::CRAZY  ? State::practice_cool
                : play.m_gameResType == GameResusltType::NICE ? State::practice_good
@@ -406,7 +403,7 @@ Routine TenbinDrawController::ShowVerdict() {
     co_await m_balance->ChangeToStone();
     co_await CamMove({}, 1.0f, 1.0f);
     co_await m_balance->DropStone();
-    Play(SeType::JONES_JISSOKU);
+    Sound(SeType::JONES_JISSOKU);
     jissoku->SetActive(true);
     bg->eyes->Look({-1.0f, 0.0f});
     if (auto* animator = jissoku->GetComponent<Animator>()) co_await Seconds(animator->CurrentState().length);
@@ -463,8 +460,8 @@ void TenbinDrawController::Darken(float time) {
     zovuveFade->Fade(1.0f, time, &MyTween::EaseLiner);
     m_darkEyes->SetActive(true);
     // All that is left of the treasure.
-    SoundManager::instance().PlaySe(SeType::JONES_COIN_BOUNCE, 0.8f, 0.5f);
-    SoundManager::instance().PlaySe(SeType::JONES_COIN_FALL, 0.8f, 0.9f);
+    Sound(SeType::JONES_COIN_BOUNCE, 0.8f, 0.5f);
+    Sound(SeType::JONES_COIN_FALL, 0.8f, 0.9f);
 }
 
 // At the end of the game for everybody again.

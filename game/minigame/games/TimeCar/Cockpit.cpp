@@ -217,8 +217,7 @@ void Cockpit::MoveCat() {
     ++m_catStep;
     const auto away = static_cast<float>(m_isCatLeaving ? m_catStep : std::max(CAT_RISES - m_catStep, 0));
     const float y = CAT_AT.y + m_low + away * away * 0.375f;
-    if (!m_isCatLeaving && m_catStep == 30)
-        SoundManager::instance().PlaySe(SoundManager::SeType::MINUT_CAT_1);
+    if (!m_isCatLeaving && m_catStep == 30) Sound(SeType::MINUT_CAT_1);
     setObjectPos(*m_cat, {CAT_AT.x, y});
     const float breath = 1 + 0.012f * std::sin(static_cast<float>(m_time) * PI / 40);
     m_cat->transform().SetLocalScale({2 - breath, breath, 1});

@@ -13,13 +13,10 @@
 namespace game::timecar {
 namespace {
 
-using SeType = SoundManager::SeType;
-
 constexpr float PI = std::numbers::pi_v<float>;
 constexpr float GUIDE_X = 175, GUIDE_Y = 800, GUIDE_SIZE = 1.25f;
 
 std::string Picture(std::string_view name) { return "AtlasTimeCar/" + std::string(name); }
-void Sound(SeType sound) { SoundManager::instance().PlaySe(sound); }
 
 // 0 to 1 over so many steps, slow at both ends.
 float Eased(int32_t step, int32_t steps) {

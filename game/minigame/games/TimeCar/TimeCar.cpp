@@ -14,8 +14,6 @@
 namespace game::timecar {
 namespace {
 
-using SeType = SoundManager::SeType;
-
 constexpr float PI = std::numbers::pi_v<float>;
 constexpr int32_t BOMB_SECONDS = 6, THINKING = 45;
 constexpr Vec2 BOMB_AT{375, 534};
@@ -33,7 +31,6 @@ constexpr LoopRow LOOPS[] = {{SeType::TOKAKE_SE01, 0.45f},
                              {SeType::GIRI2_CRAZY_APPLAUSE_2, 0.8f}};
 
 std::string Picture(std::string_view name) { return "AtlasTimeCar/" + std::string(name); }
-void Sound(SeType sound) { SoundManager::instance().PlaySe(sound); }
 
 }  // namespace
 

@@ -43,7 +43,7 @@ private:
 
     int32_t Target() const;
     bool IsNimble() const;
-    void Loop(SoundManager::SeType sound);  // in place of the last one
+    void Loop(SeType sound);  // in place of the last one
     void TakeSeat();
     void ShowHint();
     void HideHint();
@@ -84,7 +84,7 @@ private:
     bool m_isDown = false, m_hasChanged = false;
     OneFinger m_finger;  // on the pedal
     int32_t m_time = 0, m_waited = 0, m_signsLeft = 0;
-    SoundManager::SeType m_loop = SoundManager::SeType::NONE;
+    SeType m_loop = SeType::NONE;
     SpeechBalloons m_fuki;
     Ref<BearStrip> m_strip;
     Ref<SpriteRenderer> m_flash, m_banner;

@@ -14,8 +14,6 @@
 namespace game::torigolf {
 namespace {
 
-using SeType = SoundManager::SeType;
-
 constexpr float PI = std::numbers::pi_v<float>;
 constexpr int32_t BOMB_SECONDS = 9;
 constexpr Vec2 BOMB_AT{317, 393};
@@ -27,8 +25,7 @@ constexpr float FLIGHT_Y = 881.0f;  // of the view's middle, from near by
 constexpr float BELOW_CLOUDS = 1380.0f;
 constexpr int32_t GAUGE_PARTS = 100;
 
-void Sound(SeType sound) { SoundManager::instance().PlaySe(sound); }
-void WindBlows() { SoundManager::instance().PlaySe(SeType::CHOCO_KAZE2, 0.4f); }
+void WindBlows() { Sound(SeType::CHOCO_KAZE2, 0.4f); }
 // Also with another finger that has been resting there.
 bool HasTouched() {
     return std::ranges::any_of(Touches::All(),
@@ -288,9 +285,7 @@ void ToriGolf::Fly() {
     switch (m_ball.event) {
         case Ball::Event::BOUNCE: Sound(SeType::GPIN_SE10); break;
         case Ball::Event::FALLS: Sound(SeType::GPIN_SE06); break;
-        case Ball::Event::LEAVES_GREEN:
-            SoundManager::instance().PlaySe(SeType::GPIN_SE06, 1, 20 / 60.0f);
-            break;
+        case Ball::Event::LEAVES_GREEN: Sound(SeType::GPIN_SE06, 1, 20 / 60.0f); break;
         case Ball::Event::FLAG:
             Sound(SeType::GPIN_SE08);
             m_cliffs.Pop("word_bofu", {course.pin - 130.0f * course.FlagSide(), 420}, 1.0f);

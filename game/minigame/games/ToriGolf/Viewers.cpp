@@ -24,7 +24,7 @@ VidezStartCutinViewer::Facts ToriGolfStartCutinViewer::GetFacts() const {
             .words = "おれはトラ！",
             .wordsSize = 36,
             .balloonAt = {-170, 150},
-            .sound = SoundTable::SeType::GPIN_SE01};
+            .sound = SeType::GPIN_SE01};
 }
 
 void ToriGolfStartCutinViewer::SetInfo(bool self, std::string userName, bool showPractice) {

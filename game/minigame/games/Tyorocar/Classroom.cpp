@@ -11,8 +11,6 @@
 namespace game::tyorocar {
 namespace {
 
-using SeType = SoundManager::SeType;
-
 constexpr Vec3 ROLL{0, 0, -Classroom::DESK_ANGLE};
 constexpr Vec3 FRONT_EDGE{70, -121};   // of the desks, from the row's line
 constexpr Vec3 CAR_NOSE{-90, 0};       // the car is measured at its nose
@@ -200,7 +198,7 @@ void Classroom::OnFrame() {
 }
 
 void Classroom::BurstBubble() {
-    SoundManager::instance().PlaySe(SeType::TSUPPARI_SE02);
+    Sound(SeType::TSUPPARI_SE02);
     Util::ClearMyTween(&snot_bubble->gameObject());
     MyTween::Add(&snot_bubble->gameObject(), 0.12f)->Scale(Scale(1.7f), &MyTween::EaseExpoOut)->Fade(0.0f);
 }
@@ -246,7 +244,7 @@ Vec3 Classroom::SenpaiPos() const { return LandingPos() + OnScreen(0, 330); }
 Routine Classroom::Fall() {
     constexpr float TIME = 1.5f, SPIN = -720.0f;
     ShowHand(false);
-    SoundManager::instance().PlaySe(SeType::CHOROCAR_CRUSH, 1.5f);
+    Sound(SeType::CHOROCAR_CRUSH, 1.5f);
     const Vec3 from = m_car->transform().LocalPosition(),
                to = bucketObj->transform().LocalPosition() + OnScreen(0, 110);
     for (float passed = Time::Delta(); passed < TIME; passed += Time::Delta()) {
@@ -258,7 +256,7 @@ Routine Classroom::Fall() {
         co_await NextFrame();
     }
     m_car->gameObject().SetActive(false);
-    SoundManager::instance().PlaySe(SeType::PENGUIN_SPLASH, 0.8f);
+    Sound(SeType::PENGUIN_SPLASH, 0.8f);
 }
 
 }  // namespace game::tyorocar

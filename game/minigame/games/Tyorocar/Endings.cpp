@@ -9,8 +9,6 @@ namespace {
 
 using GayaFace = Gang::GayaFace;
 
-void Se(SoundManager::SeType type) { SoundManager::instance().PlaySe(type); }
-
 }  // namespace
 
 // How far away the line still was: from there to the car in one picture.
@@ -92,7 +90,7 @@ Routine TTyorocarController::OverAnimation() {
     co_await Seconds(0.6f);
     co_await m_room->WakeSenpai();
     // The row doesn't bear him.
-    Se(SeType::SAMURAI_PUT_FLOOR);
+    Sound(SeType::SAMURAI_PUT_FLOOR);
     Vibration();
     m_room->BreakDesk();
     co_await CameraVibration(0.4f, 2.1f);

@@ -10,8 +10,6 @@
 namespace game::tyorocar {
 namespace {
 
-using SeType = SoundManager::SeType;
-
 constexpr float SLIDE_TIME = 0.25f, HIDDEN_X = 1100.0f, STRIP_Y = -330.0f;
 constexpr Color BAND = Color::Rgb(0xFF3B6B), EDGE = Color::Rgb(0x2B1740);
 constexpr float TOUGHS_X[] = {0, -235, 235};
@@ -32,7 +30,7 @@ void Place(SpeechPlate& balloon, std::string_view line, float speaker, float foo
 }
 
 void Pop(GameObject& object, float scale) {
-    SoundManager::instance().PlaySe(SeType::COMMON_TALK_2);
+    Sound(SeType::COMMON_TALK_2);
     object.transform().SetLocalScale({});
     MyTween::Add(&object, 0.35f)->Scale(Scale(scale), &MyTween::EaseBackOut);
 }
@@ -91,9 +89,9 @@ Routine Gang::Comment(GayaFace face, std::vector<std::string> lines, float stand
     for (size_t i = 0; i < COUNT; ++i)
         m_toughs[i]->SetImage(std::string(NAMES[i]) + std::string(FACES[static_cast<size_t>(face)]));
     m_strip->SetActive(true);
-    SoundManager::instance().PlaySe(face == GayaFace::RESPECT ? SeType::ACHIRA_HEROINE
-                                    : face == GayaFace::ANGER ? SeType::MINUT_RES_WORST
-                                                              : SeType::CHOROCAR_SHUBA);
+    Sound(face == GayaFace::RESPECT ? SeType::ACHIRA_HEROINE
+          : face == GayaFace::ANGER ? SeType::MINUT_RES_WORST
+                                    : SeType::CHOROCAR_SHUBA);
     MyTween::Add(m_strip.get(), SLIDE_TIME)->Move({0, STRIP_Y}, &MyTween::EaseBackOut);
     co_await Seconds(SLIDE_TIME + 0.1f);
     for (size_t i = 0; i < std::min(lines.size(), COUNT); ++i) {
@@ -121,12 +119,12 @@ Routine Gang::Boast(std::shared_ptr<const Texture> avatar, std::string line, flo
     Reset();
     m_avatar->SetTexture(std::move(avatar));
     m_hero->SetActive(true);
-    SoundManager::instance().PlaySe(SeType::CHOROCAR_SHUBA);
+    Sound(SeType::CHOROCAR_SHUBA);
     MyTween::Add(m_hero.get(), SLIDE_TIME)->Move({0, STRIP_Y}, &MyTween::EaseBackOut);
     co_await Seconds(SLIDE_TIME + 0.15f);
     fukidashi_player.Write(line, 34);
     fukidashi_player.object->transform().SetLocalPosition({170, 300});
-    SoundManager::instance().PlaySe(SeType::CHOROCAR_DAN);
+    Sound(SeType::CHOROCAR_DAN);
     Pop(*fukidashi_player.object, 1.0f);
     co_await Seconds(standing);
     MyTween::Add(m_hero.get(), SLIDE_TIME)->Move({-HIDDEN_X, STRIP_Y}, &MyTween::EaseSineIn);
@@ -138,7 +136,7 @@ Routine Gang::Roar(std::string line, float standing) {
     m_shoutText->SetParam(CommonLabel::ParamType::TEXT, line);
     m_shout->gameObject().SetActive(true);
     m_shout->transform().SetLocalScale({});
-    SoundManager::instance().PlaySe(SeType::MINUT_RES_WORST);
+    Sound(SeType::MINUT_RES_WORST);
     MyTween::Add(&m_shout->gameObject(), 0.45f)->Scale(Scale(1.25f), &MyTween::EaseBackOut);
     co_await Seconds(0.45f + standing);
     MyTween::Add(&m_shout->gameObject(), 0.25f)->Scale({}, &MyTween::EaseSineIn);

@@ -48,7 +48,7 @@ Routine StartTxt::Show() {
         letter->SetActive(true);
         letter->transform().SetLocalScale(Scale(3.5f));
         MyTween::Add(letter, FALL_TIME)->Scale(Scale(1.0f), &MyTween::EaseQuadIn);
-        SoundManager::instance().PlaySe(SoundManager::SeType::DEATHP_KICK, 1.2f, FALL_TIME);
+        Sound(SeType::DEATHP_KICK, 1.2f, FALL_TIME);
     }
     co_await Seconds(FALL_TIME + STANDING);
     for (const Ref<CommonLabel>& letter : m_letters)

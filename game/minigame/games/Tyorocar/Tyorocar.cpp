@@ -29,9 +29,6 @@ constexpr CommonMinigTempleteY::PullPace PACE{
 
 using Face = Classroom::SenpaiFace;
 
-SoundManager& Sound() { return SoundManager::instance(); }
-void Se(SoundManager::SeType type, float volume = 1.0f) { Sound().PlaySe(type, volume); }
-
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------------
@@ -208,7 +205,7 @@ Routine TTyorocarController::Threaten() {
     fukidashi_senpai.Write("お前ら、起こしたら\nぶっ殺すからな。", 36);
     fukidashi_senpai.object->transform().SetLocalPosition({-140, 470});
     fukidashi_senpai.PointAt(120);
-    Se(SeType::MINUT_RES_WORST);
+    Sound(SeType::MINUT_RES_WORST);
     MyTween::Add(fukidashi_senpai.object.get(), 0.4f)->Scale(Scale(0.95f), &MyTween::EaseBackOut);
     co_await Seconds(2.1f);
     MyTween::Add(fukidashi_senpai.object.get(), 0.35f)->Scale({}, &MyTween::EaseSineIn);
@@ -218,7 +215,7 @@ Routine TTyorocarController::Threaten() {
     co_await Seconds(0.5f);
     for (float time : {0.2f, 1.2f}) {
         m_room->ShowGoal(true);
-        Se(SeType::MINUT_WATCH);
+        Sound(SeType::MINUT_WATCH);
         co_await Seconds(time);
         if (time < 1.0f) m_room->ShowGoal(false);
         if (time < 1.0f) co_await Seconds(0.2f);
@@ -328,7 +325,7 @@ void TTyorocarController::ShowPull(float progress_) {
     m_room->PlaceCar(std::clamp(m_carX, Classroom::START_X - Classroom::PULL_MAX_LENGTH, Classroom::START_X));
     if (m_carX < m_clickX - CLICK_LENGTH) {  // its spring is wound up
         m_clickX = m_carX;
-        Se(SeType::CHOCO_PORI);
+        Sound(SeType::CHOCO_PORI);
     }
     m_clickX = std::max(m_clickX, m_carX);
 }
@@ -339,8 +336,8 @@ Routine TTyorocarController::Run() {
     const float charge = m_course.ChargeOf(farthest), goal = m_course.GoalPos();
     ShowWatching(false);  // it would lie on the car
     m_room->ShowHand(false);
-    Se(SeType::CHOROCAR_START, 0.9f);
-    Se(SeType::CHOROCAR_ACCELL);
+    Sound(SeType::CHOROCAR_START, 0.9f);
+    Sound(SeType::CHOROCAR_ACCELL);
     m_follows = true;
     const float beside = m_turn.isOwn ? 0.0f : 90.0f;  // the list of players
     goalDistanceViewer->transform().SetLocalPosition(screenPos(ScrPos::Top) + Vec3(beside, -170));
@@ -363,7 +360,7 @@ Routine TTyorocarController::Run() {
         goalDistanceLabel->SetParam(CommonLabel::ParamType::TEXT, Format("あと {0:0.0}cm", left * 0.1f));
         co_await NextFrame();
     }
-    Sound().StopSe(0.3f);
+    SoundManager::instance().StopSe(0.3f);
 }
 
 // ---------------------------------------------------------------------------------------------------------

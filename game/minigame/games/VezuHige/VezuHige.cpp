@@ -18,11 +18,6 @@ constexpr SoundManager::BgmType BGM = SoundManager::BgmType::PPAP;
 constexpr int32_t PLAY_TIME = 7;
 constexpr float SEE_THROUGH_TIME = 1.8f;
 
-SoundManager& Sound() { return SoundManager::instance(); }
-void Se(SoundManager::SeType type, float volume = 1.0f, float delay = 0.0f) {
-    Sound().PlaySe(type, volume, delay);
-}
-
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------------
@@ -65,7 +60,7 @@ void VezuHigeController::ResetParam() {
     mainCamera->transform().SetLocalPosition({});
     smokeGenerate.Stop();
     _playSeZodado.Stop();
-    Sound().StopSe();
+    SoundManager::instance().StopSe();
     m_balloon->Reset();
 }
 
@@ -129,7 +124,7 @@ Routine VezuHigeController::SwordAnim() {
     const Ref<GameObject> barrel = m_beach->barrelContainer, sword = &m_beach->sword->gameObject();
     const Vec3 raised = m_beach->BarrelRaised();
     const Vec3 drop(0, Phone::Current().DecorationRandom().Float(60.0f, 100.0f));
-    Se(SeType::ZUJULI_PULL);
+    Sound(SeType::ZUJULI_PULL);
     m_beach->TurnRopes(Beach::ROPE_TIGHT, 0.35f, &MyTween::EaseSineInOut);
     co_await Seconds(0.45f);
     const float time = m_thrust.hanging / Thrust::HIGHEST_HANGING * 0.1f + 0.48f;
@@ -137,13 +132,13 @@ Routine VezuHigeController::SwordAnim() {
     co_await MyTween::Add(barrel.get(), time)
         ->Move(raised - drop, &MyTween::EaseQuadInOut)
         ->waitForTweenFinish;
-    Sound().StopSe();
+    SoundManager::instance().StopSe();
     co_await Seconds(0.2f);
 
     co_await MyTween::Add(sword.get(), 0.45f)
         ->Move({0, Thrust::START_Y}, &MyTween::EaseQuadOut)
         ->waitForTweenFinish;
-    Se(SeType::KUMAHIGE_KNIFE, 1.0f, 0.28f);
+    Sound(SeType::KUMAHIGE_KNIFE, 1.0f, 0.28f);
     co_await MyTween::Add(sword.get(), 0.9f)
         ->Rotate(Beach::SWORD_UPRIGHT, &MyTween::EaseCubicInOut)
         ->waitForTweenFinish;
@@ -154,11 +149,11 @@ Routine VezuHigeController::SwordAnim() {
     co_await Seconds(SEE_THROUGH_TIME);
     co_await m_beach->FadeBarrel(1.0f)->waitForTweenFinish;
     ShowWatching(true);
-    Se(SeType::ZUJULI_PULL, 1.0f, 0.25f);
+    Sound(SeType::ZUJULI_PULL, 1.0f, 0.25f);
     co_await MyTween::Add(barrel.get(), 0.4f, 0.25f)
         ->Move(raised, &MyTween::EaseSineInOut)
         ->waitForTweenFinish;
-    Sound().StopSe();
+    SoundManager::instance().StopSe();
     co_await Seconds(0.05f);
     co_await Glint();
 }
@@ -170,7 +165,7 @@ Routine VezuHigeController::Glint() {
     MyTween::Add(&kirari, 0.3f, 0.25f)->Scale(Scale(1.5f), &MyTween::EaseQuadOut);
     MyTween::Add(&m_beach->kirariPicture->gameObject(), 0.6f, 0.25f)
         ->Rotate({0, 0, -360}, &MyTween::EaseLiner);
-    Se(SeType::GIRI2_KIRAN, 1.0f, 0.1f);
+    Sound(SeType::GIRI2_KIRAN, 1.0f, 0.1f);
     co_await Seconds(0.55f);
     MyTween::Add(m_beach->kirari.get(), 0.3f)->Scale({}, &MyTween::EaseQuadIn);
     co_await Seconds(0.3f);

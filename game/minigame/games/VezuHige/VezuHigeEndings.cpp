@@ -11,10 +11,6 @@
 namespace game::vezuhige {
 namespace {
 
-using SeType = SoundManager::SeType;
-
-SoundManager& Sound() { return SoundManager::instance(); }
-void Se(SeType type, float volume = 1.0f) { Sound().PlaySe(type, volume); }
 Random& Dice() { return Phone::Current().DecorationRandom(); }
 
 }  // namespace
@@ -26,17 +22,17 @@ void VezuHigeController::StopTrembling() {
 
 // The barrel shows what is left between the point and the bear; then he has something to say.
 Routine VezuHigeController::CommonAnimation(std::string text, int32_t chars, float tail) {
-    Se(SeType::ACTION);
+    Sound(SeType::ACTION);
     co_await m_beach->FadeBarrel(0.0f)->waitForTweenFinish;
     LeaveMusicFor(SeType::ZUZUCURE_WIND, 1.6f);
     co_await Seconds(2.0f);
     co_await m_beach->FadeBarrel(1.0f)->waitForTweenFinish;
     co_await Seconds(0.2f);
-    Sound().StopSe();
+    SoundManager::instance().StopSe();
     StopTrembling();
     m_balloon->PlaceBelow(m_beach->BarrelRaised() + Vec3(0, m_thrust.BearY()));
     m_balloon->SetFukidashiSize(chars, tail);
-    if (m_eval == Evaluation::ZUZUBELL) Se(SeType::SETTAI_NG, 1.1f);
+    if (m_eval == Evaluation::ZUZUBELL) Sound(SeType::SETTAI_NG, 1.1f);
     co_await m_balloon->ShowFukidashi(text, 0.0f);
 }
 
@@ -65,7 +61,7 @@ Routine VezuHigeController::ThrowTreasure() {
     left->SetActive(true);
     MyTween::Add(right.get(), 0.4f)->MoveBezier(posR, over, easing);
     co_await MyTween::Add(left.get(), 0.4f)->MoveBezier(posL, {-over.x, over.y}, easing)->waitForTweenFinish;
-    Se(SeType::KUMAHIGE_KIRARI);
+    Sound(SeType::KUMAHIGE_KIRARI);
     MyTween::Add(right.get(), 0.2f)->Scale(squashed, easing);
     co_await MyTween::Add(left.get(), 0.2f)->Scale(squashed, easing)->waitForTweenFinish;
     MyTween::Add(right.get(), 0.2f)->Move(posR + hop, easing)->Scale(scale, easing);
@@ -93,8 +89,8 @@ Routine VezuHigeController::ZuzubellAnimation() {
 
 Routine VezuHigeController::OverAnimation() {
     StopTrembling();
-    Sound().StopSe();
-    Se(SeType::GIRI2_FAILD);
+    SoundManager::instance().StopSe();
+    Sound(SeType::GIRI2_FAILD);
     LeaveMusicFor(SeType::ZUZUCURE_WIND, 0.0f);
     m_beach->SetZaded(Beach::ZadedState::SURPRIZED);
     Vibration();
@@ -108,17 +104,17 @@ Routine VezuHigeController::OverAnimation() {
     const float time = m_thrust.hanging / Thrust::HIGHEST_HANGING * 0.1f + 0.5f;
     MyTween::Add(sword.get(), time)->Move({0, Beach::SWORD_FALLEN_Y}, &MyTween::EaseCubicIn);
     m_beach->TurnRopes(Beach::ROPE_FALLEN, time, &MyTween::EaseCubicIn);
-    Se(SeType::ZUJULI_PULL);
+    Sound(SeType::ZUJULI_PULL);
     co_await MyTween::Add(barrel.get(), time)
         ->Move(m_beach->BarrelFallen(), &MyTween::EaseCubicIn)
         ->waitForTweenFinish;
 
-    Sound().StopSe();
+    SoundManager::instance().StopSe();
     smokeGenerate = StartRoutine(SmokeGenerate());
     for (const Ref<GameObject>& one : {barrel, sword})
         MyTween::Add(one.get(), 0.15f, 0.0f, MyTween::Loop::PING_PONG_ONCE)
             ->Move(one->transform().LocalPosition() + Vec3(0, 25), &MyTween::EaseCubicOut);
-    Se(SeType::ZUJULI_FLY);
+    Sound(SeType::ZUJULI_FLY);
     Vibration();
     const Vec3 away(0, 0.85f * static_cast<float>(BaseSceneController::ViewHeight()));
     MyTween::Add(zaded.get(), 0.4f)

@@ -111,7 +111,7 @@ void Piece::Run() {
     if (m_floorY && m_at.y > *m_floorY) {
         m_floorY.reset();
         m_speed.y *= -0.3f;
-        SoundManager::instance().PlaySe(SoundManager::SeType::GPIN_SE10);
+        Sound(SeType::GPIN_SE10);
     }
     setObjectPos(gameObject(), Vec3(m_at));
     transform().SetLocalAngles({0, 0, m_angle});

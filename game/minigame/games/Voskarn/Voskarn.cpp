@@ -13,8 +13,6 @@
 namespace game::voskarn {
 namespace {
 
-using SeType = SoundManager::SeType;
-
 constexpr float PI = std::numbers::pi_v<float>;
 constexpr int32_t BOMB_SECONDS = 9;
 constexpr Vec2 BOMB_AT{375, 534};
@@ -30,7 +28,6 @@ constexpr float LEVER = 170.0f;        // the least length of a pull that an ang
 constexpr float CRAZY_GOAL = HEAD + 22.0f, NICE_GOAL = HEAD + 100.0f, CHICKEN_GOAL = HEAD + 230.0f;
 constexpr float OVER_GOALS[] = {300.0f, 100.0f, -60.0f, -2000.0f, 2000.0f};
 
-void Sound(SeType sound) { SoundManager::instance().PlaySe(sound); }
 std::string Apple() { return "AtlasVoskarn/apple"; }
 
 }  // namespace
@@ -330,7 +327,7 @@ Routine Voskarn::HitsApple() {
               {0.1f, -1.5f - 0.5f * static_cast<float>(heart % 3)}, -0.03f, 0.0f);
     co_await Steps(30);
     Sound(SeType::KDON_SE02);
-    SoundManager::instance().PlaySe(SeType::NERA_SE04, 1.0f, 10.0f / 60.0f);
+    Sound(SeType::NERA_SE04, 1.0f, 10.0f / 60.0f);
     co_await TargetSays("なんて甘い'愛'なの\nかしら！", "love", 120);
     co_await Steps(40);
     co_await BystanderSays("それはリンゴの味で\nございます。お嬢様", "talk");
@@ -425,7 +422,7 @@ Routine Voskarn::TearsGown() {
 }
 
 Routine Voskarn::OrdersExecution() {
-    SoundManager::instance().PlaySe(SeType::KDON_SE06, 1.0f, 80.0f / 60.0f);
+    Sound(SeType::KDON_SE06, 1.0f, 80.0f / 60.0f);
     m_meadow.PoseBystander("hit");
     co_await TargetSays("あの者をとらえなさい。\n明日、公開処刑を\n行います。", "order", 60);
 }

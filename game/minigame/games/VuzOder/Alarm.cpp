@@ -137,7 +137,7 @@ Routine Alarm::GunAnime() {
     }
     co_await Seconds(0.7f);
     for (const Gun& gun : m_guns) {
-        SoundManager::instance().PlaySe(SoundManager::SeType::CAFE_MACHINE);
+        Sound(SeType::CAFE_MACHINE);
         gun.flash->Fade(1.0f, 0.0f, 0.18f);
         MyTween::Add(&gun.body->gameObject(), 0.1f, 0.0f, MyTween::Loop::PING_PONG_ONCE)
             ->Move(BARREL + Vec3(0, -22), &MyTween::EaseSineOut);

@@ -149,7 +149,7 @@ Routine Computer::SlowFill(float part) {
 Routine Computer::DownloadFinish() {
     monitor_text->SetImage("txt_Complete_01");
     monitor_text->transform().SetLocalScale({});
-    SoundManager::instance().PlaySe(SoundManager::SeType::SPY_COMPLETE);
+    Sound(SeType::SPY_COMPLETE);
     GameObject* text = &monitor_text->gameObject();
     MyTween::Add(text, 0.5f)->Scale({1.1f, 1.1f, 1.1f}, &MyTween::EaseSineInOut);
     co_await Seconds(0.5f);

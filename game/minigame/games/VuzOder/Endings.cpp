@@ -7,14 +7,10 @@
 namespace game::vuzoder {
 namespace {
 
-using SeType = SoundManager::SeType;
-
 constexpr Vec3 TYPING_POS{38, 10};          // he lies over the keys
 constexpr Vec3 UPSIDE_DOWN_POS{-54, 117};   // he hangs by his legs
 constexpr float UPSIDE_DOWN_HEIGHT = -300;  // so his hands reach the keys
 constexpr Vec3 GUARD_POS{-120, 90};         // from the middle of the view, over the spy's hat
-
-void Play(SeType sound) { SoundManager::instance().PlaySe(sound); }
 
 }  // namespace
 
@@ -56,7 +52,7 @@ Routine VuzOderController::StartVuzOderPerfectCoolAnime() {
 Routine VuzOderController::StartVuzOderCoolAnime() {
     const Ref<Spy> spy = m_room->spy;
     const Ref<Computer> computer = m_room->computer;
-    Play(SeType::ZUJULI_PULL);
+    Sound(SeType::ZUJULI_PULL);
     co_await spy->Request("Cool_1");
     spy->MoveFigureBy(UPSIDE_DOWN_POS, 0.6f);
     co_await Seconds(0.7f);
@@ -83,9 +79,9 @@ Routine VuzOderController::StartVuzOderCoolAnime() {
 }
 
 Routine VuzOderController::FlashGlasses() {
-    Play(SeType::ZUZUCURE_SHUZA);
+    Sound(SeType::ZUZUCURE_SHUZA);
     co_await Seconds(0.75f);
-    Play(SeType::GIRI2_KIRAN);
+    Sound(SeType::GIRI2_KIRAN);
     co_await Seconds(0.55f);
 }
 
@@ -93,9 +89,9 @@ Routine VuzOderController::FlashGlasses() {
 Routine VuzOderController::StartVuzOderGoodAnime() {
     const Ref<Spy> spy = m_room->spy;
     const Ref<Computer> computer = m_room->computer;
-    Play(SeType::CAFE_SUCHA);
+    Sound(SeType::CAFE_SUCHA);
     co_await spy->Request("Good_1");
-    SoundManager::instance().PlaySe(SeType::ACHIRA_KASHIKOMARI, 1.0f, 0.6f);
+    Sound(SeType::ACHIRA_KASHIKOMARI, 1.0f, 0.6f);
     co_await spy->DrawSticks();
     co_await Seconds(0.2f);
     PlayLoopSeControll(SeType::SPY_KATAKATA);

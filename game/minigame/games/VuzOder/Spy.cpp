@@ -250,7 +250,7 @@ Routine Spy::DropSticks() {
         MyTween::Add(stick, 0.2f, 0.05f * static_cast<float>(i))->Move(end, &MyTween::EaseSineIn);
     }
     co_await Seconds(0.25f);
-    SoundManager::instance().PlaySe(SoundManager::SeType::GIRI2_GUILUTTIN_STOP);
+    Sound(SeType::GIRI2_GUILUTTIN_STOP);
     float side = -1.0f;
     for (float power = 4.0f; power > 0.0f; power -= 0.1f, side = -side) {
         for (const Hand& hand : m_hands) hand.stick->transform().SetLocalAngles({0, 0, power * side});

@@ -18,8 +18,6 @@
 namespace game::vuzoder {
 namespace {
 
-using SeType = SoundManager::SeType;
-
 constexpr int32_t SLOWEST = 1150, FASTEST = 1449;  // units a second
 constexpr int32_t SUBSTITUTE_MIN = 143, SUBSTITUTE_MAX = 430;
 constexpr int32_t SHARED_EACH = 7;  // values a player, after the one for all
@@ -184,7 +182,7 @@ Routine VuzOderController::DropSpy3D() {
     const float end = measures ? m_shaft->Height() : static_cast<float>(EndRecord());
     if (end >= 0.0f) {
         SoundManager::instance().StopSe();
-        SoundManager::instance().PlaySe(SeType::ACTION);
+        Sound(SeType::ACTION);
         if (!measures) m_shaft->SetHeight(end);
         if (measures) SendRecord(GamePlayData(m_turn.userId, static_cast<int32_t>(std::floor(end))));
         co_await m_shaft->DropStop3D();
@@ -229,7 +227,7 @@ Routine VuzOderController::ShowStop() {
 
 Routine VuzOderController::DropMiss() {
     SoundManager::instance().StopSe();
-    SoundManager::instance().PlaySe(SeType::DIVING_HIT_GROUND);
+    Sound(SeType::DIVING_HIT_GROUND);
     Vibration(true);
     m_room->spy->Crash();
     m_room->computer->KeyboardFlies();

@@ -10,8 +10,6 @@
 namespace game::zazavuzoredu {
 namespace {
 
-using SeType = SoundManager::SeType;
-
 constexpr float ARM_LENGTH = 200.0f;  // of each half
 constexpr Vec3 SHOULDER{-70, 120};
 
@@ -35,7 +33,7 @@ Crane* Crane::Create(GameObject& field, SmorkManager& smoke) {
 }
 
 Routine Crane::Drive(Vec3 pos, float time, float delay) {
-    SoundManager::instance().PlaySe(SeType::SAMURAI_CRANE_MOVE, 1.0f, delay);
+    Sound(SeType::SAMURAI_CRANE_MOVE, 1.0f, delay);
     MyTween::Add(&gameObject(), time, delay)->Move(pos, &MyTween::EaseSineOut);
     co_await Seconds(delay + time);
     SoundManager::instance().StopSe();
@@ -55,7 +53,7 @@ void Crane::Place(Vec3 pos, Vec3 cramp) {
 }
 
 Routine Crane::MoveHands(float distance, float time, float delay) {
-    SoundManager::instance().PlaySe(SeType::SAMURAI_CLAMP, 1.0f, delay);
+    Sound(SeType::SAMURAI_CLAMP, 1.0f, delay);
     MyTween::Add(&obj_HandL->gameObject(), time, delay)->Move({-distance, 0}, &MyTween::EaseBounceOut);
     MyTween::Add(&obj_HandR->gameObject(), time, delay)->Move({distance, 0}, &MyTween::EaseBounceOut);
     co_await Seconds(delay + time);

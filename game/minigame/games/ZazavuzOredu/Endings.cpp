@@ -16,9 +16,6 @@ namespace game::zazavuzoredu {
 namespace {
 
 using enum ResultDialog::Type;
-using SeType = SoundManager::SeType;
-
-void Se(SeType type, float volume = 1.0f) { SoundManager::instance().PlaySe(type, volume); }
 
 }  // namespace
 
@@ -71,8 +68,8 @@ Routine ZazavuzOredu::Result() {
 
 Routine ZazavuzOredu::PutPillar(float speed) {
     co_await m_crane->Reach(CLAMP_IN_HOUSE, 0.25f / speed, &MyTween::EaseBackIn);
-    Se(SeType::MINUT_VS_1B);
-    Se(SeType::SAMURAI_PUT_PILLAR);
+    Sound(SeType::MINUT_VS_1B);
+    Sound(SeType::SAMURAI_PUT_PILLAR);
     DeviceVibration();
     co_await m_crane->HandOpen(0.15f / speed, 0.2f / speed);
     CommonSprite& pillar = m_lift->KeptSprite();
@@ -91,7 +88,7 @@ Routine ZazavuzOredu::PutPillar(float speed) {
 Routine ZazavuzOredu::Result_Success() {
     co_await PutPillar(1.0f);
     LeaveMusicFor(SeType::ZUZUCURE_WIND, 1.0f);
-    Se(SeType::MINUT_VS_1B);
+    Sound(SeType::MINUT_VS_1B);
     co_await m_house->Say("よーし、\n屋根をのせるぞ！", {}, 1.0f);
     co_await m_house->DrawAside(false);
     m_house->Announce("オーライ、オーライ");
@@ -122,7 +119,7 @@ void ZazavuzOredu::StartFamily() {
 Routine ZazavuzOredu::Result_Over() {
     LeaveMusicFor(SeType::ZUZUCURE_WIND, 1.0f);
     co_await PutPillar(1.0f);
-    Se(SeType::MINUT_VS_1B);
+    Sound(SeType::MINUT_VS_1B);
     co_await m_house->Say("…なんか\n長くねぇか？", FOREMAN_POS, 0.8f);
     co_await m_house->DrawAside(true);
     m_house->Announce("待て待て待て！");

@@ -10,8 +10,6 @@
 namespace game::zazavuzoredu {
 namespace {
 
-using SeType = SoundManager::SeType;
-
 constexpr float HANG_LENGTH = 870.0f;  // from the hook to the roof
 constexpr float ROOF_GAP = 65.0f;      // between the hanging roof and the pillars
 constexpr float LOW_BY = 180.0f;       // so much lower it hits them
@@ -196,12 +194,12 @@ void House::PopBalloon(std::string_view text, Vec3 pos, float standing) {
 Routine House::PillerAnimation() {
     const Vec2 size{static_cast<float>(m_guide->width()), static_cast<float>(m_guide->height())};
     m_guideArrow->SetActive(true);
-    SoundManager::instance().PlaySe(SeType::GIRI2_KIRAN);
+    Sound(SeType::GIRI2_KIRAN);
     co_await MiniGameToolbox::Progress(0.5f, Bind(this, [this, size](float part) {
                                            m_guide->SetImageSize({size.x, std::max(size.y * part, 80.0f)});
                                        }));
     for (int i = 0; i < 3; ++i) {
-        SoundManager::instance().PlaySe(SeType::MINUT_WATCH);
+        Sound(SeType::MINUT_WATCH);
         m_guide->SetAlpha(1.0f);
         co_await Seconds(0.25f);
         m_guide->SetAlpha(i < 2 ? 0.25f : 1.0f);
@@ -220,7 +218,7 @@ void House::TakeModelAway() {
 
 Routine House::DrawAside(bool low) {
     constexpr float TIME = 0.9f;
-    SoundManager::instance().PlaySe(SeType::SAMURAI_CRANE_MOVE);
+    Sound(SeType::SAMURAI_CRANE_MOVE);
     const Vec3 pos = m_pendulum->transform().LocalPosition() - Vec3(0, low ? LOW_BY : 0.0f);
     MyTween::Add(m_pendulum.get(), TIME)
         ->Rotate({0, 0, START_ANGLE}, &MyTween::EaseSineInOut)

@@ -39,14 +39,14 @@ public:
 
     void MoveIn();  // the family, one after the other
 
-    Action<Vec3, float, SoundManager::SeType> onHit;
+    Action<Vec3, float, SeType> onHit;
     Action<> onSwingPast;  // the roof that swings low comes through the middle
 
 private:
     void Build();
     void BuildRoom();
     void BuildRoof();
-    Piece* Add(GameObject& object, Vec2 size, SoundManager::SeType se, float mass, Vec2 center = {});
+    Piece* Add(GameObject& object, Vec2 size, SeType se, float mass, Vec2 center = {});
     void PopBalloon(std::string_view text, Vec3 pos, float standing);
     void ReleasePendulum();
     void HoldPendulum();

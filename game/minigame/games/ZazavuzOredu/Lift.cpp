@@ -36,8 +36,7 @@ void Lift::Build() {
     m_lower = half("Lower", false);
     m_face = Put(m_lower->gameObject(), "Face", "pillar_face", {}, Depths::KEPT_PILLAR + 1);
     m_flight = m_upper->gameObject().AddComponent<FallingBody>();
-    m_kept = Piece::Make(m_lower->gameObject(), {WIDTH, 100}, {}, SoundManager::SeType::GIRI2_CUTIN_CHARENGER,
-                         4.0f);
+    m_kept = Piece::Make(m_lower->gameObject(), {WIDTH, 100}, {}, SeType::GIRI2_CUTIN_CHARENGER, 4.0f);
 
     Put(field, "Base", "lift_base", LIFT_X + Vec3(0, BOTTOM), Depths::LIFT + 2, Pivot::BOTTOM);
     m_screw = PutTiled(field, "Screw", "lift_screw", {30, 100}, LIFT_X + Vec3(0, BOTTOM + 30.0f),

@@ -13,8 +13,6 @@ namespace game::zazavuzoredu {
 
 class Piece : public Component {
 public:
-    using SeType = SoundManager::SeType;
-
     // The box counts from the object's pivot. It is air until SetSolid().
     static Piece* Make(GameObject& object, Vec2 size, Vec2 center, SeType se, float mass = 1.0f);
 

@@ -40,9 +40,6 @@ constexpr std::string_view SIGNAL[] = {"signal_1", "signal_2", "signal_3", "sign
 constexpr float SIGNAL_WIDTH = 150.0f;
 constexpr int BURSTS = 10;
 
-using SeType = SoundManager::SeType;
-void Se(SeType type, float volume = 1.0f) { SoundManager::instance().PlaySe(type, volume); }
-
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------------
@@ -90,7 +87,7 @@ void ZazavuzOredu::BuildWorld() {
                          .alphaRate = 0.02f},
                         true);
         if (!m_isLoud || type == SeType::NONE) return;
-        Se(type, std::min(2.0f * speed, 1.0f));
+        Sound(type, std::min(2.0f * speed, 1.0f));
         DeviceVibration();
     };
     m_house->onHit += Bind(this, hit);
@@ -167,7 +164,7 @@ Routine ZazavuzOredu::Briefing() {
     SoundManager::instance().PlayBgm(SoundManager::BgmType::MINUT);
     co_await CameraTo(CAM_BRIEFING1, 0.75f, &MyTween::EaseCubicInOut);
     co_await Seconds(0.5f);
-    Se(SeType::MINUT_VS_2);
+    Sound(SeType::MINUT_VS_2);
     co_await m_house->Say("右の柱を\nこの長さで頼む！", BALLOON_POS, 1.0f);
     co_await Seconds(0.15f);
     co_await ShowCutin(false, true);
@@ -192,11 +189,11 @@ Routine ZazavuzOredu::Play() {
     SoundManager::instance().StopSe();
     HideStatusViewer(0.0f);
     if (_cutSizeRatio < CUT_MAX_RATIO) {
-        Se(SeType::SAMURAI_SLASH);
-        Se(SeType::MINUT_VS_1B);
+        Sound(SeType::SAMURAI_SLASH);
+        Sound(SeType::MINUT_VS_1B);
         co_await m_lift->CutAnimation();
     } else {
-        Se(SeType::GIRI2_CUTIN_GUILLOTIN_HIT_TOP);
+        Sound(SeType::GIRI2_CUTIN_GUILLOTIN_HIT_TOP);
         m_lift->GuideFade(0.5f);
     }
     ChangeState(State::RESULT);
@@ -213,7 +210,7 @@ Routine ZazavuzOredu::StartSignal() {
             MyTween::Add(&character.gameObject(), 0.15f)
                 ->Scale({1, 1, 1}, &MyTween::EaseCubicIn)
                 ->FadeUIWidget(1.0f);
-            Se(SeType::MINUT_WATCH);
+            Sound(SeType::MINUT_WATCH);
         }
         Random& dice = Phone::Current().DecorationRandom();
         for (float side : {-1.0f, 1.0f})
@@ -225,7 +222,7 @@ Routine ZazavuzOredu::StartSignal() {
                              .alphaRate = 0.025f});
         co_await Seconds(0.1f);
     }
-    Se(SeType::SAMURAI_MAIRU);
+    Sound(SeType::SAMURAI_MAIRU);
     StartRoutine(m_lift->StartAnime(CUT_STRAT_RATIO));
     co_await Seconds(0.6f);
     m_signal->SetActive(false);
@@ -239,7 +236,7 @@ Routine ZazavuzOredu::Climb() {
     const float speed = std::max(range / time, LIFT_SPEED_MIN);
     const float substitute =
         isDisconnectBeforeTime() ? target - ActivePlayerValue(1, CUT_STRAT_RATIO, TARGET_UPPER) : TOO_LONG;
-    Se(SeType::SAMURAI_LIFTUP);
+    Sound(SeType::SAMURAI_LIFTUP);
     const double start = Time::Game();
     while (true) {
         const bool hasCut = isTouchDown() || _cutSizeRatio >= CUT_MAX_RATIO;

@@ -9,13 +9,6 @@
 #include "game/minigame/games/Zovazudov/Zovazudov.h"
 
 namespace game::zovazudov {
-namespace {
-
-using SeType = SoundManager::SeType;
-void Se(SeType type) { SoundManager::instance().PlaySe(type); }
-
-}  // namespace
-
 void Zovazudov::StartMusic() {
     SoundManager::instance().StopBgm();
     SoundManager::instance().PlayBgmControll(BGM_TYPE);
@@ -28,12 +21,12 @@ Routine Zovazudov::Briefing() {
     ShowStatusViewer(0.3f);
     co_await Seconds(0.8f);
     if (isFirstPlay()) {
-        Se(SeType::MINUT_VS_2);
+        Sound(SeType::MINUT_VS_2);
         m_overlay->Announce("これより\n決闘をはじめる！");
         co_await Seconds(0.9f);
         m_player->Bow(BOW);
         m_opponent->Bow(BOW);
-        Se(SeType::MATRIX_SE01);
+        Sound(SeType::MATRIX_SE01);
         co_await Seconds(1.9f);
     }
     co_await ShowCutin(false, true);
@@ -72,7 +65,7 @@ Routine Zovazudov::AgentBackAnim() {
                             ->MoveBezier({LEAP, 0}, {0.5f * LEAP, 220}, &MyTween::EaseCubicInOut);
         if (fighter == m_opponent.get()) leap->OnFinish = Bind(this, &Zovazudov::Land);
     }
-    Se(SeType::MATRIX_SE01);
+    Sound(SeType::MATRIX_SE01);
     StartRoutine(ChangeCameraFOV(TIME, VIEW_LEAP, {}, &MyTween::EaseQuadInOut));
     co_await Seconds(0.25f);
     co_await BendBoth(0.25f, 1.0f, 0.2f);
@@ -96,7 +89,7 @@ void Zovazudov::Land() {
 // The shot
 
 Routine Zovazudov::HoldGumAnim() {
-    Se(SeType::DIVING_ENEMY_GUN);
+    Sound(SeType::DIVING_ENEMY_GUN);
     m_opponent->ShadowMove(0.5f, 0.5f);
     m_gun->SetActive(true);
     const Stance stance = OpponentStance();
@@ -125,8 +118,8 @@ Routine Zovazudov::ShootGumAnim() {
     const Vec3 muzzle = m_world->transform().ToLocal(m_muzzle->transform().Position());
     m_bullet->transform().SetLocalPosition({muzzle.x, PLAYER_POS.y + MuzzleHeight(OpponentStance())});
     m_bullet->gameObject().SetActive(true);
-    Se(SeType::GIRI2_CUTIN_GUILLOTIN);
-    Se(SeType::GIRI2_GUILUTTIN_STOP);
+    Sound(SeType::GIRI2_CUTIN_GUILLOTIN);
+    Sound(SeType::GIRI2_GUILUTTIN_STOP);
     PlayLoopSeControll(SeType::MATRIX_SE02);
     sounds.SetPitchBgmControll(BGM_TYPE, 0.15f, 1.2f);
     DeviceVibration();

@@ -14,8 +14,6 @@ namespace game::zovazudov {
 namespace {
 
 using enum ResultDialog::Type;
-using SeType = SoundManager::SeType;
-void Se(SeType type, float volume = 1.0f) { SoundManager::instance().PlaySe(type, volume); }
 
 constexpr float BULLET_HALF = 42.0f, HEAD_HALF = 52.0f, BODY_HALF = 42.0f;
 constexpr float JUDGE_INTERVAL = 0.35f;
@@ -80,7 +78,7 @@ Routine Zovazudov::Result() {
         m_strikesHead = strikesHead;
     } else {
         StartRoutine(SpeedUp());
-        Se(SeType::MATRIX_SE03);
+        Sound(SeType::MATRIX_SE03);
         SoundManager::instance().SetPitchBgmControll(BGM_TYPE, 1.0f, 0.6f);
         StopSeControll(SeType::MATRIX_SE02, 0.5f);
     }
@@ -135,8 +133,8 @@ Routine Zovazudov::Result_Perfect() {
     _changeArmAlpha.Stop();
     m_player->SetArmAlpha(1.0f);
     m_player->SetFace(_result_Grade == CHICKEN ? "" : "smug");
-    Se(SeType::MINUT_VS_1B);
-    Se(SeType::MATRIX_SE04, 2.5f);
+    Sound(SeType::MINUT_VS_1B);
+    Sound(SeType::MATRIX_SE04, 2.5f);
     SoundManager::instance().StopBGMControll(BGM_TYPE, 2.5f);
     const Vec3 camera = mainCamera->transform().LocalPosition();
     StartRoutine(ChangeCameraFOV(TIME, VIEW_NEAR,
@@ -149,15 +147,15 @@ Routine Zovazudov::Result_Perfect() {
 
     const Verdict verdict = VerdictOf(_result_Grade);
     WriteCards();
-    Se(SeType::MATRIX_SE05);
+    Sound(SeType::MATRIX_SE05);
     for (const auto& judge : m_arena->judges) {
         judge->StartRoutine(judge->Judge());
         co_await Seconds(JUDGE_INTERVAL);
     }
     m_particles->SetActive(_result_Grade == CRAZY);
     co_await Seconds(0.4f);
-    Se(verdict.seZaded1);
-    Se(verdict.seZaded2);
+    Sound(verdict.seZaded1);
+    Sound(verdict.seZaded2);
     m_arena->Signal(_result_Grade == CHICKEN ? 1 : 0);
     if (_result_Grade == CRAZY) {
         co_await Seconds(0.35f);
@@ -191,7 +189,7 @@ Routine Zovazudov::Result_Over() {
                           })));
     StopSeControll(SeType::MATRIX_SE02, 0.1f);
     SoundManager::instance().StopBGMControll(BGM_TYPE, 0.1f);
-    Se(SeType::MATRIX_SE06);
+    Sound(SeType::MATRIX_SE06);
     m_player->SetFace("hit");
     m_burst->gameObject().SetActive(true);
     const Fighter::Pose& pose = m_strikesHead ? Fighter::HIT_UPPER : Fighter::HIT_LOWER;

@@ -10,9 +10,6 @@
 namespace game::zovazudov {
 namespace {
 
-using SeType = SoundManager::SeType;
-void Se(SeType type) { SoundManager::instance().PlaySe(type); }
-
 constexpr float BULLET_LEFT_POSX = -230.0f, BULLET_WAY = 480.0f;
 constexpr float SHOWN_Y = -110.0f, HIDDEN_Y = 100.0f;  // from the screen's upper edge
 constexpr Vec3 GAYA_BELOW{0, -850};
@@ -97,7 +94,7 @@ Routine Overlay::Gaya() {
         Ref<CommonSprite> gaya = m_gaya[i];
         gaya->SetAlpha(1.0f);
         gaya->transform().SetLocalPosition(GAYA_BELOW);
-        Se(SHOUTS[i]);
+        Sound(SHOUTS[i]);
         MyTween::Add(&gaya->gameObject(), RISE)->Move({}, &MyTween::EaseCubicOut)->OnFinish +=
             Bind(this, [gaya] { MyTween::Add(&gaya->gameObject(), 0.5f, 1.0f)->FadeUIWidget(0.0f); });
         co_await Seconds(i == 0 ? 1.0f : 0.1f);
@@ -107,7 +104,7 @@ Routine Overlay::Gaya() {
 Routine Overlay::StartSignal() {
     GameObject& balloon = m_balloon2->gameObject();
     balloon.SetActive(true);
-    Se(SeType::MINUT_RES_WORST);
+    Sound(SeType::MINUT_RES_WORST);
     co_await MiniGameToolbox::Progress(0.5f, Bind(this, [this](float part) {
                                            const float bounce =
                                                0.5f * (1.0f - part) * std::cos(10.0f * 3.1415927f * part);
@@ -123,7 +120,7 @@ Routine Overlay::ShowLine(float y) {
     m_indicateLine->transform().SetLocalPosition({0, y});
     m_indicateLabel->transform().SetLocalPosition({-2, y - 75.0f});
     for (float time : {0.18f, 1.6f}) {
-        Se(SeType::MINUT_WATCH);
+        Sound(SeType::MINUT_WATCH);
         for (bool on : {true, false}) {
             m_indicateLine->gameObject().SetActive(on);
             m_indicateLabel->gameObject().SetActive(on);

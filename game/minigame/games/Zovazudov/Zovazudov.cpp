@@ -49,8 +49,6 @@ constexpr float ARM_MIN = -0.05f, ARM_MAX = 0.85f, CLOUCH_MIN = 0.5f, CLOUCH_MAX
 // The size's place in its table is shared as a whole number, everything else in millionths.
 constexpr float WHOLE = 0.000001f;
 
-using SeType = SoundManager::SeType;
-
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------------

@@ -20,7 +20,7 @@ VidezStartCutinViewer::Facts BarberStartCutinViewer::GetFacts() const {
             .wordsSize = 34,
             .balloonAt = {-180, 30},
             .balloonSize = {525, 350},
-            .sound = SoundTable::SeType::ACHIRA_KASHIKOMARI};
+            .sound = SeType::ACHIRA_KASHIKOMARI};
 }
 
 MiniGamePictureMonitor::Facts BarberPlayOperationMonitor::GetFacts() const {

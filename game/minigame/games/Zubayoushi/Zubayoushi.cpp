@@ -13,8 +13,6 @@
 namespace game::zubayoushi {
 namespace {
 
-using SeType = SoundManager::SeType;
-
 constexpr std::string_view ATLAS = "AtlasZubayoushi/";
 constexpr float HEAD_X = 225, HEAD_Y = 1654, HEAD_CUT_X = 130;  // beside the scissors, and beside the mirror
 constexpr float HAIR_ROOT = -520;                               // above the head's place
@@ -32,7 +30,6 @@ constexpr Order WALL = 0, GLOW = 1, FLOOR = 2, FURNITURE = 3, MIRROR_ORDER = 10,
                 ACTOR = 95, BALLOON = 150;
 
 std::string Picture(std::string_view name) { return std::string(ATLAS) + std::string(name); }
-void Sound(SeType sound) { SoundManager::instance().PlaySe(sound); }
 float Share(int32_t n, int32_t from, int32_t until) {
     return std::clamp(static_cast<float>(n - from) / static_cast<float>(until - from), 0.0f, 1.0f);
 }

@@ -13,7 +13,6 @@ using State = MiniGameBaseTemplete::State;
 
 constexpr Vec3 PIPE_MOUTH{-15.0f, 210.0f};
 
-void Se(SoundManager::SeType type) { SoundManager::instance().PlaySe(type); }
 Random& Dice() { return Phone::Current().DecorationRandom(); }
 
 }  // namespace
@@ -32,8 +31,8 @@ Routine Tyorocar::Result_Perfect() {
     DeviceVibration();
     co_await CarCrash(m_rival, m_rival->transform().LocalPosition() + Vec3(0.0f, -300.0f, 300.0f));
     m_camera.Shake({0.0f, 20.0f, 20.0f}, Scale(0.25f));
-    Se(SeType::ACHIRA_BOMB_3);
-    Se(SeType::ACHIRA_FAILED);
+    Sound(SeType::ACHIRA_BOMB_3);
+    Sound(SeType::ACHIRA_FAILED);
     DeviceVibration();
     static_cast<ExplodeTuning&>(effect_Explode) = {.startScale = 0.1f, .peakScale = 8.0f, .fadeTime = 3.0f};
     for (int32_t i = 0; i < 10; ++i) {
@@ -58,9 +57,9 @@ Routine Tyorocar::Result_Over() {
     m_camera.active = true;
     m_camera.pos = BehindCar(pipe.z - 350.0f) + Vec3(0.0f, 160.0f);
     co_await CarCrash(m_car, pipe);
-    Se(SeType::SETTAI_VS_2);
+    Sound(SeType::SETTAI_VS_2);
     co_await Seconds(0.5f);
-    Se(SeType::CHOROCAR_PIPE_IN);
+    Sound(SeType::CHOROCAR_PIPE_IN);
     MyTween::Add(m_car.get(), 1.0f)->Move(pipe - Vec3(0.0f, 150.0f), &MyTween::EaseLiner);
     co_await Seconds(1.5f);
     ChangeState(State::RESULT_INFORMATION);
@@ -69,7 +68,7 @@ Routine Tyorocar::Result_Over() {
 Routine Tyorocar::CarCrash(Ref<GameObject> car, Vec3 target) {
     constexpr float TIME = 2.0f, HEIGHT = 500.0f;
     m_camera.Shake({0.0f, 10.0f, 10.0f}, Scale(0.5f));
-    Se(SeType::CHOROCAR_CRUSH);
+    Sound(SeType::CHOROCAR_CRUSH);
     const Vec3 start = car->transform().LocalPosition();
     int32_t step = 0;
     for (float t = 0.0f; t < TIME; t += Time::Delta()) {

@@ -43,8 +43,6 @@ constexpr float TRACKING = 0.08f, TRACKING_GROWTH = 0.06f;
 constexpr float CAR_X = 55.0f, RIVAL_X = -100.0f;
 constexpr Vec3 TOUCH_SIZE{240.0f, 240.0f};  // a finger is thicker than the car
 
-SoundManager& Sound() { return SoundManager::instance(); }
-void Se(SoundManager::SeType type, float volume = 1.0f) { Sound().PlaySe(type, volume); }
 Random& Dice() { return Phone::Current().DecorationRandom(); }
 
 }  // namespace
@@ -207,7 +205,7 @@ Routine Tyorocar::Briefing() {
     ShowStatusViewer(0.3f);
     SetCamera(BehindCar(m_pull.goal - 250.0f));
     co_await Seconds(0.5f);
-    Sound().PlayBgm(SoundManager::BgmType::BAKUSOU);
+    SoundManager::instance().PlayBgm(SoundManager::BgmType::BAKUSOU);
     co_await Seconds(0.7f);
     MyTween* flight = MyTween::Add(m_camera.obj.get(), 2.0f)->Move(PULL_CAMERA, &MyTween::EaseCircInOut);
     co_await flight->waitForTweenFinish;
@@ -225,7 +223,7 @@ Routine Tyorocar::Play() {
     m_camera.trackingRatio = TRACKING;
     m_camera.active = true;
     m_miniMap->Show(IsPractice());
-    Se(SeType::MINUT_VS_1B);
+    Sound(SeType::MINUT_VS_1B);
     m_course.Signal(true, "PULL");
     co_await PullBack();
     if (_timeout) {
@@ -264,7 +262,7 @@ Routine Tyorocar::PullBack() {
             pgmc().Send(static_cast<int32_t>(SendKey::CAR_DRAGGING), RealtimeTarget::OTHERS);
         }
         if (z < 0.0f) ShowHint(false);
-        if (z < clicked - CLICK_STEP) Se(SeType::CHOCO_PORI);
+        if (z < clicked - CLICK_STEP) Sound(SeType::CHOCO_PORI);
         if (z < clicked - CLICK_STEP || z > clicked) clicked = z;
         if (MeasuresHere() && hasBomb && _timeoutBomb->timeoutFlg) {
             _timeout = true;
@@ -323,8 +321,8 @@ void Tyorocar::ShowHint(bool on) {
 Routine Tyorocar::Drive() {
     const float pull = PlayedPull(), stop = m_pull.goal - PlayedValue() * CM;
     m_course.Signal(true);
-    Se(SeType::CHOROCAR_START);
-    Se(SeType::CHOROCAR_ACCELL);
+    Sound(SeType::CHOROCAR_START);
+    Sound(SeType::CHOROCAR_ACCELL);
     ShowWatching(false);  // it would stand before the cars
     m_camera.trackingRatio = 0.0f;
     m_run = Run(-pull, stop, pull);
@@ -338,7 +336,7 @@ Routine Tyorocar::Drive() {
             m_car->transform().SetLocalPosition(m_car->transform().LocalPosition() + Vec3(0.0f, shake));
             if (step % 3 == 0) Puff(*m_car, {step % 2 == 0 ? -2.0f : 2.0f, -1.0f});
         } else if (std::exchange(isFirst, false)) {
-            Sound().StopSe(1.0f);
+            SoundManager::instance().StopSe(1.0f);
             if (!IsPractice()) StartRivalAgain();
         }
         m_camera.trackingRatio = std::min(m_camera.trackingRatio + TRACKING_GROWTH * Time::Delta(), TRACKING);
