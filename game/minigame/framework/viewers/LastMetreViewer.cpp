@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/base/Numbers.h"
+#include "engine/base/Text.h"
 #include "engine/kernel/Phone.h"
 #include "engine/kernel/Time.h"
 #include "engine/widget/UIPanel.h"
@@ -20,10 +21,8 @@ constexpr float LARGEST = 1.05f;     // beyond, only the sky grows
 constexpr float FROM_EDGE = 150.0f;  // of the screen to the limit
 constexpr float OPEN_TIME = 0.15f;
 
-// Ten metres are as wide as this; the last one takes half of it.
-constexpr float WIDEST = 200.0f, HALF_AT = 130.0f;
+constexpr float WIDEST = 200.0f;  // a gap, however far it is
 constexpr float ARROW_MARGIN = 10.0f, ARROW_SHORTEST = 66.0f;
-constexpr float ARROW_Y = 64.0f;  // above the ground
 
 constexpr int32_t FACE_SIZE = 256;
 constexpr float TREMBLE = 4.0f;
@@ -121,6 +120,8 @@ void LastMetreViewer::Place(float y, float height) {
 
 void LastMetreViewer::Show(std::shared_ptr<const Texture> avatar) {
     Util::ClearMyTween(&gameObject());
+    m_hasFace = avatar != nullptr;
+    m_head->SetActive(m_hasFace);
     m_face->SetTexture(std::move(avatar));
     m_isTense = true;
     m_time = 0.0f;
@@ -136,12 +137,14 @@ void LastMetreViewer::Show(std::shared_ptr<const Texture> avatar) {
 void LastMetreViewer::SetGap(float centimetres) {
     const float side = m_look.toLeft ? -1.0f : 1.0f;
     const float gap = std::max(centimetres, 0.0f);
-    const float wide = WIDEST * gap / (gap + HALF_AT);
+    const float wide = WIDEST * gap / (gap + m_look.halfAt);
     m_vehicle->transform().SetLocalPosition({m_limitX - side * wide, m_ground});
     m_arrow->gameObject().SetActive(wide > ARROW_SHORTEST + ARROW_MARGIN);
     m_arrow->SetImageSize(ToInt(wide - ARROW_MARGIN), m_arrow->height());
-    m_arrow->transform().SetLocalPosition({m_limitX - side * wide * 0.5f, m_ground + ARROW_Y});
-    m_labelGap->SetParam(ParamType::TEXT, std::to_string(ToInt(std::floor(gap))) + "cm");
+    m_arrow->transform().SetLocalPosition({m_limitX - side * wide * 0.5f, m_ground + m_look.arrowUp});
+    const float unit = std::pow(10.0f, static_cast<float>(m_look.decimals));
+    m_labelGap->SetParam(ParamType::TEXT, Format(m_look.decimals > 0 ? "{0:0.0}cm" : "{0:0}cm",
+                                                 std::floor(gap * unit) / unit));
 }
 
 void LastMetreViewer::Rest(float centimetres) {
@@ -184,7 +187,7 @@ void LastMetreViewer::OnFrame() {
         head.y += -16.0f * sunk + 9.0f * SinDegrees(m_time * 270.0f) * sunk;
         const float way = std::min(std::fmod(m_time, BREATH) / 1.2f, 1.0f);
         const float side = m_look.toLeft ? -1.0f : 1.0f;
-        m_breath->SetAlpha(way < 1.0f ? 1.0f - way * way : 0.0f);
+        m_breath->SetAlpha(m_hasFace && way < 1.0f ? 1.0f - way * way : 0.0f);
         m_breath->transform().SetLocalScale(Scale(0.4f + 0.8f * way));
         m_breath->transform().SetLocalPosition(m_look.face +
                                                Vec3(side * (70.0f + 110.0f * way), -20.0f + 30.0f * way));
@@ -199,7 +202,7 @@ void LastMetreViewer::MoveSweat() {
         const float part = std::fmod(m_time * SWEAT_SPEED + static_cast<float>(i * 2) / SWEAT_NUM, 1.0f);
         const float angle = -70.0f + 140.0f * static_cast<float>(i) / (SWEAT_NUM - 1);  // from straight up
         const float way = (SWEAT_FROM + SWEAT_WAY * part);
-        drop.SetAlpha(m_isTense ? 1.0f - part * part : 0.0f);
+        drop.SetAlpha(m_hasFace && m_isTense ? 1.0f - part * part : 0.0f);
         drop.transform().SetLocalAngles({0.0f, 0.0f, -angle - 180.0f});
         drop.transform().SetLocalPosition(m_look.face +
                                           Vec3(SinDegrees(angle) * way, SinDegrees(90.0f - angle) * way));

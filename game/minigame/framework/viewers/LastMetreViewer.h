@@ -1,6 +1,6 @@
-// The last metre from close by: a strip across the screen with the nose of what a player drives, his face
-// above it, what he must not touch, and how many centimetres are left between them. For the seconds in which
-// a vehicle creeps to its place.
+// The last metre from close by: a strip across the screen with the tip of what a player moves, his face
+// on it, what he must not touch, and how many centimetres are left between them. For the seconds in which a
+// car creeps to its place, a door to its post or a ball past it.
 //
 //     m_lastMetre = LastMetreViewer::Create(*GetPanelUI(), {.atlas = ATLAS, .vehicle = "close_up_car", ...});
 //     m_lastMetre->Show(AvatarOf(activePlayerInfo()));
@@ -31,7 +31,10 @@ public:
         std::string_view atlas, vehicle, scenery;
         bool toLeft = false;       // where the vehicle heads
         float limit = 0.0f;        // in the scenery, from its left edge
-        float ground = 0.0f;       // in the scenery, from its lower edge
+        float ground = 0.0f;       // of the vehicle, from the scenery's lower edge; a ball may fly
+        float halfAt = 130.0f;     // so many centimetres take half of the room that there is
+        int32_t decimals = 0;      // of a centimetre
+        float arrowUp = 64.0f;     // from the ground
         float gapFromTop = 40.0f;  // where the centimetres stand
         int32_t gapSize = 104;     // of their letters
         Vec3 face;                 // from the vehicle's tip on the ground
@@ -44,8 +47,8 @@ public:
     static LastMetreViewer* Create(GameObject& parent, const Look& look);
 
     void SetOrder(Order order);
-    void Place(float y, float height);  // its middle, and how high it is at most
-    void Show(std::shared_ptr<const Texture> avatar);
+    void Place(float y, float height);                 // its middle, and how high it is at most
+    void Show(std::shared_ptr<const Texture> avatar);  // null: without a face
     bool isShown() const { return gameObject().IsActive(); }
     void SetGap(float centimetres);
     void Rest(float centimetres);
@@ -67,7 +70,7 @@ private:
     std::vector<Ref<CommonSprite>> m_sweat;
     float m_scale = 1.0f, m_limitX = 0.0f, m_ground = 0.0f;
     float m_time = 0.0f;
-    bool m_isTense = false;
+    bool m_isTense = false, m_hasFace = false;
 };
 
 }  // namespace game

@@ -8,7 +8,6 @@ namespace game::slidedoor {
 namespace {
 
 constexpr Friction FRICTION;
-constexpr float UNIT_CM = 0.5f;
 constexpr float ABSOLUTE_DIST = 1.0f, PERFECT_DIST = 2.5f, COOL_DIST = 7.5f, GOOD_DIST = 20.0f;
 constexpr float FULL_DIST = FUSUMA_RANGE * UNIT_CM;
 constexpr float STEP_MAX = 150.0f;

@@ -12,7 +12,8 @@ namespace game::slidedoor {
 
 using GameResusltType = ConstantsType::GameResusltType;
 
-inline constexpr float FUSUMA_RANGE = 135.0f;                        // to the closed door
+inline constexpr float FUSUMA_RANGE = 135.0f;  // to the closed door
+inline constexpr float UNIT_CM = 0.5f;
 inline constexpr float MOVE_LIMIT_L = -10.0f, MOVE_LIMIT_R = 40.0f;  // for a finger
 inline constexpr int32_t JUDGE_OVERSCORE = -10, JUDGE_TIMEOVERSCORE = 999990;
 

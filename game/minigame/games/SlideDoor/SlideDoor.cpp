@@ -12,6 +12,7 @@
 #include "game/minigame/framework/effects/TimeoutBomb.h"
 #include "game/minigame/framework/toolbox/Figures.h"
 #include "game/minigame/framework/viewers/FingerMotionController.h"
+#include "game/minigame/framework/viewers/LastMetreViewer.h"
 #include "game/minigame/games/SlideDoor/Viewers.h"
 #include "game/sound/SoundManager.h"
 
@@ -88,12 +89,26 @@ void SlideDoorController::BuildUI() {
     m_prompt->transform().SetLocalPosition({0, UtilZuzubell::ViewSize().y * 0.5f - 280.0f});
     m_prompt->transform().SetLocalScale(FOLDED);
 
+    m_closeUp = LastMetreViewer::Create(ui, {.atlas = ATLAS,
+                                             .vehicle = "close_up_door",
+                                             .scenery = "close_up_post",
+                                             .limit = 1040.0f,
+                                             .halfAt = 12.0f,
+                                             .decimals = 1,
+                                             .arrowUp = 300.0f,
+                                             .face = {-300.0f, 222.0f},
+                                             .faceScale = 0.8f,
+                                             .cap = "close_up_hood"});
+    m_closeUp->SetOrder(ORDER_BOMB - 3);
+    m_closeUp->Place(-375.0f, 360.0f);
+
     zovuve = Bear::Create(ui);
     SetLayerChildren(ui, ConstantsLayerName::L_UI_ID);
 }
 
 void SlideDoorController::OnFrame() {
     OwnTurns::OnFrame();
+    if (m_closeUp->isShown()) m_closeUp->SetGap((FUSUMA_RANGE - m_room->doors->X()) * UNIT_CM);
     if (m_fingerMotion && fingerParent->ActiveSelf()) HurryStroke(*m_fingerMotion);
 }
 
@@ -105,6 +120,7 @@ SlideDoorResult& SlideDoorController::Dialog() { return static_cast<SlideDoorRes
 void SlideDoorController::ResetParam() {
     m_slidesBack.Stop();
     isTapEnable = false;
+    m_closeUp->Hide(true);
     m_room->Reset();
     zovuve->Refresh();
     ShowHints(false);
@@ -143,9 +159,13 @@ Routine SlideDoorController::PlayDoor() {
     }
     SetRunReconnectingPoint();
     const GamePlayData play = ActivePlayerPlayData();
-    if (!play.IsTimeOver())
+    if (!play.IsTimeOver()) {
+        m_closeUp->Show(AvatarOf(activePlayerInfo()));
         co_await m_room->doors->Slide(play.Slide(), isPractice, Bind(this, &SlideDoorController::OnSlam));
+        m_closeUp->Rest(play.Gap());
+    }
     co_await Seconds(0.3f);
+    ExecDelay(isPractice ? 0.0f : 0.6f, Bind(this, [this] { m_closeUp->Hide(); }));
     if (!isPractice) {
         Enter(Step::RESULT);
         co_return;

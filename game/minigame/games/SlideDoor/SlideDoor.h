@@ -13,6 +13,7 @@
 namespace game {
 class Arrow;
 class FingerMotionController;
+class LastMetreViewer;
 class TimeoutBomb;
 }  // namespace game
 
@@ -72,6 +73,7 @@ private:
     Ref<GameObject> fingerParent, m_prompt;
     Ref<FingerMotionController> m_fingerMotion;
     Ref<Arrow> m_arrow;
+    Ref<LastMetreViewer> m_closeUp;  // door and post
 
     Grip m_grip;
     PushSpeed m_speed;
