@@ -180,6 +180,25 @@ TEST(Assets, BrokenSourcesFailWithTheirName) {
     }
 }
 
+TEST(Assets, CutInkIsANoteUnlessItIsWanted) {
+    Sources sources;
+    sources.Write("atlas/A/sheet.txt", "x 100 100\n");
+    sources.Write("atlas/A/x.svg", Svg("<circle r=\"9\"/>"));
+    ASSERT_TRUE(sources.Build()) << sources.output;
+    const std::string fresh = "<!-- " + sources.folder.string() + " -->";  // nobody has drawn them before
+    sources.Write("atlas/A/ear.svg", Svg(fresh + "<circle cx=\"95\" cy=\"50\" r=\"12\"/>"));
+    sources.Write("atlas/A/band.svg", Svg(fresh + "<rect x=\"-9\" y=\"40\" width=\"130\" height=\"9\"/>"));
+    sources.Write("atlas/A/scene.svg", Svg(fresh + "<rect x=\"-9\" y=\"30\" width=\"130\" height=\"99\"/>"));
+    sources.Write("atlas/A/sheet.txt",
+                  "x 100 100\near 100 100\nband 100 100\nscene 100 100\n"
+                  "wanted 100 100 from=ear cut=1\n");
+    ASSERT_TRUE(sources.Build()) << sources.output;
+    EXPECT_NE(sources.output.find("ear.svg: note: its edge cuts off ink: right 7"), std::string::npos)
+        << sources.output;
+    for (const char* other : {"band", "scene", "wanted"})
+        EXPECT_EQ(sources.output.find(other + std::string(".svg")), std::string::npos) << sources.output;
+}
+
 TEST(Assets, OnlyWhatChangedIsBuiltAgain) {
     Sources sources;
     for (const char* atlas : {"A", "B"}) {

@@ -181,6 +181,35 @@ std::vector<Drawing> ReadTextures(Workshop& workshop) {
     return drawings;
 }
 
+// The document in its place on a picture that may be larger; nothing is cut off at its edges.
+Image Paint(RsvgHandle* handle, int width, int height, const RsvgRectangle& place, GError** error) {
+    Image image;
+    cairo_surface_t* surface = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height);
+    cairo_t* cairo = cairo_create(surface);
+    if (rsvg_handle_render_document(handle, cairo, &place, error)) {
+        cairo_surface_flush(surface);
+        image = Image(width, height);
+        const unsigned char* data = cairo_image_surface_get_data(surface);
+        const int stride = cairo_image_surface_get_stride(surface);
+        for (int y = 0; y < height; ++y) {
+            for (int x = 0; x < width; ++x) {
+                uint32_t pixel;
+                std::memcpy(&pixel, data + y * stride + x * 4, 4);
+                const uint32_t alpha = pixel >> 24;
+                uint8_t* out = image.at(x, y);
+                for (int channel = 0; alpha > 0 && channel < 3; ++channel) {
+                    const uint32_t value = pixel >> (16 - 8 * channel) & 255;
+                    out[channel] = static_cast<uint8_t>(std::min(255u, (value * 255 + alpha / 2) / alpha));
+                }
+                out[3] = static_cast<uint8_t>(alpha);
+            }
+        }
+    }
+    cairo_destroy(cairo);
+    cairo_surface_destroy(surface);
+    return image;
+}
+
 Image Render(Workshop& workshop, const Drawing& drawing) {
     const fs::path file = drawing.folder / (drawing.line.name + ".svg");
     const int width = std::max(1, static_cast<int>(std::lround(drawing.line.width * drawing.density)));
@@ -199,31 +228,8 @@ Image Render(Workshop& workshop, const Drawing& drawing) {
             workshop.Warn(file, "has no viewBox");
         else if (std::abs(box.width * height - box.height * width) > 0.02 * box.width * height)
             workshop.Warn(file, "has a viewBox of another shape than its size in the sheet");
-        cairo_surface_t* surface = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height);
-        cairo_t* cairo = cairo_create(surface);
-        const RsvgRectangle viewport{0.0, 0.0, static_cast<double>(width), static_cast<double>(height)};
-        if (rsvg_handle_render_document(handle, cairo, &viewport, &error)) {
-            cairo_surface_flush(surface);
-            image = Image(width, height);
-            const unsigned char* data = cairo_image_surface_get_data(surface);
-            const int stride = cairo_image_surface_get_stride(surface);
-            for (int y = 0; y < height; ++y) {
-                for (int x = 0; x < width; ++x) {
-                    uint32_t pixel;
-                    std::memcpy(&pixel, data + y * stride + x * 4, 4);
-                    const uint32_t alpha = pixel >> 24;
-                    uint8_t* out = image.at(x, y);
-                    for (int channel = 0; alpha > 0 && channel < 3; ++channel) {
-                        const uint32_t value = pixel >> (16 - 8 * channel) & 255;
-                        out[channel] =
-                            static_cast<uint8_t>(std::min(255u, (value * 255 + alpha / 2) / alpha));
-                    }
-                    out[3] = static_cast<uint8_t>(alpha);
-                }
-            }
-        }
-        cairo_destroy(cairo);
-        cairo_surface_destroy(surface);
+        image = Paint(handle, width, height,
+                      {0.0, 0.0, static_cast<double>(width), static_cast<double>(height)}, &error);
         g_object_unref(handle);
     }
     if (error) {
@@ -459,11 +465,62 @@ std::vector<Drawing> ReadAtlas(Workshop& workshop, const std::string& atlas) {
     return ReadDrawings(workshop, workshop.sources() / "atlas" / atlas, LARGEST_PAGE - 2 * GAP);
 }
 
+// Scenes that fill their edges, bands that cross the whole sprite and straight ends that take most of a side
+// are wanted so.
+std::string CutInk(const Drawing& drawing) {
+    constexpr int MARGIN = 60, LEAST = 4;
+    constexpr float MOST_OF_A_SIDE = 0.4f, SCENE = 0.5f;
+    const SheetLine& line = drawing.line;
+    if (line.values.contains("cut") || line.values.contains("char")) return {};
+    RsvgHandle* handle = rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(drawing.svg.data()),
+                                                   drawing.svg.size(), nullptr);
+    if (!handle) return {};
+    const int width = static_cast<int>(std::lround(line.width));
+    const int height = static_cast<int>(std::lround(line.height));
+    const Image image = Paint(handle, width + 2 * MARGIN, height + 2 * MARGIN,
+                              {MARGIN, MARGIN, line.width, line.height}, nullptr);
+    g_object_unref(handle);
+    if (image.empty()) return {};
+
+    struct Side {
+        const char* name;
+        bool isUpright;  // of which lines go inwards from the edge
+        int edge, inwards;
+    };
+    std::string found;
+    int filled = 0;
+    for (const Side& side : {Side{"left", true, 0, 1}, Side{"right", true, width - 1, -1},
+                             Side{"top", false, 0, 1}, Side{"bottom", false, height - 1, -1}}) {
+        const int length = side.isUpright ? height : width, across = side.isUpright ? width : height;
+        int cut = 0, beyond = 0;
+        for (int i = 0; i < length; ++i) {
+            const auto isInked = [&](int depth) {
+                const int at = MARGIN + side.edge + depth * side.inwards, along = MARGIN + i;
+                return image.at(side.isUpright ? at : along, side.isUpright ? along : at)[3] > 128;
+            };
+            if (!isInked(0)) continue;
+            ++filled;
+            int inside = 0, outside = 0;
+            while (inside < across && isInked(inside)) ++inside;
+            while (outside < MARGIN && isInked(-outside - 1)) ++outside;
+            if (inside == across || outside < 2) continue;
+            ++cut;
+            beyond = std::max(beyond, outside);
+        }
+        if (cut >= LEAST && static_cast<float>(cut) < MOST_OF_A_SIDE * static_cast<float>(length))
+            found += (found.empty() ? "" : ", ") + std::string(side.name) + " " + std::to_string(beyond);
+    }
+    return static_cast<float>(filled) > SCENE * 2.0f * static_cast<float>(width + height) ? "" : found;
+}
+
 Image Draw(Workshop& workshop, const Drawing& drawing) {
     if (drawing.svg.empty()) return {};
     Image image;
     const Bytes bytes = workshop.Once(drawing.key, [&] {
         image = Render(workshop, drawing);
+        if (const std::string cut = workshop.IsFirst() ? "" : CutInk(drawing); !cut.empty())
+            workshop.Warn(drawing.folder / (drawing.line.name + ".svg"),
+                          "its edge cuts off ink: " + cut + " (cut=1 in the sheet says that this is wanted)");
         return engine::EncodePng(image, 1);
     });
     if (!image.empty() || bytes.empty()) return image;

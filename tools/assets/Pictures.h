@@ -31,6 +31,10 @@ std::vector<Drawing> ReadAtlas(Workshop& workshop, const std::string& atlas);
 // Empty after a failure.
 engine::Image Draw(Workshop& workshop, const Drawing& drawing);
 
+// Where ink goes on beyond the sprite's edge, and how far: "left 13, top 4". Empty when the sheet wants it
+// so.
+std::string CutInk(const Drawing& drawing);
+
 // Every picture of the atlas with its name and size, as one or more PNG files.
 bool DrawContactSheet(Workshop& workshop, const std::string& atlas, const std::string& out, double scale,
                       const std::string& onlyWith);

@@ -117,6 +117,15 @@ void PrintReport(Workshop& workshop) {
         for (const std::string& name : names) std::printf(" %s", name.c_str());
         std::printf("\n");
     }
+    for (const std::string& atlas : made.at("atlases")) {
+        const std::vector<Drawing> drawings = ReadAtlas(workshop, atlas);
+        std::vector<std::string> cuts(drawings.size());
+        workshop.Parallel(drawings.size(), [&](size_t i) { cuts[i] = CutInk(drawings[i]); });
+        for (size_t i = 0; i < cuts.size(); ++i)
+            if (!cuts[i].empty())
+                std::printf("Its own edge cuts off %s/%s: %s\n", atlas.c_str(), drawings[i].name.c_str(),
+                            cuts[i].c_str());
+    }
     for (const auto& [kind, names] : made) {
         if (kind == "parts" || kind == "states") continue;
         std::string list;

@@ -5,10 +5,10 @@
 #include <zip.h>
 
 #include <algorithm>
-#include <chrono>
-#include <cstdlib>
 #include <atomic>
+#include <chrono>
 #include <cstdio>
+#include <cstdlib>
 #include <fstream>
 #include <sstream>
 #include <thread>
@@ -92,6 +92,7 @@ fs::path MadeFolder(const fs::path& output) {
 
 Workshop::Workshop(fs::path sources, fs::path output)
     : m_sources(std::move(sources)), m_output(std::move(output)), m_made(MadeFolder(m_output)) {
+    m_isFirst = FilesBelow(m_output, ".pack").empty();
     std::error_code error;
     fs::create_directories(m_output, error);
     if (error) Fail(m_output, error.message());

@@ -32,6 +32,8 @@ public:
     bool IsRelease() const { return m_release; }
     void SetRelease(bool release) { m_release = release; }
 
+    bool IsFirst() const { return m_isFirst; }  // there are no packs yet: nobody waits for notes on drawings
+
     // Reported at once; the build then fails, after everything else was tried.
     void Fail(const std::filesystem::path& file, const std::string& message);
     void Warn(const std::filesystem::path& file, const std::string& message);
@@ -56,7 +58,7 @@ private:
     std::filesystem::path m_sources, m_output, m_made;
     std::mutex m_mutex;
     std::set<std::string> m_packs, m_needed;
-    bool m_failed = false, m_release = false;
+    bool m_failed = false, m_release = false, m_isFirst = false;
 };
 
 // A short name for all of these texts together.

@@ -54,7 +54,7 @@ int main(int count, char** values) {
             stderr,
             "assets [--from assets] [--to packs] [--release]  build all packs\n"
             "assets --sheet ATLAS [out.png [scale [text]]]    draw an atlas, Font, Texture or figure/NAME\n"
-            "assets --report                                  what is missing, and what nobody uses\n"
+            "assets --report                                  what is missing, cut off, or used by nobody\n"
             "assets --constants out.h                         places in the sheets of fixed layout\n"
             "assets --sounds out.png [part of a name]         draw and measure sounds\n");
         return 2;
