@@ -116,6 +116,8 @@ protected:
     // NONE: the one drawn for somebody who is away, from picNPCData().
     virtual Values ValuesFor(GameResusltType grade) const = 0;
     virtual Values Kept(Values received) const = 0;  // within the game's ranges; it comes from another phone
+    // The third value, in games that show the finger meanwhile. GIVEN_UP: it has let go, and may try again.
+    static constexpr float GIVEN_UP = -1.0f, GLIMPSE = 0.0f, PLAYED = 1.0f;
     virtual bool IsFinal(const Values& values) const { return true; }
 
     // How a measured record reads in the match's lists: mostly as on the board.
@@ -195,6 +197,7 @@ protected:
     Routine ReconnectingViewResult() override;
 
 private:
+    friend class Pull;
     static constexpr Order CUTIN_ORDER = 10, MONITOR_ORDER = 100;
 
     Routine Turn();

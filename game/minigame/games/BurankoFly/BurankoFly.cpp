@@ -18,7 +18,6 @@ constexpr float PI = std::numbers::pi_v<float>;
 constexpr int32_t BOMB_SECONDS = 8;
 constexpr Vec2 BOMB_AT{375, 534};
 constexpr int32_t READ = 60;               // steps that "Watching" stands
-constexpr int32_t THINKING = 45;           // steps that a computer takes
 constexpr Vec2 SWING_ON_SCREEN{575, 517};  // its upper end while the camera waits there
 constexpr float BALL_Y = 1170.0f;
 constexpr int32_t BEHIND_HIM = -130;  // so far past the bulldog that he has to run
@@ -174,7 +173,8 @@ void BurankoFly::TurnGame() {
     m_isFree = m_creaks = true;
     initTimeBomb(BOMB_SECONDS, BOMB_AT);
     m_step = 0;
-    m_phase = Phase::WAIT;
+    m_pull = {};
+    m_phase = Phase::PULL;
     ShowHint(m_turn.isOwn && !PlaysSubstitute());
 }
 
@@ -197,9 +197,7 @@ void BurankoFly::Run() {
     if (++m_step == READ) ShowWatching(false);  // it lies on the boy
     if (m_hint) setObjectPos(*m_hint, {std::sin(static_cast<float>(m_step) * 0.12f) * 14.0f, 0, 0});
     switch (m_phase) {
-        case Phase::WAIT: return WaitForFinger();
-        case Phase::DRAG: return Drag();
-        case Phase::FOLLOW: return Follow();
+        case Phase::PULL: return PullSwing();
         case Phase::FALL:
             if (m_jump.Fall()) {
                 m_yard.ShowSwing(m_jump.swing);
@@ -225,75 +223,45 @@ void BurankoFly::Run() {
     }
 }
 
-void BurankoFly::WaitForFinger() {
-    const bool follows = !m_turn.isOwn && HasGhost() && ghostat()[2] == GLIMPSE;
-    if (follows) {
-        m_swing = {chuPos(m_swing.angle, ghostat()[0] > 180.0f ? ghostat()[0] - 360.0f : ghostat()[0], 0.1f),
-                   0.0f};
-        m_yard.ShowSwing(m_swing);
-    }
-    m_isFree = !follows;
-    if (MeasuresHere()) {
-        const Vec2 boy = m_yard.OnScreen(m_swing.Seat());
-        if (m_finger.Takes(gameObject(), {boy.x - 150, boy.y - 150, 300, 300})) {
-            ShowHint(false);
-            m_isFree = false;
-            m_phase = Phase::DRAG;
-            return;
+void BurankoFly::PullSwing() {
+    const Vec2 boy = m_yard.OnScreen(m_swing.Seat());
+    const auto angle = [this] { return std::fmod(m_swing.angle + 360.0f, 360.0f); };
+    const Pull::State state = m_pull.Next(*this, {boy.x - 150, boy.y - 150, 300, 300}, {.thinking = 45});
+    m_isFree = state == Pull::WAITS;
+    switch (state) {
+        case Pull::WAITS: return;
+        case Pull::TAKEN: return ShowHint(false);
+        case Pull::HELD: {
+            const float goal = std::fmod(setDIR(SWING_ON_SCREEN, m_pull.At()) + 90.0f, 360.0f);
+            PullTo(std::clamp(goal, 180.0f + MOST_FORWARD, 180.0f + MOST_PULL) - 180.0f);
+            return m_pull.Show(*this, {angle(), 0.0f});
         }
+        case Pull::LIFTED:
+            if (m_swing.angle >= LEAST_PULL) {
+                sndParam({angle(), 0.0f, PLAYED});
+                return LetGo();
+            }
+            sndParam({angle(), 0.0f, GIVEN_UP});
+            return ShowHint(true);
+        case Pull::TOLD:
+            if (PullTo(ghostat()[0] > 180.0f ? ghostat()[0] - 360.0f : ghostat()[0]) && ContainPlayData())
+                LetGo();
+            return;
+        case Pull::LET_GO: return LetGo();
+        case Pull::TOO_LATE: m_phase = Phase::SCENE; return Perform(TimeIsUp());
     }
-    if (!IsPlayed(zeroTimeBomb(), THINKING)) return;
-    ShowHint(false);
-    m_isFree = false;
-    if (ghostat()[0] < 0.0f) {
-        m_phase = Phase::SCENE;
-        return Perform(TimeIsUp());
-    }
-    closeTimeBomb();
-    m_phase = Phase::FOLLOW;
 }
 
-void BurankoFly::Drag() {
-    const auto play = [this](float code) {
-        return Values{std::fmod(m_swing.angle + 360.0f, 360.0f), 0.0f, code};
-    };
-    if (!MeasuresHere()) {
-        // The time ends a pull like a lifted finger.
-        if (m_turn.isOwn && zeroTimeBomb() && !ContainPlayData() && !PlaysSubstitute() &&
-            m_swing.angle >= LEAST_PULL)
-            sndParam(play(PLAYED));
-        m_phase = Phase::WAIT;
-        return;
-    }
-    if (m_finger.Holds(gameObject())) {
-        float goal = std::fmod(setDIR(SWING_ON_SCREEN, m_finger.At()) + 90.0f, 360.0f);
-        goal = std::clamp(goal, 180.0f + MOST_FORWARD, 180.0f + MOST_PULL) - 180.0f;
-        m_swing = {std::abs(goal - m_swing.angle) < 1.0f ? goal : chuPos(m_swing.angle, goal, 0.1f), 0.0f};
-        m_yard.ShowSwing(m_swing);
-        if (m_step % 10 == 0) sndParam(play(GLIMPSE));
-        return;
-    }
-    if (m_swing.angle < LEAST_PULL) {
-        sndParam(play(GIVEN_UP));
-        ShowHint(true);
-        m_phase = Phase::WAIT;
-        return;
-    }
-    sndParam(play(PLAYED));
-    closeTimeBomb();
-    if (IsPlayed(false)) LetGo();
-}
-
-// What another phone has measured: the swing is pulled as far here.
-void BurankoFly::Follow() {
-    const float goal = ghostat()[0];
-    const bool isThere = std::abs(goal - m_swing.angle) < 1.0f;
-    m_swing = {isThere ? goal : chuPos(m_swing.angle, goal, 0.1f), 0.0f};
+// True once it is there.
+bool BurankoFly::PullTo(float angle) {
+    const bool isThere = std::abs(angle - m_swing.angle) < 1.0f;
+    m_swing = {isThere ? angle : chuPos(m_swing.angle, angle, 0.1f), 0.0f};
     m_yard.ShowSwing(m_swing);
-    if (isThere) LetGo();
+    return isThere;
 }
 
 void BurankoFly::LetGo() {
+    closeTimeBomb();
     Sound(SeType::BURA_SE01_2);
     ShowWatching(false);
     m_jump = Jump(ghostat()[0], Place());
@@ -649,6 +617,7 @@ Routine BurankoFly::Chase() {
 }
 
 Routine BurankoFly::TimeIsUp() {
+    ShowHint(false);
     if (!IsPractice()) StopMusic(0.5f);
     enableTimeBomb();
     co_await Until([this] { return zeroTimeBomb() || endTimeBomb(); });
@@ -693,9 +662,10 @@ std::optional<Vec2> BurankoFly::Finger() {
     if (!game || !game->MeasuresHere() || game->m_step < REACTION) return {};
     // A finger is counted from the lower edge.
     const auto touch = [](Vec2 at) { return Vec2{at.x, Stage::HEIGHT - at.y}; };
-    if (game->m_phase == Phase::WAIT) return touch(game->m_yard.OnScreen(game->m_swing.Seat()));
+    if (game->m_phase == Phase::PULL && !game->m_pull.IsHeld())
+        return touch(game->m_yard.OnScreen(game->m_swing.Seat()));
     const float pull = PullFor(CRAZY_GOAL, game->Place());
-    if (game->m_phase != Phase::DRAG || std::abs(game->m_swing.angle - pull) < 0.5f) return {};
+    if (game->m_phase != Phase::PULL || std::abs(game->m_swing.angle - pull) < 0.5f) return {};
     const float angle = pull * PI / 180.0f;
     return touch(SWING_ON_SCREEN + Vec2{-std::sin(angle), std::cos(angle)} * REACH);
 }

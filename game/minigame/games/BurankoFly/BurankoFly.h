@@ -3,7 +3,7 @@
 #pragma once
 #include "game/minigame/games/BurankoFly/Yard.h"
 #include "game/minigame/legacy/BearStrip.h"
-#include "game/minigame/legacy/OneFinger.h"
+#include "game/minigame/legacy/Pull.h"
 #include "game/minigame/legacy/SpeechBalloons.h"
 #include "game/minigame/legacy/Videz1Controller.h"
 
@@ -28,25 +28,22 @@ protected:
     void Idle() override;
     Routine WaitSyncForPractice() override;
 
-    // A play: the pull as 0 to 360 degrees, nothing, and 1. Below that it is a glimpse of the finger, 0, or
-    // that he has let go too early, -1.
-    static constexpr float GIVEN_UP = -1.0f, GLIMPSE = 0.0f, PLAYED = 1.0f;
+    // A play: the pull as 0 to 360 degrees, nothing, and 1.
     Score createScore() override;
     Values ValuesFor(GameResusltType grade) const override;
     Values Kept(Values received) const override;
     bool IsFinal(const Values& values) const override { return values[2] >= PLAYED; }
 
 private:
-    enum class Phase { WAIT, DRAG, FOLLOW, FALL, FLY, SCENE };
+    enum class Phase { PULL, FALL, FLY, SCENE };
 
     int32_t Place() const { return dataMinig(NEAREST, FARTHEST); }
     Routine BallComes();
     Routine Sweep(int32_t steps);
     void ShowHint(bool isShown);
 
-    void WaitForFinger();
-    void Drag();
-    void Follow();
+    void PullSwing();
+    bool PullTo(float angle);
     void LetGo();
     void Land();
 
@@ -67,7 +64,7 @@ private:
     bool m_isFree = true;  // the swing moves by itself
     bool m_creaks = false;
     int32_t m_step = 0;
-    OneFinger m_finger;  // on the boy
+    Pull m_pull;  // of the boy
     SpeechBalloons m_fuki;
     Ref<BearStrip> m_bear;
     Ref<GameObject> m_hint;

@@ -20,7 +20,7 @@ constexpr Vec2 BOMB_AT{335, 834};
 constexpr float FARTHEST_BACK = -100.0f, SLOWEST = 0.6f, FASTEST = 50.0f;
 constexpr float FLICK = 2.0f;  // units a step from which a lift is a push
 constexpr float SPEED_OF_FLICK = 1.0f / 3.0f;
-constexpr int32_t THINKING = 120;  // steps that a computer takes
+constexpr Pull::Pace PACE{.thinking = 120, .following = 10};
 constexpr float FALLEN_Z = 1360.0f;
 constexpr Order WINDOW_ORDER = 50;
 
@@ -208,7 +208,8 @@ void Cocktail::TurnGame() {
     m_bar.DrawRun(m_turn.isOwn && !PlaysSubstitute());
     initTimeBomb(BOMB_SECONDS, BOMB_AT);
     m_step = 0;
-    m_phase = Phase::WAIT;
+    m_pull = {};
+    m_phase = Phase::PULL;
 }
 
 void Cocktail::MoveTo(float z) {
@@ -220,58 +221,32 @@ void Cocktail::MoveTo(float z) {
 void Cocktail::Run() {
     ++m_step;
     switch (m_phase) {
-        case Phase::WAIT: return WaitForFinger();
-        case Phase::DRAG: return Drag();
-        case Phase::LIFT:
-            m_slide.z = chuPos(m_slide.z, ghostat()[0], 0.1f);
-            m_bar.MoveGlass(m_slide.z);
-            if (m_step >= 10) LetGo();
-            return;
+        case Phase::PULL: return PullGlass();
         case Phase::SLIDE: return SlideOn();
         case Phase::SCENE: return;
     }
 }
 
-void Cocktail::WaitForFinger() {
-    const bool follows = !m_turn.isOwn && HasGhost() && ghostat()[2] == GLIMPSE;
-    m_slide.z = chuPos(m_slide.z, follows ? ghostat()[0] : REST_Z, 0.1f);
-    m_bar.MoveGlass(m_slide.z);
-    if (MeasuresHere()) {
-        const Vec2 glass = m_bar.GlassOnScreen();
-        if (m_finger.Takes(gameObject(), {glass.x - 100, glass.y - 200, 200, 210})) {
-            m_grab = m_finger.At().y;
-            m_phase = Phase::DRAG;
-            return;
+void Cocktail::PullGlass() {
+    const Vec2 glass = m_bar.GlassOnScreen();
+    switch (m_pull.Next(*this, {glass.x - 100, glass.y - 200, 200, 210}, PACE)) {
+        case Pull::TAKEN: m_grab = m_pull.At().y; [[fallthrough]];
+        case Pull::WAITS: return MoveTo(chuPos(m_slide.z, REST_Z, 0.1f));
+        case Pull::HELD:
+            MoveTo(
+                std::clamp(REST_Z + m_bar.DepthPerPixel() * (m_pull.At().y - m_grab), FARTHEST_BACK, LINE_Z));
+            return m_pull.Show(*this, {m_slide.z, 0.0f});
+        case Pull::LIFTED: {
+            const auto& touch = m_pull.Touch();
+            const bool isPushed = touch.hasFlicked && touch.speed.y <= -FLICK;
+            if (!isPushed) return sndParam({m_slide.z, 0.0f, GIVEN_UP});
+            sndParam({m_slide.z, -touch.speed.y * SPEED_OF_FLICK, PLAYED});
+            return LetGo();
         }
+        case Pull::TOLD: m_bar.RemoveRun(); return MoveTo(chuPos(m_slide.z, ghostat()[0], 0.1f));
+        case Pull::LET_GO:
+        case Pull::TOO_LATE: return LetGo();
     }
-    if (!IsPlayed(zeroTimeBomb(), THINKING)) return;
-    m_step = 0;
-    m_phase = Phase::LIFT;
-    if (ghostat()[1] < SLOWEST) return LetGo();
-    m_bar.RemoveRun();
-    closeTimeBomb();
-}
-
-void Cocktail::Drag() {
-    if (!MeasuresHere()) {  // the time is up, or he is away
-        m_phase = Phase::WAIT;
-        return;
-    }
-    if (m_finger.Holds(gameObject())) {
-        const float way = m_bar.DepthPerPixel() * (m_finger.At().y - m_grab);
-        m_slide.z = std::clamp(REST_Z + way, FARTHEST_BACK, LINE_Z);
-        m_bar.MoveGlass(m_slide.z);
-        if (m_step % 10 == 0) sndParam({m_slide.z, 0.0f, GLIMPSE});
-        return;
-    }
-    const auto& touch = m_finger.Touch();
-    if (!touch.hasFlicked || touch.speed.y > -FLICK) {
-        sndParam({m_slide.z, 0.0f, GIVEN_UP});
-        m_phase = Phase::WAIT;
-        return;
-    }
-    sndParam({m_slide.z, -touch.speed.y * SPEED_OF_FLICK, PLAYED});
-    if (IsPlayed(false)) LetGo();
 }
 
 void Cocktail::LetGo() {

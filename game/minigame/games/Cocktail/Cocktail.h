@@ -3,7 +3,7 @@
 #pragma once
 #include "game/minigame/games/Cocktail/Bar.h"
 #include "game/minigame/legacy/BearStrip.h"
-#include "game/minigame/legacy/OneFinger.h"
+#include "game/minigame/legacy/Pull.h"
 #include "game/minigame/legacy/SpeechBalloons.h"
 #include "game/minigame/legacy/Videz1Controller.h"
 
@@ -32,21 +32,18 @@ protected:
     void Idle() override { m_bar.Idle(); }
     Routine WaitSyncForPractice() override;
 
-    // A play: where it was let go, how fast, and 1. Below that it is a glimpse of the finger, 0, or that he
-    // has let go without a push, -1.
-    static constexpr float GIVEN_UP = -1.0f, GLIMPSE = 0.0f, PLAYED = 1.0f;
+    // A play: where it was let go, how fast, and 1.
     Score createScore() override;
     Values ValuesFor(GameResusltType grade) const override;
     Values Kept(Values received) const override;
     bool IsFinal(const Values& values) const override { return values[2] >= PLAYED; }
 
 private:
-    enum class Phase { WAIT, DRAG, LIFT, SLIDE, SCENE };
+    enum class Phase { PULL, SLIDE, SCENE };
 
     Routine Story();
     Routine GlassComes(int32_t delay);
-    void WaitForFinger();
-    void Drag();
+    void PullGlass();
     void LetGo();
     void SlideOn();
     void MoveTo(float z);
@@ -65,7 +62,7 @@ private:
     Phase m_phase = Phase::SCENE;
     Slide m_slide{REST_Z, 0.0f};
     int32_t m_step = 0;
-    OneFinger m_finger;   // on the glass
+    Pull m_pull;          // of the glass
     float m_grab = 0.0f;  // its height when it took it
     SpeechBalloons m_fuki;
     Ref<BearStrip> m_bear;

@@ -20,7 +20,7 @@ constexpr float PI = std::numbers::pi_v<float>;
 constexpr int32_t BOMB_SECONDS = 9;
 constexpr Vec2 BOMB_AT{375, 534};
 constexpr Vec3 ARROW{175, 850, 0}, HAND{300, 1010, 0};
-constexpr int32_t THINKING = 120;  // steps that a computer takes
+constexpr Pull::Pace PACE{.thinking = 120, .following = 10};
 constexpr float FLICK = 5.0f, GRAB = 80.0f, EDGE = 60.0f;
 constexpr float BEHIND = 1300.0f;  // where he is out of sight
 constexpr int32_t SLOWEST_DRAWN = 82, FASTEST_DRAWN = 164;
@@ -220,7 +220,8 @@ void HenshinHero::TurnGame() {
     PlayLoopSeControll(SeType::V3_SE06, 0.5f);
     initTimeBomb(BOMB_SECONDS, BOMB_AT);
     m_step = 0;
-    m_phase = Phase::WAIT;
+    m_pull = {};
+    m_phase = Phase::PULL;
     ShowHint(m_turn.isOwn && !PlaysSubstitute());
 }
 
@@ -256,47 +257,29 @@ void HenshinHero::Run() {
     ++m_step;
     if (m_hint) setObjectPos(*m_arrow, ARROW - Vec3(0, static_cast<float>(m_step % 60) * 0.6f, 0));
     switch (m_phase) {
-        case Phase::WAIT: return WaitForFinger();
-        case Phase::HOLD: return Hold();
-        case Phase::LIFT:
-            Ease(ghostat()[0], 0.1f);
-            if (m_step >= 10) LetGo();
-            return;
+        case Phase::PULL: return PushHero();
         case Phase::FLY: return FlyOn();
         case Phase::SCENE: return;
     }
 }
 
-void HenshinHero::WaitForFinger() {
-    Ease(m_turn.isOwn ? REST : WAITS, 0.1f);
+void HenshinHero::PushHero() {
     // Anywhere beside him will do, but not the edge, where a thumb rests.
     const float top = SeenOf(m_flight.height + GRAB, 0).at.y, bottom = SeenOf(m_flight.height - GRAB, 0).at.y;
-    if (MeasuresHere() && m_finger.Takes(gameObject(), {EDGE, top, Stage::WIDTH - 2 * EDGE, bottom - top})) {
-        ShowHint(false);
-        m_phase = Phase::HOLD;
-        return;
+    switch (m_pull.Next(*this, {EDGE, top, Stage::WIDTH - 2 * EDGE, bottom - top}, PACE)) {
+        case Pull::TAKEN: ShowHint(false); [[fallthrough]];
+        case Pull::WAITS: return Ease(m_turn.isOwn ? REST : WAITS, 0.1f);
+        case Pull::HELD: return Ease(HeightAt(m_pull.At().y), 0.4f);
+        case Pull::LIFTED: {
+            const auto& touch = m_pull.Touch();
+            if (!touch.hasFlicked || touch.speed.y > -FLICK) return;
+            sndParam({m_flight.height, touch.speed.y / -3.0f, PLAYED});
+            return LetGo();
+        }
+        case Pull::TOLD: return Ease(ghostat()[0], 0.1f);
+        case Pull::LET_GO:
+        case Pull::TOO_LATE: return LetGo();
     }
-    if (!IsPlayed(zeroTimeBomb(), THINKING)) return;
-    m_step = 0;
-    m_phase = Phase::LIFT;
-    if (ghostat()[1] < SLOWEST) return LetGo();
-    ShowHint(false);
-    closeTimeBomb();
-}
-
-void HenshinHero::Hold() {
-    if (!MeasuresHere()) {  // the time is up, or he is away
-        m_phase = Phase::WAIT;
-        return;
-    }
-    if (m_finger.Holds(gameObject())) return Ease(HeightAt(m_finger.At().y), 0.4f);
-    const auto& touch = m_finger.Touch();
-    if (!touch.hasFlicked || touch.speed.y > -FLICK) {
-        m_phase = Phase::WAIT;
-        return;
-    }
-    sndParam({m_flight.height, touch.speed.y / -3.0f, 1.0f});
-    if (IsPlayed(false)) LetGo();
 }
 
 void HenshinHero::LetGo() {

@@ -3,7 +3,7 @@
 #pragma once
 #include "game/minigame/games/HenshinHero/City.h"
 #include "game/minigame/games/HenshinHero/Flight.h"
-#include "game/minigame/legacy/OneFinger.h"
+#include "game/minigame/legacy/Pull.h"
 #include "game/minigame/legacy/SpeechBalloons.h"
 #include "game/minigame/legacy/Videz1Controller.h"
 
@@ -34,14 +34,13 @@ protected:
     Values Kept(Values received) const override;
 
 private:
-    enum class Phase { WAIT, HOLD, LIFT, FLY, SCENE };
+    enum class Phase { PULL, FLY, SCENE };
 
     Routine Story();
     Routine HeroComes();
     void ShowHint(bool isShown);
     void Ease(float goal, float part);
-    void WaitForFinger();
-    void Hold();
+    void PushHero();
     void LetGo();
     void FlyOn();
     void Shout(std::string_view words, Vec2 at, int32_t steps);
@@ -56,7 +55,7 @@ private:
 
     City m_city;
     Phase m_phase = Phase::SCENE;
-    OneFinger m_finger;  // on the hero
+    Pull m_pull;  // of the hero
     Flight m_flight;
     int32_t m_step = 0;
     SpeechBalloons m_fuki;

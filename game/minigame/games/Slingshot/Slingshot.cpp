@@ -16,8 +16,7 @@ namespace {
 constexpr float PI = std::numbers::pi_v<float>;
 constexpr int32_t BOMB_SECONDS = 6;
 constexpr Vec2 BOMB_AT{375, 474};
-constexpr int32_t THINKING = 210;  // steps that a computer takes
-constexpr int32_t FOLLOWING = 60;  // that others see the last bit of a pull
+constexpr Pull::Pace PACE{.thinking = 210, .following = 60};
 constexpr Vec2 GRIP{100, 200};     // how near to the flyer a finger must go down
 constexpr int32_t SHORTEST_DRAWN = 374, LONGEST_DRAWN = 630;
 constexpr float ON_FLOOR = FLOOR_Y + Course::SOLES;
@@ -114,7 +113,8 @@ void Slingshot::TurnGame() {
     m_course.ResetSling();
     m_course.SetFlyer(IsPractice());
     m_course.ShowMap(false);
-    m_pull = REST;
+    m_pull = {};
+    m_at = REST;
     Perform(HopOn());
 }
 
@@ -140,12 +140,12 @@ Routine Slingshot::HopOn() {
         if (step >= 19) m_course.DrawBands(at);
         co_await NextFrame();
     }
-    MovePull(REST);
+    PullTo(REST);
     if (IsPractice()) OpenBalloon({410, 527}, "じいやにお任せを", 40, 90);
     m_course.ShowMap(true);
     initTimeBomb(BOMB_SECONDS, BOMB_AT);
     m_step = 0;
-    m_phase = Phase::WAIT;
+    m_phase = Phase::PULL;
     ShowHint(m_turn.isOwn && !PlaysSubstitute());
 }
 
@@ -157,8 +157,8 @@ void Slingshot::ShowHint(bool isShown) {
     drawZoomImage(*m_hint, "AtlasSlingshot/arrow", {.at = {290, 790}, .angles = {0, 0, 55}, .order = 10});
 }
 
-void Slingshot::MovePull(Vec2 pull) {
-    m_pull = pull;
+void Slingshot::PullTo(Vec2 pull) {
+    m_at = pull;
     m_course.MoveFlyer(pull);
     m_course.DrawBands(pull);
 }
@@ -170,11 +170,9 @@ void Slingshot::Run() {
         setObjectPos(*m_hint, {-0.57f * shift, 0.82f * shift, 0});
     }
     switch (m_phase) {
-        case Phase::WAIT: return WaitForFinger();
-        case Phase::DRAG: return Drag();
-        case Phase::FOLLOW: return Follow();
+        case Phase::PULL: return PullFlyer();
         case Phase::CONTRACT:
-            if (m_flight.Contract()) return MovePull(m_flight.at);
+            if (m_flight.Contract()) return PullTo(m_flight.at);
             m_course.ShowFlyer("fly", m_flight.at);
             m_course.LetGo(m_flight.speed);
             m_lag = m_course.View().x - m_flight.at.x;
@@ -186,61 +184,33 @@ void Slingshot::Run() {
     }
 }
 
-void Slingshot::WaitForFinger() {
-    if (!m_turn.isOwn && HasGhost() && ghostat()[2] == GLIMPSE)
-        MovePull({chuPos(m_pull.x, ghostat()[0], 0.05f), chuPos(m_pull.y, ghostat()[1], 0.05f)});
+void Slingshot::PullFlyer() {
     const Vec2 corner = m_course.OnScreen(REST + Vec2{-GRIP.x, GRIP.y});
     const Vec2 size = m_course.OnScreen(REST + Vec2{GRIP.x, -GRIP.y}) - corner;
-    if (MeasuresHere() && m_finger.Takes(gameObject(), {corner.x, corner.y, size.x, size.y})) {
-        Sound(SeType::ZUJULI_PULL);
-        ShowHint(false);
-        m_fuki.Close(0);
-        m_grab = REST - m_course.FromScreen(m_finger.At());
-        m_phase = Phase::DRAG;
-        return;
+    switch (m_pull.Next(*this, {corner.x, corner.y, size.x, size.y}, PACE)) {
+        case Pull::WAITS: return;
+        case Pull::TAKEN:
+            Sound(SeType::ZUJULI_PULL);
+            ShowHint(false);
+            m_fuki.Close(0);
+            m_grab = REST - m_course.FromScreen(m_pull.At());
+            return;
+        case Pull::HELD:
+            PullTo(KeptPull(m_course.FromScreen(m_pull.At()) + m_grab));
+            return m_pull.Show(*this, m_at, 11);
+        case Pull::LIFTED: sndParam({m_at.x, m_at.y, PLAYED}); return LetGo();
+        case Pull::TOLD:
+            return PullTo({chuPos(m_at.x, ghostat()[0], 0.05f), chuPos(m_at.y, ghostat()[1], 0.05f)});
+        case Pull::LET_GO: return LetGo();
+        case Pull::TOO_LATE: m_phase = Phase::SCENE; return Perform(TimeIsUp());
     }
-    if (!IsPlayed(zeroTimeBomb(), THINKING)) return;
-    ShowHint(false);
-    m_fuki.Close(0);
-    if (ghostat()[0] < 0.0f) {
-        m_phase = Phase::SCENE;
-        return Perform(TimeIsUp());
-    }
-    closeTimeBomb();
-    Sound(SeType::ZUJULI_PULL);
-    m_step = 0;
-    m_phase = Phase::FOLLOW;
-}
-
-void Slingshot::Drag() {
-    if (!MeasuresHere()) {
-        // The time ends a pull like a lifted finger.
-        if (m_turn.isOwn && zeroTimeBomb() && !ContainPlayData() && !PlaysSubstitute())
-            sndParam({m_pull.x, m_pull.y, PLAYED});
-        m_phase = Phase::WAIT;
-        return;
-    }
-    if (m_finger.Holds(gameObject())) {
-        MovePull(KeptPull(m_course.FromScreen(m_finger.At()) + m_grab));
-        if (m_step % 11 == 0) sndParam({m_pull.x, m_pull.y, GLIMPSE});
-        return;
-    }
-    sndParam({m_pull.x, m_pull.y, PLAYED});
-    closeTimeBomb();
-    if (IsPlayed(false)) LetGo();
-}
-
-// What another phone has measured: the flyer is pulled as far here.
-void Slingshot::Follow() {
-    const Vec2 goal{ghostat()[0], ghostat()[1]};
-    if (m_step >= FOLLOWING) return LetGo();
-    MovePull({chuPos(m_pull.x, goal.x, 0.05f), chuPos(m_pull.y, goal.y, 0.05f)});
 }
 
 void Slingshot::LetGo() {
+    closeTimeBomb();
     Sound(SeType::ZUJULI_GO);
     m_flight = Flight({ghostat()[0], ghostat()[1]}, Place());
-    MovePull(m_flight.at);
+    PullTo(m_flight.at);
     m_phase = Phase::CONTRACT;
 }
 
@@ -497,6 +467,8 @@ Routine Slingshot::ButlerReports(Eva grade) {
 }
 
 Routine Slingshot::TimeIsUp() {
+    ShowHint(false);
+    m_fuki.Close(0);
     if (!IsPractice()) {
         LeaveMusicFor(SeType::ZUZUCURE_WIND);
         HidePlates(0.5f, false);

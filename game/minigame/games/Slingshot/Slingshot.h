@@ -2,7 +2,7 @@
 // she lands beside him the braver; but not on him.
 #pragma once
 #include "game/minigame/games/Slingshot/Course.h"
-#include "game/minigame/legacy/OneFinger.h"
+#include "game/minigame/legacy/Pull.h"
 #include "game/minigame/legacy/SpeechBalloons.h"
 #include "game/minigame/legacy/Videz1Controller.h"
 
@@ -26,8 +26,7 @@ protected:
     void Run() override;
     void Idle() override;
 
-    // A play: the point to which the flyer was pulled, and 1. With 0 it is a glimpse of the finger.
-    static constexpr float GLIMPSE = 0.0f, PLAYED = 1.0f;
+    // A play: the point to which the flyer was pulled, and 1.
     Score createScore() override;
     Values ValuesFor(GameResusltType grade) const override;
     Values Kept(Values received) const override;
@@ -37,19 +36,17 @@ protected:
     bool IsFinal(const Values& values) const override { return values[2] >= PLAYED; }
 
 private:
-    enum class Phase { WAIT, DRAG, FOLLOW, CONTRACT, FLY, SCENE };
+    enum class Phase { PULL, CONTRACT, FLY, SCENE };
     enum class Speaker { FLYER, ROMEO };
 
     int32_t Place() const { return dataMinig(NEAREST, FARTHEST); }
     Routine HopOn();
     void ShowHint(bool isShown);
 
-    void WaitForFinger();
-    void Drag();
-    void Follow();
+    void PullFlyer();
     void LetGo();
     void FlyOn();
-    void MovePull(Vec2 pull);
+    void PullTo(Vec2 pull);
 
     Routine Landed(Eva grade);
     Routine OnBalcony(Eva grade);
@@ -65,8 +62,8 @@ private:
     Course m_course;
     Phase m_phase = Phase::SCENE;
     Flight m_flight{REST, NEAREST};
-    OneFinger m_finger;  // on the flyer
-    Vec2 m_pull = REST, m_grab, m_speaks;
+    Pull m_pull;  // of the flyer
+    Vec2 m_at = REST, m_grab, m_speaks;
     float m_lag = 0.0f;  // of the camera behind the flyer when he starts
     int32_t m_step = 0;
     SpeechBalloons m_fuki;

@@ -16,9 +16,8 @@ namespace {
 constexpr float PI = std::numbers::pi_v<float>;
 constexpr int32_t BOMB_SECONDS = 9;
 constexpr Vec2 BOMB_AT{375, 534};
-constexpr int32_t READ = 50;       // steps that "Watching" stands
-constexpr int32_t THINKING = 150;  // steps that a computer takes
-constexpr int32_t FOLLOWING = 30;  // steps in which the bow gets where another phone has drawn it
+constexpr int32_t READ = 50;  // steps that "Watching" stands
+constexpr Pull::Pace PACE{.thinking = 150, .following = 30};
 constexpr float HIGHEST_BALLOON = 450.0f;
 constexpr float COMPUTER_DRAW = 90.0f;
 constexpr float IN_TRUNK_X = 2440.0f;  // the middle of an arrow that sticks in the tree
@@ -111,8 +110,9 @@ void Voskarn::TurnGame() {
     m_meadow.PoseBow(m_draw, m_angle);
     if (m_practiceWay) m_meadow.ShowTrack(*m_practiceWay);
     initTimeBomb(BOMB_SECONDS, BOMB_AT);
-    m_step = m_following = 0;
-    m_phase = Phase::WAIT;
+    m_step = 0;
+    m_pull = {};
+    m_phase = Phase::PULL;
     ShowHint(m_turn.isOwn && !PlaysSubstitute());
 }
 
@@ -129,73 +129,45 @@ void Voskarn::Run() {
     if (++m_step == READ) ShowWatching(false);  // it lies on the archer, and later on the target's face
     if (m_hint) setObjectPos(*m_hint, {std::sin(static_cast<float>(m_step) * 0.12f) * 18.0f, 0, 0});
     switch (m_phase) {
-        case Phase::WAIT: return WaitForFinger();
-        case Phase::DRAG: return Drag();
-        case Phase::FOLLOW: return Follow();
+        case Phase::PULL: return DrawBow();
         case Phase::FLY: return Fly();
         case Phase::SCENE: return;
     }
 }
 
-void Voskarn::WaitForFinger() {
-    if (!m_turn.isOwn && HasGhost() && ghostat()[2] == GLIMPSE) {
-        m_draw = chuPos(m_draw, ghostat()[0], 0.05f);
-        m_angle = chuPos(m_angle, ghostat()[1], 0.05f);
-        m_meadow.PoseBow(m_draw, m_angle);
-    }
-    if (MeasuresHere()) {
-        const Vec2 grip = m_meadow.Grip();
-        if (m_finger.Takes(gameObject(), {grip.x - 130, grip.y - 90, 350, 180})) {
-            m_grab = grip - m_finger.At();
-            PlayLoopSeControll(SeType::ZUJULI_PULL);
+void Voskarn::DrawBow() {
+    const Vec2 grip = m_meadow.Grip();
+    switch (m_pull.Next(*this, {grip.x - 130, grip.y - 90, 350, 180}, PACE)) {
+        case Pull::WAITS: return StopSeControll(SeType::ZUJULI_PULL);
+        case Pull::TAKEN:
+            if (m_pull.IsHeld()) PlayLoopSeControll(SeType::ZUJULI_PULL);
             ShowHint(false);
-            m_phase = Phase::DRAG;
+            m_grab = grip - m_pull.At();
             return;
+        case Pull::HELD: {
+            Vec2 pulled = m_pull.At() + m_grab;
+            if (pulled.x > grip.x - 5.0f) pulled = {grip.x - 5.0f, grip.y};
+            const Vec2 from{std::max(pulled.x + LEVER, grip.x), grip.y};
+            EaseBow(std::clamp(std::hypot(pulled.x - grip.x, pulled.y - grip.y) - 5.0f, 0.0f, MOST_DRAW),
+                    std::clamp(setDIR(from, pulled), LEAST_ANGLE, MOST_ANGLE), 0.3f);
+            return m_pull.Show(*this, {m_draw, m_angle});
         }
+        case Pull::LIFTED: sndParam({std::max(m_draw, LEAST_DRAW), m_angle, PLAYED}); return Shoot();
+        case Pull::TOLD: return EaseBow(ghostat()[0], ghostat()[1], ContainPlayData() ? 0.15f : 0.05f);
+        case Pull::LET_GO: return Shoot();
+        case Pull::TOO_LATE: m_phase = Phase::SCENE; return Perform(TimeIsUp());
     }
-    if (!IsPlayed(zeroTimeBomb(), THINKING)) return;
-    ShowHint(false);
-    if (ghostat()[0] < 0.0f) {
-        m_phase = Phase::SCENE;
-        return Perform(TimeIsUp());
-    }
-    closeTimeBomb();
-    m_phase = Phase::FOLLOW;
 }
 
-void Voskarn::Drag() {
-    // The time ends a pull like a lifted finger.
-    const bool isTimeUp = m_turn.isOwn && zeroTimeBomb() && !ContainPlayData() && !PlaysSubstitute();
-    if (MeasuresHere() && m_finger.Holds(gameObject())) {
-        const Vec2 grip = m_meadow.Grip();
-        Vec2 pulled = m_finger.At() + m_grab;
-        if (pulled.x > grip.x - 5.0f) pulled = {grip.x - 5.0f, grip.y};
-        const Vec2 from{std::max(pulled.x + LEVER, grip.x), grip.y};
-        const float draw =
-            std::clamp(std::hypot(pulled.x - grip.x, pulled.y - grip.y) - 5.0f, 0.0f, MOST_DRAW);
-        m_draw = chuPos(m_draw, draw, 0.3f);
-        m_angle = chuPos(m_angle, std::clamp(setDIR(from, pulled), LEAST_ANGLE, MOST_ANGLE), 0.3f);
-        m_meadow.PoseBow(m_draw, m_angle);
-        if (m_step % 10 == 0) sndParam({m_draw, m_angle, GLIMPSE});
-        return;
-    }
-    StopSeControll(SeType::ZUJULI_PULL);
-    m_phase = Phase::WAIT;
-    if (!MeasuresHere() && !isTimeUp) return;  // he is away
-    sndParam({std::max(m_draw, LEAST_DRAW), m_angle, PLAYED});
-    closeTimeBomb();
-    if (IsPlayed(false)) Shoot();
-}
-
-// What another phone has measured: the bow is drawn as far here.
-void Voskarn::Follow() {
-    m_draw = chuPos(m_draw, ghostat()[0], 0.15f);
-    m_angle = chuPos(m_angle, ghostat()[1], 0.15f);
+void Voskarn::EaseBow(float draw, float angle, float part) {
+    m_draw = chuPos(m_draw, draw, part);
+    m_angle = chuPos(m_angle, angle, part);
     m_meadow.PoseBow(m_draw, m_angle);
-    if (++m_following >= FOLLOWING) Shoot();
 }
 
 void Voskarn::Shoot() {
+    closeTimeBomb();
+    StopSeControll(SeType::ZUJULI_PULL);
     Sound(SeType::ZUJULI_GO);
     ShowWatching(false);
     const Shot shot(TheCourse(), ghostat()[1]);
@@ -494,6 +466,7 @@ Routine Voskarn::Missed() {
 }
 
 Routine Voskarn::TimeIsUp() {
+    ShowHint(false);
     if (!IsPractice()) StopMusic();
     enableTimeBomb();
     co_await Until([this] { return zeroTimeBomb() || endTimeBomb(); });
@@ -571,9 +544,9 @@ std::optional<Vec2> Voskarn::Finger() {
     // A finger is counted from the lower edge.
     const auto touch = [](Vec2 at) { return Vec2{at.x, Stage::HEIGHT - at.y}; };
     const Vec2 grip = game->m_meadow.Grip();
-    if (game->m_phase == Phase::WAIT) return touch(grip);
+    if (game->m_phase == Phase::PULL && !game->m_pull.IsHeld()) return touch(grip);
     const float angle = AngleFor(game->TheCourse(), CRAZY_GOAL);
-    if (game->m_phase != Phase::DRAG ||
+    if (game->m_phase != Phase::PULL ||
         (std::abs(game->m_angle - angle) < 0.1f && game->m_draw > PULL * 0.8f))
         return {};
     return touch(grip - Vec2{PULL, std::tan((angle - 180.0f) * PI / 180.0f) * LEVER});

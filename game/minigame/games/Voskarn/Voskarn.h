@@ -3,7 +3,7 @@
 // braver.
 #pragma once
 #include "game/minigame/games/Voskarn/Meadow.h"
-#include "game/minigame/legacy/OneFinger.h"
+#include "game/minigame/legacy/Pull.h"
 #include "game/minigame/legacy/SpeechBalloons.h"
 #include "game/minigame/legacy/Videz1Controller.h"
 
@@ -28,22 +28,20 @@ protected:
     void Idle() override;
     Routine WaitSyncForPractice() override;
 
-    // A play: the draw, the angle of the pull, and 1. Below that it is a glimpse of the finger.
-    static constexpr float GLIMPSE = 0.0f, PLAYED = 1.0f;
+    // A play: the draw, the angle of the pull, and 1.
     Score createScore() override;
     Values ValuesFor(GameResusltType grade) const override;
     Values Kept(Values received) const override;
     bool IsFinal(const Values& values) const override { return values[2] >= PLAYED; }
 
 private:
-    enum class Phase { WAIT, DRAG, FOLLOW, FLY, SCENE };
+    enum class Phase { PULL, FLY, SCENE };
 
     Course TheCourse() const { return Course(dataMinig(NEAREST, FARTHEST)); }
     void ShowHint(bool isShown);
 
-    void WaitForFinger();
-    void Drag();
-    void Follow();
+    void DrawBow();
+    void EaseBow(float draw, float angle, float part);
     void Shoot();
     void Fly();
 
@@ -67,10 +65,10 @@ private:
     Meadow m_meadow;
     Phase m_phase = Phase::SCENE;
     float m_draw = 0.0f, m_angle = 180.0f;  // of the bow as it is seen
-    OneFinger m_finger;                     // on the bow
+    Pull m_pull;
     Vec2 m_grab, m_arrow;
     std::optional<Vec2> m_practiceWay;  // of the arrow, to aim by when it counts
-    int32_t m_step = 0, m_following = 0;
+    int32_t m_step = 0;
     SpeechBalloons m_fuki;
     Ref<GameObject> m_hint;
 };
