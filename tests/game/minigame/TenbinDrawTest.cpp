@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "game/minigame/games/TenbinDraw/TenbinDraw.h"
+#include "game/net/RPCManager.h"
 #include "tests/game/minigame/FingerRows.h"
 #include "tests/harness/GameStage.h"
 
@@ -91,23 +92,32 @@ TEST(TenbinDraw, EverybodySeesHowHeavyAStoneIs) {
 // Who is lost before he draws has run away; who is lost while he draws leaves a stone, and everybody weighs
 // the same. The computer draws a light one.
 TEST(TenbinDraw, WhatSomebodyLeavesBehindIsWeighed) {
-    for (const int strokes : {0, 150}) {
-        SCOPED_TRACE(strokes);
+    struct {
+        int strokes;
+        bool isHeardAtOnce;  // before the others' sheets hang
+        Grade grade;
+    } table[] = {{0, false, Grade::TIME_OVER}, {150, false, Grade::CHICKEN}, {10, true, Grade::CHICKEN}};
+    for (const auto& row : table) {
+        SCOPED_TRACE(row.strokes);
         GameStage stage(*FindMiniGame("TenbinDraw"), 3, {.computers = 1, .weather = {.jitter = 0.3}});
         stage.world.phone(0).Finger(5, TouchPhase::BEGAN, {10, 300});  // the thumb that holds it
         int drawn = 0;
         const auto finger = [&](int phone) {
             const std::optional<Vec2> at = TenbinDrawController::Finger(0.95f);
             const auto* game = dynamic_cast<MiniGameTurns*>(BaseSceneController::GetGameSceneController());
-            if (phone == 1 && at && !game->IsPractice() && drawn++ == strokes) stage.CutRooms(1, true);
+            if (phone != 1 || !at || game->IsPractice() || drawn++ != row.strokes) return at;
+            if (row.isHeardAtOnce) {
+                RPCManager::instance().pcm->Disconnect();
+            } else {
+                stage.CutRooms(1, true);
+            }
             return at;
         };
         ASSERT_TRUE(stage.PlayToEnd({.finger = finger}));
         EXPECT_EQ(stage.Results(2), stage.Results(0));
         const std::vector<UserGameData> records = stage.Records(0);
         EXPECT_GT(records[0].score, 500) << records[0].record;
-        EXPECT_EQ(records[1].resusltType, strokes > 0 ? Grade::CHICKEN : Grade::TIME_OVER)
-            << records[1].record;
+        EXPECT_EQ(records[1].resusltType, row.grade) << records[1].record;
         EXPECT_TRUE(records[3].resusltType == Grade::NICE || records[3].resusltType == Grade::CHICKEN);
         EXPECT_TRUE(records[3].npcFlg);
     }

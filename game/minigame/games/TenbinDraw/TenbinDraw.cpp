@@ -240,9 +240,9 @@ Routine TenbinDrawController::DrawStone() {
             TapUpdate();
         }
         PaintNew();
+        co_await NextFrame();  // the strokes that came before the news come first
         hasLeft = !decided && HasLeft();
         if (hasLeft) break;
-        co_await NextFrame();
         const int32_t second = ToInt(m_left);
         m_left -= Time::Delta();
         if (ToInt(m_left) != second && ToInt(m_left) <= 2) Sound(SeType::ACHIRA_BOMB_2);
