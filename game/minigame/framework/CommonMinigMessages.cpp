@@ -193,7 +193,9 @@ float CommonMinigTempleteY::GetDisconnectProgPractice(int32_t playerIndex) const
 }
 
 float CommonMinigTempleteY::Substitute() const {
-    return IsPractice() ? GetDisconnectProgPractice(m_turn.index) : GetDisconnectProg(m_turn.index);
+    const float drawn =
+        IsPractice() ? GetDisconnectProgPractice(m_turn.index) : GetDisconnectProg(m_turn.index);
+    return m_leavingIsOver ? SubstitutePlay(drawn, PROGRESS_OVER) : drawn;
 }
 
 // ---------------------------------------------------------------------------------------------------------

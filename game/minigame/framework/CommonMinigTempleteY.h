@@ -255,6 +255,7 @@ public:
     // What a player gets whom the computer stands in for, by his place; the game fills the lists from the
     // shared values.
     std::vector<float> disconnectProg, disconnectProgPractice;
+    bool m_leavingIsOver = false;  // set by the game: only for those who never came, see SubstitutePlay()
     float DrawSubstitute(float lowest, float highest) const;  // for the list: around the border of NICE
     float GetDisconnectProg(int32_t playerIndex) const;
     float GetDisconnectProgPractice(int32_t playerIndex) const;

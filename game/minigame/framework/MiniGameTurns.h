@@ -66,6 +66,11 @@ public:
     bool isDisconnectBeforeTime() const { return isDisconnectBeforeTimeDict.Get(m_turn.userId); }
     // He is, or he came back during this very run: the computer plays it for him, on every phone.
     bool PlaysSubstitute() const { return isPlayerReconnected() || isDisconnect(); }
+    // What it plays, in games that tell when he left: who never came gets what was drawn for him, as
+    // everybody does in a practice; who leaves the run that counts has gone too far.
+    float SubstitutePlay(float drawn, float tooFar) const {
+        return IsPractice() || isDisconnectBeforeTime() ? drawn : tooFar;
+    }
     virtual bool isFirstPlay() const { return m_turn.index < 1; }
     virtual bool isOnePlayer() const { return controllerCount() < 2; }  // the scene runs without a host
 

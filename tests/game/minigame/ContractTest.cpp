@@ -127,6 +127,17 @@ TEST_P(MiniGameContract, WhoeverComesBack) {
         }
 }
 
+// In games that tell when somebody left, nobody is saved by leaving his turn.
+TEST(MiniGamesThatTellWhenSomebodyLeft, WhoLeavesHisTurnHasLostIt) {
+    for (const char* game : {"ChickenRace", "Densyado", "FirstPenguin", "Giri2Chop", "SkyDiving",
+                             "TenbinDraw", "ZazavuzOredu"}) {
+        SCOPED_TRACE(game);
+        GameStage stage(*FindMiniGame(game), 2);
+        ASSERT_TRUE(stage.PlayToEnd({.tapEvery = 1.7f, .lost = 1, .lostAt = {1, Point::VIEW_CUTIN}}));
+        EXPECT_EQ(stage.Records(0).at(1).score, 0);
+    }
+}
+
 // Somebody who never came gets the play that was drawn for him, also on a phone that has missed his absence.
 TEST_P(MiniGameContract, WhoeverComesBackSeesTheSameOfWhoNeverCame) {
     GameStage stage(Game(), 2, {.computers = 1});

@@ -197,17 +197,12 @@ bool ChickenRace::FindBrakePos() {
     return true;
 }
 
-// All phones find the same value. Who leaves in the middle of the run that counts goes over the edge.
+// All phones find the same value.
 void ChickenRace::TakeSubstitute() {
     const Drawn drawn = ActiveDrawn();
-    if (IsPractice()) {
-        _recieveBrakePosZ = drawn.brakePosPractice;
-    } else if (isDisconnectBeforeTime()) {
-        _recieveBrakePosZ = drawn.brakePos;
-    } else {
-        const float beyond = (1.0f - drawn.speedRatio) / maxSpeedRandomRatio * 2.0f;  // up to 2 m
-        _recieveBrakePosZ = GetBrakePosZ(std::min(-beyond, THRESHOLD_OVER));
-    }
+    const float beyond = (1.0f - drawn.speedRatio) / maxSpeedRandomRatio * 2.0f;  // up to 2 m over the edge
+    _recieveBrakePosZ = SubstitutePlay(IsPractice() ? drawn.brakePosPractice : drawn.brakePos,
+                                       GetBrakePosZ(std::min(-beyond, THRESHOLD_OVER)));
     SaveGamePlayData(_activePlayer_UserId, ValueOf(_recieveBrakePosZ), m_playMode(), false);
 }
 

@@ -135,19 +135,14 @@ bool RavazuDu::BrakeLikeTheOthers() {
     return false;
 }
 
-// All phones find the same value. Who leaves in the middle of the run that counts goes past the mark, and so
-// does who is silent for too long.
+// All phones find the same value. Who is silent for too long goes past the mark.
 void RavazuDu::TakeSubstitute() {
     const Drawn drawn = ActiveDrawn();
     const float beyond = (drawn.speedRatio - _speedRatio_Min) / (1.0f - _speedRatio_Min);  // up to 1
-    if (!PlaysSubstitute())
-        _goalDistance_Receive = GetBrakePos(THRESHOLD_OVER - beyond);
-    else if (IsPractice())
-        _goalDistance_Receive = drawn.brakePosPractice;
-    else if (isDisconnectBeforeTime())
-        _goalDistance_Receive = drawn.brakePos;
-    else
-        _goalDistance_Receive = GetBrakePos(THRESHOLD_OVER - beyond - 0.1f);
+    _goalDistance_Receive = PlaysSubstitute()
+                                ? SubstitutePlay(IsPractice() ? drawn.brakePosPractice : drawn.brakePos,
+                                                 GetBrakePos(THRESHOLD_OVER - beyond - 0.1f))
+                                : GetBrakePos(THRESHOLD_OVER - beyond);
     _isReceivePlayData = true;
     _EndResultWaitSync();
     SaveGamePlayData(_activePlayer_UserId, GetPlayData(_goalDistance_Receive), m_playMode(), false);

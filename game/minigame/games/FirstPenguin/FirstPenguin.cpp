@@ -27,6 +27,7 @@ constexpr float WHITE_TIME = 0.5f;
 void FirstPenguinController::SetStateInit() {
     CommonMinigTempleteY::SetStateInit();
     m_practiceEnabled = true;
+    m_leavingIsOver = true;  // he falls
     _initStartGameWait = Bind(this, [this] {
         if (m_turn.index == 0 || !_isReadyGame)
             m_side->PlaceCliff(static_cast<size_t>(ActivePlayerValue(0, 0.0f, SideView::COURSE_NUM - 1)));
@@ -131,10 +132,6 @@ Routine FirstPenguinController::StartSetAnime() {
 Routine FirstPenguinController::StartGame() {
     progress = m_slidden = 0.0f;
     m_side->help.object->SetActive(false);
-    // Who leaves in the middle of his turn falls; the computer plays only for those who never came.
-    if (!IsPractice() && !isDisconnectBeforeTime() &&
-        m_turn.index < static_cast<int32_t>(disconnectProg.size()))
-        disconnectProg[static_cast<size_t>(m_turn.index)] = PROGRESS_OVER;
     if (!IsPractice()) m_white->Fade(0.0f, WHITE_TIME, &MyTween::EaseLiner);
     co_await AnnounceRun();
     co_await Play3D();

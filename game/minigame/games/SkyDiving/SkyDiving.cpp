@@ -38,6 +38,7 @@ std::string Line(size_t number) { return std::string(FUKIDASHI_SENTENCE[number])
 
 void SkyDivingController::SetStateInit() {
     CommonMinigTempleteY::SetStateInit();
+    m_leavingIsOver = true;  // he pulls no cord
     ResetScene();
 }
 
@@ -155,8 +156,6 @@ void SkyDivingController::BeginFall() {
 Routine SkyDivingController::StartGame() {
     ShowWatching(false);  // it would lie on the island
     borderTime = ActivePlayerValue(0, BASE_TIME, LONGEST_TIME);
-    // Who leaves during the game pulls no cord.
-    if (!isDisconnectBeforeTime()) disconnectProg[static_cast<size_t>(playNumIdx())] = PROGRESS_OVER;
     timeoutSec = static_cast<int32_t>(LONGEST_TIME) + 2;
     sw.Restart();
     while (true) {

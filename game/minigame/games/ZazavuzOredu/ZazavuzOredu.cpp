@@ -235,7 +235,7 @@ Routine ZazavuzOredu::Climb() {
         LIFT_UP_TIME + Phone::Current().DecorationRandom().Float(-LIFT_UP_RANGE, LIFT_UP_RANGE);
     const float speed = std::max(range / time, LIFT_SPEED_MIN);
     const float substitute =
-        isDisconnectBeforeTime() ? target - ActivePlayerValue(1, CUT_STRAT_RATIO, TARGET_UPPER) : TOO_LONG;
+        SubstitutePlay(target - ActivePlayerValue(1, CUT_STRAT_RATIO, TARGET_UPPER), TOO_LONG);
     Sound(SeType::SAMURAI_LIFTUP);
     const double start = Time::Game();
     while (true) {
