@@ -13,6 +13,7 @@
 #include "game/net/BugReporter.h"
 #include "game/net/ConnectBinaryObject.h"
 #include "game/net/ConnectErrorDialog.h"
+#include "game/net/MatchReportSaveData.h"
 #include "game/net/ResumeConnector.h"
 #include "game/options/InheritDialogs.h"
 #include "game/record/AvatarSaveData.h"
@@ -177,6 +178,7 @@ Routine BootController::ShowOrvane() {
 
     if (user.m_id() != -1) {
         co_await SendDailyResults();
+        co_await SendMatchReports();
         co_await SendRecords();
         if (!BugReporter::instance()->logBuffer.empty()) {
             co_await SendErrorLog(BugReporter::instance()->logBuffer);
@@ -254,6 +256,17 @@ Routine BootController::SendDailyResults() {
         if (!m_connector->errorFlg) days.UpdateSendConnectedFlg(day->m_dateTime, false);
     }
     days.Save();
+}
+
+Routine BootController::SendMatchReports() {
+    MatchReportSaveData& reports = MatchReportSaveData::instance();
+    for (const auto& [roomId, result] : MatchReportSaveData::Reports(reports.GetReports())) {
+        m_connector->Init(ConnectType::ROOM_END);
+        m_connector->SetTypeFormData("roomid", roomId);
+        m_connector->SetTypeFormData("result", result);
+        co_await Connect(false);
+        reports.Take(roomId, m_connector->responseCode);
+    }
 }
 
 Routine BootController::SendRecords() {

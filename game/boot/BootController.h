@@ -58,6 +58,7 @@ private:
     Routine Connect(bool withDialog);  // sends what m_connector holds, until it is answered
     Routine LoadIcon(int32_t iconVersion);
     Routine SendDailyResults();
+    Routine SendMatchReports();
     Routine SendRecords();
     Routine SendErrorLog(std::string text);
     void KeepRestoredUser();  // after the account of another phone or an earlier one has come

@@ -10,6 +10,7 @@
 #include "game/match/MatchingBaseController.h"
 #include "game/match/lobby/MatchingLobbyBaseBg.h"
 #include "game/net/IconDataManager.h"
+#include "game/net/MatchReportSaveData.h"
 #include "game/net/RPCManager.h"
 #include "game/net/ResumeConnector.h"
 #include "game/record/BattlePlayerSaveData.h"
@@ -58,15 +59,19 @@ void MatchingBaseController::UpdateIcons() {
     }
 }
 
-// The master reports; everybody goes on when he says so.
+// The master reports; everybody goes on when he says so. What the server hasn't got by then is sent at the
+// next start of the game.
 Routine MatchingBaseController::ConnectGameResult() {
     std::vector<std::string> entries;
     for (const MatchingResultViewer::TotalScore& total : m_viewerResult->GetTotalScores())
         entries.push_back(ToText(total.userId) + "_" + ToText(static_cast<int32_t>(entries.size()) + 1) +
                           "_" + ToText(total.score));
-    co_await Connect(ConnectType::ROOM_END,
-                     {{"roomid", RPCManager::instance().pgm->roomId}, {"result", Join(entries, ",")}});
-    SendMatching(RPCKey::GO_TO_VIEW_RESULT, ToText(RPCManager::instance().pgm->roomId), RealtimeTarget::ALL);
+    const int32_t roomId = RPCManager::instance().pgm->roomId;
+    const std::string result = Join(entries, ",");
+    MatchReportSaveData::instance().Keep(roomId, result);
+    co_await Connect(ConnectType::ROOM_END, {{"roomid", roomId}, {"result", result}});
+    MatchReportSaveData::instance().Take(roomId, m_connector->responseCode);
+    SendMatching(RPCKey::GO_TO_VIEW_RESULT, ToText(roomId), RealtimeTarget::ALL);
 }
 
 void MatchingBaseController::SaveRecords() {

@@ -221,8 +221,10 @@ int ReportMatch(Call& call) {
     const bool counts = type == ONLINE_ROOM && now <= season.end;
     const std::vector<Result> results = ReadResults(call, room);
     for (const Result& result : results) {
+        // Reported again, perhaps weeks later, it still belongs to the season in which it was first heard of.
         call.db.Run(
-            "INSERT OR REPLACE INTO match_results (room, user, place, score, season) VALUES (?, ?, ?, ?, ?)",
+            "INSERT INTO match_results (room, user, place, score, season) VALUES (?, ?, ?, ?, ?)"
+            " ON CONFLICT DO UPDATE SET place = excluded.place, score = excluded.score",
             room, result.user, result.place, result.score, counts ? season.id : 0);
     }
     if (!counts) return SUCCESS;

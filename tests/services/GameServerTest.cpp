@@ -389,6 +389,11 @@ TEST(GameServer, MatchesMakeTheRanking) {
     EXPECT_GE(b.Int("ranking/self_score"), 80000);
     world.clock->Pass(20 * 86400);
     EXPECT_EQ(a.Call("edit/question", {{"answer", "21"}}), 254);
+
+    // A report that comes once more belongs to its season.
+    EXPECT_EQ(a.Call("room/end", {room, end(90000, 80000)}), 200);
+    ranking(a, "4", "1");
+    EXPECT_EQ(a.Int("ranking/list/0/score"), 90000);
 }
 
 TEST(GameServer, AStrangerStopsNoMatch) {

@@ -85,6 +85,33 @@ TEST(Match, WhoClosesTheGameAtTheResultsKeepsHisRecords) {
     });
 }
 
+// The server can't be reached as the match ends. Its rankings get the match when the master's phone starts
+// again.
+TEST(Match, AReportThatFailsIsSentLater) {
+    MatchWorld match(2);
+    ASSERT_TRUE(match.EnterLobby());
+    ASSERT_TRUE(match.Start());
+    const int master = match.Master();
+    bool fails = true;
+    std::vector<std::string> reports;
+    match.served.onReply = [&](const HttpRequest& request, HttpReply& reply) {
+        if (request.url.find("room/end") == std::string::npos) return;
+        reports.push_back(Describe(request));
+        if (fails) reply = {};
+    };
+    ASSERT_TRUE(AllHaveResults(match));
+    ASSERT_EQ(reports.size(), 1u);
+    fails = false;
+    for (int start = 0; start < 2; ++start) {
+        match.served.Kill(master);
+        match.served.Restart(master);
+        match.world().Do([] { Begin(); }, master);
+        ASSERT_TRUE(match.served.WaitForTitle(master));
+    }
+    ASSERT_EQ(reports.size(), 2u);
+    EXPECT_EQ(reports[1], reports[0]);
+}
+
 // Some play again, some go home.
 TEST(Match, AfterTheResultsThereIsAWayOn) {
     MatchWorld match(3);
