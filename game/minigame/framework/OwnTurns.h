@@ -12,12 +12,13 @@
 //     StartGame    the play; SendRecord() where MeasuresHere(), the others wait for ContainPlayData();
 //                  SetRunReconnectingPoint(); after a practice co_await FinishPractice(), else
 //                  Enter(Step::RESULT)
-//     ViewResult   the ending, FillResult(), SetReconnectingPoint(VIEW_RESULT), the panel; EndTurn()
-//     WriteRecord  grades what the player of this place has played, for the panel and by StoreRecord()
+//     ViewResult   FillResult(), the ending; co_await CloseTurn()
+//     Judge        what a play is worth, for the panel and the match
 //
 // `Play` is the record of one run. It is made from a user's id, with m_gameResType NONE until there is a
-// record, and goes to the others as text (GetSendData; ReadSendData is false for what can't be) and to a
-// returning phone as bytes (WriteData, static ReadData; at least 14 of them). The text begins with the id.
+// record, and m_npcFlg when the computer has played for him. It goes to the others as text (GetSendData;
+// ReadSendData is false for what can't be), which begins with the id, and to a returning phone as bytes
+// (WriteData, static ReadData; at least 14 of them).
 //
 // Whoever is away, is the computer or has come back in his own turn doesn't measure: PlaysSubstitute() tells
 // it on every phone, and all of them take what the master has drawn for him.
@@ -34,6 +35,7 @@
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
 #include "game/minigame/framework/MiniGamePlays.h"
+#include "game/minigame/framework/VerdictPanel.h"
 #include "game/minigame/framework/toolbox/Figures.h"
 #include "game/minigame/framework/viewers/PerformancePlayingInfoViewer.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
@@ -69,8 +71,9 @@ protected:
         float cameraDepth = 400.0f;
         Order ui = 700, cutin = 600, monitor = 701, result = 750, plates = 800, fade = 1000;
     };
-    template <class Cutin, class Monitor, class Result>
+    template <class Cutin, class Monitor>
     GameObject& BuildOverlay(const Overlay& overlay);
+    void BuildResult(GameObject& ui, Order order);  // part of it
 
     // Once, when the scene stands. A record is only taken from the player whom it names, and only when so
     // many of its fields are numbers.
@@ -91,6 +94,9 @@ protected:
     virtual Routine SetStateStartSetAnime() = 0;
     virtual Routine StartGame() = 0;
     virtual Routine ViewResult() = 0;
+    virtual Verdict Judge(const Play& play) const = 0;
+    // The panel for 3 s, and in the dark on to the next player.
+    Routine CloseTurn(float pause = 0.0f, float fade = 0.3f);
 
     MessageTable m_messages;
 
@@ -114,6 +120,7 @@ private:
     int32_t ToWhole(float value) const override { return static_cast<int32_t>(value); }
     float FromWhole(int32_t value) const override { return static_cast<float>(value); }
     Routine ShowCutinAgain() override { return this->ShowStartCutin(); }
+    void WriteRecord(int32_t playerIndex) override;
     void ReceiveLatePlays() override {
         for (PlayMode mode : EnumValues<PlayMode>()) m_messages.SetActive(RecordKey(mode), true);
         m_messages.SetActive(PLAYER_RECONNECTED, true);
@@ -131,13 +138,14 @@ private:
     static constexpr int32_t END_OF_GAME = -1;  // in place of the active player
 
     const Keys m_keys;
+    Ref<VerdictPanel> m_verdict;
     std::array<Barrier, 3> m_barriers;  // by type
 };
 
 // ---------------------------------------------------------------------------------------------------------
 
 template <class Play>
-template <class Cutin, class Monitor, class Result>
+template <class Cutin, class Monitor>
 GameObject& OwnTurns<Play>::BuildOverlay(const Overlay& overlay) {
     UIPanel* panel = this->CreateUIPanel("PanelUI");
     panel->SetOrder(overlay.ui);
@@ -154,14 +162,39 @@ GameObject& OwnTurns<Play>::BuildOverlay(const Overlay& overlay) {
         this->m_productionInfo->Init();
         this->m_productionInfo->transform().SetLocalPosition({0, -80});
     }
-    auto* result = Util::CreateObject<Result>(&ui, "CommonResult", false);
-    result->Init(*this);
-    result->SetSortingOrder(overlay.result);
-    this->m_resultStage = result;
+    BuildResult(ui, overlay.result);
     this->m_reEntryFade =
         CreateBackdrop(AddPanel(ui, "PanelFade", overlay.fade)->gameObject(), overlay.atlas);
     this->m_reEntryFade->SetAlpha(1.0f);
     return ui;
+}
+
+template <class Play>
+void OwnTurns<Play>::BuildResult(GameObject& ui, Order order) {
+    m_verdict = Util::CreateObject<VerdictPanel>(&ui, "CommonResult", false);
+    m_verdict->Init(*this);
+    m_verdict->SetSortingOrder(order);
+    this->m_resultStage = m_verdict;
+}
+
+template <class Play>
+Routine OwnTurns<Play>::CloseTurn(float pause, float fade) {
+    co_await m_verdict->Show(pause);
+    co_await Seconds(3.0f);
+    this->m_reEntryFade->Fade(1.0f, fade);
+    co_await Seconds(fade);
+    co_await m_verdict->Hide();
+    this->EndTurn();
+}
+
+// Of everybody again at the end of the game.
+template <class Play>
+void OwnTurns<Play>::WriteRecord(int32_t playerIndex) {
+    const int32_t userId = this->m_userIds[static_cast<size_t>(playerIndex)];
+    const Play play = this->GetGamePlayDataCopy(userId, PlayMode::PRODUCTION);
+    UserGameData record = m_verdict->Write(Judge(play));
+    record.npcFlg = play.m_npcFlg;
+    this->StoreRecord(userId, std::move(record));
 }
 
 template <class Play>

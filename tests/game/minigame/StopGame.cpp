@@ -3,7 +3,6 @@
 #include "engine/kernel/Time.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/Util.h"
-#include "game/minigame/framework/ResultStage.h"
 #include "game/minigame/framework/viewers/BasePlayingInfoViewer.h"
 #include "game/minigame/framework/viewers/PerformancePlayingInfoViewer.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
@@ -12,27 +11,6 @@ using namespace engine;
 using namespace game;
 
 const MiniGame StopGame::GAME{{"StopGame", MakeMiniGame<StopGame>}};
-
-namespace {
-
-class StopResult : public ResultStage {
-public:
-    void Init(MiniGameTurns& game) {
-        auto* panel = Util::CreateObject<UIPanel>(&gameObject(), "PanelScore");
-        Build(&game, *panel, *Util::CreateGameObject(&gameObject(), "Evaluation"), "Record", "Next");
-    }
-    void Write(const StopPlay& play, int32_t point) {
-        m_type = play.m_gameResType;
-        WriteRecord(m_type, play.m_left, ValueType::METER_F2, point, 0);
-    }
-    Routine Show() { return ShowAll(m_type); }
-    Routine Hide() { return HideAll(0.2f); }
-
-private:
-    GameResusltType m_type = GameResusltType::OVER;
-};
-
-}  // namespace
 
 StopPlay::StopPlay(int32_t userId, int32_t left)
     : m_userId(userId),
@@ -69,9 +47,7 @@ void StopGame::OnAwake() {
     m_productionInfo = Util::CreateObject<PerformancePlayingInfoViewer>(&ui, "Production", false);
     m_productionInfo->Init();
     m_reEntryFade = CreateBackdrop(ui, "UI");
-    auto* result = Util::CreateObject<StopResult>(&ui, "Result", false);
-    result->Init(*this);
-    m_resultStage = result;
+    BuildResult(ui, 750);
     AddReceivers(2);
     Enter(Step::IDLE);
 }
@@ -112,20 +88,14 @@ Routine StopGame::StartGame() {
 
 Routine StopGame::ViewResult() {
     FillResult();
-    auto* result = static_cast<StopResult*>(m_resultStage.get());
-    co_await result->Show();
-    co_await Seconds(1.0f);
-    co_await result->Hide();
-    EndTurn();
+    co_await CloseTurn();
 }
 
-void StopGame::WriteRecord(int32_t playerIndex) {
-    const int32_t userId = m_userIds[static_cast<size_t>(playerIndex)];
-    const StopPlay play = m_plays.production.Get(userId, StopPlay(userId, -1));
-    const int32_t point = play.m_left < 0 ? 0 : std::max(0, 1200 - play.m_left);
-    static_cast<StopResult*>(m_resultStage.get())->Write(play, point);
-    StoreRecord(userId, {.score = point,
-                         .record = ToText(play.m_left),
-                         .scoreDetail = play.m_left,
-                         .resusltType = play.m_gameResType});
+Verdict StopGame::Judge(const StopPlay& play) const {
+    const bool isStopped = play.m_left >= 0;
+    return {.type = isStopped ? play.m_gameResType : GameResusltType::OVER,
+            .record = play.m_left,
+            .unit = ResultStage::ValueType::METER_F2,
+            .point = isStopped ? std::max(0, 1200 - play.m_left) : 0,
+            .detail = play.m_left};
 }

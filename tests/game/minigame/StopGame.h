@@ -16,6 +16,7 @@ struct StopPlay {
 
     int32_t m_userId;
     int32_t m_left = -1;  // below 0: not stopped
+    bool m_npcFlg = false;
     GameResusltType m_gameResType = GameResusltType::NONE;
 };
 
@@ -29,7 +30,6 @@ public:
 protected:
     void OnAwake() override;
     void SetShareData() override;
-    void WriteRecord(int32_t playerIndex) override;
     void ResetForProduction() override {}
     engine::Routine ReconnectingViewCutin() override { return FadeOutForReconnecting(); }
     engine::Routine ReconnectingPlayProduction() override { return FadeOutForReconnecting(); }
@@ -39,4 +39,5 @@ private:
     engine::Routine SetStateStartSetAnime() override;
     engine::Routine StartGame() override;
     engine::Routine ViewResult() override;
+    game::Verdict Judge(const StopPlay& play) const override;
 };

@@ -36,21 +36,16 @@ void Giri2ChopController::OnAwake() {
 
 void Giri2ChopController::BuildUI() {
     GameObject& ui =
-        BuildOverlay<Giri2ChopStartCutinViewer, Giri2ChopPlayOperationMonitor, Giri2ChopResultDialog>(
-            {.atlas = ATLAS,
-             .cameraDepth = 3.0f,
-             .ui = 52,
-             .cutin = 100,
-             .monitor = 202,
-             .result = 500,
-             .plates = 53,
-             .fade = 900});
+        BuildOverlay<Giri2ChopStartCutinViewer, Giri2ChopPlayOperationMonitor>({.atlas = ATLAS,
+                                                                                .cameraDepth = 3.0f,
+                                                                                .ui = 52,
+                                                                                .cutin = 100,
+                                                                                .monitor = 202,
+                                                                                .result = 500,
+                                                                                .plates = 53,
+                                                                                .fade = 900});
     m_spGameFade = m_reEntryFade;
     SetLayerChildren(ui, ConstantsLayerName::L_UI_ID);
-}
-
-Giri2ChopResultDialog& Giri2ChopController::Dialog() {
-    return static_cast<Giri2ChopResultDialog&>(*m_resultStage);
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -172,7 +167,7 @@ Routine Giri2ChopController::ViewResult() {
     const bool hasEnded = isSelfReconnected && !IsBackAtStop();  // its last picture stands already
     FillResult();
     HidePlates(0.0f, false);
-    const GameResusltType type = Dialog().m_resultType;
+    const GameResusltType type = Judge(ActivePlayerPlayData()).type;
     if (!hasEnded) {
         if (type == GameResusltType::OVER) {
             Vibration(true);
@@ -184,19 +179,19 @@ Routine Giri2ChopController::ViewResult() {
         co_await Seconds(1.0f);
         co_await m_stage->ShowResult(type);
     }
-    co_await Dialog().Show();
-    co_await Seconds(3.0f);
-    m_spGameFade->Fade(1.0f, 0.3f);
-    co_await Seconds(0.3f);
-    co_await Dialog().Hide();
-    EndTurn();
+    co_await CloseTurn();
 }
 
-// At the end of the game for everybody again.
-void Giri2ChopController::WriteRecord(int32_t playerIndex) {
-    const int32_t userId = m_userIds[static_cast<size_t>(playerIndex)];
-    StoreRecord(userId,
-                Dialog().SetRecord(GetGamePlayDataCopy(userId, PlayMode::PRODUCTION), m_crazyScoreRate));
+Verdict Giri2ChopController::Judge(const GamePlayData& play) const {
+    // How far it went through is nobody's business, and not every phone knows it.
+    const int32_t record = std::max(play.m_endRecord, RECORD_OVER), point = CalcPoint(record);
+    const GameResusltType type = CalcResultType(record);
+    return {.type = type,
+            .record = record,
+            .unit = ResultStage::ValueType::METER_F2,
+            .point = type == GameResusltType::CRAZY ? RoundToInt(m_crazyScoreRate * static_cast<float>(point))
+                                                    : point,
+            .detail = record};
 }
 
 // For each player: how long his blade falls, in tenths of a second, and where the computer stops it.

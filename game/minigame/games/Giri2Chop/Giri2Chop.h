@@ -8,8 +8,6 @@
 
 namespace game::giri2chop {
 
-class Giri2ChopResultDialog;
-
 class Giri2ChopController : public OwnTurns<GamePlayData> {
 public:
     ENUM(SendKey, STOP_GUILLOTINE = 0, READY_GAME = 1);  // of messages
@@ -22,7 +20,6 @@ protected:
     void OnAwake() override;
     void SetShareData() override;
     void ResetParam() override;
-    void WriteRecord(int32_t playerIndex) override;
     void ResetForProduction() override {}
 
     Routine ReconnectingViewCutin() override;
@@ -37,11 +34,11 @@ private:
     Routine DropGuillotine();
     Routine WaitForResult();
     Routine ViewResult() override;
+    Verdict Judge(const GamePlayData& play) const override;
 
     int32_t Record() const { return GetRecord(m_stage->GetGuillotinePosY()); }
     GamePlayData PlayHere(bool npc) const;   // as the blade stands now
     std::optional<int32_t> StopsAt() const;  // somebody else than a finger stops the blade there
-    Giri2ChopResultDialog& Dialog();
     bool IsBackAtStop() const {
         return isSelfReconnected && m_reconnectingPoint == ReConnectingPoint::PLAY_PRODUCTION;
     }

@@ -1,9 +1,7 @@
 #include "game/minigame/games/Giri2Chop/Viewers.h"
 
-#include "engine/base/Numbers.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/ConstantsColor.h"
-#include "game/minigame/framework/MiniGameTurns.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/minigame/games/Giri2Chop/Crowd.h"
 #include "game/ui/Kigurumi.h"
@@ -40,28 +38,6 @@ MiniGamePictureMonitor::Facts Giri2ChopPlayOperationMonitor::GetFacts() const {
             .text = "首ギリギリで\nタップしてとめろ！！",
             .fingerPos = {50, -115},
             .changes = {{16.0f / 120.0f, 0, 0.2f}, {50.0f / 120.0f, 1, 0.1f}}};
-}
-
-void Giri2ChopResultDialog::Init(MiniGameTurns& game) {
-    auto* panel = Util::CreateObject<UIPanel>(&gameObject(), "PanelScore");
-    Build(&game, *panel, *Util::CreateGameObject(&gameObject(), "Evaluation"), "MiniGamePlayerRecordViewer",
-          "UINextPlayUserInfoViewer2");
-}
-
-UserGameData Giri2ChopResultDialog::SetRecord(const GamePlayData& play, float crazyScoreRate) {
-    m_resultType = CalcResultType(play.m_endRecord);
-    // How far it went through is nobody's business, and not every phone knows it.
-    const int32_t record = std::max(play.m_endRecord, RECORD_OVER);
-    const int32_t point = CalcPoint(record);
-    const int32_t withRate = m_resultType == GameResusltType::CRAZY
-                                 ? RoundToInt(crazyScoreRate * static_cast<float>(point))
-                                 : point;
-    WriteRecord(m_resultType, record, ValueType::METER_F2, withRate, 0);
-    return {.score = withRate,
-            .record = m_recordViewer->StrRecord(),
-            .scoreDetail = record,
-            .resusltType = m_resultType,
-            .npcFlg = play.m_npcFlg};
 }
 
 }  // namespace game::giri2chop

@@ -59,8 +59,7 @@ void SlideDoorController::OnAwake() {
 }
 
 void SlideDoorController::BuildUI() {
-    GameObject& ui = BuildOverlay<SlideDoorStartCutinViewer, SlideDoorPlayOperationMonitor, SlideDoorResult>(
-        {.atlas = ATLAS});
+    GameObject& ui = BuildOverlay<SlideDoorStartCutinViewer, SlideDoorPlayOperationMonitor>({.atlas = ATLAS});
     timeBomb = TimeoutBomb::CreateObject(&ui);
     timeBomb->Init();
     timeBomb->SetDepth(ORDER_BOMB);
@@ -111,8 +110,6 @@ void SlideDoorController::OnFrame() {
     if (m_closeUp->isShown()) m_closeUp->SetGap((FUSUMA_RANGE - m_room->doors->X()) * UNIT_CM);
     if (m_fingerMotion && fingerParent->ActiveSelf()) HurryStroke(*m_fingerMotion);
 }
-
-SlideDoorResult& SlideDoorController::Dialog() { return static_cast<SlideDoorResult&>(*m_resultStage); }
 
 // ---------------------------------------------------------------------------------------------------------
 // States
@@ -325,20 +322,15 @@ Routine SlideDoorController::ViewResult() {
     HidePlates(0.0f, true);
     FillResult();
     if (!hasEnded) co_await m_room->EndingOf(ActivePlayerPlayData().m_gameResType);
-    SetReconnectingPoint(ReConnectingPoint::VIEW_RESULT);
-    co_await Dialog().Show();
-    co_await Seconds(3.0f);
-    m_reEntryFade->Fade(1.0f, 0.3f, &MyTween::EaseLiner);
-    co_await Seconds(0.3f);
-    co_await Dialog().Hide();
-    EndTurn();
+    co_await CloseTurn(0.2f);
 }
 
-// At the end of the game for everybody again.
-void SlideDoorController::WriteRecord(int32_t playerIndex) {
-    const int32_t userId = m_userIds[static_cast<size_t>(playerIndex)];
-    StoreRecord(userId,
-                Dialog().SetRecord(GetGamePlayDataCopy(userId, PlayMode::PRODUCTION), m_crazyScoreRate));
+Verdict SlideDoorController::Judge(const GamePlayData& play) const {
+    return {.type = play.m_gameResType,
+            .record = play.m_endRecord,
+            .unit = ResultStage::ValueType::CENTI_METER_F1,
+            .point = play.Point(m_crazyScoreRate),
+            .detail = play.m_endRecord};
 }
 
 // ---------------------------------------------------------------------------------------------------------

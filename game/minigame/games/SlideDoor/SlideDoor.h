@@ -19,8 +19,6 @@ class TimeoutBomb;
 
 namespace game::slidedoor {
 
-class SlideDoorResult;
-
 class SlideDoorController : public OwnTurns<GamePlayData> {
 public:
     // Of messages. READY and CORRECT_PLAY_FINISH are unused.
@@ -37,7 +35,6 @@ protected:
     void SetShareData() override;
     void ResetParam() override;
     void ResetForProduction() override;
-    void WriteRecord(int32_t playerIndex) override;
 
     Routine ReconnectingViewCutin() override;
     Routine ReconnectingPlayProduction() override;
@@ -55,6 +52,7 @@ private:
     void LeaveStageToLord();
     Routine ResultWaitDialog();
     Routine ViewResult() override;
+    Verdict Judge(const GamePlayData& play) const override;
 
     void FollowFinger();
     Routine TryAgain();
@@ -64,7 +62,6 @@ private:
     std::optional<GamePlayData> ForcedPlay() const;  // only developers
     void ShowHints(bool on);
     void OnSlam();
-    SlideDoorResult& Dialog();
 
     Ref<Room> m_room;
     Ref<Bear> zovuve;

@@ -2,8 +2,6 @@
 
 #include <cmath>
 
-#include "engine/widget/UIPanel.h"
-#include "game/minigame/framework/MiniGameTurns.h"
 #include "game/minigame/framework/toolbox/Pictures.h"
 #include "game/minigame/framework/viewers/FingerMotionController.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
@@ -52,23 +50,6 @@ MiniGamePictureMonitor::Facts SlideDoorPlayOperationMonitor::GetFacts() const {
 void SlideDoorPlayOperationMonitor::OnFrame() {
     MiniGamePictureMonitor::OnFrame();
     if (m_fingerMotion) HurryStroke(*m_fingerMotion);
-}
-
-void SlideDoorResult::Init(MiniGameTurns& game) {
-    auto* panel = Util::CreateObject<UIPanel>(&gameObject(), "PanelResult");
-    Build(&game, *panel, *Util::CreateGameObject(&gameObject(), "Evaluation"), "MiniGamePlayerRecordViewer",
-          "NextPlayer");
-}
-
-UserGameData SlideDoorResult::SetRecord(const GamePlayData& play, float crazyScoreRate) {
-    m_resultType = play.m_gameResType;
-    const int32_t point = play.Point(crazyScoreRate);
-    WriteRecord(m_resultType, play.m_endRecord, ValueType::CENTI_METER_F1, point, 0);
-    return {.score = point,
-            .record = m_recordViewer->StrRecord(),
-            .scoreDetail = play.m_endRecord,
-            .resusltType = m_resultType,
-            .npcFlg = play.m_npcFlg};
 }
 
 }  // namespace game::slidedoor

@@ -1,11 +1,7 @@
-// What opens a turn: a ninja with the player's face, and the television that tells how to play. And what
-// closes it.
+// What opens a turn: a ninja with the player's face, and the television that tells how to play.
 #pragma once
-#include "game/minigame/framework/ResultStage.h"
 #include "game/minigame/framework/viewers/MiniGamePictureMonitor.h"
 #include "game/minigame/framework/viewers/MiniGameTalkCutinViewer.h"
-#include "game/minigame/games/SlideDoor/Rules.h"
-#include "game/record/UserGameData.h"
 
 namespace game::slidedoor {
 
@@ -26,17 +22,6 @@ class SlideDoorPlayOperationMonitor : public MiniGamePictureMonitor {
 protected:
     Facts GetFacts() const override;
     void OnFrame() override;
-};
-
-class SlideDoorResult : public ResultStage {
-public:
-    void Init(MiniGameTurns& game);
-    UserGameData SetRecord(const GamePlayData& play, float crazyScoreRate);  // what the host keeps of it
-    Routine Show() { return ShowAll(m_resultType, 0.2f); }
-    Routine Hide() { return HideAll(0.3f); }
-
-private:
-    GameResusltType m_resultType = GameResusltType::OVER;
 };
 
 }  // namespace game::slidedoor

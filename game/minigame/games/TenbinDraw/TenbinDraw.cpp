@@ -62,8 +62,8 @@ void TenbinDrawController::OnAwake() {
 
 void TenbinDrawController::BuildUI() {
     GameObject& ui =
-        BuildOverlay<TenbinDrawStartCutinViewer, TenbinDrawPlayOperationMonitor, TenbinDrawResult>(
-            {.atlas = ATLAS, .ui = 0});
+        BuildOverlay<TenbinDrawStartCutinViewer, TenbinDrawPlayOperationMonitor>({.atlas = ATLAS, .ui = 0});
+    m_resultStage->viewNokori = false;
     zovuve = ZovuveController::Create(ui, ORDER_BEAR);
     zovuveFade = CreateBackdrop(AddPanel(ui, "ZovuveFade", ORDER_DARK)->gameObject(), ATLAS);
     m_darkEyes = AddFigure(ui, "TenbinDraw/Prefabs/", "dark_eyes", "dark_eyes", ORDER_DARK + 1, false);
@@ -82,8 +82,6 @@ void TenbinDrawController::BuildUI() {
     jissoku = AddFigure(ui, "TenbinDraw/Prefabs/", "txt_jissoku", "txt_jissoku", ORDER_CAPTION, false);
     SetLayerChildren(ui, ConstantsLayerName::L_UI_ID);
 }
-
-TenbinDrawResult& TenbinDrawController::Dialog() { return static_cast<TenbinDrawResult&>(*m_resultStage); }
 
 // ---------------------------------------------------------------------------------------------------------
 // States
@@ -385,12 +383,7 @@ Routine TenbinDrawController::ViewResult() {
     HidePlates(0.0f, true);
     FillResult();
     if (!hasEnded) co_await ShowVerdict();
-    co_await Dialog().Show();
-    co_await Seconds(3.0f);
-    m_reEntryFade->Fade(1.0f, T, &MyTween::EaseLiner);
-    co_await Seconds(T);
-    co_await Dialog().Hide();
-    EndTurn();
+    co_await CloseTurn(0.2f);
 }
 
 Routine TenbinDrawController::ShowVerdict() {
@@ -464,11 +457,13 @@ void TenbinDrawController::Darken(float time) {
     Sound(SeType::JONES_COIN_FALL, 0.8f, 0.9f);
 }
 
-// At the end of the game for everybody again.
-void TenbinDrawController::WriteRecord(int32_t playerIndex) {
-    const int32_t userId = m_userIds[static_cast<size_t>(playerIndex)];
-    StoreRecord(userId,
-                Dialog().SetRecord(GetGamePlayDataCopy(userId, PlayMode::PRODUCTION), m_crazyScoreRate));
+Verdict TenbinDrawController::Judge(const GamePlayData& play) const {
+    const int32_t hit = NO_DRAW_RECORD - play.m_endRecord;  // thousandths of the statue's weight
+    return {.type = play.m_gameResType,
+            .record = hit,
+            .unit = ResultStage::ValueType::PERCENT_F1,
+            .point = CalcPoint(play.m_endRecord, m_crazyScoreRate),
+            .detail = hit * 10};
 }
 
 // ---------------------------------------------------------------------------------------------------------

@@ -12,8 +12,6 @@
 
 namespace game::tenbindraw {
 
-class TenbinDrawResult;
-
 class TenbinDrawController : public OwnTurns<GamePlayData> {
 public:
     ENUM(SendKey, READY_GAME = 0, PRACTICE_FINISH = 1, PRACTICE_DRAW_POINT = 2, PRACTICE_RECORD = 3,
@@ -28,7 +26,6 @@ protected:
     void SetShareData() override;
     void ResetParam() override;
     void ResetForProduction() override;
-    void WriteRecord(int32_t playerIndex) override;
 
     Routine ReconnectingViewCutin() override;
     Routine ReconnectingPlayProduction() override;
@@ -50,6 +47,7 @@ private:
     Routine ResultWaitDialog();
     Routine JudgePractice();
     Routine ViewResult() override;
+    Verdict Judge(const GamePlayData& play) const override;
     Routine ShowVerdict();
     Routine WatchPans();
     Routine ViewBranchResultAnime(GameResusltType type);
@@ -75,7 +73,6 @@ private:
     void ShowTimer(bool on);
     void ShowPlayers(bool on);
     void ViewInstruction(bool isOpen);
-    TenbinDrawResult& Dialog();
 
     Ref<Camera> cam;
     Ref<Balance> m_balance;

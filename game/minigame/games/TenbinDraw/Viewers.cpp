@@ -1,7 +1,5 @@
 #include "game/minigame/games/TenbinDraw/Viewers.h"
 
-#include "engine/widget/UIPanel.h"
-#include "game/minigame/framework/MiniGameTurns.h"
 #include "game/minigame/framework/toolbox/Pictures.h"
 #include "game/minigame/framework/viewers/FingerMotionController.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
@@ -41,25 +39,6 @@ MiniGamePictureMonitor::Facts TenbinDrawPlayOperationMonitor::GetFacts() const {
             .operation = ConstantsType::GameOperationType::DRAW,
             .fingerPos = {-136, -21},
             .changes = {{0.0f, 0, 0.1f}, {0.3f, 1, 0.3f}, {0.75f, 2, 0.15f}}};
-}
-
-void TenbinDrawResult::Init(MiniGameTurns& game) {
-    auto* panel = Util::CreateObject<UIPanel>(&gameObject(), "PanelResult");
-    Build(&game, *panel, *Util::CreateGameObject(&gameObject(), "Evaluation"), "MiniGamePlayerRecordViewer",
-          "NextPlayer");
-    viewNokori = false;
-}
-
-UserGameData TenbinDrawResult::SetRecord(const GamePlayData& play, float crazyScoreRate) {
-    m_resultType = play.m_gameResType;
-    const int32_t hit = NO_DRAW_RECORD - play.m_endRecord;  // thousandths of the statue's weight
-    const int32_t point = CalcPoint(play.m_endRecord, crazyScoreRate);
-    WriteRecord(m_resultType, hit, ValueType::PERCENT_F1, point, 0);
-    return {.score = point,
-            .record = m_recordViewer->StrRecord(),
-            .scoreDetail = hit * 10,
-            .resusltType = m_resultType,
-            .npcFlg = play.m_npcFlg};
 }
 
 }  // namespace game::tenbindraw

@@ -1,11 +1,7 @@
-// What opens a turn: junior with the player's face, and the television that tells how to play. And what
-// closes it.
+// What opens a turn: junior with the player's face, and the television that tells how to play.
 #pragma once
-#include "game/minigame/framework/ResultStage.h"
 #include "game/minigame/framework/viewers/MiniGamePictureMonitor.h"
 #include "game/minigame/framework/viewers/MiniGameTalkCutinViewer.h"
-#include "game/minigame/games/TenbinDraw/Rules.h"
-#include "game/record/UserGameData.h"
 
 namespace game::tenbindraw {
 
@@ -24,16 +20,6 @@ public:
 
 protected:
     Facts GetFacts() const override;
-};
-
-class TenbinDrawResult : public ResultStage {
-public:
-    void Init(MiniGameTurns& game);
-    UserGameData SetRecord(const GamePlayData& play, float crazyScoreRate);  // what the host keeps of it
-    Routine Show() { return ShowAll(m_resultType, 0.2f); }
-    Routine Hide() { return HideAll(0.3f); }
-
-    GameResusltType m_resultType = GameResusltType::OVER;
 };
 
 }  // namespace game::tenbindraw

@@ -1,8 +1,5 @@
 #include "game/minigame/games/VuzOder/Viewers.h"
 
-#include "engine/base/Numbers.h"
-#include "engine/widget/UIPanel.h"
-#include "game/minigame/framework/MiniGameTurns.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/minigame/games/VuzOder/Pictures.h"
 #include "game/ui/UIFukidashiObject.h"
@@ -37,25 +34,6 @@ MiniGamePictureMonitor::Facts VuzOderPlayOperationMonitor::GetFacts() const {
             .text = "床ギリギリでタップ！\nロープを止めろ！！",
             .fingerPos = {27, -65},
             .changes = {{0.0f, 0, 0.18f}, {0.37f, 1, 0.0f}}};
-}
-
-void VuzOderResult::Init(MiniGameTurns& game) {
-    auto* panel = Util::CreateObject<UIPanel>(&gameObject(), "PanelResult");
-    Build(&game, *panel, *Util::CreateGameObject(&gameObject(), "Evaluation"), "MiniGamePlayerRecordViewer",
-          "NextPlayer");
-}
-
-UserGameData VuzOderResult::SetRecord(const GamePlayData& play, float crazyScoreRate) {
-    const float dist = ConvertResult3Dto2D(static_cast<float>(play.m_endRecord));
-    m_result = ResultOf(dist);
-    m_resultType = TypeOf(m_result);
-    const int32_t point = ScoreCalc(m_result, dist, crazyScoreRate), record = RoundToInt(dist);
-    WriteRecord(m_resultType, record, ValueType::METER_F2, point, 0);
-    return {.score = point,
-            .record = m_recordViewer->StrRecord(),
-            .scoreDetail = record,
-            .resusltType = m_resultType,
-            .npcFlg = play.m_npcFlg};
 }
 
 }  // namespace game::vuzoder

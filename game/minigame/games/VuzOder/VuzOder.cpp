@@ -49,14 +49,13 @@ void VuzOderController::OnAwake() {
 }
 
 void VuzOderController::BuildUI() {
-    GameObject& ui =
-        BuildOverlay<VuzOderStartCutinViewer, VuzOderPlayOperationMonitor, VuzOderResult>({.atlas = ATLAS,
-                                                                                           .ui = 1000,
-                                                                                           .cutin = 950,
-                                                                                           .monitor = 1001,
-                                                                                           .result = 1009,
-                                                                                           .plates = 1100,
-                                                                                           .fade = 9999});
+    GameObject& ui = BuildOverlay<VuzOderStartCutinViewer, VuzOderPlayOperationMonitor>({.atlas = ATLAS,
+                                                                                         .ui = 1000,
+                                                                                         .cutin = 950,
+                                                                                         .monitor = 1001,
+                                                                                         .result = 1009,
+                                                                                         .plates = 1100,
+                                                                                         .fade = 9999});
     fadePanel = m_reEntryFade;
 
     fukidashi3d = AddPlate(ui, "Fukidashi", "fukidashi", 300, {600, 240}, {0, -410});
@@ -74,8 +73,6 @@ void VuzOderController::BuildUI() {
 
     SetLayerChildren(ui, ConstantsLayerName::L_UI_ID);
 }
-
-VuzOderResult& VuzOderController::Dialog() { return static_cast<VuzOderResult&>(*m_resultStage); }
 
 void VuzOderController::ShowRoom(bool on) {
     cam->gameObject().SetActive(on);
@@ -248,21 +245,20 @@ Routine VuzOderController::ViewResult() {
     HidePlates(0.0f, false);
     if (!hasEnded) {
         co_await Seconds(0.5f);
-        co_await SceneOf(Dialog().m_result);
+        const auto record = static_cast<float>(ActivePlayerPlayData().m_endRecord);
+        co_await SceneOf(ResultOf(ConvertResult3Dto2D(record)));
     }
-    co_await Dialog().Show();
-    co_await Seconds(3.0f);
-    fadePanel->Fade(1.0f, 0.5f);
-    co_await Seconds(0.5f);
-    co_await Dialog().Hide();
-    EndTurn();
+    co_await CloseTurn(0.0f, 0.5f);
 }
 
-// At the end of the game for everybody again.
-void VuzOderController::WriteRecord(int32_t playerIndex) {
-    const int32_t userId = m_userIds[static_cast<size_t>(playerIndex)];
-    StoreRecord(userId,
-                Dialog().SetRecord(GetGamePlayDataCopy(userId, PlayMode::PRODUCTION), m_crazyScoreRate));
+Verdict VuzOderController::Judge(const GamePlayData& play) const {
+    const float dist = ConvertResult3Dto2D(static_cast<float>(play.m_endRecord));
+    const Result result = ResultOf(dist);
+    return {.type = TypeOf(result),
+            .record = RoundToInt(dist),
+            .unit = ResultStage::ValueType::METER_F2,
+            .point = ScoreCalc(result, dist, m_crazyScoreRate),
+            .detail = RoundToInt(dist)};
 }
 
 // ---------------------------------------------------------------------------------------------------------

@@ -14,8 +14,6 @@ class TalkBalloon;
 
 namespace game::vuzoder {
 
-class VuzOderResult;
-
 class VuzOderController : public OwnTurns<GamePlayData> {
 public:
     // Of messages. READY is unused.
@@ -31,7 +29,6 @@ protected:
     void SetShareData() override;
     void GetShareData() override;
     void ResetParam() override;
-    void WriteRecord(int32_t playerIndex) override;
     void ResetForProduction() override {}
 
     Routine ReconnectingViewCutin() override;
@@ -51,6 +48,7 @@ private:
     Routine ShowStop();  // from the shaft into the room
     Routine DropMiss();
     Routine ViewResult() override;
+    Verdict Judge(const GamePlayData& play) const override;
 
     // --- The scenes of the grades ---
 
@@ -70,7 +68,6 @@ private:
     float EndDist() const { return ConvertResult3Dto2D(static_cast<float>(EndRecord())); }
     void ShowRoom(bool on);
     void MoveCamera(Vec3 pos);
-    VuzOderResult& Dialog();
     // This phone came back when the spy had stopped already.
     bool IsBackAtStop() const {
         return isSelfReconnected && m_reconnectingPoint == ReConnectingPoint::PLAY_PRODUCTION;
