@@ -29,10 +29,13 @@ struct PreferenceStore::File {
     // Without a forced write to the disk after each change: a killed game loses nothing, a phone whose
     // battery drops out may go back to an earlier state, whole as well.
     bool Prepare() {
-        return Run("PRAGMA journal_mode = WAL") && Run("PRAGMA synchronous = NORMAL") &&
-               Run("CREATE TABLE IF NOT EXISTS entry (key TEXT PRIMARY KEY, text TEXT NOT NULL)") &&
+        return Run("PRAGMA journal_mode = WAL") && Run("PRAGMA synchronous = NORMAL") && MakeTable() &&
                IsWhole();
     }
+    bool MakeTable() {
+        return Run("CREATE TABLE IF NOT EXISTS entry (key TEXT PRIMARY KEY, text TEXT NOT NULL)");
+    }
+    bool HasNoTable() const { return (sqlite3_errcode(database) & 0xFF) == SQLITE_ERROR; }  // nor entries
     bool IsWhole() {
         Statement check = Make("PRAGMA quick_check(1)");
         if (!check || sqlite3_step(check.get()) != SQLITE_ROW) return false;
@@ -80,6 +83,12 @@ struct PreferenceStore::File {
 
 PreferenceStore::PreferenceStore(const std::string& path) : m_file(std::make_unique<File>(path)) {
     if (m_file->Prepare()) return;
+    if (!m_file->IsDamaged()) {
+        // A full disk, mostly: what tells several readers of each other needs room. One alone needs none.
+        m_file = nullptr;
+        m_file = std::make_unique<File>(path);
+        if (m_file->Run("PRAGMA locking_mode = EXCLUSIVE") && m_file->Prepare()) return;
+    }
     m_problem = m_file->damage.empty() ? sqlite3_errmsg(m_file->database) : m_file->damage;
     if (!m_file->IsDamaged()) return;
 
@@ -119,7 +128,7 @@ std::string PreferenceStore::Get(std::string_view key) const {
     if (result == SQLITE_ROW) return File::Column(statement, 0);
     if (result != SQLITE_DONE) {
         m_problem = sqlite3_errmsg(m_file->database);
-        m_isUnread = m_isUnread || !m_file->IsDamaged();
+        m_isUnread = m_isUnread || !(m_file->IsDamaged() || m_file->HasNoTable());
     }
     return {};
 }
@@ -133,7 +142,7 @@ void PreferenceStore::Delete(std::string_view key) { m_changes[std::string(key)]
 bool PreferenceStore::Flush() {
     if (m_together > 0 || m_changes.empty()) return true;
     if (m_isUnread) return false;
-    bool done = m_file->Run("BEGIN IMMEDIATE");
+    bool done = m_file->Run("BEGIN IMMEDIATE") && m_file->MakeTable();
     if (done) {
         Statement set = m_file->Make(
             "INSERT INTO entry VALUES (?, ?) "

@@ -1,6 +1,6 @@
 // Text entries in one file. What was set since the last Flush() reaches the file all at once or not at all.
-// When an entry can't be read, on a full disk for instance, its caller goes on with guesses: from then on
-// this object writes nothing, and the file keeps what it has.
+// Reading works on a full disk, too. When an entry can't be read all the same, its caller goes on with
+// guesses: from then on this object writes nothing, and the file keeps what it has.
 #pragma once
 #include <functional>
 #include <map>

@@ -12,6 +12,7 @@
 #include "engine/device/Device.h"
 #include "engine/kernel/Phone.h"
 #include "engine/store/PreferenceStore.h"
+#include "engine/store/Preferences.h"
 
 using namespace engine;
 
@@ -27,17 +28,18 @@ struct Folder {
     std::string File() const { return path + "/store.db"; }
 };
 
-// While it is there, no file of this process can grow.
-struct FullDisk {
+// While it is there, this process gets no more of something: RLIMIT_FSIZE is a full disk.
+struct Limit {
+    __rlimit_resource resource;
     rlimit before{};
-    FullDisk() {
+    explicit Limit(__rlimit_resource limited) : resource(limited) {
         signal(SIGXFSZ, SIG_IGN);
-        getrlimit(RLIMIT_FSIZE, &before);
-        rlimit full{0, before.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &full);
+        getrlimit(resource, &before);
+        rlimit none{0, before.rlim_max};
+        setrlimit(resource, &none);
     }
-    ~FullDisk() {
-        setrlimit(RLIMIT_FSIZE, &before);
+    ~Limit() {
+        setrlimit(resource, &before);
         signal(SIGXFSZ, SIG_DFL);
     }
 };
@@ -109,6 +111,28 @@ TEST(PreferenceStore, AFileThatIsNoStoreIsPutAside) {
     EXPECT_TRUE(std::filesystem::exists(folder.File() + ".damaged"));
 }
 
+TEST(PreferenceStore, AFullDiskCanBeReadAndTakesTheRestLater) {
+    for (const char* before : {"12345", ""}) {  // also on the very first start
+        Folder folder;
+        if (*before) {
+            PreferenceStore store(folder.File());
+            store.Set("user", before);
+            EXPECT_TRUE(store.Flush());
+        }
+        {
+            auto disk = std::make_unique<Limit>(RLIMIT_FSIZE);
+            PreferenceStore store(folder.File());
+            EXPECT_EQ(store.Get("user"), before);
+            store.Set("user", "6");
+            EXPECT_FALSE(store.Flush());
+            EXPECT_NE(store.Problem(), "");
+            disk = nullptr;
+            EXPECT_TRUE(store.Flush());
+        }
+        EXPECT_EQ(PreferenceStore(folder.File()).Get("user"), "6");
+    }
+}
+
 TEST(PreferenceStore, WhatCouldNotBeReadIsNotWrittenOver) {
     Folder folder;
     {
@@ -117,15 +141,40 @@ TEST(PreferenceStore, WhatCouldNotBeReadIsNotWrittenOver) {
         EXPECT_TRUE(store.Flush());
     }
     {
-        auto disk = std::make_unique<FullDisk>();
+        auto noFiles = std::make_unique<Limit>(RLIMIT_NOFILE);
         PreferenceStore store(folder.File());
         EXPECT_EQ(store.Get("user"), "");
-        disk = nullptr;
+        noFiles = nullptr;
         store.Set("user", "-1");
         EXPECT_FALSE(store.Flush());
         EXPECT_NE(store.Problem(), "");
     }
     EXPECT_EQ(PreferenceStore(folder.File()).Get("user"), "12345");
+}
+
+// Nothing else has to be saved for it.
+TEST(Preferences, WhatAFullDiskRefusesIsWrittenOnceThereIsRoom) {
+    for (const bool ends : {false, true}) {
+        SCOPED_TRACE(ends);
+        Folder folder;
+        const auto clock = std::make_shared<SteppedClock>();
+        auto phone = std::make_unique<Phone>(PhoneOptions{.clock = clock, .dataFolder = folder.path});
+        const auto pass = [&] {
+            clock->Pass(10.0);
+            phone->Step();
+        };
+        phone->Do([] { Preferences::instance(); });
+        {
+            Limit fullDisk(RLIMIT_FSIZE);
+            phone->Do([] {
+                Preferences::instance().Set("match", "won");
+                Preferences::instance().Flush();
+            });
+            pass();
+        }
+        ends ? phone.reset() : pass();
+        EXPECT_EQ(PreferenceStore(folder.path + "/preferences.db").Get("match"), "won");
+    }
 }
 
 TEST(PreferenceStore, ADamagedFileKeepsWhatCanBeRead) {
