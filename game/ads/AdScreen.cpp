@@ -12,6 +12,7 @@
 #include "engine/widget/HitBox.h"
 #include "engine/widget/UIPanel.h"
 #include "engine/widget/UIRoot.h"
+#include "game/core/Chance.h"
 #include "game/core/ConstantsLayerName.h"
 #include "game/core/Util.h"
 #include "game/sound/SoundManager.h"
@@ -274,7 +275,7 @@ void AdScreen::StartSound() {
 Routine AdScreen::Chatter(bool isHers) {
     const auto& voice = isHers ? VudirivuzAduzur::TALK_SE_TYPE_LIST : CharacterZovuve::TALK_SE_TYPE_LIST;
     for (int32_t i = 0; m_mixer && i < 8; ++i) {
-        const auto type = voice[static_cast<size_t>(Phone::Current().DecorationRandom().Int(0, 3))];
+        const auto type = voice[static_cast<size_t>(Chance().Int(0, 3))];
         if (auto clip =
                 SoundManager::instance().GetAudioClip(SoundTable::Category::SE, static_cast<int32_t>(type)))
             m_voices->PlayOneShot(clip);

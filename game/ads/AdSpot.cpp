@@ -4,6 +4,7 @@
 
 #include "engine/net/Http.h"
 #include "game/ads/AdConfig.h"
+#include "game/core/Chance.h"
 
 namespace game {
 namespace {
@@ -44,7 +45,7 @@ Routine AdSpot::LoadContent() {
     m_isLoading = false;
     m_isLoaded = !choice.empty();
     if (m_isLoaded) {
-        const int32_t index = Phone::Current().DecorationRandom().Int(0, static_cast<int32_t>(choice.size()));
+        const int32_t index = Chance().Int(0, static_cast<int32_t>(choice.size()));
         m_content = choice[static_cast<size_t>(index)];
         m_lastGoods = m_content.goods;
     }

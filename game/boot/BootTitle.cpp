@@ -2,10 +2,10 @@
 
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteRenderer.h"
-#include "engine/kernel/Phone.h"
 #include "engine/widget/UIPanel.h"
 #include "game/boot/BootTitleMobs.h"
 #include "game/boot/BootTitleMonitor.h"
+#include "game/core/Chance.h"
 #include "game/core/ConstantsResource.h"
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
@@ -51,7 +51,6 @@ constexpr Vec3 TAP_START_POS{0, -520};
 constexpr Vec3 ZERO{0, 0, 0};
 constexpr Vec3 ONE{1, 1, 1};
 
-Random& Dice() { return Phone::Current().DecorationRandom(); }
 int32_t Height() { return BaseSceneController::ViewHeight(); }
 int32_t Width() { return BaseSceneController::ViewWidth(); }
 
@@ -354,8 +353,8 @@ void BootTitle::StartTapFlash() {
 void BootTitle::StartKigurumis(float delay) {
     for (std::size_t i = 0; i < m_mobKigrumis.size(); ++i) {
         using Figure = ScreenMobKigurumi;
-        float wait = Dice().Float(Figure::MOVE_DELAY_MIN, Figure::MOVE_DELAY_MAX) * static_cast<float>(i);
-        m_mobKigrumis[i]->SetMove(Dice().Float(Figure::MOVE_TIME_MIN, Figure::MOVE_TIME_MAX), wait + delay);
+        float wait = Chance().Float(Figure::MOVE_DELAY_MIN, Figure::MOVE_DELAY_MAX) * static_cast<float>(i);
+        m_mobKigrumis[i]->SetMove(Chance().Float(Figure::MOVE_TIME_MIN, Figure::MOVE_TIME_MAX), wait + delay);
     }
 }
 

@@ -1,11 +1,11 @@
 #include "game/boot/BootTitleMobs.h"
 
 #include "engine/base/Numbers.h"
-#include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
-#include "game/ui/Kigurumi.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/ui/CommonSprite.h"
+#include "game/ui/Kigurumi.h"
 
 namespace game {
 namespace {
@@ -14,8 +14,6 @@ constexpr Vec3 POS_OFF{5000, 0};
 constexpr float EDGE_MARGIN = 10.0f;
 constexpr float SIDE_Y_MIN = 100.0f;  // keeps clear of the television's middle
 constexpr float SPIN_TIME = 2.0f;
-
-Random& Dice() { return Phone::Current().DecorationRandom(); }
 
 }  // namespace
 
@@ -53,13 +51,13 @@ void BootTitle::ScreenMobObject::SetMove(float duration, float delay) {
     float w = static_cast<float>(BaseSceneController::ViewWidth()) * 0.5f + GetMoveAddWidth();
     float h = halfHeight + GetMoveAddHeight();
     if (m_moveType == MoveType::LEFT_RIGHT) {
-        float y = Dice().Float(SIDE_Y_MIN, halfHeight);
-        if (Dice().Bool()) y = -y;
+        float y = Chance().Float(SIDE_Y_MIN, halfHeight);
+        if (Chance().Bool()) y = -y;
         m_posStart = {-w, y};
         m_posTarget = {w, y};
     } else {
         bool up = m_moveType == MoveType::CENTOR_BOTTOM;
-        float angle = static_cast<float>(up ? Dice().Int(20, 160) : Dice().Int(200, 340));
+        float angle = static_cast<float>(up ? Chance().Int(20, 160) : Chance().Int(200, 340));
         m_posStart = {};
         m_posTarget = {w * CosDegrees(angle), h * SinDegrees(angle)};
     }
@@ -101,7 +99,7 @@ void BootTitle::ScreenMobObject::UpdateSideMove(float rate) {
 void BootTitle::ScreebMobStar::Init(ViewType, MoveType moveType) {
     ScreenMobObject::Init(ViewType::STAR, moveType);
     StartPulse(0.4f);
-    m_sp->gameObject().GetComponent<MyTween>()->time = Dice().Float(0.0f, 1.0f);
+    m_sp->gameObject().GetComponent<MyTween>()->time = Chance().Float(0.0f, 1.0f);
 }
 
 void BootTitle::ScreenMobPlant1::Init(ViewType, MoveType moveType) {
@@ -141,7 +139,7 @@ void BootTitle::ScreenMobKigurumi::OnFrame() {
     if (!m_flgUpdate) return;
     ScreenMobObject::OnFrame();
     if (!m_flgUpdate)
-        SetMove(Dice().Float(MOVE_TIME_MIN, MOVE_TIME_MAX), Dice().Float(MOVE_DELAY_MIN, MOVE_DELAY_MAX));
+        SetMove(Chance().Float(MOVE_TIME_MIN, MOVE_TIME_MAX), Chance().Float(MOVE_DELAY_MIN, MOVE_DELAY_MAX));
 }
 
 }  // namespace game

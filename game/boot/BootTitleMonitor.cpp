@@ -5,8 +5,8 @@
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteMask.h"
 #include "engine/draw/SpriteRenderer.h"
-#include "engine/kernel/Phone.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/Chance.h"
 #include "game/core/ConstantsResource.h"
 #include "game/core/Util.h"
 #include "game/master/ServerData.h"
@@ -32,8 +32,6 @@ constexpr Vec3 SP_MONITOR_LIVE_POS{150, 117};
 constexpr Vec3 NUMLABVEL_MONITOR_TIME_POS{-126, 117};
 constexpr Vec3 NOISE_POS{0, 10};
 constexpr Color GLOW_COLOR{0.56f, 0.89f, 1.0f, 0.4f};
-
-Random& Dice() { return Phone::Current().DecorationRandom(); }
 
 std::shared_ptr<const Sprite> FromSpriteAtlas(std::string_view atlas, std::string_view spName) {
     return Sprite::FromAtlas(
@@ -66,18 +64,18 @@ void BootTitle::MonitorObject::InitSky() {
         for (int32_t i = 0; i < STAR_NUM; ++i) {
             CommonSprite* star = CommonSprite::Create(m_panelBg->gameObject(), "Boot", spName);
             float x = MONITOR_IN_WIDTH * -0.5f + static_cast<float>(i) * STEP;
-            Vec3 pos{x + Dice().Float(STEP * -0.5f, STEP * 0.5f),
-                     STAR_Y + static_cast<float>(Dice().Int(-50, 50))};
+            Vec3 pos{x + Chance().Float(STEP * -0.5f, STEP * 0.5f),
+                     STAR_Y + static_cast<float>(Chance().Int(-50, 50))};
             if (CLOCK.Contains({pos.x, pos.y})) pos.y = CLOCK.y + (i % 2 == 0 ? 0.0f : CLOCK.height);
             star->transform().SetLocalPosition(pos);
-            float scale = Dice().Float(0.4f, 0.6f);
+            float scale = Chance().Float(0.4f, 0.6f);
             star->transform().SetLocalScale(Scale(scale));
-            MyTween* twinkle = MyTween::Add(&star->gameObject(), Dice().Float(1.0f, 1.5f), 0.0f,
+            MyTween* twinkle = MyTween::Add(&star->gameObject(), Chance().Float(1.0f, 1.5f), 0.0f,
                                             MyTween::Loop::PING_PONG_LOOP);
             twinkle->Scale({0.3f, 0.3f, 0.3f}, &MyTween::EaseSineIn);
             twinkle->SetPingPongDelay(0.1f);
             twinkle->SetLoopDelay(0.2f);
-            twinkle->time = Dice().Float(0.0f, twinkle->Duration());
+            twinkle->time = Chance().Float(0.0f, twinkle->Duration());
             m_spStars.push_back(star);
         }
     }
@@ -185,12 +183,12 @@ void BootTitle::MonitorObject::StopNoize() { m_corutineNoise.Stop(); }
 
 Routine BootTitle::MonitorObject::SetRandamNoiseParam(float delay) {
     for (;;) {
-        m_matNoise->SetFloat("_NoiseX", Dice().Float(0.0f, 0.1f));
-        m_matNoise->SetFloat("_RGBNoise", Dice().Float(0.0f, 1.0f));
-        m_matNoise->SetFloat("_ScanLineTail", Dice().Float(1.0f, 1.8f));
-        m_matNoise->SetFloat("_ScanLineSpeed", static_cast<float>(Dice().Int(50, 150)));
+        m_matNoise->SetFloat("_NoiseX", Chance().Float(0.0f, 0.1f));
+        m_matNoise->SetFloat("_RGBNoise", Chance().Float(0.0f, 1.0f));
+        m_matNoise->SetFloat("_ScanLineTail", Chance().Float(1.0f, 1.8f));
+        m_matNoise->SetFloat("_ScanLineSpeed", static_cast<float>(Chance().Int(50, 150)));
         co_await Seconds(delay);
-        delay = Dice().Float(0.1f, 0.8f);
+        delay = Chance().Float(0.1f, 0.8f);
     }
 }
 

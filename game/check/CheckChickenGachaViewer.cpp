@@ -5,6 +5,7 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/Assets.h"
+#include "game/core/Chance.h"
 #include "game/core/ConstantsLayerName.h"
 #include "game/core/ViewArea.h"
 #include "game/master/ServerData.h"
@@ -219,7 +220,7 @@ void CheckChickenGachaViewer::ThrowDia(int32_t index) {
     dia.transform().SetLocalScale(Scale(DIA_SCALE));
     dia.transform().SetLocalAngles({0, 0, DIA_TILT});
     dia.SetActive(true);
-    const float bow = Phone::Current().DecorationRandom().Float(100.0f, 500.0f) * (index % 2 ? 1.0f : -1.0f);
+    const float bow = Chance().Float(100.0f, 500.0f) * (index % 2 ? 1.0f : -1.0f);
     MyTween* flight = MyTween::Add(&dia, DIA_TIME);
     flight->MoveBezier(DIA_END, DIA_CONTROL + Vec3{bow, 0}, &MyTween::EaseExpoIn)
         ->ScaleBezier(Scale(DIA_SCALE), Scale(DIA_SCALE_CONTROL), &MyTween::EaseExpoOut);

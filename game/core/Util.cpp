@@ -12,6 +12,7 @@
 #include "engine/draw/Texture.h"
 #include "engine/kernel/Log.h"
 #include "engine/net/HttpMessage.h"
+#include "game/core/Chance.h"
 #include "game/core/MyTween.h"
 
 namespace game {
@@ -87,8 +88,7 @@ std::string Util::ReplaceNewLineStr(std::string_view str) {
 std::string Util::GetRandomString(int32_t length) {
     constexpr std::string_view RANDAM_STRING = "0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZ";
     std::string text;
-    for (int32_t i = 0; i < length; ++i)
-        text += RANDAM_STRING[static_cast<size_t>(Phone::Current().DecorationRandom().Int(0, 36))];
+    for (int32_t i = 0; i < length; ++i) text += RANDAM_STRING[static_cast<size_t>(Chance().Int(0, 36))];
     return text;
 }
 

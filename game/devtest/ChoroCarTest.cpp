@@ -7,6 +7,7 @@
 #include "engine/widget/UIPanel.h"
 #include "engine/widget/UIRoot.h"
 #include "game/core/Assets.h"
+#include "game/core/Chance.h"
 #include "game/core/ConstantsLayerName.h"
 #include "game/core/UtilZuzubell.h"
 #include "game/devtest/ToyShapes.h"
@@ -144,7 +145,7 @@ Routine ChoroCarTest::Play() {
         for (; _energy > 0.0f; co_await NextFrame()) {
             _energy -= 1.0f;
             _speed += _accellarate;
-            const float hop = Phone::Current().DecorationRandom().Float(0.0f, 1.0f);
+            const float hop = Chance().Float(0.0f, 1.0f);
             const Vec3 pos = car.LocalPosition();
             car.SetLocalPosition({pos.x, std::max(hop * _energy * 0.25f, 0.0f), pos.z + _speed});
             _cameraTargetPos.z = pos.z + _speed;

@@ -6,6 +6,7 @@
 #include "engine/draw/Material.h"
 #include "engine/widget/UIPanel.h"
 #include "engine/widget/UIRoot.h"
+#include "game/core/Chance.h"
 #include "game/core/Constants.h"
 #include "game/core/ConstantsLayerName.h"
 #include "game/core/UtilZuzubell.h"
@@ -128,7 +129,7 @@ void UI_DrawTest::OnStarted() {
     blurScreen = GetComponent<BlurScreen>();
     const UIRoot* root = gameObject().Find("UI Root")->GetComponent<UIRoot>();
     blurScreen->Init(root->ActiveWidth(), root->ActiveHeight());
-    Random& dice = Phone::Current().DecorationRandom();
+    Random& dice = Chance();
     for (int32_t i = 0; i < 100; ++i)
         tmpObj->Clone(screen)->transform().SetLocalPosition(
             {dice.Float(-500.0f, 500.0f), dice.Float(-500.0f, 500.0f)});
@@ -138,7 +139,7 @@ void UI_DrawTest::OnStarted() {
 void UI_DrawTest::OnFrame() {
     renderTexture->Renew(!UseRenderTexture);
     if (action) {
-        Random& dice = Phone::Current().DecorationRandom();
+        Random& dice = Chance();
         const Vec3 angles = tmpObj->transform().LocalAngles();
         tmpObj->transform().SetLocalPosition(angles + Vec3{dice.Float(-2.5f, 2.5f), dice.Float(-2.5f, 2.5f)});
     }

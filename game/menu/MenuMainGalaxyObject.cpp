@@ -4,7 +4,7 @@
 #include <numbers>
 
 #include "engine/base/Numbers.h"
-#include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/ui/CommonSprite.h"
@@ -39,8 +39,6 @@ constexpr float MOB_TIME = 0.8f;
 constexpr float MOB_REST_TIME = 0.1f;
 constexpr float MOB_DIM_SCALE = 0.3f;
 constexpr float MOB_DIM_ALPHA = 0.5f;
-
-Random& Dice() { return Phone::Current().DecorationRandom(); }
 
 }  // namespace
 
@@ -84,7 +82,7 @@ Order MenuMainGalaxyObject::SetDepth(Order depth) {
 }
 
 void MenuMainGalaxyObject::BaseStarObject::Init() {
-    m_randamTime = Dice().Float(0.0f, TIME_RANDAM_RANGE);
+    m_randamTime = Chance().Float(0.0f, TIME_RANDAM_RANGE);
     m_spStar = CommonSprite::Create(gameObject(), ATLAS, ORBITS[static_cast<std::size_t>(m_starType)].sprite);
 }
 
@@ -104,10 +102,10 @@ void MenuMainGalaxyObject::BaseStarObject::OnFrame() {
 void MenuMainGalaxyObject::StarMobObject::Init(int32_t index) {
     m_index = index;
     Init();
-    float size = Dice().Float(MIN_SCALE, MAX_SCALE);
+    float size = Chance().Float(MIN_SCALE, MAX_SCALE);
     float angle = static_cast<float>(index) * MOB_STEP;
-    transform().SetLocalPosition({CosDegrees(angle) * Dice().Float(MOB_X_MIN, MOB_X_MAX),
-                                  SinDegrees(angle) * Dice().Float(MOB_Y_MIN, MOB_Y_MAX)});
+    transform().SetLocalPosition({CosDegrees(angle) * Chance().Float(MOB_X_MIN, MOB_X_MAX),
+                                  SinDegrees(angle) * Chance().Float(MOB_Y_MIN, MOB_Y_MAX)});
     // Every other one begins dim.
     bool isBright = index % 2 != 0;
     float dimSize = size * MOB_DIM_SCALE;

@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "engine/draw/LineRenderer.h"
-#include "engine/kernel/Phone.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/master/ServerData.h"
 #include "game/record/UserLifeData.h"
@@ -109,7 +109,7 @@ Order MenuMainMonitorObject::SetSortingOrder(Order sortingOrder) {
 }
 
 void MenuMainMonitorObject::AddWavePow(WavePowType type) {
-    Random& random = Phone::Current().DecorationRandom();
+    Random& random = Chance();
     float pow =
         WAVE_POW_TYPE_VALUE[static_cast<std::size_t>(type)] - random.Float(0.0f, WAVE_POW_RANDOM_DOWN);
     int32_t strongPoint = MonitorLineRenderer::LINE_NUM_STRONG_POINT;
@@ -182,7 +182,7 @@ void MenuMainMonitorObject::MonitorLineRenderer::OnFrame() {
     m_wavePow *= -WAVE_DECAY;
     if (std::abs(m_wavePow) < WAVE_END_POW) m_wavePow = 0.0f;
 
-    Random& random = Phone::Current().DecorationRandom();
+    Random& random = Chance();
     auto peak = static_cast<float>(m_strongPoint);
     for (int32_t i = LINE_FIX_LEFT_NUM; i < LINE_NUM - LINE_FIX_RIGHT_NUM; ++i) {
         auto at = static_cast<float>(i);

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "engine/base/Numbers.h"
-#include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 #include "game/core/MyTween.h"
 #include "game/core/Util.h"
 
@@ -21,7 +21,7 @@ void MenuMainViewer::ButtonShadowMeshRenderer::InitShape(std::span<const Vec3> v
     m_controlIndexs = controlVertexIndexs;
     m_verRots.clear();
     for (std::size_t i = 0; i < m_controlIndexs.size(); ++i)
-        m_verRots.push_back(Phone::Current().DecorationRandom().Float(0.0f, 360.0f));
+        m_verRots.push_back(Chance().Float(0.0f, 360.0f));
     std::shared_ptr<Material> material = MaterialButtonShadow->lock();
     if (!material) *MaterialButtonShadow = material = Material::Create("UI/Default");
     Init({vertexInfos.begin(), vertexInfos.end()}, material);

@@ -4,7 +4,7 @@
 #include <numbers>
 
 #include "engine/figure/Animator.h"
-#include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/ui/CommonSprite.h"
@@ -30,8 +30,6 @@ constexpr Look LOOKS[] = {
     {"bg_planet06", "star_obj_con", 450, 125}, {"bg_planet07", "", 575, 15},
 };
 
-Random& Dice() { return Phone::Current().DecorationRandom(); }
-
 }  // namespace
 
 template <class Star>
@@ -56,8 +54,8 @@ void MenuOnlineStarViewer::Init() {
     for (int32_t i = 0; i < STAR_ROW_NUM * STAR_COLUMN_NUM; ++i) {
         BaseStarObject* star = CreateStar<StarMobObject>("StarMob");
         auto column = static_cast<float>(i % STAR_ROW_NUM), row = static_cast<float>(i / STAR_ROW_NUM);
-        float x = left + columnWidth * column + Dice().Float(0.0f, columnWidth);
-        star->transform().SetLocalPosition({x, bottom + rowHeight * row + Dice().Float(0.0f, rowHeight)});
+        float x = left + columnWidth * column + Chance().Float(0.0f, columnWidth);
+        star->transform().SetLocalPosition({x, bottom + rowHeight * row + Chance().Float(0.0f, rowHeight)});
         m_mobStars.push_back(star);
     }
 }
@@ -79,7 +77,7 @@ void MenuOnlineStarViewer::StopAnime() {
 
 void MenuOnlineStarViewer::BaseStarObject::Init() {
     const Look& look = LOOKS[static_cast<std::size_t>(m_starType)];
-    m_randamTime = Dice().Float(0.0f, TIME_RANDAM_RANGE);
+    m_randamTime = Chance().Float(0.0f, TIME_RANDAM_RANGE);
     m_spStar = CommonSprite::Create(gameObject(), "UI", look.sprite);
     if (look.states.empty()) return;
     m_animator = gameObject().AddComponent<Animator>();
@@ -113,12 +111,12 @@ void MenuOnlineStarViewer::BaseStarObject::OnFrame() {
 void MenuOnlineStarViewer::StarMobObject::Init() {
     m_starType = StarType::MOB;
     BaseStarObject::Init();
-    float scale = Dice().Float(MIN_SCALE, MAX_SCALE);
+    float scale = Chance().Float(MIN_SCALE, MAX_SCALE);
     transform().SetLocalScale(Scale(scale));
 }
 
 void MenuOnlineStarViewer::StarMobObject::StartAnime() {
-    bool isDark = Dice().Bool();
+    bool isDark = Chance().Bool();
     m_animator->SetEnabled(true);
     m_animator->Play(isDark ? "dance_mob_2" : "dance_mob_1");
     m_spStar->SetAlpha(isDark ? 0.0f : 1.0f);

@@ -1,8 +1,8 @@
 #include "game/net/ApologyAnnounce.h"
 
-#include "engine/kernel/Phone.h"
 #include "engine/widget/UIBasicSprite.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/Chance.h"
 #include "game/core/MyTween.h"
 #include "game/sound/SoundManager.h"
 
@@ -31,7 +31,7 @@ void ApologyAnnounce::ScatterFlowers() {
         if (!flower || !grass) return;
         flower->gameObject().SetActive(false);
     }
-    Random& dice = Phone::Current().DecorationRandom();
+    Random& dice = Chance();
     const float width = static_cast<float>(grass->Width());
     const float height = static_cast<float>(grass->Height());
     for (int32_t i = 0; i < FLOWERS; ++i) {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/kernel/Phone.h"
 #include "engine/widget/Helpers.h"
+#include "game/core/Chance.h"
 #include "game/options/OptionController.h"
 #include "game/ui/SetDepths.h"
 #include "game/user/profile/OptionButtonBase.h"
@@ -36,7 +36,7 @@ void OptionScrollBaseContainer::Init(OptionId optionId, std::string_view title, 
 }
 
 void OptionScrollBaseContainer::TiltTitle() {
-    float angle = static_cast<float>(Phone::Current().DecorationRandom().Int(20, 40)) * 0.1f;
+    float angle = static_cast<float>(Chance().Int(20, 40)) * 0.1f;
     m_labelTitle->transform().SetLocalAngles({0.0f, 0.0f, m_index % 2 == 0 ? angle : -angle});
 }
 

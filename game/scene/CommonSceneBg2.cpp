@@ -6,7 +6,7 @@
 #include "engine/draw/Material.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/figure/Animator.h"
-#include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/ui/CommonSprite.h"
@@ -23,8 +23,6 @@ constexpr float MOVE_SCALE_POW = 0.15f;
 constexpr std::string_view SP_STAR_IMG_NAMES[] = {"bg_kira_1",          "battle_bg_planet01",
                                                   "battle_bg_planet02", "battle_bg_planet03",
                                                   "battle_bg_planet04", "battle_bg_star"};  // by StarType
-
-Random& Dice() { return Phone::Current().DecorationRandom(); }
 
 CommonSprite* CreateSprite(GameObject* parent, std::string_view name, UIBasicSprite::Type type, Pivot pivot) {
     CommonSprite* sprite = CommonSprite::Create(*parent, "UI", name);
@@ -101,7 +99,7 @@ float CommonSceneBg2::RowHeight() const {
 
 // One in every cell of a grid over the sky, a little beyond both sides.
 void CommonSceneBg2::ChangePos() {
-    Random& random = Dice();
+    Random& random = Chance();
     random.Shuffle(m_spMobStars);
     float rowHeight = RowHeight(), skyHeight = rowHeight * static_cast<float>(STAR_COLUMN_NUM());
     auto columnWidth = static_cast<float>((m_width + STAR_POS_MARGIN_X) / STAR_ROW_NUM);
@@ -120,7 +118,7 @@ void CommonSceneBg2::ChangePos() {
 void CommonSceneBg2::OnChangePosStartObjectY(GameObject* go) {
     float skyHeight = RowHeight() * static_cast<float>(STAR_COLUMN_NUM());
     go->transform().SetLocalPosition(
-        {static_cast<float>(-((m_width + STAR_POS_MARGIN_X) / 2)), Dice().Float(0.0f, skyHeight)});
+        {static_cast<float>(-((m_width + STAR_POS_MARGIN_X) / 2)), Chance().Float(0.0f, skyHeight)});
 }
 
 Order CommonSceneBg2::SetDepth(Order depth) {
@@ -169,7 +167,7 @@ void CommonSceneBg2::BaseStarObject::StopAnime() { m_animator->SetEnabled(false)
 void CommonSceneBg2::StarMobObject::Init() {
     m_starType = StarType::MOB;
     BaseStarObject::Init();
-    float scale = Dice().Float(0.1f, 0.8f);
+    float scale = Chance().Float(0.1f, 0.8f);
     transform().SetLocalScale(Scale(scale));
 }
 
@@ -178,7 +176,7 @@ float CommonSceneBg2::StarMobObject::MovePow() const {
 }
 
 void CommonSceneBg2::StarMobObject::StartAnime() {
-    bool isDark = Dice().Bool();
+    bool isDark = Chance().Bool();
     m_animator->SetEnabled(true);
     m_animator->Play(isDark ? "dance_mob_2" : "dance_mob_1");
     m_spStar->SetAlpha(isDark ? 0.0f : 1.0f);

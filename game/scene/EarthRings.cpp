@@ -1,7 +1,7 @@
 #include "game/scene/EarthRings.h"
 
 #include "engine/draw/SpriteRenderer.h"
-#include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 #include "game/core/MyTween.h"
 #include "game/core/Util.h"
 
@@ -32,7 +32,7 @@ Order EarthRings::SetSortingOrder(Order sortingOrder) {
 }
 
 void EarthRings::Wave() {
-    Random& random = Phone::Current().DecorationRandom();
+    Random& random = Chance();
     int32_t count = random.Int(3, 5);
     float delay = 0.0f;
     for (int32_t i = 0; i < count; ++i) {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/kernel/Phone.h"
 #include "engine/widget/HitBox.h"
+#include "game/core/Chance.h"
 #include "game/core/MyTween.h"
 #include "game/core/Util.h"
 #include "game/scene/BaseSceneController.h"
@@ -234,7 +234,7 @@ void ScreenWipeEffect::InitRocket() {
 
 Routine ScreenWipeEffect::Show(bool reverse) {
     m_flgReverse = reverse;
-    int32_t index = Phone::Current().DecorationRandom().Int(0, static_cast<int32_t>(std::size(RANDOM_LIST)));
+    int32_t index = Chance().Int(0, static_cast<int32_t>(std::size(RANDOM_LIST)));
     co_await Show(RANDOM_LIST[index], reverse);
 }
 

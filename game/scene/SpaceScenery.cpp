@@ -1,6 +1,6 @@
 #include "game/scene/SpaceScenery.h"
 
-#include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/core/ViewArea.h"
 
@@ -52,7 +52,7 @@ std::vector<Ref<SpriteRenderer>> SpaceScenery::CreateMobStars(GameObject* parent
 std::vector<Ref<SpriteRenderer>> SpaceScenery::CreateMobStars(GameObject* parent, const SpaceAtlas& space,
                                                               MaskInteraction interaction,
                                                               const Field& field) {
-    Random& random = Phone::Current().DecorationRandom();
+    Random& random = Chance();
     const float columnWidth = static_cast<float>(field.width) / static_cast<float>(field.columns - 1);
     const float rowHeight = static_cast<float>(field.height) / static_cast<float>(field.rows - 1);
     auto around = [&](float size) { return random.Float(-size / 2.5f, size / 2.5f); };

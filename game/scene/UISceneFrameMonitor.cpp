@@ -8,8 +8,8 @@
 #include "engine/draw/Material.h"
 #include "engine/draw/SpriteMask.h"
 #include "engine/draw/SpriteRenderer.h"
-#include "engine/kernel/Phone.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/scene/EarthRings.h"
@@ -171,7 +171,7 @@ void UISceneFrameMonitor::StarSpriteRenderer::Init(std::shared_ptr<const Sprite>
     m_basePos = {};
     m_duration = duration;
     m_radius = radius;
-    m_randamTime = Phone::Current().DecorationRandom().Float(0.0f, TIME_RANDAM_RANGE);
+    m_randamTime = Chance().Float(0.0f, TIME_RANDAM_RANGE);
     m_sprStar = gameObject().AddComponent<SpriteRenderer>();
     m_sprStar->SetSprite(std::move(sprite));
     SetMaskInteraction(INSIDE);

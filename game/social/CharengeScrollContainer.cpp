@@ -4,6 +4,7 @@
 
 #include "engine/base/Text.h"
 #include "game/core/Assets.h"
+#include "game/core/Chance.h"
 #include "game/master/ServerTwoNameMstData.h"
 #include "game/record/UserCharangeInfoSaveData.h"
 #include "game/social/AvatarPartIcon.h"
@@ -99,7 +100,7 @@ void CharengeScrollContainer::CreateBoards() {
     m_spCompleteBg = CreateSprite(&gameObject(), "completeBg", "user_board_pink", {20.0f, 1.2f});
     m_spCompleteBg->gameObject().SetActive(m_complete);
 
-    const float tilt = Phone::Current().DecorationRandom().Float(-BOARD_TILT, BOARD_TILT);
+    const float tilt = Chance().Float(-BOARD_TILT, BOARD_TILT);
     m_spRewardIconBg =
         CreateSprite(&gameObject(), "rewardIconBg", "avatar_display_board_1", {-254.0f, -8.0f}, tilt);
     m_spRewardIconBg->m_flgVertexAdjust = true;

@@ -3,8 +3,8 @@
 #include <utility>
 
 #include "engine/kernel/Members.h"
-#include "engine/kernel/Phone.h"
 #include "engine/text/MarkUp.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/sound/SoundManager.h"
 
@@ -116,8 +116,7 @@ Routine CommonLabel::TypeMessage(std::vector<SeType> listSe) {
         if (shown != textLabel->Text()) {
             textLabel->SetText(shown);
             if (!listSe.empty()) {
-                int32_t sound =
-                    Phone::Current().DecorationRandom().Int(0, static_cast<int32_t>(listSe.size()));
+                int32_t sound = Chance().Int(0, static_cast<int32_t>(listSe.size()));
                 Sound(listSe[static_cast<size_t>(sound)]);
             }
         }

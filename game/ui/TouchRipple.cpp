@@ -5,8 +5,8 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/draw/Camera.h"
-#include "engine/kernel/Phone.h"
 #include "game/core/Assets.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 
 namespace game {
@@ -43,7 +43,7 @@ void TouchRipple::OnMade() {
         sprite->gameObject().SetName(std::move(name));
         return sprite;
     };
-    Random& random = Phone::Current().DecorationRandom();
+    Random& random = Chance();
     for (int32_t i = 1; i <= PARTICLE_NUM; ++i) {
         const float size = random.Float(0.3f, 0.45f);
         const auto picture = PARTICLE_NAME[static_cast<size_t>(random.Int(0, PARTICLE_NAME.size()))];
@@ -83,7 +83,7 @@ void TouchRipple::Hide() {
 Routine TouchRipple::RippleAnimation(Vec3 worldPos) {
     float delayMax = 0.0f;
     {
-        Random& random = Phone::Current().DecorationRandom();
+        Random& random = Chance();
         const float sideX = random.Float() > 0.5f ? 1.0f : -1.0f;
         const float sideY = random.Float() > 0.5f ? 1.0f : -1.0f;
         rippleObj->transform().SetPosition(worldPos);

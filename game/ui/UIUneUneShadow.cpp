@@ -2,8 +2,8 @@
 
 #include <span>
 
-#include "engine/kernel/Phone.h"
 #include "game/core/Assets.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 
 namespace game {
@@ -51,7 +51,7 @@ void UIUneUneShadow::Init() {
 
 void UIUneUneShadow::CreateParts(std::vector<Ref<CommonSprite>>& list, const Kind& kind) {
     auto atlas = Assets::LoadResAtlas("UI");
-    Random& random = Phone::Current().DecorationRandom();
+    Random& random = Chance();
     for (const ViewData& data : kind.data) {
         CommonSprite* sprite = CommonSprite::Create(gameObject(), atlas, kind.picture);
         sprite->SetPivot(kind.pivot);

@@ -10,6 +10,7 @@
 #include "game/check/CheckChickenGachaViewer.h"
 #include "game/check/CheckChickenShareDialog.h"
 #include "game/check/MenuChickenButton.h"
+#include "game/core/Chance.h"
 #include "game/core/Constants.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/master/ServerData.h"
@@ -65,7 +66,7 @@ private:
     static void AddDay(int32_t ago, std::optional<int32_t> points) {
         auto day = std::make_shared<ServerUserCheckZodadoData::Data>();
         day->m_dateTime = ServerData::Today().AddDays(-ago);
-        const int32_t mood = Phone::Current().DecorationRandom().Int(0, MOST_POINTS);
+        const int32_t mood = Chance().Int(0, MOST_POINTS);
         for (int32_t id : Constants::CHECK_CHICKEN_FIRST_TIME_MINIGAME_ID_LIST) {
             ServerUserCheckZodadoData::GameData game(id);
             game.m_score = points.value_or(mood);

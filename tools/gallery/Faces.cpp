@@ -2,6 +2,7 @@
 
 #include "engine/draw/Camera.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/Chance.h"
 #include "game/core/ConstantsLayerName.h"
 #include "game/core/Util.h"
 #include "game/core/ViewArea.h"
@@ -33,7 +34,7 @@ int32_t Share(Genre genre) {
 
 void DressFace(GameObject* face, Order depth) {
     auto& master = ServerAvatarMstData::instance();
-    Random& random = Phone::Current().DecorationRandom();
+    Random& random = Chance();
     for (const Genre genre : master.GetOrderAscGenre()) {
         const auto sets = master.GetAvatarSetDataList(genre);
         if (random.Int(0, 100) >= Share(genre) || sets.size() < 2) continue;

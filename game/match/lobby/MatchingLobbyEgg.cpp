@@ -1,9 +1,9 @@
 #include "game/match/lobby/MatchingLobbyEgg.h"
 
 #include <cmath>
-#include <numbers>
 
-#include "engine/kernel/Phone.h"
+#include "engine/base/Numbers.h"
+#include "game/core/Chance.h"
 #include "game/core/ViewArea.h"
 #include "game/sound/SoundManager.h"
 #include "game/ui/Kigurumi.h"
@@ -105,7 +105,6 @@ constexpr Vec3 FLAT_EGG{1.4f, 0.4f, 1.0f};
 constexpr float SHAKE_EGG_DELAY_MIN = 2.0f, SHAKE_EGG_DELAY_MAX = 4.0f;
 constexpr float SHAKE_INTERVAL = 0.05f;
 
-Random& Dice() { return Phone::Current().DecorationRandom(); }
 Vec3 Turned(float angle) { return {0.0f, 0.0f, angle}; }
 
 }  // namespace
@@ -162,7 +161,7 @@ void MatchingLobbyEggsObject::PlayerInfo::CreateEgg() {
     for (Vec3 pos : LIGHTS) {
         EggOpenEffectLine line;
         line.root = Util::CreateGameObject(m_objRootEgg.get(), "Light");
-        const float outward = std::atan2(pos.y - height * 0.5f, pos.x) * 180.0f / std::numbers::pi_v<float>;
+        const float outward = std::atan2(pos.y - height * 0.5f, pos.x) * 180.0f / PI;
         line.root->transform().SetLocalPosition(pos);
         line.root->transform().SetLocalAngles(Turned(outward - 180.0f));
         auto strip = [&](float side) {
@@ -223,7 +222,7 @@ void MatchingLobbyEggsObject::PlayerInfo::OnEnabled() {
         Bob();
         ShowTitle();
     } else {
-        m_routine = StartRoutine(ShakeEgg(Dice().Float(0.1f, 1.0f)));
+        m_routine = StartRoutine(ShakeEgg(Chance().Float(0.1f, 1.0f)));
     }
 }
 
@@ -231,13 +230,13 @@ Routine MatchingLobbyEggsObject::PlayerInfo::ShakeEgg(float delay) {
     const Vec3 pos = EGGS[m_index].pos;
     while (true) {
         if (delay > 0.0f) co_await Seconds(delay);
-        for (int32_t left = Dice().Int(4, 6); left > 0; --left) {
+        for (int32_t left = Chance().Int(4, 6); left > 0; --left) {
             m_objRootEgg->transform().SetLocalPosition(pos +
-                                                       Vec3{static_cast<float>(Dice().Int(-5, 5)), 0.0f});
+                                                       Vec3{static_cast<float>(Chance().Int(-5, 5)), 0.0f});
             co_await Seconds(SHAKE_INTERVAL);
         }
         m_objRootEgg->transform().SetLocalPosition(pos);
-        delay = Dice().Float(SHAKE_EGG_DELAY_MIN, SHAKE_EGG_DELAY_MAX);
+        delay = Chance().Float(SHAKE_EGG_DELAY_MIN, SHAKE_EGG_DELAY_MAX);
     }
 }
 
@@ -294,9 +293,9 @@ Routine MatchingLobbyEggsObject::PlayerInfo::CrackEgg() {
     const Vec3 pos = EGGS[m_index].pos;
     for (const Round& round : ROUNDS) {
         for (int32_t i = 0; i < round.shakes; ++i) {
-            const auto far = static_cast<float>(Dice().Int(5, 10));
+            const auto far = static_cast<float>(Chance().Int(5, 10));
             m_objRootEgg->transform().SetLocalPosition(
-                pos + Vec3{i % 2 == 0 ? far : -far, static_cast<float>(Dice().Int(-1, 1))});
+                pos + Vec3{i % 2 == 0 ? far : -far, static_cast<float>(Chance().Int(-1, 1))});
             co_await Seconds(round.wait);
         }
         Sound(SeType::CHOCO_PORI);

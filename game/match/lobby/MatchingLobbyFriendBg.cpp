@@ -1,6 +1,6 @@
 #include "game/match/lobby/MatchingLobbyFriendBg.h"
 
-#include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/core/ViewArea.h"
 #include "game/match/lobby/MatchingLobbySunburst.h"
@@ -72,7 +72,7 @@ void MatchingLobbyFriendBg::Init() {
 
 // One tuft somewhere in each cell of a grid over the field that can be seen.
 void MatchingLobbyFriendBg::CreateGrass() {
-    Random& dice = Phone::Current().DecorationRandom();
+    Random& dice = Chance();
     const auto cellWidth = static_cast<float>(ViewArea::ViewWidth() / (SP_GRASS_X_NUM - 1));
     const float cellHeight =
         (GRASS_POS.y + static_cast<float>(ViewArea::ViewHeight() / 2) + SP_SCHOOL_POS.y) /

@@ -1,8 +1,8 @@
 #include "game/match/lobby/MatchingLobbyOnlineBg.h"
 
 #include "engine/draw/SpriteRenderer.h"
-#include "engine/kernel/Phone.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/Chance.h"
 #include "game/core/ConstantsResource.h"
 #include "game/core/Util.h"
 #include "game/scene/BaseSceneController.h"
@@ -32,8 +32,6 @@ constexpr Vec3 CLOUD_PARK{5000, 0};
 
 constexpr int32_t UNDER_CLOUD_NUM = 7;
 constexpr float UNDER_CLOUD_TIME = 30.0f;
-
-Random& Dice() { return Phone::Current().DecorationRandom(); }
 
 }  // namespace
 
@@ -83,16 +81,16 @@ void MatchingLobbyOnlineBg::CreateStars() {
         star->SetSprite(Sprite::FromAtlas(space, "bg_kira_2"));
         star->SetColor(COLOR_SP_STAR);
         const float x =
-            left + cellWidth * (static_cast<float>(i % SP_STAR_NUM_W) + Dice().Float(-0.25f, 0.25f));
-        const float y = cellHeight * (static_cast<float>(i / SP_STAR_NUM_W) + Dice().Float(-0.25f, 0.25f));
+            left + cellWidth * (static_cast<float>(i % SP_STAR_NUM_W) + Chance().Float(-0.25f, 0.25f));
+        const float y = cellHeight * (static_cast<float>(i / SP_STAR_NUM_W) + Chance().Float(-0.25f, 0.25f));
         star->transform().SetLocalPosition({x, y - 100.0f});
         star->transform().SetLocalScale(Scale(SP_STAR_SCALE_MIN));
-        const float time = Dice().Float(STAR_TIME_MIN, STAR_TIME_MAX);
+        const float time = Chance().Float(STAR_TIME_MIN, STAR_TIME_MAX);
         MyTween* twinkle = MyTween::Add(&star->gameObject(), time, 0.0f, MyTween::Loop::PING_PONG_LOOP);
         twinkle->Scale(Scale(SP_STAR_SCALE_MAX), &MyTween::EaseSineInOut);
         twinkle->SetPingPongDelay(STAR_PAUSE);
         twinkle->SetLoopDelay(STAR_PAUSE);
-        twinkle->time = Dice().Float(0.0f, time);
+        twinkle->time = Chance().Float(0.0f, time);
         m_sprStars.push_back(star);
     }
 }
@@ -153,11 +151,11 @@ void MatchingLobbyOnlineBg::Hide() {
 void MatchingLobbyOnlineBg::SetMoveCloud(size_t index, float initTimeRate) {
     CommonSprite& cloud = *m_spClouds[index];
     const auto y = static_cast<float>(SP_CLOUD_POS_Y_MIN +
-                                      Dice().Int(0, ViewArea::ViewHeight() / 2 - SP_CLOUD_POS_Y_MIN));
+                                      Chance().Int(0, ViewArea::ViewHeight() / 2 - SP_CLOUD_POS_Y_MIN));
     const auto edge = static_cast<float>((ViewArea::ViewWidth() + cloud.width()) / 2 + 5);
     cloud.transform().SetLocalPosition({edge, y});
-    cloud.transform().SetLocalScale(Scale(Dice().Float(SP_CLOUD_SCALE_MIN, SP_CLOUD_SCALE_MAX)));
-    const float time = Dice().Float(SP_CLOUD_MOVE_TIME_MIN, SP_CLOUD_MOVE_TIME_MAX);
+    cloud.transform().SetLocalScale(Scale(Chance().Float(SP_CLOUD_SCALE_MIN, SP_CLOUD_SCALE_MAX)));
+    const float time = Chance().Float(SP_CLOUD_MOVE_TIME_MIN, SP_CLOUD_MOVE_TIME_MAX);
     MyTween* way = MyTween::Add(&cloud.gameObject(), time);
     way->Move({static_cast<float>(-(ViewArea::ViewWidth() + 6)), y}, &MyTween::EaseLiner);
     way->time = time * initTimeRate;

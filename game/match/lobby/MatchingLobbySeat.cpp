@@ -1,6 +1,6 @@
 #include "game/match/lobby/MatchingLobbySeat.h"
 
-#include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 #include "game/core/ConstantsColor.h"
 #include "game/core/Util.h"
 #include "game/match/lobby/MatchingDummyPlayerDataManager.h"
@@ -140,7 +140,7 @@ void MatchingLobbySeat::ShowTitle() {
     if (left.empty() || right.empty()) return;
 
     m_labelTwoName->SetParam(LabelParam::TEXT, left + "\n" + right);
-    Random& random = Phone::Current().DecorationRandom();
+    Random& random = Chance();
     MyTween* tween =
         MyTween::Add(&m_spTwoNameBg->gameObject(), TWO_NAME_TIME,
                      random.Float(TWO_NAME_DELAY_MIN, TWO_NAME_DELAY_MAX), MyTween::Loop::PING_PONG_LOOP);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/widget/Helpers.h"
+#include "game/core/Chance.h"
 
 namespace game {
 namespace {
@@ -60,7 +61,7 @@ void ListSheet::Init(std::string_view title, Texts vals, int32_t index, int32_t 
 
     m_labelTitle = CommonLabel::Create(gameObject(), LABEL_PARAM_TITLE, title);
     m_labelTitle->transform().SetLocalPosition(TITLE_POS);
-    const float tilt = Phone::Current().DecorationRandom().Float(1.0f, 3.0f);
+    const float tilt = Chance().Float(1.0f, 3.0f);
     m_labelTitle->transform().SetLocalAngles({0.0f, 0.0f, isOdd ? -tilt : tilt});
     m_labelValue = CommonLabel::Create(m_spValueBg->gameObject(), LABEL_PARAM_VALUE);
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <numbers>
 
 #include "engine/asset/Atlas.h"
 #include "engine/base/Numbers.h"
@@ -382,7 +381,7 @@ MeshRenderer* drawKonoha(GameObject& parent, std::string_view sprite, bool horiz
         const Vec2 corner = UpperLeft(*found, found->size), size = found->size;
         const float length = horizontal ? size.x : size.y;
         const auto section = [&](int i) {
-            const float angle = (first + static_cast<float>(i) * step) * std::numbers::pi_v<float> / 180.0f;
+            const float angle = (first + static_cast<float>(i) * step) * PI / 180.0f;
             return Vec2{length * 0.5f + std::sin(angle) * length, (std::cos(angle) - 0.75f) * length};
         };
         for (int i = 0; i < PIECES; ++i) {
@@ -431,7 +430,7 @@ MeshRenderer* drawFreeMesh(GameObject& parent, std::string_view sprite, std::spa
     for (const FreeQuad& quad : quads) {
         if (!found) break;
         const Vec2 size = SizeFor(*found, quad.size), corner = UpperLeft(*found, size);
-        const float tilt = quad.tilt * std::numbers::pi_v<float> / 180.0f;
+        const float tilt = quad.tilt * PI / 180.0f;
         const float low = corner.y - size.y - quad.at.y, high = low + size.y * std::cos(tilt);
         const float left = quad.at.x + corner.x, right = left + size.x,
                     far = quad.at.z + size.y * std::sin(tilt);

@@ -68,6 +68,16 @@ std::shared_ptr<const Sprite> FindSprite(std::string_view sprite);  // "Atlas/sp
 SpriteRenderer* drawZoomImage(GameObject& parent, std::string_view sprite, const Drawn& how = {});
 // Another picture in the same place; the pivot keeps its part of the size.
 void swapSRSprite(SpriteRenderer& drawn, std::string_view sprite);
+// With all that is below it.
+template <class T>
+void Remove(Ref<T>& drawn) {
+    if (drawn) drawn->gameObject().Destroy();
+    drawn = nullptr;
+}
+inline void Remove(Ref<GameObject>& drawn) {
+    if (drawn) drawn->Destroy();
+    drawn = nullptr;
+}
 // A plain rectangle of how.size.
 SpriteRenderer* drawZoomMono(GameObject& parent, const Drawn& how);
 // A window of how.size with whole borders.

@@ -1,5 +1,7 @@
 #include "game/minigame/legacy/Motion.h"
 
+#include <algorithm>
+
 #include "engine/base/Numbers.h"
 
 namespace game {
@@ -16,6 +18,15 @@ int32_t qzveOut(int32_t step, int32_t width, int32_t every) {
     if (width == 0 || every == 0) return 0;
     const int32_t place = step / every % (2 * width);
     return place > width ? 2 * width - place : place;
+}
+
+float Share(int32_t step, int32_t from, int32_t until) {
+    return std::clamp(static_cast<float>(step - from) / static_cast<float>(until - from), 0.0f, 1.0f);
+}
+
+float Brake(int32_t step, int32_t from, int32_t until) {
+    const float left = 1.0f - Share(step, from, until);
+    return left * left;
 }
 
 }  // namespace game

@@ -15,6 +15,10 @@ float setDIR(float width, float height);
 // To be waited for.
 inline Wait Steps(int32_t steps) { return Seconds(static_cast<float>(steps) / 60.0f); }
 
+// How far a motion from one step to another has come, 0 to 1; and what is left of one that brakes, 1 to 0.
+float Share(int32_t step, int32_t from, int32_t until);
+float Brake(int32_t step, int32_t from, int32_t until);
+
 constexpr float chuPos(float now, float goal, float part) { return now + (goal - now) * part; }
 
 // A triangle wave over steps: 0, 1 ... width ... 1, 0, one unit each `every` steps.

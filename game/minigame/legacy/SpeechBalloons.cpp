@@ -2,10 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
+#include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
-#include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 #include "game/minigame/legacy/Draw.h"
 #include "game/sound/SoundManager.h"
 #include "game/ui/CommonLabel.h"
@@ -72,8 +72,7 @@ void SpeechBalloon::OnFrame() {
     ++m_step;
     const float flip = m_look.isFlipped ? -1.0f : 1.0f;
     if (m_look.breathes) {
-        const float breath =
-            1.0f + 0.02f * std::sin(static_cast<float>(m_step % 20) * std::numbers::pi_v<float> / 10.0f);
+        const float breath = 1.0f + 0.02f * std::sin(static_cast<float>(m_step % 20) * PI / 10.0f);
         m_frame->transform().SetLocalScale({breath * flip, breath, 1.0f});
     } else if (m_look.shakes) {
         setObjectPos(m_frame->gameObject(), m_place + Vec3(0.0f, (m_step & 4) != 0 ? 5.0f : -5.0f));
@@ -117,7 +116,7 @@ void SpeechBalloon::Type() {
     } else if (m_look.voice != BalloonVoice::NONE) {
         const char32_t next = m_letters[shown];
         if (next == U'\n' || next == U' ' || next == U'\u3000') return;
-        const int32_t blip = Phone::Current().DecorationRandom().Int(0, 3);
+        const int32_t blip = Chance().Int(0, 3);
         Sound((m_look.voice == BalloonVoice::ZUZU ? ZUZU_VOICE : BEAR_VOICE)[blip]);
     }
 }

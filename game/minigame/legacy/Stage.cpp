@@ -2,8 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
+#include "engine/base/Numbers.h"
 #include "engine/kernel/Phone.h"
 #include "game/core/ConstantsLayerName.h"
 #include "game/core/Util.h"
@@ -135,7 +135,7 @@ void Stage::PlaceBattleCamera() {
     m_battle->gameObject().SetActive(true);
     m_battle->transform().SetLocalPosition({m_base.x, -m_base.y, m_base.z - BATTLE_DISTANCE});
     const float half = m_game->GetComponent<ViewPortAdjuster>()->tOrtho * m_zoom / WHOLE_SCREEN;
-    m_battle->SetPerspective(2.0f * std::atan(half / BATTLE_DISTANCE) * 180.0f / std::numbers::pi_v<float>);
+    m_battle->SetPerspective(2.0f * std::atan(half / BATTLE_DISTANCE) * 180.0f / PI);
 }
 
 Vec2 Stage::transUIPos(Vec3 place) const {

@@ -1,8 +1,8 @@
 #include "game/minigame/legacy/StageView.h"
 
 #include <cmath>
-#include <numbers>
 
+#include "engine/base/Numbers.h"
 #include "game/minigame/legacy/Motion.h"
 
 namespace game {
@@ -35,8 +35,7 @@ void StageView::Step() {
 void StageView::Place() {
     const auto left = static_cast<float>(m_shake);
     m_stage->setOrtho(m_size);
-    m_stage->setCamera(m_at - MIDDLE +
-                       Vec2{0.0f, std::sin(left * std::numbers::pi_v<float> / 3.0f) * left * m_shakeWidth});
+    m_stage->setCamera(m_at - MIDDLE + Vec2{0.0f, std::sin(left * PI / 3.0f) * left * m_shakeWidth});
 }
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include "engine/widget/HitBox.h"
 #include "engine/widget/ScrollView.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/record/AvatarSaveData.h"
 #include "game/record/ServerUserAvatarData.h"
@@ -88,7 +89,7 @@ void Container::AvatarIcon::UpdateView() {
 }
 
 void Container::AvatarIcon::ShowBoard(std::string_view spName, bool tilted) {
-    Random& random = Phone::Current().DecorationRandom();
+    Random& random = Chance();
     float angle = 0.0f;
     if (tilted) {
         angle = random.Float(SP_BG_ROT_RANGE_MIN, SP_BG_ROT_RANGE_MAX);

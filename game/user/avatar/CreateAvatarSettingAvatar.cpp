@@ -6,6 +6,7 @@
 #include "engine/draw/Drawing.h"
 #include "engine/kernel/Log.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/Chance.h"
 #include "game/core/ConstantsLayerName.h"
 #include "game/core/Util.h"
 #include "game/record/ServerUserAvatarData.h"
@@ -436,7 +437,7 @@ void CreateAvatarSettingAvatar::SetPartsRandom() {
         const auto slots = static_cast<int32_t>(m_avatarParts2[genre].size());
         for (int32_t slot = 0; slot < slots; ++slot) {
             const auto& set = candidates[static_cast<std::size_t>(
-                Phone::Current().DecorationRandom().Int(0, static_cast<int32_t>(candidates.size())))];
+                Chance().Int(0, static_cast<int32_t>(candidates.size())))];
             if (!ServerUserAvatarData::instance().HasSetData(set->m_id) || !master.IsOpenSetData(*set))
                 continue;
             const bool keepsPhoto =

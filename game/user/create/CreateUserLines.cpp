@@ -1,7 +1,7 @@
 #include "game/user/create/CreateUserLines.h"
 
 #include "engine/base/Text.h"
-#include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 
 namespace game::CreateUserLines {
 
@@ -22,8 +22,7 @@ std::vector<SerifData> Read(std::span<const Line> lines) {
 }
 
 std::vector<SerifData> ToName(const std::string& name) {
-    const int32_t planet =
-        Phone::Current().DecorationRandom().Int(0, static_cast<int32_t>(std::size(PLANETS)));
+    const int32_t planet = Chance().Int(0, static_cast<int32_t>(std::size(PLANETS)));
     const std::string surprised = Format("え！？「{0}」\nっていうの！？", name);
     return {Read(Line{Who::DIROVU, surprised, 7, 7}),
             {Who::ZOVUVE, Format("それは{0}惑星の標準語で\n「私は臆病です」って意味だなｗｗｗ",

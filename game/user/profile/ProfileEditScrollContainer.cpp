@@ -1,7 +1,7 @@
 #include "game/user/profile/ProfileEditScrollContainer.h"
 
 #include "engine/base/Text.h"
-#include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 #include "game/core/UtilZuzubell.h"
 #include "game/record/UserSaveData.h"
 #include "game/user/profile/ProfileAnswers.h"
@@ -143,8 +143,7 @@ void ProfileEditScrollContainer::QuestionContainer::Init(ScrollView* scrollView,
                                                          Action<QuestionData::ID> action) {
     m_question = data.m_id;
     CreateBoard(scrollView, index, Bind(this, [this, action = std::move(action)] { action(m_question); }));
-    CreateTitle(data.m_name, -250,
-                Phone::Current().DecorationRandom().Float(-TITLE_ANGLE_MAX, TITLE_ANGLE_MAX));
+    CreateTitle(data.m_name, -250, Chance().Float(-TITLE_ANGLE_MAX, TITLE_ANGLE_MAX));
     UpdateData();
 }
 

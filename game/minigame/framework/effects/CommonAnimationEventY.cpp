@@ -1,7 +1,7 @@
 #include "game/minigame/framework/effects/CommonAnimationEventY.h"
 
 #include "engine/kernel/Members.h"
-#include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 #include "game/sound/SoundManager.h"
 
 namespace game {
@@ -14,7 +14,7 @@ void CommonAnimationEventY::PlaySe(int32_t se) {
 }
 
 void CommonAnimationEventY::PlaySeRandom(int32_t se) {
-    if (Phone::Current().DecorationRandom().Float() <= 0.3f) PlaySe(se);
+    if (Chance().Float() <= 0.3f) PlaySe(se);
 }
 
 void CommonAnimationEventY::Members(MemberTable& table) const {

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "engine/draw/Sprite.h"
-#include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 #include "game/core/MyTween.h"
 
 namespace game {
@@ -30,7 +30,7 @@ void Crowd::Add(std::string_view picture, Vec2 place) {
 template <class Reach>
 void Crowd::Start(float time, Reach reach) {
     m_time = time;
-    Random& dice = Phone::Current().DecorationRandom();
+    Random& dice = Chance();
     for (Person& person : m_people)
         person = {reach(dice), static_cast<float>(Time::Game()) + dice.Float() * time};
 }

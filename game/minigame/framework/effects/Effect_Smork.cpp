@@ -2,9 +2,9 @@
 
 #include "engine/base/Text.h"
 #include "engine/kernel/Members.h"
-#include "engine/kernel/Phone.h"
 #include "engine/physics/FallingBody.h"
 #include "engine/widget/UIBasicSprite.h"
+#include "game/core/Chance.h"
 
 namespace game {
 
@@ -21,7 +21,7 @@ void Effect_Smork::Generate(Vec3 startPos, Vec2 startAccel, GameObject* parent, 
     m_life.Begin(startScale);
     gameObject().SetActive(true);
 
-    Random& dice = Phone::Current().DecorationRandom();
+    Random& dice = Chance();
     sprite = GetComponent<SpriteWidget>();
     sprite->SetSpriteName(Format("smog_{0:00}", dice.Int(1, 4)));
     FallingBody* body = gameObject().GetOrAddComponent<FallingBody>();

@@ -4,9 +4,9 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/kernel/Members.h"
-#include "engine/kernel/Phone.h"
 #include "engine/physics/FallingBody.h"
 #include "engine/widget/UIBasicSprite.h"
+#include "game/core/Chance.h"
 #include "game/minigame/framework/toolbox/TakeFree.h"
 
 namespace game {
@@ -15,8 +15,6 @@ namespace {
 
 constexpr float PUSH_TIME = 0.02f;  // how long a force works: the games' numbers are made for it
 constexpr float SPIN = 12.0f;       // degrees a second for a turning force of 1
-
-Random& Dice() { return Phone::Current().DecorationRandom(); }
 
 }  // namespace
 
@@ -46,7 +44,7 @@ FallingBody& FlyMoonSmoke::Generate(Vec3 startPos, GameObject* parent) {
     sprite = gameObject().GetOrAddComponent<SpriteWidget>();
     sprite->SetColor({color.r, color.g, color.b});
     const std::string* names[] = {&spriteName1, &spriteName2, &spriteName3};
-    sprite->SetSpriteName(*names[Dice().Int(0, std::clamp(useSpriteNum, 1, 3))]);
+    sprite->SetSpriteName(*names[Chance().Int(0, std::clamp(useSpriteNum, 1, 3))]);
     active = true;
 
     FallingBody* body = gameObject().GetOrAddComponent<FallingBody>();
@@ -58,14 +56,15 @@ void FlyMoonSmoke::SmokeGenerate(Vec3 startPos, Vec2 startAccel, GameObject* par
     FallingBody& body = Generate(startPos, parent);
     body.gravityScale = gravityScale;
     body.Push(Vec3(startAccel) * PUSH_TIME);
-    body.Spin(rotationSpeed * Dice().Float(-0.5f, 0.5f) * SPIN);
+    body.Spin(rotationSpeed * Chance().Float(-0.5f, 0.5f) * SPIN);
 }
 
 void FlyMoonSmoke::SmokeGenerate3D(Vec3 startPos, Vec3 startAccel, GameObject* parent, bool useGravity) {
     FallingBody& body = Generate(startPos, parent);
     body.gravityScale = useGravity ? 1.0f : 0.0f;
     body.Push(startAccel * PUSH_TIME);
-    const float x = Dice().Float(-1.0f, 1.0f), y = Dice().Float(-1.0f, 1.0f), z = Dice().Float(-1.0f, 1.0f);
+    const float x = Chance().Float(-1.0f, 1.0f), y = Chance().Float(-1.0f, 1.0f),
+                z = Chance().Float(-1.0f, 1.0f);
     body.Spin(Vec3(x, y, z) * (rotationSpeed * SPIN));
 }
 

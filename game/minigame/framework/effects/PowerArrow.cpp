@@ -5,7 +5,7 @@
 #include "engine/base/Numbers.h"
 #include "engine/draw/SortingGroup.h"
 #include "engine/draw/SpriteRenderer.h"
-#include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/scene/BaseSceneController.h"
 
@@ -58,8 +58,7 @@ void PowerArrow::Exec(float ratio) {
 
     Vec3 tremble;
     if (ratio >= ARROW_VIB_START_RATIO)
-        tremble.y = (ratio - ARROW_VIB_START_RATIO) * 2.0f * ARROW_VIB_POWER *
-                    Phone::Current().DecorationRandom().Float(-0.5f, 0.5f);
+        tremble.y = (ratio - ARROW_VIB_START_RATIO) * 2.0f * ARROW_VIB_POWER * Chance().Float(-0.5f, 0.5f);
     bodySpr->transform().SetLocalPosition(tremble);
     frameSpr->transform().SetLocalPosition(ARROW_FRAME_OFFSET + tremble);
 }

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/kernel/Phone.h"
 #include "engine/widget/UIBasicSprite.h"
+#include "game/core/Chance.h"
 #include "game/minigame/framework/effects/PuffLife.h"
 #include "game/scene/BaseSceneController.h"
 
@@ -40,8 +40,7 @@ void UIEffect_Explode::Generate(Vec3 pos, Vec3 moveVect, int32_t depth) {
     if (pairs == 0) return;
     auto* script = static_cast<Explode*>(Next());
     if (!script) return;
-    const auto pair =
-        static_cast<size_t>(Phone::Current().DecorationRandom().Int(0, static_cast<int32_t>(pairs)));
+    const auto pair = static_cast<size_t>(Chance().Int(0, static_cast<int32_t>(pairs)));
     script->Generate(_spriteNames_Explode[pair], _spriteNames_Smork[pair], pos, moveVect, depth, *this);
 }
 

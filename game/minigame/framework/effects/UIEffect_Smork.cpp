@@ -1,7 +1,7 @@
 #include "game/minigame/framework/effects/UIEffect_Smork.h"
 
-#include "engine/kernel/Phone.h"
 #include "engine/widget/UIBasicSprite.h"
+#include "game/core/Chance.h"
 #include "game/scene/BaseSceneController.h"
 
 namespace game {
@@ -19,8 +19,7 @@ void UIEffect_Smork::Generate(Vec3 pos, Vec3 moveVect, int32_t depth) {
     if (_spriteNames.empty()) return;
     auto* script = static_cast<Smork*>(Next());
     if (!script) return;
-    const int32_t index =
-        Phone::Current().DecorationRandom().Int(0, static_cast<int32_t>(_spriteNames.size()));
+    const int32_t index = Chance().Int(0, static_cast<int32_t>(_spriteNames.size()));
     script->Generate(_spriteNames[static_cast<size_t>(index)], pos, moveVect, depth, *this);
 }
 

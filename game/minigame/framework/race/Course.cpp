@@ -3,9 +3,9 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Drawing.h"
 #include "engine/draw/Material.h"
-#include "engine/kernel/Phone.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/Assets.h"
+#include "game/core/Chance.h"
 #include "game/core/ConstantsLayerName.h"
 #include "game/core/MyTween.h"
 #include "game/core/Util.h"
@@ -133,7 +133,7 @@ void Course::BuildRoad(GameObject& course, int32_t pieces, int32_t before) {
 }
 
 void Course::BuildAudience(GameObject& course, int32_t pieces) {
-    Random& dice = Phone::Current().DecorationRandom();
+    Random& dice = Chance();
     GameObject& audiences = *Util::CreateGameObject(&course, "Audiences");
     for (int32_t n = 0; n < pieces + AUDIENCE_BEYOND; ++n) {
         const auto who = static_cast<size_t>(dice.Int(0, static_cast<int32_t>(std::size(AUDIENCE))));

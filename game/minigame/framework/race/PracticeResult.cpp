@@ -1,6 +1,6 @@
 #include "game/minigame/framework/race/PracticeResult.h"
 
-#include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/race/Course.h"
 #include "game/sound/SoundManager.h"
@@ -85,7 +85,7 @@ Routine PracticeResult::Cry() {
 }
 
 Routine PracticeResult::Shake() {
-    Random& dice = Phone::Current().DecorationRandom();
+    Random& dice = Chance();
     const auto around = [&dice](Vec3 rest, float by) {
         const float x = dice.Float(-by, by);
         return rest + Vec3(x, dice.Float(-by, by));

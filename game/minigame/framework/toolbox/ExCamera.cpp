@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 
 namespace game {
 
@@ -28,7 +28,7 @@ void ExCamera::Exec() {
         if (_isSetLimit[i])
             place.*PARTS[i] = std::min(std::max(place.*PARTS[i], limitLower.*PARTS[i]), limitUpper.*PARTS[i]);
     if (_shake) {
-        Random& dice = Phone::Current().DecorationRandom();
+        Random& dice = Chance();
         for (const auto part : PARTS) place.*part += dice.Float(-1.0f, 1.0f) * _shakeStrength.*part;
         for (const auto part : PARTS)
             _shakeStrength.*part = std::max(_shakeStrength.*part - _shakeDampPower.*part, 0.0f);

@@ -1,5 +1,6 @@
 // Waits, fades, shakes and motion; the screen, sounds and objects have files of their own.
 #include "game/minigame/framework/toolbox/MiniGameToolbox.h"
+#include "game/core/Chance.h"
 
 #include <algorithm>
 #include <cmath>
@@ -8,7 +9,6 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/figure/Animator.h"
-#include "engine/kernel/Phone.h"
 #include "engine/widget/UIBasicSprite.h"
 #include "game/sound/VibrationManager.h"
 #include "game/ui/CommonSprite.h"
@@ -21,8 +21,6 @@ constexpr float FADE_CAMERA_DEPTH = 2147483520.0f;  // over every other camera
 constexpr float SHAKE_STEP = 0.025f;
 constexpr float SHAKE_PLACE = 55.0f, SHAKE_ANGLE = 13.0f, SHAKE_ALONG = 50.0f;
 constexpr float BALLOON_TIME = 0.5f, BALLOON_WOBBLE = 30.0f;
-
-Random& Dice() { return Phone::Current().DecorationRandom(); }
 
 MyTween* FadeTween(SpriteRenderer& target, MyTween* tween, float alpha, MyTween::Easing easing) {
     return tween->Fade(alpha, easing);
@@ -159,7 +157,7 @@ Routine MiniGameToolbox::ShakeInPlace(Ref<GameObject> obj, float time, float pow
     for (float elapsed = SHAKE_STEP; elapsed <= time; elapsed += SHAKE_STEP) {
         const float left = CosDegrees(90.0f * elapsed / time);
         const float strength = left * power * (1.0f - (1.0f - left) * damping);
-        const float x = Dice().Float(-0.5f, 0.5f), y = Dice().Float(-0.5f, 0.5f), turn = Dice().Float();
+        const float x = Chance().Float(-0.5f, 0.5f), y = Chance().Float(-0.5f, 0.5f), turn = Chance().Float();
         obj->transform().SetLocalPosition(place + Vec3(x, y) * (strength * SHAKE_PLACE * swing));
         obj->transform().SetLocalAngles(angles + Vec3(0.0f, 0.0f, axis * turn * strength * SHAKE_ANGLE));
         axis = -axis;

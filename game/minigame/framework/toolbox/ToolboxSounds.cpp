@@ -1,7 +1,7 @@
 // The mini-game's own sounds, and effects that repeat.
 #include <algorithm>
 
-#include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 #include "game/minigame/framework/toolbox/MiniGameToolbox.h"
 
 namespace game {
@@ -88,7 +88,7 @@ void MiniGameToolbox::StopSe(bool withStop, float fade) {
 
 void MiniGameToolbox::_PlaySeList(const SeList& list, float volume) {
     if (list.empty()) return;
-    const int32_t index = Phone::Current().DecorationRandom().Int(0, static_cast<int32_t>(list.size()));
+    const int32_t index = Chance().Int(0, static_cast<int32_t>(list.size()));
     Sound().PlaySe(list[static_cast<size_t>(index)], volume);
 }
 

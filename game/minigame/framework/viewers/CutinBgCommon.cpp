@@ -4,8 +4,8 @@
 
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/kernel/Members.h"
-#include "engine/kernel/Phone.h"
 #include "engine/kernel/Time.h"
+#include "game/core/Chance.h"
 #include "game/minigame/framework/toolbox/TakeFree.h"
 
 namespace game {
@@ -23,8 +23,7 @@ void CutinBgCommon::OnFrame() {
     const float start = vanishBorder - 0.1f, height = background->Size().y;
     GameObject& streak = TakeFree(_objects, [this] { return obj_Streamline->Clone(&gameObject()); });
     streak.transform().SetLocalPosition(
-        {scrollSpeed >= 0.0f ? -start : start,
-         Phone::Current().DecorationRandom().Float(-height / 2.0f, height / 2.0f)});
+        {scrollSpeed >= 0.0f ? -start : start, Chance().Float(-height / 2.0f, height / 2.0f)});
     streak.SetActive(true);
     _generateTime = Time::Game();
 }

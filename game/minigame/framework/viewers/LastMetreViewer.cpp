@@ -8,6 +8,7 @@
 #include "engine/kernel/Phone.h"
 #include "engine/kernel/Time.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/core/ViewArea.h"
 
@@ -41,8 +42,6 @@ constexpr CommonLabel::Param GAP_PARAM[] = {
     {ParamType::EFFECT_OUT_LINE_COLOR, Color::Rgb(0x2B1740)},
     {ParamType::EFFECT_DISTANCE, Vec2{7.0f, 7.0f}},
 };
-
-Random& Dice() { return Phone::Current().DecorationRandom(); }
 
 }  // namespace
 
@@ -181,7 +180,7 @@ void LastMetreViewer::OnFrame() {
     m_time += Time::Delta();
     Vec3 head = m_look.face;
     if (m_isTense) {
-        head += Vec3(Dice().Float(-TREMBLE, TREMBLE), Dice().Float(-TREMBLE, TREMBLE));
+        head += Vec3(Chance().Float(-TREMBLE, TREMBLE), Chance().Float(-TREMBLE, TREMBLE));
     } else {
         const float sunk = std::min(m_time / 0.4f, 1.0f);
         head.y += -16.0f * sunk + 9.0f * SinDegrees(m_time * 270.0f) * sunk;

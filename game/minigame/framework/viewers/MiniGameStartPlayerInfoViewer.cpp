@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Numbers.h"
-#include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/sound/SoundManager.h"
@@ -221,7 +221,7 @@ Routine MiniGameStartPlayerInfoViewer::Shake() {
     const Vec3 rest = m_practiceObj->transform().LocalPosition();
     for (float t = SHAKE_STEP; t <= SHAKE_TIME; t += SHAKE_STEP) {
         float size = SHAKE_SIZE * CosDegrees(90.0f * t / SHAKE_TIME);
-        auto away = [size] { return Phone::Current().DecorationRandom().Float(-0.5f, 0.5f) * size; };
+        auto away = [size] { return Chance().Float(-0.5f, 0.5f) * size; };
         m_practiceObj->transform().SetLocalPosition(rest + Vec3(away(), away()));
         co_await Seconds(SHAKE_STEP);
     }

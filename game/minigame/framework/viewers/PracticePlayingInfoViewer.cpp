@@ -1,7 +1,7 @@
 #include "game/minigame/framework/viewers/PracticePlayingInfoViewer.h"
 
 #include "engine/draw/SpriteMask.h"
-#include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/ui/VudirivuzAduzur.h"
 
@@ -15,7 +15,7 @@ constexpr Vec3 WORD_JUMP{-2, 5};
 
 void PracticePlayingInfoViewer::Init() {
     BasePlayingInfoViewer::Init();
-    Random& random = Phone::Current().DecorationRandom();
+    Random& random = Chance();
     auto scatter = [&](std::string_view sprite, int32_t x, int32_t low, int32_t high, float smallest) {
         CommonSprite* created =
             CommonSprite::Create(m_panelMask->gameObject(), ATLAS, sprite,

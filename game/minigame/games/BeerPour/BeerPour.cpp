@@ -10,6 +10,7 @@
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
 #include "game/minigame/games/BeerPour/Viewers.h"
 #include "game/minigame/legacy/Draw.h"
+#include "game/minigame/legacy/Motion.h"
 #include "game/minigame/legacy/Stage.h"
 
 namespace game::beerpour {
@@ -28,9 +29,6 @@ constexpr Size SIZES[MUGS] = {{388, 684, 860, 0}, {100, 448, 800, 250}, {500, 80
 
 float StreamLength(const Size& size) {  // down to the mug's bottom
     return MUG_AT.y - size.top + size.height - size.lower - STREAM_AT.y;
-}
-float Part(int32_t step, int32_t from, int32_t until) {
-    return std::clamp(static_cast<float>(step - from) / static_cast<float>(until - from), 0.0f, 1.0f);
 }
 
 }  // namespace
@@ -130,7 +128,7 @@ void BeerPour::TurnGame() { Perform(Bring()); }
 
 Routine BeerPour::Bring() {
     for (int32_t left = isSelfReconnected ? 40 : 80; left > 0; --left) {
-        SetZoom(1 - Part(left - 1, 0, 40));
+        SetZoom(1 - Share(left - 1, 0, 40));
         co_await NextFrame();
     }
     GameObject& view = *makeGameObject(m_stage->game(), "close view", {0, SIZES[Kind() - 1].lower});
@@ -151,7 +149,7 @@ Routine BeerPour::Bring() {
                        {.at = STREAM_AT, .size = {60, StreamLength(SIZES[Kind() - 1])}, .order = MUG - 1})
              ->gameObject();
     for (int32_t k = 0; k < 54; ++k) {
-        m_stream->transform().SetLocalScale({1, Part(k, 30, 54), 1});
+        m_stream->transform().SetLocalScale({1, Share(k, 30, 54), 1});
         co_await NextFrame();
     }
     Sound(SeType::SETTAI_COP);
@@ -243,7 +241,7 @@ Routine BeerPour::RunOut() {
             m_volume += RUN_OUT;
             m_level = m_measure.Level(m_volume);
             ShowLevel(m_level);
-            const float fallen = Part(n, 0, RUN_OUT_STEPS);  // the last of it leaves the bottle's neck
+            const float fallen = Share(n, 0, RUN_OUT_STEPS);  // the last of it leaves the bottle's neck
             const float gone = fallen * fallen;
             setObjectPos(*m_stream, {STREAM_AT.x, STREAM_AT.y + gone * StreamLength(SIZES[Kind() - 1])});
             m_stream->transform().SetLocalScale({1, 1 - gone, 1});
@@ -286,7 +284,7 @@ Routine BeerPour::Settled() {
 
 Routine BeerPour::Judge() {
     for (int32_t k = 1; k <= 80; ++k) {
-        SetZoom(1 - Part(k, 0, 40));
+        SetZoom(1 - Share(k, 0, 40));
         co_await NextFrame();
     }
     co_await Seconds(0.5f);
@@ -342,7 +340,7 @@ Routine BeerPour::Throw() {
     boss->SetInteger("level", 0);
     boss->SetTrigger("step1");
     for (int32_t f = 1; f <= 170; ++f) {
-        const float near = Part(f, 5, 15);
+        const float near = Share(f, 5, 15);
         m_table->transform().SetLocalScale({1 + 0.5f * near, 1 + 0.5f * near, 1});
         setObjectPos(*m_table, {TABLE_AT.x, TABLE_AT.y});
         if (f == 65) mug->Destroy();

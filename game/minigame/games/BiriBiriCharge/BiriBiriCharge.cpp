@@ -1,5 +1,6 @@
 // The set-up of a turn and the play. The scene is built in Scene.cpp; what follows a play is in Endings.cpp.
 #include "game/minigame/games/BiriBiriCharge/BiriBiriCharge.h"
+#include "game/core/Chance.h"
 
 #include "engine/draw/ParticleSystem.h"
 #include "engine/figure/Animator.h"
@@ -270,7 +271,7 @@ Routine ZuzuCureController::ShowCat() {
     cat->transform().SetLocalAngles({0, 0, -160});
     MyTween::Add(cat.get(), 0.1f)->Move(top + Vec3(-320, -50), &MyTween::EaseSineOut);
     Sound(SeType::MINUT_CAT_1);
-    tmpShowCatVolt = TargetVolt() / 2 + Phone::Current().DecorationRandom().Int(-2000, 2000);
+    tmpShowCatVolt = TargetVolt() / 2 + Chance().Int(-2000, 2000);
     co_await Until([this] { return prevVolt >= tmpShowCatVolt; });
     MyTween::Add(cat.get(), 0.1f)->Move(hidden, &MyTween::EaseLiner);
     co_await Seconds(0.12f);

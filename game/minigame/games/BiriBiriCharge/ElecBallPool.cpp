@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/kernel/Phone.h"
 #include "engine/kernel/Time.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/toolbox/Figures.h"
 #include "game/minigame/framework/toolbox/Pictures.h"
@@ -54,7 +54,7 @@ void ElecBallPool::Launch() {
         m_balls.push_back({pictures.Add(gameObject(), "elecBall", "elec_ball")});
         free = m_balls.end() - 1;
     }
-    Random& dice = Phone::Current().DecorationRandom();
+    Random& dice = Chance();
     free->right = dice.Float() > 0.5f;
     const float side = dice.Float(0.7f, 0.9f) * (free->right ? 1.0f : -1.0f);
     free->from = start;

@@ -1,7 +1,7 @@
 // What the thunder does: to the villain, to his stiff shoulder, to nobody, or to the heroine's hair.
 #include "engine/figure/Animator.h"
-#include "engine/kernel/Phone.h"
 #include "engine/kernel/Time.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/toolbox/Figures.h"
 #include "game/minigame/games/BiriBiriCharge/BiriBiriCharge.h"
@@ -377,7 +377,7 @@ void ZuzuCureController::Puff(Color color, Vec3 pos, Vec2 force, bool isInFront)
 }
 
 void ZuzuCureController::SmokeSandGenerate() {
-    Random& dice = Phone::Current().DecorationRandom();
+    Random& dice = Chance();
     const Vec3 feet = BOSS_INIT_POS + Vec3(-25, -150);
     const float side = dice.Float(-1, 1), spread = 90.0f + 25.0f * dice.Float();
     const Vec2 force(side * (0.75f + 0.25f * dice.Float()), 22.0f * (0.75f + 0.25f * dice.Float()));
@@ -393,7 +393,7 @@ Routine ZuzuCureController::SmokeBlackGenerate(Smoke smoke, float time) {
     for (float part = 0.0f; part < 1.0f || time <= 0.0f;) {
         m_puff[smoke.isInFront ? 1 : 0]->SetParameter(smoke.fade, smoke.growth, smoke.scale, smoke.spin,
                                                       0.0001f);
-        const Vec2 force(Phone::Current().DecorationRandom().Float(-smoke.drift, smoke.drift), smoke.lift);
+        const Vec2 force(Chance().Float(-smoke.drift, smoke.drift), smoke.lift);
         for (const Vec3 point : smoke.points) {
             Puff(SMOKE_COLOR_BLACK, point, force, smoke.isInFront);
             co_await Seconds(smoke.puffTime);

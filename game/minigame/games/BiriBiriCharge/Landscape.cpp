@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "engine/kernel/Phone.h"
 #include "engine/kernel/Time.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/toolbox/CoversView.h"
 #include "game/minigame/framework/toolbox/Pictures.h"
@@ -39,7 +39,7 @@ constexpr struct {
 }  // namespace
 
 void Landscape::Build(Vec2 screen, float top) {
-    Random& dice = Phone::Current().DecorationRandom();
+    Random& dice = Chance();
     Pictures pictures{ATLAS};
     GameObject& panel = gameObject();
     pictures.Solid(panel, "sky_solid", SKY_SOLID_COLOR, {WIDTH, 500}, {0, screen.y / 2 - 2}, Pivot::BOTTOM);

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <numbers>
 
 #include "engine/base/Numbers.h"
 #include "engine/figure/Animator.h"
@@ -16,7 +15,6 @@
 namespace game::brindlegame {
 namespace {
 
-constexpr float PI = std::numbers::pi_v<float>;
 constexpr std::string_view ATLAS = "AtlasBrindleGame/";
 constexpr Vec3 MIDDLE{375, 667, 0};
 constexpr float GIRL_SCALE = 0.25f, LIPS = 156.0f;  // above her own place, in her own units

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
+#include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "engine/kernel/Phone.h"
 #include "game/minigame/framework/MiniGame.h"
@@ -14,7 +14,6 @@
 namespace game::burankofly {
 namespace {
 
-constexpr float PI = std::numbers::pi_v<float>;
 constexpr int32_t BOMB_SECONDS = 8;
 constexpr Vec2 BOMB_AT{375, 534};
 constexpr int32_t READ = 60;               // steps that "Watching" stands

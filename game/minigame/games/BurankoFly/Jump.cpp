@@ -3,12 +3,13 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
-#include <numbers>
+
+#include "engine/base/Numbers.h"
 
 namespace game::burankofly {
 namespace {
 
-constexpr float RADIANS = std::numbers::pi_v<float> / 180.0f;
+constexpr float RADIANS = PI / 180.0f;
 constexpr float THROWN_AT = -30.0f;
 constexpr Vec2 THROWN_FROM{600.0f, 950.0127f};
 constexpr float ROPE = 1413.7167f / 240.0f;  // units that the seat moves for a degree

@@ -2,15 +2,14 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 #include <span>
 
+#include "engine/base/Numbers.h"
 #include "game/minigame/legacy/Draw.h"
 
 namespace game::burankofly {
 namespace {
 
-constexpr float PI = std::numbers::pi_v<float>;
 constexpr Vec2 PIVOT{375.0f, 517.0f};
 constexpr float FLOOR_Y = 1187.0f, DOG_Y = 1010.0f, BALL_Y = 1170.0f;
 constexpr float LEFT_END = -1800.0f, RIGHT_END = 6400.0f;
@@ -62,10 +61,6 @@ constexpr float THUNDERHEADS[] = {-900, 430, 1900, 3050, 4400, 5700};
 constexpr float HORIZON_Y = 985.0f;
 
 std::string Picture(std::string_view name) { return "AtlasBurankoFly/" + std::string(name); }
-template <class T>
-void Remove(Ref<T>& picture) {
-    if (picture) picture->gameObject().Destroy();
-}
 
 }  // namespace
 

@@ -2,8 +2,8 @@
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Camera.h"
-#include "engine/kernel/Phone.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/effect/PostEffect.h"
 #include "game/minigame/framework/viewers/TalkBalloon.h"
@@ -207,7 +207,7 @@ Routine CafeAuLaitController::Forget() {
 
 Routine CafeAuLaitController::FukidashiVibration(float power, float time) {
     constexpr float STEP = 0.025f, SWING = 55.0f, TURN = 13.0f;
-    Random& dice = Phone::Current().DecorationRandom();
+    Random& dice = Chance();
     float side = 1.0f;
     for (float passed = 0.0f; passed <= time; passed += STEP, side = -side) {
         const float rest = power * CosDegrees(passed / time * 90.0f), swing = SWING * rest;

@@ -5,8 +5,8 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/draw/TrailRenderer.h"
-#include "engine/kernel/Phone.h"
 #include "game/core/Assets.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/minigame/games/ChickenRace/ChickenRace.h"
 
@@ -60,8 +60,6 @@ constexpr float TRAIL_WIDTH = 7.0f, TRAIL_SWING = 0.25f;
 constexpr float CM_PER_KMH = 100000.0f / 3600.0f;  // a second
 constexpr float SPIN_UNTIL = 0.75f;                // of an acceleration
 constexpr float SMOKE_STEP = 50.0f;
-
-Random& Dice() { return Phone::Current().DecorationRandom(); }
 
 }  // namespace
 
@@ -166,7 +164,7 @@ void Car::SetAction(MODE actionMode, float duration, float trailTime, bool force
 void Car::Exec() {
     switch (_mode) {
         case MODE::STANDBY:
-            MoveBodies(Dice().Float(-1.0f, 1.0f));
+            MoveBodies(Chance().Float(-1.0f, 1.0f));
             _tailLampCou = (_tailLampCou + 1) % 4;
             if (_tailLampCou % 2 == 0)
                 for (const auto& lamp : _trailLamps) lamp->SetAlpha(_tailLampCou == 0 ? 0.5f : 0.0f);
@@ -206,7 +204,7 @@ void Car::Accelerate() {
     if (_speed_AdjustCou > 2.0f) _speed_AdjustCou -= 2.0f;
     _speed += static_cast<float>(Cos(static_cast<double>(_speed_AdjustCou * PI))) * speedAdjust;
 
-    MoveBodies(((1.0f - t) * 5.0f + 5.0f) * Dice().Float(0.0f, 1.0f));
+    MoveBodies(((1.0f - t) * 5.0f + 5.0f) * Chance().Float(0.0f, 1.0f));
     if (t < SPIN_UNTIL) AccelerationSmoke();
     Skid(t < SPIN_UNTIL);
     TurnWheels();
@@ -245,7 +243,7 @@ void Car::Brake() {
     }
     if (_skid) {
         BrakingSmoke();
-        MoveBodies(step * Dice().Float(0.0f, 1.0f) * 0.01f);
+        MoveBodies(step * Chance().Float(0.0f, 1.0f) * 0.01f);
         Skid(true);
     }
     ++_effCounter;
@@ -320,7 +318,7 @@ void Car::TurnWheels() {
 void Car::Tremble() {
     if (_mode != MODE::STOP) return;
     const Vec3 angles = transform().LocalAngles();
-    transform().SetLocalAngles({angles.x, angles.y, angles.z + Dice().Float(-1.5f, 1.5f)});
+    transform().SetLocalAngles({angles.x, angles.y, angles.z + Chance().Float(-1.5f, 1.5f)});
 }
 
 void Car::SetDispShadow(bool on) {
@@ -369,7 +367,7 @@ void Car::AccelerationSmoke() {
     for (int32_t k = 0; k <= steps; ++k) {
         const float n = static_cast<float>(k + 1);
         const Vec3 behind{-10.0f * n, -20.0f * n, SMOKE_STEP * static_cast<float>(k) * n * 0.5f};
-        const float spin = Dice().Float(-10.0f, 10.0f);
+        const float spin = Chance().Float(-10.0f, 10.0f);
         for (size_t i = 0; i < 2; ++i)
             Puff(place + Vec3(wheels[i], 0.0f) + behind, {i == 0 ? -2.0f : 2.0f, 1.0f, -2.5f}, spin);
     }
@@ -385,8 +383,8 @@ void Car::BrakingSmoke() {
     for (int32_t k = 0; k <= steps; ++k) {
         const float behind = SMOKE_STEP * (1.0f + static_cast<float>(k) * static_cast<float>(k + 1) * 0.5f);
         for (float wheel : LOOKS[_index].skidPos_Brake)
-            Puff(place + Vec3(wheel, 0.0f, -behind), {Dice().Float(-2.0f, 2.0f), 0.0f, -5.0f},
-                 Dice().Float(-10.0f, 10.0f));
+            Puff(place + Vec3(wheel, 0.0f, -behind), {Chance().Float(-2.0f, 2.0f), 0.0f, -5.0f},
+                 Chance().Float(-10.0f, 10.0f));
     }
     _effCounter = 0;
     _beforeCarPos = place;

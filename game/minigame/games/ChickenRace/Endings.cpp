@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "engine/base/Numbers.h"
-#include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 #include "game/core/ConstantTable.h"
 #include "game/minigame/games/ChickenRace/ChickenRace.h"
 #include "game/sound/SoundManager.h"
@@ -33,8 +33,6 @@ constexpr float LAST_METRE_TIME = 0.7f;  // it is still seen so long when the ri
 constexpr float FLIGHT_SMOKE_INTERVAL = 0.05f;
 constexpr Vec3 PIPE_MOUTH{-15.0f, 210.0f};
 constexpr float SINK_DEPTH = 150.0f;
-
-Random& Dice() { return Phone::Current().DecorationRandom(); }
 
 }  // namespace
 
@@ -168,9 +166,9 @@ Routine ChickenRace::CarCrash(Ref<Car> car, Vec3 targetPos, float duration, bool
         effect_Smork.Generate(pos, move, static_cast<int32_t>(car->depth()) + 1);
     };
     for (int32_t i = 0; i < 10; ++i) {
-        const Vec3 around(0.0f, Dice().Float(-25.0f, 25.0f), Dice().Float(-25.0f, 25.0f));
-        const float up = Dice().Float(0.0f, 5.0f);
-        puff(m_world->transform().ToWorld(start + around), {0.0f, up, Dice().Float(-5.0f, 5.0f)},
+        const Vec3 around(0.0f, Chance().Float(-25.0f, 25.0f), Chance().Float(-25.0f, 25.0f));
+        const float up = Chance().Float(0.0f, 5.0f);
+        puff(m_world->transform().ToWorld(start + around), {0.0f, up, Chance().Float(-5.0f, 5.0f)},
              {.rotationSpeed = 1.0f});
     }
     m_camera.Shake({0.0f, 10.0f, 10.0f}, Scale(0.5f));
@@ -213,8 +211,8 @@ void ChickenRace::Explode() {
     DeviceVibration();
     static_cast<ExplodeTuning&>(effect_Explode) = {.startScale = 0.1f, .peakScale = 8.0f, .fadeTime = 3.0f};
     for (int32_t i = 0; i < 10; ++i) {
-        const float aside = Dice().Float(-1.5f, 1.5f);
-        effect_Explode.Generate(m_rival->transform().Position(), {aside, Dice().Float(3.0f, 5.0f)},
+        const float aside = Chance().Float(-1.5f, 1.5f);
+        effect_Explode.Generate(m_rival->transform().Position(), {aside, Chance().Float(3.0f, 5.0f)},
                                 static_cast<int32_t>(m_rival->depth()));
     }
 }

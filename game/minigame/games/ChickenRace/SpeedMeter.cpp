@@ -1,8 +1,8 @@
 #include "game/minigame/games/ChickenRace/SpeedMeter.h"
 
 #include "engine/base/Numbers.h"
-#include "engine/kernel/Phone.h"
 #include "game/core/Assets.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/race/Course.h"
 #include "game/ui/CommonSprite.h"
@@ -45,7 +45,7 @@ void SpeedMeter::Exec() {
     if (!active) return;
     _text->SetText(std::to_string(RoundToInt(static_cast<double>(speed))));
     float target = Lerp(MIN_ANGLE, MAX_ANGLE, rpmRatio);
-    if (useNeedleIdling) target += Phone::Current().DecorationRandom().Float(-TREMBLE, TREMBLE);
+    if (useNeedleIdling) target += Chance().Float(-TREMBLE, TREMBLE);
     Vec3 angles = _obj_Needle->transform().LocalAngles();
     const float now = angles.z > 180.0f ? angles.z - 360.0f : angles.z;
     angles.z = Lerp(now, target, interpolationSpeed);

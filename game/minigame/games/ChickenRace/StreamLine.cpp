@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/base/Numbers.h"
-#include "engine/kernel/Phone.h"
 #include "engine/kernel/Time.h"
+#include "game/core/Chance.h"
 
 namespace game::chickenrace {
 namespace {
@@ -36,7 +36,7 @@ void StreamLine::Exec(float startZ) {
 }
 
 void StreamLine::Generate(float startZ) {
-    const float angle = Phone::Current().DecorationRandom().Float(FROM_ANGLE, TO_ANGLE);
+    const float angle = Chance().Float(FROM_ANGLE, TO_ANGLE);
     const double radians = static_cast<double>(angle * PI / 180.0f);
     auto idle = std::ranges::find(_stats, false, &LineStat::active);
     if (idle == _stats.end()) {

@@ -2,17 +2,16 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
+#include "engine/base/Numbers.h"
 #include "engine/draw/Material.h"
-#include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 #include "game/minigame/legacy/Draw.h"
 #include "game/minigame/legacy/Motion.h"
 
 namespace game::cocktail {
 namespace {
 
-constexpr float PI = std::numbers::pi_v<float>;
 constexpr float BAR_Y = 867.0f, TARGET_Y = 617.0f;
 constexpr float CAMERA_BEHIND = 400.0f, ZOOM = 260.0f, LAST_SEEN = 970.0f;
 constexpr float SKEW_X = 0.2f, SKEW_Y = -0.6f;
@@ -61,11 +60,6 @@ constexpr std::string_view BOTTLES[] = {"bottle_1", "bottle_2", "bottle_3", "bot
 constexpr std::string_view ARROW_PICTURES[] = {"arrow_1", "arrow_2", "arrow_3"};
 
 std::string Picture(std::string_view name) { return std::string(ATLAS) + std::string(name); }
-Random& Chance() { return Phone::Current().DecorationRandom(); }
-template <class T>
-void Remove(Ref<T>& picture) {
-    if (picture) picture->gameObject().Destroy();
-}
 
 }  // namespace
 

@@ -2,9 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
+#include "engine/base/Numbers.h"
 #include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
 #include "game/minigame/games/Cocktail/Viewers.h"
@@ -14,7 +15,6 @@
 namespace game::cocktail {
 namespace {
 
-constexpr float PI = std::numbers::pi_v<float>;
 constexpr int32_t BOMB_SECONDS = 6;
 constexpr Vec2 BOMB_AT{335, 834};
 constexpr float FARTHEST_BACK = -100.0f, SLOWEST = 0.6f, FASTEST = 50.0f;
@@ -63,7 +63,7 @@ public:
                                 {"shard_2", {0, -6}, 270, 3},  {"shard_3", {0, -10}, 290, 2},
                                 {"shard_4", {0, -24}, 270, 3}, {"shard_5", {-7, -24}, 250, 2}};
         const Row& row = ROWS[piece];
-        Random& chance = Phone::Current().DecorationRandom();
+        Random& chance = Chance();
         const float angle = (row.angle + chance.Float(-10, 10)) * PI / 180.0f,
                     speed = row.speed + chance.Float(0, 1);
         m_speed = Vec2{std::cos(angle), std::sin(angle)} * speed;

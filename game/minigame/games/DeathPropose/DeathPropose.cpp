@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
 #include "engine/base/Numbers.h"
 #include "engine/draw/SortingGroup.h"
@@ -17,7 +16,6 @@
 namespace game::deathpropose {
 namespace {
 
-constexpr float PI = std::numbers::pi_v<float>;
 constexpr std::string_view ATLAS = "AtlasDeathPropose/";
 constexpr int32_t FARTHEST = 270000, STORY_START = 220000;
 constexpr float SIDE = -220.0f;  // the camera's place when it looks at the couple

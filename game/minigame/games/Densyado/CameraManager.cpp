@@ -1,6 +1,6 @@
 #include "game/minigame/games/Densyado/CameraManager.h"
 
-#include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 #include "game/core/MyTween.h"
 
 namespace game::densyado {
@@ -42,7 +42,7 @@ void CameraManager::Shake(float strength, float time) {
 }
 
 Routine CameraManager::_Shake(float strength, float step) {
-    Random& dice = Phone::Current().DecorationRandom();
+    Random& dice = Chance();
     for (float ratio = step; ratio <= 1.0f; ratio += step) {
         strength *= 1.0f - ratio;
         const float x = dice.Float(-0.5f, 0.5f);

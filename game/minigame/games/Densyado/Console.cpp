@@ -4,10 +4,10 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/figure/ClipPlayer.h"
-#include "engine/kernel/Phone.h"
 #include "engine/kernel/Resources.h"
 #include "engine/kernel/Time.h"
 #include "game/core/Assets.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/minigame/games/Densyado/Pictures.h"
 #include "game/ui/CommonLabel.h"
@@ -45,8 +45,6 @@ constexpr CommonLabel::Param UNIT_PARAM[] = {
     {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
     {ParamType::POS, Vec3{0.0f, -38.0f}},
 };
-
-Random& Dice() { return Phone::Current().DecorationRandom(); }
 
 }  // namespace
 
@@ -163,7 +161,7 @@ void Console::Exec() {
     for (const Ref<GameObject>& needle : m_needles) {
         const float shown =
             needle == m_needles[0] ? part : 1.0f - part;  // the other shows the brake's pressure
-        const float trembling = Dice().Float(-TREMBLE, TREMBLE) * part;
+        const float trembling = Chance().Float(-TREMBLE, TREMBLE) * part;
         needle->transform().SetLocalAngles({0.0f, 0.0f, Lerp(NEEDLE_REST, NEEDLE_FULL, shown) + trembling});
     }
     MoveHand();
@@ -179,8 +177,8 @@ void Console::OpenDoors() {
 
 void Console::MoveHand() {
     m_reach = Lerp(m_reach, m_isGripping ? 1.0f : 0.0f, REACHING);
-    const Vec3 trembling{Dice().Float(-HAND_TREMBLE, HAND_TREMBLE),
-                         Dice().Float(-HAND_TREMBLE, HAND_TREMBLE)};
+    const Vec3 trembling{Chance().Float(-HAND_TREMBLE, HAND_TREMBLE),
+                         Chance().Float(-HAND_TREMBLE, HAND_TREMBLE)};
     m_hand->transform().SetLocalPosition(Lerp(OUT_OF_SIGHT, ON_KNOB, m_reach) + trembling);
 }
 
@@ -216,15 +214,15 @@ void Console::EffectStop() {
 
 Routine Console::Explode() {
     for (int32_t i = 0; i < 10; ++i) {
-        const float x = Dice().Float(-500.0f, 500.0f);
-        _uie_Explode.Generate(transform().ToWorld({x, Dice().Float(-200.0f, 200.0f)}), {0.0f, 1.0f},
+        const float x = Chance().Float(-500.0f, 500.0f);
+        _uie_Explode.Generate(transform().ToWorld({x, Chance().Float(-200.0f, 200.0f)}), {0.0f, 1.0f},
                               static_cast<int32_t>(EXPLOSIONS));
         ChangeColor(1.0f - static_cast<float>(i) / 10.0f);
         co_await Seconds(0.1f);
     }
     while (true) {
         for (Vec3 place : SMORK_POS) {
-            _uie_Smork.rotationSpeed = Dice().Float(-1.0f, 1.0f);
+            _uie_Smork.rotationSpeed = Chance().Float(-1.0f, 1.0f);
             _uie_Smork.Generate(transform().ToWorld(place), {}, static_cast<int32_t>(EXPLOSIONS));
         }
         co_await Seconds(0.5f);
@@ -245,7 +243,8 @@ Routine Console::FallApart() {
         if (isPart && name != "Meter1" && name != METER2 && name != "UnderPanel") loose.push_back(sprite);
     }
     if (loose.empty()) co_return;
-    Ref<SpriteWidget> falling = loose[static_cast<size_t>(Dice().Int(0, static_cast<int32_t>(loose.size())))];
+    Ref<SpriteWidget> falling =
+        loose[static_cast<size_t>(Chance().Int(0, static_cast<int32_t>(loose.size())))];
     falling->SetDepth(FALLING);
     Vec3 place = falling->transform().LocalPosition();
     for (float speed = 0.0f; place.y > -2000.0f; speed += 1.0f) {

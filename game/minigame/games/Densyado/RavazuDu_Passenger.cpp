@@ -2,8 +2,8 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/figure/ClipPlayer.h"
-#include "engine/kernel/Phone.h"
 #include "engine/kernel/Resources.h"
+#include "game/core/Chance.h"
 #include "game/core/ConstantTable.h"
 #include "game/minigame/games/Densyado/Pictures.h"
 
@@ -35,8 +35,7 @@ constexpr float QUEUE_THRESHOLD = 0.1f;         // so far nearer, he is drawn ov
 constexpr Vec3 TO_PLATFORM{0.0f, 90.0f, 0.0f};  // as the train sees it
 
 CHAR_TYPE WhoLeaves(ANIME_TYPE type) {
-    if (type == ANIME_TYPE::PERFECT)
-        return Phone::Current().DecorationRandom().Bool() ? CHAR_TYPE::MEN : CHAR_TYPE::WOMEN;
+    if (type == ANIME_TYPE::PERFECT) return Chance().Bool() ? CHAR_TYPE::MEN : CHAR_TYPE::WOMEN;
     return type == ANIME_TYPE::OVER ? CHAR_TYPE::AFRO : CHAR_TYPE::DASH;
 }
 

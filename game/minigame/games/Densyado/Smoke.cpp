@@ -2,8 +2,8 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/figure/ClipPlayer.h"
-#include "engine/kernel/Phone.h"
 #include "engine/kernel/Resources.h"
+#include "game/core/Chance.h"
 #include "game/minigame/games/Densyado/Pictures.h"
 
 namespace game::densyado {
@@ -15,12 +15,10 @@ constexpr float PUFF_PIXEL = 0.01f;                               // a grown puf
 constexpr float MAX_SCALE = 0.8f;                                 // of an explosion, in units
 constexpr Vec3 TO_PLATFORM{0.0f, 90.0f, 0.0f};                    // as the train sees it
 
-Random& Dice() { return Phone::Current().DecorationRandom(); }
-
 }  // namespace
 
 void RavazuDu_Smork::Generate(GameObject& parent, Vec3 place, Vec3 moment, Look look) {
-    const auto puff = static_cast<size_t>(RoundToInt(static_cast<double>(Dice().Float() * 2.0f)));
+    const auto puff = static_cast<size_t>(RoundToInt(static_cast<double>(Chance().Float() * 2.0f)));
     SpriteRenderer* picture =
         Stand(parent, "Smork", FindSprite(ATLAS, PUFFS[puff]), {}, TO_PLATFORM, Orders::SMOKE, 0.0f);
     picture->transform().SetPosition(place);
@@ -28,7 +26,7 @@ void RavazuDu_Smork::Generate(GameObject& parent, Vec3 place, Vec3 moment, Look 
     auto* smork = picture->gameObject().AddComponent<RavazuDu_Smork>();
     smork->m_picture = picture;
     smork->_moment = moment;
-    smork->_rotate = Dice().Float(-1.0f, 1.0f);
+    smork->_rotate = Chance().Float(-1.0f, 1.0f);
     smork->m_scaleUpRate = look.ScaleUpRate;
 }
 
@@ -62,8 +60,8 @@ void RavazuDu_Explode::Genarate(GameObject& parent, Vec3 place, int32_t priority
     player->Add(Resources::Load<AnimationClip>("RavazuDu/Train_Explode"));
     player->Play();
     auto* explode = burst->gameObject().AddComponent<RavazuDu_Explode>();
-    const float up = Dice().Float() * 0.002f;
-    explode->StartRoutine(explode->Drift({0.0f, up, Dice().Float() * 0.002f}));
+    const float up = Chance().Float() * 0.002f;
+    explode->StartRoutine(explode->Drift({0.0f, up, Chance().Float() * 0.002f}));
 }
 
 Routine RavazuDu_Explode::Drift(Vec3 moment) {

@@ -6,8 +6,8 @@
 #include "engine/base/Numbers.h"
 #include "engine/draw/MeshRenderer.h"
 #include "engine/figure/ClipPlayer.h"
-#include "engine/kernel/Phone.h"
 #include "engine/kernel/Resources.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/minigame/games/Densyado/Pictures.h"
 #include "game/minigame/games/Densyado/RavazuDu_Passenger.h"
@@ -39,8 +39,6 @@ constexpr float FACE = 0.34f;
 
 constexpr int32_t FIRST_BLAST = 30;  // over everything else there
 constexpr int32_t PASSENGERS = 10;
-
-Random& Dice() { return Phone::Current().DecorationRandom(); }
 
 // Where somebody stands who is about to get off, as the train sees it.
 Vec3 Threshold() { return {0.01f - SIDE, Station::PLATFORM_HEIGHT, DOOR.x}; }
@@ -204,7 +202,7 @@ void Train::LightUp() {
 void Train::FlickerRoomLight() {
     if (++_roomLight_Count < FLICKER_FRAMES) return;
     _roomLight_Count = 0;
-    if (Dice().Bool()) return;
+    if (Chance().Bool()) return;
     const bool isLit = m_interior->GetColor() == Color();
     const float light = isLit ? _roomLight_Strength : 1.0f;
     m_interior->SetColor({light, light, light});
@@ -258,8 +256,8 @@ Routine Train::DoorOpen_Over() {
     StartRoutine(DoorOpen_TrainQuake());
     const Vec3 door = m_door->transform().Position();
     for (int32_t i = 0; i < 5; ++i) {
-        const float up = Dice().Float(-0.25f, 0.25f);
-        Blast(door + Vec3(0.1f, up, Dice().Float(-0.25f, 0.25f)), i);
+        const float up = Chance().Float(-0.25f, 0.25f);
+        Blast(door + Vec3(0.1f, up, Chance().Float(-0.25f, 0.25f)), i);
         co_await Seconds(0.05f);
     }
     co_await Seconds(0.5f);
@@ -290,8 +288,8 @@ Routine Train::SmokeFrom(Ref<RavazuDu_Passenger> passenger) {
 // Somewhere round the target; `spread` is how wide and how high.
 void Train::TmpGanerateSmoke(GameObject* target, Vec3 offset, Vec2 spread, float motion,
                              RavazuDu_Smork::Look look) {
-    const float up = Dice().Float(-0.5f, 0.5f) * spread.y;
-    const float aside = Dice().Float(-0.5f, 0.5f) * spread.x;
+    const float up = Chance().Float(-0.5f, 0.5f) * spread.y;
+    const float aside = Chance().Float(-0.5f, 0.5f) * spread.x;
     const bool rises = look.ScaleUpRate == RavazuDu_Smork::WHITE.ScaleUpRate;
     RavazuDu_Smork::Generate(*m_guests, target->transform().Position() + offset + Vec3(0.05f, up, aside),
                              {0.0f, rises ? up * motion : 0.0f, aside * motion}, look);
@@ -320,8 +318,8 @@ Routine Train::DriverShake() {
 
 Routine Train::DoorOpen_TrainQuake() {
     for (float rest = 0.975f; rest > 0.0f; rest -= 0.025f) {
-        const float x = Dice().Float(-0.5f, 0.5f);
-        m_quake = Vec3(x, Dice().Float(-0.5f, 0.5f)) * (0.25f * rest);
+        const float x = Chance().Float(-0.5f, 0.5f);
+        m_quake = Vec3(x, Chance().Float(-0.5f, 0.5f)) * (0.25f * rest);
         co_await NextFrame();
     }
     m_quake = {};
@@ -332,7 +330,7 @@ Routine Train::Crash_Explode() {
     ChangeBodyType(true);
     const Vec3 nose = pos + Vec3(SIDE + 0.15f, 0.55f, 0.2f - LENGTH);
     for (int32_t i = 0; i < 15; ++i) {
-        Blast(nose + Vec3(0.0f, Dice().Float(-0.2f, 0.6f), 0.2f * static_cast<float>(i)), i);
+        Blast(nose + Vec3(0.0f, Chance().Float(-0.2f, 0.6f), 0.2f * static_cast<float>(i)), i);
         co_await Seconds(1.0f / 15.0f);
     }
 }

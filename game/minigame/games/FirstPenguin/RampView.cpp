@@ -7,8 +7,8 @@
 #include "engine/draw/SortingGroup.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/figure/Animator.h"
-#include "engine/kernel/Phone.h"
 #include "engine/kernel/Time.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/toolbox/MiniGameToolbox.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
@@ -138,7 +138,7 @@ void RampView::BuildBackground() {
         billboardList.push_back(&berg->gameObject());
     }
     for (const Vec3& pos : DRIFT_ICE) {
-        const bool first = Phone::Current().DecorationRandom().Bool();
+        const bool first = Chance().Bool();
         billboardList.push_back(
             &Add(gameObject(), "drift_ice", first ? "iceberg02" : "iceberg03", pos, Scale(1.0f))
                  ->gameObject());
@@ -155,7 +155,7 @@ void RampView::BuildSlope() {
     BuildRamp(gameObject());
 
     // Two on each side of every row; the inner ones stand half a row further down.
-    Random& dice = Phone::Current().DecorationRandom();
+    Random& dice = Chance();
     for (int32_t n = 0; n < 24; ++n) {
         const int32_t row = n / 4, slot = n % 4;
         const bool isInner = slot == 1 || slot == 2;

@@ -1,7 +1,7 @@
 #include "game/minigame/games/FirstPenguin/SideView.h"
 
-#include "engine/kernel/Phone.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 
 namespace game::firstpenguin {
@@ -24,8 +24,6 @@ constexpr DriftRow DRIFT_ICE[] = {{24, 0.6f, 0.8f, {525, 126}, {55, 66}},
                                   {16, 1.1f, 1.4f, {918, 221}, {65, 78}},
                                   {12, 1.8f, 2.0f, {1312, 316}, {100, 120}}};
 constexpr Order BACKGROUND = 0, FIGURES = 2, BALLOONS = 12;
-
-Random& Dice() { return Phone::Current().DecorationRandom(); }
 
 }  // namespace
 
@@ -62,20 +60,21 @@ void SideView::BuildBackground(Pictures& pictures, GameObject& parent) {
     high->SetImageSize(SKY_WIDTH, SKY_HEIGHT / 2);
 
     for (int32_t i = 0; i < 34; ++i) {
-        CommonSprite* cloud = pictures.Add(parent, "cloud" + std::to_string(i + 1), "cloud01",
-                                           {Dice().Float(300.0f, 11000.0f), Dice().Float(500.0f, 3600.0f)});
-        const float size = Dice().Float(1.5f, i % 3 == 0 ? 5.0f : 3.0f);
+        CommonSprite* cloud =
+            pictures.Add(parent, "cloud" + std::to_string(i + 1), "cloud01",
+                         {Chance().Float(300.0f, 11000.0f), Chance().Float(500.0f, 3600.0f)});
+        const float size = Chance().Float(1.5f, i % 3 == 0 ? 5.0f : 3.0f);
         cloud->SetImageSize(Vec2{static_cast<float>(cloud->width()), static_cast<float>(cloud->height())} *
                             size);
-        cloud->SetAlpha(Dice().Float(0.4f, 0.85f));
+        cloud->SetAlpha(Chance().Float(0.4f, 0.85f));
     }
     for (auto [name, count, first, step] :
          {std::tuple("mountain01", 12, 4100.0f, 600.0f), std::tuple("iceberg01", 9, 2500.0f, 1000.0f)}) {
         for (int32_t i = 0; i < count; ++i) {
-            const Vec3 pos(first + step * static_cast<float>(i) + Dice().Float(0.0f, 150.0f), -6);
+            const Vec3 pos(first + step * static_cast<float>(i) + Chance().Float(0.0f, 150.0f), -6);
             CommonSprite* far = pictures.Add(parent, name + std::to_string(i + 1), name, pos, Pivot::BOTTOM);
             far->SetImageSize(Vec2{static_cast<float>(far->width()), static_cast<float>(far->height())} *
-                              Dice().Float(1.0f, 1.5f));
+                              Chance().Float(1.0f, 1.5f));
         }
     }
     CommonSprite* sea = pictures.Add(parent, "Sea", "sea", {MIDDLE, 0}, Pivot::TOP);
@@ -111,12 +110,12 @@ void SideView::BuildIce(Pictures& pictures, GameObject& parent) {
             const int32_t half = row.count / 2;
             const bool isSecond = i >= half;
             const Vec3 pos(2000.0f + step * static_cast<float>(isSecond ? i - half : i) +
-                               (isSecond ? row.footprint.x * 0.5f : 0.0f) - row.spacing.x * Dice().Float(),
-                           y - (isSecond ? down : 0.0f) + row.spacing.y * Dice().Float());
-            CommonSprite* floe = pictures.Add(parent, "driftIce", Dice().Bool() ? "iceberg02" : "iceberg03",
+                               (isSecond ? row.footprint.x * 0.5f : 0.0f) - row.spacing.x * Chance().Float(),
+                           y - (isSecond ? down : 0.0f) + row.spacing.y * Chance().Float());
+            CommonSprite* floe = pictures.Add(parent, "driftIce", Chance().Bool() ? "iceberg02" : "iceberg03",
                                               pos, Pivot::TOP_LEFT);
             floe->SetImageSize(Vec2{static_cast<float>(floe->width()), static_cast<float>(floe->height())} *
-                               Dice().Float(row.smallest, row.largest));
+                               Chance().Float(row.smallest, row.largest));
         }
         y -= down * 2.0f;
     }

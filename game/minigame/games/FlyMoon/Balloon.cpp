@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/base/Numbers.h"
-#include "engine/kernel/Phone.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/minigame/games/FlyMoon/World.h"
 #include "game/sound/SoundManager.h"
@@ -19,7 +19,6 @@ constexpr float DOOR_X = -370.0f, DOOR_Y = 60.0f, JUMP_HEIGHT = 50.0f;
 constexpr Vec3 TXT_POS_SMALL{132, -5}, TXT_POS_LARGE{225, -10};
 constexpr float LARGE_SIZE_VALUE = 1.2f;  // from here on it swings to the other side first
 
-Random& Dice() { return Phone::Current().DecorationRandom(); }
 Vec2 SizeOf(const CommonSprite& sprite) {
     return {static_cast<float>(sprite.width()), static_cast<float>(sprite.height())};
 }
@@ -244,15 +243,15 @@ void Balloon::BalloonFragmentGenerate() {
     const Vec2 size = SizeOf(*balloon);
     GameObject* parent = balloonFragment->gameObject().Parent();
     for (int pass = 0; pass < 7; ++pass) {
-        const float startScale = 1.0f + 0.5f * Dice().Float();
+        const float startScale = 1.0f + 0.5f * Chance().Float();
         for (float side : {1.0f, -1.0f, 0.0f}) {
-            Vec3 offset = side == 0.0f ? Vec3(Dice().Float(-1, 1), Dice().Float(-1, 1)) * (size.x * 0.3f)
-                                       : Vec3(side * Dice().Float(0.4f, 0.6f) * size.x,
-                                              Dice().Float(-0.3f, 0.5f) * size.y);
+            Vec3 offset = side == 0.0f ? Vec3(Chance().Float(-1, 1), Chance().Float(-1, 1)) * (size.x * 0.3f)
+                                       : Vec3(side * Chance().Float(0.4f, 0.6f) * size.x,
+                                              Chance().Float(-0.3f, 0.5f) * size.y);
             FlyMoonSmoke* shred = FlyMoonSmoke::Next(_balloonFragment, *balloonFragment);
             shred->SetParameter(0.012f, 0.005f, startScale, 0.2f, 0.06f);
             shred->SetSprite(2, "broken_balloon_01", "broken_balloon_02", "smog_03");
-            shred->SmokeGenerate(balloonPosMemory + offset, {Dice().Float(-16, 16), 0}, parent);
+            shred->SmokeGenerate(balloonPosMemory + offset, {Chance().Float(-16, 16), 0}, parent);
         }
     }
 }
@@ -337,7 +336,7 @@ void Balloon::HaltSwing() {
 
 // The group bobs; the mouth stays on the pump.
 Routine Balloon::StartSwingV() {
-    const float longest = Dice().Float(0.6f, 0.7f), height = 11.0f + 3.0f * Dice().Float();
+    const float longest = Chance().Float(0.6f, 0.7f), height = 11.0f + 3.0f * Chance().Float();
     const float shortest = 0.3f + 0.1f * SizePart(m_sizeValue);
     const Vec3 start = transform().LocalPosition(), mouthStart = balloonMouthObj->transform().LocalPosition();
     for (int32_t step = m_sizeValue >= LARGE_SIZE_VALUE ? 2 : 1;; ++step) {
@@ -353,7 +352,7 @@ Routine Balloon::StartSwingV() {
 
 // A pendulum through upright, wider each time.
 Routine Balloon::StartSwingH(Ref<GameObject> node, float delay) {
-    const float widest = 14.0f + 2.0f * Dice().Float();
+    const float widest = 14.0f + 2.0f * Chance().Float();
     co_await Seconds(delay);
     for (int32_t step = m_sizeValue >= LARGE_SIZE_VALUE ? 2 : 1;; ++step) {
         const float grown = Clamp01(static_cast<float>(step) / 6.0f);
@@ -418,7 +417,7 @@ Routine Balloon::PuffStrong(float progress, float interval) {
 }
 
 void Balloon::Emit(Vec3 offset, Vec2 force) {
-    const Vec2 push = {force.x * Dice().Float(0.75f, 1.0f), force.y * Dice().Float(0.75f, 1.0f)};
+    const Vec2 push = {force.x * Chance().Float(0.75f, 1.0f), force.y * Chance().Float(0.75f, 1.0f)};
     const Vec3 pos = balloonMouth->transform().LocalPosition() + offset;
     for (float side : {1.0f, -1.0f, 0.0f}) {
         FlyMoonSmoke* puff = FlyMoonSmoke::Next(_smoke, *smoke);

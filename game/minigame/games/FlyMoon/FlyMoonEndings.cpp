@@ -1,8 +1,8 @@
 // Where the balloon takes the astronaut: to the moon, just below it, into space, into the clouds, or nowhere.
 #include "engine/draw/Camera.h"
 #include "engine/figure/Animator.h"
-#include "engine/kernel/Phone.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/minigame/games/FlyMoon/FlyMoon.h"
 
@@ -313,7 +313,7 @@ Routine FlyMoonController::AsteroidCollision(float delay) {
     Sound(SeType::ZUJULI_NG_WALL, 1.3f);
     Vibration();
     astrRotate.Stop();
-    const Vec3 away(-5500, Phone::Current().DecorationRandom().Float(-1000, 1000));
+    const Vec3 away(-5500, Chance().Float(-1000, 1000));
     MyTween::Add(astronaut.get(), 5.5f)
         ->Rotate(astronaut->transform().LocalAngles() + Vec3(0, 0, 150), &MyTween::EaseExpoOut)
         ->Move(PlaceOf(*astronaut) + away, &MyTween::EaseLiner);

@@ -1,6 +1,6 @@
 #include "game/minigame/games/FlyMoon/Mechanic.h"
 
-#include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 #include "game/sound/SoundManager.h"
 
 namespace game::flymoon {
@@ -9,8 +9,6 @@ namespace {
 constexpr Vec3 MOUTH_POS{-66, 144}, EYE_R_POS{-98, 200}, EYE_L_POS{-35, 200}, BALLOON_POS{170, 440};
 constexpr float MOUTH_TIME = 0.075f, SHUT_TIME = 0.1f;
 constexpr std::string_view MOUTHS[] = {"", "mechanic_mouth_01", "mechanic_mouth_02", "mechanic_mouth_01"};
-
-Random& Dice() { return Phone::Current().DecorationRandom(); }
 
 }  // namespace
 
@@ -95,7 +93,7 @@ void Mechanic::StopMechanicMouth() {
 Routine Mechanic::SwitchMechanicEyes(float delay) {
     co_await Seconds(delay);
     while (true) {
-        co_await Seconds(Dice().Float(0.2f, 1.7f));
+        co_await Seconds(Chance().Float(0.2f, 1.7f));
         SetEyes(1.0f);
         co_await Seconds(SHUT_TIME);
         SetEyes(0.0f);

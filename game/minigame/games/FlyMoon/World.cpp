@@ -4,9 +4,9 @@
 #include <cmath>
 
 #include "engine/base/Numbers.h"
-#include "engine/kernel/Phone.h"
 #include "engine/kernel/Time.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 
 namespace game::flymoon {
@@ -62,7 +62,6 @@ constexpr Cow COWS[] = {
 };
 constexpr Vec3 LAUNCH_PAD{0, -362};
 
-Random& Dice() { return Phone::Current().DecorationRandom(); }
 UIPanel* Panel(GameObject& parent, std::string name, Order depth) {
     auto* panel = Util::CreateObject<UIPanel>(&parent, std::move(name));
     panel->SetDepth(depth);
@@ -110,7 +109,7 @@ void World::BuildGround(GameObject& ground, Pictures& pictures) {
     }
     for (int32_t i = 0; i < GRASS_NUM; ++i)
         pictures.Add(*grasses, "grass" + std::to_string(i + 1), i % 2 == 0 ? "grass_01" : "flower_01",
-                     {Dice().Float(-616, 616), BOTTOM_Y + Dice().Float(0.26f, 0.96f) * MEADOW_HEIGHT});
+                     {Chance().Float(-616, 616), BOTTOM_Y + Chance().Float(0.26f, 0.96f) * MEADOW_HEIGHT});
 
     const Vec3 edge(0, BOTTOM_Y + MEADOW_HEIGHT);
     pictures.Add(*grasses, "pad", "launch_pad_01", edge + LAUNCH_PAD);
@@ -118,7 +117,7 @@ void World::BuildGround(GameObject& ground, Pictures& pictures) {
         CommonSprite* cow = pictures.Add(*grasses, "cow", one.picture, edge + one.pos, Pivot::BOTTOM);
         cow->SetFlip(one.mirrored ? UIBasicSprite::Flip::HORIZONTALLY : UIBasicSprite::Flip::NOTHING);
         cow->transform().SetLocalScale(Scale(one.scale));
-        MyTween::Add(&cow->gameObject(), Dice().Float(0.5f, 0.8f), Dice().Float(0.0f, 0.5f),
+        MyTween::Add(&cow->gameObject(), Chance().Float(0.5f, 0.8f), Chance().Float(0.0f, 0.5f),
                      MyTween::Loop::PING_PONG_LOOP)
             ->Scale({one.scale * 1.03f, one.scale * 0.95f, 1.0f}, &MyTween::EaseSineInOut);
     }
@@ -170,7 +169,7 @@ Routine World::StarFlick() {
     while (true) {
         co_await Seconds(STAR_STEP);
         for (size_t i : dim) star[i]->SetAlpha(1.0f);
-        for (size_t& i : dim) i = static_cast<size_t>(Dice().Int(0, static_cast<int32_t>(star.size())));
+        for (size_t& i : dim) i = static_cast<size_t>(Chance().Int(0, static_cast<int32_t>(star.size())));
         for (size_t i : dim) star[i]->SetAlpha(0.3f);
     }
 }
@@ -184,9 +183,10 @@ void World::BuildClouds(GameObject& sky, Pictures& pictures) {
     constexpr size_t FREE = std::tuple_size_v<decltype(cloud)> - std::size(FIXED_CLOUDS);
     for (size_t i = 0; i < cloud.size(); ++i) {
         const FixedCloud* fixed = i < FREE ? nullptr : &FIXED_CLOUDS[i - FREE];
-        int kind = fixed ? fixed->kind : Dice().Int(0, std::size(CLOUDS));
-        Vec3 pos = fixed ? fixed->pos
-                         : Vec3(0.35f * width * Dice().Float(-1.0f, 1.0f), height * Dice().Float(0.1f, 0.9f));
+        int kind = fixed ? fixed->kind : Chance().Int(0, std::size(CLOUDS));
+        Vec3 pos =
+            fixed ? fixed->pos
+                  : Vec3(0.35f * width * Chance().Float(-1.0f, 1.0f), height * Chance().Float(0.1f, 0.9f));
         pictures.depth = first + kind;
         cloud[i].startPos = bg_sky.startPos + pos;
         cloud[i].picture = pictures.Add(*clouds, "cloud" + std::to_string(i + 1),
@@ -196,7 +196,7 @@ void World::BuildClouds(GameObject& sky, Pictures& pictures) {
             cloud[i].speed = fixed->speed;
         } else {
             CommonSprite& picture = *cloud[i].picture;
-            float size = Dice().Float(0.9f, 1.1f);
+            float size = Chance().Float(0.9f, 1.1f);
             picture.SetImageSize(
                 Vec2{static_cast<float>(picture.width()), static_cast<float>(picture.height())} * size);
             cloud[i].speed = kind == RIGHTWARD_KIND ? 1.0f : -1.0f;
@@ -210,7 +210,7 @@ void World::Reset() {
     for (size_t i = 0; i < cloud.size(); ++i) {
         cloud[i].picture->transform().SetLocalPosition(cloud[i].startPos);
         if (i < cloud.size() - std::size(FIXED_CLOUDS))
-            cloud[i].speed = (3.0f * Dice().Float() + 1.0f) * (cloud[i].speed < 0.0f ? -0.6f : 0.6f);
+            cloud[i].speed = (3.0f * Chance().Float() + 1.0f) * (cloud[i].speed < 0.0f ? -0.6f : 0.6f);
     }
     m_flight.Stop();
     if (m_bird) m_bird->gameObject().SetActive(false);

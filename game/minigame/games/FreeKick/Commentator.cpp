@@ -4,9 +4,9 @@
 #include "engine/draw/SortingGroup.h"
 #include "engine/figure/Animator.h"
 #include "engine/figure/ObjectTemplate.h"
-#include "engine/kernel/Phone.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/Assets.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/toolbox/Figures.h"
 #include "game/minigame/framework/toolbox/MiniGameToolbox.h"
@@ -161,7 +161,7 @@ Routine Commentator::TxtVibrationAnim(std::string txt, float power) {
             {static_cast<float>(TXT_SIZE_BIG) * (static_cast<float>(places.size()) + 0.5f - width * 0.5f),
              TXT_OFFSET.y});
     }
-    Random& dice = Phone::Current().DecorationRandom();
+    Random& dice = Chance();
     const auto shake = [&dice, power](Transform& one, Vec3 place, float part) {
         const float x = 6.0f * power * part, y = 10.0f * power * part, angle = 12.0f * power * part;
         one.SetLocalPosition(place + Vec3(dice.Float(-x, x), dice.Float(-y, y)));

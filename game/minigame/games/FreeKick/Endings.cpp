@@ -3,8 +3,8 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/draw/Camera.h"
-#include "engine/kernel/Phone.h"
 #include "engine/physics/BoxShape.h"
+#include "game/core/Chance.h"
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
 #include "game/minigame/games/FreeKick/FreeKick.h"
 #include "game/minigame/games/FreeKick/GoalCaption.h"
@@ -28,8 +28,6 @@ constexpr std::string_view FUKIDASHI_SENTENCE[][3] = {
     {"しかしこれは\nポストに直撃!", "ポストに当てる\n競技ではない事を\n知っているのか心配です"},
     {"ボールは\n大きくそれました", "ビビるビビらないの前に\nヘタクソですね"},
 };
-
-Random& Dice() { return Phone::Current().DecorationRandom(); }
 
 }  // namespace
 
@@ -80,7 +78,7 @@ Routine FreeKickController::CloseShotCall() {
 
 Routine FreeKickController::KickAnimation() {
     const Vec3 from = m_ball->KickPos();
-    const Flight flight = PlanFlight(from, playerFlickDirection, progress, isShootFailure, Dice().Float(),
+    const Flight flight = PlanFlight(from, playerFlickDirection, progress, isShootFailure, Chance().Float(),
                                      m_wall->MiddlePos(), Wall::FaceHeight());
     m_wall->SetCollides(false);
     m_keeper->Collider().SetEnabled(false);
@@ -127,7 +125,7 @@ Routine FreeKickController::CoolAnimation() {
         ShowEffectHit({m_ball->Pos().x - 10.0f, m_ball->Pos().y, POST_Z});
         Sound(SeType::CHANBA_KAN, 1.35f);
         StopMusic(0.15f);
-        m_ball->Bounce(Normalized(Vec3(Dice().Float(0.6f, 1.2f), 0, Dice().Float(1.2f, 2.2f))), 8, 7);
+        m_ball->Bounce(Normalized(Vec3(Chance().Float(0.6f, 1.2f), 0, Chance().Float(1.2f, 2.2f))), 8, 7);
     } else {
         constexpr float SPIN_TIME = 1.3f, NET_ROT_SPEED = 45.0f;
         Sound(SeType::CHANBA_GOAL1);
@@ -137,7 +135,7 @@ Routine FreeKickController::CoolAnimation() {
             co_await NextFrame();
         }
         concentrationLine->gameObject().SetActive(false);
-        m_ball->Bounce(Normalized(Vec3(Dice().Float(1.2f, 1.3f), 0, Dice().Float(1.0f, 1.3f))), 6, -2.5f);
+        m_ball->Bounce(Normalized(Vec3(Chance().Float(1.2f, 1.3f), 0, Chance().Float(1.0f, 1.3f))), 6, -2.5f);
     }
     ExecDelay(0.35f, Bind(this, [this] { m_net->Wall(GoalNet::LEFT).SetEnabled(true); }));
     m_keeper->Regret();
@@ -159,7 +157,7 @@ Routine FreeKickController::GoodAnimation() {
     ExecDelay(0.3f, Bind(this, [this] { m_keeper->Collider().SetEnabled(true); }));
     m_keeper->Land();
     ShowEffectHit({m_ball->Pos().x, m_ball->Pos().y, GOAL_LINE - BALL_RADIUS});
-    m_ball->Bounce(Normalized(Vec3(Dice().Float(-1.2f, -0.9f), 0, Dice().Float(1.4f, 1.6f))), 13, 11);
+    m_ball->Bounce(Normalized(Vec3(Chance().Float(-1.2f, -0.9f), 0, Chance().Float(1.4f, 1.6f))), 13, 11);
     Sound(SeType::CHANBA_GOAL2);
     StopMusic(0.5f);
     co_await m_commentator->AwaitShotCall(5.0f);
@@ -216,7 +214,7 @@ Routine FreeKickController::HitsWall() {
     concentrationLine->gameObject().SetActive(false);
     m_wall->SetCollides(false);
     m_wall->Crash(hit);
-    m_ball->Bounce({Dice().Float(-0.2f, 0.2f), 0, 0.2f * Dice().Float() - 3.0f}, 3.5f, 4.5f);
+    m_ball->Bounce({Chance().Float(-0.2f, 0.2f), 0, 0.2f * Chance().Float() - 3.0f}, 3.5f, 4.5f);
     m_wall->Fall();
     co_await Seconds(2.05f);
     m_commentator->StopShot();
@@ -228,7 +226,7 @@ Routine FreeKickController::GoesWide() {
     if (isShootFailure) {
         m_ball->Bounce(playerFlickDirection, 3.5f, 9);
     } else {
-        m_ball->Bounce(Normalized(Vec3(Dice().Float(0.6f, 0.8f), 0, -0.9f)), 10, 12);
+        m_ball->Bounce(Normalized(Vec3(Chance().Float(0.6f, 0.8f), 0, -0.9f)), 10, 12);
         ShowEffectHit({m_ball->Pos().x + 20.0f, m_ball->Pos().y, -10});
         Sound(SeType::CHANBA_DON, 1.2f);
         StopMusic(0.1f);
@@ -259,7 +257,7 @@ Routine FreeKickController::OverAnimation() {
         ShowEffectHit({m_ball->Pos().x - 10.0f, m_ball->Pos().y, GOAL_LINE - BALL_RADIUS});
         Sound(SeType::CHANBA_KAN, 1.35f);
     } else {
-        m_ball->Bounce(Normalized(Vec3(Dice().Float(-1.3f, -0.5f), 0, Dice().Float(-1.8f, -1.5f))), 9, 7);
+        m_ball->Bounce(Normalized(Vec3(Chance().Float(-1.3f, -0.5f), 0, Chance().Float(-1.8f, -1.5f))), 9, 7);
         ShowEffectHit({m_ball->Pos().x + 20.0f, m_ball->Pos().y, -10});
         Sound(SeType::CHANBA_DON, 1.2f);
     }

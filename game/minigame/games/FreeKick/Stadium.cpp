@@ -1,8 +1,8 @@
 #include "game/minigame/games/FreeKick/Stadium.h"
 
-#include "engine/kernel/Phone.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/Assets.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/effects/Crowd.h"
 #include "game/minigame/framework/toolbox/Figures.h"
@@ -70,7 +70,7 @@ void Stadium::AddAudience(GameObject& tier, Order depth) {
                     PLACES[k] + Vec2{x + (group % 2 ? 0.0f : 12.0f), ROW_HEIGHT * static_cast<float>(row)});
     m_crowds.push_back(crowd);
 
-    Random& dice = Phone::Current().DecorationRandom();
+    Random& dice = Chance();
     for (float x = 0; x <= STAND_WIDTH; x += CHEERS_SPACING) {
         const Vec3 place(STAND_LEFT + x, -CEILING_HEIGHT - 0.7f * WALL_HEIGHT);
         CommonSprite* cheers = AddPicture(tier, "cheers", "cheers", depth + 1, place, Pivot::BOTTOM);
@@ -81,7 +81,7 @@ void Stadium::AddAudience(GameObject& tier, Order depth) {
 
 void Stadium::Throw(Streamer& streamer) {
     constexpr float TIME = 1.2f;
-    Random& dice = Phone::Current().DecorationRandom();
+    Random& dice = Chance();
     streamer.shown->gameObject().SetActive(true);
     streamer.shown->transform().SetLocalPosition(streamer.place);
     streamer.shown->SetAlpha(0.0f);

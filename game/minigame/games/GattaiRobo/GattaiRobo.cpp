@@ -7,6 +7,7 @@
 #include "engine/draw/SortingGroup.h"
 #include "engine/figure/Animator.h"
 #include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/viewers/FingerMotionController.h"
 #include "game/minigame/games/GattaiRobo/Viewers.h"
@@ -43,14 +44,6 @@ constexpr Shot DOCKED{517, DOCKING}, LEGS{60, 2.0f}, LEGS_NEAR{10, 2.15f}, SHOUL
     WHOLE{590, 1.25f}, WOBBLING{480, 1.15f}, LEGS_ALONE{150, 1.85f};
 
 std::string Picture(std::string_view name) { return std::string(ATLAS) + std::string(name); }
-float Share(int32_t n, int32_t from, int32_t until) {
-    return std::clamp(static_cast<float>(n - from) / static_cast<float>(until - from), 0.0f, 1.0f);
-}
-// 1 at `from`, slowing down to 0 at `until`.
-float Brake(int32_t n, int32_t from, int32_t until) {
-    const float left = 1.0f - Share(n, from, until);
-    return left * left;
-}
 
 }  // namespace
 
@@ -666,7 +659,7 @@ Routine GattaiRobo::OverScene() {
             Act(m_lower, BREAKS);
         }
         if (n >= 210 && n < 459 && (n - 209) % 8 == 0) {
-            Random& chance = Phone::Current().DecorationRandom();
+            Random& chance = Chance();
             makeModel(*m_world, "GattaiRobo/explosion",
                       {.at = {chance.Float(-300, 300), chance.Float(-200, 600)},
                        .scale = {0.4f, 0.4f},

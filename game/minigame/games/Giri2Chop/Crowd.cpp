@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/kernel/Phone.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/Chance.h"
 #include "game/minigame/framework/toolbox/Pictures.h"
 #include "game/scene/BaseSceneController.h"
 
@@ -117,7 +117,7 @@ void Crowd::OnPhysicsStep() {
 
 // In three columns, smaller the higher they are. Wild applause is one short word, thirty times.
 void Crowd::Applaud(bool wild) {
-    Random& dice = Phone::Current().DecorationRandom();
+    Random& dice = Chance();
     const float smallest = wild ? 0.6f : 0.8f, step = wild ? 0.1f : 0.6f, time = wild ? 0.3f : 1.0f;
     for (size_t i = 0; i < (wild ? CAPTIONS : FEW_CAPTIONS); ++i) {
         const Caption& caption = m_applauses[i];

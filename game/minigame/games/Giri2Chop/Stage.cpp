@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "engine/draw/Camera.h"
-#include "engine/kernel/Phone.h"
 #include "engine/kernel/Time.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/Chance.h"
 #include "game/effect/LensFlare.h"
 #include "game/effect/RadialBluarOnRenderImage.h"
 #include "game/effect/ReverseRGBOnRenderImage.h"
@@ -109,7 +109,7 @@ void Stage::BuildArena(float down) {
     sky->SetGradientionColor(Color::Rgb(0x084EA2), Color::Rgb(0xB2D9FF));
 
     // Eight clouds, one behind the other, a hundred seconds from side to side.
-    Random& dice = Phone::Current().DecorationRandom();
+    Random& dice = Chance();
     for (int32_t i = 0; i < 8; ++i) {
         const int32_t kind = i % 3 + 1;
         const float y = static_cast<float>(kind * 100 - 2 * dice.Int(0, 20)) + height / 2 - 300,

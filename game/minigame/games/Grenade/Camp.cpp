@@ -1,9 +1,9 @@
 #include "game/minigame/games/Grenade/Camp.h"
 
 #include "engine/draw/SpriteRenderer.h"
-#include "engine/kernel/Phone.h"
 #include "engine/widget/HitBox.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/effects/Arrow.h"
 #include "game/minigame/framework/effects/FlyMoonSmoke.h"
@@ -26,7 +26,6 @@ constexpr std::string_view FOLDER = "Grenade/Prefabs/";
 constexpr size_t BANGS = 4;  // a group of explosions
 
 Vec3 Point(MiniGameToolbox::ScrPos pos) { return MiniGameToolbox::screenPos(pos); }
-Random& Dice() { return Phone::Current().DecorationRandom(); }
 
 }  // namespace
 
@@ -238,9 +237,9 @@ Routine Camp::SmokeGenerate(float delay) {
     m_smoke->SetColor({0.3f, 0.3f, 0.3f});
     m_smoke->SetParameter(0.01f, 0.03f, 0.65f, 1.0f, 0.0f);
     while (true) {
-        const Vec3 pos = ZADED_POS + Vec3(static_cast<float>(Dice().Int(-220, 220)), 10);
+        const Vec3 pos = ZADED_POS + Vec3(static_cast<float>(Chance().Int(-220, 220)), 10);
         FlyMoonSmoke::Next(m_puffs, *m_smoke)
-            ->SmokeGenerate(pos, {Dice().Float(-2, 2), 30.0f * Dice().Float(0.75f, 1.0f)},
+            ->SmokeGenerate(pos, {Chance().Float(-2, 2), 30.0f * Chance().Float(0.75f, 1.0f)},
                             m_smoke->gameObject().Parent());
         co_await Seconds(0.06f);
     }

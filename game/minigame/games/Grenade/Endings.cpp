@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "engine/figure/Animator.h"
-#include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 #include "game/minigame/framework/toolbox/Figures.h"
 #include "game/minigame/games/Grenade/Grenade.h"
 #include "game/ui/CommonSprite.h"
@@ -11,8 +11,6 @@ namespace game::grenade {
 namespace {
 
 using ZadedState = Camp::ZadedState;
-
-Random& Dice() { return Phone::Current().DecorationRandom(); }
 
 }  // namespace
 
@@ -110,9 +108,9 @@ Routine GrenadeController::Exp() {
         }
         Sound(SeType::ACHIRA_BOMB_3);
         Vibration();
-        co_await CameraVibration(0.2f, Dice().Float(0.5f, 1.0f));
+        co_await CameraVibration(0.2f, Chance().Float(0.5f, 1.0f));
         if (left.empty()) co_return;
-        const auto next = left.begin() + Dice().Int(0, static_cast<int32_t>(left.size()));
+        const auto next = left.begin() + Chance().Int(0, static_cast<int32_t>(left.size()));
         group = *next;
         left.erase(next);
     }
@@ -120,8 +118,8 @@ Routine GrenadeController::Exp() {
 
 Vec3 GrenadeController::CrackPos(size_t i, Vec3 first) const {
     switch (i) {
-        case 0: return screenPos(ScrPos::Bottom) + Vec3(Dice().Float(-300, -200), Dice().Float(280, 400));
-        case 1: return first + Vec3(Dice().Float(50, 200), Dice().Float(450, 580));
+        case 0: return screenPos(ScrPos::Bottom) + Vec3(Chance().Float(-300, -200), Chance().Float(280, 400));
+        case 1: return first + Vec3(Chance().Float(50, 200), Chance().Float(450, 580));
         default: return Camp::ZADED_POS + Vec3(-145, 82);
     }
 }

@@ -29,11 +29,6 @@ enum Layers : int {
 };
 
 std::string Picture(std::string_view name) { return "AtlasHenshinHero/" + std::string(name); }
-template <class T>
-void Remove(Ref<T>& picture) {
-    if (picture) picture->gameObject().Destroy();
-    picture = nullptr;
-}
 
 }  // namespace
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
+#include "engine/base/Numbers.h"
 #include "engine/kernel/Phone.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/viewers/FingerMotionController.h"
@@ -16,7 +16,6 @@
 namespace game::henshinhero {
 namespace {
 
-constexpr float PI = std::numbers::pi_v<float>;
 constexpr int32_t BOMB_SECONDS = 9;
 constexpr Vec2 BOMB_AT{375, 534};
 constexpr Vec3 ARROW{175, 850, 0}, HAND{300, 1010, 0};

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
 #include "engine/base/Numbers.h"
 #include "engine/figure/Animator.h"
 #include "engine/kernel/Phone.h"
 #include "engine/widget/UIBasicSprite.h"
+#include "game/core/Chance.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
 #include "game/minigame/games/Kabedon/Viewers.h"
@@ -18,7 +18,6 @@
 namespace game::kabedon {
 namespace {
 
-constexpr float PI = std::numbers::pi_v<float>;
 constexpr float CENTER = 375.0f, WALL_WIDTH = 453.0f, SKYLINE_WIDTH = 765.0f;
 constexpr float FAR_AWAY = 3200.0f;  // where on the street Miki is shown first
 constexpr Vec2 SLAP{205, 427};
@@ -363,7 +362,7 @@ void Kabedon::Panel(std::string_view words) {
 
 Routine Kabedon::ThrowDebris(Vec2 from) {
     constexpr size_t PIECES = 8;
-    Random& random = Phone::Current().DecorationRandom();
+    Random& random = Chance();
     struct Piece {
         Ref<SpriteRenderer> picture;
         Vec2 at, speed;

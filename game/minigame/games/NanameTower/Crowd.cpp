@@ -5,8 +5,8 @@
 #include "engine/draw/SortingGroup.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/figure/Animator.h"
-#include "engine/kernel/Phone.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/toolbox/Figures.h"
 
@@ -137,7 +137,6 @@ constexpr Color SHIRTS[] = {Color::Rgb(0xFF6A8C), Color::Rgb(0x8FE3FF), Color::R
 constexpr float CHIBI_OFFSCREEN_POSX_R = 900.0f, CHIBI_OFFSCREEN_POSX_L = -1300.0f;
 constexpr float WALK_TIME = 1.5f;
 
-Random& Dice() { return Phone::Current().DecorationRandom(); }
 // Who stands lower is nearer to the viewer.
 Vec3 WithDepth(Vec3 place) { return {place.x, place.y, 1.0f + place.y * 0.001f}; }
 
@@ -203,7 +202,7 @@ void Crowd::ChangeChibiState(ChibiListState state, From from) {
     for (size_t i = 0; i < CHIBI_CHARA_MAX_NUM; ++i) {
         Animator& figure = *chibiChara[i];
         const float time = from == From::SAME     ? figure.CurrentState().normalizedTime
-                           : from == From::RANDOM ? Dice().Float()
+                           : from == From::RANDOM ? Chance().Float()
                                                   : 0.0f;
         figure.gameObject().SetActive(i < tourists.size());
         if (i >= tourists.size()) continue;
@@ -241,7 +240,7 @@ void Crowd::SetGayaEffect(ChibiListState state) {
         if (i >= murmurs.size()) continue;
         effect.transform().SetLocalPosition(murmurs[i].place);
         effect.transform().SetLocalAngles(murmurs[i].angles);
-        effect.GetComponent<Animator>()->Play({}, 0, Dice().Float());
+        effect.GetComponent<Animator>()->Play({}, 0, Chance().Float());
     }
 }
 
@@ -266,10 +265,10 @@ Routine Crowd::ChangeChibiStateWalk(ChibiListState state, float delayMaxVal, flo
         const bool isNew = !figure.ActiveSelf();
         if (isNew) {
             const float x = place.x > middle ? CHIBI_OFFSCREEN_POSX_R : CHIBI_OFFSCREEN_POSX_L;
-            SetPosChibi(i, {x, static_cast<float>(Dice().Int(-1000, -200))});
+            SetPosChibi(i, {x, static_cast<float>(Chance().Int(-1000, -200))});
             figure.SetActive(true);
         }
-        walks.push_back(StartRoutine(Walk(i, state, place, delayMaxVal * Dice().Float(), curve && !isNew)));
+        walks.push_back(StartRoutine(Walk(i, state, place, delayMaxVal * Chance().Float(), curve && !isNew)));
     }
     for (const RoutineHandle& walk : walks) co_await walk;
 }
@@ -296,7 +295,7 @@ Routine Crowd::Walk(size_t index, ChibiListState state, Vec3 place, float delay,
     figure->SetSpeed(1.0f);
     SetPosChibi(index, place);
     Face(index, place.z < 0.0f);
-    figure->Play(ClipOf(state, index), 0, Dice().Float());
+    figure->Play(ClipOf(state, index), 0, Chance().Float());
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -356,7 +355,7 @@ Routine Crowd::ShowAll() {
         std::vector<size_t> left;
         for (size_t i = 0; i < words.size(); ++i) left.push_back(i);
         while (!left.empty()) {
-            const auto drawn = left.begin() + Dice().Int(0, static_cast<int32_t>(left.size()));
+            const auto drawn = left.begin() + Chance().Int(0, static_cast<int32_t>(left.size()));
             const size_t index = *drawn;
             left.erase(drawn);
             bool isFree = true;  // some share a place

@@ -5,8 +5,8 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/draw/Camera.h"
-#include "engine/kernel/Phone.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 
 namespace game::nanametower {
@@ -78,8 +78,6 @@ float LightScale(int row) {
 void SetSpVertex(CommonSprite& ladder, float width) {
     ladder.SetVertexAdjust({width, 1}, {width, 1}, {width, 1}, {width, 1});
 }
-
-Random& Dice() { return Phone::Current().DecorationRandom(); }
 
 // ---------------------------------------------------------------------------------------------------------
 // The meadow
@@ -304,7 +302,7 @@ Routine Scenery::LightningAnim() {
         std::vector<float> delays;
         for (size_t i = 0; i < m_lightning.size(); ++i) delays.push_back(STEP * static_cast<float>(i));
         for (size_t i = 0; i < m_lightning.size(); ++i) {
-            const auto drawn = delays.begin() + Dice().Int(0, static_cast<int32_t>(delays.size()));
+            const auto drawn = delays.begin() + Chance().Int(0, static_cast<int32_t>(delays.size()));
             const float delay = *drawn;
             delays.erase(drawn);
             Ref<CommonSprite> light = m_lightning[i];

@@ -2,16 +2,17 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
 #include "engine/base/Numbers.h"
 #include "engine/figure/Animator.h"
 #include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
 #include "game/minigame/games/NoodlesStop/Rules.h"
 #include "game/minigame/games/NoodlesStop/Viewers.h"
 #include "game/minigame/legacy/Draw.h"
+#include "game/minigame/legacy/Motion.h"
 #include "game/minigame/legacy/Stage.h"
 
 namespace game::noodlesstop {
@@ -27,13 +28,11 @@ constexpr float COLON_WIDTH = 22.0f, DIGIT_GAP = 2.0f;
 constexpr Order TABLE = 50, CUP = 55, ARM = 65, DISPLAY_ORDER = 75, STEAM = 75, BURST = 75, CAT = 85,
                 CRITIC = 10;
 
-Random& Decoration() { return Phone::Current().DecorationRandom(); }
-
 class Steam : public Actor {
 public:
     void Appear(Vec2 at) {
-        m_at = at + Vec2{Decoration().Float(-30, 30), Decoration().Float(-20, 10)};
-        m_drift = {Decoration().Float(-2, 2), -3.0f - Decoration().Float(0, 0.5f)};
+        m_at = at + Vec2{Chance().Float(-30, 30), Chance().Float(-20, 10)};
+        m_drift = {Chance().Float(-2, 2), -3.0f - Chance().Float(0, 0.5f)};
         m_puff = drawZoomImage(gameObject(), "AtlasBeerPour/steam", {.size = {130, 130}, .order = STEAM});
         setObjectPos(gameObject(), m_at);
     }
@@ -54,11 +53,6 @@ private:
     float m_scale = 1.0f;
     int32_t m_steps = 0;
 };
-
-// How far a motion from one step to another has come.
-float Part(int32_t step, int32_t from, int32_t until) {
-    return std::clamp(static_cast<float>(step - from) / static_cast<float>(until - from), 0.0f, 1.0f);
-}
 
 }  // namespace
 
@@ -99,7 +93,7 @@ void NoodlesStop::BuildPlay() {
                       {.at = {375, -170 - margins.y}, .scale = {0.7f, 0.7f}, .order = CUP});
     if (GameObject* target = m_cup->FindBelow(ToText(Target()))) target->SetActive(true);
 
-    m_path = Decoration().Int(0, PATHS);
+    m_path = Chance().Int(0, PATHS);
     const bool isRight = m_path >= PATHS / 2;
     m_cat = makeModel(game, "NoodlesStop/cat",
                       {.at = {isRight ? 525.0f : 225.0f, AWAY},
@@ -203,13 +197,13 @@ Routine NoodlesStop::Serve() {
         if (t >= 20 && t <= 39)
             setObjectPos(*m_cup, {375, 807 + SinDegrees(static_cast<float>(t - 19) * 36) *
                                                  static_cast<float>(39 - t)});
-        if (t >= 59 && t <= 79) SetZoom(Part(t, 59, 79));
-        if (t >= 69 && t <= 89) MoveArm({ARM_AT.x, ARM_AT.y + 1500 * (1 - Part(t, 69, 89))});
+        if (t >= 59 && t <= 79) SetZoom(Share(t, 59, 79));
+        if (t >= 69 && t <= 89) MoveArm({ARM_AT.x, ARM_AT.y + 1500 * (1 - Share(t, 69, 89))});
         co_await NextFrame();
     }
     Trigger(m_cup.get(), "open");
     for (int32_t k = 1; k <= 100; ++k) {
-        const float away = k <= 60 ? 1 - Part(k, 0, 20) : Part(k, 60, 80);
+        const float away = k <= 60 ? 1 - Share(k, 0, 20) : Share(k, 60, 80);
         setObjectPos(*m_kettle, {1035 + away * (margins.x + 300), 17 - 200 * away});
         m_kettle->transform().SetLocalAngles({0, 0, 30 * (1 - away)});
         if (k == 25) {
@@ -219,7 +213,7 @@ Routine NoodlesStop::Serve() {
                      ->gameObject();
         }
         if (m_water)
-            m_water->transform().SetLocalScale({1, k < 59 ? Part(k, 24, 30) : 1 - Part(k, 58, 62), 1});
+            m_water->transform().SetLocalScale({1, k < 59 ? Share(k, 24, 30) : 1 - Share(k, 58, 62), 1});
         if (k >= 30 && k <= 60 && k % 10 == 0) makeAct<Steam>(m_stage->game(), "Steam")->Appear({435, 317});
         co_await NextFrame();
     }
@@ -249,7 +243,7 @@ void NoodlesStop::Run() {
 
     if (m_time >= 150 && !m_cat->GetComponent<Animator>()->IsEnabled())
         m_cat->GetComponent<Animator>()->SetEnabled(true);
-    const float below = (m_stage->margins().y + 900) * (1 - Part(m_time, 150, 200));
+    const float below = (m_stage->margins().y + 900) * (1 - Share(m_time, 150, 200));
     setObjectPos(*m_cat, {objectPos(*m_cat).x, CAT_Y + below});
     MoveArm(m_armAt + DodgeOf(m_path, m_step));
     if (m_step == 80) Sound(SeType::MINUT_CAT_1);
@@ -302,19 +296,19 @@ Routine NoodlesStop::Judge() {
     for (int32_t k = 1; k <= 90; ++k) {  // the cat goes, the watch comes back to the middle
         if (k < 60)
             setObjectPos(*m_cat,
-                         {objectPos(*m_cat).x, CAT_Y + (m_stage->margins().y + 900) * Part(k, 0, 60)});
+                         {objectPos(*m_cat).x, CAT_Y + (m_stage->margins().y + 900) * Share(k, 0, 60)});
         if (k == 60) m_cat->Destroy();
         MoveArm(m_armAt + (ARM_AT - m_armAt) * 0.1f);
         co_await NextFrame();
     }
     for (int32_t t = 0; t < 150; ++t) {  // it is held up to be read
-        const float scale = 1 + 0.285f * (t < 100 ? Part(t, 19, 38) : 1 - Part(t, 100, 119));
+        const float scale = 1 + 0.285f * (t < 100 ? Share(t, 19, 38) : 1 - Share(t, 100, 119));
         m_arm->transform().SetLocalScale({scale, scale, 1});
         co_await NextFrame();
     }
     for (int32_t t = 0; t < 90; ++t) {
-        MoveArm({ARM_AT.x, ARM_AT.y + 1500 * Part(t, 0, 20)});
-        SetZoom(1 - Part(t, 9, 29));
+        MoveArm({ARM_AT.x, ARM_AT.y + 1500 * Share(t, 0, 20)});
+        SetZoom(1 - Share(t, 9, 29));
         if (t == 29) SoundManager::instance().StopBgm(4.0f);  // he chews to the last of it
         co_await NextFrame();
     }

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "engine/draw/Camera.h"
-#include "engine/kernel/Phone.h"
 #include "engine/kernel/Time.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
 #include "game/minigame/framework/toolbox/Figures.h"
@@ -53,7 +53,7 @@ void Landing::Build(float cameraDepth, uint32_t layers, Vec3 topLeft, Vec3 botto
 }
 
 void Landing::BuildGround(GameObject& common) {
-    Random& dice = Phone::Current().DecorationRandom();
+    Random& dice = Chance();
     Pictures pictures{ATLAS};
     pictures.Solid(common, "Sky", SKY, {DIRECTION_SIZE_X, DIRECTION_SIZE_Y}, {}, Pivot::CENTER);
     for (int i = 0; i < 30; ++i) {
@@ -252,7 +252,7 @@ void Landing::HideZadedConnect() {
 }
 
 void Landing::Puff() {
-    Random& dice = Phone::Current().DecorationRandom();
+    Random& dice = Chance();
     const Vec3 place = diver->transform().LocalPosition() + Vec3(static_cast<float>(dice.Int(25, 80)), -90);
     FlyMoonSmoke::Next(_smoke, *smoke)
         ->SmokeGenerate(place, Vec2(15.0f * dice.Float(0.75f, 1.0f), 40.0f * dice.Float(0.75f, 1.0f)),

@@ -4,9 +4,9 @@
 #include <cmath>
 
 #include "engine/draw/Camera.h"
-#include "engine/kernel/Phone.h"
 #include "engine/kernel/Time.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/toolbox/Figures.h"
 #include "game/minigame/framework/toolbox/Pictures.h"
@@ -49,7 +49,7 @@ void Sky::Build(Camera& camera, float fieldOfView, Vec2 screen) {
 }
 
 void Sky::BuildClouds() {
-    Random& dice = Phone::Current().DecorationRandom();
+    Random& dice = Chance();
     m_cloudsOutside = &AddPanel(panelSky->gameObject(), "Clouds1", 1)->gameObject();
     m_cloudsBelow = &AddPanel(panelSky->gameObject(), "Clouds4", 1)->gameObject();
     Pictures pictures{ATLAS};

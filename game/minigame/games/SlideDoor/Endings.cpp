@@ -3,8 +3,8 @@
 
 #include "engine/draw/Camera.h"
 #include "engine/figure/Animator.h"
-#include "engine/kernel/Phone.h"
 #include "engine/kernel/Time.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/toolbox/Figures.h"
 #include "game/minigame/games/SlideDoor/Room.h"
@@ -150,7 +150,7 @@ void Room::ShowLastPicture(GameResusltType type, float gap) {
 Routine Room::Shake(float time) {
     const Vec3 rest = cam3D->transform().LocalPosition();
     for (float passed = 0.0f; passed < time; passed += Time::Delta()) {
-        const float angle = Phone::Current().DecorationRandom().Float(0.0f, 6.2831853f);
+        const float angle = Chance().Float(0.0f, 6.2831853f);
         cam3D->transform().SetLocalPosition(rest + Vec3(10.0f * std::sin(angle), 10.0f * std::cos(angle)));
         co_await NextFrame();
         cam3D->transform().SetLocalPosition(rest);

@@ -2,14 +2,14 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
-#include "engine/kernel/Phone.h"
+#include "engine/base/Numbers.h"
+#include "game/core/Chance.h"
+#include "game/minigame/legacy/Draw.h"
 
 namespace game::slingshot {
 namespace {
 
-constexpr float PI = std::numbers::pi_v<float>;
 constexpr float LEFT_END = -1100.0f, RIGHT_END = 11200.0f;
 constexpr float HORIZON = -440.0f, SPACE = 4600.0f;
 constexpr Vec2 PRONGS[] = {REST + Vec2{190, 30}, REST + Vec2{110, 30}};
@@ -66,11 +66,6 @@ Vec3 MapPlace(Vec2 at) {
     const float above = std::max(at.y - TOWERS, 0.0f);
     return {at.x * MAP_SCALE - 32.5f,
             -50.0f - std::min(at.y, TOWERS) * MAP_SCALE - ROOM * above / (above + 1000.0f), 0.0f};
-}
-template <class T>
-void Remove(Ref<T>& picture) {
-    if (picture) picture->gameObject().Destroy();
-    picture = nullptr;
 }
 
 }  // namespace
@@ -153,7 +148,7 @@ void Course::DrawScenery(GameObject& course) {
                        .scale = {scale, scale},
                        .order = BUSHES});
     }
-    Random& chance = Phone::Current().DecorationRandom();
+    Random& chance = Chance();
     for (size_t i = 0; i < m_clouds.size(); ++i) {
         Cloud& cloud = m_clouds[i];
         cloud.at = {880.0f * static_cast<float>(i) + chance.Float(0, 300) - 375.0f,

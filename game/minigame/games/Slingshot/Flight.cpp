@@ -2,8 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 #include <vector>
+
+#include "engine/base/Numbers.h"
 
 namespace game::slingshot {
 namespace {
@@ -36,7 +37,7 @@ bool Flight::Contract() {
 bool Flight::Fly() {
     at += speed;
     speed.y -= GRAVITY;
-    angle = std::atan2(speed.y, speed.x) * 180.0f / std::numbers::pi_v<float>;
+    angle = std::atan2(speed.y, speed.x) * 180.0f / PI;
     if (angle < 0.0f) angle += 360.0f;
     landing = Judge();
     return landing == Landing::NONE;

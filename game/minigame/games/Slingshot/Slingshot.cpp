@@ -2,8 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
+#include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "engine/kernel/Phone.h"
 #include "game/minigame/framework/MiniGame.h"
@@ -13,7 +13,6 @@
 namespace game::slingshot {
 namespace {
 
-constexpr float PI = std::numbers::pi_v<float>;
 constexpr int32_t BOMB_SECONDS = 6;
 constexpr Vec2 BOMB_AT{375, 474};
 constexpr Pull::Pace PACE{.thinking = 210, .following = 60};

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <numbers>
 
+#include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
-#include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 #include "game/minigame/legacy/Draw.h"
 #include "game/minigame/legacy/Motion.h"
 #include "game/sound/SoundManager.h"
@@ -14,11 +14,8 @@
 namespace game::spaceship {
 namespace {
 
-constexpr float PI = std::numbers::pi_v<float>;
 constexpr int32_t GONE = 150;  // steps after it has hit
 constexpr Order FAR = 3, IMPACT = 10, NEAR = 25, FIRE_BELOW = 1;
-
-Random& Chance() { return Phone::Current().DecorationRandom(); }
 
 void Scale(const Ref<GameObject>& object, float scale) {
     if (object) object->transform().SetLocalScale({scale, scale, 1});

@@ -1,7 +1,7 @@
 // What comes after the finger is up: the captain's order, the beam, and what is left of whom.
 #include <cmath>
-#include <numbers>
 
+#include "engine/base/Numbers.h"
 #include "engine/draw/Material.h"
 #include "engine/figure/Animator.h"
 #include "game/minigame/games/SpaceShip/SpaceShip.h"
@@ -11,7 +11,6 @@
 namespace game::spaceship {
 namespace {
 
-constexpr float PI = std::numbers::pi_v<float>;
 constexpr Order BEAM = 34, BLAST = 45, AWAY = 60, CAPTAIN = 90, WHITE = 120, STAMP = 125, BALLOON = 150;
 constexpr Vec2 MUZZLE{495, 457};
 constexpr float CAPTAIN_X = 175, CAPTAIN_Y = 1157, CAPTAIN_AWAY = -625;

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
+#include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "engine/figure/Animator.h"
 #include "engine/kernel/Phone.h"
@@ -16,7 +16,6 @@
 namespace game::spaceship {
 namespace {
 
-constexpr float PI = std::numbers::pi_v<float>;
 constexpr Order MOON = 1, RABBITS = 2, GLOBE = 4, DAMAGE = 5, SHIP = 20, COMET = 36, CONSOLE = 70, GAUGE = 72,
                 CAT = 80, HINT = 100;
 constexpr Vec2 SHIP_AT{605, 517}, MUZZLE{495, 457}, BUTTON{470, 1097};
@@ -30,11 +29,6 @@ std::string Picture(std::string_view name) { return "AtlasSpaceShip/" + std::str
 
 void SetAct(const Ref<GameObject>& figure, int32_t act) {
     if (figure) figure->GetComponent<Animator>()->SetInteger("act", act);
-}
-
-void Remove(Ref<GameObject>& object) {
-    if (object) object->Destroy();
-    object = nullptr;
 }
 
 }  // namespace

@@ -5,10 +5,10 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/draw/SpriteRenderer.h"
-#include "engine/kernel/Phone.h"
 #include "engine/kernel/Time.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/Assets.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/toolbox/Figures.h"
 #include "game/minigame/framework/toolbox/GameObjectRewinder.h"
@@ -301,7 +301,7 @@ Routine Balance::ThrowStatue(Action<> slam) {
 }
 
 Routine Balance::TenbinExit(Ref<GameObject> backCamera) {
-    Random& dice = Phone::Current().DecorationRandom();
+    Random& dice = Chance();
     const Vec3 start = panelBalance->transform().LocalPosition();
     for (float t = 0.0f; t < 0.14f; t += Time::Delta()) {
         const float part = t / 0.14f;

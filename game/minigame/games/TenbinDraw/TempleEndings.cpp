@@ -4,8 +4,8 @@
 #include "engine/base/Numbers.h"
 #include "engine/draw/Camera.h"
 #include "engine/figure/Animator.h"
-#include "engine/kernel/Phone.h"
 #include "engine/kernel/Time.h"
+#include "game/core/Chance.h"
 #include "game/minigame/framework/toolbox/MiniGameToolbox.h"
 #include "game/minigame/games/TenbinDraw/BGController.h"
 #include "game/minigame/games/TenbinDraw/Balance.h"
@@ -86,7 +86,7 @@ Routine BGController::CoolAnime(Action<> leave, Action<> shock) {
 
 // Until the verdict, which has a sound of its own.
 Routine BGController::RainCoins() {
-    Random& dice = Phone::Current().DecorationRandom();
+    Random& dice = Chance();
     for (int32_t coin = 0; coin < 14; ++coin) {
         co_await Seconds(dice.Float(0.2f, 0.6f));
         Sound(coin % 4 == 3 ? SeType::JONES_COIN_FALL : SeType::JONES_COIN_BOUNCE);

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
+#include "engine/base/Numbers.h"
 #include "game/minigame/games/TimeCar/Road.h"
 #include "game/minigame/legacy/Draw.h"
 #include "game/sound/SoundManager.h"
@@ -11,7 +11,6 @@
 namespace game::timecar {
 namespace {
 
-constexpr float PI = std::numbers::pi_v<float>;
 constexpr float PANEL_Y = 1485.0f, COVERED = 150.0f;  // so much of a longer screen the panel covers
 constexpr Vec2 DIAL{275, 1165}, WHEEL{275, 1505}, DIGITS{352, 966}, SMALL_DIAL{478, 1085};
 constexpr Vec2 PEDAL{645, 1329}, PLATE_AT{168, 792}, CORNER{150, -85};
@@ -20,10 +19,6 @@ constexpr int32_t CAT_RISES = 40;
 constexpr Color TOO_FAST{1.0f, 0.4f, 0.45f};
 
 std::string Picture(std::string_view name) { return "AtlasTimeCar/" + std::string(name); }
-void Remove(Ref<GameObject>& object) {
-    if (object) object->Destroy();
-    object = nullptr;
-}
 void Turn(const Ref<GameObject>& object, float degrees) {
     if (object) object->transform().SetLocalAngles({0, 0, degrees});
 }

@@ -1,9 +1,9 @@
 // What comes after the wire: the way through time, where it ends, and who waits there.
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
 #include "engine/base/DateTime.h"
+#include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "engine/figure/Animator.h"
 #include "engine/kernel/Time.h"
@@ -13,7 +13,6 @@
 namespace game::timecar {
 namespace {
 
-constexpr float PI = std::numbers::pi_v<float>;
 constexpr float GUIDE_X = 175, GUIDE_Y = 800, GUIDE_SIZE = 1.25f;
 
 std::string Picture(std::string_view name) { return "AtlasTimeCar/" + std::string(name); }

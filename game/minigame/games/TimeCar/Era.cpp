@@ -1,14 +1,13 @@
 #include "game/minigame/games/TimeCar/Era.h"
 
 #include <cmath>
-#include <numbers>
 
+#include "engine/base/Numbers.h"
 #include "game/minigame/games/TimeCar/Road.h"
 
 namespace game::timecar {
 namespace {
 
-constexpr float PI = std::numbers::pi_v<float>;
 constexpr float MIDDLE = 375.0f, WIDEST = 1200.0f;
 
 std::string Picture(std::string_view name) { return "AtlasTimeCar/" + std::string(name); }

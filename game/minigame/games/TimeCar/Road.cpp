@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 #include "game/minigame/games/TimeCar/Rules.h"
 
 namespace game::timecar {
@@ -122,7 +122,7 @@ int32_t Road::SignsAhead(float distance) {
 }
 
 void Road::AddLeaves() {
-    Random& random = Phone::Current().DecorationRandom();
+    Random& random = Chance();
     for (int32_t i = 0; i < LEAVES; ++i) {
         const float ahead = random.Float(LEAF_PASSES, LEAF_SEEN);
         m_leaves.push_back({&drawZoomImage(*m_all, Picture("leaf"), {.order = ROADSIDE})->gameObject(),
@@ -133,7 +133,7 @@ void Road::AddLeaves() {
 
 // The storm drives them across the road, and the car drives into them.
 void Road::BlowLeaves(float way) {
-    Random& random = Phone::Current().DecorationRandom();
+    Random& random = Chance();
     for (Leaf& leaf : m_leaves) {
         leaf.side += leaf.wind;
         leaf.ahead -= way;
@@ -239,7 +239,7 @@ void Road::Idle() {
     if (!m_all) return;
     ++m_time;
     setObjectPos(*m_town, {-std::fmod(static_cast<float>(m_time) * 0.2f, TOWN_WIDTH), 0});
-    Random& random = Phone::Current().DecorationRandom();
+    Random& random = Chance();
     if (--m_nextFlash <= 0) {
         m_nextFlash = 10 + random.Int(0, 60);
         m_clouds[static_cast<size_t>(random.Int(0, static_cast<int32_t>(m_clouds.size())))].steps = 20;

@@ -2,10 +2,11 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 #include <utility>
 
+#include "engine/base/Numbers.h"
 #include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/games/TimeCar/Viewers.h"
 #include "game/minigame/legacy/Motion.h"
@@ -14,7 +15,6 @@
 namespace game::timecar {
 namespace {
 
-constexpr float PI = std::numbers::pi_v<float>;
 constexpr int32_t BOMB_SECONDS = 6, THINKING = 45;
 constexpr Vec2 BOMB_AT{375, 534};
 constexpr int32_t TELL_EVERY = 10;     // steps
@@ -293,8 +293,7 @@ TimeCar::Values TimeCar::ValuesFor(GameResusltType grade) const {
         case GameResusltType::CHICKEN: return {target - 31, 1, 1};
         case GameResusltType::TIME_OVER:
             // Who has seen the car drive doesn't believe that it never started.
-            if (m_phase == Phase::WIRE)
-                return {target + 1 + static_cast<float>(Phone::Current().DecorationRandom().Int(0, 8)), 1, 1};
+            if (m_phase == Phase::WIRE) return {target + 1 + static_cast<float>(Chance().Int(0, 8)), 1, 1};
             return {TOO_LATE, 0, 1};
         default: return {target + 1, 1, 1};
     }

@@ -3,15 +3,14 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <numbers>
 
+#include "engine/base/Numbers.h"
 #include "game/minigame/legacy/Draw.h"
 #include "game/minigame/legacy/Motion.h"
 
 namespace game::torigolf {
 namespace {
 
-constexpr float PI = std::numbers::pi_v<float>;
 constexpr float LEFT_END = -3600.0f, RIGHT_END = 7600.0f;  // what the widest view shows
 constexpr float GRASS_Y = 912.0f, SHADOW_Y = 966.5f, POLE_FOOT = 971.0f;
 constexpr Vec2 GOLFER{-261.0f, 833.0f};
@@ -69,11 +68,6 @@ constexpr Color DEEP = Color::Rgb(0xA9C8F4);  // the lower end of their picture
 
 Color Tinted(Color a, Color b) { return {a.r * b.r, a.g * b.g, a.b * b.b}; }
 std::string Picture(std::string_view name) { return "AtlasToriGolf/" + std::string(name); }
-template <class T>
-void Remove(Ref<T>& picture) {
-    if (picture) picture->gameObject().Destroy();
-    picture = nullptr;
-}
 
 }  // namespace
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
+#include "engine/base/Numbers.h"
 #include "engine/kernel/Phone.h"
 #include "engine/kernel/Touch.h"
 #include "game/minigame/framework/MiniGame.h"
@@ -14,7 +14,6 @@
 namespace game::torigolf {
 namespace {
 
-constexpr float PI = std::numbers::pi_v<float>;
 constexpr int32_t BOMB_SECONDS = 9;
 constexpr Vec2 BOMB_AT{317, 393};
 constexpr int32_t THINKING = 45;    // steps that a computer takes

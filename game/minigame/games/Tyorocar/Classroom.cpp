@@ -1,9 +1,9 @@
 #include "game/minigame/games/Tyorocar/Classroom.h"
 
 #include "engine/draw/SpriteRenderer.h"
-#include "engine/kernel/Phone.h"
 #include "engine/kernel/Time.h"
 #include "engine/widget/HitBox.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/toolbox/MiniGameToolbox.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
@@ -158,12 +158,12 @@ Routine Classroom::CarComesIn() {
 }
 
 void Classroom::Puff(float speed) {
-    Random& dice = Phone::Current().DecorationRandom();
+    Random& dice = Chance();
     Puff(speed, m_car->transform().LocalPosition() + Vec3(-190, dice.Float(-50, 20)));
 }
 
 void Classroom::Puff(float speed, Vec3 from) {
-    Random& dice = Phone::Current().DecorationRandom();
+    Random& dice = Chance();
     SpriteRenderer& puff = *m_puffs[m_nextPuff++ % m_puffs.size()];
     Util::ClearMyTween(&puff.gameObject());
     puff.transform().SetLocalPosition(from);
@@ -192,7 +192,7 @@ void Classroom::OnFrame() {
     m_blinkTime -= Time::Delta();
     if (m_blinkTime > 0.0f) return;
     m_hasEyesClosed = !m_hasEyesClosed;
-    m_blinkTime = m_hasEyesClosed ? 0.1f : Phone::Current().DecorationRandom().Float(0.1f, 1.3f);
+    m_blinkTime = m_hasEyesClosed ? 0.1f : Chance().Float(0.1f, 1.3f);
     senpaiObj[SenpaiFace::NORMAL]->SetSprite(
         FindSprite(ATLAS, m_hasEyesClosed ? "senpai_blink" : "senpai_normal"));
 }

@@ -1,5 +1,6 @@
 // The scene, the turn, the pull and the run. What the others say to it is in Endings.cpp.
 #include "game/minigame/games/Tyorocar/Tyorocar.h"
+#include "game/core/Chance.h"
 
 #include "engine/draw/Camera.h"
 #include "engine/kernel/Phone.h"
@@ -343,7 +344,7 @@ Routine TTyorocarController::Run() {
     goalDistanceViewer->transform().SetLocalPosition(screenPos(ScrPos::Top) + Vec3(beside, -170));
     goalDistanceViewer->gameObject().SetActive(true);
     CarRun run(m_carX, farthest * goal, charge);
-    Random& dice = Phone::Current().DecorationRandom();
+    Random& dice = Chance();
     bool isOnPad = false;
     float hop = 0.0f;  // onto a pad, and down from it
     for (int32_t step = 0; !run.IsOver() && run.x <= goal; ++step) {

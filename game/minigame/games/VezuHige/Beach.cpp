@@ -6,9 +6,9 @@
 #include "engine/draw/SortingGroup.h"
 #include "engine/figure/Animator.h"
 #include "engine/figure/ObjectTemplate.h"
-#include "engine/kernel/Phone.h"
 #include "engine/widget/HitBox.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/core/ViewArea.h"
 #include "game/minigame/framework/effects/FlyMoonSmoke.h"
@@ -43,7 +43,6 @@ constexpr Vec3 KIRARI_POS_T[] = {{-180, 70}, {-50, 140}, {-30, 0}, {60, 35}, {-9
 constexpr size_t KIRARI_NUM = 5;
 constexpr std::string_view ZADED_STATE_TRIGGER_NAME[] = {"default", "talk", "zodado", "surprized"};
 
-Random& Dice() { return Phone::Current().DecorationRandom(); }
 Vec2 SizeOf(const CommonSprite& sprite) {
     return {static_cast<float>(sprite.width()), static_cast<float>(sprite.height())};
 }
@@ -212,14 +211,14 @@ void Beach::TreasureAnimation(GameObject& chest) {
     GameObject* light = chest.Find("treasure_light");
     MyTween::Add(light, 0.8f, 0.0f, Loop::PING_PONG_LOOP)->FadeUIWidget(1.0f, 0.2f, &MyTween::EaseSineOut);
     std::vector<Vec3> places(std::begin(KIRARI_POS_T), std::end(KIRARI_POS_T));
-    Dice().Shuffle(places);
+    Chance().Shuffle(places);
     GameObject* stars = chest.Find("Kirari");
     for (size_t i = 0; i < KIRARI_NUM; ++i) {
         GameObject* star = stars->Child(static_cast<int>(i));
-        star->transform().SetLocalPosition(places[i] + Vec3(0, static_cast<float>(Dice().Int(-10, 10))));
+        star->transform().SetLocalPosition(places[i] + Vec3(0, static_cast<float>(Chance().Int(-10, 10))));
         constexpr float LOOP = 0.26f;
         MyTween::Add(star, LOOP * 0.5f, static_cast<float>(i) / KIRARI_NUM * LOOP, Loop::PING_PONG_LOOP)
-            ->Scale(Scale(Dice().Float(0.18f, 0.22f)), &MyTween::EaseSineOut);
+            ->Scale(Scale(Chance().Float(0.18f, 0.22f)), &MyTween::EaseSineOut);
     }
 }
 
@@ -329,9 +328,9 @@ void Beach::Sweat() {
         CommonSprite* sprite = CommonSprite::Create(front, ATLAS, "km_sweat_01");
         return &sprite->gameObject();
     });
-    const float side = Dice().Bool() ? 1.0f : -1.0f;
+    const float side = Chance().Bool() ? 1.0f : -1.0f;
     const Vec3 head = MiniGameToolbox::CalInverseTransformPoint(drop, *zaded) + Vec3(side * 70, 60);
-    const Vec3 target = head + Vec3(side * Dice().Float(60, 150), Dice().Float(-60, 30));
+    const Vec3 target = head + Vec3(side * Chance().Float(60, 150), Chance().Float(-60, 30));
     drop.SetActive(true);
     drop.GetComponent<CommonSprite>()->SetAlpha(1.0f);
     drop.transform().SetLocalPosition(head);

@@ -1,5 +1,6 @@
 // The scene, the opening of a turn and the play. What the bear does then is in VezuHigeEndings.cpp.
 #include "game/minigame/games/VezuHige/VezuHige.h"
+#include "game/core/Chance.h"
 
 #include "engine/draw/Camera.h"
 #include "engine/figure/ObjectTemplate.h"
@@ -123,7 +124,7 @@ Routine VezuHigeController::Threaten() {
 Routine VezuHigeController::SwordAnim() {
     const Ref<GameObject> barrel = m_beach->barrelContainer, sword = &m_beach->sword->gameObject();
     const Vec3 raised = m_beach->BarrelRaised();
-    const Vec3 drop(0, Phone::Current().DecorationRandom().Float(60.0f, 100.0f));
+    const Vec3 drop(0, Chance().Float(60.0f, 100.0f));
     Sound(SeType::ZUJULI_PULL);
     m_beach->TurnRopes(Beach::ROPE_TIGHT, 0.35f, &MyTween::EaseSineInOut);
     co_await Seconds(0.45f);

@@ -2,19 +2,13 @@
 #include <algorithm>
 
 #include "engine/draw/Camera.h"
-#include "engine/kernel/Phone.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/minigame/games/VezuHige/VezuHige.h"
 #include "game/scene/BaseSceneController.h"
 
 namespace game::vezuhige {
-namespace {
-
-Random& Dice() { return Phone::Current().DecorationRandom(); }
-
-}  // namespace
-
 void VezuHigeController::StopTrembling() {
     _playSeZodado.Stop();
     m_beach->SetFear(0.0f);
@@ -136,7 +130,7 @@ Routine VezuHigeController::SmokeGenerate() {
         GameObject* parent = m_beach->smoke->gameObject().Parent();
         for (float side : {1.0f, -1.0f})
             FlyMoonSmoke::Next(_smoke, *m_beach->smoke->gameObject().GetComponent<FlyMoonSmoke>())
-                ->SmokeGenerate(foot + Vec3(side * static_cast<float>(Dice().Int(10, 40)), 0),
+                ->SmokeGenerate(foot + Vec3(side * static_cast<float>(Chance().Int(10, 40)), 0),
                                 {side * 16.0f, 20.0f}, parent);
         co_await Seconds(0.08f);
     }

@@ -2,16 +2,15 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
-#include "engine/kernel/Phone.h"
+#include "engine/base/Numbers.h"
+#include "game/core/Chance.h"
 #include "game/minigame/legacy/Draw.h"
 #include "game/sound/SoundManager.h"
 
 namespace game::voskarn {
 namespace {
 
-constexpr float PI = std::numbers::pi_v<float>;
 constexpr float HORIZON_Y = 1099.0f, LEFT_END = -700.0f, RIGHT_END = 3600.0f;
 constexpr Vec2 TREE{2600.0f, 1230.0f};
 constexpr float BOW_AT = 160.0f, STRING_AT = 118.0f, STRING_HALF = 174.0f, ARROW_LENGTH = 346.0f;
@@ -71,15 +70,6 @@ constexpr Vec2 TREE_APPLES_AT[] = {{-300, -960}, {-150, -1120}, {40, -920},
                                    {190, -1090}, {310, -960},   {-20, -1250}};
 
 std::string Picture(std::string_view name) { return "AtlasVoskarn/" + std::string(name); }
-template <class T>
-void Remove(Ref<T>& picture) {
-    if (picture) picture->gameObject().Destroy();
-    picture = nullptr;
-}
-void Remove(Ref<GameObject>& object) {
-    if (object) object->Destroy();
-    object = nullptr;
-}
 float Degrees(Vec2 way) { return -std::atan2(way.y, way.x) * 180.0f / PI; }
 
 // Between two points of its parent.
@@ -147,7 +137,7 @@ void Meadow::DrawScenery(GameObject& meadow) {
     for (const float x : {-260.0f, 720.0f, 1750.0f, 2250.0f, 3300.0f})
         drawZoomImage(meadow, "Legacy/thunderhead",
                       {.at = {x, HORIZON_Y}, .pivot = Pivot::BOTTOM, .order = THUNDERHEAD});
-    Random& random = Phone::Current().DecorationRandom();
+    Random& random = Chance();
     for (size_t i = 0; i < m_clouds.size(); ++i) {
         Cloud& cloud = m_clouds[i];
         cloud.at = {400.0f * static_cast<float>(i) + static_cast<float>(random.Int(-90, 90)),

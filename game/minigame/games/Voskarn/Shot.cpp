@@ -2,12 +2,13 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
+
+#include "engine/base/Numbers.h"
 
 namespace game::voskarn {
 namespace {
 
-constexpr float RADIANS = std::numbers::pi_v<float> / 180.0f;
+constexpr float RADIANS = PI / 180.0f;
 constexpr float LOWEST_Y = 1094.0f;
 constexpr float APPLE = 50.0f, FACE_FROM = 176.0f, SKY_FROM = HEAD + 500.0f;
 constexpr int32_t EXACT = 5;  // less isn't seen

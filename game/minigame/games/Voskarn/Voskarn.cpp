@@ -2,9 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
+#include "engine/base/Numbers.h"
 #include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/games/Voskarn/Viewers.h"
 #include "game/minigame/legacy/Draw.h"
@@ -13,7 +14,6 @@
 namespace game::voskarn {
 namespace {
 
-constexpr float PI = std::numbers::pi_v<float>;
 constexpr int32_t BOMB_SECONDS = 9;
 constexpr Vec2 BOMB_AT{375, 534};
 constexpr int32_t READ = 50;  // steps that "Watching" stands
@@ -460,7 +460,7 @@ Routine Voskarn::Missed() {
         co_return;
     }
     co_await TargetSays("不合格。爺や、次よ", "order", 60);
-    const int32_t number = 20 + Phone::Current().DecorationRandom().Int(0, 80);
+    const int32_t number = 20 + Chance().Int(0, 80);
     co_await BystanderSays("次！\n" + std::to_string(number) + "番の方、どうぞ！", "happy");
     co_await Steps(20);
 }
@@ -525,7 +525,7 @@ Piece* Voskarn::Throw(std::string_view picture, Vec2 at, Vec2 speed, float gravi
 }
 
 void Voskarn::Leaves(Vec2 at, int32_t count) {
-    Random& random = Phone::Current().DecorationRandom();
+    Random& random = Chance();
     for (int32_t leaf = 0; leaf < count; ++leaf)
         Throw("Legacy/leaf",
               at + Vec2{static_cast<float>(random.Int(-200, 200)), static_cast<float>(random.Int(-120, 120))},

@@ -5,8 +5,8 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
-#include "engine/kernel/Phone.h"
 #include "engine/kernel/Time.h"
+#include "game/core/Chance.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/sound/SoundManager.h"
 
@@ -84,7 +84,7 @@ Vec3 Computer::KeyPos(int32_t hand) const {
 void Computer::OnFrame() {
     if (isKeyboardShake) {
         m_typed += Time::Delta();
-        const int32_t angle = Phone::Current().DecorationRandom().Int(-5, 6);
+        const int32_t angle = Chance().Int(-5, 6);
         keyboard->transform().SetLocalAngles({0, 0, static_cast<float>(angle)});
     } else if (m_isFlying) {
         keyboard->transform().SetLocalAngles(keyboard->transform().LocalAngles() + Vec3(0, 0, 90));
@@ -96,7 +96,7 @@ Routine Computer::Letters() {
     float side = 1.0f;
     for (size_t next = 0;; next = (next + 1) % 3) {
         GameObject* word = &m_letters[next]->gameObject();
-        Random& dice = Phone::Current().DecorationRandom();
+        Random& dice = Chance();
         side = -side;
         word->SetActive(true);
         word->transform().SetLocalPosition(KEYBOARD_POS + Vec3(side * dice.Float(170, 210), 10));

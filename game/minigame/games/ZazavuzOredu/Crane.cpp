@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "engine/base/Numbers.h"
-#include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/sound/SoundManager.h"
 
@@ -12,8 +12,6 @@ namespace {
 
 constexpr float ARM_LENGTH = 200.0f;  // of each half
 constexpr Vec3 SHOULDER{-70, 120};
-
-Random& Dice() { return Phone::Current().DecorationRandom(); }
 
 }  // namespace
 
@@ -75,12 +73,12 @@ void Crane::OnFrame() {
 
     // It rattles as it drives, and leaves a trail of dust.
     const Vec3 pos = transform().LocalPosition();
-    const float moved = pos.x - beforePos.x, shake = std::min(std::abs(moved), 5.0f) * Dice().Float();
+    const float moved = pos.x - beforePos.x, shake = std::min(std::abs(moved), 5.0f) * Chance().Float();
     beforePos = pos;
     obj_Body->transform().SetLocalPosition({0, shake});
     if (shake <= 0.5f) return;
     const Vec2 size{static_cast<float>(obj_Body->width()), static_cast<float>(obj_Body->height())};
-    smorkManager->Generate({.startPos = pos + Vec3(size.x * (Dice().Float() - 0.5f), 5.0f - size.y * 0.5f),
+    smorkManager->Generate({.startPos = pos + Vec3(size.x * (Chance().Float() - 0.5f), 5.0f - size.y * 0.5f),
                             .startAccel = {moved > 0.0f ? -0.5f : 0.5f, 0},
                             .parent = gameObject().Parent(),
                             .startScale = 0.25f});

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "engine/draw/Camera.h"
-#include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/toolbox/GameObjectRewinder.h"
 #include "game/minigame/games/ZazavuzOredu/Crane.h"
@@ -33,7 +33,7 @@ Routine ZazavuzOredu::CameraZoom(float size, float time, float delay) {
 Routine ZazavuzOredu::CameraShake() {
     constexpr float STRENGTH = 100.0f;
     return Progress(1.0f, Bind(this, [this](float part) {
-                        Random& dice = Phone::Current().DecorationRandom();
+                        Random& dice = Chance();
                         const float power = (1.0f - part) * STRENGTH;
                         mainCamera->transform().SetLocalPosition(
                             CAM_BRIEFING1 + Vec3(dice.Float() * power, dice.Float() * power));

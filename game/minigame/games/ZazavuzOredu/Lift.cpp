@@ -1,8 +1,8 @@
 #include "game/minigame/games/ZazavuzOredu/Lift.h"
 
 #include "engine/base/Numbers.h"
-#include "engine/kernel/Phone.h"
 #include "engine/physics/FallingBody.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/toolbox/MiniGameToolbox.h"
 
@@ -12,8 +12,6 @@ namespace {
 constexpr float WIDTH = 56.0f, BOTTOM = -Lift::PILLAR_HEIGHT * 0.5f;
 constexpr Vec3 LIFT_X{-210, 0}, SAMURAI_POS{0, 16}, STAGE_POS{};
 constexpr std::string_view READY = "helmet_samurai_kamae_01", CUT = "helmet_samurai_battou_01";
-
-Random& Dice() { return Phone::Current().DecorationRandom(); }
 
 }  // namespace
 
@@ -76,8 +74,8 @@ void Lift::SetRatio(float ratio) {
 }
 
 void Lift::Quake() {
-    m_samurai->transform().SetLocalPosition(SAMURAI_POS + Vec3(0, 5.0f * Dice().Float()));
-    m_stage->transform().SetLocalPosition(STAGE_POS + Vec3(0, 5.0f * Dice().Float()));
+    m_samurai->transform().SetLocalPosition(SAMURAI_POS + Vec3(0, 5.0f * Chance().Float()));
+    m_stage->transform().SetLocalPosition(STAGE_POS + Vec3(0, 5.0f * Chance().Float()));
 }
 
 // He bends his knees, and up it goes.

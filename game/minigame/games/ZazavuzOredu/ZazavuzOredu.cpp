@@ -1,5 +1,6 @@
 // The scene, the rules, the briefing and the cut. What follows is in Endings.cpp.
 #include "game/minigame/games/ZazavuzOredu/ZazavuzOredu.h"
+#include "game/core/Chance.h"
 
 #include "engine/draw/Camera.h"
 #include "engine/kernel/Phone.h"
@@ -212,7 +213,7 @@ Routine ZazavuzOredu::StartSignal() {
                 ->FadeUIWidget(1.0f);
             Sound(SeType::MINUT_WATCH);
         }
-        Random& dice = Phone::Current().DecorationRandom();
+        Random& dice = Chance();
         for (float side : {-1.0f, 1.0f})
             _smork.Generate({.startPos = PLAY_FIELD + LIFT_FOOT + Vec3(side * 60.0f, 0),
                              .startAccel = {side * dice.Float(1.1f, 1.5f), -dice.Float(0.1f, 0.3f)},
@@ -231,8 +232,7 @@ Routine ZazavuzOredu::StartSignal() {
 // Everybody's lift rises at a speed of its own; those of the onlookers go on until they are where his was.
 Routine ZazavuzOredu::Climb() {
     const float target = TargetRatio(), range = target - CUT_STRAT_RATIO;
-    const float time =
-        LIFT_UP_TIME + Phone::Current().DecorationRandom().Float(-LIFT_UP_RANGE, LIFT_UP_RANGE);
+    const float time = LIFT_UP_TIME + Chance().Float(-LIFT_UP_RANGE, LIFT_UP_RANGE);
     const float speed = std::max(range / time, LIFT_SPEED_MIN);
     const float substitute =
         SubstitutePlay(target - ActivePlayerValue(1, CUT_STRAT_RATIO, TARGET_UPPER), TOO_LONG);

@@ -5,8 +5,8 @@
 #include <span>
 
 #include "engine/base/Text.h"
-#include "engine/kernel/Phone.h"
 #include "game/core/Assets.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/effects/Crowd.h"
 
@@ -48,7 +48,7 @@ void Zovazudov_Rain::OnFrame() {
         const auto idle = std::ranges::find_if(
             _raindrops, [](const RaindropStat& drop) { return !drop.sprite->gameObject().IsActive(); });
         if (idle != _raindrops.end()) {
-            Random& dice = Phone::Current().DecorationRandom();
+            Random& dice = Chance();
             idle->fallSpeed = FALL_SPEED * (1.0f + dice.Float());
             idle->sprite->transform().SetLocalPosition(
                 {dice.Float(-0.5f, 0.5f) * RANGE_WIDTH, 0.5f * RANGE_HEIGHT + 10.0f});

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "engine/draw/Camera.h"
-#include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/effects/BroadcastingAccidentViewer.h"
 #include "game/minigame/games/Zovazudov/Arena.h"
@@ -168,7 +168,7 @@ Routine Zovazudov::Result_Perfect() {
 void Zovazudov::WriteCards() {
     const Verdict verdict = VerdictOf(_result_Grade);
     for (const auto& judge : m_arena->judges)
-        judge->score = verdict.baseScore - Phone::Current().DecorationRandom().Float() * verdict.deffScore;
+        judge->score = verdict.baseScore - Chance().Float() * verdict.deffScore;
 }
 
 void Zovazudov::ShowCrazy() {

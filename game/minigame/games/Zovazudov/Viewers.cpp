@@ -1,7 +1,7 @@
 #include "game/minigame/games/Zovazudov/Viewers.h"
 
-#include "engine/kernel/Phone.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/master/ServerMiniGameMstData.h"
 #include "game/minigame/framework/toolbox/Pictures.h"
@@ -40,7 +40,7 @@ Order Zovazudov_StartCutinViewer::SetDepthCharacter(Order depth) {
 // Columns of games' names, from the upper edge down to the band.
 Routine Zovazudov_StartCutinViewer::ShowCutin() {
     _fallText->Clear();
-    Random& dice = Phone::Current().DecorationRandom();
+    Random& dice = Chance();
     const auto games = ServerMiniGameMstData::instance().GetDataList();
     const auto width = static_cast<float>(BaseSceneController::ViewWidth());
     const float top = 0.5f * static_cast<float>(BaseSceneController::ViewHeight());

@@ -5,6 +5,7 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/kernel/Phone.h"
+#include "game/core/Chance.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/viewers/FingerMotionController.h"
 #include "game/minigame/games/Zubayoushi/Viewers.h"
@@ -30,13 +31,6 @@ constexpr Order WALL = 0, GLOW = 1, FLOOR = 2, FURNITURE = 3, MIRROR_ORDER = 10,
                 ACTOR = 95, BALLOON = 150;
 
 std::string Picture(std::string_view name) { return std::string(ATLAS) + std::string(name); }
-float Share(int32_t n, int32_t from, int32_t until) {
-    return std::clamp(static_cast<float>(n - from) / static_cast<float>(until - from), 0.0f, 1.0f);
-}
-float Brake(int32_t n, int32_t from, int32_t until) {  // 1 at `from`, slowing down to 0 at `until`
-    const float left = 1.0f - Share(n, from, until);
-    return left * left;
-}
 std::string Centimetres(int32_t hundredths) {
     const std::string rest = std::to_string(hundredths % 100);
     return std::to_string(hundredths / 100) + (rest.size() < 2 ? ".0" : ".") + rest + "センチ";
@@ -106,7 +100,7 @@ void Zubayoushi::Look(std::string_view look) {
 }
 
 void Zubayoushi::BuildHair() {
-    Random& chance = Phone::Current().DecorationRandom();
+    Random& chance = Chance();
     m_links.assign(LINKS, {});
     GameObject* below = m_head.get();
     for (int32_t n = 0; n < LINKS; ++n) {
@@ -536,7 +530,7 @@ Routine Zubayoushi::Leave() {
         above = joint;
         at = {0, LINK};
     }
-    Random& chance = Phone::Current().DecorationRandom();
+    Random& chance = Chance();
     std::vector<float> curls(m_cutOff.size());
     for (int32_t n = 1; n <= 120; ++n) {
         const auto time = static_cast<float>(n);

@@ -1,7 +1,7 @@
 // How a run of the older toy car ends, by grade, and what the rival thinks of it.
 #include "engine/base/Numbers.h"
-#include "engine/kernel/Phone.h"
 #include "engine/kernel/Time.h"
+#include "game/core/Chance.h"
 #include "game/minigame/games/Tyorocar/older/Tyorocar.h"
 
 namespace game::tyorocarolder {
@@ -12,8 +12,6 @@ using enum ResultDialog::Type;
 using State = MiniGameBaseTemplete::State;
 
 constexpr Vec3 PIPE_MOUTH{-15.0f, 210.0f};
-
-Random& Dice() { return Phone::Current().DecorationRandom(); }
 
 }  // namespace
 
@@ -36,8 +34,8 @@ Routine Tyorocar::Result_Perfect() {
     DeviceVibration();
     static_cast<ExplodeTuning&>(effect_Explode) = {.startScale = 0.1f, .peakScale = 8.0f, .fadeTime = 3.0f};
     for (int32_t i = 0; i < 10; ++i) {
-        const float aside = Dice().Float(-1.5f, 1.5f);
-        effect_Explode.Generate(m_rival->transform().Position(), {aside, Dice().Float(3.0f, 5.0f)}, -2);
+        const float aside = Chance().Float(-1.5f, 1.5f);
+        effect_Explode.Generate(m_rival->transform().Position(), {aside, Chance().Float(3.0f, 5.0f)}, -2);
     }
     co_await Recite(race::PracticeResult::ReciteType::CRASH, "俺の\nライトニング\nがッ！！");
     co_await Seconds(1.0f);

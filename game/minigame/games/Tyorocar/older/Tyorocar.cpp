@@ -1,5 +1,6 @@
 // The scene, the pull and the run. How each grade ends is in Endings.cpp.
 #include "game/minigame/games/Tyorocar/older/Tyorocar.h"
+#include "game/core/Chance.h"
 
 #include <algorithm>
 #include <cmath>
@@ -42,8 +43,6 @@ constexpr float FIELD_OF_VIEW = 60.0f;
 constexpr float TRACKING = 0.08f, TRACKING_GROWTH = 0.06f;
 constexpr float CAR_X = 55.0f, RIVAL_X = -100.0f;
 constexpr Vec3 TOUCH_SIZE{240.0f, 240.0f};  // a finger is thicker than the car
-
-Random& Dice() { return Phone::Current().DecorationRandom(); }
 
 }  // namespace
 
@@ -332,7 +331,7 @@ Routine Tyorocar::Drive() {
         m_run.Step();
         PlaceCar(m_run.z);
         if (m_run.IsAccelerating()) {
-            const float shake = Dice().Float(0.0f, 10.0f) * (0.5f - m_run.Part()) * 2.0f;
+            const float shake = Chance().Float(0.0f, 10.0f) * (0.5f - m_run.Part()) * 2.0f;
             m_car->transform().SetLocalPosition(m_car->transform().LocalPosition() + Vec3(0.0f, shake));
             if (step % 3 == 0) Puff(*m_car, {step % 2 == 0 ? -2.0f : 2.0f, -1.0f});
         } else if (std::exchange(isFirst, false)) {
