@@ -13,7 +13,7 @@
 //                  SetRunReconnectingPoint(); after a practice co_await FinishPractice(), else
 //                  Enter(Step::RESULT)
 //     ViewResult   FillResult(), the ending; co_await CloseTurn()
-//     Judge        what a play is worth, for the panel and the match
+//     VerdictOf    what a play is worth, for the panel and the match
 //
 // `Play` is the record of one run. It is made from a user's id, with m_gameResType NONE until there is a
 // record, and m_npcFlg when the computer has played for him. It goes to the others as text (GetSendData;
@@ -94,7 +94,7 @@ protected:
     virtual Routine SetStateStartSetAnime() = 0;
     virtual Routine StartGame() = 0;
     virtual Routine ViewResult() = 0;
-    virtual Verdict Judge(const Play& play) const = 0;
+    virtual Verdict VerdictOf(const Play& play) const = 0;
     // The panel for 3 s, and in the dark on to the next player.
     Routine CloseTurn(float pause = 0.0f, float fade = 0.3f);
 
@@ -192,7 +192,7 @@ template <class Play>
 void OwnTurns<Play>::WriteRecord(int32_t playerIndex) {
     const int32_t userId = this->m_userIds[static_cast<size_t>(playerIndex)];
     const Play play = this->GetGamePlayDataCopy(userId, PlayMode::PRODUCTION);
-    UserGameData record = m_verdict->Write(Judge(play));
+    UserGameData record = m_verdict->Write(VerdictOf(play));
     record.npcFlg = play.m_npcFlg;
     this->StoreRecord(userId, std::move(record));
 }

@@ -23,7 +23,7 @@ Pull::State Pull::Next(Videz1Controller& game, Rect box, Pace pace) {
         m_hasCome = true;
         return TAKEN;
     }
-    return !game.m_turn.isOwn && game.HasGhost() && game.ghostat()[2] == game.GLIMPSE ? TOLD : WAITS;
+    return game.HasGlimpse() ? TOLD : WAITS;
 }
 
 void Pull::Show(Videz1Controller& game, Vec2 pull, int32_t every) const {

@@ -325,6 +325,10 @@ bool Videz1Controller::HasGhost() const {
            (m_ghosts.Contains(m_turn.userId) && m_ghosts.Get(m_turn.userId).mode == TableMode(m_playMode()));
 }
 
+bool Videz1Controller::HasGlimpse() const {
+    return !m_turn.isOwn && !ContainPlayData() && HasGhost() && ghostat()[2] == GLIMPSE;
+}
+
 void Videz1Controller::Keep(const Values& values, bool npcFlg, bool hasGivenUp) {
     LegacyPlay play(m_turn.userId);
     play.values = Kept(values);

@@ -39,9 +39,9 @@
 // (isSelfReconnected) gets the stage by OdemEnd(), and mostly a play that stands already.
 //
 // Draw.h draws, SpeechBalloons.h and BearStrip.h talk, Actor.h is for smaller things with a life of their
-// own, Dice.h for chance that all phones share, Score.h for points, Motion.h for small sums. NoodlesStop is
-// the plain example; Cocktail has a practice, a finger that others see, and depth. All the older games stand
-// on these headers: add to them, but leave what is there as it is.
+// own, Dice.h for chance that all phones share, Score.h for points, Motion.h for small sums, Pull.h for what
+// is pulled and let go. NoodlesStop is the plain example; Cocktail has a practice, a finger that others see,
+// and depth.
 #pragma once
 #include <array>
 #include <memory>
@@ -152,6 +152,7 @@ protected:
     bool IsPlayed(bool isTimeUp, int32_t thinking = 0);  // steps that the computer takes for it
     Values ghostat() const;  // the newest of this run; zeros before anything has come
     bool HasGhost() const;   // anything has
+    bool HasGlimpse() const;  // of the finger on another phone, which still plays
 
     // Seconds for him to act. While it burns, the finger counts; then ValuesFor(TIME_OVER) is sent, and the
     // bomb goes off once the play stands: `at` on the stage's flat view.

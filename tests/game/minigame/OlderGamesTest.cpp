@@ -149,6 +149,33 @@ TEST(OlderGames, AThumbDoesntDisturbADrag) {
     }
 }
 
+// The end of the time lets go of what somebody holds; but what is flicked needs a finger that lifts.
+TEST(OlderGames, ThePullCountsThatTheBombEnds) {
+    const std::pair<const char*, bool> table[] = {{"BurankoFly", true},
+                                                  {"Slingshot", true},
+                                                  {"Voskarn", true},
+                                                  {"Cocktail", false},
+                                                  {"HenshinHero", false}};
+    for (const auto& [name, counts] : table) {
+        SCOPED_TRACE(name);
+        const MiniGame& game = *FindMiniGame(name);
+        GameStage stage(game, 1);
+        std::optional<Vec2> held;
+        int steps = 0;
+        ASSERT_TRUE(stage.PlayToEnd({.finger = [&](int) {
+            if (const std::optional<Vec2> finger = game.finger()) held = finger;
+            if (held && ++steps > 12 * 60) {  // longer than any of the bombs
+                held.reset();
+                steps = 0;
+            }
+            return held;
+        }}));
+        const bool isTimeOver =
+            stage.Records(0).at(0).resusltType == ConstantsType::GameResusltType::TIME_OVER;
+        EXPECT_EQ(!isTimeOver, counts);
+    }
+}
+
 // In the match's lists a record stands without its board, beside those of other games.
 TEST(OlderGames, ARecordReadsWithItsUnit) {
     const std::pair<const char*, const char*> table[] = {

@@ -91,7 +91,7 @@ Routine StopGame::ViewResult() {
     co_await CloseTurn();
 }
 
-Verdict StopGame::Judge(const StopPlay& play) const {
+Verdict StopGame::VerdictOf(const StopPlay& play) const {
     const bool isStopped = play.m_left >= 0;
     return {.type = isStopped ? play.m_gameResType : GameResusltType::OVER,
             .record = play.m_left,

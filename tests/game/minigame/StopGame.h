@@ -39,5 +39,5 @@ private:
     engine::Routine SetStateStartSetAnime() override;
     engine::Routine StartGame() override;
     engine::Routine ViewResult() override;
-    game::Verdict Judge(const StopPlay& play) const override;
+    game::Verdict VerdictOf(const StopPlay& play) const override;
 };

@@ -357,7 +357,7 @@ void GattaiRobo::Run() {
         Pinch();
     } else if (PlaysHere() && m_hasPinched) {
         sndParam({m_gap, 0, 1});  // what he has reached counts
-    } else if (!m_turn.isOwn && HasGhost() && !ContainPlayData()) {
+    } else if (HasGlimpse()) {
         SetClaws(chuPos(m_gap, ghostat()[0], 0.3f));
     }
     if (!IsPlayed(zeroTimeBomb(), THINKING)) return;

@@ -167,7 +167,7 @@ Routine Giri2ChopController::ViewResult() {
     const bool hasEnded = isSelfReconnected && !IsBackAtStop();  // its last picture stands already
     FillResult();
     HidePlates(0.0f, false);
-    const GameResusltType type = Judge(ActivePlayerPlayData()).type;
+    const GameResusltType type = VerdictOf(ActivePlayerPlayData()).type;
     if (!hasEnded) {
         if (type == GameResusltType::OVER) {
             Vibration(true);
@@ -182,7 +182,7 @@ Routine Giri2ChopController::ViewResult() {
     co_await CloseTurn();
 }
 
-Verdict Giri2ChopController::Judge(const GamePlayData& play) const {
+Verdict Giri2ChopController::VerdictOf(const GamePlayData& play) const {
     // How far it went through is nobody's business, and not every phone knows it.
     const int32_t record = std::max(play.m_endRecord, RECORD_OVER), point = CalcPoint(record);
     const GameResusltType type = CalcResultType(record);

@@ -34,7 +34,7 @@ private:
     Routine DropGuillotine();
     Routine WaitForResult();
     Routine ViewResult() override;
-    Verdict Judge(const GamePlayData& play) const override;
+    Verdict VerdictOf(const GamePlayData& play) const override;
 
     int32_t Record() const { return GetRecord(m_stage->GetGuillotinePosY()); }
     GamePlayData PlayHere(bool npc) const;   // as the blade stands now

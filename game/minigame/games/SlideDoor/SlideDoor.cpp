@@ -325,7 +325,7 @@ Routine SlideDoorController::ViewResult() {
     co_await CloseTurn(0.2f);
 }
 
-Verdict SlideDoorController::Judge(const GamePlayData& play) const {
+Verdict SlideDoorController::VerdictOf(const GamePlayData& play) const {
     return {.type = play.m_gameResType,
             .record = play.m_endRecord,
             .unit = ResultStage::ValueType::CENTI_METER_F1,

@@ -52,7 +52,7 @@ private:
     void LeaveStageToLord();
     Routine ResultWaitDialog();
     Routine ViewResult() override;
-    Verdict Judge(const GamePlayData& play) const override;
+    Verdict VerdictOf(const GamePlayData& play) const override;
 
     void FollowFinger();
     Routine TryAgain();

@@ -457,7 +457,7 @@ void TenbinDrawController::Darken(float time) {
     Sound(SeType::JONES_COIN_FALL, 0.8f, 0.9f);
 }
 
-Verdict TenbinDrawController::Judge(const GamePlayData& play) const {
+Verdict TenbinDrawController::VerdictOf(const GamePlayData& play) const {
     const int32_t hit = NO_DRAW_RECORD - play.m_endRecord;  // thousandths of the statue's weight
     return {.type = play.m_gameResType,
             .record = hit,

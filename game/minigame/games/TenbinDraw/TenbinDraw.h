@@ -47,7 +47,7 @@ private:
     Routine ResultWaitDialog();
     Routine JudgePractice();
     Routine ViewResult() override;
-    Verdict Judge(const GamePlayData& play) const override;
+    Verdict VerdictOf(const GamePlayData& play) const override;
     Routine ShowVerdict();
     Routine WatchPans();
     Routine ViewBranchResultAnime(GameResusltType type);

@@ -251,7 +251,7 @@ Routine VuzOderController::ViewResult() {
     co_await CloseTurn(0.0f, 0.5f);
 }
 
-Verdict VuzOderController::Judge(const GamePlayData& play) const {
+Verdict VuzOderController::VerdictOf(const GamePlayData& play) const {
     const float dist = ConvertResult3Dto2D(static_cast<float>(play.m_endRecord));
     const Result result = ResultOf(dist);
     return {.type = TypeOf(result),

@@ -48,7 +48,7 @@ private:
     Routine ShowStop();  // from the shaft into the room
     Routine DropMiss();
     Routine ViewResult() override;
-    Verdict Judge(const GamePlayData& play) const override;
+    Verdict VerdictOf(const GamePlayData& play) const override;
 
     // --- The scenes of the grades ---
 

@@ -372,7 +372,7 @@ void Zubayoushi::Run() {
     ++m_step;
     if (MeasuresHere()) {
         Pinch();
-    } else if (!m_turn.isOwn && HasGhost() && !ContainPlayData()) {
+    } else if (HasGlimpse()) {
         m_y = chuPos(m_y, ghostat()[0], 0.1f);
         DrawScissors(375, m_y, m_opening);
     }
