@@ -73,7 +73,8 @@ Routine CheckChickenController::SetStateInit() {
     InitGameHost();
     SetDepthAndOrder();
     co_await NextFrame();
-    ChangeState(*initType == InitType::CALENDER ? State::VIEW_CALENDAR : State::VIEW_TODAY);
+    const InitType type = std::exchange(*initType, InitType::CALENDER);
+    ChangeState(type == InitType::CALENDER ? State::VIEW_CALENDAR : State::VIEW_TODAY);
 }
 
 void CheckChickenController::InitScreen() {

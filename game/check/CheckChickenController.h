@@ -42,7 +42,7 @@ public:
     ENUM(State, INIT = 0, VIEW_TODAY = 1, VIEW_CALENDAR = 2, SET_GAME = 3, START_GAME = 4, END_MINI_GAME = 5,
          TO_MENU = 6);
     ENUM(InitType, TODAY = 0, CALENDER = 1, GACHA = 2);                // GACHA is like TODAY
-    static constexpr PerPhone<InitType> initType{InitType::CALENDER};  // what the next visits begin with
+    static constexpr PerPhone<InitType> initType{InitType::CALENDER};  // what the next visit begins with
     static constexpr std::string_view CAPTUAR_FILE_NAME = "CC_Captcha.png";
 
     State GetState() const { return m_state; }

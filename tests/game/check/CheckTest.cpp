@@ -151,10 +151,16 @@ TEST_F(CheckTest, EveryOpenGameComesToItsEnd) {
     }
 }
 
-TEST_F(CheckTest, ACalendarLeftOpenOvernightStartsTheNewDay) {
+TEST_F(CheckTest, ACalendarLeftOpenOvernightStartsTheNewDayAndIsThereAgainAfterIt) {
     Enter(CheckChickenController::InitType::CALENDER);
     ASSERT_TRUE(WaitFor(State::VIEW_CALENDAR, 0));
     StartNextMorning("Button Today");
+    match.world().Pass(60.0f);
+    ASSERT_TRUE(match.world().Tap("Button Menu"));
+    ASSERT_TRUE(match.world().WaitForScene(ConstantsSceneName::MENU));
+    Do([] { Scenes::Load(ConstantsSceneName::CHECKCHICKEN); });
+    match.world().Pass(3.0f);
+    EXPECT_TRUE(match.world().Tap("Button Record"));
 }
 
 TEST_F(CheckTest, AResultLeftOpenOvernightStaysAndTheNewDayStarts) {
