@@ -81,7 +81,7 @@ void ShowNews(GameObject* panel) {
     paper->SetSortingOrder(10);
     MatchingResultNewsViewer::Scores scores;
     for (int32_t i = 0; i < players; ++i)
-        scores.Set(match.userIds[i], {match.userIds[i], isTie ? 1200 : 1200 - 310 * i});
+        scores.Set(match.userIds[i], {match.userIds[i], isTie && i > 0 ? 0 : 1200 - 310 * i});
     const auto& ids = match.userIds;
     if (isTie) {
         paper->SetPlayerInfoSomeRank(ids[0], scores, match.seats);

@@ -6,7 +6,8 @@ namespace services {
 namespace {
 
 // The sports paper that reports a match. `kind` says where on the page a text stands, the number before it
-// for which story: a first win, a win in a row, a tie (81) and so on.
+// for which story: a first win, a win in a row, a tie (81) and so on. Any two who share a place make a tie,
+// whoever they are: its texts must hold for a lone winner above them and a lone last below.
 struct NewspaperRow {
     int kind;
     std::string_view param;
@@ -33,7 +34,9 @@ constexpr NewspaperRow NEWSPAPER[] = {
     {WINNER_COPY, "3,鼻差ァ！"},
     {WINNER_COPY, "4,大逆転！"},
     {WINNER_COPY, "4,土壇場！"},
-    {WINNER_COPY, "81,同着ッ！"},
+    {WINNER_COPY, "81,同点騒動"},
+    {WINNER_COPY, "81,点かぶり"},
+    {WINNER_COPY, "81,点が分身"},
     {WINNER_COPY, "99,堂々勝利"},
     {WINNER_COPY, "99,いい度胸"},
 
@@ -48,7 +51,9 @@ constexpr NewspaperRow NEWSPAPER[] = {
     {WINNER_HEADLINE, "4,ノーマークだぞ,激走"},
     {WINNER_HEADLINE, "5,一週間ぶり登場,復活"},
     {WINNER_HEADLINE, "5,休んでも強いぞ,帰還"},
-    {WINNER_HEADLINE, "81,審判もお手上げ,引分"},
+    {WINNER_HEADLINE, "81,点数コピペ疑惑,騒然"},
+    {WINNER_HEADLINE, "81,電卓も二度見だ,珍事"},
+    {WINNER_HEADLINE, "81,同じ点が大行列,渋滞"},
 
     {WINNER_TEXT, "1,1,{1un}が初めての一位。"},
     {WINNER_TEXT, "1,2,第{1sh}戦の度胸に会場が凍り、司会も黙った。"},
@@ -65,16 +70,24 @@ constexpr NewspaperRow NEWSPAPER[] = {
     {WINNER_TEXT, "5,1,行方不明の{1un}が帰ってきた。"},
     {WINNER_TEXT, "5,2,休んだ分だけ第{1sh}戦で大暴れ、柵も逃げた。"},
     {WINNER_TEXT, "5,3,{1ag}とは思えぬ落ち着きで、お茶まで飲んだ。"},
-    {WINNER_TEXT, "81,1,一位が並ぶ前代未聞の珍事。"},
+    {WINNER_TEXT, "81,1,同じ点が並ぶ前代未聞の珍事。"},
+    {WINNER_TEXT, "81,1,集計係が同じ点を二度読んだ。"},
+    {WINNER_TEXT, "81,1,点数表に、そっくりさん出現。"},
     {WINNER_TEXT, "81,2,写真判定のカメラもふるえ、全部ピンぼけだ。"},
+    {WINNER_TEXT, "81,2,計算機は三回たたかれ、三回とも同じ答えだ。"},
+    {WINNER_TEXT, "81,2,ズズは指で数え直し、途中で足まで使った。"},
     {WINNER_TEXT, "81,3,決着は次の放送で。逃げた者が自動でビリだ。"},
+    {WINNER_TEXT, "81,3,本紙は点数の親子鑑定を、急いで申しこんだ。"},
+    {WINNER_TEXT, "81,3,真相を知るのは柵だけだが、柵は黙っている。"},
 
     // As usual, nobody there, a tie.
     {RUNNERS_UP_HEADLINE, "1,惜しい二人組"},
     {RUNNERS_UP_HEADLINE, "1,背中は見えた"},
     {RUNNERS_UP_HEADLINE, "1,度胸あと一さじ"},
     {RUNNERS_UP_HEADLINE, "2,二位も三位も欠席"},
-    {RUNNERS_UP_HEADLINE, "81,横一線で大混雑"},
+    {RUNNERS_UP_HEADLINE, "81,同点組で大混雑"},
+    {RUNNERS_UP_HEADLINE, "81,代役が表彰台へ"},
+    {RUNNERS_UP_HEADLINE, "81,順位係が行方不明"},
 
     // Second, third, no third, neither, a tie.
     {RUNNERS_UP_TEXT, "1,{2un}は二位。度胸があと一さじ足りない。"},
@@ -84,6 +97,8 @@ constexpr NewspaperRow NEWSPAPER[] = {
     {RUNNERS_UP_TEXT, "3,三位は空席。ズズがちゃっかり座っていた。"},
     {RUNNERS_UP_TEXT, "4,二位も三位もいない。司会の二人が台に立ってみたが、だれも写真をとらなかった。"},
     {RUNNERS_UP_TEXT, "81,順位を決める係が逃げた。会場では全員が自分の勝ちだと言いはっている。"},
+    {RUNNERS_UP_TEXT, "81,同じ点の者が台に殺到するのを見こして、司会の二人が先に立った。譲る気はない。"},
+    {RUNNERS_UP_TEXT, "81,記者は目を疑い、目薬をさした。よく見えるようになったが、点はやはり同じだった。"},
 
     // First last place ever, several in a row, second or third last time, first last time, back after a week,
     // a tie, anything else.
@@ -92,14 +107,16 @@ constexpr NewspaperRow NEWSPAPER[] = {
     {LOSER_COPY, "3,先日の栄光は,まぼろし"},
     {LOSER_COPY, "4,王者まさかの,大転落！"},
     {LOSER_COPY, "5,久々に来たら,このザマ"},
-    {LOSER_COPY, "81,ビリまでも,仲良しか"},
+    {LOSER_COPY, "81,本日のビリは,ニワトリ"},
+    {LOSER_COPY, "81,ビリの正体は,黙秘権！"},
+    {LOSER_COPY, "81,ビリの写真は,撮影失敗"},
     {LOSER_COPY, "99,宇宙が認めた,ビビリ！"},
 
     {LOSER_HEADLINE, "足がガクガク"},
     {LOSER_HEADLINE, "ひざが大爆笑"},
     {LOSER_HEADLINE, "悲鳴は新記録"},
     {LOSER_HEADLINE, "勇気は売切れ"},
-    {LOSER_HEADLINE, "犯人は全員だ", 999},  // for ties
+    {LOSER_HEADLINE, "犯人は調査中", 999},  // for ties
 
     {LOSER_TEXT, "1,1,{wun}が人生初のビリ。"},
     {LOSER_TEXT, "1,2,第{wsl}戦で足が動かず。"},
@@ -116,9 +133,15 @@ constexpr NewspaperRow NEWSPAPER[] = {
     {LOSER_TEXT, "5,1,久々の{wun}はサビていた。"},
     {LOSER_TEXT, "5,2,第{wsl}戦で関節が鳴った。"},
     {LOSER_TEXT, "5,3,明日も来いと司会は笑う。"},
-    {LOSER_TEXT, "81,1,最下位も並んだ。"},
+    {LOSER_TEXT, "81,1,ビリの席にニワトリが座った。"},
+    {LOSER_TEXT, "81,1,ビリの名は黒くぬられていた。"},
+    {LOSER_TEXT, "81,1,点が重なりビリが見えない。"},
     {LOSER_TEXT, "81,2,責任をゆずりあう美しい光景。"},
-    {LOSER_TEXT, "81,3,次こそ一人に決めてほしい。"},
+    {LOSER_TEXT, "81,2,関係者は風のせいだと主張。"},
+    {LOSER_TEXT, "81,2,目撃者は全員、目を閉じていた。"},
+    {LOSER_TEXT, "81,3,本紙は次号で必ず実名を出す。"},
+    {LOSER_TEXT, "81,3,心当たりのある者は早く寝よ。"},
+    {LOSER_TEXT, "81,3,賞品のタマゴは、だれも取りに来ない。"},
     {LOSER_TEXT, "99,1,{wun}が今日もビビった。"},
     {LOSER_TEXT, "99,2,第{wsh}戦だけは目を開けていた。"},
     {LOSER_TEXT, "99,3,{wt}では英雄らしい。"},
