@@ -269,7 +269,7 @@ private:
     bool ReadReconnectData(const Fields& fields);
     Verdict TakeWaitReconnectEnd();
     Verdict TakeRemoveScene(const Fields& fields);
-    void TakeJamming(RPCKey key, const Fields& fields);
+    void TakeJamming(RPCKey key, const RPCData& data, const Fields& fields);
     void SendJamming(int32_t playerIndex, Vec3 pos, RPCKey key);
     void DropShareData(const RPCData& before);  // of games that are over
     std::string GamesText() const;

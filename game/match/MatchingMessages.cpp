@@ -138,7 +138,7 @@ MatchingBaseController::Verdict MatchingBaseController::Take(const RPCData& data
         case RPCKey::UPDATE_MATCHING_STATE: return TakeState(data, fields);
         case RPCKey::MINIGAME_JAMMING_START:
         case RPCKey::MINIGAME_JAMMING_DRAG:
-        case RPCKey::MINIGAME_JAMMING_RELEASE: TakeJamming(*key, fields); return Verdict::DONE;
+        case RPCKey::MINIGAME_JAMMING_RELEASE: TakeJamming(*key, data, fields); return Verdict::DONE;
         default: break;
     }
     if (!data.isFromMaster && !data.isOwn) {
@@ -420,10 +420,15 @@ void MatchingBaseController::SendJamming(int32_t playerIndex, Vec3 pos, RPCKey k
                  RealtimeTarget::OTHERS);
 }
 
-void MatchingBaseController::TakeJamming(RPCKey key, const Fields& fields) {
+void MatchingBaseController::TakeJamming(RPCKey key, const RPCData& data, const Fields& fields) {
     const std::optional<int32_t> index = NumberAt(fields, 0), x = NumberAt(fields, 1),
                                  y = NumberAt(fields, 2);
-    if (!IsPlaingGame() || !index || !x || !y) return;
+    if (!IsPlaingGame() || !m_host.game || !index || !x || !y) return;
+    // A figure obeys its owner alone.
+    const std::vector<int32_t> players = m_host.game->GetUserIds();
+    if (*index < 0 || *index >= std::ssize(players) ||
+        players[static_cast<size_t>(*index)] != data.senderUserId)
+        return;
     const Vec3 pos{static_cast<float>(*x), static_cast<float>(*y)};
     for (JammingListner* listner : std::vector(m_listnerJammings)) {
         if (std::ranges::count(m_listnerJammings, listner) == 0) continue;  // gone since

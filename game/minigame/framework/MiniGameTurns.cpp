@@ -365,7 +365,7 @@ void MiniGameTurns::HidePlates(float delay, bool withPractice) {
     if (delay < 0.0f) {
         m_plates.player->gameObject().SetActive(false);
         m_plates.spectator->gameObject().SetActive(false);
-        m_plates.playInfoList->gameObject().SetActive(false);
+        m_plates.playInfoList->Hide();  // it goes on taking the onlookers' figures
         m_plates.cantPlay->gameObject().SetActive(false);
         if (withPractice) m_plates.practice->gameObject().SetActive(false);
         return;

@@ -304,7 +304,7 @@ TEST(Match, WhoComesBackKnowsWhoNeverCame) {
             phone);
 }
 
-// Steps of a drag reach those who look on, once, and nobody outside a game.
+// Steps of a drag reach those who look on, once, and nobody outside a game. Nobody moves another's figure.
 TEST(Match, OnlookersTeaseTheOthers) {
     struct Listener : MatchingLink::JammingListner {
         void Note(const char* what, int32_t index, Vec3 pos) {
@@ -321,9 +321,11 @@ TEST(Match, OnlookersTeaseTheOthers) {
     auto tease = [&] {
         match.world().Do([] {
             MatchingLink* link = MatchingLink::Current();
-            link->SendJammingDragStart(1, {12.5f, -3.5f, 7.0f});
-            link->SendJammingUpdateDrag(1, {13.5f, 0.4f});
-            link->SendJammingDragRelease(1, {0.0f, 600.0f});
+            for (int32_t index : {-1, 0, 1, 2}) {
+                link->SendJammingDragStart(index, {12.5f, -3.5f, 7.0f});
+                link->SendJammingUpdateDrag(index, {13.5f, 0.4f});
+                link->SendJammingDragRelease(index, {0.0f, 600.0f});
+            }
         });
         match.world().Pass(0.2f);
     };
@@ -335,7 +337,7 @@ TEST(Match, OnlookersTeaseTheOthers) {
     ASSERT_TRUE(match.Start());
     ASSERT_TRUE(match.PassUntil([&] { return match.StateOf(1) == State::START_GAME; }, 20.0f));
     tease();
-    EXPECT_EQ(listeners[1].heard, "start 1 12 -4 0,drag 1 14 0 0,release 1 0 600 0,");
+    EXPECT_EQ(listeners[1].heard, "start 0 12 -4 0,drag 0 14 0 0,release 0 0 600 0,");
     EXPECT_EQ(listeners[0].heard, "");
 }
 

@@ -8,6 +8,7 @@
 
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/MiniGameTurns.h"
+#include "game/minigame/framework/viewers/MiniGamePlayInfoListViewer.h"
 #include "game/minigame/legacy/SecondFinger.h"
 #include "game/sound/SoundManager.h"
 #include "tests/game/minigame/BrakeGame.h"
@@ -49,6 +50,23 @@ protected:
         }
         EXPECT_NE(results, "");
         EXPECT_EQ(testing::PrintToString(stage.errors), "{}");
+    }
+    // Tells whenever a phone's game comes to another point; without a game it is at none.
+    static void WatchPoints(GameStage& stage, std::function<void(MiniGameTurns*, Point, Point)> seen) {
+        stage.world.onStep = [&stage, seen = std::move(seen), serve = stage.world.onStep,
+                              points = std::array<Point, 2>()]() mutable {
+            serve();
+            for (int phone = 0; phone < 2; ++phone)
+                stage.world.Do(
+                    [&] {
+                        auto* game =
+                            dynamic_cast<MiniGameTurns*>(BaseSceneController::GetGameSceneController());
+                        const Point now = game ? game->m_reconnectingPoint : Point::NONE;
+                        const Point before = std::exchange(points[static_cast<size_t>(phone)], now);
+                        if (now != before) seen(game, before, now);
+                    },
+                    phone);
+        };
     }
 };
 
@@ -200,23 +218,29 @@ TEST_P(MiniGameContract, AThumbMayRestOnTheGlass) {
 TEST_P(MiniGameContract, MusicFillsTheWaitForTheNextTurn) {
     if (!FindMiniGame(GetParam())) return;  // the tests' own have none
     GameStage stage(Game(), 2);
-    std::array<Point, 2> before{};
     int waits = 0, withMusic = 0;
-    stage.world.onStep = [&, serve = stage.world.onStep] {
-        serve();
-        for (int phone = 0; phone < 2; ++phone)
-            stage.world.Do(
-                [&] {
-                    auto* game = dynamic_cast<MiniGameTurns*>(BaseSceneController::GetGameSceneController());
-                    const Point now = game ? game->m_reconnectingPoint : Point::NONE;
-                    if (std::exchange(before[static_cast<size_t>(phone)], now) != Point::VIEW_RESULT) return;
-                    if (now != Point::END_PLAY) return;
-                    ++waits;
-                    withMusic += SoundManager::instance().isBgmPlaying();
-                },
-                phone);
-    };
+    WatchPoints(stage, [&](MiniGameTurns*, Point before, Point now) {
+        if (before != Point::VIEW_RESULT || now != Point::END_PLAY) return;
+        ++waits;
+        withMusic += SoundManager::instance().isBgmPlaying();
+    });
     ASSERT_TRUE(stage.PlayToEnd({.tapEvery = 1.7f}));
     EXPECT_EQ(waits, 2);
     EXPECT_EQ(withMusic, 2);
+}
+
+// His list of players takes the onlookers' figures, also in games that show him no list.
+TEST_P(MiniGameContract, WhoeverPlaysCanBeTeased) {
+    GameStage stage(Game(), 2);
+    int turns = 0, withList = 0;
+    WatchPoints(stage, [&](MiniGameTurns* game, Point, Point now) {
+        if (now != Point::VIEW_RESULT) return;
+        if (game->activePlayerInfo()->m_userId != MiniGameTurns::myUserId()) return;
+        ++turns;
+        for (const GameObject* root : Scenes::Roots())
+            withList += !root->GetComponentsBelow<MiniGamePlayInfoListViewer>().empty();
+    });
+    ASSERT_TRUE(stage.PlayToEnd({.tapEvery = 1.7f}));
+    EXPECT_EQ(turns, 2);
+    EXPECT_EQ(withList, 2);
 }

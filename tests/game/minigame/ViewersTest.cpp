@@ -338,6 +338,8 @@ TEST(Teasing, HappensOnlyWhereAndToWhomItMay) {
     EXPECT_EQ(world.Away(), 1u);
     world.Do([&] { world.match->Receive({MatchStage::RELEASE, 2, {10, 767}}); });
     EXPECT_TRUE(world.StepUntil([&] { return world.Away() == 0; }));
+    world.Do([&] { world.match->Receive({MatchStage::START, 2, {10, 20}}); });
+    EXPECT_TRUE(world.StepUntil([&] { return world.Away() == 0; }, 6.0f));  // its owner's line is dead
     world.Do([&] {
         world.list->Hide();  // his phone plays on, but it is neither his turn nor does he watch
         world.match->Receive({MatchStage::START, 2, {10, 20}});

@@ -15,6 +15,7 @@ namespace {
 
 using Torimaki = MiniGamePlayInfoListViewer::Torimaki;
 constexpr float ABOVE_SCREEN = 100.0f;
+constexpr float LATEST_RELEASE = 1.0f;  // after the longest drag
 constexpr float WIGGLE_ANGLE = 10.0f, WIGGLE_TIME = 0.05f;
 
 // From the middle of the screen, in design pixels.
@@ -166,8 +167,10 @@ void Torimaki::DragStart(Vec3 pos) {
 }
 
 void Torimaki::UpdateDrag() {
-    if (!m_canInput) return;
     const auto time = static_cast<float>(StateTime());
+    // Whoever loses his line while he teases can't tell that he lets go.
+    if (time > CAN_DRAGING_TIME + LATEST_RELEASE) return Release();
+    if (!m_canInput) return;
     const auto finger = std::ranges::find(Touches::All(), m_finger, &engine::Touch::id);
     const bool isHeld = finger != Touches::All().end() && finger->phase != TouchPhase::ENDED &&
                         finger->phase != TouchPhase::CANCELLED;
