@@ -89,7 +89,10 @@ MatchingNews MatchingNews::Write(const Match& match, int32_t roomId) {
     return news;
 }
 
-MatchingNews MatchingNews::WriteTie() {
+MatchingNews MatchingNews::WriteTie(int32_t roomId) {
+    Random& dice = Phone::Current().GameRandom();
+    const uint64_t state = dice.State();
+    dice.Seed(static_cast<uint64_t>(roomId));
     const Paper& paper = Paper::instance();
     MatchingNews news;
     news.winnerCopy = TextOf(paper.GetNo1CopyData(Paper::No1CopyType::SAME_RATE));
@@ -102,6 +105,7 @@ MatchingNews MatchingNews::WriteTie() {
     news.loserText = Article(
         [&](TextType part) { return TextOf(paper.GetBiriTextData(Paper::BiriCopyType::SAME_RATE, part)); });
     news.loserCaption = TextOf(paper.GetBiriHeadingData(Paper::BIRI_HEADING_SAME_RATE_ID));
+    dice.SetState(state);
     return news;
 }
 

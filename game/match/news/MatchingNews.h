@@ -35,7 +35,7 @@ struct MatchingNews {
         int32_t hs_index_1 = 0, ls_index_1 = 0, hs_index_biri = 0, ls_index_biri = 0;
     };
     static MatchingNews Write(const Match& match, int32_t roomId);
-    static MatchingNews WriteTie();  // names nobody
+    static MatchingNews WriteTie(int32_t roomId);  // names nobody
     static MatchingNews FromTopics(const Match& match, const Topics& topics);
 
     std::string winnerCopy;

@@ -451,7 +451,7 @@ void MatchingResultNewsViewer::SetPlayerInfoSomeRank(int32_t rank1UserId, const 
     SetActive(LAST, false);
     m_spRankBiriIcon->gameObject().SetActive(true);
     StandIn(Type::NOT_IN_2_3);
-    Print(MatchingNews::WriteTie());
+    Print(MatchingNews::WriteTie(RPCManager::instance().pgm->roomId));
 }
 
 void MatchingResultNewsViewer::SetNewsData(const std::vector<int32_t>& userIds, const Scores& userTotalScore,
