@@ -3,11 +3,13 @@
 //     m_start.Report(activePlayer, ownUserId);  // and send the same to the others
 //     co_await m_start.Meet(activePlayer, playerNum, 10.0f);
 #pragma once
+#include <array>
 #include <cstdint>
 #include <memory>
 #include <vector>
 
 #include "engine/base/Bytes.h"
+#include "engine/base/Enum.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/kernel/Routine.h"
 #include "game/Game.h"
@@ -33,5 +35,9 @@ public:
 private:
     Reports m_reports;
 };
+
+// The points of a mini-game at which its phones meet.
+ENUM(SyncCountType, START_GAME = 0, PRACTICE_FINISH = 1, END_GAME = 2);
+using BarrierSet = std::array<Barrier, 3>;  // by type
 
 }  // namespace game

@@ -15,12 +15,19 @@ bool Holds(const MessageCheck& check, const MessageFields& fields) {
 
 }  // namespace
 
-void MessageTable::Add(int32_t key, Receiver receiver, bool active, MessageCheck check) {
-    if (receiver) m_rows.Set(key, {std::move(receiver), active, check});
+std::string MessageText(std::span<const MessageItem> fields) {
+    std::vector<std::string> texts;
+    for (const MessageItem& field : fields)
+        if (field.Text()) texts.push_back(*field.Text());
+    return Join(texts, MessageFields::DELIMITER);
 }
 
-void MessageTable::SetActive(int32_t key, bool active) {
-    if (Row* row = m_rows.Find(key)) row->active = active;
+void MessageTable::Add(MessageKey key, Receiver receiver, bool active, MessageCheck check) {
+    if (receiver) m_rows.Set(key.number, {std::move(receiver), active, check});
+}
+
+void MessageTable::SetActive(MessageKey key, bool active) {
+    if (Row* row = m_rows.Find(key.number)) row->active = active;
 }
 
 void MessageTable::SetAllActive(bool active) {

@@ -6,16 +6,47 @@
 //     m_messages.Dispatch(m_minigameId);  // once a frame
 #pragma once
 #include <cstdint>
+#include <initializer_list>
+#include <optional>
+#include <span>
 #include <string>
 #include <type_traits>
 #include <vector>
 
+#include "engine/base/Enum.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/base/Text.h"
 #include "engine/kernel/Action.h"
 #include "game/Game.h"
 
 namespace game {
+
+// The number of a kind of message: an int or an enumerator.
+struct MessageKey {
+    MessageKey(int32_t key) : number(key) {}
+    template <Enumeration Key>
+    MessageKey(Key key) : number(static_cast<int32_t>(key)) {}
+
+    int32_t number;
+};
+
+// A field of a text to send: a number, a text, or nothing (null), which adds no field.
+class MessageItem {
+public:
+    MessageItem(std::nullptr_t) {}
+    MessageItem(const char* text) : MessageItem(text ? std::optional<std::string>(text) : std::nullopt) {}
+    MessageItem(std::string text) : m_text(std::move(text)) {}
+    MessageItem(std::optional<std::string> text) : m_text(std::move(text)) {}
+    template <class T>
+        requires std::is_arithmetic_v<T>
+    MessageItem(T value) : m_text(ToText(value)) {}
+    const std::optional<std::string>& Text() const { return m_text; }
+
+private:
+    std::optional<std::string> m_text;
+};
+
+std::string MessageText(std::span<const MessageItem> fields);  // joined by ","
 
 // The fields of a message's text, and who sent it. They come from another phone: there may be too few, and
 // they may say anything.
@@ -60,8 +91,9 @@ class MessageTable {
 public:
     using Receiver = Action<const MessageFields&>;
 
-    void Add(int32_t key, Receiver receiver, bool active = true, MessageCheck check = {});  // or replaces it
-    void SetActive(int32_t key, bool active);  // nothing for a key without a receiver
+    void Add(MessageKey key, Receiver receiver, bool active = true,
+             MessageCheck check = {});            // or replaces it
+    void SetActive(MessageKey key, bool active);  // nothing for a key without a receiver
     void SetAllActive(bool active);
     void Clear() { m_rows.Clear(); }
     void Dispatch(int32_t channel);

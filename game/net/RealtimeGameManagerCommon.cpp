@@ -20,6 +20,11 @@ void Common::OnDestroyed() {
     if (*s_instance == this) *s_instance = nullptr;
 }
 
+void Common::Use(MessageTable& messages, BarrierSet& barriers) {
+    _recvCallbackList = &messages;
+    syncCount = &barriers;
+}
+
 // ---------------------------------------------------------------------------------------------------------
 // Sending
 
@@ -31,13 +36,6 @@ const std::string& Common::AddSendData(const Item& value) {
 
 const std::string& Common::AddSendData(const std::vector<Item>& values) {
     return AddSendData(Item(MakeSendValue(values)));
-}
-
-std::string Common::MakeSendValue(const std::vector<Item>& values) {
-    std::vector<std::string> texts;
-    for (const Item& value : values)
-        if (value.Text()) texts.push_back(*value.Text());
-    return Join(texts, DELIMITER);
 }
 
 void Common::Send(int32_t key, RealtimeTarget target) {
@@ -67,7 +65,7 @@ void Common::RemoveRPCDataExceptKey(const std::vector<int32_t>& keys) {
 }
 
 // ---------------------------------------------------------------------------------------------------------
-// Barriers
+// BarrierSet
 
 void Common::Sync_Start(SyncCountType type, int32_t playerNum, float timeOut) {
     _syncCountType = type;
@@ -83,10 +81,8 @@ Routine Common::SyncWait(SyncCountType type, float timeOut) {
     int32_t key = static_cast<int32_t>(SENDKEY_DICT.Get(type, SendKey::START_GAME));
     int32_t userId = UserSaveData::instance().m_id();
     SetSyncCountList(type, activePlayerUserId, userId);
-    RPCManager::instance().pgm->SendRPCData(
-        send_MiniGameId,
-        std::make_shared<RealtimeGameManager::RPCData>(key, MakeSendValue({activePlayerUserId, userId})),
-        RealtimeTarget::OTHERS);
+    RPCManager::instance().pgm->SendRPCData(send_MiniGameId, key, MakeSendValue({activePlayerUserId, userId}),
+                                            RealtimeTarget::OTHERS);
     Wait allThere = GetBarrier(type).Meet(activePlayerUserId, _sync_playerNum, timeOut);
     co_await NextFrame();
     co_await std::move(allThere);

@@ -1,14 +1,14 @@
-// A mini-game's side of the messages between phones: builds texts of items and sends them, hands what arrives
-// to the callback of its key, and holds everybody back until all have reached the same point.
+// The messages and barriers of a mini-game (MessageTable.h, Barrier.h) for those who build their texts item
+// by item.
 //
+//     common.AddSendData(userId);
+//     common.AddSendData(place);
+//     common.Send(STOP, RealtimeTarget::OTHERS);
 //     common.Sync_Start(SyncCountType::START_GAME, playerNum, 10.0f);
 //     co_await common.waitForSyncComplete;
 #pragma once
-#include <array>
 #include <cstdint>
-#include <functional>
 #include <memory>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -36,29 +36,17 @@ public:
     int32_t send_MiniGameId = -1;     // the channel
     int32_t activePlayerUserId = -1;  // whose turn it is
     bool clearAfterSend = true;
+    // Those of its game, which must outlive it, in place of its own.
+    void Use(MessageTable& messages, BarrierSet& barriers);
 
     // --- Sending ---
 
-    // A number, a text, or nothing (null), which adds nothing.
-    class Item {
-    public:
-        Item(std::nullptr_t) {}
-        Item(const char* text) : Item(text ? std::optional<std::string>(text) : std::nullopt) {}
-        Item(std::string text) : m_text(std::move(text)) {}
-        Item(std::optional<std::string> text) : m_text(std::move(text)) {}
-        template <class T>
-        requires std::is_arithmetic_v<T> Item(T value) : m_text(ToText(value)) {}
-        const std::optional<std::string>& Text() const { return m_text; }
-
-    private:
-        std::optional<std::string> m_text;
-    };
-
+    using Item = MessageItem;
     void ClearSendData() { _sendValue.clear(); }
     const std::string& GetSendData() const { return _sendValue; }
     const std::string& AddSendData(const Item& value);
     const std::string& AddSendData(const std::vector<Item>& values);  // as one item
-    static std::string MakeSendValue(const std::vector<Item>& values);
+    static std::string MakeSendValue(const std::vector<Item>& values) { return MessageText(values); }
     void Send(int32_t key, RealtimeTarget target);
 
     // --- Receiving ---
@@ -66,18 +54,18 @@ public:
     using RecvCallBack = MessageTable::Receiver;
 
     void RecvCallBack_Add(int32_t key, RecvCallBack callback, bool active = true, MessageCheck check = {}) {
-        _recvCallbackList.Add(key, std::move(callback), active, check);
+        _recvCallbackList->Add(key, std::move(callback), active, check);
     }
-    void RecvCallBack_SetActive(int32_t key, bool active) { _recvCallbackList.SetActive(key, active); }
-    void RecvCallBack_ListClear() { _recvCallbackList.Clear(); }
-    void RecvUpdate() { _recvCallbackList.Dispatch(send_MiniGameId); }  // once a frame
+    void RecvCallBack_SetActive(int32_t key, bool active) { _recvCallbackList->SetActive(key, active); }
+    void RecvCallBack_ListClear() { _recvCallbackList->Clear(); }
+    void RecvUpdate() { _recvCallbackList->Dispatch(send_MiniGameId); }  // once a frame
     void ClearRPCData();
     void RemoveRPCData(int32_t key);
     void RemoveRPCDataExceptKey(const std::vector<int32_t>& keys);
 
-    // --- Barriers ---
+    // --- BarrierSet ---
 
-    ENUM(SyncCountType, START_GAME = 0, PRACTICE_FINISH = 1, END_GAME = 2);
+    using SyncCountType = game::SyncCountType;
     ENUM(SendKey, START_GAME = 10000, PRACTICE_FINISH = 10001, END_GAME = 10002, KEY_MAX = 10003);
     static constexpr auto SENDKEY_DICT = MakeTable<SyncCountType, SendKey>({
         {SyncCountType::START_GAME, SendKey::START_GAME},
@@ -101,12 +89,12 @@ public:
 
     // Who has reported, by the player whose turn it was. The lists are shared.
     using SyncCountDict = Barrier::Reports;
-    Barrier& GetBarrier(SyncCountType type) { return syncCount[static_cast<size_t>(type)]; }
+    Barrier& GetBarrier(SyncCountType type) { return (*syncCount)[static_cast<size_t>(type)]; }
     void SetSyncCountList(SyncCountType type, int32_t activePlayerId, int32_t reporterId) {
         GetBarrier(type).Report(activePlayerId, reporterId);
     }
     SyncCountDict GetSyncCountDict(SyncCountType type) { return GetBarrier(type).GetReports(); }
-    void ClearAllSyncCount() { syncCount = {}; }
+    void ClearAllSyncCount() { *syncCount = {}; }
 
     // A text whose first item is its sender's user id.
     struct CommData {
@@ -134,8 +122,10 @@ private:
     void OnReport(const MessageFields& items);
 
     std::string _sendValue;
-    MessageTable _recvCallbackList;
-    std::array<Barrier, 3> syncCount;  // by type
+    MessageTable m_ownMessages;
+    BarrierSet m_ownBarriers;
+    MessageTable* _recvCallbackList = &m_ownMessages;
+    BarrierSet* syncCount = &m_ownBarriers;
     SyncCountType _syncCountType = SyncCountType::START_GAME;
     int32_t _sync_playerNum = 0;
     bool _sync_Wait = false;

@@ -106,7 +106,7 @@ void CommonMinigTempleteY::OnBombTimeout() {
     if (isActivePlayer()) {
         if (isPlayerReconnected()) return;
         TimeoutDict(m_playMode()).Set(m_turn.userId, true);
-        SendRPC(SendKey::TIMEOUT, ToText(m_turn.userId) + "," + ToText(static_cast<int32_t>(m_playMode())));
+        SendRPC(SendKey::TIMEOUT, {m_turn.userId, static_cast<int32_t>(m_playMode())});
         Explode();
     } else if (receiveTimeout()) {
         Explode();

@@ -14,53 +14,15 @@ namespace {
 
 constexpr float DEFAULT_SUBSTITUTE = 0.8f;
 
-std::string Fields(int32_t first, int32_t second) {
-    return ToText(first) + std::string(MessageFields::DELIMITER) + ToText(second);
-}
-
-CommonMinigTempleteY::SendKey KeyOf(CommonMinigTempleteY::SyncCountType type) {
-    using SyncCountType = CommonMinigTempleteY::SyncCountType;
-    using SendKey = CommonMinigTempleteY::SendKey;
-    return type == SyncCountType::START_GAME        ? SendKey::READY
-           : type == SyncCountType::PRACTICE_FINISH ? SendKey::PRACTICE_FINISH
-                                                    : SendKey::END_GAME;
-}
-
-std::optional<MiniGamePlayMode> ModeOf(const MessageFields& fields) {
-    return EnumFrom<MiniGamePlayMode>(fields.Get(1, 0));
-}
-
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------------
-// Sending and receiving
+// Receiving
 
-void CommonMinigTempleteY::SendRPC(SendKey key, const std::string& sendVal, RealtimeTarget rt) {
-    RPCManager::instance().pgm->SendRPCData(
-        m_minigameId, std::make_shared<RealtimeGameManager::RPCData>(static_cast<int32_t>(key), sendVal), rt);
-}
-
-void CommonMinigTempleteY::RecvCallBack_Add(SendKey key, RecvCallBack action, bool active,
-                                            MessageCheck check) {
-    if (action) m_messages.Add(static_cast<int32_t>(key), std::move(action), active, check);
-}
-void CommonMinigTempleteY::RecvCallBack_SetActive(SendKey key, bool active) {
-    m_messages.SetActive(static_cast<int32_t>(key), active);
-}
 void CommonMinigTempleteY::ClearRPCData() { RPCManager::instance().pgm->ClearRPCData(m_minigameId); }
 
 void CommonMinigTempleteY::AddReceivers() {
-    // Nobody speaks for somebody else.
-    constexpr MessageCheck REPORT{.numbers = 2, .senderField = 1};
-    constexpr MessageCheck OWN{.numbers = 1, .senderField = 0};
-    for (SyncCountType type : EnumValues<SyncCountType>())
-        RecvCallBack_Add(KeyOf(type),
-                         Bind(this,
-                              [this, type](const MessageFields& fields) {
-                                  BarrierOf(type).Report(fields.Get(0, NONE_USER_ID),
-                                                         fields.Get(1, NONE_USER_ID));
-                              }),
-                         false, REPORT);
+    constexpr MessageCheck OWN{.numbers = 1, .senderField = 0};  // nobody speaks for somebody else
     RecvCallBack_Add(SendKey::TAP, Bind(this, [this](const MessageFields& fields) {
                          if (fields.IsFrom(m_turn.userId)) m_hasHeard = true;
                      }));
@@ -74,8 +36,6 @@ void CommonMinigTempleteY::AddReceivers() {
                           }),
                      false, {.numbers = 2, .senderField = 0});
     RecvCallBack_Add(SendKey::TIMEOUT, Bind(this, &CommonMinigTempleteY::OnTimeout), false, OWN);
-    RecvCallBack_Add(SendKey::PLAYER_RECONNECTED, Bind(this, &CommonMinigTempleteY::OnPlayerReconnected),
-                     false, OWN);
     for (PlayMode mode : EnumValues<PlayMode>())
         RecvCallBack_Add(PlayKey(mode),
                          Bind(this, [this, mode](const MessageFields& fields) { OnPlayData(fields, mode); }),
@@ -88,16 +48,11 @@ void CommonMinigTempleteY::SetPlayReceivers() {
 }
 
 void CommonMinigTempleteY::OnTimeout(const MessageFields& fields) {
-    std::optional<PlayMode> mode = ModeOf(fields);
+    std::optional<PlayMode> mode = EnumFrom<PlayMode>(fields.Get(1, 0));
     if (!mode) return;
     int32_t userId = fields.Get(0, NONE_USER_ID);
     TimeoutDict(*mode).Set(userId, true);
     SavePlayData(userId, PROGRESS_TIMEOUT, false, *mode);
-}
-
-void CommonMinigTempleteY::OnPlayerReconnected(const MessageFields& fields) {
-    if (std::optional<PlayMode> mode = ModeOf(fields))
-        SetPlayerReconnected(fields.Get(0, NONE_USER_ID), *mode);
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -282,25 +237,13 @@ void CommonMinigTempleteY::SendPlaying(const PullPace& pace) {
     const int32_t longest = m_pull.changed > 0 ? pace.sendEvery : A_SECOND;
     if (m_pull.changed + m_pull.unchanged < longest) return;
     m_pull.changed = m_pull.unchanged = 0;
-    std::string text = ToText(m_turn.userId) + std::string(MessageFields::DELIMITER) + ToText(progress);
     const std::string own = PlayingData();
-    if (!own.empty()) text += std::string(MessageFields::DELIMITER) + own;
-    SendRPC(SendKey::PLAYING, text);
+    SendRPC(SendKey::PLAYING,
+            {m_turn.userId, progress, own.empty() ? MessageItem(nullptr) : MessageItem(own)});
 }
 
 // ---------------------------------------------------------------------------------------------------------
 // Waiting for others
-
-Routine CommonMinigTempleteY::Meet(SyncCountType type, float timeOut) {
-    const SendKey key = KeyOf(type);
-    SendRPC(key, Fields(m_turn.userId, myUserId()));
-    RecvCallBack_SetActive(key, true);
-    BarrierOf(type).Report(m_turn.userId, myUserId());
-    auto allThere = BarrierOf(type).Meet(m_turn.userId, static_cast<int32_t>(m_userIds.size()), timeOut);
-    co_await NextFrame();
-    co_await std::move(allThere);
-    RecvCallBack_SetActive(key, false);
-}
 
 Routine CommonMinigTempleteY::WaitSyncForPractice() {
     StopCountDown();
@@ -343,10 +286,6 @@ bool CommonMinigTempleteY::receiveTimeout() const {
 
 // ---------------------------------------------------------------------------------------------------------
 // Coming back
-
-void CommonMinigTempleteY::SendPlayerReconnected(PlayMode mode) {
-    SendRPC(SendKey::PLAYER_RECONNECTED, Fields(m_turn.userId, static_cast<int32_t>(mode)));
-}
 
 std::vector<PlayerFlags*> CommonMinigTempleteY::ReEntryFlags() {
     std::vector<PlayerFlags*> flags = MiniGameTurns::ReEntryFlags();

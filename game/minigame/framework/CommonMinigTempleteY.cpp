@@ -189,7 +189,6 @@ void CommonMinigTempleteY::ResetParam() {
     StopAllSeControll();
     StopTimeoutWatch();
     m_messages.SetAllActive(false);
-    RecvCallBack_SetActive(SendKey::PLAYER_RECONNECTED, true);
     m_delayedResult.Stop();
     m_debButtonActive = m_debButtonEnabled;
     if (debugText) debugText->gameObject().SetActive(_isDebugMode);

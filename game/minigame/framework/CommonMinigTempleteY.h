@@ -55,20 +55,16 @@
 // ReconnectingViewResult (the grade's last picture). The first ends with ReturnToCutin(music), the last with
 // FadeOutForReconnecting(), the others with ReturnToPlay(music).
 #pragma once
-#include <array>
 #include <cstdint>
 #include <functional>
 #include <string>
 #include <vector>
 
 #include "engine/kernel/Stopwatch.h"
-#include "engine/net/RealtimeData.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/CommonMinigResultY.h"
 #include "game/minigame/framework/MiniGamePlays.h"
-#include "game/net/Barrier.h"
-#include "game/net/MessageTable.h"
 
 namespace engine {
 class Camera;
@@ -127,6 +123,12 @@ public:
     static constexpr float DEFAULT_ZERO_RECORD_PROGRESS_THRESHOLD = 0.999f;
     static constexpr int32_t COUNTDOWN_TIME = 5, DEFAULT_TIMEOUT_SEC = 6;
     static constexpr float FORCED_EXP_RESULT_TIME = 40.0f;
+
+    CommonMinigTempleteY()
+        : MiniGamePlays({.start = SendKey::READY,
+                         .practice = SendKey::PRACTICE_FINISH,
+                         .end = SendKey::END_GAME,
+                         .returned = SendKey::PLAYER_RECONNECTED}) {}
 
     void ChangeState(State nextState);
     State m_state() const { return _m_state; }
@@ -221,12 +223,13 @@ public:
     Routine GameStartFadeOut();
     Routine GameFinishFadeIn();
 
-    // --- Messages. They go to the other phones; fields are joined by ",". ---
+    // --- Messages; SendRPC() sends them ---
 
     using RecvCallBack = MessageTable::Receiver;
-    void SendRPC(SendKey key, const std::string& sendVal, RealtimeTarget rt = RealtimeTarget::OTHERS);
-    void RecvCallBack_Add(SendKey key, RecvCallBack action, bool active = false, MessageCheck check = {});
-    void RecvCallBack_SetActive(SendKey key, bool active);
+    void RecvCallBack_Add(SendKey key, RecvCallBack action, bool active = false, MessageCheck check = {}) {
+        m_messages.Add(key, std::move(action), active, check);
+    }
+    void RecvCallBack_SetActive(SendKey key, bool active) { m_messages.SetActive(key, active); }
     void ClearRPCData();
 
     // --- What was played ---
@@ -364,7 +367,6 @@ private:
     void OnTimeout(const MessageFields& fields);
     void SendPlaying(const PullPace& pace);
     float Substitute() const;
-    void OnPlayerReconnected(const MessageFields& fields);
     void UpdateSync();
 
     Routine CountDown(bool isViewResult);
@@ -384,9 +386,6 @@ private:
     void ResetForProduction() override;
     Routine ShowCutinAgain() override { return ShowPlayerCutin(false); }
     void ReceiveLatePlays() override { RecvCallBack_SetActive(SendKey::PLAYDATA, true); }
-    void SendPlayerReconnected(PlayMode mode) override;
-    Barrier& BarrierOf(SyncCountType type) override { return m_barriers[static_cast<size_t>(type)]; }
-    Routine Meet(SyncCountType type, float timeOut) override;
     void OnCantPlay() override { _isOperable = false; }
     void OnReEntry() override;
     std::vector<PlayerFlags*> ReEntryFlags() override;
@@ -398,9 +397,7 @@ private:
     Ref<CommonButton> m_debOpen;
     bool m_showPractice = false;  // the cut-ins tell of the practice
 
-    MessageTable m_messages;
-    std::string _sendPlayAddData;       // goes with the next play that is sent
-    std::array<Barrier, 3> m_barriers;  // by type
+    std::string _sendPlayAddData;  // goes with the next play that is sent
     PlayerFlags receiveTimeoutDictPractice, receiveTimeoutDictProduction;
     bool m_hasHeard = false;  // that the active player has begun
     struct Pull {

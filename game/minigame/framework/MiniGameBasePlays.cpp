@@ -32,8 +32,7 @@ Templete::ResultStatus Templete::GetResultStatus(float playData) const {
 Templete::State Templete::GradeRun() {
     SetRunReconnectingPoint();
     CloseRunMessages();
-    for (SendKeyCommon key : {SendKeyCommon::PLAYDATA_PRACTICE, SendKeyCommon::PLAYDATA_PRODUCTION})
-        pgmc().RecvCallBack_SetActive(static_cast<int32_t>(key), false);
+    for (PlayMode mode : EnumValues<PlayMode>()) m_messages.SetActive(PlayKey(mode), false);
     return GetResult(PlayedValue());
 }
 
@@ -179,66 +178,53 @@ void Templete::WriteRecord(int32_t playerIndex) {
 // Messages
 
 RealtimeGameManagerCommon& Templete::pgmc() {
-    if (!_pgmc) _pgmc = &RealtimeGameManagerCommon::Instance(&gameObject());
+    if (!_pgmc) {
+        _pgmc = &RealtimeGameManagerCommon::Instance(&gameObject());
+        _pgmc->Use(m_messages, m_barriers);
+    }
+    _pgmc->send_MiniGameId = m_minigameId;
+    _pgmc->activePlayerUserId = m_turn.userId;
     return *_pgmc;
 }
 
 void Templete::BindReceivers() {
-    pgmc().clearAfterSend = true;
-    pgmc().ClearSendData();
-    pgmc().ClearAllSyncCount();
-    pgmc().RecvCallBack_ListClear();
-
-    static constexpr MessageCheck OWN_RESULT{.senderField = 0};  // nobody plays for others
-    auto add = [this](SendKeyCommon key, auto receiver) {
-        pgmc().RecvCallBack_Add(static_cast<int32_t>(key), Bind(this, receiver), false, OWN_RESULT);
-    };
-    add(SendKeyCommon::PLAYDATA_PRACTICE,
-        [this](const MessageFields& fields) { OnPlayData(fields, PlayMode::PRACTICE); });
-    add(SendKeyCommon::PLAYDATA_PRODUCTION,
-        [this](const MessageFields& fields) { OnPlayData(fields, PlayMode::PRODUCTION); });
-    add(SendKeyCommon::PLAYER_RECONNECTED, [this](const MessageFields& fields) {
-        if (auto mode = EnumFrom<PlayMode>(fields.Get(1, 0))) SetPlayerReconnected(fields.Get(0, -1), *mode);
-    });
+    for (PlayMode mode : EnumValues<PlayMode>())
+        m_messages.Add(PlayKey(mode),
+                       Bind(this, [this, mode](const MessageFields& fields) { OnPlayData(fields, mode); }),
+                       false, {.senderField = 0});  // nobody plays for others
 }
 
 void Templete::ResetParamForPractice() {
     ResetWaitSync();
     CloseRunMessages();
-    for (SendKeyCommon key : EnumValues<SendKeyCommon>())
-        pgmc().RecvCallBack_SetActive(static_cast<int32_t>(key), true);
+    for (PlayMode mode : EnumValues<PlayMode>()) m_messages.SetActive(PlayKey(mode), true);
 }
 
-void Templete::AddRunMessage(int32_t practice, int32_t production, int32_t numbers,
-                             Action<const MessageFields&> receiver) {
-    m_runKeys = {{PlayMode::PRACTICE, practice}, {PlayMode::PRODUCTION, production}};
+void Templete::SetRunMessage(MessageKey practice, MessageKey production, int32_t numbers,
+                             MessageTable::Receiver receiver) {
+    m_runKeys = {practice, production};
     const auto receive = [this, receiver = std::move(receiver)](const MessageFields& fields) {
         if (fields.Get(0, NONE_USER_ID) == m_turn.userId) receiver(fields);
     };
-    for (const auto& [mode, key] : m_runKeys)
-        pgmc().RecvCallBack_Add(key, Bind(this, receive), false, {.numbers = numbers, .senderField = 0});
+    for (MessageKey key : m_runKeys)
+        m_messages.Add(key, Bind(this, receive), false, {.numbers = numbers, .senderField = 0});
 }
 
-void Templete::SendRunMessage(std::vector<RealtimeGameManagerCommon::Item> values) {
+void Templete::SendRunMessage(std::vector<MessageItem> values) {
     values.insert(values.begin(), m_turn.userId);
-    pgmc().ClearSendData();
-    pgmc().AddSendData(values);
-    pgmc().Send(m_runKeys[m_playMode()], RealtimeTarget::OTHERS);
+    SendRPC(RunKey(), MessageText(values));
 }
 
-void Templete::ReceiveRunMessage() { pgmc().RecvCallBack_SetActive(m_runKeys[m_playMode()], true); }
+void Templete::ReceiveRunMessage() { m_messages.SetActive(RunKey(), true); }
 
 void Templete::CloseRunMessages() {
-    for (const auto& [mode, key] : m_runKeys) pgmc().RecvCallBack_SetActive(key, false);
+    for (MessageKey key : m_runKeys) m_messages.SetActive(key, false);
 }
 
 void Templete::SendGamePlayData(int32_t userId, float playData, bool isTimeout) {
     // As the others will read it: seven digits can tell less than this phone knows.
     const float value = ParseFloat(ToText(ConvertToFixedDecimal(playData))).value_or(THRESHOLD_OVER);
-    SendKeyCommon key = IsPractice() ? SendKeyCommon::PLAYDATA_PRACTICE : SendKeyCommon::PLAYDATA_PRODUCTION;
-    pgmc().ClearSendData();
-    pgmc().AddSendData({userId, value, PlaysSubstitute(), isTimeout});
-    pgmc().Send(static_cast<int32_t>(key), RealtimeTarget::OTHERS);
+    SendRPC(PlayKey(m_playMode()), {userId, value, PlaysSubstitute(), isTimeout});
     SaveGamePlayData(userId, value, m_playMode(), false);
 }
 
@@ -254,14 +240,6 @@ void Templete::OnPlayData(const MessageFields& fields, PlayMode mode) {
     OnPlayArrived(userId, mode);
 }
 
-void Templete::ReceiveLatePlays() {
-    pgmc().RecvCallBack_SetActive(static_cast<int32_t>(SendKeyCommon::PLAYDATA_PRODUCTION), true);
-}
-
-void Templete::SendPlayerReconnected(PlayMode mode) {
-    pgmc().ClearSendData();
-    pgmc().AddSendData({m_turn.userId, static_cast<int32_t>(mode)});
-    pgmc().Send(static_cast<int32_t>(SendKeyCommon::PLAYER_RECONNECTED), RealtimeTarget::OTHERS);
-}
+void Templete::ReceiveLatePlays() { m_messages.SetActive(SendKeyCommon::PLAYDATA_PRODUCTION, true); }
 
 }  // namespace game

@@ -123,17 +123,11 @@ void MiniGameBaseTemplete::Enter(Step step) {
 void MiniGameBaseTemplete::BaseUpdate() {
     if (!m_finishInit) return;
     if (DEVELOPMENT && debTimeScale != DEFAULT_TIME_SCALE) SetTimeScale(debTimeScale);
-    pgmc().RecvUpdate();
+    m_messages.Dispatch(m_minigameId);
 }
 
 // ---------------------------------------------------------------------------------------------------------
 // A turn, from the start barrier to the briefing
-
-void MiniGameBaseTemplete::RenewActiveUserData(int32_t activePlayerIndex) {
-    MiniGameTurns::RenewActiveUserData(activePlayerIndex);
-    pgmc().activePlayerUserId = m_turn.userId;
-    pgmc().send_MiniGameId = m_minigameId;
-}
 
 Routine MiniGameBaseTemplete::StartGameWait() {
     co_await BeginTurn();
@@ -141,8 +135,7 @@ Routine MiniGameBaseTemplete::StartGameWait() {
 }
 
 Routine MiniGameBaseTemplete::Meet(SyncCountType type, float timeOut) {
-    pgmc().Sync_Start(type, static_cast<int32_t>(m_userIds.size()), timeOut);
-    co_await pgmc().waitForSyncComplete;
+    co_await MiniGameTurns::Meet(type, timeOut);
     co_await NextFrame();
 }
 

@@ -55,6 +55,7 @@
 #include "game/minigame/framework/FixedPoint.h"
 #include "game/minigame/framework/MiniGamePlays.h"
 #include "game/minigame/framework/ResultDialog.h"
+#include "game/net/RealtimeGameManagerCommon.h"
 
 namespace engine {
 class Camera;
@@ -97,6 +98,12 @@ public:
     static constexpr Order VIEWER_MINIG_PLAY_INFO_LIST_SORTING_ORDER = 120;
     static constexpr Order VIEWER_SPECTATOR_SORTING_ORDER = 119;
     static constexpr std::string_view COMMON_SOLID = "common_solid";
+
+    MiniGameBaseTemplete()
+        : MiniGamePlays({.start = RealtimeGameManagerCommon::SendKey::START_GAME,
+                         .practice = RealtimeGameManagerCommon::SendKey::PRACTICE_FINISH,
+                         .end = RealtimeGameManagerCommon::SendKey::END_GAME,
+                         .returned = SendKeyCommon::PLAYER_RECONNECTED}) {}
 
     void ChangeState(State nextState);
     State m_state() const { return _m_state; }
@@ -160,12 +167,9 @@ public:
     // --- What the others need to see a run, beside its value. It has a key for the practice and one for the
     //     run that counts; the first field is the player's id, `numbers` counts it. ---
 
-    template <Enumeration Key>
-    void SetRunMessage(Key practice, Key production, int32_t numbers, Action<const MessageFields&> receiver) {
-        AddRunMessage(static_cast<int32_t>(practice), static_cast<int32_t>(production), numbers,
-                      std::move(receiver));
-    }
-    void SendRunMessage(std::vector<RealtimeGameManagerCommon::Item> values);
+    void SetRunMessage(MessageKey practice, MessageKey production, int32_t numbers,
+                       MessageTable::Receiver receiver);
+    void SendRunMessage(std::vector<MessageItem> values);
     void ReceiveRunMessage();  // in the run at hand, from now on; one that came before has waited
 
     // --- Around the play ---
@@ -184,7 +188,7 @@ public:
     // an OVER.
     bool IsPlayOver(bool hasActed, float value, float substitute);
 
-    RealtimeGameManagerCommon& pgmc();  // messages: the game's own receivers and sends go through it
+    RealtimeGameManagerCommon& pgmc();  // the game's messages, for texts that are built item by item
 
     // --- Tools that differ between the templates ---
 
@@ -264,9 +268,12 @@ private:
     Routine StartGameWait();
     int32_t ToWhole(float value) const override { return Fixed::FloatToInt32(value); }
     float FromWhole(int32_t value) const override { return IntToFloat(value); }
+    static MessageKey PlayKey(PlayMode mode) {
+        return mode == PlayMode::PRACTICE ? SendKeyCommon::PLAYDATA_PRACTICE
+                                          : SendKeyCommon::PLAYDATA_PRODUCTION;
+    }
+    MessageKey RunKey() const { return m_runKeys.at(IsPractice() ? 0 : 1); }
     void BindReceivers();
-    void AddRunMessage(int32_t practice, int32_t production, int32_t numbers,
-                       Action<const MessageFields&> receiver);
     void CloseRunMessages();
     void OnPlayData(const MessageFields& fields, PlayMode mode);
     void SetRecord(int32_t userId);
@@ -274,18 +281,15 @@ private:
 
     // What the common part asks.
     void Enter(Step step) override;
-    void RenewActiveUserData(int32_t activePlayerIndex) override;
     void WriteRecord(int32_t playerIndex) override;
     void ResetForProduction() override { ResetParamForPractice(); }
     Routine ShowCutinAgain() override { return ShowCutin(m_practiceEnabled, false); }
     void ReceiveLatePlays() override;
-    void SendPlayerReconnected(PlayMode mode) override;
-    Barrier& BarrierOf(SyncCountType type) override { return pgmc().GetBarrier(type); }
     Routine Meet(SyncCountType type, float timeOut) override;
 
     State _m_state = State::NONE;
     Ref<RealtimeGameManagerCommon> _pgmc;
-    OrderedMap<PlayMode, int32_t> m_runKeys;
+    std::vector<MessageKey> m_runKeys;  // of the practice, of the run that counts
 };
 
 }  // namespace game

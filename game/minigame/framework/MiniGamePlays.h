@@ -13,6 +13,8 @@ namespace game {
 template <class Play>
 class MiniGamePlays : public MiniGameTurns {
 public:
+    using MiniGameTurns::MiniGameTurns;
+
     // The active player's, of the run at hand.
     bool ContainPlayData() const { return m_plays.Contains(m_turn.userId, TableMode(m_playMode())); }
     bool IsReceivePlayData() const { return ContainPlayData(); }
@@ -46,8 +48,7 @@ std::string MiniGamePlays<Play>::OnGetReConnectData() {
     record.point = m_reconnectingPoint;
     record.plays = m_plays;
     for (const PlayerFlags* flags : ReEntryFlags()) record.flags.push_back(*flags);
-    for (SyncCountType type : EnumValues<SyncCountType>())
-        record.barriers[static_cast<size_t>(type)] = BarrierOf(type);
+    record.barriers = m_barriers;
     return Util::Serialize([&](ByteWriter& w) {
         record.Write(w);
         DesirializeForReconnect(w);
@@ -72,8 +73,7 @@ void MiniGamePlays<Play>::OnSetReConnectData(std::string_view text) {
     m_reconnectingPoint = record.point;
     m_plays = std::move(record.plays);
     for (size_t i = 0; i < flags.size(); ++i) *flags[i] = std::move(record.flags[i]);
-    for (SyncCountType type : EnumValues<SyncCountType>())
-        BarrierOf(type) = std::move(record.barriers[static_cast<size_t>(type)]);
+    m_barriers = std::move(record.barriers);
     FillPlayInfoList();
     SetTorimakiResult(m_turn.index, true);
     m_flgReadyRecoonect = true;

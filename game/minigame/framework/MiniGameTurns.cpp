@@ -29,6 +29,7 @@ constexpr float PRACTICE_END_DELAY = 0.2f;
 void MiniGameTurns::OnAwake() {
     BaseGameSceneController::OnAwake();
     m_flgReadyRecoonect = false;  // until a record was applied
+    AddCommonReceivers();
 }
 
 void MiniGameTurns::_OnDestroy() {
@@ -129,6 +130,7 @@ void MiniGameTurns::ResetTurn() {
     StopNoise();
     _m_playMode = m_practiceEnabled ? PlayMode::PRACTICE : PlayMode::PRODUCTION;
     ResetParam();
+    m_messages.SetActive(m_keys.returned, true);
     _initStartGameWait();
 }
 
@@ -397,6 +399,62 @@ Routine MiniGameTurns::AnnounceRun(float standing) {
 }
 
 // ---------------------------------------------------------------------------------------------------------
+// Messages, and where all meet
+
+void MiniGameTurns::SendRPC(MessageKey key, const std::string& text, RealtimeTarget target) {
+    RPCManager::instance().pgm->SendRPCData(
+        m_minigameId, std::make_shared<RealtimeGameManager::RPCData>(key.number, text), target);
+}
+
+void MiniGameTurns::SendRPC(MessageKey key, std::initializer_list<MessageItem> fields) {
+    SendRPC(key, MessageText(fields));
+}
+
+MessageKey MiniGameTurns::KeyOf(SyncCountType type) const {
+    switch (type) {
+        case SyncCountType::START_GAME: return m_keys.start;
+        case SyncCountType::PRACTICE_FINISH: return m_keys.practice;
+        case SyncCountType::END_GAME: return m_keys.end;
+    }
+}
+
+// All are off at first: what comes early waits in its queue, also on a phone that is only coming back.
+void MiniGameTurns::AddCommonReceivers() {
+    for (SyncCountType type :  // the last one gets a number that two share
+         {SyncCountType::END_GAME, SyncCountType::PRACTICE_FINISH, SyncCountType::START_GAME})
+        if (KeyOf(type).number >= 0)
+            m_messages.Add(KeyOf(type),
+                           Bind(this,
+                                [this, type](const MessageFields& fields) {
+                                    const int32_t player = fields.Get(0, NONE_USER_ID);
+                                    BarrierOf(player == NONE_USER_ID ? SyncCountType::END_GAME : type)
+                                        .Report(player, fields.Get(1, NONE_USER_ID));
+                                }),
+                           false, {.numbers = 2, .senderField = 1});
+    if (m_keys.returned.number >= 0)
+        m_messages.Add(m_keys.returned,
+                       Bind(this,
+                            [this](const MessageFields& fields) {
+                                if (auto mode = EnumFrom<PlayMode>(fields.Get(1, -1)))
+                                    SetPlayerReconnected(fields.Get(0, NONE_USER_ID), *mode);
+                            }),
+                       false, {.numbers = 2, .senderField = 0});
+}
+
+// A report names the player whose turn it is, or nobody at an end that shares its number with the starts.
+Routine MiniGameTurns::Meet(SyncCountType type, float timeOut) {
+    const bool isSharedEnd = type == SyncCountType::END_GAME && m_keys.end.number == m_keys.start.number;
+    const int32_t player = isSharedEnd ? NONE_USER_ID : m_turn.userId;
+    SendRPC(KeyOf(type), {player, myUserId()});
+    m_messages.SetActive(KeyOf(type), true);
+    BarrierOf(type).Report(player, myUserId());
+    auto allThere = BarrierOf(type).Meet(player, static_cast<int32_t>(m_userIds.size()), timeOut);
+    co_await NextFrame();
+    co_await std::move(allThere);
+    m_messages.SetActive(KeyOf(type), false);
+}
+
+// ---------------------------------------------------------------------------------------------------------
 // Waiting for a result
 
 void MiniGameTurns::StartResultWait(bool startSync, float dialogDelay) {
@@ -490,7 +548,7 @@ Routine MiniGameTurns::RefreshReconnecting() {
     if (!toResult) OnCantPlay();
     if (m_turn.isOwn) {
         if (!toResult) ShowReconnectingCantPlay();
-        SendPlayerReconnected(missed);
+        SendRPC(m_keys.returned, {m_turn.userId, static_cast<int32_t>(missed)});
         SetPlayerReconnected(m_turn.userId, missed);
     }
     switch (m_reconnectingPoint) {

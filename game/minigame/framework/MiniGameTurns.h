@@ -1,11 +1,10 @@
-// What both templates have in common: the way from turn to turn, the plates and cut-ins around a play, the
-// values that the master drew, the wait for a result from another phone, and the way back in for a phone that
-// was away. What was played is in MiniGamePlays.h.
+// What all mini-games have in common: the way from turn to turn, the plates and cut-ins around a play, the
+// values that the master drew, the messages between the phones and where they meet, the wait for a result
+// from another phone, and the way back in for a phone that was away. What was played is in MiniGamePlays.h.
 //
 // The players of `m_userIds` play one after the other, in this order, and every phone runs the same states;
 // the active player's phone measures, the others show what they receive. The names of the states, the play
-// itself and the grading are each template's own. Games with states of their own derive from OwnTurns
-// (OwnTurns.h).
+// itself and the grading are each template's own.
 #pragma once
 #include <cstdint>
 #include <initializer_list>
@@ -14,6 +13,7 @@
 #include <vector>
 
 #include "engine/draw/Order.h"
+#include "engine/net/RealtimeData.h"
 #include "game/core/ConstantsType.h"
 #include "game/minigame/framework/BaseGameSceneController.h"
 #include "game/minigame/framework/PlayTables.h"
@@ -21,7 +21,8 @@
 #include "game/minigame/framework/StateRoutine.h"
 #include "game/minigame/framework/TurnCursor.h"
 #include "game/minigame/framework/toolbox/MiniGameToolbox.h"
-#include "game/net/RealtimeGameManagerCommon.h"
+#include "game/net/Barrier.h"
+#include "game/net/MessageTable.h"
 
 namespace game {
 
@@ -40,7 +41,7 @@ public:
     using PlayMode = MiniGamePlayMode;
     using ReConnectingPoint = ConstantsType::ReConnectingPoint;
     using GameResusltType = ConstantsType::GameResusltType;
-    using SyncCountType = RealtimeGameManagerCommon::SyncCountType;
+    using SyncCountType = game::SyncCountType;
 
     static constexpr PlayMode DEFAULT_PLAY_MODE = PlayMode::PRODUCTION;
     static constexpr float SYNC_WAIT_TIMEOUT = 10.0f;  // start of a turn, end of a practice, a missing result
@@ -139,6 +140,11 @@ public:
     Routine ReturnToPlay(SoundManager::BgmType bgm);
     Routine ReturnToCutin(SoundManager::BgmType bgm);
 
+    // --- Messages to the other phones, on the game's own channel ---
+
+    void SendRPC(MessageKey key, const std::string& text, RealtimeTarget target = RealtimeTarget::OTHERS);
+    void SendRPC(MessageKey key, std::initializer_list<MessageItem> fields);
+
     // --- For the host ---
 
     bool OnStartGame() override;
@@ -155,6 +161,13 @@ public:
     float debTimeScale = DEFAULT_TIME_SCALE;
 
 protected:
+    // The template's numbers for the messages of the meetings, and for that of a player who missed his turn.
+    // Start and end may share one; below 0 there is no such message.
+    struct Keys {
+        MessageKey start = -1, practice = -1, end = -1, returned = -1;
+    };
+    explicit MiniGameTurns(Keys keys) : m_keys(keys) {}
+
     // --- What a game overrides ---
 
     virtual void SetShareData() {}  // the master draws: SharePlayerValues(), once for each of m_userIds
@@ -196,11 +209,9 @@ protected:
     virtual void ResetForProduction() = 0;              // between the practice and the play that counts
     virtual Routine ShowCutinAgain() = 0;               // for one who comes back; no new point to do so
 
-    virtual void ReceiveLatePlays() = 0;                          // of runs that count, from now on
-    virtual void SendPlayerReconnected(PlayMode mode) = 0;        // the active player, to the others
-    virtual Barrier& BarrierOf(SyncCountType type) = 0;           // who has come to this point
-    virtual Routine Meet(SyncCountType type, float timeOut) = 0;  // until all phones have
-    virtual void OnCantPlay() {}                                  // he must not touch the game in this turn
+    virtual void ReceiveLatePlays() = 0;                      // of runs that count, from now on
+    virtual Routine Meet(SyncCountType type, float timeOut);  // until all phones have come to this point
+    virtual void OnCantPlay() {}                              // he must not touch the game in this turn
     virtual void OnReEntry();  // the turn is reset, the returning phone's scene not yet rebuilt
     virtual std::vector<PlayerFlags*> ReEntryFlags();  // what a returning phone must know of everybody
 
@@ -245,8 +256,12 @@ protected:
     Routine RefreshReconnecting();                          // the RECONNECTING state
     Routine EndGameWait();                                  // the END_GAME_WAIT state
 
+    Barrier& BarrierOf(SyncCountType type) { return m_barriers[static_cast<size_t>(type)]; }
+
     StateRoutine m_stateRoutine;
     TurnCursor m_turn;
+    MessageTable m_messages;  // what arrives; the template hands it out
+    BarrierSet m_barriers;
     bool m_finishInit = false;     // messages are handed out from now on
     bool _isReadyGame = false;     // the first turn has passed its start barrier
     bool _isGetShareData = false;  // the game has read the shared values
@@ -278,6 +293,10 @@ protected:
     Ref<UIReconnectingCantPlayViewer>& m_viewerReconnectingCantPlay = m_plates.cantPlay;
 
 private:
+    MessageKey KeyOf(SyncCountType type) const;
+    void AddCommonReceivers();
+
+    const Keys m_keys;
     bool m_hasBegun = false;                  // the host has
     std::optional<double> m_resultWaitSince;  // in real time
     RoutineHandle m_delayedDialog;

@@ -24,7 +24,6 @@
 // it on every phone, and all of them take what the master has drawn for him.
 #pragma once
 #include <algorithm>
-#include <array>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -39,9 +38,6 @@
 #include "game/minigame/framework/toolbox/Figures.h"
 #include "game/minigame/framework/viewers/PerformancePlayingInfoViewer.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
-#include "game/net/Barrier.h"
-#include "game/net/MessageTable.h"
-#include "game/net/RPCManager.h"
 
 namespace game {
 
@@ -50,7 +46,6 @@ class OwnTurns : public MiniGamePlays<Play> {
 public:
     using typename MiniGameTurns::PlayMode;
     using typename MiniGameTurns::Step;
-    using typename MiniGameTurns::SyncCountType;
 
     // This phone's player decides how the run at hand ends.
     bool MeasuresHere() const { return this->m_turn.isOwn && !this->isPlayerReconnected(); }
@@ -60,7 +55,12 @@ protected:
     struct Keys {
         int32_t readyGame, practiceFinish = -1, record, practiceRecord = -1;
     };
-    explicit OwnTurns(Keys keys) : m_keys(keys) {}
+    explicit OwnTurns(Keys keys)
+        : MiniGamePlays<Play>({.start = keys.readyGame,
+                               .practice = keys.practiceFinish,
+                               .end = keys.readyGame,
+                               .returned = PLAYER_RECONNECTED}),
+          m_keys(keys) {}
 
     // What lies over the game's own pictures: plates, cut-in, the television that tells how to play, the
     // result's panel, what tells that a practice is over, and m_reEntryFade, which is black until the first
@@ -78,8 +78,6 @@ protected:
     // Once, when the scene stands. A record is only taken from the player whom it names, and only when so
     // many of its fields are numbers.
     void AddReceivers(int32_t recordNumbers);
-    // To all other phones. Receivers of the game's own messages go into m_messages.
-    void SendRPC(int32_t key, const std::string& text);
     // The end of the active player's run, on his phone.
     void SendRecord(Play play);
     // What a phone decides by itself about somebody who can't tell it.
@@ -87,7 +85,7 @@ protected:
 
     // Hands out the messages; call it when you override it.
     void OnFrame() override {
-        if (this->m_finishInit) m_messages.Dispatch(this->m_minigameId);
+        if (this->m_finishInit) this->m_messages.Dispatch(this->m_minigameId);
     }
 
     void Enter(Step step) override;
@@ -98,22 +96,16 @@ protected:
     // The panel for 3 s, and in the dark on to the next player.
     Routine CloseTurn(float pause = 0.0f, float fade = 0.3f);
 
-    MessageTable m_messages;
-
 private:
     Routine StartGameWait() {
         co_await this->BeginTurn();
         Enter(Step::OPENING);
     }
     static constexpr int32_t PLAYER_RECONNECTED = 5002;  // above all keys of a game
-    static std::string Pair(int32_t first, int32_t second) {
-        return ToText(first) + std::string(MessageFields::DELIMITER) + ToText(second);
-    }
     PlayMode RunMode() const { return this->TableMode(this->m_playMode()); }
     int32_t RecordKey(PlayMode mode) const {
         return mode == PlayMode::PRACTICE ? m_keys.practiceRecord : m_keys.record;
     }
-    void AddReadyReceiver(int32_t key);
     void AddRecordReceiver(PlayMode mode, int32_t recordNumbers);
 
     // What the common part asks. Shared values are whole numbers.
@@ -122,24 +114,15 @@ private:
     Routine ShowCutinAgain() override { return this->ShowStartCutin(); }
     void WriteRecord(int32_t playerIndex) override;
     void ReceiveLatePlays() override {
-        for (PlayMode mode : EnumValues<PlayMode>()) m_messages.SetActive(RecordKey(mode), true);
-        m_messages.SetActive(PLAYER_RECONNECTED, true);
+        for (PlayMode mode : EnumValues<PlayMode>()) this->m_messages.SetActive(RecordKey(mode), true);
     }
     void OnReEntry() override {
         MiniGameTurns::OnReEntry();
         ReceiveLatePlays();
     }
-    void SendPlayerReconnected(PlayMode mode) override {
-        SendRPC(PLAYER_RECONNECTED, Pair(this->m_turn.userId, static_cast<int32_t>(mode)));
-    }
-    Barrier& BarrierOf(SyncCountType type) override { return m_barriers[static_cast<size_t>(type)]; }
-    Routine Meet(SyncCountType type, float timeOut) override;
-
-    static constexpr int32_t END_OF_GAME = -1;  // in place of the active player
 
     const Keys m_keys;
     Ref<VerdictPanel> m_verdict;
-    std::array<Barrier, 3> m_barriers;  // by type
 };
 
 // ---------------------------------------------------------------------------------------------------------
@@ -212,73 +195,29 @@ void OwnTurns<Play>::Enter(Step step) {
 }
 
 template <class Play>
-void OwnTurns<Play>::SendRPC(int32_t key, const std::string& text) {
-    RPCManager::instance().pgm->SendRPCData(this->m_minigameId,
-                                            std::make_shared<RealtimeGameManager::RPCData>(key, text),
-                                            RealtimeTarget::OTHERS);
-}
-
-template <class Play>
 void OwnTurns<Play>::SendRecord(Play play) {
-    SendRPC(RecordKey(RunMode()), play.GetSendData());
+    this->SendRPC(RecordKey(RunMode()), play.GetSendData());
     SaveRecord(std::move(play));
 }
 
-// All are off at first: what comes early waits in its queue, also on a phone that is only coming back.
 template <class Play>
 void OwnTurns<Play>::AddReceivers(int32_t recordNumbers) {
-    AddReadyReceiver(m_keys.readyGame);
     AddRecordReceiver(PlayMode::PRODUCTION, recordNumbers);
-    if (m_keys.practiceFinish >= 0) AddReadyReceiver(m_keys.practiceFinish);
     if (m_keys.practiceRecord >= 0) AddRecordReceiver(PlayMode::PRACTICE, recordNumbers);
-    m_messages.Add(PLAYER_RECONNECTED,
-                   Bind(this,
-                        [this](const MessageFields& fields) {
-                            if (auto mode = EnumFrom<PlayMode>(fields.Get(1, -1)))
-                                this->SetPlayerReconnected(fields.Get(0, -1), *mode);
-                        }),
-                   false, {.numbers = 2, .senderField = 0});
-}
-
-template <class Play>
-void OwnTurns<Play>::AddReadyReceiver(int32_t key) {
-    m_messages.Add(key,
-                   Bind(this,
-                        [this, key](const MessageFields& fields) {
-                            const int32_t target = fields.Get(0, END_OF_GAME);
-                            BarrierOf(key == m_keys.practiceFinish ? SyncCountType::PRACTICE_FINISH
-                                      : target == END_OF_GAME      ? SyncCountType::END_GAME
-                                                                   : SyncCountType::START_GAME)
-                                .Report(target, fields.Get(1, -1));
-                        }),
-                   false, {.numbers = 2, .senderField = 1});
 }
 
 template <class Play>
 void OwnTurns<Play>::AddRecordReceiver(PlayMode mode, int32_t recordNumbers) {
-    m_messages.Add(RecordKey(mode),
-                   Bind(this,
-                        [this, mode](const MessageFields& fields) {
-                            Play play(fields.Get(0, -1));
-                            if (std::ranges::count(this->m_userIds, play.m_userId) == 0) return;
-                            if (!play.ReadSendData(fields)) return;
-                            this->OnPlayArrived(play.m_userId, mode);
-                            this->m_plays.Set(mode, std::move(play));
-                        }),
-                   false, {.numbers = recordNumbers, .senderField = 0});
-}
-
-template <class Play>
-Routine OwnTurns<Play>::Meet(SyncCountType type, float timeOut) {
-    const int32_t key = type == SyncCountType::PRACTICE_FINISH ? m_keys.practiceFinish : m_keys.readyGame;
-    const int32_t target = type == SyncCountType::END_GAME ? END_OF_GAME : this->m_turn.userId;
-    SendRPC(key, Pair(target, this->myUserId()));
-    m_messages.SetActive(key, true);
-    BarrierOf(type).Report(target, this->myUserId());
-    auto allThere = BarrierOf(type).Meet(target, static_cast<int32_t>(this->m_userIds.size()), timeOut);
-    co_await NextFrame();
-    co_await std::move(allThere);
-    m_messages.SetActive(key, false);
+    this->m_messages.Add(RecordKey(mode),
+                         Bind(this,
+                              [this, mode](const MessageFields& fields) {
+                                  Play play(fields.Get(0, -1));
+                                  if (std::ranges::count(this->m_userIds, play.m_userId) == 0) return;
+                                  if (!play.ReadSendData(fields)) return;
+                                  this->OnPlayArrived(play.m_userId, mode);
+                                  this->m_plays.Set(mode, std::move(play));
+                              }),
+                         false, {.numbers = recordNumbers, .senderField = 0});
 }
 
 }  // namespace game

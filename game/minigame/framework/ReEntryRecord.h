@@ -7,7 +7,6 @@
 //     ReEntryRecord<Play> record(5);
 //     if (!Util::Desirialize(text, [&](ByteReader& r) { record.Read(r); /* the game's own */ })) return;
 #pragma once
-#include <array>
 #include <vector>
 
 #include "game/core/ConstantsType.h"
@@ -31,7 +30,7 @@ struct ReEntryRecord {
     ConstantsType::ReConnectingPoint point = ConstantsType::ReConnectingPoint::NONE;
     PlayTables<Play> plays;
     std::vector<PlayerFlags> flags;
-    std::array<Barrier, 3> barriers;
+    BarrierSet barriers;
 
     void Write(ByteWriter& w) const {
         w.Int32(activeIndex);

@@ -345,10 +345,10 @@ Score Videz1Controller::Grade() {
     SetRunReconnectingPoint();
     if (IsPractice()) return play.score;
     if (!play.hasGivenUp && (m_turn.isOwn || Realtime::instance().IsMaster()))
-        Send(SEND_RESULT, Util::Serialize([&](ByteWriter& w) {
-                 w.Int32(static_cast<int32_t>(play.score.Numbers().size()));
-                 for (int32_t number : play.score.Numbers()) w.Int32(number);
-             }));
+        SendRPC(SEND_RESULT, Util::Serialize([&](ByteWriter& w) {
+                    w.Int32(static_cast<int32_t>(play.score.Numbers().size()));
+                    for (int32_t number : play.score.Numbers()) w.Int32(number);
+                }));
     TakeRecord(m_turn.userId);
     return play.score;
 }
@@ -465,30 +465,20 @@ Routine Videz1Controller::ReconnectingViewResult() {
 // ---------------------------------------------------------------------------------------------------------
 // Messages
 
-void Videz1Controller::Send(int32_t key, std::string text) {
-    RPCManager::instance().pgm->SendRPCData(
-        m_minigameId, std::make_shared<RealtimeGameManager::RPCData>(key, std::move(text)),
-        RealtimeTarget::OTHERS);
-}
-
 void Videz1Controller::sndParam(Values values) {
     // What the others will read, to the last digit.
     for (size_t i = 0; i < values.size(); ++i) {
         const std::string text = ToText(values[i]);
         values[i] = ParseFloat(text).value_or(0.0f);
-        Send(SEND_ACT1 + static_cast<int32_t>(i), text);
+        SendRPC(SEND_ACT1 + static_cast<int32_t>(i), text);
     }
     const bool countsAfterPractice = m_practiceEnabled && !IsPractice();
-    Send(SEND_ACT4, ToText(m_turn.userId * 2 + (countsAfterPractice ? 1 : 0)));
+    SendRPC(SEND_ACT4, {m_turn.userId * 2 + (countsAfterPractice ? 1 : 0)});
     if (IsFinal(values)) {
         Keep(values, false, false);
     } else {
         m_ghosts.Set(m_turn.userId, {TableMode(m_playMode()), Kept(values)});
     }
-}
-
-void Videz1Controller::SendPlayerReconnected(PlayMode mode) {
-    Send(SEND_RETURN, ToText(m_turn.userId) + "," + ToText(static_cast<int32_t>(mode)));
 }
 
 // The game, this phone's place and the turn's, what it is about, the sender: " 2037123".
@@ -504,7 +494,7 @@ std::string Videz1Controller::SyncCode(int32_t index, int32_t type) const {
 Routine Videz1Controller::Meet(SyncCountType type, float timeOut) {
     const int32_t index = type == SyncCountType::START_GAME ? m_turn.index - 1 : m_turn.index;
     if (index < 0) co_return;
-    Send(SEND_SYNC, SyncCode(index, type == SyncCountType::PRACTICE_FINISH ? 1 : 2));
+    SendRPC(SEND_SYNC, SyncCode(index, type == SyncCountType::PRACTICE_FINISH ? 1 : 2));
     BarrierOf(type).Report(index, myUserId());
     co_await BarrierOf(type).Meet(index, static_cast<int32_t>(m_userIds.size()), timeOut);
 }
@@ -522,13 +512,6 @@ void Videz1Controller::AddReceivers() {
         m_messages.Add(SEND_ACT1 + static_cast<int32_t>(i),
                        Bind(this, [this, i](const MessageFields& fields) { OnRunText(fields, i); }));
     m_messages.Add(SEND_RESULT, Bind(this, [this](const MessageFields& fields) { OnResult(fields); }));
-    m_messages.Add(SEND_RETURN,
-                   Bind(this,
-                        [this](const MessageFields& fields) {
-                            if (auto mode = EnumFrom<PlayMode>(fields.Get(1, 0)))
-                                SetPlayerReconnected(fields.Get(0, -1), *mode);
-                        }),
-                   true, {.numbers = 2, .senderField = 0});
 }
 
 void Videz1Controller::OnSync(const MessageFields& fields) {

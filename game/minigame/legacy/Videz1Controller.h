@@ -56,8 +56,6 @@
 #include "game/minigame/legacy/Dice.h"
 #include "game/minigame/legacy/Score.h"
 #include "game/minigame/legacy/TouchState.h"
-#include "game/net/Barrier.h"
-#include "game/net/MessageTable.h"
 
 namespace game {
 
@@ -91,6 +89,8 @@ public:
     using ValueType = MiniGamePlayerRecordViewer::ValueType;
 
 protected:
+    Videz1Controller() : MiniGamePlays({.returned = SEND_RETURN}) {}
+
     // --- What a game writes ---
 
     virtual int32_t selectGame() const = 0;  // 1 to 15
@@ -190,8 +190,6 @@ protected:
     void WriteRecord(int32_t playerIndex) override;
     Routine ShowCutinAgain() override;
     void ReceiveLatePlays() override {}
-    void SendPlayerReconnected(PlayMode mode) override;
-    Barrier& BarrierOf(SyncCountType type) override { return m_barriers[static_cast<size_t>(type)]; }
     Routine Meet(SyncCountType type, float timeOut) override;
     Routine ReconnectingViewCutin() override;
     Routine ReconnectingPlayProduction() override;
@@ -207,7 +205,6 @@ private:
     Routine Result();
     void StepActors();
     void AddReceivers();
-    void Send(int32_t key, std::string text);
     std::string SyncCode(int32_t index, int32_t type) const;
     void OnSync(const MessageFields& fields);
     void OnRunText(const MessageFields& fields, size_t place);
@@ -223,8 +220,6 @@ private:
     Ref<CommonSprite> m_veil;  // behind the banner of the run that counts
     Ref<DebugDialog> m_debDialog;
     Ref<TimeoutBomb> m_timebomb;
-    MessageTable m_messages;
-    std::array<Barrier, 3> m_barriers;
     std::array<std::vector<Ref<Actor>>, 2> m_actors;
     TouchReader m_touch;
     std::optional<int> m_thumb;

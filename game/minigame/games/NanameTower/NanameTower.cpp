@@ -309,7 +309,7 @@ void NanameTowerController::TrackTouchPhase() {
     const bool isMoving = m_isHeld && (hasMoved || (m_isMoving && m_restTime <= REST_TIME));
     if (isMoving == m_isMoving) return;
     m_isMoving = isMoving;
-    SendRPC(SendKey::TOUCH_PHASE, ToText(activePlayerUserId()) + (isMoving ? ",1" : ",0"));
+    SendRPC(SendKey::TOUCH_PHASE, {activePlayerUserId(), isMoving ? 1 : 0});
 }
 
 void NanameTowerController::SwitchChibiPlayingWalk(bool isMoving) {

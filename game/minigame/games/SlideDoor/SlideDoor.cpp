@@ -244,7 +244,7 @@ void SlideDoorController::FollowFinger() {
     ++m_heldSteps;
     const float x = m_moved * DRAG_GAIN;
     m_room->doors->Move(x);
-    SendRPC(static_cast<int32_t>(SendKey::DRAG_FUSUMA), ToText(m_turn.userId) + "," + ToText(x));
+    SendRPC(SendKey::DRAG_FUSUMA, {m_turn.userId, x});
 }
 
 void SlideDoorController::EndPush() {
@@ -253,8 +253,7 @@ void SlideDoorController::EndPush() {
     if (m_speed.IsFlick())
         return SendRecord(
             GamePlayData(m_turn.userId, RoundToInt(m_speed.Mean() * 100.0f), RoundToInt(x * 100.0f), false));
-    SendRPC(static_cast<int32_t>(SendKey::FLICK_FUSUMA_GAME),
-            ToText(m_turn.userId) + "," + ToText(FLICKSPEED_MISS) + "," + ToText(x));
+    SendRPC(SendKey::FLICK_FUSUMA_GAME, {m_turn.userId, FLICKSPEED_MISS, x});
     isTapEnable = false;
     m_slidesBack = StartRoutine(TryAgain());
 }
@@ -267,7 +266,7 @@ Routine SlideDoorController::TryAgain() {
 // Onlookers see the door in his hand, and how it slides back when that was nothing.
 void SlideDoorController::AddDragReceivers() {
     const auto add = [this](SendKey key, auto react) {
-        m_messages.Add(static_cast<int32_t>(key),
+        m_messages.Add(key,
                        Bind(this,
                             [this, react](const MessageFields& fields) {
                                 if (isTapEnable && !ContainPlayData() && fields.Get(0, -1) == m_turn.userId)

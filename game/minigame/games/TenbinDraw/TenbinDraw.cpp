@@ -305,13 +305,13 @@ void TenbinDrawController::DrawTo(Vec2 finger) {
 
 void TenbinDrawController::AddPoint(Canvas::Point point) {
     m_balance->canvas.Add(point);
-    SendRPC(PointKey(), ToText(m_turn.userId) + "," + ToText(point.x) + "," + ToText(point.y));
+    SendRPC(PointKey(), {m_turn.userId, point.x, point.y});
 }
 
 void TenbinDrawController::AddPointReceivers() {
     for (SendKey key : {SendKey::PRACTICE_DRAW_POINT, SendKey::DRAW_POINT})
         m_messages.Add(
-            static_cast<int32_t>(key),
+            key,
             Bind(this,
                  [this](const MessageFields& fields) {
                      const Canvas::Point point{fields.Get(1, 0), fields.Get(2, 0)};

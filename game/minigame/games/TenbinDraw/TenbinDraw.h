@@ -61,9 +61,7 @@ private:
     void PaintNew();
     GamePlayData Judge() const;                   // the stone as it is now
     std::optional<GamePlayData> Decided() const;  // of the computer, and what developers ask for
-    int32_t PointKey() const {
-        return static_cast<int32_t>(IsPractice() ? SendKey::PRACTICE_DRAW_POINT : SendKey::DRAW_POINT);
-    }
+    SendKey PointKey() const { return IsPractice() ? SendKey::PRACTICE_DRAW_POINT : SendKey::DRAW_POINT; }
     // He is gone, or came back too late for this run, and nobody has heard how it ended.
     bool HasLeft() const { return PlaysSubstitute() && !ContainPlayData(); }
     bool IsBackAfterDrawing() const;
