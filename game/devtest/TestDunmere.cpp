@@ -60,7 +60,6 @@ float TestDunmere::RotSpeed(float decibel) {
 }
 
 void TestDunmere::SetStateInit() {
-    CommonMinigTempleteY::SetStateInit();
     m_debButtonEnabled = true;
     mainCamera->SetClear(Camera::Clear::COLOR, PAPER);
     GameObject& main = panelMain->gameObject();
@@ -87,8 +86,7 @@ Routine TestDunmere::StartSetAnime() {
     co_await NextFrame();
 }
 
-void TestDunmere::OnFrame() {
-    BaseUpdate();
+void TestDunmere::OnStep() {
     if (!_volSample) return;
     const float decibel = std::isinf(_volSample->decibel) ? DB_LOWER : _volSample->decibel;
     _volDisplay->SetParam(CommonLabel::ParamType::TEXT, ToText(static_cast<int32_t>(decibel)) + "dB");

@@ -31,7 +31,7 @@ public:
 protected:
     void SetStateInit() override;
     Routine StartSetAnime() override;
-    void OnFrame() override;
+    void OnStep() override;
 
 private:
     Ref<MicVolumeSample> _volSample;

@@ -40,7 +40,7 @@ void CommonMinigTempleteY::StopCountDown() {
     isBombEnd = true;
 }
 
-void CommonMinigTempleteY::ResetParamForPracticeFinish() {
+void CommonMinigTempleteY::ResetCountDown() {
     ResetWaitSync();
     StopCountDown();
     isOperated = isBombExp = isBombStart = isBombEnd = false;

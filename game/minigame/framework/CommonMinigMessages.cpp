@@ -251,7 +251,7 @@ Routine CommonMinigTempleteY::WaitSyncForPractice() {
 }
 
 void CommonMinigTempleteY::ResetForProduction() {
-    ResetParamForPracticeFinish();
+    ResetCountDown();
     SetPlayReceivers();
     m_eval = Evaluation::OVER;
     progress = 0.0f;

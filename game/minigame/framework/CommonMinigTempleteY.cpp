@@ -42,10 +42,12 @@ void CommonMinigTempleteY::OnAwake() {
     ChangeState(State::INIT);
 }
 
-void CommonMinigTempleteY::SetStateInit() {
+void CommonMinigTempleteY::Build() {
     DebReset();
     InitReset();
+    BuildWorld();
     InitObj();
+    BuildOverlays();
     InitUI();
     // The darkness behind the how-to-play monitor would tilt and grow with it.
     if (m_playOperationMonitor) {
@@ -56,10 +58,11 @@ void CommonMinigTempleteY::SetStateInit() {
         }
     }
     AddReceivers();
+    SetStateInit();
     ChangeState(State::WAIT);
 }
 
-void CommonMinigTempleteY::InitObj() {
+void CommonMinigTempleteY::BuildWorld() {
     panelMain = CreateUIPanel("Main");
     panelMain->gameObject().SetSiblingIndex(0);
     if (GameObject* camera = m_uiRoot->gameObject().Find("Camera")) camera->Destroy();
@@ -70,7 +73,7 @@ void CommonMinigTempleteY::InitObj() {
     CalScreenPos();
 }
 
-void CommonMinigTempleteY::InitUI() {
+void CommonMinigTempleteY::BuildOverlays() {
     panelUI = CreateUIPanel("UI");
     panelUI->SetDepth(UI_CAMERA_DEPTH);
     GameObject* ui = &panelUI->gameObject();
@@ -141,7 +144,7 @@ void CommonMinigTempleteY::ChangeState(State nextState) {
     _m_state = nextState;
     if (nextState == State::INIT) {
         m_stateRoutine.Stop();
-        SetStateInit();
+        Build();
     } else {
         m_stateRoutine.Change(*this, RoutineOf(nextState));
     }
@@ -179,12 +182,12 @@ Routine CommonMinigTempleteY::StartGameWait() {
     ChangeState(State::START_SET_ANIME);
 }
 
-void CommonMinigTempleteY::ResetParam() {
+void CommonMinigTempleteY::ResetForTurn() {
     CalScreenPos();  // windows change their shape
     m_eval = Evaluation::OVER;
     progress = 0.0f;
     m_resultDialog->ResetParam();
-    ResetParamForPracticeFinish();
+    ResetCountDown();
     ClearPlayAddData();
     StopAllSeControll();
     StopTimeoutWatch();
@@ -361,14 +364,16 @@ void CommonMinigTempleteY::OnReEntry() {
 // ---------------------------------------------------------------------------------------------------------
 // Developers
 
-void CommonMinigTempleteY::BaseUpdate() {
+void CommonMinigTempleteY::OnFrame() {
     if (!m_finishInit) return;
     UpdateSync();
     if constexpr (DEVELOPMENT) DebUpdate();
+    OnStep();
 }
 
-void CommonMinigTempleteY::BaseLateUpdate() {
+void CommonMinigTempleteY::OnLateFrame() {
     if (m_finishInit) m_messages.Dispatch(m_minigameId);
+    MiniGameTurns::OnLateFrame();
 }
 
 void CommonMinigTempleteY::DebReset() {

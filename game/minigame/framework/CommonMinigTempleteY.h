@@ -4,17 +4,17 @@
 // A game derives from it and writes the hooks below. They run in this order, on every phone; the active
 // player's phone measures, the others show what it sends.
 //
-//     INIT              SetStateInit    calls the template's FIRST; it builds the scene with
-//                         InitObj       the world: the template's first (panelMain, mainCamera)
-//                         InitUI        the template's first, then what the game adds to panelUI, then
-//                                       FinishUI<Cutin, Monitor>(); the borders and unit of m_resultDialog
-//                                       Then receivers of the game's own messages, RecvCallBack_Add(), off.
+//     INIT              InitObj         the world: below panelMain, seen by mainCamera
+//                       InitUI          what lies over it, below panelUI; FinishUI<Cutin, Monitor>(); the
+//                                       borders and unit of m_resultDialog
+//                       SetStateInit    m_practiceEnabled, when turns begin with one; the rest, such as
+//                                       receivers of the game's own messages, RecvCallBack_Add(), off
 //     (shared values)   SetShareData    the room's master draws: SharePlayerValues(), once a player; one of
 //                                       them is DrawSubstitute()
 //                       GetShareData    disconnectProg = PlayerValues() of the substitutes; the others are
 //                                       read where they are needed, ActivePlayerValue()
-//     START_GAME_WAIT   ResetParam      every turn, hidden: the template's first, then the scene as at the
-//                                       start. Then _initStartGameWait, if the game has set it.
+//     START_GAME_WAIT   ResetParam      every turn, hidden: the scene as at the start. Then
+//                                       _initStartGameWait, if the game has set it
 //     START_SET_ANIME   StartSetAnime   co_await OpenTurn(music); the intro; co_await ShowPlayerCutin(true);
 //                                       ChangeState(State::START_GAME)
 //     START_GAME        StartGame       GiveTime(6), the play, see below; then GradePlay();
@@ -45,9 +45,9 @@
 //
 // He may act while isOperable(), until the bomb takes the game from him.
 //
-// With a practice: m_practiceEnabled = true in SetStateInit(). StartGame() begins with co_await
-// AnnounceRun(). After GradePlay() of the practice, co_await FinishPractice() in place of the change to
-// EVALUATION_ANIME: all phones meet, and StartGame() runs again for the play that counts.
+// With a practice: StartGame() begins with co_await AnnounceRun(). After GradePlay() of the practice,
+// co_await FinishPractice() in place of the change to EVALUATION_ANIME: all phones meet, and StartGame() runs
+// again for the play that counts.
 //
 // A phone that was away comes back at a point of the turn at hand; the game rebuilds its scene for it in
 // ReconnectingViewCutin (before the play), ReconnectingPlayProduction (the play is over: show its stored
@@ -296,9 +296,9 @@ public:
 protected:
     // --- What a game overrides; see above. Those without a word there do nothing. ---
 
-    virtual void SetStateInit();
-    virtual void InitObj();
-    virtual void InitUI();
+    virtual void InitObj() {}
+    virtual void InitUI() {}
+    virtual void SetStateInit() {}
     // The game's cut-in and how-to-play monitor, and a camera that draws panelUI over the game's own.
     template <class Cutin, class Monitor>
     void FinishUI(float cameraDepth = 15.0f) {
@@ -306,8 +306,6 @@ protected:
                  Util::CreateObject<Monitor>(&panelFront->gameObject(), "PlayOprationMonitor", false),
                  cameraDepth);
     }
-    void ResetParam() override;
-    virtual void ResetParamForPracticeFinish();  // between the practice and the play that counts
     virtual Routine StartSetAnime() { return OneFrame(); }
     virtual Routine StartGame() { return OneFrame(); }
     virtual Routine CoolAnimation() { return OneFrame(); }
@@ -321,10 +319,8 @@ protected:
     virtual void OnPlaying(const MessageFields& fields) {}
 
     void OnAwake() override;
-    void OnFrame() override { BaseUpdate(); }
-    void OnLateFrame() override { BaseLateUpdate(); }
-    void BaseUpdate();      // call them when you override the two above
-    void BaseLateUpdate();  // hands out the messages
+    void OnFrame() override;
+    void OnLateFrame() override;
 
     Ref<UIPanel> panelMain, panelUI, panelFront;
     Ref<UIPanel> panelBehindMonitor;
@@ -348,6 +344,9 @@ private:
     int32_t ToWhole(float value) const override { return FloatToInt(value); }
     float FromWhole(int32_t value) const override { return IntToFloat(value); }
 
+    void Build();
+    void BuildWorld();
+    void BuildOverlays();
     void FinishUI(MiniGameStartCutinViewer* cutin, MiniGamePlayOperationMonitor* monitor, float cameraDepth);
     Routine RoutineOf(State state);
     Routine StartGameWait();
@@ -369,6 +368,7 @@ private:
     float Substitute() const;
     void UpdateSync();
 
+    void ResetCountDown();
     Routine CountDown(bool isViewResult);
     bool IsQuietEnd() const;
     void ForceExplosion();
@@ -383,6 +383,7 @@ private:
     // What the common part asks.
     void Enter(Step step) override;
     void WriteRecord(int32_t playerIndex) override;
+    void ResetForTurn() override;
     void ResetForProduction() override;
     Routine ShowCutinAgain() override { return ShowPlayerCutin(false); }
     void ReceiveLatePlays() override { RecvCallBack_SetActive(SendKey::PLAYDATA, true); }

@@ -194,10 +194,11 @@ void Templete::BindReceivers() {
                        false, {.senderField = 0});  // nobody plays for others
 }
 
-void Templete::ResetParamForPractice() {
+void Templete::ResetForProduction() {
     ResetWaitSync();
     CloseRunMessages();
     for (PlayMode mode : EnumValues<PlayMode>()) m_messages.SetActive(PlayKey(mode), true);
+    ResetParamForPractice();
 }
 
 void Templete::SetRunMessage(MessageKey practice, MessageKey production, int32_t numbers,

@@ -28,7 +28,8 @@ void MiniGameBaseTemplete::OnStarted() {
     ChangeState(State::INIT);
 }
 
-void MiniGameBaseTemplete::SetStateInit() {
+void MiniGameBaseTemplete::Build() {
+    SetStateInit();
     BuildPanels();
     BuildViewers();
     ChangeState(State::WAIT);
@@ -66,7 +67,7 @@ void MiniGameBaseTemplete::BuildViewers() {
     }
 
     _resultDialog = Util::CreateObject<ResultDialog>(ui, "ResultDialog", false);
-    _resultDialog->Init();
+    _resultDialog->Init(m_recordUnit);
     _resultDialog->SetDepth(DEPTH_RESULT_DIALOG);
     _resultDialog->SetSortingOrder(DEPTH_RESULT_DIALOG);
     m_resultStage = _resultDialog;
@@ -84,7 +85,7 @@ void MiniGameBaseTemplete::ChangeState(State nextState) {
     _m_state = nextState;
     if (nextState == State::INIT) {
         m_stateRoutine.Stop();
-        SetStateInit();
+        Build();
     } else {
         m_stateRoutine.Change(*this, RoutineOf(nextState));
     }
@@ -120,10 +121,11 @@ void MiniGameBaseTemplete::Enter(Step step) {
     }
 }
 
-void MiniGameBaseTemplete::BaseUpdate() {
+void MiniGameBaseTemplete::OnFrame() {
     if (!m_finishInit) return;
     if (DEVELOPMENT && debTimeScale != DEFAULT_TIME_SCALE) SetTimeScale(debTimeScale);
     m_messages.Dispatch(m_minigameId);
+    OnStep();
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -134,13 +136,15 @@ Routine MiniGameBaseTemplete::StartGameWait() {
     ChangeState(State::BRIEFING);
 }
 
+// The scenes of these games are timed with two steps more.
 Routine MiniGameBaseTemplete::Meet(SyncCountType type, float timeOut) {
     co_await MiniGameTurns::Meet(type, timeOut);
     co_await NextFrame();
+    co_await NextFrame();
 }
 
-void MiniGameBaseTemplete::ResetParam() {
-    ResetParamForPractice();
+void MiniGameBaseTemplete::ResetForTurn() {
+    ResetForProduction();
     StopAllSeControll();
 }
 

@@ -4,15 +4,14 @@
 // A game derives from it and writes the hooks below. They run in this order, on every phone; the active
 // player's phone measures, the others show what it sends.
 //
-//     INIT                SetStateInit   _resultStatusList: the grades' rows; m_practiceEnabled, when turns
-//                                        begin with one; the world; what lies over it, below GetPanelUI();
-//                                        CreateViewers<Cutin, Monitor>(). The template's LAST; then the unit
-//                                        of _resultDialog
+//     INIT                SetStateInit   _resultStatusList: the grades' rows; m_recordUnit;
+//                                        m_practiceEnabled, when turns begin with one; the world; what lies
+//                                        over it, below GetPanelUI(); CreateViewers<Cutin, Monitor>()
 //     (shared values)     SetShareData   the room's master draws: SharePlayerValues(), once a player; one of
 //                                        them is DrawSubstitute()
-//     START_GAME_WAIT     ResetParam     every turn, hidden: the template's first, then the scene as at the
-//                                        start. Or ResetParamForPractice, which also runs between a practice
-//                                        and the run that counts
+//     START_GAME_WAIT     ResetParam     every turn, hidden: the scene as at the start. What is to be so
+//                                        again between a practice and the run that counts belongs into
+//                                        ResetParamForPractice, which runs before it and there
 //     BRIEFING            Briefing       music; ShowStatusViewer(0.4f); the intro;
 //                                        co_await ShowCutin(m_practiceEnabled, true);
 //                                        ChangeState(State::PLAY)
@@ -211,7 +210,7 @@ public:
 protected:
     // --- What a game overrides; see above ---
 
-    virtual void SetStateInit();
+    virtual void SetStateInit() {}
     virtual Routine Briefing() { return OneFrame(); }
     virtual Routine Play() { return OneFrame(); }
     virtual Routine Timeout() { return OneFrame(); }
@@ -223,12 +222,10 @@ protected:
     virtual Routine Result_Information();
     virtual float SetZeroPlayData(float playdata);       // records below _smallestRecord count as 0
     virtual void SaveGamePlayDataAdd(int32_t userId) {}  // a value came from another phone
-    void ResetParam() override;                          // call the template's
-    virtual void ResetParamForPractice();                // between the practice and the play that counts
+    virtual void ResetParamForPractice() {}
 
     void OnStarted() override;
-    void OnFrame() override { BaseUpdate(); }
-    void BaseUpdate();  // messages; call it when you override OnFrame()
+    void OnFrame() override;
 
     GameObject* GetPanelUI();  // below it lies what the game shows over its world
     template <class Cutin, class Monitor>
@@ -243,6 +240,7 @@ protected:
     int32_t _result_Point = 0;                                    // of the last GetResult()
     ResultDialog::Type _result_Grade = ResultDialog::Type::OVER;
     float _playData2RecordVal = 100.0f, _smallestRecord = 0.0f;
+    ResultDialog::RecordUnit m_recordUnit = ResultDialog::RecordUnit::M;
 
     Ref<ResultDialog> _resultDialog;
     Ref<UIPanel> _panelUI, _panelFront, _panelBehindMonitor;
@@ -260,6 +258,7 @@ protected:
     Ref<MiniGamePlayOperationMonitor>& _playOprationMonitor = m_playOperationMonitor;
 
 private:
+    void Build();
     Routine RoutineOf(State state);
     bool EndPlay(bool hasActed, float value);
     bool FollowPlay(float value, float substitute);
@@ -282,7 +281,8 @@ private:
     // What the common part asks.
     void Enter(Step step) override;
     void WriteRecord(int32_t playerIndex) override;
-    void ResetForProduction() override { ResetParamForPractice(); }
+    void ResetForTurn() override;
+    void ResetForProduction() override;
     Routine ShowCutinAgain() override { return ShowCutin(m_practiceEnabled, false); }
     void ReceiveLatePlays() override;
     Routine Meet(SyncCountType type, float timeOut) override;

@@ -129,6 +129,7 @@ Routine MiniGameTurns::BeginTurn() {
 void MiniGameTurns::ResetTurn() {
     StopNoise();
     _m_playMode = m_practiceEnabled ? PlayMode::PRACTICE : PlayMode::PRODUCTION;
+    ResetForTurn();
     ResetParam();
     m_messages.SetActive(m_keys.returned, true);
     _initStartGameWait();

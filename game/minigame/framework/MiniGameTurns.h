@@ -172,7 +172,9 @@ protected:
 
     virtual void SetShareData() {}  // the master draws: SharePlayerValues(), once for each of m_userIds
     virtual void GetShareData() {}  // every phone has them now, in the first turn at the latest
-    virtual void ResetParam() {}    // at the start of every turn; call the template's
+    virtual void ResetParam() {}    // the scene as it is at the start of a turn
+    virtual void OnStep() {}        // every frame, once all is built
+    virtual void OnLateStep() {}    // the same after the routines and animators, for cameras that follow
 
     // Rebuilds the scene for one who comes back at this point. VIEW_CUTIN: the cut-in is over.
     virtual Routine ReconnectingViewCutin() { return OneFrame(); }
@@ -206,6 +208,7 @@ protected:
     virtual GameResusltType ProductionResult(int32_t userId) const = 0;  // NONE when there is none
     virtual void ClearPlays() = 0;
     virtual void WriteRecord(int32_t playerIndex) = 0;  // to the result panel and into the host's list
+    virtual void ResetForTurn() {}                      // before the game's ResetParam()
     virtual void ResetForProduction() = 0;              // between the practice and the play that counts
     virtual Routine ShowCutinAgain() = 0;               // for one who comes back; no new point to do so
 
@@ -225,6 +228,9 @@ protected:
     // --- What templates build their states from ---
 
     void OnAwake() override;
+    void OnLateFrame() override {
+        if (m_finishInit) OnLateStep();
+    }
     void _OnDestroy() override;  // the time scale is 1 again
     void CreateInitShareData() override;
     void OnSetInitShareSendData() override;

@@ -5,7 +5,7 @@
 //     class StopGame : public OwnTurns<StopPlay> {
 //         StopGame() : OwnTurns({.readyGame = 1, .record = 2}) {}
 //
-//     OnAwake      the base's first; the scene; BuildOverlay(); AddReceivers(); Enter(Step::IDLE)
+//     Init         the scene; BuildOverlay(); AddReceivers(); m_practiceEnabled, when turns begin with one
 //     ResetParam   as the scene is before each turn. Then, one after the other:
 //     SetStateStartSetAnime
 //                  intro, ShowStartCutin(), SetReconnectingPoint(VIEW_CUTIN); then Enter(Step::PLAY)
@@ -83,12 +83,7 @@ protected:
     // What a phone decides by itself about somebody who can't tell it.
     void SaveRecord(Play play) { this->m_plays.Set(RunMode(), std::move(play)); }
 
-    // Hands out the messages; call it when you override it.
-    void OnFrame() override {
-        if (this->m_finishInit) this->m_messages.Dispatch(this->m_minigameId);
-    }
-
-    void Enter(Step step) override;
+    virtual void Init() = 0;
     virtual Routine SetStateStartSetAnime() = 0;
     virtual Routine StartGame() = 0;
     virtual Routine ViewResult() = 0;
@@ -96,7 +91,19 @@ protected:
     // The panel for 3 s, and in the dark on to the next player.
     Routine CloseTurn(float pause = 0.0f, float fade = 0.3f);
 
+    void Enter(Step step) override;
+
 private:
+    void OnAwake() override {
+        MiniGameTurns::OnAwake();
+        Init();
+        Enter(Step::IDLE);
+    }
+    void OnFrame() override {
+        if (!this->m_finishInit) return;
+        this->m_messages.Dispatch(this->m_minigameId);
+        this->OnStep();
+    }
     Routine StartGameWait() {
         co_await this->BeginTurn();
         Enter(Step::OPENING);

@@ -180,7 +180,7 @@ Routine Videz1Controller::Turn() {
     Enter(Step::OPENING);
 }
 
-void Videz1Controller::ResetParam() {
+void Videz1Controller::ResetForTurn() {
     ResetWaitSync();
     StopAllSeControll();
     StopSe();

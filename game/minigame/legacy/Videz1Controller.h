@@ -185,7 +185,7 @@ protected:
     int32_t ToWhole(float value) const override;
     float FromWhole(int32_t value) const override;
     void SetShareData() final;
-    void ResetParam() override;
+    void ResetForTurn() override;
     void ResetForProduction() override;
     void WriteRecord(int32_t playerIndex) override;
     Routine ShowCutinAgain() override;

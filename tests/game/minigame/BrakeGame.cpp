@@ -42,7 +42,6 @@ void BrakeGame::SetStateInit() {
     _resultStatusList = RESULTS;
     m_practiceEnabled = true;
     CreateViewers<Cutin, Monitor>();
-    MiniGameBaseTemplete::SetStateInit();
 }
 
 void BrakeGame::SetShareData() {

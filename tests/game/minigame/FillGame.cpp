@@ -5,10 +5,7 @@ using namespace game;
 
 const MiniGame FillGame::GAME{{"FillGame", MakeMiniGame<FillGame>}};
 
-void FillGame::SetStateInit() {
-    CommonMinigTempleteY::SetStateInit();
-    m_practiceEnabled = true;
-}
+void FillGame::SetStateInit() { m_practiceEnabled = true; }
 
 void FillGame::SetShareData() {
     for (size_t i = 0; i < m_userIds.size(); ++i) SharePlayerValues({DrawSubstitute(0.5f, 0.95f)});

@@ -39,8 +39,7 @@ StopPlay StopPlay::ReadData(ByteReader& r) {
     return StopPlay(userId, left);
 }
 
-void StopGame::OnAwake() {
-    OwnTurns::OnAwake();
+void StopGame::Init() {
     m_practiceEnabled = true;
     GameObject& ui = CreateUIPanel("UI")->gameObject();
     BuildPlates(ui, ui, ui, 919, 920);
@@ -49,7 +48,6 @@ void StopGame::OnAwake() {
     m_reEntryFade = CreateBackdrop(ui, "UI");
     BuildResult(ui, 750);
     AddReceivers(2);
-    Enter(Step::IDLE);
 }
 
 void StopGame::SetShareData() {

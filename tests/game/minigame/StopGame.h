@@ -28,7 +28,7 @@ public:
     StopGame() : OwnTurns({.readyGame = 1, .practiceFinish = 3, .record = 2, .practiceRecord = 4}) {}
 
 protected:
-    void OnAwake() override;
+    void Init() override;
     void SetShareData() override;
     void ResetForProduction() override {}
     engine::Routine ReconnectingViewCutin() override { return FadeOutForReconnecting(); }

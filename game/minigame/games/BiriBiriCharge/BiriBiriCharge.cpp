@@ -282,8 +282,7 @@ Routine ZuzuCureController::ShowCat() {
     PlaySeControll(SeType::MINUT_CAT_2);
 }
 
-void ZuzuCureController::OnFrame() {
-    BaseUpdate();
+void ZuzuCureController::OnStep() {
     for (std::vector<Ref<FlyMoonSmoke>>& puffs : _smoke)
         for (const Ref<FlyMoonSmoke>& puff : puffs) puff->SmokeExec(false);
     if (timerObj && timerObj->ActiveSelf()) {

@@ -59,7 +59,7 @@ protected:
     Routine ReconnectingPlayProduction() override;
     Routine ReconnectingViewResult() override;
 
-    void OnFrame() override;
+    void OnStep() override;
 
 private:
     ENUM(ZuzucureState, WAIT = 0, INTRODUCTION = 1, RUB = 2, RAISE_ARM = 3, ATTACK = 4, ATTACK_LOOP = 5,

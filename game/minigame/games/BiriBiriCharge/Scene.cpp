@@ -22,14 +22,12 @@ constexpr Vec3 TELOP_END_OFFSET(-40, 40);
 }  // namespace
 
 void ZuzuCureController::SetStateInit() {
-    CommonMinigTempleteY::SetStateInit();
     for (SeType sound : {SeType::ZUZUCURE_SPARK, SeType::MINUT_CAT_2}) CreateSeControll(sound);
     SetLoopSeControll(SeType::ZUZUCURE_SPARK);
     ResetScene();
 }
 
 void ZuzuCureController::InitObj() {
-    CommonMinigTempleteY::InitObj();
     GameObject& stage = panelMain->gameObject();
     const Vec2 view = screenSize();
     const float top = screenPos(ScrPos::Top).y;
@@ -121,7 +119,6 @@ void ZuzuCureController::BuildTelops(GameObject& stage) {
 }
 
 void ZuzuCureController::InitUI() {
-    CommonMinigTempleteY::InitUI();
     BuildTimer();
     m_heroineBalloon = Balloon::Create(panelUI->gameObject(), "FukidashiZuzucure");
     FinishUI<ZuzuCureStartCutinViewer, ZuzuCurePlayOperationMonitor>();
@@ -153,10 +150,7 @@ void ZuzuCureController::BuildTimer() {
     timer_num->transform().SetLocalScale(Scale(0.43f));
 }
 
-void ZuzuCureController::ResetParam() {
-    CommonMinigTempleteY::ResetParam();
-    ResetScene();
-}
+void ZuzuCureController::ResetParam() { ResetScene(); }
 
 void ZuzuCureController::ResetScene() {
     for (RoutineHandle* one : {&showCat, &smokeGenerate, &bossVibration, &fukidashiVibration}) one->Stop();

@@ -30,13 +30,9 @@ constexpr float FUKIDASHI_ARROW_OFFSET_Y = FUKIDASHI_HEIGHT * -0.5f + 1;
 // ---------------------------------------------------------------------------------------------------------
 // The scene
 
-void CafeAuLaitController::SetStateInit() {
-    CommonMinigTempleteY::SetStateInit();
-    ResetScene();
-}
+void CafeAuLaitController::SetStateInit() { ResetScene(); }
 
 void CafeAuLaitController::InitObj() {
-    CommonMinigTempleteY::InitObj();
     m_cafe = Util::CreateObject<Cafe>(&gameObject(), "Cafe");
     const auto splash = LoadResPrefab("CafeAuLait/Prefabs/", "prefab_cafeaulait", "23_emit_coffee");
     m_cafe->Build(*panelMain, splash.get());
@@ -70,7 +66,6 @@ void CafeAuLaitController::BuildFukidashi() {
 }
 
 void CafeAuLaitController::InitUI() {
-    CommonMinigTempleteY::InitUI();
     timeoutBomb->SetDepth(80);
     timeoutBomb->SetBombDirection(TimeoutBomb::BombDir::LEFT);
     timeoutBomb->SetBombPos(TimeoutBomb::BombPos::TOP_RIGHT);
@@ -85,10 +80,7 @@ void CafeAuLaitController::InitUI() {
     m_resultDialog->SetUnit(CommonMinigResultY::ValueType::PERCENT_F1);
 }
 
-void CafeAuLaitController::ResetParam() {
-    CommonMinigTempleteY::ResetParam();
-    ResetScene();
-}
+void CafeAuLaitController::ResetParam() { ResetScene(); }
 
 void CafeAuLaitController::ResetScene() {
     m_recipe = RecipeOf(playNumIdx());

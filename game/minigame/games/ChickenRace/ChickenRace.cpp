@@ -65,8 +65,7 @@ void ChickenRace::SetStateInit() {
     SetRunMessage(SendKey::STOP_PRACTICE, SendKey::STOP, 2, Bind(this, [this](const MessageFields& fields) {
                       _recieveBrakePosZ = fields.Get(1, -1.0f);
                   }));
-    MiniGameBaseTemplete::SetStateInit();
-    _resultDialog->ChangeRecordUnit(ResultDialog::RecordUnit::M_F2);
+    m_recordUnit = ResultDialog::RecordUnit::M_F2;
 }
 
 void ChickenRace::BuildWorld() {
@@ -149,9 +148,7 @@ void ChickenRace::_OnDestroy() {
 // ---------------------------------------------------------------------------------------------------------
 // Every frame
 
-void ChickenRace::OnFrame() {
-    BaseUpdate();
-    if (!m_finishInit) return;
+void ChickenRace::OnStep() {
     if (_isActivePlayer && isTouchDown() && !debSetResultControllType()) _touch = true;
     m_miniMap->Exec();
     effect_Smork.Exec();
@@ -163,8 +160,7 @@ void ChickenRace::OnFrame() {
     m_camera.averageDeltaTime = AverageFrame();
 }
 
-void ChickenRace::OnLateFrame() {
-    if (!m_finishInit) return;
+void ChickenRace::OnLateStep() {
     m_camera.Exec();
     const bool isFast = m_car->isRunning() && !m_car->isBraking();
     m_wideness = Lerp(m_wideness, isFast ? m_car->speed() / maxSpeeds[2] : 0.0f, VIEW_TRACKING);
@@ -189,13 +185,11 @@ void ChickenRace::SetCamera(Vec3 pos) {
 // A turn begins
 
 void ChickenRace::ResetParam() {
-    MiniGameBaseTemplete::ResetParam();
     effect_Smork.Stop();
     effect_Explode.Stop();
 }
 
 void ChickenRace::ResetParamForPractice() {
-    MiniGameBaseTemplete::ResetParamForPractice();
     m_crash.Stop();
     _isCarCrashing = false;
     m_lookUp = 0.0f;

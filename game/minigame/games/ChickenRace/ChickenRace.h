@@ -52,8 +52,8 @@ public:
     UIEffect_Smork& smoke() { return effect_Smork; }
 
 protected:
-    void OnFrame() override;
-    void OnLateFrame() override;
+    void OnStep() override;
+    void OnLateStep() override;
     void _OnDestroy() override;
 
     void SetStateInit() override;

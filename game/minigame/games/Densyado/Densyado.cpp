@@ -49,14 +49,11 @@ void RavazuDu::SetStateInit() {
                       _goalDistance_Receive = fields.Get(1, SEND_OVER_POS_Z);
                       _EndResultWaitSync();
                   }));
-    MiniGameBaseTemplete::SetStateInit();
-    _resultDialog->ChangeRecordUnit(ResultDialog::RecordUnit::M_F1);
+    m_recordUnit = ResultDialog::RecordUnit::M_F1;
     SetPlayData2RecordVal(PLAYDATA_TO_RECORD_VALUE);
 }
 
-void RavazuDu::OnFrame() {
-    BaseUpdate();
-    if (!m_finishInit) return;
+void RavazuDu::OnStep() {
     if (m_view != Vec2{static_cast<float>(width()), static_cast<float>(height())}) FitWindow();
     m_train->Exec();
     _console->Exec();
@@ -102,7 +99,6 @@ RavazuDu::Drawn RavazuDu::ActiveDrawn() const {
 // A turn begins
 
 void RavazuDu::ResetParamForPractice() {
-    MiniGameBaseTemplete::ResetParamForPractice();
     SetTapEnable(_isActivePlayer);
 
     _maxSpeed_mps = ActiveDrawn().speedRatio * _maxSpeed_kph / 3.6f;

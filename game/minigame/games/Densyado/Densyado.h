@@ -47,7 +47,7 @@ public:
     static constexpr float _brakingPower = 0.72f;
 
 protected:
-    void OnFrame() override;
+    void OnStep() override;
 
     void SetStateInit() override;
     void ResetParamForPractice() override;

@@ -25,7 +25,6 @@ constexpr float WHITE_TIME = 0.5f;
 // The scene
 
 void FirstPenguinController::SetStateInit() {
-    CommonMinigTempleteY::SetStateInit();
     m_practiceEnabled = true;
     m_leavingIsOver = true;  // he falls
     _initStartGameWait = Bind(this, [this] {
@@ -37,7 +36,6 @@ void FirstPenguinController::SetStateInit() {
 }
 
 void FirstPenguinController::InitObj() {
-    CommonMinigTempleteY::InitObj();
     mainCamera->SetClear(Camera::Clear::COLOR, SKY);
     m_side = Util::CreateObject<SideView>(&panelMain->gameObject(), "Side");
     m_side->Build();
@@ -46,7 +44,6 @@ void FirstPenguinController::InitObj() {
 }
 
 void FirstPenguinController::InitUI() {
-    CommonMinigTempleteY::InitUI();
     GameObject& ui = AddPanel(panelUI->gameObject(), "PanelVerdict", 2)->gameObject();
     Pictures pictures{ATLAS_NAME};
     m_white = CreateBackdrop(ui, ATLAS_NAME);
@@ -59,10 +56,7 @@ void FirstPenguinController::InitUI() {
     m_resultDialog->SetUnit(CommonMinigResultY::ValueType::METER_F2);
 }
 
-void FirstPenguinController::ResetParam() {
-    CommonMinigTempleteY::ResetParam();
-    ResetScene();
-}
+void FirstPenguinController::ResetParam() { ResetScene(); }
 
 void FirstPenguinController::ResetScene() {
     isChaseCam = isReconnectedPlay = false;
@@ -78,8 +72,7 @@ void FirstPenguinController::ResetScene() {
     m_white->SetAlpha(0.0f);
 }
 
-void FirstPenguinController::OnLateFrame() {
-    BaseLateUpdate();
+void FirstPenguinController::OnLateStep() {
     if (isChaseCam) FollowPenguin();
 }
 

@@ -35,7 +35,7 @@ protected:
     Routine ReconnectingViewProduction() override;
     Routine ReconnectingViewResult() override;
 
-    void OnLateFrame() override;
+    void OnLateStep() override;
 
 private:
     void ResetScene();

@@ -38,7 +38,6 @@ constexpr Sentence fukidashiLabel_Sentence[] = {
 // The scene
 
 void FlyMoonController::SetStateInit() {
-    CommonMinigTempleteY::SetStateInit();
     _initStartGameWait = Bind(this, [this] {
         m_balloon->SetBalloonSize(BalloonSize(), isFirstPlay());
         m_balloon->SetBalloonScale(startBalloonScaleRate);
@@ -48,7 +47,6 @@ void FlyMoonController::SetStateInit() {
 }
 
 void FlyMoonController::InitObj() {
-    CommonMinigTempleteY::InitObj();
     mainCamera->SetClear(Camera::Clear::COLOR, SPACE);
     Pictures pictures{ATLAS};
     m_world = Util::CreateObject<World>(&gameObject(), "World");
@@ -84,17 +82,13 @@ void FlyMoonController::BuildImpact() {
 }
 
 void FlyMoonController::InitUI() {
-    CommonMinigTempleteY::InitUI();
     timeoutBomb->SetDepth(0);
     FinishUI<FlyMoonStartCutinViewer, FlyMoonPlayOperationMonitor>();
     m_resultDialog->evalThreshold = {THRESHOLD_COOL_PERFECT, THRESHOLD_COOL, THRESHOLD_GOOD, 0.0f};
     m_resultDialog->SetMaxRecord(MAX_RECORD);
 }
 
-void FlyMoonController::ResetParam() {
-    CommonMinigTempleteY::ResetParam();
-    ResetScene();
-}
+void FlyMoonController::ResetParam() { ResetScene(); }
 
 void FlyMoonController::ResetScene() {
     const Vec3 bottom = screenPos(ScrPos::Bottom);
@@ -296,13 +290,9 @@ float FlyMoonController::CalProgress() const {
     return static_cast<float>(balloonWatch.Milliseconds()) / TargetTime();
 }
 
-void FlyMoonController::OnFrame() {
-    BaseUpdate();
-    m_balloon->StepPuffs();
-}
+void FlyMoonController::OnStep() { m_balloon->StepPuffs(); }
 
-void FlyMoonController::OnLateFrame() {
-    BaseLateUpdate();
+void FlyMoonController::OnLateStep() {
     if (!isCameraTracking) return;
     Vec3 pos = tmpCameraCenter +
                CalInverseTransformPoint(mainCamera->gameObject(), m_balloon->balloon->gameObject());

@@ -47,8 +47,8 @@ protected:
     Routine ReconnectingPlayProduction() override;
     Routine ReconnectingViewResult() override;
 
-    void OnFrame() override;
-    void OnLateFrame() override;
+    void OnStep() override;
+    void OnLateStep() override;
 
 private:
     // --- The set-up of a turn ---

@@ -38,14 +38,12 @@ constexpr float PARALLEL_MIN = -60.0f, PARALLEL_MAX = 10.0f, VERTICAL_MIN = -50.
 // The scene
 
 void FreeKickController::SetStateInit() {
-    CommonMinigTempleteY::SetStateInit();
     _initStartGameWait = Bind(this, &FreeKickController::PlaceActivePlayersBall);
     ResetScene();
     PlaceActivePlayersBall();
 }
 
 void FreeKickController::InitObj() {
-    CommonMinigTempleteY::InitObj();
     mainCamera->SetClear(Camera::Clear::COLOR, NIGHT);
     mainCamera->SetPerspective(CalFieldOfView(BASE_FOV));
     mainCamera->SetPlanes(0.05f, 100.0f);
@@ -85,7 +83,6 @@ void FreeKickController::InitObj() {
 }
 
 void FreeKickController::InitUI() {
-    CommonMinigTempleteY::InitUI();
     GameObject& ui = panelUI->gameObject();
     m_commentator = Commentator::Create(ui);
     m_caption = GoalCaption::Create(ui);
@@ -110,10 +107,7 @@ void FreeKickController::InitUI() {
     m_resultDialog->SetUnit(CommonMinigResultY::ValueType::METER_F2);
 }
 
-void FreeKickController::ResetParam() {
-    CommonMinigTempleteY::ResetParam();
-    ResetScene();
-}
+void FreeKickController::ResetParam() { ResetScene(); }
 
 void FreeKickController::ResetScene() {
     m_wallFade.Stop();
@@ -145,8 +139,7 @@ void FreeKickController::PlaceActivePlayersBall() {
                             ActivePlayerValue(1, VERTICAL_MIN, VERTICAL_MAX)));
 }
 
-void FreeKickController::OnFrame() {
-    BaseUpdate();
+void FreeKickController::OnStep() {
     const bool flies = m_state() == State::EVALUATION_ANIME || m_state() == State::VIEW_RESULT;
     if (flies && (progress < THRESHOLD_ZUZUBELL1 || progress >= THRESHOLD_GOOD)) m_net->Push(m_ball->Pos());
 }

@@ -51,7 +51,7 @@ protected:
     Routine ReconnectingPlayProduction() override;
     Routine ReconnectingViewResult() override;
 
-    void OnFrame() override;
+    void OnStep() override;
 
 private:
     void ResetScene();

@@ -25,13 +25,11 @@ Giri2ChopController::Giri2ChopController()
 // ---------------------------------------------------------------------------------------------------------
 // Build
 
-void Giri2ChopController::OnAwake() {
-    OwnTurns::OnAwake();
+void Giri2ChopController::Init() {
     mainCamera = gameObject().Find("UI Root/CameraRoot/Camera")->GetComponent<Camera>();
     m_stage = Stage::Create(GetUIPanel("PanelDefault")->gameObject(), *mainCamera);
     BuildUI();
     AddReceivers(GamePlayData::FIELDS);
-    Enter(Step::IDLE);
 }
 
 void Giri2ChopController::BuildUI() {

@@ -17,7 +17,7 @@ public:
     static std::optional<Vec2> Finger(int32_t record);
 
 protected:
-    void OnAwake() override;
+    void Init() override;
     void SetShareData() override;
     void ResetParam() override;
     void ResetForProduction() override {}

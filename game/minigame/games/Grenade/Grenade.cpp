@@ -24,7 +24,6 @@ constexpr int32_t PLAY_TIME = 7;
 // The scene
 
 void GrenadeController::SetStateInit() {
-    CommonMinigTempleteY::SetStateInit();
     isTimeoutWithExp = false;  // who holds the ring until the end keeps what he has dared
     _initStartGameWait = Bind(this, [this] { m_camp->SetPinSize(PinOf(playNumIdx())); });
     m_camp->Reset();
@@ -32,7 +31,6 @@ void GrenadeController::SetStateInit() {
 }
 
 void GrenadeController::InitObj() {
-    CommonMinigTempleteY::InitObj();
     mainCamera->transform().SetLocalPosition({});
     m_camp = Util::CreateObject<Camp>(&gameObject(), "Camp");
     m_camp->Build(panelMain->gameObject());
@@ -40,7 +38,6 @@ void GrenadeController::InitObj() {
 }
 
 void GrenadeController::InitUI() {
-    CommonMinigTempleteY::InitUI();
     timeoutBomb->SetDepth(40);
     timeoutBomb->SetBombDirection(TimeoutBomb::BombDir::LEFT);
     timeoutBomb->SetBombPos(TimeoutBomb::BombPos::TOP_RIGHT);
@@ -52,7 +49,6 @@ void GrenadeController::InitUI() {
 }
 
 void GrenadeController::ResetParam() {
-    CommonMinigTempleteY::ResetParam();
     StopRunning();
     mainCamera->transform().SetLocalPosition({});
     m_camp->Reset();
@@ -62,10 +58,7 @@ void GrenadeController::StopRunning() {
     for (RoutineHandle* one : {&showFukidashi, &smokeGenerate, &cracking, &m_glow}) one->Stop();
 }
 
-void GrenadeController::OnFrame() {
-    BaseUpdate();
-    m_camp->StepSmoke();
-}
+void GrenadeController::OnStep() { m_camp->StepSmoke(); }
 
 // ---------------------------------------------------------------------------------------------------------
 // Shared values

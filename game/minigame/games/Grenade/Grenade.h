@@ -40,7 +40,7 @@ protected:
     Routine ReconnectingPlayProduction() override;
     Routine ReconnectingViewResult() override;
 
-    void OnFrame() override;
+    void OnStep() override;
 
 private:
     static constexpr float PLAY_THRETHOLD = 0.02f;  // who has pulled less can take the ring again

@@ -41,7 +41,6 @@ constexpr std::string_view TXT_ZADED_INTRO[] = {
 // The scene
 
 void NanameTowerController::SetStateInit() {
-    CommonMinigTempleteY::SetStateInit();
     isTimeoutWithExp = false;
     RecvCallBack_Add(SendKey::TOUCH_PHASE,
                      Bind(this,
@@ -52,7 +51,6 @@ void NanameTowerController::SetStateInit() {
 }
 
 void NanameTowerController::InitObj() {
-    CommonMinigTempleteY::InitObj();
     Pictures pictures;
     auto* panelBG = Util::CreateObject<UIPanel>(&panelMain->gameObject(), "PanelBG");
     panelBG->SetDepth(2);
@@ -83,7 +81,6 @@ void NanameTowerController::InitObj() {
 }
 
 void NanameTowerController::InitUI() {
-    CommonMinigTempleteY::InitUI();
     m_hostess = Hostess::Create(panelUI->gameObject(), panelFront->gameObject());
     BuildAids();
     timeoutBomb->SetDepth(1);
@@ -112,7 +109,6 @@ void NanameTowerController::BuildAids() {
 }
 
 void NanameTowerController::ResetParam() {
-    CommonMinigTempleteY::ResetParam();
     *CommonAnimationEventY::isPlay = true;
     StopSe(true);
     m_rewinder->Restore(true);

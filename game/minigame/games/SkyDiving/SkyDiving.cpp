@@ -37,13 +37,11 @@ std::string Line(size_t number) { return std::string(FUKIDASHI_SENTENCE[number])
 // The scene
 
 void SkyDivingController::SetStateInit() {
-    CommonMinigTempleteY::SetStateInit();
     m_leavingIsOver = true;  // he pulls no cord
     ResetScene();
 }
 
 void SkyDivingController::InitObj() {
-    CommonMinigTempleteY::InitObj();
     m_sky = Util::CreateObject<Sky>(&panelMain->gameObject(), "PanelDiving");
     mainCamera->gameObject().SetParent(&m_sky->gameObject(), Keep::LOCAL);
     m_sky->Build(*mainCamera, CalFieldOfView(BASE_FOV), screenSize());
@@ -56,7 +54,6 @@ void SkyDivingController::InitObj() {
 }
 
 void SkyDivingController::InitUI() {
-    CommonMinigTempleteY::InitUI();
     m_arms = AddPanel(panelUI->gameObject(), "PanelArms", 2)->gameObject().AddComponent<Arms>();
     m_arms->Build(screenPos(ScrPos::BottomLeft), screenPos(ScrPos::BottomRight), screenPos(ScrPos::Top));
     concentrationLine = ConcentrationLineObject::CreateObject(
@@ -69,10 +66,7 @@ void SkyDivingController::InitUI() {
     m_resultDialog->SetUnit(CommonMinigResultY::ValueType::METER);
 }
 
-void SkyDivingController::ResetParam() {
-    CommonMinigTempleteY::ResetParam();
-    ResetScene();
-}
+void SkyDivingController::ResetParam() { ResetScene(); }
 
 void SkyDivingController::ResetScene() {
     _playSeCloth.Stop();

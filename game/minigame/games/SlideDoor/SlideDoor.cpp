@@ -41,8 +41,7 @@ SlideDoorController::SlideDoorController()
 // ---------------------------------------------------------------------------------------------------------
 // Build
 
-void SlideDoorController::OnAwake() {
-    OwnTurns::OnAwake();
+void SlideDoorController::Init() {
     m_practiceEnabled = true;
     gameObject().Find("UI Root/Camera")->SetActive(false);  // the room has its own
     GameObject& scene = GetUIPanel("PanelDefault")->gameObject();
@@ -55,7 +54,6 @@ void SlideDoorController::OnAwake() {
     AddReceivers(4);
     AddDragReceivers();
     if constexpr (DEVELOPMENT) m_debug = gameObject().AddComponent<SlideDoorDebug>();
-    Enter(Step::IDLE);
 }
 
 void SlideDoorController::BuildUI() {
@@ -105,8 +103,7 @@ void SlideDoorController::BuildUI() {
     SetLayerChildren(ui, ConstantsLayerName::L_UI_ID);
 }
 
-void SlideDoorController::OnFrame() {
-    OwnTurns::OnFrame();
+void SlideDoorController::OnStep() {
     if (m_closeUp->isShown()) m_closeUp->SetGap((FUSUMA_RANGE - m_room->doors->X()) * UNIT_CM);
     if (m_fingerMotion && fingerParent->ActiveSelf()) HurryStroke(*m_fingerMotion);
 }

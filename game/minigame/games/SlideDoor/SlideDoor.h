@@ -30,8 +30,8 @@ public:
     static std::optional<Vec2> Finger(float speed);
 
 protected:
-    void OnAwake() override;
-    void OnFrame() override;
+    void Init() override;
+    void OnStep() override;
     void SetShareData() override;
     void ResetParam() override;
     void ResetForProduction() override;

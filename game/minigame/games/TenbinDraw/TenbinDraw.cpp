@@ -43,8 +43,7 @@ TenbinDrawController::TenbinDrawController()
 // ---------------------------------------------------------------------------------------------------------
 // Build
 
-void TenbinDrawController::OnAwake() {
-    OwnTurns::OnAwake();
+void TenbinDrawController::Init() {
     m_practiceEnabled = true;
     cam = gameObject().Find("UI Root/Camera")->GetComponent<Camera>();
     cam->SetLayers(1u << ConstantsLayerName::L_DEFAULT_ID);
@@ -57,7 +56,6 @@ void TenbinDrawController::OnAwake() {
     BuildUI();
     AddReceivers(GamePlayData::FIELDS);
     AddPointReceivers();
-    Enter(Step::IDLE);
 }
 
 void TenbinDrawController::BuildUI() {

@@ -22,7 +22,7 @@ public:
     static std::optional<Vec2> Finger(float part);
 
 protected:
-    void OnAwake() override;
+    void Init() override;
     void SetShareData() override;
     void ResetParam() override;
     void ResetForProduction() override;

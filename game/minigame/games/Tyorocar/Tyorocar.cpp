@@ -36,7 +36,6 @@ using Face = Classroom::SenpaiFace;
 // The scene
 
 void TTyorocarController::SetStateInit() {
-    CommonMinigTempleteY::SetStateInit();
     m_practiceEnabled = true;
     isTimeoutWithExp = false;  // who holds the car until the end lets it go then
     SetCourse(0);
@@ -44,7 +43,6 @@ void TTyorocarController::SetStateInit() {
 }
 
 void TTyorocarController::InitObj() {
-    CommonMinigTempleteY::InitObj();
     mainCamera->SetClear(Camera::Clear::COLOR, Color::Rgb(0x2E1560));
     mainCamera->transform().SetLocalAngles({0, 0, -Classroom::DESK_ANGLE});
     m_room = Util::CreateObject<Classroom>(&panelMain->gameObject(), "Classroom");
@@ -53,7 +51,6 @@ void TTyorocarController::InitObj() {
 }
 
 void TTyorocarController::InitUI() {
-    CommonMinigTempleteY::InitUI();
     GameObject& ui = AddPanel(panelUI->gameObject(), "PanelSchool", 2)->gameObject();
     Pictures pictures{ATLAS};
     telopFukidashiObj = Util::CreateGameObject(&ui, "FukidashiTelop");
@@ -94,7 +91,6 @@ void TTyorocarController::SetCourse(int32_t playerIndex) {
 }
 
 void TTyorocarController::ResetParam() {
-    CommonMinigTempleteY::ResetParam();
     SetCourse(m_turn.index);
     ResetScene();
     if (!isFirstPlay() || m_state() == State::RECONNECTING) return;
@@ -122,8 +118,7 @@ void TTyorocarController::ResetScene() {
     m_carX = Classroom::START_X;
 }
 
-void TTyorocarController::OnLateFrame() {
-    BaseLateUpdate();
+void TTyorocarController::OnLateStep() {
     const float start = Classroom::START_CAMERA_POS.x, end = m_room->EndCameraPos().x;
     const float near = (mainCamera->transform().LocalPosition().x - start) / (end - start);
     SetVolumeSeControll(SNORE, 1.45f * std::clamp(near, 0.0f, 1.0f));

@@ -43,7 +43,7 @@ protected:
     Routine ReconnectingPlayProduction() override;
     Routine ReconnectingViewResult() override;
 
-    void OnLateFrame() override;
+    void OnLateStep() override;
 
 private:
     static constexpr SeType SNORE = SeType::TSUPPARI_SE01;

@@ -25,7 +25,6 @@ constexpr float SEE_THROUGH_TIME = 1.8f;
 // The scene
 
 void VezuHigeController::SetStateInit() {
-    CommonMinigTempleteY::SetStateInit();
     isTimeoutWithExp = false;  // who holds the sword until the end keeps what he has dared
     _initStartGameWait = Bind(this, [this] {
         m_thrust = ThrustOf(playNumIdx());
@@ -35,7 +34,6 @@ void VezuHigeController::SetStateInit() {
 }
 
 void VezuHigeController::InitObj() {
-    CommonMinigTempleteY::InitObj();
     mainCamera->transform().SetLocalPosition({});
     m_beach = Util::CreateObject<Beach>(&gameObject(), "Beach");
     const auto bear = LoadResPrefab("VezuHige/Prefabs/", "prefab_kumahige", "19_ch_zovuve_pirates");
@@ -48,7 +46,6 @@ void VezuHigeController::InitObj() {
 }
 
 void VezuHigeController::InitUI() {
-    CommonMinigTempleteY::InitUI();
     timeoutBomb->SetDepth(80);
     FinishUI<VezuHigeStartCutinViewer, VezuHigeOperationMonitor>();
     m_resultDialog->evalThreshold = {THRESHOLD_COOL_PERFECT, THRESHOLD_COOL, THRESHOLD_GOOD, 0.0f};
@@ -57,7 +54,6 @@ void VezuHigeController::InitUI() {
 }
 
 void VezuHigeController::ResetParam() {
-    CommonMinigTempleteY::ResetParam();
     mainCamera->transform().SetLocalPosition({});
     smokeGenerate.Stop();
     _playSeZodado.Stop();
@@ -215,8 +211,7 @@ bool VezuHigeController::HasEnded() {
     return (_isEnabledRelease && !m_grip.IsHeld()) || value > PROGRESS_MAX || (isBombStart && isBombEnd);
 }
 
-void VezuHigeController::OnFrame() {
-    BaseUpdate();
+void VezuHigeController::OnStep() {
     for (const Ref<FlyMoonSmoke>& puff : _smoke)
         if (puff) puff->SmokeExec(false);
 }

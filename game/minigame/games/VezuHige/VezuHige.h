@@ -46,7 +46,7 @@ protected:
     Routine ReconnectingPlayProduction() override;
     Routine ReconnectingViewResult() override;
 
-    void OnFrame() override;
+    void OnStep() override;
 
 private:
     Thrust ThrustOf(int32_t playerIndex) const;

@@ -34,8 +34,7 @@ VuzOderController::VuzOderController()
 // ---------------------------------------------------------------------------------------------------------
 // Build
 
-void VuzOderController::OnAwake() {
-    OwnTurns::OnAwake();
+void VuzOderController::Init() {
     cam = gameObject().Find("UI Root/Camera")->GetComponent<Camera>();
     cam->SetLayers(1u << ConstantsLayerName::L_DEFAULT_ID);
     mainCamera = cam;
@@ -45,7 +44,6 @@ void VuzOderController::OnAwake() {
     BuildUI();
     AddReceivers(GamePlayData::FIELDS);
     ShowRoom(false);
-    Enter(Step::IDLE);
 }
 
 void VuzOderController::BuildUI() {

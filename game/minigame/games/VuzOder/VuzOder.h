@@ -25,7 +25,7 @@ public:
     static std::optional<Vec2> Finger(float height);
 
 protected:
-    void OnAwake() override;
+    void Init() override;
     void SetShareData() override;
     void GetShareData() override;
     void ResetParam() override;

@@ -51,8 +51,7 @@ void ZazavuzOredu::SetStateInit() {
     BuildWorld();
     BuildSignal();
     CreateViewers<ZazavuzOreduStartCutinViewer, ZazavuzOreduPlayOperationMonitor>();
-    MiniGameBaseTemplete::SetStateInit();
-    _resultDialog->ChangeRecordUnit(ResultDialog::RecordUnit::CM_F1);
+    m_recordUnit = ResultDialog::RecordUnit::CM_F1;
     SetPlayData2RecordVal(RECORD_VAL);
 }
 
@@ -108,7 +107,6 @@ void ZazavuzOredu::BuildSignal() {
 }
 
 void ZazavuzOredu::ResetParam() {
-    MiniGameBaseTemplete::ResetParam();
     m_zoom.Stop();
     m_rewinder->Restore(true);
     m_house->Reset(TargetRatio());
@@ -123,9 +121,7 @@ void ZazavuzOredu::ResetParam() {
     m_isLoud = true;
 }
 
-void ZazavuzOredu::OnFrame() {
-    BaseUpdate();
-    if (!m_finishInit) return;
+void ZazavuzOredu::OnStep() {
     _smork.Exec();
     _smork.active = true;
     m_landscape->Scroll(mainCamera->transform().LocalPosition().x);

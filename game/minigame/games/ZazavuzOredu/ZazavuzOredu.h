@@ -30,7 +30,7 @@ public:
     static constexpr float TARGET_LOWER = 0.5f, TARGET_UPPER = 0.9f;
 
 protected:
-    void OnFrame() override;
+    void OnStep() override;
     void SetStateInit() override;
     void ResetParam() override;
     void SetShareData() override;

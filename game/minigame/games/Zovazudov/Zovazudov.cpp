@@ -73,8 +73,7 @@ void Zovazudov::SetStateInit() {
                   Bind(this, [this](const MessageFields& fields) {
                       _receivePlayerDodgeRatio = std::clamp(fields.Get(1, 1.0f), 0.0f, 1.0f);
                   }));
-    MiniGameBaseTemplete::SetStateInit();
-    _resultDialog->ChangeRecordUnit(ResultDialog::RecordUnit::CM_F2);
+    m_recordUnit = ResultDialog::RecordUnit::CM_F2;
     SetPlayData2RecordVal(PLAYDATA_TO_RECORD_VALUE);
 }
 
@@ -162,7 +161,6 @@ void Zovazudov::BuildParticles() {
 }
 
 void Zovazudov::ResetParam() {
-    MiniGameBaseTemplete::ResetParam();
     SoundManager::instance().CreateControllBGM(BGM_TYPE);
     SoundManager::instance().SetPitchBgmControll(BGM_TYPE, 1.0f, 0.0f);
     _changeArmAlpha.Stop();
@@ -202,9 +200,7 @@ void Zovazudov::ResetParam() {
     m_faildAccident->gameObject().SetActive(false);
 }
 
-void Zovazudov::OnFrame() {
-    BaseUpdate();
-    if (!m_finishInit) return;
+void Zovazudov::OnStep() {
     if (m_bullet->gameObject().IsActive()) {
         const float way = Time::Delta() * BULLET_SPEED * _timeScale * _bulletMoveingScale;
         m_bullet->transform().SetLocalPosition(m_bullet->transform().LocalPosition() + Vec3(way, 0));

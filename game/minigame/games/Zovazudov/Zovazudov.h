@@ -36,7 +36,7 @@ public:
     static std::optional<Vec2> Finger(float gap);
 
 protected:
-    void OnFrame() override;
+    void OnStep() override;
     void SetStateInit() override;
     void ResetParam() override;
     void SetShareData() override;

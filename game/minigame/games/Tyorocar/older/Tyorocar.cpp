@@ -57,8 +57,7 @@ void Tyorocar::SetStateInit() {
     BuildWorld();
     BuildOverlays();
     AddMessages();
-    MiniGameBaseTemplete::SetStateInit();
-    _resultDialog->ChangeRecordUnit(ResultDialog::RecordUnit::M_F2);
+    m_recordUnit = ResultDialog::RecordUnit::M_F2;
 }
 
 void Tyorocar::BuildWorld() {
@@ -138,9 +137,7 @@ void Tyorocar::SetDepth(GameObject& car, Order depth) {
 // ---------------------------------------------------------------------------------------------------------
 // Every frame, every turn
 
-void Tyorocar::OnFrame() {
-    BaseUpdate();
-    if (!m_finishInit) return;
+void Tyorocar::OnStep() {
     m_miniMap->Exec();
     effect_Smork.Exec();
     effect_Explode.Exec();
@@ -148,8 +145,7 @@ void Tyorocar::OnFrame() {
     m_camera.averageDeltaTime = m_frames.average;
 }
 
-void Tyorocar::OnLateFrame() {
-    if (!m_finishInit) return;
+void Tyorocar::OnLateStep() {
     m_camera.Exec();
     m_course.ShowFrom(m_camera.obj->transform().LocalPosition().z);
     m_course.Exec();
@@ -171,16 +167,14 @@ void Tyorocar::SetShareData() {
 }
 
 void Tyorocar::ResetParam() {
-    m_pull = Pull(ToInt(
-        PlayerValue(0, 0, static_cast<float>(Pull::FEWEST_PARTS), static_cast<float>(Pull::MOST_PARTS))));
-    m_course.SetEnd(m_pull.goal);
-    MiniGameBaseTemplete::ResetParam();
     effect_Smork.Stop();
     effect_Explode.Stop();
 }
 
 void Tyorocar::ResetParamForPractice() {
-    MiniGameBaseTemplete::ResetParamForPractice();
+    m_pull = Pull(ToInt(
+        PlayerValue(0, 0, static_cast<float>(Pull::FEWEST_PARTS), static_cast<float>(Pull::MOST_PARTS))));
+    m_course.SetEnd(m_pull.goal);
     _timeout = m_isPulling = false;
     recieveCarPosZ = m_sentZ = 0.0f;
     m_run = m_rivalRun = Run();

@@ -33,8 +33,8 @@ public:
     static std::optional<Vec2> Finger(float metres);
 
 protected:
-    void OnFrame() override;
-    void OnLateFrame() override;
+    void OnStep() override;
+    void OnLateStep() override;
     void _OnDestroy() override;
 
     void SetStateInit() override;
