@@ -14,8 +14,6 @@ namespace game {
 namespace {
 
 constexpr float HIT_MARGIN = 100.0f;
-constexpr int FULL_BLINKS = 2;       // then everybody has read it, and it lies over the game:
-constexpr float READ_ALPHA = 0.25f;  // from now on it only reminds
 constexpr float REST_SCALE = 0.6f;
 
 // The whole of it stays on the screen; what is too long shows its beginning.
@@ -73,13 +71,12 @@ void BlinkingBanner::Hide() {
 Routine BlinkingBanner::Blink() {
     MyTween::Add(&m_spSpectator->gameObject(), 0.4f)->FadeIn();
     co_await Seconds(0.4f);
-    for (int blinks = 1;; ++blinks) {
+    while (true) {
         const bool isRead = OnSeen();
         MyTween::Add(&m_spSpectator->gameObject(), 1.0f)->FadeOut(&MyTween::EaseSineIn);
         co_await Seconds(1.0f + 1.1f);
         if (isRead) co_return Rest();
-        MyTween::Add(&m_spSpectator->gameObject(), 1.0f)
-            ->Fade(blinks < FULL_BLINKS ? 1.0f : READ_ALPHA, &MyTween::EaseQuadOut);
+        MyTween::Add(&m_spSpectator->gameObject(), 1.0f)->FadeIn(&MyTween::EaseQuadOut);
         co_await Seconds(1.0f + 0.4f);
     }
 }
