@@ -15,7 +15,7 @@ void GrenadeStartCutinViewer::Init() {
     GameObject& body = skin1->gameObject();
     CreateAvatar(body, {71, 471}, 1.1f);
     skin2 = pictures.Add(body, "met", "tyousensya_met", {71, 610});
-    skin3 = pictures.Add(body, "arm", "tyousensya_arm", {-215, 240}, Pivot::LEFT);
+    skin3 = pictures.Add(body, "arm", "tyousensya_arm", {-225.6f, 223}, Pivot::LEFT);
     skin3->transform().SetLocalAngles({0, 0, 58});
     CreateFukidashi({360, 180}, 46, TXT_CUTIN, {-150, 60}, 5.0f);
     m_fukidashi->SetArrowParam({172, -10}, 90.0f);
