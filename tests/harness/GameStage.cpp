@@ -178,8 +178,10 @@ namespace {
 constexpr std::string_view STAGE = "GameStage";
 constexpr SceneEntry SCENES[] = {{STAGE, [](GameObject& root) { MakeScene<StageHost>(root); }}};
 
-PhoneOptions OptionsFor(const MiniGame& game, uint64_t seed, int phone, const std::string& folder) {
-    PhoneOptions options = MatchWorld::PhoneOptionsFor({.seed = seed}, phone, folder);
+PhoneOptions OptionsFor(const MiniGame& game, const GameStage::Options& stage, int phone,
+                        const std::string& folder) {
+    PhoneOptions options = MatchWorld::PhoneOptionsFor({.seed = stage.seed}, phone, folder);
+    options.screen = stage.screen;
     options.scenes.push_back(SCENES);
     options.scenes.push_back({&game.scene, 1});
     options.components.push_back(game.components);
@@ -190,14 +192,14 @@ PhoneOptions OptionsFor(const MiniGame& game, uint64_t seed, int phone, const st
 
 GameStage::GameStage(const MiniGame& game, int phones, Options options)
     : ServedWorld([&] {
-          PhoneOptions first = OptionsFor(game, options.seed, 0, *this);
+          PhoneOptions first = OptionsFor(game, options, 0, *this);
           first.journal = options.journal;
           return first;
       }()),
       m_game(game),
       m_phones(phones),
       m_options(options) {
-    for (int phone = 1; phone < phones; ++phone) AddPhone(OptionsFor(game, options.seed, phone, *this));
+    for (int phone = 1; phone < phones; ++phone) AddPhone(OptionsFor(game, options, phone, *this));
     for (int phone = 0; phone < phones; ++phone) {
         LogIn(phone);
         world.Do([&] { m_userIds.push_back(UserSaveData::instance().m_id()); }, phone);

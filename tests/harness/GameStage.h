@@ -26,6 +26,7 @@ public:
     struct Options {
         int computers = 0;  // players without a phone, after the others
         uint64_t seed = 1;
+        engine::Screen screen;  // of all phones
         engine::RealtimeMemoryNet::Weather weather;
         game::ConstantsType::GameResusltType forced = game::ConstantsType::GameResusltType::NONE;
         std::shared_ptr<engine::Journal> journal;  // of the first phone; replayed only when it is alone

@@ -75,13 +75,17 @@ protected:
 INSTANTIATE_TEST_SUITE_P(All, MiniGameContract, testing::ValuesIn(AllGames()),
                          [](const auto& info) { return info.param; });
 
+// Who plays well is measured, and as well on every phone.
 TEST_P(MiniGameContract, Alone) {
-    GameStage stage(Game(), 1);
-    ExpectSameEnd(stage, {.tapEvery = 1.7f});
-    if (!Game().finger) return;
-    const UserGameData record = stage.Records(0).at(0);  // who plays well is measured
-    EXPECT_TRUE(record.resusltType == Grade::CRAZY || record.resusltType == Grade::NICE) << record.record;
-    EXPECT_GT(record.score, 0);
+    for (const auto& [width, height] : {std::pair{750, 1334}, {375, 667}, {1125, 2436}, {1536, 2048}}) {
+        SCOPED_TRACE(std::to_string(width) + " pixels wide");
+        GameStage stage(Game(), 1, {.screen = {.width = width, .height = height}});
+        ExpectSameEnd(stage, {.tapEvery = 1.7f});
+        if (!Game().finger) return;
+        const UserGameData record = stage.Records(0).at(0);
+        EXPECT_TRUE(record.resusltType == Grade::CRAZY || record.resusltType == Grade::NICE) << record.record;
+        EXPECT_GT(record.score, 0);
+    }
 }
 
 TEST_P(MiniGameContract, FourPhonesAndAComputer) {

@@ -113,7 +113,7 @@ public:
     static Vec3 screenPos(ScrPos pos);
     static Vec3 screenSafePos(ScrPos pos);
     static void CalScreenPos();
-    static float screenRatio();                  // layout units a pixel; right after the same call
+    static float screenRatio();                  // layout units a pixel, of the screen as it is now
     static Vec2 screenSize();                    // the view and 10 units more, for what must cover it
     static float CalOrthographicSize();          // shows the whole height at one unit a layout unit
     static float CalFieldOfView(float baseFOV);  // as wide on narrow screens as on the design's

@@ -19,7 +19,6 @@ constexpr float DESIGN_ASPECT = 0.5622189f;  // up to here a screen counts as na
 
 struct Anchors {
     Vec2 view{DESIGN_WIDTH, DESIGN_HEIGHT}, safe{DESIGN_WIDTH, DESIGN_HEIGHT};
-    float ratio = 1.0f;
 };
 constexpr PerPhone<Anchors> ANCHORS;
 
@@ -54,16 +53,18 @@ Routine ResizeView(Ref<Camera> camera, float target, float duration, float delay
 
 Vec3 MiniGameToolbox::screenPos(ScrPos pos) { return PlaceIn(ANCHORS->view, pos); }
 Vec3 MiniGameToolbox::screenSafePos(ScrPos pos) { return PlaceIn(ANCHORS->safe, pos); }
-float MiniGameToolbox::screenRatio() { return ANCHORS->ratio; }
+
+float MiniGameToolbox::screenRatio() {
+    const Screen& screen = Phone::Current().GetScreen();
+    return ScreenAspect() > DESIGN_ASPECT ? DESIGN_HEIGHT / static_cast<float>(std::max(screen.height, 1))
+                                          : DESIGN_WIDTH / static_cast<float>(std::max(screen.width, 1));
+}
 
 void MiniGameToolbox::CalScreenPos() {
     using View = BaseSceneController;
-    const Screen& screen = Phone::Current().GetScreen();
     ANCHORS->view = {static_cast<float>(View::ViewWidth()), static_cast<float>(View::ViewHeight())};
     ANCHORS->safe = {static_cast<float>(View::ViewWidthSafeArea(0.0f)),
                      static_cast<float>(View::ViewHeightSafeArea(0.0f))};
-    ANCHORS->ratio = ScreenAspect() > DESIGN_ASPECT ? DESIGN_HEIGHT / static_cast<float>(screen.height)
-                                                    : DESIGN_WIDTH / static_cast<float>(screen.width);
 }
 
 Vec2 MiniGameToolbox::screenSize() {
