@@ -78,8 +78,13 @@ public:
         m_kigurumi->SetColor(ConstantsColor::GetMatchingSkinColor(1));
         m_kigurumi->transform().SetLocalPosition({60, 40});
         m_kigurumi->SetAnimeState(Kigurumi::AnimeState::WINGS_2, false);
-        CreateFukidashi({400, 200}, 38, "止まれるもんなら\n止まってみな!", {-130, 170}, 5.0f);
-        m_charactorWidth = 640.0f;
+        Fill({.width = 640,
+              .balloon = {.words = "止まれるもんなら\n止まってみな!",
+                          .wordsSize = 38,
+                          .at = {-130, 170},
+                          .size = {400, 200},
+                          .arrowAt = {120, -88},
+                          .arrowAngle = 28}});
     }
     Order SetSortingOrderCharacter(Order order) override { return m_kigurumi->SetBaseSortingOrder(order); }
     void SetAvatar(std::shared_ptr<const Texture> avatar) override { m_kigurumi->SetAvatar(avatar); }

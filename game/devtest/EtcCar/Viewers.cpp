@@ -10,19 +10,21 @@
 #include "game/minigame/framework/effects/GameResultParticleBase.h"
 #include "game/minigame/framework/viewers/MiniGamePlayerRecordViewer.h"
 #include "game/minigame/framework/viewers/UINextPlayUserInfoViewer2.h"
+#include "game/minigame/games/SlideDoor/Viewers.h"
 #include "game/sound/SoundManager.h"
-#include "game/ui/UIFukidashiObject.h"
 
 namespace game {
 
 void EtcCarStartCutinViewer::Init() {
-    SlideDoorStartCutinViewer::Init();
-    m_fukidashi->m_labelMsg->SetParam(CommonLabel::ParamType::TEXT, std::string("ETCカード\n確認！"));
+    MiniGameTalkCutinViewer::Init();
+    CutinFacts facts = slidedoor::CUTIN;
+    facts.balloon.words = "ETCカード\n確認！";
+    Fill(facts);
 }
 
 Routine EtcCarStartCutinViewer::ShowUserInfo() {
     m_activePractice = true;
-    return SlideDoorStartCutinViewer::ShowUserInfo();
+    return MiniGameTalkCutinViewer::ShowUserInfo();
 }
 
 EtcCarResult* EtcCarResult::CreateObject(GameObject* parent, bool activeFlg) {

@@ -13,7 +13,7 @@
 
 #include "engine/base/OrderedMap.h"
 #include "game/core/ConstantsType.h"
-#include "game/minigame/games/SlideDoor/Viewers.h"
+#include "game/minigame/framework/viewers/MiniGameTalkCutinViewer.h"
 
 namespace game {
 
@@ -21,7 +21,7 @@ class MiniGamePlayerRecordViewer;
 class UINextPlayUserInfoViewer2;
 
 // The ninja drives, too.
-class EtcCarStartCutinViewer : public slidedoor::SlideDoorStartCutinViewer {
+class EtcCarStartCutinViewer : public MiniGameTalkCutinViewer {
 public:
     void Init() override;
     Routine ShowUserInfo() override;  // always as practice

@@ -124,9 +124,9 @@ void CommonMinigTempleteY::BuildOverlays() {
     if constexpr (DEVELOPMENT) DebInit();
 }
 
-void CommonMinigTempleteY::FinishUI(MiniGameStartCutinViewer* cutin, MiniGamePlayOperationMonitor* monitor,
-                                    float cameraDepth) {
-    AddViewers(cutin, CUTIN_SORTING_ORDER, monitor, OPERATION_MONITOR_SORTING_ORDER);
+void CommonMinigTempleteY::FinishUI(const CutinFacts& cutin, const MonitorFacts& monitor, float cameraDepth) {
+    AddCutin(panelUI->gameObject(), cutin, CUTIN_SORTING_ORDER);
+    AddMonitor(panelFront->gameObject(), monitor, OPERATION_MONITOR_SORTING_ORDER);
     camera_UI = UtilZuzubell::CreateCamera(&panelUI->gameObject(), cameraDepth, "camera_UI",
                                            UtilZuzubell::CreateCameraMask(LAYER_ID_UI));
     camera_UI->gameObject().SetSiblingIndex(0);

@@ -5,7 +5,7 @@
 // player's phone measures, the others show what it sends.
 //
 //     INIT              InitObj         the world: below panelMain, seen by mainCamera
-//                       InitUI          what lies over it, below panelUI; FinishUI<Cutin, Monitor>(); the
+//                       InitUI          what lies over it, below panelUI; FinishUI(CUTIN, MONITOR); the
 //                                       borders and unit of m_resultDialog
 //                       SetStateInit    m_practiceEnabled, when turns begin with one; the rest, such as
 //                                       receivers of the game's own messages, RecvCallBack_Add(), off
@@ -300,12 +300,7 @@ protected:
     virtual void InitUI() {}
     virtual void SetStateInit() {}
     // The game's cut-in and how-to-play monitor, and a camera that draws panelUI over the game's own.
-    template <class Cutin, class Monitor>
-    void FinishUI(float cameraDepth = 15.0f) {
-        FinishUI(Util::CreateObject<Cutin>(&panelUI->gameObject(), "StartCutin", false),
-                 Util::CreateObject<Monitor>(&panelFront->gameObject(), "PlayOprationMonitor", false),
-                 cameraDepth);
-    }
+    void FinishUI(const CutinFacts& cutin, const MonitorFacts& monitor, float cameraDepth = 15.0f);
     virtual Routine StartSetAnime() { return OneFrame(); }
     virtual Routine StartGame() { return OneFrame(); }
     virtual Routine CoolAnimation() { return OneFrame(); }
@@ -347,7 +342,6 @@ private:
     void Build();
     void BuildWorld();
     void BuildOverlays();
-    void FinishUI(MiniGameStartCutinViewer* cutin, MiniGamePlayOperationMonitor* monitor, float cameraDepth);
     Routine RoutineOf(State state);
     Routine StartGameWait();
     Routine EvalAnimation();

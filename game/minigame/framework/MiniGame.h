@@ -13,8 +13,9 @@
 //             {"ChickenRace", MakeMiniGame<chickenrace::ChickenRace>}};
 //
 //     The best beginning is a copy of one of the two smallest games, BrakeGame (first template) and FillGame
-//     (second) in tests/game/minigame. Cut-in and monitor: MiniGameTalkCutinViewer.h and
-//     MiniGamePictureMonitor.h tell how a game gives them its pictures.
+//     (second) in tests/game/minigame. Cut-in and how-to-play monitor are two tables of facts beside the
+//     grading rows, `constexpr CutinFacts CUTIN` and `constexpr MonitorFacts MONITOR`, which the template
+//     takes; ViewerFacts.h has both with an example.
 //  2. assets/atlas/AtlasChickenRace/sheet.txt with sizes first: marked boxes stand in until somebody draws.
 //     Figures and templates of objects are JSON files in assets/figure/ChickenRace/ and
 //     assets/template/ChickenRace/; beside sheet.txt nobody would find them.

@@ -42,6 +42,11 @@ GameObject* MiniGameBaseTemplete::GetPanelUI() {
     return &_panelUI->gameObject();
 }
 
+void MiniGameBaseTemplete::CreateViewers(const CutinFacts& cutin, const MonitorFacts& monitor) {
+    AddCutin(*GetPanelUI(), cutin, CUTIN_ORDER);
+    AddMonitor(*GetPanelUI(), monitor, DEPTH_OPERATION_MONITOR);
+}
+
 void MiniGameBaseTemplete::BuildPanels() {
     GameObject* ui = GetPanelUI();
     _panelFront = CreateUIPanel("PanelFront", ui);

@@ -6,7 +6,7 @@
 //
 //     INIT                SetStateInit   _resultStatusList: the grades' rows; m_recordUnit;
 //                                        m_practiceEnabled, when turns begin with one; the world; what lies
-//                                        over it, below GetPanelUI(); CreateViewers<Cutin, Monitor>()
+//                                        over it, below GetPanelUI(); CreateViewers(CUTIN, MONITOR)
 //     (shared values)     SetShareData   the room's master draws: SharePlayerValues(), once a player; one of
 //                                        them is DrawSubstitute()
 //     START_GAME_WAIT     ResetParam     every turn, hidden: the scene as at the start. What is to be so
@@ -228,12 +228,7 @@ protected:
     void OnFrame() override;
 
     GameObject* GetPanelUI();  // below it lies what the game shows over its world
-    template <class Cutin, class Monitor>
-    void CreateViewers() {
-        AddViewers(Util::CreateObject<Cutin>(GetPanelUI(), "StartCutin", false), CUTIN_ORDER,
-                   Util::CreateObject<Monitor>(GetPanelUI(), "PlayOprationMonitor", false),
-                   DEPTH_OPERATION_MONITOR);
-    }
+    void CreateViewers(const CutinFacts& cutin, const MonitorFacts& monitor);
 
     std::span<const ResultStatus> _resultStatusList;              // a constant table of the game's
     OrderedMap<ResultStatusKey, ResultStatus> _resultStatusDict;  // the game's own use

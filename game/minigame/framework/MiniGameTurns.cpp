@@ -6,9 +6,9 @@
 #include "game/core/Util.h"
 #include "game/minigame/framework/ResultStage.h"
 #include "game/minigame/framework/viewers/BasePlayingInfoViewer.h"
+#include "game/minigame/framework/viewers/MiniGamePictureMonitor.h"
 #include "game/minigame/framework/viewers/MiniGamePlayInfoListViewer.h"
-#include "game/minigame/framework/viewers/MiniGamePlayOperationMonitor.h"
-#include "game/minigame/framework/viewers/MiniGameStartCutinViewer.h"
+#include "game/minigame/framework/viewers/MiniGameTalkCutinViewer.h"
 #include "game/minigame/framework/viewers/UIPlayStatusViewer.h"
 #include "game/minigame/framework/viewers/UIPracticeViewer.h"
 #include "game/minigame/framework/viewers/UIReconnectingCantPlayViewer.h"
@@ -59,16 +59,22 @@ void MiniGameTurns::BuildPlates(GameObject& ui, GameObject& behindMonitor, GameO
     m_plates.practice->Init();
 }
 
-void MiniGameTurns::AddViewers(MiniGameStartCutinViewer* cutin, Order cutinOrder,
-                               MiniGamePlayOperationMonitor* monitor, Order monitorOrder) {
-    m_startCutin = cutin;
+void MiniGameTurns::AddCutin(GameObject& parent, const CutinFacts& facts, Order order) {
+    auto* cutin = facts.make ? facts.make(parent) : MakeCutin<MiniGameTalkCutinViewer>(parent);
     cutin->Init();
-    cutin->SetSortingOrder(cutinOrder);
-    cutin->SetDepth(cutinOrder);
-    m_playOperationMonitor = monitor;
+    cutin->Fill(facts);
+    cutin->SetSortingOrder(order);
+    cutin->SetDepth(order);
+    m_startCutin = cutin;
+}
+
+void MiniGameTurns::AddMonitor(GameObject& parent, const MonitorFacts& facts, Order order) {
+    auto* monitor = Util::CreateObject<MiniGamePictureMonitor>(&parent, "PlayOprationMonitor", false);
     monitor->Init();
-    monitor->SetSortingOrder(monitorOrder);
-    monitor->SetDepth(monitorOrder);
+    monitor->Fill(facts);
+    monitor->SetSortingOrder(order);
+    monitor->SetDepth(order);
+    m_playOperationMonitor = monitor;
 }
 
 // ---------------------------------------------------------------------------------------------------------

@@ -21,6 +21,7 @@
 #include "game/minigame/framework/StateRoutine.h"
 #include "game/minigame/framework/TurnCursor.h"
 #include "game/minigame/framework/toolbox/MiniGameToolbox.h"
+#include "game/minigame/framework/viewers/ViewerFacts.h"
 #include "game/net/Barrier.h"
 #include "game/net/MessageTable.h"
 
@@ -239,8 +240,8 @@ protected:
     // The plates that both have. `overAll` is for the mark of a practice.
     void BuildPlates(GameObject& ui, GameObject& behindMonitor, GameObject& overAll, Order spectatorOrder,
                      Order playInfoListOrder);
-    void AddViewers(MiniGameStartCutinViewer* cutin, Order cutinOrder, MiniGamePlayOperationMonitor* monitor,
-                    Order monitorOrder);
+    void AddCutin(GameObject& parent, const CutinFacts& facts, Order order);
+    void AddMonitor(GameObject& parent, const MonitorFacts& facts, Order order);
 
     static Routine OneFrame();  // what a state does that the game doesn't write
     virtual Routine Wait();     // the WAIT state, until the host begins

@@ -71,8 +71,7 @@ protected:
         float cameraDepth = 400.0f;
         Order ui = 700, cutin = 600, monitor = 701, result = 750, plates = 800, fade = 1000;
     };
-    template <class Cutin, class Monitor>
-    GameObject& BuildOverlay(const Overlay& overlay);
+    GameObject& BuildOverlay(const CutinFacts& cutin, const MonitorFacts& monitor, const Overlay& overlay);
     void BuildResult(GameObject& ui, Order order);  // part of it
 
     // Once, when the scene stands. A record is only taken from the player whom it names, and only when so
@@ -135,8 +134,8 @@ private:
 // ---------------------------------------------------------------------------------------------------------
 
 template <class Play>
-template <class Cutin, class Monitor>
-GameObject& OwnTurns<Play>::BuildOverlay(const Overlay& overlay) {
+GameObject& OwnTurns<Play>::BuildOverlay(const CutinFacts& cutin, const MonitorFacts& monitor,
+                                         const Overlay& overlay) {
     UIPanel* panel = this->CreateUIPanel("PanelUI");
     panel->SetOrder(overlay.ui);
     GameObject& ui = panel->gameObject();
@@ -144,8 +143,8 @@ GameObject& OwnTurns<Play>::BuildOverlay(const Overlay& overlay) {
                                UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_UI_ID) |
                                    UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_UISCROLL_ID));
     this->BuildPlates(ui, ui, ui, overlay.plates, overlay.plates + 2);
-    this->AddViewers(Util::CreateObject<Cutin>(&ui, "StartCutin", false), overlay.cutin,
-                     Util::CreateObject<Monitor>(&ui, "PlayOprationMonitor", false), overlay.monitor);
+    this->AddCutin(ui, cutin, overlay.cutin);
+    this->AddMonitor(ui, monitor, overlay.monitor);
     if (this->m_practiceEnabled) {
         this->m_productionInfo =
             Util::CreateObject<PerformancePlayingInfoViewer>(&ui, "Info_Performance", false);

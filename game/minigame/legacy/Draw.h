@@ -28,9 +28,8 @@
 //
 // What every frame changes (a strip's sections, colours, places) is cheap; what is drawn anew isn't.
 //
-// Beside it: SpeechBalloons.h for what figures say, BearStrip.h for the bear who comments, and
-// VidezStartCutinViewer.h for the player's face in the cut-in. The gallery's pages legacy/flat, legacy/battle
-// and legacy/speech show each kind.
+// Beside it: SpeechBalloons.h for what figures say, and BearStrip.h for the bear who comments. The gallery's
+// pages legacy/flat, legacy/battle and legacy/speech show each kind.
 #pragma once
 #include <optional>
 #include <span>

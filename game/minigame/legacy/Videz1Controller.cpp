@@ -153,6 +153,11 @@ bool Videz1Controller::DebUpdate() {
     return m_debDialog->IsOpen();
 }
 
+void Videz1Controller::CreateViewers(const CutinFacts& cutin, const MonitorFacts& monitor) {
+    AddCutin(m_panelUI->gameObject(), cutin, CUTIN_ORDER);
+    AddMonitor(m_panelUI->gameObject(), monitor, MONITOR_ORDER);
+}
+
 void Videz1Controller::SetRecord(ValueType unit, bool viewNokori) {
     m_result->unit = unit;
     m_result->viewNokori = viewNokori;

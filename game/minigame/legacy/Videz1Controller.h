@@ -3,8 +3,7 @@
 // A game derives from it and writes the hooks below. They run in this order, on every phone; the active
 // player's phone measures, the others show what it sends.
 //
-//     (once)         Init          CreateViewers<Cutin, Monitor>(), from VidezStartCutinViewer and
-//                                  MiniGamePictureMonitor; SetRecord(unit); m_practiceEnabled
+//     (once)         Init          CreateViewers(CUTIN, MONITOR); SetRecord(unit); m_practiceEnabled
 //     (shared)       getFirstData  the room's master draws for everybody: the game's parameter and what he
 //                                  plays when he is away
 //     every turn     Build         the scene and the game's own members, anew, on the empty m_stage (Stage.h)
@@ -125,12 +124,7 @@ protected:
 
     // --- For Init() ---
 
-    template <class Cutin, class Monitor>
-    void CreateViewers() {
-        AddViewers(Util::CreateObject<Cutin>(&m_panelUI->gameObject(), "StartCutin", false), CUTIN_ORDER,
-                   Util::CreateObject<Monitor>(&m_panelUI->gameObject(), "PlayOprationMonitor", false),
-                   MONITOR_ORDER);
-    }
+    void CreateViewers(const CutinFacts& cutin, const MonitorFacts& monitor);
     void SetRecord(ValueType unit, bool viewNokori);  // with it the record reads as what was left
 
     // --- The turn ---

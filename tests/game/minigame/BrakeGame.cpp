@@ -2,29 +2,15 @@
 
 #include "engine/kernel/Time.h"
 #include "game/core/Util.h"
-#include "game/minigame/framework/viewers/MiniGamePictureMonitor.h"
-#include "game/minigame/framework/viewers/MiniGameTalkCutinViewer.h"
 
 using namespace engine;
 using namespace game;
 
 namespace {
 
-class Cutin : public MiniGameTalkCutinViewer {
-public:
-    void Init() override {
-        MiniGameTalkCutinViewer::Init();
-        m_charactorWidth = 400.0f;
-        CreateAvatar(*m_rootCharactor, {0, 40}, 1.0f);
-        CreateFukidashi({340, 160}, 38, "止まれ!", {-130, 170}, 5.0f);
-    }
-};
-
-class Monitor : public MiniGamePictureMonitor {
-    Facts GetFacts() const override {
-        return {.atlas = "UIMiniGame", .pictures = {"", ""}, .text = "タップで止まる!"};
-    }
-};
+constexpr CutinFacts CUTIN{
+    .width = 400, .layers = {{.picture = CutinFacts::FACE, .at = {0, 40}}}, .balloon = {.words = "止まれ!"}};
+constexpr MonitorFacts MONITOR{.atlas = "UIMiniGame", .text = "タップで止まる!"};
 
 using State = MiniGameBaseTemplete::State;
 constexpr MiniGameBaseTemplete::ResultStatus RESULTS[] = {
@@ -41,7 +27,7 @@ const MiniGame BrakeGame::GAME{{"BrakeGame", MakeMiniGame<BrakeGame>}};
 void BrakeGame::SetStateInit() {
     _resultStatusList = RESULTS;
     m_practiceEnabled = true;
-    CreateViewers<Cutin, Monitor>();
+    CreateViewers(CUTIN, MONITOR);
 }
 
 void BrakeGame::SetShareData() {

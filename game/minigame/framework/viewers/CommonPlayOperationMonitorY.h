@@ -1,7 +1,6 @@
 // The how-to-play monitor of games in which one tap at the right moment is everything.
 #pragma once
 #include "game/core/ConstantsResource.h"
-#include "game/core/ConstantsType.h"
 #include "game/minigame/framework/viewers/MiniGamePictureMonitor.h"
 
 namespace game {
@@ -12,12 +11,11 @@ public:
     static constexpr ConstantsType::GameOperationType OPERATION_TYPE = ConstantsType::GameOperationType::TAP;
     static constexpr std::string_view TXT_OPERATION = "ジャンプ台ギリギリで\nタップしてジャンプ！！";
 
-protected:
-    Facts GetFacts() const override {
-        return {.atlas = ConstantsResource::RES_ATLAS_NAME_PENGUIN,
-                .pictures = {"", ""},
-                .text = TXT_OPERATION,
-                .operation = OPERATION_TYPE};
+    void Init() override {
+        MiniGamePictureMonitor::Init();
+        Fill({.atlas = ConstantsResource::RES_ATLAS_NAME_PENGUIN,
+              .text = TXT_OPERATION,
+              .operation = OPERATION_TYPE});
     }
 };
 

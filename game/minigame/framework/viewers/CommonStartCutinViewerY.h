@@ -6,13 +6,7 @@ namespace game {
 
 class CommonStartCutinViewerY : public MiniGameTalkCutinViewer {
 public:
-    static constexpr Vec3 SP_SKIN_POS{80, -120};
-
-    Order SetDepthCharacter(Order depth = 0) override;
     void Init() override;
-
-private:
-    Ref<CommonSprite> m_spSkin;
 };
 
 }  // namespace game

@@ -1,5 +1,7 @@
 #include "game/minigame/framework/viewers/FingerMotionController.h"
 
+#include <cmath>
+
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/figure/Animator.h"
 #include "engine/figure/ObjectTemplate.h"
@@ -37,6 +39,14 @@ Animator* FingerMotionController::GetAnimator() {
 }
 
 void FingerMotionController::Speed(float speed) { GetAnimator()->SetSpeed(speed); }
+
+void FingerMotionController::SetHaste(const MonitorFacts::Haste& haste) { m_haste = haste; }
+
+void FingerMotionController::OnFrame() {
+    if (m_haste.speed == 1.0f) return;
+    const float part = std::fmod(GetLoopProgress(), 1.0f);
+    Speed(part >= m_haste.from && part <= m_haste.to ? m_haste.speed : 1.0f);
+}
 
 void FingerMotionController::SetOperationType(OperationType opType, bool flgEqualCheck) {
     if ((flgEqualCheck && opType == m_operationType) || !ANIME_STATE_NAME.Contains(opType)) return;

@@ -10,6 +10,7 @@
 #include "engine/kernel/Component.h"
 #include "engine/kernel/PerPhone.h"
 #include "game/core/ConstantsType.h"
+#include "game/minigame/framework/viewers/ViewerFacts.h"
 
 namespace engine {
 class Animator;
@@ -25,7 +26,8 @@ public:
 
     static FingerMotionController* CreateObject(GameObject* parent);
 
-    void Speed(float speed);  // 0 freezes it
+    void Speed(float speed);                          // 0 freezes it
+    void SetHaste(const MonitorFacts::Haste& haste);  // from now on, in every loop
     // With `flgEqualCheck`, a motion that is shown already runs on. There is none for PINCH_OUT.
     void SetOperationType(OperationType opType, bool flgEqualCheck);
     OperationType GetOperationType() const { return m_operationType; }
@@ -38,6 +40,7 @@ public:
 
 protected:
     void OnEnabled() override;
+    void OnFrame() override;
 
 private:
     Animator* GetAnimator();
@@ -45,6 +48,7 @@ private:
     static constexpr PerPhone<std::shared_ptr<const ObjectTemplate>> m_origin;
     Ref<Animator> m_animator;
     OperationType m_operationType = OperationType::TAP;
+    MonitorFacts::Haste m_haste;
 };
 
 }  // namespace game

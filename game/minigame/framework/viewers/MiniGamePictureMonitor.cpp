@@ -13,9 +13,8 @@ constexpr int32_t GAME_TEXT_SIZE = 36;
 
 }  // namespace
 
-void MiniGamePictureMonitor::Init() {
-    MiniGamePlayOperationMonitor::Init();
-    m_facts = GetFacts();
+void MiniGamePictureMonitor::Fill(const MonitorFacts& facts) {
+    m_facts = facts;
     m_spThumbnail2 = CommonSprite::Create(m_panelMonitor->gameObject(), m_facts.atlas, m_facts.pictures[0]);
     m_spThumbnail2->gameObject().SetName("Thumbnail2");
     m_spThumbnail1 = CommonSprite::Create(m_panelMonitor->gameObject(), m_facts.atlas, m_facts.pictures[0]);
@@ -25,7 +24,9 @@ void MiniGamePictureMonitor::Init() {
         m_fingerMotion->gameObject().SetName("fingerMotion");
         m_fingerMotion->transform().SetLocalPosition(m_facts.fingerPos);
         m_fingerMotion->transform().SetLocalAngles({0, 0, m_facts.fingerAngle});
+        m_fingerMotion->transform().SetLocalScale(m_facts.fingerScale);
         m_fingerMotion->SetOperationType(m_facts.operation, true);
+        m_fingerMotion->SetHaste(m_facts.fingerHaste);
     }
     m_fukidashi->gameObject().SetName("fukidashi");
     m_fukidashi->m_labelMsg->gameObject().SetName("label");
@@ -41,7 +42,7 @@ Routine MiniGamePictureMonitor::Show() {
 void MiniGamePictureMonitor::ChangeThumbnail(int32_t index, float tweenTime) {
     const auto picture = [this](int32_t place) { return m_facts.pictures[static_cast<size_t>(place)]; };
     prevThumbnailIdx = currentThumbnailIdx;
-    currentThumbnailIdx = index % static_cast<int32_t>(m_facts.pictures.size());
+    currentThumbnailIdx = index;
     const std::string_view now = picture(currentThumbnailIdx);
     m_spThumbnail1->ClearMyTween();
     m_spThumbnail1->SetColor({});
@@ -55,8 +56,8 @@ void MiniGamePictureMonitor::OnFrame() {
     if (!m_fingerMotion) return;
     float progress = m_fingerMotion->GetLoopProgress();
     if (progress > 1.0f) progress -= std::ceil(progress) - 1.0f;  // 1 itself still belongs to the loop
-    const Change* due = nullptr;
-    for (const Change& change : m_facts.changes)
+    const MonitorFacts::Change* due = nullptr;
+    for (const MonitorFacts::Change& change : m_facts.changes)
         if (progress >= change.from) due = &change;
     if (due && due->picture != currentThumbnailIdx) ChangeThumbnail(due->picture, due->fadeTime);
 }

@@ -1,6 +1,6 @@
 // The how-to-play monitor, a television that explains a game before its first turn: a hand acts out the input
-// over pictures of the game, a balloon tells the goal, and after one loop a small 2, 1 runs down. Each game
-// derives its own, mostly from MiniGamePictureMonitor.
+// over pictures of the game, a balloon tells the goal, and after one loop a small 2, 1 runs down.
+// MiniGamePictureMonitor makes it from a game's facts.
 //
 //     m_monitor->Init();
 //     order = m_monitor->SetSortingOrder(order);

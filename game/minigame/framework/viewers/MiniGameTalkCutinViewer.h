@@ -1,18 +1,11 @@
-// A cut-in whose character says something: the pattern of nearly every game. A subclass builds the character
-// under m_rootCharactor and sets m_charactorWidth:
-//
-//     void ChickenRaceCutin::Init() {
-//         MiniGameTalkCutinViewer::Init();
-//         m_spSkin = CommonSprite::Create(*m_rootCharactor, "AtlasChickenRace", "cutin_player", SKIN_POS);
-//         m_charactorWidth = SKIN_POS.x + m_spSkin->width() + 40;
-//         CreateAvatar(m_spSkin->gameObject(), {-100, 105}, 0.7f);
-//         CreateFukidashi({400, 200}, 38, "止まれるもんなら\n止まってみな!", {-130, 170}, 5.0f);
-//     }
-//     Order ChickenRaceCutin::SetDepthCharacter(Order depth) {
-//         return MiniGameTalkCutinViewer::SetDepthCharacter(m_spSkin->SetDepth(depth));
-//     }
+// A cut-in whose character says something: what nearly every game has. It is all in its facts, see
+// ViewerFacts.h. Who has more to show derives from it and names MakeCutin<ItsCutin> there.
 #pragma once
+#include <vector>
+
+#include "game/core/Util.h"
 #include "game/minigame/framework/viewers/MiniGameStartCutinViewer.h"
+#include "game/minigame/framework/viewers/ViewerFacts.h"
 
 namespace engine {
 class TextureWidget;
@@ -24,18 +17,30 @@ class UIFukidashiObject;
 
 class MiniGameTalkCutinViewer : public MiniGameStartCutinViewer {
 public:
-    Order SetDepthCharacter(Order depth = 0) override;  // face and balloon; the body comes before them
+    void Fill(const CutinFacts& facts);  // once, after Init()
+    Order SetDepthCharacter(Order depth = 0) override;
     Routine ShowCutin() override;
     Routine Hide() override;
+    void SetInfo(bool self, std::string userName, bool showPractice) override;
     void SetAvatar(std::shared_ptr<const Texture> avatar) override;
 
-protected:
-    static constexpr int32_t AVATAR_SIZE = 256;
-    void CreateAvatar(GameObject& parent, Vec3 pos, float scale);
-    void CreateFukidashi(Vec2 size, int32_t textSize, std::string_view text, Vec3 pos, float angle);
+private:
+    void AddLayers();
+    void AddBalloon();
+    void AddBubble();
+    Routine PopBubble();
 
+    CutinFacts m_facts;
+    std::vector<Ref<CommonSprite>> m_behindFace, m_beforeFace;
     Ref<TextureWidget> m_texAvatar;
     Ref<UIFukidashiObject> m_fukidashi;
+    Ref<CommonSprite> m_bubble;
+    Ref<CommonLabel> m_bubbleWords;
 };
+
+template <class Cutin>
+MiniGameTalkCutinViewer* MakeCutin(GameObject& parent) {
+    return Util::CreateObject<Cutin>(&parent, "StartCutin", false);
+}
 
 }  // namespace game

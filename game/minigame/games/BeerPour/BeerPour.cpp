@@ -8,7 +8,6 @@
 #include "engine/kernel/Phone.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
-#include "game/minigame/games/BeerPour/Viewers.h"
 #include "game/minigame/legacy/Draw.h"
 #include "game/minigame/legacy/Motion.h"
 #include "game/minigame/legacy/Stage.h"
@@ -31,13 +30,27 @@ float StreamLength(const Size& size) {  // down to the mug's bottom
     return MUG_AT.y - size.top + size.height - size.lower - STREAM_AT.y;
 }
 
+constexpr CutinFacts CUTIN{
+    .atlas = "AtlasBeerPour",
+    .at = {0, 100},
+    .width = 780,
+    .layers = {{.picture = "waiter"},
+               {.picture = CutinFacts::FACE, .at = {70, 45}, .scale = 310 / CutinFacts::FACE_SIZE},
+               {.picture = "waiter_hair", .at = {72, 148}}},
+    .bubble = {.words = "まあそういわずに！\nグイッと！グイッと！", .at = {-110, 130}, .size = {572, 350}}};
+constexpr MonitorFacts MONITOR{.atlas = "AtlasBeerPour",
+                               .pictures = {"op_beer01", "op_beer02"},
+                               .text = "ビールがあふれるギリギリで\nタップして止めろ！",
+                               .fingerPos = {40, -50},
+                               .changes = {{0.0f, 0, 0.0f}, {0.39f, 1, 0.2f}}};
+
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------------
 // Build
 
 void BeerPour::Init() {
-    CreateViewers<BeerPourCutin, BeerPourMonitor>();
+    CreateViewers(CUTIN, MONITOR);
     SetRecord(ValueType::PERCENT_F1, false);
 }
 

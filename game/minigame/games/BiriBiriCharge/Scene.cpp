@@ -9,7 +9,6 @@
 #include "game/minigame/framework/viewers/FingerMotionController.h"
 #include "game/minigame/games/BiriBiriCharge/BiriBiriCharge.h"
 #include "game/minigame/games/BiriBiriCharge/Stage.h"
-#include "game/minigame/games/BiriBiriCharge/Viewers.h"
 
 namespace game::biribiricharge {
 namespace {
@@ -18,6 +17,25 @@ constexpr Vec3 ZUZUCURE_HIDE_POS(0, 2500);
 constexpr float ZUZUCURE_HIDE_SCALE = 1.8f;
 constexpr float BOSS_INIT_SCALE = 0.7f, BOSS_SHADOW_ALPHA = 0.6f;
 constexpr Vec3 TELOP_END_OFFSET(-40, 40);
+
+// The player as the heroine.
+constexpr CutinFacts CUTIN{.atlas = ATLAS,
+                           .at = {65, -135},
+                           .angle = 1.5f,
+                           .width = 525,
+                           .layers = {{.picture = "ch_tyousensya", .pivot = Pivot::BOTTOM},
+                                      {.picture = CutinFacts::FACE, .at = {0, 340}, .scale = 0.9f},
+                                      {.picture = "ch_tyousensya_hair", .at = {0, 352}}},
+                           .balloon = {.words = "震えるハート\nキュアズズット！",
+                                       .wordsSize = 38,
+                                       .at = {-130, 170},
+                                       .size = {400, 200},
+                                       .arrowAt = {190, -10}}};
+constexpr MonitorFacts MONITOR{.atlas = ATLAS,
+                               .pictures = {"op_zubacure_01", "op_zubacure_02"},
+                               .text = "コスってチャージしろ！！",
+                               .operation = ConstantsType::GameOperationType::SWIPE,
+                               .changes = {{25.0f / 271.0f, 1, 0.2f}, {260.0f / 271.0f, 0, 0.2f}}};
 
 }  // namespace
 
@@ -121,7 +139,7 @@ void ZuzuCureController::BuildTelops(GameObject& stage) {
 void ZuzuCureController::InitUI() {
     BuildTimer();
     m_heroineBalloon = Balloon::Create(panelUI->gameObject(), "FukidashiZuzucure");
-    FinishUI<ZuzuCureStartCutinViewer, ZuzuCurePlayOperationMonitor>();
+    FinishUI(CUTIN, MONITOR);
     m_fingerMotion = FingerMotionController::CreateObject(&panelUI->gameObject());
     if (m_fingerMotion) {
         m_fingerMotion->MaskMode(false);

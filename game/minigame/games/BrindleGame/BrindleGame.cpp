@@ -9,7 +9,6 @@
 #include "engine/kernel/Phone.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
-#include "game/minigame/games/BrindleGame/Viewers.h"
 #include "game/minigame/legacy/Motion.h"
 
 namespace game::brindlegame {
@@ -55,13 +54,30 @@ float Throw(float step, float peak, float tall) {
     return 1.0f - way * way;
 }
 
+constexpr CutinFacts CUTIN{
+    .atlas = "AtlasBrindleGame",
+    .at = {0, 130},
+    .width = 560,
+    .layers = {{.picture = "card"},
+               {.picture = CutinFacts::FACE,
+                .at = {-50, -10},
+                .angles = {0, 0, 5},
+                .scale = 300 / CutinFacts::FACE_SIZE},
+               {.picture = "card_front", .at = {-44, 107}}},
+    .bubble = {.words = "えええ！？", .wordsSize = 60, .at = {-200, 20}, .size = {429, 286}}};
+constexpr MonitorFacts MONITOR{.atlas = "AtlasBrindleGame",
+                               .pictures = {"op_brindy_game01", "op_brindy_game02"},
+                               .text = "キッスギリギリで\nタップして止めろ！",
+                               .fingerPos = {40, -50},
+                               .changes = {{0.0f, 0, 0.0f}, {0.41f, 1, 0.0f}}};
+
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------------
 // Build
 
 void BrindleGame::Init() {
-    CreateViewers<BrindleStartCutinViewer, BrindlePlayOperationMonitor>();
+    CreateViewers(CUTIN, MONITOR);
     SetRecord(ValueType::CENTI_METER_F1, false);
 }
 

@@ -7,7 +7,6 @@
 #include "engine/base/Text.h"
 #include "engine/kernel/Phone.h"
 #include "game/minigame/framework/MiniGame.h"
-#include "game/minigame/games/BurankoFly/Viewers.h"
 #include "game/minigame/legacy/Draw.h"
 #include "game/minigame/legacy/Motion.h"
 
@@ -39,6 +38,25 @@ float OverPull(int32_t drawn, int32_t place) {
     return drawn % 3 == 0 ? MOST_PULL : PullFor(drawn % 3 == 1 ? -520.0f : -170.0f, place);
 }
 
+// The player as a boy who does others a favour.
+constexpr CutinFacts CUTIN{.atlas = "AtlasBurankoFly",
+                           .at = {0, 110},
+                           .width = 500,
+                           .layers = {{.picture = "card"},
+                                      {.picture = CutinFacts::FACE,
+                                       .at = {-20, 85},
+                                       .angles = {0, 0, 8},
+                                       .scale = 270 / CutinFacts::FACE_SIZE},
+                                      {.picture = "card_front", .at = {-28, 187}}},
+                           .bubble = {.words = "しかたないなー\nviziくんは", .at = {-180, 150}}};
+constexpr MonitorFacts MONITOR{.atlas = "AtlasBurankoFly",
+                               .pictures = {"op_buru_01", "op_buru_02", "op_buru_03"},
+                               .text = "ブランコを後ろにドラッグ\n離して飛ばせ！",
+                               .operation = ConstantsType::GameOperationType::DRAG,
+                               .fingerPos = {-140, -120},
+                               .fingerAngle = -25,
+                               .changes = {{0.0f, 0, 0.0f}, {0.25f, 1, 1.04f}, {0.77f, 2, 0.0f}}};
+
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------------
@@ -47,7 +65,7 @@ float OverPull(int32_t drawn, int32_t place) {
 void BurankoFly::Init() {
     m_practiceEnabled = true;
     SetRecord(ValueType::CENTI_METER_F1, false);
-    CreateViewers<BurankoStartCutinViewer, BurankoPlayOperationMonitor>();
+    CreateViewers(CUTIN, MONITOR);
 }
 
 std::vector<BurankoFly::FirstData> BurankoFly::getFirstData(int32_t players) const {

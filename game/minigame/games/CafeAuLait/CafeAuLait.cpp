@@ -13,7 +13,6 @@
 #include "game/minigame/framework/effects/TimeoutBomb.h"
 #include "game/minigame/framework/toolbox/CoversView.h"
 #include "game/minigame/framework/viewers/TalkBalloon.h"
-#include "game/minigame/games/CafeAuLait/CafeAuLaitViewers.h"
 
 namespace game::cafeaulait {
 namespace {
@@ -24,6 +23,23 @@ constexpr Vec3 FUKIDASHI_POS{70, 450}, FUKIDASHI_POS_ZOOM{-140, 515};
 constexpr int32_t FUKIDASHI_WIDTH = 340, FUKIDASHI_HEIGHT = 190, FUKIDASHI_TOGE_HEIGHT = 220;
 constexpr float FUKIDASHI_ARROW_OFFSET_X1 = -90, FUKIDASHI_ARROW_OFFSET_X2 = 80;
 constexpr float FUKIDASHI_ARROW_OFFSET_Y = FUKIDASHI_HEIGHT * -0.5f + 1;
+
+// The player as a clerk.
+constexpr CutinFacts CUTIN{
+    .atlas = ATLAS,
+    .at = {40, -120},
+    .angle = 1.5f,
+    .layers = {{.picture = "cutin_clerk_01", .pivot = Pivot::BOTTOM},
+               {.picture = CutinFacts::FACE, .at = {-8.2f, 283.9f}, .angles = {2, -18, -2}, .scale = 0.98f},
+               {.picture = "cutin_clerk_02", .at = {0, 350}}},
+    .balloon = {.words = "かしこまりました", .wordsSize = 36}};
+constexpr MonitorFacts MONITOR{
+    .atlas = ATLAS,
+    .pictures = {"op_manin_01", "op_manin_02", "op_manin_03"},
+    .text = "目標の濃さギリギリまで\nボタンを押せ！",
+    .operation = ConstantsType::GameOperationType::PRESS,
+    .fingerPos = {28, -179},
+    .changes = {{0.0f, 0, 0.15f}, {30.0f / 166.0f, 1, 0.15f}, {130.0f / 166.0f, 2, 0.15f}}};
 
 }  // namespace
 
@@ -70,7 +86,7 @@ void CafeAuLaitController::InitUI() {
     timeoutBomb->SetBombDirection(TimeoutBomb::BombDir::LEFT);
     timeoutBomb->SetBombPos(TimeoutBomb::BombPos::TOP_RIGHT);
     timeoutBomb->SetFuseLength(0.5f);
-    FinishUI<CafeAuLaitStartCutinViewer, CafeAuLaitPlayOperationMonitor>();
+    FinishUI(CUTIN, MONITOR);
     spFade = Pictures{ATLAS}.Add(panelFront->gameObject(), "fade_over", "common_solid");
     spFade->SetImageSize(screenSize());
     spFade->gameObject().AddComponent<CoversView>();

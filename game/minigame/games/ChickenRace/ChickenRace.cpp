@@ -10,7 +10,6 @@
 #include "game/core/Util.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/viewers/UIPracticeViewer.h"
-#include "game/minigame/games/ChickenRace/Viewers.h"
 #include "game/sound/SoundManager.h"
 
 namespace game::chickenrace {
@@ -50,6 +49,26 @@ constexpr CommonLabel::Param GUIDE_PARAM[] = {
     {ParamType::EFFECT_OUT_LINE_COLOR, Color::Rgb(0x2B1740)},
     {ParamType::EFFECT_DISTANCE, Vec2{4.0f, 4.0f}},
 };
+
+// The face looks out between the helmet and the collar.
+constexpr CutinFacts CUTIN{.atlas = Course::ATLAS,
+                           .at = {40, -120},
+                           .angle = 1.5f,
+                           .width = 460,
+                           .layers = {{.picture = "playe_b_avater_base", .at = {-4.5f, 246.6f}},
+                                      {.picture = CutinFacts::FACE, .at = {-4.8f, 260}},
+                                      {.picture = "player_b", .pivot = Pivot::BOTTOM},
+                                      {.picture = "player_f", .at = {48.9f, 290.9f}}},
+                           .balloon = {.words = "いくぜ兄貴！\n勝負だ！！",
+                                       .at = {-146, 80},
+                                       .size = {360, 200},
+                                       .wordsAt = {12, 4},
+                                       .arrowAt = {178, -40},
+                                       .arrowShadowAt = Vec3(160, -46)}};
+constexpr MonitorFacts MONITOR{.atlas = Course::ATLAS,
+                               .pictures = {"op_bakusou_01", "op_bakusou_02"},
+                               .text = "タップでブレーキ！！\nフェンスギリギリで止めろ！",
+                               .changes = {{16.0f / 120.0f, 0, 0.1f}, {50.0f / 120.0f, 1, 0.05f}}};
 
 }  // namespace
 
@@ -137,7 +156,7 @@ void ChickenRace::BuildOverlays() {
     m_lastMetre->SetOrder(LAST_METRE);
     m_lastMetre->Place(bottom + tall * 0.5f + 24.0f, tall);
 
-    CreateViewers<ChickenRaceStartCutinViewer, ChickenRacePlayOperationMonitor>();
+    CreateViewers(CUTIN, MONITOR);
 }
 
 void ChickenRace::_OnDestroy() {

@@ -8,7 +8,6 @@
 #include "game/core/Chance.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
-#include "game/minigame/games/Cocktail/Viewers.h"
 #include "game/minigame/legacy/Draw.h"
 #include "game/minigame/legacy/Motion.h"
 
@@ -86,6 +85,22 @@ private:
     int32_t m_step = 0;
 };
 
+// The player as a barman: at your service.
+constexpr CutinFacts CUTIN{
+    .atlas = "AtlasCocktail",
+    .at = {-50, 110},
+    .width = 550,
+    .layers = {{.picture = "card"},
+               {.picture = CutinFacts::FACE, .at = {120, 66}, .scale = 290 / CutinFacts::FACE_SIZE},
+               {.picture = "card_front", .at = {121, 186}}},
+    .bubble = {.words = "かしこまり\nました。", .sound = SeType::ACHIRA_KASHIKOMARI}};
+constexpr MonitorFacts MONITOR{.atlas = "AtlasCocktail",
+                               .pictures = {"op_cocktail01", "op_cocktail02"},
+                               .text = "カクテルをフリックで\nすべらせろ！",
+                               .operation = ConstantsType::GameOperationType::FLICK,
+                               .fingerPos = {80, -50},
+                               .changes = {{0.0f, 0, 0.0f}, {0.48f, 1, 0.1f}}};
+
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------------
@@ -94,7 +109,7 @@ private:
 void Cocktail::Init() {
     m_practiceEnabled = true;
     SetRecord(ValueType::METER_F2, true);
-    CreateViewers<CocktailStartCutinViewer, CocktailPlayOperationMonitor>();
+    CreateViewers(CUTIN, MONITOR);
 }
 
 std::vector<Cocktail::FirstData> Cocktail::getFirstData(int32_t players) const {

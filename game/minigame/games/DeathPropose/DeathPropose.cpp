@@ -9,7 +9,6 @@
 #include "engine/kernel/Phone.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/BroadcastingAccidentViewer.h"
-#include "game/minigame/games/DeathPropose/Viewers.h"
 #include "game/ui/CommonLabel.h"
 #include "game/ui/CommonSprite.h"
 
@@ -61,13 +60,30 @@ Seen See(float distance) {
     return {scale, (scale - 0.15f) * 640.0f / 0.85f + HORIZON, way < LINE / 100.0f ? BEFORE_MAN : BEHIND_MAN};
 }
 
+constexpr CutinFacts CUTIN{
+    .atlas = "AtlasDeathPropose",
+    .at = {20, 109},
+    .width = 700,
+    .layers = {{.picture = "card"},
+               {.picture = CutinFacts::FACE, .at = {0, 40}, .scale = 320 / CutinFacts::FACE_SIZE},
+               {.picture = "card_front", .at = {1, 60}}},
+    .bubble = {.words = "ボクの愛の前では\nあのトラックも\n止まります！",
+               .wordsSize = 32,
+               .at = {-130, 140},
+               .size = {422, 298}}};
+constexpr MonitorFacts MONITOR{.atlas = "AtlasDeathPropose",
+                               .pictures = {"op_death01", "op_death02"},
+                               .text = "トラックが止まるギリギリで\nタップでとびだせ！",
+                               .fingerPos = {110, 50},
+                               .changes = {{0.0f, 0, 0.0f}, {0.4f, 1, 0.0f}}};
+
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------------
 // Build
 
 void DeathPropose::Init() {
-    CreateViewers<DeathProposeStartCutinViewer, DeathProposePlayOperationMonitor>();
+    CreateViewers(CUTIN, MONITOR);
     SetRecord(ValueType::METER_F2, true);
     m_accident = Util::CreateObject<BroadcastingAccidentViewer>(&m_panelUI->gameObject(), "Accident", false);
     m_accident->Init();

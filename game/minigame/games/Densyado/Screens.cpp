@@ -12,7 +12,6 @@
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
 #include "game/minigame/games/Densyado/Densyado.h"
 #include "game/minigame/games/Densyado/Pictures.h"
-#include "game/minigame/games/Densyado/Viewers.h"
 #include "game/sound/SoundManager.h"
 #include "game/ui/UIFukidashiObject.h"
 
@@ -64,6 +63,26 @@ constexpr CommonLabel::Param LED_PARAM[] = {
     {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
     {ParamType::POS, Vec3{0.0f, -100.0f}},
 };
+
+constexpr CutinFacts CUTIN{
+    .atlas = ATLAS,
+    .at = {80, -120},
+    .angle = 1.5f,
+    .width = 640,
+    .layers = {{.picture = "cutin_driver_01", .pivot = Pivot::BOTTOM, .isMirrored = true},
+               {.picture = CutinFacts::FACE, .at = {-76, 416}, .scale = 0.88f},
+               {.picture = "cutin_driver_02", .at = {-72.8f, 519.5f}}},
+    .balloon = {.words = "次は終点～\nおるばね～",
+                .wordsSize = 46,
+                .at = {-146, 154},
+                .size = {360, 200},
+                .wordsAt = {0, -6},
+                .arrowAt = {178, -40},
+                .arrowShadowAt = Vec3(160, -46)}};
+constexpr MonitorFacts MONITOR{.atlas = ATLAS,
+                               .pictures = {"op_densyado01", "op_densyado02"},
+                               .text = "タップでブレーキ！！\n停車位置ギリギリに止めろ！",
+                               .changes = {{16.0f / 120.0f, 0, 0.1f}, {50.0f / 120.0f, 1, 0.05f}}};
 
 }  // namespace
 
@@ -225,7 +244,7 @@ void RavazuDu::BuildOverlays() {
 
     GetPanelUI();  // makes it
     _panelUI->SetSortingOrder(SUB_DISPLAY + UI_ABOVE);
-    CreateViewers<RavazuDu_StartCutinViewer, RavazuDu_PlayOperationMonitor>();
+    CreateViewers(CUTIN, MONITOR);
 }
 
 void RavazuDu::ResetScreens() {

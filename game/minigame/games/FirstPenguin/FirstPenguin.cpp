@@ -7,7 +7,6 @@
 #include "game/core/Util.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
-#include "game/minigame/games/FirstPenguin/Viewers.h"
 
 namespace game::firstpenguin {
 namespace {
@@ -18,6 +17,22 @@ constexpr float DISCONNECT_THRESHOLD_LOWER = 0.86f, DISCONNECT_THRESHOLD_UPPER =
 constexpr float PRACTICE_HIGHEST = 1.1f;  // whom the computer plays for may fall in the practice
 constexpr float WAITS_FROM = 0.95f;       // an onlooker's penguin, for the player's result
 constexpr float WHITE_TIME = 0.5f;
+
+constexpr CutinFacts CUTIN{.atlas = ATLAS_NAME,
+                           .at = {80, -120},
+                           .angle = 1.5f,
+                           .width = 680,
+                           .layers = {{.picture = "cutin_player", .pivot = Pivot::BOTTOM, .isMirrored = true},
+                                      {.picture = CutinFacts::FACE, .at = {-100, 105}, .scale = 0.7f}},
+                           .balloon = {.words = "待ってなお嬢さん!\n今行くぜ!",
+                                       .wordsSize = 38,
+                                       .at = {-130, 170},
+                                       .size = {400, 200},
+                                       .arrowAt = {120, -88},
+                                       .arrowAngle = 28}};
+constexpr MonitorFacts MONITOR{.atlas = ATLAS_NAME,
+                               .pictures = {"op_penguin_jump01", "op_penguin_jump02"},
+                               .text = "ジャンプ台ギリギリで\nタップしてジャンプ！！"};
 
 }  // namespace
 
@@ -50,7 +65,7 @@ void FirstPenguinController::InitUI() {
     m_white->SetColor({1, 1, 1, 0});
     pictures.depth = m_white->SetDepth(1);
     fukidashiEval3d = SpeechPlate::Create(ui, "fukidashiEval", pictures, BALLOON_SIZE);
-    FinishUI<FirstPenguinStartCutinViewer, FirstPenguinPlayOperationMonitor>(25.0f);
+    FinishUI(CUTIN, MONITOR, 25.0f);
     m_resultDialog->evalThreshold = {THRESHOLD_COOL_PERFECT, THRESHOLD_COOL, THRESHOLD_GOOD, 0.0f};
     m_resultDialog->SetMaxRecord(MAX_RECORD);
     m_resultDialog->SetUnit(CommonMinigResultY::ValueType::METER_F2);

@@ -11,7 +11,6 @@
 #include "game/core/UtilZuzubell.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/TimeoutBomb.h"
-#include "game/minigame/games/FlyMoon/FlyMoonViewers.h"
 
 namespace game::flymoon {
 namespace {
@@ -31,6 +30,33 @@ constexpr Sentence fukidashiLabel_Sentence[] = {
     {"破裂ギリギリの\n大きさを覚えて\nください。", {-125, 66}, 1.52f, 2.0f},
     {"パイロットは搭乗を\nお願いします。", {-160, 45}, 1.35f, 1.9f},
 };
+
+constexpr std::string_view ATLAS = "AtlasFlyMoon";
+
+// The player's face in an astronaut's helmet. Of the suit, only one half is drawn.
+constexpr CutinFacts CUTIN{
+    .atlas = ATLAS,
+    .at = {20, -120},
+    .angle = 1.5f,
+    .layers = {{.picture = "cutin_astronaut_02", .at = {0, 300}, .pivot = Pivot::LEFT},
+               {.picture = "cutin_astronaut_02", .at = {1, 300}, .pivot = Pivot::LEFT, .angles = {0, 180, 0}},
+               {.picture = CutinFacts::FACE, .at = {0, 300}, .scale = 1.07f},
+               {.picture = "cutin_astronaut_01", .pivot = Pivot::BOTTOM_LEFT},
+               {.picture = "cutin_astronaut_01",
+                .at = {0.25f, 0},
+                .pivot = Pivot::BOTTOM_LEFT,
+                .angles = {0, 180, 0}},
+               {.picture = "cutin_highlight_01", .at = {67, 347}},
+               {.picture = "cutin_machine_01", .pivot = Pivot::BOTTOM},
+               {.picture = "cutin_flag_01", .at = {220, 276}}},
+    .balloon = {.words = "人類にとって\n大きい一歩を\n踏んできます!", .wordsSize = 36}};
+constexpr MonitorFacts MONITOR{
+    .atlas = ATLAS,
+    .pictures = {"op_flyme_01", "op_flyme_02", "op_flyme_03"},
+    .text = "目標の大きさギリギリまで\nボタンを押せ！",
+    .operation = ConstantsType::GameOperationType::PRESS,
+    .fingerPos = {28, -179},
+    .changes = {{0.0f, 0, 0.15f}, {30.0f / 166.0f, 1, 0.15f}, {130.0f / 166.0f, 2, 0.15f}}};
 
 }  // namespace
 
@@ -83,7 +109,7 @@ void FlyMoonController::BuildImpact() {
 
 void FlyMoonController::InitUI() {
     timeoutBomb->SetDepth(0);
-    FinishUI<FlyMoonStartCutinViewer, FlyMoonPlayOperationMonitor>();
+    FinishUI(CUTIN, MONITOR);
     m_resultDialog->evalThreshold = {THRESHOLD_COOL_PERFECT, THRESHOLD_COOL, THRESHOLD_GOOD, 0.0f};
     m_resultDialog->SetMaxRecord(MAX_RECORD);
 }

@@ -18,7 +18,6 @@
 #include "game/minigame/framework/toolbox/Figures.h"
 #include "game/minigame/games/FreeKick/GoalCaption.h"
 #include "game/minigame/games/FreeKick/Pictures.h"
-#include "game/minigame/games/FreeKick/Viewers.h"
 
 namespace game::freekick {
 namespace {
@@ -31,6 +30,24 @@ constexpr float BEHIND_HINT = 0.3f;  // of the wall, while the text lies over it
 constexpr Vec3 AIM_POST_TXT_POS{-135, 222}, ARROW_INIT_ANGLE{52, 0, -85};
 // Of the ball's place before the camera, forwards and to the right
 constexpr float PARALLEL_MIN = -60.0f, PARALLEL_MAX = 10.0f, VERTICAL_MIN = -50.0f, VERTICAL_MAX = -20.0f;
+
+// He looks down at the ball.
+constexpr CutinFacts CUTIN{
+    .atlas = ATLAS,
+    .at = {-30, -146},
+    .angle = -4.85f,
+    .layers = {{.picture = CutinFacts::FACE, .at = {-52, 421}, .angles = {-18, 25, 9.2f}, .scale = 0.86f},
+               {.picture = "cutin_player", .pivot = Pivot::BOTTOM},
+               {.picture = "cutin_player_hair", .at = {-57, 513}}},
+    .balloon = {.words = "ここで決めるぜ!\nイナズマシュート!", .wordsSize = 32}};
+constexpr MonitorFacts MONITOR{.atlas = ATLAS,
+                               .pictures = {"op_soccer_01", "op_soccer_02"},
+                               .text = "ゴールポストギリギリを狙って\nフリックしろ！",
+                               .operation = ConstantsType::GameOperationType::FLICK,
+                               .fingerPos = {43, -18},
+                               .fingerAngle = 30,
+                               .fingerHaste = {18.0f / 158.0f, 73.0f / 158.0f, 5.0f},
+                               .changes = {{0.0f, 0, 0.15f}, {48.0f / 158.0f, 1, 0.25f}}};
 
 }  // namespace
 
@@ -101,7 +118,7 @@ void FreeKickController::InitUI() {
     timeoutBomb->SetBombDirection(TimeoutBomb::BombDir::LEFT);
     timeoutBomb->SetBombPos(TimeoutBomb::BombPos::TOP_RIGHT);
     timeoutBomb->SetFuseLength(0.5f);
-    FinishUI<FreeKickStartCutinViewer, FreeKickPlayOperationMonitor>();
+    FinishUI(CUTIN, MONITOR);
     m_resultDialog->evalThreshold = {1.0f, THRESHOLD_COOL, THRESHOLD_GOOD, 0.0f};
     m_resultDialog->SetMaxRecord(MAX_RECORD);
     m_resultDialog->SetUnit(CommonMinigResultY::ValueType::METER_F2);

@@ -10,7 +10,6 @@
 #include "game/core/Chance.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/viewers/FingerMotionController.h"
-#include "game/minigame/games/GattaiRobo/Viewers.h"
 #include "game/minigame/legacy/Motion.h"
 #include "game/ui/CommonLabel.h"
 
@@ -45,13 +44,31 @@ constexpr Shot DOCKED{517, DOCKING}, LEGS{60, 2.0f}, LEGS_NEAR{10, 2.15f}, SHOUL
 
 std::string Picture(std::string_view name) { return std::string(ATLAS) + std::string(name); }
 
+constexpr CutinFacts CUTIN{
+    .atlas = "AtlasGattaiRobo",
+    .at = {20, 64},
+    .width = 890,
+    .layers = {{.picture = "card"},
+               {.picture = CutinFacts::FACE, .at = {-18, 68}, .scale = 200 / CutinFacts::FACE_SIZE},
+               {.picture = "card_front", .at = {-24, 158}}},
+    .bubble = {.words = "よし！\n合体フォーメー\nションだ！",
+               .wordsSize = 36,
+               .at = {-180, 80},
+               .size = {400, 267}}};
+constexpr MonitorFacts MONITOR{.atlas = "AtlasGattaiRobo",
+                               .pictures = {"op_zubattaisar_01", "op_zubattaisar_02"},
+                               .text = "ピンチして合体パーツの\nサイズを合わせろ！",
+                               .operation = ConstantsType::GameOperationType::PINCH_IN,
+                               .fingerPos = {180, -10},
+                               .changes = {{0.0f, 0, 0.0f}, {0.35f, 1, 0.15f}}};
+
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------------
 // Build
 
 void GattaiRobo::Init() {
-    CreateViewers<GattaiStartCutinViewer, GattaiPlayOperationMonitor>();
+    CreateViewers(CUTIN, MONITOR);
     SetRecord(ValueType::CENTI_METER, true);
 }
 

@@ -9,12 +9,27 @@
 #include "engine/widget/UIPanel.h"
 #include "game/core/ConstantsLayerName.h"
 #include "game/minigame/framework/MiniGame.h"
-#include "game/minigame/games/Giri2Chop/Viewers.h"
+#include "game/minigame/games/Giri2Chop/StartCutinViewer.h"
 
 namespace game::giri2chop {
 namespace {
 
 constexpr int32_t SHAKES_BELOW = 900;  // a higher blade stops without a sound
+
+// The player as a contestant in his chicken costume.
+constexpr CutinFacts CUTIN{.width = 450,
+                           .balloon = {.words = "目指せギロチン\n甲子園！！",
+                                       .wordsSize = 50,
+                                       .at = {-130, 170},
+                                       .size = {400, 200},
+                                       .arrowAt = {150, -80},
+                                       .arrowAngle = -8},
+                           .make = &MakeCutin<StartCutinViewer>};
+constexpr MonitorFacts MONITOR{.atlas = ATLAS,
+                               .pictures = {"op_giricho_01", "op_giricho_02"},
+                               .text = "首ギリギリで\nタップしてとめろ！！",
+                               .fingerPos = {50, -115},
+                               .changes = {{16.0f / 120.0f, 0, 0.2f}, {50.0f / 120.0f, 1, 0.1f}}};
 
 }  // namespace
 
@@ -33,15 +48,15 @@ void Giri2ChopController::Init() {
 }
 
 void Giri2ChopController::BuildUI() {
-    GameObject& ui =
-        BuildOverlay<Giri2ChopStartCutinViewer, Giri2ChopPlayOperationMonitor>({.atlas = ATLAS,
-                                                                                .cameraDepth = 3.0f,
-                                                                                .ui = 52,
-                                                                                .cutin = 100,
-                                                                                .monitor = 202,
-                                                                                .result = 500,
-                                                                                .plates = 53,
-                                                                                .fade = 900});
+    GameObject& ui = BuildOverlay(CUTIN, MONITOR,
+                                  {.atlas = ATLAS,
+                                   .cameraDepth = 3.0f,
+                                   .ui = 52,
+                                   .cutin = 100,
+                                   .monitor = 202,
+                                   .result = 500,
+                                   .plates = 53,
+                                   .fade = 900});
     m_spGameFade = m_reEntryFade;
     SetLayerChildren(ui, ConstantsLayerName::L_UI_ID);
 }

@@ -9,7 +9,6 @@
 #include "game/core/Util.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/TimeoutBomb.h"
-#include "game/minigame/games/Grenade/Viewers.h"
 #include "game/ui/CommonSprite.h"
 
 namespace game::grenade {
@@ -17,6 +16,27 @@ namespace {
 
 constexpr SoundManager::BgmType BGM = SoundManager::BgmType::PPAP;
 constexpr int32_t PLAY_TIME = 7;
+
+// A recruit who salutes.
+constexpr CutinFacts CUTIN{.atlas = ATLAS,
+                           .at = {-30, -120},
+                           .angle = 1.5f,
+                           .layers = {{.picture = CutinFacts::FACE, .at = {71, 471}, .scale = 1.1f},
+                                      {.picture = "tyousensya", .pivot = Pivot::BOTTOM},
+                                      {.picture = "tyousensya_met", .at = {71, 610}},
+                                      {.picture = "tyousensya_arm",
+                                       .at = {-225.6f, 223},
+                                       .pivot = Pivot::LEFT,
+                                       .angles = {0, 0, 58}}},
+                           .balloon = {.words = "サー!\nイエッサー!", .wordsSize = 46}};
+constexpr MonitorFacts MONITOR{
+    .atlas = ATLAS,
+    .pictures = {"op_pine_01", "op_pine_02"},
+    .text = "ギリギリまでピンを引け！",
+    .operation = ConstantsType::GameOperationType::DRAG,
+    .fingerPos = {-68, -25},
+    .fingerScale = {-1, 1, 1},  // to the right
+    .changes = {{0.0f, 0, 0.1f}, {55.0f / 158.0f, 1, 0.6f}, {148.0f / 158.0f, 0, 0.1f}}};
 
 }  // namespace
 
@@ -42,7 +62,7 @@ void GrenadeController::InitUI() {
     timeoutBomb->SetBombDirection(TimeoutBomb::BombDir::LEFT);
     timeoutBomb->SetBombPos(TimeoutBomb::BombPos::TOP_RIGHT);
     timeoutBomb->SetFuseLength(0.5f);
-    FinishUI<GrenadeStartCutinViewer, GrenadePlayOperationMonitor>();
+    FinishUI(CUTIN, MONITOR);
     m_resultDialog->evalThreshold = {1.0f, THRESHOLD_COOL, THRESHOLD_GOOD, 0.0f};
     m_resultDialog->SetMaxRecord(MAX_RECORD);
     m_resultDialog->SetUnit(CommonMinigResultY::ValueType::CENTI_METER_F2);

@@ -7,7 +7,6 @@
 #include "engine/kernel/Phone.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/viewers/FingerMotionController.h"
-#include "game/minigame/games/HenshinHero/Viewers.h"
 #include "game/minigame/legacy/Draw.h"
 #include "game/minigame/legacy/Motion.h"
 #include "game/minigame/legacy/Stage.h"
@@ -107,6 +106,26 @@ private:
     int32_t m_step = 0;
 };
 
+// The player as a hero, before he changes.
+constexpr CutinFacts CUTIN{
+    .atlas = "AtlasHenshinHero",
+    .at = {20, 109},
+    .width = 700,
+    .layers = {{.picture = "card"},
+               {.picture = CutinFacts::FACE, .at = {0, 40}, .scale = 270 / CutinFacts::FACE_SIZE},
+               {.picture = "card_front", .at = {0, 40}}},
+    .bubble = {.words = "そこまでだ！\n怪獣！！",
+               .at = {-190, 130},
+               .size = {429, 286},
+               .sound = SeType::ACHIRA_KASHIKOMARI}};
+constexpr MonitorFacts MONITOR{.atlas = "AtlasHenshinHero",
+                               .pictures = {"op_hero_01", "op_hero_02"},
+                               .text = "フリックでヒーローを\nジャンプさせて\n弱点の首を狙え！",
+                               .operation = ConstantsType::GameOperationType::FLICK,
+                               .fingerPos = {20, -100},
+                               .fingerAngle = -10,
+                               .changes = {{0.0f, 0, 0.0f}, {0.5f, 1, 0.0f}}};
+
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------------
@@ -115,7 +134,7 @@ private:
 void HenshinHero::Init() {
     m_practiceEnabled = true;
     SetRecord(ValueType::METER_F1, true);
-    CreateViewers<HenshinStartCutinViewer, HenshinPlayOperationMonitor>();
+    CreateViewers(CUTIN, MONITOR);
 }
 
 std::vector<HenshinHero::FirstData> HenshinHero::getFirstData(int32_t players) const {

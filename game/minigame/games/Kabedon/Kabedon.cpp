@@ -10,7 +10,6 @@
 #include "game/core/Chance.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
-#include "game/minigame/games/Kabedon/Viewers.h"
 #include "game/minigame/legacy/Motion.h"
 #include "game/ui/CommonLabel.h"
 #include "game/ui/CommonSprite.h"
@@ -49,13 +48,28 @@ float Eased(int32_t step, int32_t steps) {  // in and out by squares
     return part < 0.5f ? 2 * part * part : 1 - 2 * (1 - part) * (1 - part);
 }
 
+constexpr CutinFacts CUTIN{
+    .atlas = "AtlasKabedon",
+    .at = {20, 70},
+    .width = 700,
+    .layers = {{.picture = "card"},
+               {.picture = CutinFacts::FACE, .at = {0, 40}, .scale = 320 / CutinFacts::FACE_SIZE},
+               {.picture = "card_front", .at = {0, -130}}},
+    .bubble = {
+        .words = "俺の壁ドンで\nイチコロさ！", .wordsSize = 36, .at = {-130, 170}, .size = {400, 270}}};
+constexpr MonitorFacts MONITOR{.atlas = "AtlasKabedon",
+                               .pictures = {"op_koidon01", "op_koidon02"},
+                               .text = "あの娘の顔ギリギリに\nタップで壁ドンしろ！",
+                               .fingerPos = {130, -170},
+                               .changes = {{0.0f, 0, 0.0f}, {0.44f, 1, 0.0f}}};
+
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------------
 // Build
 
 void Kabedon::Init() {
-    CreateViewers<KabedonStartCutinViewer, KabedonPlayOperationMonitor>();
+    CreateViewers(CUTIN, MONITOR);
     SetRecord(ValueType::CENTI_METER_F1, false);
 }
 

@@ -18,7 +18,6 @@
 #include "game/minigame/games/NanameTower/Crowd.h"
 #include "game/minigame/games/NanameTower/Hostess.h"
 #include "game/minigame/games/NanameTower/Scenery.h"
-#include "game/minigame/games/NanameTower/Viewers.h"
 
 namespace game::nanametower {
 namespace {
@@ -34,6 +33,23 @@ constexpr std::string_view TXT_ANGLE_VALUE = "ANGLE", TXT_TELOP = "ドラッグ�
 constexpr std::string_view TXT_ZADED_INTRO[] = {
     "[000000]大変じゃ！\nピサの斜塔が\n斜めじゃない！[-]",
     "[000000]限界は地面から\n[-][D41A1A]ANGLE度[-][000000]じゃな！\nギリギリまで\n攻めてやれ！[-]"};
+
+constexpr CutinFacts CUTIN{.atlas = ATLAS,
+                           .at = {20, -120},
+                           .angle = 1.5f,
+                           .layers = {{.picture = "cutin_angel_01", .pivot = Pivot::BOTTOM},
+                                      {.picture = CutinFacts::FACE, .at = {0, 274}, .scale = 0.985f},
+                                      {.picture = "cutin_angel_02", .at = {0, 298}}},
+                           .balloon = {.words = "お任せ下さい！"}};
+// The tower follows the hand, and stands upright again when it comes back.
+constexpr MonitorFacts MONITOR{.atlas = ATLAS,
+                               .pictures = {"op_shato_01", "op_shato_02"},
+                               .text = "目標の角度ギリギリまで倒せ！",
+                               .operation = ConstantsType::GameOperationType::DRAG,
+                               .fingerPos = {-122, -75},
+                               .fingerAngle = -36,
+                               .fingerScale = {-1, 1, 1},
+                               .changes = {{45.0f / 158.0f, 1, 0.6f}, {148.0f / 158.0f, 0, 0.2f}}};
 
 }  // namespace
 
@@ -87,7 +103,7 @@ void NanameTowerController::InitUI() {
     timeoutBomb->SetBombDirection(TimeoutBomb::BombDir::LEFT);
     timeoutBomb->SetBombPos(TimeoutBomb::BombPos::TOP_RIGHT);
     timeoutBomb->SetFuseLength(0.5f);
-    FinishUI<NanameTowerStartCutinViewer, NanameTowerOperationMonitor>();
+    FinishUI(CUTIN, MONITOR);
     m_resultDialog->SetUnit(CommonMinigResultY::ValueType::DO_F1);
 }
 

@@ -10,7 +10,6 @@
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
 #include "game/minigame/games/NoodlesStop/Rules.h"
-#include "game/minigame/games/NoodlesStop/Viewers.h"
 #include "game/minigame/legacy/Draw.h"
 #include "game/minigame/legacy/Motion.h"
 #include "game/minigame/legacy/Stage.h"
@@ -54,13 +53,27 @@ private:
     int32_t m_steps = 0;
 };
 
+constexpr CutinFacts CUTIN{
+    .atlas = "AtlasBeerPour",
+    .at = {30, 100},
+    .width = 650,
+    .layers = {{.picture = "cook"},
+               {.picture = CutinFacts::FACE, .at = {-50, 75}, .scale = 270 / CutinFacts::FACE_SIZE},
+               {.picture = "cook_hat", .at = {-45, 190}}},
+    .bubble = {.words = "本物のラーメンを\n見せてやるよ。", .at = {-150, 160}}};
+constexpr MonitorFacts MONITOR{.atlas = "AtlasBeerPour",
+                               .pictures = {"op_men01", "op_men02"},
+                               .text = "完成時間ギリギリで\nタップして止めろ！",
+                               .fingerPos = {40, -50},
+                               .changes = {{0.0f, 0, 0.0f}, {0.33f, 1, 0.05f}}};
+
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------------
 // Build
 
 void NoodlesStop::Init() {
-    CreateViewers<NoodlesStopCutin, NoodlesStopMonitor>();
+    CreateViewers(CUTIN, MONITOR);
     SetRecord(ValueType::TIME_SS_1_100, false);
 }
 

@@ -9,7 +9,7 @@
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
 #include "game/minigame/framework/toolbox/Figures.h"
-#include "game/minigame/games/SkyDiving/Viewers.h"
+#include "game/minigame/games/SkyDiving/Names.h"
 
 namespace game::skydiving {
 namespace {
@@ -30,6 +30,19 @@ constexpr std::string_view FUKIDASHI_SENTENCE[] = {
     "[000000]よし新兵!\n幸運を祈る![-]",
 };
 std::string Line(size_t number) { return std::string(FUKIDASHI_SENTENCE[number]); }
+
+// A recruit who salutes.
+constexpr CutinFacts CUTIN{.atlas = ATLAS,
+                           .at = {-30, -120},
+                           .angle = 1.5f,
+                           .layers = {{.picture = "tyousensya", .pivot = Pivot::BOTTOM},
+                                      {.picture = CutinFacts::FACE, .at = {70, 271}},
+                                      {.picture = "tyousensya_met", .at = {73, 361}},
+                                      {.picture = "tyousensya_arm", .at = {-150, 130}}},
+                           .balloon = {.words = "サー!\nイエッサー!", .wordsSize = 46}};
+constexpr MonitorFacts MONITOR{.atlas = ATLAS,
+                               .pictures = {"op_parachute_01", "op_parachute_02"},
+                               .text = "赤いドクロ手前\nギリギリでタップしろ！"};
 
 }  // namespace
 
@@ -60,7 +73,7 @@ void SkyDivingController::InitUI() {
         &panelUI->gameObject(), ConcentrationLineObject::DEFAULT_CAM_SIZE, false);
     concentrationLine->SetSimulationSpeed(3.0f);
     concentrationLine->SetSortingOrder(1);
-    FinishUI<SkyDivingStartCutinViewer, SkyDivingPlayOperationMonitor>();
+    FinishUI(CUTIN, MONITOR);
     m_resultDialog->evalThreshold = {THRESHOLD_COOL_PERFECT, THRESHOLD_COOL, THRESHOLD_GOOD, 0.0f};
     m_resultDialog->SetMaxRecord(MAX_RECORD);
     m_resultDialog->SetUnit(CommonMinigResultY::ValueType::METER);

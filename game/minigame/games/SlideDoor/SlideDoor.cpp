@@ -13,6 +13,7 @@
 #include "game/minigame/framework/toolbox/Figures.h"
 #include "game/minigame/framework/viewers/FingerMotionController.h"
 #include "game/minigame/framework/viewers/LastMetreViewer.h"
+#include "game/minigame/framework/viewers/MiniGameStartCutinViewer.h"
 #include "game/minigame/games/SlideDoor/Viewers.h"
 #include "game/sound/SoundManager.h"
 
@@ -29,6 +30,15 @@ struct Gaps {
 constexpr Gaps PRACTICE_GAPS{-150, 350}, GAPS{250, 750};
 
 constexpr Order ORDER_BOMB = 500;
+
+constexpr MonitorFacts MONITOR{.atlas = "slidedoor2",
+                               .pictures = {"op_slide_door01", "op_slide_door02"},
+                               .text = "ふすまをフリック！\nギリギリまで閉めろ！！",
+                               .operation = ConstantsType::GameOperationType::FLICK,
+                               .fingerPos = {-50, -60},
+                               .fingerAngle = -90.0f,
+                               .fingerHaste = {18.0f / 158.0f, 90.0f / 158.0f, 2.0f},
+                               .changes = {{0.0f, 0, 0.18f}, {0.42f, 1, 0.0f}}};
 
 }  // namespace
 
@@ -57,7 +67,7 @@ void SlideDoorController::Init() {
 }
 
 void SlideDoorController::BuildUI() {
-    GameObject& ui = BuildOverlay<SlideDoorStartCutinViewer, SlideDoorPlayOperationMonitor>({.atlas = ATLAS});
+    GameObject& ui = BuildOverlay(CUTIN, MONITOR, {.atlas = ATLAS});
     timeBomb = TimeoutBomb::CreateObject(&ui);
     timeBomb->Init();
     timeBomb->SetDepth(ORDER_BOMB);
@@ -69,7 +79,10 @@ void SlideDoorController::BuildUI() {
     fingerParent->transform().SetLocalAngles({0, 0, -95});
     fingerParent->transform().SetLocalScale({0.8f, 0.8f, 1});
     m_fingerMotion = FingerMotionController::CreateObject(fingerParent.get());
-    if (m_fingerMotion) m_fingerMotion->SetOperationType(FingerMotionController::OperationType::FLICK, true);
+    if (m_fingerMotion) {
+        m_fingerMotion->SetOperationType(MONITOR.operation, true);
+        m_fingerMotion->SetHaste(MONITOR.fingerHaste);
+    }
     fingerParent->SetActive(false);
     m_arrow = Arrow::CreateObject(&ui, false);
     m_arrow->Init();
@@ -105,7 +118,6 @@ void SlideDoorController::BuildUI() {
 
 void SlideDoorController::OnStep() {
     if (m_closeUp->isShown()) m_closeUp->SetGap((FUSUMA_RANGE - m_room->doors->X()) * UNIT_CM);
-    if (m_fingerMotion && fingerParent->ActiveSelf()) HurryStroke(*m_fingerMotion);
 }
 
 // ---------------------------------------------------------------------------------------------------------

@@ -7,7 +7,6 @@
 #include "engine/base/Text.h"
 #include "engine/kernel/Phone.h"
 #include "game/minigame/framework/MiniGame.h"
-#include "game/minigame/games/Slingshot/Viewers.h"
 #include "game/minigame/legacy/Motion.h"
 
 namespace game::slingshot {
@@ -39,6 +38,23 @@ float Hop(int32_t step, int32_t steps) {
     return 1.0f - part * part;
 }
 
+// The player as Juliet, on her way.
+constexpr CutinFacts CUTIN{
+    .atlas = "AtlasSlingshot",
+    .at = {0, 110},
+    .width = 500,
+    .layers = {{.picture = "card"},
+               {.picture = CutinFacts::FACE, .at = {-20, 85}, .scale = 270 / CutinFacts::FACE_SIZE},
+               {.picture = "card_front", .at = {-20, 203}}},
+    .bubble = {.words = "おおロミオ！\n今会いに行きますわ！", .wordsSize = 36, .at = {-150, 150}}};
+constexpr MonitorFacts MONITOR{.atlas = "AtlasSlingshot",
+                               .pictures = {"op_juliet01", "op_juliet02", "op_juliet03"},
+                               .text = "パチンコを後ろにドラッグ\n離して飛ばせ！",
+                               .operation = ConstantsType::GameOperationType::DRAG,
+                               .fingerPos = {30, -70},
+                               .fingerAngle = 33,
+                               .changes = {{0.0f, 0, 0.0f}, {0.25f, 1, 1.04f}, {0.77f, 2, 0.0f}}};
+
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------------
@@ -47,7 +63,7 @@ float Hop(int32_t step, int32_t steps) {
 void Slingshot::Init() {
     m_practiceEnabled = true;
     SetRecord(ValueType::METER_F1, true);
-    CreateViewers<SlingshotStartCutinViewer, SlingshotPlayOperationMonitor>();
+    CreateViewers(CUTIN, MONITOR);
 }
 
 std::vector<Slingshot::FirstData> Slingshot::getFirstData(int32_t players) const {

@@ -8,7 +8,6 @@
 #include "engine/figure/Animator.h"
 #include "engine/kernel/Phone.h"
 #include "game/minigame/framework/MiniGame.h"
-#include "game/minigame/games/SpaceShip/Viewers.h"
 #include "game/minigame/legacy/Draw.h"
 #include "game/minigame/legacy/Stage.h"
 #include "game/ui/CommonLabel.h"
@@ -31,13 +30,29 @@ void SetAct(const Ref<GameObject>& figure, int32_t act) {
     if (figure) figure->GetComponent<Animator>()->SetInteger("act", act);
 }
 
+constexpr CutinFacts CUTIN{
+    .atlas = "AtlasSpaceShip",
+    .at = {0, 70},
+    .width = 700,
+    .layers = {{.picture = "card"},
+               {.picture = CutinFacts::FACE, .at = {0, 75}, .scale = 240 / CutinFacts::FACE_SIZE},
+               {.picture = "card_front", .at = {0, 150}}},
+    .bubble = {.words = "一発で破壊\nしてやります！", .at = {-190, -40}}};
+constexpr MonitorFacts MONITOR{
+    .atlas = "AtlasSpaceShip",
+    .pictures = {"op_zubato_01", "op_zubato_02", "op_zubato_03", "op_zubato_04", "op_zubato_05"},
+    .text = "タップでビームを充填！\n離して撃て！",
+    .operation = ConstantsType::GameOperationType::PRESS,
+    .fingerPos = {30, -140},
+    .changes = {{0.0f, 0, 0.1f}, {0.2f, 1, 0.1f}, {0.35f, 3, 0.1f}, {0.5f, 4, 0.1f}, {0.78f, 2, 0.05f}}};
+
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------------
 // Build
 
 void SpaceShip::Init() {
-    CreateViewers<SpaceShipCutin, SpaceShipMonitor>();
+    CreateViewers(CUTIN, MONITOR);
     SetRecord(ValueType::PERCENT_F1, false);
 }
 

@@ -13,8 +13,8 @@
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/toolbox/Figures.h"
 #include "game/minigame/framework/viewers/MiniGamePlayInfoListViewer.h"
+#include "game/minigame/framework/viewers/MiniGameStartCutinViewer.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
-#include "game/minigame/games/TenbinDraw/Viewers.h"
 
 namespace game::tenbindraw {
 namespace {
@@ -31,6 +31,29 @@ constexpr int32_t GOOD_RECORD = 140, CHICKEN_RECORD = 200, LAST_RECORD = 270;
 
 constexpr float CAMERA_DEPTH = 5.0f;
 constexpr Order ORDER_BEAR = 100, ORDER_DARK = 110, ORDER_GAME_UI = 120, ORDER_CAPTION = 130;
+
+// The player as junior.
+constexpr CutinFacts CUTIN{.atlas = ATLAS,
+                           .at = {0, -120},
+                           .angle = 1.5f,
+                           .width = 480,
+                           .layers = {{.picture = "cutin_jones_01", .pivot = Pivot::BOTTOM},
+                                      {.picture = CutinFacts::FACE, .at = {0, 330}, .scale = 0.85f},
+                                      {.picture = "cutin_jones_02", .at = {0, 408}}},
+                           .balloon = {.words = "僕をジュニアって\n呼ぶんじゃない！",
+                                       .wordsSize = 46,
+                                       .at = {-130, 80},
+                                       .size = {400, 200},
+                                       .wordsAt = {0, 10},
+                                       .arrowAt = {190, -10},
+                                       .arrowAngle = 78}};
+constexpr MonitorFacts MONITOR{.atlas = "tenbindraw",
+                               .pictures = {"qzv_jones_01", "qzv_jones_02", "qzv_jones_03"},
+                               .text = "同じ大きさの\nモノを指で描け！",
+                               .operation = ConstantsType::GameOperationType::DRAW,
+                               .fingerPos = {-136, -21},
+                               .fingerScale = {0.6f, 0.6f, 1},
+                               .changes = {{0.0f, 0, 0.1f}, {0.3f, 1, 0.3f}, {0.75f, 2, 0.15f}}};
 
 }  // namespace
 
@@ -59,8 +82,7 @@ void TenbinDrawController::Init() {
 }
 
 void TenbinDrawController::BuildUI() {
-    GameObject& ui =
-        BuildOverlay<TenbinDrawStartCutinViewer, TenbinDrawPlayOperationMonitor>({.atlas = ATLAS, .ui = 0});
+    GameObject& ui = BuildOverlay(CUTIN, MONITOR, {.atlas = ATLAS, .ui = 0});
     m_resultStage->viewNokori = false;
     zovuve = ZovuveController::Create(ui, ORDER_BEAR);
     zovuveFade = CreateBackdrop(AddPanel(ui, "ZovuveFade", ORDER_DARK)->gameObject(), ATLAS);

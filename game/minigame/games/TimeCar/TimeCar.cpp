@@ -8,7 +8,6 @@
 #include "engine/kernel/Phone.h"
 #include "game/core/Chance.h"
 #include "game/minigame/framework/MiniGame.h"
-#include "game/minigame/games/TimeCar/Viewers.h"
 #include "game/minigame/legacy/Motion.h"
 #include "game/ui/CommonLabel.h"
 
@@ -32,13 +31,28 @@ constexpr LoopRow LOOPS[] = {{SeType::TOKAKE_SE01, 0.45f},
 
 std::string Picture(std::string_view name) { return "AtlasTimeCar/" + std::string(name); }
 
+constexpr CutinFacts CUTIN{
+    .atlas = "AtlasTimeCar",
+    .at = {0, 112},
+    .width = 600,
+    .layers = {{.picture = "card"},
+               {.picture = CutinFacts::FACE, .at = {0, 90}, .scale = 240 / CutinFacts::FACE_SIZE},
+               {.picture = "card_front", .at = {0, 120}}},
+    .bubble = {.words = "誰にも\nチキン野郎とは\n呼ばせない！", .at = {-190, -30}}};
+constexpr MonitorFacts MONITOR{.atlas = "AtlasTimeCar",
+                               .pictures = {"op_tokikake01", "op_tokikake02"},
+                               .text = "タップでアクセルオン！\n速度のギリギリを狙え！",
+                               .operation = ConstantsType::GameOperationType::PRESS,
+                               .fingerPos = {180, -160},
+                               .changes = {{0.12f, 1, 0.05f}, {0.77f, 0, 0.05f}}};
+
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------------
 // Build
 
 void TimeCar::Init() {
-    CreateViewers<TimeCarStartCutinViewer, TimeCarPlayOperationMonitor>();
+    CreateViewers(CUTIN, MONITOR);
     SetRecord(ValueType::KIRO_METER_H, true);
 }
 

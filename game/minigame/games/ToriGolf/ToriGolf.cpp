@@ -4,10 +4,10 @@
 #include <cmath>
 
 #include "engine/base/Numbers.h"
+#include "engine/base/Text.h"
 #include "engine/kernel/Phone.h"
 #include "engine/kernel/Touch.h"
 #include "game/minigame/framework/MiniGame.h"
-#include "game/minigame/games/ToriGolf/Viewers.h"
 #include "game/minigame/legacy/Draw.h"
 #include "game/minigame/legacy/Motion.h"
 
@@ -36,6 +36,26 @@ float Eased(int32_t step, int32_t steps) {
     return part * part * (3.0f - 2.0f * part);
 }
 
+std::string Nickname(std::string_view userName) { return std::string(Utf16Prefix(userName, 3)) + "タイガー"; }
+
+// The player as a tiger of the greens.
+constexpr CutinFacts CUTIN{
+    .atlas = "AtlasToriGolf",
+    .at = {0, 110},
+    .width = 500,
+    .layers = {{.picture = "card"},
+               {.picture = CutinFacts::FACE, .at = {0, 60}, .scale = 270 / CutinFacts::FACE_SIZE},
+               {.picture = "card_front", .at = {0, 165}}},
+    .bubble = {.wordsOf = [](std::string_view player) { return "おれはトラ！\n" + Nickname(player) + "！"; },
+               .wordsSize = 36,
+               .at = {-170, 150},
+               .sound = SeType::GPIN_SE01}};
+constexpr MonitorFacts MONITOR{.atlas = "AtlasToriGolf",
+                               .pictures = {"op_giripin_01", "op_giripin_02"},
+                               .text = "タップでパワーを決定！\nカップを狙え！",
+                               .fingerPos = {150, -120},
+                               .changes = {{0.0f, 0, 0.0f}, {0.4f, 1, 0.05f}}};
+
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------------
@@ -44,7 +64,7 @@ float Eased(int32_t step, int32_t steps) {
 void ToriGolf::Init() {
     m_practiceEnabled = true;
     SetRecord(ValueType::METER_F2, true);
-    CreateViewers<ToriGolfStartCutinViewer, ToriGolfPlayOperationMonitor>();
+    CreateViewers(CUTIN, MONITOR);
 }
 
 std::vector<ToriGolf::FirstData> ToriGolf::getFirstData(int32_t players) const {

@@ -13,7 +13,6 @@
 #include "game/minigame/framework/effects/TimeoutBomb.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/minigame/games/Tyorocar/StartTxt.h"
-#include "game/minigame/games/Tyorocar/Viewers.h"
 
 namespace game::tyorocar {
 namespace {
@@ -29,6 +28,27 @@ constexpr CommonMinigTempleteY::PullPace PACE{
     .ease = 0.1f, .substituteEase = 0.08f, .arrived = 0.002f, .lowest = -0.2f, .highest = 1.9f};
 
 using Face = Classroom::SenpaiFace;
+
+// The player with a haircut that means business.
+constexpr CutinFacts CUTIN{.atlas = ATLAS,
+                           .at = {60, -120},
+                           .angle = 1.5f,
+                           .width = 620,
+                           .layers = {{.picture = "cutin_player_01", .pivot = Pivot::BOTTOM},
+                                      {.picture = CutinFacts::FACE, .at = {0, 417}, .scale = 0.98f},
+                                      {.picture = "cutin_player_02", .at = {28, 530}}},
+                           .balloon = {.words = "お前らに本物の度胸\n見せてやんぜ！",
+                                       .wordsSize = 36,
+                                       .at = {-130, 170},
+                                       .size = {400, 200},
+                                       .arrowAt = {190, -10}}};
+constexpr MonitorFacts MONITOR{.atlas = ATLAS,
+                               .pictures = {"op_tyorocar01", "op_tyorocar02", "op_tyorocar03"},
+                               .text = "チョロカーを後ろにドラッグ\n離してスタート！！",
+                               .operation = ConstantsType::GameOperationType::DRAG,
+                               .fingerPos = {32, -64},
+                               .fingerAngle = 30.0f,
+                               .changes = {{0.0f, 0, 0.2f}, {0.2848101f, 1, 0.6f}, {0.7341772f, 2, 0.05f}}};
 
 }  // namespace
 
@@ -78,7 +98,7 @@ void TTyorocarController::InitUI() {
     m_white = CreateBackdrop(ui, ATLAS);
     m_white->SetDepth(pictures.depth + 1);
     timeoutBomb->SetDepth(80);
-    FinishUI<TTyorocarStartCutinViewer, TTyorocarPlayOperationMonitor>();
+    FinishUI(CUTIN, MONITOR);
     m_resultDialog->SetUnit(CommonMinigResultY::ValueType::CENTI_METER_F1);
 }
 

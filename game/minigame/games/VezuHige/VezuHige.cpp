@@ -10,7 +10,6 @@
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/TimeoutBomb.h"
 #include "game/minigame/framework/viewers/TalkBalloon.h"
-#include "game/minigame/games/VezuHige/VezuHigeViewers.h"
 
 namespace game::vezuhige {
 namespace {
@@ -18,6 +17,24 @@ namespace {
 constexpr SoundManager::BgmType BGM = SoundManager::BgmType::PPAP;
 constexpr int32_t PLAY_TIME = 7;
 constexpr float SEE_THROUGH_TIME = 1.8f;
+
+// The player as a pirate.
+constexpr CutinFacts CUTIN{
+    .atlas = ATLAS,
+    .at = {-30, -120},
+    .angle = 1.5f,
+    .layers = {{.picture = "km_cutin_pirate_01", .pivot = Pivot::BOTTOM},
+               {.picture = CutinFacts::FACE, .at = {48.7f, 203.3f}, .angles = {6, -6, 5}, .scale = 1.05f},
+               {.picture = "km_cutin_pirate_02", .at = {27.5f, 222}}},
+    .balloon = {.words = "俺が誰だか\nおわかり?", .wordsSize = 46}};
+constexpr MonitorFacts MONITOR{
+    .atlas = ATLAS,
+    .pictures = {"op_kumahige_01", "op_kumahige_02"},
+    .text = "vudに刺さるギリギリまで\nドラックで剣をブッ刺せ！",
+    .operation = ConstantsType::GameOperationType::DRAG,
+    .fingerPos = {-68, -25},
+    .fingerAngle = -90.0f,
+    .changes = {{0.0f, 0, 0.2f}, {45.0f / 158.0f, 1, 1.05f}, {148.0f / 158.0f, 0, 0.2f}}};
 
 }  // namespace
 
@@ -47,7 +64,7 @@ void VezuHigeController::InitObj() {
 
 void VezuHigeController::InitUI() {
     timeoutBomb->SetDepth(80);
-    FinishUI<VezuHigeStartCutinViewer, VezuHigeOperationMonitor>();
+    FinishUI(CUTIN, MONITOR);
     m_resultDialog->evalThreshold = {THRESHOLD_COOL_PERFECT, THRESHOLD_COOL, THRESHOLD_GOOD, 0.0f};
     m_resultDialog->SetMaxRecord(MAX_RECORD_UPPER);
     m_resultDialog->SetUnit(CommonMinigResultY::ValueType::CENTI_METER_F1);

@@ -7,7 +7,6 @@
 #include "engine/kernel/Phone.h"
 #include "game/core/Chance.h"
 #include "game/minigame/framework/MiniGame.h"
-#include "game/minigame/games/Voskarn/Viewers.h"
 #include "game/minigame/legacy/Draw.h"
 #include "game/minigame/legacy/Motion.h"
 
@@ -29,6 +28,24 @@ constexpr float OVER_GOALS[] = {300.0f, 100.0f, -60.0f, -2000.0f, 2000.0f};
 
 std::string Apple() { return "AtlasVoskarn/apple"; }
 
+// The player as an archer with a feather in his hat.
+constexpr CutinFacts CUTIN{
+    .atlas = "AtlasVoskarn",
+    .at = {0, 110},
+    .width = 500,
+    .layers = {{.picture = "card"},
+               {.picture = CutinFacts::FACE, .at = {0, 37}, .scale = 270 / CutinFacts::FACE_SIZE},
+               {.picture = "card_front", .at = {0, 165}}},
+    .bubble = {
+        .words = "リンゴもあなたの\nハートも射止めて\nみせましょう", .wordsSize = 32, .at = {-180, 150}}};
+constexpr MonitorFacts MONITOR{.atlas = "AtlasVoskarn",
+                               .pictures = {"op_kanojo_01", "op_kanojo_02", "op_kanojo_03"},
+                               .text = "矢を後ろにドラッグ\n離してリンゴを射れ！",
+                               .operation = ConstantsType::GameOperationType::DRAG,
+                               .fingerPos = {0, -100},
+                               .fingerAngle = -5,
+                               .changes = {{0.0f, 0, 0.0f}, {0.25f, 1, 1.04f}, {0.77f, 2, 0.0f}}};
+
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------------
@@ -37,7 +54,7 @@ std::string Apple() { return "AtlasVoskarn/apple"; }
 void Voskarn::Init() {
     m_practiceEnabled = true;
     SetRecord(ValueType::CENTI_METER_F1, false);
-    CreateViewers<VoskarnStartCutinViewer, VoskarnPlayOperationMonitor>();
+    CreateViewers(CUTIN, MONITOR);
 }
 
 std::vector<Voskarn::FirstData> Voskarn::getFirstData(int32_t players) const {

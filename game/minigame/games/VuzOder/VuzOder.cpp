@@ -10,8 +10,8 @@
 #include "engine/widget/UIPanel.h"
 #include "game/core/ConstantsLayerName.h"
 #include "game/minigame/framework/MiniGame.h"
+#include "game/minigame/framework/viewers/MiniGameStartCutinViewer.h"
 #include "game/minigame/framework/viewers/TalkBalloon.h"
-#include "game/minigame/games/VuzOder/Viewers.h"
 #include "game/sound/SoundManager.h"
 #include "game/ui/CommonLabel.h"
 
@@ -24,6 +24,27 @@ constexpr int32_t SHARED_EACH = 7;  // values a player, after the one for all
 
 constexpr std::string_view MISSION =
     "最下層のコンピューターから\nデータを盗む      \n床ぎりぎりで\nロープを止めてくれ。";
+
+// The player as the agent, under his hat.
+constexpr CutinFacts CUTIN{.atlas = ATLAS,
+                           .at = {30, -120},
+                           .angle = 1.5f,
+                           .width = 510,
+                           .layers = {{.picture = "cutin_bolvetta_01", .pivot = Pivot::BOTTOM},
+                                      {.picture = CutinFacts::FACE, .at = {0, 338}, .scale = 0.85f},
+                                      {.picture = "cutin_bolv_hat_glass_01", .at = {0, 418}}},
+                           .balloon = {.words = "了解だ。\n任せておけ。",
+                                       .wordsSize = 55,
+                                       .at = {-130, 170},
+                                       .size = {400, 200},
+                                       .wordsAt = {16, 6},
+                                       .arrowAt = {190, -10},
+                                       .arrowAngle = 78}};
+constexpr MonitorFacts MONITOR{.atlas = ATLAS,
+                               .pictures = {"op_spy_fall01", "op_spy_fall02"},
+                               .text = "床ギリギリでタップ！\nロープを止めろ！！",
+                               .fingerPos = {27, -65},
+                               .changes = {{0.0f, 0, 0.18f}, {0.37f, 1, 0.0f}}};
 
 }  // namespace
 
@@ -47,13 +68,14 @@ void VuzOderController::Init() {
 }
 
 void VuzOderController::BuildUI() {
-    GameObject& ui = BuildOverlay<VuzOderStartCutinViewer, VuzOderPlayOperationMonitor>({.atlas = ATLAS,
-                                                                                         .ui = 1000,
-                                                                                         .cutin = 950,
-                                                                                         .monitor = 1001,
-                                                                                         .result = 1009,
-                                                                                         .plates = 1100,
-                                                                                         .fade = 9999});
+    GameObject& ui = BuildOverlay(CUTIN, MONITOR,
+                                  {.atlas = ATLAS,
+                                   .ui = 1000,
+                                   .cutin = 950,
+                                   .monitor = 1001,
+                                   .result = 1009,
+                                   .plates = 1100,
+                                   .fade = 9999});
     fadePanel = m_reEntryFade;
 
     fukidashi3d = AddPlate(ui, "Fukidashi", "fukidashi", 300, {600, 240}, {0, -410});

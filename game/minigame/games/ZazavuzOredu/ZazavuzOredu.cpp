@@ -17,7 +17,6 @@
 #include "game/minigame/games/ZazavuzOredu/Landscape.h"
 #include "game/minigame/games/ZazavuzOredu/Lift.h"
 #include "game/minigame/games/ZazavuzOredu/Places.h"
-#include "game/minigame/games/ZazavuzOredu/Viewers.h"
 
 namespace game::zazavuzoredu {
 namespace {
@@ -41,6 +40,19 @@ constexpr std::string_view SIGNAL[] = {"signal_1", "signal_2", "signal_3", "sign
 constexpr float SIGNAL_WIDTH = 150.0f;
 constexpr int BURSTS = 10;
 
+// The player in a samurai's helmet.
+constexpr CutinFacts CUTIN{.atlas = ATLAS,
+                           .at = {150, -120},
+                           .angle = 1.5f,
+                           .layers = {{.picture = "cutin_samurai_01", .pivot = Pivot::BOTTOM},
+                                      {.picture = CutinFacts::FACE, .at = {-112, 305.3f}, .scale = 0.75f},
+                                      {.picture = "cutin_samurai_02", .at = {-112, 330}}},
+                           .balloon = {.words = "あいわかった。"}};
+constexpr MonitorFacts MONITOR{.atlas = ATLAS,
+                               .pictures = {"op_pillar_chop01", "op_pillar_chop02"},
+                               .text = "注文と同じ長さに\n柱を斬れ！！",
+                               .changes = {{0.0f, 0, 0.18f}, {0.37f, 1, 0.0f}}};
+
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------------
@@ -50,7 +62,7 @@ void ZazavuzOredu::SetStateInit() {
     _resultStatusList = RESULTS;
     BuildWorld();
     BuildSignal();
-    CreateViewers<ZazavuzOreduStartCutinViewer, ZazavuzOreduPlayOperationMonitor>();
+    CreateViewers(CUTIN, MONITOR);
     m_recordUnit = ResultDialog::RecordUnit::CM_F1;
     SetPlayData2RecordVal(RECORD_VAL);
 }

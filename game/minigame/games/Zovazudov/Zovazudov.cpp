@@ -19,7 +19,7 @@
 #include "game/minigame/games/Zovazudov/Overlay.h"
 #include "game/minigame/games/Zovazudov/Places.h"
 #include "game/minigame/games/Zovazudov/Sonicboom.h"
-#include "game/minigame/games/Zovazudov/Viewers.h"
+#include "game/minigame/games/Zovazudov/StartCutinViewer.h"
 
 namespace game::zovazudov {
 namespace {
@@ -49,6 +49,27 @@ constexpr float ARM_MIN = -0.05f, ARM_MAX = 0.85f, CLOUCH_MIN = 0.5f, CLOUCH_MAX
 // The size's place in its table is shared as a whole number, everything else in millionths.
 constexpr float WHOLE = 0.000001f;
 
+// The player in his fighting coat.
+constexpr CutinFacts CUTIN{.atlas = ATLAS,
+                           .at = {-30, -120},
+                           .angle = 1.5f,
+                           .layers = {{.picture = "cutin_avater_back", .pivot = Pivot::BOTTOM},
+                                      {.picture = CutinFacts::FACE,
+                                       .at = {17.8f, 534.5f},
+                                       .angles = {7.6f, -22, -7},
+                                       .scale = 0.75f},
+                                      {.picture = "cutin_avater_front", .at = {39.7f, 600}}},
+                           .balloon = {.words = "よろしくおねがい\nしまとりっくす！"},
+                           .make = &MakeCutin<StartCutinViewer>};
+constexpr MonitorFacts MONITOR{
+    .atlas = ATLAS,
+    .pictures = {"op_matrin_01", "op_matrin_02"},
+    .text = "弾丸をギリギリの\n高さでよけろ！",
+    .operation = ConstantsType::GameOperationType::DRAG,
+    .fingerPos = {96, 110},
+    .fingerAngle = 140,
+    .changes = {{0.0f, 0, 0.2f}, {40.0f / 158.0f, 1, 1.05f}, {148.0f / 158.0f, 0, 0.2f}}};
+
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------------
@@ -68,7 +89,7 @@ void Zovazudov::SetStateInit() {
     m_faildAccident = Util::CreateObject<BroadcastingAccidentViewer>(GetPanelUI(), "FaildAccident", false);
     m_faildAccident->Init();
     m_faildAccident->SetDepth(100);
-    CreateViewers<Zovazudov_StartCutinViewer, Zovazudov_OperationMonitor>();
+    CreateViewers(CUTIN, MONITOR);
     SetRunMessage(SendKey::DRAGGING_PRACTICE, SendKey::DRAGGING, 2,
                   Bind(this, [this](const MessageFields& fields) {
                       _receivePlayerDodgeRatio = std::clamp(fields.Get(1, 1.0f), 0.0f, 1.0f);

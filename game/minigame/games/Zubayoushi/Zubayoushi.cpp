@@ -8,7 +8,6 @@
 #include "game/core/Chance.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/viewers/FingerMotionController.h"
-#include "game/minigame/games/Zubayoushi/Viewers.h"
 #include "game/minigame/legacy/Motion.h"
 
 namespace game::zubayoushi {
@@ -36,13 +35,33 @@ std::string Centimetres(int32_t hundredths) {
     return std::to_string(hundredths / 100) + (rest.size() < 2 ? ".0" : ".") + rest + "センチ";
 }
 
+constexpr CutinFacts CUTIN{
+    .atlas = "AtlasZubayoushi",
+    .at = {20, 64},
+    .width = 850,
+    .layers = {{.picture = "card"},
+               {.picture = CutinFacts::FACE, .at = {-18, 68}, .scale = 200 / CutinFacts::FACE_SIZE},
+               {.picture = "card_front", .at = {-18, 150}}},
+    .bubble = {.words = "いらっしゃい\n今日はいかほど\nお切りします？",
+               .wordsSize = 34,
+               .at = {-180, 30},
+               .size = {525, 350},
+               .sound = SeType::ACHIRA_KASHIKOMARI}};
+constexpr MonitorFacts MONITOR{.atlas = "AtlasZubayoushi",
+                               .pictures = {"op_haircut_01", "op_haircut_02"},
+                               .text = "ピンチしてカット！\n長さギリギリを狙え！",
+                               .operation = ConstantsType::GameOperationType::PINCH_IN,
+                               .fingerPos = {210, -50},
+                               .fingerAngle = -20,
+                               .changes = {{0.0f, 0, 0.0f}, {0.35f, 1, 0.15f}}};
+
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------------
 // The shop
 
 void Zubayoushi::Init() {
-    CreateViewers<BarberStartCutinViewer, BarberPlayOperationMonitor>();
+    CreateViewers(CUTIN, MONITOR);
     SetRecord(ValueType::CENTI_METER_F2, true);
 }
 

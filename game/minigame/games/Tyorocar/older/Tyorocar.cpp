@@ -14,7 +14,6 @@
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/Arrow.h"
 #include "game/minigame/framework/effects/TimeoutBomb.h"
-#include "game/minigame/games/Tyorocar/older/Viewers.h"
 
 namespace game::tyorocarolder {
 namespace {
@@ -43,6 +42,24 @@ constexpr float FIELD_OF_VIEW = 60.0f;
 constexpr float TRACKING = 0.08f, TRACKING_GROWTH = 0.06f;
 constexpr float CAR_X = 55.0f, RIVAL_X = -100.0f;
 constexpr Vec3 TOUCH_SIZE{240.0f, 240.0f};  // a finger is thicker than the car
+
+constexpr CutinFacts CUTIN{
+    .atlas = race::Course::ATLAS,
+    .at = {40, -120},
+    .width = 460,
+    .layers = {{.picture = "playe_b_avater_base", .at = {-4.5f, 246.6f}},
+               {.picture = CutinFacts::FACE, .at = {-4.8f, 260}},
+               {.picture = "player_b", .pivot = Pivot::BOTTOM},
+               {.picture = "player_f", .at = {49, 291}}},
+    .balloon = {
+        .words = "爆走兄貴！\n勝負だ！！", .at = {-146, 80}, .size = {360, 200}, .arrowAt = {178, -40}}};
+constexpr MonitorFacts MONITOR{.atlas = "AtlasTTyorocar",
+                               .pictures = {"op_tyorocar01", "op_tyorocar02", "op_tyorocar03"},
+                               .text = "チョロカーを後ろにドラッグ\n離してスタート！！",
+                               .operation = ConstantsType::GameOperationType::DRAG,
+                               .fingerPos = {32, -64},
+                               .fingerAngle = 30.0f,
+                               .changes = {{0.0f, 0, 0.2f}, {0.2848101f, 1, 0.6f}, {0.7341772f, 2, 0.05f}}};
 
 }  // namespace
 
@@ -107,7 +124,7 @@ void Tyorocar::BuildOverlays() {
     _timeoutBomb->Init();
     _timeoutBomb->SetBombDirection(TimeoutBomb::BombDir::LEFT);
     _timeoutBomb->SetFuseLength(0.5f);
-    CreateViewers<StartCutinViewer, OperationMonitor>();
+    CreateViewers(CUTIN, MONITOR);
 }
 
 void Tyorocar::AddMessages() {
