@@ -4,7 +4,7 @@ in vec4 v_color;  // tint and vertex colour, multiplied by their alpha
 #if TEXTURES > 1
 flat in int v_texture;
 #endif
-uniform sampler2D u_texture0, u_texture1, u_texture2, u_texture3, u_texture4, u_texture5, u_texture6, u_texture7;
+uniform sampler2D u_texture0, u_texture1;
 uniform sampler2D u_extra0, u_extra1, u_extra2;
 uniform vec4 u_values[2];  // the look's numbers, in the order of its table row
 uniform float u_time;      // seconds
@@ -14,19 +14,7 @@ out vec4 o_color;
 // The picture, multiplied by its alpha.
 vec4 Texel(vec2 uv) {
 #if TEXTURES > 1
-    switch (v_texture) {
-        case 1: return texture(u_texture1, uv);
-#if TEXTURES > 2
-        case 2: return texture(u_texture2, uv);
-        case 3: return texture(u_texture3, uv);
-#endif
-#if TEXTURES > 4
-        case 4: return texture(u_texture4, uv);
-        case 5: return texture(u_texture5, uv);
-        case 6: return texture(u_texture6, uv);
-        case 7: return texture(u_texture7, uv);
-#endif
-    }
+    if (v_texture == 1) return texture(u_texture1, uv);
 #endif
     return texture(u_texture0, uv);
 }

@@ -9,6 +9,7 @@ uniform mat4 u_matrix;
 out vec2 v_uv;
 out vec4 v_color;
 #if TEXTURES > 1
+uniform int u_second;  // the number of the second texture
 flat out int v_texture;
 #endif
 #if CLIP
@@ -26,7 +27,7 @@ void main() {
     gl_Position = u_matrix * place;
     v_uv = a_uv;
 #if TEXTURES > 1
-    v_texture = int(a_kind.x * 255.0 + 0.5);
+    v_texture = int(a_kind.x * 255.0 + 0.5) == u_second ? 1 : 0;
 #endif
     // The colour comes multiplied by its alpha. What adds covers nothing.
     float gain = 1.0 + a_kind.w;

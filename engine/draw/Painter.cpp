@@ -8,17 +8,19 @@
 #include <map>
 #include <unordered_map>
 
+#include "engine/draw/TextureRuns.h"
 #include "engine/kernel/Log.h"
 
 namespace engine {
 namespace {
 
-constexpr int MASK_UNIT = BATCH_TEXTURES + MAX_EXTRA_TEXTURES;
+constexpr int CALL_TEXTURES = 2;  // that a shader chooses from
+constexpr int MASK_UNIT = CALL_TEXTURES + MAX_EXTRA_TEXTURES;
 constexpr int STRIP = 64;  // rows of a texture that are copied to the driver at once
 
 struct Program {
     GLuint id = 0;
-    GLint matrix = -1, clips = -1, maskRows = -1, values = -1, time = -1, size = -1;
+    GLint matrix = -1, second = -1, clips = -1, maskRows = -1, values = -1, time = -1, size = -1;
 };
 
 // How a texture lies in the driver. A target of several samples is drawn apart and then brought here.
@@ -95,6 +97,7 @@ struct Painter::State {
     int indexedQuads = 0;
     int limit = 0, frames = 0;
     std::vector<uint8_t> room;
+    std::vector<TextureRun> runs;
 
     void Init();
     void Forget();
@@ -105,6 +108,8 @@ struct Painter::State {
     void Bind(int unit, const Texture& texture);
     GLuint Upload(const DrawList& list);  // the vertex array to draw it from
     void SetBlend(Blend blend);
+    void UseProgram(const Program& program, const DrawList& list, const DrawPass& pass,
+                    const DrawBatch& batch, int width, int height);
     void DrawBatches(const DrawList& list, GLuint vertexArray, const DrawPass& pass, int width, int height);
     void DrawPicture(const Texture& source, const Material* material, float time, int width, int height);
     GLuint Resolve(const Texture& target);
@@ -219,23 +224,22 @@ Program Painter::State::Link(std::string_view file, int textureCount, bool clip,
     program.matrix = place("u_matrix"), program.clips = place("u_clips"),
     program.maskRows = place("u_maskRows");
     program.values = place("u_values"), program.time = place("u_time"), program.size = place("u_size");
-    for (int i = 0; i < BATCH_TEXTURES; ++i) glUniform1i(place(("u_texture" + std::to_string(i)).c_str()), i);
+    program.second = place("u_second");
+    for (int i = 0; i < CALL_TEXTURES; ++i) glUniform1i(place(("u_texture" + std::to_string(i)).c_str()), i);
     for (int i = 0; i < MAX_EXTRA_TEXTURES; ++i)
-        glUniform1i(place(("u_extra" + std::to_string(i)).c_str()), BATCH_TEXTURES + i);
+        glUniform1i(place(("u_extra" + std::to_string(i)).c_str()), CALL_TEXTURES + i);
     glUniform1i(place("u_clipMask"), MASK_UNIT);
     return program;
 }
 
 Program& Painter::State::ProgramFor(std::string_view file, int textureCount, bool clip, bool mask) {
-    // A shader that looks up one texture only is much cheaper where the processor draws.
-    const int variant = textureCount > 4 ? 8 : textureCount > 2 ? 4 : textureCount;
     std::string name(file);
-    name += static_cast<char>('0' + variant);
+    name += static_cast<char>('0' + textureCount);
     name += static_cast<char>('0' + clip + 2 * mask);
     auto found = programs.find(name);
     if (found == programs.end()) {
-        Program program = Link(file, variant, clip, mask);
-        if (!program.id && file != "plain") program = Link("plain", variant, clip, mask);
+        Program program = Link(file, textureCount, clip, mask);
+        if (!program.id && file != "plain") program = Link("plain", textureCount, clip, mask);
         found = programs.emplace(std::move(name), program).first;
     }
     return found->second;
@@ -421,6 +425,19 @@ void Painter::State::Clip(Rect viewport) {
     glScissor(x, y, limit ? limit : width, limit ? 1 : height);
 }
 
+void Painter::State::UseProgram(const Program& program, const DrawList& list, const DrawPass& pass,
+                                const DrawBatch& batch, int width, int height) {
+    glUseProgram(program.id);
+    glUniformMatrix4fv(program.matrix, 1, GL_FALSE, &pass.matrix.m[0][0]);
+    if (batch.clipCount > 0)
+        glUniform4fv(program.clips, batch.clipCount * CLIP_ROWS,
+                     &list.clips[static_cast<size_t>(batch.firstClip)].rows[0].x);
+    if (batch.clipMask) glUniform4fv(program.maskRows, 2, &batch.clipMaskRows[0].x);
+    if (program.values >= 0) glUniform4fv(program.values, 2, batch.values.data());
+    if (program.time >= 0) glUniform1f(program.time, list.time);
+    if (program.size >= 0) glUniform2f(program.size, static_cast<float>(width), static_cast<float>(height));
+}
+
 void Painter::State::DrawBatches(const DrawList& list, GLuint vertexArray, const DrawPass& pass, int width,
                                  int height) {
     glBindVertexArray(vertexArray);
@@ -431,23 +448,10 @@ void Painter::State::DrawBatches(const DrawList& list, GLuint vertexArray, const
             continue;
         }
         const bool clip = batch.clipCount > 0, mask = batch.clipMask != nullptr;
-        for (int i = 0; i < batch.textureCount; ++i) Bind(i, *batch.textures[static_cast<size_t>(i)]);
         for (int i = 0; i < MAX_EXTRA_TEXTURES; ++i)
             if (const Texture* extra = batch.extraTextures[static_cast<size_t>(i)].get())
-                Bind(BATCH_TEXTURES + i, *extra);
+                Bind(CALL_TEXTURES + i, *extra);
         if (mask) Bind(MASK_UNIT, *batch.clipMask);
-
-        const Program& program = ProgramFor(batch.file, batch.textureCount, clip, mask);
-        glUseProgram(program.id);
-        glUniformMatrix4fv(program.matrix, 1, GL_FALSE, &pass.matrix.m[0][0]);
-        if (clip)
-            glUniform4fv(program.clips, batch.clipCount * CLIP_ROWS,
-                         &list.clips[static_cast<size_t>(batch.firstClip)].rows[0].x);
-        if (mask) glUniform4fv(program.maskRows, 2, &batch.clipMaskRows[0].x);
-        if (program.values >= 0) glUniform4fv(program.values, 2, batch.values.data());
-        if (program.time >= 0) glUniform1f(program.time, list.time);
-        if (program.size >= 0)
-            glUniform2f(program.size, static_cast<float>(width), static_cast<float>(height));
 
         SetBlend(batch.look->blend);
         if (batch.depth == DrawBatch::Depth::IGNORE) {
@@ -471,11 +475,21 @@ void Painter::State::DrawBatches(const DrawList& list, GLuint vertexArray, const
         } else {
             glDisable(GL_STENCIL_TEST);
         }
-        glDrawElements(
-            GL_TRIANGLES, batch.quadCount * 6, GL_UNSIGNED_INT,
-            reinterpret_cast<const void*>(static_cast<size_t>(batch.firstQuad) * 6 * sizeof(uint32_t)));
+        SplitByTexture(list, batch, pass.matrix, pass.viewport.width * pass.viewport.height, runs);
+        const Program* program = nullptr;
+        for (const TextureRun& run : runs) {
+            Bind(0, *batch.textures[static_cast<size_t>(run.texture)]);
+            if (run.second >= 0) Bind(1, *batch.textures[static_cast<size_t>(run.second)]);
+            const Program& next = ProgramFor(batch.file, run.second >= 0 ? 2 : 1, clip, mask);
+            if (&next != program) UseProgram(next, list, pass, batch, width, height);
+            program = &next;
+            if (run.second >= 0) glUniform1i(next.second, run.second);
+            glDrawElements(
+                GL_TRIANGLES, run.quadCount * 6, GL_UNSIGNED_INT,
+                reinterpret_cast<const void*>(static_cast<size_t>(run.firstQuad) * 6 * sizeof(uint32_t)));
+            ++statistics.calls;
+        }
         if (batch.stencilWrite) glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
-        ++statistics.calls;
     }
 }
 
@@ -486,7 +500,7 @@ void Painter::State::DrawPicture(const Texture& source, const Material* material
     if (material)
         for (int i = 0; i < MAX_EXTRA_TEXTURES; ++i)
             if (const Texture* extra = material->ExtraTextures()[static_cast<size_t>(i)].get())
-                Bind(BATCH_TEXTURES + i, *extra);
+                Bind(CALL_TEXTURES + i, *extra);
     const Program& program = ProgramFor(material ? material->GetLook().file : "plain", 1, false, false);
     glUseProgram(program.id);
     const Mat4 straight;
@@ -551,7 +565,8 @@ void Painter::Draw(const DrawList& list, Screen screen, int width, int height) {
         glDepthMask(GL_TRUE);
         glStencilMask(255);
         if (pass.clearsColor) clear |= GL_COLOR_BUFFER_BIT;
-        if (pass.clearsDepth) clear |= GL_DEPTH_BUFFER_BIT;
+        if (pass.clearsDepth)
+            clear |= GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT;  // faster than one of them
         if (stencil) clear |= GL_STENCIL_BUFFER_BIT;
         const Color back = pass.background;
         glClearColor(back.r * back.a, back.g * back.a, back.b * back.a, back.a);
