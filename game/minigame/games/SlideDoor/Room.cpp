@@ -22,9 +22,9 @@ constexpr Vec3 CAMERA_POS{-349, 0, -1831}, DOORS_POS{-500, 0, -1300}, DOORS_ANGL
 constexpr float FIELD_OF_VIEW = 60.0f, CAMERA_DEPTH = -10.0f;
 constexpr int32_t ROOM_WIDTH = 3584;
 constexpr Order ORDER_ROOM = -50, ORDER_LORD = -30, ORDER_FRONT = -20, ORDER_DOORS = 300, ORDER_DARK = 500,
-                ORDER_CUTIN = 600, ORDER_SLASH = 601;
+                ORDER_SNORE = 501, ORDER_CUTIN = 600, ORDER_SLASH = 601;
 constexpr float FLOOR_Y = -244.5f;
-constexpr Vec3 LORD_POS{-110, -255}, CUTIN_POS{-220, 0};
+constexpr Vec3 LORD_POS{-110, -255}, NOSE_POS{-254, -250}, CUTIN_POS{-220, 0};
 constexpr float SLASH_ANGLE = 155.0f;
 constexpr Color CLEAR{1, 1, 1, 0}, CLEAR_BLACK{0, 0, 0, 0};
 
@@ -59,6 +59,7 @@ Room* Room::Create(GameObject& scene) {
 void Room::Reset() {
     m_rewinder->Restore(true);
     Restart(*tobemaru);  // he sleeps again
+    snore->Reset();
 }
 
 void Room::BuildCamera(GameObject& scene) {
@@ -116,6 +117,11 @@ void Room::BuildLord(GameObject& scene) {
     GameObject& dark = AddPanel(scene, "PanelFilter", ORDER_DARK)->gameObject();
     kurayamiFade =
         CommonSprite::Create(dark, "AtlasSlideDoorMultiply", "kurayami_layer_01", {CAMERA_POS.x, 0});
+
+    GameObject& nose = AddPanel(scene, "PanelSnore", ORDER_SNORE)->gameObject();
+    nose.transform().SetLocalPosition(NOSE_POS);
+    nose.transform().SetLocalScale({1.9f, 1.9f, 1});
+    snore = Snore::Create(nose, *tobemaru);
 }
 
 // Light in the middle, dark at the edges: of wide windows, too.

@@ -1,6 +1,7 @@
 // The lord's room at night, through the gap between his doors, and whatever a noise brings about in it.
 #pragma once
 #include "game/minigame/games/SlideDoor/Doors.h"
+#include "game/minigame/games/SlideDoor/Snore.h"
 
 namespace engine {
 class Camera;
@@ -22,6 +23,7 @@ public:
     Routine Shake(float time);
 
     Ref<Doors> doors;
+    Ref<Snore> snore;
     Ref<Camera> cam3D;
 
 protected:

@@ -1,8 +1,12 @@
 #include "game/minigame/games/SlideDoor/SlideDoor.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/base/Numbers.h"
 #include "engine/draw/Camera.h"
 #include "engine/kernel/Phone.h"
+#include "engine/kernel/Time.h"
 #include "engine/widget/HitBox.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/ConstantsLayerName.h"
@@ -40,6 +44,22 @@ constexpr MonitorFacts MONITOR{.atlas = "slidedoor2",
                                .fingerHaste = {18.0f / 158.0f, 90.0f / 158.0f, 2.0f},
                                .changes = {{0.0f, 0, 0.18f}, {0.42f, 1, 0.0f}}};
 
+// The hand that shows the push, by seconds of its loop. It touches the glass from DOWN to UP.
+constexpr Vec3 HAND_POS{-140, 87};
+constexpr float HAND_LOOP = 2.6f, DOWN = 0.5f, UP = 2.0f;
+constexpr float RUN_UP = 140.0f, PUSH = 110.0f, GOOD_SPEED = 9.2f;  // design pixels, and in a step
+constexpr float PUSHES = UP - PUSH / GOOD_SPEED * Time::STEP;
+
+float HandAt(float time) {
+    constexpr float PULLS = 0.65f, PULLED = 1.25f, RETURNS = 2.3f;
+    const auto glide = [time](float from, float to, float since, float until) {
+        return MyTween::EaseSineInOut(from, to, std::clamp((time - since) / (until - since), 0.0f, 1.0f));
+    };
+    if (time < PUSHES) return glide(0.0f, -RUN_UP, PULLS, PULLED);
+    const float way = (time - PUSHES) * GOOD_SPEED / Time::STEP - RUN_UP;
+    return std::min(way, 60.0f) * glide(1.0f, 0.0f, RETURNS, HAND_LOOP);
+}
+
 }  // namespace
 
 SlideDoorController::SlideDoorController()
@@ -61,6 +81,7 @@ void SlideDoorController::Init() {
     glass->AddComponent<HitBox>()->SetSize({9000, 9000, 0});
     m_grip = Grip(*glass, *mainCamera);
     BuildUI();
+    CreateSeControll(SeType::TSUPPARI_SE01);  // his snore, which follows the finger
     AddReceivers(4);
     AddDragReceivers();
     if constexpr (DEVELOPMENT) m_debug = gameObject().AddComponent<SlideDoorDebug>();
@@ -75,14 +96,11 @@ void SlideDoorController::BuildUI() {
     timeBomb->SetBombDirection(TimeoutBomb::BombDir::LEFT);
 
     fingerParent = Util::CreateGameObject(&ui, "Finger");
-    fingerParent->transform().SetLocalPosition({-235, 87});
+    fingerParent->transform().SetLocalPosition(HAND_POS);
     fingerParent->transform().SetLocalAngles({0, 0, -95});
     fingerParent->transform().SetLocalScale({0.8f, 0.8f, 1});
     m_fingerMotion = FingerMotionController::CreateObject(fingerParent.get());
-    if (m_fingerMotion) {
-        m_fingerMotion->SetOperationType(MONITOR.operation, true);
-        m_fingerMotion->SetHaste(MONITOR.fingerHaste);
-    }
+    if (m_fingerMotion) m_fingerMotion->SetOperationType(FingerMotionController::OperationType::PRESS, true);
     fingerParent->SetActive(false);
     m_arrow = Arrow::CreateObject(&ui, false);
     m_arrow->Init();
@@ -118,6 +136,7 @@ void SlideDoorController::BuildUI() {
 
 void SlideDoorController::OnStep() {
     if (m_closeUp->isShown()) m_closeUp->SetGap((FUSUMA_RANGE - m_room->doors->X()) * UNIT_CM);
+    if (m_fingerMotion && fingerParent->ActiveSelf()) MoveHand();
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -127,9 +146,10 @@ void SlideDoorController::ResetParam() {
     m_slidesBack.Stop();
     isTapEnable = false;
     m_closeUp->Hide(true);
+    ShowHand(false);
+    ShowPrompt(false);
     m_room->Reset();
     zovuve->Refresh();
-    ShowHints(false);
     HidePlates(-1.0f, true);
     m_startCutin->SetInfo(m_turn.isOwn, activePlayerInfo()->m_userName, true);
 }
@@ -198,7 +218,9 @@ Routine SlideDoorController::AwaitPush() {
     timeBomb->SetCount(COUNT_DOWN);
     timeBomb->StartAnimation(0.0f);
     m_room->doors->ShowGuides(true);
-    ShowHints(MeasuresHere());
+    m_room->snore->ShowRing(true);
+    ShowHand(MeasuresHere());
+    ShowPrompt(MeasuresHere());
     while (!ContainPlayData() && !timeBomb->timeoutFlg) {
         if (PlaysSubstitute()) {  // who is back tells it to those who haven't seen him go
             if (m_turn.isOwn) {
@@ -214,7 +236,10 @@ Routine SlideDoorController::AwaitPush() {
     isTapEnable = false;
     m_slidesBack.Stop();
     m_room->doors->ShowGuides(false);
-    ShowHints(false);
+    m_room->snore->ShowRing(false);
+    LetGo();
+    ShowHand(false);
+    ShowPrompt(false);
     LeaveStageToLord();
     if (MeasuresHere() && !ContainPlayData())
         SendRecord(GamePlayData(m_turn.userId, GamePlayData::FLICKSPEED_TIMEOVER, 0, false));
@@ -245,14 +270,15 @@ void SlideDoorController::FollowFinger() {
         m_speed.Clear();
         m_heldSteps = 0;
         m_moved = 0.0f;
-        ShowHints(false);
+        ShowHand(false);
+        ShowPrompt(false);
     }
     const float way = m_grip.LastStep().x * screenRatio();
     m_moved += way;
     m_speed.Add(way);
     ++m_heldSteps;
     const float x = m_moved * DRAG_GAIN;
-    m_room->doors->Move(x);
+    Drag(x);
     SendRPC(SendKey::DRAG_FUSUMA, {m_turn.userId, x});
 }
 
@@ -264,12 +290,33 @@ void SlideDoorController::EndPush() {
             GamePlayData(m_turn.userId, RoundToInt(m_speed.Mean() * 100.0f), RoundToInt(x * 100.0f), false));
     SendRPC(SendKey::FLICK_FUSUMA_GAME, {m_turn.userId, FLICKSPEED_MISS, x});
     isTapEnable = false;
+    LetGo();
+    m_slidesBack.Stop();
     m_slidesBack = StartRoutine(TryAgain());
 }
 
 Routine SlideDoorController::TryAgain() {
     co_await m_room->doors->SlideBack();
     isTapEnable = true;
+    co_await Seconds(0.8f);  // he sees how hard that was
+    if (isTapEnable && !m_grip.IsHeld()) ShowHand(true);
+}
+
+void SlideDoorController::Drag(float x) {
+    if (!m_room->snore->HearsPush()) {
+        m_room->snore->Begin();
+        PlayLoopSeControll(SeType::TSUPPARI_SE01);
+        m_draggedTo = 0.0f;
+    }
+    m_room->snore->Add((x - m_draggedTo) / DRAG_GAIN);
+    m_draggedTo = x;
+    SetPitchSeControll(SeType::TSUPPARI_SE01, 0.8f + m_room->snore->Size());
+    m_room->doors->Move(x);
+}
+
+void SlideDoorController::LetGo() {
+    m_room->snore->End();
+    StopSeControll(SeType::TSUPPARI_SE01, 0.5f);
 }
 
 // Onlookers see the door in his hand, and how it slides back when that was nothing.
@@ -285,10 +332,11 @@ void SlideDoorController::AddDragReceivers() {
     };
     add(SendKey::DRAG_FUSUMA, [this](const MessageFields& fields) {
         m_slidesBack.Stop();
-        m_room->doors->Move(fields.Get(1, 0.0f));
+        Drag(fields.Get(1, 0.0f));
     });
     add(SendKey::FLICK_FUSUMA_GAME, [this](const MessageFields&) {
         m_slidesBack.Stop();
+        LetGo();
         m_slidesBack = StartRoutine(m_room->doors->SlideBack());
     });
 }
@@ -300,11 +348,21 @@ void SlideDoorController::OnSlam() {
     Vibration(true);
 }
 
-void SlideDoorController::ShowHints(bool on) {
+void SlideDoorController::ShowPrompt(bool on) {
+    MyTween::Add(m_prompt.get(), 0.3f)->Scale(on ? Vec3(1, 1, 1) : FOLDED);
+}
+
+void SlideDoorController::ShowHand(bool on) {
+    if (!on && fingerParent->ActiveSelf()) m_room->doors->Move(0.0f);
     fingerParent->SetActive(on);
     m_arrow->gameObject().SetActive(on);
     if (on && m_fingerMotion) m_fingerMotion->RePlay();
-    MyTween::Add(m_prompt.get(), 0.3f)->Scale(on ? Vec3(1, 1, 1) : FOLDED);
+}
+
+void SlideDoorController::MoveHand() {
+    const float time = std::fmod(m_fingerMotion->GetLoopProgress(), 1.0f) * HAND_LOOP, way = HandAt(time);
+    fingerParent->transform().SetLocalPosition(HAND_POS + Vec3(way, 0));
+    m_room->doors->Move(time > DOWN && time < UP ? way * DRAG_GAIN : 0.0f);
 }
 
 std::optional<GamePlayData> SlideDoorController::ForcedPlay() const {

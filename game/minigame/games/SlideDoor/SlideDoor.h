@@ -56,11 +56,15 @@ private:
 
     void FollowFinger();
     Routine TryAgain();
-    void EndPush();  // the finger has let go
+    void EndPush();      // the finger has let go
+    void Drag(float x);  // the door is in his hand, on every phone
+    void LetGo();
     GamePlayData Substitute() const;
     int32_t SpeedLeaving(int32_t gap) const;         // tenths of a door unit
     std::optional<GamePlayData> ForcedPlay() const;  // only developers
-    void ShowHints(bool on);
+    void ShowPrompt(bool on);
+    void ShowHand(bool on);
+    void MoveHand();  // it pulls the door back and pushes it as hard as one should
     void OnSlam();
 
     Ref<Room> m_room;
@@ -77,6 +81,7 @@ private:
     RoutineHandle m_slidesBack;
     int32_t m_heldSteps = 0;
     float m_moved = 0.0f;  // by the finger, in design pixels
+    float m_draggedTo = 0.0f;
     bool isTapEnable = false;
 };
 
