@@ -288,8 +288,8 @@ protected:
     } m_plates;
     Ref<ResultStage> m_resultStage;
     Ref<BasePlayingInfoViewer> m_productionInfo;               // in games with a practice
-    Ref<MiniGameStartCutinViewer> m_startCutin;                // built by the game
-    Ref<MiniGamePlayOperationMonitor> m_playOperationMonitor;  // built by the game
+    Ref<MiniGameStartCutinViewer> m_startCutin;                // of the game's facts
+    Ref<MiniGamePlayOperationMonitor> m_playOperationMonitor;  // of the game's facts
     Ref<CommonSprite> m_reEntryFade;                           // covers the scene while it is rebuilt
 
     // Of the turns: what plays at their cut-in, or what the game says.

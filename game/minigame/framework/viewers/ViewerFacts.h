@@ -71,9 +71,9 @@ struct CutinFacts {
     float angle = 0.0f;
     float width = 1100.0f;  // of it with all that sticks out: it starts and ends just outside the screen
     Layer layers[8];        // from back to front
-    Balloon balloon;        // or
+    Balloon balloon;        // in one of the two he says his line
     Bubble bubble;
-    // Where there is more to see than that: MakeCutin<ZovazudovCutin>, derived from MiniGameTalkCutinViewer.
+    // Where there is more to see than that: &MakeCutin<StartCutinViewer>, a class of its own (Zovazudov).
     MiniGameTalkCutinViewer* (*make)(GameObject& parent) = nullptr;
 };
 
@@ -98,8 +98,7 @@ struct MonitorFacts {
     float fingerAngle = 0.0f;   // -90: a hand that drags goes up
     Vec3 fingerScale{1, 1, 1};  // -1: mirrored
     Haste fingerHaste;
-    Change changes[6] = {{0.125f, 0, 0.12f},
-                         {0.41666666f, 1, 0.05f}};  // back again, and the moment of the tap
+    Change changes[6] = {{0.125f, 0, 0.12f}, {0.41666666f, 1, 0.05f}};  // back again, and with the tap
 };
 
 }  // namespace game
