@@ -10,6 +10,7 @@ class UIRoot : public ViewRoot {
 public:
     static constexpr int DESIGN_WIDTH = 750;
     static constexpr int DESIGN_HEIGHT = 1334;
+    static constexpr Vec2 DESIGN{DESIGN_WIDTH, DESIGN_HEIGHT};
 
     // The visible area in design pixels; at least the design size.
     int ActiveWidth() const;

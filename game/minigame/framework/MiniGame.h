@@ -38,6 +38,10 @@
 #include "engine/kernel/Phone.h"
 #include "game/scene/SceneObjects.h"
 
+namespace engine {
+class Camera;
+}
+
 namespace game {
 
 struct MiniGame {
@@ -49,12 +53,22 @@ struct MiniGame {
     std::optional<Vec2> (*finger)() = nullptr;
 };
 
-// Such a finger on a phone: Move() before each of its steps.
+// What a `finger` answers to touch a place of the scene, or these pixels.
+Vec2 FingerOn(const Camera& camera, Vec3 place);
+Vec2 FingerOn(Vec2 pixels);
+
+// Such a finger on a phone: Move() before each of its steps. Who pinches moves the second one, with the
+// number 1, each time his `finger` is asked.
 class PlayingFinger {
 public:
+    explicit PlayingFinger(int id = 0) : m_id(id) {}
     void Move(Phone& phone, const std::function<std::optional<Vec2>()>& finger);
+    void Move(std::optional<Vec2> at);  // on the phone at work
 
 private:
+    void Put(Phone& phone, std::optional<Vec2> at);
+
+    int m_id;
     std::optional<Vec2> m_at;  // on the glass
 };
 

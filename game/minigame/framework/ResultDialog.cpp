@@ -23,9 +23,8 @@ constexpr auto _RecordUnitStatList = MakeTable<ResultDialog::RecordUnit, ValueTy
 
 void ResultDialog::Init(RecordUnit unitType) {
     _unitType = unitType;
-    Build(dynamic_cast<MiniGameTurns*>(BaseSceneController::GetGameSceneController()),
-          *gameObject().AddComponent<UIPanel>(), gameObject(), "MiniGameRecordViewer",
-          "UINextPlayUserIntoViewer2");
+    Build(BaseSceneController::GetSceneController<MiniGameTurns>(), *gameObject().AddComponent<UIPanel>(),
+          gameObject(), "MiniGameRecordViewer", "UINextPlayUserIntoViewer2");
 }
 
 void ResultDialog::SetRecord(Type resultType_, int32_t record_, int32_t point_) {

@@ -106,6 +106,13 @@ void Stage::Clear() {
     Adjust();
 }
 
+Vec2 Stage::FromPixels(const GameObject& sceneRoot, Vec2 pixels) {
+    const GameObject& root = *sceneRoot.Find("UI Root");
+    const auto* camera = root.Find("Camera")->GetComponent<Camera>();
+    const Vec3 at = root.transform().ToLocal(camera->ScreenToWorld({pixels.x, pixels.y, 0.0f}));
+    return {WIDTH * 0.5f + at.x, HEIGHT * 0.5f - at.y};
+}
+
 void Stage::setBackColor(Color color) { m_back->SetClear(Camera::Clear::COLOR, color); }
 
 Vec2 Stage::margins() const {

@@ -12,13 +12,14 @@
 #include <array>
 
 #include "engine/draw/Camera.h"
+#include "engine/widget/UIRoot.h"
 #include "game/Game.h"
 
 namespace game {
 
 class Stage : public Component {
 public:
-    static constexpr float WIDTH = 750.0f, HEIGHT = 1334.0f;
+    static constexpr float WIDTH = UIRoot::DESIGN_WIDTH, HEIGHT = UIRoot::DESIGN_HEIGHT;
 
     // Below the scene's root. The scene's own camera then leaves what the stage has drawn.
     static Stage* Create(GameObject& sceneRoot);
@@ -31,6 +32,7 @@ public:
     GameObject& ui() const { return *m_views[3]; }
 
     void setBackColor(Color color);
+    static Vec2 FromPixels(const GameObject& sceneRoot, Vec2 pixels);  // the place that a finger touches
     // Of the whole screen in design units: more than 750 x 1334 on wide or long ones.
     Vec2 fullSize() const;
     Vec2 margins() const;  // what of it lies beyond the design screen on each side

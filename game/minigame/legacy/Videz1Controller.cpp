@@ -267,13 +267,7 @@ void Videz1Controller::ReadTouch() {
         m_thumb.reset();
 
     std::vector<Vec2> fingers;
-    const GameObject& root = *gameObject().Find("UI Root");
-    const auto* camera = root.Find("Camera")->GetComponent<Camera>();
-    for (const Touch& finger : down) {
-        const Vec3 pixels{finger.position.x, finger.position.y, 0.0f};
-        const Vec3 at = root.transform().ToLocal(camera->ScreenToWorld(pixels));
-        fingers.push_back({Stage::WIDTH * 0.5f + at.x, Stage::HEIGHT * 0.5f - at.y});
-    }
+    for (const Touch& finger : down) fingers.push_back(Stage::FromPixels(gameObject(), finger.position));
     m_touch.Refresh(fingers);
 }
 

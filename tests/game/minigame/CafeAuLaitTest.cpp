@@ -74,7 +74,7 @@ TEST(CafeAuLait, ACallEndsThePour) {
         others();
         bool pours = false;
         stage.world.Do([&] {
-            auto* game = dynamic_cast<CommonMinigTempleteY*>(BaseSceneController::GetGameSceneController());
+            auto* game = BaseSceneController::GetSceneController<CommonMinigTempleteY>();
             pours =
                 game && game->m_state() == CommonMinigTempleteY::State::START_GAME && game->progress > 0.0f;
         });

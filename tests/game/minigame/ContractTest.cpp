@@ -9,7 +9,6 @@
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/MiniGameTurns.h"
 #include "game/minigame/framework/viewers/MiniGamePlayInfoListViewer.h"
-#include "game/minigame/legacy/SecondFinger.h"
 #include "game/sound/SoundManager.h"
 #include "tests/game/minigame/BrakeGame.h"
 #include "tests/game/minigame/DragGame.h"
@@ -59,8 +58,7 @@ protected:
             for (int phone = 0; phone < 2; ++phone)
                 stage.world.Do(
                     [&] {
-                        auto* game =
-                            dynamic_cast<MiniGameTurns*>(BaseSceneController::GetGameSceneController());
+                        auto* game = BaseSceneController::GetSceneController<MiniGameTurns>();
                         const Point now = game ? game->m_reconnectingPoint : Point::NONE;
                         const Point before = std::exchange(points[static_cast<size_t>(phone)], now);
                         if (now != before) seen(game, before, now);
@@ -181,7 +179,7 @@ TEST_P(MiniGameContract, RoughFingers) {
     struct Hand {
         std::minstd_rand chance;
         std::optional<Vec2> first, second;
-        SecondFinger other;
+        PlayingFinger other{1};
         int steps = 0;
     };
     std::array<Hand, 3> hands;

@@ -61,7 +61,7 @@ DragGame::Values DragGame::Kept(Values received) const {
 
 // Down in a second, and away.
 std::optional<Vec2> DragGame::Finger() {
-    auto* game = dynamic_cast<DragGame*>(BaseSceneController::GetGameSceneController());
+    auto* game = BaseSceneController::GetSceneController<DragGame>();
     if (!game || !game->MeasuresHere() || game->m_steps < 30 || game->m_steps > 90) return {};
     return Vec2{375.0f, 1334.0f - 300.0f - static_cast<float>(game->m_steps - 30) * 10.0f};
 }

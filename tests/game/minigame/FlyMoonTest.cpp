@@ -11,9 +11,7 @@ using Grade = ConstantsType::GameResusltType;
 
 namespace {
 
-CommonMinigTempleteY* Game() {
-    return dynamic_cast<CommonMinigTempleteY*>(BaseSceneController::GetGameSceneController());
-}
+CommonMinigTempleteY* Game() { return BaseSceneController::GetSceneController<CommonMinigTempleteY>(); }
 
 // Everybody holds the balloon's button until it has come so far.
 auto Hold(std::vector<float> parts) {

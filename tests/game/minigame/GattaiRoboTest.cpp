@@ -4,7 +4,6 @@
 #include "game/core/ConstantsType.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/games/GattaiRobo/Rules.h"
-#include "game/minigame/legacy/SecondFinger.h"
 #include "tests/harness/GameStage.h"
 
 using namespace game;
@@ -36,7 +35,7 @@ TEST(GattaiRobo, WhatIsPinchedWhenTheTimeIsUpCountsAndALiftedFingerChangesNothin
     std::vector<std::string> results;
     for (const bool lifts : {false, true}) {
         GameStage stage(*FindMiniGame("GattaiRobo"), 1);
-        SecondFinger second;
+        PlayingFinger second{1};
         int step = 0;
         GameStage::Script script;
         script.finger = [&](int) -> std::optional<Vec2> {

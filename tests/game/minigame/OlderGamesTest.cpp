@@ -6,9 +6,9 @@
 
 #include "engine/net/Realtime.h"
 #include "game/core/Util.h"
+#include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/legacy/Dice.h"
 #include "game/minigame/legacy/Score.h"
-#include "game/minigame/legacy/SecondFinger.h"
 #include "game/minigame/legacy/TouchState.h"
 #include "game/net/RPCManager.h"
 #include "tests/game/minigame/DragGame.h"
@@ -73,7 +73,7 @@ TEST(OlderGames, AFingerTapsFlicksAndPinches) {
 
 namespace {
 
-DragGame* Game() { return dynamic_cast<DragGame*>(BaseSceneController::GetGameSceneController()); }
+DragGame* Game() { return BaseSceneController::GetSceneController<DragGame>(); }
 
 void Send(int32_t key, std::string text) {
     RPCManager::instance().pgm->SendRPCData(
@@ -136,7 +136,7 @@ TEST(OlderGames, AThumbDoesntDisturbADrag) {
         const MiniGame& game = *FindMiniGame(name);
         const auto play = [&game](std::optional<Vec2> thumbs) {
             GameStage stage(game, 1);
-            SecondFinger thumb;
+            PlayingFinger thumb{1};
             int steps = 0;
             EXPECT_TRUE(stage.PlayToEnd({.finger = [&](int) {
                 const std::optional<Vec2> finger = game.finger();

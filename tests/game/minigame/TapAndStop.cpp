@@ -30,7 +30,7 @@ private:
     TapAndStop::Seen See(Phone& phone) const {
         TapAndStop::Seen seen;
         phone.Do([&] {
-            auto* game = dynamic_cast<MiniGameBaseTemplete*>(BaseSceneController::GetGameSceneController());
+            auto* game = BaseSceneController::GetSceneController<MiniGameBaseTemplete>();
             if (game && game->m_initShareDataList && game->isFirstPlay()) seen = m_facts.see(*game);
         });
         return seen;

@@ -104,7 +104,7 @@ TEST(TenbinDraw, WhatSomebodyLeavesBehindIsWeighed) {
         int drawn = 0;
         const auto finger = [&](int phone) {
             const std::optional<Vec2> at = TenbinDrawController::Finger(0.95f);
-            const auto* game = dynamic_cast<MiniGameTurns*>(BaseSceneController::GetGameSceneController());
+            const auto* game = BaseSceneController::GetSceneController<MiniGameTurns>();
             if (phone != 1 || !at || game->IsPractice() || drawn++ != row.strokes) return at;
             if (row.isHeardAtOnce) {
                 RPCManager::instance().pcm->Disconnect();

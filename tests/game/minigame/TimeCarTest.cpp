@@ -2,8 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/Text.h"
+#include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/games/TimeCar/TimeCar.h"
-#include "game/minigame/legacy/SecondFinger.h"
 #include "game/net/RPCManager.h"
 #include "game/record/UserSaveData.h"
 #include "tests/harness/GameStage.h"
@@ -54,7 +54,7 @@ TEST(TimeCar, EveryDriveArrives) {
 
 TEST(TimeCar, AThumbMayRestOnTheGlass) {
     GameStage stage(*FindMiniGame("TimeCar"), 1);
-    SecondFinger thumb;
+    PlayingFinger thumb{1};
     ASSERT_TRUE(stage.PlayToEnd({.finger = [&](int) {
         thumb.Move(Vec2{40, 700});
         return TimeCar::Finger();
@@ -99,7 +99,7 @@ TEST(TimeCar, ALateStartLeavesTimeAtTheWire) {
     bool hasWaited = false, hasGivenUp = false;
     ASSERT_TRUE(stage.PlayToEnd({.finger = [&](int phone) -> std::optional<Vec2> {
         const std::optional<Vec2> finger = TimeCar::Finger();
-        auto* game = dynamic_cast<TimeCar*>(BaseSceneController::GetGameSceneController());
+        auto* game = BaseSceneController::GetSceneController<TimeCar>();
         if (phone == 1 && game) {
             hasWaited |= game->resultWaitInSync();
             hasGivenUp |= game->ActivePlayerPlayData().hasGivenUp;

@@ -4,7 +4,6 @@
 #include "game/core/ConstantsType.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/games/ToriGolf/Ball.h"
-#include "game/minigame/legacy/SecondFinger.h"
 #include "tests/harness/GameStage.h"
 
 using namespace game;
@@ -80,7 +79,7 @@ TEST(ToriGolf, TheBirdSavesNobody) {
 TEST(ToriGolf, AFingerThatRestsThereDoesNotKeepAnotherFromHitting) {
     const MiniGame& golf = *FindMiniGame("ToriGolf");
     GameStage stage(golf, 1);
-    SecondFinger thumb;
+    PlayingFinger thumb{1};
     ASSERT_TRUE(stage.PlayToEnd({.finger = [&](int) {
         thumb.Move(Vec2{700, 1200});
         return golf.finger();

@@ -47,7 +47,7 @@ TEST(Tyorocar, ASecondTouchElsewhereDoesNotPull) {
     int touched = 0;
     const auto finger = [&](int phone) -> std::optional<Vec2> {
         const std::optional<Vec2> at = TTyorocarController::Finger(0.95f);
-        const auto* game = dynamic_cast<MiniGameTurns*>(BaseSceneController::GetGameSceneController());
+        const auto* game = BaseSceneController::GetSceneController<MiniGameTurns>();
         if (phone == 1 || !game || game->IsPractice() || (!at && touched == 0)) return at;
         if (touched++ == 0) car = at;
         if (touched < 10) return *car + Vec2(110.0f - static_cast<float>(touched), 0.0f);

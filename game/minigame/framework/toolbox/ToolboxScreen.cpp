@@ -7,6 +7,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/kernel/Phone.h"
 #include "engine/widget/HitBox.h"
+#include "engine/widget/UIRoot.h"
 #include "game/minigame/framework/toolbox/MiniGameToolbox.h"
 #include "game/scene/BaseSceneController.h"
 
@@ -14,11 +15,10 @@ namespace game {
 
 namespace {
 
-constexpr float DESIGN_WIDTH = 750.0f, DESIGN_HEIGHT = 1334.0f;
 constexpr float DESIGN_ASPECT = 0.5622189f;  // up to here a screen counts as narrow
 
 struct Anchors {
-    Vec2 view{DESIGN_WIDTH, DESIGN_HEIGHT}, safe{DESIGN_WIDTH, DESIGN_HEIGHT};
+    Vec2 view = UIRoot::DESIGN, safe = UIRoot::DESIGN;
 };
 constexpr PerPhone<Anchors> ANCHORS;
 
@@ -56,8 +56,8 @@ Vec3 MiniGameToolbox::screenSafePos(ScrPos pos) { return PlaceIn(ANCHORS->safe, 
 
 float MiniGameToolbox::screenRatio() {
     const Screen& screen = Phone::Current().GetScreen();
-    return ScreenAspect() > DESIGN_ASPECT ? DESIGN_HEIGHT / static_cast<float>(std::max(screen.height, 1))
-                                          : DESIGN_WIDTH / static_cast<float>(std::max(screen.width, 1));
+    return ScreenAspect() > DESIGN_ASPECT ? UIRoot::DESIGN.y / static_cast<float>(std::max(screen.height, 1))
+                                          : UIRoot::DESIGN.x / static_cast<float>(std::max(screen.width, 1));
 }
 
 void MiniGameToolbox::CalScreenPos() {

@@ -372,7 +372,7 @@ Routine BeerPour::Throw() {
 // ---------------------------------------------------------------------------------------------------------
 
 std::optional<Vec2> BeerPour::Finger() {
-    auto* game = dynamic_cast<BeerPour*>(BaseSceneController::GetGameSceneController());
+    auto* game = GetSceneController<BeerPour>();
     if (!game || !game->m_isPouring || !game->MeasuresHere()) return {};
     if (game->m_measure.Level(game->m_volume + POUR + RUN_OUT * RUN_OUT_STEPS) < 970) return {};
     return Vec2{375, 667};

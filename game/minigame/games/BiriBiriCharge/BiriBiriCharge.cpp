@@ -1,5 +1,6 @@
 // The set-up of a turn and the play. The scene is built in Scene.cpp; what follows a play is in Endings.cpp.
 #include "game/minigame/games/BiriBiriCharge/BiriBiriCharge.h"
+#include "engine/widget/UIRoot.h"
 #include "game/core/Chance.h"
 
 #include "engine/draw/ParticleSystem.h"
@@ -21,7 +22,7 @@ constexpr float ARMS_ROT_MIN = -18.0f, ARMS_ROT_MAX = 22.0f;
 constexpr float THUNDER_SCALE_MIN = 0.6f, THUNDER_SCALE_MAX = 3.2f;
 constexpr float JET_RATE_MIN = 60.0f, JET_RATE_MAX = 400.0f;
 constexpr int32_t SHOW_CAT_VOLT1 = 1000;
-constexpr float DESIGN_WIDTH = 750.0f;
+constexpr float DESIGN_WIDTH = UIRoot::DESIGN_WIDTH;
 
 }  // namespace
 
@@ -297,7 +298,7 @@ void ZuzuCureController::OnStep() {
 }
 
 std::optional<Vec2> ZuzuCureController::Finger(float until) {
-    const auto* game = dynamic_cast<ZuzuCureController*>(BaseSceneController::GetGameSceneController());
+    const auto* game = GetSceneController<ZuzuCureController>();
     if (!game || game->m_state() != State::START_GAME || !game->isOperable()) return {};
     constexpr float FIRST = 140.0f, STROKE = 320.0f, FASTEST = 45.0f;
     const float speed = game->ActivePlayerValue(1, CHARGE_VOLT_SPEED_MIN, CHARGE_VOLT_SPEED_MAX);

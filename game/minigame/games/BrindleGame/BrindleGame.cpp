@@ -519,7 +519,7 @@ Routine BrindleGame::OverScene() {
 // Somebody who plays it well, for tests
 
 std::optional<Vec2> BrindleGame::Finger() {
-    auto* game = dynamic_cast<BrindleGame*>(BaseSceneController::GetGameSceneController());
+    auto* game = GetSceneController<BrindleGame>();
     if (!game || !game->MeasuresHere() || !game->m_isComing || game->m_distance > 165.0f) return {};
     return Vec2{375, 667};
 }

@@ -675,7 +675,7 @@ Routine BurankoFly::BearSays(std::string words, bool isAbove) {
 std::optional<Vec2> BurankoFly::Finger() {
     constexpr int32_t REACTION = 30;
     constexpr float REACH = 430.0f;
-    auto* game = dynamic_cast<BurankoFly*>(BaseSceneController::GetGameSceneController());
+    auto* game = GetSceneController<BurankoFly>();
     if (!game || !game->MeasuresHere() || game->m_step < REACTION) return {};
     // A finger is counted from the lower edge.
     const auto touch = [](Vec2 at) { return Vec2{at.x, Stage::HEIGHT - at.y}; };

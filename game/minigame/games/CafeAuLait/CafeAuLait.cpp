@@ -1,4 +1,4 @@
-// The scene, the order and the pour. What the customer makes of it is in CafeAuLaitEndings.cpp.
+// The scene, the order and the pour. What the customer makes of it is in Endings.cpp.
 #include "game/minigame/games/CafeAuLait/CafeAuLait.h"
 
 #include "engine/base/Numbers.h"
@@ -304,7 +304,7 @@ Routine CafeAuLaitController::ReconnectingViewResult() {
 }
 
 std::optional<Vec2> CafeAuLaitController::Finger(float until) {
-    const auto* game = dynamic_cast<CafeAuLaitController*>(BaseSceneController::GetGameSceneController());
+    const auto* game = GetSceneController<CafeAuLaitController>();
     if (!game || game->m_state() != State::START_GAME || !game->isOperable() || game->progress >= until)
         return {};
     return Vec2{375.0f, 667.0f + Cafe::BUTTON_POUR_POS.y};

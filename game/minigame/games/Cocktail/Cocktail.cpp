@@ -479,7 +479,7 @@ Routine Cocktail::BearSays(Eva grade) {
 std::optional<Vec2> Cocktail::Finger() {
     constexpr int32_t REACTION = 30, PUSH = 10;
     constexpr float SPEED = 29.4f;
-    auto* game = dynamic_cast<Cocktail*>(BaseSceneController::GetGameSceneController());
+    auto* game = GetSceneController<Cocktail>();
     if (!game || !game->MeasuresHere() || game->m_step < REACTION || game->m_step > REACTION + PUSH)
         return {};
     const float foot = Stage::HEIGHT - game->m_bar.GlassOnScreen().y;

@@ -611,7 +611,7 @@ Routine DeathPropose::HeStays() {
 // Somebody who plays it well, for tests
 
 std::optional<Vec2> DeathPropose::Finger() {
-    auto* game = dynamic_cast<DeathPropose*>(BaseSceneController::GetGameSceneController());
+    auto* game = GetSceneController<DeathPropose>();
     if (!game || !game->MeasuresHere() || !game->m_isComing) return {};
     if (game->m_step < LastStep(game->Speed()) - 3) return {};
     return Vec2{375, 667};

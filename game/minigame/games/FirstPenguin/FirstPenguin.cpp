@@ -221,7 +221,7 @@ Routine FirstPenguinController::ReconnectingViewProduction() {
 }
 
 std::optional<Vec2> FirstPenguinController::Finger(float at) {
-    const auto* game = dynamic_cast<FirstPenguinController*>(BaseSceneController::GetGameSceneController());
+    const auto* game = GetSceneController<FirstPenguinController>();
     if (!game || game->m_state() != State::START_GAME || game->m_slidden <= 0.0f || game->progress < at)
         return {};
     return Vec2{375.0f, 500.0f};

@@ -1,4 +1,4 @@
-// The scene, the set-up of a turn and the play. What follows a play is in FlyMoonEndings.cpp.
+// The scene, the set-up of a turn and the play. What follows a play is in Endings.cpp.
 #include "game/minigame/games/FlyMoon/FlyMoon.h"
 
 #include "engine/draw/Camera.h"
@@ -351,7 +351,7 @@ Routine FlyMoonController::ReconnectingPlayProduction() {
 }
 
 std::optional<Vec2> FlyMoonController::Finger(float until) {
-    const auto* game = dynamic_cast<FlyMoonController*>(BaseSceneController::GetGameSceneController());
+    const auto* game = GetSceneController<FlyMoonController>();
     if (!game || game->m_state() != State::START_GAME || !game->isOperable() || game->progress >= until)
         return {};
     return Vec2{375.0f, 667.0f + game->bottom().y + 170.0f};  // the button keeps to the lower edge

@@ -310,7 +310,7 @@ bool FreeKickController::TouchesBall(Vec2 finger) const {
 }
 
 std::optional<Vec2> FreeKickController::Finger(float target, float speed) {
-    const auto* game = dynamic_cast<FreeKickController*>(BaseSceneController::GetGameSceneController());
+    const auto* game = GetSceneController<FreeKickController>();
     if (!game || game->m_state() != State::START_GAME || !game->isOperable()) return {};
     const Camera& camera = *game->mainCamera;
     const Transform& pitch = game->m_pitch->transform();
@@ -323,7 +323,7 @@ std::optional<Vec2> FreeKickController::Finger(float target, float speed) {
             onGlass(start + CalFlickDirFromProg(game->m_ball->KickPos(), target) * 500.0f) - from;
         at = from + Normalized(way) * ((game->flickAmount + speed) / screenRatio());
     }
-    return Vec2{375.0f, 667.0f} + (at - camera.TargetSize() * 0.5f) * screenRatio();
+    return FingerOn(at);
 }
 
 // ---------------------------------------------------------------------------------------------------------

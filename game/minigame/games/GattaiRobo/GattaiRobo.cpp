@@ -787,7 +787,7 @@ void GattaiRobo::FinalBlast() {
 // Somebody who remembers well, for tests
 
 std::optional<Vec2> GattaiRobo::Finger() {
-    auto* game = dynamic_cast<GattaiRobo*>(BaseSceneController::GetGameSceneController());
+    auto* game = GetSceneController<GattaiRobo>();
     if (!game) return {};
     const bool plays = game->m_phase == Phase::PINCH && game->MeasuresHere() && game->m_step > 60;
     const float goal = GapFor(game->Thickness()) + 2.0f;

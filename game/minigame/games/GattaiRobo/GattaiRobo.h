@@ -2,10 +2,10 @@
 // then pinches the upper half's claws to that width, from memory. Too wide, and only the legs will pose; too
 // narrow, and both blow up.
 #pragma once
+#include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/games/GattaiRobo/Rules.h"
 #include "game/minigame/legacy/BearStrip.h"
 #include "game/minigame/legacy/Draw.h"
-#include "game/minigame/legacy/SecondFinger.h"
 #include "game/minigame/legacy/SpeechBalloons.h"
 #include "game/minigame/legacy/Stage.h"
 #include "game/minigame/legacy/Videz1Controller.h"
@@ -104,7 +104,7 @@ private:
     SpeechBalloons m_fuki;
     Sweep m_sweep;
     Score m_score;
-    SecondFinger m_secondFinger;
+    PlayingFinger m_secondFinger{1};
     std::optional<float> m_spread;
     Phase m_phase = Phase::SCENE;
     float m_gap = OPEN;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/widget/UIPanel.h"
+#include "engine/widget/UIRoot.h"
 #include "game/core/Chance.h"
 #include "game/minigame/framework/toolbox/Pictures.h"
 #include "game/scene/BaseSceneController.h"
@@ -139,7 +140,8 @@ void Crowd::Applaud(bool wild) {
 }
 
 void Crowd::Rise(CommonLabel& label, float side, const Shout& shout) {
-    const float out = static_cast<float>(std::max(0, BaseSceneController::ViewWidth() - 750) / 4);
+    const float out =
+        static_cast<float>(std::max(0, BaseSceneController::ViewWidth() - UIRoot::DESIGN_WIDTH) / 4);
     label.gameObject().SetActive(true);
     label.ClearMyTween();
     label.SetParam(ParamType::TEXT, shout.text);

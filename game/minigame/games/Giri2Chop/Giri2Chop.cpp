@@ -241,7 +241,7 @@ Routine Giri2ChopController::ReconnectingViewResult() {
 // Whoever plays it well
 
 std::optional<Vec2> Giri2ChopController::Finger(int32_t record) {
-    const auto* game = dynamic_cast<Giri2ChopController*>(BaseSceneController::GetGameSceneController());
+    const auto* game = GetSceneController<Giri2ChopController>();
     if (!game || !game->m_isGameStart || game->Record() > record) return {};
     return Vec2{375.0f, 667.0f};
 }

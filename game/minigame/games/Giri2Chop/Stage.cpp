@@ -5,6 +5,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/kernel/Time.h"
 #include "engine/widget/UIPanel.h"
+#include "engine/widget/UIRoot.h"
 #include "game/core/Chance.h"
 #include "game/effect/LensFlare.h"
 #include "game/effect/RadialBluarOnRenderImage.h"
@@ -78,7 +79,8 @@ Stage* Stage::Create(GameObject& panel, Camera& camera) {
     stage->m_blur->SetEnabled(false);
     stage->m_reverse = camera.gameObject().AddComponent<ReverseRGBOnRenderImage>();
     // On tall screens all that stands on the ground stands lower.
-    const float down = static_cast<float>(std::max(0, BaseSceneController::ViewHeight() - 1334)) / 2;
+    const float down =
+        static_cast<float>(std::max(0, BaseSceneController::ViewHeight() - UIRoot::DESIGN_HEIGHT)) / 2;
     stage->m_down = down;
     stage->BuildArena(down);
     stage->crowd = Crowd::Create(stage->gameObject(), down);

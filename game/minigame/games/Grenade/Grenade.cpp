@@ -200,7 +200,7 @@ void GrenadeController::OverrideRecord(int32_t playerIndex, float progress_) {
 }
 
 std::optional<Vec2> GrenadeController::Finger(float until) {
-    const auto* game = dynamic_cast<GrenadeController*>(BaseSceneController::GetGameSceneController());
+    const auto* game = GetSceneController<GrenadeController>();
     if (!game || game->m_state() != State::START_GAME || !game->isOperable()) return {};
     // Down on the ring, then a little further in each step, and off once it is there.
     constexpr float STEP = 6.0f, INTO_RING = 40.0f;

@@ -535,7 +535,7 @@ Routine HenshinHero::TimeIsUp() {
 std::optional<Vec2> HenshinHero::Finger() {
     constexpr int32_t REACTION = 30, PUSH = 10;
     constexpr float SPEED = 38.2f;
-    auto* game = dynamic_cast<HenshinHero*>(BaseSceneController::GetGameSceneController());
+    auto* game = GetSceneController<HenshinHero>();
     if (!game || !game->MeasuresHere() || game->m_step < REACTION || game->m_step > REACTION + PUSH)
         return {};
     const Vec2 foot = {375.0f + City::NEAR * 1.6f, SeenOf(REST, 0).at.y};

@@ -660,7 +660,7 @@ Routine Kabedon::BearSays(Comment comment) {
 // Somebody who plays it well, for tests
 
 std::optional<Vec2> Kabedon::Finger() {
-    auto* game = dynamic_cast<Kabedon*>(BaseSceneController::GetGameSceneController());
+    auto* game = GetSceneController<Kabedon>();
     if (!game || !game->MeasuresHere() || !game->m_isComing) return {};
     if (game->m_queue[MIKI].At(game->m_step) >= 3000) return {};
     return Vec2{375, 667};

@@ -358,7 +358,7 @@ Routine NanameTowerController::TimeupAnimation() {
 }
 
 std::optional<Vec2> NanameTowerController::Finger(float until) {
-    const auto* game = dynamic_cast<NanameTowerController*>(BaseSceneController::GetGameSceneController());
+    const auto* game = GetSceneController<NanameTowerController>();
     if (!game || game->m_state() != State::START_GAME || !game->isOperable() || game->progress >= until)
         return {};
     // Round the foot, half way up the shaft, slower towards the end.
@@ -370,11 +370,7 @@ std::optional<Vec2> NanameTowerController::Finger(float until) {
                                        : START;
     const GameObject& foot = game->m_tower->towerObj();
     const Vec3 place = foot.transform().LocalPosition() + Vec3(CosDegrees(angle), SinDegrees(angle)) * REACH;
-    const Vec3 seen = game->mainCamera->WorldToScreen(foot.Parent()->transform().ToWorld(place));
-    const Screen& screen = Phone::Current().GetScreen();
-    const Vec2 size{static_cast<float>(screen.width), static_cast<float>(screen.height)};
-    constexpr Vec2 DESIGN{750.0f, 1334.0f};
-    return DESIGN * 0.5f + (seen.xy() - size * 0.5f) / std::min(size.x / DESIGN.x, size.y / DESIGN.y);
+    return FingerOn(*game->mainCamera, foot.Parent()->transform().ToWorld(place));
 }
 
 }  // namespace game::nanametower

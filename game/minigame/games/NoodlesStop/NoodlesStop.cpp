@@ -385,7 +385,7 @@ Routine NoodlesStop::Burst() {
 // ---------------------------------------------------------------------------------------------------------
 
 std::optional<Vec2> NoodlesStop::Finger() {
-    auto* game = dynamic_cast<NoodlesStop*>(BaseSceneController::GetGameSceneController());
+    auto* game = GetSceneController<NoodlesStop>();
     if (!game || !game->m_isRunning || !game->MeasuresHere() || game->m_time < game->Target() * 100 - 20)
         return {};
     return Vec2{375, 667};

@@ -1,5 +1,4 @@
-// The scene, the briefing, the jump and the fall. What follows is in
-// SkyDivingEndings.cpp.
+// The scene, the briefing, the jump and the fall. What follows is in Endings.cpp.
 #include "game/minigame/games/SkyDiving/SkyDiving.h"
 
 #include "engine/draw/Camera.h"
@@ -213,7 +212,7 @@ void SkyDivingController::CatStick() {
 }
 
 std::optional<Vec2> SkyDivingController::Finger(float at) {
-    const auto* game = dynamic_cast<SkyDivingController*>(BaseSceneController::GetGameSceneController());
+    const auto* game = GetSceneController<SkyDivingController>();
     if (!game || game->m_state() != State::START_GAME || !game->isOperable() || game->m_opened <= 0.0f ||
         game->progress < at)
         return {};

@@ -449,7 +449,7 @@ Routine SlideDoorController::ReconnectingViewResult() {
 
 std::optional<Vec2> SlideDoorController::Finger(float speed) {
     constexpr int32_t STEPS = 8;
-    const auto* game = dynamic_cast<SlideDoorController*>(BaseSceneController::GetGameSceneController());
+    const auto* game = GetSceneController<SlideDoorController>();
     if (!game || !game->isTapEnable || game->m_heldSteps >= STEPS) return {};
     return Vec2{250.0f + speed * static_cast<float>(game->m_heldSteps), 500.0f};
 }

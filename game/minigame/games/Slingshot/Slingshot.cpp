@@ -506,7 +506,7 @@ Routine Slingshot::TimeIsUp() {
 
 std::optional<Vec2> Slingshot::Finger() {
     constexpr int32_t REACTION = 30, PULLING = 60;
-    auto* game = dynamic_cast<Slingshot*>(BaseSceneController::GetGameSceneController());
+    auto* game = GetSceneController<Slingshot>();
     if (!game || !game->MeasuresHere() || game->m_step < REACTION || game->m_step > REACTION + PULLING)
         return {};
     const Vec2 goal = PullFor(Eva::CRAZY, Landing::BALCONY, game->Place());

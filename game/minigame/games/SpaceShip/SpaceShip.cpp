@@ -341,7 +341,7 @@ SpaceShip::Values SpaceShip::Kept(Values received) const {
 // Somebody who plays it well, for tests
 
 std::optional<Vec2> SpaceShip::Finger() {
-    auto* game = dynamic_cast<SpaceShip*>(BaseSceneController::GetGameSceneController());
+    auto* game = GetSceneController<SpaceShip>();
     if (!game || !game->MeasuresHere() || game->m_charge >= 97) return {};
     if (game->m_phase != Phase::CHARGE && game->m_waited < THINKING) return {};
     return Vec2{BUTTON.x, Stage::HEIGHT - BUTTON.y};

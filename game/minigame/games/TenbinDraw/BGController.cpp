@@ -1,4 +1,4 @@
-// How the temple looks. What happens in it is in TempleEndings.cpp.
+// How the temple looks. What happens in it is in Endings.cpp.
 #include "game/minigame/games/TenbinDraw/BGController.h"
 
 #include "engine/draw/Camera.h"

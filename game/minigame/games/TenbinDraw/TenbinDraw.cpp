@@ -559,7 +559,7 @@ Routine TenbinDrawController::ReconnectingViewResult() {
 // Whoever plays it well
 
 std::optional<Vec2> TenbinDrawController::Finger(float part) {
-    auto* game = dynamic_cast<TenbinDrawController*>(BaseSceneController::GetGameSceneController());
+    auto* game = GetSceneController<TenbinDrawController>();
     if (!game || !game->isDrawing || !game->MeasuresHere()) return {};
     const int32_t weight = ToInt(static_cast<float>(game->targetWeight) * part);
     if (!game->m_doodle) game->m_doodle.emplace(game->targetWeight + (game->IsPractice() ? 3 : 0), weight);
@@ -568,11 +568,7 @@ std::optional<Vec2> TenbinDrawController::Finger(float part) {
     const bool isDone = CalcWeight(game->m_balance->canvas.CountPixel()) >= weight;
     if (isDone || step >= steps.size() || steps[step] == Canvas::RELEASE) return {};
     const Vec2 place{static_cast<float>(steps[step].x) / 100.0f, static_cast<float>(steps[step].y) / 100.0f};
-    const Vec3 seen = game->cam->WorldToScreen(game->m_balance->CanvasWorld(place));
-    const Screen& screen = Phone::Current().GetScreen();
-    const Vec2 size{static_cast<float>(screen.width), static_cast<float>(screen.height)};
-    constexpr Vec2 DESIGN{750.0f, 1334.0f};
-    return DESIGN * 0.5f + (seen.xy() - size * 0.5f) / std::min(size.x / DESIGN.x, size.y / DESIGN.y);
+    return FingerOn(*game->cam, game->m_balance->CanvasWorld(place));
 }
 
 }  // namespace game::tenbindraw

@@ -143,8 +143,8 @@ void Era::Idle() {
     for (Mover& mover : m_drifting) {
         mover.at.x += mover.speed;
         const float end = 200 + m_edge;
-        if (mover.at.x > 750 + end) mover.at.x = -end;
-        if (mover.at.x < -end) mover.at.x = 750 + end;
+        if (mover.at.x > Stage::WIDTH + end) mover.at.x = -end;
+        if (mover.at.x < -end) mover.at.x = Stage::WIDTH + end;
         setObjectPos(*mover.picture, Vec3(mover.at));
     }
     for (Mover& mover : m_swaying) {

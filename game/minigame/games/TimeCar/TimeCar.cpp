@@ -324,7 +324,7 @@ TimeCar::Values TimeCar::Kept(Values received) const {
 // Somebody who plays it well, for tests
 
 std::optional<Vec2> TimeCar::Finger() {
-    auto* game = dynamic_cast<TimeCar*>(BaseSceneController::GetGameSceneController());
+    auto* game = GetSceneController<TimeCar>();
     if (!game || !game->MeasuresHere() || !game->m_cockpit.Pedal()) return {};
     const bool isFast = game->m_car.speed > static_cast<float>(game->Target()) - 2;
     if (game->m_phase != Phase::DRIVE ? game->m_waited < THINKING : isFast) return {};

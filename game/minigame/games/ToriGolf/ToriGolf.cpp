@@ -650,7 +650,7 @@ Routine ToriGolf::BirdSays(std::string words, int32_t steps) {
 // Somebody who plays it well, for tests
 
 std::optional<Vec2> ToriGolf::Finger() {
-    auto* game = dynamic_cast<ToriGolf*>(BaseSceneController::GetGameSceneController());
+    auto* game = GetSceneController<ToriGolf>();
     if (!game || !game->MeasuresHere() || game->m_phase != Phase::AIM) return {};
     // What the gauge will show when the finger is seen.
     const Course course = game->TheCourse();

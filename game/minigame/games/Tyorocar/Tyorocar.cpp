@@ -411,7 +411,7 @@ Routine TTyorocarController::ReconnectingViewResult() {
 }
 
 std::optional<Vec2> TTyorocarController::Finger(float target) {
-    auto* game = dynamic_cast<TTyorocarController*>(BaseSceneController::GetGameSceneController());
+    auto* game = GetSceneController<TTyorocarController>();
     if (!game || game->m_state() != State::START_GAME || !game->isOperable() || !game->MeasuresHere())
         return {};
     const bool isNew = !game->m_grip.HasHeld();
@@ -423,8 +423,7 @@ std::optional<Vec2> TTyorocarController::Finger(float target) {
     const float next = isNew ? 0.0f : std::min(pulled + 12.0f, way);
     const GameObject& car = game->m_room->Car();
     const Vec3 wanted = car.transform().LocalPosition() + Vec3(pulled - next, 0.0f);
-    const Vec2 seen = game->mainCamera->WorldToScreen(car.Parent()->transform().ToWorld(wanted)).xy();
-    return Vec2{375.0f, 667.0f} + (seen - game->mainCamera->TargetSize() * 0.5f) * screenRatio();
+    return FingerOn(*game->mainCamera, car.Parent()->transform().ToWorld(wanted));
 }
 
 }  // namespace game::tyorocar

@@ -1,4 +1,4 @@
-// The scene, the opening of a turn and the play. What the bear does then is in VezuHigeEndings.cpp.
+// The scene, the opening of a turn and the play. What the bear does then is in Endings.cpp.
 #include "game/minigame/games/VezuHige/VezuHige.h"
 #include "game/core/Chance.h"
 
@@ -264,7 +264,7 @@ Routine VezuHigeController::ReconnectingViewResult() {
 }
 
 std::optional<Vec2> VezuHigeController::Finger(float until) {
-    const auto* game = dynamic_cast<VezuHigeController*>(BaseSceneController::GetGameSceneController());
+    const auto* game = GetSceneController<VezuHigeController>();
     if (!game || game->m_state() != State::START_GAME || !game->isOperable()) return {};
     // Down on the sword, then a little higher in each step, and off once it is there.
     constexpr Vec2 MIDDLE{375.0f, 667.0f};

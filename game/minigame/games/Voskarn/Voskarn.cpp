@@ -556,7 +556,7 @@ void Voskarn::Leaves(Vec2 at, int32_t count) {
 std::optional<Vec2> Voskarn::Finger() {
     constexpr int32_t REACTION = 30;
     constexpr float PULL = 110.0f;
-    auto* game = dynamic_cast<Voskarn*>(BaseSceneController::GetGameSceneController());
+    auto* game = GetSceneController<Voskarn>();
     if (!game || !game->MeasuresHere() || game->m_step < REACTION) return {};
     // A finger is counted from the lower edge.
     const auto touch = [](Vec2 at) { return Vec2{at.x, Stage::HEIGHT - at.y}; };

@@ -335,7 +335,7 @@ Routine VuzOderController::ReconnectingViewResult() {
 // Whoever plays it well
 
 std::optional<Vec2> VuzOderController::Finger(float height) {
-    const auto* game = dynamic_cast<VuzOderController*>(BaseSceneController::GetGameSceneController());
+    const auto* game = GetSceneController<VuzOderController>();
     if (!game || !game->isOperable || game->m_shaft->Height() > height) return {};
     return Vec2{375.0f, 400.0f};
 }

@@ -260,7 +260,7 @@ Routine ZazavuzOredu::Climb() {
 }
 
 std::optional<Vec2> ZazavuzOredu::Finger(float before) {
-    const auto* game = dynamic_cast<ZazavuzOredu*>(BaseSceneController::GetGameSceneController());
+    const auto* game = GetSceneController<ZazavuzOredu>();
     if (!game || game->m_state() != State::PLAY || !game->MeasuresHere()) return {};
     const float left = game->TargetRatio() - game->_cutSizeRatio;
     if (game->_cutSizeRatio <= CUT_STRAT_RATIO + 0.011f || left > before || left < before - 0.02f) return {};

@@ -376,7 +376,7 @@ Routine Zovazudov::ChangeCameraFOV(float time, float endFOV, std::optional<Vec3>
 
 std::optional<Vec2> Zovazudov::Finger(float gap) {
     constexpr Vec2 GRAB{375.0f, 950.0f};
-    auto* game = dynamic_cast<Zovazudov*>(BaseSceneController::GetGameSceneController());
+    auto* game = GetSceneController<Zovazudov>();
     if (!game || game->m_state() != State::PLAY || !game->MeasuresHere() || game->_bulletMoveingScale > 0.0f)
         return {};
     if (!game->m_grip.HasHeld()) return GRAB;

@@ -739,7 +739,7 @@ void Zubayoushi::BreakMirror() {
 // A barber with a steady hand, for tests
 
 std::optional<Vec2> Zubayoushi::Finger() {
-    auto* game = dynamic_cast<Zubayoushi*>(BaseSceneController::GetGameSceneController());
+    auto* game = GetSceneController<Zubayoushi>();
     if (!game) return {};
     if (!game->m_isPlaying || !game->MeasuresHere() || game->m_step < 60) {
         game->m_secondFinger.Move({});

@@ -2,9 +2,9 @@
 // move along the hair and pinch it off. Too long, and he pities the barber's nerves; too short, and the
 // mirror is the first thing to go.
 #pragma once
+#include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/games/Zubayoushi/Rules.h"
 #include "game/minigame/legacy/Draw.h"
-#include "game/minigame/legacy/SecondFinger.h"
 #include "game/minigame/legacy/SpeechBalloons.h"
 #include "game/minigame/legacy/Stage.h"
 #include "game/minigame/legacy/Videz1Controller.h"
@@ -97,7 +97,7 @@ private:
     std::vector<Shard> m_shards;
     SpeechBalloons m_fuki;
     Score m_score;
-    SecondFinger m_secondFinger;
+    PlayingFinger m_secondFinger{1};
     float m_y = 667, m_opening = 40, m_grip = 0;
     int32_t m_step = 0, m_free = 0, m_time = 0, m_left = 1000;
     bool m_isPlaying = false, m_isGripped = false, m_hasClosed = false, m_waves = false;

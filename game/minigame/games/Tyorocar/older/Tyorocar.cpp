@@ -405,15 +405,14 @@ Routine Tyorocar::ReconnectingViewResult() {
 }
 
 std::optional<Vec2> Tyorocar::Finger(float metres) {
-    auto* game = dynamic_cast<Tyorocar*>(BaseSceneController::GetGameSceneController());
+    auto* game = GetSceneController<Tyorocar>();
     if (!game || !game->m_isPulling || !game->MeasuresHere()) return {};
     const float wanted = -game->m_pull.PullOf(game->m_pull.goal - metres * CM);
     const float z = game->m_car->transform().LocalPosition().z;
     if (game->m_grip.HasHeld() && (!game->m_grip.IsHeld() || z <= wanted + 0.5f)) return {};
     // Down on the car, then along the road to where it should be let go
     const Vec3 place{CAR_X, 0.0f, game->m_grip.HasHeld() ? std::max(z - 12.0f, wanted) : 0.0f};
-    const Vec3 seen = game->m_view->WorldToScreen(game->m_world->transform().ToWorld(place));
-    return Vec2{375.0f, 667.0f} + (seen.xy() - game->m_view->TargetSize() * 0.5f) * screenRatio();
+    return FingerOn(*game->m_view, game->m_world->transform().ToWorld(place));
 }
 
 }  // namespace game::tyorocarolder
