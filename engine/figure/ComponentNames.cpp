@@ -21,23 +21,18 @@
 namespace engine {
 namespace {
 
-template <class T>
-Component* Make() {
-    return new T;
-}
-
 constexpr ComponentType TYPES[] = {
-    {"Animator", Make<Animator>},
-    {"Camera", Make<Camera>},
-    {"ClipPlayer", Make<ClipPlayer>},
+    {"Animator", &MakeComponent<Animator>},
+    {"Camera", &MakeComponent<Camera>},
+    {"ClipPlayer", &MakeComponent<ClipPlayer>},
     {"FallingBody", &MakeComponent<FallingBody>},
-    {"LineRenderer", Make<LineRenderer>},
-    {"MeshRenderer", Make<MeshRenderer>},
-    {"ParticleSystem", Make<ParticleSystem>},
-    {"SortingGroup", Make<SortingGroup>},
-    {"SpriteMask", Make<SpriteMask>},
-    {"SpriteRenderer", Make<SpriteRenderer>},
-    {"TrailRenderer", Make<TrailRenderer>},
+    {"LineRenderer", &MakeComponent<LineRenderer>},
+    {"MeshRenderer", &MakeComponent<MeshRenderer>},
+    {"ParticleSystem", &MakeComponent<ParticleSystem>},
+    {"SortingGroup", &MakeComponent<SortingGroup>},
+    {"SpriteMask", &MakeComponent<SpriteMask>},
+    {"SpriteRenderer", &MakeComponent<SpriteRenderer>},
+    {"TrailRenderer", &MakeComponent<TrailRenderer>},
 };
 
 }  // namespace

@@ -16,8 +16,6 @@
 namespace engine {
 namespace {
 
-constexpr int DEEPEST_BASE = 16;
-
 std::shared_ptr<const Sprite> LoadSprite(const std::string& name) {
     const size_t slash = name.rfind('/');
     if (slash == std::string::npos) return nullptr;
@@ -27,44 +25,13 @@ std::shared_ptr<const Sprite> LoadSprite(const std::string& name) {
     return nullptr;
 }
 
-// What `part` says holds over the root of the template that it is made from.
-TemplatePart Merge(const TemplatePart& part, TemplatePart base) {
-    const TemplatePart plain;
-    const auto take = [&](auto TemplatePart::* field) {
-        if (!(part.*field == plain.*field)) base.*field = part.*field;
-    };
-    take(&TemplatePart::name);
-    take(&TemplatePart::tag);
-    take(&TemplatePart::position);
-    take(&TemplatePart::angles);
-    take(&TemplatePart::scale);
-    take(&TemplatePart::layer);
-    take(&TemplatePart::active);
-    take(&TemplatePart::sprite);
-    take(&TemplatePart::color);
-    take(&TemplatePart::order);
-    take(&TemplatePart::mask);
-    take(&TemplatePart::material);
-    take(&TemplatePart::group);
-    base.components.insert(base.components.end(), part.components.begin(), part.components.end());
-    base.children.insert(base.children.end(), part.children.begin(), part.children.end());
-    return base;
-}
-
 class Builder {
 public:
     // Null when something that it is made of is missing.
-    GameObject* Build(const TemplatePart& part, const std::shared_ptr<const StateMachine>& states,
-                      GameObject* parent, int depth, bool isRoot) {
-        if (!part.base.empty()) {
-            const std::shared_ptr<const ObjectTemplate> base =
-                depth < DEEPEST_BASE ? Resources::Load<ObjectTemplate>(part.base) : nullptr;
-            if (!base) {
-                LogWarning("no object template \"" + part.base + "\"");
-                return nullptr;
-            }
-            return Build(Merge(part, base->root()), states ? states : base->states(), parent, depth + 1,
-                         isRoot);
+    GameObject* Build(const TemplatePart& part, GameObject* parent, bool isRoot) {
+        if (!part.missing.empty()) {
+            LogWarning("no object template \"" + part.missing + "\"");
+            return nullptr;
         }
         GameObject* object = GameObject::Create(part.name, parent);
         object->SetActive(!isRoot && part.active);  // the root follows when everything below it stands
@@ -73,7 +40,7 @@ public:
         object->transform().SetLocalPosition(part.position);
         object->transform().SetLocalAngles(part.angles);
         object->transform().SetLocalScale(part.scale);
-        if (states) object->AddComponent<Animator>()->SetStates(states);
+        if (part.states) object->AddComponent<Animator>()->SetStates(part.states);
         if (part.group) object->AddComponent<SortingGroup>()->SetSortingOrder(*part.group);
         if (!part.sprite.empty()) AddSprite(*object, part);
         if (part.particles) {
@@ -89,7 +56,7 @@ public:
             mask->SetFrontOrder(part.windowFront);
         }
         for (const TemplatePart& child : part.children)
-            if (!Build(child, nullptr, object, depth, false)) return isRoot ? Drop(object) : nullptr;
+            if (!Build(child, object, false)) return isRoot ? Drop(object) : nullptr;
         for (const Json& component : part.components) AddComponent(*object, component);
         object->transform().SetLocalPosition(part.position);  // a widget that was given its pivot has moved
         if (!part.reachFor.empty()) {
@@ -201,7 +168,7 @@ private:
 
 GameObject* ObjectTemplate::Instantiate(GameObject* parent) const {
     Builder builder;
-    GameObject* root = builder.Build(m_root, m_states, parent, 0, true);
+    GameObject* root = builder.Build(m_root, parent, true);
     if (root) builder.Finish(*root, m_root.active);
     return root;
 }

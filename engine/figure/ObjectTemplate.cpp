@@ -32,17 +32,22 @@ bool FindMatrix(const TemplatePart& from, const TemplatePart* part, Mat4& matrix
     return false;
 }
 
-// Where the bones of all skins are when nothing moves.
-void PlaceBones(const TemplatePart& root, TemplatePart& part, std::vector<std::string>& problems) {
-    for (TemplatePart& child : part.children) PlaceBones(root, child, problems);
+// Where the bones of all skins are when nothing moves. A bone is the nearest part of its name, since a figure
+// may be there twice. `way` leads from the root to the part's parent.
+void PlaceBones(std::vector<const TemplatePart*> way, TemplatePart& part,
+                std::vector<std::string>& problems) {
+    way.push_back(&part);
+    for (TemplatePart& child : part.children) PlaceBones(way, child, problems);
     if (!part.skin) return;
+    const TemplatePart& root = *way.front();
     auto shape = std::make_shared<SkinShape>(*part.skin);
     Mat4 own;
     FindMatrix(root, &part, own);
     const Mat4 toSprite = own.Inverse();
     std::vector<const TemplatePart*> bones;
     for (SkinBone& bone : shape->bones) {
-        const TemplatePart* found = root.Find(bone.name);
+        const TemplatePart* found = nullptr;
+        for (size_t i = way.size(); i > 0 && !found; --i) found = way[i - 1]->Find(bone.name);
         if (!found)
             problems.push_back("line " + std::to_string(part.line) + ": there is no part \"" + bone.name +
                                "\"");
@@ -82,8 +87,8 @@ std::shared_ptr<const AnimationClip> WithAtlas(const AnimationClip& clip, const 
 // One file being read.
 class Reader {
 public:
-    Reader(std::string atlas, std::vector<std::string>& problems)
-        : m_atlas(std::move(atlas)), m_problems(problems) {}
+    Reader(std::string atlas, const ObjectTemplate::Source& source, std::vector<std::string>& problems)
+        : m_atlas(std::move(atlas)), m_source(source), m_problems(problems) {}
 
     void Fail(const Json& where, const std::string& message) {
         m_problems.push_back("line " + std::to_string(where.Line()) + ": " + message);
@@ -99,6 +104,10 @@ public:
             const bool known =
                 std::ranges::count(PART_KEYS, key) || (depth == 0 && std::ranges::count(ROOT_KEYS, key));
             if (!known) Fail(value, "a part has no \"" + key + "\"");
+        }
+        if (const std::string& name = json["template"].Text(); !name.empty()) {
+            const std::shared_ptr<const ObjectTemplate> other = m_source ? m_source(name) : nullptr;
+            TakeOver(part, other ? other->root() : TemplatePart{.missing = name});
         }
         part.name = json["name"].Text(part.name);
         if (part.name.find_first_of("/.") != std::string::npos)
@@ -154,7 +163,6 @@ public:
             if (component["type"].Text().empty()) Fail(component, "a component needs its \"type\"");
             part.components.push_back(component);
         }
-        part.base = json["template"].Text(part.base);
         for (const auto& [none, child] : json["children"].Entries()) {
             if (TemplatePart* taken = FindTaken(part, child["name"].Text())) {
                 ReadPart(child, depth + 1, *taken);
@@ -165,6 +173,14 @@ public:
             ReadPart(child, depth + 1, added);
             part.children.push_back(std::move(added));
         }
+    }
+
+    // The keys that follow hold over what the part takes over.
+    static void TakeOver(TemplatePart& part, const TemplatePart& other) {
+        const int line = part.line;
+        part = other;
+        ForgetLines(part);
+        part.line = line;
     }
 
     std::string Sprite(const Json& json) {
@@ -181,7 +197,7 @@ private:
         for (TemplatePart& child : part.children)
             if (child.line == 0 && child.name == name) return &child;
         for (TemplatePart& child : part.children)
-            if (TemplatePart* found = FindTaken(child, name)) return found;
+            if (TemplatePart* found = child.line == 0 ? FindTaken(child, name) : nullptr) return found;
         return nullptr;
     }
 
@@ -199,6 +215,7 @@ private:
     }
 
     std::string m_atlas;
+    const ObjectTemplate::Source& m_source;
     std::vector<std::string>& m_problems;
     int m_count = 0;
 };
@@ -318,11 +335,10 @@ std::shared_ptr<const ObjectTemplate> ObjectTemplate::Parse(std::string name, st
     if (json) {
         const std::string& from = (*json)["from"].Text();
         const std::shared_ptr<const ObjectTemplate> base = from.empty() || !source ? nullptr : source(from);
-        Reader reader((*json)["atlas"].Text(), found);
+        Reader reader((*json)["atlas"].Text(), source, found);
         if (base) {
-            result->m_root = base->m_root;
+            Reader::TakeOver(result->m_root, base->m_root);
             result->m_root.name.clear();
-            ForgetLines(result->m_root);
         } else if (!from.empty()) {
             reader.Fail((*json)["from"], "there is no figure \"" + from + "\"");
         }
@@ -332,7 +348,7 @@ std::shared_ptr<const ObjectTemplate> ObjectTemplate::Parse(std::string name, st
             result->m_root.name = path.substr(path.rfind('/') + 1);
         }
 
-        PlaceBones(result->m_root, result->m_root, found);
+        PlaceBones({}, result->m_root, found);
 
         // A clip may be like one that stands behind it.
         const Json& clips = (*json)["clips"];
@@ -343,7 +359,7 @@ std::shared_ptr<const ObjectTemplate> ObjectTemplate::Parse(std::string name, st
             const Json& written = clips[clip];
             if (!written.IsMap() && base && base->m_clips.contains(clip))
                 return (result->m_clips[std::string(clip)] =
-                            WithAtlas(*base->m_clips.find(clip)->second, base->m_states->atlas))
+                            WithAtlas(*base->m_clips.find(clip)->second, base->states()->atlas))
                     .get();
             if (!written.IsMap() || depth > DEEPEST) {
                 reader.Fail(clips, "there is no clip \"" + std::string(clip) + "\", or it is like itself");
@@ -365,8 +381,8 @@ std::shared_ptr<const ObjectTemplate> ObjectTemplate::Parse(std::string name, st
             StateReader stateReader(reader, result->m_clips);
             for (const auto& [none, layer] : (*json)["layers"].Entries())
                 states->layers.push_back(stateReader.Layer(layer));
-            if (base && base->m_states && !json->Has("layers")) {
-                states->layers = base->m_states->layers;
+            if (base && base->states() && !json->Has("layers")) {
+                states->layers = base->states()->layers;
                 for (AnimationLayer& layer : states->layers)
                     for (AnimationState& state : layer.states) state.clip = result->m_clips[state.clip->name];
             }
@@ -376,18 +392,12 @@ std::shared_ptr<const ObjectTemplate> ObjectTemplate::Parse(std::string name, st
                     if (const auto clip = result->m_clips.find(key); clip != result->m_clips.end())
                         layer.states.push_back({key, "", clip->second});
             }
-            result->m_states = std::move(states);
+            result->m_root.states = std::move(states);
         }
-        // Parts of other templates are known only when these are at hand.
-        const std::function<bool(const TemplatePart&)> isWhole = [&](const TemplatePart& part) {
-            return part.base.empty() && std::all_of(part.children.begin(), part.children.end(), isWhole);
-        };
-        if (isWhole(result->m_root)) {
-            for (const auto& [key, clip] : result->m_clips)
-                for (const ClipTrack& track : clip->tracks)
-                    if (!result->m_root.Find(track.part))
-                        found.push_back("clip \"" + key + "\": there is no part \"" + track.part + "\"");
-        }
+        for (const auto& [key, clip] : result->m_clips)
+            for (const ClipTrack& track : clip->tracks)
+                if (!result->m_root.Find(track.part))
+                    found.push_back("clip \"" + key + "\": there is no part \"" + track.part + "\"");
     } else {
         found.push_back(error);
     }

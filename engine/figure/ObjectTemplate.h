@@ -47,8 +47,9 @@ struct TemplatePart {
     int windowBack = 0, windowFront = 0;
 
     std::vector<Json> components;
-    std::string base;  // another template
     std::vector<TemplatePart> children;
+    std::shared_ptr<const StateMachine> states;  // of a file's root; null without clips
+    std::string missing;                         // another template that should be here
     int line = 0;
 
     const TemplatePart* Find(std::string_view nameOrPath) const;  // below this one
@@ -56,7 +57,7 @@ struct TemplatePart {
 
 class ObjectTemplate {
 public:
-    // Finds the figure that another begins with ("from").
+    // Finds the figure that another begins with ("from"), or has as a part ("template").
     using Source = std::function<std::shared_ptr<const ObjectTemplate>(std::string_view name)>;
 
     // Null when the text is damaged; `problems` says where, a line each.
@@ -73,13 +74,12 @@ public:
     const std::map<std::string, std::shared_ptr<const AnimationClip>, std::less<>>& clips() const {
         return m_clips;
     }
-    const std::shared_ptr<const StateMachine>& states() const { return m_states; }  // null without clips
+    const std::shared_ptr<const StateMachine>& states() const { return m_root.states; }
 
 private:
     std::string m_name;
     TemplatePart m_root;
     std::map<std::string, std::shared_ptr<const AnimationClip>, std::less<>> m_clips;
-    std::shared_ptr<const StateMachine> m_states;
 };
 
 }  // namespace engine

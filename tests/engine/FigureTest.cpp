@@ -3,7 +3,10 @@
 #include <map>
 
 #include "engine/asset/Atlas.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Drawing.h"
 #include "engine/draw/SortingGroup.h"
+#include "engine/draw/SpriteMask.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/figure/Animator.h"
 #include "engine/figure/ClipPlayer.h"
@@ -105,6 +108,28 @@ TEST(Figure, IsBuiltAsWritten) {
         EXPECT_FALSE(stage.Part("arm").ActiveSelf());
         EXPECT_FLOAT_EQ(head->GetColor().a, 0.5f);  // the first states show at once
     });
+}
+
+TEST(Figure, ComponentsNamedInItsFileLive) {
+    Stage stage;
+    stage.shelf->Add("comet", R"({"components": [{"type": "TrailRenderer", "time": 0.4}]})");
+    GameObject *comet = nullptr, *copy = nullptr;
+    stage.Do([&] {
+        stage.bear->Destroy();
+        GameObject::Create("camera")->AddComponent<Camera>();
+        comet = Resources::Load<ObjectTemplate>("comet")->Instantiate(nullptr);
+        copy = comet->Clone();
+    });
+    for (GameObject* one : {comet, copy}) {
+        for (int step = 0; step < 5; ++step) {
+            stage.Do([&] { one->transform().SetLocalPosition({static_cast<float>(step), 0.0f}); });
+            stage.world.Step();
+        }
+        stage.Do([&] {
+            EXPECT_GT(Drawing::instance().MakeList().vertexCount, 0u) << (one == copy ? "copy" : "original");
+            one->SetActive(false);
+        });
+    }
 }
 
 TEST(Figure, StatesFollowCodeAndTheirOwnRules) {
@@ -245,6 +270,37 @@ TEST(Figure, TemplatesAreMadeOfOthers) {
         EXPECT_FALSE(Resources::Load<ObjectTemplate>("endless")->Instantiate(nullptr));
     });
     stage.world.Step(2);
+}
+
+TEST(Figure, KeysBesideATemplateHoldOverItsRoot) {
+    Stage stage;
+    stage.shelf->Add("plate", R"({"atlas": "Host", "sprite": "body", "color": "#FF0000", "flip": "x",
+        "order": 7, "active": false, "at": [3, 3], "children": [{"name": "bolt", "at": [1, 1]}]})");
+    stage.shelf->Add("wall", R"({"atlas": "Host", "children": [
+        {"template": "plate", "name": "plain"},
+        {"template": "plate", "name": "own", "color": "#FFFFFF", "flip": "", "order": 0, "active": true,
+         "at": [0, 0], "fill": "tiled", "size": [40, 50],
+         "window": {"sprite": "head_1", "back": 1, "front": 2},
+         "children": [{"name": "bolt", "at": [2, 2]}, {"name": "nut"}]}]})");
+    stage.Do([&] {
+        GameObject* wall = Resources::Load<ObjectTemplate>("wall")->Instantiate(nullptr);
+        auto* plain = wall->Find("plain")->GetComponent<SpriteRenderer>();
+        EXPECT_EQ(plain->GetColor(), Color(1.0f, 0.0f, 0.0f));
+        EXPECT_EQ(plain->SortingOrder(), 7);
+        EXPECT_FALSE(plain->gameObject().ActiveSelf());
+        GameObject* own = wall->Find("own");
+        auto* sprite = own->GetComponent<SpriteRenderer>();
+        EXPECT_EQ(sprite->GetSprite()->name, "body");
+        EXPECT_EQ(sprite->GetColor(), Color());
+        EXPECT_EQ(sprite->SortingOrder(), 0);
+        EXPECT_EQ(sprite->Size(), Vec2(40.0f, 50.0f));
+        EXPECT_EQ(own->transform().LocalPosition(), Vec3());
+        EXPECT_TRUE(own->ActiveSelf());
+        EXPECT_TRUE(own->GetComponent<SpriteMask>());
+        EXPECT_EQ(std::get<bool>(MemberTable::Of(*sprite).Find("flipX")->get(*sprite)), false);
+        EXPECT_EQ(own->ChildCount(), 2);
+        EXPECT_EQ(own->Find("bolt")->transform().LocalPosition(), Vec3(2.0f, 2.0f, 0.0f));
+    });
 }
 
 TEST(Figure, OneBeginsWithAnother) {

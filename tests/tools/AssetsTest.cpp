@@ -168,6 +168,7 @@ TEST(Assets, BrokenSourcesFailWithTheirName) {
         {"figure/f.json", "{\n\"sprit\": 1}", "f.json: line 2"},
         {"material/m.json", "{\"look\": \"Unlit/Texture\",\n\"_Exposure\": 1}", "m.json: line 2"},
         {"figure/f.json", "{\"children\": [{\"template\": \"g\"}]}", "there is no template \"g\""},
+        {"figure/f.json", "{\"children\": [{\"template\": \"f\"}]}", "there is no template \"f\""},
     };
     for (const auto& broken : CASES) {
         Sources sources;

@@ -293,9 +293,6 @@ void BuildObjects(Workshop& workshop) {
         files.push_back(
             {kind, path, std::string(kind) + "/" + path + ".json", Bytes(text.begin(), text.end()), true});
     };
-    std::set<std::string> names;
-    for (const char* name : {"figure", "template"})
-        for (const fs::path& file : FilesBelow(workshop.sources() / name, ".json")) names.insert(file.stem());
     for (const char* name : {"figure", "template"}) {
         const fs::path folder = workshop.sources() / name;
         for (const fs::path& file : FilesBelow(folder, ".json")) {
@@ -305,9 +302,9 @@ void BuildObjects(Workshop& workshop) {
             for (const std::string& sprite : SpritesOf(*object))
                 if (!hasSprite(sprite)) workshop.Warn(file, "there is no sprite \"" + sprite + "\" yet");
             ForEach(object->root(), [&](const TemplatePart& part) {
-                if (!part.base.empty() && !names.contains(fs::path(part.base).filename()))
+                if (!part.missing.empty())
                     workshop.Fail(file, "line " + std::to_string(part.line) + ": there is no template \"" +
-                                            part.base + "\"");
+                                            part.missing + "\"");
             });
             pack("object", file, folder, ReadText(workshop, file));
         }
