@@ -180,8 +180,8 @@ void Camera::Members(MemberTable& table) const {
     table.Field("allRoots", &Camera::m_allRoots);
     table.Field("clear", &Camera::m_clear);
     table.Field("background", &Camera::m_background);
-    table.Property("layers", &Camera::LayerBits, &Camera::SetLayerBits);
-    table.Property("viewport", &Camera::ViewportNumbers, &Camera::SetViewportNumbers);
+    table.Field("layers", &Camera::m_layers);
+    table.Field("viewport", &Camera::m_viewport);
     table.Field("target", &Camera::m_target);
 }
 

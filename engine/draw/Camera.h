@@ -109,10 +109,6 @@ private:
         int row, column;
         float value;
     };
-    int32_t LayerBits() const { return static_cast<int32_t>(m_layers); }
-    void SetLayerBits(int32_t bits) { m_layers = static_cast<uint32_t>(bits); }
-    Vec4 ViewportNumbers() const { return {m_viewport.x, m_viewport.y, m_viewport.width, m_viewport.height}; }
-    void SetViewportNumbers(Vec4 v) { m_viewport = {v.x, v.y, v.z, v.w}; }
 
     float m_depth = 0.0f, m_size = 1.0f, m_fieldOfView = 60.0f, m_near = -10.0f, m_far = 10.0f;
     float m_aspect = 0.0f;

@@ -78,7 +78,7 @@ void LineRenderer::Fill(DrawItem& item) { item.AddInWorld(m_geometry, m_texture,
 
 void LineRenderer::Members(MemberTable& table) const {
     Renderer::Members(table);
-    table.Property("points", &LineRenderer::PointList, &LineRenderer::SetPointList);
+    table.Field("points", &LineRenderer::m_points, &LineRenderer::Change);
     table.Field("loop", &LineRenderer::m_loop, &LineRenderer::Change);
     table.Field("worldSpace", &LineRenderer::m_world, &LineRenderer::Change);
     table.Field("startWidth", &LineRenderer::m_startWidth, &LineRenderer::Change);

@@ -31,12 +31,6 @@ private:
         m_stale = true;
         MarkChanged();
     }
-    std::shared_ptr<std::vector<Vec3>> PointList() const {
-        return std::make_shared<std::vector<Vec3>>(m_points);
-    }
-    void SetPointList(std::shared_ptr<std::vector<Vec3>> points) {
-        if (points) SetPoints(*points);
-    }
 
     std::vector<Vec3> m_points;
     std::shared_ptr<const Texture> m_texture;

@@ -286,9 +286,9 @@ void ParticleSystem::Fill(DrawItem& item) {
 
 void ParticleSystem::Members(MemberTable& table) const {
     Renderer::Members(table);
-    table.Property("settings", &ParticleSystem::SharedSettings, &ParticleSystem::TakeSettings);
-    table.Property("rate", &ParticleSystem::Rate, &ParticleSystem::SetRate);
-    table.Property("simulationSpeed", &ParticleSystem::SimulationSpeed, &ParticleSystem::SetSimulationSpeed);
+    table.Field("settings", &ParticleSystem::settings);
+    table.Field("rate", &ParticleSystem::settings, &ParticleSettings::rate);
+    table.Field("simulationSpeed", &ParticleSystem::settings, &ParticleSettings::simulationSpeed);
     table.Property("sprite", &ParticleSystem::GetSprite, &ParticleSystem::SetSprite);
     table.Operation("Play", &ParticleSystem::Play);
     table.Operation("Stop", &ParticleSystem::Stop);

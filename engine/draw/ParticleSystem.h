@@ -99,17 +99,6 @@ private:
         Color color;
         std::vector<Vec3> way;  // the latest last
     };
-    std::shared_ptr<ParticleSettings> SharedSettings() const {
-        return std::make_shared<ParticleSettings>(settings);
-    }
-    void TakeSettings(std::shared_ptr<ParticleSettings> from) {
-        if (from) settings = *from;
-    }
-    float Rate() const { return settings.rate; }
-    void SetRate(float rate) { settings.rate = rate; }
-    float SimulationSpeed() const { return settings.simulationSpeed; }
-    void SetSimulationSpeed(float speed) { settings.simulationSpeed = speed; }
-
     template <class F>
     void ForAllBelow(F function);
     void Start();

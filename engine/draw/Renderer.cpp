@@ -1,6 +1,5 @@
 #include "engine/draw/Renderer.h"
 
-#include "engine/base/Numbers.h"
 #include "engine/draw/Drawing.h"
 #include "engine/kernel/Members.h"
 
@@ -47,15 +46,13 @@ void Renderer::OnDisabled() {
 
 void Renderer::Members(MemberTable& table) const {
     Component::Members(table);
-    table.Property("sortingOrder", &Renderer::OrderNumber, &Renderer::SetOrderNumber);
-    table.Property("sortingLayer", &Renderer::SortingLayerName, &Renderer::SetSortingLayerName);
+    table.Property("sortingOrder", &Renderer::SortingOrder, &Renderer::SetSortingOrder);
+    table.Property("sortingLayer", &Renderer::SortingLayer, &Renderer::SetSortingLayer);
     table.Property("maskInteraction", &Renderer::GetMaskInteraction, &Renderer::SetMaskInteraction);
     table.Property("material", &Renderer::GetMaterial, &Renderer::SetMaterial);
     table.Field("nearer", &Renderer::m_nearer);
     table.Field("lightmapIndex", &Renderer::lightmapIndex);
     table.Field("lightmapScaleOffset", &Renderer::lightmapScaleOffset);
 }
-
-int32_t Renderer::OrderNumber() const { return ToInt(static_cast<double>(m_sortingOrder)); }
 
 }  // namespace engine

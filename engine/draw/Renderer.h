@@ -120,10 +120,6 @@ protected:
 private:
     friend class Drawing;
     friend class PassMaker;
-    int32_t OrderNumber() const;  // for data, which knows no larger ones
-    void SetOrderNumber(int32_t order) { SetSortingOrder(order); }
-    std::string SortingLayerName() const { return std::string(SortingLayer()); }
-    void SetSortingLayerName(const std::string& name) { SetSortingLayer(name); }
 
     std::shared_ptr<Material> m_material;
     bool m_ownsMaterial = false;

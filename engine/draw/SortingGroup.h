@@ -24,10 +24,6 @@ protected:
 private:
     friend class Drawing;
     friend class PassMaker;
-    void SetOrderNumber(int32_t order) { m_sortingOrder = order; }
-    int32_t OrderNumber() const;
-    std::string SortingLayerName() const { return std::string(SortingLayer()); }
-    void SetSortingLayerName(const std::string& name) { SetSortingLayer(name); }
 
     int m_sortingLayer = 0;
     Order m_sortingOrder = 0;

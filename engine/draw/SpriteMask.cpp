@@ -36,11 +36,8 @@ Order SpriteMask::SetFrontOrder(Order order) {
 
 bool SpriteMask::ActsOn(int sortingLayer, Order order) const {
     if (!m_hasRange) return true;
-    const int backLayer = m_backLayer >= 0 ? m_backLayer : SortingLayerIndex();
-    const int frontLayer = m_frontLayer >= 0 ? m_frontLayer : SortingLayerIndex();
-    const Order front = m_hasFront ? m_front : SortingOrder();
-    return std::pair(sortingLayer, order) >= std::pair(backLayer, m_back) &&
-           std::pair(sortingLayer, order) <= std::pair(frontLayer, front);
+    return std::pair(sortingLayer, order) >= std::pair(BackLayer(), m_back) &&
+           std::pair(sortingLayer, order) <= std::pair(FrontLayer(), FrontOrder());
 }
 
 void SpriteMask::Fill(DrawItem& item) {
@@ -52,10 +49,14 @@ void SpriteMask::Members(MemberTable& table) const {
     Renderer::Members(table);
     table.Property("sprite", &SpriteMask::GetSprite, &SpriteMask::SetSprite);
     table.Property("alphaCutoff", &SpriteMask::AlphaCutoff, &SpriteMask::SetAlphaCutoff);
-    table.Property("backOrder", &SpriteMask::BackOrderNumber, &SpriteMask::SetBackOrderNumber);
-    table.Property("frontOrder", &SpriteMask::FrontOrderNumber, &SpriteMask::SetFrontOrderNumber);
-    table.Property("backLayer", &SpriteMask::BackLayerName, &SpriteMask::SetBackLayerName);
-    table.Property("frontLayer", &SpriteMask::FrontLayerName, &SpriteMask::SetFrontLayerName);
+    table.Property("backOrder", +[](const SpriteMask& m) { return m.m_back; }, &SpriteMask::SetBackOrder);
+    table.Property("frontOrder", &SpriteMask::FrontOrder, &SpriteMask::SetFrontOrder);
+    table.Property(
+        "backLayer", +[](const SpriteMask& m) { return SORTING_LAYERS[m.BackLayer()]; },
+        &SpriteMask::SetBackLayer);
+    table.Property(
+        "frontLayer", +[](const SpriteMask& m) { return SORTING_LAYERS[m.FrontLayer()]; },
+        &SpriteMask::SetFrontLayer);
     table.Field("customRange", &SpriteMask::m_hasRange);
 }
 

@@ -30,17 +30,9 @@ protected:
 private:
     friend class Drawing;
     friend class PassMaker;
-    int32_t BackOrderNumber() const { return static_cast<int32_t>(m_back); }
-    void SetBackOrderNumber(int32_t order) { SetBackOrder(order); }
-    int32_t FrontOrderNumber() const { return static_cast<int32_t>(m_hasFront ? m_front : SortingOrder()); }
-    void SetFrontOrderNumber(int32_t order) { SetFrontOrder(order); }
-    std::string BackLayerName() const { return NameOf(m_backLayer); }
-    void SetBackLayerName(const std::string& name) { SetBackLayer(name); }
-    std::string FrontLayerName() const { return NameOf(m_frontLayer); }
-    void SetFrontLayerName(const std::string& name) { SetFrontLayer(name); }
-    std::string NameOf(int layer) const {
-        return std::string(layer < 0 ? SortingLayer() : SORTING_LAYERS[layer]);
-    }
+    int BackLayer() const { return m_backLayer >= 0 ? m_backLayer : SortingLayerIndex(); }
+    int FrontLayer() const { return m_frontLayer >= 0 ? m_frontLayer : SortingLayerIndex(); }
+    Order FrontOrder() const { return m_hasFront ? m_front : SortingOrder(); }
 
     std::shared_ptr<const Sprite> m_sprite;
     Geometry m_geometry;

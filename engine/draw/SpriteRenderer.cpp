@@ -70,9 +70,15 @@ void SpriteRenderer::Members(MemberTable& table) const {
     table.Property("fill", &SpriteRenderer::GetFill, &SpriteRenderer::SetFill);
     table.Property("size", &SpriteRenderer::Size, &SpriteRenderer::SetSize);
     table.Property("color", &SpriteRenderer::GetColor, &SpriteRenderer::SetColor);
-    table.Property("alpha", &SpriteRenderer::Alpha, &SpriteRenderer::SetAlpha);
-    table.Property("flipX", &SpriteRenderer::FlipX, &SpriteRenderer::SetFlipX);
-    table.Property("flipY", &SpriteRenderer::FlipY, &SpriteRenderer::SetFlipY);
+    table.Property(
+        "alpha", +[](const SpriteRenderer& s) { return s.m_color.a; },
+        +[](SpriteRenderer& s, float alpha) { s.SetColor({s.m_color.r, s.m_color.g, s.m_color.b, alpha}); });
+    table.Property(
+        "flipX", +[](const SpriteRenderer& s) { return s.m_flipX; },
+        +[](SpriteRenderer& s, bool on) { s.SetFlip(on, s.m_flipY); });
+    table.Property(
+        "flipY", +[](const SpriteRenderer& s) { return s.m_flipY; },
+        +[](SpriteRenderer& s, bool on) { s.SetFlip(s.m_flipX, on); });
 }
 
 void SpriteRenderer::AddToHash(StateHash& hash) const {

@@ -25,13 +25,6 @@ protected:
     void Fill(DrawItem& item) override;
 
 private:
-    void SetAlpha(float alpha) { SetColor({m_color.r, m_color.g, m_color.b, alpha}); }
-    float Alpha() const { return m_color.a; }
-    void SetFlipX(bool flip) { SetFlip(flip, m_flipY); }
-    bool FlipX() const { return m_flipX; }
-    void SetFlipY(bool flip) { SetFlip(m_flipX, flip); }
-    bool FlipY() const { return m_flipY; }
-
     std::shared_ptr<const Sprite> m_sprite;
     Color m_color;
     Vec2 m_size;

@@ -120,9 +120,8 @@ void Animator::Reset() {
 }
 
 // A copy of a figure in motion: whatever the original has moved goes back to its place first.
-void Animator::TakeRest(std::shared_ptr<ClipTargets> original) {
-    if (!original) return;
-    m_targets.TakeRest(*original);
+void Animator::TakeRest(const ClipTargets& original) {
+    m_targets.TakeRest(original);
     for (size_t i = 0; i < m_targets.Count(); ++i) m_isShown[i] = m_targets.WasWritten(static_cast<int>(i));
 }
 
@@ -249,7 +248,7 @@ void Animator::ShowPose() {
 void Animator::Members(MemberTable& table) const {
     Component::Members(table);
     table.Property("states", &Animator::States, &Animator::SetStates);
-    table.Property("rest", &Animator::Rest, &Animator::TakeRest);
+    table.Property("rest", +[](const Animator& a) { return a.m_targets; }, &Animator::TakeRest);
     table.Property("speed", &Animator::Speed, &Animator::SetSpeed);
 }
 

@@ -78,8 +78,7 @@ private:
     const StateChange* FindChange(int layer) const;
     void ShowPose();
     void Reset();
-    std::shared_ptr<ClipTargets> Rest() const { return std::make_shared<ClipTargets>(m_targets); }
-    void TakeRest(std::shared_ptr<ClipTargets> original);
+    void TakeRest(const ClipTargets& original);
 
     std::shared_ptr<const StateMachine> m_states;
     std::vector<LayerState> m_layers;

@@ -113,22 +113,19 @@ void ClipPlayer::ShowPose() {
         m_targets.Write(targets[i], m_targets.Sample(targets[i], clip->tracks[i], time));
 }
 
-void ClipPlayer::SetClip(std::shared_ptr<const AnimationClip> clip) { Add(std::move(clip)); }
-
-void ClipPlayer::SetAllClips(std::shared_ptr<Clips> clips) {
-    if (clips)
-        for (const std::shared_ptr<const AnimationClip>& clip : *clips) Add(clip);
-}
-
-std::shared_ptr<const AnimationClip> ClipPlayer::FirstClip() const {
-    return m_clips.empty() ? nullptr : m_clips.front();
-}
-
 void ClipPlayer::Members(MemberTable& table) const {
     Component::Members(table);
-    table.Property("clip", &ClipPlayer::FirstClip, &ClipPlayer::SetClip);
-    table.Property("clips", &ClipPlayer::AllClips, &ClipPlayer::SetAllClips);
-    table.Property("rest", &ClipPlayer::Rest, &ClipPlayer::TakeRest);
+    table.Property(
+        "clip", +[](const ClipPlayer& p) { return p.m_clips.empty() ? nullptr : p.m_clips.front(); },
+        &ClipPlayer::Add);
+    table.Property(
+        "clips", +[](const ClipPlayer& p) { return p.m_clips; },
+        +[](ClipPlayer& p, const Clips& clips) {
+            for (const std::shared_ptr<const AnimationClip>& clip : clips) p.Add(clip);
+        });
+    table.Property(
+        "rest", +[](const ClipPlayer& p) { return p.m_targets; },
+        +[](ClipPlayer& p, const ClipTargets& original) { p.m_targets.TakeRest(original); });
     table.Field("autoplay", &ClipPlayer::autoplay);
     table.Property("speed", &ClipPlayer::Speed, &ClipPlayer::SetSpeed);
     table.Operation("Play", &ClipPlayer::PlayFirst);

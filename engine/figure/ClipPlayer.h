@@ -34,16 +34,8 @@ protected:
 
 private:
     void PlayFirst() { Play(); }
-    void SetClip(std::shared_ptr<const AnimationClip> clip);
-    std::shared_ptr<const AnimationClip> FirstClip() const;
     using Clips = std::vector<std::shared_ptr<const AnimationClip>>;
-    std::shared_ptr<Clips> AllClips() const { return std::make_shared<Clips>(m_clips); }
-    void SetAllClips(std::shared_ptr<Clips> clips);
     void ShowPose();
-    std::shared_ptr<ClipTargets> Rest() const { return std::make_shared<ClipTargets>(m_targets); }
-    void TakeRest(std::shared_ptr<ClipTargets> original) {
-        if (original) m_targets.TakeRest(*original);
-    }
 
     Clips m_clips;
     std::shared_ptr<const AnimationClip> m_playing;

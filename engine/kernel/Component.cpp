@@ -152,4 +152,16 @@ bool Convert(const MemberValue& value, float& into) {
     return number.has_value();
 }
 
+bool Convert(const MemberValue& value, Rect& into) {
+    const Vec4* numbers = std::get_if<Vec4>(&value);
+    if (numbers) into = {numbers->x, numbers->y, numbers->z, numbers->w};
+    return numbers;
+}
+
+bool Convert(const MemberValue& value, std::string_view& into) {
+    const std::string* text = std::get_if<std::string>(&value);
+    if (text) into = *text;
+    return text;
+}
+
 }  // namespace engine

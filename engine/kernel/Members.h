@@ -4,9 +4,13 @@
 //         Component::Members(table);
 //         table.Field("fillAmount", &CommonSprite::m_fillAmount);
 //         table.Property("width", &CommonSprite::Width, &CommonSprite::SetWidth);
+//         table.Property("red", +[](const CommonSprite& s) { return s.m_color.r; },
+//                        +[](CommonSprite& s, float red) { s.SetColor({red, 0.0f, 0.0f}); });
 //         table.Operation("Blink", &CommonSprite::Blink);
 //     }
 #pragma once
+#include <algorithm>
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <string>
@@ -21,7 +25,8 @@
 
 namespace engine {
 
-// An asset with its type, so that a picture never ends up where a sound is expected.
+// An asset with its type, so that a picture never ends up where a sound is expected. Also any other value,
+// which then only copies of a component understand.
 struct AssetValue {
     std::shared_ptr<const void> asset;
     std::type_index type = typeid(void);
@@ -41,28 +46,25 @@ struct Member {
 bool Convert(const MemberValue& value, bool& into);
 bool Convert(const MemberValue& value, int32_t& into);  // a real number is cut toward zero
 bool Convert(const MemberValue& value, float& into);
+bool Convert(const MemberValue& value, Rect& into);
+bool Convert(const MemberValue& value, std::string_view& into);  // of the value's own text
 template <class T>
 bool Convert(const MemberValue& value, T& into) {
-    if constexpr (std::is_enum_v<T>) {
-        int32_t number = 0;
+    if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T>) {
+        std::conditional_t<std::is_floating_point_v<T>, float, int32_t> number{};
         if (!Convert(value, number)) return false;
         into = static_cast<T>(number);
         return true;
-    } else if constexpr (std::is_integral_v<T>) {
-        int32_t number = 0;
-        if (!Convert(value, number)) return false;
-        into = static_cast<T>(number);
-        return true;
-    } else if constexpr (std::is_floating_point_v<T>) {
-        float number = 0.0f;
-        if (!Convert(value, number)) return false;
-        into = static_cast<T>(number);
-        return true;
-    } else if (const T* same = std::get_if<T>(&value)) {
-        into = *same;
+    } else if constexpr (std::is_constructible_v<MemberValue, const T&>) {
+        const T* same = std::get_if<T>(&value);
+        if (same) into = *same;
+        return same;
+    } else {
+        const AssetValue* same = std::get_if<AssetValue>(&value);
+        if (!same || !same->asset || same->type != typeid(T)) return false;
+        into = *static_cast<const T*>(same->asset.get());
         return true;
     }
-    return false;
 }
 template <class T>
 bool Convert(const MemberValue& value, Ref<T>& into) {
@@ -94,21 +96,45 @@ template <class T>
 MemberValue ToMemberValue(const T& value) {
     if constexpr (std::is_same_v<T, bool>) {
         return value;
+    } else if constexpr (std::is_integral_v<T> && sizeof(T) > sizeof(int32_t)) {  // data knows no larger ones
+        return static_cast<int32_t>(std::clamp<T>(value, INT32_MIN, INT32_MAX));
     } else if constexpr (std::is_enum_v<T> || std::is_integral_v<T>) {
-        return static_cast<int32_t>(value);  // data names no numbers beyond 32 bits
+        return static_cast<int32_t>(value);
     } else if constexpr (std::is_floating_point_v<T>) {
         return static_cast<float>(value);
+    } else if constexpr (std::is_same_v<T, Rect>) {
+        return Vec4{value.x, value.y, value.width, value.height};
+    } else if constexpr (std::is_same_v<T, std::string_view>) {
+        return std::string(value);
     } else if constexpr (requires {
                              value.get();
                              value.use_count();
                          }) {
         return AssetValue{value, typeid(std::remove_reference_t<decltype(*value.get())>)};
-    } else if constexpr (std::is_constructible_v<Ref<Component>, const T&> && !std::is_arithmetic_v<T>) {
+    } else if constexpr (std::is_constructible_v<Ref<Component>, const T&>) {
         return Ref<Component>(value);
-    } else {
+    } else if constexpr (std::is_constructible_v<MemberValue, const T&>) {
         return MemberValue(value);
+    } else {
+        return AssetValue{std::make_shared<const T>(value), typeid(T)};
     }
 }
+
+// Whose value a getter reads or a setter writes. Either is a method, or a function whose first parameter is
+// the component.
+template <class T, class V>
+struct MemberAccess {
+    using Owner = T;
+    using Value = std::remove_cvref_t<V>;
+};
+template <class T, class V>
+MemberAccess<T, V> AccessOf(V (T::*)() const);
+template <class T, class V>
+MemberAccess<T, V> AccessOf(V (*)(const T&));
+template <class T, class V, class R>
+MemberAccess<T, V> AccessOf(R (T::*)(V));
+template <class T, class V, class R>
+MemberAccess<T, V> AccessOf(R (*)(T&, V));
 
 class MemberTable {
 public:
@@ -117,6 +143,15 @@ public:
         Add({std::string(name),
              [field](const Component& c) { return ToMemberValue(static_cast<const T&>(c).*field); },
              [field](Component& c, const MemberValue& value) { Convert(value, static_cast<T&>(c).*field); },
+             {}});
+    }
+    template <class T, class S, class V>
+    void Field(std::string_view name, S T::* whole, V S::* field) {
+        Add({std::string(name),
+             [=](const Component& c) { return ToMemberValue(static_cast<const T&>(c).*whole.*field); },
+             [=](Component& c, const MemberValue& value) {
+                 Convert(value, static_cast<T&>(c).*whole.*field);
+             },
              {}});
     }
     // `changed` is called after data has written the field.
@@ -129,15 +164,18 @@ public:
             (static_cast<U&>(c).*changed)();
         };
     }
-    template <class T, class G, class U, class R, class S>
-    void Property(std::string_view name, G (T::*getter)() const, R (U::*setter)(S)) {
+    template <class G, class S>
+    void Property(std::string_view name, G getter, S setter) {
+        using From = decltype(AccessOf(getter));
+        using To = decltype(AccessOf(setter));
         Add({std::string(name),
              [getter](const Component& c) {
-                 return ToMemberValue(std::remove_cvref_t<G>((static_cast<const T&>(c).*getter)()));
+                 return ToMemberValue(std::invoke(getter, static_cast<const From::Owner&>(c)));
              },
              [setter](Component& c, const MemberValue& value) {
-                 std::remove_cvref_t<S> converted{};
-                 if (Convert(value, converted)) (static_cast<U&>(c).*setter)(converted);
+                 typename To::Value converted{};
+                 if (Convert(value, converted))
+                     std::invoke(setter, static_cast<To::Owner&>(c), std::move(converted));
              },
              {}});
     }

@@ -27,17 +27,18 @@ AudioSource::AudioSource() : MixerSource(PhoneSound::instance().sharedMixer()) {
 
 void AudioSource::Members(MemberTable& table) const {
     Component::Members(table);
-    using Number = float (AudioSource::*)() const;
-    using SetNumber = void (AudioSource::*)(float);
-    table.Property("gain", static_cast<Number>(&AudioSource::gain),
-                   static_cast<SetNumber>(&AudioSource::SetGain));
-    table.Property("pitch", static_cast<Number>(&AudioSource::pitch),
-                   static_cast<SetNumber>(&AudioSource::SetPitch));
-    table.Property("loop", static_cast<bool (AudioSource::*)() const>(&AudioSource::loop),
-                   static_cast<void (AudioSource::*)(bool)>(&AudioSource::SetLoop));
-    using Clip = std::shared_ptr<const AudioClip>;
-    table.Property("clip", static_cast<const Clip& (AudioSource::*)() const>(&AudioSource::clip),
-                   static_cast<void (AudioSource::*)(Clip)>(&AudioSource::SetClip));
+    table.Property(
+        "gain", +[](const AudioSource& s) { return s.gain(); },
+        +[](AudioSource& s, float gain) { s.SetGain(gain); });
+    table.Property(
+        "pitch", +[](const AudioSource& s) { return s.pitch(); },
+        +[](AudioSource& s, float pitch) { s.SetPitch(pitch); });
+    table.Property(
+        "loop", +[](const AudioSource& s) { return s.loop(); },
+        +[](AudioSource& s, bool loop) { s.SetLoop(loop); });
+    table.Property(
+        "clip", +[](const AudioSource& s) { return s.clip(); },
+        +[](AudioSource& s, std::shared_ptr<const AudioClip> clip) { s.SetClip(std::move(clip)); });
 }
 
 float AudioListener::volume() { return PhoneSound::instance().mixer().volume(); }

@@ -391,7 +391,7 @@ void TextureWidget::MakePixelPerfect() {
 void TextureWidget::Members(MemberTable& table) const {
     UIBasicSprite::Members(table);
     table.Property("texture", &TextureWidget::GetTexture, &TextureWidget::SetTexture);
-    table.Property("uvRect", &TextureWidget::UvNumbers, &TextureWidget::SetUvNumbers);
+    table.Field("uvRect", &TextureWidget::m_uv, &TextureWidget::Describe);
 }
 
 }  // namespace engine

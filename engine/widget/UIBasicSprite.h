@@ -118,7 +118,6 @@ public:
     void SetTexture(std::shared_ptr<const Texture> texture);  // the size stays
     const std::shared_ptr<const Texture>& GetTexture() const { return m_texture; }
     void SetUvRect(Rect uv);  // in parts of the texture
-    Rect UvRect() const { return m_uv; }
     void MakePixelPerfect();  // the texture's own size
 
     void Members(MemberTable& table) const override;
@@ -128,8 +127,6 @@ protected:
 
 private:
     void Describe();
-    Vec4 UvNumbers() const { return {m_uv.x, m_uv.y, m_uv.width, m_uv.height}; }
-    void SetUvNumbers(Vec4 uv) { SetUvRect({uv.x, uv.y, uv.z, uv.w}); }
     std::shared_ptr<const Texture> m_texture;
     Rect m_uv{0.0f, 0.0f, 1.0f, 1.0f};
     Sprite m_sprite;
