@@ -609,7 +609,6 @@ void Drawing::Refresh(Part part) {
         if (!r.m_visible) continue;
         const bool moved = r.m_surroundings != s.surroundings;
         const bool wasPanel = r.m_item.panel;
-        if (moved && wasPanel) r.m_changed = true;  // other panels may clip it now
         if (moved) {
             const Whereabouts place = s.PlaceOf(r.gameObject());
             r.m_root = place.root, r.m_scene = place.scene;

@@ -39,6 +39,7 @@ void Component::Destroy() {
     std::vector<Component*>& all = m_gameObject->m_components;
     all.erase(std::find(all.begin(), all.end(), this));
     State().componentGraves.push_back(this);
+    ++State().treeVersion;  // others may know it as what stands above them
 }
 
 RoutineHandle Component::StartRoutine(Routine routine) {

@@ -37,22 +37,10 @@ void UIPanel::SetSoftClip(Vec2 center, Vec2 size, Vec2 softness) {
 void UIPanel::SetTextureClip(std::shared_ptr<const Texture> mask, Vec2 center, Vec2 size) {
     if (!m_clips || mask != m_clip.mask) MarkChanged();
     m_clips = true;
-    m_clip.place = &transform();
     m_clip.center = center;
     m_clip.size = size;
     m_clip.softness = {};
     m_clip.mask = std::move(mask);
-}
-
-void UIPanel::SetClips(bool clips) {
-    m_clips = clips;
-    m_clip.place = &transform();
-    MarkChanged();
-}
-
-void UIPanel::SetClipMask(std::shared_ptr<const Texture> mask) {
-    m_clip.mask = std::move(mask);
-    MarkChanged();
 }
 
 bool UIPanel::Shows(Vec3 point) {
@@ -69,7 +57,8 @@ bool UIPanel::Shows(Vec3 point) {
 
 UIPanel* UIPanel::Outer() {
     GameObject* parent = gameObject().Parent();
-    return parent ? parent->GetComponentInParents<UIPanel>() : nullptr;
+    UIPanel* outer = parent ? parent->GetComponentInParents<UIPanel>() : nullptr;
+    return outer && !outer->IsEnabled() ? outer->Outer() : outer;
 }
 
 UIRoot* UIPanel::Root() { return gameObject().GetComponentInParents<UIRoot>(); }
@@ -89,7 +78,16 @@ void UIPanel::Prepare() {
         });
         MarkChanged();
     }
-    float panelAlpha = FinalAlpha();
+    float panelAlpha = m_alpha;
+    const DrawClip* around = nullptr;
+    for (UIPanel* outer = Outer(); outer; outer = outer->Outer()) {
+        panelAlpha *= outer->m_alpha;
+        if (outer->m_clips && !around) around = &outer->m_clip;
+    }
+    if (around != m_clip.outer) {
+        m_clip.outer = around;
+        MarkChanged();
+    }
     Mat4 toPanel = m_clips ? transform().WorldMatrix().Inverse() : Mat4();
     for (Widget* widget : m_widgets) {
         bool outside = m_clips && IsOutside(*widget, toPanel);
@@ -128,15 +126,7 @@ bool UIPanel::IsOutside(const Widget& widget, const Mat4& toPanel) const {
 void UIPanel::Fill(DrawItem& item) {
     item.panel = true;
     item.panelDepth = m_depth;
-    item.clip = nullptr;
-    UIPanel* outer = Outer();
-    while (outer && !outer->m_clips) outer = outer->Outer();
-    m_clip.outer = outer ? &outer->m_clip : nullptr;
-    if (m_clips) {
-        item.clip = &m_clip;
-    } else if (outer) {
-        item.clip = m_clip.outer;
-    }
+    item.clip = m_clips ? &m_clip : m_clip.outer;
     for (Widget* widget : m_widgets) {
         if (widget->m_outside || widget->m_geometry.IsEmpty() || widget->m_drawnAlpha <= 0.0f) continue;
         Color color = widget->DrawnTint();
@@ -147,6 +137,7 @@ void UIPanel::Fill(DrawItem& item) {
 }
 
 void UIPanel::OnEnabled() {
+    m_clip.place = &transform();
     Renderer::OnEnabled();
     WidgetSystem::instance().Add(*this);
 }
@@ -160,11 +151,11 @@ void UIPanel::Members(MemberTable& table) const {
     Renderer::Members(table);
     table.Field("depth", &UIPanel::m_depth, &UIPanel::MarkChanged);
     table.Property("alpha", &UIPanel::Alpha, &UIPanel::SetAlpha);
-    table.Property("clips", &UIPanel::IsClipping, &UIPanel::SetClips);
-    table.Property("clipCenter", &UIPanel::ClipCenter, &UIPanel::SetClipCenter);
-    table.Property("clipSize", &UIPanel::ClipSize, &UIPanel::SetClipSize);
-    table.Property("clipSoftness", &UIPanel::ClipSoftness, &UIPanel::SetClipSoftness);
-    table.Property("clipMask", &UIPanel::ClipMask, &UIPanel::SetClipMask);
+    table.Field("clips", &UIPanel::m_clips, &UIPanel::MarkChanged);
+    table.Field("clipCenter", &UIPanel::m_clip, &DrawClip::center);
+    table.Field("clipSize", &UIPanel::m_clip, &DrawClip::size);
+    table.Field("clipSoftness", &UIPanel::m_clip, &DrawClip::softness);
+    table.Field("clipMask", &UIPanel::m_clip, &DrawClip::mask);
 }
 
 int UIRoot::ActiveHeight() const {

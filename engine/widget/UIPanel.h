@@ -33,7 +33,7 @@ public:
     // Inside this panel's clip and those around it. A point in the world.
     bool Shows(Vec3 point);
 
-    UIPanel* Outer();  // the nearest panel above it
+    UIPanel* Outer();  // the nearest panel above it that is switched on
     UIRoot* Root();
 
     void Members(MemberTable& table) const override;
@@ -48,14 +48,6 @@ private:
     friend class Widget;
     friend class WidgetSystem;
 
-    // For data.
-    void SetClips(bool clips);
-    void SetClipCenter(Vec2 center) { m_clip.center = center; }
-    void SetClipSize(Vec2 size) { m_clip.size = size; }
-    void SetClipSoftness(Vec2 softness) { m_clip.softness = softness; }
-    const std::shared_ptr<const Texture>& ClipMask() const { return m_clip.mask; }
-    void SetClipMask(std::shared_ptr<const Texture> mask);
-
     bool IsOutside(const Widget& widget, const Mat4& toPanel) const;
 
     Order m_depth = 0;
@@ -63,7 +55,6 @@ private:
     bool m_clips = false;
     bool m_unsorted = false;
     DrawClip m_clip;
-    DrawClip m_outerClip;            // stands in when only the panels around it cut
     std::vector<Widget*> m_widgets;  // in drawing order; kept by the widget system
 };
 

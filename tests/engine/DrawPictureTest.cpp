@@ -145,6 +145,8 @@ TEST_F(DrawPicture, PanelsAreClippedByAllAroundThem) {
     ExpectNear(At(32, 24), {0, 0, 255}, "where the texture is clear");
     ExpectNear(At(10, 40), {0, 0, 255}, "outside the outermost");
     ExpectNear(At(32, 54), {0, 0, 255}, "outside the middle one");
+    m_world.Do([&] { panels[0]->SetNoClip(); });
+    ExpectNear(At(10, 40), {255, 0, 0}, "the outermost clips no more");
     m_world.Do([&] { panels[1]->SetSoftClip({0, 0}, {64, 0.0001f}, {}); });
     ExpectNear(At(32, 40), {0, 0, 255}, "closed");
     m_world.Do([&] { panels[2]->gameObject().SetParent(nullptr, Keep::WORLD); });

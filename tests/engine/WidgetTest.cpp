@@ -203,6 +203,19 @@ TEST(Widgets, PivotAndCornerFactors) {
     });
 }
 
+TEST(Widgets, AWidgetThatIsDestroyedAloneNoLongerDimsThoseBelow) {
+    Screen_ s;
+    s.world.Do([&] {
+        auto* above = GameObject::Create("above", s.panel)->AddComponent<ColorWidget>();
+        auto* below = GameObject::Create("below", &above->gameObject())->AddComponent<ColorWidget>();
+        above->SetAlpha(0.5f);
+        above->SetEnabled(false);
+        EXPECT_FLOAT_EQ(below->FinalAlpha(), 0.5f);
+        above->Destroy();
+        EXPECT_FLOAT_EQ(below->FinalAlpha(), 1.0f);
+    });
+}
+
 TEST(Widgets, FieldsWrittenByDataShow) {
     Screen_ s;
     s.world.Do([&] {
@@ -436,7 +449,7 @@ TEST(Widgets, ACopyLooksLikeItsOriginal) {
         picture->Set_vertexAdjust_rt_x(0.8f);
         picture->SetGradient(true);
         picture->SetGradientColors({1, 0, 0, 1}, {0, 1, 0, 1});
-        picture->SetDepth(7);
+        picture->SetDepth(Order{1} << 40);  // as chains of depths go on
         auto* box = GameObject::Create("behind", original)->AddComponent<ColorWidget>();
         box->SetPivot(Pivot::TOP_RIGHT);
         box->SetColor({0.2f, 0.4f, 0.6f, 0.5f});
