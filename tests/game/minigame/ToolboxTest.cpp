@@ -122,6 +122,18 @@ TEST(Toolbox, BalloonsComeAndGo) {
     EXPECT_EQ(called, 2);
 }
 
+// A bow that is drawn and let go within one step.
+TEST(Toolbox, ASoundThatIsStoppedAtOnceStaysSilent) {
+    ToolWorld world;
+    world.Do([&] {
+        world.tools->PlayLoopSeControll(SoundManager::SeType::JONES_DRAWING);
+        EXPECT_TRUE(world.tools->IsPlaySeControll(SoundManager::SeType::JONES_DRAWING));
+        world.tools->StopSeControll(SoundManager::SeType::JONES_DRAWING);
+    });
+    world.Pass(0.1);
+    world.Do([&] { EXPECT_FALSE(world.tools->IsPlaySeControll(SoundManager::SeType::JONES_DRAWING)); });
+}
+
 TEST(Toolbox, ThrownThingsLandOnTheirTarget) {
     ToolWorld world;
     for (Vec3 target : {Vec3{300.0f, -40.0f, 2.0f}, Vec3{20.0f, 90.0f}}) {  // the second one straight above

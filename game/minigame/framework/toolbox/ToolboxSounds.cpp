@@ -24,6 +24,7 @@ void MiniGameToolbox::CreateSeControll(SeType seType) {
 
 void MiniGameToolbox::PlaySeControll(SeType seType, float volume, float delay) {
     if (!HasSeControll(seType)) return;
+    if (delay <= 0.0f) return Sound().PlaySeControllMiniGame(ToolMinigameId(), seType, volume);
     ExecDelay(delay, Bind([id = ToolMinigameId(), seType, volume] {
                   Sound().PlaySeControllMiniGame(id, seType, volume);
               }));
