@@ -40,7 +40,7 @@ public:
     void Read(ByteReader& r) {
         Clear();
         for (Table* table : {&practice, &production})
-            for (int32_t left = r.Count(14); left > 0 && r.Ok(); --left) {
+            for (int32_t left = r.Count(sizeof(int32_t)); left > 0 && r.Ok(); --left) {
                 Play play = Play::ReadData(r);
                 int32_t userId = play.m_userId;
                 table->Set(userId, std::move(play));

@@ -30,12 +30,10 @@ bool StopPlay::ReadSendData(const MessageFields& fields) {
 void StopPlay::WriteData(ByteWriter& w) const {
     w.Int32(m_userId);
     w.Int32(m_left);
-    w.Text("stop");
 }
 
 StopPlay StopPlay::ReadData(ByteReader& r) {
     const int32_t userId = r.Int32(), left = r.Int32();
-    r.Text();
     return StopPlay(userId, left);
 }
 
