@@ -24,6 +24,7 @@
 //     END_GAME_WAIT     (template)      all phones meet; the records are final
 //
 // A state changes only by ChangeState(), which stops the routine that calls it: nothing may follow the call.
+// What moves in all states belongs into OnStep() or OnLateStep().
 //
 // The active player may be anywhere, away, or the computer; StartGame() cares for all of it with two calls:
 //
@@ -327,13 +328,6 @@ protected:
     Ref<Camera> camera_UI;
     Ref<CommonLabel> debugText;
     bool m_useNorkoriStrRecord = false;  // the host's record text tells what was left
-
-    // The names under which games on this template know the common parts.
-    int32_t& activePlayerIndex = m_turn.index;
-    Ref<UIPlayStatusViewer>& m_viewerPlayerStatus = m_plates.player;
-    Ref<UISpectatorStatusViewer>& m_viewerSpectatorStatus = m_plates.spectator;
-    Ref<MiniGamePlayInfoListViewer>& m_viewerMinigamePlayInfoList = m_plates.playInfoList;
-    Ref<UIPracticeViewer>& m_practiceViewer = m_plates.practice;
 
 private:
     int32_t ToWhole(float value) const override { return FloatToInt(value); }

@@ -1,21 +1,28 @@
-// All that the house knows of a mini-game. A game is one folder; nothing else changes when one comes.
+// All that the house knows of a mini-game. A game is one folder; when one comes, nothing else changes but the
+// lists in which players find it (steps 6 and 7).
+//
+// Its controller stands on the base that suits its play:
+//
+//     MiniGameBaseTemplete.h  a value runs down, and one touch stops it before the limit: a braking car
+//     CommonMinigTempleteY.h  a progress up to the limit, by a tap, a pull, a rub: a glass that fills
+//     OwnTurns.h              neither: it measures something of its own, in states of its own
+//     Videz1Controller.h      a small drawn scene, moved 60 times a second by one function (in legacy/)
 //
 // Adding a mini-game. Its folder is named like its scene: game/minigame/games/ChickenRace/.
 //
-//  1. ChickenRace.h/.cpp: the controller on one of the two templates (MiniGameBaseTemplete.h,
-//     CommonMinigTempleteY.h; their heads tell which hooks come in which order). Top to bottom: constants,
-//     the grading rows, InitObj/InitUI or SetStateInit (build), the state routines in playing order, share
-//     data, re-entry. All of it in a namespace of its own, `game::chickenrace`, since two classes `Car` would
-//     be merged silently by the linker. Over 400 lines, a part gets a file: Car.h/.cpp, Endings.cpp. At the
-//     end of the controller's .cpp, back in `namespace game`:
+//  1. ChickenRace.h/.cpp: the controller. The head of its base tells which hooks come in which order. Top to
+//     bottom: constants, the grading rows, what is built, the state routines in playing order, share data,
+//     re-entry. All of it in a namespace of its own, `game::chickenrace`, since two classes `Car` would be
+//     merged silently by the linker. Over 400 lines, a part gets a file: Car.h/.cpp, Endings.cpp. At the end
+//     of the controller's .cpp, back in `namespace game`:
 //
 //         extern constinit const MiniGame ChickenRaceGame{
 //             {"ChickenRace", MakeMiniGame<chickenrace::ChickenRace>}};
 //
-//     The best beginning is a copy of one of the two smallest games, BrakeGame (first template) and FillGame
-//     (second) in tests/game/minigame. Cut-in and how-to-play monitor are two tables of facts beside the
-//     grading rows, `constexpr CutinFacts CUTIN` and `constexpr MonitorFacts MONITOR`, which the template
-//     takes; ViewerFacts.h has both with an example.
+//     The best beginning is a copy of the smallest game on its base, in tests/game/minigame: BrakeGame,
+//     FillGame, StopGame, DragGame, in the order above. Cut-in and how-to-play monitor are two tables of
+//     facts beside the grading rows, `constexpr CutinFacts CUTIN` and `constexpr MonitorFacts MONITOR`, which
+//     the base takes; ViewerFacts.h has both with an example.
 //  2. assets/atlas/AtlasChickenRace/sheet.txt with sizes first: marked boxes stand in until somebody draws.
 //     Figures and templates of objects are JSON files in assets/figure/ChickenRace/ and
 //     assets/template/ChickenRace/; beside sheet.txt nobody would find them.

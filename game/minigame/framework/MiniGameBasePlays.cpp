@@ -93,17 +93,17 @@ float Templete::DrawSubstitute(float nearer, float farther) const {
 // ---------------------------------------------------------------------------------------------------------
 // A stored play
 
-void MeasuredPlay::SetParam(float playData, GameResusltType gameResType, bool npcFlg) {
+void DistancePlay::SetParam(float playData, GameResusltType gameResType, bool npcFlg) {
     m_playData = Fixed::Fix(playData);
     m_gameResType = gameResType;
     m_npcFlg = npcFlg;
 }
 
-std::vector<std::string> MeasuredPlay::GetAddData() const {
+std::vector<std::string> DistancePlay::GetAddData() const {
     return m_addData.empty() ? std::vector<std::string>() : Split(m_addData, MessageFields::DELIMITER);
 }
 
-void MeasuredPlay::WriteData(ByteWriter& w) const {
+void DistancePlay::WriteData(ByteWriter& w) const {
     w.Int32(m_userId);
     w.Int32(Fixed::FloatToInt32(m_playData));
     w.Bool(m_npcFlg);
@@ -111,8 +111,8 @@ void MeasuredPlay::WriteData(ByteWriter& w) const {
     w.Text(m_addData);
 }
 
-MeasuredPlay MeasuredPlay::ReadData(ByteReader& r) {
-    MeasuredPlay data(r.Int32());
+DistancePlay DistancePlay::ReadData(ByteReader& r) {
+    DistancePlay data(r.Int32());
     data.m_playData = Fixed::IntToFloat(r.Int32());
     data.m_npcFlg = r.Bool();
     auto type = EnumFrom<GameResusltType>(r.Int32());

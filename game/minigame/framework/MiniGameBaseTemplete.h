@@ -23,6 +23,7 @@
 //     END_GAME_WAIT       (template)     all phones meet; the records are final
 //
 // A state changes only by ChangeState(), which stops the routine that calls it: nothing may follow the call.
+// What moves in all states belongs into OnStep() or OnLateStep().
 //
 // The active player may be anywhere, away, or the computer; Play() cares for all of it with one call:
 //
@@ -63,18 +64,18 @@ class Camera;
 namespace game {
 
 // MiniGameBaseTemplete::GamePlayData: what was measured in a run.
-struct MeasuredPlay {
+struct DistancePlay {
     using Fixed = FixedPoint<1000000>;
     using GameResusltType = ConstantsType::GameResusltType;
 
-    explicit MeasuredPlay(int32_t userId = -1) : m_userId(userId) {}
-    static MeasuredPlay CopyGamePlayData(const MeasuredPlay& data) { return data; }
+    explicit DistancePlay(int32_t userId = -1) : m_userId(userId) {}
+    static DistancePlay CopyGamePlayData(const DistancePlay& data) { return data; }
     void SetParam(float playData, GameResusltType gameResType, bool npcFlg);
     void SetAddData(std::string text) { m_addData = std::move(text); }  // fields joined by ","
     std::vector<std::string> GetAddData() const;
     void ClearAddData() { m_addData.clear(); }
     void WriteData(ByteWriter& w) const;
-    static MeasuredPlay ReadData(ByteReader& r);
+    static DistancePlay ReadData(ByteReader& r);
 
     int32_t m_userId;
     float m_playData = 0.0f;
@@ -83,7 +84,7 @@ struct MeasuredPlay {
     std::string m_addData;
 };
 
-class MiniGameBaseTemplete : public MiniGamePlays<MeasuredPlay> {
+class MiniGameBaseTemplete : public MiniGamePlays<DistancePlay> {
 public:
     ENUM(State, NONE = 0, INIT = 1, WAIT = 2, START_GAME_WAIT = 3, BRIEFING = 4, PLAY = 5, TIMEOUT = 6,
          RESULT = 7, RESULT_PERFECT = 8, RESULT_SUCCESS = 9, RESULT_OVER = 10, RESULT_MISS = 11,
@@ -124,7 +125,7 @@ public:
     };
     ENUM(ResultStatusKey, OVER = 0, PERFECT_COOL = 1, COOL = 2, GOOD = 3, ZUZUBELL = 4, ZUZUBELL_1PT = 5);
 
-    using Fixed = MeasuredPlay::Fixed;
+    using Fixed = DistancePlay::Fixed;
     static int64_t FloatToInt(float value) { return Fixed::FloatToInt(value); }  // in millionths
     static float IntToFloat(int64_t value) { return Fixed::IntToFloat(value); }
     static float ConvertToFixedDecimal(float value) { return Fixed::Fix(value); }
@@ -143,7 +144,7 @@ public:
 
     // --- What was played ---
 
-    using GamePlayData = MeasuredPlay;
+    using GamePlayData = DistancePlay;
 
     // The active player's phone, once a run: stores the value and sends it to the others.
     void SendGamePlayData(int32_t userId, float playData, bool isTimeout);
@@ -242,15 +243,9 @@ protected:
     Ref<GameObject> _uiroot;
 
     // The names under which games on this template know the common parts.
-    int32_t& _index_ActivePlayer = m_turn.index;
     const int32_t& _activePlayer_UserId = m_turn.userId;
     const bool& _isActivePlayer = m_turn.isOwn;
-    Ref<UIPlayStatusViewer>& _playStatusView = m_plates.player;
-    Ref<UISpectatorStatusViewer>& _spectatorStatusView = m_plates.spectator;
-    Ref<MiniGamePlayInfoListViewer>& _viewerMinigamePlayInfoList = m_plates.playInfoList;
     Ref<UIPracticeViewer>& _practiceViewer = m_plates.practice;
-    Ref<MiniGameStartCutinViewer>& _startCutin = m_startCutin;
-    Ref<MiniGamePlayOperationMonitor>& _playOprationMonitor = m_playOperationMonitor;
 
 private:
     void Build();

@@ -296,9 +296,6 @@ protected:
     SoundManager::BgmType m_music = SoundManager::BgmType::NONE;
     SeType m_noise = SeType::NONE;  // of PlayNoise()
 
-    // The names under which games know them.
-    Ref<UIReconnectingCantPlayViewer>& m_viewerReconnectingCantPlay = m_plates.cantPlay;
-
 private:
     MessageKey KeyOf(SyncCountType type) const;
     void AddCommonReceivers();

@@ -1,11 +1,10 @@
-// The third base for mini-games: turns, plates, cut-in, re-entry and the wait for a result as in both
-// templates, while states, messages and records are the game's own. For games whose play is neither a clock
-// that a tap stops (MiniGameBaseTemplete) nor a progress up to a limit (CommonMinigTempleteY).
+// The base of games that measure something of their own, in states of their own. Turns, plates, cut-in,
+// meetings, re-entry and the wait for a result are MiniGameTurns'.
 //
 //     class StopGame : public OwnTurns<StopPlay> {
 //         StopGame() : OwnTurns({.readyGame = 1, .record = 2}) {}
 //
-//     Init         the scene; BuildOverlay(); AddReceivers(); m_practiceEnabled, when turns begin with one
+//     Init         m_practiceEnabled, when turns begin with one; the scene; BuildOverlay(); AddReceivers()
 //     ResetParam   as the scene is before each turn. Then, one after the other:
 //     SetStateStartSetAnime
 //                  intro, ShowStartCutin(), SetReconnectingPoint(VIEW_CUTIN); then Enter(Step::PLAY)
@@ -18,7 +17,7 @@
 // `Play` is the record of one run. It is made from a user's id, with m_gameResType NONE until there is a
 // record, and m_npcFlg when the computer has played for him. It goes to the others as text (GetSendData;
 // ReadSendData is false for what can't be), which begins with the id, and to a returning phone as bytes
-// (WriteData, static ReadData; at least 14 of them).
+// (WriteData, static ReadData).
 //
 // Whoever is away, is the computer or has come back in his own turn doesn't measure: PlaysSubstitute() tells
 // it on every phone, and all of them take what the master has drawn for him.

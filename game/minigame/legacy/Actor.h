@@ -3,7 +3,7 @@
 //
 //     class Drop : public Actor {
 //         void Run() override {  // 60 times a second
-//             transform().Translate({0, -m_speed, 0});
+//             transform().SetLocalPosition(transform().LocalPosition() - Vec3(0, m_speed));
 //             if ((m_speed += 0.4f) > 20) End();
 //         }
 //         float m_speed = 0;

@@ -1,4 +1,4 @@
-// The third template: the older games, which are stepped 60 times a second.
+// The base of the older games, whose play is one function, called 60 times a second.
 //
 // A game derives from it and writes the hooks below. They run in this order, on every phone; the active
 // player's phone measures, the others show what it sends.

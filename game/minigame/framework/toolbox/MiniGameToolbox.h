@@ -1,6 +1,6 @@
 // The small operations that every mini-game calls on its controller: waits, fades, shakes, places on the
 // screen, taps, sounds of its own, layers, texts. Whoever derives from it beside its controller class has all
-// of them by name; both templates do.
+// of them by name; all mini-games do.
 //
 //     class MiniGameTurns : public BaseGameSceneController, public MiniGameToolbox {
 //         Component& ToolOwner() override { return *this; }
