@@ -29,4 +29,6 @@ float Brake(int32_t step, int32_t from, int32_t until) {
     return left * left;
 }
 
+Vec3 PullHint(int32_t step, Vec2 way) { return way * (1.0f - Brake(step % 60, 0, 45)); }
+
 }  // namespace game

@@ -19,6 +19,9 @@ inline Wait Steps(int32_t steps) { return Seconds(static_cast<float>(steps) / 60
 float Share(int32_t step, int32_t from, int32_t until);
 float Brake(int32_t step, int32_t from, int32_t until);
 
+// Where the hint is that shows a pull: as far as one should drag, each second from the beginning.
+Vec3 PullHint(int32_t step, Vec2 way);
+
 constexpr float chuPos(float now, float goal, float part) { return now + (goal - now) * part; }
 
 // A triangle wave over steps: 0, 1 ... width ... 1, 0, one unit each `every` steps.

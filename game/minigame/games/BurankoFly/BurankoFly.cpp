@@ -207,12 +207,13 @@ void BurankoFly::ShowHint(bool isShown) {
                .color = Color::Rgb(0xFF4040),
                .outline = 6.0f,
                .order = 10});
-    drawZoomImage(*m_hint, "AtlasBurankoFly/arrow", {.at = {330, 1060}, .order = 10});
+    m_arrow = makeGameObject(*m_hint, "arrow");
+    drawZoomImage(*m_arrow, "AtlasBurankoFly/arrow", {.at = {475, 997}, .angles = {0, 0, -20}, .order = 10});
 }
 
 void BurankoFly::Run() {
     if (++m_step == READ) ShowWatching(false);  // it lies on the boy
-    if (m_hint) setObjectPos(*m_hint, {std::sin(static_cast<float>(m_step) * 0.12f) * 14.0f, 0, 0});
+    if (m_hint) setObjectPos(*m_arrow, PullHint(m_step, {-113, -41}));
     switch (m_phase) {
         case Phase::PULL: return PullSwing();
         case Phase::FALL:

@@ -67,7 +67,7 @@ private:
     Pull m_pull;  // of the boy
     SpeechBalloons m_fuki;
     Ref<BearStrip> m_bear;
-    Ref<GameObject> m_hint;
+    Ref<GameObject> m_hint, m_arrow;
 };
 
 }  // namespace game::burankofly

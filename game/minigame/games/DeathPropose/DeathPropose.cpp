@@ -246,7 +246,7 @@ void DeathPropose::DriveTruck() {
 // ---------------------------------------------------------------------------------------------------------
 // The opening
 
-void DeathPropose::Say(std::string text, Vec2 at, float scale, int32_t steps, int32_t size) {
+void DeathPropose::Say(std::string text, Vec2 at, float scale, int32_t steps, int32_t size, bool isFlipped) {
     m_fuki.migAllFuki(m_stage->ui(), std::move(text),
                       {.at = at,
                        .steps = steps,
@@ -254,12 +254,13 @@ void DeathPropose::Say(std::string text, Vec2 at, float scale, int32_t steps, in
                        .size = size,
                        .offset = {0, 180 - 180 * scale},  // its middle
                        .isTyped = true,
+                       .isFlipped = isFlipped,
                        .isWide = true,
                        .order = BALLOON});
 }
 
 Routine DeathPropose::SayAs(Ref<GameObject> speaker, std::string text, Vec2 at, float scale, int32_t steps) {
-    Say(std::move(text), at, scale, steps, 42);
+    Say(std::move(text), at, scale, steps, 42, true);
     Act(*speaker, "talk");
     co_await Until([this] { return !m_fuki.IsOpen(0); });
     if (speaker) Act(*speaker, "stand");
@@ -469,7 +470,7 @@ Routine DeathPropose::TruckStops() {
 }
 
 Routine DeathPropose::CrazyScene() {
-    Say("僕は、\n死にません！", {455, 640}, 1.05f, 90, 54);
+    Say("僕は、\n死にません！", {455, 640}, 1.05f, 90, 54, false);
     co_await Until([this] { return !m_fuki.IsOpen(0); });
     Act(*m_woman, "love");
     SetOrder(*m_woman, WOMAN_ORDER + STEP_FORWARD);

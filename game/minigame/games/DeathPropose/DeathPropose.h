@@ -56,7 +56,7 @@ private:
     void ShowCaution();
     void ShowCaption(bool isOn);
     void Act(GameObject& figure, std::string_view clip);
-    void Say(std::string text, Vec2 at, float scale, int32_t steps, int32_t size = 48);
+    void Say(std::string text, Vec2 at, float scale, int32_t steps, int32_t size, bool isFlipped);
     Routine SayAs(Ref<GameObject> speaker, std::string text, Vec2 at, float scale, int32_t steps);
     Routine PopUp(std::string icon, Vec2 at, float size, int32_t steps);
 

@@ -290,7 +290,7 @@ void HenshinHero::PushHero() {
         case Pull::HELD: return Ease(HeightAt(m_pull.At().y), 0.4f);
         case Pull::LIFTED: {
             const auto& touch = m_pull.Touch();
-            if (!touch.hasFlicked || touch.speed.y > -FLICK) return;
+            if (!touch.hasFlicked || touch.speed.y > -FLICK) return ShowHint(true);  // that was no flick
             sndParam({m_flight.height, touch.speed.y / -3.0f, PLAYED});
             return LetGo();
         }

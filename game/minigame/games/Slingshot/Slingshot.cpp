@@ -169,7 +169,7 @@ void Slingshot::ShowHint(bool isShown) {
     m_hint = nullptr;
     if (!isShown) return;
     m_hint = makeGameObject(m_stage->ui(), "hint");
-    drawZoomImage(*m_hint, "AtlasSlingshot/arrow", {.at = {290, 790}, .angles = {0, 0, 55}, .order = 10});
+    drawZoomImage(*m_hint, "AtlasSlingshot/arrow", {.at = {405, 667}, .angles = {0, 0, 55}, .order = 10});
 }
 
 void Slingshot::PullTo(Vec2 pull) {
@@ -180,10 +180,7 @@ void Slingshot::PullTo(Vec2 pull) {
 
 void Slingshot::Run() {
     ++m_step;
-    if (m_hint) {
-        const float shift = std::sin(static_cast<float>(m_step) * 0.12f) * 16.0f;
-        setObjectPos(*m_hint, {-0.57f * shift, 0.82f * shift, 0});
-    }
+    if (m_hint) setObjectPos(*m_hint, PullHint(m_step, {-68, 98}));
     switch (m_phase) {
         case Phase::PULL: return PullFlyer();
         case Phase::CONTRACT:

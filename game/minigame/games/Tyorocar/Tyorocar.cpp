@@ -372,8 +372,8 @@ Routine TTyorocarController::Run() {
         hop *= 0.88f;
         m_room->PlaceCar(m_carX, hop + (run.IsSpeedingUp() ? dice.Float(0, 14) : dice.Float(0, 5)));
         if (step % (run.IsSpeedingUp() ? 4 : 12) == 0) m_room->Puff(run.IsSpeedingUp() ? 1.0f : 0.3f);
-        const float left = std::max(1.0f - m_carX / goal, 0.0f) * m_course.RecordMax();
-        goalDistanceLabel->SetParam(CommonLabel::ParamType::TEXT, Format("あと {0:0.0}cm", left * 0.1f));
+        goalDistanceLabel->SetParam(CommonLabel::ParamType::TEXT,
+                                    "あと " + m_resultDialog->RecordOf(std::min(m_carX / goal, 1.0f)));
         co_await NextFrame();
     }
     SoundManager::instance().StopSe(0.3f);

@@ -139,12 +139,12 @@ void Voskarn::ShowHint(bool isShown) {
     if (!isShown) return;
     const Vec2 grip = m_meadow.Grip();
     m_hint = makeGameObject(m_stage->game(), "hint");
-    drawZoomImage(*m_hint, "AtlasVoskarn/hint", {.at = {grip.x + 10, grip.y + 130}, .order = 120});
+    drawZoomImage(*m_hint, "AtlasVoskarn/hint", {.at = {grip.x + 47, grip.y + 45}, .order = 120});
 }
 
 void Voskarn::Run() {
     if (++m_step == READ) ShowWatching(false);  // it lies on the archer, and later on the target's face
-    if (m_hint) setObjectPos(*m_hint, {std::sin(static_cast<float>(m_step) * 0.12f) * 18.0f, 0, 0});
+    if (m_hint) setObjectPos(*m_hint, PullHint(m_step, {-120, 0}));
     switch (m_phase) {
         case Phase::PULL: return DrawBow();
         case Phase::FLY: return Fly();
