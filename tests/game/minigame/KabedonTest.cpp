@@ -18,7 +18,9 @@ TEST(Kabedon, TheNearerToHerFaceTheBraverUntilItIsHit) {
         EXPECT_GE(ScoreOf(queue, last).inScore, 1140) << miki.At(last);  // a step is 5.7 at most
         EXPECT_EQ(ScoreOf(queue, last - 10).inEva, Eva::NICE);
         EXPECT_EQ(ScoreOf(queue, last + 1).inEva, Eva::OVER);
-        EXPECT_EQ(ScoreOf(queue, StepAt(miki, 20001) - 1).inEva, Eva::CHICKEN);
+        const Score missed = ScoreOf(queue, StepAt(miki, 20001) - 1);
+        EXPECT_EQ(missed.inEva, Eva::CHICKEN);
+        EXPECT_LT(missed.inScore, 250);  // also just beside her
         EXPECT_EQ(ScoreOf(queue, -1).inEva, Eva::TIME);
         EXPECT_LE(StepAt(miki, GONE), LAST_STEP);
     }

@@ -10,7 +10,7 @@ namespace {
 constexpr int32_t REACH = 20000;                          // from Miki's face, for a slap before it
 constexpr int32_t WRONG_FROM = -20000, WRONG_TO = 10000;  // another girl feels meant
 constexpr int32_t EXACT = 9, CRAZY_BELOW = 100;           // tenths of a centimetre
-constexpr int32_t SOFTER = 555;
+constexpr int32_t SOFTER = 555, FIRST_MISS = 501;
 constexpr PointBand BANDS[] = {
     {29, 1080, 120, 29}, {99, 960, 120, 69}, {399, 500, 399, 399}, {500, 500, 0, 1}, {9999, 1, 248, 9799}};
 constexpr int32_t PLAIN = 80, BRIGHT = 80;  // hair in its own shade, and brighter than that
@@ -128,6 +128,7 @@ Score ScoreOf(const Queue& queue, int32_t step) {
                 .inDetail = left};
     if (slap == Slap::BESIDE_MIKI) return score;
     score.inEva = Eva::CHICKEN;
+    score.inScore = PointsOf(std::max(left, FIRST_MISS), BANDS);
     score.inDetail = way;
     if (slap == Slap::NOBODY) score.resoptmes = 6;
     if (left <= SOFTER) score.resoptSE = Score::RESULT_SE_ZUZUBELL_LITTLE;

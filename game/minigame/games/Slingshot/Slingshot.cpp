@@ -292,6 +292,7 @@ void Slingshot::OpenBalloon(Vec2 at, std::string words, int32_t size, int32_t st
                        .steps = steps,
                        .size = size,
                        .color = Color::Rgb(0x404040),
+                       .isTyped = true,
                        .isWide = isWide});
 }
 

@@ -640,6 +640,7 @@ Routine ToriGolf::BirdSays(std::string words, int32_t steps) {
          .steps = steps,
          .scale = 1.15f,
          .size = 38,
+         .isTyped = true,
          .isFlipped = isLeft,
          .isWide = true});
     co_await Steps(20);
