@@ -59,8 +59,6 @@ constexpr Vec2 CRUSHED_SIZE{471, 490};
 constexpr std::string_view BOTTLES[] = {"bottle_1", "bottle_2", "bottle_3", "bottle_4", "bottle_5"};
 constexpr std::string_view ARROW_PICTURES[] = {"arrow_1", "arrow_2", "arrow_3"};
 
-std::string Picture(std::string_view name) { return std::string(ATLAS) + std::string(name); }
-
 }  // namespace
 
 void Bar::Build(Stage& stage) {

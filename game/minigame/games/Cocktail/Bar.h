@@ -2,6 +2,8 @@
 // is the player's. Places are the stage's; z is the depth along the bar.
 #pragma once
 #include <array>
+#include <string>
+#include <string_view>
 
 #include "engine/draw/SpriteRenderer.h"
 #include "game/minigame/games/Cocktail/Slide.h"
@@ -9,7 +11,7 @@
 
 namespace game::cocktail {
 
-inline constexpr std::string_view ATLAS = "AtlasCocktail/";
+inline std::string Picture(std::string_view name) { return "AtlasCocktail/" + std::string(name); }
 
 class Bar {
 public:

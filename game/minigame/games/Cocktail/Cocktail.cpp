@@ -47,8 +47,6 @@ constexpr Reaction REACTIONS[GUESTS] = {
 };
 constexpr int32_t SHAKEN = 2, IN_LOVE = 3, HEROINE = 5;
 
-std::string Picture(std::string_view name) { return std::string(ATLAS) + std::string(name); }
-
 // One of six pieces of a broken glass.
 class Shard : public Actor {
 public:

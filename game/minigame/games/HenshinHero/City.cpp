@@ -28,8 +28,6 @@ enum Layers : int {
     HERO = 41
 };
 
-std::string Picture(std::string_view name) { return "AtlasHenshinHero/" + std::string(name); }
-
 }  // namespace
 
 void City::Build(Stage& stage, float scroll) {

@@ -1,6 +1,7 @@
 // The city, the monster in it and the tower before it, all on the stage's flat view. The hero's places are
 // those of Flight.h.
 #pragma once
+#include <string>
 #include <string_view>
 
 #include "engine/draw/SpriteRenderer.h"
@@ -8,6 +9,8 @@
 #include "game/minigame/legacy/Stage.h"
 
 namespace game::henshinhero {
+
+inline std::string Picture(std::string_view name) { return "AtlasHenshinHero/" + std::string(name); }
 
 class City {
 public:

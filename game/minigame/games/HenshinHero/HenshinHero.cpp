@@ -23,8 +23,6 @@ constexpr float FLICK = 5.0f, GRAB = 80.0f, EDGE = 60.0f;
 constexpr float BEHIND = 1300.0f;  // where he is out of sight
 constexpr int32_t SLOWEST_DRAWN = 82, FASTEST_DRAWN = 164;
 
-std::string Picture(std::string_view name) { return "AtlasHenshinHero/" + std::string(name); }
-
 // An explosion, or the star of a hit: it bursts and fades.
 class Burst : public Actor {
 public:

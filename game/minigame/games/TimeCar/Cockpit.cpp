@@ -18,7 +18,6 @@ constexpr Vec2 CAT_AT{225, 1272};
 constexpr int32_t CAT_RISES = 40;
 constexpr Color TOO_FAST{1.0f, 0.4f, 0.45f};
 
-std::string Picture(std::string_view name) { return "AtlasTimeCar/" + std::string(name); }
 void Turn(const Ref<GameObject>& object, float degrees) {
     if (object) object->transform().SetLocalAngles({0, 0, degrees});
 }

@@ -15,8 +15,6 @@ namespace {
 
 constexpr float GUIDE_X = 175, GUIDE_Y = 800, GUIDE_SIZE = 1.25f;
 
-std::string Picture(std::string_view name) { return "AtlasTimeCar/" + std::string(name); }
-
 // 0 to 1 over so many steps, slow at both ends.
 float Eased(int32_t step, int32_t steps) {
     return 0.5f - 0.5f * std::cos(static_cast<float>(step) / static_cast<float>(steps) * PI);

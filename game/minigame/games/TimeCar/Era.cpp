@@ -10,8 +10,6 @@ namespace {
 
 constexpr float MIDDLE = 375.0f, WIDEST = 1200.0f;
 
-std::string Picture(std::string_view name) { return "AtlasTimeCar/" + std::string(name); }
-
 // Who stands at the road today, from the back to the front.
 struct FanRow {
     std::string_view picture;

@@ -49,8 +49,6 @@ struct CloudRow {
 constexpr CloudRow CLOUDS[] = {
     {{140, 60}, 1.1f}, {{640, 110}, 0.9f}, {{330, 230}, 0.8f}, {{-60, 270}, 0.7f}, {{790, 290}, 0.7f}};
 
-std::string Picture(std::string_view name) { return "AtlasTimeCar/" + std::string(name); }
-
 }  // namespace
 
 void Road::Build(Stage& stage) {

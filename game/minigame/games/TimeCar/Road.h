@@ -2,6 +2,8 @@
 // the lightning strikes. Everything has a place ahead and to the side, in the units of the car's way.
 #pragma once
 #include <array>
+#include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/draw/SpriteRenderer.h"
@@ -26,6 +28,8 @@ enum Layers : int {
     FLASH = 125,
     BALLOON = 150,
 };
+
+inline std::string Picture(std::string_view name) { return "AtlasTimeCar/" + std::string(name); }
 
 constexpr float HORIZON = 540.0f;
 

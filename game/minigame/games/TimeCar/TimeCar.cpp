@@ -29,8 +29,6 @@ constexpr LoopRow LOOPS[] = {{SeType::TOKAKE_SE01, 0.45f},
                              {SeType::CHOROCAR_ENGINE_IDOL, 0.6f},
                              {SeType::GIRI2_CRAZY_APPLAUSE_2, 0.8f}};
 
-std::string Picture(std::string_view name) { return "AtlasTimeCar/" + std::string(name); }
-
 constexpr CutinFacts CUTIN{
     .atlas = "AtlasTimeCar",
     .at = {0, 112},
