@@ -1,17 +1,17 @@
 #include "game/devtest/DevelopmentScenes.h"
 
-#include "game/ads/OrvaneAdSample.h"
+#include "game/backstage/Tyorocar/Tyorocar.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/devtest/ChoroCarTest.h"
 #include "game/devtest/EtcCar/EtcCarController.h"
 #include "game/devtest/NewsPaperGeneratorController.h"
+#include "game/devtest/OrvaneAdSample.h"
 #include "game/devtest/SmallTests.h"
 #include "game/devtest/TestDunmere.h"
 #include "game/devtest/TestTarnelController.h"
 #include "game/devtest/TrainTest.h"
 #include "game/devtest/TrainTest2.h"
 #include "game/minigame/framework/MiniGame.h"
-#include "game/minigame/games/Tyorocar/older/Tyorocar.h"
 #include "game/scene/SceneObjects.h"
 
 namespace game {

@@ -4,11 +4,11 @@
 #include <memory>
 
 #include "engine/draw/Camera.h"
+#include "game/backstage/ui/UIRenderTexture.h"
 #include "game/effect/BaseOnRenderImage.h"
 #include "game/effect/BlurScreen.h"
 #include "game/minigame/framework/BaseGameSceneController.h"
 #include "game/ui/CommonLabel.h"
-#include "game/ui/UIRenderTexture.h"
 
 namespace game {
 

@@ -1,5 +1,5 @@
 // The rooms of game/, from the cellar up: a file may use its own room and those above it in this table. A
-// folder without a line of its own belongs to the room round it.
+// folder in a room, without a line of its own, belongs to that room.
 #include <gtest/gtest.h>
 
 #include <filesystem>
@@ -33,6 +33,7 @@ constexpr std::string_view ROOMS[] = {
     "check",
     "menu",
     "boot",
+    "backstage",  // ready, but no way leads players here yet
     "devtest",
 };
 
@@ -49,6 +50,14 @@ int RoomOf(const std::string& path) {
 }
 
 }  // namespace
+
+TEST(House, EveryFolderIsARoom) {
+    for (const auto& entry : std::filesystem::directory_iterator("game")) {
+        const std::string path = entry.path().string();
+        if (!entry.is_directory()) continue;
+        EXPECT_GE(RoomOf(path + "/"), 0) << path << " needs a line in ROOMS, which says who may use it";
+    }
+}
 
 TEST(House, FilesUseOnlyTheRoomsBelow) {
     const std::regex include("#include \"(game/.*/)[^/]*\"");

@@ -2,14 +2,14 @@
 #include <algorithm>
 
 #include "engine/base/Text.h"
+#include "game/backstage/match/MatchingResultPlayerInfoDialog.h"
+#include "game/backstage/match/MatchingSelectSecndNameViewer.h"
 #include "game/core/ConstantsType.h"
 #include "game/master/ServerMstData.h"
 #include "game/master/ServerTwoNameMstData.h"
 #include "game/match/news/MatchingResultNewsViewer.h"
-#include "game/match/result/MatchingResultPlayerInfoDialog.h"
 #include "game/match/result/MatchingResultTargetUserDialog.h"
 #include "game/match/result/MatchingResultViewer.h"
-#include "game/match/result/MatchingSelectSecndNameViewer.h"
 #include "game/net/IconDataManager.h"
 #include "game/record/UserSaveData.h"
 #include "game/scene/SceneObjects.h"

@@ -1,14 +1,14 @@
 // What mini-games show round every turn, each from its start to its end and over again, with a player in the
 // costume. After the name stands whose turn it is: "viewer/cutin other" is a challenger's.
+#include "game/backstage/minigame/ChallengerCutin_Common.h"
+#include "game/backstage/minigame/ChallengerIntro.h"
+#include "game/backstage/minigame/CommonPlayOperationMonitorY.h"
+#include "game/backstage/minigame/CutinBgCommon.h"
 #include "game/core/ConstantsColor.h"
 #include "game/core/ConstantsType.h"
 #include "game/core/Util.h"
 #include "game/devtest/EtcCar/Viewers.h"
 #include "game/master/ServerMiniGameMstData.h"
-#include "game/minigame/framework/viewers/ChallengerCutin_Common.h"
-#include "game/minigame/framework/viewers/ChallengerIntro.h"
-#include "game/minigame/framework/viewers/CommonPlayOperationMonitorY.h"
-#include "game/minigame/framework/viewers/CutinBgCommon.h"
 #include "game/minigame/framework/viewers/FingerMotionController.h"
 #include "game/minigame/framework/viewers/MiniGamePlayInfoListViewer.h"
 #include "game/minigame/framework/viewers/MiniGamePlayerRecordViewer.h"

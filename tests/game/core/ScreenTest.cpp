@@ -7,13 +7,13 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Display.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "game/backstage/effect/LensFlareRender.h"
+#include "game/backstage/effect/PixelOnRenderImage.h"
+#include "game/backstage/effect/Tex4BlendOnRenderImage.h"
+#include "game/backstage/minigame/AnimationEvent_Common.h"
 #include "game/core/CaptureScreen.h"
-#include "game/effect/LensFlareRender.h"
-#include "game/effect/PixelOnRenderImage.h"
 #include "game/effect/RadialBluarOnRenderImage.h"
 #include "game/effect/ReverseRGBOnRenderImage.h"
-#include "game/effect/Tex4BlendOnRenderImage.h"
-#include "game/sound/AnimationEvent_Common.h"
 #include "tests/harness/World.h"
 
 using namespace game;

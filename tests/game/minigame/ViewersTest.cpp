@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/widget/TouchEvents.h"
-#include "game/minigame/framework/viewers/CommonPlayOperationMonitorY.h"
-#include "game/minigame/framework/viewers/CommonStartCutinViewerY.h"
+#include "game/backstage/minigame/CommonPlayOperationMonitorY.h"
+#include "game/backstage/minigame/CommonStartCutinViewerY.h"
 #include "game/minigame/framework/viewers/MiniGamePlayInfoListViewer.h"
 #include "game/minigame/framework/viewers/MiniGamePlayerRecordViewer.h"
 #include "game/minigame/framework/viewers/MiniGameStartCutinViewer.h"

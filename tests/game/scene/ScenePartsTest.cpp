@@ -3,8 +3,8 @@
 
 #include "engine/device/Device.h"
 #include "engine/draw/SpriteMask.h"
+#include "game/backstage/scene/CommonSceneBg.h"
 #include "game/scene/CommonDebugInfoDialog.h"
-#include "game/scene/CommonSceneBg.h"
 #include "game/scene/MenuCommonLeaveButton.h"
 #include "game/scene/MenuCommonMenuButton.h"
 #include "game/scene/MenuCommonRematchButton.h"

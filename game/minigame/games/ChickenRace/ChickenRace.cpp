@@ -90,7 +90,7 @@ void ChickenRace::SetStateInit() {
 void ChickenRace::BuildWorld() {
     GameObject& root = *gameObject().Find("UI Root");
     m_view = mainCamera =
-        race::SetView(root, *GetPanelUI(), DEFAULT_CAMERA_POS, DEFAULT_CAMERA_ANGLE, FIELD_OF_VIEW);
+        SetView(root, *GetPanelUI(), DEFAULT_CAMERA_POS, DEFAULT_CAMERA_ANGLE, FIELD_OF_VIEW);
     GameObject& rig = m_view->gameObject();
 
     UIPanel* panel = CreateUIPanel("Game", &root);

@@ -14,9 +14,9 @@
 #include "game/minigame/framework/toolbox/ExCamera.h"
 #include "game/minigame/framework/viewers/LastMetreViewer.h"
 #include "game/minigame/games/ChickenRace/Car.h"
-#include "game/minigame/framework/race/Course.h"
-#include "game/minigame/framework/race/MiniMap.h"
-#include "game/minigame/framework/race/PracticeResult.h"
+#include "game/minigame/games/ChickenRace/Course.h"
+#include "game/minigame/games/ChickenRace/MiniMap.h"
+#include "game/minigame/games/ChickenRace/PracticeResult.h"
 #include "game/minigame/games/ChickenRace/SpeedMeter.h"
 #include "game/minigame/games/ChickenRace/StreamLine.h"
 
@@ -25,8 +25,6 @@ class PerformancePlayingInfoViewer;
 }
 
 namespace game::chickenrace {
-
-using namespace race;
 
 class ChickenRace : public MiniGameBaseTemplete {
 public:

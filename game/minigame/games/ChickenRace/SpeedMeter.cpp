@@ -4,7 +4,7 @@
 #include "game/core/Assets.h"
 #include "game/core/Chance.h"
 #include "game/core/Util.h"
-#include "game/minigame/framework/race/Course.h"
+#include "game/minigame/games/ChickenRace/Course.h"
 #include "game/ui/CommonSprite.h"
 
 namespace game::chickenrace {
@@ -16,12 +16,12 @@ constexpr float TREMBLE = 10.0f;
 
 void SpeedMeter::Init(GameObject& root) {
     _obj_Root = &root;
-    CommonSprite::Create(root, race::Course::ATLAS, "meter_bg")->SetDepth(1);
-    CommonSprite* needle = CommonSprite::Create(root, race::Course::ATLAS, "meter_needle");
+    CommonSprite::Create(root, Course::ATLAS, "meter_bg")->SetDepth(1);
+    CommonSprite* needle = CommonSprite::Create(root, Course::ATLAS, "meter_needle");
     needle->SetPivot(Pivot::BOTTOM);
     needle->SetDepth(2);
     _obj_Needle = &needle->gameObject();
-    CommonSprite::Create(root, race::Course::ATLAS, "meter_cap")->SetDepth(3);
+    CommonSprite::Create(root, Course::ATLAS, "meter_cap")->SetDepth(3);
     _text = Util::CreateObject<TextWidget>(&root, "Speed");
     _text->SetSize(240, 80);
     _text->SetDepth(4);
