@@ -32,9 +32,7 @@ bool FriendFigure::ShowFace() {
 }
 
 void FriendFigure::OnFrame() {
-    if (!m_checkAvatar || IconDataManager::instance().ExistConnectTargetUserId(m_userId)) return;
-    m_checkAvatar = false;
-    ShowFace();
+    if (m_checkAvatar) m_checkAvatar = !ShowFace();
 }
 
 void FriendFigure::SetColor(Color color) { m_kigurumi->SetColorAll(color); }

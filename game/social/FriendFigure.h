@@ -23,7 +23,7 @@ private:
     int32_t m_userId = -1;
     ConstantsType::FriendState m_friendState{};
     ConstantsType::GameMode m_gameMode{};
-    bool m_checkAvatar = false;  // the face is being fetched
+    bool m_checkAvatar = false;  // the face has yet to come; another screen may fetch it
 };
 
 }  // namespace game
