@@ -106,13 +106,33 @@ void CommonLabel::AutoMessage(float oneCharTime, Action<> onFinish, std::vector<
     StartRoutine(TypeMessage(std::move(listSe)));
 }
 
+// The bytes at which the whole text goes on in the next line by itself.
+static std::vector<size_t> SoftBreaks(const TextWidget& label) {
+    const std::string& text = label.Text();
+    std::vector<size_t> breaks;
+    float line = label.PlaceOf(0).y;
+    for (int shown = 1; shown < VisibleLength(text); ++shown) {
+        const std::string before = VisibleBeginning(text, shown);
+        if (std::exchange(line, label.PlaceOf(shown).y) == line) continue;
+        if (!before.ends_with('\n') && text[before.size()] != '\n') breaks.push_back(before.size());
+    }
+    return breaks;
+}
+
+// A word begins on the line on which it will stand.
 Routine CommonLabel::TypeMessage(std::vector<SeType> listSe) {
     std::shared_ptr<AutoMessageData> message = m_autoMessageData;
+    const std::vector<size_t> breaks = SoftBreaks(*textLabel);
     textLabel->SetText({});
     message->Start();
     while (!message->End()) {
         message->Update();
         std::string shown = message->GetMessage();
+        for (auto at = breaks.rbegin(); at != breaks.rend(); ++at) {
+            if (*at >= shown.size()) continue;
+            const size_t spaces = shown[*at - 1] == ' ' ? 1 : 0;  // it ends the line
+            shown.replace(*at - spaces, spaces, "\n");
+        }
         if (shown != textLabel->Text()) {
             textLabel->SetText(shown);
             if (!listSe.empty()) {

@@ -221,6 +221,18 @@ TEST(Label, TypesItsText) {
     EXPECT_EQ(ended, 1);
     EXPECT_TRUE(label->IsEndAutMessage());
 
+    // A word that begins at the end of a line wouldn't stay there.
+    stage.world.Do([&] {
+        label->SetParam(CommonLabel::ParamType::SIZE, 30);
+        label->SetParam(CommonLabel::ParamType::HEIGHT, 200);
+    });
+    type("ここに シャンデリア", 0.0f);
+    stage.world.Step(4);
+    EXPECT_EQ(label->GetText(), "ここに\nシ");
+    stage.world.Step(10);
+    EXPECT_EQ(label->GetText(), "ここに シャンデリア");
+
+    ended = 1;
     type("止める", 0.1f);
     stage.world.Do([&] {
         label->StopAutoMessageCorution();
