@@ -57,7 +57,7 @@ int main(int count, char** values) {
             "assets --report                                  what is missing, cut off, or used by nobody\n"
             "assets --constants out.h                         places in the sheets of fixed layout\n"
             "assets --sounds out.png [part of a name]         draw and measure sounds\n");
-        return 2;
+        return words[0] == "--help" ? 0 : 2;
     }
     workshop::BuildPictures(workshop);
     workshop::BuildObjects(workshop);

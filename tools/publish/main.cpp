@@ -76,9 +76,18 @@ bool WritePack(const engine::AssetFiles& files, const PublishedRow& row, const f
 int main(int count, char** words) {
     std::string from = engine::AssetStore::PackFolder();
     std::string to = services::Services::DefaultFolder();
-    for (int i = 1; i + 1 < count; i += 2) {
-        if (std::string_view(words[i]) == "--from") from = words[i + 1];
-        if (std::string_view(words[i]) == "--to") to = words[i + 1];
+    for (int i = 1; i < count; i += 2) {
+        const std::string_view word = words[i];
+        std::string* value = word == "--from" ? &from : word == "--to" ? &to : nullptr;
+        if (!value || i + 1 == count) {
+            std::fprintf(stderr,
+                         "publish [--from FOLDER] [--to FOLDER]   makes the packs that phones download\n"
+                         "  --from  the game's own packs (%s)\n"
+                         "  --to    the server's folder (%s)\n",
+                         from.c_str(), to.c_str());
+            return word == "--help" ? 0 : 2;
+        }
+        *value = words[i + 1];
     }
     const fs::path folder = fs::path(to) / "packs";
     fs::create_directories(folder);

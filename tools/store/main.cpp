@@ -29,9 +29,12 @@ void PrintBytes(const Bytes& bytes) {
 }  // namespace
 
 int main(int count, char** arguments) {
-    if (count < 2 || count > 3) {
-        std::fprintf(stderr, "usage: store FOLDER [LABEL]\n");
-        return 2;
+    if (count < 2 || count > 3 || arguments[1][0] == '-') {
+        std::fputs(
+            "store FOLDER           every record that a phone has saved there: version, size, soundness\n"
+            "store FOLDER LABEL     this record's bytes as well\n",
+            stderr);
+        return count == 2 && std::string_view(arguments[1]) == "--help" ? 0 : 2;
     }
     std::string file = (std::filesystem::path(arguments[1]) / Preferences::FILE_NAME).string();
     if (!std::filesystem::exists(file)) {
