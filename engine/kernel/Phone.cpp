@@ -295,6 +295,7 @@ void Phone::TakeEvents() {
     });
     for (Touch& touch : state.touches) touch.phase = TouchPhase::STATIONARY, touch.delta = {};
     state.typed = {.composing = state.typed.composing, .composingCursor = state.typed.composingCursor};
+    state.wheel = 0.0f;
     for (PlatformEvent& event : events) TakeEvent(event);
 
     if (state.wentUp) state.primary = -1;
@@ -376,6 +377,7 @@ void Phone::TakeEvent(const PlatformEvent& event) {
         case PlatformEvent::Kind::RESIZE:
             state.options.screen = {event.width, event.height, event.values};
             break;
+        case PlatformEvent::Kind::WHEEL: state.wheel += event.values.x; break;
     }
 }
 
@@ -395,6 +397,7 @@ void Phone::Finger(int id, TouchPhase phase, Vec2 position) {
           .phase = phase,
           .values = {position.x, position.y, 0, 0}});
 }
+void Phone::Wheel(float notches) { Send({.kind = PlatformEvent::Kind::WHEEL, .values = {notches, 0, 0, 0}}); }
 void Phone::Type(std::string committed) {
     Send({.kind = PlatformEvent::Kind::TYPE, .text = std::move(committed)});
 }
@@ -489,6 +492,7 @@ bool Touches::WentDown() { return State().wentDown; }
 bool Touches::IsHeld() { return State().isHeld; }
 bool Touches::WentUp() { return State().wentUp; }
 Vec2 Touches::Position() { return State().pointer; }
+float Touches::Wheel() { return State().wheel; }
 const TextInput& TypedText() { return State().typed; }
 
 }  // namespace engine

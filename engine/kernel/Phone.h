@@ -86,6 +86,7 @@ public:
     // closure that is made on another thread holds no Ref: these count without locks.
     void Post(std::function<void()> closure);
     void Finger(int id, TouchPhase phase, Vec2 position);
+    void Wheel(float notches);
     void Type(std::string committed);
     void Compose(std::string composing, int cursor);
     void Press(TextKey key);

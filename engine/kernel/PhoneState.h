@@ -70,7 +70,16 @@ struct SceneRequest {
 };
 
 struct PlatformEvent {
-    enum class Kind : uint8_t { FINGER, TYPE, COMPOSE, KEY, PAUSE, RESUME, RESIZE } kind = Kind::FINGER;
+    enum class Kind : uint8_t {
+        FINGER,
+        TYPE,
+        COMPOSE,
+        KEY,
+        PAUSE,
+        RESUME,
+        RESIZE,
+        WHEEL
+    } kind = Kind::FINGER;
     int32_t number = 0;
     TouchPhase phase = TouchPhase::STATIONARY;
     Vec4 values;
@@ -122,6 +131,7 @@ struct PhoneState {
     std::vector<PlatformEvent> held;  // a finger's later events, when one step can't show them all
     std::vector<Touch> touches;
     Vec2 pointer;
+    float wheel = 0.0f;
     int primary = -1;
     bool wentDown = false, isHeld = false, wentUp = false;
     TextInput typed;

@@ -25,6 +25,7 @@ public:
     static bool IsHeld();
     static bool WentUp();
     static Vec2 Position();
+    static float Wheel();  // notches that the mouse's wheel has turned; away from the player counts up
 };
 
 // Text that arrived from the keyboard or the input method in this step.
@@ -34,7 +35,7 @@ struct TextInput {
     int composingCursor = 0;
     std::vector<int> keys;  // TextKey values, in order
 };
-enum class TextKey { BACKSPACE = 1, DELETE_, LEFT, RIGHT, HOME, END, ENTER, ESCAPE, BACK };
+enum class TextKey { BACKSPACE = 1, DELETE_, LEFT, RIGHT, HOME, END, ENTER, ESCAPE, BACK, TAB };
 const TextInput& TypedText();
 
 }  // namespace engine

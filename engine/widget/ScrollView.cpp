@@ -19,6 +19,7 @@ constexpr float SPRING = 0.25f;     // of the way back to the edge, each step
 constexpr float STRETCH = 0.4f;     // how much of a drag counts beyond the edge
 constexpr float FASTEST = 8000.0f;  // units a second
 constexpr float CALMING = 0.7f;     // of the pull, each step that the finger rests
+constexpr float ROLL = 400.0f;      // units a second for each notch of the wheel
 constexpr float SLIP = 15.0f;       // a finger that moved less has tapped, and throws nothing
 
 float UnitsPerPixel() {
@@ -169,6 +170,11 @@ void ScrollView::Follow(int touchId) {
     if (!Fits()) m_finger = touchId;
 }
 
+void ScrollView::Roll(float notches) {
+    m_measured = false;
+    if (!m_finger && !Fits()) m_speed = std::clamp(m_speed - notches * ROLL, -FASTEST, FASTEST);
+}
+
 // It looks at the glass itself: the row that was pressed may be gone by now.
 void ScrollView::OnFrame() {
     if (!m_finger) return;
@@ -232,6 +238,9 @@ void DragScroll::OnCreated() {
     onPress += Bind(this, [this](GameObject*, bool down) {
         const CurrentTouch* touch = TouchSystem::instance().Current();
         if (ScrollView* view = View(); view && touch && down) view->Follow(touch->id);
+    });
+    onWheel += Bind(this, [this](GameObject*, float notches) {
+        if (ScrollView* view = View()) view->Roll(notches);
     });
 }
 

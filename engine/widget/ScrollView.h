@@ -27,6 +27,7 @@ public:
     void SetPosition(float part);
 
     void Follow(int touchId);  // until this finger lifts; one that follows a finger already stays with it
+    void Roll(float notches);  // of the mouse's wheel
     bool IsMoving() const { return m_finger || m_speed != 0.0f; }
     Action<> onMoved;
     void Members(MemberTable& table) const override;
@@ -57,7 +58,8 @@ private:
     mutable bool m_measured = false;
 };
 
-// On rows, spacers and buttons in a list: the scroll view follows a finger that comes down on them.
+// On rows, spacers and buttons in a list: the scroll view follows a finger that comes down on them, and
+// the mouse's wheel.
 class DragScroll : public TouchListener {
 public:
     void SetScrollView(ScrollView* view);  // null: the one above it

@@ -75,7 +75,7 @@ void TextField::Submit() {
 }
 
 void TextField::OnFrame() {
-    if (!m_selected) return;
+    if (!m_selected || m_cameByTab == Time::StepCount()) return;
     const TextInput& typed = TypedText();
     bool composes = !typed.composing.empty() || !m_composing.empty();
     std::string before = m_value;
@@ -169,10 +169,22 @@ void TextField::Press(TextKey key) {
             }
             return;
         case TextKey::ESCAPE: TouchSystem::instance().Select(nullptr); return;
+        case TextKey::TAB: GoOn(); return;
         case TextKey::BACK: return;
     }
     m_blink = 0.0f;
     Show();
+}
+
+// To the next field of the same form, from the last one to the first.
+void TextField::GoOn() {
+    const GameObject* form = gameObject().Parent();
+    if (!form) return;
+    const std::vector<TextField*> fields = form->GetComponentsBelow<TextField>();
+    const auto self = std::find(fields.begin(), fields.end(), this);
+    TextField* next = self == fields.end() || self + 1 == fields.end() ? fields.front() : self[1];
+    next->m_cameByTab = Time::StepCount();
+    TouchSystem::instance().Select(&next->gameObject());
 }
 
 void TextField::Show() {

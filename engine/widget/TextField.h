@@ -68,6 +68,7 @@ protected:
 private:
     void Insert(std::string_view text);
     void Press(TextKey key);
+    void GoOn();
     void Show();
     bool Accepts(char32_t character, std::string_view before) const;
 
@@ -76,6 +77,7 @@ private:
     std::string m_value, m_defaultText, m_composing;
     int m_cursor = 0;  // UTF-16 units
     bool m_selected = false;
+    int64_t m_cameByTab = -1;  // in this step, whose keys were for the field before it
     float m_blink = 0.0f;
     Color m_idleColor;
 };

@@ -158,6 +158,10 @@ void TouchSystem::Select(GameObject* object) {
 }
 
 void TouchSystem::RunTouches() {
+    if (const float notches = Touches::Wheel(); notches != 0.0f) {
+        GameObject* under = Find(Touches::Position());
+        Notify(under, [&](TouchListener& l) { l.onWheel(under, notches); });
+    }
     std::erase_if(m_fingers, [](const auto& finger) { return finger->ended; });
     for (const Touch& touch : Touches::All()) {
         auto found = std::find_if(m_fingers.begin(), m_fingers.end(),

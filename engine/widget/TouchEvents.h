@@ -50,6 +50,7 @@ public:
     Action<GameObject*> onDragOver;
     Action<GameObject*> onDragOut;
     Action<GameObject*> onCancel;        // the press is over and counts for nothing
+    Action<GameObject*, float> onWheel;  // the mouse's wheel turns over it, by so many notches
     Action<GameObject*, bool> onSelect;  // the last pressed object is selected, until another is pressed
 };
 

@@ -28,6 +28,14 @@ void OrvaneAdSample::OnCreated() {
     DebugGui::instance().onDraw += Bind(this, &OrvaneAdSample::OnGui);
 }
 
+void OrvaneAdSample::OnFrame() {
+    for (const int key : TypedText().keys) {
+        if (key != static_cast<int>(TextKey::ESCAPE) && key != static_cast<int>(TextKey::BACK)) continue;
+        if (m_state == State::Top) Device::instance().Quit();
+        m_state = State::Top;
+    }
+}
+
 void OrvaneAdSample::OnGui() {
     const Vec2 size = AdManager::GetBannerSize();
     DebugGui::Space(100.0f);

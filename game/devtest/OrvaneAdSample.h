@@ -11,6 +11,7 @@ private:
     ENUM(State, Top = 0, Banner = 1, Interstitial = 2, Movie = 3);
 
     void OnCreated() override;
+    void OnFrame() override;
     void OnGui();
     void DrawTop();
     void DrawBanner();

@@ -136,6 +136,8 @@ void ConnectWebRequestObject::ApplyCode(const MyJsonObject& root) {
     if (responseCode == ResponseCode::ERROR_INHERID_USER) {
         m_appEndFlag = true;
         m_errorMsg = "この端末のデータは\n他の端末に引き継がれたため\n起動することができません";
+        LogWarning("the player has moved to another device; what he left is in " +
+                   Phone::Current().Options().dataFolder);
     }
     for (const BanRow& ban : BANS) {
         if (ban.code != responseCode) continue;

@@ -374,6 +374,24 @@ TEST(Texts, FieldsCountWhatIsCommitted) {
     EXPECT_EQ(field->Value(), "ズズベル") << "hidden while it was selected, it takes the next tap";
 }
 
+TEST(Texts, TabLeadsToTheNextField) {
+    Screen_ s;
+    std::vector<TextField*> fields;
+    s.world.Do([&] {
+        for (const float y : {100.0f, 0.0f, -100.0f})
+            fields.push_back(s.Box("field", {0, y}, {300, 60}, 1)->AddComponent<TextField>());
+    });
+    s.world.Step();
+    s.world.Tap(Screen_::At(0, 0));
+    for (const char* typed : {"b", "c", "a"}) {
+        s.world.Type(typed);
+        s.world.phone().Press(TextKey::TAB);
+        s.world.Step();
+    }
+    s.world.Type("b");
+    EXPECT_EQ(fields[0]->Value() + " " + fields[1]->Value() + " " + fields[2]->Value(), "a bb c");
+}
+
 TEST(Lists, ScrollOnlyWhatDoesNotFit) {
     Screen_ s;
     GameObject* scroll = nullptr;
@@ -407,6 +425,15 @@ TEST(Lists, ScrollOnlyWhatDoesNotFit) {
     s.world.Drag(Screen_::At(0, 150), Screen_::At(0, -180), 5);
     s.world.Step(120);
     EXPECT_NEAR(top(), 200, 0.6f);  // springs back to its start
+
+    // The wheel turns the list under the mouse.
+    for (const float x : {0.0f, 300.0f}) {
+        s.world.phone().Finger(-1, TouchPhase::MOVED, Screen_::At(x, 0));
+        for (int i = 0; i < 3; ++i) s.world.phone().Wheel(-1.0f);
+        s.world.Step(120);
+        EXPECT_GT(top(), 400);
+        EXPECT_LT(top(), 600);
+    }
 }
 
 TEST(Touch, HitsWhatThePerspectiveCameraShows) {

@@ -9,6 +9,7 @@
 #include <stdexcept>
 #include <utility>
 
+#include "engine/base/Text.h"
 #include "engine/device/DesktopDevice.h"
 #include "engine/draw/Display.h"
 #include "engine/kernel/Phone.h"
@@ -44,8 +45,14 @@ constexpr KeyRow KEYS[] = {
     {SDLK_BACKSPACE, TextKey::BACKSPACE}, {SDLK_DELETE, TextKey::DELETE_}, {SDLK_LEFT, TextKey::LEFT},
     {SDLK_RIGHT, TextKey::RIGHT},         {SDLK_HOME, TextKey::HOME},      {SDLK_END, TextKey::END},
     {SDLK_RETURN, TextKey::ENTER},        {SDLK_KP_ENTER, TextKey::ENTER}, {SDLK_ESCAPE, TextKey::ESCAPE},
-    {SDLK_AC_BACK, TextKey::BACK},
+    {SDLK_AC_BACK, TextKey::BACK},        {SDLK_TAB, TextKey::TAB},
 };
+
+void Paste(Phone& phone) {
+    constexpr int LONGEST = 1000;  // more than any field takes
+    const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
+    if (text) phone.Type(Utf16Prefix(text.get(), LONGEST));
+}
 
 }  // namespace
 
@@ -153,7 +160,10 @@ bool Window::TakeEvents() {
                           at(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y)));
                 break;
             case SDL_MOUSEWHEEL:
-                if (!state.isPressed) break;
+                if (!state.isPressed) {
+                    phone.Wheel(event.wheel.preciseY);
+                    break;
+                }
                 if (!std::exchange(state.isPinching, true))
                     phone.Finger(-2, TouchPhase::BEGAN, state.mouse + Vec2{state.spread * 0.5f, 0.0f});
                 state.spread =
@@ -173,8 +183,10 @@ bool Window::TakeEvents() {
             case SDL_TEXTINPUT: phone.Type(event.text.text); break;
             case SDL_TEXTEDITING: phone.Compose(event.edit.text, event.edit.start); break;
             case SDL_KEYDOWN:
-                for (const KeyRow& row : KEYS)
-                    if (row.code == event.key.keysym.sym) phone.Press(row.key);
+                if (event.key.keysym.sym == SDLK_v && (event.key.keysym.mod & KMOD_CTRL) != 0) Paste(phone);
+                for (const KeyRow& row : KEYS)  // held down, only those repeat that change the text
+                    if (row.code == event.key.keysym.sym && (!event.key.repeat || row.key < TextKey::ENTER))
+                        phone.Press(row.key);
                 break;
             case SDL_WINDOWEVENT:
                 if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)

@@ -89,7 +89,8 @@ std::string ReadFile(const std::string& path) {
     return {std::istreambuf_iterator<char>(file), {}};
 }
 
-bool Read(int count, char** words, Wishes& wishes) {
+Wishes Read(int count, char** words) {
+    Wishes wishes;
     for (int i = 1; i < count; ++i) {
         std::string word = words[i];
         auto value = [&]() -> std::string {
@@ -125,10 +126,10 @@ bool Read(int count, char** words, Wishes& wishes) {
             wishes.phone.journal = std::make_shared<Journal>(*journal);
         } else if (word != "--development") {
             std::fputs(USAGE, stderr);
-            return false;
+            std::exit(word == "--help" ? 0 : 2);
         }
     }
-    return true;
+    return wishes;
 }
 
 void Write(const std::string& path, std::string_view bytes) {
@@ -233,8 +234,7 @@ int main(int count, char** words) {
         return 1;
     }
     try {
-        Wishes wishes;
-        if (!Read(count, words, wishes)) return 2;
+        Wishes wishes = Read(count, words);
         std::unique_ptr<OwnServer> server;
         std::jthread question;
         auto folder = std::make_unique<PlayerFolder>(wishes.phone.dataFolder);
