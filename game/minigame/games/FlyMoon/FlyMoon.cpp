@@ -87,6 +87,7 @@ void FlyMoonController::InitObj() {
     m_balloon->thisSizeTxt =
         pictures.Text(m_balloon->gameObject(), "thisSise_txt", 36, 2.0f, "この大きさを覚えてね");
     stopThinkingTxt = pictures.Text(obj, "stopThinking_txt", 60, 4.0f, "");
+    stopThinkingTxt->textLabel->SetMarkUp(false);  // a name shows its brackets
     m_mechanic = Mechanic::Create(obj, pictures);
     arrowObj = Util::CreateGameObject(&obj, "arrow");
     CommonSprite* arrow = pictures.Add(*arrowObj, "arrow01", "arrows_01", {}, Pivot::RIGHT);

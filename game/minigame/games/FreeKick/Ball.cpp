@@ -4,8 +4,10 @@
 #include <cmath>
 
 #include "engine/base/Numbers.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/MeshRenderer.h"
 #include "engine/draw/Sprite.h"
+#include "engine/draw/TrailRenderer.h"
 #include "engine/physics/BoxShape.h"
 #include "game/core/Util.h"
 #include "game/minigame/games/FreeKick/Pictures.h"
@@ -17,6 +19,10 @@ namespace {
 constexpr float GRAVITY = 0.65f, BOUNCE = 0.5f, OFF_OTHERS = 0.8f, DRAG = 0.98f;  // a step
 constexpr float FLIGHT_SPIN = 160.0f, BOUNCE_SPIN = 1200.0f, SLOWEST_SPIN = 3.5f;
 constexpr float SHADOW_HEIGHT = 780.0f;  // above it there is none
+constexpr float OUTLINE = 1.18f;         // of its radius: a dark ball behind it
+constexpr float TAIL_TIME = 0.3f;
+constexpr Order BEFORE_THE_NET = 4;
+constexpr Color INK = Color::Rgb(0x2B1740), FIRE = Color::Rgb(0xFFD93B);
 
 // To the right of a way along the ground, which is the axis of a ball that rolls there.
 Vec3 AxisOf(Vec3 way) { return Normalized(Vec3(way.z, 0, -way.x)); }
@@ -28,18 +34,34 @@ Vec3 Turned(Vec3 v, Vec3 axis, float degrees) {
 
 }  // namespace
 
-Ball* Ball::Create(GameObject& pitch, GameObject& shadows) {
+Ball* Ball::Create(GameObject& pitch, GameObject& shadows, const Camera& camera) {
     auto* ball = Util::CreateObject<Ball>(&pitch, "Ball");
     auto* shown = ball->gameObject().AddComponent<MeshRenderer>();
     shown->SetMesh(Mesh::Ball(BALL_RADIUS, 16));
     shown->SetMaterial(Material::Create("Mesh/Lit"));
     shown->SetTexture(LoadTexture("Textures/FreeKick/soccer_ball"));
     ball->m_shadow = AddShadow(shadows, "ballShadow", {54, 54});
+
+    auto* outline = Util::CreateObject<MeshRenderer>(&pitch, "BallOutline");
+    outline->SetMesh(Mesh::Ball(BALL_RADIUS * OUTLINE, 16));
+    outline->SetMaterial(Material::Create("Unlit/Texture"));
+    outline->SetColor(INK);
+    ball->m_outline = &outline->gameObject();
+    ball->m_camera = &camera;
+
+    const float pixel = pitch.transform().LossyScale().x;  // trails are as wide as the world has it
+    ball->m_tail = ball->gameObject().AddComponent<TrailRenderer>();
+    ball->m_tail->SetTime(TAIL_TIME);
+    ball->m_tail->SetWidth(2.2f * BALL_RADIUS * pixel, 0.0f);
+    ball->m_tail->SetColors(FIRE, Color::Rgb(0xFF3B6B, 0.0f));
+    ball->m_tail->SetMinDistance(10.0f * pixel);
+    ball->m_tail->SetSortingOrder(BEFORE_THE_NET);
     return ball;
 }
 
 void Ball::Place(const BallPlace& place) {
     Stop();
+    m_tail->SetEnabled(false);
     m_place = place;
     transform().SetLocalScale(Scale(1.0f));  // the keeper may have held it
     MoveTo(place.initPos);
@@ -72,6 +94,7 @@ Routine Ball::RollIn(float time) {
 
 Routine Ball::Fly(Flight flight) {
     const Vec3 start = Pos(), way = flight.target - start;
+    m_tail->SetEnabled(true);
     for (float t = Time::Delta(); t <= flight.time; t += Time::Delta()) {
         const float part = t / flight.time;
         MoveTo(start + way * part + Vec3(0, flight.arc * SinDegrees(180.0f * part), 0));
@@ -79,6 +102,12 @@ Routine Ball::Fly(Flight flight) {
         co_await NextFrame();
     }
     MoveTo(flight.target);
+    StartRoutine(LoseTail());
+}
+
+Routine Ball::LoseTail() {
+    co_await Seconds(TAIL_TIME);
+    m_tail->SetEnabled(false);
 }
 
 void Ball::Bounce(Vec3 direction, float speed, float rise) {
@@ -156,6 +185,12 @@ void Ball::OnFrame() {
     m_shadow->transform().SetLocalPosition({pos.x, pos.z});
     m_shadow->transform().SetLocalScale(Scale(part));
     m_shadow->SetAlpha(hasShadow ? 0.6f * part : 0.0f);
+}
+
+void Ball::OnLateFrame() {
+    const Vec3 place = transform().Position(), eye = m_camera->transform().Position();
+    m_outline->transform().SetPosition(place + Normalized(place - eye) *
+                                                   (0.7f * BALL_RADIUS * transform().LossyScale().x));
 }
 
 }  // namespace game::freekick

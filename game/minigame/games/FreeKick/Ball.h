@@ -9,7 +9,9 @@
 
 namespace engine {
 class BoxShape;
-}
+class Camera;
+class TrailRenderer;
+}  // namespace engine
 
 namespace game {
 class CommonSprite;
@@ -19,7 +21,8 @@ namespace game::freekick {
 
 class Ball : public Component {
 public:
-    static Ball* Create(GameObject& pitch, GameObject& shadows);
+    // As `camera` sees it, it has an outline.
+    static Ball* Create(GameObject& pitch, GameObject& shadows, const Camera& camera);
 
     void Place(const BallPlace& place);  // out of sight, behind the camera
     Vec3 KickPos() const { return m_place.kickPos; }
@@ -40,12 +43,14 @@ public:
 
 protected:
     void OnFrame() override;
+    void OnLateFrame() override;  // it has moved
 
 private:
     struct Obstacle {
         Ref<BoxShape> box;
         bool touches = false;
     };
+    Routine LoseTail();
     Routine BounceOn(Vec3 direction, float speed, float rise);
     void MoveTo(Vec3 pos);
     void Turn(float degrees, Vec3 axis);
@@ -57,6 +62,9 @@ private:
     std::vector<Obstacle> m_obstacles;
     RoutineHandle m_bounce;
     Ref<CommonSprite> m_shadow;
+    Ref<GameObject> m_outline;
+    Ref<TrailRenderer> m_tail;  // of a shot
+    Ref<const Camera> m_camera;
 };
 
 }  // namespace game::freekick

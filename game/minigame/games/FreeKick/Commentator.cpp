@@ -62,6 +62,7 @@ Commentator* Commentator::Create(GameObject& ui) {
     plate->SetImageSize(FUKIDASHI_SIZE);
     AddPicture(*breath, "arrow", "fukidashi_arrow", 1, {-80, 30.5f}, Pivot::TOP);
     self->m_text = AddText(*self->m_balloon, "text", TXT_SIZE, 2, FUKIDASHI_SIZE, Pivot::LEFT, {0, 0, 0});
+    self->m_text->textLabel->SetMarkUp(false);  // a name shows its brackets
 
     self->m_talk = self->m_balloon->AddComponent<TalkBalloon>();
     self->m_talk->Init(*self->m_balloon, *self->m_text,

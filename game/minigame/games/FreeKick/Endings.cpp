@@ -6,6 +6,7 @@
 #include "engine/physics/BoxShape.h"
 #include "game/core/Chance.h"
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
+#include "game/minigame/framework/viewers/LastMetreViewer.h"
 #include "game/minigame/games/FreeKick/FreeKick.h"
 #include "game/minigame/games/FreeKick/GoalCaption.h"
 
@@ -93,6 +94,10 @@ Routine FreeKickController::KickAnimation() {
         const float wait = progress >= THRESHOLD_COOL ? 0.34f : progress >= THRESHOLD_GOOD ? 0.355f : 0.453f;
         co_await Seconds(wait);
         m_keeper->Dive(progress, flight.time - wait);
+        if (progress >= THRESHOLD_GOOD && progress < THRESHOLD_OVER)
+            m_nearing = StartRoutine(ShowLastMetre(flight.time - wait));
+    } else {
+        m_wall->LookAfter();
     }
     co_await kick;
     if (m_eval == Evaluation::COOL) {
@@ -102,6 +107,29 @@ Routine FreeKickController::KickAnimation() {
     }
     m_wall->SetCollides(true);
     m_keeper->Collider().SetEnabled(true);
+}
+
+// How near the ball comes to the post. Off the post's inside is as good as exactly there.
+Routine FreeKickController::ShowLastMetre(float time) {
+    const float gap =
+        static_cast<float>(MAX_RECORD) * (progress >= THRESHOLD_COOL_POST ? 0.0f : PROGRESS_MAX - progress);
+    m_lastMetre->Show(AvatarOf(activePlayerInfo()));
+    for (float t = 0.0f; t < time; t += Time::Delta()) {
+        m_lastMetre->SetGap(gap + 400.0f * (1.0f - t / time));
+        co_await NextFrame();
+    }
+    m_lastMetre->Rest(gap);
+    co_await Seconds(1.6f);
+    m_lastMetre->Hide();
+}
+
+void FreeKickController::MoveIn(Vec3 place, float distance) {
+    constexpr float LOWEST = 80.0f;
+    const Vec3 ahead =
+        CamDirParallel * CosDegrees(CAMERA_INIT_ANGLE.x) - Vec3(0, SinDegrees(CAMERA_INIT_ANGLE.x), 0);
+    Vec3 from = place - ahead * distance;
+    from.y = std::max(from.y - 0.26f * distance, LOWEST);
+    MyTween::Add(&mainCamera->gameObject(), 0.7f)->Move(from, &MyTween::EaseSineInOut);
 }
 
 // The camera flies past them.
@@ -140,6 +168,7 @@ Routine FreeKickController::CoolAnimation() {
     ExecDelay(0.35f, Bind(this, [this] { m_net->Wall(GoalNet::LEFT).SetEnabled(true); }));
     m_keeper->Regret();
     co_await Seconds(isPost ? 1.25f : 0.7f);
+    Sound(SeType::CHANBA_CHEERS1, 1.2f);
     confettiObj->SetActive(true);
     m_stadium->Cheer();
     co_await m_caption->Show();
@@ -201,7 +230,11 @@ Routine FreeKickController::KeeperCatches() {
     m_keeper->ShowEffectCatch(stands);
     Sound(SeType::PENGUIN_LANDING, 1.5f);
     concentrationLine->gameObject().SetActive(false);
-    co_await Seconds(1.0f);
+    co_await Seconds(0.4f);
+    StopMusic(0.3f);
+    MoveIn(m_pitch->transform().ToLocal(m_ball->transform().Position()), stands ? 400.0f : 560.0f);
+    m_keeper->Cuddle(stands);
+    co_await Seconds(0.6f);
     m_commentator->ChangeZadedState(ZadedState::TALK1);
     co_await Comment(3, 1.05f, 1.3f, &MyTween::EaseBounceOut);
 }
@@ -233,7 +266,10 @@ Routine FreeKickController::GoesWide() {
         ExecDelay(2.0f, Bind(this, [this] { m_ball->playsBounceSe = false; }));
     }
     concentrationLine->gameObject().SetActive(false);
-    co_await Seconds(1.0f);
+    co_await Seconds(0.5f);
+    MoveIn(m_wall->MiddlePos() + Vec3(0, 130, 0), 520.0f);
+    co_await Seconds(0.5f);
+    m_delayed = m_wall->StartRoutine(m_wall->Stare());
     m_commentator->StopShot();
     m_commentator->ChangeZadedState(ZadedState::TALK4);
     if (isShootFailure) {

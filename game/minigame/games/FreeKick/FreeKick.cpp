@@ -16,6 +16,7 @@
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
 #include "game/minigame/framework/effects/TimeoutBomb.h"
 #include "game/minigame/framework/toolbox/Figures.h"
+#include "game/minigame/framework/viewers/LastMetreViewer.h"
 #include "game/minigame/games/FreeKick/GoalCaption.h"
 #include "game/minigame/games/FreeKick/Pictures.h"
 
@@ -25,7 +26,8 @@ namespace {
 constexpr float BASE_FOV = 60.0f, TOUCH_RADIUS = 50.0f;  // a finger is thicker than the ball
 constexpr Color NIGHT = Color::Rgb(0x1B0C4A);
 constexpr int32_t EFFECT_LAYER = 4;
-constexpr Order KEEPER = 4, DEFENDERS = 6, HITS = 7, AIM_TEXT = -15;
+constexpr Order KEEPER = 4, DEFENDERS = 6, HITS = 7, AIM_TEXT = -15, LAST_METRE = -14;
+constexpr float AIM_TIME = 3.1f;     // of FlickCoolBorder()
 constexpr float BEHIND_HINT = 0.3f;  // of the wall, while the text lies over it
 constexpr Vec3 AIM_POST_TXT_POS{-135, 222}, ARROW_INIT_ANGLE{52, 0, -85};
 // Of the ball's place before the camera, forwards and to the right
@@ -77,7 +79,7 @@ void FreeKickController::InitObj() {
     GameObject& shadows = m_stadium->Lawn();
     m_keeper = Keeper::Create(AddPanel(*m_pitch, "PanelKeeper", KEEPER)->gameObject(), shadows);
     m_wall = Wall::Create(AddPanel(*m_pitch, "PanelDefenders", DEFENDERS)->gameObject(), shadows);
-    m_ball = Ball::Create(*m_pitch, shadows);
+    m_ball = Ball::Create(*m_pitch, shadows, *mainCamera);
     for (GoalNet::Side side : {GoalNet::TOP, GoalNet::BACK, GoalNet::LEFT, GoalNet::RIGHT})
         m_ball->AddObstacle(m_net->Wall(side));
     m_ball->AddObstacle(m_keeper->Collider());
@@ -111,6 +113,18 @@ void FreeKickController::InitUI() {
                             {CommonLabel::ParamType::EFFECT_DISTANCE, Vec2{4, 4}},
                             {CommonLabel::ParamType::TEXT, "←ここを狙え！"},
                             {CommonLabel::ParamType::POS, AIM_POST_TXT_POS}});
+    m_lastMetre = LastMetreViewer::Create(ui, {.atlas = ATLAS,
+                                               .vehicle = "close_up_ball",
+                                               .scenery = "close_up_post",
+                                               .toLeft = true,
+                                               .limit = 200.0f,
+                                               .ground = 70.0f,
+                                               .halfAt = 40.0f,
+                                               .arrowUp = 150.0f,
+                                               .face = {150, 150},
+                                               .faceScale = 0.72f});
+    m_lastMetre->SetOrder(LAST_METRE);
+    m_lastMetre->Place(UtilZuzubell::ViewSize().y * 0.5f - 190.0f, 280.0f);
     arrow = Arrow::CreateObject(&ui, false);
     arrow->Init();
     arrow->SetSpeed(1.0f);
@@ -129,6 +143,8 @@ void FreeKickController::ResetParam() { ResetScene(); }
 void FreeKickController::ResetScene() {
     m_wallFade.Stop();
     m_delayed.Stop();
+    m_nearing.Stop();
+    m_lastMetre->Hide(true);
     Util::ClearMyTween(&mainCamera->gameObject());
     mainCamera->transform().SetLocalPosition(CAMERA_INIT_POS);
     mainCamera->transform().SetLocalAngles(CAMERA_INIT_ANGLE);
@@ -193,8 +209,10 @@ Routine FreeKickController::StartSetAnime() {
     }
     co_await Seconds(0.3f);
     co_await ShowPlayerCutin(true);
+    // Slowly, while everybody is told where to aim.
+    RoutineHandle ball = m_ball->StartRoutine(m_ball->RollIn(AIM_TIME + 1.0f));
     co_await FlickCoolBorder();
-    co_await m_ball->RollIn(1.0f);
+    co_await ball;
     ChangeState(State::START_GAME);
 }
 
@@ -231,10 +249,12 @@ Routine FreeKickController::StartGame() {
     _isTap = isShootFailure = false;
     flickAmount = flickSpeed = 0.0f;
     if (MeasuresHere()) ShowArrow();
+    m_stadium->ShowAim(true);
     GiveTime(6, Bind(this, [this] { arrow->gameObject().SetActive(false); }));
     co_await AwaitPlayer([this] { return IsFlicked(); });
     StopCountDown();
     arrow->gameObject().SetActive(false);
+    m_stadium->ShowAim(false);
     if (MeasuresHere()) {
         playerFlickDirection = CalFlickDir();
         flickSpeed = ConvertToFixedDecimal(flickSpeed);

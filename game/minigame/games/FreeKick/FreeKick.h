@@ -15,6 +15,7 @@
 namespace game {
 class Arrow;
 class ConcentrationLineObject;
+class LastMetreViewer;
 }  // namespace game
 
 namespace game::freekick {
@@ -73,6 +74,8 @@ private:
     Routine KickAnimation();
     Routine CloseShotCall();
     Routine FadeWallOut();
+    Routine ShowLastMetre(float time);
+    void MoveIn(Vec3 place, float distance);  // the camera, so that this place is above the booth
     Routine KeeperCatches();
     Routine HitsWall();
     Routine GoesWide();
@@ -94,6 +97,7 @@ private:
     Ref<Arrow> arrow;
     Ref<ConcentrationLineObject> concentrationLine;
     Ref<GameObject> confettiObj;
+    Ref<LastMetreViewer> m_lastMetre;  // of ball and post
 
     // The flick at hand
     bool _isTap = false;
@@ -105,7 +109,7 @@ private:
 
     Vec3 playerFlickDirection;
     bool isShootFailure = false;  // too slow
-    RoutineHandle m_wallFade, m_delayed;
+    RoutineHandle m_wallFade, m_delayed, m_nearing;
 };
 
 }  // namespace game::freekick

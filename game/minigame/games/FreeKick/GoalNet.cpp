@@ -13,7 +13,7 @@ namespace game::freekick {
 namespace {
 
 constexpr float KNOT_SPACING = 30.0f, FRAME_THICKNESS = 13.5f;
-constexpr float REACH = 60.0f;      // of the ball into the net round it
+constexpr float REACH = 150.0f;     // of the ball into the net round it
 constexpr float STIFFNESS = 0.18f;  // how a knot follows its neighbours, a step
 constexpr float SLACK = 0.02f;      // and how it goes back to its place
 constexpr float DAMPING = 0.94f;

@@ -28,6 +28,8 @@ constexpr Look LOOKS[] = {
 };
 constexpr Vec3 HAND_CATCH_MIRRORED{-30, 500, -20};  // behind the ball there, too
 
+Vec3 HeldAt(bool standing) { return standing ? Vec3(-4.5f, 115, -5) : Vec3(-12, 225, -5); }  // a ball
+
 }  // namespace
 
 Keeper* Keeper::Create(GameObject& panel, GameObject& shadows) {
@@ -50,6 +52,9 @@ Keeper* Keeper::Create(GameObject& panel, GameObject& shadows) {
         spark->transform().SetLocalAngles({0, 0, -90.0f * static_cast<float>(i)});
         keeper->m_sparks[i] = spark;
     }
+    for (Ref<CommonSprite>& heart : keeper->m_hearts) heart = AddPicture(root, "heart", "heart", depth++);
+    keeper->m_dummy = AddPicture(root, "dummy", "dummy", depth++);
+    keeper->m_dummy->transform().SetLocalScale(Scale(0.3f));
     keeper->m_shadow = AddShadow(shadows, "keeperShadow", KEEPER_SHADOW_SIZE);
     keeper->Reset();
     return keeper;
@@ -64,6 +69,10 @@ void Keeper::Reset() {
     transform().SetLocalScale(Scale(1.0f));
     m_sparkle->ClearMyTween();
     m_sparkle->SetAlpha(0.0f);
+    for (const Ref<CommonSprite>& one : {m_dummy, m_hearts[0], m_hearts[1], m_hearts[2]}) {
+        one->ClearMyTween();
+        one->SetAlpha(0.0f);
+    }
     SwitchKeeperImage(State::DEF);
 }
 
@@ -166,7 +175,7 @@ void Keeper::Regret() {
 
 void Keeper::ShowEffectCatch(bool standing) {
     constexpr float TIME = 0.45f, WAY = 12.0f;
-    m_sparkle->transform().SetLocalPosition(standing ? Vec3(-4.5f, 115, -5) : Vec3(-12, 225, -5));
+    m_sparkle->transform().SetLocalPosition(HeldAt(standing));
     constexpr Vec3 WAYS[] = {{-1, 1}, {1, 1}, {1, -1}, {-1, -1}};
     for (int i = 0; i < 4; ++i) {
         m_sparks[i]->transform().SetLocalPosition({});
@@ -174,6 +183,37 @@ void Keeper::ShowEffectCatch(bool standing) {
         MyTween::Add(&m_sparks[i]->gameObject(), TIME)
             ->Move(WAYS[i] * WAY, &MyTween::EaseSineOut)
             ->FadeOutUIWidget(&MyTween::EaseSineIn);
+    }
+}
+
+// He rocks it to sleep.
+void Keeper::Cuddle(bool standing) {
+    m_landing.Stop();
+    Util::ClearMyTween(&gameObject());
+    if (standing) m_body->SetImage("keeper_4");
+    constexpr Vec3 SWAY{0, 0, 5};
+    transform().SetLocalAngles(transform().LocalAngles() - SWAY);
+    MyTween::Add(&gameObject(), 0.5f, 0.0f, MyTween::Loop::PING_PONG_LOOP)
+        ->Rotate(transform().LocalAngles() + SWAY * 2.0f, &MyTween::EaseSineInOut);
+    // He may lie on either side.
+    const auto beside = [&](Vec3 way) {
+        const Transform& pitch = gameObject().Parent()->transform();
+        return transform().ToLocal(pitch.ToWorld(pitch.ToLocal(transform().ToWorld(HeldAt(standing))) + way));
+    };
+    const Vec3 before = CamDirParallel * -(BALL_RADIUS + 8.0f);
+    m_dummy->transform().SetLocalPosition(beside(before));
+    m_dummy->Fade(1.0f, 0.1f);
+    for (int i = 0; i < 3; ++i) {
+        CommonSprite& heart = *m_hearts[i];
+        const auto aside = static_cast<float>(i - 1);
+        heart.SetAlpha(1.0f);
+        heart.transform().SetLocalPosition(beside(before + Vec3(aside * 30, 26, 0)));
+        heart.transform().SetLocalAngles({0, 0, -transform().LocalAngles().z});
+        heart.transform().SetLocalScale(Scale(0.1f));
+        MyTween::Add(&heart.gameObject(), 1.1f, 0.25f * static_cast<float>(i), MyTween::Loop::LOOP)
+            ->Move(beside(before + Vec3(aside * 75, 130, 0)), &MyTween::EaseSineOut)
+            ->Scale(Scale(0.42f), &MyTween::EaseSineOut)
+            ->FadeUIWidget(1.0f, 0.0f, &MyTween::EaseQuadIn);
     }
 }
 

@@ -29,6 +29,7 @@ public:
     void StepBack();                                              // from a ball that he holds standing
     void Regret();                                                // turned to the goal behind him
     void ShowEffectCatch(bool standing);
+    void Cuddle(bool standing);  // the ball that he has caught
 
 protected:
     void OnFrame() override;
@@ -40,6 +41,7 @@ private:
 
     Ref<CommonSprite> m_body, m_handR, m_handL, m_handJump, m_shadow;
     Ref<CommonSprite> m_sparkle, m_sparks[4];
+    Ref<CommonSprite> m_dummy, m_hearts[3];
     Ref<BoxShape> m_collider;
     State m_state = State::DEF;
     Vec3 m_target;

@@ -143,6 +143,9 @@ void Stadium::AddLawn(GameObject& pitch) {
         arc->SetAlpha(0.75f);
         arc->transform().SetLocalScale(Scale(3.2f));
     }
+    // Balls and keepers stand out against the goal.
+    AddSolid(AddPanel(pitch, "InTheGoal", LAWN)->gameObject(), "dark", Color::Rgb(0x1B0C4A, 0.55f), 3,
+             {GOAL_SIZE.x, GOAL_SIZE.y}, {0, GOAL_SIZE.y * 0.5f, GOAL_LINE + GOAL_SIZE.z}, Pivot::CENTER);
     m_lawn = &AddPanel(pitch, "Shadows", SHADOWS)->gameObject();
     m_lawn->transform().SetLocalAngles(ON_THE_GROUND);
 

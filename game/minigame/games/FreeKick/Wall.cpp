@@ -12,7 +12,7 @@ namespace {
 
 constexpr Vec3 DEFENDER_INIT_POS{120, 0, -1600};
 constexpr float DEFENDER_SPACING = 80.0f, DEFENDER_SCALE_RATE = 0.39f, LYING_SCALE = 0.52f, SOUL_SCALE = 1.1f;
-constexpr float DEFENDER_HEIGHT = 480.0f;
+constexpr float DEFENDER_HEIGHT = 480.0f, HEAD_HEIGHT = 186.0f;
 constexpr Order FRONT = 10, SOUL = 30;
 constexpr Vec3 FACING{CAMERA_INIT_ANGLE * Vec3(0, 1, 0)};  // the camera
 constexpr Vec2 SHADOW_SIZE{280, 120}, SPREAD_SHADOW_SIZE{370, 270};
@@ -38,6 +38,9 @@ Wall* Wall::Create(GameObject& panel, GameObject& shadows) {
     wall->m_soul = AddPicture(wall->gameObject(), "defender_phantom", "defender_5", SOUL, {}, Pivot::BOTTOM);
     wall->m_soul->transform().SetLocalScale(Scale(DEFENDER_SCALE_RATE));
     wall->m_soul->transform().SetLocalAngles(FACING);
+    wall->m_sausage = AddPicture(wall->gameObject(), "sausage", "sausage", SOUL);
+    wall->m_sausage->transform().SetLocalScale(Scale(DEFENDER_SCALE_RATE));
+    wall->m_sausage->transform().SetLocalAngles(FACING);
     wall->Reset();
     return wall;
 }
@@ -49,8 +52,10 @@ void Wall::SetBody(size_t i, std::string_view picture, float scale) {
 }
 
 void Wall::Reset() {
-    m_soul->ClearMyTween();
-    m_soul->SetAlpha(0.0f);
+    for (const Ref<CommonSprite>& sprite : {m_soul, m_sausage}) {
+        sprite->ClearMyTween();
+        sprite->SetAlpha(0.0f);
+    }
     for (size_t i = 0; i < COUNT; ++i) {
         Man& man = m_men[i];
         Util::ClearMyTween(man.object.get());
@@ -133,6 +138,30 @@ void Wall::LieDown() {
         ->Move(place + Vec3(0, 100, 0), &MyTween::EaseSineInOut)
         ->Scale(Scale(SOUL_SCALE), &MyTween::EaseSineInOut)
         ->FadeUIWidget(1.0f, &MyTween::EaseSineInOut);
+}
+
+void Wall::LookAfter() {
+    for (size_t i = 0; i < COUNT; ++i) SetBody(i, "defender_6", DEFENDER_SCALE_RATE);
+}
+
+Routine Wall::Stare() {
+    for (size_t i = COUNT; i-- > 0;) {
+        SetBody(i, "defender_7", DEFENDER_SCALE_RATE);
+        Sound(SeType::MINUT_WATCH, 0.6f);
+        co_await Seconds(0.16f);
+    }
+    co_await Seconds(0.7f);
+    // Somebody sells sausages where the ball came down.
+    const Vec3 head = MiddlePos() + Vec3(0, HEAD_HEIGHT, -12);
+    m_sausage->transform().SetLocalPosition(head + Vec3(60, 330, 0));
+    m_sausage->SetAlpha(1.0f);
+    MyTween* fall = MyTween::Add(&m_sausage->gameObject(), 0.45f);
+    fall->Move(head, &MyTween::EaseQuadIn);
+    co_await fall->waitForTweenFinish;
+    Sound(SeType::PENGUIN_LANDING, 1.2f);
+    SetBody(1, "defender_3", DEFENDER_SCALE_RATE);
+    MyTween::Add(&m_sausage->gameObject(), 0.12f, 0.0f, MyTween::Loop::PING_PONG_ONCE)
+        ->Move(head + Vec3(0, 22, 0), &MyTween::EaseQuadOut);
 }
 
 void Wall::SetAlpha(float alpha) {

@@ -31,6 +31,8 @@ public:
     size_t FindHit(Vec3 from, Vec3 direction) const;
     void Crash(size_t hit);
     void Fall();     // the one who was hit, in half a second
+    void LookAfter();  // a ball that flies past them
+    Routine Stare();   // at who kicked it; then something comes down from the stand
     void FadeOut();  // the camera comes past them
     void SetAlpha(float alpha);
 
@@ -44,7 +46,7 @@ private:
     void SetBody(size_t i, std::string_view picture, float scale);
 
     std::array<Man, COUNT> m_men;
-    Ref<CommonSprite> m_soul;
+    Ref<CommonSprite> m_soul, m_sausage;
     size_t m_hit = 1;
 };
 
