@@ -43,7 +43,7 @@ TEST(VuzOder, CentimetresOverTheFloorArePoints) {
 
 TEST(VuzOder, EverybodySeesWhoStoppedWhere) {
     ExpectFingersAreWorth("VuzOder", VuzOderController::Finger,
-                          {{40.0f, GameResusltType::CRAZY},
+                          {{Shaft::LAST_RING, GameResusltType::CRAZY},
                            {200.0f, GameResusltType::NICE},
                            {900.0f, GameResusltType::CHICKEN},
                            {-1.0f, GameResusltType::OVER}});

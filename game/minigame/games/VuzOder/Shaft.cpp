@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/Numbers.h"
 #include "engine/draw/Camera.h"
 #include "engine/kernel/Time.h"
 #include "engine/widget/UIPanel.h"
@@ -22,8 +23,15 @@ constexpr float SHADOW_FROM = 2408.0f;  // so high he begins to throw one
 constexpr float SHADOW_ALPHA = 0.5f, SHADOW_WAY = 40.0f;
 constexpr float JOLT = 30.0f;
 
+constexpr int32_t RINGS = 10;
+constexpr Color DARK{0.6f, 0.6f, 0.74f}, RED{1.0f, 0.23f, 0.42f}, RED_EDGE{1.0f, 0.72f, 0.78f, 1.0f};
+constexpr float RED_ALPHA = 0.36f, RED_PULSE = 0.34f;
+constexpr float EDGE_DISTANCE = 335.0f;  // so near to the camera the walls leave the screen
+constexpr float EDGE_WIDTH = 0.016f;     // of the red light's bright edge, a unit of distance
+
 struct Orders {
-    static constexpr Order BACK = -50, WALL = -10, FLOOR = 0, SHADOW = 29, SEGMENT = 30, WALL_SHADOW = 31;
+    static constexpr Order BACK = -50, WALL = -10, FLOOR = 0, SHADOW = 29, SEGMENT = 30, WALL_SHADOW = 31,
+                           LIGHT = 32;
     static constexpr Order THINGS = 50, SPY = 100, ROPE = 200;
 };
 
@@ -82,9 +90,9 @@ void Shaft::BuildFloor(GameObject& shaft) {
     floor3d->SetColor(Color::Rgb(0xFFF7E8));
     for (const auto& [name, picture, pos, angle] :
          std::initializer_list<std::tuple<const char*, const char*, Vec3, float>>{
-             {"monitor3D", "mini_monitor_01", {-100, 25}, 0.0f},
-             {"server3D", "mini_server_01", {-60, 0}, 0.0f},
-             {"keyboard3D", "mini_keyboard_01", {-10, 0}, 95.0f}}) {
+             {"monitor3D", "mini_monitor_01", {-200, 25}, 0.0f},
+             {"server3D", "mini_server_01", {-125, 0}, 0.0f},
+             {"keyboard3D", "mini_keyboard_01", {-30, 0}, 95.0f}}) {
         CommonSprite* thing = Add(shaft, name, picture, Orders::THINGS, pos);
         thing->transform().SetLocalAngles({0, 0, angle});
     }
@@ -100,12 +108,19 @@ void Shaft::BuildWalls(GameObject& shaft) {
             const char* picture = k < SEGMENTS - 3   ? "panel_illusion_03"
                                   : k < SEGMENTS - 1 ? "panel_illusion_04"
                                                      : "panel_illusion_01";
-            AddPlate(wall->gameObject(), "wall", picture, Orders::SEGMENT, SIZE,
-                     {0, static_cast<float>(k * FLOOR_SIZE - (k + 2))});  // they overlap by one unit
+            m_segments.push_back(
+                {AddPlate(wall->gameObject(), "wall", picture, Orders::SEGMENT, SIZE,
+                          {0, static_cast<float>(k * FLOOR_SIZE - (k + 2))}),  // they overlap by one unit
+                 k - 1});
         }
         CommonSprite* shadow = Add(wall->gameObject(), "shadow", "wall_shadow_01", Orders::WALL_SHADOW,
                                    {0, HALF}, Pivot::BOTTOM);
         shadow->SetImageSize(FLOOR_SIZE, shadow->height());
+        for (auto [lights, color] : {std::pair{&m_redLights, RED}, {&m_redEdges, RED_EDGE}}) {
+            lights->push_back(AddPlate(wall->gameObject(), "light", "common_solid", Orders::LIGHT, SIZE,
+                                       {0, HALF}, Pivot::BOTTOM));
+            lights->back()->SetColor(color);
+        }
     }
 }
 
@@ -130,11 +145,36 @@ void Shaft::SetHeight(float height) {
     spy3d->transform().SetLocalPosition({0, 0, -height});
     MoveTo(*rope3d, Vec3{0, 0, -height} + ROPE_FROM_SPY);
     ShadowAnime();
+    Light();
 }
 
 void Shaft::Drop(float way) {
     const float height = Height();
     SetHeight(height > 0.0f && height < way ? 0.0f : height - way);
+}
+
+int32_t Shaft::RingsPassed() const {
+    const float way = static_cast<float>(RINGS * FLOOR_SIZE) + LAST_RING - Height();
+    return std::clamp(static_cast<int32_t>(way) / FLOOR_SIZE, 0, RINGS);
+}
+
+// On the screen, not on the wall, the red light's edge moves evenly. It flares up with each ring.
+void Shaft::Light() {
+    const int32_t dark = RINGS - RingsPassed();
+    for (const Segment& segment : m_segments) segment.wall->SetColor(segment.ring < dark ? DARK : Color{});
+    const float done = std::clamp(1.0f - Height() / static_cast<float>(RINGS * FLOOR_SIZE), 0.0f, 1.0f);
+    const float distance = 1.0f / std::lerp(-1.0f / CAMERA_POS.z, 1.0f / EDGE_DISTANCE, done);
+    const float reach = -CAMERA_POS.z - distance;
+    const float rest = std::max(Height() - LAST_RING, 0.0f) / static_cast<float>(FLOOR_SIZE);
+    const float flare = rest > 0.0f ? rest - std::floor(rest) : 1.0f;
+    for (const Ref<CommonSprite>& light : m_redLights) {
+        light->SetImageSize(FLOOR_SIZE, ToInt(reach));
+        light->SetAlpha(RED_ALPHA + RED_PULSE * flare * flare);
+    }
+    for (const Ref<CommonSprite>& edge : m_redEdges) {
+        edge->SetImageSize(FLOOR_SIZE, ToInt(distance * EDGE_WIDTH));
+        MoveTo(*edge, {0, HALF + reach});
+    }
 }
 
 // One shadow grows under him, the other slides in from the side.

@@ -1,6 +1,9 @@
 // The way down, seen from the hole in the roof: a square shaft, the room's floor far below, and the spy on
-// his rope, who gets smaller and smaller.
+// his rope, who gets smaller and smaller. Lamps go on round him ring by ring, in an even beat; red light
+// climbs the walls and is at the screen's edge when he is at the floor.
 #pragma once
+#include <vector>
+
 #include "game/minigame/games/VuzOder/Pictures.h"
 
 namespace engine {
@@ -11,7 +14,8 @@ namespace game::vuzoder {
 
 class Shaft : public Component {
 public:
-    static constexpr float ROOF = 3510.0f;  // above the floor, behind the camera
+    static constexpr float ROOF = 3510.0f;     // above the floor, behind the camera
+    static constexpr float LAST_RING = 60.0f;  // of lamps: whoever stops him with it is in time
 
     static Shaft* Create(GameObject& parent);
     void Show(bool on);
@@ -21,6 +25,9 @@ public:
     void SetHeight(float height);
     // Never past the floor in one go: there is a step in which he just touches it.
     void Drop(float way);
+    // Of the lamps' rings, 0 to 10. The last is just above the floor, so whoever stops him with it is in
+    // time.
+    int32_t RingsPassed() const;
     Routine LowerTo(float height, float time);
     Routine DropStop3D();  // the rope stops: a jolt down, and back
 
@@ -29,10 +36,17 @@ private:
     void BuildFloor(GameObject& shaft);
     GameObject* BuildSpy(GameObject& shaft, std::string name, Order depth, Color color);
     void ShadowAnime();
+    void Light();  // lamps above him, red light from below
 
     Ref<Camera> camera_3D;
     Ref<CommonSprite> floor3d, rope3d;
     Ref<GameObject> spy3d, spy3d_shadow, spy3d_shadow_side;
+    struct Segment {
+        Ref<CommonSprite> wall;
+        int32_t ring;  // from the floor up
+    };
+    std::vector<Segment> m_segments;
+    std::vector<Ref<CommonSprite>> m_redLights, m_redEdges;  // one a wall
 };
 
 }  // namespace game::vuzoder

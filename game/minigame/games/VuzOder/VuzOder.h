@@ -44,6 +44,7 @@ private:
     Routine ExplainMission();
     Routine StartGame() override;
     Routine DropSpy3D();
+    void TickRing(int32_t ring);
     Routine ResultWaitDialog();
     Routine ShowStop();  // from the shaft into the room
     Routine DropMiss();
