@@ -1,5 +1,9 @@
 #include "game/minigame/games/Grenade/Camp.h"
 
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/Numbers.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/widget/HitBox.h"
 #include "engine/widget/UIPanel.h"
@@ -21,8 +25,10 @@ constexpr Order GROUND_PANEL = 2, FIELD = 3, ZADED = 20, FRONT = 21, BOOM = 25, 
 // From the middle of the grenade's upper edge
 constexpr Vec3 PIN_HOLE{43, -72}, LEVER{47, -200}, RING_OFFSET_POS{-7, 0};
 constexpr int TXT_SIZE = 46;
-constexpr std::string_view REQUESTS[] = {"default", "talk", "look", "over1", "over2", "crazy1"};
+constexpr std::string_view REQUESTS[] = {"default", "talk",   "look", "over1",
+                                         "over2",   "crazy1", "duck", "yawn"};
 constexpr std::string_view FOLDER = "Grenade/Prefabs/";
+constexpr float SHAKEN = 200.0f;  // of the picture at a bang
 constexpr size_t BANGS = 4;  // a group of explosions
 
 Vec3 Point(MiniGameToolbox::ScrPos pos) { return MiniGameToolbox::screenPos(pos); }
@@ -53,6 +59,11 @@ void Camp::Build(GameObject& main) {
     m_hot->SetImageSize(grenade->width(), grenade->height());
     safety_pin = pictures.Add(*grenadeContainer, "Safety_pin", "pin_safety");
 
+    m_inside = pictures.Add(*grenadeContainer, "inside", "fuse_cut");
+    m_left = pictures.Add(*grenadeContainer, "left", "pin_left", {}, Pivot::RIGHT);
+    m_left->SetSpriteType(UIBasicSprite::Type::SLICED);
+    m_spark = pictures.Add(*grenadeContainer, "spark", "spark");
+
     m_arrow = Arrow::CreateObject(&field, false);
     m_arrow->Init();
     m_arrow->transform().SetLocalScale({0.55f, 0.9f, 1});
@@ -80,7 +91,7 @@ void Camp::BuildGround(GameObject& panel) {
     Pictures pictures{ATLAS};
     const Vec3 anchor = Point(MiniGameToolbox::ScrPos::Bottom) + Vec3(0, 40);
     const Vec2 view = MiniGameToolbox::screenSize();
-    CommonSprite* sky = pictures.Solid(panel, "bg_grad", {}, {view.x, view.y}, {}, Pivot::CENTER);
+    CommonSprite* sky = pictures.Solid(panel, "bg_grad", {}, {view.x, view.y + SHAKEN}, {}, Pivot::CENTER);
     sky->gameObject().AddComponent<CoversView>();
     sky->SetGradientApply(true);
     sky->SetGradientionColor(SKY_TOP, SKY_BOTTOM);
@@ -124,6 +135,13 @@ void Camp::Reset() {
     Util::ClearMyTween(grenadeContainer.get());
     grenadeContainer->SetActive(true);
     grenadeContainer->transform().SetLocalPosition({});
+    grenadeContainer->transform().SetLocalScale(Scale(1.0f));
+    for (const Ref<CommonSprite>& one : {m_inside, m_left, m_spark}) {
+        one->ClearMyTween();
+        one->SetAlpha(0.0f);
+    }
+    Util::ClearMyTween(zaded.get());
+    zaded->transform().SetLocalPosition(ZADED_POS);
     Util::ClearMyTween(pinContainer.get());
     pinContainer->SetActive(false);
     pinContainer->transform().SetLocalPosition({});
@@ -203,6 +221,34 @@ float Camp::ToMiddle() const { return -grenade->transform().LocalPosition().x; }
 void Camp::FadeGrenade(float alpha, float time) {
     grenade->Fade(alpha, time);
     safety_pin->Fade(alpha, time);
+}
+
+void Camp::ShowInside(float time) {
+    constexpr float LARGER = 2.3f, NEAR_MIDDLE = 40.0f, LEAST = 6.0f;
+    const Vec3 hole = pin.start;
+    const Vec3 end = pin_stick->transform().LocalPosition();
+    const float left = std::max(static_cast<float>(pin.Length()) - (end.x - hole.x), LEAST);
+    m_inside->transform().SetLocalPosition(hole - Vec3(0.5f * static_cast<float>(m_inside->width()) - 4, 0));
+    m_left->SetImageSize(ToInt(left), m_left->height());
+    m_left->transform().SetLocalPosition(hole);
+    m_spark->transform().SetLocalPosition(hole - Vec3(left, 0));
+    m_spark->transform().SetLocalScale(Scale(0.4f));
+    for (const Ref<CommonSprite>& one : {m_inside, m_left}) one->Fade(1.0f, time);
+    MyTween::Add(&m_spark->gameObject(), 0.12f, time, MyTween::Loop::PING_PONG_LOOP)
+        ->Scale(Scale(0.62f))
+        ->FadeUIWidget(0.5f, 1.0f, &MyTween::EaseLiner);
+    MyTween::Add(grenadeContainer.get(), time)
+        ->Scale(Scale(LARGER), &MyTween::EaseSineInOut)
+        ->Move(Vec3(NEAR_MIDDLE, 190) - hole * LARGER, &MyTween::EaseSineInOut);
+}
+
+// A step aside for each quarter; and then flat on the ground.
+void Camp::Fear(float pulled) {
+    constexpr float STEP = 22.0f, TOO_MUCH = 0.9f;
+    const float away = STEP * std::floor(std::clamp(pulled, 0.0f, 1.0f) * 4.0f);
+    const Vec3 now = zaded->transform().LocalPosition();
+    zaded->transform().SetLocalPosition({now.x + (ZADED_POS.x + away - now.x) * 0.2f, now.y});
+    ChangeZadedState(pulled >= TOO_MUCH ? ZadedState::DUCK : ZadedState::LOOK);
 }
 
 Routine Camp::Glow(float time) {

@@ -24,7 +24,7 @@ inline constexpr std::string_view ATLAS = "AtlasGrenade";
 
 class Camp : public Component {
 public:
-    enum class ZadedState { DEF, TALK, LOOK, OVER1, OVER2, CRAZY1 };
+    enum class ZadedState { DEF, TALK, LOOK, OVER1, OVER2, CRAZY1, DUCK, YAWN };
     static constexpr Vec3 ZADED_POS{190, -405};
     static constexpr float GRENADE_FADE_ALPHA = 0.4f;
 
@@ -41,6 +41,9 @@ public:
 
     float ToMiddle() const;  // how far the grenade's container goes for the grenade to stand there
     void FadeGrenade(float alpha, float time);
+    // The fuse from close by, cut open: what is left of the pin in it glows.
+    void ShowInside(float time);
+    void Fear(float pulled);   // the sergeant, while somebody pulls: 1 is all of the way
     Routine Glow(float time);  // redder and redder, with a face
 
     void ShowExplosion(size_t group, Vec3 pos);  // 0 to 4
@@ -58,6 +61,7 @@ private:
     void BuildBalloon(GameObject& panel);
 
     Ref<CommonSprite> m_hot;  // the grenade, about to burst
+    Ref<CommonSprite> m_inside, m_left, m_spark;
     Ref<Arrow> m_arrow;
     Ref<CommonSprite> m_fukidashi;
     Ref<TalkBalloon> m_talk;

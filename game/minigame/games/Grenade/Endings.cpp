@@ -18,12 +18,14 @@ using ZadedState = Camp::ZadedState;
 Routine GrenadeController::CommonAnimation() {
     SoundManager::instance().StopSe();
     Sound(SeType::ACTION);
-    m_camp->ChangeZadedState(ZadedState::DEF);
+    m_camp->ChangeZadedState(ZadedState::LOOK);
+    MyTween::Add(m_camp->zaded.get(), 0.4f, 0.5f)->Move(Camp::ZADED_POS, &MyTween::EaseSineInOut);
     co_await MyTween::Add(m_camp->grenadeContainer.get(), 0.65f, 0.15f)
         ->Move({m_camp->ToMiddle(), 0}, &MyTween::EaseQuadInOut)
         ->waitForTweenFinish;
     co_await Seconds(0.1f);
     m_camp->FadeGrenade(Camp::GRENADE_FADE_ALPHA, 0.35f);
+    m_camp->ShowInside(0.35f);
     co_await Seconds(0.35f);
     ExecDelay(0.5f, Bind(this, [this] { LeaveMusicFor(SeType::ZUZUCURE_WIND, 0.4f); }));
     co_await Seconds(0.7f);
@@ -46,8 +48,12 @@ Routine GrenadeController::GoodAnimation() {
                                    : progress >= THRESHOLD_ZUZUBELL ? "ビビったのか\nこのxxx野郎!!"
                                                                     : "もう帰っていいぞ\nxxx野郎……";
     Sound(SeType::GIRI2_CUTIN_CHARENGER, 0.95f);
-    if (m_eval == Evaluation::ZUZUBELL) Sound(SeType::SETTAI_NG, 1.8f, 0.1f);
-    co_await m_camp->ShowFukidashi(std::string(words), 1.2f);
+    const bool isBored = m_eval == Evaluation::ZUZUBELL;
+    if (isBored) {
+        Sound(SeType::SETTAI_NG, 1.8f, 0.1f);
+        m_camp->ChangeZadedState(ZadedState::YAWN);
+    }
+    co_await m_camp->ShowFukidashi(std::string(words), 1.2f, !isBored);
     co_await m_camp->HideZadedFukidashi(0.4f);
 }
 
@@ -106,7 +112,11 @@ Routine GrenadeController::Exp() {
                       }));
             smokeGenerate = StartRoutine(m_camp->SmokeGenerate(BURST));
         }
-        Sound(SeType::ACHIRA_BOMB_3);
+        if (left.empty()) {  // the last one is the loudest
+            PlayClimax(SeType::ACHIRA_BOMB_3, SeType::CLIMAX_BLAST);
+        } else {
+            Sound(SeType::ACHIRA_BOMB_3);
+        }
         Vibration();
         co_await CameraVibration(0.2f, Chance().Float(0.5f, 1.0f));
         if (left.empty()) co_return;

@@ -158,6 +158,7 @@ Routine GrenadeController::StartGame() {
         const float value = Drag();
         if (RelayPlay(pace, HasEnded(value), value)) break;
         m_camp->SetPinPos(pin.GetPinPosFromProg(progress));
+        m_camp->Fear((progress - pin.StartPosProgress()) / (PROGRESS_MAX - pin.StartPosProgress()));
         m_camp->ShowArrow(isOperable() && !m_grip.IsHeld());  // he has let go too early
         co_await NextFrame();
     }
@@ -241,6 +242,7 @@ Routine GrenadeController::ReconnectingViewResult() {
             m_camp->grenadeContainer->transform().SetLocalPosition({m_camp->ToMiddle(), 0});
             m_camp->FadeGrenade(Camp::GRENADE_FADE_ALPHA, 0.0f);
             m_camp->SetPinPos(m_camp->pin.GetPinPosFromProg(progress));
+            m_camp->ShowInside(0.0f);
         }
         if (m_eval == Evaluation::COOL) m_camp->ChangeZadedState(Camp::ZadedState::CRAZY1);
     }
