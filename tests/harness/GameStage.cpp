@@ -214,6 +214,7 @@ void GameStage::Enter(int phone, bool returns) {
             LogListeners() += Bind([this, phone](const LogMessage& message) {
                 if (message.type == LogType::ERROR || message.type == LogType::EXCEPTION)
                     errors.push_back(std::to_string(phone) + ": " + message.text + "\n" + message.stack);
+                missedTurns += message.text == MiniGameTurns::TURN_MISSED;
             });
             RealtimeConnectManager& pcm = *RPCManager::instance().pcm;
             pcm.StartRoutine(pcm.ConnectLobby("Stage", {}));

@@ -66,6 +66,7 @@ public:
     bool HasCome(Moment moment);   // as the master sees it
 
     std::vector<std::string> errors;  // of any phone
+    int missedTurns = 0;              // that a phone still showed when the others had left them
 
 private:
     void Enter(int phone, bool returns);

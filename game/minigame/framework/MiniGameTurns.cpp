@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/kernel/Log.h"
 #include "engine/kernel/Time.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/ResultStage.h"
@@ -138,6 +139,9 @@ void MiniGameTurns::ResetTurn() {
     ResetForTurn();
     ResetParam();
     m_messages.SetActive(m_keys.returned, true);
+    for (SyncCountType type : EnumValues<SyncCountType>()) m_messages.SetActive(KeyOf(type), true);
+    m_followTheOthers.Stop();
+    m_followTheOthers = StartRoutine(FollowTheOthers());
     _initStartGameWait();
 }
 
@@ -221,7 +225,35 @@ void MiniGameTurns::PlayClimax(SeType own, SeType body, float silence) {
     SoundManager::instance().PlayClimax(own, body, silence);
 }
 
+// No game can hold up a match. Once the active player's phone has come to the next meeting, it waits for the
+// others no longer than this; whoever still shows the turn then, since he is slow or waits for something that
+// doesn't come, leaves it as well.
+Routine MiniGameTurns::FollowTheOthers() {
+    if (m_turn.isOwn) co_return;
+    co_await Until([this] { return IsTurnOver(); });
+    const float patience = IsLastTurn() ? SYNC_WAIT_TIMEOUT_ENDGAME : SYNC_WAIT_TIMEOUT;
+    co_await Until(
+        [=, since = Time::Real()] { return Time::Real() - since > static_cast<double>(patience); });
+    LogWarning(std::string(TURN_MISSED));
+    _EndResultWaitSync();
+    StopRoutines();  // none of what the turn has begun may reach into the next
+    SetTimeScale(DEFAULT_TIME_SCALE);
+    m_reEntryFade->SetAlpha(1.0f);  // the next turn uncovers it
+    _m_playMode = PlayMode::PRODUCTION;
+    OnTurnMissed();
+    EndTurn();
+}
+
+// For the player's phone; when he is away, for any other.
+bool MiniGameTurns::IsTurnOver() const {
+    const SyncCountType type = IsLastTurn() ? SyncCountType::END_GAME : SyncCountType::START_GAME;
+    const auto there =
+        BarrierOf(type).GetReports().Get(MeetingOf(type, m_turn.index + (IsLastTurn() ? 0 : 1)));
+    return there && (isDisconnect() || std::ranges::count(*there, m_turn.userId) > 0);
+}
+
 void MiniGameTurns::EndTurn() {
+    m_followTheOthers.Stop();
     ResetReconnected();
     Enter(m_turn.Next(m_userIds) ? Step::TURN : Step::END);
 }
@@ -448,17 +480,20 @@ void MiniGameTurns::AddCommonReceivers() {
                        false, {.numbers = 2, .senderField = 0});
 }
 
-// A report names the player whose turn it is, or nobody at an end that shares its number with the starts.
-Routine MiniGameTurns::Meet(SyncCountType type, float timeOut) {
+// The player whose turn it is, or nobody at an end that shares its number with the starts.
+int32_t MiniGameTurns::MeetingOf(SyncCountType type, int32_t turn) const {
     const bool isSharedEnd = type == SyncCountType::END_GAME && m_keys.end.number == m_keys.start.number;
-    const int32_t player = isSharedEnd ? NONE_USER_ID : m_turn.userId;
+    return isSharedEnd ? NONE_USER_ID : m_userIds[static_cast<size_t>(turn)];
+}
+
+Routine MiniGameTurns::Meet(SyncCountType type, float timeOut) {
+    const int32_t player = MeetingOf(type, m_turn.index);
     SendRPC(KeyOf(type), {player, myUserId()});
     m_messages.SetActive(KeyOf(type), true);
     BarrierOf(type).Report(player, myUserId());
     auto allThere = BarrierOf(type).Meet(player, static_cast<int32_t>(m_userIds.size()), timeOut);
     co_await NextFrame();
     co_await std::move(allThere);
-    m_messages.SetActive(KeyOf(type), false);
 }
 
 // ---------------------------------------------------------------------------------------------------------

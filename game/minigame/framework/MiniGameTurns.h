@@ -48,6 +48,7 @@ public:
     static constexpr float SYNC_WAIT_TIMEOUT = 10.0f;  // start of a turn, end of a practice, a missing result
     static constexpr float SYNC_WAIT_TIMEOUT_ENDGAME = 30.0f;
     static constexpr float SYNC_WAIT_START_DELAY = 0.2f;  // before the wait dialog
+    static constexpr std::string_view TURN_MISSED = "the others have left this turn";  // a warning
     static constexpr float DISCONNECT_GOOD_RATIO = 0.3f;  // chance of a NICE substitute play
     static constexpr Color COLOR_RED{0.83f, 0.1f, 0.1f};
     static constexpr std::string_view COLOR_CODE_RED = "D41A1A";
@@ -215,6 +216,8 @@ protected:
 
     virtual void ReceiveLatePlays() = 0;                      // of runs that count, from now on
     virtual Routine Meet(SyncCountType type, float timeOut);  // until all phones have come to this point
+    virtual int32_t MeetingOf(SyncCountType type, int32_t turn) const;  // what they report there
+    virtual void OnTurnMissed() {}                                      // see FollowTheOthers()
     virtual void OnCantPlay() {}                              // he must not touch the game in this turn
     virtual void OnReEntry();  // the turn is reset, the returning phone's scene not yet rebuilt
     virtual std::vector<PlayerFlags*> ReEntryFlags();  // what a returning phone must know of everybody
@@ -264,6 +267,7 @@ protected:
     Routine EndGameWait();                                  // the END_GAME_WAIT state
 
     Barrier& BarrierOf(SyncCountType type) { return m_barriers[static_cast<size_t>(type)]; }
+    const Barrier& BarrierOf(SyncCountType type) const { return m_barriers[static_cast<size_t>(type)]; }
 
     StateRoutine m_stateRoutine;
     TurnCursor m_turn;
@@ -297,6 +301,9 @@ protected:
     SeType m_noise = SeType::NONE;  // of PlayNoise()
 
 private:
+    Routine FollowTheOthers();
+    bool IsTurnOver() const;
+    bool IsLastTurn() const { return m_turn.index + 1 >= static_cast<int32_t>(m_userIds.size()); }
     MessageKey KeyOf(SyncCountType type) const;
     void AddCommonReceivers();
 
@@ -304,6 +311,7 @@ private:
     bool m_hasBegun = false;                  // the host has
     std::optional<double> m_resultWaitSince;  // in real time
     RoutineHandle m_delayedDialog;
+    RoutineHandle m_followTheOthers;
 };
 
 }  // namespace game

@@ -352,6 +352,11 @@ Score Videz1Controller::Grade() {
     return play.score;
 }
 
+void Videz1Controller::OnTurnMissed() {
+    if (!ContainPlayData()) Keep(ValuesFor(GameResusltType::TIME_OVER), false, true);
+    if (ActivePlayerPlayData().score.inEva == Eva::NONE) Grade();
+}
+
 void Videz1Controller::closeGame() {
     m_isPlaying = false;
     if (IsPractice()) {
@@ -490,8 +495,12 @@ std::string Videz1Controller::SyncCode(int32_t index, int32_t type) const {
 }
 
 // It tells of the end of a turn, which is the beginning of the next: the first has none.
+int32_t Videz1Controller::MeetingOf(SyncCountType type, int32_t turn) const {
+    return type == SyncCountType::START_GAME ? turn - 1 : turn;
+}
+
 Routine Videz1Controller::Meet(SyncCountType type, float timeOut) {
-    const int32_t index = type == SyncCountType::START_GAME ? m_turn.index - 1 : m_turn.index;
+    const int32_t index = MeetingOf(type, m_turn.index);
     if (index < 0) co_return;
     SendRPC(SEND_SYNC, SyncCode(index, type == SyncCountType::PRACTICE_FINISH ? 1 : 2));
     BarrierOf(type).Report(index, myUserId());

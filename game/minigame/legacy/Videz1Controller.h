@@ -185,6 +185,8 @@ protected:
     Routine ShowCutinAgain() override;
     void ReceiveLatePlays() override {}
     Routine Meet(SyncCountType type, float timeOut) override;
+    int32_t MeetingOf(SyncCountType type, int32_t turn) const override;
+    void OnTurnMissed() override;
     Routine ReconnectingViewCutin() override;
     Routine ReconnectingPlayProduction() override;
     Routine ReconnectingViewResult() override;

@@ -38,7 +38,7 @@ protected:
                : GetParam() == "DragGame" ? DragGame::GAME
                                           : BrakeGame::GAME;
     }
-    void ExpectSameEnd(GameStage& stage, const GameStage::Script& script) {
+    void ExpectSameEnd(GameStage& stage, const GameStage::Script& script, bool missesTurns = false) {
         ASSERT_TRUE(stage.PlayToEnd(script));
         std::string results;
         for (int phone = 0; phone < stage.world.PhoneCount(); ++phone) {
@@ -49,6 +49,7 @@ protected:
         }
         EXPECT_NE(results, "");
         EXPECT_EQ(testing::PrintToString(stage.errors), "{}");
+        EXPECT_EQ(stage.missedTurns > 0, missesTurns) << stage.missedTurns;
     }
     // Tells whenever a phone's game comes to another point; without a game it is at none.
     static void WatchPoints(GameStage& stage, std::function<void(MiniGameTurns*, Point, Point)> seen) {
@@ -172,6 +173,22 @@ TEST_P(MiniGameContract, MessagesAreLate) {
         GameStage stage(Game(), 4, {.seed = seed, .weather = {.jitter = 2.0}});
         ExpectSameEnd(stage, {.tapEvery = 1.7f});
     }
+}
+
+// A phone that shows the others' turns at a third of their speed leaves them when they do, wherever it is.
+TEST_P(MiniGameContract, ASlowPhoneFollowsTheOthers) {
+    GameStage stage(Game(), 3);
+    int steps = 0;
+    stage.world.stepPhone = [&](Phone& phone) {
+        bool isOnlooker = false;
+        if (&phone == &stage.world.phone(0))
+            phone.Do([&] {
+                auto* game = dynamic_cast<MiniGameTurns*>(BaseSceneController::GetGameSceneController());
+                isOnlooker = game && game->activePlayerInfo()->m_userId != MiniGameTurns::myUserId();
+            });
+        if (!isOnlooker || ++steps % 3 == 0) phone.Step();
+    };
+    ExpectSameEnd(stage, {.tapEvery = 1.7f}, true);
 }
 
 // Fingers that rest, twitch, leave the window and come in pairs, from the first moment on.
