@@ -393,6 +393,7 @@ constexpr Row<SeType> EFFECTS[] = {
     {SeType::CLIMAX_BLAST, "SE_climax_blast"},
     {SeType::CLIMAX_WRECK, "SE_climax_wreck"},
     {SeType::CLIMAX_SLAM, "SE_climax_slam"},
+    {SeType::PENGUIN_DRUM, "SE_Penguin11"},
 };
 
 template <size_t SIZE, class Type>

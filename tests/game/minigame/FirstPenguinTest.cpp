@@ -36,6 +36,20 @@ TEST(FirstPenguin, OneSlideInThreeReachesTheVeryEdge) {
     EXPECT_NEAR(perfect, SLIDES / 3, SLIDES / 8);
 }
 
+// Three arches, a beat apart: whoever claps along jumps with the fourth clap, and a little early is still
+// nice.
+TEST(FirstPenguin, TheFourthBeatIsTheJump) {
+    for (float started : {0.0f, 0.011f, Slide::LATEST_START}) {
+        Slide slide(started);
+        for (int32_t steps = slide.StepsToJump(); steps > 0; --steps) {
+            if (steps == 2) EXPECT_GE(slide.Progress(), THRESHOLD_GOOD - 0.01f);
+            slide.Step();
+        }
+        EXPECT_GE(slide.Progress(), THRESHOLD_COOL);
+        EXPECT_LE(slide.Progress(), THRESHOLD_COOL_PERFECT);
+    }
+}
+
 TEST(FirstPenguin, WhoJumpsLaterDaresMore) {
     const float at[] = {0.3f, 0.89f, 1.2f};
     GameStage stage(*FindMiniGame("FirstPenguin"), 3, {.weather = {.jitter = 0.5}});

@@ -1,6 +1,8 @@
 // The scene, the turn and the slide. What follows it is in Endings.cpp.
 #include "game/minigame/games/FirstPenguin/FirstPenguin.h"
 
+#include <cmath>
+
 #include "engine/draw/Camera.h"
 #include "engine/kernel/Phone.h"
 #include "engine/widget/UIPanel.h"
@@ -11,7 +13,7 @@
 namespace game::firstpenguin {
 namespace {
 
-constexpr Color SKY{0.01568628f, 0.3372549f, 0.9764706f};
+constexpr Color SKY = Color::Rgb(0x4FB4F5);
 constexpr float BASE_FOV = 72.04f, PRACTICE_PENGUIN_ALPHA = 0.5f;
 constexpr float DISCONNECT_THRESHOLD_LOWER = 0.86f, DISCONNECT_THRESHOLD_UPPER = 0.905f;
 constexpr float PRACTICE_HIGHEST = 1.1f;  // whom the computer plays for may fall in the practice
@@ -56,6 +58,7 @@ void FirstPenguinController::InitObj() {
     m_side->Build();
     m_ramp = Util::CreateObject<RampView>(&gameObject(), "3D Obj");
     m_ramp->Build(CalFieldOfView(BASE_FOV));
+    CreateSeControll(SeType::PENGUIN_DRUM);
 }
 
 void FirstPenguinController::InitUI() {
@@ -175,6 +178,7 @@ Routine FirstPenguinController::Play3D() {
         co_await m_ramp->DropIn(alpha);
     }
     Slide slide(Phone::Current().GameRandom().Float(0.0f, Slide::LATEST_START));
+    int32_t toJump = slide.StepsToJump();
     m_ramp->ShowSmoke(true);
     Sound(SeType::PENGUIN_SLIDING);
     while (MeasuresHere() ? !IsDecided() : !FollowPlay()) {
@@ -187,11 +191,20 @@ Routine FirstPenguinController::Play3D() {
             progress = slide.Progress();
             m_slidden = slide.SlopeRatio();
             m_ramp->ShowSlide(slide);
+            if (--toJump > 0 && toJump % BEAT == 0 && toJump <= ARCHES * BEAT) PassArch(toJump / BEAT);
         }
         co_await NextFrame();
     }
     m_ramp->ShowSmoke(false);
     if (!MeasuresHere() && progress <= PROGRESS_MAX) m_ramp->ShowSlide(Slide::At(progress));
+}
+
+// A tone higher each time, so that one hears when the jump is due.
+void FirstPenguinController::PassArch(int32_t left) {
+    constexpr float TONE = 1.122f;
+    SetPitchSeControll(SeType::PENGUIN_DRUM, std::pow(TONE, static_cast<float>(ARCHES - left)));
+    PlaySeControll(SeType::PENGUIN_DRUM);
+    m_ramp->PassArch(left);
 }
 
 void FirstPenguinController::OverrideRecord(int32_t playerIndex, float progress_) {

@@ -40,6 +40,7 @@ protected:
 private:
     void ResetScene();
     Routine Play3D();
+    void PassArch(int32_t left);
     bool IsDecided() const;  // on the phone whose player slides
 
     // --- The endings ---

@@ -1,5 +1,7 @@
 #include "game/minigame/games/FirstPenguin/RampView.h"
 
+#include <cmath>
+
 #include "engine/base/Numbers.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Mesh.h"
@@ -18,7 +20,7 @@ namespace game::firstpenguin {
 namespace {
 
 constexpr std::string_view ATLAS_3D = "penguin3d";
-constexpr Color SEA_BLUE{0.01568628f, 0.3372549f, 0.9764706f};
+constexpr Color SKY = Color::Rgb(0x4FB4F5);
 constexpr float IN_FRONT = 15.0f, BEHIND = 4.0f;  // camera depths
 constexpr Vec3 CAMERA_3D_OFFSET{0, 120, -400}, CAMERA_TILT{10, 0, 0};
 constexpr float PENGUIN_SIZE = 0.45f;
@@ -59,6 +61,19 @@ constexpr Vec3 DRIFT_ICE[] = {{-1370, 0, 2453}, {-1672, 0, 2143}, {-2335, 0, 178
 // Of the ramp's curve, across the lane: height and depth in the ramp's own frame
 constexpr Vec2 RAMP[] = {{684, 380}, {415, 456}, {140, 495}, {-140, 495}, {-415, 456}, {-684, 380}};
 constexpr float LANE = 75.0f;
+constexpr Vec3 RAMP_POS{0, 830, -1350};
+constexpr float RAMP_ANGLE = 105.0f, ARCH_SIZE = 0.85f;
+
+// Where he is on its last piece
+Vec2 RampAt(float progress) {
+    const auto depthOf = [](Vec2 edge) {
+        return edge.x * SinDegrees(RAMP_ANGLE) + edge.y * CosDegrees(RAMP_ANGLE) + RAMP_POS.z;
+    };
+    const float ratio = PROGRESS_ENABLE_TAP_THRESHOLD + progress * (1.0f - PROGRESS_ENABLE_TAP_THRESHOLD);
+    const float depth = SLOPE_START.z + ratio * (SLOPE_END.z - SLOPE_START.z);
+    return RAMP[1] +
+           (RAMP[0] - RAMP[1]) * ((depth - depthOf(RAMP[1])) / (depthOf(RAMP[0]) - depthOf(RAMP[1])));
+}
 
 }  // namespace
 
@@ -84,7 +99,7 @@ void RampView::Build(float fieldOfView) {
     m_slope->transform().SetLocalPosition(SLOPE_POS);
     m_slope->transform().SetLocalAngles(SLOPE_ANGLES);
     cubeCamera = Util::CreateObject<Camera>(m_slope.get(), "Camera");
-    cubeCamera->SetClear(Camera::Clear::COLOR, SEA_BLUE);
+    cubeCamera->SetClear(Camera::Clear::COLOR, SKY);
     cubeCamera->SetPerspective(fieldOfView);
     cubeCamera->SetPlanes(1.0f, 15000.0f);
     cubeCamera->SetLayers(static_cast<uint32_t>(MiniGameToolbox::CalCameraMask(LAYER)));
@@ -128,6 +143,7 @@ void RampView::BuildBackground() {
         mountain->transform().SetLocalPosition(row.pos + Vec3(0, 100.0f * row.scale));
     }
     AddPlane(gameObject(), "sea", "sea", {}, {40000, 6000})->transform().SetLocalAngles({90, 0, 0});
+    BuildSea();
     Add(gameObject(), "iceberg", "iceberg_gole", GOAL_3D_POS, {5, 15, 1})
         ->transform()
         .SetLocalAngles({90, 0, 0});
@@ -146,6 +162,19 @@ void RampView::BuildBackground() {
     sortingOrder3d = shared;
 }
 
+// Foam, and somebody large who waits for those who fall.
+void RampView::BuildSea() {
+    constexpr Vec3 FLAT{90, 0, 0};
+    m_whale = Add(gameObject(), "whale", "whale_shadow", {}, Scale(2.0f));
+    m_whale->transform().SetLocalAngles(FLAT);
+    for (int32_t i = 0; i < 40; ++i) {
+        const Vec3 pos(Chance().Float(-1600.0f, 1600.0f), 1, -500.0f + 65.0f * static_cast<float>(i));
+        Add(gameObject(), "foam", "foam", pos, Scale(Chance().Float(0.5f, 1.2f)))
+            ->transform()
+            .SetLocalAngles(FLAT);
+    }
+}
+
 void RampView::BuildSlope() {
     GameObject* snow = Util::CreateGameObject(&gameObject(), "SlopeObj");
     snow->transform().SetLocalPosition(SLOPE_POS);
@@ -156,7 +185,7 @@ void RampView::BuildSlope() {
 
     // Two on each side of every row; the inner ones stand half a row further down.
     Random& dice = Chance();
-    for (int32_t n = 0; n < 24; ++n) {
+    for (int32_t n = 23; n >= 0; --n) {
         const int32_t row = n / 4, slot = n % 4;
         const bool isInner = slot == 1 || slot == 2;
         const float length = 600.0f * (1.0f + static_cast<float>(row) / 6.0f);
@@ -166,13 +195,66 @@ void RampView::BuildSlope() {
             Add(*m_slope, "ice_side", "icicle", {x, 50, along}, Scale(dice.Float(0.5f, 0.55f)));
         ice->transform().SetLocalAngles(CAMERA_TILT);
     }
+    BuildFans();
+    BuildArches();
 }
 
-// The lane bends up to the lip, which is red: there it ends.
+void RampView::BuildFans() {
+    constexpr std::string_view PICTURES[] = {"fan1", "fan2", "fan3"};
+    for (int32_t i = 0; i < 22; ++i) {  // the farthest first
+        const float side = i % 2 == 0 ? 1.0f : -1.0f;
+        const Vec3 place(side * Chance().Float(98.0f, 112.0f), 0, 2200.0f - 260.0f * static_cast<float>(i));
+        GameObject* fan = Util::CreateGameObject(m_slope.get(), "fan");
+        fan->transform().SetLocalPosition(place);
+        fan->transform().SetLocalAngles(CAMERA_TILT);
+        Add(*fan, "picture", PICTURES[i % 3], {0, 24}, Scale(0.3f));
+        m_fans.push_back(fan);
+    }
+}
+
+void RampView::BuildArches() {
+    Slide slide(Slide::LATEST_START * 0.5f);
+    int32_t toJump = slide.StepsToJump();
+    Vec3 places[ARCHES];
+    for (; toJump >= BEAT; --toJump, slide.Step())
+        if (toJump % BEAT == 0 && toJump <= ARCHES * BEAT) places[toJump / BEAT - 1] = slide.place;
+    for (int32_t left = 1; left <= ARCHES; ++left) {
+        Ref<SpriteRenderer>& arch = m_arches[left - 1];
+        arch = Add(*m_slope, "arch", "arch" + std::to_string(left), places[left - 1] - Vec3(0, 26), {});
+        arch->transform().SetLocalAngles(CAMERA_TILT);
+    }
+    m_archOrder = m_arches[0]->SortingOrder();
+}
+
+// From here on it is nearer than he is.
+void RampView::PassArch(int32_t left) {
+    SpriteRenderer& arch = *m_arches[left - 1];
+    arch.SetSortingOrder(penguinSortingOrder + 50);
+    MyTween::Add(&arch.gameObject(), 0.06f, 0.0f, MyTween::Loop::PING_PONG_ONCE)
+        ->Scale(Scale(ARCH_SIZE * 1.12f), &MyTween::EaseSineOut);
+}
+
+void RampView::MoveFans() {
+    constexpr float SCARED = 190.0f;
+    const float hero = penguinBoyMove3d->transform().LocalPosition().z;
+    const auto time = static_cast<float>(Time::Game());
+    for (size_t i = 0; i < m_fans.size(); ++i) {
+        Transform& fan = m_fans[i]->transform();
+        const bool ducks = std::abs(fan.LocalPosition().z - hero - 100.0f) < SCARED;
+        const float jump = std::abs(std::sin(time * 7.0f + static_cast<float>(i)));
+        fan.SetLocalScale(ducks ? Vec3(1.15f, 0.5f, 1) : Vec3(1, 1.0f + 0.25f * jump, 1));
+    }
+    for (int lamp : {0, 1}) {
+        const bool isOn = (ToInt(time * 5.0f) + lamp) % 2 == 0;
+        m_lamps[lamp]->SetColor(isOn ? Color{1, 1, 1} : Color{0.55f, 0.4f, 0.5f});
+    }
+}
+
+// The lane bends up to the lip. Its last piece is yellow where a jump is nice, and red where it is crazy.
 void RampView::BuildRamp(GameObject& parent) {
     GameObject* ramp = Util::CreateGameObject(&parent, "Ramp");
-    ramp->transform().SetLocalPosition({0, 830, -1350});
-    ramp->transform().SetLocalAngles({105, 0, 0});
+    ramp->transform().SetLocalPosition(RAMP_POS);
+    ramp->transform().SetLocalAngles({RAMP_ANGLE, 0, 0});
     rampMesh = Util::CreateObject<MeshRenderer>(ramp, "jump_ramp");
     auto mesh = std::make_shared<Mesh>();
     const auto strip = [&mesh](Vec2 from, Vec2 to, float width, Color color) {
@@ -182,14 +264,34 @@ void RampView::BuildRamp(GameObject& parent) {
                 mesh->vertices.push_back({x, edge.x, edge.y}), mesh->colors.push_back(color);
         for (int corner : {2, 0, 3, 3, 0, 1}) mesh->triangles.push_back(first + corner);
     };
-    constexpr Color SNOW[] = {Color::Rgb(0xFFFFFF), Color::Rgb(0xE6F6FF)};
-    for (size_t i = std::size(RAMP) - 1; i > 0; --i) strip(RAMP[i], RAMP[i - 1], LANE, SNOW[i % 2]);
-    const Vec2 lip = RAMP[1] + (RAMP[0] - RAMP[1]) * 0.72f;
-    strip(lip, RAMP[0], LANE, Color::Rgb(0xFF3B6B));
+    constexpr Color INK = Color::Rgb(0x2B1740), WALL = Color::Rgb(0x5FB4EE);
+    constexpr Color ICE[] = {Color::Rgb(0xF4FCFF), Color::Rgb(0xD2F0FF)};
+    constexpr int PARTS = 3;  // of a piece
+    constexpr float WALL_WIDTH = 9.0f, INK_WIDTH = 5.0f;
+    const auto paint = [&](float width, auto colorOf) {
+        for (size_t i = std::size(RAMP) - 1; i > 0; --i)
+            for (int part = 0; part < PARTS; ++part) {
+                const Vec2 way = (RAMP[i - 1] - RAMP[i]) / static_cast<float>(PARTS);
+                const Vec2 from = RAMP[i] + way * static_cast<float>(part);
+                strip(from, from + way, width, colorOf(part + static_cast<int>(i)));
+            }
+    };
+    paint(LANE + INK_WIDTH, [&](int) { return INK; });
+    paint(LANE, [&](int) { return WALL; });
+    paint(LANE - WALL_WIDTH, [&](int number) { return ICE[number % 2]; });
+    const Vec2 nice = RampAt(THRESHOLD_GOOD), crazy = RampAt(THRESHOLD_COOL);
+    strip(nice, crazy, LANE, Color::Rgb(0xFFC21F));
+    strip(crazy, RAMP[0], LANE, Color::Rgb(0xFF3B6B));
+    for (Vec2 border : {nice, crazy}) strip(border, border + (RAMP[0] - RAMP[1]) * 0.02f, LANE, INK);
     mesh->Changed();
     rampMesh->SetMesh(mesh);
     rampSortingOrder = sortingOrder3d;
     sortingOrder3d = rampMesh->SetSortingOrder(sortingOrder3d);
+    for (int side : {0, 1}) {
+        const Vec3 lip = SLOPE_END + Vec3(side == 0 ? -LANE - 14.0f : LANE + 14.0f, 20, -40);
+        m_lamps[side] = Add(parent, "lamp", "lamp", lip, Scale(0.35f));
+        billboardList.push_back(&m_lamps[side]->gameObject());
+    }
 }
 
 void RampView::BuildPenguin() {
@@ -225,6 +327,11 @@ void RampView::Reset(bool showsHelp) {
     ShowSmoke(false);
     snowSmokeJumping3d->SetActive(false);
     rampMesh->SetSortingOrder(rampSortingOrder);
+    for (const Ref<SpriteRenderer>& arch : m_arches) {
+        Util::ClearMyTween(&arch->gameObject());
+        arch->transform().SetLocalScale(Scale(ARCH_SIZE));
+        arch->SetSortingOrder(m_archOrder);
+    }
     penguinSortingGroup->SetSortingOrder(penguinSortingOrder);
     AskFigure(*penguinBoyAnim3d, "def");
     AskFigure(*penguin_girl3D, "help");
@@ -262,6 +369,7 @@ void RampView::ShowSlide(const Slide& slide) {
     penguinBoyMove3d->transform().SetLocalPosition(slide.place + slide.hop);
     cubeCamera->transform().SetLocalPosition(slide.place + CAMERA_3D_OFFSET);
     const float part = slide.SlopeRatio();
+    m_whale->transform().SetLocalPosition({-1500.0f + 1700.0f * part, 0, 300});
     FUKIDASHI.Show(*fukidashiHelp3d, part);
     JUMPARROW.Show(*jumpArrow, part);
     penguin_girl3D->transform().SetLocalScale(
@@ -323,6 +431,7 @@ Routine RampView::Jump(Vec3 target, float height, float time) {
 }
 
 void RampView::OnLateFrame() {
+    MoveFans();
     const Vec3 eye = cubeCamera->transform().Position();
     for (const Ref<GameObject>& one : billboardList) {
         const Vec3 way = one->transform().Position() - eye;

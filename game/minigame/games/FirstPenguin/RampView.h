@@ -29,6 +29,7 @@ public:
     Routine DropIn(float alpha);     // he lands at the start and gathers himself
     void PlaceAtStart(float alpha);  // at once
     void ShowSlide(const Slide& slide);
+    void PassArch(int32_t left);  // with so many beats to the jump
     void ShowSmoke(bool on);
     void PointAtTheLip();  // the arrow comes and goes
     void FadeHelp(float alpha, float time);
@@ -50,19 +51,25 @@ private:
     SpriteRenderer* AddPlane(GameObject& parent, std::string name, std::string_view picture, Vec3 pos,
                              Vec2 size);
     void BuildBackground();
+    void BuildSea();
     void BuildSlope();
+    void BuildArches();
+    void BuildFans();
     void BuildPenguin();
     void BuildRamp(GameObject& parent);
+    void MoveFans();
     Routine Jump(Vec3 target, float height, float time);
 
     Ref<Camera> cubeCamera;
     Ref<GameObject> m_slope, penguinBoyMove3d, penguinBoyAnim3d, penguin_girl3D;
     Ref<GameObject> m_smoke, snowSmokeJumping3d;
     Ref<SpriteRenderer> fukidashiHelp3d, jumpArrow, effect_jumpR, effect_jumpL;
+    Ref<SpriteRenderer> m_arches[ARCHES], m_lamps[2], m_whale;
+    std::vector<Ref<GameObject>> m_fans;  // they cheer, and duck when he comes
     Ref<MeshRenderer> rampMesh;
     Ref<SortingGroup> penguinSortingGroup;
     std::vector<Ref<GameObject>> billboardList;  // they turn to the camera
-    Order sortingOrder3d = 2000, rampSortingOrder = 0, penguinSortingOrder = 0;
+    Order sortingOrder3d = 2000, rampSortingOrder = 0, penguinSortingOrder = 0, m_archOrder = 0;
 };
 
 }  // namespace game::firstpenguin

@@ -72,6 +72,12 @@ float Slide::Progress() const {
     return (SlopeRatio() - PROGRESS_ENABLE_TAP_THRESHOLD) / (1.0f - PROGRESS_ENABLE_TAP_THRESHOLD);
 }
 
+int32_t Slide::StepsToJump() const {
+    int32_t steps = 0;
+    for (Slide ahead = *this; ahead.Progress() < THRESHOLD_COOL; ++steps) ahead.Step();
+    return steps;
+}
+
 Slide Slide::At(float progress) {
     Slide slide;
     while (slide.Progress() < progress) slide.Step();

@@ -15,6 +15,9 @@ inline constexpr Vec3 SLOPE_POS{0, 2400, -4200}, SLOPE_ANGLES{40, 0, 0};
 inline constexpr Vec3 SLOPE_START{0, 4842.6f, -7111.0f}, SLOPE_END{0, 285.9f, -757.7f};
 Vec3 ToSlope(Vec3 worldPos);
 
+// He passes three arches, a beat apart; the fourth beat is the jump.
+inline constexpr int32_t ARCHES = 3, BEAT = 24;  // steps
+
 struct Slide {
     // Steps are equal everywhere, so without a start between two of them everybody could jump at the same few
     // places only, and nobody at the very edge.
@@ -24,6 +27,7 @@ struct Slide {
     void Step();
     float SlopeRatio() const;         // 0 at the start, 1 at the edge
     float Progress() const;           // 0 where taps begin to count, 1 at the edge
+    int32_t StepsToJump() const;      // to the first one in which it is crazy
     static Slide At(float progress);  // where he is then, on the straight way
     static float Accel(float part);   // of a step
 
