@@ -10,7 +10,6 @@ namespace {
 constexpr Vec3 TYPING_POS{38, 10};          // he lies over the keys
 constexpr Vec3 UPSIDE_DOWN_POS{-54, 117};   // he hangs by his legs
 constexpr float UPSIDE_DOWN_HEIGHT = -300;  // so his hands reach the keys
-constexpr Vec3 GUARD_POS{-120, 90};         // from the middle of the view, over the spy's hat
 
 }  // namespace
 
@@ -112,7 +111,6 @@ Routine VuzOderController::StartVuzOderGoodAnimeAfter() {
     co_await spy->Request("Batabata");
     spy->MoveBy({0, 16}, 0.4f, &MyTween::EaseSineIn);
     co_await Seconds(0.6f);
-    spy->ReleaseSticks();
     spy->FlyUp(2500.0f, 1.0f);
     co_await Seconds(1.0f);
     co_await spy->DropSticks();
@@ -122,7 +120,6 @@ Routine VuzOderController::StartVuzOderGoodAnimeAfter() {
 Routine VuzOderController::StartVuzOderZuzubellAnime() {
     const Ref<Spy> spy = m_room->spy;
     const Ref<Guard> guard = m_room->guard;
-    guard->StandAt(cam->transform().LocalPosition() + GUARD_POS);
     co_await spy->Request("Batabata");
     PlayLoopSeControll(SeType::FLYMOON_SWIMMING);
     co_await guard->OpenDoor();

@@ -15,9 +15,11 @@ constexpr std::string_view QUESTION = "なーにしてんだオメェ？";
 }  // namespace
 
 Guard* Guard::Create(GameObject& room, GameObject& front) {
+    GameObject& wall = AddPanel(room, "PanelGuardSeam", PANEL)->gameObject();
     UIPanel* panel = AddPanel(room, "PanelGuard", PANEL);
     auto* guard = panel->gameObject().AddComponent<Guard>();
     GameObject& root = panel->gameObject();
+    guard->m_seam = Add(wall, "seam", "guard_seam_01", 0);
     GameObject* man = Util::CreateGameObject(&root, "GuardMan");
     guard->m_inside = man;
     CommonSprite* hole = Add(*man, "doorway", "guard_01", 0);
@@ -45,6 +47,7 @@ Guard* Guard::Create(GameObject& room, GameObject& front) {
 }
 
 void Guard::Reset() {
+    m_seam->gameObject().SetActive(false);
     m_inside->SetActive(false);
     guard_door->SetAlpha(0.0f);
     MoveTo(*guard_door, {});
@@ -54,6 +57,14 @@ void Guard::Reset() {
 void Guard::StandAt(Vec3 pos) {
     transform().SetLocalPosition(pos);
     MoveTo(*guard_fukidashi, pos + BALLOON_POS);
+    MoveTo(*m_seam, pos);
+    m_seam->SetImage("guard_seam_01");
+    m_seam->gameObject().SetActive(true);
+}
+
+void Guard::LightUp() {
+    m_seam->SetImage("guard_seam_02");
+    Sound(SeType::SPY_TURNON);
 }
 
 Routine Guard::OpenDoor() {
@@ -75,6 +86,7 @@ Routine Guard::OpenDoor() {
 Routine Guard::Ask() { co_await m_talk->Say(std::string(QUESTION), 1.0f, {-150, 6}); }
 
 void Guard::ShowOpen() {
+    m_seam->SetImage("guard_seam_02");
     m_inside->SetActive(true);
     guard_door->SetAlpha(0.0f);
 }

@@ -19,7 +19,6 @@ constexpr Order SHADOW = -9, ROPE = -1, STICK = 0, TIP = 1;
 constexpr int32_t ROPE_LENGTH = 3000;
 constexpr float DROP_START = 6300.0f;                          // out of sight
 constexpr float LONGEST_CHANGE = 1.0f;                         // a figure that doesn't obey stops nobody
-constexpr float FALL_SPEED = 400.0f * 15.0f;                   // units a second
 constexpr float SHADOW_FROM = 2000.0f;                         // above the target
 constexpr Vec3 STICK_ON_KEYS[] = {{-220, -400}, {100, -490}};  // where they come to lie
 constexpr Vec3 CRY_POS{-150, 330};
@@ -122,10 +121,10 @@ Routine Spy::Sway() {
     }
 }
 
-Routine Spy::FallTo(float from) {
+Routine Spy::Fall() {
     spy_anime->SetActive(true);
     Play("spy_fall");
-    spyContainer->transform().SetLocalPosition({0, from});
+    spyContainer->transform().SetLocalPosition({0, FALL_HEIGHT});
     while (Pos().y > TARGET_POS.y) {
         co_await NextFrame();
         spyContainer->transform().SetLocalPosition(Pos() - Vec3(0, FALL_SPEED * Time::Delta()));

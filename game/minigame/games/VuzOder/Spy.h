@@ -25,8 +25,10 @@ public:
     void HangAt(float height);  // over the keys, swinging after the jolt
     Vec3 Pos() const { return spyContainer->transform().LocalPosition(); }
     void MoveBy(Vec3 way, float time, MyTween::Easing easing);
-    Routine Sway();  // a little to each side
-    Routine FallTo(float from);
+    Routine Sway();                                                             // a little to each side
+    static constexpr float FALL_HEIGHT = 2000.0f, FALL_SPEED = 400.0f * 15.0f;  // units a second
+    static constexpr float FALL_TIME = (FALL_HEIGHT - TARGET_POS.y) / FALL_SPEED;
+    Routine Fall();
     void Crash();  // a hole in the floor, and the rope that leads into it
     void FlyUp(float way, float time);
 
@@ -43,8 +45,7 @@ public:
 
     Routine DrawSticks();
     void ShowSticks();
-    void ReleaseSticks() { m_holdsSticks = false; }
-    Routine DropSticks();  // from above, after him
+    Routine DropSticks();  // he had them with him: they come down again
 
     void Cry();  // the balloon goes up with him
 

@@ -236,7 +236,8 @@ Routine VuzOderController::ShowStop() {
     if (dist < 0.0f) {
         fadePanel->Fade(0.0f, 0.1f);
         co_await Seconds(0.1f);
-        co_await m_room->spy->FallTo(2000.0f);
+        PlayClimax(SeType::DIVING_HIT_GROUND, SeType::CLIMAX_SLAM, Spy::FALL_TIME);
+        co_await m_room->spy->Fall();
         co_await DropMiss();
         co_return;
     }
@@ -245,15 +246,15 @@ Routine VuzOderController::ShowStop() {
     if (ResultOf(dist) == Result::ZUZUBELL) {  // the floor first: it takes a while up to him
         co_await Seconds(0.3f);
         const Vec3 target = m_room->spy->Pos() + Vec3(0, 200);
+        m_room->guard->StandAt(target + GUARD_POS);
         const float time = std::max(target.y / 4800.0f, 0.5f);
         MyTween::Add(&cam->gameObject(), time)->Move(target, &MyTween::EaseSineInOut);
     }
     co_await m_room->spy->Sway();
+    if (ResultOf(dist) == Result::ZUZUBELL) m_room->guard->LightUp();
 }
 
 Routine VuzOderController::DropMiss() {
-    SoundManager::instance().StopSe();
-    Sound(SeType::DIVING_HIT_GROUND);
     Vibration(true);
     m_room->spy->Crash();
     m_room->computer->KeyboardFlies();

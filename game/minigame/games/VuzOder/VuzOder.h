@@ -19,6 +19,7 @@ public:
     // Of messages. READY is unused.
     ENUM(SendKey, READY = 0, READY_GAME = 1, STOP_SPY = 2);
     static constexpr float TAP_ENABLE_HEIGHT = 2100.0f;
+    static constexpr Vec3 GUARD_POS{-120, 90};  // from the middle of the view, over the spy's hat
 
     VuzOderController();
     // Of somebody who taps as soon as the spy is so low.
