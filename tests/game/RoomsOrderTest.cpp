@@ -37,7 +37,8 @@ constexpr std::string_view ROOMS[] = {
     "devtest",
 };
 
-// The smallest room round the path; -1 for files that put the house together.
+// The smallest room round the path; -1 for files that put the house together. Of these, only the table of
+// components may look backstage.
 int RoomOf(const std::string& path) {
     int room = -1;
     size_t longest = 0;
@@ -66,8 +67,14 @@ TEST(House, FilesUseOnlyTheRoomsBelow) {
         const int room = RoomOf(path);
         std::ifstream text(path);
         std::smatch found;
-        for (std::string line; room >= 0 && std::getline(text, line);) {
+        for (std::string line; std::getline(text, line);) {
             if (!std::regex_search(line, found, include)) continue;
+            if (room < 0) {
+                const bool isBackstage = found[1].str().starts_with("game/backstage/");
+                EXPECT_TRUE(!isBackstage || path == "game/GameComponents.cpp")
+                    << path << " may not say " << line;
+                continue;
+            }
             const bool isOtherGame = ROOMS[room] == "minigame/games" && RoomOf(found[1]) == room &&
                                      !folder.starts_with(found[1].str()) &&
                                      !found[1].str().starts_with(folder);

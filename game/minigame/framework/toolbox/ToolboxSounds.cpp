@@ -8,7 +8,7 @@ namespace game {
 
 namespace {
 
-SoundManager& Sound() { return SoundManager::instance(); }
+SoundManager& Sounds() { return SoundManager::instance(); }
 
 }  // namespace
 
@@ -18,15 +18,15 @@ bool MiniGameToolbox::HasSeControll(SeType seType) const {
 
 void MiniGameToolbox::CreateSeControll(SeType seType) {
     if (HasSeControll(seType)) return;
-    Sound().CreateControllSeMinigame(ToolMinigameId(), seType);
+    Sounds().CreateControllSeMinigame(ToolMinigameId(), seType);
     seControllList.push_back(seType);
 }
 
 void MiniGameToolbox::PlaySeControll(SeType seType, float volume, float delay) {
     if (!HasSeControll(seType)) return;
-    if (delay <= 0.0f) return Sound().PlaySeControllMiniGame(ToolMinigameId(), seType, volume);
+    if (delay <= 0.0f) return Sounds().PlaySeControllMiniGame(ToolMinigameId(), seType, volume);
     ExecDelay(delay, Bind([id = ToolMinigameId(), seType, volume] {
-                  Sound().PlaySeControllMiniGame(id, seType, volume);
+                  Sounds().PlaySeControllMiniGame(id, seType, volume);
               }));
 }
 
@@ -37,24 +37,24 @@ void MiniGameToolbox::PlayLoopSeControll(SeType seType, float volume) {
 }
 
 void MiniGameToolbox::StopSeControll(SeType seType, float fadeTime) {
-    if (HasSeControll(seType)) Sound().StopSeControllMiniGame(ToolMinigameId(), seType, fadeTime);
+    if (HasSeControll(seType)) Sounds().StopSeControllMiniGame(ToolMinigameId(), seType, fadeTime);
 }
 void MiniGameToolbox::StopAllSeControll() {
     for (SeType seType : seControllList) StopSeControll(seType);
 }
 void MiniGameToolbox::SetLoopSeControll(SeType seType, bool loop) {
-    if (HasSeControll(seType)) Sound().SetLoopSeControllMiniGame(ToolMinigameId(), seType, loop);
+    if (HasSeControll(seType)) Sounds().SetLoopSeControllMiniGame(ToolMinigameId(), seType, loop);
 }
 void MiniGameToolbox::SetVolumeSeControll(SeType seType, float volume) {
-    if (HasSeControll(seType)) Sound().SetVolumeSeControllMiniGame(ToolMinigameId(), seType, volume);
+    if (HasSeControll(seType)) Sounds().SetVolumeSeControllMiniGame(ToolMinigameId(), seType, volume);
 }
 void MiniGameToolbox::SetPitchSeControll(SeType seType, float pitch, float tweenTime,
                                          MyTween::Easing easing) {
     if (HasSeControll(seType))
-        Sound().SetPitchSeControllMiniGame(ToolMinigameId(), seType, pitch, tweenTime, std::move(easing));
+        Sounds().SetPitchSeControllMiniGame(ToolMinigameId(), seType, pitch, tweenTime, std::move(easing));
 }
 bool MiniGameToolbox::IsPlaySeControll(SeType seType) const {
-    return HasSeControll(seType) && Sound().IsPlaySeControllMiniGame(ToolMinigameId(), seType);
+    return HasSeControll(seType) && Sounds().IsPlaySeControllMiniGame(ToolMinigameId(), seType);
 }
 
 Routine MiniGameToolbox::PlaySe(SeType type, int32_t playNum, float volume, float interval,
@@ -63,12 +63,12 @@ Routine MiniGameToolbox::PlaySe(SeType type, int32_t playNum, float volume, floa
     float waited = interval;
     for (int32_t played = 0; playNum <= 0 || played < playNum; co_await NextFrame()) {
         waited += Time::Delta();
-        if (interval > 0.0f ? waited < interval : Sound().isSePlaying()) continue;
-        Sound().PlaySe(type, volume);
+        if (interval > 0.0f ? waited < interval : Sounds().isSePlaying()) continue;
+        Sounds().PlaySe(type, volume);
         waited = 0.0f;
         if (playNum > 0) ++played;
     }
-    while (Sound().isSePlaying()) co_await NextFrame();
+    while (Sounds().isSePlaying()) co_await NextFrame();
 }
 
 void MiniGameToolbox::_PlaySe(SeType type, int32_t playNum, float volume, float interval, float startDelay) {
@@ -81,7 +81,7 @@ void MiniGameToolbox::StopSe(SeType type, bool withStop, float fade) {
     if (found == _playSe.end()) return;
     found->second.Stop();
     _playSe.erase(found);
-    if (withStop) Sound().StopSe(fade);
+    if (withStop) Sounds().StopSe(fade);
 }
 void MiniGameToolbox::StopSe(bool withStop, float fade) {
     while (!_playSe.empty()) StopSe(_playSe.begin()->first, withStop, fade);
@@ -90,7 +90,7 @@ void MiniGameToolbox::StopSe(bool withStop, float fade) {
 void MiniGameToolbox::_PlaySeList(const SeList& list, float volume) {
     if (list.empty()) return;
     const int32_t index = Chance().Int(0, static_cast<int32_t>(list.size()));
-    Sound().PlaySe(list[static_cast<size_t>(index)], volume);
+    Sounds().PlaySe(list[static_cast<size_t>(index)], volume);
 }
 
 Routine MiniGameToolbox::PlaySeList(SeList list, float time, float interval, float volume) {
@@ -103,7 +103,7 @@ Routine MiniGameToolbox::PlaySeList(SeList list, float time, float interval, flo
 
 Routine MiniGameToolbox::PlaySeList(SeList list, float volume) {
     for (size_t i = 0; i < list.size(); co_await NextFrame())
-        if (!Sound().isSePlaying()) Sound().PlaySe(list[i++], volume);
+        if (!Sounds().isSePlaying()) Sounds().PlaySe(list[i++], volume);
 }
 
 }  // namespace game

@@ -42,8 +42,6 @@ constexpr CommonLabel::Param LABEL_BOICE_PARAM[] = {
     {ParamType::EFFECT_DISTANCE, Vec2{6.0f, 6.0f}},
 };
 
-Vec3 Scaled(float scale) { return {scale, scale, scale}; }
-
 }  // namespace
 
 CommonSprite* Add(GameObject& parent, std::string name, std::string_view picture, Order depth, Vec3 pos,
@@ -127,7 +125,7 @@ void Crowd::Applaud(bool wild) {
             200.0f * (static_cast<float>(i % 3) - 1.0f) + static_cast<float>(dice.Int(0, 100) - 50);
         Transform& place = caption.left->gameObject().Parent()->transform();
         place.SetLocalPosition({x, y});
-        place.SetLocalScale(Scaled((500.0f - y) / 500.0f * (1.0f - smallest) + smallest));
+        place.SetLocalScale(Scale((500.0f - y) / 500.0f * (1.0f - smallest) + smallest));
         const float delay = static_cast<float>(i) * step;
         auto flash = [&](const Ref<CommonSprite>& half, float alpha, float later) {
             MyTween* tween = half->Fade(0.0f, alpha, time, delay + later);

@@ -40,7 +40,6 @@ constexpr Vec3 BLADE_LENS{-70, 300}, BLADE_FLARE{80, 310};
 
 constexpr Color BLUE = Color::Rgb(0x084EA1), RED = Color::Rgb(0xD44142);
 
-Vec3 Scaled(float scale) { return {scale, scale, scale}; }
 GameObject* Of(const Ref<CommonSprite>& sprite) { return &sprite->gameObject(); }
 
 LensFlare* AddFlare(GameObject& root, Vec3 lens) {
@@ -164,7 +163,7 @@ void Stage::BuildTitle(float down) {
     m_rootGuillotineCutin = Util::CreateGameObject(&gameObject(), "RootGuillotineCutin");
     GameObject& root = *m_rootGuillotineCutin;
     root.transform().SetLocalPosition(TITLE_POS - Vec3(0, down));
-    root.transform().SetLocalScale(Scaled(TITLE_SCALE));
+    root.transform().SetLocalScale(Scale(TITLE_SCALE));
     m_cutinBg = Add(root, "bg", "common_solid", TITLE);
     m_cutinBg->SetImageSize(3000, 4000);
     m_cutinChicken = Add(root, "chicken", "chicken_1", TITLE + 2, {0, -230});
@@ -183,7 +182,7 @@ void Stage::BuildHead(float down) {
     m_uitexAvatar = Util::CreateObject<TextureWidget>(&gameObject(), "Avatar");
     m_uitexAvatar->SetSize(256, 256);
     m_uitexAvatar->SetDepth(HEAD + 2);
-    m_uitexAvatar->transform().SetLocalScale(Scaled(HEAD_SCALE));
+    m_uitexAvatar->transform().SetLocalScale(Scale(HEAD_SCALE));
     GameObject& head = m_uitexAvatar->gameObject();
     for (float side : {-1.0f, 1.0f}) {
         CommonSprite* ear = Add(head, "ear", "avatar_face_03", HEAD, {side * 112, 11});
@@ -223,12 +222,12 @@ void Stage::Reflesh(bool isFirstTurn, std::shared_ptr<const Texture> avatar) {
     SetCamera({}, 1.0f);
     if (!isFirstTurn) return;
     m_spBlade->transform().SetLocalPosition(BLADE_REST);
-    m_spBlade->transform().SetLocalScale(Scaled(0.33f));
+    m_spBlade->transform().SetLocalScale(Scale(0.33f));
 }
 
 void Stage::SetBlade(float y) {
     m_spBlade->transform().SetLocalPosition({0, y});
-    m_spBlade->transform().SetLocalScale(Scaled(CalcBladeScale(y)));
+    m_spBlade->transform().SetLocalScale(Scale(CalcBladeScale(y)));
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -251,7 +250,7 @@ Routine Stage::ZoomUp(float time) {
         const float part = passed / time;
         const float size = Ease::EaseSineInOut(1.0f, CAM_UP_SIZE, part);
         m_cam->SetOrthographic(size);
-        m_lineEffect->transform().SetLocalScale(Scaled(size));
+        m_lineEffect->transform().SetLocalScale(Scale(size));
         m_blur->SetStrength(CAM_UP_BLUR * part);
         co_await NextFrame();
     }
@@ -268,7 +267,7 @@ Routine Stage::StartGuillotineUpAnime() {
     Sound(SeType::GIRI2_GUILUTTIN_UP, 1.0f, 0.15f);
     MyTween::Add(blade, 1.5f, 0.15f)
         ->Move({0, BLADE_UP_Y}, &Ease::EaseSineInOut)
-        ->Scale(Scaled(CalcBladeScale(BLADE_UP_Y)), &Ease::EaseQuadInOut);
+        ->Scale(Scale(CalcBladeScale(BLADE_UP_Y)), &Ease::EaseQuadInOut);
     co_await ZoomUp(1.5f);
 
     // The title: a blade shoots up into its frame, the name drops, and a chicken sees it coming.
@@ -279,25 +278,25 @@ Routine Stage::StartGuillotineUpAnime() {
     m_cutinChicken->SetImage("chicken_1");
     const Vec3 hit{0, -73};
     m_cutinBlade->transform().SetLocalPosition({0, -1000});
-    m_cutinBlade->transform().SetLocalScale(Scaled(1.6f));
+    m_cutinBlade->transform().SetLocalScale(Scale(1.6f));
     co_await Seconds(0.1f);
-    MyTween::Add(Of(m_cutinBlade), 0.1f)->Move(hit, &Ease::EaseLiner)->Scale(Scaled(0.9f), &Ease::EaseLiner);
+    MyTween::Add(Of(m_cutinBlade), 0.1f)->Move(hit, &Ease::EaseLiner)->Scale(Scale(0.9f), &Ease::EaseLiner);
     co_await Seconds(0.1f);
     SoundManager::instance().StopSe();
     Sound(SeType::GIRI2_CUTIN_GUILLOTIN_HIT_TOP);
     StartRoutine(ShakeCamera({-15, 25}, 3, 2.0f, CAM_UP_POS - Vec3(0, m_down)));
     co_await Seconds(0.1f);
-    m_cutinName->transform().SetLocalScale(Scaled(40.0f));
+    m_cutinName->transform().SetLocalScale(Scale(40.0f));
     MyTween::Add(Of(m_cutinName), 0.7f)
-        ->Scale(Scaled(0.85f), &Ease::EaseExpoIn)
+        ->Scale(Scale(0.85f), &Ease::EaseExpoIn)
         ->FadeUIWidget(0.0f, 1.0f, &Ease::EaseExpoIn);
     MyTween::Add(Of(m_cutinBg), 0.7f)->ColorUIWidget(BLUE, RED, &Ease::EaseExpoIn);
     co_await Seconds(0.5f);
     m_titleFlare->transform().SetLocalPosition(TITLE_FLARE_FROM);
     MyTween::Add(&m_titleFlare->gameObject(), 0.7f, 0.1f)->Move(TITLE_FLARE_TO, &Ease::EaseExpoIn);
     Flash(*m_titleFlare, 1.0f, 0.6f, 0.4f, &Ease::EaseExpoIn);
-    Of(m_cutinInk)->transform().SetLocalScale(Scaled(0.3f));
-    MyTween::Add(Of(m_cutinInk), 0.15f, 0.15f)->Scale(Scaled(1.0f), &Ease::EaseBackOut)->FadeUIWidget(1.0f);
+    Of(m_cutinInk)->transform().SetLocalScale(Scale(0.3f));
+    MyTween::Add(Of(m_cutinInk), 0.15f, 0.15f)->Scale(Scale(1.0f), &Ease::EaseBackOut)->FadeUIWidget(1.0f);
     m_concentrationLine->SetCamSize(667.0f * CAM_UP_SIZE);
     m_concentrationLine->gameObject().SetActive(true);
     co_await Seconds(0.2f);
@@ -320,8 +319,8 @@ Routine Stage::StartGuillotineUpAnime() {
 Routine Stage::StartGuillotineEffectAnime() {
     Sound(SeType::GIRI2_KIRAN);
     GameObject* root = m_rootBladeEffec.get();
-    root->transform().SetLocalScale(Scaled(2.0f));
-    MyTween::Add(root, 0.8f)->Scale(Scaled(30.0f));
+    root->transform().SetLocalScale(Scale(2.0f));
+    MyTween::Add(root, 0.8f)->Scale(Scale(30.0f));
     const auto begin = [](const Ref<CommonSprite>& glint, float alpha, Vec3 scale) {
         glint->SetAlpha(alpha);
         Of(glint)->transform().SetLocalScale(scale);
@@ -336,12 +335,12 @@ Routine Stage::StartGuillotineEffectAnime() {
         ->Rotate(-90.0f);
     begin(m_kiranS, 0.5f, {1, 1, 1});
     MyTween::Add(Of(m_kiranS), 0.8f)->FadeUIWidget(1.0f)->Scale({0.5f, 0.5f, 1}, &Ease::EaseLiner);
-    begin(m_bowanL, 0.0f, Scaled(0.1f));
-    MyTween::Add(Of(m_bowanL), 0.8f)->FadeUIWidget(0.1f)->Scale(Scaled(1.55f), &Ease::EaseLiner);
+    begin(m_bowanL, 0.0f, Scale(0.1f));
+    MyTween::Add(Of(m_bowanL), 0.8f)->FadeUIWidget(0.1f)->Scale(Scale(1.55f), &Ease::EaseLiner);
     m_bladeFlare->transform().SetLocalPosition(BLADE_FLARE);
     Flash(*m_bladeFlare, 0.3f, 0.4f, 0.4f, &Ease::EaseLiner);
     co_await Seconds(0.8f);
-    MyTween::Add(root, 0.8f)->Scale(Scaled(2.0f));
+    MyTween::Add(root, 0.8f)->Scale(Scale(2.0f));
     MyTween::Add(Of(m_kiranM), 0.8f)->FadeUIWidget(0.5f)->Scale({1, 1, 1}, &Ease::EaseLiner);
     MyTween::Add(Of(m_kiranS), 0.8f)->FadeUIWidget(0.5f)->Scale({1, 2, 1}, &Ease::EaseLiner);
     MyTween::Add(Of(m_bowanL), 0.8f)->FadeUIWidget(0.0f)->Scale({1, 1, 1}, &Ease::EaseLiner);

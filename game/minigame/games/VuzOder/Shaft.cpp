@@ -47,8 +47,6 @@ constexpr WallRow WALLS[] = {
     {{0, 90, 270}, {-IN_PLANE, 0, HALF}},
 };
 
-Vec3 Scaled(float scale) { return {scale, scale, scale}; }
-
 }  // namespace
 
 Shaft* Shaft::Create(GameObject& parent) {
@@ -135,7 +133,7 @@ GameObject* Shaft::BuildSpy(GameObject& shaft, std::string name, Order depth, Co
 void Shaft::Show(bool on) { gameObject().SetActive(on); }
 
 void Shaft::Reset(float height) {
-    spy3d->transform().SetLocalScale(Scaled(SPY_SCALE));
+    spy3d->transform().SetLocalScale(Scale(SPY_SCALE));
     spy3d_shadow->transform().SetLocalScale({});
     spy3d_shadow_side->transform().SetLocalScale({});
     SetHeight(height);
@@ -182,8 +180,8 @@ void Shaft::ShadowAnime() {
     const float near = 1.0f - Height() / SHADOW_FROM;
     if (near < 0.0f) return;
     const float turn = std::min(near, 1.0f) * 1.5707964f, scale = spy3d->transform().LocalScale().x;
-    spy3d_shadow->transform().SetLocalScale(Scaled(scale * std::sin(turn)));
-    spy3d_shadow_side->transform().SetLocalScale(Scaled(scale * (std::cos(turn) + 1.0f)));
+    spy3d_shadow->transform().SetLocalScale(Scale(scale * std::sin(turn)));
+    spy3d_shadow_side->transform().SetLocalScale(Scale(scale * (std::cos(turn) + 1.0f)));
     spy3d_shadow_side->transform().SetLocalPosition({SHADOW_WAY * (1.0f - near * near), 0, 0});
     for (CommonSprite* part : spy3d_shadow->GetComponentsBelow<CommonSprite>())
         part->SetAlpha(std::sin(turn) * SHADOW_ALPHA);

@@ -24,8 +24,6 @@ constexpr Vec3 STICK_ON_KEYS[] = {{-220, -400}, {100, -490}};  // where they com
 constexpr Vec3 CRY_POS{-150, 330};
 constexpr std::string_view CRY = "あ！\nちょっと待っ";
 
-Vec3 Scaled(float scale) { return {scale, scale, scale}; }
-
 }  // namespace
 
 Spy* Spy::Create(GameObject& room, GameObject& front, Computer& computer) {
@@ -129,7 +127,7 @@ Routine Spy::Fall() {
         co_await NextFrame();
         spyContainer->transform().SetLocalPosition(Pos() - Vec3(0, FALL_SPEED * Time::Delta()));
         const float near = std::clamp(1.0f - (Pos().y - TARGET_POS.y) / SHADOW_FROM, 0.0f, 1.0f);
-        spy_shadow->transform().SetLocalScale(Scaled(near * near));
+        spy_shadow->transform().SetLocalScale(Scale(near * near));
         spy_shadow->SetAlpha(near * near);
     }
 }
