@@ -6,6 +6,7 @@
 #include <SDL2/SDL.h>
 
 #include "engine/draw/Drawing.h"
+#include "engine/draw/LateTargets.h"
 #include "engine/draw/Painter.h"
 #include "engine/kernel/Log.h"
 #include "engine/kernel/Phone.h"
@@ -62,6 +63,7 @@ struct Display::State : Drawing::Reader {
     SDL_GLContext windowContext = nullptr;
     EGLContext current = EGL_NO_CONTEXT;  // the window's, where SDL uses EGL
     std::unique_ptr<Painter> painter;
+    LateTargets late;
     int width = 0, height = 0;
     bool limited = false;
     // Not every driver gives windows several samples a pixel, so all is drawn into a frame of our own.
@@ -141,11 +143,19 @@ struct Display::State : Drawing::Reader {
         glClear(GL_COLOR_BUFFER_BIT);
     }
 
+    void DrawLateTargets() {
+        const std::vector<DrawList> lists = late.Take();
+        if (!lists.empty()) Use();
+        for (const DrawList& list : lists) painter->Draw(list, {frame, finished}, width, height);
+    }
     std::vector<uint8_t> ReadTarget(const Texture& target) override {
+        DrawLateTargets();
         Use();
         return painter->ReadTarget(target);
     }
     void DrawTargets(const DrawList& list) override {
+        if (late.Keep(list)) return;
+        DrawLateTargets();
         Use();
         painter->Draw(list, {frame, finished}, width, height);
     }
@@ -210,6 +220,7 @@ void Display::Attach(Phone& phone) {
 }
 
 void Display::Detach() {
+    m_state->DrawLateTargets();
     if (m_state->drawing) m_state->drawing->SetReader(nullptr);
     m_state->drawing = nullptr;
     m_state->phone = nullptr;
@@ -230,6 +241,7 @@ void Display::Draw() {
 }
 
 void Display::Draw(const DrawList& list) {
+    m_state->DrawLateTargets();
     m_state->Use();
     if (!m_state->limited) m_state->ClearFrame();
     m_state->painter->Draw(list, {m_state->frame, m_state->finished}, m_state->width, m_state->height);

@@ -49,7 +49,7 @@ public:
     struct Reader {
         virtual ~Reader() = default;
         virtual std::vector<uint8_t> ReadTarget(const Texture& target) = 0;
-        virtual void DrawTargets(const DrawList& list) = 0;  // in every step, also when no frame is due
+        virtual void DrawTargets(const DrawList& list) = 0;  // told in every step, also when no frame is due
     };
     void SetReader(Reader* reader) { m_reader = reader; }
     // Makes a texture ready before anything shows it, so that no frame is late because of it. Does nothing on

@@ -153,7 +153,7 @@ TEST_F(DrawPicture, PanelsAreClippedByAllAroundThem) {
     ExpectNear(At(10, 54), {255, 0, 0}, "taken out of them");
 }
 
-TEST_F(DrawPicture, TargetsAreDrawnInEveryStepAndReadBack) {
+TEST_F(DrawPicture, TargetsAreReadBackWithoutAFrame) {
     m_world.Do([&] {
         m_camera->SetOrthographic(4);
         m_camera->SetClear(Camera::Clear::COLOR, {0, 0, 0, 0});
@@ -173,6 +173,40 @@ TEST_F(DrawPicture, TargetsAreDrawnInEveryStepAndReadBack) {
             EXPECT_EQ(target->GetPixel(12, 1), Rgba(0, 0, 0, 0));
         });
     }
+}
+
+// Three cameras follow a colour through three steps: one draws in the first step only, one in all, one films
+// what the second drew in the second step.
+TEST_F(DrawPicture, ALateFrameShowsTargetsAsTheirLastStepsLeftThem) {
+    constexpr Color COLORS[] = {{1, 0, 0, 1}, {0, 1, 0, 1}, {1, 1, 0, 1}};
+    Camera* cameras[3];
+    std::shared_ptr<Texture> targets[3];
+    m_world.Do([&] {
+        for (int i = 0; i < 3; ++i) {
+            cameras[i] = GameObject::Create("filming")->AddComponent<Camera>();
+            cameras[i]->SetOrthographic(8);
+            cameras[i]->SetDepth(static_cast<float>(i - 5));
+            cameras[i]->SetLayers(i == 2 ? 2 : 0);
+            cameras[i]->SetTarget(targets[i] = Texture::CreateTarget(16, 16));
+            SpriteRenderer* shown = AddSquare({}, {static_cast<float>(i * 20 - 20), 0});
+            shown->SetSprite(Sprite::FromTexture(targets[i]));
+        }
+        SpriteRenderer* filmed = AddSquare({});
+        filmed->SetSprite(Sprite::FromTexture(targets[1]));
+        filmed->gameObject().SetLayer(1);
+        m_camera->SetLayers(1);
+    });
+    for (int step = 0; step < 3; ++step) {
+        m_world.Do([&] {
+            for (Camera* camera : cameras) camera->SetClear(Camera::Clear::COLOR, COLORS[step]);
+            cameras[0]->SetEnabled(step == 0);
+            cameras[2]->SetEnabled(step == 1);
+        });
+        m_world.Step();
+    }
+    ExpectNear(At(12, 32), {255, 0, 0}, "the first step");
+    ExpectNear(At(32, 32), {255, 255, 0}, "the last one");
+    ExpectNear(At(52, 32), {0, 255, 0}, "the second, filmed from another target");
 }
 
 TEST_F(DrawPicture, ImageHooksAndScreenshots) {
