@@ -36,6 +36,7 @@ constexpr Vec3 Scale(float scale) { return {scale, scale, 1.0f}; }
 Routine Room::EndingOf(GameResusltType type) {
     const Line* line = LineOf(type);
     if (!line) co_return;
+    ShowDream(type);
     if (type == GameResusltType::OVER) {
         co_await Slash();
     } else {
@@ -45,6 +46,14 @@ Routine Room::EndingOf(GameResusltType type) {
     }
     if (type == GameResusltType::CHICKEN) co_await WakeUp();
     co_await Says(type);
+}
+
+// While he sleeps, one sees of what.
+void Room::ShowDream(GameResusltType type) {
+    const bool isWarm = type == GameResusltType::CRAZY;
+    if (!isWarm && type != GameResusltType::NICE) return;
+    m_dream->SetActive(true);
+    AskFigure(*m_dream, isWarm ? "warm" : "cold");
 }
 
 Routine Room::Snore(std::string text, Vec3 pos) {
@@ -141,6 +150,7 @@ void Room::ShowLastPicture(GameResusltType type, float gap) {
     if (type == GameResusltType::TIME_OVER) return doors->SetX(0.0f);
     if (type == GameResusltType::OVER) return ShowAnger();
     doors->SetX(FUSUMA_RANGE - 2.0f * gap);
+    ShowDream(type);
     if (type != GameResusltType::CHICKEN) return;
     doors->Fade(1, 0.3f, 0.0f);
     AskFigure(*tobemaru, "Zuzubell2");

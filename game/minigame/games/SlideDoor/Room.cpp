@@ -22,7 +22,7 @@ constexpr Vec3 CAMERA_POS{-349, 0, -1831}, DOORS_POS{-500, 0, -1300}, DOORS_ANGL
 constexpr float FIELD_OF_VIEW = 60.0f, CAMERA_DEPTH = -10.0f;
 constexpr int32_t ROOM_WIDTH = 3584;
 constexpr Order ORDER_ROOM = -50, ORDER_LORD = -30, ORDER_FRONT = -20, ORDER_DOORS = 300, ORDER_DARK = 500,
-                ORDER_SNORE = 501, ORDER_CUTIN = 600, ORDER_SLASH = 601;
+                ORDER_SNORE = 501, ORDER_DREAM = 510, ORDER_CUTIN = 600, ORDER_SLASH = 601;
 constexpr float FLOOR_Y = -244.5f;
 constexpr Vec3 LORD_POS{-110, -255}, NOSE_POS{-254, -250}, CUTIN_POS{-220, 0};
 constexpr float SLASH_ANGLE = 155.0f;
@@ -122,6 +122,8 @@ void Room::BuildLord(GameObject& scene) {
     nose.transform().SetLocalPosition(NOSE_POS);
     nose.transform().SetLocalScale({1.9f, 1.9f, 1});
     snore = Snore::Create(nose, *tobemaru);
+    m_dream = AddFigure(scene, "SlideDoor/Prefabs/", "dream", "Dream", ORDER_DREAM, false);
+    m_dream->transform().SetLocalPosition({CAMERA_POS.x, 0});
 }
 
 // Light in the middle, dark at the edges: of wide windows, too.

@@ -41,9 +41,10 @@ private:
     Routine Slash();
     Routine Letter(size_t number);
     void ShowAnger();
+    void ShowDream(GameResusltType type);
 
     Ref<GameObjectRewinder> m_rewinder;
-    Ref<GameObject> tobemaru;
+    Ref<GameObject> tobemaru, m_dream;
     Ref<CommonSprite> tobemaru_anger, kurayamiFade, hat;
     Ref<CommonSprite> slash, slashHead, slashBG, slashFlash, m_letters[4];
     Ref<CommonLabel> zzzlabel;
