@@ -75,7 +75,10 @@ std::vector<ShapedGlyph> Font::Shape(std::u32string_view text) const {
     for (unsigned i = 0; i < count; ++i) {
         uint32_t cluster = infos[i].cluster;
         if (infos[i].codepoint == 0 && m_substitute && cluster < text.size() && text[cluster] >= U' ') {
-            for (ShapedGlyph& glyph : m_substitute->Shape(text.substr(cluster, 1))) {
+            const std::u32string_view wanted = text.substr(cluster, 1);
+            const bool isYen =
+                wanted == U"￥" && FT_Get_Char_Index(m_face->face, U'¥') != 0;  // has it narrow
+            for (ShapedGlyph& glyph : isYen ? Shape(U"¥") : m_substitute->Shape(wanted)) {
                 glyph.cluster = cluster;
                 glyphs.push_back(glyph);
             }

@@ -331,6 +331,8 @@ TEST(Texts, SignsThatAFontLacksComeFromAnother) {
                 EXPECT_EQ(glyphs[i].cluster, i) << name;
                 EXPECT_NEAR(glyphs[i].advance, 1.0f, 0.02f) << name << " " << i;
             }
+            // The yen sign is there, but narrow: prices keep their font.
+            EXPECT_EQ(Fonts::instance().Get(name)->Shape(U"￥")[0].font, Fonts::instance().Get(name).get());
         }
     });
 }

@@ -30,7 +30,7 @@ void CreateAvatarSelectModeDialog::SelectButton::SetCaption(std::string_view tex
 
 void CreateAvatarSelectModeDialog::SelectButton::SetGray(bool grayFlg) {
     CommonButtonBase::SetGray(grayFlg);
-    SetTextParam(CommonLabel::ParamType::EFFECT_OUT_LINE_COLOR, Color{0.5f, 0.5f, 0.5f});
+    SetTextParam(CommonLabel::ParamType::EFFECT_OUT_LINE_COLOR, Color{0.8f, 0.8f, 0.8f});
 }
 
 void CreateAvatarSelectModeDialog::Init(Action<> onSelectCam, Action<> onSelectAva) {
@@ -68,6 +68,7 @@ void CreateAvatarSelectModeDialog::SetCantsUseCam() {
     m_cameraCantUse = true;
     m_buttonCam->SetClickActionEnable(false);
     m_buttonCam->SetGray(true);
+    m_buttonCam->SetCaption("カメラがない");  // no tap will say so
 }
 
 void CreateAvatarSelectModeDialog::Show(float time, ViewAnimeType animeType) {
