@@ -45,10 +45,9 @@ constexpr const char* USAGE =
     "  --play                             with the finger of somebody who knows the game\n"
     "  --touch 30-35.8,375,1160           a finger from second 30 to 35.8, in pixels from the upper left\n"
     "  --touch 30-31,600,900,200,900      one that glides; more points make a longer way\n"
-    "  --try FINGER ...                   a table of what a game gives for each of many fingers (A+B: two "
-    "at\n"
-    "                                     once), on every --size that is named:\n"
-    "    gallery game/SlideDoor --size 375x667 --size 1125x2001 --try 36.5-37.{0..9},125,350,275,350\n";
+    "  --try FINGER ...                   a table of what a game gives for each of many fingers (A+B: two\n"
+    "                                     at once), on every --size that is named:\n"
+    "    gallery game/ChickenRace --size 375x667 --size 1125x2001 --try 32.{0..9}-33,187,333\n";
 
 struct Wishes {
     std::string page, shot, sound, check, cameras, assets = AssetStore::PackFolder();
