@@ -26,9 +26,16 @@ struct Size {
 };
 constexpr Size SIZES[MUGS] = {{388, 684, 860, 0}, {100, 448, 800, 250}, {500, 804, 910, 0}};
 
-float StreamLength(const Size& size) {  // down to the mug's bottom
+float Brim(const Size& size) { return MUG_AT.y - size.top - size.lower; }  // in the close view
+float StreamLength(const Size& size) {                                     // down to the mug's bottom
     return MUG_AT.y - size.top + size.height - size.lower - STREAM_AT.y;
 }
+
+constexpr Vec2 BOSS_CLOSE{855, -73};  // his head in the close view, when he sits upright
+constexpr float FACE_X = 430, FACE_OVER_BRIM = 400;
+constexpr Vec2 HAND{344, 725};  // that takes the mug
+constexpr float HELD = 0.34f;   // of the mug's pictures
+constexpr int32_t LIFT = 18, SLAM = 107;
 
 constexpr CutinFacts CUTIN{
     .atlas = "AtlasBeerPour",
@@ -75,6 +82,10 @@ void BeerPour::Build() {
         &drawZoomImage(game, "AtlasBeerPour/pub_table", {.at = TABLE_AT, .size = {1000, 709}, .order = TABLE})
              ->gameObject();
     m_boss = makeModel(game, "BeerPour/ch_butyou", {.at = {375, 667}});
+    m_lean = m_boss->FindBelow("lean");
+    m_upright = m_lean->transform().LocalPosition();
+    m_pupils = m_boss->FindBelow("pupils");
+    m_tongue = m_boss->FindBelow("tongue");
     m_place = makeGameObject(game, "Place");
     const std::string kind = ToText(Kind());
     m_mug = makeModel(*m_place, "BeerPour/mug_" + kind, {.at = MUG_AT, .order = MUG});
@@ -104,9 +115,19 @@ void BeerPour::SetZoom(float close) {
     setObjectPos(*m_place, {375 - (375 + (far - 1) * 480) / far, 667 - (667 - (far - 1) * 420) / far});
 }
 
+void BeerPour::Lean(float over, float nearer) {
+    const Size& size = SIZES[Kind() - 1];
+    const Vec2 way{FACE_X - BOSS_CLOSE.x, Brim(size) - FACE_OVER_BRIM - (BOSS_CLOSE.y - size.lower)};
+    m_lean->transform().SetLocalPosition(m_upright + Vec3(way.x, -way.y) * (over / 2));
+    m_lean->transform().SetLocalScale({nearer, nearer, 1});
+}
+
 void BeerPour::ShowLevel(int32_t level) {
     const Size& size = SIZES[Kind() - 1];
     const float full = static_cast<float>(std::clamp(level, 0, 1000)) / 1000;
+    // The boss can't take his eyes off it, and his mouth waters.
+    m_pupils->transform().SetLocalPosition({0, -10 + 10 * full});
+    m_tongue->transform().SetLocalScale({1, std::clamp(full * 1.6f - 0.5f, 0.0f, 1.0f), 1});
     m_beer->transform().SetLocalScale({1, std::max(full, 0.001f), 1});
     m_foam->transform().SetLocalPosition({0, size.top - size.height * (1 - full), 0});
     m_foam->transform().SetLocalScale({1, (full * 1000 + 100) / 1100, 1});
@@ -149,7 +170,9 @@ Routine BeerPour::Bring() {
         &drawZoomImage(view, "AtlasBeerPour/bottle",
                        {.at = {1075, 567}, .pivot = Pivot::BOTTOM, .size = {326, 849}, .order = BOTTLE})
              ->gameObject();
+    m_boss->GetComponent<Animator>()->SetTrigger("peek");
     for (int32_t k = 0; k < 110; ++k) {
+        Lean(MyTween::EaseSineInOut(0, 1, Share(k, 0, 60)));
         const auto t = static_cast<float>(std::max(0, 109 - k));
         if (k >= 30) m_bottle->transform().SetLocalAngles({0, 0, 80 - t * t / 2 / 3200 * 70});
         const float s = t * t / 2 / 2450;
@@ -277,6 +300,8 @@ Routine BeerPour::RunOut() {
 // The head sinks, then the foam on the beer, and one sees how much there is.
 Routine BeerPour::Settled() {
     constexpr float SINKING = 0.01f;  // a step
+    m_boss->GetComponent<Animator>()->SetTrigger("squint");
+    RoutineHandle looking = StartRoutine(LookCloser());
     if (m_head->ActiveSelf()) {
         float head = m_head->transform().LocalScale().y;
         for (int32_t step = 0; step < 40 || head > 0; ++step) {
@@ -293,11 +318,22 @@ Routine BeerPour::Settled() {
         m_foam->transform().SetLocalScale({1, std::max(foam, 0.1f), 1});
         co_await NextFrame();
     }
+    looking.Stop();
+}
+
+Routine BeerPour::LookCloser() {
+    for (int32_t step = 0;; ++step) {
+        if (step % 40 == 0) Sound(SeType::PENGUIN_DRUM, 0.5f);
+        Lean(1, 1 + 0.12f * Share(step, 0, 150));
+        co_await NextFrame();
+    }
 }
 
 Routine BeerPour::Judge() {
+    m_boss->GetComponent<Animator>()->SetTrigger("sit");
     for (int32_t k = 1; k <= 80; ++k) {
         SetZoom(1 - Share(k, 0, 40));
+        Lean(1 - Share(k, 0, 30));
         co_await NextFrame();
     }
     co_await Seconds(0.5f);
@@ -312,7 +348,6 @@ Routine BeerPour::Judge() {
 }
 
 Routine BeerPour::Drink(int32_t level, int32_t steps) {
-    m_mug->SetActive(false);
     if (level == 1) {  // there is next to nothing in it
         m_boss->FindBelow("held_" + ToText(Kind()))->SetActive(false);
         m_boss->FindBelow("held_dry")->SetActive(true);
@@ -322,7 +357,21 @@ Routine BeerPour::Drink(int32_t level, int32_t steps) {
     boss->SetTrigger("step1");
     Sound(SeType::SETTAI_NOMU);
     for (int32_t n = 1; n <= steps; ++n) {
+        if (n <= LIFT) LiftMug(Share(n, 0, LIFT));
+        if (n == LIFT) m_mug->SetActive(false);
         if (level == 3) {
+            if (n == SLAM - 6) PlayClimax(SeType::CAFE_DON, SeType::CLIMAX_SLAM, 0.1f);
+            if (n == SLAM) {  // empty
+                SetZoom(0);
+                ShowLevel(0);
+                m_mug->SetActive(true);
+            }
+            if (n >= SLAM && n < SLAM + 20) {
+                const float jump = 26 * std::abs(SinDegrees(static_cast<float>(n - SLAM) * 18)) *
+                                   (1 - Share(n, SLAM, SLAM + 20));
+                setObjectPos(*m_table, {TABLE_AT.x, TABLE_AT.y - jump});
+                m_mug->transform().SetLocalAngles({0, 0, jump / 3});
+            }
             if (n == 100) Sound(SeType::SETTAI_OK);
             if (n == 185) Sound(SeType::SETTAI_OK2);
             if (n == 190) DeviceVibration();
@@ -333,6 +382,18 @@ Routine BeerPour::Drink(int32_t level, int32_t steps) {
         co_await NextFrame();
     }
     co_await Seconds(1.0f);
+}
+
+// From the table into his hand; there the figure goes on with a mug of its own.
+void BeerPour::LiftMug(float way) {
+    const Size& size = SIZES[Kind() - 1];
+    const float middle = MUG_AT.y - size.top + size.height / 2;
+    SetZoom(0);
+    const Vec3 from = m_place->transform().LocalPosition();
+    const float scale = std::lerp(m_place->transform().LocalScale().x, HELD, way);
+    setObjectPos(*m_place, {HAND.x - MUG_AT.x * scale, HAND.y - middle * scale});
+    m_place->transform().SetLocalScale({scale, scale, 1});
+    m_place->transform().SetLocalPosition(Lerp(from, m_place->transform().LocalPosition(), way));
 }
 
 Routine BeerPour::Throw() {

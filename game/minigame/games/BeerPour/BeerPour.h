@@ -35,15 +35,20 @@ private:
     Routine Bring();   // closer to the mug, and the bottle tilts
     Routine RunOut();  // what comes after the tap
     Routine Settled();
+    Routine LookCloser();
     Routine Judge();
     Routine Drink(int32_t level, int32_t steps);
     Routine Throw();
 
-    void SetZoom(float close);  // 0: the boss at his table, 1: his mug
+    void SetZoom(float close);                // 0: the boss at his table, 1: his mug
+    void Lean(float over, float nearer = 1);  // the boss over the mug
     void ShowLevel(int32_t level);
+    void LiftMug(float way);
 
     Ref<GameObject> m_table, m_boss, m_place, m_mug, m_bottle, m_stream;
     Ref<GameObject> m_beer, m_foam, m_head, m_spilled, m_puddle;
+    Ref<GameObject> m_lean, m_pupils, m_tongue;  // of the boss' head
+    Vec3 m_upright;
     Mug m_measure{1};
     bool m_isPouring = false;
     int32_t m_volume = 0, m_level = 0;
