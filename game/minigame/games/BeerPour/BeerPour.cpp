@@ -32,9 +32,9 @@ float StreamLength(const Size& size) {                                     // do
 }
 
 constexpr Vec2 BOSS_CLOSE{855, -73};  // his head in the close view, when he sits upright
-constexpr float FACE_X = 430, FACE_OVER_BRIM = 400;
-constexpr Vec2 HAND{344, 725};  // that takes the mug
-constexpr float HELD = 0.34f;   // of the mug's pictures
+constexpr float FACE_X = 430, FACE_OVER_BRIM = 400, LOWEST_FACE = 570;  // or the table hides his mouth
+constexpr Vec2 HAND{344, 725};                                          // that takes the mug
+constexpr float HELD = 0.34f;                                           // of the mug's pictures
 constexpr int32_t LIFT = 18, SLAM = 107;
 
 constexpr CutinFacts CUTIN{
@@ -117,7 +117,8 @@ void BeerPour::SetZoom(float close) {
 
 void BeerPour::Lean(float over, float nearer) {
     const Size& size = SIZES[Kind() - 1];
-    const Vec2 way{FACE_X - BOSS_CLOSE.x, Brim(size) - FACE_OVER_BRIM - (BOSS_CLOSE.y - size.lower)};
+    const float face = std::min(Brim(size) - FACE_OVER_BRIM, LOWEST_FACE - size.lower);
+    const Vec2 way{FACE_X - BOSS_CLOSE.x, face - (BOSS_CLOSE.y - size.lower)};
     m_lean->transform().SetLocalPosition(m_upright + Vec3(way.x, -way.y) * (over / 2));
     m_lean->transform().SetLocalScale({nearer, nearer, 1});
 }
