@@ -36,13 +36,10 @@ constexpr Thing LOAD[] = {
 };
 
 constexpr std::string_view FAMILY_NAMES[] = {"womanA", "boyC", "gentlemanD", "womanE", "boyF"};
-constexpr float FAMILY_PAUSE = 0.9f;
-struct Leg {
-    Vec3 to;
-    float time;
-};
-constexpr Vec3 START_POS{560, -70};
-constexpr Leg WAY[] = {{{400, -70}, 1.1f}, {{318, 0}, 0.8f}, {{-150, 0}, 2.8f}};
+// They line up before the house, with a gap for the foreman.
+constexpr float FAMILY_PLACES[] = {-315, -195, 110, 300, 455};
+constexpr float FAMILY_Y = -100, FAMILY_FROM = 760, FAMILY_SCALE = 1.4f;
+constexpr float FAMILY_PAUSE = 0.45f, FAMILY_SPEED = 460;
 
 }  // namespace
 
@@ -108,10 +105,13 @@ void House::BuildRoom() {
             Put(*m_floor, std::string(thing.picture), thing.picture, thing.pos, Depths::ROOM, Pivot::BOTTOM);
         const Vec2 size{static_cast<float>(sprite->width()), static_cast<float>(sprite->height())};
         m_room.push_back(Add(sprite->gameObject(), size * 0.9f, thing.se, 1.0f, {0, size.y * 0.5f}));
+        if (thing.picture == "touryou") m_foreman = sprite;
     }
+    m_lamp = Put(*m_floor, "Lamp", "ceiling_lamp_1", {}, Depths::ROOM - 1, Pivot::TOP);
     for (std::string_view name : FAMILY_NAMES) {
-        CommonSprite* sprite = Put(*m_floor, std::string(name), std::string(name) + "_1", START_POS,
-                                   Depths::FAMILY, Pivot::BOTTOM);
+        CommonSprite* sprite = Put(*m_floor, std::string(name), std::string(name) + "_1",
+                                   {FAMILY_FROM, FAMILY_Y}, Depths::KEPT_PILLAR + 1, Pivot::BOTTOM);
+        sprite->transform().SetLocalScale(Scale(FAMILY_SCALE));
         sprite->gameObject().SetActive(false);
         m_family.push_back(sprite);
     }
@@ -161,6 +161,10 @@ void House::Reset(float targetRatio) {
     for (CommonSprite* pillar : {m_pillarL.get(), m_pillarR.get()})
         pillar->GetComponent<Piece>()->SetSize({PILLAR_WIDTH, height - 1.0f}, {0, height * 0.5f});
     m_wallPaper->SetImageSize({430, height});
+    m_foreman->SetImage("touryou");
+    m_lamp->SetImage("ceiling_lamp_1");
+    m_lamp->transform().SetLocalPosition({0, height});
+    m_lamp->gameObject().SetActive(false);
     m_guide->SetImageSize({static_cast<float>(m_guide->width()), height});
     m_guideArrow->transform().SetLocalPosition({PILLAR_X - 70.0f, FLOOR_Y});
     m_pendulum->transform().SetLocalPosition({0, FLOOR_Y + height + HANG_LENGTH + ROOF_GAP});
@@ -303,8 +307,10 @@ Routine House::WatchSwing() {
 // Home
 
 void House::MoveIn() {
+    MyTween::Add(&m_balloon->gameObject(), 0.2f)->Scale({}, &MyTween::EaseBackIn);
     for (size_t i = 0; i < m_family.size(); ++i)
         StartRoutine(FamilyMove(i, FAMILY_PAUSE * static_cast<float>(i)));
+    StartRoutine(LampOn());
 }
 
 Routine House::FamilyMove(size_t index, float delay) {
@@ -313,19 +319,27 @@ Routine House::FamilyMove(size_t index, float delay) {
     Ref<CommonSprite> sprite = m_family[index];
     const std::string name(FAMILY_NAMES[index]);
     sprite->gameObject().SetActive(true);
-    Vec3 from = START_POS;
-    float walked = 0.0f;
-    for (const Leg& leg : WAY) {
-        // They line up in the room.
-        const Vec3 to = &leg == &WAY[2] ? leg.to + Vec3(70.0f * static_cast<float>(index), 0) : leg.to;
-        for (float time = 0.0f; time < leg.time; time += Time::Delta(), walked += Time::Delta()) {
-            sprite->transform().SetLocalPosition(Lerp(from, to, time / leg.time));
-            sprite->SetImage(name + (std::fmod(walked, 2.0f * FRAME_TIME) < FRAME_TIME ? "_1" : "_2"));
-            co_await NextFrame();
-        }
-        from = to;
+    const float way = FAMILY_FROM - FAMILY_PLACES[index];
+    for (float time = 0.0f; time * FAMILY_SPEED < way; time += Time::Delta()) {
+        sprite->transform().SetLocalPosition({FAMILY_FROM - time * FAMILY_SPEED, FAMILY_Y});
+        sprite->SetImage(name + (std::fmod(time, 2.0f * FRAME_TIME) < FRAME_TIME ? "_1" : "_2"));
+        co_await NextFrame();
     }
-    sprite->SetImage(name + "_1");
+    sprite->transform().SetLocalPosition({FAMILY_PLACES[index], FAMILY_Y});
+    // Home!
+    MyTween::Add(&sprite->gameObject(), 0.18f, 0.0f, MyTween::Loop::PING_PONG_ONCE)
+        ->Move({FAMILY_PLACES[index], FAMILY_Y + 34.0f}, &MyTween::EaseSineOut);
+}
+
+Routine House::LampOn() {
+    m_lamp->gameObject().SetActive(true);
+    m_lamp->transform().SetLocalScale({1, 0, 1});
+    MyTween::Add(&m_lamp->gameObject(), 0.5f)->Scale({1, 1, 1}, &MyTween::EaseBackOut);
+    co_await Seconds(2.6f);
+    m_lamp->SetImage("ceiling_lamp_2");
+    Sound(SeType::SPY_TURNON);
+    co_await Seconds(0.4f);
+    m_foreman->SetImage("touryou_moved");
 }
 
 }  // namespace game::zazavuzoredu

@@ -37,7 +37,7 @@ public:
     void DropRoof(bool apart, Piece& kept);  // as one, or in pieces that tear down what they hit
     void SwingLow(Piece& kept);              // into everything that stands
 
-    void MoveIn();  // the family, one after the other
+    void MoveIn();  // the family, one after the other; the lamp goes on, and the foreman is moved
 
     Action<Vec3, float, SeType> onHit;
     Action<> onSwingPast;  // the roof that swings low comes through the middle
@@ -53,6 +53,7 @@ private:
     float RoofAngle() const;  // of the pendulum, -180 to 180
     Routine WatchSwing();
     Routine FamilyMove(size_t index, float delay);
+    Routine LampOn();
 
     Ref<CommonSprite> m_pillarL, m_pillarR, m_wallPaper, m_guide, m_balloon;
     Ref<CommonLabel> m_words;
@@ -65,6 +66,7 @@ private:
     Ref<Piece> m_balloonPiece;
     Ref<Hinge> m_hinge;
     std::vector<Ref<CommonSprite>> m_family;
+    Ref<CommonSprite> m_foreman, m_lamp;
 };
 
 }  // namespace game::zazavuzoredu

@@ -11,6 +11,8 @@ namespace {
 
 constexpr float WIDTH = 56.0f, BOTTOM = -Lift::PILLAR_HEIGHT * 0.5f;
 constexpr Vec3 LIFT_X{-210, 0}, SAMURAI_POS{0, 16}, STAGE_POS{};
+constexpr float HELMET_X = 96.0f;  // in his pictures, where the crest sits
+constexpr float CREST_Y = 206.0f, CREST_REST = 18.0f;
 constexpr std::string_view READY = "helmet_samurai_kamae_01", CUT = "helmet_samurai_battou_01";
 
 }  // namespace
@@ -42,6 +44,7 @@ void Lift::Build() {
     m_lift = Util::CreateGameObject(&field, "Lift");
     m_stage = Put(*m_lift, "Stage", "lift_stage", STAGE_POS, Depths::LIFT + 3, Pivot::TOP);
     m_samurai = Put(*m_lift, "Samurai", READY, SAMURAI_POS, Depths::LIFT + 4, Pivot::BOTTOM);
+    m_crest = Put(m_samurai->gameObject(), "Crest", "helmet_crest", {}, Depths::LIFT + 5);
     m_line = Put(*m_lift, "Line", "cut_line", -LIFT_X, Depths::LIFT + 6);
     m_guide = Put(*m_lift, "Guide", "guide_strip", -LIFT_X + Vec3(70, 0), Depths::LIFT + 5, Pivot::TOP);
     m_guide->SetSpriteType(UIBasicSprite::Type::SLICED);
@@ -57,9 +60,25 @@ void Lift::Reset(float ratio) {
     m_flight->SetEnabled(false);
     m_kept->Hold();
     m_kept->SetSolid(false);
-    m_samurai->SetImage(READY);
+    ShowSamurai(READY);
     m_face->gameObject().SetActive(false);
     SetRatio(ratio);
+}
+
+void Lift::ShowSamurai(std::string_view picture) {
+    m_samurai->SetImage(picture);
+    const float helmet = HELMET_X - static_cast<float>(m_samurai->width()) * 0.5f;
+    m_crest->transform().SetLocalPosition({helmet, CREST_Y});
+    m_crest->transform().SetLocalAngles({});
+}
+
+void Lift::DropCrest() {
+    GameObject* crest = &m_crest->gameObject();
+    const Vec3 from = crest->transform().LocalPosition();
+    MyTween::Add(crest, 0.5f)
+        ->Move({from.x + 76.0f, CREST_REST}, &MyTween::EaseBounceOut)
+        ->Rotate({0, 0, -160}, &MyTween::EaseSineOut);
+    Sound(SeType::CHANBA_KAN, 0.7f, 0.18f);
 }
 
 void Lift::SetRatio(float ratio) {
@@ -97,7 +116,7 @@ Routine Lift::CutAnimation() {
     constexpr float TURNS = 400.0f;  // degrees a second
     m_line->gameObject().SetActive(false);
     m_guide->gameObject().SetActive(false);
-    m_samurai->SetImage(CUT);
+    ShowSamurai(CUT);
     m_face->gameObject().SetActive(true);
     m_flight->SetEnabled(true);
     m_flight->Push({-0.5f, 5.0f});
@@ -113,7 +132,12 @@ Routine Lift::CutAnimation() {
     co_await Seconds(0.5f);
     m_slash->gameObject().SetActive(false);
     m_upper->Fade(0.0f, 1.0f, &MyTween::EaseLiner);
-    co_await Seconds(1.0f);
+    co_await Seconds(0.2f);
+    ShowSamurai(READY);
+    Sound(SeType::KUMAHIGE_KIRARI);
+    co_await Seconds(0.4f);
+    DropCrest();
+    co_await Seconds(0.4f);
     m_flight->SetEnabled(false);
 }
 

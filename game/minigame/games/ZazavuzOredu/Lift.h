@@ -20,15 +20,18 @@ public:
     void SetRatio(float ratio);  // of the pillar that is below the line
     void Quake();                // every frame while it rises
     Routine StartAnime(float startRatio);
-    Routine CutAnimation();  // the upper piece flies off
+    Routine CutAnimation();  // the upper piece flies off; he sheathes his sword, and was a little too near
     void GuideFade(float time);
     Piece& Kept() const { return *m_kept; }  // the lower one
     CommonSprite& KeptSprite() const { return *m_lower; }
 
 private:
     void Build();
+    void ShowSamurai(std::string_view picture);
+    void DropCrest();
 
-    Ref<CommonSprite> m_upper, m_lower, m_face, m_screw, m_stage, m_samurai, m_line, m_guide, m_slash;
+    Ref<CommonSprite> m_upper, m_lower, m_face, m_screw, m_stage, m_samurai, m_line, m_guide, m_slash,
+        m_crest;
     Ref<GameObject> m_lift;
     Ref<Piece> m_kept;
     Ref<FallingBody> m_flight;
