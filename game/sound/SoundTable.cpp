@@ -394,6 +394,8 @@ constexpr Row<SeType> EFFECTS[] = {
     {SeType::CLIMAX_WRECK, "SE_climax_wreck"},
     {SeType::CLIMAX_SLAM, "SE_climax_slam"},
     {SeType::PENGUIN_DRUM, "SE_Penguin11"},
+    {SeType::MINUT_ROLL, "SE_minutes14"},
+    {SeType::MINUT_DRIPS, "SE_minutes15"},
 };
 
 template <size_t SIZE, class Type>

@@ -15,6 +15,7 @@ constexpr float OVER_DEPTH = -150.0f;  // below the water, where the camera stop
 constexpr Vec3 BALLOON_M{50, 280}, BALLOON_F{0, 290};
 constexpr int32_t WHALE_ANIME_TOTAL_FRAME = 330, WHALE_ANIME_FRAME_DOWN = 35, WHALE_ANIME_FRAME_FLIP = 140,
                   WHALE_ANIME_FRAME_SURPRIZED = 236;
+constexpr float WHALE_DIVES = 1.0f;
 
 Vec3 Between(Vec3 from, Vec3 to, float part) { return from + (to - from) * part; }
 Vec3 PlaceOf(const GameObject& object) { return object.transform().LocalPosition(); }
@@ -190,6 +191,7 @@ Routine FirstPenguinController::CoolAnimation() {
 }
 
 void FirstPenguinController::SeekWhale(int32_t frame) {
+    SetFigureSpeed(*m_side->whale, 1.0f);
     PlayPosAnimator(m_side->whale->GetComponent<Animator>(),
                     static_cast<float>(frame) / static_cast<float>(WHALE_ANIME_TOTAL_FRAME));
 }
@@ -201,9 +203,10 @@ Routine FirstPenguinController::GoodAnimation() {
     m_side->fukidashiM.Write("I LOVE YOU!", 45);
     m_side->whale->transform().SetLocalPosition(SideView::WHALE +
                                                 Vec3(isGood ? part * 310.0f - 940.0f : -840.0f, -40));
-    AskFigure(*m_side->whale, "good");
+    AskFigure(*m_side->whale, "good", 0.0f);  // she waits, and sees him land
     co_await CommonAnimation();
     SeekWhale(WHALE_ANIME_FRAME_DOWN);  // she has seen enough, and dives
+    ExecDelay(WHALE_DIVES, Bind(this, [this] { SetFigureSpeed(*m_side->whale, 0.0f); }));
     co_await Seconds(0.7f);
     AskFigure(*m_side->penguinRotObj, "good");
     co_await Seconds(0.25f);

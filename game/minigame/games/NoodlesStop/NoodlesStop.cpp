@@ -9,6 +9,7 @@
 #include "game/core/Chance.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
+#include "game/minigame/framework/effects/PuffLife.h"
 #include "game/minigame/games/NoodlesStop/Rules.h"
 #include "game/minigame/legacy/Draw.h"
 #include "game/minigame/legacy/Motion.h"
@@ -32,25 +33,20 @@ public:
     void Appear(Vec2 at) {
         m_at = at + Vec2{Chance().Float(-30, 30), Chance().Float(-20, 10)};
         m_drift = {Chance().Float(-2, 2), -3.0f - Chance().Float(0, 0.5f)};
-        m_puff = drawZoomImage(gameObject(), "AtlasBeerPour/steam", {.size = {130, 130}, .order = STEAM});
+        drawZoomImage(gameObject(), "AtlasBeerPour/steam", {.size = {130, 130}, .order = STEAM});
         setObjectPos(gameObject(), m_at);
     }
     void Run() override {
         m_at += m_drift;
         setObjectPos(gameObject(), m_at);
-        m_scale += 0.05f;
-        transform().SetLocalScale({m_scale, m_scale, 1.0f});
-        if (++m_steps <= 10) return;
-        const float alpha = 1.0f - static_cast<float>(m_steps - 10) / 64.0f;
-        if (alpha < 0.0f) return End();
-        m_puff->SetColor({1.0f, 1.0f, 1.0f, alpha});
+        m_life.Step(0.02f, 1.0f / 74.0f);
+        if (m_life.IsOver()) return End();
+        transform().SetLocalScale({m_life.Size(), m_life.Size(), 1.0f});
     }
 
 private:
-    Ref<SpriteRenderer> m_puff;
     Vec2 m_at, m_drift;
-    float m_scale = 1.0f;
-    int32_t m_steps = 0;
+    PuffLife m_life;
 };
 
 constexpr CutinFacts CUTIN{
@@ -259,6 +255,7 @@ void NoodlesStop::Run() {
     const float below = (m_stage->margins().y + 900) * (1 - Share(m_time, 150, 200));
     setObjectPos(*m_cat, {objectPos(*m_cat).x, CAT_Y + below});
     MoveArm(m_armAt + DodgeOf(m_path, m_step));
+    m_cat->FindBelow("grin")->SetActive(m_time >= target - 150);  // now it matters most
     if (m_step == 80) Sound(SeType::MINUT_CAT_1);
     if (m_step == 160 || m_step == 480) Sound(SeType::MINUT_CAT_2);
 
@@ -306,6 +303,8 @@ Routine NoodlesStop::Judge() {
     Trigger(m_arm.get(), "open");
     m_cat->GetComponent<Animator>()->SetEnabled(false);
 
+    Trigger(m_critic.get(), "compare");
+    Sound(SeType::MINUT_ROLL, 1.0f, 1.0f);
     for (int32_t k = 1; k <= 90; ++k) {  // the cat goes, the watch comes back to the middle
         if (k < 60)
             setObjectPos(*m_cat,
@@ -317,8 +316,11 @@ Routine NoodlesStop::Judge() {
     for (int32_t t = 0; t < 150; ++t) {  // it is held up to be read
         const float scale = 1 + 0.285f * (t < 100 ? Share(t, 19, 38) : 1 - Share(t, 100, 119));
         m_arm->transform().SetLocalScale({scale, scale, 1});
+        ShowTarget(t);
         co_await NextFrame();
     }
+    ShowTarget(0);
+    Trigger(m_critic.get(), "wait");
     for (int32_t t = 0; t < 90; ++t) {
         MoveArm({ARM_AT.x, ARM_AT.y + 1500 * Share(t, 0, 20)});
         SetZoom(1 - Share(t, 9, 29));
@@ -336,6 +338,14 @@ Routine NoodlesStop::Judge() {
         default: co_await Burst();
     }
     closeGame();
+}
+
+// The ordered seconds beat on the cup, against those on the watch.
+void NoodlesStop::ShowTarget(int32_t step) {
+    GameObject* number = m_cup->FindBelow(ToText(Target()));
+    if (!number) return;
+    const float size = 1.0f + 0.22f * std::abs(SinDegrees(static_cast<float>(step) * 6));
+    number->transform().SetLocalScale({size, size, 1});
 }
 
 Routine NoodlesStop::EatGood(bool isPerfect) {
@@ -375,7 +385,10 @@ Routine NoodlesStop::Burst() {
             lines->gameObject().SetActive(true);
             lines->SetSimulationSpeed(20.0f);
         }
-        if (left == 61) lines->gameObject().SetActive(false);
+        if (left == 61) {
+            lines->gameObject().SetActive(false);
+            Sound(SeType::MINUT_DRIPS);
+        }
         const bool isShaken = left <= 120 && left >= 92 && left % 2 == 0;
         m_stage->setCamera({0, isShaken ? SinDegrees(90 - static_cast<float>(121 - left) * 3) * 60 : 0});
         co_await NextFrame();

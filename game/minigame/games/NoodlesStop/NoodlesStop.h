@@ -36,6 +36,7 @@ private:
     Routine Serve();  // the cup lands, the kettle pours
     void StartWatch();
     Routine Judge();  // the watch is read, and the lid comes off
+    void ShowTarget(int32_t step);
     Routine EatGood(bool isPerfect);
     Routine EatBad();
     Routine Burst();
