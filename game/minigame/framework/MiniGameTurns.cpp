@@ -237,6 +237,11 @@ Routine MiniGameTurns::FollowTheOthers() {
     LogWarning(std::string(TURN_MISSED));
     _EndResultWaitSync();
     StopRoutines();  // none of what the turn has begun may reach into the next
+    m_resultStage->Close();
+    for (Component* shown : std::initializer_list<Component*>{
+             m_startCutin.get(), m_playOperationMonitor.get(), m_productionInfo.get()})
+        if (shown) shown->gameObject().SetActive(false);
+    HidePlates(0.0f, true);
     SetTimeScale(DEFAULT_TIME_SCALE);
     m_reEntryFade->SetAlpha(1.0f);  // the next turn uncovers it
     _m_playMode = PlayMode::PRODUCTION;

@@ -129,11 +129,21 @@ Routine ResultStage::ShowAll(GameResusltType type, float afterAnime) {
 }
 
 Routine ResultStage::HideAll(float time) {
+    HideParts(true);
+    co_await Seconds(time);
+}
+
+void ResultStage::HideParts(bool slowly) {
     m_recordViewer->Hide();
     HideAnimes();
-    m_nowPlate->Hide(true);
-    m_nextPlate->Hide(true);
-    co_await Seconds(time);
+    m_nowPlate->Hide(slowly);
+    m_nextPlate->Hide(slowly);
+}
+
+void ResultStage::Close() {
+    StopRoutines();
+    HideParts(false);
+    gameObject().SetActive(false);
 }
 
 float ResultStage::ShowAnime(GameResusltType type) {

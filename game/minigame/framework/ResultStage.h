@@ -35,6 +35,7 @@ public:
     void SetNextInfo(bool existNext, std::shared_ptr<const Texture> texAvatar = nullptr,
                      std::string userName = {}, int32_t playerUserId = 0);
     void SetResultSeLittleZuzubell();  // for the next CHICKEN only
+    void Close();                      // at once, whatever it shows
 
     int32_t minigameId() const;  // -1 without a game
     bool viewNokori = true;      // the record reads as what was left
@@ -62,6 +63,7 @@ private:
     // Shows this grade's animation alone and tells how long it takes; 1 s for one without clips.
     float ShowAnime(GameResusltType type);
     void HideAnimes();
+    void HideParts(bool slowly);
 
     Ref<UIPanel> m_panelScore;
     Ref<UINowPlayUserInfoViewer> m_nowPlate;
