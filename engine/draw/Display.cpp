@@ -16,6 +16,14 @@ namespace {
 
 constexpr int SAMPLES = 4;  // a pixel: slanted plates have smooth edges
 
+// There smooth edges would take as long as nearly all the rest.
+bool IsDrawnByProcessor() {
+    const GLubyte* renderer = glGetString(GL_RENDERER);
+    const std::string_view name = renderer ? reinterpret_cast<const char*>(renderer) : "";
+    return name.starts_with("llvmpipe") || name.starts_with("softpipe") ||
+           name.find("SwiftShader") != std::string_view::npos;
+}
+
 // A graphics context without a window. Every one has a driver connection of its own to end with it.
 struct MemoryContext {
     EGLDisplay display = EGL_NO_DISPLAY;
@@ -65,10 +73,11 @@ struct Display::State : Drawing::Reader {
     std::unique_ptr<Painter> painter;
     LateTargets late;
     int width = 0, height = 0;
+    int samples = SAMPLES;
     bool limited = false;
     // Not every driver gives windows several samples a pixel, so all is drawn into a frame of our own.
     GLuint frame = 0, color = 0, depth = 0;
-    GLuint finished = 0, finishedColor = 0;  // the same with one sample a pixel, to be read and shown
+    GLuint finished = 0, finishedColor = 0;  // with one sample a pixel, to be read and shown; often the same
     Phone* phone = nullptr;
     Ref<Drawing> drawing;
 
@@ -111,26 +120,29 @@ struct Display::State : Drawing::Reader {
         const GLuint frames[] = {frame, finished}, buffers[] = {color, depth, finishedColor};
         glDeleteFramebuffers(2, frames);
         glDeleteRenderbuffers(3, buffers);
+        finished = finishedColor = 0;
     }
 
     void MakeFrame() {
         FreeFrame();
-        glGenFramebuffers(1, &finished);
-        glGenRenderbuffers(1, &finishedColor);
-        glBindFramebuffer(GL_FRAMEBUFFER, finished);
-        glBindRenderbuffer(GL_RENDERBUFFER, finishedColor);
-        glRenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, width, height);
-        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, finishedColor);
         glGenFramebuffers(1, &frame);
         glGenRenderbuffers(1, &color);
         glGenRenderbuffers(1, &depth);
+        auto add = [&](GLuint buffer, GLenum format, GLenum place, int count) {
+            glBindRenderbuffer(GL_RENDERBUFFER, buffer);
+            glRenderbufferStorageMultisample(GL_RENDERBUFFER, count, format, width, height);
+            glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
+        };
         glBindFramebuffer(GL_FRAMEBUFFER, frame);
-        glBindRenderbuffer(GL_RENDERBUFFER, color);
-        glRenderbufferStorageMultisample(GL_RENDERBUFFER, SAMPLES, GL_RGBA8, width, height);
-        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, color);
-        glBindRenderbuffer(GL_RENDERBUFFER, depth);
-        glRenderbufferStorageMultisample(GL_RENDERBUFFER, SAMPLES, GL_DEPTH24_STENCIL8, width, height);
-        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, depth);
+        add(color, GL_RGBA8, GL_COLOR_ATTACHMENT0, samples);
+        add(depth, GL_DEPTH24_STENCIL8, GL_DEPTH_STENCIL_ATTACHMENT, samples);
+        finished = frame;
+        if (samples) {
+            glGenFramebuffers(1, &finished);
+            glGenRenderbuffers(1, &finishedColor);
+            glBindFramebuffer(GL_FRAMEBUFFER, finished);
+            add(finishedColor, GL_RGBA8, GL_COLOR_ATTACHMENT0, 0);
+        }
         ClearFrame();
     }
 
@@ -205,6 +217,7 @@ std::unique_ptr<Display> Display::OpenWindow(const std::string& title, int width
     s.windowContext = SDL_GL_CreateContext(s.window);
     if (!s.windowContext) return fail();
     SDL_GL_SetSwapInterval(1);
+    if (IsDrawnByProcessor()) s.samples = 0;
     s.Use();
     s.painter = std::make_unique<Painter>();
     return display;
