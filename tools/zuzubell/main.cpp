@@ -1,5 +1,6 @@
 // The game on a computer. Unless it is told of another server it brings its own.
 #include <fcntl.h>
+#include <malloc.h>
 #include <sys/file.h>
 #include <unistd.h>
 
@@ -226,6 +227,9 @@ void Play(const Wishes& wishes) {
 }  // namespace
 
 int main(int count, char** words) {
+    // A picture's memory goes back to the system when the picture goes. Left alone, the limit climbs with the
+    // largest that went, and what came after the smaller ones keeps their place.
+    mallopt(M_MMAP_THRESHOLD, 256 * 1024);
     if (DEVELOPMENT && count > 1 && std::string_view(words[1]) == "--gallery") {
         std::string program = std::filesystem::path(words[0]).replace_filename("gallery");
         words[1] = words[0];
