@@ -63,6 +63,7 @@ Routine Zovazudov::Result() {
     const bool strikesHead = bullet.LocalPosition().y > m_player->PlaceOf(Fighter::Head).y;
     const float front = strikesHead ? head.x - HEAD_HALF : m_player->PlaceOf(Fighter::Body).x - BODY_HALF;
     const float end = isHit ? front - bulletHalf : head.x;
+    if (!isHit) m_bullet->SetImage("bullet_amazed");
     for (float time = 0.0f; bullet.LocalPosition().x <= end && time < PASS_LONGEST; time += Time::Delta())
         co_await NextFrame();
 
@@ -129,10 +130,13 @@ Routine Zovazudov::FadeArm() {
 
 Routine Zovazudov::Result_Perfect() {
     constexpr float TIME = 0.85f;
+    if (_result_Grade == CRAZY) StartRoutine(LoseHeadband());
     co_await Seconds(1.0f);
+    m_isBending = false;
+    for (const auto& drop : m_sweat) drop->gameObject().SetActive(false);
     _changeArmAlpha.Stop();
     m_player->SetArmAlpha(1.0f);
-    m_player->SetFace(_result_Grade == CHICKEN ? "" : "smug");
+    m_player->SetFace(_result_Grade == CHICKEN ? "" : _result_Grade == NICE ? "smug" : "shorn");
     Sound(SeType::MINUT_VS_1B);
     Sound(SeType::MATRIX_SE04, 2.5f);
     SoundManager::instance().StopBGMControll(BGM_TYPE, 2.5f);
@@ -165,6 +169,23 @@ Routine Zovazudov::Result_Perfect() {
     ChangeState(State::RESULT_INFORMATION);
 }
 
+// So near was it. The end flutters through the picture until he has noticed nothing.
+Routine Zovazudov::LoseHeadband() {
+    constexpr float TIME = 3.0f, RISE = 1.2f;
+    const Vec3 head = m_player->HeadPlace();
+    m_headband->gameObject().SetActive(true);
+    co_await Progress(
+        TIME, Bind(this, [this, head](float part) {
+            const float time = part * TIME;
+            const float rise = std::sin(std::min(time / RISE, 1.0f) * 1.5707964f);
+            const float down = 110.0f * std::max(time - RISE, 0.0f);
+            m_headband->transform().SetLocalPosition(
+                head + Vec3(50.0f - 290.0f * rise + 60.0f * std::sin(time * 4.0f), 330.0f * rise - down));
+            m_headband->transform().SetLocalAngles({0, 0, 50.0f * std::sin(time * 5.0f)});
+        }));
+    m_headband->gameObject().SetActive(false);
+}
+
 void Zovazudov::WriteCards() {
     const Verdict verdict = VerdictOf(_result_Grade);
     for (const auto& judge : m_arena->judges)
@@ -181,6 +202,8 @@ void Zovazudov::ShowCrazy() {
 // It hasn't
 
 Routine Zovazudov::Result_Over() {
+    m_isBending = false;
+    for (const auto& drop : m_sweat) drop->gameObject().SetActive(false);
     DeviceVibration();
     StartRoutine(MiniGameToolbox::ObjVibration(&mainCamera->gameObject(), 0.2f, 1.0f, 1.0f, false));
     StartRoutine(Progress(0.2f, Bind(this, [this](float part) {
@@ -189,7 +212,7 @@ Routine Zovazudov::Result_Over() {
                           })));
     StopSeControll(SeType::MATRIX_SE02, 0.1f);
     SoundManager::instance().StopBGMControll(BGM_TYPE, 0.1f);
-    Sound(SeType::MATRIX_SE06);
+    PlayClimax(SeType::MATRIX_SE06, SeType::CLIMAX_SLAM);
     m_player->SetFace("hit");
     m_burst->gameObject().SetActive(true);
     const Fighter::Pose& pose = m_strikesHead ? Fighter::HIT_UPPER : Fighter::HIT_LOWER;

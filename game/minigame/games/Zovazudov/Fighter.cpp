@@ -116,6 +116,7 @@ void Fighter::JointReset() {
 
 // He leans from his knees, and his arms whirl.
 void Fighter::Dodge(float height) {
+    m_height = height;
     const float ratio = DodgeRatioOf(height);
     const float lean = std::acos(ratio), degrees = lean * 57.29578f;
     Turn(*m_joints[Leg_LU], -degrees, 1.0f);
@@ -125,6 +126,20 @@ void Fighter::Dodge(float height) {
     m_joints[Arm_R]->transform().SetLocalAngles({0, 0, 90.0f - 450.0f * (1.0f - ratio)});
     shadow().transform().SetLocalScale({1.0f + 1.5f * std::sin(lean), 1, 1});
     shadow().transform().SetLocalPosition({115.0f * std::sin(lean), SHADOW_POS.y});
+}
+
+void Fighter::KeepBalance(float time) {
+    Dodge(m_height);
+    const float fear = 1.0f - DodgeRatioOf(m_height);
+    const auto sway = [&](PARTS_INDEX part, float degrees, float pace) {
+        Transform& joint = m_joints[part]->transform();
+        joint.SetLocalAngles(joint.LocalAngles() + Vec3(0, 0, fear * degrees * std::sin(time * pace)));
+    };
+    sway(Arm_L, 24, 7);
+    sway(Arm_R, -20, 6);
+    sway(Leg_RU, 3, 40);
+    sway(Leg_RB, -4, 40);
+    m_joints[Hem]->transform().SetLocalAngles({0, 0, fear * 7.0f * std::sin(time * 5.0f)});
 }
 
 void Fighter::GunReady(float ratio, float part) {

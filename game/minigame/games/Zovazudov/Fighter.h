@@ -39,6 +39,7 @@ public:
 
     void JointReset();
     void Dodge(float height);
+    void KeepBalance(float time);  // as he stands since then: arms paddle and a knee knocks, his head rests
 
     // Each takes him a part of the way, so that he glides when called every frame. 1: at once.
     void GunReady(float ratio, float part = 0.1f);
@@ -48,7 +49,7 @@ public:
     void ChangePose(const Pose& pose, float part = 0.1f);
 
     void ChangeBrightness(float level);
-    void SetFace(std::string_view face);  // "", "scared", "smug", "hit"
+    void SetFace(std::string_view face);  // "", "scared", "look_down", "smug" ...
     void SetArmAlpha(float alpha);        // of the arm behind
     void ShadowMove(float time, float ratio);
     void Bow(float wait);
@@ -77,6 +78,7 @@ private:
     std::vector<Ref<CommonSprite>> m_sprites;
     Ref<CommonSprite> m_head, m_armBehind, m_handBehind;
     std::string m_who;
+    float m_height = 0.0f;
 };
 
 }  // namespace game::zovazudov

@@ -2,8 +2,11 @@
 // what comes after.
 #include "game/minigame/games/Zovazudov/Zovazudov.h"
 
+#include <cmath>
+
 #include "engine/draw/Camera.h"
 #include "engine/kernel/Phone.h"
+#include "engine/kernel/Time.h"
 #include "engine/widget/HitBox.h"
 #include "engine/widget/UIBasicSprite.h"
 #include "engine/widget/UIPanel.h"
@@ -123,6 +126,8 @@ void Zovazudov::BuildWorld() {
     m_bullet = pictures.Add(*m_world, "Bullet", "bullet");
     pictures.Add(m_bullet->gameObject(), "Wake", "bullet_wake", {-40, 0}, Pivot::RIGHT);
     m_burst = pictures.Add(*m_world, "blood", "burst");
+    m_headband = pictures.Add(*m_world, "Headband", "headband");
+    for (Ref<CommonSprite>& drop : m_sweat) drop = pictures.Add(*m_world, "Sweat", "sweat");
     _rains[1] = Zovazudov_Rain::Create(*m_world, "Rain2", pictures, 12.0f);
 
     m_line = Util::CreateGameObject(m_world.get(), "BulletPathLine");
@@ -215,6 +220,10 @@ void Zovazudov::ResetParam() {
     m_bullet->transform().SetLocalScale({scale, scale, 1});
     m_burst->gameObject().SetParent(m_world.get(), Keep::LOCAL);
     m_burst->gameObject().SetActive(false);
+    m_bullet->SetImage("bullet");
+    m_headband->gameObject().SetActive(false);
+    m_isBending = false;
+    for (const auto& drop : m_sweat) drop->gameObject().SetActive(false);
     m_particles->SetActive(false);
     m_overlay->Reset();
     m_faildAccident->Refleash();
@@ -233,6 +242,7 @@ void Zovazudov::OnStep() {
     }
     _effect_Sonicboom->Exec(_timeScale);
     for (const auto& rain : _rains) rain->timeScale = _timeScale * 50.0f - 2.0f;
+    if (m_isBending) Fear();
     ShowTrail();
     if (!_adjustShadow) return;
     const float up = std::clamp(m_player->body().transform().LocalPosition().y / JUMP_HEIGHT, 0.0f, 1.0f);
@@ -290,7 +300,7 @@ Routine Zovazudov::Play() {
                              &MyTween::EaseQuadInOut);
 
     _bulletMoveingScale = 0.0f;
-    m_player->SetFace("scared");
+    m_isBending = true;
     m_overlay->SlideBoard(true, 0.3f);
     m_overlay->CountStart(isReconnectedPlayProduction ? RETURNER_TIME_LIMIT : DEFAULT_TIME_LIMIT);
     if (!MeasuresHere()) ReceiveRunMessage();
@@ -328,6 +338,23 @@ Routine Zovazudov::Play() {
 void Zovazudov::Lean(float height) {
     _playerHeight = height;
     m_player->Dodge(height);
+}
+
+// He fights for his balance, his eyes follow the bullet, and sweat takes its time to fall: it rises.
+void Zovazudov::Fear() {
+    const auto time = static_cast<float>(Time::Game());
+    m_player->KeepBalance(time);
+    const Vec3 head = m_player->HeadPlace();
+    const float passed =
+        _bulletMoveingScale > 0.0f ? m_bullet->transform().LocalPosition().x - head.x : -1000.0f;
+    m_player->SetFace(passed < -150.0f ? "look_down" : passed < -20.0f ? "look_at" : "look_up");
+    for (size_t i = 0; i < m_sweat.size(); ++i) {
+        const auto lane = static_cast<float>(i);
+        const float turn = time * 0.4f + lane / 3.0f, part = turn - std::floor(turn);
+        m_sweat[i]->gameObject().SetActive(_playerHeight < 0.8f * CROWN_HEIGHT);
+        m_sweat[i]->transform().SetLocalPosition(head + Vec3(50.0f + 14.0f * lane, 10.0f + 150.0f * part));
+        m_sweat[i]->transform().SetLocalScale(Scale(0.75f * std::sin(3.1415927f * part)));
+    }
 }
 
 // A new grab goes on from where he stands. A forced grade bends him by itself.

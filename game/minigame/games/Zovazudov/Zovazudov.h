@@ -83,6 +83,7 @@ private:
 
     // --- The play ---
     void Lean(float height);
+    void Fear();  // every step, until the bullet has gone
     void FollowFinger();
     void SendLean();
 
@@ -93,12 +94,14 @@ private:
     void SetRain(float dropScale, float fallSpeed);
     void ShowCrazy();
     void WriteCards();
+    Routine LoseHeadband();
 
     Ref<GameObject> m_world, m_line, m_gun, m_muzzle, m_particles;
     Ref<Arena> m_arena;
     std::array<Ref<Zovazudov_Rain>, 2> _rains;
     Ref<Fighter> m_player, m_opponent;
-    Ref<CommonSprite> m_bullet, m_burst;
+    Ref<CommonSprite> m_bullet, m_burst, m_headband;
+    std::array<Ref<CommonSprite>, 3> m_sweat;
     Ref<Sonicboom> _effect_Sonicboom;
     std::array<Ref<CommonSprite>, 3> m_fire;
     Ref<BlurScreen> _blurScreen;
@@ -115,6 +118,7 @@ private:
     int32_t m_sendInterval = 0;
     float _timeScale = 1.0f, _bulletMoveingScale = 1.0f;  // the film's, not the game's
     float m_quietWay = 0.0f;                              // of the bullet, since the last ring
+    bool m_isBending = false;                             // or stands as he stood in the end
     bool _adjustShadow = false, isReconnectedPlayProduction = false, m_strikesHead = false;
     RoutineHandle _changeArmAlpha;
 };
