@@ -396,6 +396,7 @@ constexpr Row<SeType> EFFECTS[] = {
     {SeType::PENGUIN_DRUM, "SE_Penguin11"},
     {SeType::MINUT_ROLL, "SE_minutes14"},
     {SeType::MINUT_DRIPS, "SE_minutes15"},
+    {SeType::CHOCO_BEAT, "SE_chocoden16"},
 };
 
 template <size_t SIZE, class Type>

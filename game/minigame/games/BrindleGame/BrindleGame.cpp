@@ -18,6 +18,7 @@ constexpr std::string_view ATLAS = "AtlasBrindleGame/";
 constexpr Vec3 MIDDLE{375, 667, 0};
 constexpr float GIRL_SCALE = 0.25f, LIPS = 156.0f;  // above her own place, in her own units
 constexpr float FASTER = 0.1f;
+constexpr float EAR_FROM = 240.0f;  // the nearer, the more
 constexpr int32_t SNOW_AT_FIRST = 10, MOST_SNOW = 400;
 constexpr Order GIRL = 0, STICK = 100, BOX = 70, HAND = 100, BALLOON = 120;
 
@@ -48,6 +49,13 @@ constexpr Mound MOUNDS[] = {
     {{-340, 560}, {1.5f, 1.2f}}, {{-90, 640}, {1.6f, 1.1f}},  {{200, 770}, {1.8f, 1.4f}}};
 
 std::string Picture(std::string_view name) { return std::string(ATLAS) + std::string(name); }
+// Steps until she is so near that a tap is worth most.
+int32_t StepsLeft(float distance, float speed) {
+    constexpr float BEST = static_cast<float>(NEAREST) + 13.0f;
+    int32_t steps = 0;
+    for (; distance > BEST; ++steps, speed += FASTER) distance -= speed;
+    return steps;
+}
 // Up and down in `tall` steps, highest at `peak`: 0 to 1 and back.
 float Throw(float step, float peak, float tall) {
     const float way = (step - peak) / (step < peak ? peak : tall - peak);
@@ -104,6 +112,15 @@ void BrindleGame::Build() {
     m_girl = makeModel(m_stage->battle(), "BrindleGame/lilian",
                        {.scale = {GIRL_SCALE, GIRL_SCALE}, .order = GIRL});
     PlaceGirl(FIRST_DISTANCE);
+    const Vec2 margins = m_stage->margins();
+    for (size_t i = 0; i < m_pulses.size(); ++i)
+        m_pulses[i] = drawZoomImage(m_stage->ui(), Picture("pulse"),
+                                    {.at = {i == 0 ? -margins.x : 750 + margins.x, 667},
+                                     .pivot = Pivot::LEFT,
+                                     .size = {160, 1334 + 2 * margins.y},
+                                     .scale = {i == 0 ? 1.0f : -1.0f, 1},
+                                     .color = {1, 1, 1, 0},
+                                     .order = -5});
 }
 
 void BrindleGame::BuildScenery() {
@@ -120,6 +137,7 @@ void BrindleGame::BuildScenery() {
                       {.at = MIDDLE + Vec3(tree.at),
                        .pivot = Pivot::BOTTOM,
                        .scale = {tree.scale, tree.scale},
+                       .color = {1, 1, 1, tree.scale < 0.9f ? 0.65f : 1.0f},  // in the haze
                        .order = 3});
 }
 
@@ -129,6 +147,24 @@ void BrindleGame::SetSnow(int32_t level) {
     m_blizzard->settings.rate = static_cast<float>(std::min(level, 150));
     m_blizzard->settings.simulationSpeed =
         level < 120 ? 1.0f : static_cast<float>(std::min(level, 320)) / 120.0f;
+}
+
+void BrindleGame::BeatHeart() {
+    constexpr int32_t BEATS[] = {60, 45, 30, 15};
+    const auto beat = std::ranges::find(BEATS, StepsLeft(m_distance, m_speed));
+    if (beat != std::end(BEATS)) {
+        m_pulse = 0.55f + 0.15f * static_cast<float>(beat - BEATS);
+        Sound(SeType::CHOCO_BEAT, 1.4f * m_pulse);
+    }
+    m_pulse *= 0.88f;
+    for (const Ref<SpriteRenderer>& edge : m_pulses) edge->SetColor({1, 1, 1, m_pulse});
+}
+
+// What hides below her hood.
+void BrindleGame::ShowEar(float part) {
+    GameObject* ear = m_girl->FindBelow("ear_l");
+    ear->SetActive(part > 0.0f);
+    ear->transform().SetLocalScale({1, part, 1});
 }
 
 void BrindleGame::Act(int32_t act) {
@@ -175,7 +211,7 @@ void BrindleGame::HoldStick(float shift) {
 
 Routine BrindleGame::Say(std::string text, float scale, bool shouts, int32_t steps) {
     m_fuki.migAllFuki(m_stage->ui(), std::move(text),
-                      {.at = {375, shouts ? 350.0f : 400.0f},
+                      {.at = {375, shouts ? 385.0f : 400.0f},
                        .frame = shouts ? BalloonFrame::CUT : BalloonFrame::MARU,
                        .steps = steps,
                        .scale = scale,
@@ -264,6 +300,8 @@ void BrindleGame::Run() {
     ++m_step;
     const bool isEating = m_distance < LAST_DISTANCE + 100 && m_distance > static_cast<float>(NEAREST);
     if (m_step % std::max(24 - m_step / 6, 8) == 0 && isEating) Sound(SeType::CHOCO_PORI);
+    BeatHeart();
+    ShowEar(std::clamp((EAR_FROM - m_distance) / 60.0f, 0.0f, 0.6f));
     m_distance -= m_speed;
     m_speed += FASTER;
     m_snow = std::min(m_snow + (m_snow < 150 ? 1 : 2), MOST_SNOW);
@@ -288,6 +326,8 @@ void BrindleGame::Run() {
     PlaceGirl(m_distance);
     PlaceStick();
     if (m_isComing) return;
+    ShowEar(0.0f);
+    for (const Ref<SpriteRenderer>& edge : m_pulses) edge->SetColor({1, 1, 1, 0});
     LeaveMusicFor(SeType::CHOCO_KAZE2, 0.5f, 0.4f);
     SoundManager::instance().StopSe(0.0f);
     m_score = Grade();

@@ -1,6 +1,8 @@
 // To prove that werewolves are cowards, a girl eats a chocolate stick towards the player's lips, faster and
 // faster. Who stops her early is the werewolf; who stops her late is her next victim.
 #pragma once
+#include <array>
+
 #include "engine/draw/ParticleSystem.h"
 #include "game/minigame/games/BrindleGame/Rules.h"
 #include "game/minigame/legacy/Draw.h"
@@ -45,6 +47,8 @@ private:
     void PlaceGirl(float distance);
     void PlaceStick();
     void SetSnow(int32_t level);
+    void BeatHeart();  // four times: the tap is the fifth beat
+    void ShowEar(float part);
     void Act(int32_t act);
     void Next();
 
@@ -62,9 +66,10 @@ private:
     Ref<GameObject> m_girl, m_stickHolder;
     Ref<Strip> m_stick;
     Ref<ParticleSystem> m_blizzard;
+    std::array<Ref<SpriteRenderer>, 2> m_pulses;  // at the screen's edges
     SpeechBalloons m_fuki;
     Score m_score;
-    float m_distance = FIRST_DISTANCE, m_speed = 0.0f;
+    float m_distance = FIRST_DISTANCE, m_speed = 0.0f, m_pulse = 0.0f;
     int32_t m_step = 0, m_snow = 0;
     bool m_isComing = false;
 };
