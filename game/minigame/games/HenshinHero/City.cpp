@@ -21,6 +21,7 @@ enum Layers : int {
     SPOT = 6,
     HEAD = 10,
     FACE = 11,
+    PLASTER = 12,
     NEAR_CITY = 20,
     FLAMES = 24,
     TOWER = 30,
@@ -111,6 +112,12 @@ void City::ShiftHead(Vec2 shift, float angle, float scale) {
     setObjectPos(m_head->gameObject(), Vec3(NECK + shift));
     m_head->transform().SetLocalAngles({0, 0, angle});
     m_head->transform().SetLocalScale({scale, scale, 1.0f});
+}
+
+void City::Patch(Vec2 at) {
+    const Vec3 monster = objectPos(*m_monster);
+    drawZoomImage(*m_monster, Picture("plaster"),
+                  {.at = {at.x - monster.x, at.y - monster.y}, .angles = {0, 0, 12}, .order = PLASTER});
 }
 
 void City::ShowWearer(float lift) {

@@ -25,6 +25,7 @@ public:
     void Face(std::string_view face);
     void ShiftMonster(Vec2 shift);
     void ShiftHead(Vec2 shift, float angle = 0.0f, float scale = 1.0f);
+    void Patch(Vec2 at);          // a plaster where it was hit; it stays
     void ShowWearer(float lift);  // who was in the costume all the time; 0 to 1
 
     // --- The hero ---

@@ -323,6 +323,7 @@ void HenshinHero::FlyOn() {
               : score.inEva == Eva::CRAZY ? SeType::V3_SE07
                                           : SeType::DEATHP_KICK);
     }
+    if (IsPractice()) m_city.Patch(m_city.HeroAt());
     Perform(IsPractice() ? Advise(score.inEva) : Ending(score.inEva));
 }
 

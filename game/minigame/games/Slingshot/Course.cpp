@@ -271,6 +271,12 @@ void Course::ResetSling() {
 // ---------------------------------------------------------------------------------------------------------
 // What is left of somebody
 
+void Course::LeaveTrace(Vec2 at) {
+    Remove(m_trace);
+    m_trace = drawZoomImage(m_stage->game(), Picture("butler_sling"),
+                            {.at = Paper(at), .color = {1, 1, 1, 0.4f}, .order = FLYER - 1});
+}
+
 void Course::ShowStuck(std::string_view who, Vec2 at, bool isInWall, float wriggle) {
     const std::string name = who.empty() ? m_flyerName : std::string(who);
     if (!m_hole) {

@@ -47,6 +47,7 @@ public:
     // --- The sling ---
     void DrawBands(Vec2 flyer);
     void LetGo(Vec2 speed);  // the bands hang, the pad flies
+    void LeaveTrace(Vec2 at);  // of the practice's pull, for the next one: the butler's pale shape
     void ResetSling();
 
     // What somebody leaves behind: legs that stick out of the ground or, turned, of the wall.
@@ -73,7 +74,7 @@ private:
     StageView m_camera;
     std::array<Cloud, 10> m_clouds;
     std::array<Ref<SpriteRenderer>, 2> m_bands;
-    Ref<SpriteRenderer> m_flyer, m_romeo, m_pad, m_couple, m_hole, m_stuck, m_dust, m_star, m_marker,
+    Ref<SpriteRenderer> m_flyer, m_romeo, m_pad, m_couple, m_hole, m_stuck, m_trace, m_dust, m_star, m_marker,
         m_landing;
     Ref<GameObject> m_map, m_land;
     std::string m_flyerName = "juliet_";

@@ -223,6 +223,7 @@ void Slingshot::LetGo() {
     Sound(SeType::ZUJULI_GO);
     m_flight = Flight({ghostat()[0], ghostat()[1]}, Place());
     PullTo(m_flight.at);
+    if (IsPractice()) m_course.LeaveTrace(m_flight.at);
     m_phase = Phase::CONTRACT;
 }
 
