@@ -247,8 +247,7 @@ Routine FirstPenguinController::OverAnimation() {
     co_await arc;
 
     isChaseCam = false;
-    SoundManager::instance().StopSe();
-    Sound(SeType::PENGUIN_SPLASH);
+    PlayClimax(SeType::PENGUIN_SPLASH, SeType::CLIMAX_SLAM);
     Vibration();
     m_side->ShowSplash(water);
     m_side->playerPenguin2d->SetActive(false);
@@ -258,6 +257,8 @@ Routine FirstPenguinController::OverAnimation() {
     m_side->playerPenguin2d->transform().SetLocalPosition(water + Vec3(0, 70));
     AskFigure(*m_side->penguinRotObj, "stickout");
     Sound(SeType::FLYMOON_SWIMMING, 1.2f);
+    MyTween::Add(&mainCamera->gameObject(), 0.5f)->Move(water + Vec3(0, 90), &MyTween::EaseCubicInOut);
+    StartRoutine(ChangeCameraSize(0.55f, 0.5f));
     co_await Seconds(1.5f);
 
     // The lady has seen it all.

@@ -38,6 +38,7 @@ void SideView::Build() {
     penguinRotObj = AddFigure(*playerPenguin2d, DIR_PATH, "penguin_player", "penguinBoy", FIGURES + 1);
     whale = AddFigure(gameObject(), DIR_PATH, "whale", "whale", FIGURES + 2);
     penguin_splash = AddFigure(gameObject(), DIR_PATH, "effect_splash", "splash", FIGURES + 3, false);
+    penguin_splash->transform().SetLocalScale(Scale(1.7f));
     snowSmokeLanding =
         AddFigure(gameObject(), DIR_PATH, "effect_smoke_landing", "snowSmokeLanding", FIGURES + 4, false);
 

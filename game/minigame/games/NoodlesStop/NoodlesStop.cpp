@@ -368,9 +368,11 @@ Routine NoodlesStop::EatBad() {
 }
 
 Routine NoodlesStop::Burst() {
-    co_await Seconds(0.4f);
+    constexpr float SILENCE = 0.2f;
+    co_await Seconds(0.4f - SILENCE);
+    PlayClimax(SeType::MINUT_CUP_BOMB, SeType::CLIMAX_BLAST, SILENCE);
+    co_await Seconds(SILENCE);
     DeviceVibration();
-    Sound(SeType::MINUT_CUP_BOMB);
     m_cup->SetActive(false);
     makeModel(m_stage->game(), "NoodlesStop/cup_bom", {.at = {375, 687}, .order = BURST});
     Trigger(m_critic.get(), "low");
