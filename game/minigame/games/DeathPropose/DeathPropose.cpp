@@ -192,6 +192,7 @@ void DeathPropose::PlaceTruck() {
 void DeathPropose::BrakeTruck(int32_t by) {
     m_drive.Brake(by);
     if (m_drive.speed == 0) return StopShaking();
+    Skid();
     const bool isOdd = m_time % 4 < 2;
     setObjectPos(*m_truck, {isOdd ? 379.0f : 371.0f, objectPos(*m_truck).y});
     for (const auto& smoke : m_smoke) {
@@ -201,7 +202,23 @@ void DeathPropose::BrakeTruck(int32_t by) {
     Act(*m_truck, "brake");
 }
 
+void DeathPropose::Skid() {
+    constexpr float SHORTEST = 4.0f, ASIDE = 0.12f, WIDTH = 0.045f;  // of the road's width there
+    const float from = m_skid, y = See(static_cast<float>(m_drive.distance) / 100.0f).y;
+    if (from > 0.0f && y - from < SHORTEST) return;
+    m_skid = y;
+    if (from <= 0.0f) return;
+    const float road = 70.0f + 0.754f * (y - HORIZON);
+    for (const float side : {-ASIDE, ASIDE})
+        drawZoomMono(m_stage->game(), {.at = {ROAD_X + side * road, y},
+                                       .pivot = Pivot::BOTTOM,
+                                       .size = {WIDTH * road, y - from + 1.0f},
+                                       .color = Color::Rgb(0x2B1740, 0.75f),
+                                       .order = ASPHALT + 2});
+}
+
 void DeathPropose::StopShaking() {
+    m_skid = 0.0f;
     setObjectPos(*m_truck, {ROAD_X, objectPos(*m_truck).y});
     for (const auto& smoke : m_smoke) smoke->gameObject().SetActive(false);
 }

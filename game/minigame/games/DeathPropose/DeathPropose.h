@@ -51,6 +51,7 @@ private:
     void PlaceCamera(float x, float y = 0.0f);
     void PlaceTruck();
     void DriveTruck();
+    void Skid();  // two black stripes stay, as long as it takes to stop
     void BrakeTruck(int32_t by = BRAKE);
     void StopShaking();
     void ShowCaution();
@@ -75,6 +76,7 @@ private:
     SpeechBalloons m_fuki;
     Score m_score;
     Truck m_drive;
+    float m_skid = 0.0f;  // how far down the road they go; 0: it doesn't brake
     Drive m_driving = Drive::STANDS;
     int32_t m_step = 0, m_time = 0;
     bool m_isComing = false;
