@@ -51,7 +51,7 @@ Routine Room::EndingOf(GameResusltType type) {
 // While he sleeps, one sees of what.
 void Room::ShowDream(GameResusltType type) {
     const bool isWarm = type == GameResusltType::CRAZY;
-    if (!isWarm && type != GameResusltType::NICE) return;
+    if (type == GameResusltType::OVER) return;
     m_dream->SetActive(true);
     AskFigure(*m_dream, isWarm ? "warm" : "cold");
 }
@@ -71,6 +71,7 @@ Routine Room::Snore(std::string text, Vec3 pos) {
 }
 
 Routine Room::WakeUp() {
+    m_dream->SetActive(false);
     Sound(SeType::TSUPPARI_SE02);
     doors->Fade(1, 0.3f, 0.5f);
     AskFigure(*tobemaru, "Zuzubell1");
@@ -150,8 +151,7 @@ void Room::ShowLastPicture(GameResusltType type, float gap) {
     if (type == GameResusltType::TIME_OVER) return doors->SetX(0.0f);
     if (type == GameResusltType::OVER) return ShowAnger();
     doors->SetX(FUSUMA_RANGE - 2.0f * gap);
-    ShowDream(type);
-    if (type != GameResusltType::CHICKEN) return;
+    if (type != GameResusltType::CHICKEN) return ShowDream(type);
     doors->Fade(1, 0.3f, 0.0f);
     AskFigure(*tobemaru, "Zuzubell2");
 }
