@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 #include <signal.h>
-#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -13,6 +12,7 @@
 #include "engine/kernel/Phone.h"
 #include "engine/store/PreferenceStore.h"
 #include "engine/store/Preferences.h"
+#include "tests/harness/Limit.h"
 
 using namespace engine;
 
@@ -26,22 +26,6 @@ struct Folder {
     }
     ~Folder() { std::filesystem::remove_all(path); }
     std::string File() const { return path + "/store.db"; }
-};
-
-// While it is there, this process gets no more of something: RLIMIT_FSIZE is a full disk.
-struct Limit {
-    __rlimit_resource resource;
-    rlimit before{};
-    explicit Limit(__rlimit_resource limited) : resource(limited) {
-        signal(SIGXFSZ, SIG_IGN);
-        getrlimit(resource, &before);
-        rlimit none{0, before.rlim_max};
-        setrlimit(resource, &none);
-    }
-    ~Limit() {
-        setrlimit(resource, &before);
-        signal(SIGXFSZ, SIG_DFL);
-    }
 };
 
 }  // namespace

@@ -15,6 +15,7 @@
 #include "game/scene/ScreenWipeEffect.h"
 #include "game/ui/CommonDialog2.h"
 #include "tests/harness/Evening.h"
+#include "tests/harness/Limit.h"
 #include "tests/harness/MatchStorm.h"
 #include "tests/harness/MatchWorld.h"
 #include "tests/harness/TestGame.h"
@@ -280,6 +281,30 @@ TEST(Match, AfterARestartTheGameOffersTheWayBack) {
     match.world().TapPlace(button, 2);
     ASSERT_TRUE(match.PassUntil([&] { return match.StateOf(2) == State::START_GAME; }, 40.0f));
     EXPECT_TRUE(AllHaveResults(match));
+}
+
+// Its records can be read, so it finds its match, and the match's end is written once there is room.
+TEST(Match, APhoneWithAFullDiskComesBackIntoItsMatch) {
+    MatchWorld match({.phones = 3, .turnSeconds = 6.0f});
+    ASSERT_TRUE(match.EnterLobby());
+    ASSERT_TRUE(match.Start());
+    ASSERT_TRUE(match.PassUntil([&] { return match.StateOf(2) == State::START_GAME; }, 30.0f));
+    match.Kill(2);
+    {
+        Limit fullDisk(RLIMIT_FSIZE);
+        match.Restart(2);
+        ASSERT_TRUE(match.PassUntil([&] { return match.StateOf(2) == State::START_GAME; }, 40.0f));
+        EXPECT_TRUE(AllHaveResults(match));
+    }
+    match.world().Pass(10.0f);
+    match.Kill(2);
+    match.served.Restart(2);
+    match.world().Do(
+        [] {
+            const UserRecordCommonData& records = UserRecordCommonData::instance();
+            EXPECT_EQ(records.GetGameModeRecordData(ConstantsType::GameMode::ONLINE)->m_playNum, 1);
+        },
+        2);
 }
 
 // Who left in the last game never came to this one, also for a phone that had just come back when he left.
