@@ -1,4 +1,4 @@
-// From SVG to pixels, and contact sheets to look at them.
+// From SVG to pixels.
 #pragma once
 #include <memory>
 #include <string>
@@ -35,18 +35,10 @@ engine::Image Draw(Workshop& workshop, const Drawing& drawing);
 // so.
 std::string CutInk(const Drawing& drawing);
 
-// Every picture of the atlas with its name and size, as one or more PNG files.
-bool DrawContactSheet(Workshop& workshop, const std::string& atlas, const std::string& out, double scale,
-                      const std::string& onlyWith);
-
 // A figure or an object template; null, and the workshop knows why, when it is damaged.
 std::shared_ptr<const engine::ObjectTemplate> ReadTemplate(Workshop& workshop,
                                                            const std::filesystem::path& file,
                                                            const std::string& path, int depth = 0);
-
-// The same for a figure: its clips, six moments each.
-bool DrawFigureSheet(Workshop& workshop, const std::string& figure, const std::string& out, double scale,
-                     const std::string& onlyWith);
 
 // A header with NAME_X, NAME_Y, NAME_W and NAME_H for every picture of the fixed sheets.
 bool WriteConstants(Workshop& workshop, const std::string& out);

@@ -15,7 +15,7 @@ int main(int count, char** values) {
     std::vector<std::string> words(values + 1, values + count);
     std::string sources = "assets";
     std::string output = std::filesystem::absolute(values[0]).parent_path() / "packs";
-    std::string sheet;
+    std::string name;
     const auto take = [&](const std::string& option, std::string& value) {
         if (words.size() < 2 || words[0] != option) return false;
         value = words[1];
@@ -33,27 +33,17 @@ int main(int count, char** values) {
         workshop.SetRelease(true);
         words.erase(words.begin());
     }
-    if (take("--sheet", sheet)) {
-        const std::string name = std::filesystem::path(sheet).filename();
-        const std::string out = words.empty() ? name + ".png" : words[0];
-        const double scale = words.size() > 1 ? std::atof(words[1].c_str()) : 1.0;
-        const bool figure = sheet.starts_with("figure/");
-        const auto draw = figure ? workshop::DrawFigureSheet : workshop::DrawContactSheet;
-        return draw(workshop, sheet, out, scale > 0.0 ? scale : 1.0, words.size() > 2 ? words[2] : "") ? 0
-                                                                                                       : 1;
-    }
     if (!words.empty() && words[0] == "--report") {
         workshop::PrintReport(workshop);
         return workshop.HasFailed() ? 1 : 0;
     }
-    if (take("--constants", sheet)) return workshop::WriteConstants(workshop, sheet) ? 0 : 1;
-    if (take("--sounds", sheet))
-        return workshop::DrawSoundSheet(workshop, sheet, words.empty() ? "" : words[0]) ? 0 : 1;
+    if (take("--constants", name)) return workshop::WriteConstants(workshop, name) ? 0 : 1;
+    if (take("--sounds", name))
+        return workshop::DrawSoundSheet(workshop, name, words.empty() ? "" : words[0]) ? 0 : 1;
     if (!words.empty()) {
         std::fprintf(
             stderr,
             "assets [--from assets] [--to packs] [--release]  build all packs\n"
-            "assets --sheet ATLAS [out.png [scale [text]]]    draw an atlas, Font, Texture or figure/NAME\n"
             "assets --report                                  what is missing, cut off, or used by nobody\n"
             "assets --constants out.h                         places in the sheets of fixed layout\n"
             "assets --sounds out.png [part of a name]         draw and measure sounds\n");
