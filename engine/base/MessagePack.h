@@ -1,8 +1,10 @@
 // MessagePack, a compact form of lists and named values:
 //
 //     std::string bytes = EncodePack(PackMap{{"os_code", 1}, {"result", PackList{"a", "b"}}});
-//     std::optional<PackValue> reply = DecodePack(bytes);   // nothing when it isn't whole, too deep or no
-//     text key const PackValue* mode = reply->Find("result_send_mode");
+//     std::optional<PackValue> reply = DecodePack(bytes);
+//     const PackValue* mode = reply->Find("result_send_mode");
+//
+// Nothing is decoded from bytes that aren't whole, go too deep or name a value by anything but a text.
 #pragma once
 #include <concepts>
 #include <cstdint>

@@ -7,103 +7,75 @@
 namespace engine {
 namespace {
 
-Range ReadRange(const Json& json) {
-    return json.IsList() ? Range(json[0].Float(), json[1].Float()) : Range(json.Float());
+constexpr std::string_view KEYS[] = {
+    "sprite",   "duration", "loop",  "play",    "delay", "rate",   "bursts", "maximum", "shape",
+    "even",     "trail",    "angle", "radius",  "box",   "turn",   "life",   "speed",   "size",
+    "rotation", "spin",     "color", "gravity", "drag",  "colors", "sizes",  "world",   "simulationSpeed",
+    "pivot",    "frames"};
+constexpr std::string_view SHAPES[] = {"point", "cone", "circle", "box"};
+
+Range ReadRange(const Json& json, float otherwise) {
+    return json.IsList() ? Range(json[0].Float(), json[1].Float()) : Range(json.Float(otherwise));
 }
 
-Vec3 ReadPoint(const Json& json, float otherwise = 0.0f) {
-    return {json[0].Float(otherwise), json[1].Float(otherwise), json[2].Float(otherwise)};
-}
+Vec3 ReadPoint(const Json& json) { return {json[0].Float(), json[1].Float(), json[2].Float()}; }
 
 }  // namespace
 
 ParticleSettings ReadParticles(const Json& json, std::vector<std::string>& problems) {
     ParticleSettings settings;
-    settings.shape = ParticleSettings::Shape::POINT;
-    settings.lifetime = 1.0f;
-    settings.speed = 100.0f;
-    settings.size = 20.0f;
     const auto fail = [&](const Json& where, const std::string& what) {
         problems.push_back("line " + std::to_string(where.Line()) + ": " + what);
     };
-    const auto color = [&](const Json& text, Color& into) {
+    const auto readColor = [&](const Json& text, Color& into) {
         if (!ParseColor(text.Text(), into)) fail(text, "a colour is \"#RRGGBB\" or \"#RRGGBBAA\"");
     };
-    for (const auto& [key, value] : json.Entries()) {
-        if (key == "sprite") continue;
-        if (key == "duration") {
-            settings.duration = std::max(0.01f, value.Float());
-        } else if (key == "loop") {
-            settings.loop = value.Bool();
-        } else if (key == "play") {
-            settings.playOnEnable = value.Bool();
-        } else if (key == "delay") {
-            settings.delay = value.Float();
-        } else if (key == "rate") {
-            settings.rate = std::clamp(value.Float(), 0.0f, 10000.0f);
-        } else if (key == "bursts") {
-            for (const auto& [none, burst] : value.Entries())
-                settings.bursts.push_back({burst[0].Float(), std::clamp(burst[1].Int(), 0, 10000)});
-        } else if (key == "maximum") {
-            settings.maximum = std::clamp(value.Int(), 1, 10000);
-        } else if (key == "shape") {
-            constexpr std::string_view SHAPES[] = {"point", "cone", "circle", "box"};
-            const auto found = std::ranges::find(SHAPES, value.Text());
-            if (found == std::end(SHAPES))
-                fail(value, "a shape is point, cone, circle or box");
-            else
-                settings.shape = static_cast<ParticleSettings::Shape>(found - std::begin(SHAPES));
-        } else if (key == "even") {
-            settings.even = value.Bool();
-        } else if (key == "trail") {
-            settings.trail = value.Float();
-        } else if (key == "angle") {
-            settings.angle = value.Float();
-        } else if (key == "radius") {
-            settings.radius = value.Float();
-        } else if (key == "box") {
-            settings.box = ReadPoint(value);
-        } else if (key == "turn") {
-            settings.shapeAngles = value.IsList() ? ReadPoint(value) : Vec3(0.0f, 0.0f, value.Float());
-        } else if (key == "life") {
-            settings.lifetime = ReadRange(value);
-        } else if (key == "speed") {
-            settings.speed = ReadRange(value);
-        } else if (key == "size") {
-            settings.size = ReadRange(value);
-        } else if (key == "rotation") {
-            settings.rotation = ReadRange(value);
-        } else if (key == "spin") {
-            settings.spin = ReadRange(value);
-        } else if (key == "color") {
-            color(value.IsList() ? value[0] : value, settings.color);
-            settings.otherColor = settings.color;
-            if (value.IsList()) color(value[1], settings.otherColor);
-        } else if (key == "gravity") {
-            settings.gravity = value.IsList() ? ReadPoint(value) : Vec3(0.0f, value.Float());
-        } else if (key == "drag") {
-            settings.drag = value.Float();
-        } else if (key == "colors") {
-            for (const auto& [none, entry] : value.Entries()) {
-                settings.colorOverLife.emplace_back(entry[0].Float(), Color());
-                color(entry[1], settings.colorOverLife.back().second);
-            }
-        } else if (key == "sizes") {
-            for (const auto& [none, entry] : value.Entries())
-                settings.sizeOverLife.push_back({entry[0].Float(), entry[1].Float()});
-        } else if (key == "world") {
-            settings.worldSpace = value.Bool();
-        } else if (key == "simulationSpeed") {
-            settings.simulationSpeed = value.Float();
-        } else if (key == "pivot") {
-            settings.pivot = ReadPoint(value).xy();
-        } else if (key == "frames") {
-            settings.columns = std::clamp(value[0].Int(1), 1, 64);
-            settings.rows = std::clamp(value[1].Int(1), 1, 64);
-        } else {
-            fail(value, "particles have no \"" + key + "\"");
-        }
+    for (const auto& [key, value] : json.Entries())
+        if (!std::ranges::count(KEYS, key)) fail(value, "particles have no \"" + key + "\"");
+
+    settings.duration = std::max(0.01f, json["duration"].Float(settings.duration));
+    settings.loop = json["loop"].Bool(true);
+    settings.playOnEnable = json["play"].Bool(true);
+    settings.delay = json["delay"].Float();
+    settings.rate = std::clamp(json["rate"].Float(settings.rate), 0.0f, 10000.0f);
+    for (const auto& [none, burst] : json["bursts"].Entries())
+        settings.bursts.push_back({burst[0].Float(), std::clamp(burst[1].Int(), 0, 10000)});
+    settings.maximum = std::clamp(json["maximum"].Int(settings.maximum), 1, 10000);
+
+    const auto shape = std::ranges::find(SHAPES, json["shape"].Text("point"));
+    if (shape == std::end(SHAPES)) fail(json["shape"], "a shape is point, cone, circle or box");
+    settings.shape = static_cast<ParticleSettings::Shape>(shape - std::begin(SHAPES));
+    settings.even = json["even"].Bool();
+    settings.angle = json["angle"].Float(settings.angle);
+    settings.radius = json["radius"].Float(settings.radius);
+    if (json.Has("box")) settings.box = ReadPoint(json["box"]);
+    const Json& turn = json["turn"];
+    settings.shapeAngles = turn.IsList() ? ReadPoint(turn) : Vec3(0.0f, 0.0f, turn.Float());
+
+    settings.lifetime = ReadRange(json["life"], 1.0f);
+    settings.speed = ReadRange(json["speed"], 100.0f);
+    settings.size = ReadRange(json["size"], 20.0f);
+    settings.rotation = ReadRange(json["rotation"], 0.0f);
+    settings.spin = ReadRange(json["spin"], 0.0f);
+    if (const Json& color = json["color"]; !color.IsNothing()) {
+        readColor(color.IsList() ? color[0] : color, settings.color);
+        settings.otherColor = settings.color;
+        if (color.IsList()) readColor(color[1], settings.otherColor);
     }
+    for (const auto& [none, entry] : json["colors"].Entries())
+        readColor(entry[1], settings.colorOverLife.emplace_back(entry[0].Float(), Color()).second);
+    for (const auto& [none, entry] : json["sizes"].Entries())
+        settings.sizeOverLife.push_back({entry[0].Float(), entry[1].Float()});
+
+    const Json& gravity = json["gravity"];
+    settings.gravity = gravity.IsList() ? ReadPoint(gravity) : Vec3(0.0f, gravity.Float());
+    settings.drag = json["drag"].Float();
+    settings.trail = json["trail"].Float();
+    settings.worldSpace = json["world"].Bool();
+    settings.simulationSpeed = json["simulationSpeed"].Float(1.0f);
+    settings.pivot = ReadPoint(json["pivot"]).xy();
+    settings.columns = std::clamp(json["frames"][0].Int(1), 1, 64);
+    settings.rows = std::clamp(json["frames"][1].Int(1), 1, 64);
     return settings;
 }
 
