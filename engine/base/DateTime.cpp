@@ -32,8 +32,6 @@ DateTime DateTime::Of(int year, int month, int day, int hour, int minute, int se
     return {TicksOf(DateOf(year, month, day)) + hour * HOUR + minute * MINUTE + second * SECOND};
 }
 
-DateTime DateTime::FromUnix(double seconds) { return DateTime{UNIX_EPOCH}.AddSeconds(seconds); }
-
 std::optional<DateTime> DateTime::Parse(std::string_view text) {
     text = Trim(text);
     std::array<int, 7> fields{1, 1, 1, 0, 0, 0, 0};

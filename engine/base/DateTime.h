@@ -18,7 +18,6 @@ struct DateTime {
     int64_t ticks = 0;  // since the first day of year 1
 
     static DateTime Of(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
-    static DateTime FromUnix(double seconds);  // counted on the same wall
     // "2018-04-30", "2018/4/30 07:05", "2018-04-30T07:05:09.25"; nothing for a day that no calendar has.
     static std::optional<DateTime> Parse(std::string_view text);
 
@@ -37,7 +36,6 @@ struct DateTime {
     DateTime AddMonths(int months) const;  // a day that the month doesn't have becomes its last one
     DateTime AddSeconds(double seconds) const;
     double SecondsSince(DateTime earlier) const;
-    double UnixSeconds() const { return SecondsSince({UNIX_EPOCH}); }
 
     // yyyy MM M dd d HH H mm m ss s fff; everything else as it stands.
     std::string Format(std::string_view pattern = "yyyy-MM-dd HH:mm:ss") const;

@@ -11,6 +11,8 @@
 #include <span>
 #include <string_view>
 
+#include "engine/base/Numbers.h"
+
 #define ENUM(Name, ...)                                                                              \
     struct Name##Enumeration {                                                                       \
         enum class Type : int32_t { __VA_ARGS__ };                                                   \
@@ -77,11 +79,8 @@ struct EnumTable {
         if (base == 16) text.remove_prefix(2);
         int64_t value = 0;
         for (char c : text) {
-            int digit = c >= '0' && c <= '9'   ? c - '0'
-                        : c >= 'a' && c <= 'f' ? c - 'a' + 10
-                        : c >= 'A' && c <= 'F' ? c - 'A' + 10
-                                               : 99;
-            if (digit >= base) throw "an enumerator's value must be a number or an earlier name";
+            const int digit = HexDigit(static_cast<unsigned char>(c));
+            if (digit < 0 || digit >= base) throw "an enumerator's value must be a number or an earlier name";
             value = value * base + digit;
         }
         return negative ? -value : value;

@@ -8,12 +8,13 @@
 
 #include <algorithm>
 #include <cstring>
-#include <fstream>
 #include <iterator>
 
+#include "engine/base/Bytes.h"
 #include "engine/base/Text.h"
 #include "engine/kernel/Log.h"
 #include "engine/kernel/Phone.h"
+#include "engine/store/WholeFile.h"
 
 namespace engine {
 namespace {
@@ -33,9 +34,7 @@ public:
     bool Take(Image& frame) override {
         if (!m_isNew) return false;
         m_isNew = false;
-        std::ifstream file(m_path, std::ios::binary);
-        const std::vector<uint8_t> bytes{std::istreambuf_iterator<char>(file), {}};
-        std::optional<Image> picture = DecodePng(bytes);
+        std::optional<Image> picture = DecodePng(AsBytes(ReadFile(m_path).value_or("")));
         if (picture) frame = std::move(*picture);
         return picture.has_value();
     }

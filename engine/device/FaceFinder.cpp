@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
-#include <fstream>
 #include <iterator>
 #include <numeric>
 
 #include "engine/kernel/Log.h"
 #include "engine/kernel/Phone.h"
+#include "engine/store/WholeFile.h"
 
 namespace engine {
 namespace {
@@ -149,9 +149,7 @@ struct FaceFinder::Sums {
 
 std::shared_ptr<const FaceFinder> FaceFinder::Load() {
     const std::string path = Phone::Current().Setting("faces", FILE_PATH);
-    std::ifstream file(path, std::ios::binary);
-    const std::string text{std::istreambuf_iterator<char>(file), {}};
-    auto finder = Parse(text);
+    auto finder = Parse(ReadFile(path).value_or(""));
     if (!finder) LogWarning("no faces can be found without \"" + path + "\"");
     return finder;
 }

@@ -156,7 +156,7 @@ Camera* Camera::FindTagged(std::string_view tag) {
 void Camera::CopyFrom(const Camera& other) {
     m_depth = other.m_depth, m_size = other.m_size, m_fieldOfView = other.m_fieldOfView;
     m_near = other.m_near, m_far = other.m_far, m_aspect = other.m_aspect;
-    m_orthographic = other.m_orthographic, m_allRoots = other.m_allRoots;
+    m_orthographic = other.m_orthographic;
     m_clear = other.m_clear, m_background = other.m_background, m_layers = other.m_layers;
     m_viewport = other.m_viewport, m_overrides = other.m_overrides, m_target = other.m_target;
 }
@@ -177,7 +177,6 @@ void Camera::Members(MemberTable& table) const {
     table.Field("far", &Camera::m_far);
     table.Field("aspect", &Camera::m_aspect);
     table.Field("orthographic", &Camera::m_orthographic);
-    table.Field("allRoots", &Camera::m_allRoots);
     table.Field("clear", &Camera::m_clear);
     table.Field("background", &Camera::m_background);
     table.Field("layers", &Camera::m_layers);

@@ -46,12 +46,10 @@ public:
     Color Background() const { return m_background; }
     void SetLayers(uint32_t mask) { m_layers = mask; }  // a bit a layer
     uint32_t Layers() const { return m_layers; }
-    void SetSeesAllRoots(bool all) { m_allRoots = all; }
-    bool SeesAllRoots() const { return m_allRoots; }
     // What is drawn can also be touched. `own` is where the camera itself stands.
     bool Shows(int layer, Whereabouts thing, Whereabouts own) const {
         if (!(m_layers >> (layer & 31) & 1)) return false;
-        return !thing.root || m_allRoots || thing.root == own.root || (!own.root && thing.scene == own.scene);
+        return !thing.root || thing.root == own.root || (!own.root && thing.scene == own.scene);
     }
 
     // Orthographic at first: half the visible height, near -10, far 10. Perspective: the vertical angle;
@@ -112,7 +110,7 @@ private:
 
     float m_depth = 0.0f, m_size = 1.0f, m_fieldOfView = 60.0f, m_near = -10.0f, m_far = 10.0f;
     float m_aspect = 0.0f;
-    bool m_orthographic = true, m_allRoots = false;
+    bool m_orthographic = true;
     Clear m_clear = Clear::DEPTH;
     Color m_background{0.0f, 0.0f, 0.0f, 1.0f};
     uint32_t m_layers = ~uint32_t{0};

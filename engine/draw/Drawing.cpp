@@ -676,7 +676,7 @@ void Drawing::State::Collect(const Viewer& viewer) {
         const bool panel = r->m_item.panel;
         const std::shared_ptr<const Material>& material = r->m_item.pieces.front().material;
         const Order minor = panel ? r->m_item.panelDepth : material ? material->Queue() : PlainLook().queue;
-        const float distance = Dot(r->transform().WorldMatrix().Translation() - from, forward) - r->m_nearer;
+        const float distance = Dot(r->transform().WorldMatrix().Translation() - from, forward);
         sorted[static_cast<size_t>(r->m_group)].push_back(
             {r->m_sortingLayer, panel, r->m_sortingOrder, minor, distance, r->m_age, r, 0});
     }

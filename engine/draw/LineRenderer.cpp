@@ -24,11 +24,6 @@ void LineRenderer::SetPoints(std::vector<Vec3> points) {
     m_stale = true;
 }
 
-void LineRenderer::SetWorldSpace(bool world) {
-    m_world = world;
-    m_stale = true;
-}
-
 void LineRenderer::SetWidth(float start, float end) {
     m_startWidth = start, m_endWidth = end;
     m_stale = true;

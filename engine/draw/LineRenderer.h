@@ -13,7 +13,6 @@ public:
     void SetPoint(int index, Vec3 point);  // outside the count it does nothing
     void SetPoints(std::vector<Vec3> points);
     const std::vector<Vec3>& Points() const { return m_points; }
-    void SetWorldSpace(bool world);  // at first it is local
     void SetWidth(float start, float end);
     void SetWidthFactor(float factor);
     void SetColors(Color start, Color end);

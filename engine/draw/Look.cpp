@@ -64,8 +64,6 @@ constexpr Look LOOKS[] = {
 
 }  // namespace
 
-std::span<const Look> AllLooks() { return LOOKS; }
-
 const Look* FindLook(std::string_view name) {
     for (const Look& look : LOOKS)
         if (look.name == name) return &look;

@@ -34,7 +34,6 @@ struct Look {
     std::string_view texturedFile{};  // instead of `file` when the material has one of them
 };
 
-std::span<const Look> AllLooks();
 const Look* FindLook(std::string_view name);  // null when there is none
 const Look& PlainLook();
 

@@ -50,7 +50,6 @@ void Renderer::Members(MemberTable& table) const {
     table.Property("sortingLayer", &Renderer::SortingLayer, &Renderer::SetSortingLayer);
     table.Property("maskInteraction", &Renderer::GetMaskInteraction, &Renderer::SetMaskInteraction);
     table.Property("material", &Renderer::GetMaterial, &Renderer::SetMaterial);
-    table.Field("nearer", &Renderer::m_nearer);
     table.Field("lightmapIndex", &Renderer::lightmapIndex);
     table.Field("lightmapScaleOffset", &Renderer::lightmapScaleOffset);
 }

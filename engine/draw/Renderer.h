@@ -3,10 +3,9 @@
 //
 // A renderer is one item of the draw list and contributes pieces to it. A new kind of renderer
 //   - keeps its pictures as Geometry, in the local space of an object, and edits them only when they change;
-//   - lists them in Fill(), in drawing order. Fill() is called when a frame is due and the renderer has
-//   called
-//     MarkChanged() since the last one: when pieces came, went, changed their order, texture, material, tint
-//     or clip. Edited geometry, moved objects and changed materials are noticed without it.
+//   - lists them in Fill(), in drawing order. That is called for the next frame after MarkChanged(): when
+//     pieces came, went, changed their order, texture, material, tint or clip. Edited geometry, moved objects
+//     and changed materials are noticed without it.
 //   - calls the base class from OnEnabled() and OnDisabled(), if it has these.
 // What a piece points to must stay until the next Fill(): call MarkChanged() when you free it.
 //
@@ -90,8 +89,6 @@ public:
     int SortingLayerIndex() const { return m_sortingLayer; }
     virtual Order SetSortingOrder(Order order = 0);  // gives the next free one
     Order SortingOrder() const { return m_sortingOrder; }
-    // Shifts the distance to the camera that decides among equal orders; above 0 is nearer.
-    void SetNearer(float distance) { m_nearer = distance; }
 
     void SetMaterial(std::shared_ptr<Material> material);
     const std::shared_ptr<Material>& GetMaterial() const { return m_material; }
@@ -128,7 +125,6 @@ private:
     MaskInteraction m_maskInteraction = MaskInteraction::NONE;
     int m_sortingLayer = 0;
     Order m_sortingOrder = 0;
-    float m_nearer = 0.0f;
     uint64_t m_age = 0;
     DrawItem m_item;
 

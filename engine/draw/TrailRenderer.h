@@ -15,7 +15,6 @@ public:
     void SetColors(Color start, Color end);
     void SetMinDistance(float distance) { m_minDistance = distance; }  // between two points of the trail
     void SetTexture(std::shared_ptr<const Texture> texture);
-    void SetEmitting(bool emitting) { m_emitting = emitting; }
     void Clear();
 
     void Members(MemberTable& table) const override;

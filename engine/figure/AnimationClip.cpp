@@ -153,10 +153,7 @@ bool ParseColor(std::string_view text, Color& color) {
     for (size_t i = 0; i * 2 + 2 < text.size(); ++i) {
         int value = 0;
         for (char c : text.substr(1 + i * 2, 2)) {
-            const int digit = c >= '0' && c <= '9'   ? c - '0'
-                              : c >= 'a' && c <= 'f' ? c - 'a' + 10
-                              : c >= 'A' && c <= 'F' ? c - 'A' + 10
-                                                     : -1;
+            const int digit = HexDigit(static_cast<unsigned char>(c));
             if (digit < 0) return false;
             value = value * 16 + digit;
         }

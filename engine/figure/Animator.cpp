@@ -50,13 +50,6 @@ void Animator::Play(std::string_view state, int layer, float normalizedTime) {
     LogWarning(gameObject().Name() + " has no state \"" + std::string(state) + "\"");
 }
 
-bool Animator::HasState(std::string_view state, int layer) const {
-    for (int i = 0; i < LayerCount(); ++i)
-        if ((layer < 0 || i == layer) && m_states->layers[static_cast<size_t>(i)].Find(state) >= 0)
-            return true;
-    return false;
-}
-
 Animator::StateInfo Animator::CurrentState(int layer) const {
     if (layer < 0 || layer >= LayerCount()) return {};
     const AnimationState& state = StateOf(layer);
@@ -69,10 +62,6 @@ Animator::StateInfo Animator::CurrentState(int layer) const {
 void Animator::SetLayerWeight(int layer, float weight) {
     if (layer >= 0 && layer < LayerCount())
         m_layers[static_cast<size_t>(layer)].weight = std::clamp(weight, 0.0f, 1.0f);
-}
-
-float Animator::LayerWeight(int layer) const {
-    return layer >= 0 && layer < LayerCount() ? m_layers[static_cast<size_t>(layer)].weight : 0.0f;
 }
 
 void Animator::SetBool(std::string_view name, bool on) { SetInteger(name, on ? 1 : 0); }

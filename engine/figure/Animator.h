@@ -32,19 +32,16 @@ public:
     // An empty name means the layer's current state. Layer -1 is the first that knows the name. An unknown
     // name is a warning, and nothing happens.
     void Play(std::string_view state, int layer = -1, float normalizedTime = 0.0f);
-    bool HasState(std::string_view state, int layer = -1) const;
     StateInfo CurrentState(int layer = 0) const;
 
     void SetSpeed(float speed) { m_speed = speed; }
     float Speed() const { return m_speed; }
     void SetLayerWeight(int layer, float weight);
-    float LayerWeight(int layer) const;
     int LayerCount() const { return static_cast<int>(m_layers.size()); }
 
     // Requests: the change of state that they cause uses them up. Setting one again asks again.
     void SetBool(std::string_view name, bool on = true);
     void SetTrigger(std::string_view name) { SetBool(name, true); }
-    void ResetTrigger(std::string_view name) { SetBool(name, false); }
     bool GetBool(std::string_view name) const { return GetInteger(name) != 0; }
     void SetInteger(std::string_view name, int32_t value);
     int32_t GetInteger(std::string_view name) const;

@@ -140,12 +140,6 @@ GameObject* GameObject::Child(int index) const {
     return index >= 0 && index < ChildCount() ? m_children[static_cast<std::size_t>(index)] : nullptr;
 }
 
-int GameObject::SiblingIndex() const {
-    if (!m_parent && !m_scene) return 0;
-    const std::vector<GameObject*>& siblings = m_parent ? m_parent->m_children : m_scene->m_roots;
-    return static_cast<int>(std::find(siblings.begin(), siblings.end(), this) - siblings.begin());
-}
-
 void GameObject::SetSiblingIndex(int index) {
     if (!m_parent && !m_scene) return;
     std::vector<GameObject*>& siblings = m_parent ? m_parent->m_children : m_scene->m_roots;

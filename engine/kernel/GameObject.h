@@ -50,7 +50,6 @@ public:
     const std::vector<GameObject*>& Children() const {
         return m_children;
     }  // copy it when hooks may run meanwhile
-    int SiblingIndex() const;
     void SetSiblingIndex(int index);
     // "leg_r/x", "../CameraFade"; inactive ones too. Null when there is none.
     GameObject* Find(std::string_view path) const;
@@ -97,7 +96,6 @@ private:
     std::vector<const GameObject*> ObjectsBelow(bool inactiveToo) const;
     void Attach(Component* component, Component* (*make)());
     void Detach();
-    void SetScene(Scene* scene);
     void RefreshActive();
     void Free();  // hooks, life, and then the graveyard
 

@@ -1,6 +1,7 @@
 #include "engine/net/HttpForm.h"
 
 #include "engine/base/Digest.h"
+#include "engine/base/Numbers.h"
 
 namespace engine {
 
@@ -9,13 +10,6 @@ namespace {
 constexpr std::string_view URL_TYPE = "application/x-www-form-urlencoded";
 constexpr std::string_view PARTS_TYPE = "multipart/form-data";
 constexpr std::size_t MOST_FIELDS = 256;
-
-int HexValue(char c) {
-    if (c >= '0' && c <= '9') return c - '0';
-    if (c >= 'a' && c <= 'f') return c - 'a' + 10;
-    if (c >= 'A' && c <= 'F') return c - 'A' + 10;
-    return -1;
-}
 
 std::string UrlEncode(std::string_view text) {
     constexpr char DIGITS[] = "0123456789ABCDEF";
@@ -38,9 +32,11 @@ std::string UrlDecode(std::string_view text) {  // "+" is a blank
     std::string result;
     result.reserve(text.size());
     for (std::size_t i = 0; i < text.size(); ++i) {
-        if (text[i] == '%' && i + 2 < text.size() && HexValue(text[i + 1]) >= 0 &&
-            HexValue(text[i + 2]) >= 0) {
-            result += static_cast<char>(HexValue(text[i + 1]) * 16 + HexValue(text[i + 2]));
+        const auto digit = [&](std::size_t at) {
+            return at < text.size() ? HexDigit(static_cast<unsigned char>(text[at])) : -1;
+        };
+        if (text[i] == '%' && digit(i + 1) >= 0 && digit(i + 2) >= 0) {
+            result += static_cast<char>(digit(i + 1) * 16 + digit(i + 2));
             i += 2;
         } else {
             result += text[i] == '+' ? ' ' : text[i];

@@ -476,12 +476,6 @@ void RealtimeClient::SetRoomVisible(bool visible) {
     ChangeRoom({});
 }
 
-void RealtimeClient::SetRoomOpen(bool open) {
-    if (!IsMaster()) return;
-    m_room->isOpen = open;
-    ChangeRoom({});
-}
-
 void RealtimeClient::SetRoomMaxPlayers(int32_t maxPlayers) {
     if (!IsMaster()) return;
     m_room->maxPlayers = maxPlayers;

@@ -172,7 +172,6 @@ public:
     // The master's right.
     void SetRoomProperties(const RealtimeProperties& changes);
     void SetRoomVisible(bool visible);
-    void SetRoomOpen(bool open);
     void SetRoomMaxPlayers(int32_t maxPlayers);
 
     // Reliable and in order. Outside a room the message is lost silently.

@@ -20,7 +20,6 @@ public:
     void Push(Vec3 impulse);                         // at its centre: the speed changes by impulse / mass
     void Spin(float degrees) { m_spin += degrees; }  // a second more, anticlockwise
     Vec3 Speed() const { return m_speed; }
-    float SpinSpeed() const { return m_spin; }
 
     void Members(MemberTable& table) const override;
     void AddToHash(StateHash& hash) const override;

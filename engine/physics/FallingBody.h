@@ -19,7 +19,6 @@ public:
     void Spin(float degrees) { Spin({0.0f, 0.0f, degrees}); }
     void Halt() { m_speed = m_spin = {}; }
     Vec3 Speed() const { return m_speed; }
-    Vec3 SpinSpeed() const { return m_spin; }
 
     void Members(MemberTable& table) const override;
 

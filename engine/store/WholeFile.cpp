@@ -5,6 +5,12 @@
 
 namespace engine {
 
+std::optional<std::string> ReadFile(const std::string& path) {
+    std::ifstream file(path, std::ios::binary);
+    if (!file) return std::nullopt;
+    return std::string(std::istreambuf_iterator<char>(file), {});
+}
+
 bool ReplaceFile(const std::string& path, std::span<const uint8_t> bytes) {
     namespace fs = std::filesystem;
     const std::string beside = path + ".part";

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "engine/text/TextLayout.h"
 
@@ -11,12 +12,9 @@ namespace {
 std::optional<Color> ParseColor(std::u32string_view digits) {
     uint32_t value = 0;
     for (char32_t c : digits) {
-        uint32_t digit = c >= U'0' && c <= U'9'   ? c - U'0'
-                         : c >= U'a' && c <= U'f' ? c - U'a' + 10
-                         : c >= U'A' && c <= U'F' ? c - U'A' + 10
-                                                  : 16;
-        if (digit == 16) return std::nullopt;
-        value = value << 4 | digit;
+        const int digit = HexDigit(c);
+        if (digit < 0) return std::nullopt;
+        value = value << 4 | static_cast<uint32_t>(digit);
     }
     return Color::Rgb(value);
 }

@@ -5,6 +5,7 @@
 namespace engine {
 
 class Camera;
+struct Ray;
 
 class HitBox : public Component {
 public:
@@ -25,6 +26,9 @@ protected:
 
 private:
     friend class TouchSystem;
+    // Where a ray meets the box's plane, if inside the box.
+    bool IsMetBy(const Ray& ray, Vec3& point) const;
+
     Vec3 m_size{1.0f, 1.0f, 0.0f};
     Vec3 m_center;
     uint64_t m_age = 0;

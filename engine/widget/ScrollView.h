@@ -28,7 +28,6 @@ public:
 
     void Follow(int touchId);  // until this finger lifts; one that follows a finger already stays with it
     void Roll(float notches);  // of the mouse's wheel
-    bool IsMoving() const { return m_finger || m_speed != 0.0f; }
     Action<> onMoved;
     void Members(MemberTable& table) const override;
 

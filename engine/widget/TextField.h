@@ -43,7 +43,6 @@ public:
     void SetValue(std::string value);
     const std::string& DefaultText() const { return m_defaultText; }
     void SetDefaultText(std::string text);  // shown while the field is empty
-    bool IsSelected() const { return m_selected; }
     void Select(bool selected);
     void Submit();
 

@@ -34,21 +34,6 @@ void EventCamera::OnDisabled() {
     if (TouchSystem* system = TouchSystem::instanceOrNull()) std::erase(system->m_cameras, this);
 }
 
-void HitBox::OnEnabled() {
-    TouchSystem& system = TouchSystem::instance();
-    if (m_age == 0) m_age = system.m_nextAge++;
-    system.m_boxes.push_back(this);
-}
-void HitBox::OnDisabled() {
-    if (TouchSystem* system = TouchSystem::instanceOrNull()) std::erase(system->m_boxes, this);
-}
-
-void HitBox::Members(MemberTable& table) const {
-    Component::Members(table);
-    table.Property("size", &HitBox::Size, &HitBox::SetSize);
-    table.Property("center", &HitBox::Center, &HitBox::SetCenter);
-}
-
 TouchListener* TouchListener::Get(GameObject& object) {
     for (TouchListener* listener : object.GetComponents<TouchListener>())
         if (typeid(*listener) == typeid(TouchListener)) return listener;
@@ -56,35 +41,6 @@ TouchListener* TouchListener::Get(GameObject& object) {
 }
 
 void TouchSystem::OnInit() { Phone::Current().On(Phase::TOUCH) += Bind(this, &TouchSystem::RunTouches); }
-
-bool TouchSystem::IsOverWidget(int touchId) const {
-    return std::any_of(m_fingers.begin(), m_fingers.end(),
-                       [&](const auto& finger) { return finger->id == touchId && finger->pressed; });
-}
-
-namespace {
-
-// Where a ray meets the box's plane, if inside the box. The plane is that of the object's x and y, since many
-// objects have no depth; one that is flattened along these has no inside.
-bool Hits(const HitBox& box, const Ray& ray, Vec3& point) {
-    const Mat4& world = box.transform().WorldMatrix();
-    Vec3 across = Normalized(Cross(Normalized(world.Direction({1.0f, 0.0f, 0.0f})),
-                                   Normalized(world.Direction({0.0f, 1.0f, 0.0f}))));
-    float slope = Dot(ray.direction, across);
-    if (std::abs(slope) < 1e-6f) return false;
-    float along = Dot(world.Point(box.Center()) - ray.origin, across) / slope;
-    if (along < 0.0f) return false;  // behind the viewer
-    point = ray.origin + ray.direction * along;
-    Vec3 from = world.Inverse().Point(point) - box.Center();
-    return std::abs(from.x) <= box.Size().x * 0.5f && std::abs(from.y) <= box.Size().y * 0.5f;
-}
-
-}  // namespace
-
-bool HitBox::IsUnder(Vec2 screenPoint, const Camera& camera) const {
-    Vec3 point;
-    return IsActiveAndEnabled() && Hits(*this, camera.ScreenToRay(screenPoint), point);
-}
 
 GameObject* TouchSystem::Find(Vec2 screenPoint) {
     HitBox* best = nullptr;
@@ -107,7 +63,7 @@ GameObject* TouchSystem::Find(Vec2 screenPoint) {
             UIPanel* panel = object.GetComponentInParents<UIPanel>();
             if (best && std::get<0>(bestRank) > camera->Depth()) continue;
             Vec3 point;
-            if (!Hits(*box, ray, point) || !object.IsShown()) continue;
+            if (!box->IsMetBy(ray, point) || !object.IsShown()) continue;
             const GameObject& drawn = panel ? panel->gameObject() : object;
             if (!camera->Shows(drawn.Layer(), Whereabouts::Of(drawn), cameraPlace)) continue;
             if (panel && !panel->Shows(point)) continue;
@@ -178,7 +134,6 @@ void TouchSystem::RunTouches() {
         finger.position = touch.position;
         finger.delta = touch.delta;
         finger.totalDelta += touch.delta;
-        m_lastPosition = touch.position;
         m_current = &finger;
         finger.under = Find(touch.position);
         switch (touch.phase) {

@@ -70,9 +70,6 @@ public:
     void OnInit();
 
     const CurrentTouch* Current() const { return m_current; }  // null outside a notice
-    Vec2 LastPosition() const { return m_lastPosition; }
-    // Any object hit in this step's touches; raw touches ask it whether a widget took one.
-    bool IsOverWidget(int touchId) const;
 
     GameObject* Selected() const { return m_selected.get(); }
     void Select(GameObject* object);
@@ -100,7 +97,6 @@ private:
     std::vector<EventCamera*> m_cameras;
     std::vector<std::unique_ptr<Finger>> m_fingers;
     const CurrentTouch* m_current = nullptr;
-    Vec2 m_lastPosition;
     Ref<GameObject> m_selected;
     uint64_t m_nextAge = 1;
 };

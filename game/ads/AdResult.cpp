@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cctype>
 #include <filesystem>
-#include <fstream>
 #include <iterator>
 
 #include "engine/base/Bytes.h"
@@ -103,10 +102,9 @@ void AdResult::Save() const {
 }
 
 void AdResult::Load() {
-    std::ifstream file(Path(), std::ios::binary);
-    if (!file) return;
-    const std::string bytes{std::istreambuf_iterator<char>(file), {}};
-    ByteReader r(AsBytes(bytes));
+    const std::optional<std::string> bytes = ReadFile(Path());
+    if (!bytes) return;
+    ByteReader r(AsBytes(*bytes));
     for (int kind = 0; kind < KINDS; ++kind) {
         if (kind == INTERSTITIAL) {
             resultSendMode =

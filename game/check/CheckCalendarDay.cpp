@@ -1,7 +1,7 @@
 #include "game/check/CheckCalendarDay.h"
 
-#include "engine/widget/Helpers.h"
 #include "engine/widget/HitBox.h"
+#include "engine/widget/PressScale.h"
 #include "game/master/ServerData.h"
 #include "game/record/ServerUserCheckZodadoData.h"
 #include "game/sound/SoundManager.h"

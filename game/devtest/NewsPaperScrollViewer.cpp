@@ -1,6 +1,6 @@
 #include "game/devtest/NewsPaperScrollViewer.h"
 
-#include "engine/widget/Helpers.h"
+#include "engine/widget/PressScale.h"
 #include "engine/widget/UIPanel.h"
 
 namespace game {

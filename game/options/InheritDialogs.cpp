@@ -1,7 +1,7 @@
 #include "game/options/InheritDialogs.h"
 
 #include "engine/base/Text.h"
-#include "engine/widget/Helpers.h"
+#include "engine/widget/PressScale.h"
 #include "game/core/CaptureScreen.h"
 #include "game/core/ConstantsText.h"
 #include "game/record/UserSaveData.h"

@@ -1,6 +1,6 @@
 // The yellow button, pink while it is pressed.
 #pragma once
-#include "engine/widget/Helpers.h"
+#include "engine/widget/ImageStates.h"
 #include "game/ui/CommonButtonBase.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "game/ui/CommonButtonCursor.h"
 
-#include "engine/widget/Helpers.h"
+#include "engine/widget/PressScale.h"
 
 namespace game {
 

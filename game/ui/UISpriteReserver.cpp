@@ -2,7 +2,7 @@
 
 #include "engine/asset/Atlas.h"
 #include "engine/kernel/Members.h"
-#include "engine/widget/Helpers.h"
+#include "engine/widget/SpriteAnimation.h"
 #include "game/core/Assets.h"
 #include "game/ui/CommonSprite.h"
 

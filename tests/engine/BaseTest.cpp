@@ -191,7 +191,6 @@ TEST(DateTime, CalendarAndTexts) {
     EXPECT_EQ(time.WeekDay(), 3);
     EXPECT_EQ(time.AddDays(1).Format("yyyy/MM/dd H:mm"), "2018/03/01 23:05");
     EXPECT_EQ(time.Format("yyyy-MM-dd-HH-mm-ss"), "2018-02-28-23-05-09");
-    EXPECT_EQ(DateTime::FromUnix(0).Format("yyyyMMdd"), "19700101");
     EXPECT_EQ(DateTime::Parse("2018-02-28 23:05:09"), time);
     EXPECT_EQ(DateTime::Parse("2018/2/28"), time.Date());
     EXPECT_EQ(DateTime::Parse("2018-02-28T23:05:09.25")->Millisecond(), 250);
@@ -209,7 +208,7 @@ TEST(MessagePack, ReadsWhatItWritesAndNothingBroken) {
     EXPECT_EQ(engine::DecodePack(bytes), value);
     for (std::size_t size = 0; size < 200; ++size) EXPECT_FALSE(engine::DecodePack(bytes.substr(0, size)));
     EXPECT_FALSE(engine::DecodePack(bytes + "a"));
-    EXPECT_FALSE(engine::DecodePack("\xdd\xff\xff\xff\xff"));         // four thousand million entries
-    EXPECT_FALSE(engine::DecodePack(std::string(100'000, '\x91')));      // lists in lists
-    EXPECT_FALSE(engine::DecodePack("\x81\x01\x01"));                    // a key that is no text
+    EXPECT_FALSE(engine::DecodePack("\xdd\xff\xff\xff\xff"));        // four thousand million entries
+    EXPECT_FALSE(engine::DecodePack(std::string(100'000, '\x91')));  // lists in lists
+    EXPECT_FALSE(engine::DecodePack("\x81\x01\x01"));                // a key that is no text
 }

@@ -92,11 +92,10 @@ TEST(DrawOrder, OneRuleForEverything) {
          [] {
              AddDot("near", 1, nullptr, 0);
              AddDot("far", 1, nullptr, 0.2f);
-             AddDot("nearer by hand", 1, nullptr, 0.1f)->SetNearer(1.0f);
              AddDot("same as near", 1, nullptr, 0);
              AddDot("late queue", 1, nullptr, 5)->OwnMaterial().SetQueue(3001);
          },
-         {"far", "near", "same as near", "nearer by hand", "late queue"}},
+         {"far", "near", "same as near", "late queue"}},
         {"a panel and another thing of one order: the farther one first",
          [] {
              AddPanel("panel", 1, 0, nullptr, 1);

@@ -2,15 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
-
-#include "engine/sound/Mixer.h"
-
-#include <gtest/gtest.h>
-
-#include <cmath>
 #include <cstdlib>
 
 #include "engine/sound/AudioClip.h"
+#include "engine/sound/Mixer.h"
 
 using namespace engine;
 

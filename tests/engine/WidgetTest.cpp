@@ -6,7 +6,6 @@
 #include "engine/draw/LineRenderer.h"
 #include "engine/kernel/Members.h"
 #include "engine/text/Font.h"
-#include "engine/widget/Helpers.h"
 #include "engine/widget/HitBox.h"
 #include "engine/widget/ScrollView.h"
 #include "engine/widget/TextField.h"
@@ -132,7 +131,8 @@ TEST(Touch, FlatThingsInACourseAreHitWhereTheyAreSeen) {
         camera->SetPlanes(0.001f, 100);
         GameObject* box = s.Box("sign", {-300, 100}, {80, 80}, 0);
         box->transform().SetLocalPosition({-300, 100, 900});
-        box->transform().SetLocalScale({1, 1, 0});
+        box->transform().SetLocalScale({1, 1, 0});  // as widgets often are
+        box->transform().SetLocalAngles({0, 40, 0});
         GameObject* behind = s.Box("behind", {0, 0}, {9000, 9000}, 9);
         behind->transform().SetLocalPosition({0, 0, -3000});
         struct {
@@ -234,22 +234,6 @@ TEST(Widgets, FieldsWrittenByDataShow) {
             MemberTable::Of(*c.component).Find(c.field)->set(*c.component, c.value);
             EXPECT_GT(Drawing::instance().MakeList().rebuiltQuads, 0) << c.field;
         }
-    });
-}
-
-TEST(Widgets, StretchBetweenEdges) {
-    Screen_ s;
-    s.world.Do([&] {
-        ColorWidget* widget = GameObject::Create("map", s.panel)->AddComponent<ColorWidget>();
-        widget->SetSize(60, 40);
-        widget->SetPivot(Pivot::TOP_LEFT);
-        auto* stretch = widget->gameObject().AddComponent<EdgeStretch>();
-        stretch->top = {true, 1.0f, -100}, stretch->bottom = {true, 1.0f, -200};
-        stretch->right = {true, 1.0f, -25};
-        stretch->Place();
-        EXPECT_EQ(widget->transform().LocalPosition(), Vec3(290, 567, 0));
-        EXPECT_EQ(widget->Width(), 60);
-        EXPECT_EQ(widget->Height(), 100);
     });
 }
 
@@ -436,30 +420,6 @@ TEST(Lists, ScrollOnlyWhatDoesNotFit) {
         EXPECT_GT(top(), 400);
         EXPECT_LT(top(), 600);
     }
-}
-
-TEST(Touch, HitsWhatThePerspectiveCameraShows) {
-    Screen_ s;
-    s.world.Do([&] {
-        Camera* camera = s.root->Find("Camera")->GetComponent<Camera>();
-        camera->SetPerspective(60);
-        camera->SetPlanes(0.1f, 100);
-        camera->transform().SetPosition({0, 0, -4});
-        GameObject* flat = s.Box("flat", {300, 0}, {200, 200}, 1);
-        flat->transform().SetLocalScale({1, 1, 0});  // as widgets often are
-        flat->transform().SetLocalAngles({0, 40, 0});
-        s.Box("behind", {0, 0}, {4000, 4000}, 9)->transform().SetPosition({0, 0, -5});
-        auto under = [&](Vec3 local) {
-            const Vec3 place = camera->WorldToScreen(flat->transform().ToWorld(local));
-            GameObject* found = TouchSystem::instance().Find(place.xy());
-            return found ? found->Name() : "";
-        };
-        EXPECT_EQ(under({0, 0, 0}), "flat");
-        EXPECT_EQ(under({95, -95, 0}), "flat");
-        EXPECT_EQ(under({-95, 95, 0}), "flat");
-        EXPECT_EQ(under({105, 0, 0}), "");
-        EXPECT_EQ(under({0, -105, 0}), "");
-    });
 }
 
 TEST(Widgets, ACopyLooksLikeItsOriginal) {

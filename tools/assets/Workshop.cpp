@@ -13,14 +13,16 @@
 #include <sstream>
 #include <thread>
 
+#include "engine/store/WholeFile.h"
+
 namespace workshop {
 namespace {
 
 namespace fs = std::filesystem;
 
 Bytes ReadBytes(const fs::path& path) {
-    std::ifstream stream(path, std::ios::binary);
-    return Bytes(std::istreambuf_iterator<char>(stream), {});
+    const std::string bytes = engine::ReadFile(path).value_or("");
+    return Bytes(bytes.begin(), bytes.end());
 }
 
 // Under another name first, so that a build that is interrupted leaves no half files; two threads may write
@@ -59,12 +61,9 @@ std::string Key(std::initializer_list<std::string_view> parts) {
 }
 
 std::string ReadText(Workshop& workshop, const fs::path& file) {
-    std::ifstream stream(file, std::ios::binary);
-    if (!stream) {
-        workshop.Fail(file, "can't be read");
-        return {};
-    }
-    return std::string(std::istreambuf_iterator<char>(stream), {});
+    const std::optional<std::string> text = engine::ReadFile(file);
+    if (!text) workshop.Fail(file, "can't be read");
+    return text.value_or("");
 }
 
 std::vector<fs::path> FilesBelow(const fs::path& folder, std::string_view extension) {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/widget/Helpers.h"
+#include "engine/widget/PressScale.h"
 #include "game/core/Chance.h"
 
 namespace game {

@@ -4,8 +4,8 @@
 #include <stdexcept>
 
 #include "engine/base/Text.h"
-#include "engine/widget/Helpers.h"
 #include "engine/widget/HitBox.h"
+#include "engine/widget/PressScale.h"
 #include "engine/widget/UIPanel.h"
 
 namespace game {

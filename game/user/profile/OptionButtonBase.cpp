@@ -1,6 +1,6 @@
 #include "game/user/profile/OptionButtonBase.h"
 
-#include "engine/widget/Helpers.h"
+#include "engine/widget/PressScale.h"
 
 namespace game {
 namespace {
