@@ -246,21 +246,32 @@ void Meadow::Nock(bool hasArrow) {
 }
 
 void Meadow::ShowTrack(Vec2 way) {
-    constexpr float RADIUS = 308.0f;        // in reach of the arrow's head, however far it is drawn
-    constexpr float APPLE_ANGLE = 1.4321f;  // an apple's height, as seen from the archer
-    constexpr int32_t APPLES = 5;
+    constexpr float ARROW = 130.0f, LENS = 300.0f;  // from the shoulder
+    constexpr float SMALLER = 0.42f, INSIDE = 48.0f;
+    constexpr Rect HEAD_PART{80, 30, 140, 100};
     RemoveTrack();
-    m_track = makeGameObject(m_stage->game(), "track", Vec3(m_course.Shoulder()));
-    m_track->transform().SetLocalAngles({0, 0, Degrees(way)});
-    for (int32_t i = -APPLES; i <= APPLES; ++i) {
-        const float angle = APPLE_ANGLE * static_cast<float>(i) * PI / 180.0f;
-        drawZoomMono(*m_track, {.at = {RADIUS * std::cos(angle), -RADIUS * std::sin(angle)},
-                                .pivot = Pivot::LEFT,
-                                .size = i == 0 ? Vec2{54, 6} : Vec2{26, 3},
-                                .angles = {0, 0, APPLE_ANGLE * static_cast<float>(i)},
-                                .color = Color::Rgb(i == 0 ? 0xFF3B6B : 0x2B1740),
-                                .order = STRING - 1});
-    }
+    const Vec2 shoulder = m_course.Shoulder();
+    m_track = makeGameObject(m_stage->game(), "track", Vec3(shoulder));
+    drawZoomImage(*m_track, Picture("arrow"),
+                  {.at = Vec3(way * ARROW),
+                   .angles = {0, 0, Degrees(way)},
+                   .color = {1, 1, 1, 0.45f},
+                   .order = STRING - 1});
+    // What it came to: the apple on the butler's head, and how high it flew past.
+    GameObject* lens = makeGameObject(*m_track, "lens", Vec3(way * LENS));
+    drawZoomImage(*lens, Picture("lens"), {.order = HAT + 1});
+    drawZoomImage(*lens, Picture("butler_stand"),
+                  {.at = {0, 24 * SMALLER},
+                   .pivot = Pivot::TOP,
+                   .scale = {SMALLER, SMALLER},
+                   .order = HAT + 2,
+                   .part = HEAD_PART});
+    drawZoomImage(*lens, Picture("apple"), {.scale = {SMALLER, SMALLER}, .order = HAT + 3});
+    const float height = shoulder.y + way.y / way.x * (TARGET_X - shoulder.x) - Apple().y;
+    drawZoomMono(*lens, {.at = {0, std::clamp(height * SMALLER, -INSIDE, INSIDE)},
+                         .size = {100, 6},
+                         .color = Color::Rgb(0xFF3B6B),
+                         .order = HAT + 4});
 }
 
 void Meadow::RemoveTrack() { Remove(m_track); }

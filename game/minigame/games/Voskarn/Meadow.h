@@ -44,7 +44,7 @@ public:
     void Nock(bool hasArrow);
     Vec2 NockedArrow(float draw, Vec2 way) const;  // its middle
     void RemoveArcher();
-    // A scale before the bow: red where an earlier arrow has flown, a line for each apple's height beside it.
+    // The practice's arrow, pale, and in a lens at its tip how high it flew past the apple.
     void ShowTrack(Vec2 way);
     void RemoveTrack();
 
