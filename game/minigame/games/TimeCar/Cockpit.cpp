@@ -6,6 +6,7 @@
 #include "engine/base/Numbers.h"
 #include "game/minigame/games/TimeCar/Road.h"
 #include "game/minigame/legacy/Draw.h"
+#include "game/minigame/legacy/RestingFinger.h"
 #include "game/sound/SoundManager.h"
 
 namespace game::timecar {
@@ -107,6 +108,7 @@ void Cockpit::Idle(float speed) {
     ++m_time;
     if (m_panel) MovePanel(speed);
     if (m_plate) MovePlate();
+    if (m_pedal) Turn(m_pedal, m_isShaking ? 5 * Wobble(m_time) : 0);
     if (m_cat) MoveCat();
 }
 

@@ -13,6 +13,7 @@ public:
     void AddPedal();
     void RemovePedal();
     void Press(bool isDown);
+    void Shake(bool shakes) { m_isShaking = shakes; }          // the pedal, under a foot that doesn't count
     const GameObject* Pedal() const { return m_pedal.get(); }  // the middle of its lower edge
 
     void Idle(float speed);  // each step
@@ -42,7 +43,7 @@ private:
     float m_low = 0.0f;  // how far everything lies below its place, on long screens
     float m_phase = 0.0f, m_bob = 0.0f, m_plateSpeed = 0.0f, m_wheelSpeed = 0.0f;
     int32_t m_target = 0, m_time = 0, m_shown = -1, m_plateStep = 0, m_catStep = 0;
-    bool m_isCatLeaving = false, m_hasWheel = true;
+    bool m_isCatLeaving = false, m_hasWheel = true, m_isShaking = false;
 };
 
 }  // namespace game::timecar

@@ -9,6 +9,7 @@
 #include "game/core/Chance.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/legacy/Motion.h"
+#include "game/minigame/legacy/RestingFinger.h"
 #include "game/ui/CommonLabel.h"
 
 namespace game::timecar {
@@ -198,6 +199,7 @@ void TimeCar::Steer() {
     const Vec3 pedal = objectPos(*m_cockpit.Pedal());
     const Rect area{pedal.x - 120, pedal.y - 350, 240, 400};
     Press((m_isDown && m_finger.Holds(gameObject())) || m_finger.Takes(gameObject(), area));
+    m_cockpit.Shake(!m_isDown && HasFingerOn(gameObject(), area));
     if (m_isDown && m_phase == Phase::WAIT) Start();
     m_hasChanged |= wasDown != m_isDown;
     m_car.Pedal(m_isDown);
@@ -247,6 +249,7 @@ void TimeCar::Run() {
     const bool isPlayed = IsPlayed(zeroTimeBomb() || m_car.distance >= WIRE);
     if (isPlayed && ghostat()[0] < 0) {
         m_phase = Phase::SCENE;
+        m_cockpit.Shake(false);
         return Perform(TimeIsUp());
     }
     if (m_phase == Phase::WAIT) {

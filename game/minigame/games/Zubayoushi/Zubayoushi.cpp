@@ -9,6 +9,7 @@
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/viewers/FingerMotionController.h"
 #include "game/minigame/legacy/Motion.h"
+#include "game/minigame/legacy/RestingFinger.h"
 
 namespace game::zubayoushi {
 namespace {
@@ -410,9 +411,12 @@ void Zubayoushi::Pinch() {
     if (!m_isGripped) {
         ++m_free;
         m_opening = std::min(m_opening + 1, OPEN);
-        DrawScissors(375, Swaying(), m_opening);
-        if (m_hints) setObjectPos(*m_hints, {560, Swaying()});
-        if (!spread || y < 200 || y > 1134 || *spread < NEAREST_GRIP || *spread > WIDEST_GRIP) return;
+        const bool hasMissed =
+            spread && (y < 200 || y > 1134 || *spread < NEAREST_GRIP || *spread > WIDEST_GRIP);
+        const float wobble = hasMissed ? Wobble(m_free) : 0;  // the rings say where the fingers belong
+        DrawScissors(375, Swaying(), m_opening + 5 * wobble);
+        if (m_hints) setObjectPos(*m_hints, {560 + 16 * wobble, Swaying()});
+        if (!spread || hasMissed) return;
         m_isGripped = true;
         m_grip = Swaying() - y;
         HideHints();
