@@ -397,6 +397,9 @@ constexpr Row<SeType> EFFECTS[] = {
     {SeType::MINUT_ROLL, "SE_minutes14"},
     {SeType::MINUT_DRIPS, "SE_minutes15"},
     {SeType::CHOCO_BEAT, "SE_chocoden16"},
+    {SeType::GIRI2_LAMP, "SE_girigiri_lamp"},
+    {SeType::GIRI2_CROW, "SE_girigiri_crow"},
+    {SeType::GIRI2_DRIP, "SE_girigiri_drip"},
 };
 
 template <size_t SIZE, class Type>

@@ -87,7 +87,7 @@ public:
                           .arrowAngle = 28}});
     }
     Order SetSortingOrderCharacter(Order order) override { return m_kigurumi->SetBaseSortingOrder(order); }
-    void SetAvatar(std::shared_ptr<const Texture> avatar) override { m_kigurumi->SetAvatar(avatar); }
+    void SetAvatar(std::shared_ptr<const Texture> avatar, int32_t) override { m_kigurumi->SetAvatar(avatar); }
 
 private:
     Ref<Kigurumi> m_kigurumi;
@@ -95,7 +95,7 @@ private:
 
 Routine PlayCutin(Ref<MiniGameStartCutinViewer> cutin, bool isOwn) {
     cutin->SetInfo(isOwn, std::string(NAMES[1]), true);
-    cutin->SetAvatar(Face(1));
+    cutin->SetAvatar(Face(1), 0);
     co_await cutin->ShowCutin();
     co_await cutin->ShowUserInfo();
     co_await Seconds(1.5f);

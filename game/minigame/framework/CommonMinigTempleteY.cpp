@@ -12,6 +12,7 @@
 #include "game/core/ConstantsLayerName.h"
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
+#include "game/minigame/framework/MatchingLink.h"
 #include "game/minigame/framework/effects/TimeoutBomb.h"
 #include "game/minigame/framework/viewers/MiniGamePlayInfoListViewer.h"
 #include "game/minigame/framework/viewers/MiniGamePlayOperationMonitor.h"
@@ -213,7 +214,7 @@ void CommonMinigTempleteY::SetPlayerInfo(bool showPractice) {
     SetResultPlayerInfo();
     if (m_startCutin) {
         m_startCutin->SetInfo(isActivePlayer(), activePlayerName(), m_showPractice);
-        m_startCutin->SetAvatar(AvatarOf(activePlayerInfo()));
+        m_startCutin->SetAvatar(AvatarOf(activePlayerInfo()), MatchingLink::SeatOf(m_turn.userId));
     }
     m_plates.playInfoList->SetStatePlaying(m_turn.index);
 }

@@ -5,6 +5,7 @@
 #include "engine/kernel/Log.h"
 #include "engine/kernel/Time.h"
 #include "game/core/Util.h"
+#include "game/minigame/framework/MatchingLink.h"
 #include "game/minigame/framework/ResultStage.h"
 #include "game/minigame/framework/viewers/BasePlayingInfoViewer.h"
 #include "game/minigame/framework/viewers/MiniGamePictureMonitor.h"
@@ -365,7 +366,7 @@ void MiniGameTurns::SetTorimakiResult(int32_t activePlayerIndex, bool withSetDon
 
 Routine MiniGameTurns::ShowStartCutin() {
     if (!m_startCutin) co_return;
-    m_startCutin->SetAvatar(AvatarOf(activePlayerInfo()));
+    m_startCutin->SetAvatar(AvatarOf(activePlayerInfo()), MatchingLink::SeatOf(m_turn.userId));
     co_await m_startCutin->ShowCutin();
     co_await m_startCutin->ShowUserInfo();
     co_await Seconds(1.5f);

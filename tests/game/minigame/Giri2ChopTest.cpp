@@ -32,6 +32,18 @@ TEST(Giri2Chop, WhatIsLeftOverTheNeckIsPoints) {
     for (auto [part, record] : fall) EXPECT_EQ(GetRecord(CalcDropBladePosY(part)), record) << part;
 }
 
+// Two or three seconds: the fifth beat after four lamps is the best grade, even for a hand that is 10 ms off.
+TEST(Giri2Chop, WhoeverClapsAlongWithTheLampsStopsItAboveTheNeck) {
+    for (float duration : {DROP_TIME_MIN / 10.0f, DROP_TIME_MAX / 10.0f}) {
+        const float beat = LampPart(1) - LampPart(0);
+        for (float late : {-0.01f, 0.0f, 0.01f}) {
+            const float part = LampPart(LAMPS - 2) + beat + late / duration;
+            EXPECT_EQ(CalcResultType(GetRecord(CalcDropBladePosY(part))), GameResusltType::CRAZY)
+                << duration << " s, " << late;
+        }
+    }
+}
+
 // A hundred units are gone in four steps, so each taps a little early.
 TEST(Giri2Chop, EverybodySeesWhereTheBladeStopped) {
     const int32_t taps[] = {110, 330, 900, -1000};

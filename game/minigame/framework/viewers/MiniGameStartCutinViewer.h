@@ -6,7 +6,7 @@
 //     order = m_cutin->SetSortingOrder(order);
 //     m_cutin->SetDepth(0);
 //     m_cutin->SetInfo(isOwnTurn, playerName, hasPractice);
-//     m_cutin->SetAvatar(avatar);
+//     m_cutin->SetAvatar(avatar, seat);
 //     co_await m_cutin->ShowCutin();
 //     co_await m_cutin->ShowUserInfo();
 //     co_await Seconds(1.5f);
@@ -51,7 +51,7 @@ public:
     virtual Routine Hide();
 
     virtual void SetInfo(bool self, std::string userName, bool showPractice);
-    virtual void SetAvatar(std::shared_ptr<const Texture> avatar) {}
+    virtual void SetAvatar(std::shared_ptr<const Texture> avatar, int32_t seat) {}
     virtual void SetPos(Vec3 pos);  // the darkness stays in the middle of the screen
 
 protected:

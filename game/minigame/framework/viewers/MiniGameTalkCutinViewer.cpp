@@ -122,7 +122,7 @@ void MiniGameTalkCutinViewer::SetInfo(bool self, std::string userName, bool show
     MiniGameStartCutinViewer::SetInfo(self, std::move(userName), showPractice);
 }
 
-void MiniGameTalkCutinViewer::SetAvatar(std::shared_ptr<const Texture> avatar) {
+void MiniGameTalkCutinViewer::SetAvatar(std::shared_ptr<const Texture> avatar, int32_t) {
     if (m_texAvatar) m_texAvatar->SetTexture(std::move(avatar));
 }
 

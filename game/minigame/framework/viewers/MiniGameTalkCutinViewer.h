@@ -22,7 +22,7 @@ public:
     Routine ShowCutin() override;
     Routine Hide() override;
     void SetInfo(bool self, std::string userName, bool showPractice) override;
-    void SetAvatar(std::shared_ptr<const Texture> avatar) override;
+    void SetAvatar(std::shared_ptr<const Texture> avatar, int32_t seat) override;
 
 private:
     void AddLayers();

@@ -52,10 +52,11 @@ CommonSprite* Add(GameObject& parent, std::string name, std::string_view picture
 Crowd* Crowd::Create(GameObject& stage, float down) {
     auto* crowd = Util::CreateObject<Crowd>(&stage, "Crowd");
     GameObject& root = crowd->gameObject();
+    crowd->m_stand = Util::CreateGameObject(&root, "Stand");
     for (float side : {-1.0f, 1.0f})
         for (size_t i = 0; i < AUDIENCE_HALF; ++i) {
             const Vec3 pos = AUDIENCE_POS[i];
-            CommonSprite* one = Add(root, "Audience", MOODS[0].frames[0],
+            CommonSprite* one = Add(*crowd->m_stand, "Audience", MOODS[0].frames[0],
                                     AUDIENCE + static_cast<Order>(crowd->m_audiences.size()),
                                     {side * pos.x, pos.y - down}, Pivot::BOTTOM);
             one->transform().SetLocalScale({-side * AUDIENCE_SCALE[i], AUDIENCE_SCALE[i], AUDIENCE_SCALE[i]});
@@ -89,6 +90,8 @@ Crowd* Crowd::Create(GameObject& stage, float down) {
 
 void Crowd::Refresh() {
     ChangeType(Type::SUPPORT);
+    Util::ClearMyTween(m_stand.get());
+    m_stand->transform().SetLocalPosition({});
     for (const Caption& caption : m_applauses)
         for (const Ref<CommonSprite>& half : {caption.left, caption.right}) {
             half->ClearMyTween();
@@ -104,6 +107,11 @@ void Crowd::ChangeType(Type type) {
     m_animCounter = m_animIndex = 0;
     for (const Ref<CommonSprite>& one : m_audiences)
         one->SetImage(MOODS[static_cast<size_t>(type)].frames[0]);
+}
+
+void Crowd::Hop() {
+    m_stand->transform().SetLocalPosition({});
+    MyTween::Add(m_stand.get(), 0.07f, 0.0f, MyTween::Loop::PING_PONG_ONCE)->Move({0, 26});
 }
 
 void Crowd::OnPhysicsStep() {

@@ -34,6 +34,7 @@ public:
 
     void ChangeType(Type type);
     void Applaud(bool wild);
+    void Hop();
     // One rises after the other; `between` is what passes until the second does.
     Routine Shouts(Shout left, Shout right, float between = 1.0f);
     Routine FadeShouts();  // 0.2 s; they fade on
@@ -47,6 +48,7 @@ private:
         Ref<CommonSprite> left, right;
     };
     std::vector<Ref<CommonSprite>> m_audiences;
+    Ref<GameObject> m_stand;  // of all of them
     std::vector<Caption> m_applauses;
     Ref<UIPanel> m_panelBoice;
     Ref<CommonLabel> m_labelVoiceL, m_labelVoiceR;

@@ -1,6 +1,7 @@
 #include "game/minigame/games/Giri2Chop/Giri2Chop.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/base/Numbers.h"
 #include "engine/draw/Camera.h"
@@ -131,11 +132,14 @@ Routine Giri2ChopController::StartGame() {
 Routine Giri2ChopController::DropGuillotine() {
     const float duration = ActivePlayerValue(0, DROP_TIME_MIN, DROP_TIME_MAX) / 10.0f;
     const double start = Time::Game();
-    Sound(SeType::GIRI2_GUILUTTIN_DOWN);
+    PlayLoopSeControll(SeType::GIRI2_GUILUTTIN_DOWN, 0.0f);
+    int32_t lamp = 0;
     m_isGameStart = MeasuresHere() && !StopsAt();
     while (true) {
         const float part = std::min(static_cast<float>(Time::Game() - start) / duration, 1.0f);
         m_stage->SetBlade(CalcDropBladePosY(part));
+        Whistle();
+        if (lamp < LAMPS - 1 && part >= LampPart(lamp)) Count(lamp++);
         const std::optional<int32_t> stopsAt = StopsAt();
         if (stopsAt && Record() <= *stopsAt) {
             if (!ContainPlayData()) {  // the record is the drawn one, whatever the step at hand makes of it
@@ -161,7 +165,22 @@ Routine Giri2ChopController::DropGuillotine() {
     }
     m_isGameStart = false;
     SoundManager::instance().StopSe();
+    StopSeControll(SeType::GIRI2_GUILUTTIN_DOWN);
     m_stage->SetBlade(static_cast<float>(ActivePlayerPlayData().m_endPlace));  // the very place, everywhere
+}
+
+// Louder and higher the lower it is.
+void Giri2ChopController::Whistle() {
+    const float fallen = (BLADE_UP_Y - m_stage->GetGuillotinePosY()) / (BLADE_UP_Y - BLADE_DOWN_Y);
+    SetVolumeSeControll(SeType::GIRI2_GUILUTTIN_DOWN, 0.15f + 0.85f * fallen);
+    SetPitchSeControll(SeType::GIRI2_GUILUTTIN_DOWN, 0.7f + 1.1f * fallen);
+}
+
+void Giri2ChopController::Count(int32_t lamp) {
+    m_stage->LightLamp(lamp);
+    CreateSeControll(SeType::GIRI2_LAMP);
+    SetPitchSeControll(SeType::GIRI2_LAMP, std::exp2(static_cast<float>(lamp) / 6.0f));  // a tone higher each
+    PlaySeControll(SeType::GIRI2_LAMP);
 }
 
 // His own phone knows where he stopped it. Who has left was too slow.

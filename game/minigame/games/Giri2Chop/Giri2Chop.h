@@ -32,6 +32,8 @@ private:
     Routine CallForTurn();
     Routine StartGame() override;
     Routine DropGuillotine();
+    void Whistle();
+    void Count(int32_t lamp);
     Routine WaitForResult();
     Routine ViewResult() override;
     Verdict VerdictOf(const GamePlayData& play) const override;

@@ -45,8 +45,10 @@ float CalcBladeScale(float y) {
                      (SCALE_DOWN - SCALE_RELAY) * (BLADE_RELAY_Y - y) / (BLADE_RELAY_Y - BLADE_DOWN_Y);
 }
 
+float BladeEdge(float y) { return y - EDGE * CalcBladeScale(y); }
+
 int32_t GetRecord(float y) {
-    const float edge = y - EDGE * CalcBladeScale(y);
+    const float edge = BladeEdge(y);
     if (edge >= BLADE_RELAY_Y)
         return RoundToInt((edge - BLADE_RELAY_Y) * 1100.0f / (BLADE_UP_Y - BLADE_RELAY_Y) + 900.0f);
     const int32_t record = RoundToInt((edge - BLADE_DOWN_Y) * 900.0f / (BLADE_RELAY_Y - BLADE_DOWN_Y));

@@ -16,7 +16,14 @@ inline constexpr int32_t DISCON_RECORD_MIN = 249, DISCON_RECORD_MAX = 498;
 inline constexpr int32_t RECORD_OVER = -1;
 
 float CalcDropBladePosY(float part);  // of the time that the fall takes
-float CalcBladeScale(float y);        // it comes towards us
+
+// On its way the blade passes four pairs of lamps, each as long after the last. Whoever claps along stops it
+// at the fifth, right above the neck. In parts of the fall:
+inline constexpr int32_t LAMPS = 5;
+constexpr float LampPart(int32_t lamp) { return 0.986f - 0.12f * static_cast<float>(LAMPS - 1 - lamp); }
+
+float CalcBladeScale(float y);  // it comes towards us
+float BladeEdge(float y);
 int32_t GetRecord(float y);
 
 GameResusltType CalcResultType(int32_t record);

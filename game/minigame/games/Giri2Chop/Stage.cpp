@@ -15,6 +15,7 @@
 #include "game/minigame/framework/effects/LineEffectObject.h"
 #include "game/minigame/framework/toolbox/CoversView.h"
 #include "game/minigame/framework/toolbox/Figures.h"
+#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/framework/toolbox/MiniGameToolbox.h"
 #include "game/scene/BaseSceneController.h"
 
@@ -23,8 +24,8 @@ namespace {
 
 using Ease = MyTween;
 
-constexpr Order SKY = 0, COLOSSEUM = 10, CURTAIN = 12, CLOUD = 9, FRAME = 50, BLADE = 55, BASE = 57,
-                FRONT_AUDIENCE = 60;
+constexpr Order SKY = 0, COLOSSEUM = 10, CURTAIN = 12, CLOUD = 9, FRAME = 50, BLADE = 55, LAMP = 54,
+                BASE = 57, FRONT_AUDIENCE = 60;
 constexpr Order HAND = 64, GLINT = 71, TITLE = 80, HEAD = 100, FAILD = 180;
 constexpr Order LINES = 1, FLARE = 2;  // over all widgets
 
@@ -37,6 +38,13 @@ constexpr float TITLE_SCALE = 0.18f, HEAD_SCALE = 0.9f, HEAD_FALL = 379.0f;
 // Stray light: the middle of its lens, and its source seen from there.
 constexpr Vec3 TITLE_LENS{0, -550}, TITLE_FLARE_FROM{-200, 100}, TITLE_FLARE_TO{240, 180};
 constexpr Vec3 BLADE_LENS{-70, 300}, BLADE_FLARE{80, 310};
+
+// Lamps along the posts, far ones smaller.
+constexpr float LAMP_SIZE = 80.0f, LAMP_SMALL = 26.0f, LAMP_GROWTH = 62.0f, BLADE_HALF = 265.0f;
+
+// On his hair, once the blade is in the lower half.
+constexpr Color SHADOW{0.6f, 0.5f, 0.75f, 1.0f};
+constexpr float SHADOW_FROM_Y = 260.0f;
 
 constexpr Color BLUE = Color::Rgb(0x084EA1), RED = Color::Rgb(0xD44142);
 
@@ -148,6 +156,8 @@ void Stage::BuildGuillotine(float down) {
     Add(*root, "top", "guillotine_1", FRAME + 3, {0, 620});
     Add(*root, "bottom", "guillotine_3", BASE, {0, -667}, Pivot::BOTTOM);
 
+    BuildLamps(*root);
+
     m_rootBladeEffec = Util::CreateGameObject(Of(m_spBlade), "RootBladeEffect");
     m_rootBladeEffec->transform().SetLocalPosition({200, -50});
     for (auto [part, picture] :
@@ -156,6 +166,19 @@ void Stage::BuildGuillotine(float down) {
         (*part)->SetDepth(GLINT);
     }
     m_bladeFlare = AddFlare(*root, BLADE_LENS);
+}
+
+// Beside the blade's edge where it passes them.
+void Stage::BuildLamps(GameObject& guillotine) {
+    for (int32_t lamp = 0; lamp < LAMPS; ++lamp) {
+        const float y = CalcDropBladePosY(LampPart(lamp)), scale = CalcBladeScale(y);
+        const float size = LAMP_SMALL + LAMP_GROWTH * scale;
+        for (float side : {-1.0f, 1.0f}) {
+            const Vec3 pos{side * (BLADE_HALF * scale + size / 2), BladeEdge(y)};
+            m_lamps.emplace_back(Add(guillotine, "lamp", "lamp_off", LAMP, pos));
+            Of(m_lamps.back())->transform().SetLocalScale(Scale(size / LAMP_SIZE));
+        }
+    }
 }
 
 // A card with a chicken that goes through it first. It stands high up, where the camera is by then.
@@ -187,11 +210,13 @@ void Stage::BuildHead(float down) {
     for (float side : {-1.0f, 1.0f}) {
         CommonSprite* ear = Add(head, "ear", "avatar_face_03", HEAD, {side * 112, 11});
         ear->transform().SetLocalScale({-side, 1, 1});
+        m_skin.emplace_back(ear);
         CommonSprite* hand =
             Add(gameObject(), "hand", "avatar_hand_01", HAND, {side * HAND_POS.x, HAND_POS.y - down});
         hand->transform().SetLocalScale({side * HEAD_SCALE, HEAD_SCALE, 1});
+        m_skin.emplace_back(hand);
     }
-    Add(head, "hair", "avatar_face_04", HEAD + 3, {3, 110});
+    m_hair = Add(head, "hair", "avatar_face_04", HEAD + 3, {3, 110});
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -214,10 +239,13 @@ void Stage::Reflesh(bool isFirstTurn, std::shared_ptr<const Texture> avatar) {
     GameObject* head = &m_uitexAvatar->gameObject();
     Util::ClearMyTween(head);
     head->transform().SetLocalPosition(HEAD_POS - Vec3(0, m_down));
-    m_uitexAvatar->SetTexture(std::move(avatar));
+    if (avatar)
+        for (const Ref<CommonSprite>& part : m_skin) part->SetColor(SkinOf(*avatar));
+    m_uitexAvatar->SetTexture(HeadOf(std::move(avatar)));
     m_faildAccident->Refleash();
     m_faildAccident->gameObject().SetActive(false);
     Util::ClearMyTween(Of(m_spBlade));
+    for (const Ref<CommonSprite>& lamp : m_lamps) lamp->SetImage("lamp_off");
     SetBlade(BLADE_UP_Y);
     SetCamera({}, 1.0f);
     if (!isFirstTurn) return;
@@ -228,6 +256,19 @@ void Stage::Reflesh(bool isFirstTurn, std::shared_ptr<const Texture> avatar) {
 void Stage::SetBlade(float y) {
     m_spBlade->transform().SetLocalPosition({0, y});
     m_spBlade->transform().SetLocalScale(Scale(CalcBladeScale(y)));
+    // Its shadow comes down on his hair.
+    m_hair->SetColor(Lerp(Color{1, 1, 1, 1}, SHADOW, std::clamp(1.0f - y / SHADOW_FROM_Y, 0.0f, 1.0f)));
+}
+
+void Stage::LightLamp(int32_t lamp) {
+    for (size_t side : {0u, 1u}) {
+        const Ref<CommonSprite>& one = m_lamps[2 * static_cast<size_t>(lamp) + side];
+        one->SetImage("lamp_on");
+        const Vec3 scale = Of(one)->transform().LocalScale();
+        Of(one)->transform().SetLocalScale(scale * 1.8f);
+        MyTween::Add(Of(one), 0.2f)->Scale(scale, &Ease::EaseQuadOut);
+    }
+    crowd->Hop();
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -379,7 +420,7 @@ Routine Stage::ShakeBlade() {
 }
 
 Routine Stage::ShakeHead() {
-    Sound(SeType::GIRI2_FAILD);
+    SoundManager::instance().PlayClimax(SeType::GIRI2_FAILD, SeType::CLIMAX_SLAM, 0.0f);
     StartRoutine(ShakeCamera({75, -105}, 4, 2.5f, {}));
     StartRoutine(m_reverse->ReverseMoment());
     GameObject* head = &m_uitexAvatar->gameObject();

@@ -1,6 +1,7 @@
 // The guillotine in its arena, with the player's own face in the hole, and the camera that looks at it.
 #pragma once
 #include <memory>
+#include <vector>
 
 #include "game/minigame/games/Giri2Chop/Crowd.h"
 #include "game/minigame/games/Giri2Chop/Rules.h"
@@ -36,6 +37,7 @@ public:
     // --- The blade ---
 
     void SetBlade(float y);
+    void LightLamp(int32_t lamp);  // the blade has passed it, and the public jumps
     float GetGuillotinePosY() const { return m_spBlade->transform().LocalPosition().y; }
 
     // --- When it has stopped ---
@@ -50,6 +52,7 @@ public:
 private:
     void BuildArena(float down);
     void BuildGuillotine(float down);
+    void BuildLamps(GameObject& guillotine);
     void BuildTitle(float down);
     void BuildHead(float down);
     void SetCamera(Vec3 pos, float size);
@@ -68,6 +71,9 @@ private:
         m_cutinChicken, m_cutinInk;
     Ref<LensFlare> m_titleFlare, m_bladeFlare;
     Ref<TextureWidget> m_uitexAvatar;
+    std::vector<Ref<CommonSprite>> m_skin;  // ears and hands
+    Ref<CommonSprite> m_hair;
+    std::vector<Ref<CommonSprite>> m_lamps;  // two by two, from the top
     Ref<BroadcastingAccidentViewer> m_faildAccident;
     Ref<ConcentrationLineObject> m_concentrationLine;
     Ref<LineEffectObject> m_lineEffect;

@@ -1,6 +1,7 @@
 #include "game/minigame/games/Giri2Chop/StartCutinViewer.h"
 
 #include "engine/widget/UIPanel.h"
+#include "game/core/ConstantsColor.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/ui/Kigurumi.h"
 
@@ -21,8 +22,10 @@ Order StartCutinViewer::SetSortingOrder(Order order) {
     return next;
 }
 
-void StartCutinViewer::SetAvatar(std::shared_ptr<const Texture> avatar) {
-    if (m_kigurumi) m_kigurumi->SetAvatar(std::move(avatar));
+void StartCutinViewer::SetAvatar(std::shared_ptr<const Texture> avatar, int32_t seat) {
+    if (!m_kigurumi) return;
+    m_kigurumi->SetAvatar(std::move(avatar));
+    m_kigurumi->SetColor(ConstantsColor::GetMatchingSkinColor(seat));
 }
 
 }  // namespace game::giri2chop

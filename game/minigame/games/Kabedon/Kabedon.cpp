@@ -10,6 +10,7 @@
 #include "game/core/Chance.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
+#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/legacy/Motion.h"
 #include "game/ui/CommonLabel.h"
 #include "game/ui/CommonSprite.h"
@@ -526,7 +527,7 @@ Routine Kabedon::ShowHero() {
     auto* face = Util::CreateObject<TextureWidget>(m_hero.get(), "Avatar");
     face->SetSize(320, 320);
     face->transform().SetLocalPosition({0, 40, 0});
-    face->SetTexture(AvatarOf(activePlayerInfo()));
+    face->SetTexture(HeadOf(AvatarOf(activePlayerInfo())));
     face->SetDepth(HERO + 1);
     CommonSprite* front = CommonSprite::Create(*m_hero, "AtlasKabedon", "card_front", {0, -130});
     front->SetDepth(HERO + 2);

@@ -2,6 +2,7 @@
 #include "engine/draw/Camera.h"
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
 #include "game/minigame/framework/effects/TimeoutBomb.h"
+#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/games/Tyorocar/Tyorocar.h"
 
 namespace game::tyorocar {
@@ -65,7 +66,7 @@ Routine TTyorocarController::CoolAnimation() {
     co_await m_gang->Comment(
         GayaFace::RESPECT, {"す、すげぇ！\nさすが鳥高の狂犬と言われた\n" + activePlayerName() + "さんだー！"},
         2.0f);
-    co_await m_gang->Boast(AvatarOf(activePlayerInfo()), "フッ\nわかりゃいんだよ\nシャバ僧共", 2.0f);
+    co_await m_gang->Boast(HeadOf(AvatarOf(activePlayerInfo())), "フッ\nわかりゃいんだよ\nシャバ僧共", 2.0f);
 }
 
 Routine TTyorocarController::GoodAnimation() {

@@ -7,6 +7,7 @@
 #include "engine/kernel/Phone.h"
 #include "game/core/Chance.h"
 #include "game/minigame/framework/MiniGame.h"
+#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/legacy/Draw.h"
 #include "game/minigame/legacy/Motion.h"
 
@@ -78,7 +79,7 @@ void Voskarn::Build() {
     m_angle = 180.0f;
     m_hint = nullptr;
     m_practiceWay.reset();
-    m_meadow.Build(*m_stage, TheCourse(), AvatarOf(activePlayerInfo()));
+    m_meadow.Build(*m_stage, TheCourse(), HeadOf(AvatarOf(activePlayerInfo())));
 }
 
 void Voskarn::Idle() { m_meadow.Idle(); }
