@@ -31,7 +31,7 @@ struct PublishedRow {
     int miniGameId = 0;
 };
 constexpr PublishedRow PUBLISHED[] = {
-    {COMMON, 1, "commonui", "atlas", "CommonUI"},
+    {COMMON, 2, "commonui", "atlas", "CommonUI"},
     {MINI_GAME, 1, "spacesprites", "atlas", "SpaceSprites", 1},
     {AVATAR, 1, "face1", "texture", "AvatarTemplate/face1"},
     {MUSIC, 1, "bgm_menu", "sound", "BGM/BGM_menu"},
