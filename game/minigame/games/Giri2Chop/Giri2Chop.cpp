@@ -201,6 +201,7 @@ Routine Giri2ChopController::ViewResult() {
     HidePlates(0.0f, false);
     const GameResusltType type = VerdictOf(ActivePlayerPlayData()).type;
     if (!hasEnded) {
+        if (type != GameResusltType::OVER) m_stage->StartRoutine(m_stage->HoldBreath(type));
         if (type == GameResusltType::OVER) {
             Vibration(true);
             co_await m_stage->ShakeHead();

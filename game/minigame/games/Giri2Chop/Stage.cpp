@@ -1,7 +1,9 @@
 #include "game/minigame/games/Giri2Chop/Stage.h"
 
 #include <algorithm>
+#include <cmath>
 
+#include "engine/base/Numbers.h"
 #include "engine/draw/Camera.h"
 #include "engine/kernel/Time.h"
 #include "engine/widget/UIPanel.h"
@@ -17,6 +19,7 @@
 #include "game/minigame/framework/toolbox/Figures.h"
 #include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/framework/toolbox/MiniGameToolbox.h"
+#include "game/minigame/framework/toolbox/Pictures.h"
 #include "game/scene/BaseSceneController.h"
 
 namespace game::giri2chop {
@@ -25,7 +28,7 @@ namespace {
 using Ease = MyTween;
 
 constexpr Order SKY = 0, COLOSSEUM = 10, CURTAIN = 12, CLOUD = 9, FRAME = 50, BLADE = 55, LAMP = 54,
-                BASE = 57, FRONT_AUDIENCE = 60;
+                CROW = 40, BASE = 57, FRONT_AUDIENCE = 60;
 constexpr Order HAND = 64, GLINT = 71, TITLE = 80, HEAD = 100, FAILD = 180;
 constexpr Order LINES = 1, FLARE = 2;  // over all widgets
 
@@ -45,6 +48,12 @@ constexpr float LAMP_SIZE = 80.0f, LAMP_SMALL = 26.0f, LAMP_GROWTH = 62.0f, BLAD
 // On his hair, once the blade is in the lower half.
 constexpr Color SHADOW{0.6f, 0.5f, 0.75f, 1.0f};
 constexpr float SHADOW_FROM_Y = 260.0f;
+
+// His topknot, seen from the middle of his head: where it stands, where it dangles, and what it ends as.
+constexpr Vec3 KNOT_REST{0, 150}, KNOT_HANG{124, 62}, MOUSTACHE{0, -26};
+constexpr float LAST_HAIR = 62.0f, KNOT_TIME = 1.5f;
+constexpr float BREATH = 1.5f;
+constexpr int32_t DROPS = 4;  // three of sweat, and one from the blade
 
 constexpr Color BLUE = Color::Rgb(0x084EA1), RED = Color::Rgb(0xD44142);
 
@@ -128,6 +137,8 @@ void Stage::BuildArena(float down) {
         tween->MoveBezier({-x, y}, {0, y - 300}, &Ease::EaseLiner);
         tween->time = static_cast<float>(i) * 100.0f / 7.0f;
     }
+    Pictures{ATLAS, COLOSSEUM}.Solid(root, "sand", Color::Rgb(0xF5B95C), Vec2{2 * width, 300.0f},
+                                     {0, 600 - height / 2 - 700}, Pivot::TOP);
     constexpr float ROW_HEIGHT = 74.0f;  // of the public; the outer parts, for wide windows, stand one higher
     for (float side : {-1.0f, 1.0f}) {
         for (float part : {1.0f, 0.0f}) {
@@ -215,7 +226,14 @@ void Stage::BuildHead(float down) {
             Add(gameObject(), "hand", "avatar_hand_01", HAND, {side * HAND_POS.x, HAND_POS.y - down});
         hand->transform().SetLocalScale({side * HEAD_SCALE, HEAD_SCALE, 1});
         m_skin.emplace_back(hand);
+        m_hands.emplace_back(hand);
     }
+    m_topknot = Add(head, "topknot", "topknot", HEAD);
+    m_lastHair = Add(head, "lastHair", "common_solid", HEAD + 4, KNOT_HANG + Vec3(0, LAST_HAIR), Pivot::TOP);
+    m_lastHair->SetImageSize(Vec2{5.0f, LAST_HAIR});
+    m_lastHair->SetColor(Color::Rgb(0x2B1740));
+    for (int32_t i = 0; i < DROPS; ++i) m_drops.emplace_back(Add(head, "drop", "drop", HEAD + 6));
+    m_crow = Add(gameObject(), "crow", "crow_1", CROW);
     m_hair = Add(head, "hair", "avatar_face_04", HEAD + 3, {3, 110});
 }
 
@@ -242,6 +260,9 @@ void Stage::Reflesh(bool isFirstTurn, std::shared_ptr<const Texture> avatar) {
     if (avatar)
         for (const Ref<CommonSprite>& part : m_skin) part->SetColor(SkinOf(*avatar));
     m_uitexAvatar->SetTexture(HeadOf(std::move(avatar)));
+    PoseTopknot(0.0f);
+    Sweat(0.0f);
+    m_crow->gameObject().SetActive(false);
     m_faildAccident->Refleash();
     m_faildAccident->gameObject().SetActive(false);
     Util::ClearMyTween(Of(m_spBlade));
@@ -419,6 +440,74 @@ Routine Stage::ShakeBlade() {
     SetBlade(y);
 }
 
+Routine Stage::HoldBreath(GameResusltType type) {
+    if (type == GameResusltType::CHICKEN) co_return co_await CrossSky();
+    if (type == GameResusltType::CRAZY) StartRoutine(DropTopknot());
+    Sound(SeType::GIRI2_DRIP, 1.0f, 0.9f);
+    for (float time = 0.0f; time < BREATH; time += Time::Delta()) {
+        Sweat(time);
+        co_await NextFrame();
+    }
+    Sweat(0.0f);
+}
+
+void Stage::Sweat(float time) {
+    constexpr float FLIGHT = 0.55f, SCRATCHES = 900.0f;  // degrees a second
+    for (size_t i = 0; i < m_drops.size(); ++i) {
+        const bool isBlades = i + 1 == m_drops.size();
+        const float start = 0.25f + 0.3f * static_cast<float>(i), part = (time - start) / FLIGHT;
+        m_drops[i]->SetAlpha(time > 0.0f && part > 0.0f && part < 1.0f ? 1.0f : 0.0f);
+        const float side = i % 2 == 0 ? 1.0f : -1.0f;
+        const Vec3 sprung{side * (95 + 70 * part), 70 + 190 * part - 260 * part * part};
+        m_drops[i]->transform().SetLocalPosition(isBlades ? Vec3(-165, 60 - 150 * part * part) : sprung);
+    }
+    for (size_t i = 0; i < m_hands.size(); ++i) {
+        const Vec3 pos = Of(m_hands[i])->transform().LocalPosition();
+        const float up = time > 0.0f ? 12.0f * std::abs(SinDegrees(time * SCRATCHES + 90.0f * i)) : 0.0f;
+        Of(m_hands[i])->transform().SetLocalPosition({pos.x, HAND_POS.y - m_down + up});
+    }
+}
+
+// The blade has shaved it: it topples, dangles by one hair, and falls under his nose.
+Routine Stage::DropTopknot() {
+    for (float time = 0.0f; time < KNOT_TIME; time += Time::Delta()) {
+        PoseTopknot(time);
+        co_await NextFrame();
+    }
+    PoseTopknot(KNOT_TIME);
+    Sound(SeType::FLYMOON_PIKU);
+}
+
+void Stage::PoseTopknot(float time) {
+    const auto phase = [time](float from, float to) {
+        const float part = std::clamp((time - from) / (to - from), 0.0f, 1.0f);
+        return part * part;
+    };
+    const float toppled = phase(0.2f, 0.55f), swung = phase(0.55f, 1.25f), fallen = phase(1.25f, KNOT_TIME);
+    const float swing = 38.0f * SinDegrees(720.0f * swung) * (1.0f - 0.6f * swung);
+    const Vec3 hanging = KNOT_HANG + Vec3(SinDegrees(swing), 1.0f - CosDegrees(swing)) * LAST_HAIR;
+    m_topknot->SetDepth(toppled > 0.0f ? HEAD + 5 : HEAD);
+    Of(m_topknot)->transform().SetLocalPosition(Lerp(Lerp(KNOT_REST, hanging, toppled), MOUSTACHE, fallen));
+    Of(m_topknot)->transform().SetLocalAngles({0, 0, std::lerp(swing - 180.0f * toppled, -90.0f, fallen)});
+    m_lastHair->SetAlpha(toppled >= 1.0f && fallen <= 0.0f ? 1.0f : 0.0f);
+    Of(m_lastHair)->transform().SetLocalAngles({0, 0, swing});
+}
+
+// Nobody is impressed.
+Routine Stage::CrossSky() {
+    constexpr float TIME = 2.6f, FLAP = 0.16f;
+    const float out = static_cast<float>(BaseSceneController::ViewWidth()) / 2 + 90.0f;
+    m_crow->gameObject().SetActive(true);
+    Sound(SeType::GIRI2_CROW, 1.0f, 0.7f);
+    for (float time = 0.0f; time < TIME; time += Time::Delta()) {
+        m_crow->SetImage(std::fmod(time, 2 * FLAP) < FLAP ? "crow_1" : "crow_2");
+        Of(m_crow)->transform().SetLocalPosition(
+            {std::lerp(out, -out, time / TIME), 330 - m_down + 18 * SinDegrees(time * 400)});
+        co_await NextFrame();
+    }
+    m_crow->gameObject().SetActive(false);
+}
+
 Routine Stage::ShakeHead() {
     SoundManager::instance().PlayClimax(SeType::GIRI2_FAILD, SeType::CLIMAX_SLAM, 0.0f);
     StartRoutine(ShakeCamera({75, -105}, 4, 2.5f, {}));
@@ -480,6 +569,7 @@ Routine Stage::StartFaildAnime() {
 }
 
 void Stage::ShowEnd(GameResusltType type) {
+    if (type == GameResusltType::CRAZY) PoseTopknot(KNOT_TIME);
     if (type != GameResusltType::OVER) return;
     m_faildAccident->gameObject().SetActive(true);
     m_faildAccident->SetTelopEnd();

@@ -43,6 +43,8 @@ public:
     // --- When it has stopped ---
 
     Routine ShakeBlade();
+    // The second in which nobody knows yet: he sweats and claws at the board, and worse.
+    Routine HoldBreath(GameResusltType type);
     Routine ShakeHead();  // and everything else
     Routine ShowResult(GameResusltType type);
     void ShowEnd(GameResusltType type);  // its last picture
@@ -60,6 +62,10 @@ private:
     Routine ZoomUp(float time);
     Routine ShakeCamera(Vec3 power, int32_t num, float decay, Vec3 endPos);
     Routine StartFaildAnime();
+    Routine CrossSky();
+    Routine DropTopknot();
+    void PoseTopknot(float time);
+    void Sweat(float time);
 
     Ref<Camera> m_cam;
     Ref<GameObject> m_camTrans;
@@ -72,7 +78,8 @@ private:
     Ref<LensFlare> m_titleFlare, m_bladeFlare;
     Ref<TextureWidget> m_uitexAvatar;
     std::vector<Ref<CommonSprite>> m_skin;  // ears and hands
-    Ref<CommonSprite> m_hair;
+    Ref<CommonSprite> m_hair, m_topknot, m_lastHair, m_crow;
+    std::vector<Ref<CommonSprite>> m_hands, m_drops;
     std::vector<Ref<CommonSprite>> m_lamps;  // two by two, from the top
     Ref<BroadcastingAccidentViewer> m_faildAccident;
     Ref<ConcentrationLineObject> m_concentrationLine;
