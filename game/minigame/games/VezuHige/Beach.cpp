@@ -26,6 +26,12 @@ constexpr float BARREL_SCALE = 0.85f, SWORD_SCALE = 1.05f, TREASURE_SCALE = 1.1f
 constexpr int32_t ROPE_PIECES = 35;
 constexpr Vec3 MIRRORED{0, 180, 0};
 
+// From these fears on his hat lifts off, and dances on what he sweats.
+constexpr float HAT_LIFTS = 0.73f, HAT_DANCES = 0.91f;
+constexpr float HAT_SCALE = 0.57f;  // of the bear
+constexpr float HAT_BRIM = 62.0f;   // above its joint
+constexpr Vec3 MAP_POS{215, -470};
+
 // A part of the palm tree hangs from the one before it; `step` counts from that one's place and its own foot.
 struct TreePart {
     std::string_view picture;
@@ -71,6 +77,11 @@ void Beach::Build(UIPanel& main, const ObjectTemplate* bear) {
     BuildBarrel(bear, pictures);
     BuildSword(pictures);
     BuildTreasure(pictures);
+
+    m_lostHat = CommonSprite::Create(panelZadedFront->gameObject(), "Host", "pirate_hat");
+    m_lostHat->SetDepth(pictures.depth++);
+    m_lostHat->transform().SetLocalScale(Scale(HAT_SCALE));
+    m_map = pictures.Add(panelZadedFront->gameObject(), "map", "map");
 
     m_arrow = Util::CreateGameObject(&panelZadedFront->gameObject(), "Arrow");
     CommonSprite* arrow = pictures.Add(*m_arrow, "arrow", "km_arrow_01", {}, Pivot::LEFT);
@@ -150,6 +161,7 @@ void Beach::BuildBarrel(const ObjectTemplate* bear, Pictures& pictures) {
     zaded = bear ? bear->Instantiate(barrelContainer.get())
                  : Util::CreateGameObject(barrelContainer.get(), "Zaded");
     zaded->SetName("Zaded");
+    m_hat = zaded->FindBelow("hat");
     zaded->transform().SetLocalScale(Scale(1.0f));
     m_zadedAnimator = zaded->GetComponent<Animator>();
     if (auto* group = zaded->GetComponent<SortingGroup>()) group->SetSortingOrder(ZADED_ORDER);
@@ -256,6 +268,7 @@ void Beach::SetTurn(const Thrust& thrust) {
     SetRopes(ROPE_INIT_ANGLE);
     SetZaded(ZadedState::DEF);
     SetFear(0.0f);
+    HideLeftovers();
     ShowTreasure(false);
     ShowArrow(false);
 }
@@ -274,6 +287,9 @@ void Beach::SetFallen() {
     barrelContainer->transform().SetLocalPosition(BarrelFallen());
     SetRopes(ROPE_FALLEN);
     zaded->SetActive(false);
+    m_lostHat->gameObject().SetActive(true);
+    PlaceAt(*m_lostHat, {0, SWORD_FALLEN_Y + m_thrust.sword.y * 0.5f - HAT_BRIM});
+    m_lostHat->transform().SetLocalAngles({0, 0, -12});
 }
 
 void Beach::SetRopes(Ropes angles) {
@@ -310,16 +326,23 @@ void Beach::SetZaded(ZadedState state) {
     if (m_zadedAnimator) m_zadedAnimator->SetBool(ZADED_STATE_TRIGGER_NAME[static_cast<size_t>(state)]);
 }
 
-void Beach::SetFear(float fear) {
-    m_fear = std::clamp(fear, 0.0f, 1.0f);
+void Beach::SetFear(float progress) {
+    const float near = std::clamp(progress, 0.0f, 1.0f);
+    m_fear = near * near * near;
     if (m_zadedAnimator) m_zadedAnimator->SetSpeed(1.0f + m_fear);
-    if (m_fear == 0.0f) zaded->transform().SetLocalPosition({0, m_thrust.BearY()});
+    if (m_fear > 0.0f) return;
+    zaded->transform().SetLocalPosition({0, m_thrust.BearY()});
+    SetHat(0.0f, 0.0f);
 }
 
 // The nearer the point, the faster he trembles and the thicker the drops fly.
 void Beach::Sweat() {
     m_time += Time::Delta();
     zaded->transform().SetLocalPosition({m_fear * 5.0f * SinDegrees(m_time * 4000.0f), m_thrust.BearY()});
+    const bool dances = m_fear > HAT_DANCES;
+    const float lifted = std::clamp((m_fear - HAT_LIFTS) / (HAT_DANCES - HAT_LIFTS), 0.0f, 1.0f);
+    SetHat(lifted * 50.0f + (dances ? 50.0f + 22.0f * SinDegrees(m_time * 1300.0f) : 0.0f),
+           lifted * 9.0f * SinDegrees(m_time * 900.0f));
     m_nextDrop -= Time::Delta();
     if (m_nextDrop > 0.0f) return;
     m_nextDrop = Lerp(0.45f, 0.06f, m_fear);
@@ -330,7 +353,8 @@ void Beach::Sweat() {
     });
     const float side = Chance().Bool() ? 1.0f : -1.0f;
     const Vec3 head = MiniGameToolbox::CalInverseTransformPoint(drop, *zaded) + Vec3(side * 70, 60);
-    const Vec3 target = head + Vec3(side * Chance().Float(60, 150), Chance().Float(-60, 30));
+    const Vec3 target = head + (dances ? Vec3(side * -Chance().Float(30, 90), Chance().Float(60, 110))
+                                       : Vec3(side * Chance().Float(60, 150), Chance().Float(-60, 30)));
     drop.SetActive(true);
     drop.GetComponent<CommonSprite>()->SetAlpha(1.0f);
     drop.transform().SetLocalPosition(head);
@@ -340,6 +364,47 @@ void Beach::Sweat() {
     MyTween* flight = MyTween::Add(&drop, 0.5f);
     flight->MoveBezier(target, over)->FadeUIWidget(1.0f, 0.0f, &MyTween::EaseCubicIn);
     flight->OnFinish = Bind(this, [one = Ref(&drop)] { one->SetActive(false); });
+}
+
+void Beach::SetHat(float up, float angle) {
+    if (!m_hat) return;
+    m_hat->transform().SetLocalPosition({0, up});
+    m_hat->transform().SetLocalAngles({0, 0, angle});
+}
+
+void Beach::HideLeftovers() {
+    for (const Ref<CommonSprite>& one : {m_lostHat, m_map}) {
+        Util::ClearMyTween(&one->gameObject());
+        one->gameObject().SetActive(false);
+    }
+    if (m_hat) m_hat->SetActive(true);
+}
+
+Routine Beach::DropHat() {
+    constexpr float TIME = 0.85f;
+    const Vec3 point = sword->transform().LocalPosition() + Vec3(0, m_thrust.sword.y * 0.5f - HAT_BRIM);
+    if (m_hat) m_hat->SetActive(false);
+    m_lostHat->gameObject().SetActive(true);
+    for (float time = 0.0f; time < TIME; time += Time::Delta()) {
+        const float part = time / TIME, sway = SinDegrees(part * 540.0f) * (1.0f - part);
+        PlaceAt(*m_lostHat, point + Vec3(150 * sway, 520 * (1.0f - part * part)));
+        m_lostHat->transform().SetLocalAngles({0, 0, -28 * sway - 12 * part});
+        co_await NextFrame();
+    }
+    PlaceAt(*m_lostHat, point);
+}
+
+Routine Beach::DropMap() {
+    GameObject* map = &m_map->gameObject();
+    map->SetActive(true);
+    PlaceAt(*m_map, BarrelRaised() + Vec3(60, 20));
+    map->transform().SetLocalScale({0.12f, 1, 1});
+    map->transform().SetLocalAngles({0, 0, 0});
+    co_await MyTween::Add(map, 0.4f)
+        ->MoveBezier(MAP_POS, {230, 160}, &MyTween::EaseQuadIn)
+        ->waitForTweenFinish;
+    Sound(SeType::CHOCO_DASU);
+    co_await MyTween::Add(map, 0.3f)->Scale(Scale(1.0f), &MyTween::EaseBackOut)->waitForTweenFinish;
 }
 
 // ---------------------------------------------------------------------------------------------------------

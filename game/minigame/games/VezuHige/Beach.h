@@ -46,7 +46,9 @@ public:
     MyTween* FadeBarrel(float alpha);  // the front half; the inside is seen through it
 
     void SetZaded(ZadedState state);
-    void SetFear(float fear);  // 0 to 1: how he trembles and sweats
+    void SetFear(float progress);  // of the sword: how he trembles and sweats, and what his hat does
+    Routine DropHat();             // he has flown; it comes after him, and stays on the sword's point
+    Routine DropMap();             // his hint
 
     void ShowTreasure(bool show);
     Vec3 treasureHidePosR() const;
@@ -69,11 +71,15 @@ private:
     void BuildTreasure(Pictures& pictures);
     void TreasureAnimation(GameObject& chest);
     void Sweat();
+    void SetHat(float up, float angle);
+    void HideLeftovers();
 
     Thrust m_thrust;
     std::vector<Ref<CommonSprite>> m_strips;  // of sky, sea, sand and floor, as wide as the view
     Vec2 m_barrelInitSize, m_barrelCoverInitSize, m_swordInitSize;
     Ref<GameObject> m_ropeR, m_ropeL, m_shadow, m_arrow, m_handle;
+    Ref<GameObject> m_hat;               // the bear's
+    Ref<CommonSprite> m_lostHat, m_map;  // what is left of him
     std::array<Ref<CommonSprite>, 2> m_rear, m_front, m_shadows;
     Ref<CommonSprite> m_grip;
     Ref<Widget> m_barrelFade;

@@ -69,6 +69,7 @@ Routine VezuHigeController::ThrowTreasure() {
 
 Routine VezuHigeController::GoodAnimation() {
     co_await CommonAnimation("まあまあなんで\nヒントならあげる", 8, Balloon::DEFAULT_ARROW_OFFSET);
+    m_beach->StartRoutine(m_beach->DropMap());
     co_await Seconds(1.65f);
     co_await m_balloon->Hide();
     co_await Seconds(0.1f);
@@ -108,7 +109,8 @@ Routine VezuHigeController::OverAnimation() {
     for (const Ref<GameObject>& one : {barrel, sword})
         MyTween::Add(one.get(), 0.15f, 0.0f, MyTween::Loop::PING_PONG_ONCE)
             ->Move(one->transform().LocalPosition() + Vec3(0, 25), &MyTween::EaseCubicOut);
-    Sound(SeType::ZUJULI_FLY);
+    PlayClimax(SeType::ZUJULI_FLY, SeType::CLIMAX_BLAST);
+    m_beach->StartRoutine(m_beach->DropHat());
     Vibration();
     const Vec3 away(0, 0.85f * static_cast<float>(BaseSceneController::ViewHeight()));
     MyTween::Add(zaded.get(), 0.4f)
