@@ -1,5 +1,9 @@
 // What a tilt leads to: tourists who pose as if they held the tower, some who kick it, a beam of light that
 // changes its mind, or the collapse.
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/Numbers.h"
 #include "engine/draw/Camera.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/effects/CommonAnimationEventY.h"
@@ -48,10 +52,25 @@ Routine NanameTowerController::CommonAnimation() {
     SoundManager::instance().StopSe();
     Sound(SeType::ACTION);
     m_crowd->HideGayaEffect();
+    RoutineHandle tremble = StartRoutine(Tremble());
     co_await Seconds(0.3f);
     co_await m_navigator->Answer(currentTowerAngle, false, progress > PROGRESS_MAX);
     co_await Seconds(0.1f);
     co_await m_navigator->Answer(static_cast<float>(CurrentTarget().Tilt()), true);
+    tremble.Stop();
+    m_tower->Lean(currentTowerAngle);
+}
+
+// While one reads that, it creaks, faster and faster.
+Routine NanameTowerController::Tremble() {
+    for (float time = 0.0f, creak = 0.0f;; time += Time::Delta()) {
+        m_tower->Lean(currentTowerAngle + std::min(0.15f + 0.1f * time, 0.5f) * SinDegrees(time * 2600.0f));
+        if (time >= creak) {
+            Sound(SeType::ZUJULI_PULL, 0.8f);
+            creak += std::max(0.8f - 0.17f * time, 0.2f);
+        }
+        co_await NextFrame();
+    }
 }
 
 Routine NanameTowerController::SayVerdict() {
@@ -150,26 +169,57 @@ Routine NanameTowerController::ZuzubellAnimation() {
 void NanameTowerController::CollapseTower(float redTime) {
     m_tower->Collapse(currentTowerAngle);
     for (const Pictures::Red& red : red_fill) {
-        MyTween* redden = MyTween::Add(&red.sprite->gameObject(), redTime);
-        if (red.sprite->gameObject().Name().starts_with("RED_SOLID")) {
-            redden->FadeUIWidget(1.0f, &MyTween::EaseSineOut);
-        } else {
-            const Color base = red.sprite->GetColor();
-            const Color full = RED_FILL_COLOR * Color{base.r, base.r, base.r, base.a};
-            redden->ColorUIWidget(Lerp(base, full, red.part), &MyTween::EaseSineOut);
+        GameObject& object = red.sprite->gameObject();
+        const bool isVeil = object.Name().starts_with("RED_SOLID");
+        const Color base = red.sprite->GetColor();
+        const Color full = RED_FILL_COLOR * Color{base.r, base.r, base.r, base.a};
+        const Color reddened = Lerp(base, full, red.part);
+        if (isVeil) {
+            MyTween::Add(&object, redTime)->FadeUIWidget(1.0f, &MyTween::EaseSineOut);
+        } else if (object.IsActive()) {
+            MyTween::Add(&object, redTime)->ColorUIWidget(reddened, &MyTween::EaseSineOut);
+        } else {  // what comes later is red already
+            red.sprite->SetColor(reddened);
         }
     }
     m_scenery->StartLightning();
 }
 
 void NanameTowerController::OnFirstHit(float speed) {
-    const float volume = std::min(2.0f * speed, 1.0f);
-    Sound(SeType::SAMURAI_PUT_FLOOR, volume);
-    Sound(SeType::ACHIRA_BOMB_3, volume);
+    constexpr float BLOCK = 0.2f;  // a block's width in world units: the speed counts in these
+    Sound(SeType::SAMURAI_PUT_FLOOR, std::min(2.0f * speed / BLOCK, 1.0f));
+    PlayClimax(SeType::ACHIRA_BOMB_3, SeType::CLIMAX_WRECK);
+    StartRoutine(DropDome());
     Sound(SeType::GIRISIEN_SE06, 2.0f, 0.1f);
     Sound(SeType::ZUZUTO_SE10, 1.0f, 2.0f);
     m_crowd->ChangeChibiState(ListState::OVER, Crowd::From::RANDOM);
     m_crowd->ShowFukidashiChibiRamdom();
+}
+
+// Its top bounces out of the dust until it lies before us; the bell rings once more.
+Routine NanameTowerController::DropDome() {
+    struct Hop {
+        Vec3 to;
+        float height, time, scale, angle;
+    };
+    constexpr Hop HOPS[] = {{{560, -560}, 520, 0.6f, 1.5f, -250.0f},
+                            {{450, -790}, 200, 0.4f, 1.85f, -345.0f},
+                            {{420, -820}, 50, 0.25f, 1.9f, -376.0f}};
+    GameObject* dome = &m_dome->gameObject();
+    dome->SetActive(true);
+    Hop from{{720, -300}, 0, 0, 0.7f, -90.0f};
+    for (const Hop& hop : HOPS) {
+        for (float time = 0.0f; time < hop.time; time += Time::Delta()) {
+            const float part = time / hop.time;
+            dome->transform().SetLocalPosition(Lerp(from.to, hop.to, part) +
+                                               Vec3(0, hop.height * 4 * part * (1 - part)));
+            dome->transform().SetLocalScale(Scale(std::lerp(from.scale, hop.scale, part)));
+            dome->transform().SetLocalAngles({0, 0, std::lerp(from.angle, hop.angle, part)});
+            co_await NextFrame();
+        }
+        Sound(&hop == &HOPS[1] ? SeType::CHANBA_BELL : SeType::SAMURAI_PUT_FLOOR, 0.6f);
+        from = hop;
+    }
 }
 
 Routine NanameTowerController::OverAnimation() {

@@ -13,11 +13,13 @@
 #include "game/minigame/framework/effects/Arrow.h"
 #include "game/minigame/framework/effects/CommonAnimationEventY.h"
 #include "game/minigame/framework/effects/TimeoutBomb.h"
+#include "game/minigame/framework/toolbox/Figures.h"
 #include "game/minigame/framework/toolbox/GameObjectRewinder.h"
 #include "game/minigame/games/NanameTower/AngleNavigator.h"
 #include "game/minigame/games/NanameTower/Crowd.h"
 #include "game/minigame/games/NanameTower/Hostess.h"
 #include "game/minigame/games/NanameTower/Scenery.h"
+#include "game/minigame/games/NanameTower/Tower.h"
 
 namespace game::nanametower {
 namespace {
@@ -28,6 +30,7 @@ constexpr Vec3 CAMERA_START_POS{60, 0}, CAMERA_END_POS{310, 0};
 constexpr float CAMERA_START_SIZE = 1.1f, CAMERA_END_SIZE = 1.6f;
 constexpr Vec3 CHIBI_OVERALL_POS_MAX{500, 0};  // the crowd gives way to the tower
 constexpr int32_t PLAY_TIME = 8;
+constexpr Vec3 ARROW_SCALE{0.8f, 0.9f, 1.0f};
 
 constexpr std::string_view TXT_ANGLE_VALUE = "ANGLE", TXT_TELOP = "ドラッグで塔を倒せ！";
 constexpr std::string_view TXT_ZADED_INTRO[] = {
@@ -89,7 +92,10 @@ void NanameTowerController::InitObj() {
     m_arrow->SetSortingOrder(Tower::TOWER_SORTING_ORDER + 4);
     m_arrow->transform().SetLocalPosition({-5, 220});
     m_arrow->transform().SetLocalAngles({0, 0, -22});
-    m_arrow->transform().SetLocalScale({0.8f, 0.9f, 1.0f});
+    m_arrow->transform().SetLocalScale(ARROW_SCALE);
+    UIPanel* beforeDust = AddPanel(m_tower->gameObject(), "Dome", Tower::SMOKE_SORTING_ORDER + 1);
+    m_dome = pictures.Redden(pictures.Add(beforeDust->gameObject(), "dome", "tower_03"), 0.3f);
+    m_dome->gameObject().SetActive(false);
     m_grip = Grip(m_tower->towerObj(), *mainCamera);
     red_fill = std::move(pictures.red_fill);
     m_rewinder = panelMain->gameObject().AddComponent<GameObjectRewinder>()->SetupAllChildObject();
@@ -263,8 +269,13 @@ Routine NanameTowerController::StartGame() {
     PlaySeControll(CREAKING);
     if (isOperable()) ShowAids(true);
     GiveTime(PLAY_TIME, Bind(this, &NanameTowerController::OnTimeUp));
-    co_await AwaitPlayer([this] { return IsTapRelease(); });
+    co_await AwaitPlayer([this] {
+        const bool isHeld = IsTapRelease();
+        if (!isHeld && isOperable() && isTouchDown()) CallFinger();
+        return isHeld;
+    });
 
+    m_wobble.Stop();
     ShowAids(false);
     isOperated = true;
     RecvCallBack_SetActive(SendKey::TOUCH_PHASE, !isActivePlayer());
@@ -302,6 +313,18 @@ bool NanameTowerController::IsTapRelease() {
     const bool wasHeld = std::exchange(m_isHeld, m_grip.Step(isOperable()));
     if (m_isHeld && !wasHeld) startTapAngle = CalAngleWithHorizon();
     return m_isHeld;
+}
+
+// The tower waves its flag, and the arrow jumps.
+void NanameTowerController::CallFinger() {
+    Sound(SeType::COMMON_CANCEL);
+    m_arrow->transform().SetLocalScale(ARROW_SCALE);
+    MyTween::Add(&m_arrow->gameObject(), 0.14f, 0.0f, MyTween::Loop::PING_PONG_ONCE)
+        ->Scale(ARROW_SCALE * 1.7f, &MyTween::EaseSineOut);
+    m_wobble.Stop();
+    m_wobble = StartRoutine(Progress(0.5f, Bind(this, [this](float part) {
+                                         m_tower->Lean(3.0f * SinDegrees(part * 720.0f) * (1.0f - part));
+                                     })));
 }
 
 // The finger's direction from the tower's foot, as the moving camera shows them.

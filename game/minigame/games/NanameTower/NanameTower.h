@@ -75,6 +75,7 @@ private:
     // --- The play ---
 
     bool IsTapRelease();  // the finger: true while it holds the tower
+    void CallFinger();    // to the tower, when it goes down beside it
     float CalAngleWithHorizon() const;
     void TrackTouchPhase();
     void SwitchChibiPlayingWalk(bool isMoving);
@@ -84,6 +85,8 @@ private:
     // --- The endings ---
 
     Routine CommonAnimation();
+    Routine Tremble();
+    Routine DropDome();
     Routine SayVerdict();
     Vec3 KickOffset() const;
     Routine MoveToCrazyCamera(float time, float delay);
@@ -98,6 +101,8 @@ private:
     Ref<Crowd> m_crowd;
     Ref<Hostess> m_hostess;
     Ref<Arrow> m_arrow;
+    RoutineHandle m_wobble;
+    Ref<CommonSprite> m_dome;  // comes towards us out of the dust
     Ref<CommonSprite> angleNavigator_side;
     Ref<CommonLabel> angleNavigatorLabel_side;
     Ref<GameObject> fukidashiTelopObj;
