@@ -98,6 +98,16 @@ Routine NanameTowerController::MoveCamera(Vec3 pos, float size, float time) {
                       }));
 }
 
+Routine NanameTowerController::TakePhotos() {
+    constexpr Vec3 CAMERAS[] = {{-155, -530}, {160, -854}, {40, -500}, {-366, -568}};
+    for (Vec3 camera : CAMERAS) {
+        m_flash->transform().SetLocalPosition(camera);
+        m_flash->Fade(1.0f, 0.0f, 0.35f);
+        Sound(SeType::GIRISIEN_SE04);
+        co_await Seconds(0.8f);
+    }
+}
+
 Routine NanameTowerController::CoolAnimation() {
     co_await CommonAnimation();
     Sound(SeType::KDON_SE02);
@@ -115,6 +125,7 @@ Routine NanameTowerController::CoolAnimation() {
     m_crowd->SetGayaEffect(ListState::COOL);
     co_await Seconds(0.1f);
     m_crowd->ShowFukidashiChibiRamdom();
+    StartRoutine(TakePhotos());
     co_await Seconds(3.0f);
     m_crowd->SilenceFukidashiChibi();
     co_await SayVerdict();

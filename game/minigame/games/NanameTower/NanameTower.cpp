@@ -96,6 +96,10 @@ void NanameTowerController::InitObj() {
     UIPanel* beforeDust = AddPanel(m_tower->gameObject(), "Dome", Tower::SMOKE_SORTING_ORDER + 1);
     m_dome = pictures.Redden(pictures.Add(beforeDust->gameObject(), "dome", "tower_03"), 0.3f);
     m_dome->gameObject().SetActive(false);
+    m_flash =
+        Pictures().Add(AddPanel(m_crowd->gameObject(), "Flash", Tower::SMOKE_SORTING_ORDER + 1)->gameObject(),
+                       "flash", "lightning_01");
+    m_flash->SetAlpha(0.0f);
     m_grip = Grip(m_tower->towerObj(), *mainCamera);
     red_fill = std::move(pictures.red_fill);
     m_rewinder = panelMain->gameObject().AddComponent<GameObjectRewinder>()->SetupAllChildObject();

@@ -87,6 +87,7 @@ private:
     Routine CommonAnimation();
     Routine Tremble();
     Routine DropDome();
+    Routine TakePhotos();
     Routine SayVerdict();
     Vec3 KickOffset() const;
     Routine MoveToCrazyCamera(float time, float delay);
@@ -102,7 +103,8 @@ private:
     Ref<Hostess> m_hostess;
     Ref<Arrow> m_arrow;
     RoutineHandle m_wobble;
-    Ref<CommonSprite> m_dome;  // comes towards us out of the dust
+    Ref<CommonSprite> m_dome;   // comes towards us out of the dust
+    Ref<CommonSprite> m_flash;  // of a tourist's camera
     Ref<CommonSprite> angleNavigator_side;
     Ref<CommonLabel> angleNavigatorLabel_side;
     Ref<GameObject> fukidashiTelopObj;

@@ -85,6 +85,8 @@ void SetSpVertex(CommonSprite& ladder, float width) {
 constexpr int GRASS_NUM = 80;
 constexpr float GRASS_LEFT = -900.0f, GRASS_RIGHT = 1500.0f, GRASS_TOP = -110.0f, GRASS_BOTTOM = -1400.0f;
 
+constexpr Vec3 SUN_POS{-50, 330};  // behind the clouds, until they part
+
 }  // namespace
 
 void Scenery::Build(UIPanel& panel, Pictures& pictures) {
@@ -100,6 +102,10 @@ void Scenery::BuildSky(GameObject& bg, Pictures& pictures) {
     pictures.Solid(bg, "sky_sunny_gradMid", SKY_MIDDLE, FIELD_WIDTH, 902, {0, 480}, Pivot::CENTER);
     pictures.Gradient(bg, "sky_sunny_gradTop", SKY_TOP, SKY_MIDDLE, 400, {0, 931}, Pivot::TOP);
     pictures.Gradient(bg, "sky_sunny_gradBottom", SKY_MIDDLE, SKY_LOW, 400, {0, 31}, Pivot::TOP);
+    CommonSprite* rays = pictures.Add(bg, "sun_rays", "sun_rays", SUN_POS);
+    MyTween::Add(&rays->gameObject(), 30.0f, 0.0f, MyTween::Loop::LOOP)
+        ->Rotate({0, 0, -360}, &MyTween::EaseLiner);
+    pictures.Add(bg, "sun", "sun", SUN_POS);
 
     const Color top = Color::Rgb(0x838383), low = Color::Rgb(0xE1E1E1);
     const Vec3 pos = GROUND_POS - Vec3(0, 2);
