@@ -26,6 +26,11 @@ constexpr std::string_view AUDIENCE[] = {"audience_01", "audience_02", "audience
                                          "audience_05"};
 
 constexpr float PIPE_BEHIND = 1200.0f;
+// What tells from afar where the road ends; places count from the fence.
+constexpr float BEACON = 200.0f, BEACON_SCALE = 2.0f, BEACON_LAMP = 360.0f;
+constexpr float BOARDS = -190.0f, RED_KERB = 2000.0f;
+constexpr int32_t BOARD_METRES[] = {50, 30, 10};
+
 constexpr Vec3 SIGNAL_POS{Course::MIDDLE, 0.0f, 420.0f};
 
 using ParamType = CommonLabel::ParamType;
@@ -152,6 +157,26 @@ void Course::BuildAudience(GameObject& course, int32_t pieces) {
 void Course::BuildEnd(GameObject& course) {
     m_fence = Put(course, "Fence", "fence", {MIDDLE, 0.0f, LENGTH}, Depths::FENCE, Pivot::BOTTOM);
     Put(m_fence->gameObject(), "stop", "stop_signboard_01", {}, Depths::FENCE + 1, Pivot::BOTTOM);
+
+    GameObject& end = m_fence->gameObject();
+    for (const float side : {-1.0f, 1.0f}) {
+        const Order depth = Depths::TREES - RANGE + 1;
+        SpriteWidget* beacon = Put(end, "Beacon", "beacon", {side * BEACON, 0.0f}, depth, Pivot::BOTTOM);
+        beacon->transform().SetLocalScale(Scale(BEACON_SCALE));
+        SpriteWidget* light =
+            Put(beacon->gameObject(), "Light", "beacon_light", {0.0f, BEACON_LAMP}, depth + 1);
+        MyTween::Add(&light->gameObject(), 0.4f, 0.0f, MyTween::Loop::PING_PONG_LOOP)  // it turns
+            ->Scale({0.1f, 1.0f, 1.0f}, &MyTween::EaseSineInOut);
+        for (float z = PARTS_LENGTH * 0.5f; z < RED_KERB; z += PARTS_LENGTH)
+            Put(end, "Kerb", "kerb", {side * (ROAD_HALF_WIDTH - 8.0f), 0.0f, -z}, Depths::TIRE_MARK,
+                Pivot::CENTER, FLAT);
+    }
+    for (const int32_t metres : BOARD_METRES) {
+        const float way = static_cast<float>(metres) * 100.0f;
+        const auto piece = static_cast<int32_t>((LENGTH - way) / PARTS_LENGTH);
+        Put(end, "Metres", "metres_" + std::to_string(metres), {BOARDS, 0.0f, -way},
+            Depths::TREES - piece + 1, Pivot::BOTTOM);
+    }
 
     m_pipe = Put(course, "Pipe", "pipe_front", {10.0f, -230.0f, RANGE * PARTS_LENGTH + PIPE_BEHIND},
                  Depths::PIPE, Pivot::CENTER, m_rig->transform().LocalAngles());
