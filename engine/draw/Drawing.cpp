@@ -108,6 +108,13 @@ Rgba Times(Rgba a, Rgba b) {
     return {part(a.r, b.r), part(a.g, b.g), part(a.b, b.b), part(a.a, b.a)};
 }
 
+// Faded out, it changes nothing.
+bool IsClearWithoutAlpha(const Material* material) {
+    if (!material) return true;
+    const Look& look = material->GetLook();
+    return look.file == "plain" && look.blend != Blend::SOLID && !material->HasExtraTextures();
+}
+
 void WriteQuads(const std::vector<Vertex>& from, const Mat4& m, Rgba tint, StreamVertex pattern,
                 StreamVertex* to) {
     const bool white = tint == Rgba();
@@ -383,8 +390,10 @@ void PassMaker::FindBatch(const PieceKind& kind) {
 void PassMaker::AddPiece(const DrawPiece& piece, PieceKind kind) {
     const std::vector<Vertex>& vertices = piece.geometry->Vertices();
     const int quads = static_cast<int>(vertices.size() / 4);
-    if (quads == 0) return;
     const Material* material = kind.material = piece.material.get();
+    Rgba tint = piece.tint;
+    if (material && material->GetColor() != Color()) tint = Times(tint, Rgba(material->GetColor()));
+    if (quads == 0 || (tint.a == 0 && !kind.stencilWrite && IsClearWithoutAlpha(material))) return;
     if (!material || !material->GetLook().untextured)
         kind.texture =
             material && material->MainTexture() ? material->MainTexture().get() : piece.texture.get();
@@ -410,8 +419,6 @@ void PassMaker::AddPiece(const DrawPiece& piece, PieceKind kind) {
     const size_t end = static_cast<size_t>(m_made.quadCount) * 4;
     if (stream.size() < end) stream.resize(std::max(end, stream.size() * 2));
     const Mat4 place = PlaceFrom(m_origin, piece.place);
-    Rgba tint = piece.tint;
-    if (material && material->GetColor() != Color()) tint = Times(tint, Rgba(material->GetColor()));
     WriteQuads(vertices, place, tint, pattern, &stream[static_cast<size_t>(first) * 4]);
 }
 

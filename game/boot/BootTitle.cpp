@@ -97,6 +97,8 @@ void BootTitle::InitBackground(int32_t num) {
         line->gameObject().SetName("Line");
         line->SetFlip(UIBasicSprite::Flip::VERTICALLY);
         line->SetPivot(Pivot::TOP);
+        line->Set_m_flgVertexAdjustWithUV(true);  // leaves out most of the clear corners beside the tip
+        line->SetVertexAdjust({1.0f, 1.0f}, {0.15f, 1.0f}, {0.15f, 1.0f}, {1.0f, 1.0f});
         line->transform().SetLocalAngles({0.0f, 0.0f, static_cast<float>(i * (360 / num))});
         line->transform().SetLocalScale(Vec3(1.0f, 1.0f, 1.0f) * LINE_SCALE);
         m_spBgLins.push_back(line);

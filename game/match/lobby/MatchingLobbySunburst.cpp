@@ -26,6 +26,8 @@ void MatchingLobbySunburst::Init(std::string_view atlas, float alpha) {
     for (int32_t i = 0; i < SP_BG_LIGHT_LINE_NUM; ++i) {
         CommonSprite* ray = CommonSprite::Create(gameObject(), atlas, "radiation");
         ray->SetPivot(Pivot::BOTTOM);
+        ray->Set_m_flgVertexAdjustWithUV(true);  // leaves out most of the clear corners beside the tip
+        ray->SetVertexAdjust({0.15f, 1.0f}, {1.0f, 1.0f}, {1.0f, 1.0f}, {0.15f, 1.0f});
         ray->SetAlpha(alpha);
         ray->transform().SetLocalPosition({});
         ray->transform().SetLocalAngles({0.0f, 0.0f, static_cast<float>(i * 360 / SP_BG_LIGHT_LINE_NUM)});
