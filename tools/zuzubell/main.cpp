@@ -17,6 +17,7 @@
 #include "engine/kernel/Journal.h"
 #include "engine/kernel/Phone.h"
 #include "engine/net/HttpCurl.h"
+#include "engine/store/WholeFile.h"
 #include "game/App.h"
 #include "services/Services.h"
 #include "services/game/GameServer.h"
@@ -84,12 +85,6 @@ private:
     int m_file = -1;
 };
 
-std::string ReadFile(const std::string& path) {
-    std::ifstream file(path, std::ios::binary);
-    if (!file) throw std::runtime_error("can't read " + path);
-    return {std::istreambuf_iterator<char>(file), {}};
-}
-
 Wishes Read(int count, char** words) {
     Wishes wishes;
     for (int i = 1; i < count; ++i) {
@@ -122,8 +117,9 @@ Wishes Read(int count, char** words) {
             wishes.journal = value();
             wishes.phone.journal = std::make_shared<Journal>();
         } else if (word == "--replay") {
-            std::optional<Journal> journal = Journal::Parse(ReadFile(value()));
-            if (!journal) throw std::runtime_error("that is no journal");
+            const std::string path = value();
+            const std::optional<Journal> journal = Journal::Parse(ReadFile(path).value_or(""));
+            if (!journal) throw std::runtime_error(path + " is no journal");
             wishes.phone.journal = std::make_shared<Journal>(*journal);
         } else if (word != "--development") {
             std::fputs(USAGE, stderr);
