@@ -18,6 +18,8 @@ namespace {
 constexpr Color COLOR_MILK{1.0f, 248.0f / 255, 232.0f / 255}, COLOR_COFFEE{100.0f / 255, 50.0f / 255, 0.0f};
 constexpr Vec3 TABLE_OFFSET{0, -70}, COFFEE_POUR_OFFSET{0, 119}, CAFE_OFFSET{0, -97};
 constexpr Vec3 PLAYER_TEACUP_INIT_POS{160, -45}, PLAYER_TEACUP_DRINK_POS{-149, 172};
+constexpr Vec3 SLIP_AT{-34, 14};
+constexpr Vec2 SLIP_SIZE{44, 130};
 constexpr Vec3 ARROW_POS{0, -240}, EMIT_CAFE_POS{-193, 305};
 constexpr Vec3 ANSWER_INDICATOR_POS{-250, 10}, MAKED_INDICATOR_POS{-85, 10}, LINES_POS{-205, 245};
 constexpr int32_t COFFEE_POUR_WIDTH = 50, SPILLED_CAFE_HEIGHT_4 = 900, STRAW_HEIGHT = 350, WIDTH = 2400;
@@ -104,6 +106,10 @@ void Cafe::BuildCup(Pictures& pictures) {
     coffee_pour = pictures.Add(Panel(object, "coffee_pour", CAFE_DEPTH)->gameObject(), "coffee_pour",
                                "common_solid", COFFEE_POUR_OFFSET, Pivot::TOP);
     coffee_pour->SetDepth(stream);
+    // Where it has the order's colour, its edge vanishes in the coffee.
+    m_slip = pictures.Add(Panel(object, "slip", CAFE_DEPTH)->gameObject(), "slip", "common_solid",
+                          CAFE_OFFSET + SLIP_AT, Pivot::BOTTOM);
+    m_slip->SetImageSize(SLIP_SIZE);
 }
 
 void Cafe::BuildSpill(Pictures& pictures) {
@@ -179,6 +185,7 @@ void Cafe::Reset(bool isMilk, float startBulk) {
 void Cafe::SetOrder(float target) {
     customer->SetOrderConcentration(m_isMilk ? COLOR_COFFEE : COLOR_MILK,
                                     m_isMilk ? COLOR_MILK : COLOR_COFFEE, target);
+    m_slip->SetColor(MixOf(target));
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -200,8 +207,9 @@ void Cafe::SetPouring(bool on) {
     button_pour->SetImage(BUTTON_POUR_SP_NAME[(m_isMilk ? 2 : 0) + (on ? 1 : 0)]);
 }
 
-Color Cafe::MixedColor() const {
-    const float part = std::clamp(m_concentration, 0.0f, 1.0f);
+Color Cafe::MixedColor() const { return MixOf(std::clamp(m_concentration, 0.0f, 1.0f)); }
+
+Color Cafe::MixOf(float part) const {
     const Color poured = coffee->GetColor(), base = milk->GetColor();
     return {Lerp(base.r, poured.r, part), Lerp(base.g, poured.g, part), Lerp(base.b, poured.b, part)};
 }
@@ -210,6 +218,7 @@ void Cafe::DrinkPose() {
     constexpr float DRINK_SCALE = 0.75f;
     cup->transform().SetLocalScale(Scale(DRINK_SCALE));
     cup->transform().SetLocalPosition(PLAYER_TEACUP_DRINK_POS);
+    m_slip->SetAlpha(0.0f);
 }
 
 void Cafe::ThrowCup(float time) {

@@ -25,7 +25,7 @@ public:
 
     void Build(UIPanel& main, const ObjectTemplate* splash);
     void Reset(bool isMilk, float startBulk);
-    void SetOrder(float target);  // what the sketch book shows
+    void SetOrder(float target);  // what the sketch book shows, and a slip of that colour on the glass
 
     // --- The cup ---
 
@@ -58,12 +58,13 @@ private:
     void BuildSpill(Pictures& pictures);
     void BuildIndicators(Pictures& pictures);
     void SetCoffeePourSize();
+    Color MixOf(float part) const;
     Routine Run(size_t piece, float time);
 
     bool m_isMilk = false;
     float m_bulk = 0.0f, m_concentration = 0.0f;
     Ref<UIPanel> panelClipCafe;
-    Ref<CommonSprite> milk, coffee, coffee_pour, emitCafe, light;
+    Ref<CommonSprite> milk, coffee, coffee_pour, m_slip, emitCafe, light;
     struct Spill {
         Ref<UIPanel> panel;
         Ref<CommonSprite> picture;
