@@ -20,6 +20,7 @@ constexpr Vec3 SENPAI_OFFSET{210, 40}, BUBBLE_OFFSET{-150, 300};
 constexpr Vec3 TOUCH_SIZE{640, 520};  // a finger is thicker than the car
 constexpr size_t PUFFS = 24;
 constexpr Order FLOOR = -100, ROW = -20, LINES = -10, THINGS = 1;
+constexpr Vec3 RULER{-120, -110, 0};  // beside the lane, from where the car starts
 constexpr Color CLEAR{1, 1, 1, 0};
 
 // What is so far away on the screen, whatever the row's slope.
@@ -73,6 +74,10 @@ void Classroom::Build() {
         deskPadObj.push_back(
             AddUpright(gameObject(), "Pad" + std::to_string(i + 1), "deskpad_01", LINES - 1));
     startLine = AddUpright(gameObject(), "StartLine", "line_01", LINES, FRONT_EDGE + Vec3(2600, 0));
+    // One remembers by it how far the practice's pull went.
+    AddUpright(gameObject(), "Ruler", "ruler_pull", LINES, Vec3(START_X, LANE_Y) + RULER)
+        ->transform()
+        .SetLocalAngles({});
     goalLine = AddUpright(gameObject(), "GoalLine", "line_goal", LINES);
     bucketObj = AddUpright(gameObject(), "Bucket", "bucket_01", THINGS);
     for (auto [face, name] :
