@@ -174,7 +174,7 @@ std::string Choose(PhoneOptions& options, const std::string& wish) {
 
 void Save(Display& display, const std::string& name) {
     display.Draw();
-    const std::vector<uint8_t> png = EncodePng(display.TakePicture());
+    const std::vector<uint8_t> png = EncodePng(display.TakePicture(), 1);  // larger, but written at once
     std::ofstream file(name, std::ios::binary);
     file.write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size()));
     if (!file.flush()) throw std::runtime_error("can't write " + name);
