@@ -73,14 +73,13 @@ std::string Post(int port, const std::string& path, const engine::FormBody& form
 struct Phone {
     std::string user = "0";
     std::string device;
-    std::string tables = "0";
-    std::string packs = "0";
+    std::string define = "0", tables = "0", packs = "0";  // the versions that it has
 
     std::string Call(int port, const char* path) const {
         const engine::FormBody form = engine::EncodeForm({{"userid", user},
                                                           {"appid", device},
                                                           {"appver", "23"},
-                                                          {"cver", "101"},
+                                                          {"cver", define},
                                                           {"mstver", tables},
                                                           {"resver", packs}});
         return Post(port, std::string("/index.php/") + path, form);
@@ -115,6 +114,7 @@ BENCHMARK(server) {
             phone.device = "bench-" + std::to_string(i);
             const std::string reply = phone.Call(port, "restore");
             phone.user = FieldOf(reply, "user_id");
+            phone.define = FieldOf(reply, "ver_def");
             phone.tables = FieldOf(reply, "ver_mst");
             phone.packs = FieldOf(reply, "ver_res");
         }

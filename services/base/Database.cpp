@@ -2,7 +2,19 @@
 
 #include <sqlite3.h>
 
+#include "engine/base/DateTime.h"
+#include "services/base/JsonWriter.h"
+
 namespace services {
+
+namespace {
+
+void DateText(sqlite3_context* context, int, sqlite3_value** values) {
+    const std::string text = engine::DateTime{sqlite3_value_int64(values[0])}.Format();
+    sqlite3_result_text(context, text.data(), static_cast<int>(text.size()), SQLITE_TRANSIENT);
+}
+
+}  // namespace
 
 bool Row::IsNull(int column) const { return sqlite3_column_type(m_statement, column) == SQLITE_NULL; }
 std::int32_t Row::Int(int column) const { return sqlite3_column_int(m_statement, column); }
@@ -15,6 +27,15 @@ std::string Row::Text(int column) const {
                  : std::string();
 }
 
+void Row::AddTo(JsonWriter& json) const {
+    for (int i = 0; i < sqlite3_column_count(m_statement); ++i) {
+        const char* name = sqlite3_column_name(m_statement, i);
+        const int type = sqlite3_column_type(m_statement, i);
+        if (type == SQLITE_TEXT) json.Add(name, Text(i));
+        if (type == SQLITE_INTEGER) json.Add(name, Long(i));
+    }
+}
+
 Database::Database(const std::string& file) {
     if (sqlite3_open(file.c_str(), &m_database) != SQLITE_OK) {
         const std::string reason = m_database ? sqlite3_errmsg(m_database) : "out of memory";
@@ -22,6 +43,8 @@ Database::Database(const std::string& file) {
         throw DatabaseError("cannot open " + file + ": " + reason);
     }
     sqlite3_busy_timeout(m_database, 5000);
+    sqlite3_create_function(m_database, "date_text", 1, SQLITE_UTF8 | SQLITE_DETERMINISTIC, nullptr, DateText,
+                            nullptr, nullptr);
     // With a log beside the file, a commit survives the end of the program at any moment.
     Script("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA foreign_keys = ON;");
 }

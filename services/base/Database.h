@@ -15,6 +15,8 @@ struct sqlite3_stmt;
 
 namespace services {
 
+class JsonWriter;
+
 // Bytes, as opposed to text, in a column.
 struct Blob {
     std::string bytes;
@@ -37,12 +39,14 @@ public:
     std::int32_t Int(int column) const;
     std::int64_t Long(int column) const;
     std::string Text(int column) const;
+    void AddTo(JsonWriter& json) const;  // each column as a field of its name; a NULL is left out
 
 private:
     sqlite3_stmt* m_statement;
 };
 
 // One SQLite file. Statements are prepared once and kept. Not for several threads at a time.
+// date_text(column) is a moment as phones read it.
 class Database {
 public:
     explicit Database(const std::string& file);  // ":memory:" keeps nothing

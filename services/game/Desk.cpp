@@ -110,6 +110,19 @@ void AddLaterColumns(Database& db) {
 
 }  // namespace
 
+bool TransferGuard::Allow(engine::DateTime now, const std::string& from) {
+    constexpr std::size_t TRIES = 5;
+    const auto isOld = [&](engine::DateTime time) {
+        return time.ticks <= now.ticks - engine::DateTime::MINUTE || time > now;
+    };
+    std::erase_if(m_tries, [&](const auto& entry) { return isOld(entry.second.back()); });
+    std::vector<engine::DateTime>& tries = m_tries[from];
+    std::erase_if(tries, isOld);
+    if (tries.size() >= TRIES) return false;
+    tries.push_back(now);
+    return true;
+}
+
 Desk::Desk(const std::string& file, std::shared_ptr<engine::Clock> clock)
     : db(file), m_clock(clock ? std::move(clock) : engine::MakeSystemClock()) {
     db.Script(TABLES);

@@ -61,6 +61,16 @@ constexpr int LIVES_MAX = 5;
 constexpr int LIFE_SECONDS = 900;
 constexpr int SURVEY_LIVES = 1;
 
+// Guesses of transfer codes are counted for every address. A count for names would only lock out their
+// owners: the codes are too long to be guessed from many addresses.
+class TransferGuard {
+public:
+    bool Allow(engine::DateTime now, const std::string& from);
+
+private:
+    std::map<std::string, std::vector<engine::DateTime>> m_tries;
+};
+
 class Desk {
 public:
     Desk(const std::string& file, std::shared_ptr<engine::Clock> clock);
@@ -75,6 +85,7 @@ public:
     std::int64_t NextNumber(std::string_view name, std::int64_t first);
 
     Database db;
+    TransferGuard transfers;
 
 private:
     std::shared_ptr<engine::Clock> m_clock;
@@ -93,6 +104,29 @@ public:
     int Int(std::string_view name, int otherwise = 0) const;
     bool Has(std::string_view name) const;
     std::vector<int> Ids(std::string_view name) const;  // joined by ","; strangers to numbers are left out
+
+    // A block that a query fills: its columns are named like the fields.
+    template <typename... Values>
+    void WriteObject(std::string_view block, std::string_view sql, const Values&... values) {
+        blocks.Object(block);
+        AddFields(sql, values...);
+        blocks.End();
+    }
+    template <typename... Values>
+    void WriteList(std::string_view block, std::string_view sql, const Values&... values) {
+        blocks.Array(block);
+        AddObjects(sql, values...);
+        blocks.End();
+    }
+    // The same into a block that is open already.
+    template <typename... Values>
+    void AddFields(std::string_view sql, const Values&... values) {
+        db.Each(sql, [this](const Row& row) { row.AddTo(blocks); }, values...);
+    }
+    template <typename... Values>
+    void AddObjects(std::string_view sql, const Values&... values) {
+        db.Each(sql, [this](const Row& row) { row.AddTo(blocks.Object()), blocks.End(); }, values...);
+    }
 
     Desk& desk;
     Database& db;

@@ -56,21 +56,10 @@ int Reply(Call& call, int target) {
 
 void WriteFriends(Call& call) {
     call.blocks.Array("friend");
-    call.db.Each(
-        "SELECT id, name, friend_code, name_ver, state, block, name_status FROM relations JOIN users ON "
-        "users.id = other"
-        " WHERE relations.user = ? AND (state > 2 OR block > 0) ORDER BY id",
-        [&](const Row& row) {
-            call.blocks.Object()
-                .Add("id", row.Int(0))
-                .Add("name", row.Text(1))
-                .Add("friend_id", row.Int(2))
-                .Add("name_status", row.Int(6))
-                .Add("name_ver", row.Int(3))
-                .Add("status", row.Int(4))
-                .Add("block", row.Int(5))
-                .End();
-        },
+    call.AddObjects(
+        R"(SELECT id, name, friend_code AS friend_id, name_status, name_ver, state AS status, block
+                       FROM relations JOIN users ON users.id = other
+                       WHERE relations.user = ? AND (state > 2 OR block > 0) ORDER BY id)",
         call.user);
     call.blocks.End(true);
 }

@@ -87,6 +87,14 @@ int Create(Call& call) {
     return code;
 }
 
+int TakeOver(Call& call) {
+    const int code = Transfer(call);
+    if (code != SUCCESS) return code;
+    WriteAccount(call, true);
+    WriteDays(call);
+    return SUCCESS;
+}
+
 int Resume(Call& call) {
     WriteUser(call, false);
     WriteLives(call);
@@ -148,6 +156,7 @@ constexpr RouteRow ROUTES[] = {
     {"restore", Restore, true},
     {"boot/top", Boot},
     {"create/top", Create, true},
+    {"trans/top", TakeOver, true},
     {"user/cname", ChangeName},
     {"config/twoname", ChangeTitle},
     {"edit/profile", ChangeProfile},
@@ -298,21 +307,13 @@ struct GameServer::State {
             return BAD_REQUEST;
         Transaction transaction(desk.db);
         int code = BAD_REQUEST;
-        if (path == "trans/top") {
-            code = Transfer(call, transfers);
-            if (code == SUCCESS) {
-                WriteAccount(call, true);
-                WriteDays(call);
-            }
-        } else {
-            for (const RouteRow& route : ROUTES) {
-                if (route.path != path) continue;
-                code = route.forStrangers ? SUCCESS : Identify(call);
-                const int banned = desk.Setting("ban_user");
-                if (code == SUCCESS && ban > 0 && call.user > 0 && (banned == 0 || banned == call.user))
-                    code = ban;
-                if (code == SUCCESS) code = route.handle(call);
-            }
+        for (const RouteRow& route : ROUTES) {
+            if (route.path != path) continue;
+            code = route.forStrangers ? SUCCESS : Identify(call);
+            const int banned = desk.Setting("ban_user");
+            if (code == SUCCESS && ban > 0 && call.user > 0 && (banned == 0 || banned == call.user))
+                code = ban;
+            if (code == SUCCESS) code = route.handle(call);
         }
         if (code != SUCCESS) return code;
         transaction.Commit();
@@ -483,7 +484,6 @@ struct GameServer::State {
     GameServerOptions options;
     std::mutex mutex;
     Desk desk;
-    TransferGuard transfers;
     std::vector<PackRow> packs;
     std::string packList;
     int packVersion = 0;

@@ -6,78 +6,40 @@
 
 namespace services {
 
-using engine::DateTime;
-
 namespace {
 
 enum Trigger { REVIEW = 1, SURVEY = 4 };
 enum GiftKind { GIFT_LIVES = 1, GIFT_DIAMONDS = 2 };  // the left sides of a gift's "1=3,2=10"
 
-void WriteNotices(Call& call, const char* block, std::string_view sql) {
-    call.blocks.Array(block);
-    call.db.Each(
-        sql,
-        [&](const Row& row) {
-            call.blocks.Object()
-                .Add("id", row.Int(0))
-                .Add("date", DateTime{row.Long(1)}.Format())
-                .Add("title", row.Text(2))
-                .Add("body", row.Text(3))
-                .End();
-        },
-        call.user);
-    call.blocks.End();
-}
-
 // False when it was off already.
 bool TurnOff(Call& call, Trigger trigger, int result) {
-    return call.db.Run(
-               "UPDATE triggers SET enable = 0, result = ?, date = ? WHERE user = ? AND id = ? AND enable = "
-               "1",
-               result, call.desk.Now().ticks, call.user, trigger) > 0;
+    constexpr std::string_view SQL =
+        "UPDATE triggers SET enable = 0, result = ?, date = ? WHERE user = ? AND id = ? AND enable = 1";
+    return call.db.Run(SQL, result, call.desk.Now().ticks, call.user, trigger) > 0;
 }
 
 }  // namespace
 
 void WriteMail(Call& call) {
-    call.blocks.Array("gift");
-    call.db.Each(
-        "SELECT id, date, body, param FROM gifts WHERE user = ? ORDER BY id",
-        [&](const Row& row) {
-            call.blocks.Object()
-                .Add("id", row.Int(0))
-                .Add("date", DateTime{row.Long(1)}.Format())
-                .Add("body", row.Text(2))
-                .Add("param", row.Text(3))
-                .End();
-        },
-        call.user);
-    call.blocks.End();
-    WriteNotices(call, "news_all",
-                 "SELECT id, date, title, body FROM notices WHERE user IS NULL AND id NOT IN"
-                 " (SELECT notice FROM notices_read WHERE user = ?) ORDER BY id");
-    WriteNotices(call, "news_user",
-                 "SELECT id, date, title, body FROM notices WHERE user = ?1 AND id NOT IN"
-                 " (SELECT notice FROM notices_read WHERE user = ?1) ORDER BY id");
-    call.blocks.Array("warning");
-    call.db.Each(
-        "SELECT id, body FROM warnings WHERE user = ? ORDER BY id",
-        [&](const Row& row) { call.blocks.Object().Add("id", row.Int(0)).Add("body", row.Text(1)).End(); },
-        call.user);
-    call.blocks.End();
+    call.WriteList("gift",
+                   "SELECT id, date_text(date) AS date, body, param FROM gifts WHERE user = ? ORDER BY id",
+                   call.user);
+    call.WriteList("news_all", R"(SELECT id, date_text(date) AS date, title, body FROM notices
+                                  WHERE user IS NULL
+                                  AND id NOT IN (SELECT notice FROM notices_read WHERE user = ?) ORDER BY id)",
+                   call.user);
+    call.WriteList("news_user", R"(SELECT id, date_text(date) AS date, title, body FROM notices
+                                   WHERE user = ?1
+                                   AND id NOT IN (SELECT notice FROM notices_read WHERE user = ?1) ORDER BY id)",
+                   call.user);
+    call.WriteList("warning", "SELECT id, body FROM warnings WHERE user = ? ORDER BY id", call.user);
 }
 
 void WriteTriggers(Call& call) {
-    call.blocks.Array("trigger_data");
-    call.db.Each(
-        "SELECT id, enable, result, date FROM triggers WHERE user = ? ORDER BY id",
-        [&](const Row& row) {
-            call.blocks.Object().Add("id", row.Int(0)).Add("enable", row.Int(1)).Add("result", row.Int(2));
-            if (row.Long(3) > 0) call.blocks.Add("lastdate", DateTime{row.Long(3)}.Format());
-            call.blocks.End();
-        },
-        call.user);
-    call.blocks.End();
+    call.WriteList("trigger_data", R"(SELECT id, enable, result,
+                                             CASE WHEN date > 0 THEN date_text(date) END AS lastdate
+                                      FROM triggers WHERE user = ? ORDER BY id)",
+                   call.user);
 }
 
 int ReceiveGifts(Call& call) {

@@ -27,10 +27,7 @@ Lives CurrentLives(Call& call) {
     Lives lives{};
     call.db.Each(
         "SELECT lives, life_start FROM users WHERE id = ?",
-        [&](const Row& row) {
-            lives = {row.Int(0), DateTime{row.Long(1)}};
-        },
-        call.user);
+        [&](const Row& row) { lives = {row.Int(0), DateTime{row.Long(1)}}; }, call.user);
     const DateTime now = call.desk.Now();
     const std::int64_t interval = LIFE_SECONDS * DateTime::SECOND;
     const std::int64_t healed = now > lives.start ? (now.ticks - lives.start.ticks) / interval : 0;
@@ -70,60 +67,54 @@ std::vector<Result> ReadResults(Call& call, int room) {
 }
 
 // A player's points of a season; lists ask for the sum or for the best match.
-constexpr const char* SEASON_SCORES =
-    "WITH scores AS (SELECT user, CASE ?1 WHEN 1 THEN max(score) ELSE sum(score) END AS score FROM "
-    "match_results"
-    " WHERE season = ?2 GROUP BY user)";
+constexpr const char* SEASON_SCORES = R"(
+    WITH scores AS (SELECT user, CASE ?1 WHEN 1 THEN max(score) ELSE sum(score) END AS score
+                    FROM match_results WHERE season = ?2 GROUP BY user))";
 
 // Whether one's places in the rankings of this season are better than any before.
 void UpdateBestPlaces(Call& call, int user, const Season& season) {
+    // Rank, score and the group in which they count; then where they are kept.
     struct BestRow {
-        std::string_view rank, store;
-        bool group;
+        std::string_view find, keep;
     };
-    static constexpr std::string_view ALL =
-        "WITH scores AS (SELECT user, sum(score) AS score FROM match_results WHERE season = ?1 GROUP BY user)"
-        " SELECT 1 + count(*), (SELECT score FROM scores WHERE user = ?2), 0 FROM scores"
-        " WHERE score > (SELECT score FROM scores WHERE user = ?2)";
-    static constexpr std::string_view AREA =
-        "WITH scores AS (SELECT user, sum(match_results.score) AS score FROM match_results JOIN users ON"
-        " users.id = user WHERE match_results.season = ?1 AND area = (SELECT area FROM users WHERE id = ?2)"
-        " GROUP BY user)"
-        " SELECT 1 + count(*), (SELECT score FROM scores WHERE user = ?2), (SELECT area FROM users WHERE id "
-        "= ?2)"
-        " FROM scores WHERE score > (SELECT score FROM scores WHERE user = ?2)";
-    static constexpr std::string_view GROUP =
-        "WITH scores AS (SELECT answer, sum(match_results.score) AS score FROM match_results JOIN users ON"
-        " users.id = user WHERE match_results.season = ?1 AND users.season = ?1 GROUP BY answer),"
-        " own AS (SELECT answer FROM users WHERE id = ?2 AND season = ?1)"
-        " SELECT 1 + count(*), (SELECT score FROM scores WHERE answer = (SELECT answer FROM own)),"
-        " (SELECT answer FROM own) FROM scores"
-        " WHERE score > (SELECT score FROM scores WHERE answer = (SELECT answer FROM own))";
     static constexpr BestRow ROWS[] = {
-        {ALL,
-         "UPDATE users SET best_all_rank = ?1, best_all_score = ?2, best_all_season = ?3"
-         " WHERE id = ?5 AND ifnull(best_all_rank, 999999) >= ?1",
-         false},
-        {AREA,
-         "UPDATE users SET best_area_rank = ?1, best_area_score = ?2, best_area_season = ?3, best_area_area "
-         "= ?4"
-         " WHERE id = ?5 AND ifnull(best_area_rank, 999999) >= ?1",
-         true},
-        {GROUP,
-         "UPDATE users SET best_answer_rank = ?1, best_answer_score = ?2, best_answer_season = ?3,"
-         " best_answer_answer = ?4 WHERE id = ?5 AND ifnull(best_answer_rank, 999999) >= ?1",
-         true},
+        {R"(WITH scores AS (SELECT user, sum(score) AS score FROM match_results
+                            WHERE season = ?1 GROUP BY user)
+            SELECT 1 + count(*), (SELECT score FROM scores WHERE user = ?2), 0
+            FROM scores WHERE score > (SELECT score FROM scores WHERE user = ?2))",
+         R"(UPDATE users SET best_all_rank = ?1, best_all_score = ?2, best_all_season = ?3
+            WHERE id = ?5 AND ifnull(best_all_rank, 999999) >= ?1)"},
+        {R"(WITH scores AS (SELECT user, sum(match_results.score) AS score
+                            FROM match_results JOIN users ON users.id = user
+                            WHERE match_results.season = ?1 AND area = (SELECT area FROM users WHERE id = ?2)
+                            GROUP BY user)
+            SELECT 1 + count(*), (SELECT score FROM scores WHERE user = ?2),
+                   (SELECT area FROM users WHERE id = ?2)
+            FROM scores WHERE score > (SELECT score FROM scores WHERE user = ?2))",
+         R"(UPDATE users SET best_area_rank = ?1, best_area_score = ?2, best_area_season = ?3,
+                             best_area_area = ?4
+            WHERE id = ?5 AND ifnull(best_area_rank, 999999) >= ?1)"},
+        {R"(WITH scores AS (SELECT answer, sum(match_results.score) AS score
+                            FROM match_results JOIN users ON users.id = user
+                            WHERE match_results.season = ?1 AND users.season = ?1 GROUP BY answer),
+                 own AS (SELECT answer FROM users WHERE id = ?2 AND season = ?1)
+            SELECT 1 + count(*), (SELECT score FROM scores WHERE answer = (SELECT answer FROM own)),
+                   (SELECT answer FROM own)
+            FROM scores WHERE score > (SELECT score FROM scores WHERE answer = (SELECT answer FROM own)))",
+         R"(UPDATE users SET best_answer_rank = ?1, best_answer_score = ?2, best_answer_season = ?3,
+                             best_answer_answer = ?4
+            WHERE id = ?5 AND ifnull(best_answer_rank, 999999) >= ?1)"},
     };
     for (const BestRow& row : ROWS) {
         std::optional<std::array<int, 3>> best;
         call.db.Each(
-            row.rank,
+            row.find,
             [&](const Row& result) {
                 if (!result.IsNull(1) && !result.IsNull(2))
                     best = {result.Int(0), result.Int(1), result.Int(2)};
             },
             season.id, user);
-        if (best) call.db.Run(row.store, (*best)[0], (*best)[1], season.id, (*best)[2], user);
+        if (best) call.db.Run(row.keep, (*best)[0], (*best)[1], season.id, (*best)[2], user);
     }
 }
 
@@ -177,10 +168,9 @@ int StartRoom(Call& call) {
     call.db.Run("UPDATE rooms SET games = ? WHERE id = ?", games, room);
     if (!call.db.Number("SELECT 1 FROM game_results WHERE room = ?", room)) {
         for (const int player : players) {
-            call.db.Run(
-                "INSERT OR IGNORE INTO room_players (room, user) SELECT ?, id FROM users WHERE id = ? AND "
-                "bot = 0",
-                room, player);
+            call.db.Run(R"(INSERT OR IGNORE INTO room_players (room, user)
+                           SELECT ?, id FROM users WHERE id = ? AND bot = 0)",
+                        room, player);
         }
     }
     return SUCCESS;
@@ -241,24 +231,26 @@ int GetRanking(Call& call) {
     const bool friendsOnly = call.Int("vtype") == FRIENDS_ONLY;
     JsonWriter& json = call.blocks;
 
-    // Equal scores share a place.
-    const std::string sql =
-        type == GROUPS
-            ? std::string(SEASON_SCORES) +
-                  " SELECT rank() OVER (ORDER BY sum(scores.score) DESC), answer, sum(scores.score), "
-                  "count(*) FROM"
-                  " scores JOIN users ON users.id = user WHERE users.season = ?2 AND answer IS NOT NULL AND "
-                  "?3 = ?3"
-                  " GROUP BY answer ORDER BY 1, 2"
-            : std::string(SEASON_SCORES) +
-                  " SELECT rank() OVER (ORDER BY score DESC), users.id, score, name, ifnull(area, -1),"
-                  " ifnull(twoname_1, -1), ifnull(twoname_2, -1), ifnull(state, 0), ifnull(block, 0), "
-                  "icon_status,"
-                  " name_status"
-                  " FROM scores JOIN users ON users.id = scores.user"
-                  " LEFT JOIN relations ON relations.user = ?3 AND relations.other = users.id WHERE 1" +
-                  (type == AREA ? " AND area = (SELECT area FROM users WHERE id = ?3)" : "") +
-                  (friendsOnly ? " AND (state = 10 OR users.id = ?3)" : "") + " ORDER BY 1, 2";
+    // The place, the score, and whose they are. Equal scores share a place.
+    std::string sql = SEASON_SCORES;
+    if (type == GROUPS) {
+        sql += R"(
+            SELECT rank() OVER (ORDER BY sum(scores.score) DESC) AS rank,
+                   min(sum(scores.score), 999999999) AS score, answer, count(*) AS num
+            FROM scores JOIN users ON users.id = user
+            WHERE users.season = ?2 AND answer IS NOT NULL AND ?3 = ?3 GROUP BY answer)";
+    } else {
+        sql += R"(
+            SELECT rank() OVER (ORDER BY score DESC) AS rank, min(score, 999999999) AS score,
+                   users.id AS user_id, name AS user_name, ifnull(area, -1) AS area,
+                   ifnull(twoname_1, -1) AS twoname_1, ifnull(twoname_2, -1) AS twoname_2, icon_status,
+                   name_status, ifnull(state, 0) AS friend_status, ifnull(block, 0) AS block_status
+            FROM scores JOIN users ON users.id = scores.user
+            LEFT JOIN relations ON relations.user = ?3 AND relations.other = users.id WHERE 1)";
+        if (type == AREA) sql += " AND area = (SELECT area FROM users WHERE id = ?3)";
+        if (friendsOnly) sql += " AND (state = 10 OR users.id = ?3)";
+    }
+    sql += " ORDER BY 1, 3";
 
     const auto ownGroup =
         call.db.Number("SELECT answer FROM users WHERE id = ? AND season = ?", call.user, season)
@@ -271,33 +263,11 @@ int GetRanking(Call& call) {
     call.db.Each(
         sql,
         [&](const Row& row) {
-            const bool own = row.Long(1) == (type == GROUPS ? ownGroup : call.user);
-            const int score = static_cast<int>(std::min<std::int64_t>(row.Long(2), 999'999'999));
-            if (own) {
+            if (row.Long(2) == (type == GROUPS ? ownGroup : call.user)) {
                 selfRank = row.Int(0);
-                selfScore = score;
+                selfScore = row.Int(1);
             }
-            if (++count > rows) return;
-            list.Object();
-            if (type == GROUPS) {
-                list.Add("answer", row.Int(1))
-                    .Add("rank", row.Int(0))
-                    .Add("score", score)
-                    .Add("num", row.Int(3));
-            } else {
-                list.Add("user_id", row.Int(1))
-                    .Add("user_name", row.Text(3))
-                    .Add("rank", row.Int(0))
-                    .Add("score", score)
-                    .Add("area", row.Int(4))
-                    .Add("twoname_1", row.Int(5))
-                    .Add("twoname_2", row.Int(6))
-                    .Add("icon_status", row.Int(9))
-                    .Add("name_status", row.Int(10))
-                    .Add("friend_status", row.Int(7))
-                    .Add("block_status", row.Int(8));
-            }
-            list.End();
+            if (++count <= rows) row.AddTo(list.Object()), list.End();
         },
         category, season, call.user);
     list.End();
@@ -307,12 +277,9 @@ int GetRanking(Call& call) {
         .Add("self_score", selfScore)
         .Add("exec_date", call.desk.Now().Format())
         .Add("exec_usernum", count);
-    call.db.Each(
-        "SELECT ifnull(area, -1), ifnull(twoname_1, -1), ifnull(twoname_2, -1) FROM users WHERE id = ?",
-        [&](const Row& row) {
-            json.Add("area", row.Int(0)).Add("twoname_1", row.Int(1)).Add("twoname_2", row.Int(2));
-        },
-        call.user);
+    call.AddFields(R"(SELECT ifnull(area, -1) AS area, ifnull(twoname_1, -1) AS twoname_1,
+                             ifnull(twoname_2, -1) AS twoname_2 FROM users WHERE id = ?)",
+                   call.user);
     if (count > 0) json.AddRaw("list", list.Text());
     json.End();
     return SUCCESS;
@@ -338,20 +305,9 @@ int EndFilm(Call& call) {
 }
 
 void WriteDays(Call& call) {
-    call.blocks.Array("daily");
-    call.db.Each(
-        "SELECT date, point, info, fix, streak FROM days WHERE user = ? AND removed = 0 ORDER BY date",
-        [&](const Row& row) {
-            call.blocks.Object()
-                .Add("date", row.Text(0))
-                .Add("point", row.Int(1))
-                .Add("info", row.Text(2))
-                .Add("fix", row.Int(3))
-                .Add("rencoolnum", row.Int(4))
-                .End();
-        },
-        call.user);
-    call.blocks.End();
+    call.WriteList("daily", R"(SELECT date, point, info, fix, streak AS rencoolnum FROM days
+                               WHERE user = ? AND removed = 0 ORDER BY date)",
+                   call.user);
 }
 
 int StoreDay(Call& call) {

@@ -5,6 +5,7 @@
 #include "engine/asset/Image.h"
 #include "engine/asset/PngSize.h"
 #include "engine/base/Bytes.h"
+#include "engine/base/Json.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
@@ -13,6 +14,7 @@
 namespace services {
 
 using engine::DateTime;
+using engine::Json;
 
 namespace {
 
@@ -120,68 +122,36 @@ bool GiveItem(Call& call, Owned kind, int item) {
 
 // The play records are objects of numbers and short plain texts, some levels deep. Anything else would break
 // the reply that carries them.
-class RecordChecker {
-public:
-    explicit RecordChecker(std::string_view text) : m_rest(text) {}
-    bool Check() {
-        constexpr std::string_view PARTS[] = {"ol", "pw", "fr", "ck", "mg", "fp"};
-        return Object(0,
-                      [&](std::string_view key) {
-                          return std::find(std::begin(PARTS), std::end(PARTS), key) != std::end(PARTS);
-                      }) &&
-               m_rest.empty();
-    }
+bool IsPlain(std::string_view text) {
+    constexpr std::string_view SIGNS = "0123456789abcdefghijklmnopqrstuvwxyz-:/ ";
+    return text.size() <= 32 && text.find_first_not_of(SIGNS) == std::string_view::npos;
+}
 
-private:
-    static constexpr int DEEPEST = 4;
+bool IsRecord(const Json& value, int levels = 4) {
+    if (!value.IsMap()) return value.IsNumber() || (value.IsText() && IsPlain(value.Text()));
+    return levels > 0 && std::ranges::all_of(value.Entries(), [&](const Json::Entry& entry) {
+               return !entry.first.empty() && IsPlain(entry.first) && IsRecord(entry.second, levels - 1);
+           });
+}
 
-    bool Take(char c) {
-        if (!m_rest.starts_with(c)) return false;
-        m_rest.remove_prefix(1);
-        return true;
+bool AreRecords(std::string_view text) {
+    constexpr std::string_view PARTS[] = {"ol", "pw", "fr", "ck", "mg", "fp"};
+    bool isQuoted = false;  // nothing escaped, and no space between the values
+    for (const char c : text) {
+        isQuoted ^= c == '"';
+        if (c == '\\' || (c <= ' ' && !isQuoted)) return false;
     }
-    template <class Allowed>
-    std::string_view While(Allowed allowed) {
-        std::size_t size = 0;
-        while (size < m_rest.size() && allowed(m_rest[size])) ++size;
-        const std::string_view taken = m_rest.substr(0, size);
-        m_rest.remove_prefix(size);
-        return taken;
-    }
-    bool PlainText(std::string_view& text) {
-        if (!Take('"')) return false;
-        text = While([](char c) {
-            return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || c == '-' || c == ':' || c == '/' ||
-                   c == ' ';
-        });
-        return text.size() <= 32 && Take('"');
-    }
-    template <class KeyAllowed>
-    bool Object(int depth, KeyAllowed keyAllowed) {
-        if (depth == DEEPEST || !Take('{')) return false;
-        if (Take('}')) return true;
-        do {
-            std::string_view key;
-            if (!PlainText(key) || !keyAllowed(key) || !Take(':') || !Value(depth)) return false;
-        } while (Take(','));
-        return Take('}');
-    }
-    bool Value(int depth) {
-        if (m_rest.starts_with('{'))
-            return Object(depth + 1, [](std::string_view key) { return !key.empty(); });
-        std::string_view text;
-        if (m_rest.starts_with('"')) return PlainText(text);
-        return engine::ParseDouble(While([](char c) {
-                   return (c >= '0' && c <= '9') || c == '-' || c == '+' || c == '.' || c == 'E';
-               }))
-            .has_value();
-    }
+    const std::optional<Json> records = Json::Parse(text);
+    return records && records->IsMap() && IsRecord(*records) &&
+           std::ranges::all_of(records->Entries(), [&](const Json::Entry& part) {
+               return std::ranges::find(PARTS, part.first) != std::end(PARTS);
+           });
+}
 
-    std::string_view m_rest;
-};
-
-constexpr const char* TITLE_AND_ANSWERS[] = {"twoname_1", "twoname_2", "gender", "age",   "area",
-                                             "food",      "animal",    "season", "answer"};
+void AddRecords(Call& call, int id) {
+    if (const auto records = call.db.Text("SELECT savedata FROM users WHERE id = ?", id))
+        call.blocks.AddEmbedded("savedata", *records);
+}
 
 }  // namespace
 
@@ -218,133 +188,73 @@ int Identify(Call& call) {
 }
 
 void WriteUser(Call& call, bool withSaveData) {
-    JsonWriter& json = call.blocks;
-    call.db.Each(
-        "SELECT name, friend_code, name_ver, icon IS NOT NULL OR face IS NOT NULL, icon_ver, twoname_1, "
-        "twoname_2, gender, age, "
-        "area,"
-        " food, animal, season, answer, best_all_rank, best_all_score, best_all_season, best_area_rank,"
-        " best_area_score, best_area_season, best_area_area, best_answer_rank, best_answer_score,"
-        " best_answer_season, best_answer_answer, name_status, icon_status FROM users WHERE id = ?",
-        [&](const Row& row) {
-            json.Object("user_data")
-                .Add("id", call.user)
-                .Add("name", row.Text(0))
-                .Add("status", 0)
-                .Add("friend_id", row.Int(1))
-                .Add("name_exist", 1)
-                .Add("name_status", row.Int(25))
-                .Add("name_ver", row.Int(2))
-                .Add("icon_exist", row.Int(3))
-                .Add("icon_status", row.Int(26))
-                .Add("icon_ver", row.Int(4));
-            int column = 5;
-            for (const char* key : TITLE_AND_ANSWERS) {
-                // A phone keeps what a reply leaves out, but the season's answer can be taken back.
-                const bool isPoll = column >= 12;
-                if (!row.IsNull(column) || isPoll) json.Add(key, row.IsNull(column) ? -1 : row.Int(column));
-                ++column;
-            }
-            const auto best = [&](const char* key, int first, const char* group) {
-                if (row.IsNull(first)) return;
-                json.Object(key).Add("rank", row.Int(first)).Add("score", row.Int(first + 1));
-                json.Add("season", row.Int(first + 2));
-                if (group) json.Add(group, row.Int(first + 3));
-                json.End();
-            };
-            best("rankmax_all", 14, nullptr);
-            best("rankmax_area", 17, "area");
-            best("rankmax_answer", 21, "answer");
-        },
-        call.user);
-    if (withSaveData) {
-        const auto records = call.db.Text("SELECT savedata FROM users WHERE id = ?", call.user);
-        if (records) json.AddEmbedded("savedata", *records);
-    }
-    json.End();
+    call.blocks.Object("user_data");
+    // A phone keeps what a reply leaves out, but the season's answer can be taken back.
+    call.AddFields(R"(SELECT id, name, 0 AS status, friend_code AS friend_id, 1 AS name_exist, name_status,
+                             name_ver, icon IS NOT NULL OR face IS NOT NULL AS icon_exist, icon_status,
+                             icon_ver, twoname_1, twoname_2, gender, age, area, food, animal,
+                             ifnull(season, -1) AS season, ifnull(answer, -1) AS answer
+                      FROM users WHERE id = ?)",
+                   call.user);
+    call.WriteObject("rankmax_all", R"(SELECT best_all_rank AS rank, best_all_score AS score,
+                                              best_all_season AS season
+                                       FROM users WHERE id = ?)",
+                     call.user);
+    call.WriteObject("rankmax_area", R"(SELECT best_area_rank AS rank, best_area_score AS score,
+                                               best_area_season AS season, best_area_area AS area
+                                        FROM users WHERE id = ?)",
+                     call.user);
+    call.WriteObject("rankmax_answer", R"(SELECT best_answer_rank AS rank, best_answer_score AS score,
+                                                 best_answer_season AS season, best_answer_answer AS answer
+                                          FROM users WHERE id = ?)",
+                     call.user);
+    if (withSaveData) AddRecords(call, call.user);
+    call.blocks.End();
 }
 
 void WriteItems(Call& call) {
-    call.db.Each(
-        "SELECT life_pay, life_case, diamond, retry_ticket FROM users WHERE id = ?",
-        [&](const Row& row) {
-            call.blocks.Object("user_item")
-                .Add("life_pay", row.Int(0))
-                .Add("life_case", row.Int(1))
-                .Add("diamond", row.Int(2))
-                .Add("retry_ticket", row.Int(3))
-                .End();
-        },
-        call.user);
+    call.WriteObject("user_item", "SELECT life_pay, life_case, diamond, retry_ticket FROM users WHERE id = ?",
+                     call.user);
 }
 
 void WriteOwned(Call& call) {
     struct BlockRow {
-        const char *block, *key;
+        std::string_view block, key;
         Owned kind;
     };
     constexpr BlockRow BLOCKS[] = {{"user_avatar", "avatar_id", OWNED_AVATAR_SET},
                                    {"user_twoname", "twoname_id", OWNED_TITLE_WORD},
                                    {"user_challenge", "challenge_id", OWNED_CHALLENGE}};
-    for (const BlockRow& block : BLOCKS) {
-        call.blocks.Array(block.block);
-        call.db.Each(
-            "SELECT item, date FROM owned WHERE user = ? AND kind = ?",
-            [&](const Row& row) {
-                call.blocks.Object()
-                    .Add(block.key, row.Int(0))
-                    .Add("get_date", DateTime{row.Long(1)}.Format())
-                    .End();
-            },
-            call.user, block.kind);
-        call.blocks.End();
+    for (const BlockRow& row : BLOCKS) {
+        const std::string sql = "SELECT item AS " + std::string(row.key) +
+                                ", date_text(date) AS get_date FROM owned WHERE user = ? AND kind = ?";
+        call.WriteList(row.block, sql, call.user, row.kind);
     }
 }
 
 void WriteTransferCode(Call& call) {
-    call.db.Each(
-        "SELECT transfer_code, transfer_count FROM users WHERE id = ?",
-        [&](const Row& row) {
-            call.blocks.Object("transcode").Add("code", row.Text(0)).Add("count", row.Int(1)).End();
-        },
-        call.user);
+    call.WriteObject("transcode",
+                     "SELECT transfer_code AS code, transfer_count AS count FROM users WHERE id = ?",
+                     call.user);
 }
 
 void WriteTargets(Call& call, const std::vector<int>& ids, bool withSaveData) {
-    JsonWriter& json = call.blocks;
-    json.Array("target_user");
+    call.blocks.Array("target_user");
     for (const int id : ids) {
         if (id <= 0) continue;
-        call.db.Each(
-            "SELECT name, friend_code, name_ver, ifnull(state, 0), ifnull(block, 0), twoname_1, twoname_2, "
-            "gender,"
-            " age, area, food, animal, season, answer, savedata, name_status FROM users"
-            " LEFT JOIN relations ON relations.user = ? AND relations.other = users.id WHERE users.id = ?",
-            [&](const Row& row) {
-                json.Object()
-                    .Add("uid", id)
-                    .Add("status", 0)
-                    .Add("friend_id", row.Int(1))
-                    .Add("name_exist", 1)
-                    .Add("name", row.Text(0))
-                    .Add("name_status", row.Int(15))
-                    .Add("name_ver", row.Int(2))
-                    .Add("friend_status", row.Int(3))
-                    .Add("friend_block", row.Int(4));
-                int column = 5;
-                for (const char* key : TITLE_AND_ANSWERS) {
-                    if (!row.IsNull(column)) json.Add(key, row.Int(column));
-                    ++column;
-                }
-                // Ordinary records are a few thousand characters; a list of giants would stop all others.
-                const bool room = json.Text().size() < BIGGEST_SAVEDATA;
-                if (withSaveData && room && !row.IsNull(column))
-                    json.AddEmbedded("savedata", row.Text(column));
-                json.End();
-            },
-            call.user, id);
+        call.blocks.Object();
+        call.AddFields(R"(SELECT id AS uid, 0 AS status, friend_code AS friend_id, 1 AS name_exist, name,
+                                 name_status, name_ver, ifnull(state, 0) AS friend_status,
+                                 ifnull(block, 0) AS friend_block, twoname_1, twoname_2, gender, age, area,
+                                 food, animal, season, answer
+                          FROM users LEFT JOIN relations ON relations.user = ? AND relations.other = id
+                          WHERE id = ?)",
+                       call.user, id);
+        // Ordinary records are a few thousand characters; a list of giants would stop all others.
+        if (withSaveData && call.blocks.Text().size() < BIGGEST_SAVEDATA) AddRecords(call, id);
+        call.blocks.End();
     }
-    json.End();
+    call.blocks.End();
 }
 
 int Restore(Call& call) {
@@ -466,7 +376,7 @@ int SearchUser(Call& call) {
 
 int SaveRecords(Call& call) {
     const std::string& records = call.Text("savedata");
-    if (records.size() > BIGGEST_SAVEDATA || !RecordChecker(records).Check()) return BAD_REQUEST;
+    if (records.size() > BIGGEST_SAVEDATA || !AreRecords(records)) return BAD_REQUEST;
     call.db.Run("UPDATE users SET savedata = ? WHERE id = ?", records, call.user);
     return SUCCESS;
 }
@@ -522,25 +432,12 @@ int AnswerSeasonQuestion(Call& call) {
     return SUCCESS;
 }
 
-bool TransferGuard::Allow(DateTime now, const std::string& from) {
-    constexpr std::size_t TRIES = 5;
-    const auto isOld = [&](DateTime time) {
-        return time.ticks <= now.ticks - DateTime::MINUTE || time > now;
-    };
-    std::erase_if(m_tries, [&](const auto& entry) { return isOld(entry.second.back()); });
-    std::vector<DateTime>& tries = m_tries[from];
-    std::erase_if(tries, isOld);
-    if (tries.size() >= TRIES) return false;
-    tries.push_back(now);
-    return true;
-}
-
-int Transfer(Call& call, TransferGuard& guard) {
+int Transfer(Call& call) {
     const std::string& name = call.Text("name");
     const std::string code = engine::ToUpper(engine::Trim(call.Text("code")));
     if (call.deviceHash.empty()) return NO_USER;
     if (CheckName(name) != SUCCESS) return TRANSFER_NAME_UNKNOWN;
-    if (!guard.Allow(call.desk.Now(), call.from)) return TRANSFER_CODE_WRONG;
+    if (!call.desk.transfers.Allow(call.desk.Now(), call.from)) return TRANSFER_CODE_WRONG;
     const auto id =
         call.db.Number("SELECT id FROM users WHERE name = ? AND transfer_code = ? AND bot = 0", name, code);
     if (!id) {

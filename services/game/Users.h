@@ -30,16 +30,6 @@ int SaveRecords(Call& call);
 int BuyAvatarSet(Call& call);
 int ClearChallenges(Call& call);
 int AnswerSeasonQuestion(Call& call);
-
-// Guesses of transfer codes are counted for every address. A count for names would only lock out their
-// owners: the codes are too long to be guessed from many addresses.
-class TransferGuard {
-public:
-    bool Allow(engine::DateTime now, const std::string& from);
-
-private:
-    std::map<std::string, std::vector<engine::DateTime>> m_tries;
-};
-int Transfer(Call& call, TransferGuard& guard);
+int Transfer(Call& call);  // to the phone that calls
 
 }  // namespace services

@@ -140,8 +140,8 @@ TEST(GameServer, NothingAcknowledgedIsLostWhenItIsKilled) {
             .string();
     const auto call = [](services::GameServer& server, int phone, const std::string& path) {
         const std::string number = std::to_string(phone);
-        const engine::FormBody form = engine::EncodeForm(
-            {{"userid", "0"}, {"appid", "phone-" + number}, {"name", "n" + number}, {"cver", "101"}});
+        const engine::FormBody form =
+            engine::EncodeForm({{"userid", "0"}, {"appid", "phone-" + number}, {"name", "n" + number}});
         return server.Answer({"http://home/index.php/" + path, true, form.contentType, form.body, {}}).body;
     };
     int ends[2];
