@@ -9,6 +9,7 @@
 #include "engine/kernel/Phone.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/BroadcastingAccidentViewer.h"
+#include "game/minigame/framework/effects/PuffLife.h"
 #include "game/ui/CommonLabel.h"
 #include "game/ui/CommonSprite.h"
 
@@ -33,9 +34,9 @@ struct Plant {
     std::string_view picture;
 };
 constexpr Plant PLANTS[] = {  // from the road's upper end
-    {{-320, 90}, 0.88f, "tree"},  {{-830, 120}, 1.0f, "tree"}, {{300, 160}, 1.25f, "tree"},
-    {{-545, 320}, 1.62f, "tree"}, {{547, 550}, 3.0f, "tree"},  {{-880, 560}, 2.75f, "tree"},
-    {{280, 60}, 0.5f, "bush"},    {{-350, 210}, 0.7f, "bush"}, {{410, 355}, 0.9f, "bush"},
+    {{-320, 90}, 0.88f, "tree"},  {{-830, 120}, 1.0f, "tree"},     {{300, 160}, 1.25f, "tree"},
+    {{-545, 320}, 1.62f, "tree"}, {{547, 550}, 1.0f, "tree_near"}, {{-880, 560}, 0.92f, "tree_near"},
+    {{280, 60}, 0.5f, "bush"},    {{-350, 210}, 0.7f, "bush"},     {{410, 355}, 0.9f, "bush"},
     {{-560, 650}, 1.0f, "bush"}};
 
 std::string Picture(std::string_view name) { return std::string(ATLAS) + std::string(name); }
@@ -171,7 +172,7 @@ void DeathPropose::BuildScenery() {
     for (const Plant& plant : PLANTS)
         drawZoomImage(view, Picture(plant.picture),
                       {.at = {ROAD_X + plant.at.x, HORIZON + plant.at.y},
-                       .pivot = Pivot::BOTTOM,
+                       .pivot = plant.picture == "bush" ? Pivot::CENTER : Pivot::BOTTOM,
                        .scale = {plant.scale, plant.scale},
                        .order = PLANT + 1 + static_cast<Order>(plant.at.y / 20)});
 }
@@ -276,9 +277,10 @@ void DeathPropose::Say(std::string text, Vec2 at, float scale, int32_t steps, in
                        .order = BALLOON});
 }
 
-Routine DeathPropose::SayAs(Ref<GameObject> speaker, std::string text, Vec2 at, float scale, int32_t steps) {
+Routine DeathPropose::SayAs(Ref<GameObject> speaker, std::string text, Vec2 at, float scale, int32_t steps,
+                            std::string clip) {
     Say(std::move(text), at, scale, steps, 42, true);
-    Act(*speaker, "talk");
+    Act(*speaker, clip);
     co_await Until([this] { return !m_fuki.IsOpen(0); });
     if (speaker) Act(*speaker, "stand");
 }
@@ -465,8 +467,38 @@ Routine DeathPropose::HeJumps() {
     Perform(m_driving == Drive::STANDS ? TruckStops() : HeFlies());
 }
 
+// It breathes out past his ears, and if it is close enough, its bumper taps the seat of his trousers.
+Routine DeathPropose::Steam() {
+    constexpr float GROWTH = 0.035f, DRIFT = 9.0f;
+    constexpr int32_t STEPS = 34;
+    const float scale = m_truck->transform().LocalScale().x;
+    const Vec3 grille = objectPos(*m_truck) - Vec3{0, 330 * scale};
+    std::array<Ref<SpriteRenderer>, 2> puffs;
+    for (auto& puff : puffs)
+        puff = drawZoomImage(m_stage->game(), Picture("smoke"),
+                             {.at = grille, .order = MAN_ORDER + STEP_FORWARD - 1});
+    PuffLife life;
+    life.Begin(0.25f);
+    for (int32_t step = 0; step < STEPS; ++step) {
+        life.Step(GROWTH, 1.0f / static_cast<float>(STEPS));
+        for (size_t i = 0; i < puffs.size(); ++i) {
+            const float side = i == 0 ? -1.0f : 1.0f;
+            const float size = life.Size() * scale;
+            puffs[i]->transform().SetLocalScale({side * size, size, 1});
+            setObjectPos(puffs[i]->gameObject(),
+                         grille + Vec3{side * scale * (70 + DRIFT * static_cast<float>(step)),
+                                       -scale * static_cast<float>(step)});
+        }
+        co_await NextFrame();
+    }
+    for (auto& puff : puffs) Remove(puff);
+}
+
 Routine DeathPropose::TruckStops() {
     SoundManager::instance().StopSe(0.3f);
+    Sound(SeType::DEATHP_SE11);
+    StartRoutine(Steam());
+    Act(*m_man, m_score.inEva == Eva::CRAZY ? "tapped" : "blown");
     co_await Seconds(0.5f);
     for (int32_t step = 1; step <= 30; ++step) {
         PlaceCamera(SIDE * static_cast<float>(step) / 30);
@@ -477,7 +509,7 @@ Routine DeathPropose::TruckStops() {
         co_await CrazyScene();
     } else if (m_score.inEva == Eva::NICE) {
         Act(*m_man, "droop");
-        co_await SayAs(m_woman, "んー、まあまあ？", {295, 667}, 0.95f, 180);
+        co_await SayAs(m_woman, "んー、まあまあ？", {295, 667}, 0.95f, 180, "measure");
     } else {
         co_await SayAs(m_woman, "ビビッタわね！", {295, 667}, 0.95f, 80);
         SetOrder(*m_woman, WOMAN_ORDER + STEP_FORWARD);
@@ -545,9 +577,14 @@ Routine DeathPropose::HeFlies() {
     const Seen first = See(distance);
     DeviceVibration();
     SoundManager::instance().StopSe(0.3f);
-    Sound(SeType::DEATHP_REKI);
+    PlayClimax(SeType::DEATHP_REKI, SeType::CLIMAX_SLAM);
     Act(*m_man, "hit");
     SetOrder(*m_man, IMPACT + 1);
+    Ref<SpriteRenderer> flash = makeShadow(m_stage->ui(), {1, 1, 1, 0.85f}, BALLOON);
+    m_driving = Drive::STANDS;  // the blow is felt
+    co_await Seconds(4 / 60.0f);
+    m_driving = Drive::HAS_HIT;
+    Remove(flash);
     Ref<SpriteRenderer> impact =
         drawZoomImage(m_stage->game(), Picture("impact"), {.at = place, .order = IMPACT});
     for (int32_t step = 1; distance >= 2 || m_drive.speed > 0; ++step) {
@@ -571,6 +608,8 @@ Routine DeathPropose::HeFlies() {
     m_driving = Drive::STANDS;
     StopShaking();
     PlaceCamera(0);
+    StartRoutine(Drop("man_shoe", {300, 1035}, 0.0f, 520));
+    StartRoutine(Drop("flowers", {455, 1050}, 0.15f, -250));
     co_await Seconds(39 / 60.0f);
     m_caution->Destroy();
     m_accident->gameObject().SetActive(true);
@@ -584,6 +623,21 @@ Routine DeathPropose::HeFlies() {
     co_await m_accident->HideTelop();
     co_await Seconds(0.7f);
     closeGame();
+}
+
+// What is left of him comes down before the truck, and bounces once.
+Routine DeathPropose::Drop(std::string picture, Vec2 at, float after, float turn) {
+    constexpr float FALL = 12, BOUNCE = 14;
+    co_await Seconds(after);
+    Ref<SpriteRenderer> thing = drawZoomImage(m_stage->game(), Picture(picture),
+                                              {.at = {at.x, -200}, .pivot = Pivot::CENTER, .order = IMPACT});
+    for (float step = 1; step <= FALL + BOUNCE; ++step) {
+        const float fall = std::min(step / FALL, 1.0f), jump = std::max(step - FALL, 0.0f) / BOUNCE;
+        setObjectPos(thing->gameObject(), {at.x, at.y - 1200 * (1 - fall * fall) - 90 * std::sin(jump * PI)});
+        thing->transform().SetLocalAngles({0, 0, turn * (1 - step / (FALL + BOUNCE))});
+        if (step == FALL) Sound(SeType::DEATHP_SE09, 0.5f);
+        co_await NextFrame();
+    }
 }
 
 Routine DeathPropose::Words() {

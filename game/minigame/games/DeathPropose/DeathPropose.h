@@ -58,13 +58,16 @@ private:
     void ShowCaption(bool isOn);
     void Act(GameObject& figure, std::string_view clip);
     void Say(std::string text, Vec2 at, float scale, int32_t steps, int32_t size, bool isFlipped);
-    Routine SayAs(Ref<GameObject> speaker, std::string text, Vec2 at, float scale, int32_t steps);
+    Routine SayAs(Ref<GameObject> speaker, std::string text, Vec2 at, float scale, int32_t steps,
+                  std::string clip = "talk");
     Routine PopUp(std::string icon, Vec2 at, float size, int32_t steps);
 
     Routine Story();
     Routine HeJumps();
     Routine TruckStops();
+    Routine Steam();
     Routine HeFlies();
+    Routine Drop(std::string picture, Vec2 at, float after, float turn);
     Routine Words();
     Routine HeStays();
     Routine SheKicks(bool comesFirst);
