@@ -4,7 +4,11 @@
 //     struct Data {
 //         void Fields(auto& field) { field("id", m_id)("charenge_type", m_type).Lines("msg", m_text); }
 //
-//     ReadRows<Data>(reply, add);   WriteRows(w, m_data);   LoadRows<Data>(r, add);
+//     m_data = UniqueBy(&Data::m_id, ReadRows<Data>(reply));
+//     WriteRows(w, m_data);
+//     m_data = UniqueBy(&Data::m_id, LoadRows<Data>(r));
+//
+// The rows come as a whole: where one makes the reply fail, the table stays as it was.
 //
 // Of an enumeration a number that it doesn't know leaves the field as it is; after Known() it fails the
 // reply. Own() takes what a reply writes in a way of its own, and stores it by its OnWrite and OnRead.
@@ -22,6 +26,8 @@ namespace game {
 // A row outlives the table's next version: whoever holds one keeps what it said.
 template <class T>
 using Row = std::shared_ptr<const T>;
+template <class T>
+using NewRows = std::vector<std::shared_ptr<T>>;
 
 // The rows of a reply's array; anything else in it is left out, such as the empty child of an empty array.
 template <class Visit>
@@ -185,13 +191,13 @@ private:
 };
 
 template <class T>
-void ReadRows(const MyJsonObject* responseData, auto add) {
+NewRows<T> ReadRows(const MyJsonObject* responseData) {
+    NewRows<T> rows;
     EachRow(responseData, [&](const MyJsonObject& row) {
-        auto data = std::make_shared<T>();
         ReplyFields fields(row);
-        data->Fields(fields);
-        add(std::move(data));
+        rows.emplace_back(std::make_shared<T>())->Fields(fields);
     });
+    return rows;
 }
 
 template <class T>
@@ -213,15 +219,37 @@ void WriteRows(ByteWriter& w, const OrderedMap<Key, Row<T>>& rows) {
 }
 
 template <class T>
-void LoadRows(ByteReader& r, auto add) {
+NewRows<T> LoadRows(ByteReader& r) {
+    NewRows<T> rows;
     ByteWriter least;
     WriteRow(least, T());
     for (int32_t left = r.Count(least.Written().size()); left > 0 && r.Ok(); --left) {
-        auto data = std::make_shared<T>();
         StoredFields fields(r);
-        data->Fields(fields);
-        add(std::move(data));
+        rows.emplace_back(std::make_shared<T>())->Fields(fields);
     }
+    return rows;
+}
+
+// Of rows with the same id the last one counts.
+template <class T, class Id>
+OrderedMap<Id, Row<T>> By(Id T::* id, const NewRows<T>& rows) {
+    OrderedMap<Id, Row<T>> map;
+    for (const auto& row : rows) map.Set((*row).*id, row);
+    return map;
+}
+
+template <class T, class Id>
+OrderedMap<Id, Row<T>> UniqueBy(Id T::* id, const NewRows<T>& rows) {
+    OrderedMap<Id, Row<T>> map;
+    for (const auto& row : rows) AddUnique(map, (*row).*id, Row<T>(row));
+    return map;
+}
+
+template <class T, class Id>
+OrderedMap<Id, std::vector<Row<T>>> GroupBy(Id T::* id, const NewRows<T>& rows) {
+    OrderedMap<Id, std::vector<Row<T>>> map;
+    for (const auto& row : rows) map[(*row).*id].push_back(row);
+    return map;
 }
 
 template <class Key, class Value>

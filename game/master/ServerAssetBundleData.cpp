@@ -90,19 +90,14 @@ void ServerAssetBundleData::ClearUrlData() {
 
 void ServerAssetBundleData::ReadResponseMstAssetBundle(const MyJsonObject* responseData) {
     if (!responseData) return;
-    m_mstAssetBundleData.Clear();
-    ReadRows<MstAssetBundleData>(responseData, [&](Row<MstAssetBundleData> data) {
-        AddUnique(m_mstAssetBundleData, data->m_id, data);
-    });
+    m_mstAssetBundleData = UniqueBy(&MstAssetBundleData::m_id, ReadRows<MstAssetBundleData>(responseData));
     SetExists();
 }
 
 void ServerAssetBundleData::ReadResponseMstAssetBundleMiniGame(const MyJsonObject* responseData) {
     if (!responseData) return;
-    m_mstMiniGameAssetBundleData.Clear();
-    ReadRows<MstMiniGameAssetBundleData>(responseData, [&](Row<MstMiniGameAssetBundleData> data) {
-        AddUnique(m_mstMiniGameAssetBundleData, data->m_id, data);
-    });
+    m_mstMiniGameAssetBundleData =
+        UniqueBy(&MstMiniGameAssetBundleData::m_id, ReadRows<MstMiniGameAssetBundleData>(responseData));
     SetExists();
 }
 
@@ -153,16 +148,14 @@ void ServerAssetBundleData::OnWrite(ByteWriter& w) {
 void ServerAssetBundleData::OnRead(ByteReader& r, const std::string& readVersion) {
     if (!IsReadable(readVersion)) return;
     OnSetDefault();
-    LoadRows<MstAssetBundleData>(
-        r, [&](Row<MstAssetBundleData> data) { AddUnique(m_mstAssetBundleData, data->m_id, data); });
-    LoadRows<MstMiniGameAssetBundleData>(r, [&](Row<MstMiniGameAssetBundleData> data) {
-        AddUnique(m_mstMiniGameAssetBundleData, data->m_id, data);
-    });
+    m_mstAssetBundleData = UniqueBy(&MstAssetBundleData::m_id, LoadRows<MstAssetBundleData>(r));
+    m_mstMiniGameAssetBundleData =
+        UniqueBy(&MstMiniGameAssetBundleData::m_id, LoadRows<MstMiniGameAssetBundleData>(r));
     m_resVer = r.Int32();
-    LoadRows<UrlData>(r, [&](const std::shared_ptr<UrlData>& data) {
+    for (const auto& data : LoadRows<UrlData>(r)) {
         data->m_mstData = GetMstAssetBundleDataFromFileName(data->m_fileName);
         if (data->m_mstData) m_urlData.Set(data->m_mstData->m_id, data);
-    });
+    }
     SetExists();
 }
 

@@ -144,9 +144,9 @@ int32_t ServerAvatarMstData::GetAvatarSetDataIndex(PARTS_GENRE genre, const Avat
     return 0;
 }
 
-void ServerAvatarMstData::AddSet(Row<AvatarSetData> set) {
-    m_avatarSetData[set->m_genre].push_back(set);
-    m_avatarSetDataIdMap.Set(set->m_id, set);
+void ServerAvatarMstData::SetSets(const NewRows<AvatarSetData>& sets) {
+    m_avatarSetData = GroupBy(&AvatarSetData::m_genre, sets);
+    m_avatarSetDataIdMap = By(&AvatarSetData::m_id, sets);
 }
 
 void ServerAvatarMstData::SetExists() {
@@ -155,25 +155,19 @@ void ServerAvatarMstData::SetExists() {
 
 void ServerAvatarMstData::ReadResponseGenre(const MyJsonObject* responseData) {
     if (!responseData) return;
-    m_avatarGenreData.Clear();
-    ReadRows<AvatarGenreData>(
-        responseData, [&](Row<AvatarGenreData> data) { AddUnique(m_avatarGenreData, data->m_genre, data); });
+    m_avatarGenreData = UniqueBy(&AvatarGenreData::m_genre, ReadRows<AvatarGenreData>(responseData));
     SetExists();
 }
 
 void ServerAvatarMstData::ReadResponseParts(const MyJsonObject* responseData) {
     if (!responseData) return;
-    m_avatarPartsData.Clear();
-    ReadRows<AvatarPartsData>(
-        responseData, [&](Row<AvatarPartsData> data) { AddUnique(m_avatarPartsData, data->m_id, data); });
+    m_avatarPartsData = UniqueBy(&AvatarPartsData::m_id, ReadRows<AvatarPartsData>(responseData));
     SetExists();
 }
 
 void ServerAvatarMstData::ReadResponseSet(const MyJsonObject* responseData) {
     if (!responseData) return;
-    m_avatarSetData.Clear();
-    m_avatarSetDataIdMap.Clear();
-    ReadRows<AvatarSetData>(responseData, [&](Row<AvatarSetData> data) { AddSet(data); });
+    SetSets(ReadRows<AvatarSetData>(responseData));
     SetExists();
 }
 
@@ -194,13 +188,12 @@ void ServerAvatarMstData::OnWrite(ByteWriter& w) {
 
 void ServerAvatarMstData::OnRead(ByteReader& r, const std::string& readVersion) {
     if (!IsReadable(readVersion)) return;
-    OnSetDefault();
-    LoadRows<AvatarGenreData>(
-        r, [&](Row<AvatarGenreData> data) { AddUnique(m_avatarGenreData, data->m_genre, data); });
-    LoadRows<AvatarPartsData>(
-        r, [&](Row<AvatarPartsData> data) { AddUnique(m_avatarPartsData, data->m_id, data); });
+    m_avatarGenreData = UniqueBy(&AvatarGenreData::m_genre, LoadRows<AvatarGenreData>(r));
+    m_avatarPartsData = UniqueBy(&AvatarPartsData::m_id, LoadRows<AvatarPartsData>(r));
+    NewRows<AvatarSetData> sets;
     for (int32_t genres = r.Count(4); genres > 0 && r.Ok(); --genres)
-        LoadRows<AvatarSetData>(r, [&](Row<AvatarSetData> data) { AddSet(data); });
+        for (const auto& set : LoadRows<AvatarSetData>(r)) sets.push_back(set);
+    SetSets(sets);
     SetExists();
 }
 

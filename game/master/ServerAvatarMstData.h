@@ -107,7 +107,7 @@ public:
     void OnRead(ByteReader& r, const std::string& readVersion) override;
 
 private:
-    void AddSet(Row<AvatarSetData> set);
+    void SetSets(const NewRows<AvatarSetData>& sets);
     void SetExists();
 
     OrderedMap<PARTS_GENRE, Row<AvatarGenreData>> m_avatarGenreData;

@@ -40,8 +40,7 @@ std::string ServerCharengeMstData::GetCharengeTypeInfo(CharengeType type, int32_
 
 void ServerCharengeMstData::ReadResponse(const MyJsonObject* responseData) {
     if (!responseData) return;
-    m_mstData.Clear();
-    ReadRows<Data>(responseData, [&](Row<Data> data) { m_mstData.Set(data->m_id, data); });
+    m_mstData = By(&Data::m_id, ReadRows<Data>(responseData));
     _exists = !m_mstData.Empty();
 }
 
@@ -54,8 +53,7 @@ void ServerCharengeMstData::OnWrite(ByteWriter& w) { WriteRows(w, m_mstData); }
 
 void ServerCharengeMstData::OnRead(ByteReader& r, const std::string& readVersion) {
     if (!IsReadable(readVersion)) return;
-    m_mstData.Clear();
-    LoadRows<Data>(r, [&](Row<Data> data) { m_mstData.Set(data->m_id, data); });
+    m_mstData = By(&Data::m_id, LoadRows<Data>(r));
     _exists = !m_mstData.Empty();
 }
 

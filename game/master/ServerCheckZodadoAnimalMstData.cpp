@@ -19,12 +19,9 @@ Row<ServerCheckZodadoAnimalMstData::Data> ServerCheckZodadoAnimalMstData::GetDat
     return nullptr;
 }
 
-void ServerCheckZodadoAnimalMstData::Add(Row<Data> data) {
-    m_data.Set(data->m_id, data);
-    m_sortList.push_back(std::move(data));
-}
-
-void ServerCheckZodadoAnimalMstData::SortAndSetExists() {
+void ServerCheckZodadoAnimalMstData::SetAnimals(const NewRows<Data>& animals) {
+    m_data = By(&Data::m_id, animals);
+    m_sortList.assign(animals.begin(), animals.end());
     std::stable_sort(m_sortList.begin(), m_sortList.end(),
                      [](const Row<Data>& a, const Row<Data>& b) { return a->m_point < b->m_point; });
     _exists = !m_data.Empty() && !m_sortList.empty();
@@ -33,9 +30,7 @@ void ServerCheckZodadoAnimalMstData::SortAndSetExists() {
 void ServerCheckZodadoAnimalMstData::ReadResponseData(const MyJsonObject* responseData) {
     if (!responseData) return;
     LogInfo("ServerCheckZodadoAnimalMstData.ReadResponceData");
-    OnSetDefault();
-    ReadRows<Data>(responseData, [&](Row<Data> data) { Add(data); });
-    SortAndSetExists();
+    SetAnimals(ReadRows<Data>(responseData));
 }
 
 void ServerCheckZodadoAnimalMstData::OnSetDefault() {
@@ -48,9 +43,7 @@ void ServerCheckZodadoAnimalMstData::OnWrite(ByteWriter& w) { WriteRows(w, m_dat
 
 void ServerCheckZodadoAnimalMstData::OnRead(ByteReader& r, const std::string& readVersion) {
     if (!IsReadable(readVersion)) return;
-    OnSetDefault();
-    LoadRows<Data>(r, [&](Row<Data> data) { Add(data); });
-    SortAndSetExists();
+    SetAnimals(LoadRows<Data>(r));
 }
 
 }  // namespace game

@@ -36,8 +36,7 @@ public:
     void OnRead(ByteReader& r, const std::string& readVersion) override;
 
 private:
-    void Add(Row<Data> data);
-    void SortAndSetExists();
+    void SetAnimals(const NewRows<Data>& animals);
 
     OrderedMap<int32_t, Row<Data>> m_data;
     std::vector<Row<Data>> m_sortList;

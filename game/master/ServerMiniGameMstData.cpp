@@ -58,17 +58,11 @@ std::vector<std::string> ServerMiniGameMstData::GetResultMessage(int32_t minigam
     return {text};
 }
 
-void ServerMiniGameMstData::ClearGames() {
-    m_data.Clear();
-    m_noneOpenData.Clear();
-    m_viewNoData.Clear();
-}
-
-void ServerMiniGameMstData::AddGame(Row<Data> data) {
-    AddUnique(data->m_open ? m_data : m_noneOpenData, data->m_id, data);
-}
-
-void ServerMiniGameMstData::SortByViewNo() {
+void ServerMiniGameMstData::SetGames(const NewRows<Data>& all) {
+    OrderedMap<int32_t, Row<Data>> open, closed;
+    for (const auto& data : all) AddUnique(data->m_open ? open : closed, data->m_id, Row<Data>(data));
+    m_data = std::move(open);
+    m_noneOpenData = std::move(closed);
     m_viewNoData.Clear();
     std::vector<Row<Data>> games = GetDataList();
     std::stable_sort(games.begin(), games.end(),
@@ -78,24 +72,22 @@ void ServerMiniGameMstData::SortByViewNo() {
 
 void ServerMiniGameMstData::ReadResponse(const MyJsonObject* responseData) {
     if (!responseData) return;
-    ClearGames();
-    ReadRows<Data>(responseData, [&](Row<Data> data) { AddGame(data); });
-    SortByViewNo();
+    SetGames(ReadRows<Data>(responseData));
     SetExists();
 }
 
 void ServerMiniGameMstData::ReadResponseResultMsg(const MyJsonObject* responseData) {
     if (!responseData) return;
-    m_resultMsgData.Clear();
+    decltype(m_resultMsgData) messages;
     EachRow(responseData, [&](const MyJsonObject& row) {
-        m_resultMsgData[row.GetFieldInt("minigame_id")].Set(row.GetFieldInt("msg_id"),
-                                                            row.GetFieldString("msg"));
+        messages[row.GetFieldInt("minigame_id")].Set(row.GetFieldInt("msg_id"), row.GetFieldString("msg"));
     });
+    m_resultMsgData = std::move(messages);
     SetExists();
 }
 
 void ServerMiniGameMstData::OnSetDefault() {
-    ClearGames();
+    SetGames({});
     m_resultMsgData.Clear();
     _exists = false;
 }
@@ -115,10 +107,8 @@ void ServerMiniGameMstData::OnWrite(ByteWriter& w) {
 
 void ServerMiniGameMstData::OnRead(ByteReader& r, const std::string& readVersion) {
     if (!IsReadable(readVersion)) return;
-    ClearGames();
+    SetGames(LoadRows<Data>(r));
     m_resultMsgData.Clear();
-    LoadRows<Data>(r, [&](Row<Data> data) { AddGame(data); });
-    SortByViewNo();
     for (int32_t left = r.Count(8); left > 0 && r.Ok(); --left) {
         auto& messages = m_resultMsgData[r.Int32()];
         for (int32_t texts = r.Count(5); texts > 0 && r.Ok(); --texts) {

@@ -55,9 +55,7 @@ public:
     void OnRead(ByteReader& r, const std::string& readVersion) override;
 
 private:
-    void ClearGames();
-    void AddGame(Row<Data> data);
-    void SortByViewNo();
+    void SetGames(const NewRows<Data>& all);
     void SetExists() { _exists = !m_data.Empty() && !m_resultMsgData.Empty(); }
 
     OrderedMap<int32_t, Row<Data>> m_data;  // the open games

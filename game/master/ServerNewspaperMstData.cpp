@@ -350,14 +350,14 @@ void Newspaper::SetExists() {
 
 void Newspaper::ReadResponseData(const MyJsonObject* responseData) {
     if (!responseData) return;
-    const bool existed = _exists;
-    OnSetDefault();
-    _exists = existed;
+    NewRows<Data> all;
     EachRow(responseData, [&](const MyJsonObject& row) {
         const auto data = Data::GetData(row.GetFieldInt("id"), row.GetFieldInt("type"),
                                         row.GetFieldInt("type_id"), row.GetFieldString("param"));
-        if (data) Add(data);
+        if (data) all.push_back(data);
     });
+    OnSetDefault();
+    for (const auto& data : all) Add(data);
     SetExists();
 }
 

@@ -51,24 +51,20 @@ std::vector<int32_t> ServerQuestionMstData::GetAnswerViewIdList(ID question) con
     return ids;
 }
 
-void ServerQuestionMstData::AddAnswer(Row<AnswerData> data) {
-    AddUnique(m_answerData, data->m_id, data);
-    m_answeMap[data->m_questionId].push_back(data);
+void ServerQuestionMstData::SetAnswers(const NewRows<AnswerData>& answers) {
+    m_answerData = UniqueBy(&AnswerData::m_id, answers);
+    m_answeMap = GroupBy(&AnswerData::m_questionId, answers);
 }
 
 void ServerQuestionMstData::ReadResponseQuestionData(const MyJsonObject* responseData) {
     if (!responseData) return;
-    m_questionData.Clear();
-    ReadRows<QuestionData>(responseData,
-                           [&](Row<QuestionData> data) { AddUnique(m_questionData, data->m_id, data); });
+    m_questionData = UniqueBy(&QuestionData::m_id, ReadRows<QuestionData>(responseData));
     SetExists();
 }
 
 void ServerQuestionMstData::ReadResponseAnswerData(const MyJsonObject* responseData) {
     if (!responseData) return;
-    m_answerData.Clear();
-    m_answeMap.Clear();
-    ReadRows<AnswerData>(responseData, [&](Row<AnswerData> data) { AddAnswer(data); });
+    SetAnswers(ReadRows<AnswerData>(responseData));
     SetExists();
 }
 
@@ -86,9 +82,8 @@ void ServerQuestionMstData::OnWrite(ByteWriter& w) {
 
 void ServerQuestionMstData::OnRead(ByteReader& r, const std::string& readVersion) {
     if (!IsReadable(readVersion)) return;
-    OnSetDefault();
-    LoadRows<QuestionData>(r, [&](Row<QuestionData> data) { AddUnique(m_questionData, data->m_id, data); });
-    LoadRows<AnswerData>(r, [&](Row<AnswerData> data) { AddAnswer(data); });
+    m_questionData = UniqueBy(&QuestionData::m_id, LoadRows<QuestionData>(r));
+    SetAnswers(LoadRows<AnswerData>(r));
     SetExists();
 }
 

@@ -57,7 +57,7 @@ public:
     void OnRead(ByteReader& r, const std::string& readVersion) override;
 
 private:
-    void AddAnswer(Row<AnswerData> data);
+    void SetAnswers(const NewRows<AnswerData>& answers);
     void SetExists() { _exists = !m_questionData.Empty() && !m_answerData.Empty(); }
 
     OrderedMap<ID, Row<QuestionData>> m_questionData;

@@ -58,7 +58,7 @@ OrderedMap<int32_t, Row<ServerSeasonMstData::Data>> ServerSeasonMstData::GetData
 }
 
 // Seasons that follow one another and start in the same month are numbered 1, 2, 3.
-void ServerSeasonMstData::SetSeasons(Seasons seasons) {
+void ServerSeasonMstData::SetSeasons(const NewRows<Data>& seasons) {
     OrderedMap<int32_t, OrderedMap<int32_t, std::shared_ptr<Data>>> byType;
     for (const std::shared_ptr<Data>& data : seasons) byType[data->m_type].Set(data->m_seasonId, data);
     m_mstData.Clear();
@@ -74,9 +74,9 @@ void ServerSeasonMstData::SetSeasons(Seasons seasons) {
     }
 }
 
-void ServerSeasonMstData::AddAnswer(Row<AnswerData> data) {
-    m_mstAnswerData.Set(data->m_id, data);
-    m_mstAnswerDataParamMap[data->m_param].push_back(data);
+void ServerSeasonMstData::SetAnswers(const NewRows<AnswerData>& answers) {
+    m_mstAnswerData = By(&AnswerData::m_id, answers);
+    m_mstAnswerDataParamMap = GroupBy(&AnswerData::m_param, answers);
 }
 
 void ServerSeasonMstData::SetExists() {
@@ -85,25 +85,19 @@ void ServerSeasonMstData::SetExists() {
 
 void ServerSeasonMstData::ReadResponse(const MyJsonObject* responseData) {
     if (!responseData) return;
-    Seasons seasons;
-    ReadRows<Data>(responseData, [&](auto data) { seasons.push_back(data); });
-    SetSeasons(std::move(seasons));
+    SetSeasons(ReadRows<Data>(responseData));
     SetExists();
 }
 
 void ServerSeasonMstData::ReadResponseQuestionData(const MyJsonObject* responseData) {
     if (!responseData) return;
-    m_mstQuestionData.Clear();
-    ReadRows<QuestionData>(responseData,
-                           [&](Row<QuestionData> data) { m_mstQuestionData.Set(data->m_id, data); });
+    m_mstQuestionData = By(&QuestionData::m_id, ReadRows<QuestionData>(responseData));
     SetExists();
 }
 
 void ServerSeasonMstData::ReadResponseAnswerData(const MyJsonObject* responseData) {
     if (!responseData) return;
-    m_mstAnswerData.Clear();
-    m_mstAnswerDataParamMap.Clear();
-    ReadRows<AnswerData>(responseData, [&](Row<AnswerData> data) { AddAnswer(data); });
+    SetAnswers(ReadRows<AnswerData>(responseData));
     SetExists();
 }
 
@@ -124,13 +118,12 @@ void ServerSeasonMstData::OnWrite(ByteWriter& w) {
 
 void ServerSeasonMstData::OnRead(ByteReader& r, const std::string& readVersion) {
     if (!IsReadable(readVersion)) return;
-    OnSetDefault();
-    Seasons seasons;
+    NewRows<Data> seasons;
     for (int32_t types = r.Count(4); types > 0 && r.Ok(); --types)
-        LoadRows<Data>(r, [&](auto data) { seasons.push_back(data); });
-    SetSeasons(std::move(seasons));
-    LoadRows<QuestionData>(r, [&](Row<QuestionData> data) { m_mstQuestionData.Set(data->m_id, data); });
-    LoadRows<AnswerData>(r, [&](Row<AnswerData> data) { AddAnswer(data); });
+        for (const auto& season : LoadRows<Data>(r)) seasons.push_back(season);
+    SetSeasons(seasons);
+    m_mstQuestionData = By(&QuestionData::m_id, LoadRows<QuestionData>(r));
+    SetAnswers(LoadRows<AnswerData>(r));
     SetExists();
 }
 

@@ -77,10 +77,8 @@ public:
     void OnRead(ByteReader& r, const std::string& readVersion) override;
 
 private:
-    using Seasons = std::vector<std::shared_ptr<Data>>;
-
-    void SetSeasons(Seasons seasons);
-    void AddAnswer(Row<AnswerData> data);
+    void SetSeasons(const NewRows<Data>& seasons);
+    void SetAnswers(const NewRows<AnswerData>& answers);
     void SetExists();
 
     OrderedMap<int32_t, OrderedMap<int32_t, Row<Data>>> m_mstData;  // by type, then by season

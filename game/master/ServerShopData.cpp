@@ -13,8 +13,7 @@ void ServerShopData::OnWrite(ByteWriter& w) { WriteRows(w, m_datas); }
 
 void ServerShopData::OnRead(ByteReader& r, const std::string& readVersion) {
     if (!IsReadable(readVersion)) return;
-    OnSetDefault();
-    LoadRows<Data>(r, [&](Row<Data> data) { m_datas.Set(data->m_articleId, data); });
+    m_datas = By(&Data::m_articleId, LoadRows<Data>(r));
 }
 
 }  // namespace game

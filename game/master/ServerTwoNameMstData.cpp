@@ -57,13 +57,10 @@ std::string ServerTwoNameMstData::GetTwoNameString(int32_t leftId, int32_t right
     return left->m_text + (withNewLine ? "\n" : "") + right->m_text;
 }
 
-void ServerTwoNameMstData::Add(Row<Data> data) { AddUnique(m_data, data->m_id, data); }
-
 void ServerTwoNameMstData::ReadResponseData(const MyJsonObject* responseData) {
     if (!responseData) return;
     LogInfo("ServerTwoNameMstData.ReadResponceData");
-    m_data.Clear();
-    ReadRows<Data>(responseData, [&](Row<Data> data) { Add(data); });
+    m_data = UniqueBy(&Data::m_id, ReadRows<Data>(responseData));
     _exists = !m_data.Empty();
 }
 
@@ -76,8 +73,7 @@ void ServerTwoNameMstData::OnWrite(ByteWriter& w) { WriteRows(w, m_data); }
 
 void ServerTwoNameMstData::OnRead(ByteReader& r, const std::string& readVersion) {
     if (!IsReadable(readVersion)) return;
-    m_data.Clear();
-    LoadRows<Data>(r, [&](Row<Data> data) { Add(data); });
+    m_data = UniqueBy(&Data::m_id, LoadRows<Data>(r));
     _exists = !m_data.Empty();
 }
 

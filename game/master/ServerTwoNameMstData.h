@@ -49,8 +49,6 @@ public:
     void OnRead(ByteReader& r, const std::string& readVersion) override;
 
 private:
-    void Add(Row<Data> data);
-
     OrderedMap<int32_t, Row<Data>> m_data;
     bool _exists = false;
 };

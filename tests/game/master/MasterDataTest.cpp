@@ -5,6 +5,7 @@
 
 #include "engine/base/Text.h"
 #include "game/core/Constants.h"
+#include "game/master/ServerAssetBundleData.h"
 #include "game/master/ServerAvatarMstData.h"
 #include "game/master/ServerCharengeMstData.h"
 #include "game/master/ServerCheckZodadoAnimalMstData.h"
@@ -56,6 +57,40 @@ TEST(MasterData, EverythingThatTheServerSendsIsReadKeptAndReadAgain) {
         survives(ServerSeasonMstData::instance());
         survives(ServerCharengeMstData::instance());
         EXPECT_EQ(ServerMstData::instance().verMst(), 7);
+    });
+}
+
+// The reply fails, and the player goes on with the table that he had.
+TEST(MasterData, ADamagedRowLeavesTheOldTableWhole) {
+    World world;
+    world.Do([] {
+        const auto held = [] {
+            ByteWriter w;
+            ServerMiniGameMstData::instance().OnWrite(w);
+            ServerAssetBundleData::instance().OnWrite(w);
+            ServerAvatarMstData::instance().OnWrite(w);
+            ServerQuestionMstData::instance().OnWrite(w);
+            ServerTwoNameMstData::instance().OnWrite(w);
+            ServerCheckZodadoAnimalMstData::instance().OnWrite(w);
+            ServerNewspaperMstData::instance().OnWrite(w);
+            ServerSeasonMstData::instance().OnWrite(w);
+            ServerCharengeMstData::instance().OnWrite(w);
+            return w.Written();
+        };
+        const MyJsonObject tables = AllTables();
+        ServerMstData::instance().ReadResponse(&tables);
+        const auto whole = held();
+        for (const std::string& name : tables.keys) {
+            const MyJsonObject& table = *tables.GetField(name);
+            if (table.type != MyJsonObject::Type::ARRAY) continue;
+            MyJsonObject damagedRow, rows, reply;
+            damagedRow.AddField(table[0].keys[0], "?");
+            rows.Add(table[0]);
+            rows.Add(damagedRow);
+            reply.AddField(name, rows);
+            EXPECT_THROW(ServerMstData::instance().ReadResponse(&reply), JsonFormatError) << name;
+            EXPECT_TRUE(held() == whole) << name;
+        }
     });
 }
 
