@@ -1,7 +1,7 @@
 // At the start of a season every player joins a group by his answer to its question. He has one answer a
 // season.
 //
-//     dialog->Init(panelDepth, question, answers);
+//     dialog->Init(panelDepth, question);
 //     dialog->m_onSelect = ...;  // the answer's id
 //     dialog->Show();
 #pragma once

@@ -5,7 +5,7 @@
 //     match.EnterLobby();                          // all meet in one room
 //     match.Start();                               // its master starts
 //     match.Kill(2); match.Restart(2);             // and whatever else may happen
-//     EXPECT_TRUE(match.PassUntilOver(300.0f));    // everybody has chosen what comes next, or can
+//     EXPECT_TRUE(match.PassUntil([&] { return match.IsOver(0) && match.IsOver(1); }, 300.0f));
 //     EXPECT_EQ(match.Standing(0), match.Standing(1));
 #pragma once
 #include <string>

@@ -1,8 +1,10 @@
 // The card of another player of the match, with buttons for friendship and for blocking him. What a button
 // asks for is done by the owner:
 //
+//     auto data = MatchingResultTargetUserDialog::UserInfoData::Create(participant);
+//     data->SetData(profile);
 //     card->Init();
-//     card->SetUserData(MatchingResultTargetUserDialog::UserInfoData::Create(participant, profile));
+//     card->SetUserData(data);
 //     card->m_onAction = ...;  // the request to send, and for whom
 //     card->m_onClose = ...;
 //     card->SetActiveButton(userId >= -1);  // computer players make no friends

@@ -1,8 +1,9 @@
 // What password rooms and rooms among friends have in common: the pages on which a room is set up, the ways
 // into it, and a rematch with the same people. Each scene says which page follows which:
 //
-//     case State::CREATE_ROOM_SELECT_MODE:
-//         ShowPage(MODE_PAGE, Bind(this, &Scene::OnModeOk), Back(MODE_PAGE, State::INPUT_PASS));
+//     case State::CONFIRM_JOIN_ROOM:
+//         ShowPage(CONFIRM_PAGE, Leave(CONFIRM_PAGE, State::IN_ROOM), Leave(CONFIRM_PAGE,
+//         State::SELECT_ROOM));
 //
 // Players leave for another app to look a password up, or to tell it to their friends. The connection, which
 // that may cost, comes back by itself, and so does the room in which they waited.
