@@ -20,7 +20,8 @@ constexpr Vec2 SWING_ON_SCREEN{575, 517};  // its upper end while the camera wai
 constexpr float BALL_Y = 1170.0f;
 constexpr int32_t BEHIND_HIM = -130;  // so far past the bulldog that he has to run
 constexpr Order HEART = 90;
-constexpr float CREAK = 3.0f;  // degrees from the middle
+constexpr float CREAK = 3.0f;   // degrees from the middle
+constexpr float NOTCH = 10.0f;  // degrees from creak to creak while it is pulled
 
 float Eased(int32_t step, int32_t steps) {
     const float part = static_cast<float>(step) / static_cast<float>(steps);
@@ -88,6 +89,7 @@ void BurankoFly::Build() {
     m_isFree = true;
     m_creaks = false;
     m_yard.Build(*m_stage, Place());
+    CreateSeControll(SeType::BURA_SE01_1);
     m_yard.Look(m_yard.DogX() - 200.0f);
 }
 
@@ -273,9 +275,18 @@ void BurankoFly::PullSwing() {
 // True once it is there.
 bool BurankoFly::PullTo(float angle) {
     const bool isThere = std::abs(angle - m_swing.angle) < 1.0f;
+    const auto notch = [this] { return static_cast<int32_t>(std::max(m_swing.angle, 0.0f) / NOTCH); };
+    const int32_t before = notch();
     m_swing = {isThere ? angle : chuPos(m_swing.angle, angle, 0.1f), 0.0f};
+    if (notch() > before) Creak(notch());
     m_yard.ShowSwing(m_swing);
     return isThere;
+}
+
+// The chain tells how far, to him and to those who listen: a tone higher with each notch.
+void BurankoFly::Creak(int32_t notch) {
+    SetPitchSeControll(SeType::BURA_SE01_1, 0.8f * std::exp2(static_cast<float>(notch) / 6.0f));
+    PlaySeControll(SeType::BURA_SE01_1);
 }
 
 void BurankoFly::LetGo() {
@@ -333,7 +344,8 @@ Routine BurankoFly::Landed(Eva grade) {
     Vec2 at = m_jump.at;
     const bool isChased = grade == Eva::OVER && (m_jump.hasHitWall || m_jump.Left() < BEHIND_HIM);
     if (m_jump.hasHitWall) {
-        Sound(SeType::DEATHP_KICK);
+        PlayClimax(SeType::DEATHP_KICK, SeType::CLIMAX_SLAM);
+        m_yard.Shake();
         m_yard.ShowBoy("flat", at);
         if (at.y < Yard::WALL_TOP)
             m_yard.ShowCloud("barrier", at + Vec2{60, 0}, 1.0f);  // nobody flies over it
@@ -425,7 +437,7 @@ Routine BurankoFly::MakesFriends() {
             case 349:
                 m_yard.PoseBoy("cheer");
                 makeModel(m_stage->game(), "Legacy/effect_heart_1",
-                          {.at = {(boy.x + dog) * 0.5f - 50, 720}, .order = HEART});
+                          {.at = {(boy.x + dog) * 0.5f - 50, 720}, .scale = {2, 2}, .order = HEART});
                 break;
             case 384:
             case 404: Sound(SeType::BURA_SE07); break;
@@ -528,6 +540,9 @@ Routine BurankoFly::DogSleepsOn() {
     m_yard.PoseBoy("sad");
     co_await Steps(30);
     Sound(SeType::SETTAI_NG);
+    // A kitten has fetched it in the meantime, and doesn't even look at him.
+    m_yard.SendKitten(m_jump.at.x + 420.0f);
+    Sound(SeType::MINUT_CAT_1, 0.7f, 0.8f);
     co_await Steps(20);
     co_await BearSays("ピッチャー\nビビってる！\nヘイヘイヘイ！", true);
 }
@@ -551,7 +566,7 @@ Routine BurankoFly::Fight() {
             case STAR:
                 m_yard.RemoveBoy();
                 m_yard.RemoveCloud();
-                Sound(SeType::BURA_SE13);
+                PlayClimax(SeType::BURA_SE13, SeType::CLIMAX_SLAM);
                 m_yard.Shake();
                 break;
             case CLOUD + 130:
@@ -582,6 +597,8 @@ Routine BurankoFly::Fight() {
                                 : rung < 80 ? 1.0f - static_cast<float>(rung % 20) / 20.0f
                                             : 0.0f;
             m_yard.ShowCloud("star", star, 0.8f + 1.2f * flash, step * 2.0f);
+            // His prey needs a good shake now and then.
+            m_yard.PoseDog(now % 50 >= 32 ? "proud" : now % 8 < 4 ? "shake_1" : "shake_2");
             if (rung >= 0) m_yard.MoveDog(0, 40.0f * std::sin(flash * PI));
         }
         co_await NextFrame();

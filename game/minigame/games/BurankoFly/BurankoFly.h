@@ -44,6 +44,7 @@ private:
 
     void PullSwing();
     bool PullTo(float angle);
+    void Creak(int32_t notch);
     void LetGo();
     void Land();
 

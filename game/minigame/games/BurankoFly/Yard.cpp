@@ -27,6 +27,7 @@ enum Layers : int {
     GROUND = 10,
     MARKS = 12,
     WALL_BEHIND = 14,
+    PLAYTHINGS = 16,
     SIGN = 20,
     CHAIN = 48,
     DOG_ORDER = 50,
@@ -59,6 +60,18 @@ constexpr SceneryRow BALLOONS[] = {{"adballoon_1", {-330, -300}, 0.8f, HOUSES - 
                                    {"adballoon_1", {4750, -330}, 0.9f, HOUSES - 1}};
 constexpr float THUNDERHEADS[] = {-900, 430, 1900, 3050, 4400, 5700};
 constexpr float HORIZON_Y = 985.0f;
+// What he flies past on the sand, as far as it doesn't stand where he may land beside the dog.
+constexpr SceneryRow PLAYGROUND[] = {
+    {"seesaw", {1010, 120}, 1.0f, PLAYTHINGS}, {"chalk", {1330, 330}, 1.0f, MARKS},
+    {"pipes", {1560, 125}, 1.0f, PLAYTHINGS},  {"sandpit", {2060, 140}, 1.0f, PLAYTHINGS},
+    {"chalk", {2240, 340}, 1.0f, MARKS},       {"pipes", {2560, 120}, 1.1f, PLAYTHINGS}};
+constexpr SceneryRow CATS[] = {{"cat_1", {1566, -208}, 1.0f, PLAYTHINGS + 1},
+                               {"cat_2", {930, 7}, 1.0f, PLAYTHINGS + 1},
+                               {"cat_2", {2562, -246}, 1.0f, PLAYTHINGS + 1}};
+constexpr float BEFORE_THE_SIGN = 70.0f;   // the farthest to the right of the drawn place
+constexpr float PLAYTHING_WIDTH = 240.0f;  // half of the widest
+constexpr Vec2 PUDDLE{1790, 1290};
+constexpr float PUDDLE_WIDTH = 150.0f;  // on each side of its middle one sees oneself
 
 std::string Picture(std::string_view name) { return "AtlasBurankoFly/" + std::string(name); }
 
@@ -99,13 +112,15 @@ void Yard::DrawScenery(GameObject& yard) {
         drawZoomImage(
             yard, "Legacy/thunderhead",
             {.at = {x, HORIZON_Y}, .pivot = Pivot::BOTTOM, .scale = {1.1f, 1.1f}, .order = THUNDERHEAD});
+    const auto draw = [&yard](const SceneryRow& row) {
+        return drawZoomImage(yard, Picture(row.picture),
+                             {.at = {row.at.x, HORIZON_Y + row.at.y},
+                              .pivot = Pivot::BOTTOM,
+                              .scale = {row.scale, row.scale},
+                              .order = row.order});
+    };
     for (const std::span<const SceneryRow> rows : {std::span<const SceneryRow>(BALLOONS), {SCENERY}})
-        for (const SceneryRow& row : rows)
-            drawZoomImage(yard, Picture(row.picture),
-                          {.at = {row.at.x, HORIZON_Y + row.at.y},
-                           .pivot = Pivot::BOTTOM,
-                           .scale = {row.scale, row.scale},
-                           .order = row.order});
+        for (const SceneryRow& row : rows) draw(row);
     makeGrad(yard, std::array{Color::Rgb(0xF7DFA0), Color::Rgb(0xE8AC7A), Color::Rgb(0xC9824F)}, false,
              {.at = {middle, HORIZON_Y}, .pivot = Pivot::TOP, .size = {width, 1500}, .order = GROUND});
     for (float x = LEFT_END; x < RIGHT_END; x += 400.0f)
@@ -114,6 +129,16 @@ void Yard::DrawScenery(GameObject& yard) {
     for (float x = LEFT_END; x < RIGHT_END; x += 530.0f)
         drawZoomImage(yard, Picture("grass"),
                       {.at = {x, 1290 + std::fmod(x * 0.37f, 90.0f)}, .order = GROUND + 1});
+
+    const float end = m_place + BEFORE_THE_SIGN - PLAYTHING_WIDTH;
+    for (const SceneryRow& row : PLAYGROUND)
+        if (row.at.x < end) draw(row);
+    for (size_t i = 0; i < m_cats.size(); ++i)
+        if (CATS[i].at.x < end) m_cats[i] = draw(CATS[i]);
+    drawZoomImage(yard, Picture("puddle"), {.at = PUDDLE, .order = MARKS});
+    m_reflection =
+        drawZoomImage(yard, Picture("boy_fly"),
+                      {.at = PUDDLE, .scale = {0.5f, -0.3f}, .color = {1, 1, 1, 0}, .order = MARKS + 1});
 
     drawZoomImage(yard, Picture("line"), {.at = {m_place + LIMIT, FLOOR_Y + 20}, .order = MARKS});
     drawZoomImage(yard, Picture("sign"),
@@ -136,6 +161,7 @@ void Yard::Follow(float x, float size) {
 
 void Yard::Idle() {
     m_camera.Step();
+    if (m_kitten) WalkKitten();
     if (!m_isBallKicked) return;
     m_ballAt += m_ballSpeed;
     m_ballSpeed.y += 0.3f;
@@ -182,6 +208,13 @@ void Yard::MoveBoy(Vec2 at, float angle, float scale) {
     setObjectPos(m_boy->gameObject(), Vec3(at));
     m_boy->transform().SetLocalAngles({0, 0, angle});
     PlaceShadow(m_boyShadow, at.x, GROUND_Y - at.y, 154);
+    // The cats look after him, and the puddle shows him to himself.
+    for (const Ref<SpriteRenderer>& cat : m_cats)
+        if (cat) cat->transform().SetLocalScale({objectPos(cat->gameObject()).x < at.x ? -1.0f : 1.0f, 1, 1});
+    const float seen =
+        at.y < GROUND_Y ? std::max(1.0f - std::abs(at.x - PUDDLE.x) / PUDDLE_WIDTH, 0.0f) : 0.0f;
+    m_reflection->SetColor({1, 1, 1, 0.7f * seen});
+    setObjectPos(m_reflection->gameObject(), {at.x, PUDDLE.y, 0});
 }
 
 void Yard::FadeBoy(float alpha) {
@@ -246,6 +279,20 @@ void Yard::RemoveBall() {
     m_ball = nullptr;
     m_ballShadow = nullptr;
     m_isBallKicked = false;
+}
+
+void Yard::SendKitten(float from) {
+    RemoveBall();
+    m_kitten = drawZoomImage(m_stage->game(), Picture("kitten_1"),
+                             {.at = {from, FLOOR_Y + 45}, .pivot = Pivot::BOTTOM, .order = BALL});
+}
+
+void Yard::WalkKitten() {
+    constexpr float STEP = 4.2f, STRIDE = 25.0f;
+    const float x = objectPos(m_kitten->gameObject()).x - STEP;
+    const float way = std::abs(x) / STRIDE;
+    setObjectPos(m_kitten->gameObject(), {x, FLOOR_Y + 45 - 8.0f * std::abs(std::sin(way * PI)), 0});
+    swapSRSprite(*m_kitten, Picture(static_cast<int32_t>(way) % 2 == 0 ? "kitten_1" : "kitten_2"));
 }
 
 void Yard::ShowCloud(std::string_view cloud, Vec2 at, float scale, float angle) {

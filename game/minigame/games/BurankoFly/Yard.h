@@ -1,6 +1,8 @@
 // The yard: the swing at its left end, the bulldog with the ball far to the right, a wall behind him. Places
 // are those of the stage's flat view.
 #pragma once
+#include <array>
+
 #include "engine/draw/SpriteRenderer.h"
 #include "game/minigame/games/BurankoFly/Jump.h"
 #include "game/minigame/legacy/StageView.h"
@@ -43,6 +45,7 @@ public:
     void ShowBall(Vec2 at, float turn);
     void KickBall();
     void RemoveBall();
+    void SendKitten(float from);  // who has simply fetched it, and walks home
 
     // Dust with arms and legs in it, the small one of a landing, a star: one at a time.
     void ShowCloud(std::string_view cloud, Vec2 at, float scale, float angle = 0.0f);
@@ -51,12 +54,15 @@ public:
 private:
     void DrawScenery(GameObject& yard);
     void DrawChain();
+    void WalkKitten();
     void PlaceShadow(Ref<SpriteRenderer>& shadow, float x, float height, float width);
 
     Ref<Stage> m_stage;
     StageView m_camera;
     Ref<GameObject> m_swing;
-    Ref<SpriteRenderer> m_seated, m_boy, m_boyShadow, m_dog, m_chain, m_ball, m_ballShadow, m_cloud;
+    Ref<SpriteRenderer> m_seated, m_boy, m_boyShadow, m_dog, m_chain, m_ball, m_ballShadow, m_cloud, m_kitten,
+        m_reflection;
+    std::array<Ref<SpriteRenderer>, 3> m_cats;
     float m_place = 0.0f, m_dogShift = 0.0f, m_dogLift = 0.0f;
     Vec2 m_ballAt, m_ballSpeed;
     float m_ballTurn = 0.0f;
