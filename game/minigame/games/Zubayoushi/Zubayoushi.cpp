@@ -553,6 +553,7 @@ Routine Zubayoushi::Leave() {
         above = joint;
         at = {0, LINK};
     }
+    StartRoutine(WatchItFall());
     Random& chance = Chance();
     std::vector<float> curls(m_cutOff.size());
     for (int32_t n = 1; n <= 120; ++n) {
@@ -573,6 +574,31 @@ Routine Zubayoushi::Leave() {
     m_bladeB->SetActive(false);
 }
 
+// A snippet sails down past his eyes, which can't let go of it.
+Routine Zubayoushi::WatchItFall() {
+    constexpr int32_t STEPS = 105;
+    constexpr Vec2 EYES[] = {{-144, -364}, {144, -364}};  // from the head's place
+    constexpr float REACH = 29, END = -200;
+    Look("look_watch");
+    std::array<Ref<SpriteRenderer>, 2> pupils;
+    for (auto& pupil : pupils) pupil = drawZoomImage(*m_look, Picture("pupil"), {.order = HEAD + 2});
+    Ref<SpriteRenderer> snippet = drawZoomImage(*m_head, Picture("snippet"), {.order = HAIR_ORDER + 1});
+    const float top = HAIR_ROOT - static_cast<float>(m_left);
+    for (int32_t n = 0; n < STEPS; ++n) {
+        const float way = Share(n, 0, STEPS), swing = SinDegrees(static_cast<float>(n) * 7);
+        const Vec2 at{170 * swing * std::min(1.0f, way * 3), top + (END - top) * way * (0.6f + 0.4f * way)};
+        setObjectPos(snippet->gameObject(), Vec3(at));
+        snippet->transform().SetLocalAngles({0, 0, 50 * swing});
+        for (size_t i = 0; i < pupils.size(); ++i) {
+            const Vec2 to = at - EYES[i];
+            setObjectPos(pupils[i]->gameObject(), Vec3(EYES[i] + to * (REACH / std::max(Length(to), REACH))));
+        }
+        co_await NextFrame();
+    }
+    Remove(snippet);
+    Look("look_wait");
+}
+
 // He sees himself, hair and all.
 Routine Zubayoushi::ShowMirror() {
     m_mirror = &drawZoomImage(m_stage->game(), Picture("mirror"), {.order = MIRROR_ORDER})->gameObject();
@@ -591,13 +617,30 @@ Routine Zubayoushi::ShowMirror() {
         PlaceMirror(MIRROR.x + 720 * way * way / 900);
         co_await NextFrame();
     }
-    co_await Seconds(0.5f);
+    co_await DrawWish();
     ShowLength(Centimetres(Measured(m_left, wish())), m_left, {475, 195}, 64);
     for (int32_t tick = 0; tick < 3; ++tick) {
-        Sound(SeType::MINUT_WATCH);
+        Sound(SeType::MINUT_WATCH, 0.6f);
         co_await Seconds(0.4f);
     }
     HideLength();
+}
+
+// What he had ordered, dash by dash across the glass: the hair's tip stands above it, or misses it.
+Routine Zubayoushi::DrawWish() {
+    constexpr int32_t DASHES = 10;
+    constexpr float DASH = 41, GLASS = 205, TOP = 470;  // half of its width, and how much of it lies above
+    const float wanted = static_cast<float>(1000 * wish().wanted) / static_cast<float>(wish().hair);
+    const float y = std::max((HAIR_ROOT - wanted) * REFLECTED, -TOP);
+    for (int32_t n = 0; n < DASHES; ++n) {
+        const float x = DASH * (static_cast<float>(n) + 0.5f) - GLASS;
+        for (const bool isRim : {true, false})
+            drawZoomMono(*m_mirror, {.at = {x, y},
+                                     .size = isRim ? Vec2{32, 16} : Vec2{26, 8},
+                                     .color = isRim ? Color{1, 1, 1} : Color::Rgb(0x085FAC),
+                                     .order = MIRROR_ORDER + 2});
+        co_await Seconds(3 / 60.0f);
+    }
 }
 
 void Zubayoushi::PlaceMirror(float x, float y, float scale) {
@@ -701,8 +744,8 @@ Routine Zubayoushi::OverScene() {
             setObjectPos(*bat, {150 + 60 * hit, 1250 + 800 * raised});
             bat->transform().SetLocalAngles({0, 0, 12 + 18 * Share(n, 130, 150) - 62 * hit});
         }
+        if (n == 150) PlayClimax(SeType::SETTAI_OVER, SeType::CLIMAX_WRECK, 9 / 60.0f);
         if (n == 159) {
-            Sound(SeType::SETTAI_OVER);
             DeviceVibration();
             BreakMirror();
             bang = &drawZoomImage(m_stage->ui(), "MiniGameEffect/blast_star",
@@ -736,6 +779,30 @@ void Zubayoushi::BreakMirror() {
                                            {.at = Vec3(at), .scale = {scale, scale}, .order = ACTOR + 2})
                                  ->gameObject(),
                             at, speed});
+    }
+    StartRoutine(HitGlass({118, 400}, 8, 15));
+    StartRoutine(HitGlass({655, 250}, 14, 200));
+}
+
+// One of them comes at the viewer, and sticks in his screen.
+Routine Zubayoushi::HitGlass(Vec2 at, int32_t steps, float angle) {
+    const Vec2 from{475, 617};
+    Ref<SpriteRenderer> shard = drawZoomImage(m_stage->ui(), Picture("shard_1"), {.order = ACTOR + 3});
+    for (int32_t n = 1; n <= steps; ++n) {
+        const float way = Share(n, 0, steps);
+        setObjectPos(shard->gameObject(), Vec3(from + (at - from) * way));
+        shard->transform().SetLocalScale({0.4f + way, 0.4f + way, 1});
+        shard->transform().SetLocalAngles({0, 0, angle + 400 * (1 - way)});
+        co_await NextFrame();
+    }
+    Remove(shard);
+    Sound(SeType::SETTAI_COP);
+    shard = drawZoomImage(m_stage->ui(), Picture("stuck"),
+                          {.at = Vec3(at), .angles = {0, 0, angle}, .order = ACTOR + 3});
+    for (int32_t n = 0; n < 16; ++n) {  // it quivers
+        shard->transform().SetLocalAngles(
+            {0, 0, angle + static_cast<float>(16 - n) * 0.6f * SinDegrees(static_cast<float>(n) * 90)});
+        co_await NextFrame();
     }
 }
 

@@ -77,7 +77,9 @@ private:
     Routine SnipAgain();
     void Flash(int32_t step);
     Routine Leave();
+    Routine WatchItFall();
     Routine ShowMirror();
+    Routine DrawWish();
     void PlaceMirror(float x, float y = 867, float scale = 1);
 
     // Endings
@@ -86,6 +88,7 @@ private:
     Routine ChickenScene();
     Routine OverScene();
     void BreakMirror();
+    Routine HitGlass(Vec2 at, int32_t steps, float angle);
     Routine Says(std::string words, int32_t steps);
 
     Ref<GameObject> m_head, m_look, m_holder, m_straight, m_note;
