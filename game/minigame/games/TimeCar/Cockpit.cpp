@@ -5,6 +5,7 @@
 
 #include "engine/base/Numbers.h"
 #include "game/minigame/games/TimeCar/Road.h"
+#include "game/minigame/games/TimeCar/Rules.h"
 #include "game/minigame/legacy/Draw.h"
 #include "game/minigame/legacy/RestingFinger.h"
 #include "game/sound/SoundManager.h"
@@ -16,7 +17,8 @@ constexpr float PANEL_Y = 1485.0f, COVERED = 150.0f;  // so much of a longer scr
 constexpr Vec2 DIAL{275, 1165}, WHEEL{275, 1505}, DIGITS{352, 966}, SMALL_DIAL{478, 1085};
 constexpr Vec2 PEDAL{645, 1329}, PLATE_AT{168, 792}, CORNER{150, -85};
 constexpr Vec2 CAT_AT{225, 1272};
-constexpr int32_t CAT_RISES = 40;
+constexpr int32_t CAT_RISES = 40, PAW_RISES = 14;
+constexpr Vec2 PAW_AT{94, -362};  // on the last digit, from her middle
 constexpr Color TOO_FAST{1.0f, 0.4f, 0.45f};
 
 void Turn(const Ref<GameObject>& object, float degrees) {
@@ -116,7 +118,8 @@ void Cockpit::MovePanel(float speed) {
     ShowSpeed(speed);
     m_phase = speed > 0 ? std::fmod(m_phase + (speed + 120) / 6, 180.0f) : 0.0f;
     m_bob = 5 * std::sin(m_phase * PI / 180);
-    setObjectPos(*m_panel, {375, PANEL_Y + m_low + m_bob});
+    m_tremble = std::max(speed - ROLLING, 0.0f) / 12 * std::sin(static_cast<float>(m_time) * 2.3f);
+    setObjectPos(*m_panel, {375 + m_tremble, PANEL_Y + m_low + m_bob});
     Turn(m_speedNeedle, NeedleAngle(speed));
     const float turns = speed < 50    ? speed * 1.6f  // it falls at each change of gear
                         : speed < 100 ? (speed - 50) * 1.2f + 40
@@ -165,7 +168,7 @@ void Cockpit::MovePlate() {
             m_plate->transform().SetLocalScale({1 + wobble, 1 + wobble, 1});
             const bool isTooFast = m_shown > m_target;  // it warns him
             Turn(m_plate, isTooFast ? 5 + 4 * std::sin(step * 1.3f) : 5);
-            setObjectPos(*m_plate, {PLATE_AT.x, PLATE_AT.y + m_bob});
+            setObjectPos(*m_plate, {PLATE_AT.x - m_tremble, PLATE_AT.y + m_bob});
             return;
         }
         case Plate::SWINGS:
@@ -199,6 +202,8 @@ void Cockpit::ShowCat(bool atOnce) {
     if (m_cat) return;
     m_cat =
         &drawZoomImage(m_stage->game(), Picture("cat"), {.at = {CAT_AT.x, 2400}, .order = CAT})->gameObject();
+    m_restingPaw =
+        &drawZoomImage(*m_cat, Picture("cat_paw"), {.at = {79, 98}, .order = CAT + 1})->gameObject();
     m_catStep = atOnce ? CAT_RISES : 0;
     m_isCatLeaving = false;
 }
@@ -209,11 +214,24 @@ void Cockpit::HideCat() {
     m_catStep = 0;
 }
 
+void Cockpit::ReachForDigits() {
+    if (!m_cat || m_paw) return;
+    Remove(m_restingPaw);
+    m_paw = &drawZoomImage(*m_cat, Picture("cat_arm"), {.pivot = Pivot::TOP, .order = CAT - 1})->gameObject();
+    m_pawStep = 0;
+}
+
+void Cockpit::FreeDigits() { Remove(m_paw); }
+
 void Cockpit::MoveCat() {
     ++m_catStep;
     const auto away = static_cast<float>(m_isCatLeaving ? m_catStep : std::max(CAT_RISES - m_catStep, 0));
     const float y = CAT_AT.y + m_low + away * away * 0.375f;
     if (!m_isCatLeaving && m_catStep == 30) Sound(SeType::MINUT_CAT_1);
+    if (m_paw) {
+        const auto rest = static_cast<float>(std::max(PAW_RISES - ++m_pawStep, 0));
+        setObjectPos(*m_paw, {PAW_AT.x, PAW_AT.y + 1.2f * rest * rest});
+    }
     setObjectPos(*m_cat, {CAT_AT.x, y});
     const float breath = 1 + 0.012f * std::sin(static_cast<float>(m_time) * PI / 40);
     m_cat->transform().SetLocalScale({2 - breath, breath, 1});

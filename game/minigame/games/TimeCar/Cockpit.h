@@ -23,6 +23,8 @@ public:
 
     void ShowCat(bool atOnce = false);
     void HideCat();
+    void ReachForDigits();  // she lays a paw on the last one
+    void FreeDigits();
     bool HasCat() const { return static_cast<bool>(m_cat); }
 
     void DropWheel();
@@ -38,11 +40,11 @@ private:
 
     Ref<Stage> m_stage;
     Ref<GameObject> m_panel, m_wheel, m_speedNeedle, m_smallNeedle, m_digits, m_recess, m_pedal, m_pressed,
-        m_plate, m_cat;
+        m_plate, m_cat, m_restingPaw, m_paw;
     Plate m_plateState = Plate::STICKS;
     float m_low = 0.0f;  // how far everything lies below its place, on long screens
-    float m_phase = 0.0f, m_bob = 0.0f, m_plateSpeed = 0.0f, m_wheelSpeed = 0.0f;
-    int32_t m_target = 0, m_time = 0, m_shown = -1, m_plateStep = 0, m_catStep = 0;
+    float m_phase = 0.0f, m_bob = 0.0f, m_tremble = 0.0f, m_plateSpeed = 0.0f, m_wheelSpeed = 0.0f;
+    int32_t m_target = 0, m_time = 0, m_shown = -1, m_plateStep = 0, m_catStep = 0, m_pawStep = 0;
     bool m_isCatLeaving = false, m_hasWheel = true, m_isShaking = false;
 };
 

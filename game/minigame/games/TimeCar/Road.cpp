@@ -9,9 +9,8 @@
 namespace game::timecar {
 namespace {
 
-constexpr float MIDDLE = 375.0f, SIGHT = 700.0f, EYE = 260.0f;  // how large things look, how high one sits
-constexpr float NEAREST = 170.0f, STRIPE = 900.0f;  // at the nearest lies the lower end of long screens
-constexpr float DEPTH = 0.05f;                      // all of the way lies before the camera's far plane
+constexpr float MIDDLE = 375.0f, SIGHT = 700.0f;  // how large things look
+constexpr float STRIPE = 900.0f;
 constexpr int32_t STRIPES = 18;
 constexpr float GATE_AT = WIRE + 700.0f, GATE_HEIGHT = 3000.0f, GATE_PICTURE = 1000.0f;
 constexpr float BOLT_LENGTH = 700.0f, SKY_TOP = -420.0f;
@@ -95,6 +94,8 @@ void Road::Build(Stage& stage) {
                                    {.pivot = Pivot::BOTTOM, .order = ROADSIDE + 1});
 }
 
+float Road::SizeAt(float ahead) const { return SIGHT / m_wide / std::max(ahead, NEAREST); }
+
 void Road::Remove() {
     if (m_all) m_all->Destroy();
     *this = Road();
@@ -140,7 +141,7 @@ void Road::BlowLeaves(float way) {
             leaf.side = random.Float(-1, 1) * leaf.ahead * LEAF_SPREAD;
         }
         if (leaf.side > leaf.ahead * LEAF_SPREAD) leaf.side = -leaf.ahead * LEAF_SPREAD;
-        const float part = SIGHT / leaf.ahead, turn = static_cast<float>(m_time) * leaf.spin;
+        const float part = SizeAt(leaf.ahead), turn = static_cast<float>(m_time) * leaf.spin;
         const float flutter = 60 * std::sin(turn * 0.02f);
         setObjectPos(*leaf.picture, {MIDDLE + leaf.side * part,
                                      HORIZON + (EYE - leaf.height + flutter) * part, leaf.ahead * DEPTH});
@@ -160,7 +161,7 @@ void Road::AddStripes(float half, Color first, Color second, Order order) {
 void Road::PlaceStripes(const Stripes& stripes, float distance) {
     const float first = std::floor((distance + NEAREST) / STRIPE);
     const auto see = [&](Strip::Section& section, float ahead, Color color) {
-        const float part = SIGHT / std::max(ahead, NEAREST);
+        const float part = SizeAt(ahead);
         const float half = stripes.half == 0.0f ? 700.0f : stripes.half * part;
         section = {EYE * part, -half, half, 0.0f, color};
     };
@@ -180,7 +181,7 @@ void Road::PlaceArrow(float distance) {
     const float behind = distance + NEAREST - FIRST_ARROW - ARROW_LENGTH;
     const float start = FIRST_ARROW + std::max(std::ceil(behind / BETWEEN_ARROWS), 0.0f) * BETWEEN_ARROWS;
     for (size_t i = 0; i < ARROW.size(); ++i) {
-        const float part = SIGHT / std::max(start + ARROW[i].x * ARROW_LENGTH - distance, NEAREST);
+        const float part = SizeAt(start + ARROW[i].x * ARROW_LENGTH - distance);
         Strip::Section& section = m_arrow->sections[i];
         section = {EYE * part, -ARROW[i].y * part, ARROW[i].y * part, 0.0f, section.color};
     }
@@ -191,8 +192,8 @@ void Road::Place(float distance) {
     if (!m_all) return;
     for (const Stripes& stripes : m_stripes) PlaceStripes(stripes, distance);
     PlaceArrow(distance);
-    const auto stand = [](GameObject& picture, float side, float ahead, float size) {
-        const float part = SIGHT / ahead;
+    const auto stand = [this](GameObject& picture, float side, float ahead, float size) {
+        const float part = SizeAt(ahead);
         setObjectPos(picture, {MIDDLE + side * part, HORIZON + EYE * part, ahead * DEPTH});
         picture.transform().SetLocalScale({part * size, part * size, 1});
     };
@@ -213,7 +214,7 @@ void Road::Place(float distance) {
     m_gate->SetActive(isAhead);
     if (isAhead) stand(*m_gate, 0, toGate, GATE_HEIGHT / GATE_PICTURE);
     // From the top of the sky to the wire, never so thin that one misses it.
-    const float wire = HORIZON - (GATE_HEIGHT * 0.93f - EYE) * SIGHT / std::max(toGate, NEAREST);
+    const float wire = HORIZON - (GATE_HEIGHT * 0.93f - EYE) * SizeAt(toGate);
     const bool isLit = m_isStruck && isAhead && wire > SKY_TOP;
     m_glow->SetActive(isLit);
     const float glow = std::clamp(2000.0f / toGate, 0.12f, 0.9f) * (m_time / 4 % 2 == 0 ? 1.0f : 0.8f);

@@ -41,11 +41,16 @@ public:
     void Remove();
     void Strike();  // from now on lightning strikes the wire, again and again
     void Calm();    // until now
+    void Widen(float by) { m_wide = by; }  // 1: as one sees at rest
+    float SizeAt(float ahead) const;       // pixels a unit of the way
     bool IsBuilt() const { return static_cast<bool>(m_all); }
 
     static int32_t SignsAhead(float distance);      // they count down to the wire
     static constexpr int32_t RED_SIGNS = 3;         // the last ones
     static constexpr float BEFORE_WIRE = 49600.0f;  // from here one sees the wire well
+    static constexpr float EYE = 260.0f;            // how high one sits
+    static constexpr float NEAREST = 170.0f;        // there lies the lower end of long screens
+    static constexpr float DEPTH = 0.05f;           // all of the way lies before the camera's far plane
 
 private:
     // Stripes across the way, every other one in the second colour.
@@ -81,7 +86,7 @@ private:
     std::vector<Thing> m_things, m_signs;
     std::vector<Leaf> m_leaves;
     std::array<Cloud, 5> m_clouds;
-    float m_distance = 0.0f;
+    float m_distance = 0.0f, m_wide = 1.0f;
     int32_t m_time = 0, m_nextFlash = 10;
     bool m_isStruck = false;
 };

@@ -20,6 +20,9 @@ constexpr Vec2 BOMB_AT{375, 534};
 constexpr int32_t TELL_EVERY = 10;     // steps
 constexpr float LAST_STRETCH = 7000;   // on which a replay finds its speed
 constexpr float LEFT_FOR_LATE = 3000;  // of the way, for who comes back after it was driven
+
+// The last steps before the wire.
+constexpr float CAT_REACHES = 60, CHARGES = 42, HOLDS_BREATH = 12, STRIKES = 6;
 struct LoopRow {
     SeType sound;
     float volume;
@@ -77,17 +80,19 @@ void TimeCar::Build() {
         CreateSeControll(row.sound);
         SetLoopSeControll(row.sound);
     }
-    CreateSeControll(SeType::DEATHP_PICO);
+    for (const SeType sound : {SeType::DEATHP_PICO, SeType::DIVING_WIND, SeType::ZUZUCURE_SPARK})
+        CreateSeControll(sound);
     m_phase = Phase::STORY;
     m_signsLeft = 0;
     m_car = {.isNimble = IsNimble()};
     m_told = {};
-    m_isDown = m_hasChanged = false;
+    m_isDown = m_hasChanged = m_hasCracked = false;
     m_time = m_waited = m_bannerStep = 0;
     m_loop = SeType::NONE;
     m_era = Era();
     m_cockpit = Cockpit();
     m_road.Build(*m_stage);
+    m_rush.Build(*m_stage);
     if (hitorime()) {
         m_car.distance = Road::BEFORE_WIRE;
     } else {
@@ -107,10 +112,15 @@ void TimeCar::Loop(SeType sound) {
 void TimeCar::Idle() {
     ++m_time;
     m_road.Idle();
+    m_rush.Idle(m_road, m_car.speed,
+                m_phase == Phase::DRIVE && m_car.speed >= static_cast<float>(Target() + 1));
     m_road.Place(m_car.distance);
     m_era.Idle();
     m_cockpit.Idle(m_car.speed);
-    if (m_loop == SeType::TOKAKE_SE01) SetPitchSeControll(m_loop, (m_car.speed + 60) / 100);
+    if (m_loop == SeType::TOKAKE_SE01) {
+        SetPitchSeControll(m_loop, (m_car.speed + 60) / 100);
+        SetVolumeSeControll(SeType::DIVING_WIND, 0.7f * m_car.speed / FASTEST * m_car.speed / FASTEST);
+    }
     if (m_pointer)
         setObjectPos(*m_pointer, {objectPos(*m_pointer).x,
                                   947 - 30 * std::sin(static_cast<float>(m_time % 30) * PI / 30)});
@@ -183,6 +193,7 @@ void TimeCar::Start() {
     if (!ContainPlayData()) ResetWaitSync();  // his first word was late; the wire has a wait of its own
     Sound(SeType::CHOROCAR_DAN);
     Loop(SeType::TOKAKE_SE01);
+    PlayLoopSeControll(SeType::DIVING_WIND, 0);
     if (isSelfReconnected && ContainPlayData()) return;  // he sees no more than the end of it
     m_banner = drawZoomImage(m_stage->game(), Picture("start"), {.at = {1875, 567}, .order = HINT});
     m_bannerStep = 0;
@@ -268,6 +279,7 @@ void TimeCar::Run() {
         if (m_turn.isOwn) HidePlates(0.0f, false);  // it would lie on her face
         ShowWatching(false);
     }
+    if (m_phase == Phase::DRIVE) ApproachWire();
     if (m_car.distance < WIRE) return;
     if (m_phase == Phase::DRIVE) ReachWire();
     if (isPlayed) Arrive();
@@ -280,11 +292,28 @@ void TimeCar::CountSigns() {
     PlaySeControll(SeType::DEATHP_PICO, 0.7f);
 }
 
+// The wire is above the picture by now: its light pours in, and everything holds its breath for the bolt.
+void TimeCar::ApproachWire() {
+    const float steps = (WIRE - m_car.distance) / (m_car.speed / 1.5f);
+    if (steps < CAT_REACHES) m_cockpit.ReachForDigits();
+    if (steps < CHARGES) {
+        if (!IsPlaySeControll(SeType::ZUZUCURE_SPARK)) PlayLoopSeControll(SeType::ZUZUCURE_SPARK, 0);
+        const float share = 1 - std::max(steps, 0.0f) / CHARGES;
+        SetVolumeSeControll(SeType::ZUZUCURE_SPARK, share);
+        m_rush.Charge(share);
+    }
+    if (steps < HOLDS_BREATH && !std::exchange(m_hasCracked, true))
+        PlayClimax(SeType::TOKAKE_SE03, SeType::CLIMAX_BLAST, std::max(steps, 0.0f) / 60);
+    if (steps < STRIKES) m_rush.Strike();
+}
+
 void TimeCar::ReachWire() {
     m_phase = Phase::WIRE;
+    m_rush.Remove();
     m_cockpit.RemovePedal();
+    m_cockpit.FreeDigits();
     m_flash = makeShadow(m_stage->ui(), {1, 1, 1}, FLASH);
-    Sound(SeType::TOKAKE_SE03);
+    StopSeControll(SeType::ZUZUCURE_SPARK);
     m_cockpit.DropPlate();
     DeviceVibration();
 }

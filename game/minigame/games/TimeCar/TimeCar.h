@@ -7,6 +7,7 @@
 #include "game/minigame/games/TimeCar/Era.h"
 #include "game/minigame/games/TimeCar/Road.h"
 #include "game/minigame/games/TimeCar/Rules.h"
+#include "game/minigame/games/TimeCar/Rush.h"
 #include "game/minigame/legacy/BearStrip.h"
 #include "game/minigame/legacy/OneFinger.h"
 #include "game/minigame/legacy/SpeechBalloons.h"
@@ -55,6 +56,7 @@ private:
     void Follow();  // what he tells of it
     void Replay();  // towards the speed that he had at the wire
     void CountSigns();
+    void ApproachWire();
     void ReachWire();
     void Arrive();
 
@@ -76,12 +78,13 @@ private:
 
     Road m_road;
     Cockpit m_cockpit;
+    Rush m_rush;
     Era m_era;
     Car m_car;
     Car m_his;        // as he has told of it
     Values m_told{};  // the newest of that
     Phase m_phase = Phase::STORY;
-    bool m_isDown = false, m_hasChanged = false;
+    bool m_isDown = false, m_hasChanged = false, m_hasCracked = false;
     OneFinger m_finger;  // on the pedal
     int32_t m_time = 0, m_waited = 0, m_signsLeft = 0;
     SeType m_loop = SeType::NONE;
