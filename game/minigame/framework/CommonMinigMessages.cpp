@@ -176,7 +176,7 @@ Routine CommonMinigTempleteY::AwaitPlayer(std::function<bool()> hasBegun) {
     ResetWaitSync();
 }
 
-bool CommonMinigTempleteY::FollowPlay() {
+bool CommonMinigTempleteY::FollowPlay(bool isAtEnd) {
     if (ContainPlayData()) {
         float played = ActivePlayerPlayData().m_progress;
         if (played >= progress && progress <= PROGRESS_MAX && !isReconnectedPlayProduction()) return false;
@@ -194,7 +194,7 @@ bool CommonMinigTempleteY::FollowPlay() {
         progress = PROGRESS_OVER;
         return true;
     }
-    if (progress > PROGRESS_MAX && !resultWaitSyncStart) _StartResultWaitSync();
+    if (isAtEnd && !resultWaitSyncStart) _StartResultWaitSync();
     return false;
 }
 

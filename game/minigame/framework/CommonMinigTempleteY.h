@@ -163,7 +163,8 @@ public:
     bool MeasuresHere() const { return isActivePlayer() && !isPlayerReconnected(); }
     // Every frame while this phone's `progress` runs after a play that it doesn't measure: true when it has
     // caught up. Shows the wait dialog while nothing comes, and takes the substitute of one who is away.
-    bool FollowPlay();
+    bool FollowPlay() { return FollowPlay(progress > PROGRESS_MAX); }
+    bool FollowPlay(bool isAtEnd);  // of what can be shown without his result
     // How a pull looks on the other phones.
     struct PullPace {
         int32_t sendEvery = 6;         // steps, once the value has changed; a resting one is sent each second

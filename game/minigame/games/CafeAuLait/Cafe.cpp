@@ -22,7 +22,7 @@ constexpr Vec3 SLIP_AT{-34, 14};
 constexpr Vec2 SLIP_SIZE{44, 130};
 constexpr Vec3 ARROW_POS{0, -240}, EMIT_CAFE_POS{-193, 305};
 constexpr Vec3 ANSWER_INDICATOR_POS{-250, 10}, MAKED_INDICATOR_POS{-85, 10}, LINES_POS{-205, 245};
-constexpr int32_t COFFEE_POUR_WIDTH = 50, SPILLED_CAFE_HEIGHT_4 = 900, STRAW_HEIGHT = 350, WIDTH = 2400;
+constexpr int32_t COFFEE_POUR_WIDTH = 50, STRAW_HEIGHT = 350, WIDTH = 2400;
 constexpr Order CUP_DEPTH = 19, CAFE_DEPTH = 20, FRONT_DEPTH = 40;
 constexpr std::string_view BUTTON_POUR_SP_NAME[] = {"button_01", "button_02", "button_03", "button_04"};
 
@@ -120,9 +120,8 @@ void Cafe::BuildSpill(Pictures& pictures) {
         UIPanel* panel = Panel(*spilled, "panel" + number, row.depth);
         panel->transform().SetLocalPosition(row.pos);
         m_spill[i] = {panel, pictures.Add(panel->gameObject(), "coffee" + number, row.picture)};
+        pictures.Add(m_spill[i].picture->gameObject(), "light", "coffee_light_0" + number);
     }
-    CommonSprite& last = *m_spill.back().picture;
-    last.SetImageSize(last.width(), SPILLED_CAFE_HEIGHT_4);
 }
 
 void Cafe::BuildIndicators(Pictures& pictures) {

@@ -12,6 +12,7 @@
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/TimeoutBomb.h"
 #include "game/minigame/framework/toolbox/CoversView.h"
+#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/framework/viewers/TalkBalloon.h"
 
 namespace game::cafeaulait {
@@ -22,7 +23,7 @@ constexpr int32_t PLAY_TIME = 6;
 constexpr Vec3 FUKIDASHI_POS{70, 450}, FUKIDASHI_POS_ZOOM{-140, 515};
 constexpr int32_t FUKIDASHI_WIDTH = 340, FUKIDASHI_HEIGHT = 190, FUKIDASHI_TOGE_HEIGHT = 220;
 constexpr float FUKIDASHI_ARROW_OFFSET_X1 = -90, FUKIDASHI_ARROW_OFFSET_X2 = 80;
-constexpr float FUKIDASHI_ARROW_OFFSET_Y = FUKIDASHI_HEIGHT * -0.5f + 1;
+constexpr float FUKIDASHI_ARROW_OFFSET_Y = FUKIDASHI_HEIGHT * -0.5f + 10;  // into the outline
 
 // The player as a clerk.
 constexpr CutinFacts CUTIN{
@@ -102,18 +103,31 @@ void CafeAuLaitController::ResetScene() {
     m_recipe = RecipeOf(playNumIdx());
     _isTap = false;
     playerCafeBulk = m_recipe.startBulk;
-    mainCamera->transform().SetLocalPosition({});
-    mainCamera->SetOrthographic(1.0f);
+    ShowWholeCafe();
     postEffectRaster->SetEnabled(false);
     spFade->ClearMyTween();
     spFade->gameObject().SetActive(false);
     m_cafe->Reset(m_recipe.isMilk, m_recipe.startBulk);
     m_cafe->customer->Reset(!isFirstPlay());
+    m_cafe->customer->SetClerk(HeadOf(AvatarOf(activePlayerInfo())));
     m_cafe->SetOrder(m_recipe.target);
     m_talk->Reset();
     m_talk->transform().SetLocalPosition(FUKIDASHI_POS);
     fukidashiNormalArrow->transform().SetLocalPosition({FUKIDASHI_ARROW_OFFSET_X1, FUKIDASHI_ARROW_OFFSET_Y});
     SwitchFukidashi(FukidashiType::NORMAL);
+}
+
+// Who looks on has the list of players at the left edge: customer and order stand beside it.
+void CafeAuLaitController::ShowWholeCafe() {
+    constexpr float LIST_WIDTH = 235, CUSTOMER_LEFT = -305, MACHINE_RIGHT = 330;
+    const Vec2 half = Vec2(screenSize()) * 0.5f;
+    float size = 1.0f, middle = 0.0f;
+    if (!isActivePlayer()) {
+        size = std::max((MACHINE_RIGHT - CUSTOMER_LEFT) / (2 * half.x - LIST_WIDTH), 1.0f);
+        middle = std::min(CUSTOMER_LEFT + (half.x - LIST_WIDTH) * size, 0.0f);
+    }
+    mainCamera->transform().SetLocalPosition({middle, (1 - size) * half.y});  // the wall ends where it did
+    mainCamera->SetOrthographic(size);
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -204,12 +218,13 @@ Routine CafeAuLaitController::StartGame() {
     while (true) {
         _isTap = _isTap && m_grip.Step(isOperable());
         const bool isFull = m_cafe->CafeBulk() >= Recipe::SPILLED_CAFE_BULK;
-        if (MeasuresHere() ? !_isTap || isFull : FollowPlay()) break;
+        if (MeasuresHere() ? !_isTap || isFull : FollowPlay(isFull)) break;
         Pour(static_cast<float>(Time::Game() - start));
         co_await NextFrame();
     }
 
     m_cafe->SetPouring(false);
+    if (m_cafe->CafeBulk() < Recipe::SPILLED_CAFE_BULK) m_cafe->customer->SetFace(STONE);
     StopSe(SeType::CAFE_POUR, true);
     if (MeasuresHere()) SetPlayAddData(ToInt(m_cafe->CafeBulk()));
     GradePlay(ZERO_RECORD_THRESHOLD);
@@ -222,6 +237,7 @@ void CafeAuLaitController::Pour(float seconds) {
     progress = m_recipe.CalcProgress(concentration);
     m_cafe->SetCafeBulk(m_recipe.Bulk(seconds));
     m_cafe->SetConcentration(concentration);
+    m_cafe->customer->WatchPour(progress);
 }
 
 // On his own phone the cup shows it already; the others take his level.

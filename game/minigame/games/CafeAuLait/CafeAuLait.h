@@ -54,6 +54,7 @@ private:
     void BuildFukidashi();
     Recipe RecipeOf(int32_t playerIndex) const;
     void ResetScene();
+    void ShowWholeCafe();
 
     Routine TakeOrder();  // his words before the cut-in
     void Pour(float seconds);

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/base/Numbers.h"
+#include "engine/widget/UIBasicSprite.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/toolbox/MiniGameToolbox.h"
@@ -17,6 +18,11 @@ using State = Customer::CustomerState;
 
 constexpr Vec3 PIVOT_OFFSET{0, 350}, MIRRORED{0, 180, 0};
 constexpr Vec3 ORDER_CAFE_OFFSET{0, -81};
+// On his head, in his own coordinates.
+constexpr Vec3 PUPILS_AT{17, 236}, LID_LEFT_AT{-17, 239}, LID_RIGHT_AT{51, 239}, BROWS_AT{17, 254},
+    TONGUE_AT{17, 146}, FOAM_AT{17, 172}, SWEAT_AT{112, 300}, SIP_AT{18, 235};
+constexpr Vec3 CLERK_AT{0, 22};  // on the trophy
+constexpr int32_t CLERK_SIZE = 132;
 constexpr float SWITCH_FADE_TIME = 0.1f;
 constexpr Order HAND_PANEL_DEPTH = 30;  // in front of the cup
 
@@ -139,6 +145,7 @@ Customer* Customer::Create(GameObject& parent, Pictures& pictures) {
             pictures.Add(*pivot, std::string(EnumName(row.part)), row.picture, row.pos, row.pivot);
         if (row.isMirrored) sprite->transform().SetLocalAngles(MIRRORED);
         self->customerParts[static_cast<size_t>(row.part)] = sprite;
+        if (row.part == Parts::NORMAL) self->BuildFace(pictures);
     }
     self->Part(Parts::TROPHY_ARM_L2).SetSpriteType(UIBasicSprite::Type::SLICED);
     auto* hand = Util::CreateObject<UIPanel>(pivot, "COFFEE_HAND_L");
@@ -155,8 +162,28 @@ Customer* Customer::Create(GameObject& parent, Pictures& pictures) {
 
 void Customer::LiftTrophy(Pictures& pictures) {
     for (Parts part : {Parts::TROPHY_ARM_L2, Parts::TROPHY_WRIST_L, Parts::TROPHY, Parts::TROPHY_HAND_L,
-                       Parts::TROPHY_EFFECT_R, Parts::TROPHY_EFFECT_L})
+                       Parts::TROPHY_EFFECT_R, Parts::TROPHY_EFFECT_L}) {
         pictures.depth = Part(part).SetDepth(pictures.depth);
+        if (part != Parts::TROPHY) continue;
+        m_clerk = Util::CreateObject<TextureWidget>(&Part(part).gameObject(), "clerk");
+        m_clerk->transform().SetLocalPosition(CLERK_AT);
+        m_clerk->SetSize(CLERK_SIZE, CLERK_SIZE);
+        m_clerk->SetDepth(pictures.depth++);
+    }
+}
+
+// On the head, below the faces that cover all of it.
+void Customer::BuildFace(Pictures& pictures) {
+    GameObject& head = Part(Parts::NORMAL).gameObject();
+    m_lidLeft = pictures.Add(head, "lidLeft", "customer_lid_01");
+    m_lidRight = pictures.Add(head, "lidRight", "customer_lid_02");
+    m_pupils = pictures.Add(head, "pupils", "customer_pupils_01");
+    m_pupils->SetDepth(m_lidLeft->GetDepth() - 1);
+    m_brows = pictures.Add(head, "brows", "customer_brows_01");
+    m_tongue = pictures.Add(head, "tongue", "customer_tongue_01", TONGUE_AT, Pivot::TOP);
+    m_foam = pictures.Add(head, "foam", "customer_foam_01", FOAM_AT);
+    m_sweat = pictures.Add(head, "sweat", "sweat_01");
+    m_sip = pictures.Add(head, "sip", "customer_sip_01", SIP_AT);
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -180,6 +207,10 @@ void Customer::Reset(bool isShown) {
     arm.SetImageSize(arm.width(), NEURALYZER_HEIGHT_MIN);
     Part(Parts::NEURALYZER_2).SetImage("customer_neuralyzer_02");
     FitTrophyArm();
+    m_face = m_wanted = STONE;
+    Sip(false);
+    m_foam->SetAlpha(0.0f);
+    ShowFace();
     SetState(isShown ? State::SKETCHBOOK : State::INIT);
 }
 
@@ -206,6 +237,60 @@ void Customer::SetOrderConcentration(Color base, Color poured, float target) {
     orderMilk->SetColor(base);
     poured.a = target;
     orderCoffee->SetColor(poured);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// His face
+
+void Customer::WatchPour(float progress) {
+    const float greed = std::clamp((progress - 0.6f) / 0.4f, 0.0f, 1.0f);
+    const float fear = std::clamp((progress - 1.0f) / 0.06f, 0.0f, 1.0f);
+    m_wanted = {.gaze = {6, -2 - 2 * greed},
+                .brows = 4 * greed + 12 * fear,
+                .pupils = 1 + 0.5f * greed - 1.0f * fear,
+                .tongue = greed * greed * (1 - fear),
+                .lean = greed - 1.6f * fear};
+}
+
+void Customer::Sip(bool on) {
+    m_sip->SetAlpha(on ? 1.0f : 0.0f);
+    if (on) m_foam->SetAlpha(1.0f);
+}
+
+void Customer::SetClerk(std::shared_ptr<const Texture> face) { m_clerk->SetTexture(std::move(face)); }
+
+// It follows what is wanted of it; meanwhile he breathes and blinks.
+void Customer::ShowFace() {
+    constexpr float EASE = 0.2f, LID_WAY = 16, BLINK_EVERY = 2.9f, BLINK = 0.1f;
+    const auto follow = [](auto& value, auto wanted) { value = value + (wanted - value) * EASE; };
+    follow(m_face.gaze, m_wanted.gaze);
+    for (float Face::* part :
+         {&Face::lidLeft, &Face::lidRight, &Face::brows, &Face::pupils, &Face::tongue, &Face::lean})
+        follow(m_face.*part, m_wanted.*part);
+
+    const bool blinks = std::fmod(m_age, BLINK_EVERY) > BLINK_EVERY - BLINK;
+    const auto lid = [blinks](CommonSprite& picture, Vec3 at, float shut) {
+        if (blinks) shut = 1.0f;
+        picture.SetAlpha(shut > 0.1f ? 1.0f : 0.0f);
+        picture.transform().SetLocalPosition(at + Vec3(0, LID_WAY * (1.0f - shut)));
+    };
+    lid(*m_lidLeft, LID_LEFT_AT, m_face.lidLeft);
+    lid(*m_lidRight, LID_RIGHT_AT, m_face.lidRight);
+    m_pupils->transform().SetLocalPosition(PUPILS_AT + Vec3(m_face.gaze.x, m_face.gaze.y));
+    m_brows->transform().SetLocalPosition(BROWS_AT + Vec3(0, m_face.brows));
+    m_tongue->SetAlpha(m_face.tongue > 0.05f ? 1.0f : 0.0f);
+    m_tongue->transform().SetLocalPosition(TONGUE_AT + Vec3(14 * std::sin(m_age * 9.0f), 0));
+    m_tongue->transform().SetLocalScale({1.0f, m_face.tongue, 1.0f});
+    const float fear = std::clamp(-m_face.lean, 0.0f, 1.0f);
+    m_sweat->SetAlpha(fear > 0.1f ? 1.0f : 0.0f);
+    m_sweat->transform().SetLocalPosition(SWEAT_AT - Vec3(0, 50 * std::fmod(m_age, 0.7f)));
+
+    const float breath = 0.005f * std::sin(m_age * 2.4f);
+    const float sucks = m_sip->GetAlpha() * 0.02f * std::sin(m_age * 24.0f);
+    m_sip->transform().SetLocalScale({1.0f - sucks, 1.0f + sucks, 1.0f});
+    customerPivotObj->transform().SetLocalScale({1.0f, 1.0f + breath, 1.0f});
+    customerPivotObj->transform().SetLocalPosition(PIVOT_OFFSET + Vec3(24 * m_face.lean, -6 * m_face.lean));
+    customerPivotObj->transform().SetLocalAngles({0, 0, -2.5f * m_face.lean});
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -250,6 +335,8 @@ void Customer::SetTrophyDown() {
 
 void Customer::OnLateFrame() {
     if (Part(Parts::TROPHY).GetAlpha() > 0.0f) FitTrophyArm();
+    m_age += Time::Delta();
+    ShowFace();
 }
 
 // The forearm is as long as it must be for the hand to stay below the shoulder.

@@ -1,12 +1,31 @@
 // The customer: a stone face, cut into parts that lie over each other. A pose is a set of parts.
 #pragma once
 #include <array>
+#include <memory>
 
 #include "game/minigame/framework/toolbox/Pictures.h"
+
+namespace engine {
+class Texture;
+class TextureWidget;
+}  // namespace engine
 
 namespace game::cafeaulait {
 
 inline constexpr std::string_view ATLAS = "AtlasCafeAuLait";
+
+// A face of stone, but for what an eyelid tells.
+struct Face {
+    Vec2 gaze;                        // how far his pupils are from the middle
+    float lidLeft = 0, lidRight = 0;  // 1 is shut
+    float brows = 0;                  // higher than usual
+    float pupils = 1;                 // their size
+    float tongue = 0;                 // 1 is all of it
+    float lean = 0;                   // over the table
+};
+inline constexpr Face STONE{}, AT_ORDER{.gaze = {-5, -4}, .brows = 2}, AT_CUP{.gaze = {5, -4}, .brows = 2},
+    TASTES{.lidLeft = 1, .lidRight = 1, .brows = 5}, WINKS{.lidLeft = 1, .brows = 7},
+    BORED{.gaze = {0, -3}, .lidLeft = 0.5f, .lidRight = 0.5f, .brows = 6};
 
 class Customer : public Component {
 public:
@@ -33,6 +52,13 @@ public:
     Routine SwitchCustomerState(CustomerState state);  // fades
     void SetOrderConcentration(Color base, Color poured, float target);
 
+    // --- His face ---
+
+    void SetFace(const Face& face) { m_wanted = face; }
+    void WatchPour(float progress);  // he wants it more and more; beyond 1 he is afraid of it
+    void Sip(bool on);               // at the straw; foam stays on his lip
+    void SetClerk(std::shared_ptr<const Texture> face);  // for whom there is a trophy
+
     // --- What he does ---
 
     void ThrowSketchbook(float time);
@@ -54,10 +80,16 @@ private:
     Routine SwitchCryEffect();
     Routine CryAnim();
     void FitTrophyArm();
+    void BuildFace(Pictures& pictures);
+    void ShowFace();
 
     std::array<Ref<CommonSprite>, 41> customerParts;
     Ref<CommonSprite> orderMilk, orderCoffee;
     RoutineHandle switchCryEffect, cryAnim;
+    Face m_face, m_wanted;
+    Ref<CommonSprite> m_pupils, m_lidLeft, m_lidRight, m_brows, m_tongue, m_sweat, m_foam, m_sip;
+    Ref<TextureWidget> m_clerk;
+    float m_age = 0.0f;
 };
 
 }  // namespace game::cafeaulait

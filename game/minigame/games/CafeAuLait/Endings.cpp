@@ -51,24 +51,36 @@ Routine CafeAuLaitController::Drink() {
     Sound(SeType::SETTAI_NOMU, 1.1f);
     const float full = playerCafeBulk, rest = playerCafeBulk - m_recipe.startBulk + 30.0f;
     const float time = 0.8f + 0.7f * std::clamp((full - 60.0f) / 118.0f, 0.0f, 1.0f);
+    const Ref<Customer> customer = m_cafe->customer;
+    customer->Sip(true);
     for (float passed = 0.0f; passed < time; passed += Time::Delta()) {
         m_cafe->SetCafeBulk(MyTween::EaseSineInOut(full, rest, passed / time));
         co_await NextFrame();
     }
     m_cafe->SetCafeBulk(rest);
-    co_await Seconds(0.6f);
+    customer->Sip(false);
+    customer->SetFace(TASTES);
+    co_await Seconds(0.35f);
+    customer->SetFace(WINKS);
+    co_await Seconds(0.25f);
 }
 
 Routine CafeAuLaitController::Compare() {
+    static constexpr Face LOOKS[] = {AT_CUP, AT_ORDER, AT_CUP, STONE};
     const Recipe::Percentage shown = m_recipe.CalcParcentage(progress);
     const std::string poured = m_recipe.isMilk ? "ミルク" : "コーヒー";
     const auto text = [poured](float perMille) { return Format("{0}\n{1:0.0}%", poured, perMille * 0.1f); };
+    const Ref<Customer> customer = m_cafe->customer;
     m_cafe->ShowAnswer(text(shown.target));
+    customer->SetFace(AT_ORDER);
     Sound(SeType::MINUT_WATCH);
     co_await Seconds(0.6f);
     m_cafe->ShowMade(text(shown.result));
     Sound(SeType::MINUT_WATCH);
-    co_await Seconds(2.0f);
+    for (const Face& look : LOOKS) {
+        customer->SetFace(look);
+        co_await Seconds(0.5f);
+    }
     m_cafe->ShowAnswer("");
     co_await Seconds(0.2f);
 
@@ -102,7 +114,7 @@ Routine CafeAuLaitController::CoolAnimation() {
     m_cafe->cup->SetAlpha(0.0f);
     co_await customer->SwitchCustomerState(Pose::COOL1);
     co_await customer->SetDownTrophy();
-    Sound(SeType::CAFE_DON);
+    PlayClimax(SeType::CAFE_DON, SeType::CLIMAX_SLAM);
     Vibration();
     co_await CameraVibration(0.217f, 0.5f);
     SwitchFukidashi(FukidashiType::TOGE);
@@ -127,6 +139,7 @@ Routine CafeAuLaitController::CoolAnimation() {
 Routine CafeAuLaitController::GoodAnimation() {
     co_await CommonAnimation();
     m_cafe->cup->SetAlpha(0.0f);
+    m_cafe->customer->SetFace(BORED);
     co_await m_cafe->customer->SwitchCustomerState(Pose::GOOD);
     co_await Say("[000000]この星のカフェオレは\nなんか普通だ...", 1.4f);
     co_await Close();
@@ -174,6 +187,7 @@ Routine CafeAuLaitController::OverAnimation() {
         co_await EmitCoffeeAnim();
     }
 
+    customer->SetFace(STONE);
     StartRoutine(Say("[000000]キミはもう\nカフェオレを\n作るべきじゃない", 1.7f));
     co_await customer->SwitchCustomerState(Pose::OVER1);
     co_await Seconds(0.35f);
