@@ -69,15 +69,19 @@ void TouchReader::Refresh(std::span<const Vec2> fingers) {
         m_steps.back() = m_state.moved;
         m_count = std::min(m_count + 1, SHOWN);
     }
+    m_state.speed = Speed();
     m_state.time += STEP;
+}
+
+Vec2 TouchReader::Speed() const {
+    Vec2 way;
+    for (size_t i = SHOWN - m_count; i < SHOWN; ++i) way += m_steps[i];
+    return m_count > 0 ? way / static_cast<float>(m_count) : way;
 }
 
 void TouchReader::LiftOff() {
     if (!m_hadTwo) {
         m_state.hasTapped = !m_hasStrayed;
-        m_state.speed = {};
-        for (size_t i = SHOWN - m_count; i < SHOWN; ++i) m_state.speed += m_steps[i];
-        if (m_count > 0) m_state.speed = m_state.speed / static_cast<float>(m_count);
         m_state.hasFlicked = m_count > 0 && std::max(std::abs(m_state.speed.x), std::abs(m_state.speed.y)) >=
                                                 FLICK_SPEED[m_count];
     }

@@ -21,7 +21,7 @@ struct TouchState {
     bool hasDropped = false;      // in this step; one more finger, too
     bool hasTapped = false;       // lifted in this step, and had stayed in its place
     bool hasFlicked = false;      // lifted in this step, and was moving
-    Vec2 speed;                   // of the last flick, units a step
+    Vec2 speed;                   // units a step, the mean of the last eight; of the flick, once lifted
     Vec2 moved;                   // since the last step, at most 150 each way
     float time = 0.0f;            // seconds that this touch has lasted
     std::optional<float> spread;  // distance of two fingers; none with fewer
@@ -41,6 +41,7 @@ public:
 private:
     static constexpr size_t SHOWN = 8;  // a flick's speed is the mean of so many steps
 
+    Vec2 Speed() const;
     void LiftOff();
 
     TouchState m_state;

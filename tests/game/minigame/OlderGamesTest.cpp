@@ -57,7 +57,7 @@ TEST(OlderGames, AFingerTapsFlicksAndPinches) {
 
     move({{100, 100}});
     move({{130, 100}});
-    move({{150, 100}});
+    EXPECT_EQ(move({{150, 100}}).speed, Vec2(25, 0));  // games show it before he lets go
     up = move({});
     EXPECT_TRUE(up.hasFlicked);
     EXPECT_FALSE(up.hasTapped);

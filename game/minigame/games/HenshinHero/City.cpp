@@ -10,6 +10,7 @@ namespace game::henshinhero {
 namespace {
 
 constexpr Vec2 MONSTER{375.0f, 767.0f}, NECK{0.0f, -150.0f};
+constexpr Vec2 NECKTIE{-8.0f, -4.0f}, HERO_NECK{-32.0f, -4.0f};  // where his scarf is tied
 constexpr float TOWER_SCALE = 1.7f;  // what is on it moves so much more than the far city
 
 // What covers what.
@@ -25,8 +26,8 @@ enum Layers : int {
     NEAR_CITY = 20,
     FLAMES = 24,
     TOWER = 30,
-    COSTUME = 40,
-    HERO = 41
+    HERO = 41,
+    SCARF = 43
 };
 
 }  // namespace
@@ -82,6 +83,7 @@ void City::Scroll(float scroll) {
 
 void City::Idle() {
     ++m_step;
+    m_scarf.Wave();
     const auto step = static_cast<float>(m_step);
     m_body->transform().SetLocalScale({1.0f, 1.0f + 0.008f * std::sin(step * 0.06f), 1.0f});
     for (size_t i = 0; i < m_flames->Children().size(); ++i) {
@@ -132,11 +134,12 @@ void City::ShowWearer(float lift) {
 
 void City::ShowHero(bool isPractice) {
     RemoveHero();
-    const Color color{1, 1, 1, isPractice ? 0.75f : 1.0f};
+    const Color color{1, 1, 1, isPractice ? 0.85f : 1.0f};
     m_isPractice = isPractice;
     m_hero = drawZoomImage(m_stage->game(), Picture("hero_kick"), {.color = color, .order = HERO});
     m_hero->gameObject().SetActive(false);  // he would shine through
     m_costume = drawZoomImage(m_stage->game(), Picture("costume"), {.color = color, .order = HERO + 1});
+    m_scarf.Draw(m_stage->game(), SCARF);
     MoveHero({.height = WAITS});
 }
 
@@ -148,6 +151,7 @@ void City::MoveHero(const Flight& flight) {
     const Vec3 before = objectPos(m_hero->gameObject());
     setObjectPos(m_hero->gameObject(), Vec3(at));
     m_hero->transform().SetLocalScale({scale, scale, 1.0f});
+    m_scarf.Follow(at + (flight.hasTransformed ? HERO_NECK : NECKTIE) * scale, scale);
     if (!m_costume || m_isThrown) return;
     if (!flight.hasTransformed) {
         setObjectPos(m_costume->gameObject(), Vec3(at));
@@ -163,6 +167,7 @@ void City::MoveHero(const Flight& flight) {
 void City::RemoveHero() {
     Remove(m_hero);
     Remove(m_costume);
+    m_scarf.Remove();
     m_isThrown = false;
 }
 

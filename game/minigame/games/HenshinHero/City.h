@@ -6,6 +6,7 @@
 
 #include "engine/draw/SpriteRenderer.h"
 #include "game/minigame/games/HenshinHero/Flight.h"
+#include "game/minigame/games/HenshinHero/Scarf.h"
 #include "game/minigame/legacy/Stage.h"
 
 namespace game::henshinhero {
@@ -32,12 +33,14 @@ public:
     void ShowHero(bool isPractice);
     void MoveHero(const Flight& flight);
     void RemoveHero();
+    Scarf& HerosScarf() { return m_scarf; }
     Vec2 HeroAt() const;
 
 private:
     Ref<Stage> m_stage;
     Ref<SpriteRenderer> m_far, m_near, m_tower, m_body, m_head, m_face, m_wearer, m_hero, m_costume;
     Ref<GameObject> m_monster, m_flames;
+    Scarf m_scarf;
     float m_scroll = 0.0f;
     Vec2 m_thrown, m_thrownSpeed;
     int32_t m_step = 0;

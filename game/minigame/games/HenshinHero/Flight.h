@@ -11,6 +11,7 @@ namespace game::henshinhero {
 inline constexpr float REST = 40.0f, WAITS = -20.0f;        // with a finger near, and without
 inline constexpr float LOWEST = -180.0f, HIGHEST = 180.0f;  // of a finger on the tower
 inline constexpr float SLOWEST = 1.6f, FASTEST = 50.0f;
+inline constexpr float BEST_FLICK = 38.4f, FLICK_SHARE = 3.0f;  // the finger is so much faster than he
 inline constexpr float TRANSFORMS = 180.0f, TOP = 1000.0f, LOST = 1000.0f;
 inline constexpr float WEAK_SPOT = 623.0f;  // its upper edge on the screen; the monster's mouth is above it
 

@@ -20,6 +20,7 @@ constexpr Vec2 BOMB_AT{375, 534};
 constexpr Vec3 ARROW{175, 850, 0}, HAND{300, 1010, 0};
 constexpr Pull::Pace PACE{.thinking = 120, .following = 10};
 constexpr float FLICK = 5.0f, GRAB = 80.0f, EDGE = 60.0f;
+constexpr int32_t FELT = 20, RINGS = 4;  // steps that a speed is told, and that the right one must last
 constexpr float BEHIND = 1300.0f;  // where he is out of sight
 constexpr int32_t SLOWEST_DRAWN = 82, FASTEST_DRAWN = 164;
 
@@ -234,8 +235,10 @@ void HenshinHero::TurnGame() {
     m_city.ShowHero(IsPractice());
     m_city.MoveHero(m_flight);
     PlayLoopSeControll(SeType::V3_SE06, 0.5f);
-    initTimeBomb(BOMB_SECONDS, BOMB_AT);
-    m_step = 0;
+    initTimeBomb(BOMB_SECONDS, BOMB_AT, true);
+    m_step = m_feltAt = m_rightFor = 0;
+    m_felt = 0.0f;
+    TellSpeed(0.0f);
     m_pull = {};
     m_phase = Phase::PULL;
     ShowHint(m_turn.isOwn && !PlaysSubstitute());
@@ -285,17 +288,39 @@ void HenshinHero::PushHero() {
     switch (m_pull.Next(*this, {EDGE, top, Stage::WIDTH - 2 * EDGE, bottom - top}, PACE)) {
         case Pull::TAKEN: ShowHint(false); [[fallthrough]];
         case Pull::WAITS: return Ease(m_turn.isOwn ? REST : WAITS, 0.1f);
-        case Pull::HELD: return Ease(HeightAt(m_pull.At().y), 0.4f);
+        case Pull::HELD: Feel(std::abs(m_pull.Touch().speed.y)); return Ease(HeightAt(m_pull.At().y), 0.4f);
         case Pull::LIFTED: {
             const auto& touch = m_pull.Touch();
-            if (!touch.hasFlicked || touch.speed.y > -FLICK) return ShowHint(true);  // that was no flick
-            sndParam({m_flight.height, touch.speed.y / -3.0f, PLAYED});
+            if (!touch.hasFlicked || touch.speed.y > -FLICK) {  // that was no flick
+                TellSpeed(0.0f);
+                return ShowHint(true);
+            }
+            sndParam({m_flight.height, -touch.speed.y / FLICK_SHARE, PLAYED});
             return LetGo();
         }
         case Pull::TOLD: return Ease(ghostat()[0], 0.1f);
         case Pull::LET_GO:
         case Pull::TOO_LATE: return LetGo();
     }
+}
+
+// While he is held, up or down: the fastest stroke stays for a moment, so that one can read it.
+void HenshinHero::Feel(float finger) {
+    if (finger < m_felt && m_step - m_feltAt < FELT) return;
+    m_felt = finger;
+    m_feltAt = m_step;
+    TellSpeed(finger);
+}
+
+// By scarf and hum; both are right where the flick would be.
+void HenshinHero::TellSpeed(float finger) {
+    const Eva worth = ScoreOf(Flight::Whole(m_flight.height, finger / FLICK_SHARE)).inEva;
+    m_city.HerosScarf().Blow(finger, worth);
+    const float share = finger / BEST_FLICK;
+    SetPitchSeControll(SeType::V3_SE06, std::exp2(std::min(share, 1.6f)));  // an octave higher
+    SetVolumeSeControll(SeType::V3_SE06, std::min(0.5f + 0.4f * share, 1.0f));
+    m_rightFor = worth == Eva::CRAZY ? m_rightFor + 1 : 0;
+    if (m_rightFor == RINGS) Sound(SeType::KUMAHIGE_KIRARI);
 }
 
 void HenshinHero::LetGo() {
@@ -307,6 +332,7 @@ void HenshinHero::LetGo() {
     closeTimeBomb();
     ShowWatching(false);
     m_flight = {.height = play[0], .speed = play[1]};
+    TellSpeed(play[1] * FLICK_SHARE);
     Sound(SeType::V3_SE03);
     m_phase = Phase::FLY;
 }

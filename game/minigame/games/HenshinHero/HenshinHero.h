@@ -41,6 +41,8 @@ private:
     void ShowHint(bool isShown);
     void Ease(float goal, float part);
     void PushHero();
+    void Feel(float finger);
+    void TellSpeed(float finger);
     void LetGo();
     void FlyOn();
     void Shout(std::string_view words, Vec2 at, int32_t steps);
@@ -58,6 +60,8 @@ private:
     Pull m_pull;  // of the hero
     Flight m_flight;
     int32_t m_step = 0;
+    float m_felt = 0.0f;  // the finger's fastest of late
+    int32_t m_feltAt = 0, m_rightFor = 0;
     SpeechBalloons m_fuki;
     Ref<GameObject> m_hint, m_arrow;
 };
