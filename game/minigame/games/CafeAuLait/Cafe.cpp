@@ -20,10 +20,10 @@ constexpr Vec3 TABLE_OFFSET{0, -70}, COFFEE_POUR_OFFSET{0, 119}, CAFE_OFFSET{0, 
 constexpr Vec3 PLAYER_TEACUP_INIT_POS{160, -45}, PLAYER_TEACUP_DRINK_POS{-149, 172};
 constexpr Vec3 SLIP_AT{-34, 14};
 constexpr Vec2 SLIP_SIZE{44, 130};
-constexpr Vec3 ARROW_POS{0, -240}, EMIT_CAFE_POS{-193, 305};
+constexpr Vec3 ARROW_POS{0, -240}, EMIT_CAFE_POS{-193, 305}, JET_POS{-130, 290};
 constexpr Vec3 ANSWER_INDICATOR_POS{-250, 10}, MAKED_INDICATOR_POS{-85, 10}, LINES_POS{-205, 245};
 constexpr int32_t COFFEE_POUR_WIDTH = 50, STRAW_HEIGHT = 350, WIDTH = 2400;
-constexpr Order CUP_DEPTH = 19, CAFE_DEPTH = 20, FRONT_DEPTH = 40;
+constexpr Order CUP_DEPTH = 19, CAFE_DEPTH = 20, FRONT_DEPTH = 40, CLERK_DEPTH = 41;
 constexpr std::string_view BUTTON_POUR_SP_NAME[] = {"button_01", "button_02", "button_03", "button_04"};
 
 struct SpillRow {
@@ -86,6 +86,10 @@ void Cafe::Build(UIPanel& main, const ObjectTemplate* splash) {
     m_arrow = Util::CreateGameObject(&Panel(obj, "CupFront", FRONT_DEPTH)->gameObject(), "Arrow");
     pictures.Mirror(*pictures.Add(*m_arrow, "arrow", "arrow", {}, Pivot::LEFT), "arrowL", {0.5f, 0});
     BuildIndicators(pictures);
+    const float edge = ZOOM_POS.y - ZOOM_CAMERA_SIZE * static_cast<float>(viewHeight) * 0.5f;
+    UIPanel* front = Panel(obj, "Front", CLERK_DEPTH);
+    clerk = Clerk::Create(*front, pictures, {ZOOM_POS.x + 118, edge});
+    m_jet = pictures.Add(front->gameObject(), "jet", "coffee_jet_01", JET_POS, Pivot::TOP);
 }
 
 void Cafe::BuildCup(Pictures& pictures) {
@@ -169,6 +173,8 @@ void Cafe::Reset(bool isMilk, float startBulk) {
     cup->transform().SetLocalScale(Scale(1.0f));
     emitCafe->ClearMyTween();
     emitCafe->gameObject().SetActive(false);
+    m_jet->ClearMyTween();
+    m_jet->SetAlpha(0.0f);
     m_splash->SetActive(false);
     for (const Spill& one : m_spill) {
         one.picture->ClearMyTween();
@@ -285,7 +291,7 @@ void Cafe::ShowMade(std::string_view made) {
 }
 
 Routine Cafe::EmitCafeAnim(float time) {
-    constexpr float FRAME = 0.02f;
+    constexpr float FRAME = 0.02f, HIT = 0.12f;
     constexpr std::string_view EMIT_CAFE_NAME[] = {"coffee_fukidashi_01", "coffee_fukidashi_02"};
     const Color color = MixedColor();
     emitCafe->gameObject().SetActive(true);
@@ -298,11 +304,16 @@ Routine Cafe::EmitCafeAnim(float time) {
             drops->settings.color = drops->settings.otherColor = color;
     auto* drops = m_splash->GetComponent<ParticleSystem>();
     if (drops) drops->Play();
+    m_jet->SetColor(color);
+    m_jet->transform().SetLocalScale({1.0f, 0.1f, 1.0f});
+    MyTween::Add(&m_jet->gameObject(), HIT)->Scale(Scale(1.0f), &MyTween::EaseSineIn);
     for (int i = 0; static_cast<float>(i) * FRAME <= time; ++i) {
+        if (i == ToInt(HIT / FRAME)) clerk->Drench(color);
         emitCafe->SetImage(EMIT_CAFE_NAME[i % 2]);
         co_await Seconds(FRAME);
     }
     if (auto* flying = m_splash->GetComponent<ParticleSystem>()) flying->Stop();
+    MyTween::Add(&m_jet->gameObject(), 0.1f)->Scale({0, 1, 1}, &MyTween::EaseSineIn);
     emitCafe->Fade(0.0f, 0.25f, &MyTween::EaseQuadOut);
     co_await Seconds(0.25f);
     emitCafe->gameObject().SetActive(false);

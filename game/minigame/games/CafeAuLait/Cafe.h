@@ -3,6 +3,7 @@
 #pragma once
 #include <array>
 
+#include "game/minigame/games/CafeAuLait/Clerk.h"
 #include "game/minigame/games/CafeAuLait/Customer.h"
 
 namespace engine {
@@ -22,6 +23,8 @@ class Cafe : public Component {
 public:
     static constexpr Vec3 BUTTON_POUR_POS{0, -480};
     static constexpr size_t SPILLED_CAFE_NUM = 4;
+    static constexpr Vec3 ZOOM_POS{-195, 195};  // where the camera looks for an ending
+    static constexpr float ZOOM_CAMERA_SIZE = 0.65f;
 
     void Build(UIPanel& main, const ObjectTemplate* splash);
     void Reset(bool isMilk, float startBulk);
@@ -50,6 +53,7 @@ public:
 
     Ref<UIPanel> panelObj;
     Ref<Customer> customer;
+    Ref<Clerk> clerk;
     Ref<Widget> cup;  // all of it
     Ref<CommonSprite> button_pour;
 
@@ -64,7 +68,7 @@ private:
     bool m_isMilk = false;
     float m_bulk = 0.0f, m_concentration = 0.0f;
     Ref<UIPanel> panelClipCafe;
-    Ref<CommonSprite> milk, coffee, coffee_pour, m_slip, emitCafe, light;
+    Ref<CommonSprite> milk, coffee, coffee_pour, m_slip, emitCafe, m_jet, light;
     struct Spill {
         Ref<UIPanel> panel;
         Ref<CommonSprite> picture;

@@ -109,7 +109,9 @@ void CafeAuLaitController::ResetScene() {
     spFade->gameObject().SetActive(false);
     m_cafe->Reset(m_recipe.isMilk, m_recipe.startBulk);
     m_cafe->customer->Reset(!isFirstPlay());
-    m_cafe->customer->SetClerk(HeadOf(AvatarOf(activePlayerInfo())));
+    const std::shared_ptr<const Texture> head = HeadOf(AvatarOf(activePlayerInfo()));
+    m_cafe->customer->SetClerk(head);
+    m_cafe->clerk->Reset(head);
     m_cafe->SetOrder(m_recipe.target);
     m_talk->Reset();
     m_talk->transform().SetLocalPosition(FUKIDASHI_POS);

@@ -14,8 +14,6 @@ namespace {
 
 using Pose = Customer::CustomerState;
 
-constexpr Vec3 ZOOM_POS{-195, 195};
-constexpr float ZOOM_CAMERA_SIZE = 0.65f;
 constexpr Color FLASH{1.0f, 68.0f / 255, 68.0f / 255};
 
 }  // namespace
@@ -48,6 +46,7 @@ Routine CafeAuLaitController::Drink() {
     co_await MyTween::Add(cup.get(), 0.1f)->FadeUIWidget(1.0f, &MyTween::EaseSineInOut)->waitForTweenFinish;
     co_await Seconds(0.8f);
 
+    m_cafe->clerk->Peek();
     Sound(SeType::SETTAI_NOMU, 1.1f);
     const float full = playerCafeBulk, rest = playerCafeBulk - m_recipe.startBulk + 30.0f;
     const float time = 0.8f + 0.7f * std::clamp((full - 60.0f) / 118.0f, 0.0f, 1.0f);
@@ -96,12 +95,12 @@ Routine CafeAuLaitController::CameraZoomAnim(float time) {
     const float size = mainCamera->Size();
     for (float passed = 0.0f; passed < time; passed += Time::Delta()) {
         const float part = MyTween::EaseSineInOut(0.0f, 1.0f, passed / time);
-        mainCamera->transform().SetLocalPosition(from + (ZOOM_POS - from) * part);
-        mainCamera->SetOrthographic(size + (ZOOM_CAMERA_SIZE - size) * part);
+        mainCamera->transform().SetLocalPosition(from + (Cafe::ZOOM_POS - from) * part);
+        mainCamera->SetOrthographic(size + (Cafe::ZOOM_CAMERA_SIZE - size) * part);
         co_await NextFrame();
     }
-    mainCamera->transform().SetLocalPosition(ZOOM_POS);
-    mainCamera->SetOrthographic(ZOOM_CAMERA_SIZE);
+    mainCamera->transform().SetLocalPosition(Cafe::ZOOM_POS);
+    mainCamera->SetOrthographic(Cafe::ZOOM_CAMERA_SIZE);
     co_await Seconds(0.1f);
 }
 
@@ -111,6 +110,7 @@ Routine CafeAuLaitController::CameraZoomAnim(float time) {
 Routine CafeAuLaitController::CoolAnimation() {
     const Ref<Customer> customer = m_cafe->customer;
     co_await CommonAnimation();
+    m_cafe->clerk->Sink();
     m_cafe->cup->SetAlpha(0.0f);
     co_await customer->SwitchCustomerState(Pose::COOL1);
     co_await customer->SetDownTrophy();
@@ -141,7 +141,9 @@ Routine CafeAuLaitController::GoodAnimation() {
     m_cafe->cup->SetAlpha(0.0f);
     m_cafe->customer->SetFace(BORED);
     co_await m_cafe->customer->SwitchCustomerState(Pose::GOOD);
+    m_cafe->clerk->Rise();
     co_await Say("[000000]この星のカフェオレは\nなんか普通だ...", 1.4f);
+    m_cafe->clerk->Sink();
     co_await Close();
     co_await Seconds(0.2f);
 }
@@ -163,6 +165,7 @@ Routine CafeAuLaitController::ZuzubellAnimation() {
 
 Routine CafeAuLaitController::EmitCoffeeAnim() {
     constexpr float TIME = 0.4f;
+    m_cafe->clerk->Rise();
     m_cafe->customer->SetState(Pose::DEF);
     Sound(SeType::CAFE_SPLASH);
     StartRoutine(m_cafe->customer->ShockFaceAnim(TIME));
@@ -180,6 +183,7 @@ Routine CafeAuLaitController::OverAnimation() {
         co_await Seconds(0.2f);
         co_await CameraZoomAnim(0.45f);
         SetFukidashiPosAfterZoom();
+        m_cafe->clerk->Rise();
         co_await Seconds(0.15f);
     } else {
         co_await CommonAnimation();
@@ -215,6 +219,7 @@ Routine CafeAuLaitController::Forget() {
     co_await spFade->Fade(0.0f, 1.0f, 0.05f, &MyTween::EaseSineOut)->waitForTweenFinish;
     postEffectRaster->SetEnabled(true);
     m_cafe->HideLight();
+    m_cafe->clerk->Forget();
     co_await spFade->Fade(0.0f, 0.3f, &MyTween::EaseSineOut)->waitForTweenFinish;
     spFade->gameObject().SetActive(false);
 }
