@@ -81,6 +81,14 @@ ConnectWebRequestObject* ConnectWebRequestObject::CreateObject(GameObject* paren
     return Util::CreateObject<ConnectWebRequestObject>(parent, "ConnectWebRequestObject");
 }
 
+Routine ConnectWebRequestObject::Send(ConnectType type, ConnectForm fields, bool manualRetry,
+                                      int32_t retryCnt, float timeOut) {
+    Init(type);
+    SetTypeFormData(fields);
+    Connect(manualRetry, retryCnt, timeOut);
+    co_await Until([this] { return isDone; });
+}
+
 void ConnectWebRequestObject::Init(ConnectType type) {
     connectType = type;
     responseCode = ResponseCode::ERROR_NONE_DEFINED;

@@ -2,10 +2,7 @@
 //
 //     m_connect = ConnectWebRequestObject::CreateObject(&gameObject());   // once
 //
-//     m_connect->Init(ConnectWebRequestObject::ConnectType::CHANGE_NAME);
-//     m_connect->SetTypeFormData("name", name);
-//     m_connect->Connect(true, 1, 10.0f);
-//     co_await Until([this] { return m_connect->isDone; });
+//     co_await m_connect->Send(ConnectWebRequestObject::ConnectType::CHANGE_NAME, {{"name", name}});
 //     if (m_connect->errorFlg) ...                                        // responseCode says why
 //
 // Before a call is done, everything that its reply brings has reached the records that it is for. A call that
@@ -69,6 +66,11 @@ public:
     static constexpr const char* CSK_SAVEDATA = "savedata";
 
     static ConnectWebRequestObject* CreateObject(GameObject* parent = nullptr);
+
+    Routine Send(ConnectType type, ConnectForm fields = {}, bool manualRetry = true,
+                 int32_t retryCnt = DEFAULT_RETRY_CNT, float timeOut = TIME_OUT);  // until it is done
+
+    // --- What a call is made of ---
 
     void Init(ConnectType type);  // of the next call; keeps the dialog and the manual retry
     void SetTypeFormData(const std::string& name, FormValue value) {

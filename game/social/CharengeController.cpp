@@ -20,7 +20,7 @@ void CharengeController::OnAwake() {
         BaseScrollOnlyViewer::CreateObject<CharengeScrollViewer>(&m_monitor->PanelOnSpace()->gameObject());
     m_scrollViewer->Init(m_panelDefault->Depth() + 1, addHeight);
 
-    SetMessageDepth(SetSystemDepth(SetDepths(0, m_commonBg, m_monitor, m_scrollViewer)));
+    SetSystemDepth(SetDepths(0, m_commonBg, m_monitor, m_scrollViewer));
     Order order = m_monitor->SetSortingOrderSpace(m_panelDefault->SetSortingOrder(0));
     order = m_monitor->SetSortingOrderOnSpace(order);
     order = m_scrollViewer->SetSortingOrder(order);

@@ -154,8 +154,7 @@ void FriendController::CreateDialogs() {
 
 void FriendController::SetDepthAndOrder() {
     Order depth = SetDepths(0, m_commonBg, m_monitor, m_dialogFriendBlock, m_dialogSearch);
-    depth = SetDepths(SetSystemDepth(depth), m_dialogInvite, m_dialogTargetUserInfo, m_dialogSelfUserInfo);
-    SetMessageDepth(depth);
+    SetDepths(SetSystemDepth(depth), m_dialogInvite, m_dialogTargetUserInfo, m_dialogSelfUserInfo);
 
     Order order = m_monitor->SetSortingOrderSpace(m_panelDefault->SortingOrder() + 1);
     order = m_monitor->SetSortingOrderOnSpace(order);
@@ -175,11 +174,11 @@ void FriendController::SetHitEnable(bool enable) {
 // --- Entry ---
 
 Routine FriendController::View() {
-    co_await Send(ConnectType::FRIEND_GET_LIST, {}, false);
-    if (m_connector->errorFlg) {
+    co_await m_dialogs->Send(ConnectType::FRIEND_GET_LIST, {}, false);
+    if (m_dialogs->HasFailed()) {
         co_await ShowScreen();
-        Dim(DIM_ALPHA);
-        co_await Tell(GetErrorMsg(m_connector->responseCode, ""));
+        m_dialogs->Dim();
+        co_await m_dialogs->Tell(GetErrorMsg(m_dialogs->Code(), ""));
         LeaveForMenu();
         co_return;
     }
@@ -199,7 +198,7 @@ Routine FriendController::FetchRecentPlayers() {
         ids.push_back(ToText(recent.m_id));
     if (ids.empty()) co_return;
     std::ranges::reverse(ids);
-    co_await Send(ConnectType::GET_USER, {{"targetid", Join(ids, ",")}, {"svflg", 1}}, false);
+    co_await m_dialogs->Send(ConnectType::GET_USER, {{"targetid", Join(ids, ",")}, {"svflg", 1}}, false);
 }
 
 void FriendController::UpdatePages() {
@@ -214,12 +213,12 @@ Routine FriendController::CheckApplied() {
             users.push_back(ViewFriendData::Create(entry.get()));
     if (users.empty()) co_return;
     co_await Seconds(0.4f);
-    Dim(DIM_ALPHA);
+    m_dialogs->Dim();
     for (size_t i = 0; i < users.size(); ++i) {
-        if (i > 0) co_await Seconds(DIALOG_TIME);
+        if (i > 0) co_await Seconds(SceneDialogs::TIME);
         co_await ShowCard(users[i], "");
     }
-    Dim(0.0f);
+    m_dialogs->Dim(0.0f);
 }
 
 // --- The pages ---
@@ -250,60 +249,60 @@ Routine FriendController::ShowPage(bool search) {
 
 Routine FriendController::OnClickFriendPlayer(User user) {
     SetHitEnable(false);
-    Dim(DIM_ALPHA);
+    m_dialogs->Dim();
     co_await ShowCard(user, "");
-    Dim(0.0f);
+    m_dialogs->Dim(0.0f);
     SetHitEnable(true);
 }
 
 Routine FriendController::OnClickSelf() {
     SetHitEnable(false);
-    Dim(DIM_ALPHA);
+    m_dialogs->Dim();
     m_choice = Choice::NONE;
     m_dialogSelfUserInfo->SetUserData();
     m_dialogSelfUserInfo->Show();
     co_await Until([this] { return m_choice != Choice::NONE; });
     m_dialogSelfUserInfo->Hide();
-    Dim(0.0f);
+    m_dialogs->Dim(0.0f);
     SetHitEnable(true);
 }
 
 Routine FriendController::ShowInviteDialog() {
     SetHitEnable(false);
-    Dim(DIM_ALPHA);
+    m_dialogs->Dim();
     m_choice = Choice::NONE;
     m_dialogInvite->Show();
     co_await Until([this] { return m_choice != Choice::NONE; });
     m_dialogInvite->Hide();
-    Dim(0.0f);
+    m_dialogs->Dim(0.0f);
     SetHitEnable(true);
 }
 
 Routine FriendController::ConnectSearch(std::string friendCode) {
     SetHitEnable(false);
-    Dim(DIM_ALPHA);
+    m_dialogs->Dim();
     std::string own = UserSaveData::instance().m_friendCodeStr();
     std::erase(own, ' ');
     if (friendCode.empty()) {
-        co_await Tell("IDを入力してください");
+        co_await m_dialogs->Tell("IDを入力してください");
     } else if (friendCode == own) {
-        co_await Tell("他のIDを入力してください");
+        co_await m_dialogs->Tell("他のIDを入力してください");
     } else if (friendCode.size() < FRIEND_CODE_LENGTH || !ParseInt(friendCode)) {
-        co_await Tell("入力に誤りがあります\nご確認ください");
+        co_await m_dialogs->Tell("入力に誤りがあります\nご確認ください");
     } else {
         UserDataManager& profiles = UserDataManager::instance();
         profiles.m_lastConnectParseUserData = nullptr;
-        co_await Send(ConnectType::SEARCH_USER, {{"fcode", friendCode}});
-        if (m_connector->errorFlg) {
-            co_await Tell(GetErrorMsg(m_connector->responseCode, friendCode));
+        co_await m_dialogs->Send(ConnectType::SEARCH_USER, {{"fcode", friendCode}});
+        if (m_dialogs->HasFailed()) {
+            co_await m_dialogs->Tell(GetErrorMsg(m_dialogs->Code(), friendCode));
         } else if (User user = ViewFriendData::Create(profiles.m_lastConnectParseUserData.get())) {
             FriendHoldList::instance().Mark(*user);
             co_await ShowCard(user, friendCode);
         } else {
-            co_await Tell("エラーが発生しました。");
+            co_await m_dialogs->Tell("エラーが発生しました。");
         }
     }
-    Dim(0.0f);
+    m_dialogs->Dim(0.0f);
     SetHitEnable(true);
 }
 
@@ -318,10 +317,10 @@ Routine FriendController::ShowCard(User user, std::string friendCode) {
         co_await Until([this] { return m_choice != Choice::NONE; });
         if (m_choice != Choice::DELETE_) break;
         m_dialogTargetUserInfo->SetClickActionEnableAll(false);
-        co_await Ask("削除しますがよろしいですか。");
+        co_await m_dialogs->Ask("削除しますがよろしいですか。");
         m_dialogTargetUserInfo->SetClickActionEnableAll(true);
         m_request = ConnectType::FRIEND_CANCEL;
-    } while (!m_accepted);
+    } while (!m_dialogs->HasAccepted());
     m_dialogTargetUserInfo->Hide();
     if (m_choice == Choice::CLOSE) co_return;
     if (m_choice == Choice::HOLD) {
@@ -335,16 +334,16 @@ Routine FriendController::CompleteProfile(User user) {
     if (user->IsSetProfileId()) co_return;
     UserDataManager& profiles = UserDataManager::instance();
     if (!profiles.GetUserDataOther(user->m_id))
-        co_await Send(ConnectType::GET_USER, {{"targetid", user->m_id}, {"svflg", 1}});
+        co_await m_dialogs->Send(ConnectType::GET_USER, {{"targetid", user->m_id}, {"svflg", 1}});
     if (const auto profile = profiles.GetUserDataOther(user->m_id)) user->SetData(*profile);
     FriendHoldList::instance().Mark(*user);
 }
 
 Routine FriendController::ConnectFriend(ConnectType type, User user, std::string friendCode) {
     const Relation before{user->m_friendStatus, user->m_friendBlock};
-    co_await Send(type, {{"targetid", user->m_id}});
-    if (m_connector->errorFlg) {
-        co_await Tell(GetErrorMsg(m_connector->responseCode, friendCode));
+    co_await m_dialogs->Send(type, {{"targetid", user->m_id}});
+    if (m_dialogs->HasFailed()) {
+        co_await m_dialogs->Tell(GetErrorMsg(m_dialogs->Code(), friendCode));
         co_return;
     }
     const Relation now = OutcomeOf(type, before, user->m_id);
@@ -356,14 +355,14 @@ Routine FriendController::ConnectFriend(ConnectType type, User user, std::string
     if (now.friendState == FriendState::SUCCESS && before.friendState != FriendState::SUCCESS)
         Sound(SeType::GIRI2_CRAZY_APPLAUSE_1);
     const std::string_view text = OutcomeText(before, now);
-    if (!text.empty()) co_await Tell(std::string(text));
+    if (!text.empty()) co_await m_dialogs->Tell(std::string(text));
 }
 
 Routine FriendController::Hold(User user) {
     FriendDataManager::instance().SetFriendDataHold(user->m_id);
     const bool isNew = FriendHoldList::instance().Add(user->m_id);
     UpdatePages();
-    if (isNew) co_await Tell("保留しました。");
+    if (isNew) co_await m_dialogs->Tell("保留しました。");
 }
 
 std::string FriendController::GetErrorMsg(ResponseCode code, std::string_view friendCode) {

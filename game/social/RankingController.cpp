@@ -86,7 +86,7 @@ void RankingController::CreateDialogs() {
 
 void RankingController::SetDepthAndOrder() {
     const Order depth = SetSystemDepth(SetDepths(0, m_commonBg, m_monitor, m_viewerMain));
-    SetMessageDepth(SetDepths(depth, m_dialogTargetUser, m_dialogSelectScroll));
+    SetDepths(depth, m_dialogTargetUser, m_dialogSelectScroll);
 
     Order order = m_monitor->SetSortingOrderSpace(m_panelDefault->SortingOrder() + 1);
     order = m_monitor->SetSortingOrderOnSpace(order);
@@ -118,9 +118,9 @@ Routine RankingController::InitView() {
     ShowBackButton(0.0f);
     if (!m_seasonDataNow) {
         co_await Seconds(0.7f);
-        co_await TellClosing("開催されていません");
+        co_await m_dialogs->Tell("開催されていません");
     } else if (!HasList(m_list)) {
-        co_await TellClosing(ERROR_MSG);
+        co_await m_dialogs->Tell(ERROR_MSG);
     } else if (IsPollDue()) {
         co_await ShowSelectDialog();
     }
@@ -133,13 +133,13 @@ bool RankingController::HasList(const RankingList& list) {
 
 Routine RankingController::Fetch(RankingList list) {
     if (!HasList(list))
-        co_await Send(ConnectType::GET_RANKING,
-                      {{"rtype", static_cast<int32_t>(list.rtype)},
-                       {"stype", static_cast<int32_t>(list.stype)},
-                       {"vtype", static_cast<int32_t>(list.vtype)},
-                       {"rnum", static_cast<int32_t>(list.rnum)},
-                       {"seasonid", m_seasonDataNow->m_seasonId}},
-                      false);
+        co_await m_dialogs->Send(ConnectType::GET_RANKING,
+                                 {{"rtype", static_cast<int32_t>(list.rtype)},
+                                  {"stype", static_cast<int32_t>(list.stype)},
+                                  {"vtype", static_cast<int32_t>(list.vtype)},
+                                  {"rnum", static_cast<int32_t>(list.rnum)},
+                                  {"seasonid", m_seasonDataNow->m_seasonId}},
+                                 false);
     if (!HasList(list)) co_return;
     m_list = list;
     m_rankUnit.Set(list.rtype, list.rnum);
@@ -149,7 +149,7 @@ Routine RankingController::Fetch(RankingList list) {
 
 Routine RankingController::ShowList(RankingList list) {
     co_await Fetch(list);
-    if (!HasList(list)) co_await TellClosing(ERROR_MSG);
+    if (!HasList(list)) co_await m_dialogs->Tell(ERROR_MSG);
 }
 
 Routine RankingController::OnActionTopButton(PosType posType) {
@@ -177,19 +177,19 @@ Routine RankingController::OnClickMore() {
 Routine RankingController::ShowSelectDialog() {
     m_decided = false;
     m_answer.reset();
-    Dim(DIM_ALPHA);
+    m_dialogs->Dim();
     m_dialogSelectScroll->Show();
     co_await Until([this] { return m_decided; });
     m_dialogSelectScroll->Hide();
     if (m_answer) {
-        co_await Send(ConnectType::SEND_SEASON_QUESTION, {{"answer", *m_answer}});
+        co_await m_dialogs->Send(ConnectType::SEND_SEASON_QUESTION, {{"answer", *m_answer}});
         // Whoever has answered before, and lost the reply, belongs to a group already.
-        if (m_connector->errorFlg && m_connector->responseCode != ResponseCode::ERROR_ANSWERED) {
-            co_await TellClosing(ERROR_MSG);
-            co_return;
+        if (m_dialogs->HasFailed() && m_dialogs->Code() != ResponseCode::ERROR_ANSWERED) {
+            co_await m_dialogs->Tell(ERROR_MSG);
+            m_answer.reset();
         }
     }
-    Dim(0.0f);
+    m_dialogs->Dim(0.0f);
     if (m_answer)
         co_await ShowList(
             {.rtype = RankingType::PLEASURE, .rnum = m_rankUnit.Get(RankingType::PLEASURE, NumType::GET_5)});
@@ -197,27 +197,21 @@ Routine RankingController::ShowSelectDialog() {
 
 Routine RankingController::OnClickUser(int32_t userId) {
     SetHitEnable(false);
-    Dim(DIM_ALPHA);
+    m_dialogs->Dim();
     UserDataManager& profiles = UserDataManager::instance();
     if (!profiles.GetUserData(userId))
-        co_await Send(ConnectType::GET_USER, {{"targetid", userId}, {"svflg", 1}});
+        co_await m_dialogs->Send(ConnectType::GET_USER, {{"targetid", userId}, {"svflg", 1}});
     if (const auto user = profiles.GetUserData(userId)) {
         m_decided = false;
         m_dialogTargetUser->SetUserData(*user);
         m_dialogTargetUser->Show();
         co_await Until([this] { return m_decided; });
         m_dialogTargetUser->Hide();
-        Dim(0.0f);
     } else {
-        co_await TellClosing(ERROR_MSG);
+        co_await m_dialogs->Tell(ERROR_MSG);
     }
+    m_dialogs->Dim(0.0f);
     SetHitEnable(true);
-}
-
-Routine RankingController::TellClosing(std::string msg) {
-    Dim(DIM_ALPHA);
-    co_await Tell(std::move(msg));
-    Dim(0.0f);
 }
 
 }  // namespace game

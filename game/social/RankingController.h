@@ -35,7 +35,6 @@ private:
     Routine OnActionTopButton(PosType posType);
     Routine OnClickMore();
     Routine OnClickUser(int32_t userId);
-    Routine TellClosing(std::string msg);
 
     Row<ServerSeasonMstData::Data> m_seasonDataNow;  // the season at the start of the visit; may be none
     DateTime m_seasonDateTimeNow;

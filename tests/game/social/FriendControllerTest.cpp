@@ -58,7 +58,7 @@ protected:
         return {read("state"), read("block")};
     }
     std::string Message(int phone) {
-        GameObject* dialog = world.Find("Dialog Msg", phone);
+        GameObject* dialog = world.Find("MessageDialog", phone);
         std::string text;
         if (dialog)
             world.Do([&] { text = dialog->GetComponent<CommonDialog2::WithButton>()->GetMessage(); }, phone);
@@ -119,7 +119,7 @@ TEST_F(FriendControllerTest, TwoPlayersSeeWhatTheServerKnows) {
         if (step.how == WALL) OpenCard(step.phone);
         ASSERT_TRUE(served.Tap(step.button, step.phone));
         EXPECT_EQ(Message(step.phone), step.message);
-        ASSERT_TRUE(served.Tap("Dialog Msg", step.phone));
+        ASSERT_TRUE(served.Tap("MessageDialog", step.phone));
         EXPECT_EQ(OnServer(step.phone, 1 - step.phone), step.self);
         EXPECT_EQ(OnServer(1 - step.phone, step.phone), step.other);
         EXPECT_EQ(OnScreen(step.phone, 1 - step.phone),
@@ -197,7 +197,7 @@ TEST_F(FourPlayersTest, EverybodySeesTheAnswerHeGot) {
         ASSERT_TRUE(served.Tap(button)) << button;
         if (message == ANSWERS[2].second) ASSERT_TRUE(served.Tap("ButtonOk"));
         EXPECT_EQ(Message(0), message);
-        ASSERT_TRUE(served.Tap("Dialog Msg"));
+        ASSERT_TRUE(served.Tap("MessageDialog"));
     }
     constexpr int32_t HELD = 80, STATES[] = {10, 5, 0}, OWN[] = {10, HELD, 0};  // of the others, and phone 0
     for (int phone : {1, 2, 3}) {

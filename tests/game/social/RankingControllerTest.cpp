@@ -55,7 +55,7 @@ TEST_F(RankingControllerTest, AListThatDoesNotComeCanBeAskedForAgain) {
     ASSERT_TRUE(served.Tap("AREA"));
     world.Pass(30.0f);
     EXPECT_TRUE(IsOn("ZENKOKU"));
-    ASSERT_TRUE(served.Tap("Dialog Msg"));
+    ASSERT_TRUE(served.Tap("MessageDialog"));
     served.line().SetConnected(true);
     for (std::string_view tab : {"AREA", "ZENKOKU", "AREA"}) {
         ASSERT_TRUE(served.Tap(tab));

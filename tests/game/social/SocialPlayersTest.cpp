@@ -42,8 +42,9 @@ TEST_P(SocialPlayersTest, EverybodyGetsBackToTheMenu) {
     }
     // Whatever is open now: a player who answers everything finds the way back.
     served.line().SetConnected(true);
-    constexpr std::string_view ANSWERS[] = {"ButtonOk", "Dialog Msg", "ButtonHold", "ButtonClose",
-                                            "close",    "Back",       "no",         "MenuCommonBackButton"};
+    constexpr std::string_view ANSWERS[] = {
+        "ButtonOk", "MessageDialog", "ButtonHold", "ButtonClose",
+        "close",    "Back",          "no",         "MenuCommonBackButton"};
     for (int i = 0; i < 40 && Scene() == scene; ++i) {
         world.Pass(i == 0 ? 25.0f : 1.0f);  // calls may still fail
         for (std::string_view answer : ANSWERS) world.Tap(answer);
