@@ -6,6 +6,7 @@
 #include "engine/base/Numbers.h"
 #include "game/core/Chance.h"
 #include "game/minigame/legacy/Draw.h"
+#include "game/minigame/legacy/Motion.h"
 #include "game/sound/SoundManager.h"
 
 namespace game::voskarn {
@@ -13,7 +14,8 @@ namespace {
 
 constexpr float HORIZON_Y = 1099.0f, LEFT_END = -700.0f, RIGHT_END = 3600.0f;
 constexpr Vec2 TREE{2600.0f, 1230.0f};
-constexpr float BOW_AT = 160.0f, STRING_AT = 118.0f, STRING_HALF = 174.0f, ARROW_LENGTH = 346.0f;
+constexpr float BOW_AT = 160.0f, BOW_GRIP = 16.0f, STRING_AT = 118.0f, STRING_HALF = 174.0f,
+                ARROW_LENGTH = 346.0f;
 constexpr float FACE_SIZE = 128.0f;
 
 // What covers what.
@@ -28,7 +30,7 @@ enum Layers : int {
     TRUNK = 20,
     CROWN = 22,
     TREE_APPLES = 24,
-    BEHIND_TARGET = 60,
+    BEHIND_TARGET = Piece::BEHIND_CAST + 1,
     PILLARS = 65,
     ARCHER = 70,
     FACE,
@@ -44,7 +46,6 @@ enum Layers : int {
     BYSTANDER_ORDER = 90,
     ARROW = 100,
     HAND,
-    PIECES = 107,
     HIT = 110
 };
 
@@ -85,13 +86,14 @@ void Span(SpriteRenderer& strip, Vec2 from, Vec2 to, float length) {
 // ---------------------------------------------------------------------------------------------------------
 // What flies by itself
 
-void Piece::Init(std::string_view picture, Vec2 at, Vec2 speed, float gravity, float spin, float size) {
+void Piece::Init(std::string_view picture, Vec2 at, Vec2 speed, float gravity, float spin, float size,
+                 Order order) {
     m_at = at;
     m_speed = speed;
     m_gravity = gravity;
     m_spin = spin;
     setObjectPos(gameObject(), Vec3(at));
-    drawZoomImage(gameObject(), picture, {.scale = {speed.x < 0.0f ? -size : size, size}, .order = PIECES});
+    drawZoomImage(gameObject(), picture, {.scale = {speed.x < 0.0f ? -size : size, size}, .order = order});
 }
 
 void Piece::Run() {
@@ -114,6 +116,7 @@ void Piece::Run() {
 void Meadow::Build(Stage& stage, const Course& course, std::shared_ptr<const Texture> face) {
     *this = Meadow();
     m_stage = &stage;
+    m_view = StageView(stage);
     m_course = course;
     stage.setBackColor(Color::Rgb(0x4FACFE));
     DrawScenery(stage.game());
@@ -178,6 +181,8 @@ void Meadow::Idle() {
         if (cloud.at.x > RIGHT_END) cloud.at.x = LEFT_END;
         setObjectPos(cloud.picture->gameObject(), Vec3(cloud.at));
     }
+    m_view.Step();
+    if (m_night) m_night->SetColor({0.15f, 0.05f, 0.35f, m_dark = chuPos(m_dark, 0.75f, 0.1f)});
     if (m_shake > 0) {
         --m_shake;
         PlaceTree();
@@ -190,9 +195,21 @@ void Meadow::Idle() {
     }
 }
 
-void Meadow::Look(float x) {
-    m_viewX = x;
-    m_stage->setCamera({x - 375.0f, 0});
+void Meadow::Look(float x) { m_view.Look({x, StageView::NORMAL}); }
+
+void Meadow::LookCloser(bool isCloser) {
+    constexpr float CLOSE = 430.0f, FACE = 300.0f;  // half the height that is seen; above the soles
+    if (isCloser)
+        m_view.Follow({TARGET_VIEW - 40.0f, m_course.targetY - FACE}, CLOSE, 0.12f);
+    else
+        m_view.Follow({TARGET_VIEW, StageView::NORMAL}, StageView::NORMAL, 0.15f);
+}
+
+void Meadow::DarkenSky() {
+    m_night = drawZoomMono(m_stage->game(), {.at = {TARGET_VIEW, StageView::NORMAL},
+                                             .size = {2000, 2600},
+                                             .color = {1, 1, 1, 0},
+                                             .order = BEHIND_TARGET});
 }
 
 float Meadow::ViewFor(float arrowX) {
@@ -217,7 +234,7 @@ void Meadow::DrawArcher(GameObject& meadow, std::shared_ptr<const Texture> face)
     m_bow = makeGameObject(*m_archer, "bow", {0, -305, 0});
     drawZoomImage(*m_bow, Picture("arm"), {.at = {10, 0}, .scale = {1.25f, 1}, .order = STRING - 1});
     m_pullArm = drawZoomImage(*m_bow, Picture("arm"), {.order = PULL_ARM});
-    drawZoomImage(*m_bow, Picture("bow"), {.at = {BOW_AT - 16, 0}, .order = BOW});
+    m_wood = drawZoomImage(*m_bow, Picture("bow"), {.order = BOW});
     for (Ref<SpriteRenderer>* part : {&m_upperString, &m_lowerString})
         *part = drawZoomMono(*m_bow, {.pivot = Pivot::LEFT, .size = {100, 5}, .order = STRING});
     m_nocked = drawZoomImage(*m_bow, Picture("arrow"), {.order = NOCKED});
@@ -229,9 +246,14 @@ void Meadow::PoseBow(float draw, float angle) {
     if (!m_bow) return;
     m_bow->transform().SetLocalAngles({0, 0, 180.0f - angle});
     const Vec2 nock{STRING_AT - draw, 0};
-    const float bent = draw * 0.08f;
-    Span(*m_upperString, {STRING_AT - bent, -STRING_HALF + bent}, nock, 100);
-    Span(*m_lowerString, {STRING_AT - bent, STRING_HALF - bent}, nock, 100);
+    // The wood bends round the hand that holds it.
+    const float pulled = draw / MOST_DRAW;
+    const Vec2 bend{1.0f + 0.6f * pulled, 1.0f - 0.12f * pulled};
+    m_wood->transform().SetLocalScale({bend.x, bend.y, 1});
+    setObjectPos(m_wood->gameObject(), {BOW_AT - BOW_GRIP * bend.x, 0, 0});
+    const Vec2 end{BOW_AT - (BOW_AT - STRING_AT) * bend.x, STRING_HALF * bend.y};
+    Span(*m_upperString, {end.x, -end.y}, nock, 100);
+    Span(*m_lowerString, end, nock, 100);
     Span(*m_pullArm, {-24, 20}, nock + Vec2{-6, 0}, 110);
     setObjectPos(m_nocked->gameObject(), {nock.x + TIP - 8, 0, 0});
     setObjectPos(m_fist->gameObject(), Vec3(nock));

@@ -7,14 +7,17 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "game/minigame/games/Voskarn/Shot.h"
 #include "game/minigame/legacy/Actor.h"
-#include "game/minigame/legacy/Stage.h"
+#include "game/minigame/legacy/StageView.h"
 
 namespace game::voskarn {
 
 // An apple, a leaf, a pigeon: flies by itself until it has left the picture.
 class Piece : public Actor {
 public:
-    void Init(std::string_view picture, Vec2 at, Vec2 speed, float gravity, float spin, float size = 1.0f);
+    static constexpr Order BEHIND_CAST = 59, IN_FRONT = 107;
+
+    void Init(std::string_view picture, Vec2 at, Vec2 speed, float gravity, float spin, float size = 1.0f,
+              Order order = IN_FRONT);
     void BounceAt(float y) { m_floorY = y; }  // once
     void Run() override;
 
@@ -36,7 +39,9 @@ public:
     void Look(float x);
     void Follow(float arrowX) { Look(ViewFor(arrowX)); }
     static float ViewFor(float arrowX);
-    float ViewX() const { return m_viewX; }
+    float ViewX() const { return m_view.At().x; }
+    void LookCloser(bool isCloser);  // at the target's face, smoothly
+    void DarkenSky();                // until the end of the turn: she is angry
 
     // --- The archer ---
     Vec2 Grip() const { return m_course.Shoulder() + Vec2{130.0f, 0.0f}; }
@@ -85,11 +90,12 @@ private:
     Ref<Stage> m_stage;
     Course m_course{NEAREST};
     Ref<GameObject> m_tree, m_archer, m_bow, m_track, m_arrow, m_kept, m_catch;
-    Ref<SpriteRenderer> m_upperString, m_lowerString, m_nocked, m_fist, m_pullArm;
-    Ref<SpriteRenderer> m_target, m_bystander, m_double, m_apple, m_hit;
+    Ref<SpriteRenderer> m_upperString, m_lowerString, m_nocked, m_fist, m_pullArm, m_wood;
+    Ref<SpriteRenderer> m_target, m_bystander, m_double, m_apple, m_hit, m_night;
     std::array<Cloud, 10> m_clouds;
     std::string m_targetName, m_bystanderName;
-    float m_viewX = ARCHER_VIEW, m_hitSize = 1.0f;
+    StageView m_view;
+    float m_hitSize = 1.0f, m_dark = 0.0f;
     int32_t m_shake = 0, m_hitSteps = 0;
 };
 

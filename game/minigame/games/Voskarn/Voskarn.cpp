@@ -158,7 +158,7 @@ void Voskarn::DrawBow() {
     switch (m_pull.Next(*this, {grip.x - 130, grip.y - 90, 350, 180}, PACE)) {
         case Pull::WAITS: return StopSeControll(SeType::ZUJULI_PULL);
         case Pull::TAKEN:
-            if (m_pull.IsHeld()) PlayLoopSeControll(SeType::ZUJULI_PULL);
+            PlayLoopSeControll(SeType::ZUJULI_PULL);
             ShowHint(false);
             m_grab = grip - m_pull.At();
             return;
@@ -181,6 +181,7 @@ void Voskarn::EaseBow(float draw, float angle, float part) {
     m_draw = chuPos(m_draw, draw, part);
     m_angle = chuPos(m_angle, angle, part);
     m_meadow.PoseBow(m_draw, m_angle);
+    SetPitchSeControll(SeType::ZUJULI_PULL, 1.0f + 0.8f * m_draw / MOST_DRAW);  // it creaks higher
 }
 
 void Voskarn::Shoot() {
@@ -294,6 +295,7 @@ Routine Voskarn::HitsApple() {
         co_return;
     }
     m_meadow.PoseTarget("stand");
+    m_meadow.LookCloser(true);
     for (int32_t step = 1; step <= 120; ++step) {
         if (step == 12) {
             m_meadow.RemoveArrow();
@@ -305,16 +307,19 @@ Routine Voskarn::HitsApple() {
         if (step >= 40) m_meadow.PoseTarget(step / 10 % 2 == 0 ? "chew" : "eat");
         co_await NextFrame();
     }
+    m_meadow.LookCloser(false);
     m_meadow.PoseTarget("love");
     for (const Vec2 at : {Vec2{2150, 520}, Vec2{2600, 380}, Vec2{2480, 620}}) {
         Throw("AtlasVoskarn/pigeon", at, {at.x < TARGET_X ? -1.6f : 1.8f, -2.0f}, -0.05f, 0.0f);
         Leaves(at, 4);
     }
-    for (int32_t heart = 0; heart < 7; ++heart)
+    Random& random = Chance();
+    for (int32_t heart = 0; heart < 9; ++heart) {  // beside what she says
+        const float size = random.Float(0.5f, 1.1f);
         Throw("Legacy/heart",
-              {TARGET_X - 180 + 60.0f * static_cast<float>(heart),
-               apple.y + 10 - 45.0f * static_cast<float>(heart % 3)},
-              {0.1f, -1.5f - 0.5f * static_cast<float>(heart % 3)}, -0.03f, 0.0f);
+              {TARGET_X + 130 + 27.0f * static_cast<float>(heart), apple.y + random.Float(-70, 120)},
+              {0.1f, -2.2f + size}, -0.03f, 0.0f, size);
+    }
     co_await Steps(30);
     Sound(SeType::KDON_SE02);
     Sound(SeType::NERA_SE04, 1.0f, 10.0f / 60.0f);
@@ -360,7 +365,8 @@ Routine Voskarn::HitsTree(bool isHigh) {
     }
     second->Destroy();
     m_meadow.RemoveApple();
-    Sound(SeType::NERA_SE06);
+    PlayClimax(SeType::NERA_SE06, SeType::CLIMAX_SLAM);
+    m_meadow.LookCloser(true);
     DeviceVibration();
     m_meadow.ShowHit(apple);
     Throw(Apple(), falling, {-4, -9}, 0.5f, 6.0f, 1.6f);
@@ -370,6 +376,7 @@ Routine Voskarn::HitsTree(bool isHigh) {
         const auto now = static_cast<float>(step);
         m_meadow.MoveTarget({TARGET_X + 16.0f * std::sin(now * 0.16f), TheCourse().targetY});
         if (step == 30) Sound(SeType::MINUT_SE13_2);
+        if (step == 140) m_meadow.LookCloser(false);
         co_await NextFrame();
     }
     co_await BystanderSays("万有引力の法則で\nございます。お嬢様", "talk");
@@ -386,8 +393,10 @@ Routine Voskarn::IsCaught() {
     m_meadow.Catch(hand);
     m_meadow.ShowHit(hand);
     m_meadow.PoseTarget("cool");
-    Sound(SeType::DIVING_DOGYU);
+    m_meadow.LookCloser(true);
+    PlayClimax(SeType::DIVING_DOGYU, SeType::CLIMAX_SLAM);
     co_await Steps(40);
+    m_meadow.LookCloser(false);
     m_meadow.PoseBystander("hit");
     co_await Steps(40);
     co_await BystanderSays("危ないところでしたな。\nお見事です、お嬢様。", "happy");
@@ -413,8 +422,10 @@ Routine Voskarn::TearsGown() {
 
 Routine Voskarn::OrdersExecution() {
     Sound(SeType::KDON_SE06, 1.0f, 80.0f / 60.0f);
+    m_meadow.DarkenSky();
     m_meadow.PoseBystander("hit");
     co_await TargetSays("あの者をとらえなさい。\n明日、公開処刑を\n行います。", "order", 60);
+    m_meadow.LookCloser(true);
 }
 
 // The butler was never there: he parts in two, and stands beside the pillar.
@@ -466,7 +477,9 @@ Routine Voskarn::Missed() {
         m_meadow.StickArrow(tip - shot.way * (Meadow::TIP - 50.0f), shot.way, 50.0f);
         m_meadow.ShowHit(tip);
         Sound(SeType::NERA_SE07);
-        co_await Steps(60);
+        co_await Steps(20);
+        IsPractice() ? m_meadow.PoseTarget("down") : m_meadow.PoseBystander("down");
+        co_await Steps(40);
     } else {
         m_meadow.ShowHit({TARGET_X - 230.0f, 130.0f}, 0.35f);  // a last twinkle
     }
@@ -536,9 +549,10 @@ Routine Voskarn::Says(std::string words, Vec2 at, int32_t steps, bool isButler, 
     co_await Until([this] { return !m_fuki.IsOpen(0); });
 }
 
-Piece* Voskarn::Throw(std::string_view picture, Vec2 at, Vec2 speed, float gravity, float spin, float size) {
+Piece* Voskarn::Throw(std::string_view picture, Vec2 at, Vec2 speed, float gravity, float spin, float size,
+                      Order order) {
     auto* piece = makeAct<Piece>(m_stage->game(), "piece");
-    piece->Init(picture, at, speed, gravity, spin, size);
+    piece->Init(picture, at, speed, gravity, spin, size, order);
     return piece;
 }
 
@@ -548,7 +562,7 @@ void Voskarn::Leaves(Vec2 at, int32_t count) {
         Throw("Legacy/leaf",
               at + Vec2{static_cast<float>(random.Int(-200, 200)), static_cast<float>(random.Int(-120, 120))},
               {static_cast<float>(random.Int(-15, 15)) * 0.1f, static_cast<float>(random.Int(15, 35)) * 0.1f},
-              0.0f, static_cast<float>(random.Int(-6, 6)), 0.6f);
+              0.0f, static_cast<float>(random.Int(-6, 6)), 0.6f, Piece::BEHIND_CAST);
 }
 
 // ---------------------------------------------------------------------------------------------------------

@@ -58,7 +58,8 @@ private:
     Routine TargetSays(std::string words, std::string pose, int32_t steps);
     Routine BystanderSays(std::string words, std::string pose, int32_t steps = 60);
     Routine Says(std::string words, Vec2 at, int32_t steps, bool isButler, bool isFlipped = false);
-    Piece* Throw(std::string_view picture, Vec2 at, Vec2 speed, float gravity, float spin, float size = 1.0f);
+    Piece* Throw(std::string_view picture, Vec2 at, Vec2 speed, float gravity, float spin, float size = 1.0f,
+                 Order order = Piece::IN_FRONT);
     void Leaves(Vec2 at, int32_t count);
     void StopMusic();
 
