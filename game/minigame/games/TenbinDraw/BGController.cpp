@@ -60,7 +60,7 @@ BGController* BGController::Create(GameObject& scene, float cameraDepth) {
 void BGController::Refresh() {
     StopRoutines();
     m_rewinder->Restore(true);
-    eyes->Sleep();
+    face->Sleep();
     isShakeFadeOut = false;
 }
 
@@ -71,7 +71,7 @@ void BGController::BuildWalls(Pictures& pictures) {
     door_L = pictures.Add(back, "DoorL", "door_01");
     Mirrored(door_R.get());
     OpenDoors(0.0f, false);
-    eyes = DoorEyes::Create(pictures, *door_L, *door_R);
+    face = DoorFace::Create(pictures, *door_L, *door_R);
     AddTiled(pictures, back, "Ground", "stairs_02", 1, {0, DOOR_POS.y - 180.0f}, Pivot::TOP);
     AddTiled(pictures, back, "Block", "block_01", 1, DOOR_POS + Vec3(0, 236), Pivot::BOTTOM);
     for (float side : {-1.0f, 1.0f}) {
@@ -79,6 +79,13 @@ void BGController::BuildWalls(Pictures& pictures) {
         if (side > 0.0f) Mirrored(pillar);
     }
     AddTiled(pictures, back, "Celling", "ceilling_01", 1, DOOR_POS + Vec3(0, 326), Pivot::BOTTOM);
+    for (int32_t i = 0; i < 14; ++i) {
+        CommonSprite* crumb = pictures.Add(back, "Crumb", "crumb_01");
+        const float size = i % 3 == 0 ? 1.0f : 0.6f;
+        crumb->transform().SetLocalScale({size, size, 1});
+        crumb->gameObject().SetActive(false);
+        m_crumbs.push_back(crumb);
+    }
 }
 
 // Each pair of front doors stands on a flight, behind the next one.

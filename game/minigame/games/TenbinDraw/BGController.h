@@ -6,7 +6,7 @@
 
 #include "engine/kernel/Component.h"
 #include "game/minigame/framework/toolbox/Pictures.h"
-#include "game/minigame/games/TenbinDraw/DoorEyes.h"
+#include "game/minigame/games/TenbinDraw/DoorFace.h"
 #include "game/minigame/games/TenbinDraw/Rules.h"
 
 namespace engine {
@@ -36,7 +36,7 @@ public:
     void ShowEnd(GameResusltType type);  // as after it
 
     Ref<Camera> camBG;
-    Ref<DoorEyes> eyes;
+    Ref<DoorFace> face;
 
 private:
     void BuildWalls(Pictures& pictures);
@@ -47,6 +47,7 @@ private:
 
     void OpenDoors(float way, bool withLights = true);
     Routine Rumble(Action<> leave);
+    Routine Trickle(float seconds);
     Routine CoinAnime();
     Routine RainCoins();
     Routine DoorClose(size_t pair);
@@ -61,7 +62,7 @@ private:
         Ref<CommonSprite> right, left;
     };
     std::array<DoorPair, 2> m_frontDoors;
-    std::vector<Ref<CommonSprite>> rockList, backRockList;
+    std::vector<Ref<CommonSprite>> rockList, backRockList, m_crumbs;
     Ref<GameObject> cool_treasure, cool_coin, good_coin, zuzu_smoke_back, zuzu_smoke_center, zuzu_close;
     std::vector<Ref<GameObject>> cool_glitter_list;
     bool isShakeFadeOut = false;

@@ -42,20 +42,20 @@ void BGController::PlayEffect(const Ref<GameObject>& effect, std::string_view st
 // Something heavy moves.
 Routine BGController::Rumble(Action<> leave) {
     leave();
-    eyes->Look({0.0f, -1.0f});
+    face->Look({0.0f, -1.0f});
     co_await Seconds(0.7f);
     Loop(SeType::JONES_OPENDOOR);
-    eyes->Look({-1.0f, 0.5f});
+    face->Look({-1.0f, 0.5f});
 }
 
 Routine BGController::CoolAnime(Action<> leave, Action<> shock) {
     co_await Rumble(std::move(leave));
     co_await Seconds(0.7f);
-    eyes->Look({1.0f, 0.5f});
+    face->Look({1.0f, 0.5f});
     RoutineHandle tremor = StartRoutine(CamShake(1.0f));
     const Vec3 rest = camBG->transform().LocalPosition();
-    co_await Seconds(1.0f);
-    eyes->Squint();
+    co_await Trickle(1.0f);
+    face->Squint();
     Sound(SeType::JONES_LIGHT);
     for (float t = 0.0f; t < 1.0f; t += Time::Delta()) {
         OpenDoors(10.0f * static_cast<float>(Sin(t * PI * 0.5f)));
@@ -84,6 +84,30 @@ Routine BGController::CoolAnime(Action<> leave, Action<> shock) {
     co_await Seconds(0.5f);
 }
 
+// Mortar crumbles from the joint, a bolt gives way, and something clinks behind the door.
+Routine BGController::Trickle(float seconds) {
+    constexpr float FALL = 0.5f;
+    Sound(SeType::JONES_SWITCH, 0.8f, 0.2f);
+    Sound(SeType::JONES_COIN_BOUNCE, 0.5f, 0.45f);
+    Sound(SeType::JONES_COIN_FALL, 0.5f, 0.7f);
+    Random& dice = Chance();
+    std::vector<float> drifts(m_crumbs.size());
+    for (float& drift : drifts) drift = dice.Float(-40.0f, 40.0f);
+    for (float t = 0.0f; t < seconds; t += Time::Delta()) {
+        for (size_t i = 0; i < m_crumbs.size(); ++i) {
+            const float since =
+                t - seconds * 0.5f * static_cast<float>(i) / static_cast<float>(m_crumbs.size());
+            const float way = std::fmod(std::max(since, 0.0f) / FALL, 1.0f);
+            m_crumbs[i]->gameObject().SetActive(since > 0.0f);
+            m_crumbs[i]->transform().SetLocalPosition(
+                DOOR_POS +
+                Vec3(drifts[i] * way, 175.0f - 20.0f * static_cast<float>(i % 7) - 350.0f * way * way));
+        }
+        co_await NextFrame();
+    }
+    for (const auto& crumb : m_crumbs) crumb->gameObject().SetActive(false);
+}
+
 // Until the verdict, which has a sound of its own.
 Routine BGController::RainCoins() {
     Random& dice = Chance();
@@ -96,10 +120,10 @@ Routine BGController::RainCoins() {
 Routine BGController::GoodAnime(Action<> leave) {
     co_await Rumble(std::move(leave));
     co_await Seconds(0.7f);
-    eyes->Look({1.0f, 0.5f});
+    face->Look({1.0f, 0.5f});
     StartRoutine(CamShake(1.0f));
-    co_await Seconds(1.0f);
-    eyes->Squint();
+    co_await Trickle(1.0f);
+    face->Squint();
     Sound(SeType::JONES_LIGHT);
     for (float t = 0.0f; t < 1.0f; t += Time::Delta()) {
         OpenDoors(10.0f * t * t * t * t);
@@ -115,7 +139,7 @@ Routine BGController::GoodAnime(Action<> leave) {
         co_await NextFrame();
     }
     OpenDoors(0.0f);
-    eyes->Sleep();
+    face->Sleep();
     PlayEffect(zuzu_smoke_back, "34_effect_smoke_1");
     StartRoutine(ShakeScreen(&camBG->gameObject(), 0.4f, 1.0f));
     for (float t = 0.0f; t < 0.08f; t += Time::Delta()) {  // they rebound
@@ -143,7 +167,7 @@ Routine BGController::ZuzuAnime(Action<> leave) {
     StartRoutine(CamShake(1.0f));
     co_await Seconds(0.5f);
     isShakeFadeOut = true;
-    eyes->Sleep();
+    face->Sleep();
     co_await Seconds(0.1f);
     StartRoutine(DoorClose(0));
     co_await Seconds(0.15f);
@@ -184,9 +208,9 @@ Routine BGController::DoorClose(size_t pair) {
 
 Routine BGController::OverAnime(Collapse acts) {
     acts.leave();
-    eyes->Look({0.0f, -1.0f});
+    face->Look({0.0f, -1.0f});
     co_await Seconds(0.8f);
-    eyes->Look({0.0f, 1.0f});
+    face->Look({0.0f, 1.0f});
     for (size_t i = 0; i < backRockList.size(); ++i) StartRoutine(RockFall(i, true, acts));
     Loop(SeType::JONES_FALLROCK);
     acts.speak();

@@ -418,15 +418,23 @@ Routine TenbinDrawController::ShowVerdict() {
     co_await m_balance->DropStone();
     Sound(SeType::JONES_JISSOKU);
     jissoku->SetActive(true);
-    bg->eyes->Look({-1.0f, 0.0f});
+    bg->face->Look({-1.0f, 0.0f});
     if (auto* animator = jissoku->GetComponent<Animator>()) co_await Seconds(animator->CurrentState().length);
     jissoku->SetActive(false);
     RoutineHandle audience = StartRoutine(WatchPans());
+    CreateSeControll(SeType::MINUT_ROLL);
+    PlaySeControll(SeType::MINUT_ROLL);
     co_await m_balance->Verdict(play.m_gameResType, play.m_endRecord, play.m_endPlace, Bind(this, [this] {
                                     StartRoutine(ShakeScreen(&bg->camBG->gameObject(), 0.4f, 1.0f));
                                     Vibration(true);
                                 }));
     audience.Stop();
+    StopSeControll(SeType::MINUT_ROLL);  // the beam stands still
+    if (play.m_gameResType == GameResusltType::CHICKEN) {
+        bg->face->Yawn();
+    } else {
+        bg->face->Sweat(true);
+    }
     co_await m_balance->CompareWeights(targetWeight, play.m_endPlace);
     co_await ViewBranchResultAnime(play.m_gameResType);
 }
@@ -434,7 +442,7 @@ Routine TenbinDrawController::ShowVerdict() {
 // To and fro, as at a tennis match.
 Routine TenbinDrawController::WatchPans() {
     while (true) {
-        bg->eyes->Look({m_balance->BalanceAngle() < 0.0f ? 1.0f : -1.0f, 0.0f});
+        bg->face->Look({m_balance->BalanceAngle() < 0.0f ? 1.0f : -1.0f, 0.0f});
         co_await NextFrame();
     }
 }

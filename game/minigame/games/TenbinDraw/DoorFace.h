@@ -1,5 +1,5 @@
-// The eyes of the face on the temple's door. Half asleep they are part of the door's picture; only what is
-// worth seeing opens them.
+// The face on the temple's door. Half asleep it is the door's own picture; only what is worth seeing opens
+// its eyes, a light stone makes it yawn, and one that could open the door makes it sweat.
 #pragma once
 #include <array>
 
@@ -8,14 +8,16 @@
 
 namespace game::tenbindraw {
 
-class DoorEyes : public Component {
+class DoorFace : public Component {
 public:
     // In front of the doors, with which they move. The right one is the left one's mirror image.
-    static DoorEyes* Create(Pictures& pictures, CommonSprite& left, CommonSprite& right);
+    static DoorFace* Create(Pictures& pictures, CommonSprite& left, CommonSprite& right);
 
     void Look(Vec2 at);  // -1 to 1 to the right and up
     void Squint();       // at what is between them
     void Sleep();
+    void Yawn();  // until it looks at something
+    void Sweat(bool on);
 
 private:
     void OnFrame() override;
@@ -26,6 +28,8 @@ private:
         Vec2 looksAt;
     };
     std::array<Eye, 2> m_eyes;  // left and right
+    std::array<Ref<CommonSprite>, 2> m_yawn, m_drops;
+    float m_time = 0.0f;  // since the yawn or the first drop
 };
 
 }  // namespace game::tenbindraw
