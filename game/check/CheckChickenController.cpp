@@ -18,10 +18,9 @@
 #include "game/net/ConnectErrorDialog.h"
 #include "game/record/UserInfoData.h"
 #include "game/scene/CommonSceneBg2.h"
+#include "game/scene/SceneDialogs.h"
 #include "game/scene/ScreenWipeEffect.h"
 #include "game/sound/SoundManager.h"
-#include "game/ui/DialogParts.h"
-#include "game/ui/LoadingObject2.h"
 
 namespace game {
 namespace {
@@ -32,7 +31,7 @@ constexpr float CAMERA_DEPTH = 1000.0f;  // over the mini-game's
 constexpr Order PANEL_DEFAULT_ORDER = 1000, PANEL_SYSTEM_ORDER = 2000;
 constexpr int32_t LAYER_UI = ConstantsLayerName::L_UI_ID, LAYER_DIALOG = ConstantsLayerName::L_DIALOG_ID;
 constexpr float PAGE_TIME = 0.3f;
-constexpr float VEIL = 0.5f;  // behind dialogs
+constexpr int32_t MSG_HEIGHT = 360;
 constexpr float JINGLE_TIME = 1.5f;
 
 // The record covers the whole calendar and comes from the side on which its button is.
@@ -67,7 +66,6 @@ Routine CheckChickenController::SetStateInit() {
     Realtime::instance().SetOfflineMode(true);
     m_today = ServerData::Now();
     m_playMiniGameDataList = ChooseCheckGames(m_today, ServerUserCheckZodadoData::instance().IsFirstTime());
-    m_connector = ConnectWebRequestObject::CreateObject(&gameObject());
     InitScreen();
     InitDialogs();
     InitGameHost();
@@ -110,13 +108,7 @@ void CheckChickenController::InitDialogs() {
     AddUIPanel(panel);
     GameObject* parent = &panel->gameObject();
     parent->SetLayer(LAYER_DIALOG);
-    m_spDialogFade = CommonSprite::CreatePlate(*parent, "UI", "common_solid", COVER_SIZE, COVER_SIZE);
-    m_spDialogFade->gameObject().SetName("DialogFade");
-    m_spDialogFade->SetLayer(LAYER_DIALOG);
-    m_spDialogFade->SetColor(Color{0.0f, 0.0f, 0.0f, 0.0f});
-    m_loading2 = Util::CreateObject<LoadingObject2>(parent, "Loading", false);
-    m_loading2->Init();
-    Util::SetLayer(&m_loading2->gameObject(), LAYER_UI);
+    m_dialogs = SceneDialogs::Create(*panel);
 
     auto enable = Bind(this, [this] { m_monitor->SetHitEnable(true); });
     auto hide = [this](auto& dialog, const Action<>& then) {
@@ -134,7 +126,6 @@ void CheckChickenController::InitDialogs() {
     create(m_dialogRetryConfirm, "Retry Confirm Dialog",
            Bind(this, [this] { StartRoutine(IsDayOver() ? StartNewDay() : StartRetry()); }),
            hide(m_dialogRetryConfirm, enable));
-    create(m_dialogMsg, "Message Dialog", true);
     m_dialogConnectError->gameObject().SetParent(parent, Keep::LOCAL);
     m_dialogConnectError->SetLayer(LAYER_DIALOG);
 }
@@ -155,8 +146,7 @@ void CheckChickenController::InitGameHost() {
         StartRoutine(ShowDialog(m_dialogConnectError.get()));
     });
     m_host.m_onCacheCleared = Bind(this, [this] {
-        ShowMsgDialog("キャッシュをクリアしました。\nアプリを再起動してください。", {600, 400},
-                      Bind([] { QuitApplication(); }));
+        StartRoutine(m_dialogs->TellAndQuit("キャッシュをクリアしました。\nアプリを再起動してください。"));
     });
 }
 
@@ -169,10 +159,10 @@ void CheckChickenController::SetDepthAndOrder() {
     m_viewerMiniGameInfo->SetSortingOrder(PANEL_DEFAULT_ORDER + 1);
 
     GetUIPanel("PanelSystem")->SetOrder(PANEL_SYSTEM_ORDER);
-    m_overRecordDialog = SetDepths(0, m_spDialogFade, m_loading2, m_dialogStartGameConfirm, m_dialogRecord);
+    m_overRecordDialog = SetDepths(0, m_dialogs, m_dialogStartGameConfirm, m_dialogRecord);
     // The month's name with its arrows has its place here.
-    SetDepths(m_overRecordDialog + 10, m_dialogRetryConfirm, m_dialogMsg, m_dialogConnectError);
-    m_loading2->SetSortingOrder(PANEL_SYSTEM_ORDER + 1);
+    SetDepths(m_overRecordDialog + 10, m_dialogRetryConfirm, m_dialogConnectError);
+    m_dialogs->SetSortingOrder(PANEL_SYSTEM_ORDER + 1);
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -228,8 +218,7 @@ void CheckChickenController::SelectActionCalendar(DateTime date) {
     } else if (date.Date() == ServerData::Today()) {
         ShowStartGameConfirmDialog();
     } else {
-        ShowMsgDialog("プレイデータがありません。", {600, 360},
-                      Bind(this, &CheckChickenController::HideMsgDialog));
+        StartRoutine(Tell("プレイデータがありません。"));
     }
 }
 
@@ -296,35 +285,28 @@ Routine CheckChickenController::StartToMenu() {
 // ---------------------------------------------------------------------------------------------------------
 // Dialogs
 
-void CheckChickenController::Dim(float alpha, float time) { m_spDialogFade->Fade(alpha, time); }
-
 void CheckChickenController::SetLoading(std::string_view text) {
-    m_loading2->SetLoading(text, m_viewerMiniGameInfo->gameObject().IsActive());
+    m_dialogs->m_loading2->SetLoading(text, m_viewerMiniGameInfo->gameObject().IsActive());
 }
 
 Routine CheckChickenController::ShowDialog(Ref<BaseCommonDialog> dialog) {
     m_monitor->SetHitEnable(false);
-    Dim(VEIL, PAGE_TIME);
+    m_dialogs->Dim();
     dialog->Show(PAGE_TIME, ComesFrom(*dialog));
     co_await Seconds(PAGE_TIME);
 }
 
 Routine CheckChickenController::HideDialog(Ref<BaseCommonDialog> dialog, Action<> onHidden) {
-    Dim(0.0f, PAGE_TIME);
+    m_dialogs->Dim(0.0f);
     dialog->Hide(PAGE_TIME, ViewAnimeType::RIGHT_IN_OUT_EASE_BACK);
     co_await Seconds(PAGE_TIME);
     onHidden();
 }
 
-void CheckChickenController::ShowMsgDialog(std::string msg, Vec2 size, Action<> onClick) {
-    m_dialogMsg->SetSize(size);
-    m_dialogMsg->SetMessage(msg);
-    m_dialogMsg->SetClickAction(std::move(onClick));
-    StartRoutine(ShowDialog(m_dialogMsg.get()));
-}
-
-void CheckChickenController::HideMsgDialog() {
-    StartRoutine(HideDialog(m_dialogMsg.get(), Bind(this, [this] { m_monitor->SetHitEnable(true); })));
+Routine CheckChickenController::Tell(std::string text, int32_t width) {
+    m_monitor->SetHitEnable(false);
+    co_await m_dialogs->Tell(std::move(text), {static_cast<float>(width), MSG_HEIGHT});
+    m_monitor->SetHitEnable(true);
 }
 
 void CheckChickenController::ShowStartGameConfirmDialog() {
@@ -356,15 +338,6 @@ Routine CheckChickenController::HideRecordDialog() {
 // ---------------------------------------------------------------------------------------------------------
 // Once more, and showing it around
 
-Routine CheckChickenController::Connect(ConnectType type, ConnectForm fields) {
-    SetLoading(LoadingObject2::TEXT_CONNECTING);
-    m_connector->Init(type);
-    m_connector->SetTypeFormData(fields);
-    m_connector->Connect(true, ConnectWebRequestObject::DEFAULT_RETRY_CNT, ConnectWebRequestObject::TIME_OUT);
-    co_await Until([this] { return m_connector->isDone; });
-    SetLoading("");
-}
-
 bool CheckChickenController::IsDayOver() const { return m_today.Date() != ServerData::Today(); }
 
 void CheckChickenController::ShowRetryConfirmDialog() {
@@ -373,24 +346,22 @@ void CheckChickenController::ShowRetryConfirmDialog() {
 }
 
 Routine CheckChickenController::StartRetry() {
-    using Code = ConnectWebRequestObject::ResponseCode;
+    using Code = SceneDialogs::ResponseCode;
     m_dialogRetryConfirm->Hide(PAGE_TIME);
-    co_await Connect(ConnectType::DAILY_DELETE, {{"date", m_today.Format("yyyy-MM-dd")}});
+    co_await m_dialogs->Send(SceneDialogs::ConnectType::DAILY_DELETE,
+                             {{"date", m_today.Format("yyyy-MM-dd")}});
     // A day that the server doesn't have, since it was never sent or is deleted already, is as good as
     // deleted.
-    const Code code = m_connector->responseCode;
-    if (m_connector->errorFlg && code != Code::ERROR_NONE_TARGET_DAILY &&
+    const Code code = m_dialogs->Code();
+    if (m_dialogs->HasFailed() && code != Code::ERROR_NONE_TARGET_DAILY &&
         code != Code::ERROR_ALREADY_DELETE_DAILY) {
-        co_return ShowMsgDialog(
-            "通信エラーが発生しました。", {600, 360}, Bind(this, [this] {
-                StartRoutine(HideDialog(m_dialogMsg.get(),
-                                        Bind(this, &CheckChickenController::ShowRetryConfirmDialog)));
-            }));
+        co_await Tell("通信エラーが発生しました。");
+        co_return ShowRetryConfirmDialog();
     }
     ServerUserCheckZodadoData::instance().DeleteData(m_today);
     ServerUserCheckZodadoData::instance().Save();
     m_monitor->m_viewerCalendar->UpdateData();
-    Dim(0.0f, PAGE_TIME);
+    m_dialogs->Dim(0.0f);
     co_await Seconds(PAGE_TIME);
     co_await ScreenWipeEffect::instance()->Show(false);
     m_monitor->HideSelect(0.0f);
@@ -408,10 +379,10 @@ Routine CheckChickenController::StartShare() {
         Device::instance().ShareFile(CaptureScreen::SavePath() + std::string(CAPTUAR_FILE_NAME));
         co_return m_monitor->SetHitEnable(true);
     }
-    ShowMsgDialog(capture.result == Result::FAILD_PERMISSION
+    co_await Tell(capture.result == Result::FAILD_PERMISSION
                       ? "権限が許可されていないため、\n共有することができませんでした。"
                       : "エラーが発生したため、\n共有することができませんでした。",
-                  {650, 360}, Bind(this, &CheckChickenController::HideMsgDialog));
+                  650);
 }
 
 }  // namespace game

@@ -17,7 +17,6 @@
 #include "engine/kernel/PerPhone.h"
 #include "game/check/CheckDay.h"
 #include "game/minigame/framework/GameHost.h"
-#include "game/net/ConnectWebRequestObject.h"
 #include "game/record/ServerUserCheckZodadoData.h"
 #include "game/scene/BaseSceneController.h"
 
@@ -31,10 +30,9 @@ class BaseCommonDialog;
 class CheckChickenFrameMonitor;
 class CheckChickenRecordDialog;
 class CheckChickenRetryConfirmDialog;
-class CommonDialog2;
 class CommonSceneBg2;
-class LoadingObject2;
 class MenuChickenStartGameConfirmDialog;
+class SceneDialogs;
 class UIStartPlayMiniGameInfoViewer2;
 
 class CheckChickenController : public BaseSceneController {
@@ -55,7 +53,6 @@ protected:
 
 private:
     using Day = ServerUserCheckZodadoData::Data;
-    using ConnectType = ConnectWebRequestObject::ConnectType;
 
     void ChangeState(State nextState);
     Routine SetStateInit();
@@ -83,8 +80,7 @@ private:
 
     Routine ShowDialog(Ref<BaseCommonDialog> dialog);
     Routine HideDialog(Ref<BaseCommonDialog> dialog, Action<> onHidden);
-    void ShowMsgDialog(std::string msg, Vec2 size, Action<> onClick);  // `onClick` hides it
-    void HideMsgDialog();
+    Routine Tell(std::string text, int32_t width = 600);
     void ShowStartGameConfirmDialog();
     Routine ShowRecordDialog(DateTime date);
     Routine HideRecordDialog();
@@ -92,8 +88,6 @@ private:
     Routine StartRetry();
     Routine StartShare();
     void SetLoading(std::string_view text);  // an empty text hides the indicator
-    void Dim(float alpha, float time);
-    Routine Connect(ConnectType type, ConnectForm fields);
 
     // --- The games: CheckChickenGame.cpp ---
 
@@ -115,10 +109,7 @@ private:
     Ref<CommonSceneBg2> m_bg;
     Ref<CheckChickenFrameMonitor> m_monitor;
     Ref<UIStartPlayMiniGameInfoViewer2> m_viewerMiniGameInfo;
-    Ref<CommonSprite> m_spDialogFade;
-    Ref<LoadingObject2> m_loading2;
-    Ref<ConnectWebRequestObject> m_connector;
-    Ref<CommonDialog2> m_dialogMsg;
+    Ref<SceneDialogs> m_dialogs;
     Ref<MenuChickenStartGameConfirmDialog> m_dialogStartGameConfirm;
     Ref<CheckChickenRecordDialog> m_dialogRecord;
     Ref<CheckChickenRetryConfirmDialog> m_dialogRetryConfirm;

@@ -11,9 +11,9 @@
 #include "game/record/UserInfoData.h"
 #include "game/record/UserSaveData.h"
 #include "game/scene/CommonSceneBg2.h"
+#include "game/scene/SceneDialogs.h"
 #include "game/scene/ScreenWipeEffect.h"
 #include "game/sound/SoundManager.h"
-#include "game/ui/LoadingObject2.h"
 
 namespace game {
 namespace {
@@ -60,11 +60,11 @@ Routine CheckChickenController::StartGameScene() {
     co_await Seconds(0.3f);
     co_await Until([this] { return !m_host.game || m_host.game->OnStartGame(); });
     SetLoading("");
-    Dim(1.0f, FADE_TIME);
+    m_dialogs->Dim(1.0f, FADE_TIME);
     co_await Seconds(FADE_TIME + 0.1f);
     m_bg->gameObject().SetActive(false);
     m_viewerMiniGameInfo->Hide();
-    Dim(0.0f, FADE_TIME);
+    m_dialogs->Dim(0.0f, FADE_TIME);
 }
 
 void CheckChickenController::SetGameInfoViewer() {
@@ -123,14 +123,14 @@ Routine CheckChickenController::StartFinishMiniGame() {
 // What can't be sent now is sent at the next start of the game.
 Routine CheckChickenController::SendDay() {
     const std::shared_ptr<Day> day = GetDay();
-    co_await Connect(ConnectType::DAILY_RESULT, {{"date", m_today.Format("yyyy-MM-dd")},
-                                                 {"score", day->GetTotalScore()},
-                                                 {"point", day->m_zodadoPoint},
-                                                 {"reward", day->GetCoolNum()},
-                                                 {"info", day->GetGameDataStr()},
-                                                 {"rencoolnum", day->m_coolContinueNum},
-                                                 {"fix", 0}});
-    if (!m_connector->errorFlg) ServerUserCheckZodadoData::instance().UpdateSendConnectedFlg(m_today, true);
+    co_await m_dialogs->Send(SceneDialogs::ConnectType::DAILY_RESULT, {{"date", m_today.Format("yyyy-MM-dd")},
+                                                                       {"score", day->GetTotalScore()},
+                                                                       {"point", day->m_zodadoPoint},
+                                                                       {"reward", day->GetCoolNum()},
+                                                                       {"info", day->GetGameDataStr()},
+                                                                       {"rencoolnum", day->m_coolContinueNum},
+                                                                       {"fix", 0}});
+    if (!m_dialogs->HasFailed()) ServerUserCheckZodadoData::instance().UpdateSendConnectedFlg(m_today, true);
 }
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include "game/core/Util.h"
 #include "game/core/ViewArea.h"
+#include "game/ui/DialogParts.h"
 
 namespace game {
 namespace {
@@ -29,10 +30,10 @@ SceneDialogs* SceneDialogs::Create(UIPanel& panel) {
     dialogs->m_loading2 = Util::CreateObject<LoadingObject2>(&parent, "Loading", false);
     dialogs->m_loading2->Init();
     dialogs->m_loading2->PlaceInCorner();
+    Util::SetLayer(&dialogs->m_loading2->gameObject(), parent.Layer());
     dialogs->m_connector = ConnectWebRequestObject::CreateObject(&parent);
 
     auto* over = Util::CreateObject<UIPanel>(&parent, "PanelMessage");
-    over->gameObject().SetLayer(parent.Layer());
     dialogs->m_panelMessage = over;
     dialogs->m_spOpenVeil = CreateVeil(*over, "Open Veil");
     auto* message =
@@ -42,6 +43,7 @@ SceneDialogs* SceneDialogs::Create(UIPanel& panel) {
     message->m_buttonCancel->SetClickAction(Bind(dialogs, [dialogs] { dialogs->Close(false); }));
     message->SetDepth(dialogs->m_spOpenVeil->SetDepth(0));
     dialogs->m_message = message;
+    Util::SetLayer(&over->gameObject(), parent.Layer());
     dialogs->SetSortingOrder(panel.SortingOrder() + 1);
     return dialogs;
 }
@@ -78,6 +80,11 @@ Routine SceneDialogs::Show(std::string text, Vec2 size, bool asks) {
     m_message->Show(asks, TIME);
     co_await Until([this] { return !m_message->showFlg; });
     if (bringsVeil) co_await Seconds(TIME);
+}
+
+Routine SceneDialogs::TellAndQuit(std::string text) {
+    co_await Tell(std::move(text));
+    QuitApplication();
 }
 
 // By the player's tap, whether somebody still waits for it or not.

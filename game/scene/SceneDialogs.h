@@ -35,6 +35,7 @@ public:
     // Until the player has tapped it. On a clear screen the veil comes along, and it ends when both have
     // gone, so that a second tap doesn't reach what lies behind.
     Routine Tell(std::string text, Vec2 size = DEFAULT_SIZE);
+    Routine TellAndQuit(std::string text);                    // the tap ends the app
     Routine Ask(std::string text, Vec2 size = DEFAULT_SIZE);  // HasAccepted() tells "はい" or "いいえ"
     bool HasAccepted() const { return m_accepted; }
 

@@ -14,6 +14,7 @@
 #include "game/core/Constants.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/master/ServerData.h"
+#include "game/net/ConnectWebRequestObject.h"
 #include "game/scene/SceneObjects.h"
 #include "services/game/GameServer.h"
 #include "tools/gallery/Pages.h"
@@ -46,11 +47,8 @@ private:
         Http::instance().SetTransport(std::make_shared<HttpDirect>(
             [server](const HttpRequest& request) { return server->Answer(request); }));
         m_connect = ConnectWebRequestObject::CreateObject(&gameObject());
-        for (ConnectType type : {ConnectType::RESTORE, ConnectType::BOOT}) {
-            m_connect->Init(type);
-            m_connect->Connect(false);
-            co_await Until([this] { return m_connect->isDone; });
-        }
+        co_await m_connect->Send(ConnectType::RESTORE);
+        co_await m_connect->Send(ConnectType::BOOT);
         for (int32_t ago = words[0] == "today" ? 0 : 1; ago < DAYS; ++ago)
             if (ago % 6 != 5) AddDay(ago, words.size() > 1 ? ParseInt(words[1]) : std::nullopt);
         if (words[0] == "calendar" || words[0] == "today" || words[0] == "play") {

@@ -34,23 +34,17 @@ private:
         Http::instance().SetTransport(std::make_shared<HttpDirect>(
             [server](const HttpRequest& request) { return server->Answer(request); }));
         m_connect = ConnectWebRequestObject::CreateObject(&gameObject());
-        co_await Send(ConnectType::RESTORE, {});
-        co_await Send(ConnectType::BOOT, {});
+        co_await m_connect->Send(ConnectType::RESTORE);
+        co_await m_connect->Send(ConnectType::BOOT);
         std::vector<int32_t> known;
         for (int32_t id = 101; id <= 110 && static_cast<int32_t>(known.size()) < count; ++id) {
-            co_await Send(ConnectType::FRIEND_APPLY, {{"targetid", id}});
+            co_await m_connect->Send(ConnectType::FRIEND_APPLY, {{"targetid", id}});
             if (!m_connect->errorFlg) known.push_back(id);
         }
-        if (words[0] == "Friend" && count > 2) co_await Send(ConnectType::BLOCK, {{"targetid", known[1]}});
+        if (words[0] == "Friend" && count > 2)
+            co_await m_connect->Send(ConnectType::BLOCK, {{"targetid", known[1]}});
         BattlePlayerSaveData::instance().AddMostBattlePlayer(ConstantsType::GameMode::ONLINE, known, false);
         LoadScene(words[0]);
-    }
-
-    Routine Send(ConnectType type, ConnectForm fields) {
-        m_connect->Init(type);
-        m_connect->SetTypeFormData(fields);
-        m_connect->Connect(false);
-        co_await Until([this] { return m_connect->isDone; });
     }
 
     Ref<ConnectWebRequestObject> m_connect;

@@ -117,8 +117,14 @@ TEST_F(CheckTest, ADayThatIsCutOffGoesOnWithTheNextGameAndCanBePlayedAgain) {
     EXPECT_FALSE(IsSent());
     Do([] { EXPECT_EQ(Scenes::All().size(), 1u); });  // every game is put away
 
-    match.served.onReply = nullptr;
     ASSERT_TRUE(match.world().Tap("Button Retry"));
+    match.world().Pass(0.6f);
+    match.served.line().SetConnected(false);
+    ASSERT_TRUE(match.world().Tap("Retry Confirm Dialog/retry"));
+    match.world().Pass(30.0f);
+    match.served.line().SetConnected(true);
+    match.served.onReply = nullptr;
+    ASSERT_TRUE(match.world().Tap("MessageDialog"));  // it has failed, and can be tried again
     match.world().Pass(0.6f);
     ASSERT_TRUE(match.world().Tap("Retry Confirm Dialog/retry"));
     ASSERT_TRUE(WaitFor(State::START_GAME, 1));

@@ -10,6 +10,7 @@
 #include "game/scene/MenuCommonRematchButton.h"
 #include "game/scene/MenuCommonStartButton.h"
 #include "game/scene/MenuMonitorObject.h"
+#include "game/scene/SceneDialogs.h"
 #include "tests/game/scene/SceneWorld.h"
 
 using namespace engine;
@@ -192,5 +193,34 @@ TEST(SceneParts, DevelopersReadTheirRows) {
         EXPECT_EQ(dialog->GetText(), "Linux 6\nmuch\n");
         dialog->ClearText();
         EXPECT_EQ(dialog->GetText(), "");
+    });
+}
+
+// Two want to speak at once, and one of them leaves before he is heard.
+TEST(SceneParts, EveryMessageIsReadAndTheScreenIsClearAgain) {
+    SceneWorld world("Game");
+    Ref<SceneDialogs> dialogs;
+    RoutineHandle first;
+    world.Do([&] {
+        dialogs = SceneDialogs::Create(*SceneWorld::Current()->GetUIPanel("PanelDefault"));
+        first = SceneWorld::Current()->StartRoutine(dialogs->Tell("one"));
+        SceneWorld::Current()->StartRoutine(dialogs->Tell("two", {500, 300}));
+    });
+    auto read = [&] {
+        std::string text;
+        world.Pass(1.0f);
+        world.Do([&] {
+            if (dialogs->m_message->gameObject().ActiveSelf()) text = dialogs->m_message->GetMessage();
+        });
+        world.Tap("MessageDialog");
+        return text;
+    };
+    EXPECT_TRUE(first.IsRunning());
+    world.Do([&] { first.Stop(); });
+    EXPECT_EQ(read(), "one");
+    EXPECT_EQ(read(), "two");
+    EXPECT_EQ(read(), "");
+    world.Do([&] {
+        EXPECT_EQ(SceneWorld::Current()->panel()->Find("Veil")->GetComponent<CommonSprite>()->GetAlpha(), 0);
     });
 }
