@@ -24,6 +24,7 @@ enum Layers : int {
     FAR = 1,
     CLOUDS_BEHIND = 2,
     ROCKS = 10,
+    IN_ROCKS = 12,
     POLE = 15,
     FLAG = 16,
     GOLFER_ORDER = 63,
@@ -81,6 +82,8 @@ void Cliffs::Build(Stage& stage, const Course& course) {
     DrawSky(scene);
     DrawCliff(scene, LEFT_END, TEE_END);
     DrawCliff(scene, course.green, course.edge);
+
+    DrawFinds(scene);
 
     drawZoomImage(scene, Picture("cup"), {.at = {course.pin, SHADOW_Y}, .order = POLE - 1});
     drawZoomImage(scene, Picture("pole"),
@@ -150,6 +153,31 @@ void Cliffs::DrawCliff(GameObject& view, float left, float right) {
                        .order = ROCKS});
 }
 
+// What lies in the earth, and who lives there.
+void Cliffs::DrawFinds(GameObject& view) {
+    const struct {
+        std::string_view picture;
+        Vec2 at;
+        float angle;
+    } finds[] = {{"skull", {-330, 1160}, 12},
+                 {"ammonite", {-70, 1120}, 0},
+                 {"skull", {m_course.pin - 110, 1195}, -10},
+                 {"ammonite", {m_course.pin - 560, 1180}, 20},
+                 {"ammonite", {m_course.pin - 610, 1270}, 80}};
+    for (const auto& find : finds)
+        drawZoomImage(view, Picture(find.picture),
+                      {.at = find.at, .angles = {0, 0, find.angle}, .order = IN_ROCKS});
+    m_mole = drawZoomImage(view, Picture("mole"), {.order = IN_ROCKS});
+    m_moleLook = drawZoomImage(m_mole->gameObject(), Picture("mole_look"), {.order = IN_ROCKS + 1});
+    SendMole(m_course.pin - 360);
+}
+
+void Cliffs::SendMole(float x) {
+    constexpr float DEPTH = 1112.0f, FROM_EDGE = 190.0f;
+    setObjectPos(m_mole->gameObject(),
+                 {std::clamp(x, m_course.green + FROM_EDGE, m_course.edge - FROM_EDGE), DEPTH, 0});
+}
+
 void Cliffs::Idle() {
     ++m_step;
     camera.Step();
@@ -190,6 +218,10 @@ void Cliffs::ShowBall(Vec2 at, float turn, bool withTrail) {
     m_ball->transform().SetLocalAngles({0, 0, turn});
     m_ball->transform().SetLocalScale({scale, scale, 1});
     const bool isOverGround = at.x < TEE_END || m_course.IsOnGreen(at.x);
+    const Vec3 mole = objectPos(m_mole->gameObject());
+    const Vec2 toBall = at - Vec2{mole.x, mole.y};
+    const float away = std::max(std::hypot(toBall.x, toBall.y), 1.0f);
+    setObjectPos(m_moleLook->gameObject(), {8.0f * toBall.x / away, 1.0f + 9.0f * toBall.y / away, 0});
     const float height = GROUND_Y - at.y;
     const float size = !isOverGround || height < 0.0f || height > 420.0f ? 0.0f
                        : height < 20.0f                                  ? 1.0f
@@ -240,6 +272,11 @@ void Cliffs::PutBird(Vec2 at) {
     MoveBird();
 }
 
+void Cliffs::SizeBird(float size, bool atOnce) {
+    m_birdSize = size;
+    if (atOnce) m_birdScale = size;
+}
+
 void Cliffs::FellBird() {
     m_isBirdFalling = true;
     m_birdSpeed = {2.0f, -5.0f};
@@ -255,6 +292,8 @@ void Cliffs::MoveBird() {
         m_birdAt = {chuPos(m_birdAt.x, m_birdGoal.x, m_birdPart),
                     chuPos(m_birdAt.y, m_birdGoal.y, m_birdPart)};
     }
+    m_birdScale = chuPos(m_birdScale, m_birdSize, 0.08f);
+    m_bird->transform().SetLocalScale({m_birdScale, m_birdScale, 1});
     const bool flies = m_wings->gameObject().IsActive() && !m_isBirdFalling;
     setObjectPos(*m_bird, {m_birdAt.x, m_birdAt.y + (flies ? 14.0f * std::sin(step * PI / 20.0f) : 0.0f), 0});
     m_bird->transform().SetLocalAngles({0, 0, m_birdTurn});

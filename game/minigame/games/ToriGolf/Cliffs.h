@@ -34,8 +34,12 @@ public:
     void PoseBird(std::string_view pose, bool hasWings = true);
     void SendBird(Vec2 to, float part = 0.1f);  // so much of the way each step
     void PutBird(Vec2 at);
+    void SizeBird(float size, bool atOnce = false);  // smoothly: from far away he would be a speck
     void FellBird();
     Vec2 Bird() const { return m_birdAt; }
+
+    // --- The mole in the earth below the green; he follows the ball with his eyes ---
+    void SendMole(float x);
 
     // --- A word or a picture that pops up, one at a time ---
     void Pop(std::string_view picture, Vec2 at, float scale = 1.0f);
@@ -48,16 +52,18 @@ private:
     };
     void DrawSky(GameObject& view);
     void DrawCliff(GameObject& view, float left, float right);
+    void DrawFinds(GameObject& view);
     void MoveBird();
 
     Ref<Stage> m_stage;
     Ref<GameObject> m_bird;
-    Ref<SpriteRenderer> m_golfer, m_ball, m_ballShadow, m_flag, m_wings, m_birdBody, m_pop;
+    Ref<SpriteRenderer> m_golfer, m_ball, m_ballShadow, m_flag, m_wings, m_birdBody, m_pop, m_mole,
+        m_moleLook;
     std::vector<Ref<SpriteRenderer>> m_trail;
     std::vector<Layer> m_layers;
     Course m_course{NEAREST};
     Vec2 m_birdAt, m_birdGoal, m_birdSpeed;
-    float m_birdPart = 0.1f, m_birdTurn = 0.0f, m_popScale = 1.0f;
+    float m_birdPart = 0.1f, m_birdTurn = 0.0f, m_birdSize = 1.0f, m_birdScale = 1.0f, m_popScale = 1.0f;
     int32_t m_step = 0, m_popStep = 0;
     size_t m_nextDot = 0;
     bool m_isFlagWaving = true, m_isBirdFalling = false;

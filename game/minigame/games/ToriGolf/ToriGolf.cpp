@@ -122,7 +122,7 @@ void ToriGolf::DrawInfo() {
 
 Routine ToriGolf::Odem() {
     const Course course = TheCourse();
-    co_await Steps(120);
+    co_await HatFlies();
     if (hitorime()) {
         co_await LookAtPin(course.bird);
         co_await BirdSays("この崖ギリギリのピンを\nはたしてキミはどこまで\n攻められるかな？", 100);
@@ -134,6 +134,42 @@ Routine ToriGolf::Odem() {
     }
     co_await waitCutin();
     OdemEnd();
+}
+
+// How deep it goes down there one learns from a hat. He dives after it, and comes back in style.
+Routine ToriGolf::HatFlies() {
+    constexpr int32_t GUST = 24, DIVES = 44, HAS_IT = 84, END = 120;
+    constexpr float LARGE = 2.2f;
+    const Course course = TheCourse();
+    const Vec2 chasm{(TEE_END + course.green) * 0.5f, 560.0f};
+    m_cliffs.SizeBird(LARGE, true);
+    m_cliffs.PutBird(chasm + Vec2{180, 0});
+    Ref<SpriteRenderer> hat;
+    Vec2 at = chasm + Vec2{180, -240}, speed{-7, -13};
+    for (int32_t step = 1; step <= END; ++step) {
+        if (step == GUST) {
+            WindBlows();
+            m_cliffs.PoseBird("bare");
+            hat = drawZoomImage(m_stage->game(), "AtlasToriGolf/hat", {.scale = {LARGE, LARGE}, .order = 79});
+        }
+        if (step == DIVES) {
+            Sound(SeType::GPIN_SE06);
+            m_cliffs.SendBird(chasm + Vec2{-200, 1500}, 0.05f);
+        }
+        if (step == HAS_IT) {
+            Remove(hat);
+            m_cliffs.PoseBird("watch");
+            m_cliffs.SendBird(course.bird, 0.07f);
+            m_cliffs.SizeBird(1.0f);
+        }
+        if (hat) {
+            at += speed;
+            speed.y += 0.75f;
+            setObjectPos(hat->gameObject(), Vec3(at));
+            hat->transform().SetLocalAngles({0, 0, 7.0f * static_cast<float>(step - GUST)});
+        }
+        co_await NextFrame();
+    }
 }
 
 void ToriGolf::OdemEnd() {
@@ -177,6 +213,7 @@ void ToriGolf::Tidy() {
     m_cliffs.PoseGolfer("stand");
     m_cliffs.PoseFlag("wave");
     m_cliffs.PoseBird("watch");
+    m_cliffs.SizeBird(1.0f, true);
     m_cliffs.PutBird(course.bird);
     m_cliffs.HideBall(false);
     m_cliffs.ShowBall(TEE, 0.0f, false);
@@ -317,7 +354,7 @@ void ToriGolf::Fly() {
             m_cliffs.HideBall(false);
             break;
         case Ball::Event::BIRD:
-            Sound(SeType::DEATHP_KICK);
+            PlayClimax(SeType::DEATHP_KICK, SeType::CLIMAX_SLAM);
             DeviceVibration();
             m_cliffs.Pop("word_bashi", m_ball.at + Vec2{120, -170}, 1.5f);
             m_cliffs.PoseBird("ko");
@@ -475,15 +512,19 @@ Routine ToriGolf::HoleInOne() {
             rocket = drawZoomImage(m_stage->game(), "AtlasToriGolf/rocket", {.order = 79});
             Sound(SeType::ZUJULI_FLY);
         }
-        if (rocket && step <= BANG) {
+        if (rocket && step <= BANG) {  // up out of the cup, and round the flag's top
             const float way = Part(step - ROCKET + 40, BANG - ROCKET + 40);
-            setObjectPos(rocket->gameObject(), {bird.x - 60.0f * std::sin(way * 7.0f) * (1.0f - way),
-                                                Lerp(1160.0f, bird.y + 60.0f, way * way), 0});
+            const Vec2 cup{pin, GROUND_Y - 40.0f}, top{pin + 60.0f, bird.y - 560.0f};
+            const Vec2 up = Lerp(cup, top, way), down = Lerp(top, bird, way);
+            setObjectPos(rocket->gameObject(), Vec3(Lerp(up, down, way)));
+            rocket->transform().SetLocalAngles({0, 0, -90.0f - setDIR(up, down)});
+            const float size = 1.5f * std::min(way * 5.0f, 1.0f);
+            rocket->transform().SetLocalScale({size, size, 1});
             if (step == BANG - 25) m_cliffs.PoseBird("shock");
         }
         if (step == BANG) {
             rocket->gameObject().Destroy();
-            Sound(SeType::ZUJULI_HANABI2);
+            PlayClimax(SeType::ZUJULI_HANABI2, SeType::CLIMAX_BLAST);
             DeviceVibration();
             m_cliffs.camera.Shake(30, 0.6f);
             makeModel(m_stage->game(), "effect_bomb", {.at = bird, .scale = {1.2f, 1.2f}, .order = 80});
@@ -503,8 +544,9 @@ Routine ToriGolf::OnGreen() {
     m_cliffs.RemoveTrail();
     const Vec2 bird = ball - Vec2{0, 270};
     m_cliffs.SendBird(bird, 0.07f);
+    m_cliffs.SendMole(ball.x + 190.0f);
     if (IsPractice()) co_return co_await JudgePractice(bird, "のせてきたか。\nさて本番ではどうかな？", 80);
-    co_await Glide({ball.x + 35.0f, 740.0f}, Cliffs::CLOSE, 60);
+    co_await Glide({ball.x + 35.0f, 770.0f}, Cliffs::CLOSE, 60);
     m_cliffs.PoseBird("look");
     co_await Steps(30);
     m_cliffs.SendBird(ball - Vec2{0, 112}, 0.15f);
@@ -595,7 +637,7 @@ Routine ToriGolf::ClubComes() {
         if (step == FLIES - 14) m_cliffs.PoseBird("shock");
         co_await NextFrame();
     }
-    Sound(SeType::DEATHP_KICK);
+    PlayClimax(SeType::DEATHP_KICK, SeType::CLIMAX_SLAM);
     DeviceVibration();
     club->gameObject().Destroy();
     m_cliffs.Pop("word_bashi", bird + Vec2{0, -190}, 1.0f);

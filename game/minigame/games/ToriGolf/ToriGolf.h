@@ -38,6 +38,7 @@ private:
     enum class Phase { AIM, STOP, SWING, FLY, SCENE };
 
     Course TheCourse() const { return Course(dataMinig(NEAREST, FARTHEST + WINDS - 1)); }
+    Routine HatFlies();
     void DrawInfo();
     void Tidy();  // all in their places, as a run begins
 
