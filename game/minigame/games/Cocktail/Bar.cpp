@@ -289,6 +289,14 @@ void Bar::DrawGuest(int32_t guest, Pose pose) {
                                 .size = Vec2{size.x, head} * row.scale,
                                 .order = GLASS,
                                 .part = Rect{0, 0, size.x, head}});
+    if (waits && guest > 0) {
+        const Vec3 eyes{0, -(row.waitsHead - 178) * row.scale, -1};
+        const Vec2 scale{row.scale, row.scale};
+        drawn.eyes = drawZoomImage(drawn.head->gameObject(), Picture("stare"),
+                                   {.at = eyes, .scale = scale, .order = GLASS});
+        drawn.pupils = drawZoomImage(drawn.head->gameObject(), Picture("stare_pupils"),
+                                     {.at = eyes - Vec3{0, 0, 1}, .scale = scale, .order = GLASS});
+    }
     if (waits)
         drawn.seat = drawZoomImage(m_stage->battle(), Picture("seat"),
                                    {.at = row.at + Vec3(20, 0),
@@ -297,13 +305,32 @@ void Bar::DrawGuest(int32_t guest, Pose pose) {
                                     .order = SEAT});
 }
 
+void Bar::WatchGlass(float z) {
+    constexpr float NOTICED = 170.0f, REACH = 11.0f;  // before them, and how far eyes roll in a large picture
+    for (size_t i = 0; i < m_guests.size(); ++i) {
+        const Guest& guest = m_guests[i];
+        if (!guest.eyes) continue;
+        const float scale = GUEST_ROWS[i].scale, way = z - GUEST_ROWS[i].at.z;
+        guest.eyes->gameObject().SetActive(way > -NOTICED);
+        guest.pupils->gameObject().SetActive(way > -NOTICED);
+        const Vec3 eyes = objectPos(guest.eyes->gameObject());
+        const float rolled = -std::clamp(way / NOTICED, -1.0f, 1.0f) * 1.4f;
+        setObjectPos(guest.pupils->gameObject(), eyes + Vec3{-REACH, REACH * rolled, -1} * scale);
+    }
+}
+
+int32_t Bar::GuestsPassed(float z) {
+    return static_cast<int32_t>(
+        std::ranges::count_if(GUEST_ROWS, [z](const GuestRow& row) { return z >= row.at.z; }));
+}
+
 float Bar::TopOf(int32_t guest) const {
     return m_stage->transUIPos(m_guests[static_cast<size_t>(guest)].top).y;
 }
 
 void Bar::ColorGuest(int32_t guest, Color color) {
     Guest& drawn = m_guests[static_cast<size_t>(guest)];
-    for (const Ref<SpriteRenderer>& part : {drawn.body, drawn.head, drawn.seat})
+    for (const Ref<SpriteRenderer>& part : {drawn.body, drawn.head, drawn.seat, drawn.eyes, drawn.pupils})
         if (part) part->SetColor(color);
 }
 
@@ -321,7 +348,8 @@ void Bar::Spotlight(int32_t guest) {
     const GuestRow& row = GUEST_ROWS[guest];
     const bool isHeroine = guest == GUESTS - 1;
     makeModel(m_stage->battle(), isHeroine ? "Legacy/effect_heart_1_2" : "Legacy/effect_heart_1",
-              {.at = row.at + Vec3(isHeroine ? 0 : 20, -row.heartLift), .order = TARGET});
+              {.at = row.at + Vec3(isHeroine ? 0 : 20, -row.heartLift),
+               .order = isHeroine ? GUEST - 1 : TARGET});  // behind the face that they are for
     drawZoomImage(
         m_stage->battle(), Picture("spotlight"),
         {.at = row.at + Vec3(0, -row.heartLift - 20), .size = {366.24f, 204}, .order = isHeroine ? 3 : 28});

@@ -40,6 +40,8 @@ public:
 
     enum class Pose { WAITS, REACTS, CRUSHED };
     void DrawGuest(int32_t guest, Pose pose);
+    void WatchGlass(float z);  // with eyes that grow as it comes
+    static int32_t GuestsPassed(float z);
     float TopOf(int32_t guest) const;  // on the screen; it differs with the screen's shape
     void ColorGuest(int32_t guest, Color color);
     void ScaleGuest(int32_t guest, float height);
@@ -63,7 +65,7 @@ private:
     };
     std::array<Lamp, LAMPS> m_lamps;
     struct Guest {
-        Ref<SpriteRenderer> body, head, seat;
+        Ref<SpriteRenderer> body, head, seat, eyes, pupils;
         Vec3 top;
     };
     std::array<Guest, GUESTS> m_guests;

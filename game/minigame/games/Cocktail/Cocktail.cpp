@@ -50,7 +50,7 @@ constexpr int32_t SHAKEN = 2, IN_LOVE = 3, HEROINE = 5;
 // One of six pieces of a broken glass.
 class Shard : public Actor {
 public:
-    void Init(int32_t piece, float z, Order order) {
+    void Init(int32_t piece, float z, Order order, float size = 1.0f) {
         struct Row {
             std::string_view picture;
             Vec2 at;
@@ -62,11 +62,11 @@ public:
         const Row& row = ROWS[piece];
         Random& chance = Chance();
         const float angle = (row.angle + chance.Float(-10, 10)) * PI / 180.0f,
-                    speed = row.speed + chance.Float(0, 1);
+                    speed = (row.speed + chance.Float(0, 1)) * size;
         m_speed = Vec2{std::cos(angle), std::sin(angle)} * speed;
-        m_at = Vec3(Bar::GLASS_X + row.at.x, Bar::GLASS_Y + row.at.y, z);
+        m_at = Vec3(Bar::GLASS_X + row.at.x * size, Bar::GLASS_Y + row.at.y * size, z);
         drawZoomImage(gameObject(), Picture(row.picture),
-                      {.pivot = Pivot::BOTTOM, .scale = {0.2f, 0.2f}, .order = order});
+                      {.pivot = Pivot::BOTTOM, .scale = Vec2{0.2f, 0.2f} * size, .order = order});
         setObjectPos(gameObject(), m_at);
     }
     void Run() override {
@@ -229,6 +229,7 @@ void Cocktail::MoveTo(float z) {
     m_slide.z = z;
     m_bar.MoveGlass(z);
     m_bar.Follow(z);
+    m_bar.WatchGlass(z);
 }
 
 void Cocktail::Run() {
@@ -276,14 +277,23 @@ void Cocktail::LetGo() {
 }
 
 void Cocktail::SlideOn() {
+    const int32_t passed = Bar::GuestsPassed(m_slide.z);
     const bool goesOn = m_slide.Step();
     MoveTo(m_slide.z);
+    if (Bar::GuestsPassed(m_slide.z) > passed) Gasp(passed);
     if (goesOn) return;
     m_phase = Phase::SCENE;
     SoundManager::instance().StopSe(0.1f);
     const Score score = Grade();
     if (m_slide.isOver) return Perform(OverTheEnd());
     Perform(IsPractice() ? EndRun(score.inEva) : GuestGetsIt(GuestAt(LeftOf(m_slide.z))));
+}
+
+// Each guest a semitone higher than the one before.
+void Cocktail::Gasp(int32_t guest) {
+    CreateSeControll(SeType::FLYMOON_PIKU);
+    SetPitchSeControll(SeType::FLYMOON_PIKU, std::pow(2.0f, static_cast<float>(guest) / 12.0f));
+    PlaySeControll(SeType::FLYMOON_PIKU);
 }
 
 Score Cocktail::createScore() {
@@ -408,11 +418,12 @@ Routine Cocktail::OverTheEnd() {
 }
 
 Routine Cocktail::SheDucks() {
+    constexpr Order SHARDS = 61;  // before her face
     DeviceVibration();
-    Sound(SeType::ACHIRA_FAILED);
+    PlayClimax(SeType::ACHIRA_FAILED, SeType::CLIMAX_WRECK);
     m_bar.RemoveGlass();
     for (int32_t piece = 0; piece < 6; ++piece)
-        makeAct<Shard>(m_stage->battle(), "shard")->Init(piece, m_slide.z, 7);
+        makeAct<Shard>(m_stage->battle(), "shard")->Init(piece, m_slide.z, SHARDS, 4.0f);
     m_bar.DrawGuest(HEROINE, Bar::Pose::CRUSHED);
     Ref<GameObject> ko;
     for (int32_t rest = 80; rest > 0; --rest) {

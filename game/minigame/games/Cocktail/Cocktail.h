@@ -46,6 +46,7 @@ private:
     void PullGlass();
     void LetGo();
     void SlideOn();
+    void Gasp(int32_t guest);
     void MoveTo(float z);
 
     Routine GuestGetsIt(int32_t guest);
