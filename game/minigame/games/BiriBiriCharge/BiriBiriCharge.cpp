@@ -236,6 +236,7 @@ void ZuzuCureController::ThunderChargeAnim() {
 
 void ZuzuCureController::RaiseHair(float part) {
     if (auto* animator = zuzucure_body->GetComponent<Animator>()) animator->SetLayerWeight(1, part);
+    m_flock->SetCharge(part);
 }
 
 // Two arrows take turns, until he holds the sheet.

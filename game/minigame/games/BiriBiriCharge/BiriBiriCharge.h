@@ -10,8 +10,13 @@
 #include "game/minigame/games/BiriBiriCharge/Balloon.h"
 #include "game/minigame/games/BiriBiriCharge/Caster.h"
 #include "game/minigame/games/BiriBiriCharge/ElecBallPool.h"
+#include "game/minigame/games/BiriBiriCharge/Flock.h"
 #include "game/minigame/games/BiriBiriCharge/Gauge.h"
 #include "game/minigame/games/BiriBiriCharge/Landscape.h"
+
+namespace engine {
+class TextureWidget;
+}
 
 namespace game {
 class Arrow;
@@ -116,6 +121,8 @@ private:
     void SetStopCoroutine();
     Routine BossSays(std::string text, float standing, Vec3 offset = {});
     void HideThunder();
+    void GrowAfro();
+    void BeginFever(bool on);
     void Explode(Vec3 pos, float scale);
     Routine WaitForHeroine();
     Routine EndTelop();
@@ -128,12 +135,15 @@ private:
     void Puff(Color color, Vec3 pos, Vec2 force, bool isInFront);
 
     Ref<Landscape> m_landscape;
+    Ref<Flock> m_flock;
     Ref<Gauge> m_gauge;
     Ref<Caster> m_caster;
     Ref<ElecBallPool> m_balls;
     Ref<Balloon> m_heroineBalloon, m_bossBalloon, m_telopBalloon;
 
     Ref<GameObject> zuzucure_body, zuzucure_arms, zuzucure_sweat, boss, cat;
+    Ref<GameObject> m_discoLights, m_mirrorBall;
+    Ref<TextureWidget> m_face;  // his own, below the new hair
     Ref<GameObject> thunderContainer, effect_thunder_aura, effect_thunder_attack, effect_thunder_pad;
     Ref<GameObject> effect_thunder_hit, effect_jet, effect_heart, effect_explosion, effect_kirari;
     Ref<CommonSprite> telop_end, telop_continue[4];

@@ -1,6 +1,7 @@
 // What the thunder does: to the villain, to his stiff shoulder, to nobody, or to the heroine's hair.
 #include "engine/figure/Animator.h"
 #include "engine/kernel/Time.h"
+#include "engine/widget/UIBasicSprite.h"
 #include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/toolbox/Figures.h"
@@ -12,7 +13,7 @@ namespace {
 
 using Type = Balloon::FukidashiType;
 
-constexpr Color SMOKE_COLOR_SAND = Color::Rgb(0xE6C896), SMOKE_COLOR_BLACK{0.12f, 0.12f, 0.12f, 0.9f};
+constexpr Color SMOKE_COLOR_SAND = Color::Rgb(0xE6C896), SMOKE_COLOR_BLACK = Color::Rgb(0x75698C);
 constexpr Vec3 THUNDER_AURA_INIT_POS(-50, -400), THUNDER_ATTACK_INIT_POS(-50, 110),
     THUNDER_PAD_INIT_POS(-50, -20);
 constexpr Vec3 EFFECT_EXP_BOSS_POS(250, 300), EFFECT_EXP_ZUZUCURE_POS(-60, -300);
@@ -21,7 +22,7 @@ constexpr float EFFECT_EXP_BOSS_SCALE = 1.0f, EFFECT_EXP_ZUZUCURE_SCALE = 3.0f;
 constexpr Smoke BOSS_IS_GONE{.points = {{110, 230}, {180, 140}, {250, 210}, {320, 160}},
                              .isInFront = false,
                              .fade = 0.0075f,
-                             .growth = 0.018f,
+                             .growth = 0.009f,
                              .scale = 0.6f,
                              .spin = 1,
                              .lift = 15,
@@ -32,8 +33,8 @@ constexpr Smoke BOSS_IS_GONE{.points = {{110, 230}, {180, 140}, {250, 210}, {320
 constexpr Smoke BOSS_SMOKES{.points = {{64, 365}, {136, 200}, {335, 190}, {209, 420}},
                             .isInFront = true,
                             .fade = 0.009f,
-                            .growth = 0.012f,
-                            .scale = 0.45f,
+                            .growth = 0.005f,
+                            .scale = 0.34f,
                             .spin = 2,
                             .lift = 8,
                             .drift = 0.5f,
@@ -42,9 +43,9 @@ constexpr Smoke BOSS_SMOKES{.points = {{64, 365}, {136, 200}, {335, 190}, {209, 
                             .laterBurstTime = 0.35f};
 constexpr Smoke HEROINE_SMOKES{.points = {{-171, -59}, {45, -10}, {-230, -558}, {163, -538}},
                                .isInFront = true,
-                               .fade = 0.008f,
-                               .growth = 0.012f,
-                               .scale = 0.4f,
+                               .fade = 0.014f,
+                               .growth = 0.005f,
+                               .scale = 0.26f,
                                .spin = 1,
                                .lift = 10,
                                .drift = 1,
@@ -107,7 +108,7 @@ void ZuzuCureController::Explode(Vec3 pos, float scale) {
     effect_explosion->transform().SetLocalPosition(pos);
     effect_explosion->transform().SetLocalScale(Scale(scale));
     effect_explosion->SetActive(true);
-    Sound(SeType::ACHIRA_BOMB_3, 1.3f);
+    PlayClimax(SeType::ACHIRA_BOMB_3, SeType::CLIMAX_BLAST);
 }
 
 // From the last voltage to the thunder.
@@ -123,8 +124,13 @@ Routine ZuzuCureController::CommonAnimation() {
     ExecDelay(0.3f, Bind(this, [this] { timerObj->SetActive(false); }));
     zuzucure_sweat->SetActive(false);
     timeLabal->SetParam(CommonLabel::ParamType::TEXT, "8:53");
+    if (hasCatDisturbed) StartRoutine(m_gauge->Reveal(CalVoltFromProg(progress)));
     co_await HideCat();
-    co_await Seconds(hasCatDisturbed ? 2.0f : 1.0f);
+    co_await Seconds(1.0f);
+    if (hasCatDisturbed) {
+        AskFigure(*boss, "gulp");
+        co_await Seconds(1.0f);
+    }
     m_gauge->Hide();
     co_await Seconds(0.4f);
     m_gauge->gameObject().SetActive(false);
@@ -164,6 +170,7 @@ Routine ZuzuCureController::ThunderAttackAnim() {
     effect_thunder_aura->SetActive(true);
     MyTween::Add(effect_thunder_aura.get(), RISE_TIME)->Scale({0, 1, 1}, &MyTween::EaseSineInOut);
     co_await Seconds(RISE_TIME);
+    AskFigure(*boss, "gulp");
     Sound(SeType::ZUZUCURE_HIT, 1.0f, 0.1f);
     co_await Seconds(0.7f);
     m_heroineBalloon->HideFukidashi();
@@ -177,6 +184,7 @@ Routine ZuzuCureController::ThunderAttackAnim() {
     MyTween::Add(thunderContainer.get(), 0.3f)->Move({300, 500}, &MyTween::EaseSineInOut);
     co_await Seconds(0.42f);
     ChangeBossState(BossState::BIRIBIRI);
+    PlaySeControll(SeType::ZUZUCURE_SPARK, SPARK_VOLUME);
     bossVibration = StartRoutine(ObjVibration(boss->transform(), 0.3f, 10.0f));
     SmokeSandGenerate();
     StartRoutine(m_bossBalloon->ShowFukidashi(Type::TOGE, "ぐぁぁぁぁ！", 1.0f));
@@ -236,6 +244,7 @@ Routine ZuzuCureController::CoolAnimation() {
     m_landscape->bossShadow->Fade(0.0f, 0.1f);
     co_await Seconds(0.25f);
     boss->SetActive(false);
+    m_flock->Ask("cheer");
     HideThunder();
     co_await Seconds(0.35f);
     smokeGenerate.Stop();
@@ -262,7 +271,9 @@ Routine ZuzuCureController::BossEndures(float smokeTime) {
     HideThunder();
     m_bossBalloon->HideFukidashi();
     ChangeBossState(BossState::GOOD);
-    co_await Seconds(2.0f);
+    co_await Seconds(1.3f);
+    AskFigure(*zuzucure_body, "stare");
+    co_await Seconds(0.7f);
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -340,6 +351,7 @@ Routine ZuzuCureController::OverAnimation() {
     Explode(EFFECT_EXP_ZUZUCURE_POS, EFFECT_EXP_ZUZUCURE_SCALE);
     StartRoutine(CameraVibration(0.5f, 1.2f));
     Vibration();
+    m_flock->Ask("singed");
     co_await Seconds(0.5f);
     MyTween::Add(&m_heroineBalloon->gameObject(), 0.35f)
         ->Move(FUKIDASHI_ZUZUCURE_POS + Vec3(900, 400), &MyTween::EaseQuadInOut)
@@ -349,8 +361,10 @@ Routine ZuzuCureController::OverAnimation() {
     smokeGenerate = StartRoutine(SmokeBlackGenerate(HEROINE_SMOKES, 0.0f));
     Sound(SeType::PPAP_SMOKE);
     FreezeHeroine("over", 80.0f / 128.0f);
+    GrowAfro();
     co_await Seconds(2.38f);
     co_await m_caster->ShowZadedComment("新しいヘアスタイルを\n手に入れたズズキュア", 0.55f, 0.82f, {-8, 0});
+    BeginFever(true);
     co_await m_caster->ShowZadedComment("次回、ズズキュアサタデー\nナイトフィーバーに\nご期待ください", 1.2f,
                                         0.82f, {-8, 0});
     co_await m_caster->HideZadedComment();
@@ -360,8 +374,31 @@ Routine ZuzuCureController::OverAnimation() {
     MyTween::Add(zuzucure_body.get(), 0.125f, 0.0f, MyTween::Loop::PING_PONG_ONCE)
         ->Scale({1, 1.045f, 1}, &MyTween::EaseSineInOut);
     co_await WaitForHeroine();
+    AskFigure(*zuzucure_body, "fever");
     co_await Seconds(0.1f);
     co_await TelopContinueAnim(true);
+}
+
+// It pops out of the smoke, round the player's own face.
+void ZuzuCureController::GrowAfro() {
+    if (m_face) m_face->gameObject().SetActive(true);
+    Sound(SeType::DIVING_PARACHUTE);
+    GameObject* afro = zuzucure_body->FindBelow("afro");
+    if (!afro) return;
+    afro->transform().SetLocalScale(Scale(0.3f));
+    MyTween::Add(afro, 0.4f)->Scale({1, 1, 1}, &MyTween::EaseBackOut);
+}
+
+// The next episode has begun already.
+void ZuzuCureController::BeginFever(bool on) {
+    m_discoLights->SetActive(on);
+    m_mirrorBall->SetActive(on);
+    if (!on) return;
+    m_landscape->ChangeSky(true, false);
+    m_flock->Ask("fever");
+    AskFigure(*boss, "fever");
+    StopNoise();
+    SoundManager::instance().PlayBgm(SoundManager::BgmType::KABEDON, 0.2f, 0.9f);
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -381,7 +418,7 @@ void ZuzuCureController::SmokeSandGenerate() {
     const Vec3 feet = BOSS_INIT_POS + Vec3(-25, -150);
     const float side = dice.Float(-1, 1), spread = 90.0f + 25.0f * dice.Float();
     const Vec2 force(side * (0.75f + 0.25f * dice.Float()), 22.0f * (0.75f + 0.25f * dice.Float()));
-    m_puff[0]->SetParameter(0.015f, 0.03f, 0.65f, 1.0f, 0.0f);
+    m_puff[0]->SetParameter(0.015f, 0.008f, 0.5f, 1.0f, 0.0f);
     for (const float x : {20.0f, -20.0f, spread + 20, spread - 20, -spread + 20, -spread - 20})
         Puff(SMOKE_COLOR_SAND, feet + Vec3(x, 0), force, false);
 }
@@ -458,6 +495,7 @@ Routine ZuzuCureController::ReconnectingViewResult() {
                       : grade == Evaluation::ZUZUBELL ? "zuzubell"
                                                       : "over",
                       0.999f);
+        if (m_face) m_face->gameObject().SetActive(grade == Evaluation::OVER);
     }
     co_await FadeOutForReconnecting();
     co_await NextFrame();

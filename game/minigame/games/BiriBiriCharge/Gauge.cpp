@@ -1,10 +1,14 @@
 #include "game/minigame/games/BiriBiriCharge/Gauge.h"
 
+#include <algorithm>
+
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/toolbox/Figures.h"
 #include "game/minigame/framework/toolbox/Pictures.h"
 #include "game/minigame/games/BiriBiriCharge/Rules.h"
 #include "game/minigame/games/BiriBiriCharge/Stage.h"
+#include "game/sound/SoundManager.h"
 
 namespace game::biribiricharge {
 namespace {
@@ -57,6 +61,28 @@ void Gauge::Hide() {
 }
 
 void Gauge::SetVoltLabel(int32_t volt) { voltLabal->SetParam(CommonLabel::ParamType::TEXT, VoltText(volt)); }
+
+Routine Gauge::Reveal(int32_t volt) {
+    constexpr int FIRST = 36, EVERY = 17, ROLL = 3;  // steps
+    const std::string text = VoltText(volt);
+    const int digits =
+        static_cast<int>(std::ranges::count_if(text, [](char one) { return one >= '0' && one <= '9'; }));
+    for (int step = 0, known = 0; known < digits; ++step) {
+        if (step >= FIRST + EVERY * known) {
+            ++known;
+            Sound(SeType::MINUT_WATCH, known == digits ? 1.4f : 0.9f);
+        }
+        if (step % ROLL == 0 || known == digits) {
+            std::string shown = text;
+            int hidden = digits - known;
+            for (char& one : shown)
+                if (one >= '0' && one <= '9' && hidden-- > 0)
+                    one = static_cast<char>('0' + Chance().Int(0, 10));
+            voltLabal->SetParam(CommonLabel::ParamType::TEXT, shown);
+        }
+        co_await NextFrame();
+    }
+}
 
 void Gauge::SetCharged(bool charged) {
     for (const Ref<CommonSprite>& glowing : {gauge_thunder, side[0], side[1]}) {

@@ -12,6 +12,7 @@ public:
     void Show(bool atOnce);
     void Hide();  // upwards
     void SetVoltLabel(int32_t volt);
+    Routine Reveal(int32_t volt);   // digit by digit, the first one last
     void SetCharged(bool charged);  // its mark glows in and out
     void OnSpark(bool right);
 

@@ -24,17 +24,25 @@ constexpr struct {
     std::string_view picture;
     Vec3 pos;
 } GRASS[] = {
-    {"grass_1", {128, 10}},    {"grass_1", {450, -110}},  {"grass_1", {585, 190}},
-    {"grass_2", {-370, 75}},   {"grass_2", {-100, 135}},  {"grass_3", {-28, 182}},
-    {"grass_3", {-422, 160}},  {"grass_3", {392, 155}},   {"grass_3", {-272, -5}},
-    {"grass_3", {310, 125}},   {"grass_3", {10, -110}},   {"grass_3", {-435, -120}},
-    {"grass_4", {-400, -375}}, {"grass_4", {10, -545}},   {"grass_4", {-510, -575}},
-    {"grass_4", {-465, -900}}, {"grass_4", {330, -700}},  {"grass_4", {-90, -780}},
-    {"grass_4", {250, -920}},  {"grass_5", {341, -437}},  {"grass_5", {-18, -405}},
-    {"grass_5", {-300, -574}}, {"grass_5", {-360, -230}}, {"grass_5", {-190, -315}},
-    {"grass_5", {215, 195}},   {"grass_5", {585, 25}},    {"grass_5", {175, -270}},
-    {"grass_5", {-120, -255}}, {"grass_5", {510, -325}},  {"grass_5", {85, 100}},
+    {"flowers_1", {150, -10}},   {"grass_1", {450, -110}},    {"grass_1", {585, 190}},
+    {"flowers_2", {-350, 20}},   {"grass_2", {-100, 135}},    {"grass_3", {-28, 182}},
+    {"grass_3", {-422, 160}},    {"grass_3", {392, 155}},     {"grass_3", {-272, -5}},
+    {"grass_3", {310, 125}},     {"grass_3", {10, -110}},     {"grass_3", {-435, -120}},
+    {"flowers_1", {-330, -150}}, {"flowers_2", {-250, -500}}, {"grass_4", {-510, -575}},
+    {"grass_4", {-465, -900}},   {"flowers_2", {310, -560}},  {"grass_4", {-90, -780}},
+    {"grass_4", {250, -920}},    {"flowers_1", {330, -300}},  {"grass_5", {-18, -405}},
+    {"grass_5", {-300, -574}},   {"grass_5", {-360, -230}},   {"grass_5", {-190, -315}},
+    {"grass_5", {215, 195}},     {"grass_5", {585, 25}},      {"grass_5", {175, -270}},
+    {"grass_5", {-120, -255}},   {"grass_5", {510, -325}},    {"grass_5", {85, 100}},
 };
+
+// Mown stripes, wider the nearer they are.
+struct Band {
+    float below, scale;  // the horizon
+};
+constexpr Band BANDS[] = {{90, 0.5f}, {200, 0.8f}, {380, 1.3f}, {660, 2.0f}};
+constexpr Vec3 PATH_POS(-46, 300);
+constexpr float PATH_SCALE = 1.7f;
 
 }  // namespace
 
@@ -63,6 +71,13 @@ void Landscape::Build(Vec2 screen, float top) {
     CommonSprite* ground = pictures.Solid(panel, "ground", GROUND_COLOR, GROUND_SIZE, GROUND_POS, Pivot::TOP);
     pictures.Add(ground->gameObject(), "ground_filter", "lawn_gradation", {}, Pivot::TOP)
         ->SetImageSize(GROUND_SIZE);
+    for (const Band& band : BANDS) {
+        CommonSprite* picture = pictures.Add(panel, "band", "band", GROUND_POS - Vec3(0, band.below));
+        picture->SetSpriteType(UIBasicSprite::Type::TILED);
+        picture->SetImageSize({WIDTH / band.scale, static_cast<float>(picture->height())});
+        picture->transform().SetLocalScale(Scale(band.scale));
+    }
+    pictures.Add(panel, "path", "path", PATH_POS, Pivot::TOP)->transform().SetLocalScale(Scale(PATH_SCALE));
     GameObject* grasses = Util::CreateGameObject(&panel, "Grasses");
     for (const auto& grass : GRASS)
         pictures.Add(

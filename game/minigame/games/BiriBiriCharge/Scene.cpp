@@ -1,10 +1,12 @@
 // The stage of the voltage charge, and how it looks when a turn begins.
 #include "engine/draw/Camera.h"
 #include "engine/widget/HitBox.h"
+#include "engine/widget/UIBasicSprite.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/effects/Arrow.h"
 #include "game/minigame/framework/toolbox/Figures.h"
+#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/framework/toolbox/Pictures.h"
 #include "game/minigame/framework/viewers/FingerMotionController.h"
 #include "game/minigame/games/BiriBiriCharge/BiriBiriCharge.h"
@@ -60,6 +62,10 @@ void ZuzuCureController::InitObj() {
     cat = AddFigure(stage, DIR_PATH_PREFAB, "26_cat", "cat", CAT, false);
     m_gauge = Gauge::Create(AddPanel(stage, "PanelAnimeFront", GAUGE)->gameObject(), top);
 
+    m_flock = Flock::Create(stage);
+    m_discoLights = AddFigure(stage, DIR_PATH_PREFAB, "26_disco", "disco", DISCO_LIGHTS, false);
+    m_mirrorBall = AddFigure(stage, DIR_PATH_PREFAB, "26_mirror_ball", "mirror_ball", MIRROR_BALL, false);
+    m_mirrorBall->transform().SetLocalPosition({60, top});
     BuildHeroine(stage);
     BuildThunder(stage);
     BuildTelops(stage);
@@ -68,6 +74,11 @@ void ZuzuCureController::InitObj() {
 
 void ZuzuCureController::BuildHeroine(GameObject& stage) {
     zuzucure_body = AddFigure(stage, DIR_PATH_PREFAB, "26_zuzucure", "zuzucure_body", HEROINE);
+    if (GameObject* head = zuzucure_body->FindBelow("head")) {
+        m_face = Util::CreateObject<TextureWidget>(&AddPanel(*head, "Player", SWEAT)->gameObject(), "face");
+        m_face->transform().SetLocalPosition({0, 94});
+        m_face->SetSize(250, 250);
+    }
     zuzucure_arms = AddFigure(stage, DIR_PATH_PREFAB, "26_zuzucure_arm", "zuzucure_arms", PAD, false);
     zuzucure_arms->transform().SetLocalPosition(ZUZUCURE_ARMS_POS);
     auto* pad = zuzucure_arms->AddComponent<HitBox>();
@@ -200,6 +211,12 @@ void ZuzuCureController::ResetScene() {
     HideThunder();
     for (const Ref<GameObject>& effect : {effect_heart, effect_explosion, effect_kirari})
         effect->SetActive(false);
+    BeginFever(false);
+    m_flock->Reset();
+    if (m_face) {
+        m_face->SetTexture(HeadOf(AvatarOf(activePlayerInfo())));
+        m_face->gameObject().SetActive(false);
+    }
     m_balls->Stop();
     for (std::vector<Ref<FlyMoonSmoke>>& puffs : _smoke) {
         for (const Ref<FlyMoonSmoke>& puff : puffs) puff->Destroy();

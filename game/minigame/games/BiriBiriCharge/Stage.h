@@ -21,6 +21,8 @@ inline constexpr float ARMS_STEP = 3.5f;  // degrees, where nobody's finger lead
 // From the back to the front: one camera sees all of the stage.
 enum StageOrder : int32_t {
     FIELD,
+    DISCO_LIGHTS,
+    SHEEP_ORDER,
     HIT = 5,
     BOSS = 10,
     SMOKE_BEHIND = 15,
@@ -31,6 +33,7 @@ enum StageOrder : int32_t {
     SMOKE = 25,
     GAUGE = 31,
     GAUGE_THUNDER,
+    MIRROR_BALL,
     CAT = 41,
     BOSS_BALLOON,
     AURA = 50,
