@@ -10,10 +10,8 @@
 // instance() makes the record at first use: constructor, defaults, Load.
 #pragma once
 #include <string>
-#include <variant>
 
 #include "engine/base/Bytes.h"
-#include "engine/base/OrderedMap.h"
 #include "engine/kernel/Phone.h"
 #include "game/Game.h"
 
@@ -56,13 +54,5 @@ public:
         OnSetDefault();
     }
 };
-
-// For records whose keys have values of several kinds: `otherwise` where the key has none of this kind.
-template <class T, class Key, class... Kinds>
-T ValueAs(const OrderedMap<Key, std::variant<Kinds...>>& values, Key key, T otherwise = {}) {
-    const auto* value = values.Find(key);
-    const T* held = value ? std::get_if<T>(value) : nullptr;
-    return held ? *held : otherwise;
-}
 
 }  // namespace game

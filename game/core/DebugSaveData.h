@@ -1,9 +1,7 @@
 // Switches and lists that only development builds show.
 #pragma once
-#include <variant>
-
-#include "engine/base/OrderedMap.h"
 #include "game/core/BaseSaveData.h"
+#include "game/core/StoredValues.h"
 
 namespace game {
 
@@ -15,17 +13,16 @@ public:
          AD_INTERSTITIAL_FLG = 3, SELECT_MATCHING_LOBBY_FLG = 5, TAP_EFFECT = 6, SHOW_AVATAR_ALL = 7,
          SHOW_CHARENGE_DEBUG_UI = 8);
     using Numbers = OrderedMap<int32_t, int32_t>;
-    using Value = std::variant<bool, Numbers>;  // the first two are lists
 
     bool GetBoolFlg(SaveType saveType, bool def) const { return ValueAs<bool>(m_params, saveType, def); }
     Numbers GetNumbers(SaveType saveType) const { return ValueAs<Numbers>(m_params, saveType); }
     bool debShowAvatarAll() const { return GetBoolFlg(SaveType::SHOW_AVATAR_ALL, false); }
 
     void OnSetDefault() override { m_params.Clear(); }
-    void OnWrite(ByteWriter& w) override;
+    void OnWrite(ByteWriter& w) override { WriteValue(w, m_params); }
     void OnRead(ByteReader& r, const std::string& readVersion) override;
 
-    OrderedMap<SaveType, Value> m_params;
+    KeyedValues<SaveType, bool, Numbers> m_params;  // the first two are lists
 };
 
 }  // namespace game

@@ -20,6 +20,7 @@
 #include "engine/base/OrderedMap.h"
 #include "game/core/BaseSaveData.h"
 #include "game/core/MyJsonObject.h"
+#include "game/core/StoredValues.h"
 
 namespace game {
 
@@ -113,31 +114,13 @@ public:
 
     template <class T>
     WrittenFields& operator()(std::string_view, const T& value) {
-        if constexpr (std::is_same_v<T, std::string>) {
-            m_w.Text(value);
-        } else if constexpr (std::is_same_v<T, DateTime>) {
-            m_w.Int64(value.ticks);
-        } else if constexpr (std::is_same_v<T, bool>) {
-            m_w.Bool(value);
-        } else {
-            m_w.Int32(static_cast<int32_t>(value));
-        }
+        WriteValue(m_w, value);
         return *this;
     }
     WrittenFields& Known(std::string_view key, const auto& value) { return (*this)(key, value); }
     WrittenFields& Lines(std::string_view key, const std::string& value) { return (*this)(key, value); }
     WrittenFields& PlainLines(std::string_view key, const std::string& value) { return (*this)(key, value); }
-    template <class T>
-    WrittenFields& Own(const T& value, auto) {
-        value.OnWrite(m_w);
-        return *this;
-    }
-    template <class T>
-    WrittenFields& Own(const std::vector<T>& values, auto) {
-        m_w.Int32(static_cast<int32_t>(values.size()));
-        for (const T& value : values) value.OnWrite(m_w);
-        return *this;
-    }
+    WrittenFields& Own(const auto& value, auto) { return (*this)({}, value); }
 
 private:
     ByteWriter& m_w;
@@ -149,17 +132,7 @@ public:
 
     template <class T>
     StoredFields& operator()(std::string_view, T& value) {
-        if constexpr (Enumeration<T>) {
-            value = EnumOr(m_r.Int32(), value);
-        } else if constexpr (std::is_same_v<T, std::string>) {
-            value = m_r.Text();
-        } else if constexpr (std::is_same_v<T, DateTime>) {
-            value = {m_r.Int64()};
-        } else if constexpr (std::is_same_v<T, bool>) {
-            value = m_r.Bool();
-        } else {
-            value = m_r.Int32();
-        }
+        ReadValue(m_r, value);
         return *this;
     }
     template <Enumeration E>
@@ -169,22 +142,7 @@ public:
     }
     StoredFields& Lines(std::string_view key, std::string& value) { return (*this)(key, value); }
     StoredFields& PlainLines(std::string_view key, std::string& value) { return (*this)(key, value); }
-    StoredFields& Own(auto& value, auto) {
-        value.OnRead(m_r);
-        return *this;
-    }
-    template <class T>
-    StoredFields& Own(std::vector<T>& values, auto) {
-        for (int32_t left = m_r.Count(SizeOf(T())); left > 0 && m_r.Ok(); --left)
-            values.emplace_back().OnRead(m_r);
-        return *this;
-    }
-
-    static std::size_t SizeOf(const auto& empty) {  // the least that one takes in the store
-        ByteWriter w;
-        empty.OnWrite(w);
-        return w.Written().size();
-    }
+    StoredFields& Own(auto& value, auto) { return (*this)({}, value); }
 
 private:
     ByteReader& m_r;

@@ -10,6 +10,7 @@
 #include "engine/store/WholeFile.h"
 #include "game/core/AssetPacks.h"
 #include "game/core/PluginUtility.h"
+#include "game/core/StoredValues.h"
 #include "game/core/Util.h"
 #include "game/master/ServerData.h"
 
@@ -131,21 +132,10 @@ std::string AssetBundleSaveDataManager::GetAssetBundleSavePath() const {
     return Device::instance().DataFolder() + "/ab/";
 }
 
-void AssetBundleSaveDataManager::OnWrite(ByteWriter& w) {
-    w.Int32(static_cast<int32_t>(m_saveInfos.Size()));
-    for (const auto& [assetName, packVersion] : m_saveInfos) {
-        w.Text(assetName);
-        w.Int32(packVersion);
-    }
-}
+void AssetBundleSaveDataManager::OnWrite(ByteWriter& w) { WriteValue(w, m_saveInfos); }
 
 void AssetBundleSaveDataManager::OnRead(ByteReader& r, const std::string& readVersion) {
-    if (!IsReadable(readVersion)) return;
-    OnSetDefault();
-    for (int32_t left = r.Count(5); left > 0 && r.Ok(); --left) {
-        const std::string assetName = r.Text();
-        m_saveInfos.Set(assetName, r.Int32());
-    }
+    if (IsReadable(readVersion)) ReadValue(r, m_saveInfos);
 }
 
 }  // namespace game

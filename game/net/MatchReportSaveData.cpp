@@ -1,5 +1,7 @@
 #include "game/net/MatchReportSaveData.h"
 
+#include "game/core/StoredValues.h"
+
 namespace game {
 
 void MatchReportSaveData::Keep(int32_t roomId, std::string result) {
@@ -15,18 +17,10 @@ void MatchReportSaveData::Take(int32_t roomId, ConnectWebRequestObject::Response
     Save();
 }
 
-void MatchReportSaveData::OnWrite(ByteWriter& w) {
-    w.Int32(static_cast<int32_t>(m_reports.Size()));
-    for (const auto& [roomId, result] : m_reports) w.Int32(roomId), w.Text(result);
-}
+void MatchReportSaveData::OnWrite(ByteWriter& w) { WriteValue(w, m_reports); }
 
 void MatchReportSaveData::OnRead(ByteReader& r, const std::string& readVersion) {
-    if (!IsReadable(readVersion)) return;
-    m_reports.Clear();
-    for (int32_t left = r.Count(5); left > 0 && r.Ok(); --left) {
-        const int32_t roomId = r.Int32();
-        m_reports.Set(roomId, r.Text());
-    }
+    if (IsReadable(readVersion)) ReadValue(r, m_reports);
 }
 
 }  // namespace game

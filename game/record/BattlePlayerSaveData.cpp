@@ -11,13 +11,15 @@ void BattlePlayerSaveData::AddMostBattlePlayer(ConstantsType::GameMode gameMode,
                                                bool withSave) {
     if (userId <= 0 || userId == UserSaveData::instance().m_id()) return;
     PlayerIdData player{userId, gameMode};
-    auto known = std::find(m_playerIds.begin(), m_playerIds.end(), player);
-    if (known != m_playerIds.end()) {
-        m_playerIds.erase(known);
-    } else if (m_playerIds.size() >= MOST_BATTLE_PLAYER_SAVE_NUM) {
-        m_playerIds.erase(m_playerIds.begin());
+    PlayerIds players = GetMostBattlePlayerIdDataList();
+    auto known = std::find(players.begin(), players.end(), player);
+    if (known != players.end()) {
+        players.erase(known);
+    } else if (players.size() >= MOST_BATTLE_PLAYER_SAVE_NUM) {
+        players.erase(players.begin());
     }
-    m_playerIds.push_back(player);
+    players.push_back(player);
+    m_data.Set(DataType::PLAYER_ID, std::move(players));
     if (withSave) Save();
 }
 
@@ -28,42 +30,18 @@ void BattlePlayerSaveData::AddMostBattlePlayer(ConstantsType::GameMode gameMode,
 }
 
 void BattlePlayerSaveData::SetShowTorimakiListFlg(bool flg, bool withSave) {
-    m_showTorimakiList = flg;
+    m_data.Set(DataType::SHOW_TORIMAKI_LIST, flg);
     if (withSave) Save();
 }
 
 void BattlePlayerSaveData::OnSetDefault() {
-    m_playerIds.clear();
-    m_showTorimakiList = true;
+    m_data = {{DataType::PLAYER_ID, PlayerIds()}, {DataType::SHOW_TORIMAKI_LIST, true}};
 }
 
-void BattlePlayerSaveData::OnWrite(ByteWriter& w) {
-    w.Int32(2);
-    w.Int32(static_cast<int32_t>(DataType::PLAYER_ID));
-    w.Int32(static_cast<int32_t>(m_playerIds.size()));
-    for (const PlayerIdData& player : m_playerIds)
-        w.Int32(player.m_id), w.Int32(static_cast<int32_t>(player.m_gameMode));
-    w.Int32(static_cast<int32_t>(DataType::SHOW_TORIMAKI_LIST));
-    w.Bool(m_showTorimakiList);
-}
+void BattlePlayerSaveData::OnWrite(ByteWriter& w) { WriteValue(w, m_data); }
 
 void BattlePlayerSaveData::OnRead(ByteReader& r, const std::string& readVersion) {
-    if (!IsReadable(readVersion)) return;
-    OnSetDefault();
-    for (int32_t left = r.Count(5); left > 0; --left) {
-        auto type = EnumFrom<DataType>(r.Int32());
-        if (type == DataType::PLAYER_ID) {
-            for (int32_t players = r.Count(8); players > 0; --players) {
-                int32_t id = r.Int32();
-                auto gameMode = EnumFrom<ConstantsType::GameMode>(r.Int32());
-                if (gameMode) m_playerIds.push_back({id, *gameMode});
-            }
-        } else if (type == DataType::SHOW_TORIMAKI_LIST) {
-            m_showTorimakiList = r.Bool();
-        } else {
-            r.Fail();
-        }
-    }
+    if (IsReadable(readVersion)) ReadKeyed(r, m_data);
 }
 
 }  // namespace game

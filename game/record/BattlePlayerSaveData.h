@@ -4,6 +4,7 @@
 
 #include "game/core/BaseSaveData.h"
 #include "game/core/ConstantsType.h"
+#include "game/core/StoredValues.h"
 
 namespace game {
 
@@ -18,16 +19,28 @@ public:
         int32_t m_id = 0;
         ConstantsType::GameMode m_gameMode{};
         friend bool operator==(const PlayerIdData& a, const PlayerIdData& b) { return a.m_id == b.m_id; }
+
+        void OnWrite(ByteWriter& w) const {
+            WriteValue(w, m_id);
+            WriteValue(w, m_gameMode);
+        }
+        void OnRead(ByteReader& r) {
+            ReadValue(r, m_id);
+            ReadValue(r, m_gameMode);
+        }
     };
     using PlayerIds = std::vector<PlayerIdData>;
 
-    const PlayerIds& GetMostBattlePlayerIdDataList() const { return m_playerIds; }  // the newest last
+    // The newest last.
+    PlayerIds GetMostBattlePlayerIdDataList() const {
+        return ValueAs<PlayerIds>(m_data, DataType::PLAYER_ID);
+    }
     // Computer players and the player himself are left out.
     void AddMostBattlePlayer(ConstantsType::GameMode gameMode, int32_t userId, bool withSave);
     void AddMostBattlePlayer(ConstantsType::GameMode gameMode, const std::vector<int32_t>& userIds,
                              bool withSave);
 
-    bool GetShowTorimakiListFlg() const { return m_showTorimakiList; }
+    bool GetShowTorimakiListFlg() const { return ValueAs<bool>(m_data, DataType::SHOW_TORIMAKI_LIST, true); }
     void SetShowTorimakiListFlg(bool flg, bool withSave);
 
     void OnSetDefault() override;
@@ -35,8 +48,7 @@ public:
     void OnRead(ByteReader& r, const std::string& readVersion) override;
 
 private:
-    PlayerIds m_playerIds;
-    bool m_showTorimakiList = true;
+    KeyedValues<DataType, PlayerIds, bool> m_data;
 };
 
 }  // namespace game

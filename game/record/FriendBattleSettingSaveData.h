@@ -2,11 +2,10 @@
 // and rooms among friends share it.
 #pragma once
 #include <string>
-#include <variant>
 #include <vector>
 
-#include "engine/base/OrderedMap.h"
 #include "game/core/BaseSaveData.h"
+#include "game/core/StoredValues.h"
 
 namespace game {
 
@@ -35,7 +34,7 @@ public:
     void OnRead(ByteReader& r, const std::string& readVersion) override;
 
 private:
-    OrderedMap<SaveType, Value> m_dicParam;
+    KeyedValues<SaveType, std::string, int32_t, Ids> m_dicParam;
 };
 
 }  // namespace game

@@ -3,46 +3,28 @@
 
 namespace game {
 
-namespace {
-
-constexpr bool IsLevel(OptionSaveData::SaveType type) {
-    return type == OptionSaveData::SaveType::BGM || type == OptionSaveData::SaveType::SE;
-}
-
-}  // namespace
-
 void OptionSaveData::OnSetDefault() {
-    m_dicParam.Clear();
-    for (SaveType type : EnumValues<SaveType>())
-        m_dicParam.Set(type, IsLevel(type) ? Constants::SOUND_MAX_VALUE : 1);
+    m_dicParam = {{SaveType::SOUND, true},
+                  {SaveType::BGM, Constants::SOUND_MAX_VALUE},
+                  {SaveType::SE, Constants::SOUND_MAX_VALUE},
+                  {SaveType::VIBRATION, true},
+                  {SaveType::AD_VIEW, true}};
 }
 
-void OptionSaveData::OnWrite(ByteWriter& w) {
-    w.Int32(static_cast<int32_t>(m_dicParam.Size()));
-    for (auto [type, value] : m_dicParam) {
-        w.Int32(static_cast<int32_t>(type));
-        IsLevel(type) ? w.Int32(value) : w.Bool(value != 0);
-    }
-}
+void OptionSaveData::OnWrite(ByteWriter& w) { WriteValue(w, m_dicParam); }
 
 void OptionSaveData::OnRead(ByteReader& r, const std::string& readVersion) {
-    if (!IsReadable(readVersion)) return;
-    // What the body lacks keeps its default; so does all behind an unknown key, whose value has no known
-    // size.
-    for (int32_t left = r.Count(4); left > 0; --left) {
-        const auto type = EnumFrom<SaveType>(r.Int32());
-        if (!type) return;
-        m_dicParam.Set(*type, IsLevel(*type) ? r.Int32() : r.Bool());
-    }
+    if (IsReadable(readVersion)) ReadKeyed(r, m_dicParam);
 }
 
 std::optional<int32_t> OptionSaveData::GetParam(SaveType type) const {
-    const int32_t* value = m_dicParam.Find(type);
-    return value ? std::optional(*value) : std::nullopt;
+    const auto* value = m_dicParam.Find(type);
+    if (!value) return std::nullopt;
+    return std::visit([](auto held) { return static_cast<int32_t>(held); }, *value);
 }
 
 void OptionSaveData::SetParam(SaveType type, int32_t val, bool withSave) {
-    m_dicParam.Set(type, val);
+    std::visit([&](auto& held) { held = static_cast<std::decay_t<decltype(held)>>(val); }, m_dicParam[type]);
     if (withSave) Save();
 }
 

@@ -2,8 +2,8 @@
 #pragma once
 #include <optional>
 
-#include "engine/base/OrderedMap.h"
 #include "game/core/BaseSaveData.h"
+#include "game/core/StoredValues.h"
 
 namespace game {
 
@@ -25,7 +25,7 @@ public:
     void OnRead(ByteReader& r, const std::string& readVersion) override;
 
 private:
-    OrderedMap<SaveType, int32_t> m_dicParam;
+    KeyedValues<SaveType, bool, int32_t> m_dicParam;
 };
 
 }  // namespace game

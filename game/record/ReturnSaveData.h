@@ -1,10 +1,8 @@
 // What brings a player back into a match that was interrupted.
 #pragma once
-#include <variant>
-
-#include "engine/base/OrderedMap.h"
 #include "game/core/BaseSaveData.h"
 #include "game/core/ConstantsType.h"
+#include "game/core/StoredValues.h"
 
 namespace game {
 
@@ -23,7 +21,6 @@ public:
                        const OrderedMap<ReturnDataType, Value>& vals);  // saves
     void SetReturnData(ReturnDataType type, Value val, bool withSave);
     void SetReturnData(const OrderedMap<ReturnDataType, Value>& vals, bool withSave);
-    // A value of another kind than its key says reads as an empty one.
     std::string GetText(ReturnDataType type) const { return ValueAs<std::string>(m_returnData, type); }
     int32_t GetNumber(ReturnDataType type) const { return ValueAs<int32_t>(m_returnData, type); }
     Names GetNames(ReturnDataType type = ReturnDataType::USER_ID_NAME) const {
@@ -41,7 +38,7 @@ public:
     ConstantsType::GameMode m_gamMode = ConstantsType::GameMode::CHIKIN;
 
 private:
-    OrderedMap<ReturnDataType, Value> m_returnData;
+    KeyedValues<ReturnDataType, int32_t, std::string, Names> m_returnData;
 };
 
 }  // namespace game

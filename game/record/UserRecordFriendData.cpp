@@ -1,6 +1,7 @@
 #include "game/record/UserRecordFriendData.h"
 
 #include "engine/base/Text.h"
+#include "game/core/StoredValues.h"
 
 namespace game {
 
@@ -10,21 +11,12 @@ void UserRecordFriendData::RecordData::SetDefault() {
 
 void UserRecordFriendData::RecordData::OnWrite(ByteWriter& w) const {
     w.Int32(m_userId);
-    w.Int32(static_cast<int32_t>(m_data.Size()));
-    for (auto [type, value] : m_data) {
-        w.Int32(static_cast<int32_t>(type));
-        w.Int32(value);
-    }
+    WriteValue(w, m_data);
 }
 
 void UserRecordFriendData::RecordData::OnRead(ByteReader& r) {
     m_userId = r.Int32();
-    m_data.Clear();
-    for (int32_t left = r.Count(8); left > 0; --left) {
-        auto type = EnumFrom<SaveType>(r.Int32());
-        int32_t value = r.Int32();
-        if (type) m_data.Set(*type, value);
-    }
+    ReadValue(r, m_data);
 }
 
 MyJsonObject UserRecordFriendData::RecordData::GetSendJsonData() const {

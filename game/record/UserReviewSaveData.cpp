@@ -15,50 +15,33 @@ constexpr int64_t WAIT = UserReviewSaveData::AFTER_REVIEW_DAY * DateTime::DAY;
 }  // namespace
 
 void UserReviewSaveData::OnSetDefault() {
-    m_data.Set(SaveType::REVIEW_AFTER_DATE, Time::WallTicks() - WAIT);
-    m_data.Set(SaveType::REVIEW_CNT, 0);
+    m_data = {{SaveType::REVIEW_AFTER_DATE, DateTime{Time::WallTicks() - WAIT}}, {SaveType::REVIEW_CNT, 0}};
 }
 
-void UserReviewSaveData::OnWrite(ByteWriter& w) {
-    w.Int32(static_cast<int32_t>(m_data.Size()));
-    for (auto [type, value] : m_data) {
-        w.Int32(static_cast<int32_t>(type));
-        if (type == SaveType::REVIEW_AFTER_DATE) {
-            w.Int64(value);
-        } else {
-            w.Int32(static_cast<int32_t>(value));
-        }
-    }
-}
+void UserReviewSaveData::OnWrite(ByteWriter& w) { WriteValue(w, m_data); }
 
 void UserReviewSaveData::OnRead(ByteReader& r, const std::string& readVersion) {
-    if (!IsReadable(readVersion)) return;
-    for (int32_t left = r.Count(4); left > 0; --left) {
-        auto type = EnumFrom<SaveType>(r.Int32());
-        if (type == SaveType::REVIEW_AFTER_DATE) m_data.Set(*type, r.Int64());
-        if (type == SaveType::REVIEW_CNT) m_data.Set(*type, r.Int32());
-    }
+    if (IsReadable(readVersion)) ReadKeyed(r, m_data);
 }
 
 bool UserReviewSaveData::IsAfterReviewTiming() const {
-    const int64_t* since = m_data.Find(SaveType::REVIEW_AFTER_DATE);
-    return since && *since + WAIT <= ServerData::Now().ticks;
+    return ValueAs<DateTime>(m_data, SaveType::REVIEW_AFTER_DATE).ticks + WAIT <= ServerData::Now().ticks;
 }
 
 void UserReviewSaveData::UpdateAfterReviewDate(bool withSave) {
-    m_data.Set(SaveType::REVIEW_AFTER_DATE, ServerData::Today().ticks);
+    m_data.Set(SaveType::REVIEW_AFTER_DATE, ServerData::Today());
     if (withSave) Save();
 }
 
 void UserReviewSaveData::ClearAfterReviewDate() {
     const DateTime now = ServerData::Now();
     int day = std::max(now.Day() - AFTER_REVIEW_DAY, 1);
-    m_data.Set(SaveType::REVIEW_AFTER_DATE, DateTime::Of(now.Year(), now.Month(), day).ticks);
+    m_data.Set(SaveType::REVIEW_AFTER_DATE, DateTime::Of(now.Year(), now.Month(), day));
     Save();
 }
 
 void UserReviewSaveData::AddReviewCnt(bool withSave) {
-    ++m_data[SaveType::REVIEW_CNT];
+    m_data.Set(SaveType::REVIEW_CNT, GetReviewCnt() + 1);
     if (withSave) Save();
 }
 

@@ -1,7 +1,7 @@
 // When the game may ask for a review again.
 #pragma once
-#include "engine/base/OrderedMap.h"
 #include "game/core/BaseSaveData.h"
+#include "game/core/StoredValues.h"
 
 namespace game {
 
@@ -16,7 +16,7 @@ public:
     void UpdateAfterReviewDate(bool withSave);  // put off: three days from today
     void ClearAfterReviewDate();
     void AddReviewCnt(bool withSave);  // the player went to the store
-    int32_t GetReviewCnt() const { return static_cast<int32_t>(m_data.Get(SaveType::REVIEW_CNT)); }
+    int32_t GetReviewCnt() const { return ValueAs<int32_t>(m_data, SaveType::REVIEW_CNT); }
     void ClearReviewCnt();
 
     void OnSetDefault() override;
@@ -24,7 +24,7 @@ public:
     void OnRead(ByteReader& r, const std::string& readVersion) override;
 
 private:
-    OrderedMap<SaveType, int64_t> m_data;
+    KeyedValues<SaveType, DateTime, int32_t> m_data;
 };
 
 }  // namespace game

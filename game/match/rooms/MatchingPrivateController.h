@@ -2,8 +2,7 @@
 // into it, and a rematch with the same people. Each scene says which page follows which:
 //
 //     case State::CONFIRM_JOIN_ROOM:
-//         ShowPage(CONFIRM_PAGE, Leave(CONFIRM_PAGE, State::IN_ROOM), Leave(CONFIRM_PAGE,
-//         State::SELECT_ROOM));
+//         ShowPage(CONFIRM_PAGE, onOk, Leave(CONFIRM_PAGE, State::SELECT_ROOM));
 //
 // Players leave for another app to look a password up, or to tell it to their friends. The connection, which
 // that may cost, comes back by itself, and so does the room in which they waited.

@@ -156,6 +156,23 @@ TEST(Records, AReplayLeavesThePlayersStoreAlone) {
     store.Run([] { EXPECT_EQ(OptionSaveData::instance().GetParam(OptionSaveData::SaveType::BGM), 2); });
 }
 
+// What a later version of the game has saved under a key of its own isn't taken for keys and values.
+TEST(Records, AnUnknownKeyEndsTheRecord) {
+    using Room = FriendBattleSettingSaveData::SaveType;
+    Store store;
+    store.Put("FriendBattleSettingSaveData", "5", BodyOf([](ByteWriter& w) {
+                  w.Int32(3);
+                  w.Int32(static_cast<int32_t>(Room::PASSWORD)), w.Text("1234");
+                  w.Int32(999), w.Int32(static_cast<int32_t>(Room::MODE_SELECT_TORIMAKI)), w.Int32(77);
+              }));
+    store.Run([] {
+        const auto& room = FriendBattleSettingSaveData::instance();
+        EXPECT_EQ(room.GetPassword(), "1234");
+        EXPECT_EQ(room.GetIndex(Room::MODE_SELECT_TORIMAKI),
+                  Constants::GAME_SELECT_TORIMAKI_MODE_DEFAULT_INDEX);
+    });
+}
+
 TEST(Records, AMatchToReturnToOutlivesTheGame) {
     Store store;
     using Type = ReturnSaveData::ReturnDataType;
