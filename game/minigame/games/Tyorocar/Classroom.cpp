@@ -1,10 +1,13 @@
 #include "game/minigame/games/Tyorocar/Classroom.h"
 
+#include <cmath>
+
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/kernel/Time.h"
 #include "engine/widget/HitBox.h"
 #include "game/core/Chance.h"
 #include "game/core/Util.h"
+#include "game/minigame/framework/effects/PuffLife.h"
 #include "game/minigame/framework/toolbox/MiniGameToolbox.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 
@@ -21,7 +24,34 @@ constexpr Vec3 TOUCH_SIZE{640, 520};  // a finger is thicker than the car
 constexpr size_t PUFFS = 24;
 constexpr Order FLOOR = -100, ROW = -20, LINES = -10, THINGS = 1;
 constexpr Vec3 RULER{-120, -110, 0};  // beside the lane, from where the car starts
+constexpr Vec3 NOSE{-150, 200};       // of the sleeper, on the screen
+
+// What lies about on the floor, before the row and behind it.
+struct FloorRow {
+    std::string_view picture;
+    Vec2 at;
+};
+constexpr FloorRow FLOOR_THINGS[] = {
+    {"floor_satchel", {150, -640}}, {"floor_chair", {250, 760}},   {"floor_shoes", {480, -900}},
+    {"floor_chalk", {640, 600}},    {"floor_chair", {900, -680}},  {"floor_broom", {1000, 860}},
+    {"floor_chalk", {1260, -960}},  {"floor_shoes", {1400, 620}},  {"floor_broom", {1650, -660}},
+    {"floor_chair", {1800, 900}},   {"floor_shoes", {2080, -980}}, {"floor_satchel", {2180, 640}},
+    {"floor_chair", {2480, -760}},  {"floor_chalk", {2560, 880}},  {"floor_chalk", {2800, -560}}};
+constexpr float FLOOR_LENGTH = 3000.0f;  // then it begins anew
+constexpr float TIDY = 500.0f;           // before the end of the row
+constexpr Vec3 BLACKBOARD{-310, 560};    // on the screen, at the end of the row
+constexpr float WATER = 96.0f;           // above the bucket's middle
 constexpr Color CLEAR{1, 1, 1, 0};
+
+float EasePuff(float from, float to, float part) {
+    PuffLife life;
+    life.Begin(0.4f + 0.6f * part, 1.0f - part);
+    return from + (to - from) * life.Size();
+}
+// Up fast, down slowly.
+float EaseSplash(float from, float to, float part) {
+    return from + (to - from) * SinDegrees(180.0f * std::sqrt(part));
+}
 
 // What is so far away on the screen, whatever the row's slope.
 constexpr Vec3 OnScreen(float right, float up) {
@@ -56,6 +86,13 @@ void Classroom::Build() {
     floor->SetFill(SpriteFill::TILED);
     floor->SetSize({32000, 28000});
 
+    for (float start = 0; start < Course::DESKS_MAX * Course::DESK_LENGTH; start += FLOOR_LENGTH)
+        for (const FloorRow& row : FLOOR_THINGS)
+            m_litter.push_back(
+                AddUpright(gameObject(), "litter", row.picture, FLOOR + 1, Vec3(row.at) + Vec3(start, 0)));
+
+    m_blackboard = AddUpright(gameObject(), "Blackboard", "blackboard", FLOOR + 1);
+
     // The farther desk is behind the nearer one.
     for (int32_t i = 0; i < Course::DESKS_MAX; ++i) {
         const Order order = ROW - 3 * i;
@@ -85,6 +122,10 @@ void Classroom::Build() {
           std::pair(SenpaiFace::ANGER, "senpai_anger_01")})
         senpaiObj.Set(
             face, AddUpright(gameObject(), name, name, face == SenpaiFace::ANGER ? THINGS + 4 : FLOOR + 1));
+    m_dunkedCar = AddUpright(gameObject(), "DunkedCar", "car_dunked", THINGS + 1);
+    m_splash = AddUpright(gameObject(), "Splash", "splash", THINGS + 2);
+    m_hit = CreateRenderer(&gameObject(), "Hit", "MiniGameEffect", "blast_star");
+    m_hit->SetSortingOrder(THINGS + 5);
     snot_bubble = AddUpright(gameObject(), "snot_bubble", "snotbubble", THINGS);
     pullPlayerObj = AddUpright(gameObject(), "pull_player", "hand_01", THINGS + 1);
     SpriteRenderer* sleeve =
@@ -117,6 +158,13 @@ void Classroom::SetCourse(const Course& course) {
     }
     goalLine->transform().SetLocalPosition(FRONT_EDGE + Vec3(course.GoalLine(), 0));
     bucketObj->transform().SetLocalPosition(EndCameraPos() + OnScreen(360, -640));
+    m_blackboard->transform().SetLocalPosition(EndCameraPos() + OnScreen(BLACKBOARD.x, BLACKBOARD.y));
+    const Vec3 water = bucketObj->transform().LocalPosition() + OnScreen(0, WATER);
+    m_dunkedCar->transform().SetLocalPosition(water);
+    m_splash->transform().SetLocalPosition(water);
+    // The end of the row is tidy: there is the bucket, and there he sits.
+    for (const Ref<SpriteRenderer>& thing : m_litter)
+        thing->gameObject().SetActive(thing->transform().LocalPosition().x < course.End() - TIDY);
     const Vec3 seat = Vec3(course.End(), 0) + SENPAI_OFFSET;
     for (const auto& [face, figure] : senpaiObj) {
         Util::ClearMyTween(&figure->gameObject());
@@ -131,6 +179,10 @@ void Classroom::Reset() {
     ShowGoal(true);
     HideCar();
     SwitchSenpai(SenpaiFace::SLEEPING);
+    for (const Ref<SpriteRenderer>& thing : {m_dunkedCar, m_splash, m_hit}) {
+        Util::ClearMyTween(&thing->gameObject());
+        thing->gameObject().SetActive(false);
+    }
     for (const Ref<SpriteRenderer>& puff : m_puffs) {
         Util::ClearMyTween(&puff->gameObject());
         puff->SetColor(CLEAR);
@@ -172,12 +224,11 @@ void Classroom::Puff(float speed, Vec3 from) {
     SpriteRenderer& puff = *m_puffs[m_nextPuff++ % m_puffs.size()];
     Util::ClearMyTween(&puff.gameObject());
     puff.transform().SetLocalPosition(from);
-    puff.transform().SetLocalScale(Scale(0.6f));
-    puff.SetColor({1, 1, 1, 0.9f});
+    puff.transform().SetLocalScale({});
+    puff.SetColor(Color());
     MyTween::Add(&puff.gameObject(), 0.6f)
         ->Move(from + Vec3(-60.0f - 90.0f * speed, dice.Float(20, 90)), &MyTween::EaseSineOut)
-        ->Scale(Scale(dice.Float(1.4f, 2.4f)), &MyTween::EaseSineOut)
-        ->Fade(0.0f, &MyTween::EaseSineIn);
+        ->Scale(Scale(dice.Float(1.4f, 2.4f)), &EasePuff);
 }
 
 void Classroom::ShowGoal(bool on) { goalLine->gameObject().SetActive(on); }
@@ -208,14 +259,28 @@ void Classroom::BurstBubble() {
     MyTween::Add(&snot_bubble->gameObject(), 0.12f)->Scale(Scale(1.7f), &MyTween::EaseExpoOut)->Fade(0.0f);
 }
 
+void Classroom::Hit(Vec3 place) {
+    Sound(SeType::CHANBA_DON);
+    m_hit->gameObject().SetActive(true);
+    m_hit->transform().SetLocalPosition(place);
+    m_hit->transform().SetLocalScale({});
+    MyTween::Add(&m_hit->gameObject(), 0.8f)->Scale(Scale(1.2f), &EasePuff);
+}
+
 Routine Classroom::WakeSenpai() {
-    constexpr float BLOW_TIME = 0.65f, FLIGHT_TIME = 0.8f;
+    constexpr float HIT_TIME = 0.15f, BLOW_TIME = 0.65f, FLIGHT_TIME = 0.8f;
     BurstBubble();
     GameObject* sleeper = &senpaiObj[SenpaiFace::SLEEPING]->gameObject();
+    Hit(sleeper->transform().LocalPosition() + OnScreen(NOSE.x, NOSE.y));
+    co_await Seconds(HIT_TIME);  // one sees what hit him
     MyTween::Add(sleeper, BLOW_TIME)
         ->Move(sleeper->transform().LocalPosition() + OnScreen(700, 1900), &MyTween::EaseQuadOut)
         ->Rotate(Vec3(0, 0, 50), &MyTween::EaseQuadOut);
-    co_await Seconds(BLOW_TIME + 0.2f);
+    co_await Seconds(BLOW_TIME - 0.3f);
+    for (int32_t i = 0; i < 8; ++i)  // there he went
+        Puff(i % 2 == 0 ? 0.5f : -1.5f,
+             EndCameraPos() + OnScreen(430.0f + 20.0f * static_cast<float>(i % 3), 880));
+    co_await Seconds(0.5f);
     SwitchSenpai(SenpaiFace::ANGER);
     GameObject* angry = &senpaiObj[SenpaiFace::ANGER]->gameObject();
     angry->transform().SetLocalPosition(EndCameraPos() + OnScreen(1100, 1900));
@@ -246,6 +311,18 @@ Vec3 Classroom::EndCameraPos() const { return {m_course.End() - 90.0f, START_CAM
 Vec3 Classroom::LandingPos() const { return EndCameraPos() + OnScreen(0, -560); }
 Vec3 Classroom::SenpaiPos() const { return LandingPos() + OnScreen(0, 330); }
 
+// A crown of water, and only its rear looks out.
+void Classroom::Dunk() {
+    Sound(SeType::PENGUIN_SPLASH, 0.8f);
+    m_splash->gameObject().SetActive(true);
+    m_splash->transform().SetLocalScale({1.1f, 0.2f, 1});
+    MyTween::Add(&m_splash->gameObject(), 0.7f)->Scale({1.6f, 1.7f, 1}, &EaseSplash)->OnFinish +=
+        Bind(this, [this] { m_splash->gameObject().SetActive(false); });
+    m_dunkedCar->gameObject().SetActive(true);
+    m_dunkedCar->transform().SetLocalScale({1, 0.3f, 1});
+    MyTween::Add(&m_dunkedCar->gameObject(), 0.6f)->Scale(Scale(1), &MyTween::EaseBackOut);
+}
+
 Routine Classroom::Fall() {
     constexpr float TIME = 1.5f, SPIN = -720.0f;
     ShowHand(false);
@@ -261,7 +338,7 @@ Routine Classroom::Fall() {
         co_await NextFrame();
     }
     m_car->gameObject().SetActive(false);
-    Sound(SeType::PENGUIN_SPLASH, 0.8f);
+    Dunk();
 }
 
 }  // namespace game::tyorocar

@@ -50,6 +50,8 @@ public:
 private:
     void OnFrame() override;  // he blinks
     void Puff(float speed, Vec3 from);
+    void Hit(Vec3 place);
+    void Dunk();
     Vec3 LandingPos() const;
 
     // Each stands on the pivot that the sheet gives it.
@@ -57,8 +59,9 @@ private:
                                Vec3 pos = {});
 
     Course m_course;
-    Ref<SpriteRenderer> m_car, pullPlayerObj, goalLine, startLine, bucketObj, snot_bubble;
-    std::vector<Ref<SpriteRenderer>> coursePartsObj, deskPadObj, m_stationery;
+    Ref<SpriteRenderer> m_car, pullPlayerObj, goalLine, startLine, bucketObj, snot_bubble, m_hit, m_splash,
+        m_dunkedCar, m_blackboard;
+    std::vector<Ref<SpriteRenderer>> coursePartsObj, deskPadObj, m_litter;
     OrderedMap<SenpaiFace, Ref<SpriteRenderer>> senpaiObj;
     std::vector<Ref<SpriteRenderer>> m_puffs;
     size_t m_nextPuff = 0;

@@ -88,10 +88,10 @@ Routine TTyorocarController::OverAnimation() {
     Vibration();
     MyTween::Add(&mainCamera->gameObject(), 0.3f)->Move(m_room->EndCameraPos(), &MyTween::EaseQuadOut);
     m_room->StartRoutine(m_room->Fall());
-    co_await Seconds(0.6f);
+    co_await Seconds(0.45f);
     co_await m_room->WakeSenpai();
     // The row doesn't bear him.
-    Sound(SeType::SAMURAI_PUT_FLOOR);
+    PlayClimax(SeType::SAMURAI_PUT_FLOOR, SeType::CLIMAX_SLAM);
     Vibration();
     m_room->BreakDesk();
     co_await CameraVibration(0.4f, 2.1f);
