@@ -126,7 +126,7 @@ void CheckChickenController::InitDialogs() {
     create(m_dialogRetryConfirm, "Retry Confirm Dialog",
            Bind(this, [this] { StartRoutine(IsDayOver() ? StartNewDay() : StartRetry()); }),
            hide(m_dialogRetryConfirm, enable));
-    m_dialogConnectError->gameObject().SetParent(parent, Keep::LOCAL);
+    m_dialogConnectError->gameObject().SetParent(&m_dialogs->m_panelMessage->gameObject(), Keep::LOCAL);
     m_dialogConnectError->SetLayer(LAYER_DIALOG);
 }
 

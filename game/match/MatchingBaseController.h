@@ -39,10 +39,10 @@
 #include "game/minigame/framework/GameHost.h"
 #include "game/minigame/framework/MatchingLink.h"
 #include "game/net/ConnectErrorDialog.h"
-#include "game/net/ConnectWebRequestObject.h"
 #include "game/net/RealtimeConnectManager.h"
 #include "game/net/RealtimeGameManager.h"
 #include "game/scene/BaseSceneController.h"
+#include "game/scene/SceneDialogs.h"
 #include "game/scene/ScreenWipeEffect.h"
 
 namespace engine {
@@ -53,10 +53,8 @@ struct LogMessage;
 namespace game {
 
 class AdMovieDialog;
-class CommonDialog2;
 class CommonLabel;
 class CommonSprite;
-class LoadingObject2;
 class MatchingLobbyBaseBg;
 class MatchingDebugSelectGameDialog;
 class MatchingLobbyLifeViewer;
@@ -69,7 +67,7 @@ public:
     class WaitSyncScreenViewer;  // WaitSyncScreenViewer.h
 
     using GameRow = Row<ServerMiniGameMstData::Data>;
-    using ConnectType = ConnectWebRequestObject::ConnectType;
+    using ConnectType = SceneDialogs::ConnectType;
     using Result = RealtimeConnectManager::ConnectResultType;
     using RPCData = RealtimeGameManager::RPCData;
 
@@ -95,6 +93,7 @@ public:
         "ゲームの開始に失敗しました。\nメニューに戻ります。";
     static constexpr std::string_view ERROR_DIALOG_MESSAGE_END_GAME =
         "対戦は終了しました。\nメニューに戻ります。";
+    static constexpr Vec2 MSG_SIZE{600.0f, 400.0f};
     static constexpr float START_GAME_SCENE_TIME_OUT = 20.0f;  // real seconds, of each wait before a game
     static constexpr float ROOM_CONNECT_TIME_OUT = 10.0f;
 
@@ -111,12 +110,10 @@ public:
     void SendJammingUpdateDrag(int32_t playerIndex, Vec3 pos) override;
     void SendJammingDragRelease(int32_t playerIndex, Vec3 pos) override;
 
-    // --- The scene's dialogs. A message stays until it is hidden; without `onClick` it takes no taps. ---
+    // --- The scene's dialogs ---
 
-    Routine ShowMsgDialog(std::string msg, Action<> onClick, Action<> onShowEnd = {}, bool withFade = true,
-                          float delay = 0.0f);
-    Routine HideMsgDialog(float time = 0.3f, Action<> onHideEnd = {}, bool withFade = true,
-                          float delay = 0.0f);
+    // A tap takes the message away, and `next` follows.
+    void Tell(std::string msg, Vec2 size, Action<> next, bool withFade = true, float delay = 0.0f);
     Routine ShowConnectErrorDialog(std::string msg, float time = 0.3f);
     Routine ShowConnectErrorDialog(float time = 0.3f);  // with the text that it has
 
@@ -212,20 +209,17 @@ protected:
 
     // --- The screen ---
 
-    Ref<ConnectWebRequestObject> m_connector;
+    Ref<SceneDialogs> m_dialogs;
     bool m_flgConnectError = false;
     Result m_result = Result::ERROR_COMMON;  // the room service's last answer
     Ref<CommonSprite> m_spDefaultFade;       // under the wait screen
-    Ref<CommonSprite> m_spSystemFade;        // under dialogs
     Ref<MatchingLobbyBaseBg> m_lobbyBg;
     Ref<MatchingViewer> m_viewerMatching;
     Ref<CommonSprite> m_spTitle;
     Ref<MatchingLobbyLifeViewer> m_viewerLife;
     Ref<UIStartPlayMiniGameInfoViewer2> m_viewerMiniGameInfo;
     Ref<WaitSyncScreenViewer> m_viewerWaitSyncScreen;
-    Ref<LoadingObject2> m_loading2;
     Ref<CommonLabel> m_labelReconnectMsg;
-    Ref<CommonDialog2> m_dialogMsg;
     Ref<UIRealtimeErrorDialog> m_dialogRealtimeError;
     Ref<MatchingResultViewer> m_viewerResult;  // from the end of the last game on
 
@@ -361,13 +355,13 @@ private:
     Routine AskPlayer(ConnectType type, int32_t userId, Action<> onCloseEnd);
     Routine ConnectFriend(ConnectType type, int32_t userId, bool autoFade);  // m_flgConnectError tells
     void UpdateFriendBlockDialog(int32_t userId, ConnectType type, Action<> onFinish);
-    void ShowAnswer(std::string msg, Action<> onFinish);
-    Routine ViewAdMoview(Action<> onFinish);
-    Routine CloseAdMovieDialog(Action<> onFinish);
+    Routine OfferMovie(Action<> onFinish);
     static std::string GetErrorMsg(ConnectWebRequestObject::ResponseCode code);
 
-    // --- Waits that mini-games show: MatchingDialogs.cpp ---
+    // --- Messages, and waits that mini-games show: MatchingDialogs.cpp ---
 
+    Routine ShowMsgDialog(std::string msg, Action<> onClick, bool withFade, float delay);
+    Routine HideMsgDialog(Action<> onHideEnd, bool withFade);
     void OnShowWaitDialog();
     void OnHideWaitDialog();
     void OnShowWaitScreen();

@@ -5,12 +5,11 @@
 #include "game/net/ConnectErrorDialog.h"
 #include "game/scene/ScreenWipeEffect.h"
 #include "game/ui/DialogParts.h"
-#include "game/ui/LoadingObject2.h"
 
 namespace game {
 namespace {
 
-constexpr float DIALOG_TIME = 0.3f;
+constexpr float DIALOG_TIME = 0.3f, HIDE_TIME = 0.1f;
 constexpr float DIALOG_FADE_ALPHA = 0.5f;
 constexpr float DEFAULT_FADE_TIME = 0.2f;
 
@@ -24,22 +23,25 @@ std::string MatchingBaseController::ForDevelopers(std::string_view msg, std::str
 
 // --- Messages ---
 
-Routine MatchingBaseController::ShowMsgDialog(std::string msg, Action<> onClick, Action<> onShowEnd,
-                                              bool withFade, float delay) {
-    if (delay > 0.0f) co_await Seconds(delay);
-    if (withFade) FadeSystem(DIALOG_FADE_ALPHA, DIALOG_TIME);
-    m_dialogMsg->SetMessage(msg);
-    m_dialogMsg->SetClickAction(std::move(onClick));
-    m_dialogMsg->Show(DIALOG_TIME);
-    co_await Seconds(DIALOG_TIME);
-    onShowEnd();
+void MatchingBaseController::Tell(std::string msg, Vec2 size, Action<> next, bool withFade, float delay) {
+    m_dialogs->m_message->SetSize(size);
+    Action<> onClick =
+        Bind(this, [this, next = std::move(next), withFade] { StartRoutine(HideMsgDialog(next, withFade)); });
+    StartRoutine(ShowMsgDialog(std::move(msg), std::move(onClick), withFade, delay));
 }
 
-Routine MatchingBaseController::HideMsgDialog(float time, Action<> onHideEnd, bool withFade, float delay) {
+Routine MatchingBaseController::ShowMsgDialog(std::string msg, Action<> onClick, bool withFade, float delay) {
     if (delay > 0.0f) co_await Seconds(delay);
-    if (withFade) FadeSystem(0.0f, time);
-    m_dialogMsg->Hide(time);
-    co_await Seconds(time);
+    if (withFade) FadeSystem(DIALOG_FADE_ALPHA, DIALOG_TIME);
+    m_dialogs->m_message->SetMessage(msg);
+    m_dialogs->m_message->SetClickAction(std::move(onClick));
+    m_dialogs->m_message->Show(false, DIALOG_TIME);
+}
+
+Routine MatchingBaseController::HideMsgDialog(Action<> onHideEnd, bool withFade) {
+    if (withFade) FadeSystem(0.0f, HIDE_TIME);
+    m_dialogs->m_message->Hide(HIDE_TIME);
+    co_await Seconds(HIDE_TIME);
     onHideEnd();
 }
 
@@ -79,9 +81,9 @@ void MatchingBaseController::ShowStartError(std::string_view note) {
 
 void MatchingBaseController::OnShowWaitDialog() {
     m_flgWaitDialog = true;
-    m_dialogMsg->SetSize(600, 400);
+    m_dialogs->m_message->SetSize(MSG_SIZE);
     m_showWaitDialog.Stop();
-    m_showWaitDialog = StartRoutine(ShowMsgDialog("データの同期中です", {}, {}, true, 0.2f));
+    m_showWaitDialog = StartRoutine(ShowMsgDialog("データの同期中です", {}, true, 0.2f));
     SetLoading("Waiting...");
 }
 
@@ -89,7 +91,7 @@ void MatchingBaseController::OnShowWaitDialog() {
 void MatchingBaseController::OnHideWaitDialog() {
     if (!std::exchange(m_flgWaitDialog, false)) return;
     m_showWaitDialog.Stop();
-    StartRoutine(HideMsgDialog(0.1f));
+    StartRoutine(HideMsgDialog({}, true));
     SetLoading("");
 }
 

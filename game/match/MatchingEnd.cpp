@@ -70,7 +70,7 @@ Routine MatchingBaseController::ConnectGameResult() {
     const std::string result = Join(entries, ",");
     MatchReportSaveData::instance().Keep(roomId, result);
     co_await Connect(ConnectType::ROOM_END, {{"roomid", roomId}, {"result", result}});
-    MatchReportSaveData::instance().Take(roomId, m_connector->responseCode);
+    MatchReportSaveData::instance().Take(roomId, m_dialogs->Code());
     SendMatching(RPCKey::GO_TO_VIEW_RESULT, ToText(roomId), RealtimeTarget::ALL);
 }
 
@@ -139,7 +139,7 @@ Routine MatchingBaseController::StartViewResult() {
 Routine MatchingBaseController::StartToMenu() {
     co_await LeaveRoom(m_flgBackScene ? WipeType::ROCKET_DOWN : WipeType::ROCKET_UP);
     if (m_flgUpdateFriend) {
-        m_connector->m_flgDontThrowExcecption = true;
+        m_dialogs->m_connector->m_flgDontThrowExcecption = true;
         co_await Connect(ConnectType::FRIEND_GET_LIST, {}, false, 1);
         if (m_flgConnectError) m_flgShowInterstitial = false;  // without a network none would come
     }

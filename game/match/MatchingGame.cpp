@@ -44,8 +44,7 @@ void MatchingBaseController::InitGameHost() {
         StartRoutine(ShowConnectErrorDialog());
     });
     m_host.m_onCacheCleared = Bind(this, [this] {
-        StartRoutine(ShowMsgDialog("キャッシュをクリアしました。\nアプリを再起動してください。",
-                                   Bind([] { QuitApplication(); })));
+        StartRoutine(m_dialogs->TellAndQuit("キャッシュをクリアしました。\nアプリを再起動してください。"));
     });
 }
 
@@ -53,7 +52,7 @@ void MatchingBaseController::InitGameHost() {
 // Its start
 
 Routine MatchingBaseController::StartGameScene() {
-    if (m_dialogMsg->showFlg) m_dialogMsg->Hide();
+    if (m_dialogs->m_message->showFlg) m_dialogs->m_message->Hide();
     ScreenWipeEffect* wipe = ScreenWipeEffect::instance();
     if (!wipe->m_showFlg()) co_await wipe->Show(false);
     RoutineHandle packs = StartRoutine(m_host.LoadPacks(CurrentGame()->m_id));
@@ -219,10 +218,7 @@ void MatchingBaseController::CreateResultViewer() {
         StartRoutine(ShowUserInfoDialog(userId, std::move(onClose)));
     });
     m_viewerResult->m_onShortOfLife = Bind(this, [this](const Action<>& onClose) {
-        auto openShop = Bind(this, [this, onClose] { ShowShop(onClose); });
-        StartRoutine(ShowMsgDialog("ライフが不足しています。", Bind(this, [this, openShop] {
-                                       StartRoutine(HideMsgDialog(0.1f, openShop));
-                                   })));
+        Tell("ライフが不足しています。", MSG_SIZE, Bind(this, [this, onClose] { ShowShop(onClose); }));
     });
     m_viewerResult->SetDepth(RESULT_ORDER);
     m_shopOrder = m_viewerResult->SetSortingOrder(RESULT_ORDER);

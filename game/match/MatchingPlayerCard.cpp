@@ -1,17 +1,16 @@
 // The card of a player in the results, and what can be asked of him there: friendship, or never to meet
 // again.
 #include "engine/kernel/Log.h"
-#include "game/ads/AdMovieDialog.h"
 #include "game/core/ConstantsType.h"
 #include "game/match/MatchingBaseController.h"
 #include "game/match/lobby/MatchingLobbyLifeViewer.h"
 #include "game/match/result/MatchingResultTargetUserDialog.h"
+#include "game/options/shop/AdMovieDialog.h"
 #include "game/options/shop/ShopScreenViewer.h"
 #include "game/record/UserDataManager.h"
 #include "game/record/UserInfoData.h"
 #include "game/record/UserRecordCommonData.h"
 #include "game/social/ViewFriendData.h"
-#include "game/ui/CommonDialog2.h"
 
 namespace game {
 namespace {
@@ -103,7 +102,7 @@ Routine MatchingBaseController::AskPlayer(ConnectType type, int32_t userId, Acti
         onCloseEnd();
     });
     if (m_flgConnectError) {
-        ShowAnswer(GetErrorMsg(m_connector->responseCode), onFinish);
+        Tell(GetErrorMsg(m_dialogs->Code()), MSG_SIZE, onFinish, false);
     } else {
         UpdateFriendBlockDialog(userId, type, onFinish);
     }
@@ -129,18 +128,7 @@ void MatchingBaseController::UpdateFriendBlockDialog(int32_t userId, ConnectType
     card->SetFriendBlock(profile ? profile->m_friendBlock : BlockState::NONE);
     const std::string_view text = OutcomeText(before, card->m_friendStatus, blockBefore, card->m_friendBlock);
     if (text.empty()) return onFinish();
-    ShowAnswer(std::string(text), std::move(onFinish));
-}
-
-void MatchingBaseController::ShowAnswer(std::string msg, Action<> onFinish) {
-    m_dialogMsg->SetSize(600, 400);
-    StartRoutine(ShowMsgDialog(std::move(msg),
-                               Bind(this,
-                                    [this, onFinish] {
-                                        m_dialogMsg->Hide(DIALOG_TIME);
-                                        onFinish();
-                                    }),
-                               {}, false));
+    Tell(std::string(text), MSG_SIZE, std::move(onFinish), false);
 }
 
 // --- For players who are short of lives ---
@@ -158,31 +146,13 @@ void MatchingBaseController::ShowShop(Action<> onClose) {
 }
 
 void MatchingBaseController::ShowAdMovieDialog(Action<> onFinish) {
-    m_dialogAdMovie->SetViewAction(Bind(this, [this, onFinish] { StartRoutine(ViewAdMoview(onFinish)); }));
-    m_dialogAdMovie->SetCloseAction(
-        Bind(this, [this, onFinish] { StartRoutine(CloseAdMovieDialog(onFinish)); }));
-    FadeSystem(FADE_ALPHA, DIALOG_TIME);
-    m_dialogAdMovie->SetMode(AdMovieDialog::Mode::CONFIRM);
-    m_dialogAdMovie->Show(DIALOG_TIME);
+    StartRoutine(OfferMovie(std::move(onFinish)));
 }
 
-Routine MatchingBaseController::ViewAdMoview(Action<> onFinish) {
-    Action<> onLife = Bind(this, [this] {
-        if (m_viewerLife) m_viewerLife->UpdateViewTime();
-    });
-    Action<> onError = Bind(this, [this, onFinish] {
-        m_dialogMsg->SetSize(500, 300);
-        StartRoutine(ShowMsgDialog(
-            "エラーが発生しました。",
-            Bind(this, [this, onFinish] { StartRoutine(HideMsgDialog(0.1f, onFinish)); }), {}, false));
-    });
-    return m_dialogAdMovie->ViewMovie(std::move(onLife), std::move(onError), m_dialogConnectError);
-}
-
-Routine MatchingBaseController::CloseAdMovieDialog(Action<> onFinish) {
-    FadeSystem(0.0f, DIALOG_TIME);
-    m_dialogAdMovie->Hide(DIALOG_TIME);
-    co_await Seconds(DIALOG_TIME);
+Routine MatchingBaseController::OfferMovie(Action<> onFinish) {
+    co_await m_dialogAdMovie->Offer(m_dialogs, m_dialogConnectError, Bind(this, [this] {
+                                        if (m_viewerLife) m_viewerLife->UpdateViewTime();
+                                    }));
     onFinish();
 }
 

@@ -7,7 +7,6 @@
 #include "engine/net/Realtime.h"
 #include "engine/widget/UIPanel.h"
 #include "game/ads/AdManagerZuzubell.h"
-#include "game/ads/AdMovieDialog.h"
 #include "game/core/ConstantsLayerName.h"
 #include "game/core/ConstantsType.h"
 #include "game/core/Util.h"
@@ -25,12 +24,12 @@
 #include "game/net/RPCManager.h"
 #include "game/net/ResumeConnector.h"
 #include "game/net/UIRealtimeErrorDialog.h"
+#include "game/options/shop/AdMovieDialog.h"
 #include "game/record/UserInfoData.h"
 #include "game/record/UserRecordCommonData.h"
 #include "game/record/UserSaveData.h"
 #include "game/scene/ScreenWipeEffect.h"
 #include "game/sound/SoundManager.h"
-#include "game/ui/LoadingObject2.h"
 
 namespace game {
 namespace {
@@ -67,15 +66,6 @@ constexpr TitleRow TITLES[] = {
     {ConstantsType::GameMode::PASSWORD, "LobbyPassword", "title_aikotobabattle"},
     {ConstantsType::GameMode::FRIEND, "LobbyFriend", "title_friendbattle"},
 };
-
-CommonSprite* MakeFade(UIPanel& panel, std::string name) {
-    CommonSprite* fade = CommonSprite::CreatePlate(panel.gameObject(), "UI", "common_solid",
-                                                   ViewArea::COVER_SIZE, ViewArea::COVER_SIZE);
-    fade->gameObject().SetName(std::move(name));
-    fade->gameObject().SetLayer(panel.gameObject().Layer());
-    fade->SetColor(Color{0.0f, 0.0f, 0.0f, 0.0f});
-    return fade;
-}
 
 }  // namespace
 
@@ -121,7 +111,6 @@ Routine MatchingBaseController::Init() {
     panel("PanelDefault", LAYER_UI, PNALE_DEFAULT_DEPTH);
     panel(PANEL_NAME_ON_DEFAULT, LAYER_UI, PANLE_ON_DEFAULT_DEPTH);
     panel(PANEL_NAME_SYSTEM, LAYER_SYSTEM, PNALE_SYSTEM_DEPTH);
-    m_connector = ConnectWebRequestObject::CreateObject(&GetUIPanel("PanelDefault")->gameObject());
 
     InitLobby();
     InitOnDefault();
@@ -135,7 +124,8 @@ Routine MatchingBaseController::Init() {
 void MatchingBaseController::InitLobby() {
     UIPanel* panel = GetUIPanel("PanelDefault");
     GameObject* parent = &panel->gameObject();
-    m_spDefaultFade = MakeFade(*panel, "DefaultFade");
+    m_spDefaultFade = CommonSprite::CreatePlate(*parent, "UI", "common_solid", COVER_SIZE, COVER_SIZE);
+    m_spDefaultFade->SetColor(Color{0.0f, 0.0f, 0.0f, 0.0f});
     Order depth = m_spDefaultFade->SetDepth(1);
 
     m_lobbyBg = MatchingLobbyBaseBg::CreateObject(parent, m_gameMode);
@@ -194,20 +184,16 @@ void MatchingBaseController::PlaceTitle() {
 void MatchingBaseController::InitSystem() {
     UIPanel* panel = GetUIPanel(PANEL_NAME_SYSTEM);
     GameObject* parent = &panel->gameObject();
-    m_spSystemFade = MakeFade(*panel, "SystemFade");
-    Order depth = m_spSystemFade->SetDepth(1000);
+    m_dialogs = SceneDialogs::Create(*panel);
+    // A password or a name shows its brackets.
+    m_dialogs->m_message->GetLabel(BaseCommonDialog::DEFAULT_MSG_LABEL_KEY)->textLabel->SetMarkUp(false);
+    Order depth = m_dialogs->SetDepth();
 
     m_viewerWaitSyncScreen = Util::CreateObject<WaitSyncScreenViewer>(parent, "WaitSyncScreenViewer", false);
     m_viewerWaitSyncScreen->Init();
     Util::SetLayer(&m_viewerWaitSyncScreen->gameObject(), LAYER_SYSTEM);
     depth = m_viewerWaitSyncScreen->SetDepth(depth);
-    Order order = m_viewerWaitSyncScreen->SetSortingOrder(panel->SortingOrder() + 1);
-
-    m_loading2 = Util::CreateObject<LoadingObject2>(parent, "Loading", false);
-    m_loading2->Init();
-    Util::SetLayer(&m_loading2->gameObject(), LAYER_UI);
-    depth = m_loading2->SetDepth(depth);
-    m_loading2->SetSortingOrder(order);
+    m_dialogs->SetSortingOrder(m_viewerWaitSyncScreen->SetSortingOrder(panel->SortingOrder() + 1));
 
     m_labelReconnectMsg = CommonLabel::CreateObject(parent);
     m_labelReconnectMsg->gameObject().SetName("ReconnectMsg");
@@ -221,17 +207,12 @@ void MatchingBaseController::InitSystem() {
     m_targetUserDialog->SetSortingOrder(panel->SortingOrder() + 1);
 
     m_dialogAdMovie = Util::CreateObject<AdMovieDialog>(parent, "AdMovieDialog", false);
-    m_dialogAdMovie->Init({}, {});
+    m_dialogAdMovie->Init();
     m_dialogAdMovie->SetLayer(LAYER_SYSTEM);
     depth = m_dialogAdMovie->SetDepth(depth);
 
-    m_dialogMsg = Util::CreateObject<CommonDialog2>(parent, "Dialog Msg", false);
-    m_dialogMsg->Init();
-    // A password or a name shows its brackets.
-    m_dialogMsg->GetLabel(BaseCommonDialog::DEFAULT_MSG_LABEL_KEY)->textLabel->SetMarkUp(false);
-    m_dialogMsg->SetLayer(LAYER_SYSTEM);
-    depth = m_dialogMsg->SetDepth(depth);
-
+    // These two lead out of the match, whatever is being said.
+    parent = &m_dialogs->m_panelMessage->gameObject();
     m_dialogRealtimeError = Util::CreateObject<UIRealtimeErrorDialog>(parent, "Dialog RealtimeError", false);
     m_dialogRealtimeError->Init();
     m_dialogRealtimeError->SetLayer(LAYER_SYSTEM);
@@ -254,13 +235,11 @@ void MatchingBaseController::Refresh() {
     m_viewerMiniGameInfo->Hide();
     if (m_spTitle) m_spTitle->gameObject().SetActive(false);
     SetLoading("");
-    // A fade may have been stopped on its way.
-    m_spSystemFade->ClearMyTween();
-    m_spSystemFade->SetAlpha(0.0f);
+    FadeSystem(0.0f, 0.0f);
 }
 
 void MatchingBaseController::SetLoading(std::string_view text) {
-    m_loading2->SetLoading(text, m_viewerMiniGameInfo->gameObject().IsActive());
+    m_dialogs->m_loading2->SetLoading(text, m_viewerMiniGameInfo->gameObject().IsActive());
 }
 
 void MatchingBaseController::SetReconnectMsg(std::string_view text) {
@@ -272,7 +251,7 @@ void MatchingBaseController::HideWaitTexts() {
     SetReconnectMsg("");
 }
 
-void MatchingBaseController::FadeSystem(float alpha, float time) { m_spSystemFade->Fade(alpha, time); }
+void MatchingBaseController::FadeSystem(float alpha, float time) { m_dialogs->Dim(alpha, time); }
 
 void MatchingBaseController::PlayMenuMusic(float fadeTime) {
     SoundManager::instance().PlayBgm(SoundManager::BgmType::MENU, fadeTime);
@@ -289,15 +268,9 @@ void MatchingBaseController::OnStart(MatchingViewer::StartGameResType result, bo
         if (!std::exchange(m_flgSendStart, true)) StartRoutine(StartSendGameStart(debugFlg));
         return;
     }
-    m_dialogMsg->SetSize(600, 400);
-    StartRoutine(ShowMsgDialog(result == Result::NONE_MASTER ? "マスター以外は\n開始できません"
-                                                             : "挑戦者が不足しているため\n開始出来ません",
-                               Bind(this,
-                                    [this] {
-                                        m_viewerMatching->SetHitEnable(true);
-                                        m_dialogMsg->Hide();
-                                    }),
-                               {}, false));
+    Tell(result == Result::NONE_MASTER ? "マスター以外は\n開始できません"
+                                       : "挑戦者が不足しているため\n開始出来ません",
+         MSG_SIZE, Bind(this, [this] { m_viewerMatching->SetHitEnable(true); }), false);
 }
 
 void MatchingBaseController::OnLeave() {
@@ -320,15 +293,13 @@ Routine MatchingBaseController::Connect(ConnectType type, ConnectForm fields, bo
 Routine MatchingBaseController::Call(ConnectType type, ConnectForm fields, bool manualRetry, int32_t retryCnt,
                                      float timeOut) {
     // One whose routine was stopped is still on its way.
-    co_await Until([this] { return m_connector->connectType == ConnectType::NONE || m_connector->isDone; });
-    m_connector->Init(type);
-    m_connector->SetTypeFormData(fields);
-    m_connector->Connect(manualRetry, retryCnt, timeOut);
-    co_await Until([this] { return m_connector->isDone; });
-    m_flgConnectError = m_connector->errorFlg;
+    const Ref<ConnectWebRequestObject> connector = m_dialogs->m_connector;
+    co_await Until([=] { return connector->connectType == ConnectType::NONE || connector->isDone; });
+    co_await connector->Send(type, std::move(fields), manualRetry, retryCnt, timeOut);
+    m_flgConnectError = connector->errorFlg;
     if (m_flgConnectError)
         LogInfo("ConnectType:" + std::string(EnumName(type)) +
-                " ResposeCode:" + std::string(EnumName(m_connector->responseCode)));
+                " ResposeCode:" + std::string(EnumName(m_dialogs->Code())));
 }
 
 // ---------------------------------------------------------------------------------------------------------

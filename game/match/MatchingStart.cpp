@@ -84,9 +84,7 @@ Routine MatchingBaseController::ConnectRoomStart(std::string games, std::string 
                        {{"roomid", pgm->roomId}, {"playgame", games}, {"joinuser", players}});
     };
     co_await start();
-    if (!m_flgConnectError ||
-        m_connector->responseCode != ConnectWebRequestObject::ResponseCode::ERROR_URL_QUERY)
-        co_return;
+    if (!m_flgConnectError || m_dialogs->Code() != SceneDialogs::ResponseCode::ERROR_URL_QUERY) co_return;
     co_await Connect(ConnectType::ROOM_CREATE,
                      {{"gametype", Constants::CONNECT_SEND_GAME_TYPE.Get(m_gameMode, 0)}});
     if (m_flgConnectError) co_return;

@@ -3,9 +3,7 @@
 #include <algorithm>
 #include <optional>
 
-#include "engine/widget/UIPanel.h"
 #include "game/ads/AdManagerZuzubell.h"
-#include "game/ads/AdMovieDialog.h"
 #include "game/check/CheckDay.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/core/Util.h"
@@ -15,6 +13,7 @@
 #include "game/net/ResumeConnector.h"
 #include "game/options/GiftDialog.h"
 #include "game/options/ReviewDialogs.h"
+#include "game/options/shop/AdMovieDialog.h"
 #include "game/options/shop/ShopScreenViewer.h"
 #include "game/record/UserCharangeInfoSaveData.h"
 #include "game/record/UserLifeData.h"
@@ -23,7 +22,6 @@
 #include "game/social/MenuGetRewardDialog.h"
 #include "game/sound/SoundManager.h"
 #include "game/ui/CommonButton3.h"
-#include "game/ui/LoadingObject2.h"
 #include "game/ui/SetDepths.h"
 
 namespace game {
@@ -31,8 +29,7 @@ namespace {
 
 constexpr Order SYSTEM_ORDER = 1000;  // of everything that lies over the pages
 constexpr Order SHOP_ORDER = 500;     // over the pages
-constexpr float DIALOG_TIME = 0.3f;
-constexpr int32_t MSG_WIDTH = 500, MSG_HEIGHT = 300;
+constexpr Vec2 MSG_SIZE{500.0f, 300.0f};
 constexpr float BGM_FADE_TIME = 0.3f;
 constexpr float BOOT_FADE_TIME = 0.6f;
 constexpr float PAGE_DELAY = 0.1f;
@@ -54,7 +51,6 @@ void MenuController::OnAwake() { ChangeState(State::INIT); }
 
 void MenuController::SetStateInit() {
     ResumeConnector::instance()->SetConnectingFlg(true);
-    m_connect = ConnectWebRequestObject::CreateObject(&gameObject());
     InitPages();
     InitDialogs();
     ShowFirstPage();
@@ -79,35 +75,26 @@ void MenuController::InitDialogs() {
     GameObject* parent = &panel->gameObject();
     parent->SetLayer(GetUIPanel("PanelDefault")->gameObject().Layer());
 
-    m_spDialogFade = CommonSprite::CreatePlate(*parent, "UI", "common_solid", COVER_SIZE, COVER_SIZE);
-    m_spDialogFade->SetColor(Color{0.0f, 0.0f, 0.0f, 0.0f});
-    Order depth = m_spDialogFade->SetDepth(0);
-
-    m_loading2 = Util::CreateObject<LoadingObject2>(parent, "Loading", false);
-    m_loading2->Init();
-    m_loading2->PlaceInCorner();
-    depth = m_loading2->SetDepth(depth);
-    Order order = m_loading2->SetSortingOrder(SYSTEM_ORDER + 1);
+    m_dialogs = SceneDialogs::Create(*panel);
+    Order depth = m_dialogs->SetDepth();
+    const Order order = m_dialogs->SetSortingOrder(SYSTEM_ORDER + 1);
 
     auto create = [&]<class Dialog>(Ref<Dialog>& dialog, std::string name, auto... arguments) {
         dialog = Util::CreateObject<Dialog>(parent, std::move(name), false);
         dialog->Init(std::move(arguments)...);
         depth = dialog->SetDepth(depth);
     };
-    create(m_dialogReviewConfirm, "ReviewConfirmDialog",
-           Bind(this, [this] { StartRoutine(HideReviewConfirmDialog(true)); }),
-           Bind(this, [this] { StartRoutine(HideReviewConfirmDialog(false)); }));
-    create(m_dialogReviewResult, "ReviewResultDialog",
-           Bind(this, [this] { StartRoutine(HideReviewResultDialog()); }));
-    create(m_dialogReviewMove, "ReviewMoveDialog",
-           Bind(this, [this] { StartRoutine(HideReviewMoveDialog(ReviewAnswer::YES)); }),
-           Bind(this, [this] { StartRoutine(HideReviewMoveDialog(ReviewAnswer::LATER)); }),
-           Bind(this, [this] { StartRoutine(HideReviewMoveDialog(ReviewAnswer::NO)); }));
-    create(m_dialogAdMovie, "AdMovieDialog", Action<>(), Action<>());
+    auto answer = [this](ReviewAnswer answer) {
+        return Bind(this, [this, answer] { m_reviewAnswer = answer; });
+    };
+    create(m_dialogReviewConfirm, "ReviewConfirmDialog", answer(ReviewAnswer::YES), answer(ReviewAnswer::NO));
+    create(m_dialogReviewResult, "ReviewResultDialog", answer(ReviewAnswer::YES));
+    create(m_dialogReviewMove, "ReviewMoveDialog", answer(ReviewAnswer::YES), answer(ReviewAnswer::LATER),
+           answer(ReviewAnswer::NO));
+    create(m_dialogAdMovie, "AdMovieDialog", true);
     create(m_dialogNews, "NewsDialog", SYSTEM_ORDER + 1);
     m_dialogNews->SetSortingOrder(order);
     create(m_dialogGift, "GiftDialog", true);
-    create(m_dialogMsg, "MessageDialog", true);
     create(m_rewardDialog, "RewardDialog");
     auto* skip = CommonButtonBase::CreateObject<CommonButton3::Ver2>(&m_rewardDialog->gameObject());
     skip->gameObject().SetName("buttonRewardSkip");
@@ -197,14 +184,16 @@ void MenuController::OnClickMainButton(MenuMainButtonBase::Type type) {
     switch (type) {
         case Type::ONLINE: return ChangeState(State::WAIT_SUB_ONLINE);
         case Type::CHIKIN:
-            return CanPlayCheck() ? OpenScene(ConstantsSceneName::CHECKCHICKEN) : ShowNotBuilt();
+            if (CanPlayCheck()) return OpenScene(ConstantsSceneName::CHECKCHICKEN);
+            StartRoutine(TellNotBuilt());
+            break;
         case Type::CHARENGE: return OpenScene(ConstantsSceneName::CHARENGE);
         case Type::ZUZUTV: return OpenScene(ConstantsSceneName::RANKING);
         case Type::AVATAR: return OpenScene(ConstantsSceneName::CREATEAVATAR);
         case Type::OPTION: return OpenScene(ConstantsSceneName::OPTION);
         case Type::FRIEND: return OpenScene(ConstantsSceneName::FRIEND);
-        case Type::AD_MOVIE: return OpenAdMovieDialog(Bind(this, [this] { SetHitEnableStateButton(true); }));
-        case Type::SHOP: return OnShowShop(Bind(this, &MenuController::UpdateLife), false);
+        case Type::AD_MOVIE: StartRoutine(OfferMovie()); break;
+        case Type::SHOP: ShowShop(false); break;
     }
 }
 
@@ -213,33 +202,43 @@ void MenuController::OnClickOnlineButton(MenuOnlineButton::Type type) {
     m_viewerOnline->SetHitEnable(false);
     if (UserLifeData::instance().GetHasLifeNum() != 0)
         return OpenScene(MATCHING_SCENES[static_cast<std::size_t>(type)]);
-    m_dialogMsg->SetSize(MSG_WIDTH, MSG_HEIGHT);
-    StartRoutine(ShowMsgDialog("ライフが不足しています。", Bind(this, [this] {
-                                   StartRoutine(HideMsgDialog(Bind(this, [this] {
-                                       OnShowShop(Bind(this, &MenuController::UpdateLife), true);
-                                   })));
-                               })));
+    StartRoutine(TellNoLife());
 }
 
-void MenuController::OnShowShop(Action<> onClose, bool withAdMovie) {
+Routine MenuController::TellNoLife() {
+    co_await m_dialogs->Tell("ライフが不足しています。", MSG_SIZE);
+    ShowShop(true);
+}
+
+void MenuController::ShowShop(bool withAdMovie) {
     SetHitEnableStateButton(false);
     if (!m_screenShop) {
         m_screenShop = ShopScreenViewer::Create(*GetUIPanel("PanelDefault"), SHOP_ORDER);
-        m_screenShop->m_onClickAdMovie = Bind(this, [this] {
-            m_screenShop->SetHitEnable(false);
-            OpenAdMovieDialog(Bind(this, [this] { m_screenShop->SetHitEnable(true); }));
+        m_screenShop->m_onClickAdMovie = Bind(this, [this] { StartRoutine(OfferMovie()); });
+        m_screenShop->m_onHideEnd = Bind(this, [this] {
+            SetHitEnableStateButton(true);
+            UpdateLife();
         });
     }
-    m_screenShop->m_onHideEnd = Bind(this, [this, onClose] {
-        SetHitEnableStateButton(true);
-        onClose();
-    });
     m_screenShop->Show(withAdMovie);
 }
 
+// From the page, or from the shop over it.
+Routine MenuController::OfferMovie() {
+    const bool fromShop = m_screenShop && m_screenShop->gameObject().IsActive();
+    if (fromShop) m_screenShop->SetHitEnable(false);
+    co_await m_dialogAdMovie->Offer(m_dialogs, m_dialogConnectError, Bind(this, &MenuController::UpdateLife));
+    fromShop ? m_screenShop->SetHitEnable(true) : SetHitEnableStateButton(true);
+}
+
 void MenuController::OpenScene(std::string_view sceneName) {
-    if (!Scenes::Exists(sceneName)) return ShowNotBuilt();
-    StartRoutine(LoadSceneNext(std::string(sceneName)));
+    StartRoutine(Scenes::Exists(sceneName) ? LoadSceneNext(std::string(sceneName)) : TellNotBuilt());
+}
+
+Routine MenuController::TellNotBuilt() {
+    SetHitEnableStateButton(false);
+    co_await m_dialogs->Tell("まだ未実装です。", MSG_SIZE);
+    SetHitEnableStateButton(true);
 }
 
 Routine MenuController::LoadSceneNext(std::string nextSceneName) {
@@ -252,71 +251,6 @@ Routine MenuController::LoadSceneNext(std::string nextSceneName) {
         }
     }
     LoadScene(nextSceneName);
-}
-
-// --- Dialogs ---
-
-void MenuController::Dim(float alpha, float time) { m_spDialogFade->Fade(alpha, time); }
-
-Routine MenuController::ShowMsgDialog(std::string msg, Action<> onClick) {
-    Dim(SP_DIALOG_FADE_ALPHA, DIALOG_TIME);
-    m_dialogMsg->SetMessage(msg);
-    m_dialogMsg->SetClickAction(std::move(onClick));
-    m_dialogMsg->Show(DIALOG_TIME);
-    co_await Seconds(DIALOG_TIME);
-}
-
-Routine MenuController::HideMsgDialog(Action<> showEndAction) {
-    m_dialogMsg->Hide(DIALOG_TIME);
-    Dim(0.0f, DIALOG_TIME);
-    co_await Seconds(DIALOG_TIME);
-    showEndAction();
-}
-
-void MenuController::ShowNotBuilt() {
-    SetHitEnableStateButton(false);
-    m_dialogMsg->SetSize(MSG_WIDTH, MSG_HEIGHT);
-    StartRoutine(ShowMsgDialog("まだ未実装です。", Bind(this, [this] {
-                                   m_dialogMsg->Hide(DIALOG_TIME);
-                                   Dim(0.0f, 0.1f);
-                                   SetHitEnableStateButton(true);
-                               })));
-}
-
-Routine MenuController::Send(ConnectWebRequestObject::ConnectType type, ConnectForm fields) {
-    m_connect->Init(type);
-    m_connect->SetTypeFormData(fields);
-    m_connect->Connect(true, ConnectWebRequestObject::DEFAULT_RETRY_CNT, ConnectWebRequestObject::TIME_OUT);
-    co_await Until([this] { return m_connect->isDone; });
-}
-
-// --- A life for a film ---
-
-void MenuController::OpenAdMovieDialog(Action<> onFinish) {
-    m_dialogAdMovie->SetViewAction(Bind(this, [this, onFinish] { StartRoutine(ViewAdMoview(onFinish)); }));
-    m_dialogAdMovie->SetCloseAction(
-        Bind(this, [this, onFinish] { StartRoutine(CloseAdMovieDialog(onFinish)); }));
-    Dim(SP_DIALOG_FADE_ALPHA, DIALOG_TIME);
-    m_dialogAdMovie->SetMode(AdMovieDialog::Mode::CONFIRM);
-    m_dialogAdMovie->Show(DIALOG_TIME);
-}
-
-Routine MenuController::ViewAdMoview(Action<> onFinishAction) {
-    Action<> onError = Bind(this, [this, onFinishAction] {
-        m_dialogMsg->SetSize(MSG_WIDTH, MSG_HEIGHT);
-        StartRoutine(ShowMsgDialog("エラーが発生しました。", Bind(this, [this, onFinishAction] {
-                                       StartRoutine(HideMsgDialog(onFinishAction));
-                                   })));
-    });
-    return m_dialogAdMovie->ViewMovie(Bind(this, &MenuController::UpdateLife), std::move(onError),
-                                      m_dialogConnectError);
-}
-
-Routine MenuController::CloseAdMovieDialog(Action<> onFinishAction) {
-    Dim(0.0f, DIALOG_TIME);
-    m_dialogAdMovie->Hide(DIALOG_TIME);
-    co_await Seconds(DIALOG_TIME);
-    onFinishAction();
 }
 
 }  // namespace game

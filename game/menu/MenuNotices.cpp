@@ -20,7 +20,6 @@
 #include "game/record/UserReviewSaveData.h"
 #include "game/record/UserSaveData.h"
 #include "game/social/MenuGetRewardDialog.h"
-#include "game/ui/LoadingObject2.h"
 
 namespace game {
 namespace {
@@ -68,11 +67,10 @@ Routine ShowEach(Ref<Dialog> dialog, std::vector<Row<Data>> rows) {
 
 Routine MenuController::ViewSystemInfo() {
     if (ResumeConnector* resume = ResumeConnector::instance(); resume && resume->CanConnecting()) {
-        m_loading2->Show();
-        m_loading2->ShowText(LoadingObject2::TEXT_CONNECTING);
+        m_dialogs->SetLoading(LoadingObject2::TEXT_CONNECTING);
         resume->ForceResumeConnecting();
         co_await Until([] { return !ResumeConnector::instance()->IsConnecting(); });
-        m_loading2->Hide();
+        m_dialogs->SetLoading("");
     }
 
     const std::vector<int32_t> challengeIds =
@@ -89,57 +87,40 @@ Routine MenuController::ViewSystemInfo() {
         !isSurveyDue && !isReviewDue && !tellIcon && !tellName && !*showStartupNotification)
         co_return;
 
-    Dim(SP_DIALOG_FADE_ALPHA, SHOW_TIME);
+    m_dialogs->Dim();
     if (news.HasNews()) co_await ViewNews();
     if (news.HasWarning()) co_await ViewWarning();
     if (hasGift) co_await ViewGift();
     if (hasRecord) co_await SendRecord();
     if (!challengeIds.empty()) co_await ViewRewards(challengeIds);
-    if (isSurveyDue || isReviewDue) {
-        m_flgShowReview = true;
-        StartRoutine(isSurveyDue ? ShowReviewConfirmDialog() : ShowReviewMoveDialog());
-        co_await Until([this] { return !m_flgShowReview; });
-    }
+    if (isSurveyDue || isReviewDue) co_await ViewReview(isSurveyDue);
     if (tellIcon) {
-        co_await Tell(
+        co_await m_dialogs->Tell(
             "アバターに使用されている\n写真に問題があったため\nアバターの公開が停止されました。\n\n速やかに変"
             "更してください。",
-            680, 400);
+            {680, 400});
         UserSaveData::instance().m_showNgIconNotification = false;
     }
     if (tellName) {
-        co_await Tell(
+        co_await m_dialogs->Tell(
             "使用されている名前に\n問題があったため\n名前の公開が停止されました。\n速やかに変更してください"
             "。",
-            680, 400);
+            {680, 400});
         UserSaveData::instance().m_showNgNameNotification = false;
     }
     if (*showStartupNotification) {
         *showStartupNotification = false;
         if (!FriendDataManager::instance().GetFriendDataListApplied().empty())
-            co_await Tell("フレンド申請が来ています。", 500, 300);
+            co_await m_dialogs->Tell("フレンド申請が来ています。", {500, 300});
     }
-    Dim(0.0f, HIDE_TIME);
-    co_await Seconds(HIDE_TIME);
+    m_dialogs->Dim(0.0f, HIDE_TIME);
+    co_await Seconds(SHOW_TIME);  // a second tap on the last one doesn't reach the page
 }
 
-Routine MenuController::Tell(std::string msg, int32_t width, int32_t height) {
-    m_dialogMsg->SetSize(width, height);
-    auto isRead = std::make_shared<bool>(false);
-    co_await ShowMsgDialog(std::move(msg), Bind(this, [this, isRead] {
-                               m_dialogMsg->Hide(SHOW_TIME);
-                               *isRead = true;
-                           }));
-    co_await Until([isRead] { return *isRead; });
-    co_await Seconds(SHOW_TIME);  // the next one uses the same dialog
-}
-
-// Shows the loading sign meanwhile.
-Routine MenuController::SendShown(ConnectType type, ConnectForm fields) {
-    m_loading2->Show();
-    m_loading2->ShowText(LoadingObject2::TEXT_CONNECTING);
-    co_await Send(type, std::move(fields));
-    m_loading2->Hide();
+Routine MenuController::SendWithRetry(ConnectType type, ConnectForm fields) {
+    m_dialogs->m_connector->SetConnectErrorDialog(m_dialogConnectError.get());
+    co_await m_dialogs->Send(type, std::move(fields));
+    m_dialogs->m_connector->SetConnectErrorDialog(nullptr);
 }
 
 Routine MenuController::ViewNews() {
@@ -148,9 +129,9 @@ Routine MenuController::ViewNews() {
     co_await ShowEach(m_dialogNews, forAll);
     co_await ShowEach(m_dialogNews, forUser);
     if (!forAll.empty())
-        co_await SendShown(ConnectType::READ_NEWS_ALL, {{Connect::CSK_NEWS_ID, Ids(forAll)}});
+        co_await m_dialogs->Send(ConnectType::READ_NEWS_ALL, {{Connect::CSK_NEWS_ID, Ids(forAll)}});
     if (!forUser.empty())
-        co_await SendShown(ConnectType::READ_NEWS_USER, {{Connect::CSK_NOTICE_ID, Ids(forUser)}});
+        co_await m_dialogs->Send(ConnectType::READ_NEWS_USER, {{Connect::CSK_NOTICE_ID, Ids(forUser)}});
     ServerNewsData::instance().ClearNewsAll();
     ServerNewsData::instance().ClearNewsUser();
 }
@@ -160,7 +141,7 @@ Routine MenuController::ViewWarning() {
     const auto warnings = ServerNewsData::instance().GetWarning();
     for (const auto& warning : warnings) {
         co_await ShowUntilConfirmed(m_dialogNews, warning);
-        co_await SendShown(ConnectType::READ_WARNING, {{Connect::CSK_WARNING_ID, warning->m_id}});
+        co_await m_dialogs->Send(ConnectType::READ_WARNING, {{Connect::CSK_WARNING_ID, warning->m_id}});
         ServerNewsData::instance().RemoveWarnig(warning->m_id);
         m_dialogNews->Hide(HIDE_TIME);
         co_await Seconds(PAUSE);
@@ -169,16 +150,16 @@ Routine MenuController::ViewWarning() {
 
 Routine MenuController::ViewGift() {
     co_await ShowEach(m_dialogGift, ServerGiftData::instance().GetDataList());
-    co_await SendShown(ConnectType::GIFT_RECEIVE, {{Connect::CSK_GIFT_ID, std::string("all")}});
+    co_await m_dialogs->Send(ConnectType::GIFT_RECEIVE, {{Connect::CSK_GIFT_ID, std::string("all")}});
     ServerGiftData::instance().ClearData();
     UpdateLife();
 }
 
 Routine MenuController::SendRecord() {
     UserRecordCommonData& record = UserRecordCommonData::instance();
-    co_await SendShown(ConnectType::SAVE_RECORD_DATA,
-                       {{Connect::CSK_SAVEDATA, record.GetSendJsonData().ToString()}});
-    if (m_connect->errorFlg) co_return;  // the next time, then
+    co_await m_dialogs->Send(ConnectType::SAVE_RECORD_DATA,
+                             {{Connect::CSK_SAVEDATA, record.GetSendJsonData().ToString()}});
+    if (m_dialogs->HasFailed()) co_return;  // the next time, then
     record.m_flgUpdate = false;
     record.Save();
 }
@@ -186,13 +167,11 @@ Routine MenuController::SendRecord() {
 Routine MenuController::ViewRewards(std::vector<int32_t> challengeIds) {
     m_buttonRewardSkip->gameObject().SetActive(challengeIds.size() > 1);
     co_await m_rewardDialog->Show(challengeIds);
-    m_connect->SetConnectErrorDialog(m_dialogConnectError.get());
-    co_await SendShown(ConnectType::SET_USER_CHALLENGE, {{Connect::CSK_IDS, m_rewardDialog->IdsText()}});
-    m_connect->SetConnectErrorDialog(nullptr);
+    co_await SendWithRetry(ConnectType::SET_USER_CHALLENGE, {{Connect::CSK_IDS, m_rewardDialog->IdsText()}});
     UserCharangeInfoSaveData& challenges = UserCharangeInfoSaveData::instance();
     challenges.AddNewData(challengeIds);
-    if (m_connect->errorFlg) {
-        co_await Tell("通信エラーが発生しました。", 500, 300);
+    if (m_dialogs->HasFailed()) {
+        co_await m_dialogs->Tell("通信エラーが発生しました。", {500, 300});
     } else {
         challenges.Save();
     }
@@ -215,53 +194,35 @@ bool MenuController::CheckShowReviewMoveDialog() const {
            (!survey || survey->m_result == Trigger::ResultType::YES);
 }
 
-Routine MenuController::ShowReviewConfirmDialog() {
-    Dim(SP_DIALOG_FADE_ALPHA, SHOW_TIME);
-    m_dialogReviewConfirm->Show(SHOW_TIME);
-    co_await Seconds(SHOW_TIME);
-}
-
-Routine MenuController::HideReviewConfirmDialog(bool result) {
-    m_dialogReviewConfirm->Hide(HIDE_TIME);
-    co_await Seconds(HIDE_TIME);
-    m_connect->SetConnectErrorDialog(m_dialogConnectError.get());
-    co_await SendShown(ConnectType::ENQUETE, {{Connect::CSK_RESULT, result ? 1 : 2}});
-    m_connect->SetConnectErrorDialog(nullptr);
-    m_dialogReviewResult->SetResult(result);
-    m_dialogReviewResult->Show(SHOW_TIME);
-}
-
-Routine MenuController::HideReviewResultDialog() {
-    m_dialogReviewResult->Hide(HIDE_TIME);
-    UpdateLife();
-    co_await Seconds(HIDE_TIME);
-    if (m_dialogReviewResult->m_flgResult) {
-        co_await ShowReviewMoveDialog();
-    } else {
-        m_flgShowReview = false;
+// With the survey comes thanks, and the question for a review only for those who like the game.
+Routine MenuController::ViewReview(bool withSurvey) {
+    if (withSurvey) {
+        co_await WaitForAnswer(m_dialogReviewConfirm.get());
+        const bool likesIt = m_reviewAnswer == ReviewAnswer::YES;
+        co_await SendWithRetry(ConnectType::ENQUETE, {{Connect::CSK_RESULT, likesIt ? 1 : 2}});
+        m_dialogReviewResult->SetResult(likesIt);
+        co_await WaitForAnswer(m_dialogReviewResult.get());
+        UpdateLife();
+        if (!likesIt) co_return;
     }
+    co_await WaitForAnswer(m_dialogReviewMove.get());
+    if (m_reviewAnswer == ReviewAnswer::LATER)
+        co_return UserReviewSaveData::instance().UpdateAfterReviewDate(true);
+    const bool writesOne = m_reviewAnswer == ReviewAnswer::YES;
+    co_await m_dialogs->Send(ConnectType::REVIEW,
+                             {{Connect::CSK_TRG_ID, static_cast<int32_t>(Trigger::ID::REVIEW)},
+                              {Connect::CSK_RESULT, writesOne ? 1 : 2}});
+    if (!writesOne) co_return;
+    UserReviewSaveData::instance().AddReviewCnt(true);
+    Device::instance().OpenUrl(ConstantsText::UPDATE_URL());
 }
 
-Routine MenuController::ShowReviewMoveDialog() {
-    m_dialogReviewMove->Show(SHOW_TIME);
-    co_await Seconds(SHOW_TIME);
-}
-
-Routine MenuController::HideReviewMoveDialog(ReviewAnswer answer) {
-    m_dialogReviewMove->Hide(HIDE_TIME);
-    if (answer == ReviewAnswer::LATER) {
-        UserReviewSaveData::instance().UpdateAfterReviewDate(true);
-    } else {
-        co_await SendShown(ConnectType::REVIEW,
-                           {{Connect::CSK_TRG_ID, static_cast<int32_t>(Trigger::ID::REVIEW)},
-                            {Connect::CSK_RESULT, answer == ReviewAnswer::YES ? 1 : 2}});
-    }
-    if (answer == ReviewAnswer::YES) {
-        UserReviewSaveData::instance().AddReviewCnt(true);
-        Device::instance().OpenUrl(ConstantsText::UPDATE_URL());
-    }
+Routine MenuController::WaitForAnswer(Ref<CommonDialog2> dialog) {
+    m_reviewAnswer.reset();
+    dialog->Show(SHOW_TIME);
+    co_await Until([this] { return m_reviewAnswer.has_value(); });
+    dialog->Hide(HIDE_TIME);
     co_await Seconds(HIDE_TIME);
-    m_flgShowReview = false;
 }
 
 }  // namespace game

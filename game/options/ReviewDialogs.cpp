@@ -68,7 +68,6 @@ void ReviewResultDialog::Init(Action<> onConfirm) {
 }
 
 void ReviewResultDialog::SetResult(bool yes) {
-    m_flgResult = yes;
     int32_t lives = ServerData::instance().award_enquete_num;
     SetMessage(Format((yes ? THANKS_YES : THANKS_NO)[lives >= 1], lives));
 }

@@ -20,9 +20,7 @@ public:
 
     using CommonDialog2::Init;
     void Init(Action<> onConfirm);
-    void SetResult(bool yes);
-
-    bool m_flgResult = false;  // the answer that is thanked for
+    void SetResult(bool yes);  // the answer that is thanked for
 };
 
 class ReviewMoveDialog : public CommonDialog2 {

@@ -48,6 +48,7 @@ public:
     Ref<LoadingObject2> m_loading2;
     Ref<ConnectWebRequestObject> m_connector;
     Ref<CommonDialog2::WithButton> m_message;
+    Ref<UIPanel> m_panelMessage;  // over all dialogs: the place for those that end everything, too
 
 private:
     static constexpr Vec2 DEFAULT_SIZE{BaseCommonDialog::DEFAULT_WIDTH, BaseCommonDialog::DEFAULT_HEIGHT};
@@ -55,7 +56,6 @@ private:
     Routine Show(std::string text, Vec2 size, bool asks);
     void Close(bool accepted);
 
-    Ref<UIPanel> m_panelMessage;
     Ref<CommonSprite> m_spVeil, m_spOpenVeil;  // the second one lies over an open dialog
     float m_dimmed = 0.0f;                     // where the veil is or goes
     bool m_bringsVeil = false;                 // the message that is up

@@ -20,10 +20,11 @@ using namespace game;
 
 namespace {
 
-constexpr std::string_view DIALOGS[] = {"Dialog ConnectError", "Dialog RealtimeError", "Dialog Msg"};
+constexpr std::string_view DIALOGS[] = {"Dialog ConnectError", "Dialog RealtimeError", "MessageDialog"};
 
 CommonDialog2* ShownDialog(std::string_view name) {
-    GameObject* object = Scenes::FindObject("UI Root/PanelSystem/" + std::string(name));
+    GameObject* panel = Scenes::FindObject("UI Root/PanelSystem");
+    GameObject* object = panel ? panel->FindBelow(name) : nullptr;
     CommonDialog2* dialog = object ? object->GetComponent<CommonDialog2>() : nullptr;
     return dialog && dialog->showFlg ? dialog : nullptr;
 }

@@ -105,7 +105,7 @@ void MatchingFriendController::ShowNoFriendDialog() {
               Bind(this, [this] { ChangeState(State::TO_FRIEND); }));
     addButton("back", "戻る", {-140.0f, -160.0f}, 5.6f, Bind(this, &MatchingFriendController::LeaveForMenu));
     dialog->SetLayer(ConstantsLayerName::L_DIALOG_ID);
-    dialog->SetDepth(m_spSystemFade->GetDepth() + 1);
+    dialog->SetDepth(1);  // over the veil
     FadeSystem(0.5f, 0.1f);
     dialog->Show(0.3f);
 }
@@ -141,7 +141,7 @@ void MatchingFriendController::OnJoinRoom(std::string roomName, const FriendRoom
 
 void MatchingFriendController::OnFriendOk() {
     if (m_monitor->GetSelectFriendUserIdList().empty())
-        return ShowPageMessage("1人以上選択してください。", 600, 400);
+        return ShowPageMessage("1人以上選択してください。", MSG_SIZE);
     Leave(FRIEND_PAGE, IsGameSelect() ? State::CREATE_ROOM_SELECT_MINIGAME : State::CREATE_ROOM_CONFIRM)();
 }
 

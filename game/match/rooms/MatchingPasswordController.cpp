@@ -64,14 +64,8 @@ void MatchingPasswordController::OnSearchPassword() {
         StartRoutine(SearchPassword(std::move(pass)));
         return;
     }
-    m_dialogMsg->SetSize(600, 400);
-    StartRoutine(ShowMsgDialog("合言葉が入力されていません。\n入力してから検索してください。",
-                               Bind(this,
-                                    [this] {
-                                        ShowInputPassword();
-                                        StartRoutine(HideMsgDialog(0.3f, {}, false));
-                                    }),
-                               {}, false));
+    Tell("合言葉が入力されていません。\n入力してから検索してください。", MSG_SIZE,
+         Bind(this, &MatchingPasswordController::ShowInputPassword), false);
 }
 
 Routine MatchingPasswordController::SearchPassword(std::string pass) {
@@ -92,12 +86,8 @@ Routine MatchingPasswordController::SearchPassword(std::string pass) {
         msg = "パスワード\n「 " + pass + " 」\nの部屋はまだありません。\n部屋を作成します。";
         next = State::CREATE_ROOM_SELECT_MODE;
     }
-    m_dialogMsg->SetSize(600, 400);
-    Action<> onClick = Bind(this, [this, next] {
-        StartRoutine(HideMsgDialog(0.1f, Bind(this, [this, next] { ChangeState(next); })));
-    });
-    co_await ShowMsgDialog(std::move(msg), std::move(onClick), {}, true,
-                           next == State::INPUT_PASS ? 0.0f : 0.3f);
+    Tell(std::move(msg), MSG_SIZE, Bind(this, [this, next] { ChangeState(next); }), true,
+         next == State::INPUT_PASS ? 0.0f : 0.3f);
 }
 
 // --- Setting a room up ---

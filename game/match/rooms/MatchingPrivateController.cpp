@@ -21,7 +21,6 @@ namespace {
 using Pcm = RealtimeConnectManager;
 
 constexpr float MESSAGE_DELAY = 0.3f;
-constexpr float MESSAGE_HIDE_TIME = 0.1f;
 constexpr float LOBBY_RETRY_SECONDS = 3.0f;
 // The old room may still be there: somebody reads the last result, or his phone has died.
 constexpr double REMATCH_WAIT_MAX = 15.0;
@@ -104,14 +103,9 @@ Routine MatchingPrivateController::HidingPage(Page page, Action<> next) {
     next();
 }
 
-void MatchingPrivateController::ShowPageMessage(std::string msg, int32_t width, int32_t height) {
+void MatchingPrivateController::ShowPageMessage(std::string msg, Vec2 size) {
     m_monitor->SetHitEnable(false);
-    m_dialogMsg->SetSize(width, height);
-    StartRoutine(ShowMsgDialog(std::move(msg), Bind(this, [this] {
-                                   FadeSystem(0.0f, MESSAGE_HIDE_TIME);
-                                   StartRoutine(HideMsgDialog(0.3f, {}, false));
-                                   m_monitor->SetHitEnable(true);
-                               })));
+    Tell(std::move(msg), size, Bind(this, [this] { m_monitor->SetHitEnable(true); }));
 }
 
 void MatchingPrivateController::LeaveForMenu() {
@@ -152,7 +146,7 @@ bool MatchingPrivateController::AcceptMiniGames() {
     m_monitor->SaveSelectMiniGameList();
     const int32_t missing = GamesToPick() - m_monitor->GetSelectNumMiniGame();
     if (missing <= 0) return true;
-    ShowPageMessage(Format("選択数が不足しています。\nあと{0}ゲーム選択してください。", missing), 650, 400);
+    ShowPageMessage(Format("選択数が不足しています。\nあと{0}ゲーム選択してください。", missing), {650, 400});
     return false;
 }
 
@@ -258,7 +252,7 @@ Routine MatchingPrivateController::CreateRoom(std::string name, std::vector<int3
     } else if (!HasRoomId()) {
         ShowError("[Error Create RoomId]");
     } else if (m_result == Result::ERROR_EXISTS_ROOM) {
-        ShowRefusal("入力された合言葉の部屋が\n既に存在するため\n作成できませんでした。", 600, 400, false,
+        ShowRefusal("入力された合言葉の部屋が\n既に存在するため\n作成できませんでした。", {600, 400}, false,
                     0.0f);
     } else if (m_result == Result::ERROR_MAX_CCU_REACHED) {
         ShowError(EnumName(m_result), "現在サーバが混み合っているため\n接続できませんでした。");
@@ -274,21 +268,21 @@ Routine MatchingPrivateController::JoinRoom(std::string name, bool checkSettings
     if (auto room = SearchRoom(name)) {
         auto settings = Pcm::GetRoomCustomPropertiesFriendRoomData(room->properties);
         if (IsStarted(room->properties))
-            co_return ShowRefusal(texts.roomStarted, 640, 400, true, MESSAGE_DELAY);
+            co_return ShowRefusal(texts.roomStarted, {640, 400}, true, MESSAGE_DELAY);
         if (checkSettings && settings && !settings->IsEqual(m_monitor->GetRoomData(), false))
-            co_return ShowRefusal(texts.roomChanged, 640, 400, true, MESSAGE_DELAY);
+            co_return ShowRefusal(texts.roomChanged, {640, 400}, true, MESSAGE_DELAY);
     }
     co_await Join(std::move(name));
     if (m_result == Result::SUCCESS && IsInStartedRoom()) {
         // A seat of somebody who has lost his way: it is kept for him.
         Connection()->Disconnect();
-        ShowRefusal(texts.roomStarted, 640, 400, true, MESSAGE_DELAY);
+        ShowRefusal(texts.roomStarted, {640, 400}, true, MESSAGE_DELAY);
     } else if (m_result == Result::SUCCESS) {
         EnterRoom();
     } else if (m_result == Result::ERROR_DOES_NOT_EXIST) {
-        ShowRefusal(texts.roomDoesNotExist, 600, 400, true, 0.0f);
+        ShowRefusal(texts.roomDoesNotExist, {600, 400}, true, 0.0f);
     } else if (m_result == Result::ERROR_ROOM_NUM_MAX) {
-        ShowRefusal(texts.roomFull, 600, 400, true, MESSAGE_DELAY);
+        ShowRefusal(texts.roomFull, {600, 400}, true, MESSAGE_DELAY);
     } else {
         ShowError(EnumName(m_result));
     }
@@ -305,10 +299,10 @@ Routine MatchingPrivateController::Rematch() {
         if (auto room = SearchRoom(name)) {
             auto theirs = Pcm::GetRoomCustomPropertiesFriendRoomData(room->properties);
             if (isReturn && IsStarted(room->properties))
-                co_return ShowRefusal(GetErrorTexts().roomStarted, 640, 400, true, MESSAGE_DELAY);
+                co_return ShowRefusal(GetErrorTexts().roomStarted, {640, 400}, true, MESSAGE_DELAY);
             // The friends of one who was away may have made the room themselves.
             if (!isReturn && (!theirs || !theirs->IsEqual(settings, true)))
-                co_return ShowRefusal(GetErrorTexts().rematchTaken, 640, 500, false, 0.0f);
+                co_return ShowRefusal(GetErrorTexts().rematchTaken, {640, 500}, false, 0.0f);
         }
         co_await Join(name);
         if (m_result == Result::ERROR_DOES_NOT_EXIST) {
@@ -326,7 +320,7 @@ Routine MatchingPrivateController::Rematch() {
         co_await ReturnToLobby();
     } while (m_result == Result::SUCCESS && Time::Real() < giveUpAt);
     if (isReturn && m_result == Result::SUCCESS)
-        co_return ShowRefusal(GetErrorTexts().roomFull, 600, 400, true, MESSAGE_DELAY);
+        co_return ShowRefusal(GetErrorTexts().roomFull, {600, 400}, true, MESSAGE_DELAY);
     ShowError(HasRoomId() ? EnumName(m_result) : "[Error Create RoomId]");
 }
 
@@ -365,15 +359,9 @@ void MatchingPrivateController::SetInterstitials() {
 // ---------------------------------------------------------------------------------------------------------
 // Refusals
 
-void MatchingPrivateController::ShowRefusal(std::string_view msg, int32_t width, int32_t height,
-                                            bool withFade, float delay) {
+void MatchingPrivateController::ShowRefusal(std::string_view msg, Vec2 size, bool withFade, float delay) {
     SetLoading("");
-    m_dialogMsg->SetSize(width, height);
-    Action<> onClick = Bind(this, [this, withFade] {
-        StartRoutine(HideMsgDialog(MESSAGE_HIDE_TIME, Bind(this, &MatchingPrivateController::ShowFirstPage),
-                                   withFade));
-    });
-    StartRoutine(ShowMsgDialog(std::string(msg), std::move(onClick), {}, withFade, delay));
+    Tell(std::string(msg), size, Bind(this, &MatchingPrivateController::ShowFirstPage), withFade, delay);
 }
 
 void MatchingPrivateController::ShowFirstPage() {

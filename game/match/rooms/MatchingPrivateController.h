@@ -61,7 +61,7 @@ protected:
                                        PAGE_HIDE_TIME};
     void ShowPage(Page page, Action<> onOk, Action<> onBack);  // without an action there is no button
     void HidePage(Page page, Action<> next = {});
-    void ShowPageMessage(std::string msg, int32_t width, int32_t height);  // the page stays as it is
+    void ShowPageMessage(std::string msg, Vec2 size);  // the page stays as it is
     void LeaveForMenu();
 
     // --- The settings ---
@@ -105,7 +105,7 @@ private:
     void ShowRoomInfo();
     Routine ShowingPage(Page page, Action<> onOk, Action<> onBack);
     Routine HidingPage(Page page, Action<> next);
-    void ShowRefusal(std::string_view msg, int32_t width, int32_t height, bool withFade, float delay);
+    void ShowRefusal(std::string_view msg, Vec2 size, bool withFade, float delay);
     void ShowFirstPage();
     void StartMatching();
     Routine KeepLobby();

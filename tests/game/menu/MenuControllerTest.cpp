@@ -138,8 +138,7 @@ protected:
         return alpha;
     }
     static CommonDialog2* Find(std::string_view dialog) {
-        return Scenes::FindObject("UI Root/PanelSystem/" + std::string(dialog))
-            ->GetComponent<CommonDialog2>();
+        return Scenes::FindObject("UI Root/PanelSystem")->FindBelow(dialog)->GetComponent<CommonDialog2>();
     }
 
     TempFolder folder;

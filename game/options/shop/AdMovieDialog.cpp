@@ -1,4 +1,4 @@
-#include "game/ads/AdMovieDialog.h"
+#include "game/options/shop/AdMovieDialog.h"
 
 #include <optional>
 
@@ -37,8 +37,8 @@ constexpr int32_t TAPE_ADD_WIDTH = 20;
 
 }  // namespace
 
-void AdMovieDialog::Init(Action<> onView, Action<> onClose) {
-    CommonDialog2::Init(true);
+void AdMovieDialog::Init(bool createDefaultLabelFlg) {
+    CommonDialog2::Init(createDefaultLabelFlg);
     m_labelLifeNum =
         CommonLabel::Create(gameObject(), {{ParamType::PIVOT, Pivot::LEFT},
                                            {ParamType::POS, LIFE_NUM_POS},
@@ -59,10 +59,13 @@ void AdMovieDialog::Init(Action<> onView, Action<> onClose) {
     m_spLifeIcon->transform().SetLocalScale(Scale(LIFE_SCALE));
     AddSprite("icon", m_spLifeIcon.get());
 
-    m_buttonCancel = AddTextButton("cancel", "やめる", {-145, -220}, TILT_LEFT, onClose);
+    auto answer = [this](bool wantsMovie) {
+        return Bind(this, [this, wantsMovie] { m_isAnswered = true, m_wantsMovie = wantsMovie; });
+    };
+    m_buttonCancel = AddTextButton("cancel", "やめる", {-145, -220}, TILT_LEFT, answer(false));
     m_buttonCancel->SetSeType(SeType::COMMON_CANCEL);
-    m_buttonView = AddTextButton("view", "動画視聴", {155, -200}, TILT_RIGHT, std::move(onView));
-    m_buttonConfirm = AddTextButton("confirm", "確認", {}, 0.0f, std::move(onClose));
+    m_buttonView = AddTextButton("view", "動画視聴", {155, -200}, TILT_RIGHT, answer(true));
+    m_buttonConfirm = AddTextButton("confirm", "確認", {}, 0.0f, answer(false));
     SetDepth(0);
     SetMode(Mode::CONFIRM);
 }
@@ -85,12 +88,6 @@ void AdMovieDialog::SetMode(Mode mode) {
     m_buttonConfirm->transform().SetLocalPosition({0.0f, look.confirmY});
 }
 
-void AdMovieDialog::SetViewAction(Action<> onView) { m_buttonView->SetClickAction(std::move(onView)); }
-void AdMovieDialog::SetCloseAction(Action<> onClose) {
-    m_buttonCancel->SetClickAction(onClose);
-    m_buttonConfirm->SetClickAction(std::move(onClose));
-}
-
 void AdMovieDialog::Show(float time, ViewAnimeType animeType) {
     const UserLifeData& lives = UserLifeData::instance();
     m_labelLifeNum->SetParam(ParamType::TEXT,
@@ -98,10 +95,40 @@ void AdMovieDialog::Show(float time, ViewAnimeType animeType) {
     CommonDialog2::Show(time, animeType);
 }
 
-Routine AdMovieDialog::ViewMovie(Action<> onLife, Action<> onError, Ref<ConnectErrorDialog> retryDialog) {
-    constexpr float TIME = 0.3f;
+// The scene runs what follows, since the dialog hides meanwhile.
+Routine AdMovieDialog::Offer(Ref<SceneDialogs> dialogs, Ref<ConnectErrorDialog> retryDialog,
+                             Action<> onLife) {
+    constexpr float TIME = SceneDialogs::TIME;
+    dialogs->Dim();
+    SetMode(Mode::CONFIRM);
+    Show(TIME);
+    co_await WaitForAnswer();
+    if (m_wantsMovie) {
+        co_await ShowMovie(retryDialog, std::move(onLife));
+        if (m_connect->errorFlg) {
+            co_await dialogs->Tell("エラーが発生しました。", {500.0f, 300.0f});
+        } else {
+            Show(TIME);  // now tells how it went
+            co_await WaitForAnswer();
+        }
+    }
+    dialogs->Dim(0.0f);
+    Hide(TIME);
+    co_await Seconds(TIME);
+}
+
+Routine AdMovieDialog::WaitForAnswer() {
+    m_isAnswered = false;
+    co_await Until([this] { return m_isAnswered; });
     SetClickActionEnableAll(false);
-    co_await Send(ConnectWebRequestObject::ConnectType::AD_START);
+}
+
+// Between two calls to the server, which must outlast the dialog's being hidden.
+Routine AdMovieDialog::ShowMovie(Ref<ConnectErrorDialog> retryDialog, Action<> onLife) {
+    using ConnectType = ConnectWebRequestObject::ConnectType;
+    if (!m_connect) m_connect = ConnectWebRequestObject::CreateObject(gameObject().Parent());
+    m_connect->SetConnectErrorDialog(nullptr);
+    co_await m_connect->Send(ConnectType::AD_START);
     bool isWatched = false, hadMovie = false;
     if (!m_connect->errorFlg) {
         // Answered at any time; looked at from here.
@@ -111,25 +138,13 @@ Routine AdMovieDialog::ViewMovie(Action<> onLife, Action<> onError, Ref<ConnectE
         co_await Until([answer] { return answer->has_value(); });
         isWatched = **answer;
     }
-    Hide(TIME);
-    co_await Seconds(TIME);
-    if (isWatched) co_await Send(ConnectWebRequestObject::ConnectType::AD_END, retryDialog);
-    if (m_connect->errorFlg) {
-        onError();
-        co_return;
-    }
-    if (isWatched) onLife();
+    Hide(SceneDialogs::TIME);
+    co_await Seconds(SceneDialogs::TIME);
     SetMode(isWatched ? Mode::SUCCESS : hadMovie ? Mode::CANCEL : Mode::NO_MOVIE);
-    Show(TIME);
-}
-
-// The call must outlast the dialog's being hidden.
-Routine AdMovieDialog::Send(ConnectWebRequestObject::ConnectType type, Ref<ConnectErrorDialog> retryDialog) {
-    if (!m_connect) m_connect = ConnectWebRequestObject::CreateObject(gameObject().Parent());
-    m_connect->Init(type);
+    if (!isWatched) co_return;
     m_connect->SetConnectErrorDialog(retryDialog.get());
-    m_connect->Connect(true, ConnectWebRequestObject::DEFAULT_RETRY_CNT, ConnectWebRequestObject::TIME_OUT);
-    co_await Until([this] { return m_connect->isDone; });
+    co_await m_connect->Send(ConnectType::AD_END);
+    if (!m_connect->errorFlg) onLife();
 }
 
 }  // namespace game
