@@ -208,6 +208,13 @@ void swapSRSprite(SpriteRenderer& drawn, std::string_view sprite) {
     drawn.SetSprite(std::move(next));
 }
 
+void spanImage(SpriteRenderer& drawn, Vec2 from, Vec2 to, float length) {
+    const Vec2 way = to - from;
+    setObjectPos(drawn.gameObject(), Vec3(from));
+    drawn.transform().SetLocalAngles({0, 0, -std::atan2(way.y, way.x) * 180.0f / PI});
+    drawn.transform().SetLocalScale({std::hypot(way.x, way.y) / length, 1, 1});
+}
+
 SpriteRenderer* drawZoomMono(GameObject& parent, const Drawn& how) {
     std::shared_ptr<Sprite> sprite = Plain(how.size);
     if (how.pivot) sprite->pivot = PivotPoint(*how.pivot) * how.size;

@@ -67,6 +67,9 @@ std::shared_ptr<const Sprite> FindSprite(std::string_view sprite);  // "Atlas/sp
 SpriteRenderer* drawZoomImage(GameObject& parent, std::string_view sprite, const Drawn& how = {});
 // Another picture in the same place; the pivot keeps its part of the size.
 void swapSRSprite(SpriteRenderer& drawn, std::string_view sprite);
+// Turned and stretched from one point of its parent to another: an arm, a string, a chain. `length` is its
+// own, and its pivot its left end.
+void spanImage(SpriteRenderer& drawn, Vec2 from, Vec2 to, float length);
 // With all that is below it.
 template <class T>
 void Remove(Ref<T>& drawn) {

@@ -252,10 +252,7 @@ void Yard::DrawChain() {
         m_chain = drawZoomImage(m_stage->game(), Picture("chain"), {.pivot = Pivot::LEFT, .order = CHAIN});
     const Vec2 collar{DogX() + m_dogShift + (m_isLoose ? -COLLAR.x : COLLAR.x), DOG_Y - m_dogLift + COLLAR.y};
     const Vec2 end = m_isLoose ? Vec2{collar.x - 380, FLOOR_Y} : Vec2{DogX() + STAKE, FLOOR_Y - 10};
-    const Vec2 way = end - collar;
-    setObjectPos(m_chain->gameObject(), Vec3(collar));
-    m_chain->transform().SetLocalAngles({0, 0, -std::atan2(way.y, way.x) * 180.0f / PI});
-    m_chain->transform().SetLocalScale({std::hypot(way.x, way.y) / 400.0f, 1, 1});
+    spanImage(*m_chain, collar, end, 400);
 }
 
 void Yard::ShowBall(Vec2 at, float turn) {

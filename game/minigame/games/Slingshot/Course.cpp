@@ -6,6 +6,7 @@
 #include "engine/base/Numbers.h"
 #include "game/core/Chance.h"
 #include "game/minigame/legacy/Draw.h"
+#include "game/minigame/legacy/Motion.h"
 
 namespace game::slingshot {
 namespace {
@@ -34,6 +35,7 @@ enum Layers : int {
     FLYER = 70,
     FRONT_BAND = 71,
     PAD = 72,
+    ARMS = 73,
     DUST = 75
 };
 
@@ -160,6 +162,8 @@ void Course::DrawScenery(GameObject& course) {
 }
 
 void Course::Idle() {
+    ++m_step;
+    for (const bool isRomeo : {false, true}) StretchArm(isRomeo);
     for (Cloud& cloud : m_clouds) {
         cloud.at.x += cloud.speed;
         if (cloud.at.x > 8425.0f) cloud.at.x = -475.0f;
@@ -195,6 +199,8 @@ void Course::ShowFlyer(std::string_view pose, Vec2 at, float angle) {
     } else {
         m_flyer = drawZoomImage(m_stage->game(), picture, {.order = FLYER});
     }
+    Remove(m_wind);
+    m_flyer->transform().SetLocalScale({1, 1, 1});
     MoveFlyer(at, angle);
 }
 
@@ -202,6 +208,19 @@ void Course::MoveFlyer(Vec2 at, float angle) {
     if (!m_flyer) return;
     setObjectPos(m_flyer->gameObject(), Paper(at));
     m_flyer->transform().SetLocalAngles({0, 0, angle});
+}
+
+// Larger than on the ground, or she would be lost in the sky.
+void Course::Flap() {
+    constexpr float LARGE = 1.3f;
+    constexpr int32_t EVERY = 5;
+    if (!m_wind)
+        m_wind = drawZoomImage(m_flyer->gameObject(), Picture("wind"),
+                               {.at = {0, 80}, .pivot = Pivot::TOP, .order = FLYER - 1});
+    const bool isUp = m_step / EVERY % 2 == 0;
+    swapSRSprite(*m_flyer, Picture(m_flyerName + (isUp ? "air_1" : "air_2")));
+    m_flyer->transform().SetLocalScale({LARGE, LARGE, 1});
+    m_wind->transform().SetLocalScale({isUp ? 1.0f : -1.0f, isUp ? 1.0f : 0.8f, 1});
 }
 
 void Course::OrderFlyer(bool isInFront) {
@@ -219,6 +238,42 @@ void Course::MoveRomeo(Vec2 at, float angle) {
     if (!m_romeo) return;
     setObjectPos(m_romeo->gameObject(), Paper(at));
     m_romeo->transform().SetLocalAngles({0, 0, angle});
+}
+
+void Course::ReachOut(bool isRomeo, float part) { m_arms[isRomeo ? 1 : 0].goal = part; }
+
+void Course::StretchArm(bool isRomeo) {
+    constexpr float GAP = 62.0f, TREMBLES = 7.0f;  // from the hand to the middle; up and down
+    constexpr Vec2 SHOULDER{20, 18};
+    Arm& arm = m_arms[isRomeo ? 1 : 0];
+    arm.part = chuPos(arm.part, arm.goal, 0.12f);
+    if (!m_flyer || !m_romeo || (arm.goal == 0.0f && arm.part < 0.05f)) {
+        Remove(arm.sleeve);
+        Remove(arm.hand);
+        return;
+    }
+    const float side = isRomeo ? -1.0f : 1.0f;
+    if (!arm.sleeve) {
+        arm.sleeve = drawZoomImage(m_stage->game(), Picture(isRomeo ? "sleeve_romeo" : "sleeve_juliet"),
+                                   {.pivot = Pivot::LEFT, .order = ARMS});
+        arm.hand = drawZoomImage(m_stage->game(), Picture("palm"), {.scale = {side, 1}, .order = ARMS + 1});
+    }
+    const Vec3 own = objectPos((isRomeo ? m_romeo : m_flyer)->gameObject());
+    const Vec3 other = objectPos((isRomeo ? m_flyer : m_romeo)->gameObject());
+    const Vec2 shoulder{own.x + SHOULDER.x * side, own.y + SHOULDER.y};
+    const float length = std::max(std::abs(other.x - own.x) * 0.5f - SHOULDER.x - GAP, 10.0f);
+    const Vec2 hand = shoulder + Vec2{side * length * arm.part,
+                                      TREMBLES * std::sin(static_cast<float>(m_step) * 0.8f) * arm.part};
+    spanImage(*arm.sleeve, shoulder, hand, 120);
+    setObjectPos(arm.hand->gameObject(), Vec3(hand));
+}
+
+void Course::ShowHeart(Vec2 at, bool isBroken, float scale) {
+    const std::string picture = Picture(isBroken ? "heart_broken" : "heart_whole");
+    if (!m_heart) m_heart = drawZoomImage(m_stage->game(), picture, {.order = DUST});
+    swapSRSprite(*m_heart, picture);
+    setObjectPos(m_heart->gameObject(), Paper(at));
+    m_heart->transform().SetLocalScale({scale, scale, 1});
 }
 
 void Course::ShowCouple(Vec2 at, float scale) {
@@ -318,6 +373,9 @@ void Course::DrawMap() {
                           .size = {1400, 200},
                           .color = Color::Rgb(0x4CC46A),
                           .order = -59});
+    drawFlatPanel(*m_map, Picture("road"),
+                  {.at = {375, 4}, .pivot = Pivot::TOP, .size = {1600, 150}, .order = -58});
+    drawZoomImage(*m_map, Picture("coach"), {.at = {590, 76}, .order = -57});
     // Small enough for Romeo to stand beside the bomb, not behind it.
     m_land = makeGameObject(*m_map, "land");
     m_land->transform().SetLocalScale({0.82f, 0.82f, 1});

@@ -37,11 +37,15 @@ public:
     void ShowFlyer(std::string_view pose, Vec2 at, float angle = 0.0f);
     void MoveFlyer(Vec2 at, float angle = 0.0f);
     void OrderFlyer(bool isInFront);
+    void Flap();  // each step in the air
     void RemoveFlyer();
     void PoseRomeo(std::string_view pose);
     void MoveRomeo(Vec2 at, float angle = 0.0f);
     Vec2 Romeo() const { return {m_place, ROMEO_Y}; }
     void RemoveRomeo();
+    // Arms grow as long as love is, and still don't meet; 0 lets them snap back.
+    void ReachOut(bool isRomeo, float part);
+    void ShowHeart(Vec2 at, bool isBroken, float scale = 1.0f);
     void ShowCouple(Vec2 at, float scale);
 
     // --- The sling ---
@@ -64,23 +68,29 @@ public:
 private:
     void DrawScenery(GameObject& course);
     void DrawMap();
+    void StretchArm(bool isRomeo);
 
     struct Cloud {
         Ref<SpriteRenderer> picture;
         Vec2 at;
         float speed = 0.0f;
     };
+    struct Arm {
+        Ref<SpriteRenderer> sleeve, hand;
+        float part = 0.0f, goal = 0.0f;
+    };
     Ref<Stage> m_stage;
     StageView m_camera;
     std::array<Cloud, 10> m_clouds;
     std::array<Ref<SpriteRenderer>, 2> m_bands;
+    std::array<Arm, 2> m_arms;  // hers and Romeo's
     Ref<SpriteRenderer> m_flyer, m_romeo, m_pad, m_couple, m_hole, m_stuck, m_trace, m_dust, m_star, m_marker,
-        m_landing;
+        m_landing, m_wind, m_heart;
     Ref<GameObject> m_map, m_land;
     std::string m_flyerName = "juliet_";
     Vec2 m_padAt, m_padSpeed;
     float m_place = 0.0f, m_padAngle = 0.0f;
-    int32_t m_pulse = 0;
+    int32_t m_pulse = 0, m_step = 0;
     bool m_isPadLoose = false;
 };
 

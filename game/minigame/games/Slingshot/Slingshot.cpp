@@ -230,6 +230,7 @@ void Slingshot::LetGo() {
 void Slingshot::FlyOn() {
     const bool goesOn = m_flight.Fly();
     const Vec2 at = m_flight.at;
+    m_course.Flap();
     m_course.MoveFlyer(at, m_flight.angle - 90.0f);
     m_course.MarkFlyer(at, m_flight.angle - 90.0f);
     if (m_step == 10) Sound(SeType::ZUJULI_FLY);
@@ -341,28 +342,14 @@ Routine Slingshot::OnBalcony(Eva grade) {
     const float apart = romeo.x - at.x, size = std::clamp(apart * 1.25f, Course::CLOSE, 900.0f);
     m_course.Follow({(at.x + romeo.x) * 0.5f, ROMEO_Y + 60.0f}, size);
     co_await Steps(40);
-    m_course.ShowFlyer("happy", at);
+    const bool isNear = grade == Eva::CRAZY;
+    m_course.ShowFlyer(isNear ? "happy" : "reach", at);
+    if (!isNear) m_course.ReachOut(false, 1.0f);
     co_await Say(Speaker::FLYER, "ロミオー！", 44, 30);
-    m_course.PoseRomeo("happy");
+    m_course.PoseRomeo(isNear ? "happy" : "reach");
+    if (!isNear) m_course.ReachOut(true, 1.0f);
     co_await Say(Speaker::ROMEO, "おお、ジュリエットー！", 36, 30);
-    if (grade != Eva::CRAZY) {
-        // Near, but not near enough: they wave, and the sky celebrates without them.
-        Sound(SeType::ZUJULI_HANABI1);
-        Firework({(at.x + romeo.x) * 0.5f, 620}, 2.0f);
-        for (int32_t step = 0; step < 91; ++step) {
-            if (step == 10) Firework({(at.x + romeo.x) * 0.5f + 160, 520}, 1.6f);
-            if (step == 40) {
-                Sound(SeType::ZUJULI_HANABI2);
-                DeviceVibration();
-            }
-            m_course.MoveFlyer(
-                {at.x, ON_FLOOR + 40.0f * std::abs(std::sin(static_cast<float>(step) * PI / 15))});
-            m_course.MoveRomeo(romeo, 8.0f * std::sin(static_cast<float>(step) * PI / 15));
-            co_await NextFrame();
-        }
-        m_course.MoveRomeo(romeo);
-        co_return;
-    }
+    if (!isNear) co_return co_await AlmostTouch(at);
     // He can't wait either.
     Sound(SeType::ZUJULI_OK_CAT);
     const Vec2 goal = at + Vec2{0, 160};
@@ -392,6 +379,44 @@ Routine Slingshot::OnBalcony(Eva grade) {
     }
 }
 
+// Near, but not near enough: a heart bounces from hand to hand until it falls into the gap, and the sky
+// celebrates without them.
+Routine Slingshot::AlmostTouch(Vec2 at) {
+    constexpr int32_t BOUNCE = 15, BREAKS = 4 * BOUNCE, END = 91;
+    const Vec2 romeo = m_course.Romeo(), gap{(at.x + romeo.x) * 0.5f, ON_FLOOR + 50.0f};
+    Sound(SeType::ZUJULI_HANABI1);
+    Firework({gap.x, 620}, 2.0f);
+    for (int32_t step = 0; step < END; ++step) {
+        const auto now = static_cast<float>(step);
+        const float bounce = now * PI / static_cast<float>(BOUNCE);
+        if (step == 10) Firework({gap.x + 160, 520}, 1.6f);
+        if (step == 40) {
+            Sound(SeType::ZUJULI_HANABI2);
+            DeviceVibration();
+        }
+        if (step < BREAKS) {
+            if (step % BOUNCE == 0) Sound(SeType::GPIN_SE10);
+            m_course.ShowHeart(gap + Vec2{-70.0f * std::cos(bounce), 110.0f * std::abs(std::sin(bounce))},
+                               false, std::min(now / 8.0f, 1.0f));
+        } else {
+            const float fallen = now - static_cast<float>(BREAKS);
+            m_course.ShowHeart(
+                {gap.x, std::max(gap.y + 8.0f * fallen - 0.7f * fallen * fallen, FLOOR_Y + 62.0f)}, true,
+                1.2f);
+        }
+        if (step == BREAKS) {
+            Sound(SeType::SETTAI_NG);
+            m_course.ShowFlyer("shock", at);
+            m_course.PoseRomeo("shock");
+            for (const bool isRomeo : {false, true}) m_course.ReachOut(isRomeo, 0.0f);
+        }
+        const float lean = step < BREAKS ? 9.0f + 3.0f * std::sin(bounce) : 0.0f;
+        m_course.MoveFlyer(at, -lean);
+        m_course.MoveRomeo(romeo, lean);
+        co_await NextFrame();
+    }
+}
+
 // In the ground, in the wall, or gone.
 Routine Slingshot::Stuck() {
     const bool isInWall = m_flight.landing == Landing::WALL, isOut = m_flight.landing == Landing::OUT;
@@ -400,7 +425,8 @@ Routine Slingshot::Stuck() {
         m_course.RemoveFlyer();
         co_await Steps(20);
     } else {
-        Sound(isInWall ? SeType::ZUJULI_NG_WALL : SeType::ZUJULI_NG_EARTH);
+        const SeType hit = isInWall ? SeType::ZUJULI_NG_WALL : SeType::ZUJULI_NG_EARTH;
+        IsPractice() ? Sound(hit) : PlayClimax(hit, SeType::CLIMAX_SLAM);
         DeviceVibration();
         m_course.Shake();
         m_course.RemoveFlyer();
@@ -444,7 +470,7 @@ Routine Slingshot::HitsRomeo() {
     DeviceVibration();
     m_course.Shake();
     if (!IsPractice()) {
-        Sound(SeType::ZUJULI_NG_ROMIO);
+        PlayClimax(SeType::ZUJULI_NG_ROMIO, SeType::CLIMAX_SLAM);
         m_course.PoseRomeo("shock");
         m_course.Follow({romeo.x + 10, ROMEO_Y + 70}, Course::CLOSE);
     }

@@ -50,6 +50,7 @@ private:
 
     Routine Landed(Eva grade);
     Routine OnBalcony(Eva grade);
+    Routine AlmostTouch(Vec2 at);
     Routine Stuck();
     Routine HitsRomeo();
     Routine ButlerReports(Eva grade);

@@ -73,14 +73,6 @@ constexpr Vec2 TREE_APPLES_AT[] = {{-300, -960}, {-150, -1120}, {40, -920},
 std::string Picture(std::string_view name) { return "AtlasVoskarn/" + std::string(name); }
 float Degrees(Vec2 way) { return -std::atan2(way.y, way.x) * 180.0f / PI; }
 
-// Between two points of its parent.
-void Span(SpriteRenderer& strip, Vec2 from, Vec2 to, float length) {
-    const Vec2 way = to - from;
-    setObjectPos(strip.gameObject(), Vec3(from));
-    strip.transform().SetLocalAngles({0, 0, Degrees(way)});
-    strip.transform().SetLocalScale({std::hypot(way.x, way.y) / length, 1, 1});
-}
-
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------------
@@ -252,9 +244,9 @@ void Meadow::PoseBow(float draw, float angle) {
     m_wood->transform().SetLocalScale({bend.x, bend.y, 1});
     setObjectPos(m_wood->gameObject(), {BOW_AT - BOW_GRIP * bend.x, 0, 0});
     const Vec2 end{BOW_AT - (BOW_AT - STRING_AT) * bend.x, STRING_HALF * bend.y};
-    Span(*m_upperString, {end.x, -end.y}, nock, 100);
-    Span(*m_lowerString, end, nock, 100);
-    Span(*m_pullArm, {-24, 20}, nock + Vec2{-6, 0}, 110);
+    spanImage(*m_upperString, {end.x, -end.y}, nock, 100);
+    spanImage(*m_lowerString, end, nock, 100);
+    spanImage(*m_pullArm, {-24, 20}, nock + Vec2{-6, 0}, 110);
     setObjectPos(m_nocked->gameObject(), {nock.x + TIP - 8, 0, 0});
     setObjectPos(m_fist->gameObject(), Vec3(nock));
 }
@@ -387,7 +379,7 @@ void Meadow::RemoveDouble() { Remove(m_double); }
 void Meadow::Catch(Vec2 hand) {
     m_catch = makeGameObject(m_stage->game(), "catch");
     SpriteRenderer* arm = drawZoomImage(*m_catch, Picture("arm_pink"), {.order = APPLE + 1});
-    Span(*arm, {TARGET_X - 40, m_course.targetY - 196}, hand, 110);
+    spanImage(*arm, {TARGET_X - 40, m_course.targetY - 196}, hand, 110);
     drawZoomImage(*m_catch, Picture("fist"), {.at = Vec3(hand), .scale = {1.1f, 1.1f}, .order = HAND});
 }
 
