@@ -10,81 +10,42 @@ namespace game {
 using Newspaper = ServerNewspaperMstData;
 using ID = ServerQuestionMstData::ID;
 
-// Goes through the fields that a kind of row adds: to parse, to write or to read them.
-class Newspaper::Fields {
-public:
-    virtual ~Fields() = default;
-    virtual void Number(int32_t& value) = 0;  // a situation
-    virtual void Text(std::string& text) = 0;
-    virtual void Article(std::string& text) { Text(text); }  // may have line breaks
-
-    template <Enumeration E>
-    Fields& operator()(E& value) {
-        auto number = static_cast<int32_t>(value);
-        Number(number);
-        value =
-            static_cast<E>(number);  // a row for a situation that this version doesn't know is never picked
-        return *this;
-    }
-    Fields& operator()(std::string& text) {
-        Text(text);
-        return *this;
-    }
-};
-
 namespace {
 
-class Parser : public Newspaper::Fields {
+// The common fields have keys; those that the kind adds stand in one text.
+class ReplyRow {
 public:
-    explicit Parser(const std::vector<std::string>& fields) : m_fields(fields) {}
-    void Number(int32_t& value) override { value = ReadNumber(Next()); }
-    void Text(std::string& text) override { text = Next(); }
-    void Article(std::string& text) override { text = Newspaper::Data::IndentConvert(Next()); }
+    explicit ReplyRow(const MyJsonObject& row)
+        : m_keyed(row), m_param(Split(row.GetFieldString("param"), Newspaper::Data::SEPARATOR)) {}
+
+    template <class T>
+    ReplyRow& operator()(std::string_view key, T& value) {
+        if (key != Newspaper::Data::PARAM) {
+            m_keyed(key, value);
+        } else if constexpr (Enumeration<T>) {
+            value = EnumOr(ReadNumber(Next()), value);  // an unknown situation's row is never drawn
+        } else if constexpr (std::is_same_v<T, std::string>) {
+            value = Next();
+        }
+        return *this;
+    }
+    ReplyRow& Lines(std::string_view, std::string& value) {
+        value = Replace(Next(), "\\n", "\n");
+        return *this;
+    }
 
 private:
     const std::string& Next() {
-        if (m_next == m_fields.size()) throw JsonFormatError("a newspaper row is too short");
-        return m_fields[m_next++];
+        if (m_next == m_param.size()) throw JsonFormatError("a newspaper row is too short");
+        return m_param[m_next++];
     }
-    const std::vector<std::string>& m_fields;
+    ReplyFields m_keyed;
+    std::vector<std::string> m_param;
     std::size_t m_next = 0;
 };
 
-class Writer : public Newspaper::Fields {
-public:
-    explicit Writer(ByteWriter& w) : m_w(w) {}
-    void Number(int32_t& value) override { m_w.Int32(value); }
-    void Text(std::string& text) override { m_w.Text(text); }
-
-private:
-    ByteWriter& m_w;
-};
-
-class Reader : public Newspaper::Fields {
-public:
-    explicit Reader(ByteReader& r) : m_r(r) {}
-    void Number(int32_t& value) override { value = m_r.Int32(); }
-    void Text(std::string& text) override { text = m_r.Text(); }
-    void Article(std::string& text) override { text = Newspaper::Data::IndentConvert(m_r.Text()); }
-
-private:
-    ByteReader& m_r;
-};
-
-// One of the rows that fit, else the kind's first.
-template <class T, class Fits>
-Row<T> Draw(const OrderedMap<int32_t, Row<T>>& rows, std::string_view complaint, Fits fits) {
-    std::vector<Row<T>> candidates;
-    for (const auto& [typeId, row] : rows) {
-        if (fits(*row)) candidates.push_back(row);
-    }
-    if (candidates.empty()) {
-        LogInfo(std::string(complaint));
-        if (rows.Empty()) return nullptr;
-        candidates.push_back(rows.At(0).second);
-    }
-    const int32_t index = Phone::Current().GameRandom().Int(0, static_cast<int32_t>(candidates.size()));
-    return candidates[static_cast<std::size_t>(index)];
+void EachKind(auto& tables, auto visit) {
+    std::apply([&](auto&... rows) { (visit(rows), ...); }, tables);
 }
 
 bool IsOverAWeekAgo(DateTime prevPlay) { return prevPlay.AddDays(7) < ServerData::Now(); }
@@ -146,62 +107,6 @@ std::string AnswerText(const Newspaper::Player& player, ID question) {
 
 }  // namespace
 
-void Newspaper::No1CopyData::Visit(Fields& fields) { fields(m_copyType)(m_text); }
-void Newspaper::No1HeadingData::Visit(Fields& fields) { fields(m_headingType)(m_text1)(m_text2); }
-void Newspaper::No1TextData::Visit(Fields& fields) { fields(m_headingType)(m_textType).Article(m_text); }
-void Newspaper::No2_3HeadingData::Visit(Fields& fields) { fields(m_headingType)(m_text); }
-void Newspaper::No2_3TextData::Visit(Fields& fields) { fields(m_textType).Article(m_text); }
-void Newspaper::BiriCopyData::Visit(Fields& fields) { fields(m_copyType)(m_text1)(m_text2); }
-void Newspaper::BiriHeadingData::Visit(Fields& fields) { fields(m_text); }
-void Newspaper::BiriTextData::Visit(Fields& fields) { fields(m_copyType)(m_textType).Article(m_text); }
-
-std::shared_ptr<Newspaper::Data> Newspaper::Data::GetData(int32_t id, int32_t type, int32_t typeId,
-                                                          std::string_view param) {
-    std::shared_ptr<Data> data = Make(id, type, typeId);
-    if (data) data->Parse(Split(param, std::string_view(&SEPARATOR_CHAR, 1)));
-    return data;
-}
-
-std::shared_ptr<Newspaper::Data> Newspaper::Data::Make(int32_t id, int32_t type, int32_t typeId) {
-    const std::optional<Type> known = EnumFrom<Type>(type);
-    if (!known) return nullptr;
-    std::shared_ptr<Data> data;
-    switch (*known) {
-        case Type::NO1_COPY: data = std::make_shared<No1CopyData>(); break;
-        case Type::NO1_HEADING: data = std::make_shared<No1HeadingData>(); break;
-        case Type::NO1_TEXT: data = std::make_shared<No1TextData>(); break;
-        case Type::NO2_3_HEADING: data = std::make_shared<No2_3HeadingData>(); break;
-        case Type::NO2_3_TEXT: data = std::make_shared<No2_3TextData>(); break;
-        case Type::BIRI_COPY: data = std::make_shared<BiriCopyData>(); break;
-        case Type::BIRI_HEADING: data = std::make_shared<BiriHeadingData>(); break;
-        case Type::BIRI_TEXT: data = std::make_shared<BiriTextData>(); break;
-    }
-    data->m_id = id;
-    data->m_type = *known;
-    data->m_typeId = typeId;
-    return data;
-}
-
-std::string Newspaper::Data::IndentConvert(std::string_view text) { return Replace(text, "\\n", "\n"); }
-
-void Newspaper::Data::Parse(const std::vector<std::string>& fields) {
-    Parser parser(fields);
-    Visit(parser);
-}
-
-void Newspaper::Data::OnWrite(ByteWriter& w) const {
-    w.Int32(m_id);
-    w.Int32(static_cast<int32_t>(m_type));
-    w.Int32(m_typeId);
-    Writer writer(w);
-    const_cast<Data*>(this)->Visit(writer);  // which changes nothing
-}
-
-void Newspaper::Data::OnRead(ByteReader& r) {
-    Reader reader(r);
-    Visit(reader);
-}
-
 Newspaper::No1CopyType Newspaper::GetNo1CopyType(bool all1st, bool lastRev, int32_t dif1_2) {
     if (all1st) return No1CopyType::ALL_1;
     if (lastRev) return No1CopyType::REVERSE;
@@ -230,53 +135,71 @@ Newspaper::BiriCopyType Newspaper::GetBiriCopyType(bool firstTime, int32_t conLo
     return prevRank == 2 || prevRank == 3 ? BiriCopyType::PREV_2_3 : BiriCopyType::OTHER;
 }
 
-Row<Newspaper::No1CopyData> Newspaper::GetNo1CopyData(No1CopyType type) const {
-    return Draw(m_no1CopyDatas, Format("GetNo1CopyData Error not found type:{0}", EnumName(type)),
-                [&](const No1CopyData& row) { return row.m_copyType == type; });
+// One of the rows that fit, else the kind's first.
+template <class T>
+Row<T> Newspaper::Draw(Random& dice, std::string_view complaint, auto fits) const {
+    const std::vector<Row<T>> rows = List<T>();
+    std::vector<Row<T>> candidates;
+    for (const Row<T>& row : rows)
+        if (fits(*row)) candidates.push_back(row);
+    if (candidates.empty()) {
+        LogInfo(std::string(complaint));
+        if (rows.empty()) return nullptr;
+        candidates.push_back(rows.front());
+    }
+    return candidates[static_cast<std::size_t>(dice.Int(0, static_cast<int32_t>(candidates.size())))];
 }
 
-Row<Newspaper::No1HeadingData> Newspaper::GetNo1HeadingData(No1HeadingType type) const {
-    return Draw(m_no1HeadingDatas, Format("GetNo1HeadingData Error not found type:{0}", EnumName(type)),
-                [&](const No1HeadingData& row) { return row.m_headingType == type; });
+Row<Newspaper::No1CopyData> Newspaper::GetNo1CopyData(No1CopyType type, Random& dice) const {
+    return Draw<No1CopyData>(dice, Format("GetNo1CopyData Error not found type:{0}", EnumName(type)),
+                             [&](const No1CopyData& row) { return row.m_copyType == type; });
 }
 
-Row<Newspaper::No1TextData> Newspaper::GetNo1TextData(No1HeadingType headingType, TextType textType) const {
-    return Draw(m_no1TextDatas,
-                Format("GetNo1TextData Error not found headingType:{0} textType:{1}", EnumName(headingType),
-                       EnumName(textType)),
-                [&](const No1TextData& row) {
-                    return row.m_headingType == headingType && row.m_textType == textType;
-                });
+Row<Newspaper::No1HeadingData> Newspaper::GetNo1HeadingData(No1HeadingType type, Random& dice) const {
+    return Draw<No1HeadingData>(dice, Format("GetNo1HeadingData Error not found type:{0}", EnumName(type)),
+                                [&](const No1HeadingData& row) { return row.m_headingType == type; });
 }
 
-Row<Newspaper::No2_3HeadingData> Newspaper::GetNo2_3HeadingData(No2_3HeadingType type) const {
-    return Draw(m_no2_3HeadingDatas, Format("GetNo2_3HeadingData Error not found t:{0}", EnumName(type)),
-                [&](const No2_3HeadingData& row) { return row.m_headingType == type; });
+Row<Newspaper::No1TextData> Newspaper::GetNo1TextData(No1HeadingType headingType, TextType textType,
+                                                      Random& dice) const {
+    return Draw<No1TextData>(dice,
+                             Format("GetNo1TextData Error not found headingType:{0} textType:{1}",
+                                    EnumName(headingType), EnumName(textType)),
+                             [&](const No1TextData& row) {
+                                 return row.m_headingType == headingType && row.m_textType == textType;
+                             });
 }
 
-Row<Newspaper::No2_3TextData> Newspaper::GetNo2_3TextData(No2_3TextType type) const {
-    return Draw(m_no2_3TextDatas, Format("GetNo2_3TextData Error not found t:{0}", EnumName(type)),
-                [&](const No2_3TextData& row) { return row.m_textType == type; });
+Row<Newspaper::No2_3HeadingData> Newspaper::GetNo2_3HeadingData(No2_3HeadingType type, Random& dice) const {
+    return Draw<No2_3HeadingData>(dice, Format("GetNo2_3HeadingData Error not found t:{0}", EnumName(type)),
+                                  [&](const No2_3HeadingData& row) { return row.m_headingType == type; });
 }
 
-Row<Newspaper::BiriCopyData> Newspaper::GetBiriCopyData(BiriCopyType type) const {
-    return Draw(m_biriCopyDatas, Format("GetBiriCopyData Error not found t:{0}", EnumName(type)),
-                [&](const BiriCopyData& row) { return row.m_copyType == type; });
+Row<Newspaper::No2_3TextData> Newspaper::GetNo2_3TextData(No2_3TextType type, Random& dice) const {
+    return Draw<No2_3TextData>(dice, Format("GetNo2_3TextData Error not found t:{0}", EnumName(type)),
+                               [&](const No2_3TextData& row) { return row.m_textType == type; });
 }
 
-Row<Newspaper::BiriHeadingData> Newspaper::GetBiriHeadingData() const {
-    return Draw(m_biriHeadingDatas, "GetBiriHeadingData Error not found",
-                [](const BiriHeadingData& row) { return row.m_typeId != BIRI_HEADING_SAME_RATE_ID; });
+Row<Newspaper::BiriCopyData> Newspaper::GetBiriCopyData(BiriCopyType type, Random& dice) const {
+    return Draw<BiriCopyData>(dice, Format("GetBiriCopyData Error not found t:{0}", EnumName(type)),
+                              [&](const BiriCopyData& row) { return row.m_copyType == type; });
 }
 
-Row<Newspaper::BiriHeadingData> Newspaper::GetBiriHeadingData(int32_t typeId) const {
-    const Row<BiriHeadingData> row = m_biriHeadingDatas.Get(typeId);
-    return row ? row : GetBiriHeadingData();
+Row<Newspaper::BiriHeadingData> Newspaper::GetBiriHeadingData(Random& dice) const {
+    return Draw<BiriHeadingData>(dice, "GetBiriHeadingData Error not found", [](const BiriHeadingData& row) {
+        return row.m_typeId != BIRI_HEADING_SAME_RATE_ID;
+    });
 }
 
-Row<Newspaper::BiriTextData> Newspaper::GetBiriTextData(BiriCopyType copyType, TextType textType) const {
-    return Draw(
-        m_biriTextDatas,
+Row<Newspaper::BiriHeadingData> Newspaper::GetBiriHeadingData(int32_t typeId, Random& dice) const {
+    const Row<BiriHeadingData> row = std::get<Rows<BiriHeadingData>>(m_tables).Get(typeId);
+    return row ? row : GetBiriHeadingData(dice);
+}
+
+Row<Newspaper::BiriTextData> Newspaper::GetBiriTextData(BiriCopyType copyType, TextType textType,
+                                                        Random& dice) const {
+    return Draw<BiriTextData>(
+        dice,
         Format("GetBiriTextData Error not found coppyType:{0} textType:{1}", EnumName(copyType),
                EnumName(textType)),
         [&](const BiriTextData& row) { return row.m_copyType == copyType && row.m_textType == textType; });
@@ -294,9 +217,8 @@ std::string Newspaper::ConvertDefaultForNewsPaper(ID question, std::string_view 
 }
 
 // In one pass: a name that looks like a macro stays a name.
-std::string Newspaper::ConvertMacro(std::string text, const Player& first,
-                                    const std::optional<Player>& second, const std::optional<Player>& third,
-                                    const Player& last, const Numbers& numbers) {
+std::string Newspaper::ConvertMacro(std::string text, const Facts& facts) {
+    const auto& [first, second, third, last, numbers] = facts;
     const std::pair<std::string_view, int32_t> counts[] = {
         {CONVERT_MACRO_DIF_1_2, numbers.dif1_2},
         {CONVERT_MACRO_DIF_1_W, numbers.dif1_w},
@@ -325,69 +247,41 @@ std::string Newspaper::ConvertMacro(std::string text, const Player& first,
     return text;
 }
 
-template <class Self, class Visit>
-void Newspaper::EachKind(Self& self, Visit visit) {
-    visit(self.m_no1CopyDatas);
-    visit(self.m_no1HeadingDatas);
-    visit(self.m_no1TextDatas);
-    visit(self.m_no2_3HeadingDatas);
-    visit(self.m_no2_3TextDatas);
-    visit(self.m_biriCopyDatas);
-    visit(self.m_biriHeadingDatas);
-    visit(self.m_biriTextDatas);
-}
-
-void Newspaper::Add(const std::shared_ptr<Data>& data) {
-    EachKind(*this, [&]<class T>(Rows<T>& rows) {
-        if (auto row = std::dynamic_pointer_cast<T>(data)) rows.Set(data->m_typeId, row);
-    });
-}
-
-void Newspaper::SetExists() {
+void Newspaper::SetTables(Tables tables) {
+    m_tables = std::move(tables);
     _exists = true;
-    EachKind(*this, [&](const auto& rows) { _exists = _exists && !rows.Empty(); });
+    EachKind(m_tables, [&](const auto& rows) { _exists = _exists && !rows.Empty(); });
 }
 
 void Newspaper::ReadResponseData(const MyJsonObject* responseData) {
     if (!responseData) return;
-    NewRows<Data> all;
+    Tables tables;
     EachRow(responseData, [&](const MyJsonObject& row) {
-        const auto data = Data::GetData(row.GetFieldInt("id"), row.GetFieldInt("type"),
-                                        row.GetFieldInt("type_id"), row.GetFieldString("param"));
-        if (data) all.push_back(data);
+        const int32_t type = row.GetFieldInt("type");
+        EachKind(tables, [&]<class T>(Rows<T>& rows) {
+            if (type != static_cast<int32_t>(T::TYPE)) return;
+            ReplyRow fields(row);
+            auto data = std::make_shared<T>();
+            data->Fields(fields);
+            rows.Set(data->m_typeId, data);
+        });
     });
-    OnSetDefault();
-    for (const auto& data : all) Add(data);
-    SetExists();
+    SetTables(std::move(tables));
 }
 
-void Newspaper::OnSetDefault() {
-    EachKind(*this, [](auto& rows) { rows.Clear(); });
-    _exists = false;
-}
+void Newspaper::OnSetDefault() { SetTables({}); }
 
 void Newspaper::OnWrite(ByteWriter& w) {
-    EachKind(*this, [&](const auto& rows) {
-        w.Int32(static_cast<int32_t>(rows.Size()));
-        for (const auto& [typeId, row] : rows) row->OnWrite(w);
-    });
+    EachKind(m_tables, [&](const auto& rows) { WriteRows(w, rows); });
 }
 
 void Newspaper::OnRead(ByteReader& r, const std::string& readVersion) {
     if (!IsReadable(readVersion)) return;
-    OnSetDefault();
-    for (std::size_t kind = 0; kind < EnumValues<Data::Type>().size(); ++kind) {
-        for (int32_t left = r.Count(13); left > 0 && r.Ok(); --left) {
-            const int32_t id = r.Int32();
-            const int32_t type = r.Int32();
-            const int32_t typeId = r.Int32();
-            const auto data = Data::Make(id, type, typeId);
-            if (!data) return r.Fail();
-            data->OnRead(r);
-            Add(data);
-        }
-    }
-    SetExists();
+    Tables tables;
+    EachKind(tables, [&]<class T>(Rows<T>& rows) {
+        for (const auto& row : LoadRows<T>(r)) rows.Set(row->m_typeId, row);
+    });
+    SetTables(std::move(tables));
 }
 
 }  // namespace game

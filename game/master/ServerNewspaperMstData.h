@@ -4,7 +4,9 @@
 #pragma once
 #include <memory>
 #include <optional>
+#include <tuple>
 
+#include "engine/base/Random.h"
 #include "game/master/MasterTable.h"
 #include "game/master/ServerQuestionMstData.h"
 
@@ -26,73 +28,69 @@ public:
     ENUM(BiriCopyType, FFIRST_TIME = 1, CON_LOSE = 2, PREV_2_3 = 3, PREV_1 = 4, ONE_WEEK_OVER = 5,
          SAME_RATE = 81, OTHER = 99);
 
-    class Fields;
-
-    // One row. What its kind adds stands in Visit(), in the order of "param" and of the saved body.
+    // A row, with what its kind adds. A reply has these in one text, "param", in the same order.
     struct Data {
         ENUM(Type, NO1_COPY = 1, NO1_HEADING = 2, NO1_TEXT = 3, NO2_3_HEADING = 4, NO2_3_TEXT = 5,
              BIRI_COPY = 6, BIRI_HEADING = 7, BIRI_TEXT = 8);
-        static constexpr char SEPARATOR_CHAR = ',';
+        static constexpr std::string_view PARAM{};
+        static constexpr std::string_view SEPARATOR = ",";
 
-        virtual ~Data() = default;
-        // Null for a type that doesn't exist.
-        static std::shared_ptr<Data> GetData(int32_t id, int32_t type, int32_t typeId,
-                                             std::string_view param);
-        static std::string IndentConvert(std::string_view text);  // backslash and "n" into a line break
-
-        void Parse(const std::vector<std::string>& fields);
-        void OnWrite(ByteWriter& w) const;
-        void OnRead(ByteReader& r);
+        auto& Head(auto& field) { return field("id", m_id)("type", m_type)("type_id", m_typeId); }
 
         int32_t m_id = 0;
-        Type m_type = Type::NO1_COPY;
+        Type m_type{};
         int32_t m_typeId = 0;
-
-    protected:
-        friend class ServerNewspaperMstData;
-        static std::shared_ptr<Data> Make(int32_t id, int32_t type, int32_t typeId);
-        virtual void Visit(Fields& fields) = 0;
     };
     struct No1CopyData : Data {
+        static constexpr Type TYPE = Type::NO1_COPY;
         No1CopyType m_copyType{};
         std::string m_text;
-        void Visit(Fields& fields) override;
+        void Fields(auto& field) { Head(field)(PARAM, m_copyType)(PARAM, m_text); }
     };
     struct No1HeadingData : Data {
+        static constexpr Type TYPE = Type::NO1_HEADING;
         No1HeadingType m_headingType{};
         std::string m_text1, m_text2;
-        void Visit(Fields& fields) override;
+        void Fields(auto& field) { Head(field)(PARAM, m_headingType)(PARAM, m_text1)(PARAM, m_text2); }
     };
     struct No1TextData : Data {
+        static constexpr Type TYPE = Type::NO1_TEXT;
         No1HeadingType m_headingType{};
         TextType m_textType{};
         std::string m_text;
-        void Visit(Fields& fields) override;
+        void Fields(auto& field) {
+            Head(field)(PARAM, m_headingType)(PARAM, m_textType).Lines(PARAM, m_text);
+        }
     };
     struct No2_3HeadingData : Data {
+        static constexpr Type TYPE = Type::NO2_3_HEADING;
         No2_3HeadingType m_headingType{};
         std::string m_text;
-        void Visit(Fields& fields) override;
+        void Fields(auto& field) { Head(field)(PARAM, m_headingType)(PARAM, m_text); }
     };
     struct No2_3TextData : Data {
+        static constexpr Type TYPE = Type::NO2_3_TEXT;
         No2_3TextType m_textType{};
         std::string m_text;
-        void Visit(Fields& fields) override;
+        void Fields(auto& field) { Head(field)(PARAM, m_textType).Lines(PARAM, m_text); }
     };
     struct BiriCopyData : Data {
+        static constexpr Type TYPE = Type::BIRI_COPY;
         BiriCopyType m_copyType{};
         std::string m_text1, m_text2;
-        void Visit(Fields& fields) override;
+        void Fields(auto& field) { Head(field)(PARAM, m_copyType)(PARAM, m_text1)(PARAM, m_text2); }
     };
     struct BiriHeadingData : Data {
+        static constexpr Type TYPE = Type::BIRI_HEADING;
         std::string m_text;
-        void Visit(Fields& fields) override;
+        void Fields(auto& field) { Head(field)(PARAM, m_text); }
     };
     struct BiriTextData : Data {
+        static constexpr Type TYPE = Type::BIRI_TEXT;
         BiriCopyType m_copyType{};
         TextType m_textType{};
         std::string m_text;
-        void Visit(Fields& fields) override;
+        void Fields(auto& field) { Head(field)(PARAM, m_copyType)(PARAM, m_textType).Lines(PARAM, m_text); }
     };
 
     bool ExistsData() const { return _exists; }
@@ -105,63 +103,44 @@ public:
     static No2_3HeadingType GetNo2_3HeadingType(bool none2_3);
     static BiriCopyType GetBiriCopyType(bool firstTime, int32_t conLose, DateTime prevPlay, int32_t prevRank);
 
-    // One of the fitting rows, drawn with the dice that all phones share; null only without any master data.
-    Row<No1CopyData> GetNo1CopyData(No1CopyType type) const;
-    Row<No1HeadingData> GetNo1HeadingData(No1HeadingType type) const;
-    Row<No1TextData> GetNo1TextData(No1HeadingType headingType, TextType textType) const;
-    Row<No2_3HeadingData> GetNo2_3HeadingData(No2_3HeadingType type) const;
-    Row<No2_3TextData> GetNo2_3TextData(No2_3TextType type) const;
-    Row<BiriCopyData> GetBiriCopyData(BiriCopyType type) const;
-    Row<BiriHeadingData> GetBiriHeadingData() const;
-    Row<BiriHeadingData> GetBiriHeadingData(int32_t typeId) const;
-    Row<BiriTextData> GetBiriTextData(BiriCopyType copyType, TextType textType) const;
+    // One of the fitting rows; null only without any master data. Each takes one draw: with the same dice
+    // every phone gets the same.
+    Row<No1CopyData> GetNo1CopyData(No1CopyType type, Random& dice) const;
+    Row<No1HeadingData> GetNo1HeadingData(No1HeadingType type, Random& dice) const;
+    Row<No1TextData> GetNo1TextData(No1HeadingType headingType, TextType textType, Random& dice) const;
+    Row<No2_3HeadingData> GetNo2_3HeadingData(No2_3HeadingType type, Random& dice) const;
+    Row<No2_3TextData> GetNo2_3TextData(No2_3TextType type, Random& dice) const;
+    Row<BiriCopyData> GetBiriCopyData(BiriCopyType type, Random& dice) const;
+    Row<BiriHeadingData> GetBiriHeadingData(Random& dice) const;
+    Row<BiriHeadingData> GetBiriHeadingData(int32_t typeId, Random& dice) const;  // draws when it is missing
+    Row<BiriTextData> GetBiriTextData(BiriCopyType copyType, TextType textType, Random& dice) const;
 
-    std::vector<Row<No1CopyData>> GetNo1CopyDataList() const { return ValuesOf(m_no1CopyDatas); }
-    std::vector<Row<No1HeadingData>> GetNo1HeadingDataList() const { return ValuesOf(m_no1HeadingDatas); }
-    std::vector<Row<No1TextData>> GetNo1TextDataList() const { return ValuesOf(m_no1TextDatas); }
-    std::vector<Row<No2_3HeadingData>> GetNo2_3HeadingDataList() const {
-        return ValuesOf(m_no2_3HeadingDatas);
-    }
-    std::vector<Row<No2_3TextData>> GetNo2_3TextDataList() const { return ValuesOf(m_no2_3TextDatas); }
-    std::vector<Row<BiriCopyData>> GetBiriCopyDataList() const { return ValuesOf(m_biriCopyDatas); }
-    std::vector<Row<BiriHeadingData>> GetBiriHeadingDataList() const { return ValuesOf(m_biriHeadingDatas); }
-    std::vector<Row<BiriTextData>> GetBiriTextDataList() const { return ValuesOf(m_biriTextDatas); }
+    std::vector<Row<No1CopyData>> GetNo1CopyDataList() const { return List<No1CopyData>(); }
+    std::vector<Row<No1HeadingData>> GetNo1HeadingDataList() const { return List<No1HeadingData>(); }
+    std::vector<Row<No1TextData>> GetNo1TextDataList() const { return List<No1TextData>(); }
+    std::vector<Row<No2_3HeadingData>> GetNo2_3HeadingDataList() const { return List<No2_3HeadingData>(); }
+    std::vector<Row<No2_3TextData>> GetNo2_3TextDataList() const { return List<No2_3TextData>(); }
+    std::vector<Row<BiriCopyData>> GetBiriCopyDataList() const { return List<BiriCopyData>(); }
+    std::vector<Row<BiriHeadingData>> GetBiriHeadingDataList() const { return List<BiriHeadingData>(); }
+    std::vector<Row<BiriTextData>> GetBiriTextDataList() const { return List<BiriTextData>(); }
 
-    // A player as the texts name one. Answers are by question.
+    // What the texts tell of a match.
     struct Player {
         std::string name;
         OrderedMap<ServerQuestionMstData::ID, int32_t> answers;
     };
     struct Numbers {
-        int32_t dif1_2, dif1_w;                // the winner's lead on the second and on the last place
-        int32_t hs_index_1, ls_index_1;        // the winner's best and worst game, from 0
-        int32_t hs_index_biri, ls_index_biri;  // the last place's
+        int32_t dif1_2 = 0, dif1_w = 0;          // the winner's lead on the second and on the last place
+        int32_t hs_index_1 = 0, ls_index_1 = 0;  // the winner's best and worst game, from 0
+        int32_t hs_index_biri = 0, ls_index_biri = 0;  // the last place's
     };
-    static std::string ConvertMacro(std::string text, const Player& first,
-                                    const std::optional<Player>& second, const std::optional<Player>& third,
-                                    const Player& last, const Numbers& numbers);
-    // The same for the players of a mini-game; second and third place may be null.
-    template <class UserInfoData>
-    static std::string ConvertMacro(std::string text, const UserInfoData* userInfo1,
-                                    const UserInfoData* userInfo2, const UserInfoData* userInfo3,
-                                    const UserInfoData* userInfoBiri, int32_t dif1_2, int32_t dif1_w,
-                                    int32_t hs_index_1, int32_t ls_index_1, int32_t hs_index_biri,
-                                    int32_t ls_index_biri) {
-        const auto player = [](const UserInfoData& info) {
-            Player result{info.m_userName, {}};
-            for (const auto& [question, answer] : info.m_questionData) {
-                result.answers.Set(static_cast<ServerQuestionMstData::ID>(question),
-                                   static_cast<int32_t>(answer));
-            }
-            return result;
-        };
-        const auto maybe = [&](const UserInfoData* info) {
-            return info ? std::optional<Player>(player(*info)) : std::nullopt;
-        };
-        return ConvertMacro(std::move(text), player(*userInfo1), maybe(userInfo2), maybe(userInfo3),
-                            player(*userInfoBiri),
-                            {dif1_2, dif1_w, hs_index_1, ls_index_1, hs_index_biri, ls_index_biri});
-    }
+    struct Facts {
+        Player first;
+        std::optional<Player> second, third;
+        Player last;
+        Numbers numbers;
+    };
+    static std::string ConvertMacro(std::string text, const Facts& facts);
     static std::string ConvertGenderForNewsPaper(std::string_view answerName);
     static std::string ConvertDefaultForNewsPaper(ServerQuestionMstData::ID question,
                                                   std::string_view answerName);
@@ -174,21 +153,20 @@ public:
 
 private:
     template <class T>
-    using Rows = OrderedMap<int32_t, Row<T>>;
+    using Rows = OrderedMap<int32_t, Row<T>>;  // by their place within the kind
+    using Tables =
+        std::tuple<Rows<No1CopyData>, Rows<No1HeadingData>, Rows<No1TextData>, Rows<No2_3HeadingData>,
+                   Rows<No2_3TextData>, Rows<BiriCopyData>, Rows<BiriHeadingData>, Rows<BiriTextData>>;
 
-    void Add(const std::shared_ptr<Data>& data);
-    void SetExists();
-    template <class Self, class Visit>
-    static void EachKind(Self& self, Visit visit);
+    template <class T>
+    std::vector<Row<T>> List() const {
+        return ValuesOf(std::get<Rows<T>>(m_tables));
+    }
+    template <class T>
+    Row<T> Draw(Random& dice, std::string_view complaint, auto fits) const;
+    void SetTables(Tables tables);
 
-    Rows<No1CopyData> m_no1CopyDatas;
-    Rows<No1HeadingData> m_no1HeadingDatas;
-    Rows<No1TextData> m_no1TextDatas;
-    Rows<No2_3HeadingData> m_no2_3HeadingDatas;
-    Rows<No2_3TextData> m_no2_3TextDatas;
-    Rows<BiriCopyData> m_biriCopyDatas;
-    Rows<BiriHeadingData> m_biriHeadingDatas;
-    Rows<BiriTextData> m_biriTextDatas;
+    Tables m_tables;
     bool _exists = false;
 };
 

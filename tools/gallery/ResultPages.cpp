@@ -86,8 +86,13 @@ void ShowNews(GameObject* panel) {
     if (isTie) {
         paper->SetPlayerInfoSomeRank(ids[0], scores, match.seats);
     } else {
-        paper->SetPlayerInfo(ids[0], players > 2 ? ids[1] : -1, players > 3 ? ids[2] : -1, ids.back(), scores,
-                             false, false, 0, 1, 2, 0, match.seats);
+        paper->SetPlayerInfo(
+            {.first = ids[0],
+             .second = players > 2 ? ids[1] : -1,
+             .third = players > 3 ? ids[2] : -1,
+             .last = ids.back(),
+             .numbers = {.dif1_2 = 310, .dif1_w = 310 * (players - 1), .ls_index_1 = 1, .hs_index_biri = 2}},
+            scores, match.seats);
     }
     paper->gameObject().SetActive(true);
     paper->StartRoutine(paper->Show());

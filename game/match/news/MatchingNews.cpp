@@ -1,7 +1,7 @@
 #include "game/match/news/MatchingNews.h"
 
 #include "engine/base/Text.h"
-#include "engine/kernel/Phone.h"
+#include "game/record/UserInfoData.h"
 
 namespace game {
 namespace {
@@ -33,85 +33,90 @@ std::string Article(const auto& textOf) {
     return text;
 }
 
-class Names {
-public:
-    explicit Names(const MatchingNews::Match& match) : m(match) {}
-    std::string operator()(std::string text) const {
-        return Paper::ConvertMacro(std::move(text), OrNobody(m.first), m.second, m.third, OrNobody(m.last),
-                                   m.dif1_2, m.dif1_w, m.hs_index_1, m.ls_index_1, m.hs_index_biri,
-                                   m.ls_index_biri);
-    }
+std::shared_ptr<const UserInfoData> InfoOf(int32_t userId) {
+    return UserInfoList::instance().GetUserInfoData(userId);
+}
 
-private:
-    const UserInfoData* OrNobody(const UserInfoData* info) const { return info ? info : &m_nobody; }
-    const MatchingNews::Match& m;
-    const UserInfoData m_nobody{-1, {}, nullptr};
-};
+std::optional<Paper::Player> PlayerOf(int32_t userId) {
+    const auto info = InfoOf(userId);
+    if (!info) return std::nullopt;
+    Paper::Player player{info->m_userName, {}};
+    for (const auto& [question, answer] : info->m_questionData)
+        player.answers.Set(static_cast<ServerQuestionMstData::ID>(question), answer);
+    return player;
+}
+
+Paper::Facts FactsOf(const MatchingNews::Match& match) {
+    return {.first = PlayerOf(match.first).value_or(Paper::Player()),
+            .second = PlayerOf(match.second),
+            .third = PlayerOf(match.third),
+            .last = PlayerOf(match.last).value_or(Paper::Player()),
+            .numbers = match.numbers};
+}
 
 }  // namespace
 
 // The order of the draws is what makes all phones agree: add none in between.
 MatchingNews MatchingNews::Write(const Match& match, int32_t roomId) {
-    Random& dice = Phone::Current().GameRandom();
-    dice.Seed(static_cast<uint64_t>(roomId));
+    Random dice(static_cast<uint64_t>(roomId));
     const Paper& paper = Paper::instance();
-    const Names names(match);
-    const UserInfoData::Record newcomer;
-    auto recordOf = [&](const UserInfoData* info) -> const UserInfoData::Record& {
-        return info && info->m_gameModeRecordData ? *info->m_gameModeRecordData : newcomer;
+    const Paper::Facts facts = FactsOf(match);
+    auto names = [&](const auto& row) { return Paper::ConvertMacro(TextOf(row), facts); };
+    auto recordOf = [](int32_t userId) {
+        const auto info = InfoOf(userId);
+        return info && info->m_gameModeRecordData ? *info->m_gameModeRecordData : UserInfoData::Record();
     };
-    const UserInfoData::Record& winner = recordOf(match.first);
-    const UserInfoData::Record& loser = recordOf(match.last);
-    const auto copyType = Paper::GetNo1CopyType(match.all1st, match.lastRev, match.dif1_2);
+    const UserInfoData::Record winner = recordOf(match.first), loser = recordOf(match.last);
+    const auto copyType = Paper::GetNo1CopyType(match.all1st, match.lastRev, match.numbers.dif1_2);
     const auto headingType = Paper::GetNo1HeadingType(!winner.m_first_1, winner.m_conWin + 1,
                                                       winner.m_prevPlay, winner.m_prevRank);
     const auto loserType =
         Paper::GetBiriCopyType(!loser.m_first_w, loser.m_conLose + 1, loser.m_prevPlay, loser.m_prevRank);
 
     MatchingNews news;
-    news.winnerCopy = TextOf(paper.GetNo1CopyData(copyType));
-    news.headline = TextsOf(paper.GetNo1HeadingData(headingType));
+    news.winnerCopy = TextOf(paper.GetNo1CopyData(copyType, dice));
+    news.headline = TextsOf(paper.GetNo1HeadingData(headingType, dice));
     news.winnerText =
-        Article([&](TextType part) { return names(TextOf(paper.GetNo1TextData(headingType, part))); });
-    news.runnersCaption = TextOf(paper.GetNo2_3HeadingData(Paper::GetNo2_3HeadingType(!match.hasSecond)));
-    auto runner = [&](Paper::No2_3TextType type) { return names(TextOf(paper.GetNo2_3TextData(type))); };
-    if (match.hasSecond) {
+        Article([&](TextType part) { return names(paper.GetNo1TextData(headingType, part, dice)); });
+    news.runnersCaption =
+        TextOf(paper.GetNo2_3HeadingData(Paper::GetNo2_3HeadingType(!match.HasSecond()), dice));
+    auto runner = [&](Paper::No2_3TextType type) { return names(paper.GetNo2_3TextData(type, dice)); };
+    if (match.HasSecond()) {
         news.runnersText = runner(Paper::No2_3TextType::NO2) + "\n";
-        news.runnersText += runner(match.hasThird ? Paper::No2_3TextType::NO3 : Paper::No2_3TextType::NONE_3);
+        news.runnersText +=
+            runner(match.HasThird() ? Paper::No2_3TextType::NO3 : Paper::No2_3TextType::NONE_3);
     } else {
         news.runnersText = runner(Paper::No2_3TextType::NONE_2_3);
     }
-    news.loserCopy = TextsOf(paper.GetBiriCopyData(loserType));
-    news.loserCaption = TextOf(paper.GetBiriHeadingData());
+    news.loserCopy = TextsOf(paper.GetBiriCopyData(loserType, dice));
+    news.loserCaption = TextOf(paper.GetBiriHeadingData(dice));
     news.loserText =
-        Article([&](TextType part) { return names(TextOf(paper.GetBiriTextData(loserType, part))); });
-    dice.Seed(static_cast<uint64_t>(DateTime{Time::WallTicks()}.Millisecond()));
+        Article([&](TextType part) { return names(paper.GetBiriTextData(loserType, part, dice)); });
     return news;
 }
 
 MatchingNews MatchingNews::WriteTie(int32_t roomId) {
-    Random& dice = Phone::Current().GameRandom();
-    const uint64_t state = dice.State();
-    dice.Seed(static_cast<uint64_t>(roomId));
+    Random dice(static_cast<uint64_t>(roomId));
     const Paper& paper = Paper::instance();
     MatchingNews news;
-    news.winnerCopy = TextOf(paper.GetNo1CopyData(Paper::No1CopyType::SAME_RATE));
-    news.headline = TextsOf(paper.GetNo1HeadingData(Paper::No1HeadingType::SAME_RATE));
-    news.winnerText = Article(
-        [&](TextType part) { return TextOf(paper.GetNo1TextData(Paper::No1HeadingType::SAME_RATE, part)); });
-    news.runnersCaption = TextOf(paper.GetNo2_3HeadingData(Paper::No2_3HeadingType::SAME_RATE));
-    news.runnersText = TextOf(paper.GetNo2_3TextData(Paper::No2_3TextType::SAME_RATE));
-    news.loserCopy = TextsOf(paper.GetBiriCopyData(Paper::BiriCopyType::SAME_RATE));
-    news.loserText = Article(
-        [&](TextType part) { return TextOf(paper.GetBiriTextData(Paper::BiriCopyType::SAME_RATE, part)); });
-    news.loserCaption = TextOf(paper.GetBiriHeadingData(Paper::BIRI_HEADING_SAME_RATE_ID));
-    dice.SetState(state);
+    news.winnerCopy = TextOf(paper.GetNo1CopyData(Paper::No1CopyType::SAME_RATE, dice));
+    news.headline = TextsOf(paper.GetNo1HeadingData(Paper::No1HeadingType::SAME_RATE, dice));
+    news.winnerText = Article([&](TextType part) {
+        return TextOf(paper.GetNo1TextData(Paper::No1HeadingType::SAME_RATE, part, dice));
+    });
+    news.runnersCaption = TextOf(paper.GetNo2_3HeadingData(Paper::No2_3HeadingType::SAME_RATE, dice));
+    news.runnersText = TextOf(paper.GetNo2_3TextData(Paper::No2_3TextType::SAME_RATE, dice));
+    news.loserCopy = TextsOf(paper.GetBiriCopyData(Paper::BiriCopyType::SAME_RATE, dice));
+    news.loserText = Article([&](TextType part) {
+        return TextOf(paper.GetBiriTextData(Paper::BiriCopyType::SAME_RATE, part, dice));
+    });
+    news.loserCaption = TextOf(paper.GetBiriHeadingData(Paper::BIRI_HEADING_SAME_RATE_ID, dice));
     return news;
 }
 
 MatchingNews MatchingNews::FromTopics(const Match& match, const Topics& topics) {
-    const Names names(match);
-    auto text = [&](Topic topic) { return names(topics.Get(topic)); };
+    const Paper::Facts facts = FactsOf(match);
+    auto text = [&](Topic topic) { return Paper::ConvertMacro(topics.Get(topic), facts); };
     auto article = [&](Topic begin, Topic center, Topic end) {
         return text(begin) + "\n" + text(center) + "\n" + text(end);
     };
@@ -120,9 +125,9 @@ MatchingNews MatchingNews::FromTopics(const Match& match, const Topics& topics) 
     news.headline = SplitLines(topics.Get(Topic::Head1st));
     news.winnerText = article(Topic::BeginText1st, Topic::CenterText1st, Topic::EndText1st);
     news.runnersCaption = topics.Get(Topic::Head2nd3rd);
-    news.runnersText = match.hasSecond ? text(Topic::Text2nd) + "\n" +
-                                             text(match.hasThird ? Topic::Text3rd : Topic::TextNo3rd)
-                                       : text(Topic::TextNo2nd3rd);
+    news.runnersText = match.HasSecond() ? text(Topic::Text2nd) + "\n" +
+                                               text(match.HasThird() ? Topic::Text3rd : Topic::TextNo3rd)
+                                         : text(Topic::TextNo2nd3rd);
     news.loserCopy = SplitLines(topics.Get(Topic::CopyBiri));
     news.loserCaption = topics.Get(Topic::HeadBiri);
     news.loserText = article(Topic::BeginTextBiri, Topic::CenterTextBiri, Topic::EndTextBiri);

@@ -1,7 +1,7 @@
 // What the sports paper prints about a match: which situation it was, and the texts drawn for it. With the
 // same players, room and tables every phone prints the same.
 //
-//     MatchingNews news = MatchingNews::Write({.first = winner, .last = loser, .lead = 120, ...}, roomId);
+//     MatchingNews news = MatchingNews::Write({.first = winner, .last = loser, .numbers = ...}, roomId);
 //     news.headline[1];
 #pragma once
 #include <array>
@@ -10,7 +10,6 @@
 #include "engine/base/Enum.h"
 #include "engine/base/OrderedMap.h"
 #include "game/master/ServerNewspaperMstData.h"
-#include "game/record/UserInfoData.h"
 
 namespace game {
 
@@ -22,17 +21,15 @@ struct MatchingNews {
          PlayerRank = 16, PlayerScore = 17);
     using Topics = OrderedMap<TopicType, std::string>;
 
-    // Whom the texts name. Without user data a place is empty; without a second and third there was none.
+    // Players by their ids: -1 for a second or third place that nobody took.
     struct Match {
-        const UserInfoData* first = nullptr;
-        const UserInfoData* second = nullptr;
-        const UserInfoData* third = nullptr;
-        const UserInfoData* last = nullptr;
-        bool hasSecond = false, hasThird = false;
+        int32_t first = -1, second = -1, third = -1, last = -1;
         bool all1st = false;   // the winner won every game
         bool lastRev = false;  // and was behind before the last one
-        int32_t dif1_2 = 0, dif1_w = 0;
-        int32_t hs_index_1 = 0, ls_index_1 = 0, hs_index_biri = 0, ls_index_biri = 0;
+        ServerNewspaperMstData::Numbers numbers;
+
+        bool HasSecond() const { return second != -1; }
+        bool HasThird() const { return HasSecond() && third != -1; }
     };
     static MatchingNews Write(const Match& match, int32_t roomId);
     static MatchingNews WriteTie(int32_t roomId);  // names nobody

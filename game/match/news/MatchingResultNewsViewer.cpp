@@ -409,36 +409,10 @@ void MatchingResultNewsViewer::MaskActive(bool isActive) {
 // ---------------------------------------------------------------------------------------------------------
 // What it reports
 
-void MatchingResultNewsViewer::SetPlayerInfo(int32_t rank1UserId, int32_t rank2UserId, int32_t rank3UserId,
-                                             int32_t rankBiriUserId, const Scores& userTotalScore,
-                                             bool all1st, bool lastRev, int32_t hs_index_1,
-                                             int32_t ls_index_1, int32_t hs_index_biri, int32_t ls_index_biri,
+void MatchingResultNewsViewer::SetPlayerInfo(const MatchingNews::Match& match, const Scores& userTotalScore,
                                              const SeatMap& matchingIndexMap) {
-    auto total = [&](int32_t userId) { return userTotalScore.Get(userId).score; };
-    const bool hasSecond = rank2UserId != -1, hasThird = hasSecond && rank3UserId != -1;
-    const int32_t ids[] = {rank1UserId, rank2UserId, rank3UserId, rankBiriUserId};
-    std::array<const UserInfoData*, PLACES> infos;
-    for (int place = FIRST; place < PLACES; ++place) {
-        infos[place] = InfoOf(ids[place]);
-        SetFace(static_cast<Place>(place), infos[place], matchingIndexMap, true);
-        SetPlayer(static_cast<Place>(place), infos[place], ids[place], userTotalScore);
-    }
-    SetType(!hasSecond ? Type::NOT_IN_2_3 : !hasThird ? Type::NOT_IN_3 : Type::ALL);
-    Print(MatchingNews::Write({.first = infos[FIRST],
-                               .second = infos[SECOND],
-                               .third = infos[THIRD],
-                               .last = infos[LAST],
-                               .hasSecond = hasSecond,
-                               .hasThird = hasThird,
-                               .all1st = all1st,
-                               .lastRev = lastRev,
-                               .dif1_2 = total(rank1UserId) - total(hasSecond ? rank2UserId : rankBiriUserId),
-                               .dif1_w = total(rank1UserId) - total(rankBiriUserId),
-                               .hs_index_1 = hs_index_1,
-                               .ls_index_1 = ls_index_1,
-                               .hs_index_biri = hs_index_biri,
-                               .ls_index_biri = ls_index_biri},
-                              RPCManager::instance().pgm->roomId));
+    SetPlayers(match, userTotalScore, matchingIndexMap, true);
+    Print(MatchingNews::Write(match, RPCManager::instance().pgm->roomId));
 }
 
 void MatchingResultNewsViewer::SetPlayerInfoSomeRank(int32_t rank1UserId, const Scores& userTotalScore,
@@ -457,24 +431,27 @@ void MatchingResultNewsViewer::SetPlayerInfoSomeRank(int32_t rank1UserId, const 
 void MatchingResultNewsViewer::SetNewsData(const std::vector<int32_t>& userIds, const Scores& userTotalScore,
                                            const SeatMap& matchingIndexMap,
                                            const MatchingNews::Topics& datalist, int32_t playerNum) {
-    std::array<const UserInfoData*, PLACES> infos{};
-    std::array<int32_t, PLACES> totals{};
-    for (size_t place = 0; place < PLACES && place < userIds.size(); ++place) {
-        infos[place] = InfoOf(userIds[place]);
-        totals[place] = userTotalScore.Get(userIds[place]).score;
-        SetFace(static_cast<Place>(place), infos[place], matchingIndexMap, false);
-        SetPlayer(static_cast<Place>(place), infos[place], userIds[place], userTotalScore);
+    auto lead = [&](size_t place) {
+        return userTotalScore.Get(userIds[0]).score - userTotalScore.Get(userIds[place]).score;
+    };
+    const MatchingNews::Match match{.first = userIds[0],
+                                    .second = playerNum == 2 ? -1 : userIds[1],
+                                    .third = playerNum == 2 || playerNum == 3 ? -1 : userIds[2],
+                                    .last = userIds[3],
+                                    .numbers = {.dif1_2 = lead(1), .dif1_w = lead(3)}};
+    SetPlayers(match, userTotalScore, matchingIndexMap, false);
+    Print(MatchingNews::FromTopics(match, datalist));
+}
+
+void MatchingResultNewsViewer::SetPlayers(const MatchingNews::Match& match, const Scores& scores,
+                                          const SeatMap& seats, bool strangersToo) {
+    const int32_t ids[] = {match.first, match.second, match.third, match.last};
+    for (int place = FIRST; place < PLACES; ++place) {
+        const UserInfoData* info = InfoOf(ids[place]);
+        SetFace(static_cast<Place>(place), info, seats, strangersToo);
+        SetPlayer(static_cast<Place>(place), info, ids[place], scores);
     }
-    SetType(playerNum == 2 ? Type::NOT_IN_2_3 : playerNum == 3 ? Type::NOT_IN_3 : Type::ALL);
-    Print(MatchingNews::FromTopics({.first = infos[FIRST],
-                                    .second = infos[SECOND],
-                                    .third = infos[THIRD],
-                                    .last = infos[LAST],
-                                    .hasSecond = playerNum != 2,
-                                    .hasThird = playerNum != 2 && playerNum != 3,
-                                    .dif1_2 = totals[FIRST] - totals[SECOND],
-                                    .dif1_w = totals[FIRST] - totals[LAST]},
-                                   datalist));
+    SetType(!match.HasSecond() ? Type::NOT_IN_2_3 : !match.HasThird() ? Type::NOT_IN_3 : Type::ALL);
 }
 
 void MatchingResultNewsViewer::SetFace(Place place, const UserInfoData* info, const SeatMap& seats,

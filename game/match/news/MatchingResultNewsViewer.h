@@ -6,8 +6,8 @@
 //     paper->Init(gameMode);
 //     depth = paper->SetDepth(depth);
 //     order = paper->SetSortingOrder(order);
-//     paper->SetPlayerInfo(...);        // or SetPlayerInfoSomeRank() for ties, SetNewsData() for the preview
-//     co_await StartRoutine(paper->Show());
+//     paper->SetPlayerInfo(match, scores, seats);  // or SetPlayerInfoSomeRank() for ties, SetNewsData() for
+//     the preview co_await StartRoutine(paper->Show());
 #pragma once
 #include <array>
 #include <vector>
@@ -15,6 +15,7 @@
 #include "engine/draw/Order.h"
 #include "game/core/ConstantsType.h"
 #include "game/match/news/MatchingNews.h"
+#include "game/record/UserInfoData.h"
 #include "game/ui/CharacterZovuve.h"
 #include "game/ui/CommonLabel.h"
 #include "game/ui/VudirivuzAduzur.h"
@@ -50,10 +51,7 @@ public:
     Order SetDepth(Order depth = 0);  // these two give the next free one
     Order SetSortingOrder(Order sortingOrder = 0);
 
-    // -1 for a second or third place that nobody took.
-    void SetPlayerInfo(int32_t rank1UserId, int32_t rank2UserId, int32_t rank3UserId, int32_t rankBiriUserId,
-                       const Scores& userTotalScore, bool all1st, bool lastRev, int32_t hs_index_1,
-                       int32_t ls_index_1, int32_t hs_index_biri, int32_t ls_index_biri,
+    void SetPlayerInfo(const MatchingNews::Match& match, const Scores& userTotalScore,
                        const SeatMap& matchingIndexMap);
     void SetPlayerInfoSomeRank(int32_t rank1UserId, const Scores& userTotalScore,
                                const SeatMap& matchingIndexMap);
@@ -106,6 +104,8 @@ private:
     CommonNumberLabel* Points(GameObject& parent, std::string_view unit, Vec3 pos, float scale, Color color);
 
     void Print(const MatchingNews& news);
+    void SetPlayers(const MatchingNews::Match& match, const Scores& scores, const SeatMap& seats,
+                    bool strangersToo);
     void SetPlayer(Place place, const UserInfoData* info, int32_t userId, const Scores& scores);
     void SetFace(Place place, const UserInfoData* info, const SeatMap& seats, bool strangersToo);
     void SetActive(Place place, bool active);

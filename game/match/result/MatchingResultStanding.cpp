@@ -87,11 +87,24 @@ void MatchingResultViewer::SetNews(const SeatMap& seats) {
     auto before = [&](int32_t userId) {
         return GetTargetUserTotalScore(userId) - m_playUserGameData.back().Get(userId).score;
     };
+    auto lead = [&](int32_t userId) {
+        return GetTargetUserTotalScore(winner) - GetTargetUserTotalScore(userId);
+    };
     const Extremes first = ExtremesOf(m_playUserGameData, winner);
     const Extremes last = ExtremesOf(m_playUserGameData, m_loserUserId);
-    m_viewerNews->SetPlayerInfo(winner, players > 2 ? second : -1, players > 3 ? m_userIds[2] : -1,
-                                m_loserUserId, m_userTotalScore, all1st, before(winner) < before(second),
-                                first.best, first.worst, last.best, last.worst, seats);
+    m_viewerNews->SetPlayerInfo({.first = winner,
+                                 .second = players > 2 ? second : -1,
+                                 .third = players > 3 ? m_userIds[2] : -1,
+                                 .last = m_loserUserId,
+                                 .all1st = all1st,
+                                 .lastRev = before(winner) < before(second),
+                                 .numbers = {.dif1_2 = lead(second),
+                                             .dif1_w = lead(m_loserUserId),
+                                             .hs_index_1 = first.best,
+                                             .ls_index_1 = first.worst,
+                                             .hs_index_biri = last.best,
+                                             .ls_index_biri = last.worst}},
+                                m_userTotalScore, seats);
 }
 
 std::vector<MatchingResultViewer::TotalScore> MatchingResultViewer::GetTotalScores() const {

@@ -83,8 +83,8 @@ TEST(MasterData, ADamagedRowLeavesTheOldTableWhole) {
         for (const std::string& name : tables.keys) {
             const MyJsonObject& table = *tables.GetField(name);
             if (table.type != MyJsonObject::Type::ARRAY) continue;
-            MyJsonObject damagedRow, rows, reply;
-            damagedRow.AddField(table[0].keys[0], "?");
+            MyJsonObject damagedRow = table[0], rows, reply;
+            damagedRow.SetField(table[0].keys[0], MyJsonObject::str_("?"));
             rows.Add(table[0]);
             rows.Add(damagedRow);
             reply.AddField(name, rows);
@@ -158,43 +158,42 @@ TEST(MasterData, TheNewspaperHasATextForEveryMatch) {
         const MyJsonObject tables = AllTables();
         ServerMstData::instance().ReadResponse(&tables);
         const Newspaper& paper = Newspaper::instance();
+        Random dice(1);
         for (const auto type : EnumValues<Newspaper::No1CopyType>()) {
-            const auto row = paper.GetNo1CopyData(type);
+            const auto row = paper.GetNo1CopyData(type, dice);
             EXPECT_EQ(row->m_copyType, type);
             EXPECT_LE(Utf16Length(row->m_text), 4) << row->m_text;
         }
         for (const auto type : EnumValues<Newspaper::No1HeadingType>()) {
-            const auto row = paper.GetNo1HeadingData(type);
+            const auto row = paper.GetNo1HeadingData(type, dice);
             EXPECT_EQ(row->m_headingType, type);
             EXPECT_LE(Utf16Length(row->m_text1), 7) << row->m_text1;
             EXPECT_LE(Utf16Length(row->m_text2), 3) << row->m_text2;
             for (const auto part : EnumValues<Newspaper::TextType>()) {
-                EXPECT_EQ(paper.GetNo1TextData(type, part)->m_headingType, type);
+                EXPECT_EQ(paper.GetNo1TextData(type, part, dice)->m_headingType, type);
             }
         }
         for (const auto type : EnumValues<Newspaper::BiriCopyType>()) {
-            EXPECT_EQ(paper.GetBiriCopyData(type)->m_copyType, type);
+            EXPECT_EQ(paper.GetBiriCopyData(type, dice)->m_copyType, type);
             for (const auto part : EnumValues<Newspaper::TextType>()) {
-                EXPECT_EQ(paper.GetBiriTextData(type, part)->m_copyType, type);
+                EXPECT_EQ(paper.GetBiriTextData(type, part, dice)->m_copyType, type);
             }
         }
         for (const auto type : EnumValues<Newspaper::No2_3TextType>()) {
-            EXPECT_EQ(paper.GetNo2_3TextData(type)->m_textType, type);
+            EXPECT_EQ(paper.GetNo2_3TextData(type, dice)->m_textType, type);
         }
         for (int draw = 0; draw < 50; ++draw) {
-            EXPECT_NE(paper.GetBiriHeadingData()->m_typeId, Newspaper::BIRI_HEADING_SAME_RATE_ID);
+            EXPECT_NE(paper.GetBiriHeadingData(dice)->m_typeId, Newspaper::BIRI_HEADING_SAME_RATE_ID);
         }
-        EXPECT_EQ(paper.GetBiriHeadingData(999)->m_typeId, 999);
+        EXPECT_EQ(paper.GetBiriHeadingData(999, dice)->m_typeId, 999);
 
         using ID = ServerQuestionMstData::ID;
         const Newspaper::Player first{"太郎", {{ID::GENDER, 102}, {ID::AGE, 299}}};
         const Newspaper::Player last{"花子", {}};
-        EXPECT_EQ(Newspaper::ConvertMacro("{1un}{2un}{wun} {1s} {1ag} {ws} {d1-2} {1sh}", first, std::nullopt,
-                                          std::nullopt, last, {12, 34, 0, 1, 2, 3}),
+        EXPECT_EQ(Newspaper::ConvertMacro("{1un}{2un}{wun} {1s} {1ag} {ws} {d1-2} {1sh}",
+                                          {first, {}, {}, last, {12, 34, 0, 1, 2, 3}}),
                   "太郎{2un}花子 彼女 ㊙歳 彼 12 1");
-        EXPECT_EQ(
-            Newspaper::ConvertMacro("{1un}と{wun}", {"{wun}", {}}, std::nullopt, std::nullopt, last, {}),
-            "{wun}と花子");
+        EXPECT_EQ(Newspaper::ConvertMacro("{1un}と{wun}", {{"{wun}", {}}, {}, {}, last, {}}), "{wun}と花子");
 
         ServerData::instance();
         const DateTime now = ServerData::Now();
