@@ -54,6 +54,7 @@ Routine SkyDivingController::Land() {
 
 Routine SkyDivingController::CoolAnimation() {
     co_await Land();
+    m_landing->MoveIn();
     co_await m_landing->CatLands();
     Sound(SeType::PPAP_COOL, 1.0f, 0.45f);
     co_await m_landing->ShowZadedConnect("潜入成功だ!\n健闘を祈る!");
@@ -62,7 +63,9 @@ Routine SkyDivingController::CoolAnimation() {
 
 Routine SkyDivingController::GoodAnimation() {
     co_await Land();
+    m_landing->MoveIn();
     co_await Seconds(0.2f);
+    m_landing->HideInBush();
     co_await m_landing->ShowZadedConnect("目標から\n離れてしまったが\n潜入は成功だ!");
     co_await m_landing->HideFukidashi();
 }
@@ -85,9 +88,10 @@ Routine SkyDivingController::OverAnimation() {
     Vibration();
     LeaveMusicFor(SeType::ZUZUCURE_WIND, 0.0f);
     SoundManager::instance().StopSe();
-    Sound(SeType::DIVING_HIT_GROUND);
+    PlayClimax(SeType::DIVING_HIT_GROUND, SeType::CLIMAX_SLAM);
     m_landing->ShowHole();
     co_await Seconds(1.5f);
+    m_landing->RiseAngel();
     Sound(SeType::PPAP_COOL, 1.0f, 0.45f);
     co_await m_landing->ShowZadedConnect("おめでとう!\n二階級特進だ!");
     co_await m_landing->HideFukidashi();

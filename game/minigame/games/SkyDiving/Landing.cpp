@@ -4,6 +4,7 @@
 
 #include "engine/draw/Camera.h"
 #include "engine/kernel/Time.h"
+#include "engine/widget/UIBasicSprite.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/Chance.h"
 #include "game/core/Util.h"
@@ -18,8 +19,10 @@ namespace {
 
 constexpr float DIRECTION_SIZE_X = 6000.0f, DIRECTION_SIZE_Y = 5000.0f, GROUND_HEIGHT = 1250.0f;
 constexpr float MILITARY_CENTER_OFFSET = -264.0f;
-constexpr float NEARNESS = 0.78f;        // parts of a screen that fill the screen
+constexpr float NEARNESS = 0.78f, CLOSE = 0.66f;  // parts of a screen that fill the screen
 constexpr float CAMERA_HEIGHT = 290.0f;  // above who has landed
+constexpr float FEET = 130.0f;           // from the lower edge up, when he is close
+constexpr int32_t FACE_SIZE = 172;
 constexpr Vec3 GROUND(0, -0.5f * DIRECTION_SIZE_Y + GROUND_HEIGHT);
 constexpr Color SKY = Color::Rgb(0x46B4F0), SOIL = Color::Rgb(0x5FA32A), DUST = Color::Rgb(0xB48C3C);
 
@@ -36,20 +39,47 @@ void Landing::Build(float cameraDepth, uint32_t layers, Vec3 topLeft, Vec3 botto
     BuildGround(AddPanel(gameObject(), "DirectionObjCommon", 0)->gameObject());
     BuildBase();
     BuildForest();
-    diver = AddFigure(gameObject(), "SkyDiving/Prefabs/", "16_diver", "diver", 4);
+    BuildDiver();
     Pictures pictures{ATLAS};
-    UIPanel* dust = AddPanel(gameObject(), "SmokeContainer", 5);
+    UIPanel* dust = AddPanel(gameObject(), "SmokeContainer", 7);
     CommonSprite* puff = pictures.Add(dust->gameObject(), "smoke", "smog_01");
     smoke = puff->gameObject().AddComponent<FlyMoonSmoke>();
-    smoke->SetParameter(0.02f, 0.07f, 0.25f, 0.5f, 0.05f);
+    smoke->SetParameter(0.02f, 0.016f, 0.4f, 0.5f, 0.05f);
     smoke->SetColor(DUST);
     puff->gameObject().SetActive(false);
-    dirCat = pictures.Add(AddPanel(gameObject(), "Panel_Cat", 6)->gameObject(), "directionCat", "cat_02");
-    UIPanel* front = AddPanel(*m_view, "Panel_Enemy", 7);
+    dirCat = pictures.Add(AddPanel(gameObject(), "Panel_Cat", 9)->gameObject(), "directionCat", "cat_02");
+    UIPanel* front = AddPanel(*m_view, "Panel_Enemy", 10);
     enemy1 = pictures.Add(front->gameObject(), "enemy1", "enemy", {}, Pivot::TOP_RIGHT);
     enemy2 = pictures.Add(front->gameObject(), "enemy2", "enemy", {}, Pivot::TOP_RIGHT);
     enemy2->transform().SetLocalAngles({0, 180, 0});
     BuildConnect();
+}
+
+// The recruit, small, with the player's own face, and what becomes of him.
+void Landing::BuildDiver() {
+    diver = AddFigure(gameObject(), "SkyDiving/Prefabs/", "16_diver", "diver", 4);
+    m_angel = &AddPanel(gameObject(), "Angel", 8)->gameObject();
+    const auto wear = [](GameObject& head, Pictures& pictures, Vec3 face) {
+        auto* widget = Util::CreateObject<TextureWidget>(&head, "face");
+        widget->transform().SetLocalPosition(face);
+        widget->SetSize(FACE_SIZE, FACE_SIZE);
+        widget->SetDepth(pictures.depth++);
+        pictures.Add(head, "helmet", "recruit_helmet", face + Vec3(0, 16));
+        return widget;
+    };
+    GameObject* head = diver->FindBelow("head");
+    Pictures pictures{ATLAS};
+    m_faces[0] = wear(AddPanel(head ? *head : *diver, "Face", 5)->gameObject(), pictures, {0, 50});
+    GameObject& leaves = AddPanel(*diver, "Leaves", 6)->gameObject();
+    m_bush = pictures.Add(leaves, "bush", "camouflage", {0, -112}, Pivot::BOTTOM);
+    m_twigs = pictures.Add(leaves, "twigs", "twigs", {0, 214}, Pivot::BOTTOM);
+    pictures.Add(*m_angel, "body", "angel");
+    m_faces[1] = wear(*m_angel, pictures, {0, 110});
+    pictures.Add(*m_angel, "halo", "halo", {0, 224});
+}
+
+void Landing::SetDiver(std::shared_ptr<const Texture> head) {
+    for (const Ref<TextureWidget>& face : m_faces) face->SetTexture(head);
 }
 
 void Landing::BuildGround(GameObject& common) {
@@ -99,13 +129,13 @@ void Landing::BuildForest() {
 void Landing::BuildConnect() {
     zadedConnectObj = Util::CreateGameObject(m_view.get(), "zadedConnectObj");
     Pictures pictures{ATLAS};
-    UIPanel* frame = AddPanel(*zadedConnectObj, "Panel_Frame", 8);
+    UIPanel* frame = AddPanel(*zadedConnectObj, "Panel_Frame", 11);
     pictures.Add(frame->gameObject(), "zadedWipeFrame", "wipe_frame");
-    zaded_connect = AddFigure(*zadedConnectObj, "Grenade/Prefabs/", "ch_zaded", "zaded_connect", 9);
+    zaded_connect = AddFigure(*zadedConnectObj, "Grenade/Prefabs/", "ch_zaded", "zaded_connect", 12);
     zaded_connect->transform().SetLocalScale(Scale(0.8f));
     if (GameObject* headset = zaded_connect->FindBelow("for_sky_diving")) headset->SetActive(true);
 
-    UIPanel* balloon = AddPanel(*m_view, "ConnectFukidashiObj", 10);
+    UIPanel* balloon = AddPanel(*m_view, "ConnectFukidashiObj", 13);
     m_balloonObj = &balloon->gameObject();
     pictures.Add(*m_balloonObj, "fukidashi", "fukidashi2", {-110, 0}, Pivot::TOP_LEFT)
         ->SetFlip(UIBasicSprite::Flip::BOTH);
@@ -123,10 +153,13 @@ void Landing::BuildConnect() {
 }
 
 void Landing::Reset() {
-    for (const Ref<CommonSprite>& one : {hole, impact, dirCat, enemy1, enemy2}) {
+    for (const Ref<CommonSprite>& one : {hole, impact, dirCat, enemy1, enemy2, m_bush, m_twigs}) {
         one->ClearMyTween();
         one->gameObject().SetActive(false);
     }
+    m_nearness = m_wantedNearness = NEARNESS;
+    Util::ClearMyTween(m_angel.get());
+    m_angel->SetActive(false);
     Util::ClearMyTween(diver.get());
     Util::ClearMyTween(zadedConnectObj.get());
     diver->SetActive(false);  // back in its first state
@@ -194,8 +227,21 @@ void Landing::ShowHole() {
     hole->transform().SetLocalPosition(place);
     impact->gameObject().SetActive(true);
     impact->transform().SetLocalPosition(place + Vec3(0, 150));
-    impact->SetAlpha(1.0f);
-    impact->Fade(0.0f, 1.5f);
+    impact->transform().SetLocalScale(Scale(0.4f));
+    const Ref<GameObject> star = &impact->gameObject();
+    MyTween::Add(star.get(), 0.12f)->Scale(Scale(1.2f), &MyTween::EaseBackOut)->OnFinish =
+        Bind(this, [star] { MyTween::Add(star.get(), 0.2f, 1.0f)->Scale({}, &MyTween::EaseBackIn); });
+}
+
+void Landing::RiseAngel() {
+    const Vec3 grave = hole->transform().LocalPosition();
+    m_angel->SetActive(true);
+    m_angel->transform().SetLocalPosition(grave);
+    m_angel->transform().SetLocalScale(Scale(0.2f));
+    MyTween::Add(m_angel.get(), 1.6f)
+        ->Move(grave + Vec3(-20, 105), &MyTween::EaseSineOut)
+        ->Scale(Scale(0.9f), &MyTween::EaseSineOut);
+    StartRoutine(DropCat(grave + Vec3(170, 40)));
 }
 
 void Landing::ShowLanded(Place place, float progress) {
@@ -206,13 +252,14 @@ void Landing::ShowLanded(Place place, float progress) {
     m_camera->transform().SetLocalPosition(m_target + Vec3(0, CAMERA_HEIGHT));
 }
 
-Routine Landing::CatLands() {
-    const Vec3 head = diver->transform().LocalPosition() + Vec3(12, 252);
+Routine Landing::CatLands() { co_await DropCat(diver->transform().LocalPosition() + Vec3(12, 278)); }
+
+Routine Landing::DropCat(Vec3 place) {
     dirCat->gameObject().SetActive(true);
-    dirCat->transform().SetLocalPosition({head.x + 60, CameraPos().y + m_topLeft.y});
+    dirCat->transform().SetLocalPosition({place.x + 60, CameraPos().y + m_topLeft.y});
     dirCat->transform().SetLocalAngles({0, 0, 8});
     const Ref<GameObject> man = diver;
-    MyTween::Add(&dirCat->gameObject(), 2.2f)->Move(head, &MyTween::EaseLiner)->OnFinish = Bind(this, [man] {
+    MyTween::Add(&dirCat->gameObject(), 2.2f)->Move(place, &MyTween::EaseLiner)->OnFinish = Bind(this, [man] {
         Sound(SeType::DIVING_PUNYO);
         MyTween::Add(man.get(), 0.1f, 0.0f, MyTween::Loop::PING_PONG_ONCE)
             ->Scale({1.03f, 0.94f, 1}, &MyTween::EaseSineOut);
@@ -220,7 +267,25 @@ Routine Landing::CatLands() {
     co_await Seconds(2.4f);
 }
 
+void Landing::MoveIn() { m_wantedNearness = CLOSE; }
+
+// First the bush, then the twigs on his helmet; then it hops on.
+void Landing::HideInBush() {
+    float delay = 0.0f;
+    for (const Ref<CommonSprite>& leaves : {m_bush, m_twigs}) {
+        leaves->gameObject().SetActive(true);
+        leaves->transform().SetLocalScale({});
+        MyTween::Add(&leaves->gameObject(), 0.35f, delay)->Scale({1, 1, 1}, &MyTween::EaseBackOut);
+        Sound(SeType::DIVING_PUNYO, 0.8f, delay);
+        delay += 0.4f;
+    }
+    const Vec3 place = diver->transform().LocalPosition();
+    MyTween::Add(diver.get(), 0.16f, 1.6f, MyTween::Loop::PING_PONG_LOOP)
+        ->Move(place + Vec3(0, 12), &MyTween::EaseSineOut);
+}
+
 Routine Landing::EnemiesAppear() {
+    AskFigure(*diver, "caught");
     for (const Ref<CommonSprite>& enemy : {enemy1, enemy2}) {
         const float side = enemy.get() == enemy1.get() ? -1.0f : 1.0f;
         const Vec3 corner(side * (m_bottomRight.x + 10), m_bottomRight.y - 10);
@@ -260,6 +325,15 @@ void Landing::Puff() {
 }
 
 void Landing::OnFrame() {
+    if (m_wantedNearness != m_nearness) {
+        m_nearness += (m_wantedNearness - m_nearness) * 0.06f;
+        const float part = (NEARNESS - m_nearness) / (NEARNESS - CLOSE);
+        const float close = m_topLeft.y * CLOSE - FEET;
+        const float height = m_target.y + Lerp(CAMERA_HEIGHT, close, part);
+        m_camera->transform().SetLocalPosition({diver->transform().LocalPosition().x, height});
+    }
+    m_camera->SetOrthographic(m_nearness);
+    m_view->transform().SetLocalScale(Scale(m_nearness));
     m_view->transform().SetLocalPosition(CameraPos());
     for (const Ref<FlyMoonSmoke>& puff : _smoke) puff->SmokeExec(false);
     for (const Ref<CommonSprite>& cloud : direct_cloud)

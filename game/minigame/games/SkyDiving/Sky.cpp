@@ -20,6 +20,10 @@ constexpr Vec3 CAMERA_INIT_POS(0, 0, -2000);
 constexpr Vec3 ZADED_POS(220, -250, -150), FUKIDASHI_POS(200, -60, -150);
 constexpr float ISLAND_MIN_SCALE = 0.01f, ISLAND_ALPHA = 50.0f / 255.0f;
 constexpr float RUSH_TIME = 4.0f;
+constexpr Vec3 SUN_POS(330, 330);
+constexpr int BANKS = 26;
+constexpr Vec3 AIRCRAFT_ABOVE(0, 1250, 2150), AIRCRAFT_NEAR(0, 500, 2150),
+    AIRCRAFT_FAR(190, 640, 2150);  // before his eyes
 constexpr Color SEA = Color::Rgb(0x174598), HIGH_SKY = Color::Rgb(0x68C1FF), FLOOR = Color::Rgb(0x8EAFCF);
 
 }  // namespace
@@ -40,12 +44,36 @@ void Sky::Build(Camera& camera, float fieldOfView, Vec2 screen) {
     m_waves = pictures.Add(sky, "waves", "sea_waves");
     m_waves->SetSpriteType(UIBasicSprite::Type::TILED);
     m_waves->SetImageSize(2880, 3840);
+    Random& dice = Chance();
+    for (int i = 0; i < 26; ++i)
+        m_glints.push_back(pictures.Add(m_waves->gameObject(), "glint", "glint",
+                                        {dice.Float(-560, 560), dice.Float(-800, 800)}));
     island = pictures.Add(sky, "island", "island");
     pictures.Solid(sky, "sky01", HIGH_SKY, screen * 4.0f, {0, -2000}, Pivot::BOTTOM);
     sky02 = pictures.Add(sky, "sky02", "sky02", bottom, Pivot::BOTTOM);
     sky02->SetImageSize(Vec2(4.0f * screen.x, height));
+    BuildHeights();
     BuildClouds();
     BuildCabin();
+}
+
+// What rushes past between the door and the sea.
+void Sky::BuildHeights() {
+    Random& dice = Chance();
+    Pictures pictures{ATLAS};
+    GameObject& banks = AddPanel(panelSky->gameObject(), "Banks", 1)->gameObject();
+    pictures.Add(banks, "sun", "sun", SUN_POS);
+    const float depth = -sky02->transform().LocalPosition().y;
+    for (int i = 0; i < BANKS; ++i) {
+        const float part = (static_cast<float>(i) + dice.Float(0.2f, 0.8f)) / static_cast<float>(BANKS);
+        const float side = i % 2 ? 1.0f : -1.0f;
+        CommonSprite* bank = pictures.Add(
+            banks, "bank", "cloud01",
+            {side * dice.Float(120, 520), -700.0f - part * (depth - 1200.0f), dice.Float(-900, 200)});
+        bank->transform().SetLocalScale(Scale(dice.Float(2.2f, 3.6f)));
+    }
+    m_aircraft = &AddPanel(m_camera->gameObject(), "Aircraft", 2)->gameObject();
+    pictures.Add(*m_aircraft, "aircraft", "aircraft");
 }
 
 void Sky::BuildClouds() {
@@ -63,7 +91,7 @@ void Sky::BuildClouds() {
     for (int i = 0; i < 32; ++i) {
         const float angle = static_cast<float>(i) * 2.4f, way = dice.Float(350, 1100);
         const Vec3 start(way * std::cos(angle), way * std::sin(angle), dice.Float(100, 850));
-        CommonSprite* cloud = pictures.Add(*m_cloudsBelow, "cloud", "cloud01", start);
+        CommonSprite* cloud = pictures.Add(*m_cloudsBelow, "cloud", i % 12 == 7 ? "goose" : "cloud01", start);
         cloud->transform().SetLocalScale(Vec3(i % 2 ? 1.3f : -1.3f, 1.3f, 1));
         m_rushing.push_back({cloud, start});
     }
@@ -131,6 +159,8 @@ void Sky::BuildCabin() {
 void Sky::Reset() {
     Util::ClearMyTween(&m_camera->gameObject());
     m_camera->transform().SetLocalPosition(CAMERA_INIT_POS);
+    Util::ClearMyTween(m_aircraft.get());
+    m_aircraft->SetActive(false);
     panelCabin->gameObject().SetActive(true);
     m_cloudsOutside->SetActive(true);
     m_cloudsBelow->SetActive(false);
@@ -143,6 +173,8 @@ void Sky::Reset() {
     m_talk->Reset();
     m_rush = 0.0f;
 }
+
+Routine Sky::CloseTalk() { co_await m_talk->Close(); }
 
 Routine Sky::Say(std::string text, float standing, bool close) {
     co_await m_talk->Say(std::move(text), standing, {-620, 186}, close);
@@ -173,6 +205,16 @@ Routine Sky::IntroJumpAnim() {
         co_await Seconds(0.2667f);
     }
     panelCabin->gameObject().SetActive(false);
+    m_aircraft->SetActive(true);
+    m_aircraft->transform().SetLocalPosition(AIRCRAFT_ABOVE);
+    m_aircraft->transform().SetLocalScale(Scale(2.6f));
+    const Ref<GameObject> aircraft = m_aircraft;
+    MyTween::Add(aircraft.get(), 0.3f)->Move(AIRCRAFT_NEAR, &MyTween::EaseSineOut)->OnFinish =
+        Bind(this, [aircraft] {
+            MyTween::Add(aircraft.get(), 1.7f)
+                ->Move(AIRCRAFT_FAR, &MyTween::EaseSineOut)
+                ->Scale(Scale(0.12f), &MyTween::EaseQuadOut);
+        });
     MyTween::Add(eye.get(), 0.5f)->Move({0, 80, -150}, &MyTween::EaseSineOut);
     co_await Seconds(0.5f);
     sound.PlaySe(SeType::DIVING_WIND, 1.2f);
@@ -189,6 +231,7 @@ Routine Sky::IntroJumpAnim() {
 
 void Sky::FallFreely() {
     panelCabin->gameObject().SetActive(false);
+    m_aircraft->SetActive(false);
     m_cloudsOutside->SetActive(false);
     sky02->SetAlpha(0.0f);
     const Vec3 fall = FallPos();
@@ -205,6 +248,12 @@ void Sky::OnFrame() {
             if (pos.x < -3000.0f) pos.x = 3000.0f;
             cloud.picture->transform().SetLocalPosition(pos);
         }
+    m_age += Time::Delta();
+    for (size_t i = 0; i < m_glints.size(); ++i) {
+        const float shine =
+            m_cloudsOutside->ActiveSelf() ? 0.0f : std::sin(m_age * 3.0f + static_cast<float>(i) * 1.7f);
+        m_glints[i]->transform().SetLocalScale(Scale(std::max(0.0f, shine) * 0.7f));
+    }
     if (m_rush <= 0.0f) return;
     m_rush += Time::Delta();
     const float part = m_rush / RUSH_TIME;

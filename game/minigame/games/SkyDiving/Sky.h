@@ -20,6 +20,7 @@ public:
     void Reset();
     // The sergeant speaks; the balloon stays for his next words unless it closes.
     Routine Say(std::string text, float standing, bool close);
+    Routine CloseTalk();
     Routine IntroJumpAnim();
     void FallFreely();  // at once what the jump ends with
 
@@ -33,6 +34,7 @@ protected:
 private:
     void BuildCabin();
     void BuildClouds();
+    void BuildHeights();
     void PlaceIsland(Vec3 camera);
     Vec3 FallPos() const;
 
@@ -46,6 +48,9 @@ private:
     Ref<UIPanel> panelSky, panelCabin;
     Ref<GameObject> m_cloudsOutside, m_cloudsBelow, zaded;
     Ref<CommonSprite> sky02, island, m_waves;
+    Ref<GameObject> m_aircraft;  // from outside, when he has left it
+    std::vector<Ref<CommonSprite>> m_glints;
+    float m_age = 0.0f;
     Ref<TalkBalloon> m_talk;
     Vec2 m_screen;
     float m_rush = 0.0f;  // seconds since the clouds come up; 0: they don't

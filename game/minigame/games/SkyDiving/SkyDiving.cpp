@@ -8,6 +8,7 @@
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
 #include "game/minigame/framework/toolbox/Figures.h"
+#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/games/SkyDiving/Names.h"
 
 namespace game::skydiving {
@@ -88,6 +89,7 @@ void SkyDivingController::ResetScene() {
     mainCamera->gameObject().SetActive(true);
     m_landing->CameraObject().SetActive(false);
     m_landing->Reset();
+    m_landing->SetDiver(HeadOf(AvatarOf(activePlayerInfo())));
     m_landing->gameObject().SetActive(false);
     m_sky->gameObject().SetActive(true);
     m_sky->Reset();
@@ -141,7 +143,7 @@ Routine SkyDivingController::Brief() {
     co_await m_sky->Say(Line(2), 1.0f, false);
     m_arms->ShowLeft(0.3f);
     co_await Seconds(2.1f);
-    co_await m_sky->Say("", 0.0f, true);
+    co_await m_sky->CloseTalk();
     co_await Seconds(0.1f);
 }
 
