@@ -28,7 +28,6 @@
 #include "game/ui/CommonLabel.h"
 #include "game/ui/CommonSprite.h"
 #include "game/ui/DialogParts.h"
-#include "game/ui/LoadingObject2.h"
 #include "game/ui/TouchRipple.h"
 #include "game/ui/UIScreenTapObject.h"
 #include "game/user/create/CreateUserController.h"
@@ -37,7 +36,6 @@ namespace game {
 namespace {
 
 constexpr Order PANEL_SYSTEM_ORDER = 1000;
-constexpr Order FLASH_DEPTH = 2147483647;
 constexpr int32_t TITLE_LINE_NUM = 30;
 constexpr Color SP_BG_COLOR{0.0f, 0.6901961f, 0.9411765f, 0.0f};
 
@@ -61,12 +59,13 @@ void BootController::OnAwake() {
     m_spFade->SetColor({1.0f, 1.0f, 1.0f, 0.0f});
     m_spOrvane->SetAlpha(0.0f);
     m_spOrvane->SetDepth(0);
-    m_connector = ConnectWebRequestObject::CreateObject();
     m_connectorIcon = ConnectBinaryObject::CreateObject();
 
     UIPanel& panel = *GetUIPanel("PanelDefault");
     UIPanel& panelSystem = *CreateUIPanel("PanelSystem");
     panelSystem.SetOrder(PANEL_SYSTEM_ORDER);
+    m_dialogs = SceneDialogs::Create(panelSystem);
+    m_dialogs->m_veil = 0.0f;  // here they stand in a clear sky
 
     // On the upper panel, since it may have to cover the title.
     m_dialogError =
@@ -91,12 +90,6 @@ void BootController::OnAwake() {
 
     depth = InitDialogs(panelSystem, depth);
 
-    m_loading2 = Util::CreateObject<LoadingObject2>(&panelSystem.gameObject(), "Loading", false);
-    m_loading2->Init();
-    m_loading2->PlaceInCorner();
-    m_loading2->SetSortingOrder(panelSystem.SortingOrder() + 1);
-    depth = m_loading2->SetDepth(depth);
-
     m_objScreenTap = UIScreenTapObject::CreateObject(&panel.gameObject(), false);
     m_objScreenTap->gameObject().SetName("UIScreenTapObject");
     m_objScreenTap->Init({}, COVER_SIZE, COVER_SIZE);
@@ -114,10 +107,6 @@ void BootController::OnAwake() {
          {CommonLabel::ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
          {CommonLabel::ParamType::FONT_TYPE, CommonLabel::FontType::MONOSPACED}});
     m_labelAppInfo->SetDepth(depth);
-
-    m_spCaptureFlash = AddPlate(panelSystem, COVER_SIZE, COVER_SIZE, {1.0f, 1.0f, 1.0f, 0.0f});
-    m_spCaptureFlash->SetDepth(FLASH_DEPTH);
-    m_spCaptureFlash->gameObject().SetActive(false);
 
     TouchRipple::instance()->active =
         DebugSaveData::instance().GetBoolFlg(DebugSaveData::SaveType::TAP_EFFECT, true);
@@ -139,15 +128,12 @@ Order BootController::InitDialogs(UIPanel& panel, Order depth) {
     m_dialogDl = addDialog("Dialog DL");
     m_dialogDl->SetSize(700, 460);
     m_dialogDl->AddTextButton("start", "開　始", {160, -175}, CommonDialog2::TILT_RIGHT,
-                              Later(&BootController::DownLoadAssetBundles));
+                              Bind(this, [this] { StartRoutine(DownLoadAssetBundles()); }));
     m_dialogDl->AddTextButton("quit", "アプリ終了", {-150, -195}, CommonDialog2::TILT_LEFT,
                               Bind([] { QuitApplication(); }));
     depth = m_dialogDl->SetDepth(depth);
 
-    depth = InitInheritDialogs(panel, depth);
-
-    m_dialogMsg = addDialog("MessageDialog");
-    return m_dialogMsg->SetDepth(depth);
+    return InitInheritDialogs(panel, depth);
 }
 
 // --- Logo and server ---
@@ -159,11 +145,11 @@ Routine BootController::ShowOrvane() {
     m_showLoading = StartRoutine(ShowLoadingObject(LOADING_OBJECT_DELAY_TIME));
 
     co_await FindUser();
-    if (user.m_id() != -1 && m_connector->responseCode == ResponseCode::ERROR_NONE_MY_USER) {
+    if (user.m_id() != -1 && m_dialogs->Code() == ResponseCode::ERROR_NONE_MY_USER) {
         user.Clear();  // the number is from another server; this one knows the phone, or makes a new user
         co_await FindUser();
     }
-    if (m_connector->errorFlg && m_connector->responseCode != ResponseCode::ERROR_NONE_MY_USER) {
+    if (m_dialogs->HasFailed() && m_dialogs->Code() != ResponseCode::ERROR_NONE_MY_USER) {
         ShowFatalError();
         co_return;
     }
@@ -194,7 +180,7 @@ Routine BootController::ShowOrvane() {
     co_await ads->StartRoutine(ads->Init());
     ads->StartRoutine(ads->ReadyInterstitial(AdManagerZuzubell::INTERSTITIAL_READY_WAIT_MAX));
     m_showLoading.Stop();
-    m_loading2->Hide();
+    m_dialogs->SetLoading("");
     ResumeConnector::instance()->UpdateConnectTime();
 
     m_spOrvane->Fade(0.0f, 2.0f);
@@ -205,28 +191,22 @@ Routine BootController::ShowOrvane() {
 Routine BootController::FindUser() {
     m_isRestored = false;
     if (UserSaveData::instance().m_id() == -1) {
-        m_connector->Init(ConnectType::RESTORE);
-        co_await Connect(true);
+        co_await Connect(ConnectType::RESTORE, {}, true);
         m_isRestored = UserSaveData::instance().m_id() != -1;
     }
-    m_connector->Init(ConnectType::BOOT);
-    if (m_isRestored) {
-        m_connector->SetTypeFormData("svflg", "1");
-        m_connector->SetTypeFormData("dailyflg", "1");
-    }
-    co_await Connect(true);
+    ConnectForm fields;
+    if (m_isRestored) fields = {{"svflg", "1"}, {"dailyflg", "1"}};
+    co_await Connect(ConnectType::BOOT, std::move(fields), true);
 }
 
 Routine BootController::ShowLoadingObject(float delay) {
     co_await Seconds(delay);
-    m_loading2->Show();
-    m_loading2->ShowText(LoadingObject2::TEXT_LOADING);
+    m_dialogs->SetLoading(LoadingObject2::TEXT_LOADING);
 }
 
-Routine BootController::Connect(bool withDialog) {
-    m_connector->SetConnectErrorDialog(withDialog ? m_dialogConnectError.get() : nullptr);
-    m_connector->Connect(true, 1, 10.0f);
-    co_await Until([this] { return m_connector->isDone; });
+Routine BootController::Connect(ConnectType type, ConnectForm fields, bool withDialog) {
+    m_dialogs->m_connector->SetConnectErrorDialog(withDialog ? m_dialogConnectError.get() : nullptr);
+    return m_dialogs->Send(type, std::move(fields), false);
 }
 
 // A failure ends the boot.
@@ -244,16 +224,16 @@ Routine BootController::SendDailyResults() {
     const auto unsent = days.GetDontSendDataList();
     if (unsent.empty()) co_return;
     for (const auto& day : unsent) {
-        m_connector->Init(ConnectType::DAILY_RESULT);
-        m_connector->SetTypeFormData("date", day->m_dateTime.Format("yyyy-MM-dd"));
-        m_connector->SetTypeFormData("score", day->GetTotalScore());
-        m_connector->SetTypeFormData("point", day->m_zodadoPoint);
-        m_connector->SetTypeFormData("reward", day->GetCoolNum());
-        m_connector->SetTypeFormData("info", day->GetGameDataStr());
-        m_connector->SetTypeFormData("rencoolnum", day->m_coolContinueNum);
-        m_connector->SetTypeFormData("fix", 0);
-        co_await Connect(false);
-        if (!m_connector->errorFlg) days.UpdateSendConnectedFlg(day->m_dateTime, false);
+        co_await Connect(ConnectType::DAILY_RESULT,
+                         {{"date", day->m_dateTime.Format("yyyy-MM-dd")},
+                          {"score", day->GetTotalScore()},
+                          {"point", day->m_zodadoPoint},
+                          {"reward", day->GetCoolNum()},
+                          {"info", day->GetGameDataStr()},
+                          {"rencoolnum", day->m_coolContinueNum},
+                          {"fix", 0}},
+                         false);
+        if (!m_dialogs->HasFailed()) days.UpdateSendConnectedFlg(day->m_dateTime, false);
     }
     days.Save();
 }
@@ -261,32 +241,26 @@ Routine BootController::SendDailyResults() {
 Routine BootController::SendMatchReports() {
     MatchReportSaveData& reports = MatchReportSaveData::instance();
     for (const auto& [roomId, result] : MatchReportSaveData::Reports(reports.GetReports())) {
-        m_connector->Init(ConnectType::ROOM_END);
-        m_connector->SetTypeFormData("roomid", roomId);
-        m_connector->SetTypeFormData("result", result);
-        co_await Connect(false);
-        reports.Take(roomId, m_connector->responseCode);
+        co_await Connect(ConnectType::ROOM_END, {{"roomid", roomId}, {"result", result}}, false);
+        reports.Take(roomId, m_dialogs->Code());
     }
 }
 
 Routine BootController::SendRecords() {
     UserRecordCommonData& records = UserRecordCommonData::instance();
     if (!records.m_flgUpdate) co_return;
-    m_connector->Init(ConnectType::SAVE_RECORD_DATA);
-    m_connector->SetTypeFormData(ConnectWebRequestObject::CSK_SAVEDATA, records.GetSendJsonData().ToString());
-    co_await Connect(false);
-    if (m_connector->errorFlg) co_return;
+    co_await Connect(ConnectType::SAVE_RECORD_DATA,
+                     {{ConnectWebRequestObject::CSK_SAVEDATA, records.GetSendJsonData().ToString()}}, false);
+    if (m_dialogs->HasFailed()) co_return;
     records.m_flgUpdate = false;
     records.Save();
 }
 
 // Whatever comes of it.
 Routine BootController::SendErrorLog(std::string text) {
-    m_connector->Init(ConnectType::ERROR_LOG);
-    m_connector->SetTypeFormData("error", std::move(text));
-    m_connector->SetConnectErrorDialog(nullptr);
-    m_connector->Connect(false, 0, 3.0f);
-    co_await Until([this] { return m_connector->isDone; });
+    m_dialogs->m_connector->SetConnectErrorDialog(nullptr);
+    co_await m_dialogs->m_connector->Send(ConnectType::ERROR_LOG, {{"error", std::move(text)}}, false, 0,
+                                          3.0f);
 }
 
 void BootController::KeepRestoredUser() {
@@ -302,7 +276,7 @@ void BootController::KeepRestoredUser() {
 
 void BootController::ShowFatalError() {
     m_showLoading.Stop();
-    m_loading2->Hide();
+    m_dialogs->SetLoading("");
     m_dialogError->Show();
 }
 
@@ -338,9 +312,7 @@ Routine BootController::ShowTitle() {
 Routine BootController::EndBoot() {
     if (IsGameWished()) {
         if (UserSaveData::instance().m_id() == -1) {  // nobody is asked for his name either
-            m_connector->Init(ConnectType::CREATE_USER);
-            m_connector->SetTypeFormData("name", "ズズ太郎");
-            co_await Connect(true);
+            co_await Connect(ConnectType::CREATE_USER, {{"name", "ズズ太郎"}}, true);
             UserSaveData::instance().Save();
         }
         LoadScene(std::string(ConstantsSceneName::MATCHINGONLINE));
@@ -361,7 +333,7 @@ Routine BootController::EndBoot() {
     };
     if (user.m_id() == -1) {
         showSky();
-        StartRoutine(ShowInheritBootDialog());
+        StartRoutine(OfferUser());
     } else if (user.GetTwoNameId(WordType::LEFT) == -1 || user.GetTwoNameId(WordType::RIGHT) == -1) {
         createUser(Step::QUESTION_TWO_NAME);
     } else if (!user.IsSetFirstQuestion()) {

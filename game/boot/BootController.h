@@ -5,12 +5,13 @@
 // The whole of it is one chain of routines: ShowOrvane, CheckDownLoadAssetBundle, (DownLoadAssetBundles,)
 // LoadAssetBundle, EndBoot. One that meets an end without a way back shows its dialog and just ends.
 #pragma once
+#include <optional>
 #include <string>
 
 #include "engine/draw/Order.h"
 #include "game/core/CaptureScreen.h"
-#include "game/net/ConnectWebRequestObject.h"
 #include "game/scene/BaseSceneController.h"
+#include "game/scene/SceneDialogs.h"
 
 namespace engine {
 class Camera;
@@ -26,10 +27,8 @@ class InputDialog;
 
 class BootDownloadBar;
 class BootTitle;
-class CommonDialog2;
 class CommonLabel;
 class ConnectBinaryObject;
-class LoadingObject2;
 class UIScreenTapObject;
 
 class BootController : public BaseSceneController {
@@ -44,8 +43,8 @@ protected:
     void OnAwake() override;
 
 private:
-    using ConnectType = ConnectWebRequestObject::ConnectType;
-    using ResponseCode = ConnectWebRequestObject::ResponseCode;
+    using ConnectType = SceneDialogs::ConnectType;
+    using ResponseCode = SceneDialogs::ResponseCode;
 
     // --- Building ---
     Order InitDialogs(UIPanel& panel, Order depth);
@@ -55,7 +54,7 @@ private:
     Routine ShowOrvane();
     Routine FindUser();  // asks the server who plays on this phone
     Routine ShowLoadingObject(float delay);
-    Routine Connect(bool withDialog);  // sends what m_connector holds, until it is answered
+    Routine Connect(ConnectType type, ConnectForm fields, bool withDialog);  // which asks to try again
     Routine LoadIcon(int32_t iconVersion);
     Routine SendDailyResults();
     Routine SendMatchReports();
@@ -76,33 +75,13 @@ private:
     Routine LeaveTo(std::string scene);  // from the title's sky through its white
     void ReturnToMatch();
 
-    // --- The account of another phone ---
-    using Then = Action<>;
-    Routine ShowInheritBootDialog();
-    Routine ShowInheritInputDialog();
-    Routine ShowInheritConfirmDialog();
-    Routine HideInheritBootDialog(Then then);
-    Routine HideInheritInputDialog(Then then);
-    Routine HideInheritConfirmDialog(Then then);
-    Routine ShowMsgDialog(std::string text, Then onTap, Then onShown);
-    Routine HideMsgDialog(Then then);
-    // A message of this size, and what follows its tap.
-    void ShowMessage(int32_t width, int32_t height, std::string text, Then then);
-    void NewStart();
-    void ExecInherit(std::string name, std::string code);
-    Routine ConnectInherit(std::string name, std::string code, Action<ResponseCode> onFinish);
-    void EndInherit(ResponseCode result);
-    void LeaveInherit();
-    Routine CaptureScreenShot();
-    void EndFlash();
+    // --- The account of another phone: BootInherit.cpp ---
+    Routine OfferUser();  // a new one, or
+    Routine TakeOverUser();
+    Routine ShowCodes();
+    Routine WaitForChoice(Ref<CommonDialog2> dialog);
 
-    // The routine as something that can follow later.
-    template <class Method>
-    Then Later(Method method) {
-        return Bind(this, [this, method] { StartRoutine((this->*method)()); });
-    }
-
-    Ref<ConnectWebRequestObject> m_connector;  // for every request in turn
+    Ref<SceneDialogs> m_dialogs;
     Ref<ConnectBinaryObject> m_connectorIcon;
     Ref<ConnectErrorDialog> m_dialogError;  // from which there is no way on
     Ref<CommonSprite> m_spBg;
@@ -111,14 +90,13 @@ private:
     Ref<Inherit::BootDialog> m_dialogInheritBoot;  // these three only without a user
     Ref<Inherit::InputDialog> m_dialogInheritInput;
     Ref<Inherit::ConfirmDialog> m_dialogInheritConfirm;
-    Ref<CommonDialog2> m_dialogMsg;
-    Ref<LoadingObject2> m_loading2;
+    std::optional<bool> m_goesOn;  // what the player has chosen in one of them: on, or the other way
+    std::string m_inheritName, m_inheritCode;
     Ref<UIScreenTapObject> m_objScreenTap;
     Ref<BootTitle> m_title;
     Ref<BootDownloadBar> m_downloadBar;
     RoutineHandle m_showTitle;
     RoutineHandle m_showLoading;
-    Ref<CommonSprite> m_spCaptureFlash;
     Ref<CommonLabel> m_labelAppInfo;
     bool m_isRestored = false;  // the server knew the phone, which had no user
     bool m_tapped = false;      // the title

@@ -4,8 +4,6 @@
 #include "game/boot/BootDownloadBar.h"
 #include "game/net/AssetBundleSaveDataManager.h"
 #include "game/net/ConnectErrorDialog.h"
-#include "game/ui/DialogParts.h"
-#include "game/ui/LoadingObject2.h"
 
 namespace game {
 namespace {
@@ -46,8 +44,7 @@ Routine BootController::DownLoadAssetBundles() {
     m_dialogDl->Hide();
     m_downloadBar->SetProgress(0.0f);
     m_downloadBar->gameObject().SetActive(true);
-    m_loading2->Show();
-    m_loading2->ShowText(LoadingObject2::TEXT_CONNECTING);
+    m_dialogs->SetLoading(LoadingObject2::TEXT_CONNECTING);
     StartRoutine(packs.DownloadAssetBundles());
     while (!packs.m_flgDone) {
         m_downloadBar->SetProgress(packs.GetDownloadProgress());
@@ -55,7 +52,7 @@ Routine BootController::DownLoadAssetBundles() {
     }
     m_downloadBar->SetProgress(1.0f);
     co_await Seconds(0.2f);
-    m_loading2->Hide();
+    m_dialogs->SetLoading("");
 
     if (packs.m_flgError) {
         co_await SendErrorLog(packs.ErrorLog());
@@ -70,22 +67,21 @@ Routine BootController::DownLoadAssetBundles() {
 
 Routine BootController::LoadAssetBundle() {
     AssetBundleSaveDataManager& packs = AssetBundleSaveDataManager::instance();
-    m_loading2->Show();
-    m_loading2->ShowText(LoadingObject2::TEXT_LOADING);
+    m_dialogs->SetLoading(LoadingObject2::TEXT_LOADING);
     StartRoutine(packs.LoadAssetBundles());
     if (!packs.m_flgDone) {
         co_await Until([&packs] { return packs.m_flgDone; });
         co_await Seconds(0.2f);
     }
     if (!packs.m_flgError) {
-        m_loading2->Hide();
+        m_dialogs->SetLoading("");
         StartRoutine(EndBoot());
         co_return;
     }
     co_await SendErrorLog(packs.ErrorLog());
-    m_loading2->Hide();
+    m_dialogs->SetLoading("");
     m_dialogError->SetActionType(ConnectErrorDialog::ActionType::RESOURSE_DL);
-    m_dialogError->SetClickActionOnResReDl(Later(&BootController::ClearAssetBundles));
+    m_dialogError->SetClickActionOnResReDl(Bind(this, [this] { StartRoutine(ClearAssetBundles()); }));
     m_dialogError->SetMessage(
         "読み込みに失敗しました。\nアプリを終了するかキャッシュの\nクリアを行ってください。");
     m_dialogError->Show();
@@ -96,8 +92,7 @@ Routine BootController::ClearAssetBundles() {
     co_await m_dialogError->HideCoroutine(0.3f);
     ServerAssetBundleData::instance().ClearUrlData();
     AssetBundleSaveDataManager::instance().ClearSaveData();
-    co_await ShowMsgDialog("キャッシュをクリアしました。\nアプリを再起動してください。",
-                           Bind([] { QuitApplication(); }), {});
+    co_await m_dialogs->TellAndQuit("キャッシュをクリアしました。\nアプリを再起動してください。");
 }
 
 }  // namespace game

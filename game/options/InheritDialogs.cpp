@@ -17,6 +17,8 @@ using ParamType = CommonLabel::ParamType;
 
 constexpr Color LABEL_PARAM_COLOR_BLUE{0.0f, 0.5173607f, 1.0f, 1.0f};
 constexpr Vec3 LARGER{1.1f, 1.1f, 1.1f};
+constexpr float HIDE_TIME = 0.1f;
+constexpr Order FLASH_DEPTH = 2147483647;
 
 // So far above the dialog's lower edge that a button of the usual height ends there.
 float AboveEdge(int32_t dialogHeight, float distance) {
@@ -50,6 +52,14 @@ public:
         MyTween::Add(&m_spBg->gameObject(), 0.03f)->Scale({1.0f, 1.0f, 1.0f});
     }
 };
+
+Routine Flash(Ref<GameObject> panel) {
+    constexpr int32_t SIZE = ViewArea::COVER_SIZE;
+    Ref<CommonSprite> flash = CommonSprite::CreatePlate(*panel, "UI", "common_solid", SIZE, SIZE);
+    flash->SetDepth(FLASH_DEPTH);
+    co_await flash->Fade(1.0f, 0.0f, 0.4f, &MyTween::EaseQuadIn)->waitForTweenFinish;
+    flash->gameObject().Destroy();
+}
 
 }  // namespace
 
@@ -155,28 +165,21 @@ void MailCodes() {
                  Format(ConstantsText::INHERIT_MAIL_BODY_FORMAT, user._m_name(), user.m_transCode));
 }
 
-Routine PhotographCodes(Ref<CommonSprite> flash, Action<int32_t, int32_t, std::string> onEnd) {
+Routine PhotographCodes(Ref<ConfirmDialog> codes, Ref<SceneDialogs> dialogs) {
     using Result = CaptureScreen::Result;
+    codes->SetClickActionEnableAll(false);
     CaptureScreen::instance().TakeCaptureScreen();
     co_await Until([] { return CaptureScreen::instance().result != Result::INIT; });
     const Result result = CaptureScreen::instance().result;
-    if (result == Result::SUCCESS) {
-        flash->gameObject().SetActive(true);
-        co_await flash->Fade(1.0f, 0.0f, 0.4f, &MyTween::EaseQuadIn)->waitForTweenFinish;
+    if (result == Result::SUCCESS) co_await Flash(&dialogs->m_panelMessage->gameObject());
+    codes->Hide(HIDE_TIME);
+    if (result == Result::FAILD_PERMISSION) {
+        co_await dialogs->Tell("アプリの権限でエラーが\n発生しました。\n権限を許可して再度お試しください。",
+                               {700, 500});
+    } else {
+        co_await dialogs->Tell(result == Result::SUCCESS ? "撮影に成功しました。" : "撮影に失敗しました。");
     }
-    switch (result) {
-        case Result::SUCCESS: onEnd(600, 400, "撮影に成功しました。"); break;
-        case Result::FAILD_PERMISSION:
-            onEnd(700, 500, "アプリの権限でエラーが\n発生しました。\n権限を許可して再度お試しください。");
-            break;
-        default: onEnd(600, 400, "撮影に失敗しました。");
-    }
-}
-
-void EndFlash(CommonSprite& flash) {
-    flash.ClearMyTween();
-    flash.SetAlpha(0.0f);
-    flash.gameObject().SetActive(false);
+    codes->Show();
 }
 
 void SelectDialog::Init(Action<> onClose, Action<> onConfirm, Action<> onInput) {

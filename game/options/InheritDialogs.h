@@ -3,7 +3,7 @@
 #pragma once
 #include <string>
 
-#include "game/ui/CommonDialog2.h"
+#include "game/scene/SceneDialogs.h"
 
 namespace game::Inherit {
 
@@ -47,9 +47,8 @@ public:
 
 void MailCodes();  // the player chooses to whom
 
-// Takes a picture of the screen with a flash, and tells how it went: a text, and the size of a dialog for it.
-Routine PhotographCodes(Ref<CommonSprite> flash, Action<int32_t, int32_t, std::string> onEnd);
-void EndFlash(CommonSprite& flash);
+// Takes a picture of the screen with a flash, and tells how it went, with the codes out of the way meanwhile.
+Routine PhotographCodes(Ref<ConfirmDialog> codes, Ref<SceneDialogs> dialogs);
 
 // Whether to look at the codes or to type others.
 class SelectDialog : public CommonDialog2 {

@@ -7,7 +7,6 @@
 #include "game/ads/AdManagerZuzubell.h"
 #include "game/core/Constants.h"
 #include "game/core/ConstantsSceneName.h"
-#include "game/net/ConnectWebRequestObject.h"
 #include "game/options/InheritDialogs.h"
 #include "game/options/OptionRows.h"
 #include "game/options/OptionScrollViewer.h"
@@ -20,7 +19,6 @@
 #include "game/sound/SoundManager.h"
 #include "game/sound/VibrationManager.h"
 #include "game/ui/DialogParts.h"
-#include "game/ui/LoadingObject2.h"
 #include "game/ui/ScrollViewerMargin.h"
 #include "game/ui/SetDepths.h"
 #include "game/ui/SlideList.h"
@@ -32,11 +30,11 @@ namespace {
 using SaveType = OptionSaveData::SaveType;
 
 constexpr Order SYSTEM_ORDER = 1000;  // of everything that lies over the monitor
-constexpr Order FLASH_DEPTH = 2147483647;
 constexpr int32_t BUNNER_HEIGHT = 100;
 constexpr float SHOW_TIME = 0.3f;
 constexpr float HIDE_TIME = 0.1f;
-constexpr int32_t MSG_WIDTH = 500, MSG_HEIGHT = 300;
+constexpr float VEIL = 0.3f;
+constexpr Vec2 MSG_SIZE{500.0f, 300.0f};
 
 constexpr OptionRow ROWS[] = {
     {OptionId::SOUND, OptionRow::SWITCH, "サウンド", "ON", "OFF"},
@@ -125,39 +123,20 @@ void OptionController::CreateDialogs() {
     m_buttonBack->Hide(ViewWidth());
     m_buttonBack->SetClickAction(Bind(this, &OptionController::LeaveToMenu));
 
-    auto createSheet = [&](Color color) {
-        CommonSprite* sheet =
-            CommonSprite::CreatePlate(*parent, "UI", "common_solid", COVER_SIZE, COVER_SIZE);
-        sheet->SetColor(color);
-        return sheet;
-    };
-    m_spDialogFade = createSheet(Color{0.0f, 0.0f, 0.0f, 0.0f});
-    m_spCaptureFlash = createSheet(Color{1.0f, 1.0f, 1.0f, 0.0f});
-    m_spCaptureFlash->gameObject().SetActive(false);
-
-    m_objConnect = ConnectWebRequestObject::CreateObject(parent);
+    m_dialogs = SceneDialogs::Create(*panel);
+    m_dialogs->m_veil = VEIL;
     m_dialogInheritConfirm = Util::CreateObject<Inherit::ConfirmDialog>(parent, "InheritDialog", false);
     m_dialogInheritConfirm->Init(
-        Bind(this,
-             [this] {
-                 Dim(0.0f);
-                 StartRoutine(HideInheritConfirmDialog(Bind(this, [this] { SetHitEnableButton(true); })));
-             }),
-        Bind([] { Inherit::MailCodes(); }), Bind(this, &OptionController::CaptureScreenShot));
-    m_dialogMsg = Util::CreateObject<CommonDialog2>(parent, "MessageDialog", false);
-    m_dialogMsg->Init(true);
-    m_loading2 = Util::CreateObject<LoadingObject2>(parent, "Loading", false);
-    m_loading2->Init();
-    m_loading2->PlaceInCorner();
+        Bind(this, [this] { StartRoutine(CloseInherit()); }), Bind([] { Inherit::MailCodes(); }),
+        Bind(this, [this] { StartRoutine(Inherit::PhotographCodes(m_dialogInheritConfirm, m_dialogs)); }));
     CreateProfile();
     if constexpr (DEVELOPMENT) CreateDebDialogs(parent);
 }
 
 void OptionController::SetOrders() {
     Order depth = SetDepths(0, m_commonBg, m_monitor, m_profile, m_buttonBack, m_scrollViewerMain);
-    depth = m_profile->SetDepthDialog(m_spDialogFade->SetDepth(depth));
-    SetDepths(depth, m_dialogInheritConfirm, m_dialogMsg, m_debDialogConfirm, m_loading2, m_dialogDebugInfo);
-    m_spCaptureFlash->SetDepth(FLASH_DEPTH);
+    depth = m_profile->SetDepthDialog(m_dialogs->SetDepth(depth));
+    SetDepths(depth, m_dialogInheritConfirm, m_dialogDebugInfo);
 
     Order order = m_commonBg->SetSortingOrder(GetUIPanel("PanelDefault")->Depth() + 1);
     order = m_monitor->SetSortingOrderSpace(order);
@@ -166,7 +145,7 @@ void OptionController::SetOrders() {
     order = m_scrollViewerMain->SetSortingOrder(order);
     m_monitor->SetSortingOrderFrame(order);
     order = m_profile->SetSortingOrder(SYSTEM_ORDER + 1);
-    order = m_loading2->SetSortingOrder(order);
+    order = m_dialogs->SetSortingOrder(order);
     if (m_dialogDebugInfo) m_dialogDebugInfo->SetSortingOrder(order);
 }
 
@@ -203,14 +182,12 @@ Routine OptionController::ShowMainViewer(Action<> onEndAction, bool reverse) {
     SetHitEnableButton(false);
     co_await SlideIn(m_scrollViewerMain, reverse);
     m_buttonBack->SetClickAction(Bind(this, &OptionController::LeaveToMenu));
-    m_isListShown = true;
-    SetHitEnableButton(!m_dialogMsg->showFlg);  // a message waits for its tap first
+    SetHitEnableButton(true);
     m_buttonBack->Show(ViewWidth(), MenuCommonBackButton::DEFAULT_SHOW_TIME, 0.0f);
     onEndAction();
 }
 
 Routine OptionController::HideMainViewer(Action<> onEndAction, bool reverse) {
-    m_isListShown = false;
     SetHitEnableButton(false);
     m_buttonBack->Hide(ViewWidth());
     co_await SlideOut(m_scrollViewerMain, reverse);
@@ -219,31 +196,10 @@ Routine OptionController::HideMainViewer(Action<> onEndAction, bool reverse) {
 
 // --- Messages ---
 
-void OptionController::Dim(float alpha, float time) { m_spDialogFade->Fade(alpha, time); }
-
-Routine OptionController::ShowMsgDialog(std::string msg, Action<> onClick, Action<> showEndAction) {
-    m_dialogMsg->SetMessage(msg);
-    m_dialogMsg->SetClickAction(std::move(onClick));
-    m_dialogMsg->Show(SHOW_TIME);
-    Dim(SP_DIALOG_DADE);
-    co_await Seconds(SHOW_TIME);
-    showEndAction();
-}
-
-Routine OptionController::HideMsgDialog(Action<> showEndAction) {
-    m_dialogMsg->Hide(HIDE_TIME);
-    co_await Seconds(HIDE_TIME);
-    showEndAction();
-}
-
-void OptionController::Tell(std::string msg) {
+Routine OptionController::Tell(std::string msg) {
     SetHitEnableButton(false);
-    m_dialogMsg->SetSize(MSG_WIDTH, MSG_HEIGHT);
-    StartRoutine(ShowMsgDialog(std::move(msg), Bind(this, [this] {
-                                   m_dialogMsg->Hide(SHOW_TIME);
-                                   Dim(0.0f);
-                                   SetHitEnableButton(true);
-                               })));
+    co_await m_dialogs->Tell(std::move(msg), MSG_SIZE);
+    SetHitEnableButton(true);
 }
 
 // --- Rows ---
@@ -297,41 +253,23 @@ void OptionController::OnActionExec(OptionId id) {
         default: break;
     }
     if (!DEVELOPMENT && id >= OptionId::DEB_FIRST_ID) return;
-    if (!DEVELOPMENT || !ExecDebug(id)) Tell("未実装");
+    if (!DEVELOPMENT || !ExecDebug(id)) StartRoutine(Tell("未実装"));
 }
 
 // --- The account's code ---
 
 void OptionController::OpenInherit() {
     SetHitEnableButton(false);
-    Dim(SP_DIALOG_DADE);
-    StartRoutine(ShowInheritConfirmDialog());
-}
-
-Routine OptionController::ShowInheritConfirmDialog() {
+    m_dialogs->Dim();
     m_dialogInheritConfirm->UpdateInfo();  // the name may have changed
     m_dialogInheritConfirm->Show(SHOW_TIME);
-    co_await Seconds(SHOW_TIME);
 }
 
-Routine OptionController::HideInheritConfirmDialog(Action<> onFinAction) {
+Routine OptionController::CloseInherit() {
+    m_dialogs->Dim(0.0f, HIDE_TIME);
     m_dialogInheritConfirm->Hide(HIDE_TIME);
     co_await Seconds(HIDE_TIME);
-    onFinAction();
-}
-
-void OptionController::CaptureScreenShot() {
-    m_dialogInheritConfirm->SetClickActionEnableAll(false);
-    auto back = Bind(this, [this] {
-        Inherit::EndFlash(*m_spCaptureFlash);
-        StartRoutine(HideMsgDialog(Bind(this, [this] { StartRoutine(ShowInheritConfirmDialog()); })));
-    });
-    StartRoutine(Inherit::PhotographCodes(
-        m_spCaptureFlash, Bind(this, [this, back](int32_t width, int32_t height, std::string text) {
-            StartRoutine(HideInheritConfirmDialog({}));
-            m_dialogMsg->SetSize(width, height);
-            StartRoutine(ShowMsgDialog(std::move(text), back));
-        })));
+    SetHitEnableButton(true);
 }
 
 // --- The profile ---
@@ -339,18 +277,7 @@ void OptionController::CaptureScreenShot() {
 void OptionController::CreateProfile() {
     GameObject* parent = &GetUIPanel("PanelDefault")->gameObject();
     m_profile = Util::CreateObject<ProfileMode>(parent, "Profile");
-    m_profile->Init({GetUIPanel("PanelSystem"), m_spDialogFade, m_loading2, m_objConnect,
-                     Bind(this,
-                          [this](std::string msg, Action<> onTap) {
-                              m_dialogMsg->SetSize(MSG_WIDTH + 100, MSG_HEIGHT);
-                              StartRoutine(ShowMsgDialog(std::move(msg), Bind(this, [this, onTap] {
-                                                             Dim(0.0f);
-                                                             StartRoutine(HideMsgDialog(onTap));
-                                                             if (m_isListShown) SetHitEnableButton(true);
-                                                         })));
-                          }),
-                     SP_DIALOG_DADE, m_monitor->PanelOnSpace(), m_buttonBack,
-                     m_hasBunner ? BUNNER_HEIGHT : 0});
+    m_profile->Init({m_dialogs, m_monitor->PanelOnSpace(), m_buttonBack, m_hasBunner ? BUNNER_HEIGHT : 0});
 }
 
 void OptionController::OpenProfile() {

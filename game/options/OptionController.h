@@ -8,7 +8,7 @@
 
 #include "game/options/OptionScrollContainers.h"
 #include "game/scene/BaseSceneController.h"
-#include "game/ui/CommonDialog2.h"
+#include "game/scene/SceneDialogs.h"
 
 namespace game {
 
@@ -17,8 +17,6 @@ class ConfirmDialog;
 }
 class CommonDebugInfoDialog;
 class CommonSceneBg2;
-class ConnectWebRequestObject;
-class LoadingObject2;
 class MenuCommonBackButton;
 class OptionScrollViewer;
 class ProfileMode;
@@ -27,8 +25,6 @@ class OptionController : public BaseSceneController {
 public:
     using OptionId = game::OptionId;
     class OptionMonitor;
-
-    static constexpr float SP_DIALOG_DADE = 0.3f;  // how dark it is behind a dialog
 
     // What the rows report.
     void OnActionSwitch(OptionId id, bool on);
@@ -52,17 +48,12 @@ private:
     Routine ShowMainViewer(Action<> onEndAction, bool reverse);
     Routine HideMainViewer(Action<> onEndAction, bool reverse);
 
-    void Dim(float alpha, float time = 0.1f);
-    Routine ShowMsgDialog(std::string msg, Action<> onClick, Action<> showEndAction = {});
-    Routine HideMsgDialog(Action<> showEndAction);
-    void Tell(std::string msg);  // until the player has tapped it; then the list can be touched again
+    Routine Tell(std::string msg);  // until the player has tapped it; then the list can be touched again
 
     // --- The account's code ---
 
     void OpenInherit();
-    Routine ShowInheritConfirmDialog();
-    Routine HideInheritConfirmDialog(Action<> onFinAction);
-    void CaptureScreenShot();
+    Routine CloseInherit();
 
     void CreateProfile();
     void OpenProfile();
@@ -74,9 +65,8 @@ private:
     bool ExecDebug(OptionId id);  // false when it has no action
     void SwitchDebug(OptionId id, bool on);
     Routine Request(size_t number);  // of the table
-    Routine ShowDebDialog(std::string msg, Action<> onOk);
-    Routine HideDebDialog(Action<> showEndAction = {});
-    void ClearAndQuit(void (*clear)());
+    Routine GoToTitle();
+    Routine ClearAndQuit(size_t number);  // of the table
     void ShowInfo();  // what the dialog has been filled with
     void ShowSystemInfo();
     void ShowDontSendData();
@@ -86,18 +76,13 @@ private:
     int32_t m_addHeight = 0;  // what the safe area has more than the smallest screen, without the banner
     bool m_hasBunner = false;
     bool m_flgHitEnable = false;
-    bool m_isListShown = true;  // and not the profile, nor either of them on its way
     Ref<CommonSceneBg2> m_commonBg;
     Ref<OptionMonitor> m_monitor;
     Ref<OptionScrollViewer> m_scrollViewerMain;
     Ref<MenuCommonBackButton> m_buttonBack;
-    Ref<CommonSprite> m_spDialogFade, m_spCaptureFlash;
+    Ref<SceneDialogs> m_dialogs;
     Ref<Inherit::ConfirmDialog> m_dialogInheritConfirm;
-    Ref<CommonDialog2> m_dialogMsg;
-    Ref<CommonDialog2::WithButton> m_debDialogConfirm;
     Ref<CommonDebugInfoDialog> m_dialogDebugInfo;
-    Ref<ConnectWebRequestObject> m_objConnect;  // for every call of the options, one at a time
-    Ref<LoadingObject2> m_loading2;
     Ref<ProfileMode> m_profile;
 };
 

@@ -36,7 +36,6 @@
 #include "game/scene/DebugSafeAriaViewer.h"
 #include "game/sound/SoundManager.h"
 #include "game/ui/DialogParts.h"
-#include "game/ui/LoadingObject2.h"
 #include "game/ui/TouchRipple.h"
 
 namespace game {
@@ -46,7 +45,6 @@ using ConnectType = ConnectWebRequestObject::ConnectType;
 using DebugType = DebugSaveData::SaveType;
 
 constexpr float SHOW_TIME = 0.3f;
-constexpr float HIDE_TIME = 0.1f;
 constexpr int32_t INFO_HEIGHT = 40;
 constexpr int32_t LAYER_INFO = 30;
 
@@ -309,15 +307,12 @@ void OptionController::CreateDebRows(int32_t index) {
 }
 
 void OptionController::CreateDebDialogs(GameObject* parent) {
-    m_debDialogConfirm = Util::CreateObject<CommonDialog2::WithButton>(parent, "DebugDialog", false);
-    m_debDialogConfirm->Init(true);
-    m_debDialogConfirm->m_buttonCancel->SetClickAction(Bind(this, [this] { StartRoutine(HideDebDialog()); }));
     m_dialogDebugInfo = Util::CreateObject<CommonDebugInfoDialog>(parent, "InfoDialog", false);
     m_dialogDebugInfo->Init(parent->GetComponent<UIPanel>()->Depth() + 1);
     m_dialogDebugInfo->SetLayer(LAYER_INFO);
     m_dialogDebugInfo->onClose = Bind(this, [this] {
         m_dialogDebugInfo->Hide(SHOW_TIME, BaseCommonDialog::ViewAnimeType::RIGHT_IN_OUT_EASE_EXPO);
-        Dim(0.0f);
+        m_dialogs->Dim(0.0f);
         SetHitEnableButton(true);
     });
 }
@@ -342,29 +337,23 @@ bool OptionController::ExecDebug(OptionId id) {
         StartRoutine(Request(i));
         return true;
     }
-    for (const FreshStart& row : FRESH_STARTS) {
-        if (row.id != id) continue;
-        StartRoutine(ShowDebDialog(std::string(row.question),
-                                   Bind(this, [this, clear = row.clear] { ClearAndQuit(clear); })));
+    for (size_t i = 0; i < std::size(FRESH_STARTS); ++i) {
+        if (FRESH_STARTS[i].id != id) continue;
+        StartRoutine(ClearAndQuit(i));
         return true;
     }
     switch (id) {
         case OptionId::DEB_SYSTEM_INFO: ShowSystemInfo(); return true;
         case OptionId::DEB_VIEW_ZODADOCHECK_DONT_SEND_DATA: ShowDontSendData(); return true;
         case OptionId::DEB_SCREEN_SHOT: StartRoutine(StartScreenCapture()); return true;
-        case OptionId::DEB_TO_TITLE:
-            StartRoutine(ShowDebDialog("タイトルへ戻ります\nよろしいですか。", Bind(this, [this] {
-                                           SoundManager::instance().StopBgm();
-                                           StartRoutine(LoadSceneNext(std::string(ConstantsSceneName::BOOT)));
-                                       })));
-            return true;
+        case OptionId::DEB_TO_TITLE: StartRoutine(GoToTitle()); return true;
         case OptionId::DEB_REVIEW_CNT_ADD:
             UserReviewSaveData::instance().AddReviewCnt(true);
-            Tell("レビュー数を加算しました。");
+            StartRoutine(Tell("レビュー数を加算しました。"));
             return true;
         case OptionId::DEB_AFTER_DATE_CLEAR:
             UserReviewSaveData::instance().ClearAfterReviewDate();
-            Tell("あとでレビューを\nクリアしました。");
+            StartRoutine(Tell("あとでレビューを\nクリアしました。"));
             return true;
         default: return ExecAd(id);
     }
@@ -373,46 +362,38 @@ bool OptionController::ExecDebug(OptionId id) {
 Routine OptionController::Request(size_t number) {
     const Call& call = CALLS[number];
     SetHitEnableButton(false);
-    m_objConnect->Init(call.type);
-    if (call.num) m_objConnect->SetTypeFormData("num", call.num());
-    m_objConnect->Connect(true);
-    co_await Until([this] { return m_objConnect->isDone; });
-    const bool isOk = !m_objConnect->errorFlg;
+    ConnectForm fields;
+    if (call.num) fields.Set("num", call.num());
+    co_await m_dialogs->Send(call.type, std::move(fields), false);
+    const bool isOk = !m_dialogs->HasFailed();
     if (call.onEnd) call.onEnd(isOk);
-    Tell(isOk ? Format(call.text, UserLifeData::instance().GetHasLifeNum())
-              : Format("エラーが発生しました。\n[{0}]", EnumName(m_objConnect->responseCode)));
+    co_await Tell(isOk ? Format(call.text, UserLifeData::instance().GetHasLifeNum())
+                       : Format("エラーが発生しました。\n[{0}]", EnumName(m_dialogs->Code())));
 }
 
-Routine OptionController::ShowDebDialog(std::string msg, Action<> onOk) {
-    m_debDialogConfirm->SetMessage(msg);
-    m_debDialogConfirm->m_buttonOk->SetClickAction(std::move(onOk));
-    m_debDialogConfirm->Show(true, SHOW_TIME);
-    Dim(SP_DIALOG_DADE);
-    co_await Seconds(SHOW_TIME);
-}
-
-Routine OptionController::HideDebDialog(Action<> showEndAction) {
-    m_debDialogConfirm->Hide(HIDE_TIME);
-    Dim(0.0f);
-    co_await Seconds(HIDE_TIME);
-    showEndAction();
+Routine OptionController::GoToTitle() {
+    SetHitEnableButton(false);
+    co_await m_dialogs->Ask("タイトルへ戻ります\nよろしいですか。");
+    if (!m_dialogs->HasAccepted()) co_return SetHitEnableButton(true);
+    SoundManager::instance().StopBgm();
+    co_await LoadSceneNext(std::string(ConstantsSceneName::BOOT));
 }
 
 // The game can't go on with what is cleared, so it ends; a tap is the only way out.
-void OptionController::ClearAndQuit(void (*clear)()) {
-    StartRoutine(HideDebDialog(Bind(this, [this, clear] {
-        Tell("タップでアプリ終了します。\n再起動して下さい");
-        m_dialogMsg->SetClickAction(Bind(this, [clear] {
-            clear();
-            QuitApplication();
-        }));
-    })));
+Routine OptionController::ClearAndQuit(size_t number) {
+    const FreshStart row = FRESH_STARTS[number];
+    SetHitEnableButton(false);
+    co_await m_dialogs->Ask(std::string(row.question));
+    if (!m_dialogs->HasAccepted()) co_return SetHitEnableButton(true);
+    co_await m_dialogs->Tell("タップでアプリ終了します。\n再起動して下さい", {500.0f, 300.0f});
+    row.clear();
+    QuitApplication();
 }
 
 void OptionController::ShowInfo() {
     SetHitEnableButton(false);
     m_dialogDebugInfo->SetGridSize(INFO_HEIGHT);
-    Dim(SP_DIALOG_DADE);
+    m_dialogs->Dim();
     m_dialogDebugInfo->Show(SHOW_TIME, BaseCommonDialog::ViewAnimeType::RIGHT_IN_OUT_EASE_EXPO);
 }
 
@@ -449,23 +430,23 @@ bool OptionController::ExecAd(OptionId id) {
     AdManagerZuzubell* ads = AdManagerZuzubell::instance();
     if (ads && id == OptionId::DEB_AD_TEST_PARAM_SOUTH) {
         ads->DebugSetTestParamSouth();
-        Tell("South広告にテスト用を\n設定しました。");
+        StartRoutine(Tell("South広告にテスト用を\n設定しました。"));
         return true;
     }
     const auto* row = std::ranges::find(AD_ROWS, id, &AdRow::id);
     if (!ads || row == std::end(AD_ROWS)) return false;
     const Action<bool> tell = Bind(this, [this](bool isShown) {
-        m_loading2->Hide();
-        Tell(isShown ? "成功しました。" : "失敗しました");
+        m_dialogs->SetLoading("");
+        m_dialogs->Dim(0.0f);
+        StartRoutine(Tell(isShown ? "成功しました。" : "失敗しました"));
     });
     if (const auto* bunner = std::get_if<AdNetworkId>(&row->network)) {
         tell(ads->DebugCreateBunner(*bunner));
         return true;
     }
     SetHitEnableButton(false);
-    m_loading2->Show();
-    m_loading2->ShowText(LoadingObject2::TEXT_LOADING);
-    Dim(SP_DIALOG_DADE);
+    m_dialogs->SetLoading(LoadingObject2::TEXT_LOADING);
+    m_dialogs->Dim();
     if (const auto* interstitial = std::get_if<AdNetworkInterstitialId>(&row->network)) {
         ads->StartRoutine(ads->DebugShowInterstitial(*interstitial, tell));
     } else {

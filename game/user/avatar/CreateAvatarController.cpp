@@ -7,7 +7,6 @@
 #include "game/ads/AdManagerZuzubell.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/core/Util.h"
-#include "game/net/ConnectWebRequestObject.h"
 #include "game/record/AvatarSaveData.h"
 #include "game/record/ServerUserAvatarData.h"
 #include "game/record/UserSaveData.h"
@@ -15,7 +14,6 @@
 #include "game/scene/MenuCommonBackButton.h"
 #include "game/scene/ScreenWipeEffect.h"
 #include "game/scene/TransitionController.h"
-#include "game/ui/LoadingObject2.h"
 #include "game/ui/MenuCharaDeskObject.h"
 #include "game/ui/UIScreenTapObject.h"
 #include "game/ui/UIUneUneShadow.h"
@@ -31,8 +29,8 @@ namespace {
 
 using ViewAnimeType = BaseCommonDialog::ViewAnimeType;
 using ButtonType = CreateAvatarIconButton::Type;
-using ConnectType = ConnectWebRequestObject::ConnectType;
-using ResponseCode = ConnectWebRequestObject::ResponseCode;
+using ConnectType = SceneDialogs::ConnectType;
+using ResponseCode = SceneDialogs::ResponseCode;
 
 constexpr ViewAnimeType IN = ViewAnimeType::LEFT_IN_OUT_EASE_BACK,
                         OUT = ViewAnimeType::RIGHT_IN_OUT_EASE_BACK;
@@ -40,8 +38,6 @@ constexpr float TOP_BUTTON_SAFE_AREA_ADJUST = 0.2f;
 constexpr float CAMERA_DEPTH = 500.0f;
 constexpr Order SYSTEM_ORDER = 1000;
 constexpr float DIALOG_TIME = 0.3f, SHORT_TIME = 0.1f;
-constexpr float DIM_ALPHA = 0.5f;
-constexpr int32_t MSG_WIDTH = 600, MSG_HEIGHT = 300;
 constexpr int32_t ICON_SIZE = 256, PHOTO_SIZE = 128;  // as they are sent
 
 constexpr std::string_view PERMISSION = "android.permission.CAMERA";
@@ -157,7 +153,6 @@ Routine CreateAvatarController::SetStateInit() {
     AddUIPanel(m_panelSystem.get());
     m_panelOnDefault = CreateUIPanel("Panel On Default", &panel->gameObject());
     m_panelOnDefault->SetDepth(panel->Depth() + 1);
-    m_objConnect = ConnectWebRequestObject::CreateObject(&gameObject());
 
     // The scene below, if there is one, gets no touches.
     auto* shield = UIScreenTapObject::CreateObject(&panel->gameObject());
@@ -282,25 +277,21 @@ void CreateAvatarController::InitAvatar() {
     m_btnCancel = Util::CreateObject<CreateAvatarIconButton>(panel, "endButton", false);
     m_btnCancel->Init(ButtonType::END);
     m_btnCancel->SetSeType(SeType::COMMON_CANCEL);
-    m_btnCancel->SetClickAction(Bind(this, &CreateAvatarController::OnClickButtonToMenu));
+    m_btnCancel->SetClickAction(Bind(this, [this] { StartRoutine(OnClickButtonToMenu()); }));
     m_depth = m_btnCancel->SetDepth(m_depth);
 
     m_btnMenuBack = Util::CreateObject<MenuCommonBackButton>(panel, "MenuBack", false);
     m_btnMenuBack->Init();
     m_btnMenuBack->transform().SetLocalPosition(m_btnMenuBack->GetOutPos(ViewWidth()));
-    m_btnMenuBack->SetClickAction(Bind(this, &CreateAvatarController::OnClickButtonToMenu));
+    m_btnMenuBack->SetClickAction(Bind(this, [this] { StartRoutine(OnClickButtonToMenu()); }));
     m_depth = m_btnMenuBack->SetDepth(m_depth);
 }
 
 void CreateAvatarController::InitDialogs() {
     GameObject* panel = &m_panelSystem->gameObject();
-    m_spDialogFade = CreateCover(*panel, "Dialog Fade", Color{0, 0, 0, 0});
-    m_depth = m_spDialogFade->SetDepth(m_depth);
-    m_loading2 = Util::CreateObject<LoadingObject2>(panel, "Loading", false);
-    m_loading2->Init();
+    m_dialogs = SceneDialogs::Create(*m_panelSystem);
+    m_depth = m_dialogs->SetDepth(m_depth);
     InitProfile();
-    m_loading2->PlaceInCorner();
-    m_depth = m_loading2->SetDepth(m_depth);
 
     const auto create = [&]<class Dialog>(Ref<Dialog>& dialog, std::string name, auto... arguments) {
         dialog = Util::CreateObject<Dialog>(panel, std::move(name), false);
@@ -308,10 +299,11 @@ void CreateAvatarController::InitDialogs() {
         m_depth = dialog->SetDepth(m_depth);
     };
     create(m_dialogUnlockAvatar, "Dialog Unlock", true);
-    m_dialogUnlockAvatar->SetClickActionBuy(Bind(this, &CreateAvatarController::OnClickBuy));
+    m_dialogUnlockAvatar->SetClickActionBuy(Bind(this, [this](int32_t set) { StartRoutine(Buy(set)); }));
     m_dialogUnlockAvatar->SetClickActionCancel(Bind(this, [this] {
-        Dim(0.0f, SHORT_TIME);
-        StartRoutine(HideUnlockDialog(Bind(this, [this] { SetHitEnable(true); })));
+        m_dialogs->Dim(0.0f, SHORT_TIME);
+        m_dialogUnlockAvatar->Hide(DIALOG_TIME, OUT);
+        StartRoutine(EnableHitsAfterDialog());
     }));
     create(m_dialogCapConfirm, "Dialog CapConfirm",
            Action<>(Bind(this, &CreateAvatarController::OnClickCapConfirmDialogCapOk)),
@@ -329,7 +321,7 @@ void CreateAvatarController::InitDialogs() {
         StartRoutine(CheckCaptureCount());
     }));
     m_dialogCapWarning->m_buttonCancel->SetClickAction(Bind(this, [this] {
-        Dim(0.0f, SHORT_TIME);
+        m_dialogs->Dim(0.0f, SHORT_TIME);
         m_dialogCapWarning->Hide(DIALOG_TIME, OUT);
         StartRoutine(EnableHitsAfterDialog());
     }));
@@ -341,19 +333,10 @@ void CreateAvatarController::InitDialogs() {
                              StartRoutine(SendAvatarData2Server());
                          })),
            Action<>(Bind(this, [this] {
-               Dim(0.0f, SHORT_TIME);
+               m_dialogs->Dim(0.0f, SHORT_TIME);
                m_dialogCompleteAvatarConfirm->Hide(DIALOG_TIME);
                StartRoutine(EnableHitsAfterDialog());
            })));
-
-    create(m_dialogMsg, "Dialog Message", true);
-    m_dialogMsg->SetButtonActive(false);
-    m_dialogMsg->m_buttonOk->SetClickAction(Bind(this, [this] {
-        m_dialogMsg->SetButtonEnable(false);
-        ChangeState(State::BACK_SCENE);
-    }));
-    m_dialogMsg->m_buttonCancel->SetClickAction(
-        Bind(this, [this] { HideMsgDialog(Bind(this, [this] { SetHitEnable(true); }), true); }));
 
     m_spFlashCapture = CreateCover(*panel, "flash", Color());
     m_spFlashCapture->gameObject().SetActive(false);
@@ -362,11 +345,7 @@ void CreateAvatarController::InitDialogs() {
 
 void CreateAvatarController::InitProfile() {
     m_profile = Util::CreateObject<ProfileMode>(&GetUIPanel("PanelDefault")->gameObject(), "Profile");
-    m_profile->Init({m_panelSystem, m_spDialogFade, m_loading2, m_objConnect,
-                     Bind(this, [this](std::string text, Action<> onHidden) {
-                         // The page below decides itself what may be touched next.
-                         ShowNotice(MSG_HEIGHT, std::move(text), Bind(this, [onHidden] { onHidden(); }));
-                     })});
+    m_profile->Init({m_dialogs});
     m_profile->SetDepth();
     m_depth = m_profile->SetDepthDialog(m_depth);
     m_profile->SetHitEnable(false);
@@ -378,7 +357,7 @@ void CreateAvatarController::SetSortingOrder() {
     m_objCharaDesk->SetSortingOrder(order + 1);
     order = m_profile->SetMonitorSortingOrder(SYSTEM_ORDER);
     m_panelSystem->SetOrder(order);
-    m_loading2->SetSortingOrder(m_profile->SetSortingOrder(order + 1));
+    m_dialogs->SetSortingOrder(m_profile->SetSortingOrder(order + 1));
 }
 
 // --- In the first run ---
@@ -405,7 +384,6 @@ void CreateAvatarController::HideDialogs() {
     m_dialogCapConfirm->Hide(DIALOG_TIME);
     m_dialogCapWarning->Hide(DIALOG_TIME, OUT);
     m_dialogCompleteAvatarConfirm->Hide(DIALOG_TIME);
-    m_dialogMsg->Hide(DIALOG_TIME, OUT);
     m_spFade->Fade(0.0f, SHORT_TIME);
 }
 
@@ -436,14 +414,15 @@ void CreateAvatarController::OnSelectCamera(bool fromEditor) {
     SetHitEnable(false);
     if (m_captureCam->m_webCamError) {
         const bool granted = Device::instance().HasPermission(PERMISSION);
-        return ShowNotice(granted ? 300 : 360, granted ? MSG_TEXT_CANT_USE_CAMERA
-                                                       : MSG_TEXT_CANT_USE_CAMERA_PERMISSION_ANDROID_NG);
+        StartRoutine(granted ? Tell(MSG_TEXT_CANT_USE_CAMERA)
+                             : Tell(MSG_TEXT_CANT_USE_CAMERA_PERMISSION_ANDROID_NG, {700.0f, 360.0f}));
+        return;
     }
     if (fromEditor && m_viewedCaptureDialog) {
         StartRoutine(CheckCaptureCount());
         return;
     }
-    Dim(DIM_ALPHA, DIALOG_TIME);
+    m_dialogs->Dim();
     m_dialogCapWarning->Show(DIALOG_TIME, IN);
 }
 
@@ -451,16 +430,15 @@ void CreateAvatarController::OnSelectCamera(bool fromEditor) {
 Routine CreateAvatarController::CheckCaptureCount() {
     const std::string saved = AvatarSaveData::instance().GetCaptureDate();
     const bool isToday = saved.find(AvatarSaveData::CaptureNowDateFormat()) != std::string::npos;
-    Dim(0.0f, SHORT_TIME);
+    m_dialogs->Dim(0.0f, SHORT_TIME);
     m_dialogCapWarning->Hide(SHORT_TIME, OUT);
-    m_dialogMsg->Hide(SHORT_TIME, OUT);
     if (m_nowCapture || !isToday || UserSaveData::instance().IsIconNg() || m_setAvatar->FlgFirstTime()) {
         m_captureCam->PlayWebCamTex();
         ChangeState(State::CAPTURE_WEB_CAM);
         co_return;
     }
     co_await Seconds(0.2f);
-    ShowNotice(MSG_HEIGHT, "1日の変更制限回数を超えました\n日付が変わるまでお待ち下さい");
+    co_await Tell("1日の変更制限回数を超えました\n日付が変わるまでお待ち下さい");
 }
 
 void CreateAvatarController::OnCaptured() {
@@ -493,17 +471,10 @@ void CreateAvatarController::OnClickDecision() {
     m_spFlashCapture->gameObject().SetActive(true);
     m_setAvatar->StartRoutine(m_setAvatar->CompleteAvatar(Bind(this, [this] {
         m_spFlashCapture->gameObject().SetActive(false);
-        Dim(DIM_ALPHA, DIALOG_TIME);
+        m_dialogs->Dim();
         m_dialogCompleteAvatarConfirm->SetTexture(m_setAvatar->AvatarTexture());
         m_dialogCompleteAvatarConfirm->Show(DIALOG_TIME);
     })));
-}
-
-Routine CreateAvatarController::Connect() {
-    m_loading2->Show();
-    m_loading2->ShowText(LoadingObject2::TEXT_CONNECTING);
-    m_objConnect->Connect(true, 1, 10.0f);
-    co_await Until([this] { return m_objConnect->isDone; });
 }
 
 // Nothing is saved before the server has it.
@@ -516,17 +487,16 @@ Routine CreateAvatarController::SendAvatarData2Server() {
     } else if (save.GetCaptuerUpdateFlg()) {
         photo = save.GetCaptureTex();
     }
-    m_objConnect->Init(ConnectType::CHANGE_ICON);
-    m_objConnect->SetTypeFormData("icon", FormValue(EncodePng(icon)));
-    if (photo)
-        m_objConnect->SetTypeFormData("photo",
-                                      FormValue(EncodePng(Scaled(photo->ToImage(), PHOTO_SIZE, PHOTO_SIZE))));
-    m_objConnect->SetTypeFormData("photo_use", m_setAvatar->m_usePhotoFlg ? 1 : 0);
-    co_await Connect();
+    ConnectForm fields{{"icon", EncodePng(icon)}};
+    if (photo) fields.Set("photo", EncodePng(Scaled(photo->ToImage(), PHOTO_SIZE, PHOTO_SIZE)));
+    fields.Set("photo_use", m_setAvatar->m_usePhotoFlg ? 1 : 0);
+    m_dialogs->SetLoading(LoadingObject2::TEXT_CONNECTING);
+    co_await m_dialogs->Send(ConnectType::CHANGE_ICON, std::move(fields), false);
     co_await Seconds(1.0f);
-    m_loading2->Hide();
-    if (m_objConnect->errorFlg) {
-        ShowNotice(MSG_HEIGHT, "通信エラーが発生しました。");
+    m_dialogs->SetLoading("");
+    if (m_dialogs->HasFailed()) {
+        m_dialogs->Dim(0.0f);
+        co_await Tell("通信エラーが発生しました。");
         co_return;
     }
 
@@ -539,7 +509,7 @@ Routine CreateAvatarController::SendAvatarData2Server() {
     auto& user = UserSaveData::instance();
     user.m_iconNgCheckVer = user.m_iconVer;
     user.m_showNgIconNotification = true;
-    Dim(0.0f, SHORT_TIME);
+    m_dialogs->Dim(0.0f, SHORT_TIME);
     ChangeState(State::FIT_AVATAR);
 }
 
@@ -566,11 +536,13 @@ Routine CreateAvatarController::StartBackScene() {
     }
 }
 
-void CreateAvatarController::OnClickButtonToMenu() {
+Routine CreateAvatarController::OnClickButtonToMenu() {
     SetHitEnable(false);
-    if (!isEditing && !isCapturing && !m_nowCapture) return ChangeState(State::BACK_SCENE);
-    m_dialogMsg->SetSize(MSG_WIDTH, MSG_HEIGHT);
-    StartRoutine(ShowMsgDialogWithButton("メニューへ戻ります\nよろしいですか"));
+    if (isEditing || isCapturing || m_nowCapture) {
+        co_await m_dialogs->Ask("メニューへ戻ります\nよろしいですか", MSG_SIZE);
+        if (!m_dialogs->HasAccepted()) co_return SetHitEnable(true);
+    }
+    ChangeState(State::BACK_SCENE);
 }
 
 void CreateAvatarController::OnShowProfile() {
@@ -592,92 +564,44 @@ Routine CreateAvatarController::ShowUnlockDialog(SetData set) {
         m_dialogUnlockAvatar->SetAvatarSetData(set);
         m_dialogUnlockAvatar->SetChallengeContentsLabel(m_dialogUnlockAvatar->m_setData);
     }
-    Dim(DIM_ALPHA, DIALOG_TIME);
+    m_dialogs->Dim();
     m_dialogUnlockAvatar->SetSize(650, 720);
     m_dialogUnlockAvatar->Show(DIALOG_TIME, IN);
     co_await Seconds(DIALOG_TIME);
 }
 
-Routine CreateAvatarController::HideUnlockDialog(Action<> onFinish) {
+Routine CreateAvatarController::HideUnlockDialog() {
     m_dialogUnlockAvatar->Hide(DIALOG_TIME, OUT);
     co_await Seconds(DIALOG_TIME);
-    onFinish();
 }
 
-void CreateAvatarController::OnClickBuy(int32_t avatarSetDataId) {
-    StartRoutine(HideUnlockDialog(Bind(this, [this, avatarSetDataId] {
-        const auto set = ServerAvatarMstData::instance().GetAvatarSetDataFromId(avatarSetDataId);
-        if (set && UserSaveData::instance().m_hasDiamondNum >= set->m_getTypeParam) {
-            StartRoutine(ConnectAvatarDiaBuy(avatarSetDataId));
-        } else {
-            ShowNotice(MSG_HEIGHT, "ダイアが不足しています。",
-                       Bind(this, [this] { StartRoutine(ShowUnlockDialog(nullptr)); }), true);
+Routine CreateAvatarController::Buy(int32_t avatarSetDataId) {
+    co_await HideUnlockDialog();
+    const auto set = ServerAvatarMstData::instance().GetAvatarSetDataFromId(avatarSetDataId);
+    std::string error = "ダイアが不足しています。";
+    if (set && UserSaveData::instance().m_hasDiamondNum >= set->m_getTypeParam) {
+        co_await m_dialogs->Send(ConnectType::BUY_AVATAR, {{"target", avatarSetDataId}});
+        if (!m_dialogs->HasFailed()) {
+            m_dialogs->Dim(0.0f);
+            co_await Tell("購入しました。");
+            m_setAvatar->UpdateView();
+            co_return;
         }
-    })));
-}
-
-Routine CreateAvatarController::ConnectAvatarDiaBuy(int32_t avatarSetDataId) {
-    co_await Seconds(DIALOG_TIME);
-    m_objConnect->Init(ConnectType::BUY_AVATAR);
-    m_objConnect->SetTypeFormData("target", avatarSetDataId);
-    co_await Connect();
-    m_loading2->Hide();
-    if (!m_objConnect->errorFlg) {
-        ShowNotice(MSG_HEIGHT, "購入しました。", Bind(this, [this] {
-                       m_setAvatar->UpdateView();
-                       SetHitEnable(true);
-                   }));
-        co_return;
+        if (m_dialogs->Code() == ResponseCode::ERROR_HAS_SHOP_ITEM) {
+            error = "既に所持している\nアバターです。";
+        } else if (m_dialogs->Code() != ResponseCode::ERROR_NONE_DIA) {
+            error = "通信エラーが発生しました。";
+        }
     }
-    std::string text = "通信エラーが発生しました。";
-    if (m_objConnect->responseCode == ResponseCode::ERROR_HAS_SHOP_ITEM)
-        text = "既に所持している\nアバターです。";
-    if (m_objConnect->responseCode == ResponseCode::ERROR_NONE_DIA) text = "ダイアが不足しています。";
-    ShowNotice(MSG_HEIGHT, text, Bind(this, [this] { StartRoutine(ShowUnlockDialog(nullptr)); }), true);
+    co_await m_dialogs->Tell(error, MSG_SIZE);
+    co_await ShowUnlockDialog(nullptr);
 }
 
 // --- Messages ---
 
-void CreateAvatarController::Dim(float alpha, float time) { m_spDialogFade->Fade(alpha, time); }
-
-// A tap takes it away; then the player may go on, unless something else follows.
-void CreateAvatarController::ShowNotice(int32_t height, std::string msg, Action<> onHidden, bool staysDim) {
-    if (!onHidden) onHidden = Bind(this, [this] { SetHitEnable(true); });
-    m_dialogMsg->SetSize(height == MSG_HEIGHT ? MSG_WIDTH : 700, height);
-    StartRoutine(ShowMsgDialog(
-        std::move(msg), Bind(this, [this, onHidden, staysDim] { HideMsgDialog(onHidden, !staysDim); })));
-}
-
-Routine CreateAvatarController::ShowMsgDialog(std::string msg, Action<> onClick) {
-    for (RoutineHandle& hiding : m_hidingMsgDialog) hiding.Stop();
-    m_hidingMsgDialog.clear();
-    m_spDialogFade->ClearMyTween();
-    Dim(DIM_ALPHA, DIALOG_TIME);
-    m_dialogMsg->SetMessage(msg);
-    m_dialogMsg->SetButtonActive(false);
-    m_dialogMsg->SetClickAction(std::move(onClick));
-    m_dialogMsg->Show(DIALOG_TIME, IN);
-    co_await Seconds(DIALOG_TIME);
-}
-
-Routine CreateAvatarController::ShowMsgDialogWithButton(std::string msg) {
-    RoutineHandle showing = StartRoutine(ShowMsgDialog(std::move(msg), {}));
-    co_await NextFrame();
-    co_await NextFrame();
-    m_dialogMsg->SetButtonActive(true);
-    co_await showing;
-}
-
-void CreateAvatarController::HideMsgDialog(Action<> onFinish, bool withFade) {
-    m_hidingMsgDialog.push_back(StartRoutine(_HideMsgDialog(std::move(onFinish), withFade)));
-}
-
-Routine CreateAvatarController::_HideMsgDialog(Action<> onFinish, bool withFade) {
-    m_dialogMsg->Hide(DIALOG_TIME, OUT);
-    if (withFade) Dim(0.0f, DIALOG_TIME);
-    co_await Seconds(DIALOG_TIME);
-    m_dialogMsg->SetButtonActive(false);
-    onFinish();
+Routine CreateAvatarController::Tell(std::string text, Vec2 size) {
+    co_await m_dialogs->Tell(std::move(text), size);
+    SetHitEnable(true);
 }
 
 }  // namespace game

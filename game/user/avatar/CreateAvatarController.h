@@ -7,7 +7,7 @@
 
 #include "game/master/ServerAvatarMstData.h"
 #include "game/scene/BaseSceneController.h"
-#include "game/ui/CommonDialog2.h"
+#include "game/scene/SceneDialogs.h"
 #include "game/user/avatar/CreateAvatarIconButton.h"
 #include "game/user/profile/FirstRunGuest.h"
 
@@ -19,14 +19,12 @@ class Material;
 namespace game {
 
 class CommonSceneBg2;
-class ConnectWebRequestObject;
 class CreateAvatarCaptureCamera;
 class CreateAvatarCaptureConfirmDialog;
 class CreateAvatarComplateConfirmDialog;
 class CreateAvatarSelectModeDialog;
 class CreateAvatarSettingAvatar;
 class CreateAvatarUnlockAvatarDialog;
-class LoadingObject2;
 class MenuCharaDeskObject;
 class MenuCommonBackButton;
 class ProfileMode;
@@ -64,6 +62,8 @@ protected:
     void OnLateFrame() override;
 
 private:
+    static constexpr Vec2 MSG_SIZE{600.0f, 300.0f};
+
     void ChangeState(State next);
     void EndState(State next);
     void StartState();
@@ -91,19 +91,12 @@ private:
     Routine SendAvatarData2Server();
     Routine StartFitAvatar();
     Routine StartBackScene();
-    void OnClickButtonToMenu();
+    Routine OnClickButtonToMenu();
 
-    Routine HideUnlockDialog(Action<> onFinish);
-    void OnClickBuy(int32_t avatarSetDataId);
-    Routine ConnectAvatarDiaBuy(int32_t avatarSetDataId);
-    Routine Connect();  // what has been prepared; ends with the reply
+    Routine HideUnlockDialog();
+    Routine Buy(int32_t avatarSetDataId);
 
-    void Dim(float alpha, float time);
-    void ShowNotice(int32_t height, std::string msg, Action<> onHidden = {}, bool staysDim = false);
-    Routine ShowMsgDialog(std::string msg, Action<> onClick);
-    Routine ShowMsgDialogWithButton(std::string msg);
-    void HideMsgDialog(Action<> onFinish, bool withFade);
-    Routine _HideMsgDialog(Action<> onFinish, bool withFade);
+    Routine Tell(std::string text, Vec2 size = MSG_SIZE);  // then the player may go on
 
     State m_state = State::INIT;
     bool isCapturing = false;
@@ -113,9 +106,7 @@ private:
     bool m_flgNoneBackButton = false;
     bool m_flgAdView = false;
     Action<> m_onBackScene;
-    std::vector<RoutineHandle> m_hidingMsgDialog;
 
-    Ref<ConnectWebRequestObject> m_objConnect;
     Ref<UIPanel> m_panelSystem, m_panelOnDefault;
     Ref<CommonSceneBg2> m_bg;
     Ref<CreateAvatarSelectModeDialog> m_dialogSelectMode;
@@ -127,12 +118,12 @@ private:
     Ref<MenuCommonBackButton> m_btnMenuBack;
     Ref<CreateAvatarSettingAvatar> m_setAvatar;
     Ref<ProfileMode> m_profile;
-    Ref<CommonSprite> m_spDialogFade, m_spFlashCapture;
-    Ref<LoadingObject2> m_loading2;
+    Ref<SceneDialogs> m_dialogs;
+    Ref<CommonSprite> m_spFlashCapture;
     Ref<CreateAvatarUnlockAvatarDialog> m_dialogUnlockAvatar;
     Ref<CreateAvatarCaptureConfirmDialog> m_dialogCapConfirm;
     Ref<CreateAvatarComplateConfirmDialog> m_dialogCompleteAvatarConfirm;
-    Ref<CommonDialog2::WithButton> m_dialogCapWarning, m_dialogMsg;
+    Ref<CommonDialog2::WithButton> m_dialogCapWarning;
     Order m_depth = 0;  // of the next widget while the screen is built
     Vec2 m_view;        // the window's size, for which all has its place
 };

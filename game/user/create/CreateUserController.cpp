@@ -7,14 +7,12 @@
 #include "game/master/ServerData.h"
 #include "game/master/ServerTwoNameMstData.h"
 #include "game/net/ConnectErrorDialog.h"
-#include "game/net/ConnectWebRequestObject.h"
 #include "game/record/AvatarSaveData.h"
 #include "game/record/UserSaveData.h"
 #include "game/scene/ScreenWipeEffect.h"
 #include "game/sound/VibrationManager.h"
 #include "game/ui/DialogParts.h"
 #include "game/ui/Kigurumi.h"
-#include "game/ui/LoadingObject2.h"
 #include "game/ui/MenuCharaDeskObject.h"
 #include "game/ui/UIScreenTapObject.h"
 #include "game/user/create/CreateUserLines.h"
@@ -26,13 +24,12 @@ namespace game {
 namespace {
 
 using Anime = BaseCommonDialog::ViewAnimeType;
-using ConnectType = ConnectWebRequestObject::ConnectType;
-using ResponseCode = ConnectWebRequestObject::ResponseCode;
+using ConnectType = SceneDialogs::ConnectType;
+using ResponseCode = SceneDialogs::ResponseCode;
 using Side = ServerTwoNameMstData::Data::Type;
 
 constexpr float LINE_TIME = 0.2f;
 constexpr float DIALOG_TIME = 0.3f, DIALOG_HIDE_TIME = 0.1f;
-constexpr float FADE_ALPHA = 0.5f;
 constexpr std::string_view TEXT_ERROR = "エラーが発生したわ！\nもう一度言ってちょーだい！！";
 constexpr std::string_view TEXT_NAME_NG = "問題のある名前ね！認められないわ！\nもう一度言ってちょーだい！！";
 
@@ -102,12 +99,10 @@ Routine CreateUserController::Ask() {
     m_dialogQuestion->Hide(DIALOG_HIDE_TIME, Anime::RIGHT_IN_OUT_EASE_BACK);
 }
 
-Routine CreateUserController::Connect() {
-    m_loading2->Show();
-    m_loading2->ShowText(LoadingObject2::TEXT_LOADING);
-    m_connector->Connect(true, 1, 10.0f);
-    co_await Until([this] { return m_connector->isDone; });
-    m_loading2->Hide();
+Routine CreateUserController::Send(ConnectType type, ConnectForm fields) {
+    m_dialogs->SetLoading(LoadingObject2::TEXT_LOADING);
+    co_await m_dialogs->Send(type, std::move(fields), false);
+    m_dialogs->SetLoading("");
 }
 
 // --- Opening and terms ---
@@ -126,7 +121,7 @@ Routine CreateUserController::StartInAnime() {
     m_flgWait = true;
     co_await Until([this] { return m_objCharaDesk->m_flggOneSerifEnd; });
     co_await Seconds(0.2f);
-    m_spDialogFade->Fade(FADE_ALPHA, 0.3f);
+    m_dialogs->Dim();
     m_dialogTermsOfService->Show(DIALOG_TIME, Anime::LEFT_IN_OUT_EASE_BACK);
     co_await Until([this] { return !m_flgWait; });
 
@@ -156,11 +151,9 @@ Routine CreateUserController::StartQuestionInputName() {
                 {Who::DIROVU, Format("お名前は{0}文字までね！", CreateUserQuestionDialog::NAME_LENGTH_MAX)});
             continue;
         }
-        m_connector->Init(ConnectType::CREATE_USER);
-        m_connector->SetTypeFormData("name", name);
-        co_await Connect();
-        if (!m_connector->errorFlg) break;
-        const bool isRefused = m_connector->responseCode == ResponseCode::ERROR_NAME_NG;
+        co_await Send(ConnectType::CREATE_USER, {{"name", name}});
+        if (!m_dialogs->HasFailed()) break;
+        const bool isRefused = m_dialogs->Code() == ResponseCode::ERROR_NAME_NG;
         co_await Prompt({Who::DIROVU, std::string(isRefused ? TEXT_NAME_NG : TEXT_ERROR)});
     }
     UserSaveData::instance().Save();
@@ -180,11 +173,8 @@ Routine CreateUserController::StartQuestionTwoName() {
         co_await Ask();
         left = m_dialogQuestion->GetSelectTwoNameId(Side::LEFT);
         right = m_dialogQuestion->GetSelectTwoNameId(Side::RIGHT);
-        m_connector->Init(ConnectType::CHANGE_TWO_NAME);
-        m_connector->SetTypeFormData("param1", left);
-        m_connector->SetTypeFormData("param2", right);
-        co_await Connect();
-        if (!m_connector->errorFlg) break;
+        co_await Send(ConnectType::CHANGE_TWO_NAME, {{"param1", left}, {"param2", right}});
+        if (!m_dialogs->HasFailed()) break;
         co_await Prompt({Who::DIROVU, std::string(TEXT_ERROR)});
     }
     auto user = UserSaveData::instance().GetUserData();
@@ -236,18 +226,17 @@ Routine CreateUserController::HideQuestionDialog() {
     m_dialogQuestion->Hide(DIALOG_TIME, Anime::RIGHT_IN_OUT_EASE_BACK);
     co_await Seconds(DIALOG_TIME);
     for (;;) {
-        InitChangeProfile(*m_connector, *UserSaveData::instance().GetUserData());
-        co_await Connect();
-        if (!m_connector->errorFlg) break;
+        co_await Send(ConnectType::CHANGE_PROFILE, ProfileForm(*UserSaveData::instance().GetUserData()));
+        if (!m_dialogs->HasFailed()) break;
         m_dialogConnectError->SetActionType(ConnectErrorDialog::ActionType::CAN_RETRY);
         m_dialogConnectError->SetMessage("プロフィールを送信できませんでした。");
         m_dialogConnectError->SetClickActionOnRetry(
             Bind(this, [this] { m_dialogConnectError->Hide(DIALOG_TIME, Anime::RIGHT_IN_OUT_EASE_BACK); }));
         m_dialogConnectError->SetClickActionOnQuit(Bind([] { QuitApplication(); }));
         m_dialogConnectError->Show(DIALOG_TIME, Anime::LEFT_IN_OUT_EASE_BACK);
-        m_spDialogFade->Fade(FADE_ALPHA, 0.3f);
+        m_dialogs->Dim();
         co_await Until([this] { return !m_dialogConnectError->showFlg; });
-        m_spDialogFade->Fade(0.0f, 0.1f);
+        m_dialogs->Dim(0.0f, 0.1f);
     }
     ChangeState(State::CREATE_AVATAR);
 }

@@ -12,6 +12,7 @@
 #include "game/master/SerifData.h"
 #include "game/master/ServerQuestionMstData.h"
 #include "game/scene/BaseSceneController.h"
+#include "game/scene/SceneDialogs.h"
 #include "game/user/create/CreateUserQuestionDialog.h"
 
 namespace engine {
@@ -22,12 +23,10 @@ class SpriteRenderer;
 namespace game {
 
 class CommonSceneBg2;
-class ConnectWebRequestObject;
 class CreateUserLightObject;
 class CreateUserMicObject;
 class CreateUserMonitorObject;
 class Kigurumi;
-class LoadingObject2;
 class MenuCharaDeskObject;
 class TermsOfServiceDialog;
 class UIScreenTapObject;
@@ -73,7 +72,7 @@ private:
     Routine Prompt(SerifData line);              // one that stays
     Routine TapWait();
     Routine Ask();      // until the player goes on
-    Routine Connect();  // what has been prepared; ends with the reply
+    Routine Send(SceneDialogs::ConnectType type, ConnectForm fields);
 
     // --- The stage ---
     Routine StartInit();
@@ -104,13 +103,11 @@ private:
     Ref<MenuCharaDeskObject> m_objCharaDesk;
     Ref<CreateUserMonitorObject> m_monitor;
 
-    Ref<CommonSprite> m_spDialogFade;
+    Ref<SceneDialogs> m_dialogs;
     Ref<CreateUserQuestionDialog> m_dialogQuestion;
     Ref<TermsOfServiceDialog> m_dialogTermsOfService;
-    Ref<LoadingObject2> m_loading2;
     Ref<ConnectErrorDialog> m_dialogError;
     Ref<UIScreenTapObject> m_objScreenTap;
-    Ref<ConnectWebRequestObject> m_connector;
 };
 
 }  // namespace game

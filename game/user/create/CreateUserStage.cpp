@@ -17,7 +17,6 @@
 #include "game/scene/ScreenWipeEffect.h"
 #include "game/sound/SoundManager.h"
 #include "game/ui/Kigurumi.h"
-#include "game/ui/LoadingObject2.h"
 #include "game/ui/MenuCharaDeskObject.h"
 #include "game/ui/UIScreenTapObject.h"
 #include "game/user/create/CreateUserController.h"
@@ -212,8 +211,7 @@ void CreateUserController::InitDialogs() {
     GameObject* parent = &panel->gameObject();
     parent->SetLayer(ConstantsLayerName::L_UI_ID);
 
-    m_spDialogFade = CommonSprite::CreatePlate(*parent, "UI", "common_solid", COVER_SIZE, COVER_SIZE);
-    m_spDialogFade->SetColor(Color{0, 0, 0, 0});
+    m_dialogs = SceneDialogs::Create(*panel);
 
     m_dialogQuestion = Util::CreateObject<CreateUserQuestionDialog>(parent, "QuestionDialog");
     m_dialogQuestion->Init(ORDER_SYSTEM + 1, Bind(this, &CreateUserController::OnSkipQuestionDialog));
@@ -222,22 +220,17 @@ void CreateUserController::InitDialogs() {
 
     m_dialogTermsOfService = Util::CreateObject<TermsOfServiceDialog>(parent, "TermsOfServiceDialog", false);
     m_dialogTermsOfService->Init(Bind(this, [this] {
-        m_spDialogFade->Fade(0.0f, 0.1f);
+        m_dialogs->Dim(0.0f, 0.1f);
         m_dialogTermsOfService->Hide(0.3f, Anime::RIGHT_IN_OUT_EASE_BACK);
         m_flgWait = false;
     }));
 
-    m_loading2 = Util::CreateObject<LoadingObject2>(parent, "Loading", false);
-    m_loading2->Init();
-    m_loading2->PlaceInCorner();
-
     m_objScreenTap = UIScreenTapObject::CreateObject(parent, false);
     m_objScreenTap->Init(Bind(this, [this] { m_flgWait = false; }), ViewWidth(), ViewHeight());
 
-    m_connector = ConnectWebRequestObject::CreateObject(&gameObject());
     m_dialogError = Util::CreateObject<ConnectErrorDialog>(parent, "Dialog ConnectError", false);
     m_dialogError->Init();
-    m_connector->SetConnectErrorDialog(m_dialogError.get());
+    m_dialogs->m_connector->SetConnectErrorDialog(m_dialogError.get());
 }
 
 Order CreateUserController::SetDepth(Order depth) {
@@ -248,8 +241,8 @@ Order CreateUserController::SetDepth(Order depth) {
     depth = m_spTruss->SetDepth(depth);
     for (const auto& light : {m_objLightL, m_objLightC, m_objLightR}) depth = light->SetDepthSp(depth);
     for (const auto& light : {m_objLightL, m_objLightC, m_objLightR}) depth = light->SetDepthAddSp(depth);
-    return SetDepths(depth, m_objScreenTap, m_spDialogFade, m_dialogQuestion, m_dialogTermsOfService,
-                     m_dialogError, m_loading2);
+    return SetDepths(depth, m_objScreenTap, m_dialogs, m_dialogQuestion, m_dialogTermsOfService,
+                     m_dialogError);
 }
 
 void CreateUserController::SetSortingOrder() {
@@ -267,7 +260,7 @@ void CreateUserController::SetSortingOrder() {
     const Order front = m_objCharaDesk->SetSortingOrderFukidashi(ORDER_DARK + 1);
     for (const auto& light : {m_objLightL, m_objLightC, m_objLightR})
         light->SetMaskRange(ORDER_DARK - 1, front);
-    m_loading2->SetSortingOrder(m_dialogQuestion->SetSortingOrder(ORDER_SYSTEM + 1));
+    m_dialogs->SetSortingOrder(m_dialogQuestion->SetSortingOrder(ORDER_SYSTEM + 1));
 }
 
 // --- With the music ---

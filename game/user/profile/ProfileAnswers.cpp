@@ -1,7 +1,5 @@
 #include "game/user/profile/ProfileAnswers.h"
 
-#include "game/net/ConnectWebRequestObject.h"
-
 namespace game {
 
 int32_t GetProfileAnswer(const UserDataManager::UserData& user, ServerQuestionMstData::ID question) {
@@ -16,13 +14,14 @@ void SetProfileAnswer(UserDataManager::UserData& user, ServerQuestionMstData::ID
         if (answer.question == question) user.*answer.id = data ? data->m_id : -1;
 }
 
-void InitChangeProfile(ConnectWebRequestObject& connect, const UserDataManager::UserData& user) {
-    connect.Init(ConnectWebRequestObject::ConnectType::CHANGE_PROFILE);
+ConnectForm ProfileForm(const UserDataManager::UserData& user) {
+    ConnectForm form;
     for (const ProfileAnswer& answer : PROFILE_ANSWERS) {
         const auto data = ServerQuestionMstData::instance().GetAnswerData(answer.question, user.*answer.id);
-        connect.SetTypeFormData(answer.field, data ? data->m_id : -1);
+        form.Set(answer.field, data ? data->m_id : -1);
     }
-    connect.SetTypeFormData("force", 1);
+    form.Set("force", 1);
+    return form;
 }
 
 }  // namespace game

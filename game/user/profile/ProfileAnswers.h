@@ -3,11 +3,10 @@
 #include <string_view>
 
 #include "game/master/ServerQuestionMstData.h"
+#include "game/net/ConnectForm.h"
 #include "game/record/UserDataManager.h"
 
 namespace game {
-
-class ConnectWebRequestObject;
 
 struct ProfileAnswer {
     ServerQuestionMstData::ID question;
@@ -27,7 +26,7 @@ int32_t GetProfileAnswer(const UserDataManager::UserData& user, ServerQuestionMs
 // The answer at this place of the question's list; the first one where there is no such place, -1 where there
 // is no answer at all.
 void SetProfileAnswer(UserDataManager::UserData& user, ServerQuestionMstData::ID question, int32_t index);
-// Prepares the call that tells the server all five.
-void InitChangeProfile(ConnectWebRequestObject& connect, const UserDataManager::UserData& user);
+// Tells the server all five.
+ConnectForm ProfileForm(const UserDataManager::UserData& user);
 
 }  // namespace game

@@ -6,7 +6,6 @@
 #include "game/core/ViewArea.h"
 #include "game/record/UserSaveData.h"
 #include "game/scene/MenuCommonBackButton.h"
-#include "game/ui/LoadingObject2.h"
 #include "game/ui/SlideList.h"
 #include "game/user/profile/ProfileAnswers.h"
 #include "game/user/profile/ProfileEditQuestionDialog.h"
@@ -18,13 +17,14 @@ namespace {
 
 using Anime = BaseCommonDialog::ViewAnimeType;
 using ButtonType = ProfileEditUserNameDialog::ButtonType;
-using ConnectType = ConnectWebRequestObject::ConnectType;
+using ConnectType = SceneDialogs::ConnectType;
 using Side = ServerTwoNameMstData::Data::Type;
-using ResponseCode = ConnectWebRequestObject::ResponseCode;
+using ResponseCode = SceneDialogs::ResponseCode;
 using UserData = UserDataManager::UserData;
 
 constexpr float DIALOG_TIME = 0.3f;
 constexpr float NOTICE_ALPHA = 0.5f;
+constexpr Vec2 MSG_SIZE{600.0f, 300.0f};
 constexpr int32_t SMALLEST_HEIGHT = 1334, LIST_HEIGHT = 1000;
 
 void CopyTitle(const UserData& from, UserData& to) {
@@ -83,11 +83,11 @@ void ProfileMode::Init(ProfileHost host) {
         m_buttonBack = m_monitor->ButtonBack();
     }
 
-    GameObject* parent = &m_host.panelSystem->gameObject();
-    const Order order = m_host.panelSystem->Depth() + 1;
+    GameObject* parent = &m_host.dialogs->gameObject();
+    const Order order = parent->GetComponent<UIPanel>()->Depth() + 1;
     m_dialogUserName = Util::CreateObject<ProfileEditUserNameDialog>(parent, "DialogChangeUserName", false);
     m_dialogUserName->Init(Bind(this, [this] {
-        Dim(0.0f, 0.1f);
+        m_host.dialogs->Dim(0.0f, 0.1f);
         StartRoutine(HideEditName());
     }));
     m_dialogTwoName = Util::CreateObject<ProfileEditTwoNameDialog>(parent, "DialogChangeTwoName", false);
@@ -96,7 +96,7 @@ void ProfileMode::Init(ProfileHost host) {
     m_dialogTwoName->SetPos({0, static_cast<float>(m_host.bunnerHeight) * -0.5f});
     m_dialogQuestion = Util::CreateObject<ProfileEditQuestionDialog>(parent, "DialogChangeQuestion", false);
     m_dialogQuestion->Init(order, Bind(this, &ProfileMode::OnAnswerDecided), Bind(this, [this] {
-                               Dim(0.0f, 0.1f);
+                               m_host.dialogs->Dim(0.0f, 0.1f);
                                StartRoutine(HideEditQuestion());
                            }));
 }
@@ -145,7 +145,6 @@ void ProfileMode::SetListEnable(bool enabled) {
     m_buttonBack->SetClickActionEnable(enabled);
 }
 
-void ProfileMode::Dim(float alpha, float time) { m_host.spDialogFade->Fade(alpha, time); }
 void ProfileMode::SetNameInputEnable(bool enabled) { m_viewer->NameRow()->SetHitEnabledInput(enabled); }
 
 Routine ProfileMode::_OnHideProfile() {
@@ -154,38 +153,26 @@ Routine ProfileMode::_OnHideProfile() {
     co_await SendProfileData2Server();
     co_await (m_monitor ? m_monitor->Hide(0.1f) : SlideOut(m_viewer, true));
     SetHitEnable(false);
-    co_await Until([this] { return !m_isErrorShown; });
+    co_await m_error;
     std::exchange(m_onClose, {})();
-}
-
-Routine ProfileMode::Connect() {
-    m_host.loading2->gameObject().SetActive(true);
-    m_host.loading2->Show();
-    m_host.loading2->ShowText(LoadingObject2::TEXT_CONNECTING);
-    m_host.connect->Connect(true, 1, 10.0f);
-    co_await Until([this] { return m_host.connect->isDone; });
-    m_host.loading2->Hide();
 }
 
 Routine ProfileMode::SendProfileData2Server() {
     // The replies bring the server's own values into the record, older ones among them.
     const std::shared_ptr<UserData> now = UserSaveData::instance().GetUserData();
     if (!m_prevUserData->EqualTwoName(*now)) {
-        m_host.connect->Init(ConnectType::CHANGE_TWO_NAME);
-        m_host.connect->SetTypeFormData("param1", KnownWord(Side::LEFT, now->m_twoNameLeft));
-        m_host.connect->SetTypeFormData("param2", KnownWord(Side::RIGHT, now->m_twoNameRight));
-        co_await Connect();
-        if (m_host.connect->errorFlg) co_return UndoUnsent();
+        co_await m_host.dialogs->Send(ConnectType::CHANGE_TWO_NAME,
+                                      {{"param1", KnownWord(Side::LEFT, now->m_twoNameLeft)},
+                                       {"param2", KnownWord(Side::RIGHT, now->m_twoNameRight)}});
+        if (m_host.dialogs->HasFailed()) co_return UndoUnsent();
         CopyTitle(*now, *m_prevUserData);
     }
     if (!m_prevUserData->EqualProfile(*now)) {
-        InitChangeProfile(*m_host.connect, *now);
-        co_await Connect();
-        if (m_host.connect->errorFlg) co_return UndoUnsent();
+        co_await m_host.dialogs->Send(ConnectType::CHANGE_PROFILE, ProfileForm(*now));
+        if (m_host.dialogs->HasFailed()) co_return UndoUnsent();
         CopyAnswers(*now, *m_prevUserData);
     }
     UserSaveData::instance().SetUserData(now->GetCopy());
-    Dim(0.0f, 0.1f);
 }
 
 void ProfileMode::UndoUnsent() {
@@ -194,8 +181,7 @@ void ProfileMode::UndoUnsent() {
     CopyAnswers(*m_prevUserData, *user);
     UserSaveData::instance().SetUserData(user);
     m_viewer->UpdateData();
-    m_isErrorShown = true;
-    m_host.showMsgDialog("エラーが発生しました。", Bind(this, [this] { m_isErrorShown = false; }));
+    m_error = StartRoutine(m_host.dialogs->Tell("エラーが発生しました。", MSG_SIZE));
 }
 
 // --- Name ---
@@ -209,18 +195,18 @@ Routine ProfileMode::ShowChangeNameConfirmPrev() {
     m_dialogUserName->SetDialog(NameType::CONFIRM_PREV, "");
     m_dialogUserName->SetClickActionButton(ButtonType::OK, Bind(this, &ProfileMode::OnNameWarningRead));
     m_dialogUserName->Show(DIALOG_TIME, Anime::LEFT_IN_OUT_EASE_BACK);
-    Dim(NOTICE_ALPHA, 0.1f);
+    m_host.dialogs->Dim(NOTICE_ALPHA, 0.1f);
     co_return;
 }
 
 void ProfileMode::OnNameWarningRead() {
     m_dialogUserName->Hide(DIALOG_TIME, Anime::RIGHT_IN_OUT_EASE_BACK);
-    Dim(0.0f, DIALOG_TIME);
+    m_host.dialogs->Dim(0.0f, DIALOG_TIME);
     SetNameInputEnable(true);
     CommonInputObject2* input = m_viewer->NameRow()->Input();
     input->SetOnInputFinish(Bind(this, &ProfileMode::CheckName));
     if (Keyboard::instance().Driver().HasScreenKeyboard()) {
-        input->SetOnShowKeyboard(Bind(this, [this] { Dim(m_host.dimAlpha, 0.1f); }));
+        input->SetOnShowKeyboard(Bind(this, [this] { m_host.dialogs->Dim(); }));
         input->ShowKeyBoard();
     } else {
         SetListEnable(true);
@@ -242,7 +228,7 @@ void ProfileMode::CheckName() {
     }
     SetListEnable(false);
     m_dialogUserName->SetClickAction(Bind(this, [this] {
-        Dim(0.0f, 0.1f);
+        m_host.dialogs->Dim(0.0f, 0.1f);
         StartRoutine(HideEditName());
     }));
     m_dialogUserName->SetDialog(type, name);
@@ -251,7 +237,7 @@ void ProfileMode::CheckName() {
                                                StartRoutine(ConnectChangeName(m_dialogUserName->m_userName));
                                            }));
     m_dialogUserName->Show(DIALOG_TIME, Anime::LEFT_IN_OUT_EASE_BACK);
-    Dim(m_host.dimAlpha, 0.1f);
+    m_host.dialogs->Dim();
 }
 
 Routine ProfileMode::HideEditName() {
@@ -265,9 +251,7 @@ Routine ProfileMode::ConnectChangeName(std::string newName) {
     SetNameInputEnable(false);
     // The reply brings the server's title and answers along, over those picked here and not sent yet.
     const std::shared_ptr<UserData> picked = UserSaveData::instance().GetUserData();
-    m_host.connect->Init(ConnectType::CHANGE_NAME);
-    m_host.connect->SetTypeFormData("name", newName);
-    co_await Connect();
+    co_await m_host.dialogs->Send(ConnectType::CHANGE_NAME, {{"name", newName}});
     UserSaveData& saved = UserSaveData::instance();
     auto user = saved.GetUserData();
     CopyTitle(*picked, *user);
@@ -276,8 +260,8 @@ Routine ProfileMode::ConnectChangeName(std::string newName) {
     m_dialogUserName->Hide(0.2f, Anime::RIGHT_IN_OUT_EASE_EXPO);
 
     // The first reply may have been lost: then the name is there, and the day's change used up.
-    const ResponseCode code = m_host.connect->responseCode;
-    const bool isDone = !m_host.connect->errorFlg ||
+    const ResponseCode code = m_host.dialogs->Code();
+    const bool isDone = !m_host.dialogs->HasFailed() ||
                         (code == ResponseCode::ERROR_OVER_CHANGE_NAME && saved._m_name() == newName);
     std::string text = "変更しました";
     if (isDone) {
@@ -295,7 +279,9 @@ Routine ProfileMode::ConnectChangeName(std::string newName) {
     }
     m_viewer->UpdateData();
     co_await Seconds(0.2f);
-    m_host.showMsgDialog(text, Bind(this, [this] { SetListEnable(true); }));
+    co_await m_host.dialogs->Tell(text, MSG_SIZE);
+    m_host.dialogs->Dim(0.0f);
+    SetListEnable(true);
 }
 
 // --- Title ---
@@ -345,7 +331,7 @@ void ProfileMode::OnChangeAnswer(QuestionId question) {
     SetListEnable(false);
     m_dialogQuestion->SetQuestionId(question);
     m_dialogQuestion->Show(DIALOG_TIME, Anime::LEFT_IN_OUT_EASE_BACK);
-    Dim(m_host.dimAlpha, 0.1f);
+    m_host.dialogs->Dim();
 }
 
 void ProfileMode::OnAnswerDecided() {
@@ -354,7 +340,7 @@ void ProfileMode::OnAnswerDecided() {
                      m_dialogQuestion->GetSelectQuestionIndex());
     UserSaveData::instance().SetUserData(user);
     m_viewer->UpdateData();
-    Dim(0.0f, 0.1f);
+    m_host.dialogs->Dim(0.0f, 0.1f);
     StartRoutine(HideEditQuestion());
 }
 

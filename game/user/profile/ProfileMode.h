@@ -1,9 +1,9 @@
 // The player's profile as one flow that any scene can show: the list of name, title and answers, the dialogs
-// that change them, and what is sent to the server. It borrows from its host what every scene has once, and
-// brings a large monitor unless the host lends one.
+// that change them, and what is sent to the server. It speaks through its host's dialogs, and brings a large
+// monitor unless the host lends one.
 //
 //     m_profile = Util::CreateObject<ProfileMode>(&panelDefault->gameObject(), "Profile");
-//     m_profile->Init({panelSystem, m_spDialogFade, m_loading2, m_connect, showMsgDialog});
+//     m_profile->Init({m_dialogs});
 //     depth = m_profile->SetDepth(depth);
 //     dialogDepth = m_profile->SetDepthDialog(dialogDepth);
 //     order = m_profile->SetMonitorSortingOrder(order);
@@ -13,18 +13,12 @@
 #include <string>
 
 #include "game/master/ServerQuestionMstData.h"
-#include "game/net/ConnectWebRequestObject.h"
 #include "game/record/UserDataManager.h"
+#include "game/scene/SceneDialogs.h"
 #include "game/user/profile/ProfileEditUserNameDialog.h"
-
-namespace engine {
-class UIPanel;
-}
 
 namespace game {
 
-class CommonSprite;
-class LoadingObject2;
 class MenuCommonBackButton;
 class ProfileEditQuestionDialog;
 class ProfileEditScrollViewer;
@@ -32,13 +26,7 @@ class ProfileEditTwoNameDialog;
 class ProfileMonitor;
 
 struct ProfileHost {
-    Ref<UIPanel> panelSystem;        // holds the dialogs
-    Ref<CommonSprite> spDialogFade;  // black, over the screen and below the dialogs
-    Ref<LoadingObject2> loading2;
-    Ref<ConnectWebRequestObject> connect;
-    // Shows a text over the dimmed screen. A tap takes both away and then runs the action.
-    Action<std::string, Action<>> showMsgDialog;
-    float dimAlpha = 0.5f;  // behind what the player picks from or confirms
+    Ref<SceneDialogs> dialogs;
 
     // In a monitor that the host lends the list comes in from the right.
     Ref<UIPanel> panelList;
@@ -63,7 +51,6 @@ private:
     using NameType = ProfileEditUserNameDialog::Type;
 
     void SetListEnable(bool enabled);  // the list and the way back
-    void Dim(float alpha, float time);
     void SetNameInputEnable(bool enabled);
     Routine ShowList(bool reverse);  // from the right; reversed, from the left
 
@@ -85,7 +72,6 @@ private:
 
     Routine _OnHideProfile();
     Routine SendProfileData2Server();
-    Routine Connect();  // what has been prepared; ends with the reply
     void UndoUnsent();
 
     ProfileHost m_host;
@@ -100,7 +86,7 @@ private:
     Ref<ProfileEditTwoNameDialog> m_dialogTwoName;
     Ref<ProfileEditQuestionDialog> m_dialogQuestion;
     Action<> m_onClose;
-    bool m_isErrorShown = false;               // until it is read, nothing behind can be touched
+    RoutineHandle m_error;                     // until it is read, nothing behind can be touched
     std::shared_ptr<UserData> m_prevUserData;  // as the server knows it
 };
 

@@ -120,7 +120,7 @@ protected:
 constexpr std::string_view FIRST_CHOICE = "PanelSystem/Dialog Boot Inherit";
 constexpr std::string_view INPUT = "PanelSystem/Dialog Input Inherit";
 constexpr std::string_view CODES = "PanelSystem/Dialog Confirm Inherit";
-constexpr std::string_view MESSAGE = "PanelSystem/MessageDialog";
+constexpr std::string_view MESSAGE = "PanelSystem/PanelMessage/MessageDialog";
 constexpr std::string_view FATAL = "PanelSystem/Dialog ConnectError";
 constexpr std::string_view RETRY = "PanelFade/Dialog ConnectError";
 

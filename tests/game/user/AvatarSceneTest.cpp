@@ -38,14 +38,14 @@ protected:
     // What a message says; it goes away with a tap.
     std::string Message() {
         std::string text;
-        GameObject* dialog = served.world.Find("Dialog Message");
+        GameObject* dialog = served.world.Find("MessageDialog");
         if (!dialog) return text;
         served.world.Do([&] {
             text = dialog->GetComponent<CommonDialog2>()
                        ->GetLabel(BaseCommonDialog::DEFAULT_MSG_LABEL_KEY)
                        ->GetText();
         });
-        Tap("Dialog Message");
+        Tap("MessageDialog");
         return text;
     }
 
