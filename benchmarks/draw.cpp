@@ -76,11 +76,13 @@ void MeasureBusyScreen(std::string* problem) {
     std::vector<GameObject*> movers;
     GameObject* panel = nullptr;
     test.phone.Do([&] {
+        // Neighbours mostly lie on one page, as on the game's busiest screens.
+        constexpr size_t NEIGHBOURS = 12;
         std::vector<std::shared_ptr<const Sprite>> pictures;
         for (int i = 0; i < 6; ++i) pictures.push_back(Sprite::FromTexture(Texture::Create(64, 64)));
         auto add = [&](GameObject* parent, Order order) {
             auto* sprite = GameObject::Create("Sprite", parent)->AddComponent<SpriteRenderer>();
-            sprite->SetSprite(pictures[movers.size() % pictures.size()]);
+            sprite->SetSprite(pictures[movers.size() / NEIGHBOURS % pictures.size()]);
             sprite->SetSortingOrder(order);
             movers.push_back(&sprite->gameObject());
         };
@@ -102,7 +104,7 @@ void MeasureBusyScreen(std::string* problem) {
             }
             GameObject* widget = GameObject::Create("Widget", panel);
             auto* picture = widget->AddComponent<TextureWidget>();
-            picture->SetTexture(pictures[static_cast<size_t>(i) % pictures.size()]->texture);
+            picture->SetTexture(pictures[movers.size() / NEIGHBOURS % pictures.size()]->texture);
             picture->SetDepth(i * 2);
             movers.push_back(widget);
             if (i % 10 >= 3) continue;

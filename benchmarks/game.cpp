@@ -10,8 +10,10 @@
 #include <functional>
 #include <string_view>
 
+#include "benchmarks/Fill.h"
 #include "benchmarks/Measure.h"
 #include "engine/draw/Display.h"
+#include "engine/draw/Drawing.h"
 #include "engine/kernel/Phone.h"
 #include "game/App.h"
 #include "game/boot/BootTitle.h"
@@ -80,6 +82,11 @@ struct Run {
             usleep(1000);
         }
     }
+    double Fill() {
+        double screens = 0.0;
+        phone->Do([&] { screens = FilledScreens(Drawing::instance().MakeList()); });
+        return screens;
+    }
     void Pass(int frames) {
         for (int i = 0; i < frames; ++i) Frame();
     }
@@ -140,6 +147,8 @@ BENCHMARK(game) {
         Run run;
         if (!run.Start(true) || !run.AwaitTitle()) return Fail("the title doesn't come");
         std::printf("game.to_title_s %.2f s\n", run.clock->RealSeconds() - run.start - LOGO_SECONDS);
+        run.Pass(60);
+        std::printf("game.title_fill %.2f screens\n", run.Fill());
         if (!run.GoToMenu()) return Fail("the menu doesn't come");
         // The best of several short runs: the machine may be shared.
         constexpr int FRAMES = 30;
@@ -154,7 +163,8 @@ BENCHMARK(game) {
             best = std::min(best, total / FRAMES);
         }
         textures = static_cast<double>(run.display->TextureBytes()) / 1e6;
-        std::printf("game.menu_ms %.2f ms\ngame.menu_calls %d calls\n", best, calls);
+        std::printf("game.menu_ms %.2f ms\ngame.menu_calls %d calls\ngame.menu_fill %.2f screens\n", best,
+                    calls, run.Fill());
     }
     const double memory = MemoryWithoutDriver();
     if (memory <= 0.0) return Fail("the menu doesn't come without a display");

@@ -1,6 +1,7 @@
 // Every mini-game, played by one phone with a computer's turn after its own: what its busiest second costs,
-// and how much more memory than the menu the game needs. Times are those of the game and its draw lists,
-// without a graphics driver. GAMES=A,B,C chooses them.
+// how many screens of pixels a frame of its fullest second draws, and how much more memory than the menu the
+// game needs. Times are those of the game and its draw lists, without a graphics driver. GAMES=A,B,C chooses
+// them.
 #include <malloc.h>
 
 #include <algorithm>
@@ -9,6 +10,7 @@
 #include <numeric>
 #include <vector>
 
+#include "benchmarks/Fill.h"
 #include "benchmarks/Measure.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Display.h"
@@ -29,7 +31,7 @@ double HeapMegabytes() {
 }
 
 struct Costs {
-    double milliseconds = 0.0, calls = 0.0;        // of a frame in the busiest second
+    double milliseconds = 0.0, calls = 0.0, fill = 0.0;  // of a frame in the busiest second
     double menu = 0.0, highest = 0.0, left = 0.0;  // megabytes
 };
 
@@ -49,7 +51,7 @@ bool Play(const game::MiniGame& game, bool isSeen, Costs& costs) {
         display->LimitPixels(1);
         display->Attach(stage.world.phone());
     }
-    std::vector<double> times, calls;
+    std::vector<double> times, calls, fills;
     double highest = 0.0;
     const auto memory = [&] {
         return display ? static_cast<double>(display->TextureBytes()) / 1e6 : HeapMegabytes();
@@ -60,8 +62,12 @@ bool Play(const game::MiniGame& game, bool isSeen, Costs& costs) {
         if (display)
             display->Draw();
         else
-            phone.Do([&] { calls.push_back(Drawing::instance().MakeList().CallCount()); });
+            phone.Do([&] { Drawing::instance().MakeList(); });
         times.push_back(ProcessorMilliseconds() - before);
+        if (display) {
+            calls.push_back(display->Statistics().calls);
+            phone.Do([&] { fills.push_back(FilledScreens(Drawing::instance().MakeList())); });
+        }
         if (times.size() % SECOND == 0) highest = std::max(highest, memory());
     };
     stage.LogIn();
@@ -71,18 +77,20 @@ bool Play(const game::MiniGame& game, bool isSeen, Costs& costs) {
     highest = 0.0;
     times.clear();
     calls.clear();
+    fills.clear();
     const bool isOver = stage.PlayToEnd({.tapEvery = 1.7f});
+    if (display) {
+        costs.calls = Busiest(calls);
+        costs.fill = Busiest(fills);
+    } else {
+        // The first seconds load the game.
+        costs.milliseconds =
+            Busiest({times.begin() + std::min<std::ptrdiff_t>(2 * SECOND, std::ssize(times)), times.end()});
+    }
     stage.world.Do([] { Scenes::Load("Menu"); });
-    const std::vector<double> played = times;
     stage.world.Pass(5.0f);
     costs.left += memory();
     costs.highest += highest;
-    if (!display) {
-        // The first seconds load the game.
-        costs.milliseconds = Busiest(
-            {played.begin() + std::min<std::ptrdiff_t>(2 * SECOND, std::ssize(played)), played.end()});
-        costs.calls = Busiest(calls);
-    }
     if (display) display->Detach();
     return isOver;
 }
@@ -109,8 +117,13 @@ BENCHMARK(games) {
             std::fprintf(stderr, "games: %s doesn't come to its end\n", name.c_str());
             status = 1;
         }
-        std::printf("games.%s_ms %.2f ms\ngames.%s_calls %.0f calls\ngames.%s_mb %.1f MB\n", name.c_str(),
-                    best, name.c_str(), costs.calls, name.c_str(), costs.highest - costs.menu);
+        auto print = [&](const char* what, double value, const char* unit) {
+            std::printf("games.%s_%s %.2f %s\n", name.c_str(), what, value, unit);
+        };
+        print("ms", best, "ms");
+        print("calls", costs.calls, "calls");
+        print("fill", costs.fill, "screens");
+        print("mb", costs.highest - costs.menu, "MB");
         if (costs.left > costs.menu + 2.0)
             std::fprintf(stderr, "games: %s leaves %.1f MB behind\n", name.c_str(), costs.left - costs.menu);
     }

@@ -475,7 +475,7 @@ void Painter::State::DrawBatches(const DrawList& list, GLuint vertexArray, const
         } else {
             glDisable(GL_STENCIL_TEST);
         }
-        SplitByTexture(list, batch, pass.matrix, pass.viewport.width * pass.viewport.height, runs);
+        SplitByTexture(list, batch, pass.matrix, runs);
         const Program* program = nullptr;
         for (const TextureRun& run : runs) {
             Bind(0, *batch.textures[static_cast<size_t>(run.texture)]);

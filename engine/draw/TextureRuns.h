@@ -13,8 +13,8 @@ struct TextureRun {
 };
 
 // Replaces `runs` by those of a batch, in drawing order. The matrix leads from the list's space to the
-// picture, `pixels` is how many that has.
-void SplitByTexture(const DrawList& list, const DrawBatch& batch, const Mat4& matrix, float pixels,
+// picture.
+void SplitByTexture(const DrawList& list, const DrawBatch& batch, const Mat4& matrix,
                     std::vector<TextureRun>& runs);
 
 }  // namespace engine

@@ -7,6 +7,7 @@
 #include "engine/draw/SortingGroup.h"
 #include "engine/draw/SpriteMask.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/draw/TextureRuns.h"
 #include "engine/draw/TrailRenderer.h"
 #include "tests/harness/World.h"
 
@@ -413,4 +414,23 @@ TEST(Camera, PointsGoThereAndBack) {
             EXPECT_NEAR(pass.matrix.Point(point).x, deep->WorldToViewport(point).x * 2 - 1, 1e-4f);
         }
     });
+}
+
+TEST(TextureRuns, LargeQuadsHaveOneTextureAndUnseenOnesCostNoCall) {
+    constexpr int QUADS = 20;
+    struct Case {
+        float distance, size;
+        size_t calls;
+    };
+    for (const Case& c : {Case{10, 4, QUADS}, Case{10, 0.1f, 1}, Case{-10, 4, 1}}) {
+        DrawList list;
+        for (int i = 0; i < QUADS; ++i)
+            for (Vec2 at : {Vec2(-1, -1), Vec2(-1, 1), Vec2(1, 1), Vec2(1, -1)})
+                list.vertices.push_back({.position = {at.x * c.size, at.y * c.size, c.distance},
+                                         .texture = static_cast<uint8_t>(i % 2)});
+        const DrawBatch batch{.quadCount = QUADS, .textureCount = 2};
+        std::vector<TextureRun> runs;
+        SplitByTexture(list, batch, Mat4::Perspective(60, 1, 0.1f, 100), runs);
+        EXPECT_EQ(runs.size(), c.calls) << c.distance << " " << c.size;
+    }
 }
