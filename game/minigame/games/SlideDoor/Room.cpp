@@ -117,6 +117,8 @@ void Room::BuildLord(GameObject& scene) {
     GameObject& dark = AddPanel(scene, "PanelFilter", ORDER_DARK)->gameObject();
     kurayamiFade =
         CommonSprite::Create(dark, "AtlasSlideDoorMultiply", "kurayami_layer_01", {CAMERA_POS.x, 0});
+    kurayamiFade->GetSprite()->SetMaterial(
+        MiniGameToolbox::CreateMaterial(MiniGameToolbox::BlendMode::Multiply));
 
     GameObject& nose = AddPanel(scene, "PanelSnore", ORDER_SNORE)->gameObject();
     nose.transform().SetLocalPosition(NOSE_POS);
@@ -126,7 +128,7 @@ void Room::BuildLord(GameObject& scene) {
     m_dream->transform().SetLocalPosition({CAMERA_POS.x, 0});
 }
 
-// Light in the middle, dark at the edges: of wide windows, too.
+// A lantern's light in the middle, the blue of the night at the edges: of wide windows, too.
 void Room::OnFrame() {
     constexpr int32_t WIDTH = 1800, HEIGHT = 3000;
     constexpr float TO_HEIGHT = 2750.0f;
