@@ -4,6 +4,7 @@
 
 #include "engine/kernel/Time.h"
 #include "game/ads/AdManager.h"
+#include "game/core/Constants.h"
 #include "game/record/OptionSaveData.h"
 
 namespace game {
@@ -31,7 +32,7 @@ Routine DebugShow(std::shared_ptr<Network> network, double maxWait, Action<bool>
 void AdManagerZuzubell::OnMade() { adManager = AdManager::instance(); }
 
 Routine AdManagerZuzubell::Init() {
-    AdConfig::instance().Init("zuzubel", "0.0.1");
+    AdConfig::instance().Init(std::string(Constants::AD_CONFIG_APP_CODE), "0.0.1");
     AdConfig::instance().env = AdConfig::Env::Production;
     co_await adManager->_GetAdNetwork();
     adManager->ReadyMovie();

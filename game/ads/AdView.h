@@ -6,6 +6,7 @@
 #include "engine/kernel/Action.h"
 #include "engine/kernel/Component.h"
 #include "game/Game.h"
+#include "game/core/Constants.h"
 
 namespace engine {
 class Texture;
@@ -17,7 +18,7 @@ namespace game {
 
 class AdView : public Component {
 public:
-    static constexpr int32_t MAX_HEIGHT = 100;
+    static constexpr int32_t MAX_HEIGHT = Constants::VIEW_AD_HEIGHT;
 
     ENUM(Position, Top = 0, Bottom = 1, TopLeft = 2, TopRight = 3, BottomLeft = 4, BottomRight = 5);
 

@@ -5,6 +5,7 @@
 #include "game/ads/AdManagerZuzubell.h"
 #include "game/boot/BootDownloadBar.h"
 #include "game/boot/BootTitle.h"
+#include "game/core/Constants.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/core/ConstantsType.h"
 #include "game/core/DebugSaveData.h"
@@ -35,7 +36,6 @@
 namespace game {
 namespace {
 
-constexpr Order PANEL_SYSTEM_ORDER = 1000;
 constexpr int32_t TITLE_LINE_NUM = 30;
 constexpr Color SP_BG_COLOR{0.0f, 0.6901961f, 0.9411765f, 0.0f};
 
@@ -63,7 +63,7 @@ void BootController::OnAwake() {
 
     UIPanel& panel = *GetUIPanel("PanelDefault");
     UIPanel& panelSystem = *CreateUIPanel("PanelSystem");
-    panelSystem.SetOrder(PANEL_SYSTEM_ORDER);
+    panelSystem.SetOrder(Constants::PANEL_DEPTH_SYSTEM);
     m_dialogs = SceneDialogs::Create(panelSystem);
     m_dialogs->m_veil = 0.0f;  // here they stand in a clear sky
 
@@ -225,7 +225,7 @@ Routine BootController::SendDailyResults() {
     if (unsent.empty()) co_return;
     for (const auto& day : unsent) {
         co_await Connect(ConnectType::DAILY_RESULT,
-                         {{"date", day->m_dateTime.Format("yyyy-MM-dd")},
+                         {{"date", day->m_dateTime.Format(Constants::SERVER_TIME_FORMAT)},
                           {"score", day->GetTotalScore()},
                           {"point", day->m_zodadoPoint},
                           {"reward", day->GetCoolNum()},

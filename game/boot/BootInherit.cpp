@@ -2,6 +2,7 @@
 #include "engine/base/Text.h"
 #include "engine/widget/UIPanel.h"
 #include "game/boot/BootController.h"
+#include "game/core/Constants.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/core/Util.h"
 #include "game/net/ConnectBinaryObject.h"
@@ -15,7 +16,6 @@ namespace {
 
 constexpr float SHOW_TIME = 0.3f;
 constexpr float HIDE_TIME = 0.1f;
-constexpr int32_t NAME_LENGTH_MAX = 6;
 constexpr Vec2 MSG_SIZE{700.0f, 500.0f};
 
 std::string ErrorText(SceneDialogs::ResponseCode code) {
@@ -78,8 +78,9 @@ Routine BootController::TakeOverUser() {
     Vec2 size = MSG_SIZE;
     if (m_inheritName.empty() || m_inheritCode.empty()) {
         error = "入力に誤りがあります。\n「ユーザー名」と「お客様コード」が\n正しいかご確認ください。";
-    } else if (Utf16Length(m_inheritName) > NAME_LENGTH_MAX) {
-        error = "ユーザー名は " + std::to_string(NAME_LENGTH_MAX) + "文字以内で\n入力してください";
+    } else if (Utf16Length(m_inheritName) > Constants::USER_NAME_SIZE_MAX) {
+        error =
+            "ユーザー名は " + std::to_string(Constants::USER_NAME_SIZE_MAX) + "文字以内で\n入力してください";
         size = {620.0f, 440.0f};
     } else {
         m_dialogs->SetLoading(LoadingObject2::TEXT_CONNECTING);

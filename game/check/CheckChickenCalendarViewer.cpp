@@ -154,7 +154,8 @@ Order CheckChickenCalendarViewer::SetDateDepth(Order depth) {
 // --- Months ---
 
 void CheckChickenCalendarViewer::ChangeSelectMonth(int32_t move) {
-    m_selectMonthIndex = std::clamp(m_selectMonthIndex + move, 0, MONTH_MAX - 1);
+    m_selectMonthIndex =
+        std::clamp(m_selectMonthIndex + move, 0, Constants::CHECK_CHICKEN_CALENDAR_VIEW_MONTH - 1);
     SetDateTime();
     m_onChangeMonth(GetSelectDate());
 }
@@ -233,7 +234,8 @@ void CheckChickenCalendarViewer::SetHitEnable(bool enabled) {
 
 void CheckChickenCalendarViewer::SetButtonEnable(bool enabled) {
     m_buttonEnable = enabled;
-    const bool hasLater = m_selectMonthIndex > 0, hasEarlier = m_selectMonthIndex < MONTH_MAX - 1;
+    const bool hasLater = m_selectMonthIndex > 0,
+               hasEarlier = m_selectMonthIndex < Constants::CHECK_CHICKEN_CALENDAR_VIEW_MONTH - 1;
     m_buttonArrowL->SetBgImage(hasEarlier ? SP_BUTTON_ENABLE : SP_BUTTON_DISABLE);
     m_buttonArrowR->SetBgImage(hasLater ? SP_BUTTON_ENABLE : SP_BUTTON_DISABLE);
     m_buttonArrowL->SetClickActionEnable(enabled && hasEarlier);

@@ -20,7 +20,6 @@ class CheckChickenCalendarViewer : public Component {
 public:
     static constexpr int32_t ROW_MAX = 7;     // days of a week
     static constexpr int32_t COLUMN_MAX = 6;  // weeks that a month may touch
-    static constexpr int32_t MONTH_MAX = 12;  // this one included
     class ContainerDay;
     class RecordButton;
 

@@ -11,6 +11,7 @@
 #include "game/check/CheckChickenDialogs.h"
 #include "game/check/CheckChickenFrameMonitor.h"
 #include "game/core/CaptureScreen.h"
+#include "game/core/Constants.h"
 #include "game/core/ConstantsLayerName.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/master/ServerData.h"
@@ -349,7 +350,7 @@ Routine CheckChickenController::StartRetry() {
     using Code = SceneDialogs::ResponseCode;
     m_dialogRetryConfirm->Hide(PAGE_TIME);
     co_await m_dialogs->Send(SceneDialogs::ConnectType::DAILY_DELETE,
-                             {{"date", m_today.Format("yyyy-MM-dd")}});
+                             {{"date", m_today.Format(Constants::SERVER_TIME_FORMAT)}});
     // A day that the server doesn't have, since it was never sent or is deleted already, is as good as
     // deleted.
     const Code code = m_dialogs->Code();

@@ -77,7 +77,7 @@ struct Constants : ConstantsType, ConstantsColor, ConstantsResource, ConstantsTe
     static constexpr int32_t NONE_SET_USER_ID = -1;
     static constexpr int32_t DUMMY_USER_ID = -2;
     static constexpr Text NONE_SET_USER_NAME = "Unknown";
-    static constexpr int32_t USER_NAME_SIZE_MAX = 6;
+    static constexpr int32_t USER_NAME_SIZE_MAX = 6;  // UTF-16 units, as all lengths of texts
     static constexpr int32_t TWO_NAME_MAX = 8;
     static constexpr int32_t AVATAR_ICON_SIZE = 256;  // pixels per side
     static constexpr int32_t CAPTURE_ACCEPT_SIZE = 128;
@@ -168,7 +168,7 @@ struct Constants : ConstantsType, ConstantsColor, ConstantsResource, ConstantsTe
     static constexpr int32_t GAME_SELECT_TORIMAKI_MODE_OFF_INDEX = 0;
     static constexpr int32_t CEHCK_CHICKEN_GAME_NUM = 5;
     static constexpr std::array CHECK_CHICKEN_FIRST_TIME_MINIGAME_ID_LIST{1, 2, 4, 8, 14};
-    static constexpr int32_t CHECK_CHICKEN_CALENDAR_VIEW_MONTH = 12;
+    static constexpr int32_t CHECK_CHICKEN_CALENDAR_VIEW_MONTH = 12;  // this one included
     static constexpr int32_t RANKING_SPECIAL_GROUP_TEXT_MAX = 6;
     static constexpr int32_t CAP_VALUE_RANKING_POINT = 999999999;
     static constexpr int32_t CAP_VALUE_RANKING_RNAK = 99999;

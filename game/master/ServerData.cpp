@@ -1,6 +1,7 @@
 #include "game/master/ServerData.h"
 
 #include "engine/kernel/Log.h"
+#include "game/core/Constants.h"
 #include "game/master/MasterTable.h"
 
 namespace game {
@@ -55,8 +56,9 @@ void ServerData::ReadResponseDefine(const MyJsonObject& define) {
     flgReviewOff = define.GetFieldInt("review_off_flg") == 1;
     termsOfServiceVer = define.GetFieldInt("ver_tos");
     realtimeProtocolUDPVer = define.GetFieldInt("p_p_apver");
-    realtimeKeepAliveInBackGround = secondsOr("p_keep_alive_bg", 5.0f);
-    realtimeReconnectWaitTimeMax = secondsOr("p_rc_wait_max", 20.0f);
+    realtimeKeepAliveInBackGround =
+        secondsOr("p_keep_alive_bg", Constants::REALTIME_KEEP_ALIVE_IN_BACKGROUND);
+    realtimeReconnectWaitTimeMax = secondsOr("p_rc_wait_max", Constants::REALTIME_RECONNECT_WAIT_TIME_MAX);
     if constexpr (DEVELOPMENT) {
         std::string text = "ServerData.ReadResponceDefine ----------------------------------";
         for (const std::string& key : define.keys) text += "\n" + key + ":" + define.GetFieldString(key);

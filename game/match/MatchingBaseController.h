@@ -87,7 +87,6 @@ public:
     ENUM(ReconnectType, PLAYING_MINIGAME = 0, NEXT_MINIGAME = 1);
 
     static constexpr std::string_view PANEL_NAME_ON_DEFAULT = "PanelOnDefault";
-    static constexpr std::string_view PANEL_NAME_SYSTEM = "PanelSystem";
     static constexpr std::string_view ERROR_DIALOG_MESSAGE_COMMON = "通信エラーが発生しました。";
     static constexpr std::string_view ERROR_DILAOG_MESSAGE_ERROR_GAME_START =
         "ゲームの開始に失敗しました。\nメニューに戻ります。";

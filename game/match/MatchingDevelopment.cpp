@@ -2,6 +2,7 @@
 // lobby's title opens.
 #include "engine/base/Text.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/Constants.h"
 #include "game/core/ConstantsType.h"
 #include "game/core/DebugSaveData.h"
 #include "game/match/MatchingBaseController.h"
@@ -21,7 +22,7 @@ constexpr Order DIALOG_DEPTH = 3000;
 
 void MatchingBaseController::InitDevelopment() {
     if (!m_spTitle) return;
-    UIPanel* panel = GetUIPanel(PANEL_NAME_SYSTEM);
+    UIPanel* panel = GetUIPanel(Constants::PANEL_NAME_SYSTEM);
     auto* dialog = CommonDialog::CreateObject<MatchingDebugSelectGameDialog>(&panel->gameObject(), false);
     Ref<MatchingDebugSelectGameDialog> shown = dialog;
     dialog->Init(panel->Depth() + 10,

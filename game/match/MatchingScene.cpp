@@ -7,6 +7,7 @@
 #include "engine/net/Realtime.h"
 #include "engine/widget/UIPanel.h"
 #include "game/ads/AdManagerZuzubell.h"
+#include "game/core/Constants.h"
 #include "game/core/ConstantsLayerName.h"
 #include "game/core/ConstantsType.h"
 #include "game/core/Util.h"
@@ -110,7 +111,7 @@ Routine MatchingBaseController::Init() {
     };
     panel("PanelDefault", LAYER_UI, PNALE_DEFAULT_DEPTH);
     panel(PANEL_NAME_ON_DEFAULT, LAYER_UI, PANLE_ON_DEFAULT_DEPTH);
-    panel(PANEL_NAME_SYSTEM, LAYER_SYSTEM, PNALE_SYSTEM_DEPTH);
+    panel(Constants::PANEL_NAME_SYSTEM, LAYER_SYSTEM, PNALE_SYSTEM_DEPTH);
 
     InitLobby();
     InitOnDefault();
@@ -182,7 +183,7 @@ void MatchingBaseController::PlaceTitle() {
 }
 
 void MatchingBaseController::InitSystem() {
-    UIPanel* panel = GetUIPanel(PANEL_NAME_SYSTEM);
+    UIPanel* panel = GetUIPanel(Constants::PANEL_NAME_SYSTEM);
     GameObject* parent = &panel->gameObject();
     m_dialogs = SceneDialogs::Create(*panel);
     // A password or a name shows its brackets.

@@ -5,6 +5,7 @@
 
 #include "game/ads/AdManagerZuzubell.h"
 #include "game/check/CheckDay.h"
+#include "game/core/Constants.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/core/Util.h"
 #include "game/menu/MenuMainViewer.h"
@@ -27,7 +28,6 @@
 namespace game {
 namespace {
 
-constexpr Order SYSTEM_ORDER = 1000;  // of everything that lies over the pages
 constexpr Order SHOP_ORDER = 500;     // over the pages
 constexpr Vec2 MSG_SIZE{500.0f, 300.0f};
 constexpr float BGM_FADE_TIME = 0.3f;
@@ -71,13 +71,13 @@ void MenuController::InitPages() {
 
 void MenuController::InitDialogs() {
     UIPanel* panel = CreateUIPanel("PanelSystem");
-    panel->SetOrder(SYSTEM_ORDER);
+    panel->SetOrder(Constants::PANEL_DEPTH_SYSTEM);
     GameObject* parent = &panel->gameObject();
     parent->SetLayer(GetUIPanel("PanelDefault")->gameObject().Layer());
 
     m_dialogs = SceneDialogs::Create(*panel);
     Order depth = m_dialogs->SetDepth();
-    const Order order = m_dialogs->SetSortingOrder(SYSTEM_ORDER + 1);
+    const Order order = m_dialogs->SetSortingOrder(Constants::PANEL_DEPTH_SYSTEM + 1);
 
     auto create = [&]<class Dialog>(Ref<Dialog>& dialog, std::string name, auto... arguments) {
         dialog = Util::CreateObject<Dialog>(parent, std::move(name), false);
@@ -92,7 +92,7 @@ void MenuController::InitDialogs() {
     create(m_dialogReviewMove, "ReviewMoveDialog", answer(ReviewAnswer::YES), answer(ReviewAnswer::LATER),
            answer(ReviewAnswer::NO));
     create(m_dialogAdMovie, "AdMovieDialog", true);
-    create(m_dialogNews, "NewsDialog", SYSTEM_ORDER + 1);
+    create(m_dialogNews, "NewsDialog", Order{Constants::PANEL_DEPTH_SYSTEM + 1});
     m_dialogNews->SetSortingOrder(order);
     create(m_dialogGift, "GiftDialog", true);
     create(m_rewardDialog, "RewardDialog");

@@ -1,6 +1,7 @@
 #include "game/menu/MenuMainButtonMain.h"
 
 #include "engine/widget/HitBox.h"
+#include "game/core/Constants.h"
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
 #include "game/master/ServerData.h"
@@ -20,7 +21,6 @@ constexpr float PRESS_SCALE = 1.05f;
 constexpr float PRESS_SCALE_ICON = 1.15f;
 constexpr Vec3 PRESS_MOVE_ICON{-15, 0};
 constexpr int32_t HIT_CUT_Y = 30;
-constexpr int32_t GAMES_A_DAY = 5;
 
 CommonSprite* CreateSprite(CommonSprite& parent, std::string_view name, Vec3 pos,
                            Pivot pivot = Pivot::CENTER) {
@@ -204,7 +204,7 @@ void MenuMainButtonMain::MenuMainButtonMainZodadoCheck::Init(Type type, Action<T
 
 bool MenuMainButtonMain::MenuMainButtonMainZodadoCheck::HasNews() const {
     auto today = ServerUserCheckZodadoData::instance().GetData(ServerData::Now());
-    return !today || today->GetGameIndex() < GAMES_A_DAY;
+    return !today || today->GetGameIndex() < Constants::CEHCK_CHICKEN_GAME_NUM;
 }
 
 }  // namespace game

@@ -29,8 +29,6 @@ namespace {
 
 using SaveType = OptionSaveData::SaveType;
 
-constexpr Order SYSTEM_ORDER = 1000;  // of everything that lies over the monitor
-constexpr int32_t BUNNER_HEIGHT = 100;
 constexpr float SHOW_TIME = 0.3f;
 constexpr float HIDE_TIME = 0.1f;
 constexpr float VEIL = 0.3f;
@@ -67,8 +65,8 @@ class OptionController::OptionMonitor : public TitleMonitor {
 
 void OptionController::OnAwake() {
     m_addHeight = ViewHeightSafeArea(0.0f) - Constants::SCREEN_DEFAULT_HEIGHT;
-    m_hasBunner = m_addHeight >= BUNNER_HEIGHT && OptionSaveData::instance().GetAdViewSetting();
-    if (m_hasBunner) m_addHeight -= BUNNER_HEIGHT;
+    m_hasBunner = m_addHeight >= Constants::VIEW_AD_HEIGHT && OptionSaveData::instance().GetAdViewSetting();
+    if (m_hasBunner) m_addHeight -= Constants::VIEW_AD_HEIGHT;
     if (AdManagerZuzubell* ads = AdManagerZuzubell::instance()) ads->SetVisibleBunner(m_hasBunner);
 
     CreateScreen();
@@ -90,7 +88,7 @@ void OptionController::CreateScreen() {
     m_monitor->Init();
     Util::SetLayer(&m_monitor->gameObject(), parent->Layer());
     m_monitor->SetMonitorHeight(OptionScrollViewer::DEFAULT_HEIGHT + m_addHeight);
-    if (m_hasBunner) m_monitor->transform().SetLocalPosition({0.0f, -BUNNER_HEIGHT / 2.0f});
+    if (m_hasBunner) m_monitor->transform().SetLocalPosition({0.0f, -Constants::VIEW_AD_HEIGHT / 2.0f});
 
     m_scrollViewerMain =
         Util::CreateObject<OptionScrollViewer>(&m_monitor->PanelOnSpace()->gameObject(), "OptionList");
@@ -114,7 +112,7 @@ void OptionController::CreateRows() {
 
 void OptionController::CreateDialogs() {
     UIPanel* panel = CreateUIPanel("PanelSystem");
-    panel->SetOrder(SYSTEM_ORDER);
+    panel->SetOrder(Constants::PANEL_DEPTH_SYSTEM);
     GameObject* parent = &panel->gameObject();
     parent->SetLayer(GetUIPanel("PanelDefault")->gameObject().Layer());
 
@@ -144,7 +142,7 @@ void OptionController::SetOrders() {
     m_scrollViewerMain->SetScrollPanelDepth(order);
     order = m_scrollViewerMain->SetSortingOrder(order);
     m_monitor->SetSortingOrderFrame(order);
-    order = m_profile->SetSortingOrder(SYSTEM_ORDER + 1);
+    order = m_profile->SetSortingOrder(Constants::PANEL_DEPTH_SYSTEM + 1);
     order = m_dialogs->SetSortingOrder(order);
     if (m_dialogDebugInfo) m_dialogDebugInfo->SetSortingOrder(order);
 }
@@ -277,7 +275,8 @@ Routine OptionController::CloseInherit() {
 void OptionController::CreateProfile() {
     GameObject* parent = &GetUIPanel("PanelDefault")->gameObject();
     m_profile = Util::CreateObject<ProfileMode>(parent, "Profile");
-    m_profile->Init({m_dialogs, m_monitor->PanelOnSpace(), m_buttonBack, m_hasBunner ? BUNNER_HEIGHT : 0});
+    m_profile->Init(
+        {m_dialogs, m_monitor->PanelOnSpace(), m_buttonBack, m_hasBunner ? Constants::VIEW_AD_HEIGHT : 0});
 }
 
 void OptionController::OpenProfile() {

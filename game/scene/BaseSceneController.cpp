@@ -8,6 +8,7 @@
 #include "engine/widget/UIBasicSprite.h"
 #include "engine/widget/UIPanel.h"
 #include "engine/widget/UIRoot.h"
+#include "game/core/Constants.h"
 #include "game/core/ConstantsColor.h"
 #include "game/core/ConstantsLayerName.h"
 #include "game/core/MyTween.h"
@@ -24,9 +25,7 @@
 namespace game {
 namespace {
 
-constexpr Order FADE_ORDER = 2147483447;
 constexpr Order FADE_SPRITE_DEPTH = 2147483647;
-constexpr float FADE_CAMERA_DEPTH = 2147483520.0f;
 
 }  // namespace
 
@@ -50,8 +49,8 @@ void BaseSceneController::CreateFade() {
     GameObject* object = &panel->gameObject();
     panel->SetSortingLayer(ConstantsLayerName::SL_FADE);
     object->SetLayer(ConstantsLayerName::L_FADE_ID);
-    panel->SetOrder(FADE_ORDER);
-    UtilZuzubell::CreateCamera(object, FADE_CAMERA_DEPTH, "CameraFade",
+    panel->SetOrder(Constants::PANEL_DEPTH_FADE);
+    UtilZuzubell::CreateCamera(object, static_cast<float>(Constants::CAMERA_DEPTH_FADE), "CameraFade",
                                UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_FADE_ID));
 
     m_dialogConnectError = Util::CreateObject<ConnectErrorDialog>(object, "Dialog ConnectError", false);

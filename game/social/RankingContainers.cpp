@@ -20,8 +20,6 @@ using ParamType = CommonLabel::ParamType;
 using NumberFont = CommonNumberLabel::FontType;
 
 constexpr std::string_view UNKNOWN = "不明";
-constexpr int32_t SCORE_MAX = 999999999;
-constexpr int32_t PEOPLE_MAX = 999999;
 constexpr Vec3 POINT_LABEL_POS{288.0f, -50.0f};
 constexpr Color LABEL_COLOR_BLUE = Color::Rgb(0x12366B), LABEL_COLOR_RED = Color::Rgb(0xF23B60);
 
@@ -112,7 +110,7 @@ void RankingScrollContainer::Init(ScrollView* scrollView, int32_t rank, int32_t 
 void RankingScrollContainer::SetNumLabelPoint(int32_t score, int32_t rank) {
     m_numlabelPoint = CommonNumberLabel::CreateObject(&gameObject());
     m_numlabelPoint->maxWidth = 355;
-    m_numlabelPoint->Init(Pivot::BOTTOM_RIGHT, std::min(score, SCORE_MAX),
+    m_numlabelPoint->Init(Pivot::BOTTOM_RIGHT, std::min(score, Constants::CAP_VALUE_RANKING_POINT),
                           PLACE_LOOKS[std::clamp(rank, 0, 4)].points);
     m_numlabelPoint->SetSpacingX(-15);  // nine digits just fit
     m_numlabelPoint->transform().SetLocalPosition(POINT_LABEL_POS);
@@ -210,7 +208,8 @@ void RankingPleasureContainer::Init(ScrollView* scrollView, PleasureData data) {
     m_labelGroupGenre = CreateLabel(gameObject(), LABEL_PARAM_GROUP_GENRE,
                                     question ? question->m_title : std::string(), {-108.0f, 10.0f}, 1.5f);
     m_labelPeopleNum = CreateLabel(gameObject(), LABEL_PARAM_PEOPLE_NUM,
-                                   Format("{0}人", std::min(data->m_num, PEOPLE_MAX)), {235.0f, 22.0f}, 1.5f);
+                                   Format("{0}人", std::min(data->m_num, Constants::CAP_VALUE_RANKING_NUM)),
+                                   {235.0f, 22.0f}, 1.5f);
 }
 
 // --- What isn't a place ---

@@ -1,6 +1,7 @@
 #include "game/social/SocialSceneController.h"
 
 #include "game/ads/AdManagerZuzubell.h"
+#include "game/core/Constants.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/record/OptionSaveData.h"
 #include "game/scene/ScreenWipeEffect.h"
@@ -10,8 +11,6 @@ namespace game {
 namespace {
 
 constexpr int32_t SMALLEST_HEIGHT = 1334;
-constexpr int32_t BANNER_HEIGHT = 100;
-constexpr Order SYSTEM_ORDER = 1000;
 
 }  // namespace
 
@@ -19,14 +18,14 @@ constexpr Order SYSTEM_ORDER = 1000;
 
 int32_t SocialSceneController::CreateScreen() {
     int32_t addHeight = ViewHeightSafeArea(0.0f) - SMALLEST_HEIGHT;
-    m_hasBanner = addHeight >= BANNER_HEIGHT && OptionSaveData::instance().GetAdViewSetting();
-    if (m_hasBanner) addHeight -= BANNER_HEIGHT;
+    m_hasBanner = addHeight >= Constants::VIEW_AD_HEIGHT && OptionSaveData::instance().GetAdViewSetting();
+    if (m_hasBanner) addHeight -= Constants::VIEW_AD_HEIGHT;
     if (AdManagerZuzubell* ads = AdManagerZuzubell::instance()) ads->SetVisibleBunner(m_hasBanner);
 
     m_panelDefault = GetUIPanel("PanelDefault");
     m_panelSystem = CreateUIPanel("PanelSystem");
     m_panelSystem->gameObject().SetLayer(m_panelDefault->gameObject().Layer());
-    m_panelSystem->SetOrder(SYSTEM_ORDER);
+    m_panelSystem->SetOrder(Constants::PANEL_DEPTH_SYSTEM);
     m_commonBg = Util::CreateObject<CommonSceneBg2>(&m_panelDefault->gameObject(), "CommonSceneBg");
     m_commonBg->Init({0.0f, static_cast<float>(-(height() / 2 - 100))});
 
@@ -42,7 +41,7 @@ int32_t SocialSceneController::CreateScreen() {
 void SocialSceneController::SetMonitor(UISceneFrameMonitor& monitor, int32_t height) {
     monitor.Init();
     monitor.SetMonitorHeight(height);
-    if (m_hasBanner) monitor.transform().SetLocalPosition({0.0f, -BANNER_HEIGHT / 2.0f});
+    if (m_hasBanner) monitor.transform().SetLocalPosition({0.0f, -Constants::VIEW_AD_HEIGHT / 2.0f});
 }
 
 Order SocialSceneController::SetSystemDepth(Order depth) { return SetDepths(depth, m_buttonBack, m_dialogs); }

@@ -1,5 +1,7 @@
 #include "game/sound/SoundTable.h"
 
+#include "game/core/ConstantsResource.h"
+
 namespace game {
 
 namespace {
@@ -15,22 +17,22 @@ struct Row {
 };
 
 constexpr Row<BgmType> BGM[] = {
-    {BgmType::TITLE_INTORO, "BGM00_main_intro"},
-    {BgmType::TITLE_LOOP, "BGM00_main_loop"},
-    {BgmType::MENU, "BGM_menu"},
-    {BgmType::GIRIGIRI, "BGM01_girigiri"},
-    {BgmType::ACHIRA, "BGM02_achira"},
-    {BgmType::MINUT, "BGM03_minutes"},
-    {BgmType::SETTAI, "BGM04_settai"},
-    {BgmType::CHOCO, "BGM05_chocoden"},
-    {BgmType::ZUZUJU, "BGM06_zuzujuli"},
-    {BgmType::PENGUIN, "BGM07_penguin"},
-    {BgmType::KABEDON, "BGM08_kabedon"},
-    {BgmType::BAKUSOU, "BGM09_bakusou"},
-    {BgmType::PPAP, "BGM10_PPAP"},
-    {BgmType::V3, "BGM11_V3"},
-    {BgmType::SPY, "BGM12_SPY"},
-    {BgmType::JINRO, "BGM13_ChocoJ"},
+    {BgmType::TITLE_INTORO, ConstantsResource::RES_SOUND_BGM_TITLE_INTRO},
+    {BgmType::TITLE_LOOP, ConstantsResource::RES_SOUND_BGM_TITLE_LOOP},
+    {BgmType::MENU, ConstantsResource::RES_SOUND_BGM_MENU},
+    {BgmType::GIRIGIRI, ConstantsResource::RES_SOUND_BGM_1},
+    {BgmType::ACHIRA, ConstantsResource::RES_SOUND_BGM_2},
+    {BgmType::MINUT, ConstantsResource::RES_SOUND_BGM_3},
+    {BgmType::SETTAI, ConstantsResource::RES_SOUND_BGM_4},
+    {BgmType::CHOCO, ConstantsResource::RES_SOUND_BGM_5},
+    {BgmType::ZUZUJU, ConstantsResource::RES_SOUND_BGM_6},
+    {BgmType::PENGUIN, ConstantsResource::RES_SOUND_BGM_7},
+    {BgmType::KABEDON, ConstantsResource::RES_SOUND_BGM_8},
+    {BgmType::BAKUSOU, ConstantsResource::RES_SOUND_BGM_9},
+    {BgmType::PPAP, ConstantsResource::RES_SOUND_BGM_10},
+    {BgmType::V3, ConstantsResource::RES_SOUND_BGM_11},
+    {BgmType::SPY, ConstantsResource::RES_SOUND_BGM_12},
+    {BgmType::JINRO, ConstantsResource::RES_SOUND_BGM_13},
 };
 
 constexpr Row<JingleType> JINGLES[] = {

@@ -4,6 +4,7 @@
 #include "engine/widget/HitBox.h"
 #include "engine/widget/TouchEvents.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/Constants.h"
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
 #include "game/sound/SoundManager.h"
@@ -29,8 +30,8 @@ struct NameLabel {
     Vec3 pos;  // on the desk
     float tilt;
 };
-constexpr NameLabel NAME_DIROVU{"ズズ", {-167, 375}, -2.0f};
-constexpr NameLabel NAME_ZOVUVE{"vud", {30, 356}, -1.0f};
+constexpr NameLabel NAME_DIROVU{Constants::CHARA_NAME_DIROVU, {-167, 375}, -2.0f};
+constexpr NameLabel NAME_ZOVUVE{Constants::CHARA_NAME_ZOVUVE, {30, 356}, -1.0f};
 
 constexpr int32_t MESSAGE_FONT_SIZE = 32;
 constexpr float SP_FUKIDASHI_ARROW_OFFSET_X = -90.0f;

@@ -6,12 +6,13 @@
 #include <string>
 
 #include "engine/base/OrderedMap.h"
+#include "game/core/Constants.h"
 #include "game/record/UserInfoData.h"
 
 namespace game {
 
 struct MatchingDummyPlayerDataManager {
-    static constexpr int32_t FIRST_ID = -2;
+    static constexpr int32_t FIRST_ID = Constants::DUMMY_USER_ID;
     static constexpr int32_t START_RANGE = 80;  // a match draws its first one below this
 
     static constexpr int32_t GetDummyUserId(int32_t index) { return FIRST_ID - index; }

@@ -1,5 +1,6 @@
 #include "game/match/result/MatchingResultTargetUserDialog.h"
 
+#include "game/core/Constants.h"
 #include "game/core/ConstantsType.h"
 #include "game/net/IconDataManager.h"
 #include "game/social/ViewFriendData.h"
@@ -41,7 +42,9 @@ Choice BlockChoice(ConstantsType::BlockState state) {
 
 std::shared_ptr<MatchingResultTargetUserDialog::UserInfoData>
 MatchingResultTargetUserDialog::UserInfoData::Create(const game::UserInfoData* info) {
-    if (!info) return std::make_shared<UserInfoData>(-1, "Unknown", nullptr);
+    if (!info)
+        return std::make_shared<UserInfoData>(Constants::NONE_SET_USER_ID,
+                                              std::string(Constants::NONE_SET_USER_NAME), nullptr);
     auto data = std::make_shared<UserInfoData>(info->m_userId, info->m_userName, info->m_texAvatar);
     static_cast<game::UserInfoData&>(*data) = *info;
     return data;

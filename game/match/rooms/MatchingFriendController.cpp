@@ -4,6 +4,7 @@
 
 #include "engine/base/Text.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/Constants.h"
 #include "game/core/ConstantsLayerName.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/core/ConstantsType.h"
@@ -83,7 +84,7 @@ Routine MatchingFriendController::SetStateInit() {
 // --- Nobody to play with ---
 
 void MatchingFriendController::ShowNoFriendDialog() {
-    UIPanel* panel = GetUIPanel(PANEL_NAME_SYSTEM);
+    UIPanel* panel = GetUIPanel(Constants::PANEL_NAME_SYSTEM);
     auto* dialog = Util::CreateObject<CommonDialog2>(&panel->gameObject(), "Dialog", false);
     dialog->Init();
     dialog->SetSize(700, 400);

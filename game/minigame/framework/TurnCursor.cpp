@@ -1,4 +1,5 @@
 #include "game/minigame/framework/TurnCursor.h"
+#include "game/core/Constants.h"
 
 #include <algorithm>
 
@@ -18,7 +19,7 @@ bool TurnCursor::Next(const std::vector<int32_t>& userIds) {
 }
 
 std::shared_ptr<UserInfoData> TurnCursor::Unknown() {
-    return std::make_shared<UserInfoData>(0, "Unknown", nullptr);
+    return std::make_shared<UserInfoData>(0, std::string(Constants::NONE_SET_USER_NAME), nullptr);
 }
 
 const std::shared_ptr<UserInfoData>& TurnCursor::Info() {

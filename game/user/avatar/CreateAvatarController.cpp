@@ -5,6 +5,7 @@
 #include "engine/kernel/Log.h"
 #include "engine/widget/UIPanel.h"
 #include "game/ads/AdManagerZuzubell.h"
+#include "game/core/Constants.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/core/Util.h"
 #include "game/record/AvatarSaveData.h"
@@ -35,8 +36,6 @@ using ResponseCode = SceneDialogs::ResponseCode;
 constexpr ViewAnimeType IN = ViewAnimeType::LEFT_IN_OUT_EASE_BACK,
                         OUT = ViewAnimeType::RIGHT_IN_OUT_EASE_BACK;
 constexpr float TOP_BUTTON_SAFE_AREA_ADJUST = 0.2f;
-constexpr float CAMERA_DEPTH = 500.0f;
-constexpr Order SYSTEM_ORDER = 1000;
 constexpr float DIALOG_TIME = 0.3f, SHORT_TIME = 0.1f;
 constexpr int32_t ICON_SIZE = 256, PHOTO_SIZE = 128;  // as they are sent
 
@@ -146,10 +145,10 @@ Routine CreateAvatarController::SetStateInit() {
         m_flgAdView = true;
         ads->SetVisibleBunner(false);
     }
-    m_cam->SetDepth(CAMERA_DEPTH);
+    m_cam->SetDepth(Constants::CAMERA_DEPTH_CREATE_AVATAR);
     UIPanel* panel = GetUIPanel("PanelDefault");
     m_panelSystem = CreateUIPanel("PanelSystem");
-    m_panelSystem->SetOrder(SYSTEM_ORDER);
+    m_panelSystem->SetOrder(Constants::PANEL_DEPTH_SYSTEM);
     AddUIPanel(m_panelSystem.get());
     m_panelOnDefault = CreateUIPanel("Panel On Default", &panel->gameObject());
     m_panelOnDefault->SetDepth(panel->Depth() + 1);
@@ -355,7 +354,7 @@ void CreateAvatarController::SetSortingOrder() {
     Order order = m_setAvatar->SetSortingOrder(GetUIPanel("PanelDefault")->SortingOrder() + 1);
     m_panelOnDefault->SetOrder(order);
     m_objCharaDesk->SetSortingOrder(order + 1);
-    order = m_profile->SetMonitorSortingOrder(SYSTEM_ORDER);
+    order = m_profile->SetMonitorSortingOrder(Constants::PANEL_DEPTH_SYSTEM);
     m_panelSystem->SetOrder(order);
     m_dialogs->SetSortingOrder(m_profile->SetSortingOrder(order + 1));
 }

@@ -3,6 +3,7 @@
 #include "engine/base/Text.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/kernel/Log.h"
+#include "game/core/Constants.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/master/ServerData.h"
 #include "game/master/ServerTwoNameMstData.h"
@@ -146,9 +147,8 @@ Routine CreateUserController::StartQuestionInputName() {
             co_await Prompt({Who::DIROVU, "ちゃんと言いなさい！"});
             continue;
         }
-        if (Utf16Length(name) > CreateUserQuestionDialog::NAME_LENGTH_MAX) {
-            co_await Prompt(
-                {Who::DIROVU, Format("お名前は{0}文字までね！", CreateUserQuestionDialog::NAME_LENGTH_MAX)});
+        if (Utf16Length(name) > Constants::USER_NAME_SIZE_MAX) {
+            co_await Prompt({Who::DIROVU, Format("お名前は{0}文字までね！", Constants::USER_NAME_SIZE_MAX)});
             continue;
         }
         co_await Send(ConnectType::CREATE_USER, {{"name", name}});

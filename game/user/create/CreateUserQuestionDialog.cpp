@@ -3,6 +3,7 @@
 #include "engine/base/Text.h"
 #include "engine/widget/HitBox.h"
 #include "engine/widget/TouchEvents.h"
+#include "game/core/Constants.h"
 #include "game/core/UtilZuzubell.h"
 #include "game/record/UserSaveData.h"
 #include "game/ui/CommonInputObject.h"
@@ -49,7 +50,7 @@ void CreateUserQuestionDialog::Init(Order scrollPanelDepth, Action<> onSkip) {
         label->gameObject().SetActive(false);
         AddLabel(key, label);
     };
-    addText("user_name_msg2", Format("※最大{0}文字までね", NAME_LENGTH_MAX), {-110, -75});
+    addText("user_name_msg2", Format("※最大{0}文字までね", Constants::USER_NAME_SIZE_MAX), {-110, -75});
     addText("caution_msg", "※他のユーザーにも表示される情報です。", {0, -115});
     addText("two_name_msg1", "※オプションで変更可能", {0, -145});
 

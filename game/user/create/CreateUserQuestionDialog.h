@@ -10,7 +10,6 @@ class CreateUserQuestionDialog : public QuestionDialogBase {
 public:
     ENUM(State, INIT = 0, INPUT_NAME = 1, TWO_NAME = 2, QUESTION_GENDER = 3, QUESTION_AGE = 4,
          QUESTION_BIRTH_PLACE = 5, QUESTION_FAVORITE_FOOD = 6, QUESTION_FAVORITE_ANIMAL = 7);
-    static constexpr int32_t NAME_LENGTH_MAX = 6;  // UTF-16 units
     static constexpr int32_t TWO_NAME_SELECT_NUM = 4;
 
     // One of the titles.

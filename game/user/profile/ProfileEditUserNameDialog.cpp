@@ -1,4 +1,5 @@
 #include "game/user/profile/ProfileEditUserNameDialog.h"
+#include "game/core/Constants.h"
 
 #include "engine/base/Text.h"
 
@@ -48,7 +49,7 @@ void ProfileEditUserNameDialog::SetDialog(Type type, std::string userName) {
     }
     SetSize(look.width, look.height);
     GetLabel(DEFAULT_MSG_LABEL_KEY)
-        ->SetParam({{ParamType::TEXT, Format(look.text, m_userName, NAME_LENGTH_MAX)},
+        ->SetParam({{ParamType::TEXT, Format(look.text, m_userName, Constants::USER_NAME_SIZE_MAX)},
                     {ParamType::SIZE, look.fontSize},
                     {ParamType::POS, Vec3{0, look.asks ? 45.0f : 5.0f}}});  // clear of the buttons
 }

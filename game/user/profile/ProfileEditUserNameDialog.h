@@ -9,7 +9,6 @@ public:
     ENUM(Type, CONFIRM_PREV = 0, CONFIRM_CHANGED = 1, COUNT_LIMIT = 2, PLEASE_ENTER = 3, OVER_CHAR = 4,
          SAME_NAME = 5);
     ENUM(ButtonType, OK = 0, CANCEL = 1);
-    static constexpr int32_t NAME_LENGTH_MAX = 6;  // UTF-16 units
 
     using CommonDialog2::Init;
     void Init(Action<> onCancel);

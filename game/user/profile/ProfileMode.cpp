@@ -3,6 +3,7 @@
 #include "engine/base/Text.h"
 #include "engine/widget/HitBox.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/Constants.h"
 #include "game/core/ViewArea.h"
 #include "game/record/UserSaveData.h"
 #include "game/scene/MenuCommonBackButton.h"
@@ -221,7 +222,7 @@ void ProfileMode::CheckName() {
     NameType type = NameType::CONFIRM_CHANGED;
     if (name.empty()) {
         type = NameType::PLEASE_ENTER;
-    } else if (Utf16Length(name) > ProfileEditUserNameDialog::NAME_LENGTH_MAX) {
+    } else if (Utf16Length(name) > Constants::USER_NAME_SIZE_MAX) {
         type = NameType::OVER_CHAR;
     } else if (name == UserSaveData::instance()._m_name()) {
         type = NameType::SAME_NAME;

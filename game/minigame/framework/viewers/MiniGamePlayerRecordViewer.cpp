@@ -2,6 +2,7 @@
 
 #include "engine/draw/SpriteMask.h"
 #include "engine/kernel/Log.h"
+#include "game/core/Constants.h"
 #include "game/master/ServerMiniGameMstData.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/scene/BaseSceneController.h"
@@ -79,7 +80,7 @@ using ValueType = MiniGamePlayerRecordViewer::ValueType;
 using NumberType = CommonNumberLabel::ValueType;
 
 constexpr std::string_view ATLAS = "UIMiniGame";
-constexpr std::string_view NOT_MEASURED = "計測不能", REMAINING = "のこり";
+constexpr std::string_view REMAINING = "のこり";
 constexpr float DARKNESS = 0.5f;
 constexpr int32_t HOST_WIDTH = 234;  // with everything around it
 constexpr float FRAME_SCALE = 1.5f;
@@ -392,11 +393,12 @@ void MiniGamePlayerRecordViewer::Hide() {
 std::string MiniGamePlayerRecordViewer::StrRecord(int32_t record, ValueType valType) {
     const RecordForm* form = FindForm(valType);
     return form ? CommonNumberLabel::ToText(record, form->number) + std::string(form->unit)
-                : std::string(NOT_MEASURED);
+                : std::string(Constants::RESULT_FAILD_RECORD);
 }
 std::string MiniGamePlayerRecordViewer::StrRecord() const {
     const RecordForm* form = FindForm(m_valType);
-    return form ? m_kiroku.number->GetStringValue() + std::string(form->unit) : std::string(NOT_MEASURED);
+    return form ? m_kiroku.number->GetStringValue() + std::string(form->unit)
+                : std::string(Constants::RESULT_FAILD_RECORD);
 }
 std::string MiniGamePlayerRecordViewer::StrRecordNokori() const {
     return FindForm(m_valType) ? std::string(REMAINING) + StrRecord() : StrRecord();
