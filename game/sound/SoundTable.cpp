@@ -402,6 +402,11 @@ constexpr Row<SeType> EFFECTS[] = {
     {SeType::GIRI2_LAMP, "SE_girigiri_lamp"},
     {SeType::GIRI2_CROW, "SE_girigiri_crow"},
     {SeType::GIRI2_DRIP, "SE_girigiri_drip"},
+    {SeType::V3_HEAD_OFF, "SE_V3_head_off"},
+    {SeType::V3_HEAD_DOWN, "SE_V3_head_down"},
+    {SeType::ZUZUTO_CHARGE, "SE_Zuzuto_charge"},
+    {SeType::GATTAI_SQUEAL, "SE_Gattai_squeal"},
+    {SeType::KDON_MOSQUITO, "SE_Giridon_mosquito"},
 };
 
 template <size_t SIZE, class Type>

@@ -215,6 +215,15 @@ void spanImage(SpriteRenderer& drawn, Vec2 from, Vec2 to, float length) {
     drawn.transform().SetLocalScale({std::hypot(way.x, way.y) / length, 1, 1});
 }
 
+SpriteRenderer* drawFace(GameObject& parent, std::shared_ptr<const Texture> face, const Drawn& how) {
+    SpriteRenderer* drawn = drawZoomMono(parent, how);
+    if (!face) return drawn;
+    const Vec2 size{static_cast<float>(face->Width()), static_cast<float>(face->Height())};
+    drawn->SetSprite(Sprite::FromTexture(std::move(face)));
+    drawn->transform().SetLocalScale({how.size.x / size.x, how.size.y / size.y, 1});
+    return drawn;
+}
+
 SpriteRenderer* drawZoomMono(GameObject& parent, const Drawn& how) {
     std::shared_ptr<Sprite> sprite = Plain(how.size);
     if (how.pivot) sprite->pivot = PivotPoint(*how.pivot) * how.size;

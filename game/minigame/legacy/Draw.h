@@ -80,6 +80,8 @@ inline void Remove(Ref<GameObject>& drawn) {
     if (drawn) drawn->Destroy();
     drawn = nullptr;
 }
+// A player's face, or another loose picture, in how.size.
+SpriteRenderer* drawFace(GameObject& parent, std::shared_ptr<const Texture> face, const Drawn& how);
 // A plain rectangle of how.size.
 SpriteRenderer* drawZoomMono(GameObject& parent, const Drawn& how);
 // A window of how.size with whole borders.

@@ -90,6 +90,7 @@ void City::Idle() {
         const float flicker = 0.05f * std::sin(step * 0.19f + static_cast<float>(i) * 2.1f);
         m_flames->Children()[i]->transform().SetLocalScale({1.0f - flicker, 1.0f + 2.0f * flicker, 1.0f});
     }
+    if (m_wearer) m_wearer->transform().SetLocalAngles({0, 0, 4.0f * std::sin(step * 0.3f)});  // his flag
     if (!m_isThrown || !m_costume) return;
     m_thrown += m_thrownSpeed;
     m_thrownSpeed.y += 0.9f;
@@ -116,10 +117,18 @@ void City::ShiftHead(Vec2 shift, float angle, float scale) {
     m_head->transform().SetLocalScale({scale, scale, 1.0f});
 }
 
-void City::Patch(Vec2 at) {
+Vec2 City::LoseHead() {
+    m_head->gameObject().SetActive(false);
+    return MONSTER + NECK;
+}
+
+void City::Patch(std::optional<Vec2> at) {
+    Remove(m_plaster);
+    if (!at) return;
     const Vec3 monster = objectPos(*m_monster);
-    drawZoomImage(*m_monster, Picture("plaster"),
-                  {.at = {at.x - monster.x, at.y - monster.y}, .angles = {0, 0, 12}, .order = PLASTER});
+    m_plaster =
+        drawZoomImage(*m_monster, Picture("plaster"),
+                      {.at = {at->x - monster.x, at->y - monster.y}, .angles = {0, 0, 12}, .order = PLASTER});
 }
 
 void City::ShowWearer(float lift) {
@@ -162,6 +171,12 @@ void City::MoveHero(const Flight& flight) {
     m_isThrown = true;
     m_thrown = at;
     m_thrownSpeed = {7.0f, std::clamp((at.y - before.y) * 0.5f, -16.0f, -8.0f)};
+}
+
+void City::TumbleHero() {
+    if (!m_hero) return;
+    m_scarf.Remove();
+    m_hero->transform().SetLocalAngles(m_hero->transform().LocalAngles() + Vec3{0, 0, 7});
 }
 
 void City::RemoveHero() {

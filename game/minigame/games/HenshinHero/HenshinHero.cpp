@@ -6,7 +6,9 @@
 #include "engine/base/Numbers.h"
 #include "engine/kernel/Phone.h"
 #include "game/minigame/framework/MiniGame.h"
+#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/framework/viewers/FingerMotionController.h"
+#include "game/minigame/games/HenshinHero/Trophy.h"
 #include "game/minigame/legacy/Draw.h"
 #include "game/minigame/legacy/Motion.h"
 #include "game/minigame/legacy/Stage.h"
@@ -21,6 +23,9 @@ constexpr Vec3 ARROW{175, 850, 0}, HAND{300, 1010, 0};
 constexpr Pull::Pace PACE{.thinking = 120, .following = 10};
 constexpr float FLICK = 5.0f, GRAB = 80.0f, EDGE = 60.0f;
 constexpr int32_t FELT = 20, RINGS = 4;  // steps that a speed is told, and that the right one must last
+constexpr Vec2 SKY{450, -300}, MOUTH{375, 560};
+constexpr int32_t SPITS = 80;      // steps after the first bite
+constexpr int32_t SILENT = 9;      // steps before the blow
 constexpr float BEHIND = 1300.0f;  // where he is out of sight
 constexpr int32_t SLOWEST_DRAWN = 82, FASTEST_DRAWN = 164;
 
@@ -46,6 +51,38 @@ private:
     Ref<SpriteRenderer> m_picture;
     float m_scale = 1.0f;
     int32_t m_step = 0, m_steps = 40;
+};
+
+// The player comes down head first, and stays stuck in the street.
+class HeadFirst : public Actor {
+public:
+    void Init(std::shared_ptr<const Texture> face, Vec2 from) {
+        m_from = from;
+        GameObject* hero = DrawHero(gameObject(), std::move(face), 44);
+        setObjectPos(*hero, {0, -HEIGHT});
+        hero->transform().SetLocalAngles({0, 0, 180});
+        drawZoomImage(gameObject(), Picture("plaster"),
+                      {.at = {44, -24}, .scale = {0.7f, 0.7f}, .angles = {0, 0, 130}, .order = 48});
+        Sound(SeType::DIVING_SLIP);
+        Run();
+    }
+    void Run() override {
+        const int32_t since = m_step++ - FALLS;
+        const float part = std::min(static_cast<float>(m_step) / FALLS, 1.0f);
+        setObjectPos(gameObject(), Vec3(Lerp(m_from, {450, 1280}, part)));
+        if (since == 0) Sound(SeType::V3_HEAD_DOWN);
+        const float step = std::max(static_cast<float>(since), 0.0f), swing = std::exp(-step * 0.05f);
+        const float flat = since < 0 ? 0.0f : 0.2f * swing * std::cos(step * 0.5f),
+                    scale = 0.3f + 0.9f * part;
+        transform().SetLocalAngles({0, 0, (6 + 12 * swing) * std::sin(step * 0.35f)});
+        transform().SetLocalScale({scale * (1 + flat), scale * (1 - flat), 1});
+    }
+
+private:
+    static constexpr int32_t FALLS = 16;  // steps
+    static constexpr float HEIGHT = 300.0f;
+    Vec2 m_from;
+    int32_t m_step = 0;
 };
 
 // What somebody in the streets cries: a column of letters that rises and stands.
@@ -345,9 +382,13 @@ void HenshinHero::FlyOn() {
     const Score score = Grade();
     if (IsPractice() || score.inEva != Eva::OVER) {
         makeAct<Burst>(m_stage->game(), "hit")->Init("hit", m_city.HeroAt(), 1.0f, 50, 30);
-        Sound(IsPractice()                ? SeType::DEATHP_SE09
-              : score.inEva == Eva::CRAZY ? SeType::V3_SE07
-                                          : SeType::DEATHP_KICK);
+        if (!IsPractice() && score.inEva == Eva::NICE) {
+            PlayClimax(SeType::DEATHP_KICK, SeType::CLIMAX_SLAM);
+        } else {
+            Sound(IsPractice()                ? SeType::DEATHP_SE09
+                  : score.inEva == Eva::CRAZY ? SeType::V3_SE07
+                                              : SeType::DEATHP_KICK);
+        }
     }
     if (IsPractice()) m_city.Patch(m_city.HeroAt());
     Perform(IsPractice() ? Advise(score.inEva) : Ending(score.inEva));
@@ -411,6 +452,8 @@ Routine HenshinHero::Ending(Eva grade) {
         if (grade != Eva::CHICKEN) m_city.Face("hurt");
         for (int32_t step = 1; step <= (isCrazy ? 30 : 60); ++step) {
             const auto at = static_cast<float>(step);
+            if (isCrazy && step == 30 - SILENT)
+                PlayClimax(SeType::ACHIRA_BOMB_3, SeType::CLIMAX_BLAST, SILENT / 60.0f);
             if (isCrazy) m_city.ShiftMonster({std::sin(at * PI / 3) * (39 - at) * 2, 0});
             if (grade == Eva::NICE) m_city.ShiftMonster({std::sin(at * PI / 6) * (60 - at) * 0.5f, 0});
             co_await NextFrame();
@@ -432,18 +475,13 @@ Routine HenshinHero::Ending(Eva grade) {
 
 // It was a costume: whoever is in it gives up.
 Routine HenshinHero::HeadComesOff() {
-    makeAct<Burst>(m_stage->game(), "boom")->Init("boom", {375, 640}, 1.6f, 50);
-    Sound(SeType::ACHIRA_BOMB_3);
+    makeAct<Burst>(m_stage->game(), "boom")->Init("boom", {375, 640}, 1.9f, 50);
     DeviceVibration();
     co_await Steps(5);
     m_city.RemoveHero();
-    m_city.Face("ko");
-    Vec2 head, speed{2.4f, -15.0f};
+    makeAct<Trophy>(m_stage->game(), "trophy")->Init(m_city.LoseHead(), HeadOf(AvatarOf(activePlayerInfo())));
     for (int32_t step = 5; step < 150; ++step) {
-        head += speed;
-        speed.y += 0.3f;
         const auto at = static_cast<float>(step);
-        m_city.ShiftHead(head, -at * 5.0f, std::max(1.0f - at * 0.008f, 0.1f));
         if (step >= 50)
             m_city.ShowWearer(std::min(std::sin(std::min((at - 50) / 20, 1.0f) * PI * 0.6f) * 1.05f, 1.0f));
         if (step == 99) {
@@ -462,6 +500,10 @@ Routine HenshinHero::HeadComesOff() {
     m_city.ShiftMonster({});
 }
 
+void HenshinHero::Land(Vec2 from) {
+    makeAct<HeadFirst>(m_stage->game(), "head first")->Init(HeadOf(AvatarOf(activePlayerInfo())), from);
+}
+
 Routine HenshinHero::DidItHurt() {
     Sound(SeType::GPIN_SE06);
     for (int32_t step = 0; step < 250 || m_flight.depth < BEHIND; ++step) {
@@ -469,6 +511,8 @@ Routine HenshinHero::DidItHurt() {
         m_flight.depth += m_flight.drift;
         m_flight.drift += 0.1f;
         m_city.MoveHero(m_flight);
+        m_city.TumbleHero();
+        if (step == 180) Land(SKY);
         if (step == 1) PlayLoopSeControll(SeType::V3_SE02);
         if (step == 29) {
             Shout("　効いてる！", {125, 1217}, 150);
@@ -502,12 +546,14 @@ Routine HenshinHero::CityBurnsOn() {
         m_flight.depth += m_flight.drift;
         m_flight.drift += 0.1f;
         m_city.MoveHero(m_flight);
+        m_city.TumbleHero();
+        if (step == 165) Land(SKY);
         if (step == 9) explode({135, 1027}, 1.2f);
         if (step == 49) explode({635, 1067}, 1.5f);
         if (step == 59) Sound(SeType::ZUZUTO_SE10);
         if (step == 79) {
             explode({380, 1100}, 1.7f);
-            Sound(SeType::V3_SE01);
+            PlayClimax(SeType::V3_SE01, SeType::CLIMAX_BLAST);
         }
         if (step == 119) Shout("おしまいだあっ！", {125, 1217}, 100);
         if (step == 139) Shout("もうダメだあっ！", {625, 1217}, 150);
@@ -520,8 +566,10 @@ Routine HenshinHero::CityBurnsOn() {
 Routine HenshinHero::Eaten() {
     SoundManager::instance().StopSe();
     m_city.RemoveHero();
+    m_city.Patch({});  // with the plaster
     m_city.Face("eat");
     DeviceVibration();
+    PlayClimax(SeType::CHANBA_DON, SeType::CLIMAX_SLAM);  // its jaws
     for (int32_t step = 0; step < 100; ++step) {
         const float chew = std::abs(std::sin(static_cast<float>(step) * PI / 16));
         m_city.ShiftHead({0, chew * 16}, 0, 1.15f - chew * 0.05f);
@@ -533,7 +581,10 @@ Routine HenshinHero::Eaten() {
     m_fuki.migAllFuki(m_stage->ui(), "うん！\nまずい！",
                       {.at = {190, 330}, .steps = 90, .scale = 1.1f, .size = 60, .isTyped = true});
     for (int32_t step = 0; m_fuki.IsOpen(0); ++step) {
-        m_city.ShiftHead({std::sin(static_cast<float>(step) * PI / 5) * 5, 0}, 0, 1.15f);
+        if (step == SPITS) Land(MOUTH);
+        const float spit = Brake(step, SPITS, SPITS + 20) * static_cast<float>(step >= SPITS);
+        m_city.ShiftHead({std::sin(static_cast<float>(step) * PI / 5) * 5, 50 * spit}, 0,
+                         1.15f + 0.15f * spit);
         co_await NextFrame();
     }
 }

@@ -51,6 +51,7 @@ private:
     Routine Ending(Eva grade);
     Routine HeadComesOff();
     Routine DidItHurt();
+    void Land(Vec2 from);
     Routine CityBurnsOn();
     Routine Eaten();
     Routine TimeIsUp();

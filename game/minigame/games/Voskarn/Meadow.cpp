@@ -214,13 +214,7 @@ float Meadow::ViewFor(float arrowX) {
 void Meadow::DrawArcher(GameObject& meadow, std::shared_ptr<const Texture> face) {
     m_archer = makeGameObject(meadow, "archer", {ARCHER_X, m_course.archerY, 0});
     drawZoomImage(*m_archer, Picture("archer"), {.order = ARCHER});
-    SpriteRenderer* avatar =
-        drawZoomMono(*m_archer, {.at = {0, -384}, .size = {FACE_SIZE, FACE_SIZE}, .order = FACE});
-    if (face) {
-        const Vec2 size{static_cast<float>(face->Width()), static_cast<float>(face->Height())};
-        avatar->SetSprite(Sprite::FromTexture(std::move(face)));
-        avatar->transform().SetLocalScale({FACE_SIZE / size.x, FACE_SIZE / size.y, 1});
-    }
+    drawFace(*m_archer, std::move(face), {.at = {0, -384}, .size = {FACE_SIZE, FACE_SIZE}, .order = FACE});
     drawZoomImage(*m_archer, Picture("archer_hat"), {.at = {-4, -456}, .order = HAT});
 
     m_bow = makeGameObject(*m_archer, "bow", {0, -305, 0});
