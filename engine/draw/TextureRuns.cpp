@@ -6,7 +6,7 @@ namespace engine {
 namespace {
 
 // A call costs about as much as a second texture in this part of the picture.
-constexpr float CALL_PART = 0.01f;
+constexpr float CALL_PART = 0.02f;
 
 // The part of the picture that the rectangle around a quad covers.
 float Cover(const StreamVertex* corners, const Mat4& matrix) {
