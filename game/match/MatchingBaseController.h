@@ -2,7 +2,7 @@
 // list of players who sit in one room.
 //
 // The room's master decides and tells; every phone, his own included, acts only on what it has heard. Each
-// scene has states of its own, but the match's have the same names everywhere (MatchingStates.h):
+// scene has states of its own, but the match's have the same names everywhere (MatchState):
 //
 //     state             its work              ends when                                    file
 //     WAIT_MATCHING     the lobby             the master's start has been heard            MatchingStart.cpp
@@ -125,36 +125,23 @@ public:
     Ref<Camera> m_cam;
 
 protected:
-    // --- What each scene's states answer and do: MatchingStates.h ---
+    // --- The match's states. Each scene has them under numbers of its own, and further ones beside them:
+    // MatchingStates.h ---
 
-    virtual void ChangeStateSetGame() = 0;
-    virtual void ChangeStateStartGame() = 0;
-    virtual void ChangeStateEndGame() = 0;
-    virtual void ChangeStateViewResult() = 0;
-    virtual void ChangeStateToMenu() = 0;
-    virtual void ChangeStateToRematch() = 0;
-    virtual void ChangeStateReconnect() = 0;
-    virtual void ChangeStateWaitReMatching();  // starts the time-out of the wait
-    virtual void OnFinishMiniGame() = 0;
+    ENUM(MatchState, WAIT_MATCHING = 0, SET_GAME = 1, START_GAME = 2, END_MINI_GAME = 3, END_GAME = 4,
+         VIEW_RESULT = 5, TO_MENU = 6, TO_REMATCH = 7, RECONNECT = 8, WAIT_RE_MINIGAME = 9);
 
-    virtual bool IsWaitMatching() const = 0;
-    virtual bool IsPlaingGame() const = 0;  // from the loading of a game to its end
-    virtual bool IsReconeccting() const = 0;
-    virtual bool IsWaitReMiniGame() const = 0;
-    virtual bool IsEndMiniGame() const = 0;
-    virtual bool IsEndGame() const = 0;
-    virtual bool IsWaitNextGame() const = 0;
-    virtual bool IsDisconnectState() const = 0;  // a lost connection opens the dialog that leads back
+    virtual void ChangeState(MatchState nextState) = 0;
+    virtual std::optional<MatchState> MatchStateOf(int32_t number) const = 0;  // none: the scene's own
+    void StartMatchState();                                                    // the work of m_matchState
+
+    bool IsWaitMatching() const { return m_matchState == MatchState::WAIT_MATCHING; }
+    bool IsPlaingGame() const;  // from the loading of a game to its end
+    bool IsReconeccting() const { return m_matchState == MatchState::RECONNECT; }
+    bool IsWaitReMiniGame() const { return m_matchState == MatchState::WAIT_RE_MINIGAME; }
+    bool IsEndMiniGame() const { return m_matchState == MatchState::END_MINI_GAME; }
+    bool IsEndGame() const { return m_matchState == MatchState::END_GAME; }
     virtual bool CanReturnToLobby() const { return false; }  // to that of the same room
-
-    // How many of m_playUserIds are there, or won't come.
-    virtual int32_t GetNumPlayerStateStartGame() const = 0;
-    virtual int32_t GetNumPlayerStateEndMiniGame() const = 0;
-    virtual bool CheckExistWaitReMiniGame() const = 0;  // somebody waits to be let in again
-    virtual void ChangeBeforeTime() = 0;  // who is away counts as away from before the next game
-    virtual bool CheckSuccessReMiniGame(int32_t userId,
-                                        int32_t state) const = 0;  // this report says he is back
-    virtual bool IsWaitReMiniGameState(int32_t state) const = 0;   // this one says he waits
 
     // --- For the scenes: MatchingScene.cpp ---
 
@@ -200,7 +187,8 @@ protected:
     int32_t m_playGameIndex = 0;
     int32_t m_playGameNum = 3;                               // how many the master chooses
     std::vector<int32_t> m_playUserIds;                      // in the turn order of the game at hand
-    OrderedMap<int32_t, int32_t> m_playerMatchingStateData;  // the last state that each has reported
+    std::optional<MatchState> m_matchState;
+    OrderedMap<int32_t, std::optional<MatchState>> m_playerMatchingStateData;  // what each has reported last
     std::vector<int32_t> m_disconnectPlayerUserIds;
     std::vector<GameResults> m_playUserGameData;  // of every game that is over, the best player first
     int32_t m_cntShowInterstitial = 1;            // advertisements on the way out
@@ -245,6 +233,9 @@ private:
     void OnMasterClientSwitched(const RealtimePlayerPtr& master) override;
     void SetAway(int32_t userId);
     bool IsAway(int32_t userId) const;
+    bool HasReported(int32_t userId, MatchState state) const;
+    bool IsEverybody(MatchState state) const;  // of m_playUserIds who can still come
+    bool CheckExistWaitReMiniGame() const;     // somebody waits to be let in again
 
     // --- Messages: MatchingMessages.cpp ---
 

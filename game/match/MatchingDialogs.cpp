@@ -55,7 +55,7 @@ void MatchingBaseController::SetErrorDialog(ConnectErrorDialog::ActionType type,
     if (quitsApp) return m_dialogConnectError->SetClickActionOnQuit(Bind([] { QuitApplication(); }));
     m_dialogConnectError->SetClickActionOnQuit(Bind(this, [this] {
         m_dialogConnectError->Hide(DIALOG_TIME);
-        ChangeStateToMenu();
+        ChangeState(MatchState::TO_MENU);
     }));
 }
 

@@ -106,7 +106,7 @@ void MatchingBaseController::SaveRecords() {
 }
 
 void MatchingBaseController::ViewResultIfAlone() {
-    if (IsEndGame() && m_flgLostEndGame && m_flgFinishEndGame) ChangeStateViewResult();
+    if (IsEndGame() && m_flgLostEndGame && m_flgFinishEndGame) ChangeState(MatchState::VIEW_RESULT);
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -127,9 +127,9 @@ Routine MatchingBaseController::StartViewResult() {
     m_viewerResult->Show();
     co_await Until([this] { return m_viewerResult->GetState() == MatchingResultViewer::State::END; });
     if (m_viewerResult->m_rematchi) {
-        ChangeStateToRematch();
+        ChangeState(MatchState::TO_REMATCH);
     } else {
-        ChangeStateToMenu();
+        ChangeState(MatchState::TO_MENU);
     }
 }
 

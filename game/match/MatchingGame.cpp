@@ -68,7 +68,7 @@ Routine MatchingBaseController::StartGameScene() {
     co_await SetGameInfo();
     co_await Until([=] { return Time::Game() - loadingSince >= LOADING_TIME; });
     if (!m_host.game) co_return FailSync();
-    ChangeStateStartGame();
+    ChangeState(MatchState::START_GAME);
     SetGameCallbacks();
     co_await StartTogether();
 }
@@ -87,7 +87,7 @@ Routine MatchingBaseController::AnnounceGame() {
 Routine MatchingBaseController::StartTogether() {
     auto isTooLate = [this] { return Time::Real() - m_waitSince > START_GAME_SCENE_TIME_OUT; };
     m_waitSince = Time::Real();
-    while (GetNumPlayerStateStartGame() < static_cast<int32_t>(m_playUserIds.size())) {
+    while (!IsEverybody(MatchState::START_GAME)) {
         if (isTooLate()) co_return FailSync();
         co_await Seconds(0.1f);
     }
@@ -149,7 +149,7 @@ void MatchingBaseController::SetGameCallbacks() {
     if (!m_host.game) return;
     BaseGameSceneController& game = *m_host.game;
     game.m_onSendReconnectiongData = Bind(this, &MatchingBaseController::OnSendReconnecting);
-    game.m_onFinishGame = Bind(this, &MatchingBaseController::OnFinishMiniGame);
+    game.m_onFinishGame = Bind(this, [this] { ChangeState(MatchState::END_MINI_GAME); });
     game.m_onShowWaitDialog = Bind(this, &MatchingBaseController::OnShowWaitDialog);
     game.m_onHideWaitDialog = Bind(this, &MatchingBaseController::OnHideWaitDialog);
     game.m_onShowWaitScreen = Bind(this, &MatchingBaseController::OnShowWaitScreen);
@@ -185,7 +185,7 @@ Routine MatchingBaseController::StartFinishMiniGame() {
     bool hasReported = false;  // a new master does it again, since his results count from now on
     while (m_host.game) {
         if (IsMaster() && !std::exchange(hasReported, true)) co_await SendResults();
-        if (IsMaster() && GetNumPlayerStateEndMiniGame() >= static_cast<int32_t>(m_playUserIds.size())) {
+        if (IsMaster() && IsEverybody(MatchState::END_MINI_GAME)) {
             SendMatching(RPCKey::REMOVE_GAME_SCENE, ToText(m_playGameIndex) + "_" + m_host.sceneName,
                          RealtimeTarget::OTHERS);
             co_await RemoveMiniGameScene();
@@ -203,7 +203,11 @@ Routine MatchingBaseController::StartFinishMiniGame() {
 
     bool isAwaited = CheckExistWaitReMiniGame();
     ++m_playGameIndex;
-    ChangeBeforeTime();
+    // From now on they count as away from before the next game.
+    for (int32_t userId : m_disconnectPlayerUserIds)
+        if (m_playerMatchingStateData.Contains(userId) && !HasReported(userId, MatchState::WAIT_RE_MINIGAME))
+            UserInfoList::instance().SetDissconectUserInfoData(userId,
+                                                               UserInfoData::DisconnectState::BEFORE_TIME);
     if (IsMaster()) {
         if (isAwaited) SendReconnectData2NextMiniGame();
         SendNextMiniGame();

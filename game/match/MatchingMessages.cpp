@@ -235,7 +235,8 @@ void MatchingBaseController::ReadGameDataUserIds(const std::vector<int32_t>& use
 MatchingBaseController::Verdict MatchingBaseController::TakeNextGame(const RPCData& data,
                                                                      const Fields& fields) {
     // While the last game is being put away, its number is still the old one.
-    if (m_host.game || !IsWaitNextGame() || (IsEndMiniGame() && !m_flgWaitFinishMiniGame))
+    if (m_host.game || !(IsEndMiniGame() || IsWaitReMiniGame()) ||
+        (IsEndMiniGame() && !m_flgWaitFinishMiniGame))
         return Verdict::WAIT;
     const std::optional<int32_t> index = NumberAt(fields, 0);
     const std::optional<Numbers> players = NumbersAt(fields, 1);
@@ -257,9 +258,9 @@ MatchingBaseController::Verdict MatchingBaseController::TakeNextGame(const RPCDa
         ShowMatchScreen();
     }
     if (static_cast<size_t>(*index) < m_playMiniGameDataList.size()) {
-        ChangeStateSetGame();
+        ChangeState(MatchState::SET_GAME);
     } else {
-        ChangeStateEndGame();
+        ChangeState(MatchState::END_GAME);
     }
     return Verdict::DONE;
 }
@@ -280,11 +281,14 @@ MatchingBaseController::Verdict MatchingBaseController::TakeState(const RPCData&
         LogWarning("a player's state that can't be right was dropped");
         return Verdict::DONE;
     }
-    m_playerMatchingStateData.Set(*userId, *state);
-    if (CheckSuccessReMiniGame(*userId, *state)) {
+    const std::optional<MatchState> now = MatchStateOf(*state);
+    m_playerMatchingStateData.Set(*userId, now);
+    const bool plays =
+        now == MatchState::SET_GAME || now == MatchState::START_GAME || now == MatchState::END_GAME;
+    if (plays && IsAway(*userId)) {
         UserInfoList::instance().SetDissconectUserInfoData(*userId, DisconnectState::NONE);
         std::erase(m_disconnectPlayerUserIds, *userId);
-    } else if (IsWaitReMiniGameState(*state) && !data.isOwn) {
+    } else if (now == MatchState::WAIT_RE_MINIGAME && !data.isOwn) {
         SetAway(*userId);
         UserInfoList::instance().SetDissconectUserInfoData(*userId, DisconnectState::RE_MATCH_WAIT);
     }
@@ -315,7 +319,7 @@ MatchingBaseController::Verdict MatchingBaseController::TakeViewResult(const Fie
     if (own == RealtimeGameManager::NONE_SET_ROOM_ID) return Verdict::WAIT;
     if (*roomId != own) return Verdict::DONE;
     if (!IsEndGame()) return Verdict::WAIT;
-    ChangeStateViewResult();
+    ChangeState(MatchState::VIEW_RESULT);
     return Verdict::DONE;
 }
 
@@ -378,7 +382,8 @@ bool MatchingBaseController::ReadReconnectData(const Fields& fields) {
     m_disconnectPlayerUserIds.clear();
     m_playUserIds = *players;
     for (const auto& [userId, state] : m_playerMatchingStateData)
-        if (IsWaitReMiniGameState(state) && userId != UserSaveData::instance().m_id()) SetAway(userId);
+        if (state == MatchState::WAIT_RE_MINIGAME && userId != UserSaveData::instance().m_id())
+            SetAway(userId);
     ReadGameDataUserIds(*players);
     return true;
 }

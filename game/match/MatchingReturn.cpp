@@ -73,7 +73,7 @@ void MatchingBaseController::OnConnectionLost() {
         m_flgLostEndGame = true;
         return ViewResultIfAlone();
     }
-    if (!IsDisconnectState() && !(IsWaitReMiniGame() && m_rematching)) return;
+    if (!IsWaitMatching() && !IsPlaingGame() && !(IsWaitReMiniGame() && m_rematching)) return;
     RPCManager::instance().pcm->Disconnect();
     StopRoutines();
     m_host.Silence();  // it runs on for a moment
@@ -118,7 +118,7 @@ Routine MatchingBaseController::ShowDisconnectDialog() {
         dialog.SetOnActionReconnect(Bind(this, [this] {
             m_flgError = false;
             m_dialogRealtimeError->Hide(DIALOG_TIME);
-            ChangeStateReconnect();
+            ChangeState(MatchState::RECONNECT);
         }));
         if (!custom.empty()) {
             dialog.SetCustomMsg(custom);
@@ -129,14 +129,14 @@ Routine MatchingBaseController::ShowDisconnectDialog() {
         dialog.ChangeType(UIRealtimeErrorDialog::Type::RECONNECT);
         dialog.SetOnActionReconnect(Bind(this, [this] {
             m_dialogRealtimeError->Hide(DIALOG_TIME);
-            ChangeStateToRematch();
+            ChangeState(MatchState::TO_REMATCH);
         }));
     } else {
         ReturnSaveData::instance().Clear(true);
         dialog.ChangeType(UIRealtimeErrorDialog::Type::CONFIRM);
         dialog.SetOnActionConfirm(Bind(this, [this] {
             m_dialogRealtimeError->Hide(DIALOG_TIME);
-            ChangeStateToMenu();
+            ChangeState(MatchState::TO_MENU);
         }));
         if (hasError) dialog.SetCustomMsg(ForDevelopers("エラーが発生しました。", note));
     }
@@ -211,7 +211,7 @@ Routine MatchingBaseController::StartReconnect() {
     SetLoading("Waiting...");
     SetReconnectMsg(MSG_WAIT_MINI_GAME);
     InitJoinRoom();
-    ChangeStateWaitReMatching();
+    ChangeState(MatchState::WAIT_RE_MINIGAME);
     EndWaitWithoutPlayers();
 }
 
@@ -234,10 +234,6 @@ void MatchingBaseController::EndReturn(ConnectErrorDialog::ActionType type, std:
 // ---------------------------------------------------------------------------------------------------------
 // Waiting for the master
 
-void MatchingBaseController::ChangeStateWaitReMatching() {
-    StartTimeOutAppQuit(ServerData::instance().realtimeReconnectWaitTimeMax);
-}
-
 void MatchingBaseController::StartTimeOutAppQuit(float seconds) {
     StopTimeOutAppQuit();
     m_timeOutAppQuit = StartRoutine(QuitAfter(seconds));
@@ -253,8 +249,9 @@ void MatchingBaseController::EndWaitWithoutPlayers() {
     if (!IsWaitReMiniGame() || m_rematching || !Realtime::instance().IsMaster()) return;
     bool othersPlay =
         std::ranges::any_of(Realtime::instance().Players(), [&](const RealtimePlayerPtr& player) {
-            const int32_t* state = m_playerMatchingStateData.Find(Pcm::GetPlayerUserId(player));
-            return !player->isLocal && state && !IsWaitReMiniGameState(*state);
+            const int32_t userId = Pcm::GetPlayerUserId(player);
+            return !player->isLocal && m_playerMatchingStateData.Contains(userId) &&
+                   !HasReported(userId, MatchState::WAIT_RE_MINIGAME);
         });
     if (othersPlay) {
         // They need a master who plays. This phone steps back and is let in by him.
@@ -267,7 +264,7 @@ void MatchingBaseController::EndWaitWithoutPlayers() {
 
 Routine MatchingBaseController::ReturnAgain() {
     co_await RPCManager::instance().pcm->DisconnectCoroutine({});
-    ChangeStateReconnect();
+    ChangeState(MatchState::RECONNECT);
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -320,7 +317,7 @@ Routine MatchingBaseController::SetReconnectGameInfo(std::string common, std::st
     SetLoading("");
     FadeSystem(1.0f, FADE_TIME);
     SetGameCallbacks();
-    ChangeStateStartGame();
+    ChangeState(MatchState::START_GAME);
     StartTimeOutAppQuit(ServerData::instance().realtimeReconnectWaitTimeMax);
     m_host.game->OnSetReConnectDataCommon(common);
     m_host.game->OnSetReConnectData(own);
@@ -343,7 +340,7 @@ Routine MatchingBaseController::SkipGame() {
     PlayMenuMusic(0.0f);
     m_playUserGameData.resize(static_cast<size_t>(++m_playGameIndex));
     SetLoading("Waiting...");
-    ChangeStateWaitReMatching();
+    ChangeState(MatchState::WAIT_RE_MINIGAME);
 }
 
 }  // namespace game

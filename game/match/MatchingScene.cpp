@@ -259,6 +259,31 @@ void MatchingBaseController::PlayMenuMusic(float fadeTime) {
 }
 
 // ---------------------------------------------------------------------------------------------------------
+// States
+
+void MatchingBaseController::StartMatchState() {
+    if (!m_matchState) return;
+    switch (*m_matchState) {
+        case MatchState::SET_GAME: StartRoutine(StartGameScene()); break;
+        case MatchState::END_MINI_GAME: StartRoutine(StartFinishMiniGame()); break;
+        case MatchState::END_GAME: StartRoutine(StartEndGame()); break;
+        case MatchState::VIEW_RESULT: StartRoutine(StartViewResult()); break;
+        case MatchState::TO_MENU: StartRoutine(StartToMenu()); break;
+        case MatchState::TO_REMATCH: StartRoutine(StartToRematch()); break;
+        case MatchState::RECONNECT: StartRoutine(StartReconnect()); break;
+        case MatchState::WAIT_RE_MINIGAME:
+            StartTimeOutAppQuit(ServerData::instance().realtimeReconnectWaitTimeMax);
+            break;
+        case MatchState::WAIT_MATCHING:
+        case MatchState::START_GAME: break;
+    }
+}
+
+bool MatchingBaseController::IsPlaingGame() const {
+    return m_matchState == MatchState::SET_GAME || m_matchState == MatchState::START_GAME || IsEndMiniGame();
+}
+
+// ---------------------------------------------------------------------------------------------------------
 // The lobby's buttons
 
 void MatchingBaseController::OnStart(MatchingViewer::StartGameResType result, bool debugFlg) {
@@ -277,7 +302,7 @@ void MatchingBaseController::OnStart(MatchingViewer::StartGameResType result, bo
 void MatchingBaseController::OnLeave() {
     m_viewerMatching->SetHitEnable(false);
     m_flgBackScene = true;
-    ChangeStateToMenu();
+    ChangeState(MatchState::TO_MENU);
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -346,6 +371,22 @@ bool MatchingBaseController::IsAway(int32_t userId) const {
 void MatchingBaseController::SetAway(int32_t userId) {
     if (std::ranges::count(m_playUserIds, userId) > 0 && !IsAway(userId))
         m_disconnectPlayerUserIds.push_back(userId);
+}
+
+bool MatchingBaseController::HasReported(int32_t userId, MatchState state) const {
+    const std::optional<MatchState>* reported = m_playerMatchingStateData.Find(userId);
+    return reported && *reported == state;
+}
+
+bool MatchingBaseController::IsEverybody(MatchState state) const {
+    return std::ranges::all_of(m_playUserIds,
+                               [&](int32_t userId) { return HasReported(userId, state) || IsAway(userId); });
+}
+
+bool MatchingBaseController::CheckExistWaitReMiniGame() const {
+    return std::ranges::any_of(m_disconnectPlayerUserIds, [&](int32_t userId) {
+        return HasReported(userId, MatchState::WAIT_RE_MINIGAME);
+    });
 }
 
 void MatchingBaseController::OnPlayerEnteredRoom(const RealtimePlayerPtr& player) {

@@ -205,7 +205,7 @@ Routine MatchingBaseController::GameStartAnime() {
 
     if (!IsGameWished()) co_await ShowVersus();
     ShowMatchScreen();
-    ChangeStateSetGame();
+    ChangeState(MatchState::SET_GAME);
 }
 
 // The computer's players take the last seats, and the lobby ends.

@@ -110,7 +110,7 @@ void MatchingPrivateController::ShowPageMessage(std::string msg, Vec2 size) {
 
 void MatchingPrivateController::LeaveForMenu() {
     m_flgBackScene = true;
-    ChangeStateToMenu();
+    ChangeState(MatchState::TO_MENU);
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -329,7 +329,7 @@ void MatchingPrivateController::EnterRoom() {
     if (!RememberRoom()) return ShowError("RoomData Error");
     m_playMiniGameDataList = RematchingRoomData->GetMiniGameList();
     InitJoinRoom();
-    ChangeStateWaitMatching();
+    ChangeState(MatchState::WAIT_MATCHING);
 }
 
 bool MatchingPrivateController::RememberRoom() {

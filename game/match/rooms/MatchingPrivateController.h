@@ -35,7 +35,6 @@ protected:
     virtual bool IsSelecting() const = 0;  // some page is open
     virtual void ChangeStateInLobby() = 0;
     virtual void ChangeStateFirstPage() = 0;  // that of the password, or the list of rooms
-    virtual void ChangeStateWaitMatching() = 0;
     virtual void ChangeStateRematching() = 0;
 
     // --- The screen ---

@@ -47,6 +47,10 @@ protected:
             case State::REMATCHIG: this->StartRoutine(this->Rematch()); break;
             case State::WAIT_MATCHING: this->SetStateWaitMatching(); break;
             case State::SET_GAME: this->m_monitor->gameObject().SetActive(false); break;
+            case State::WAIT_RE_MINIGAME:
+                this->HideMonitor();
+                this->RememberRoom();
+                break;
             case State::TO_MENU:
                 *this->RematchingFlg = false;
                 this->SetInterstitials();
@@ -68,13 +72,7 @@ protected:
     }
 
     void ChangeStateInLobby() override { ChangeState(State::IN_LOBBY); }
-    void ChangeStateWaitMatching() override { ChangeState(State::WAIT_MATCHING); }
     void ChangeStateRematching() override { ChangeState(State::REMATCHIG); }
-    void ChangeStateWaitReMatching() override {
-        this->HideMonitor();
-        this->RememberRoom();
-        Base::ChangeStateWaitReMatching();
-    }
 };
 
 }  // namespace game
