@@ -35,7 +35,6 @@ public:
 // CRC-32 step by step.
 class CRC32_Cipher {
 public:
-    static constexpr int32_t HashSize = 32;
     void Initialize() { m_crc = 0xFFFFFFFF; }
     void HashCore(std::span<const uint8_t> bytes);
     Bytes HashFinal() const;  // the most significant byte first

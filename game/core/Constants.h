@@ -79,8 +79,8 @@ struct Constants : ConstantsType, ConstantsColor, ConstantsResource, ConstantsTe
     static constexpr Text NONE_SET_USER_NAME = "Unknown";
     static constexpr int32_t USER_NAME_SIZE_MAX = 6;  // UTF-16 units, as all lengths of texts
     static constexpr int32_t TWO_NAME_MAX = 8;
-    static constexpr int32_t AVATAR_ICON_SIZE = 256;  // pixels per side
-    static constexpr int32_t CAPTURE_ACCEPT_SIZE = 128;
+    static constexpr int32_t AVATAR_ICON_SIZE = 256;     // pixels per side, as it is sent
+    static constexpr int32_t CAPTURE_ACCEPT_SIZE = 128;  // the same of the photo
     static constexpr int32_t AVATAR_SET_NAME_MAX = 8;
     static constexpr int32_t NONE_SET_ICON_VER = -1;
     static constexpr int32_t NONE_SET_PROFILE_ID = -1;

@@ -1,4 +1,5 @@
-// Names of atlases, pictures, music and shaders, and the paths that are made of them.
+// Names of atlases, pictures, music and shaders, and the paths that are made of them. A name is a fact of the
+// assets, which the asset builder checks; code may also write it out, so that a search finds who uses it.
 #pragma once
 #include <string>
 #include <string_view>

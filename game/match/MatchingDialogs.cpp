@@ -1,5 +1,6 @@
 // The matching scenes' dialogs: messages, connection errors, and the waits that mini-games show.
 #include "engine/kernel/Log.h"
+#include "game/core/Constants.h"
 #include "game/match/MatchingBaseController.h"
 #include "game/match/WaitSyncScreenViewer.h"
 #include "game/net/ConnectErrorDialog.h"
@@ -10,7 +11,6 @@ namespace game {
 namespace {
 
 constexpr float DIALOG_TIME = 0.3f, HIDE_TIME = 0.1f;
-constexpr float DIALOG_FADE_ALPHA = 0.5f;
 constexpr float DEFAULT_FADE_TIME = 0.2f;
 
 }  // namespace
@@ -32,7 +32,7 @@ void MatchingBaseController::Tell(std::string msg, Vec2 size, Action<> next, boo
 
 Routine MatchingBaseController::ShowMsgDialog(std::string msg, Action<> onClick, bool withFade, float delay) {
     if (delay > 0.0f) co_await Seconds(delay);
-    if (withFade) FadeSystem(DIALOG_FADE_ALPHA, DIALOG_TIME);
+    if (withFade) FadeSystem(Constants::FADE_SP_ALPHA, DIALOG_TIME);
     m_dialogs->m_message->SetMessage(msg);
     m_dialogs->m_message->SetClickAction(std::move(onClick));
     m_dialogs->m_message->Show(false, DIALOG_TIME);
@@ -73,7 +73,7 @@ Routine MatchingBaseController::ShowConnectErrorDialog(float time) {
 
 void MatchingBaseController::ShowStartError(std::string_view note) {
     SetErrorDialog(ConnectErrorDialog::ActionType::QUIT);
-    FadeSystem(DIALOG_FADE_ALPHA, DIALOG_TIME);
+    FadeSystem(Constants::FADE_SP_ALPHA, DIALOG_TIME);
     StartRoutine(ShowConnectErrorDialog(ForDevelopers(ERROR_DILAOG_MESSAGE_ERROR_GAME_START, note)));
 }
 

@@ -23,7 +23,6 @@
 namespace game {
 namespace {
 
-constexpr float FADE_TIME = 0.2f;
 constexpr float LOADING_TIME = 1.0f;  // at least, after the announcement
 constexpr Order RESULT_ORDER = 1201;
 
@@ -106,11 +105,11 @@ Routine MatchingBaseController::UncoverGame() {
     co_await Seconds(0.3f);
     co_await Until([this] { return !m_host.game || m_host.game->OnStartGame(); });
     SetLoading("");
-    FadeSystem(1.0f, FADE_TIME);
-    co_await Seconds(FADE_TIME + 0.1f);
+    FadeSystem(1.0f, Constants::MATCHING_2_MINIGAME_FADE_TIME);
+    co_await Seconds(Constants::MATCHING_2_MINIGAME_FADE_TIME + Constants::MATCHING_2_MINIGAME_FADE_DELAY);
     m_viewerMiniGameInfo->Hide();
     m_lobbyBg->Hide();
-    FadeSystem(0.0f, FADE_TIME);
+    FadeSystem(0.0f, Constants::MATCHING_2_MINIGAME_FADE_TIME);
 }
 
 const MatchingBaseController::GameRow& MatchingBaseController::CurrentGame() const {
@@ -169,9 +168,9 @@ void MatchingBaseController::SendShareData() {
 Routine MatchingBaseController::StartFinishMiniGame() {
     const bool isLast = IsLastGame();
     if (isLast) {
-        FadeSystem(1.0f, FADE_TIME);
-        co_await Seconds(FADE_TIME * 2.0f);
-        FadeSystem(0.0f, FADE_TIME);
+        FadeSystem(1.0f, Constants::MATCHING_2_MINIGAME_FADE_TIME);
+        co_await Seconds(Constants::MATCHING_2_MINIGAME_FADE_TIME * 2.0f);
+        FadeSystem(0.0f, Constants::MATCHING_2_MINIGAME_FADE_TIME);
         CreateResultViewer();
         co_await NextFrame();
     } else {

@@ -1,6 +1,7 @@
 // The card of a player in the results, and what can be asked of him there: friendship, or never to meet
 // again.
 #include "engine/kernel/Log.h"
+#include "game/core/Constants.h"
 #include "game/core/ConstantsType.h"
 #include "game/match/MatchingBaseController.h"
 #include "game/match/lobby/MatchingLobbyLifeViewer.h"
@@ -21,7 +22,6 @@ using Response = ConnectWebRequestObject::ResponseCode;
 using AnimeType = BaseCommonDialog::ViewAnimeType;
 
 constexpr float DIALOG_TIME = 0.3f;
-constexpr float FADE_ALPHA = 0.5f;
 
 // What has come of a request. Nothing to say is an empty text.
 std::string_view OutcomeText(FriendState before, FriendState now, BlockState blockBefore,
@@ -65,7 +65,7 @@ Routine MatchingBaseController::ShowUserInfoDialog(int32_t userId, Action<> onCl
         onCloseEnd();
         co_return;
     }
-    FadeSystem(FADE_ALPHA, DIALOG_TIME);
+    FadeSystem(Constants::FADE_SP_ALPHA, DIALOG_TIME);
     const bool isPlayer = userId >= -1;  // the computer's have no profile and make no friends
     if (isPlayer && !UserRecordCommonData::instance().GetMiniGameRecord(userId)) {
         SetLoading("Connecting...");
@@ -110,7 +110,7 @@ Routine MatchingBaseController::AskPlayer(ConnectType type, int32_t userId, Acti
 
 Routine MatchingBaseController::ConnectFriend(ConnectType type, int32_t userId, bool autoFade) {
     SetLoading("Connecting...");
-    if (autoFade) FadeSystem(FADE_ALPHA, DIALOG_TIME);
+    if (autoFade) FadeSystem(Constants::FADE_SP_ALPHA, DIALOG_TIME);
     co_await Connect(type, {{"targetid", userId}}, true, 1);
     SetLoading("");
     if (autoFade) FadeSystem(0.0f, DIALOG_TIME);

@@ -26,7 +26,6 @@ using Pcm = RealtimeConnectManager;
 using DataType = ReturnSaveData::ReturnDataType;
 
 constexpr float DIALOG_TIME = 0.3f;
-constexpr float FADE_TIME = 0.2f;
 constexpr std::string_view MSG_RE_IN_ROOM = "部屋に再度入室中です。\n少々お待ち下さい。";
 constexpr std::string_view MSG_WAIT_MINI_GAME = "復帰中です。\n少々お待ち下さい。";
 
@@ -55,7 +54,7 @@ void MatchingBaseController::OnPaused() {
 // Its only way on is a fresh start of the game, which then comes back to the match.
 void MatchingBaseController::ShowQuitDialog(std::string msg) {
     HideWaitTexts();
-    FadeSystem(0.5f, 0.1f);
+    FadeSystem(Constants::FADE_SP_ALPHA, 0.1f);
     SetErrorDialog(ConnectErrorDialog::ActionType::QUIT, true);
     StartRoutine(ShowConnectErrorDialog(std::move(msg)));
 }
@@ -315,7 +314,7 @@ Routine MatchingBaseController::SetReconnectGameInfo(std::string common, std::st
     co_await SetGameInfo();
     if (!m_host.game) co_return FailSync();
     SetLoading("");
-    FadeSystem(1.0f, FADE_TIME);
+    FadeSystem(1.0f, Constants::MATCHING_2_MINIGAME_FADE_TIME);
     SetGameCallbacks();
     ChangeState(MatchState::START_GAME);
     StartTimeOutAppQuit(ServerData::instance().realtimeReconnectWaitTimeMax);
@@ -326,8 +325,8 @@ Routine MatchingBaseController::SetReconnectGameInfo(std::string common, std::st
     m_host.game->OnStartReConnect();
     m_viewerMiniGameInfo->Hide();
     m_lobbyBg->Hide();
-    co_await Seconds(FADE_TIME + 0.1f);
-    FadeSystem(0.0f, FADE_TIME);
+    co_await Seconds(Constants::MATCHING_2_MINIGAME_FADE_TIME + Constants::MATCHING_2_MINIGAME_FADE_DELAY);
+    FadeSystem(0.0f, Constants::MATCHING_2_MINIGAME_FADE_TIME);
     m_rematching = false;
 }
 

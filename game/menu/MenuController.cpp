@@ -31,7 +31,6 @@ namespace {
 constexpr Order SHOP_ORDER = 500;     // over the pages
 constexpr Vec2 MSG_SIZE{500.0f, 300.0f};
 constexpr float BGM_FADE_TIME = 0.3f;
-constexpr float BOOT_FADE_TIME = 0.6f;
 constexpr float PAGE_DELAY = 0.1f;
 
 constexpr std::string_view MATCHING_SCENES[] = {
@@ -114,7 +113,7 @@ void MenuController::InitDialogs() {
 void MenuController::ShowFirstPage() {
     const std::string& previous = *TransitionController::m_prevScene;
     if (previous == ConstantsSceneName::BOOT) {
-        Fade(1.0f, 0.0f, BOOT_FADE_TIME);
+        Fade(1.0f, 0.0f, Constants::FADE_SCENE_TIME);
     } else if (ScreenWipeEffect* wipe = ScreenWipeEffect::instance();
                wipe && wipe->m_showFlg() && !IsMatching(previous)) {
         wipe->StartRoutine(wipe->Hide());

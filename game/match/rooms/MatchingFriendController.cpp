@@ -107,7 +107,7 @@ void MatchingFriendController::ShowNoFriendDialog() {
     addButton("back", "戻る", {-140.0f, -160.0f}, 5.6f, Bind(this, &MatchingFriendController::LeaveForMenu));
     dialog->SetLayer(ConstantsLayerName::L_DIALOG_ID);
     dialog->SetDepth(1);  // over the veil
-    FadeSystem(0.5f, 0.1f);
+    FadeSystem(Constants::FADE_SP_ALPHA, 0.1f);
     dialog->Show(0.3f);
 }
 

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/base/Numbers.h"
+#include "game/core/Constants.h"
 #include "game/core/ConstantsType.h"
 
 namespace game {
@@ -12,18 +13,20 @@ namespace {
 using Evaluation = ProgressGrading::Evaluation;
 using ResultType = ConstantsType::GameResusltType;
 
-// Points at a grade's lower and upper border. The lowest CRAZY is the next number above 960.
+// Points at a grade's lower and upper border.
 struct GradeRow {
     float pointMin, pointMax;
     ResultType type;
 };
 constexpr GradeRow GRADES[] = {
-    {1200.0f, 1200.0f, ResultType::CRAZY},    // COOL_PERFECT
-    {960.0001f, 1200.0f, ResultType::CRAZY},  // COOL
-    {500.0f, 799.0f, ResultType::NICE},       // GOOD
-    {1.0f, 249.5f, ResultType::CHICKEN},      // ZUZUBELL
-    {0.0f, 0.0f, ResultType::OVER},           // OVER
-    {0.0f, 0.0f, ResultType::TIME_OVER},      // TIMEOUT
+    // by Evaluation
+    {Constants::GAME_RESULT_POINT_CRAZY_PERFECT, Constants::GAME_RESULT_POINT_CRAZY_PERFECT,
+     ResultType::CRAZY},
+    {Constants::GAME_RESULT_POINT_CRAZY_MIN, Constants::GAME_RESULT_POINT_CRAZY_PERFECT, ResultType::CRAZY},
+    {Constants::GAME_RESULT_POINT_NICE_MIN, Constants::GAME_RESULT_POINT_NICE_MAX, ResultType::NICE},
+    {Constants::GAME_RESULT_POINT_CHICKEN_MIN, Constants::GAME_RESULT_POINT_CHICKEN_MAX, ResultType::CHICKEN},
+    {0.0f, 0.0f, ResultType::OVER},
+    {0.0f, 0.0f, ResultType::TIME_OVER},
 };
 constexpr float SAME = 0.000001f;
 

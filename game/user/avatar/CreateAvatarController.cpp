@@ -37,7 +37,6 @@ constexpr ViewAnimeType IN = ViewAnimeType::LEFT_IN_OUT_EASE_BACK,
                         OUT = ViewAnimeType::RIGHT_IN_OUT_EASE_BACK;
 constexpr float TOP_BUTTON_SAFE_AREA_ADJUST = 0.2f;
 constexpr float DIALOG_TIME = 0.3f, SHORT_TIME = 0.1f;
-constexpr int32_t ICON_SIZE = 256, PHOTO_SIZE = 128;  // as they are sent
 
 constexpr std::string_view PERMISSION = "android.permission.CAMERA";
 constexpr const char* MSG_TEXT_CANT_USE_CAMERA = "カメラでエラーが発生したため\n使用できません。";
@@ -479,7 +478,8 @@ void CreateAvatarController::OnClickDecision() {
 // Nothing is saved before the server has it.
 Routine CreateAvatarController::SendAvatarData2Server() {
     auto& save = AvatarSaveData::instance();
-    const Image icon = Scaled(m_setAvatar->AvatarTexture()->ToImage(), ICON_SIZE, ICON_SIZE);
+    const Image icon = Scaled(m_setAvatar->AvatarTexture()->ToImage(), Constants::AVATAR_ICON_SIZE,
+                              Constants::AVATAR_ICON_SIZE);
     std::shared_ptr<Texture> photo;
     if (m_nowCapture) {
         photo = m_photo;
@@ -487,7 +487,9 @@ Routine CreateAvatarController::SendAvatarData2Server() {
         photo = save.GetCaptureTex();
     }
     ConnectForm fields{{"icon", EncodePng(icon)}};
-    if (photo) fields.Set("photo", EncodePng(Scaled(photo->ToImage(), PHOTO_SIZE, PHOTO_SIZE)));
+    if (photo)
+        fields.Set("photo", EncodePng(Scaled(photo->ToImage(), Constants::CAPTURE_ACCEPT_SIZE,
+                                             Constants::CAPTURE_ACCEPT_SIZE)));
     fields.Set("photo_use", m_setAvatar->m_usePhotoFlg ? 1 : 0);
     m_dialogs->SetLoading(LoadingObject2::TEXT_CONNECTING);
     co_await m_dialogs->Send(ConnectType::CHANGE_ICON, std::move(fields), false);

@@ -101,8 +101,8 @@ Routine CreateUserController::StartInit() {
     m_objMic->StartAnime();
     m_monitor->StartAnime();
     m_flgBgmAnimation = true;
-    Fade(0.0f, 0.6f);
-    co_await Seconds(0.6f);
+    Fade(0.0f, Constants::FADE_SCENE_TIME);
+    co_await Seconds(Constants::FADE_SCENE_TIME);
     ChangeState(*m_initEndState);
 }
 
