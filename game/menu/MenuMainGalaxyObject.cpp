@@ -58,10 +58,11 @@ void MenuMainGalaxyObject::Init() {
         star->Init(i);
         m_stars.push_back(star);
     }
-    AddStar<Star1Object>("Star 1");
-    AddStar<Star2Object>("Star 2");
-    AddStar<Star3Object>("Star 3");
-    AddStar<Star4Object>("Star 4");
+    for (int32_t i = 1; i <= 4; ++i) {
+        auto* star = Util::CreateObject<BaseStarObject>(m_rootStar.get(), "Star " + std::to_string(i));
+        star->Init(static_cast<BaseStarObject::StarType>(i));
+        m_stars.push_back(star);
+    }
 
     for (const Orbit& orbit : std::span(ORBITS).subspan(1)) {
         CommonSprite* ring = CommonSprite::Create(*m_rootStar, atlas, "galaxy_ring", {0.0f, orbit.ringY});
@@ -70,18 +71,12 @@ void MenuMainGalaxyObject::Init() {
     }
 }
 
-template <class Star>
-void MenuMainGalaxyObject::AddStar(std::string_view name) {
-    Star* star = Util::CreateObject<Star>(m_rootStar.get(), std::string(name));
-    star->Init();
-    m_stars.push_back(star);
-}
-
 Order MenuMainGalaxyObject::SetDepth(Order depth) {
     return SetDepths(depth, m_spBg, m_rings, m_stars, m_spFrame);
 }
 
-void MenuMainGalaxyObject::BaseStarObject::Init() {
+void MenuMainGalaxyObject::BaseStarObject::Init(StarType type) {
+    m_starType = type;
     m_randamTime = Chance().Float(0.0f, TIME_RANDAM_RANGE);
     m_spStar = CommonSprite::Create(gameObject(), ATLAS, ORBITS[static_cast<std::size_t>(m_starType)].sprite);
 }
@@ -100,8 +95,7 @@ void MenuMainGalaxyObject::BaseStarObject::OnFrame() {
 }
 
 void MenuMainGalaxyObject::StarMobObject::Init(int32_t index) {
-    m_index = index;
-    Init();
+    BaseStarObject::Init(StarType::MOB);
     float size = Chance().Float(MIN_SCALE, MAX_SCALE);
     float angle = static_cast<float>(index) * MOB_STEP;
     transform().SetLocalPosition({CosDegrees(angle) * Chance().Float(MOB_X_MIN, MOB_X_MAX),

@@ -21,7 +21,7 @@ public:
         static constexpr float TIME_RANDAM_RANGE = 100.0f;  // seconds
         static constexpr float SCALE_CHANGE_RANGE = 0.3f;   // nearer ones are larger by as much
 
-        virtual void Init();
+        void Init(StarType type);
         Order SetDepth(Order depth = 0);  // gives the next free one
 
     protected:
@@ -39,35 +39,12 @@ public:
 
     protected:
         void OnFrame() override {}
-
-    private:
-        using BaseStarObject::Init;
-        int32_t m_index = 0;
-    };
-    class Star1Object : public BaseStarObject {
-    public:
-        Star1Object() { m_starType = StarType::STAR_1; }
-    };
-    class Star2Object : public BaseStarObject {
-    public:
-        Star2Object() { m_starType = StarType::STAR_2; }
-    };
-    class Star3Object : public BaseStarObject {
-    public:
-        Star3Object() { m_starType = StarType::STAR_3; }
-    };
-    class Star4Object : public BaseStarObject {
-    public:
-        Star4Object() { m_starType = StarType::STAR_4; }
     };
 
     void Init();
     Order SetDepth(Order depth = 0);  // gives the next free one
 
 private:
-    template <class Star>
-    void AddStar(std::string_view name);
-
     Ref<CommonSprite> m_spFrame, m_spBg;
     Ref<GameObject> m_rootStar;
     std::vector<Ref<BaseStarObject>> m_stars;

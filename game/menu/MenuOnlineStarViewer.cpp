@@ -12,38 +12,39 @@
 namespace game {
 namespace {
 
-constexpr Vec3 STAR_5_POS{120, 225};
-constexpr float STAR_5_SCALE = 0.7f;
-constexpr Vec3 STAR_6_POS{-285, -355};
-constexpr float STAR_7_TILT = -77.0f;
-
+// What circles keeps its tilted side towards the middle; what has no time of its own stands still.
 struct Look {
     std::string_view sprite;
-    std::string_view states;
-    float distance;
-    double time;  // seconds a turn
+    float distance = 0.0f;
+    double time = 0.0;  // seconds a turn
+    float tilt = 0.0f;  // turns with its circle and doesn't dance
+    Vec3 place = {}, scale = {1.0f, 1.0f, 1.0f};
 };
 constexpr Look LOOKS[] = {
-    {"bg_kira_1", "star_obj_con", 0, 1},       {"bg_planet01", "star_obj_con", 650, 115},
-    {"bg_planet02", "star_obj_con", 600, 95},  {"bg_planet03", "star_obj_con", 550, 75},
-    {"bg_planet04", "star_obj_con", 500, 65},  {"bg_planet05", "star_obj_con", 400, 35},
-    {"bg_planet06", "star_obj_con", 450, 125}, {"bg_planet07", "", 575, 15},
+    {"bg_kira_1"},
+    {"bg_planet01", 650, 115},
+    {"bg_planet02", 600, 95},
+    {"bg_planet03", 550, 75},
+    {"bg_planet04", 500, 65},
+    {.sprite = "bg_planet05", .place = {120, 225}, .scale = {0.7f, 0.7f, 0.7f}},
+    {.sprite = "bg_planet06", .place = {-285, -355}, .scale = {-1.0f, 1.0f, 1.0f}},
+    {"bg_planet07", 575, 15, -77.0f},
 };
 
 }  // namespace
 
 template <class Star>
-MenuOnlineStarViewer::BaseStarObject* MenuOnlineStarViewer::CreateStar(std::string_view name) {
-    Star* star = Util::CreateObject<Star>(&gameObject(), std::string(name));
-    star->Init();
+MenuOnlineStarViewer::BaseStarObject* MenuOnlineStarViewer::CreateStar(std::string name,
+                                                                       BaseStarObject::StarType type) {
+    Star* star = Util::CreateObject<Star>(&gameObject(), std::move(name));
+    star->Init(type);
     return star;
 }
 
 void MenuOnlineStarViewer::Init() {
-    m_uniqueStars = {CreateStar<Star1Object>("Star1"), CreateStar<Star2Object>("Star2"),
-                     CreateStar<Star3Object>("Star3"), CreateStar<Star4Object>("Star4"),
-                     CreateStar<Star7Object>("Star7"), CreateStar<Star5Object>("Star5"),
-                     CreateStar<Star6Object>("Star6")};
+    for (int32_t number : {1, 2, 3, 4, 7, 5, 6})
+        m_uniqueStars.push_back(CreateStar<BaseStarObject>("Star" + std::to_string(number),
+                                                           static_cast<BaseStarObject::StarType>(number)));
 
     // One in every cell of a grid over the screen, a little beyond both sides.
     int32_t width = BaseSceneController::ViewWidth() + STAR_POS_MARGIN_X;
@@ -52,7 +53,7 @@ void MenuOnlineStarViewer::Init() {
     auto columnWidth = static_cast<float>(width / STAR_ROW_NUM);
     auto rowHeight = static_cast<float>(height / STAR_COLUMN_NUM);
     for (int32_t i = 0; i < STAR_ROW_NUM * STAR_COLUMN_NUM; ++i) {
-        BaseStarObject* star = CreateStar<StarMobObject>("StarMob");
+        BaseStarObject* star = CreateStar<StarMobObject>("StarMob", BaseStarObject::StarType::MOB);
         auto column = static_cast<float>(i % STAR_ROW_NUM), row = static_cast<float>(i / STAR_ROW_NUM);
         float x = left + columnWidth * column + Chance().Float(0.0f, columnWidth);
         star->transform().SetLocalPosition({x, bottom + rowHeight * row + Chance().Float(0.0f, rowHeight)});
@@ -75,13 +76,17 @@ void MenuOnlineStarViewer::StopAnime() {
     for (const auto& star : m_uniqueStars) star->StopAnime();
 }
 
-void MenuOnlineStarViewer::BaseStarObject::Init() {
-    const Look& look = LOOKS[static_cast<std::size_t>(m_starType)];
+void MenuOnlineStarViewer::BaseStarObject::Init(StarType type) {
+    m_starType = type;
+    const Look& look = LOOKS[static_cast<std::size_t>(type)];
     m_randamTime = Chance().Float(0.0f, TIME_RANDAM_RANGE);
     m_spStar = CommonSprite::Create(gameObject(), "UI", look.sprite);
-    if (look.states.empty()) return;
+    m_spStar->transform().SetLocalAngles({0.0f, 0.0f, look.tilt});
+    transform().SetLocalPosition(look.place);
+    transform().SetLocalScale(look.scale);
+    if (look.tilt != 0.0f) return;
     m_animator = gameObject().AddComponent<Animator>();
-    m_animator->SetStates(BaseSceneController::LoadResAnimetor(ANIMATOR_DIR, look.states));
+    m_animator->SetStates(BaseSceneController::LoadResAnimetor(ANIMATOR_DIR, "star_obj_con"));
     m_animator->SetEnabled(false);
 }
 
@@ -96,23 +101,20 @@ void MenuOnlineStarViewer::BaseStarObject::StopAnime() {
     if (m_animator) m_animator->SetEnabled(false);
 }
 
-double MenuOnlineStarViewer::BaseStarObject::Angle() const {
-    return 2.0 * std::numbers::pi / LOOKS[static_cast<std::size_t>(m_starType)].time *
-           (Time::Game() + static_cast<double>(m_randamTime));
-}
-
 void MenuOnlineStarViewer::BaseStarObject::OnFrame() {
-    double angle = Angle();
-    float distance = LOOKS[static_cast<std::size_t>(m_starType)].distance;
-    transform().SetLocalPosition(m_basePos + Vec3{static_cast<float>(std::cos(angle)) * distance,
-                                                  static_cast<float>(-std::sin(angle)) * distance});
+    const Look& look = LOOKS[static_cast<std::size_t>(m_starType)];
+    if (look.time == 0.0) return;
+    const double turns = (Time::Game() + static_cast<double>(m_randamTime)) / look.time;
+    const double angle = 2.0 * std::numbers::pi * turns;
+    transform().SetLocalPosition(m_basePos + Vec3{static_cast<float>(std::cos(angle)) * look.distance,
+                                                  static_cast<float>(-std::sin(angle)) * look.distance});
+    if (look.tilt != 0.0f)
+        transform().SetLocalAngles({0.0f, 0.0f, static_cast<float>(-360.0 * (turns - std::floor(turns)))});
 }
 
-void MenuOnlineStarViewer::StarMobObject::Init() {
-    m_starType = StarType::MOB;
-    BaseStarObject::Init();
-    float scale = Chance().Float(MIN_SCALE, MAX_SCALE);
-    transform().SetLocalScale(Scale(scale));
+void MenuOnlineStarViewer::StarMobObject::Init(StarType type) {
+    BaseStarObject::Init(type);
+    transform().SetLocalScale(Scale(Chance().Float(MIN_SCALE, MAX_SCALE)));
 }
 
 void MenuOnlineStarViewer::StarMobObject::StartAnime() {
@@ -120,29 +122,6 @@ void MenuOnlineStarViewer::StarMobObject::StartAnime() {
     m_animator->SetEnabled(true);
     m_animator->Play(isDark ? "dance_mob_2" : "dance_mob_1");
     m_spStar->SetAlpha(isDark ? 0.0f : 1.0f);
-}
-
-void MenuOnlineStarViewer::Star5Object::Init() {
-    m_starType = StarType::STAR_5;
-    BaseStarObject::Init();
-    transform().SetLocalPosition(STAR_5_POS);
-    transform().SetLocalScale({STAR_5_SCALE, STAR_5_SCALE, STAR_5_SCALE});
-}
-void MenuOnlineStarViewer::Star6Object::Init() {
-    m_starType = StarType::STAR_6;
-    BaseStarObject::Init();
-    transform().SetLocalPosition(STAR_6_POS);
-    transform().SetLocalScale({-1.0f, 1.0f, 1.0f});
-}
-void MenuOnlineStarViewer::Star7Object::Init() {
-    m_starType = StarType::STAR_7;
-    BaseStarObject::Init();
-    m_spStar->transform().SetLocalAngles({0.0f, 0.0f, STAR_7_TILT});
-}
-void MenuOnlineStarViewer::Star7Object::OnFrame() {
-    BaseStarObject::OnFrame();
-    double turns = Angle() / (2.0 * std::numbers::pi);
-    transform().SetLocalAngles({0.0f, 0.0f, static_cast<float>(-360.0 * (turns - std::floor(turns)))});
 }
 
 }  // namespace game

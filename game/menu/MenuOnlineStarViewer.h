@@ -29,16 +29,15 @@ public:
         static constexpr std::string_view ANIMATOR_DIR = "CreateUser/StarObj/";
         static constexpr float TIME_RANDAM_RANGE = 100.0f;  // seconds
 
-        virtual void Init();
-        virtual Order SetDepth(Order depth = 0);  // gives the next free one
+        void Init(StarType type);
+        Order SetDepth(Order depth = 0);  // gives the next free one
         virtual void StartAnime();
-        virtual void StopAnime();
+        void StopAnime();
 
         Vec3 m_basePos;  // the middle of its circle
 
     protected:
         void OnFrame() override;
-        double Angle() const;  // of where it is on its circle
 
         Ref<CommonSprite> m_spStar;
         Ref<Animator> m_animator;  // those that only turn have none
@@ -49,48 +48,8 @@ public:
     public:
         static constexpr float MIN_SCALE = 0.1f;
         static constexpr float MAX_SCALE = 0.65f;
-        void Init() override;
+        void Init(StarType type);
         void StartAnime() override;
-
-    protected:
-        void OnFrame() override {}
-    };
-    class Star1Object : public BaseStarObject {
-    public:
-        Star1Object() { m_starType = StarType::STAR_1; }
-    };
-    class Star2Object : public BaseStarObject {
-    public:
-        Star2Object() { m_starType = StarType::STAR_2; }
-    };
-    class Star3Object : public BaseStarObject {
-    public:
-        Star3Object() { m_starType = StarType::STAR_3; }
-    };
-    class Star4Object : public BaseStarObject {
-    public:
-        Star4Object() { m_starType = StarType::STAR_4; }
-    };
-    class Star5Object : public BaseStarObject {
-    public:
-        void Init() override;
-
-    protected:
-        void OnFrame() override {}
-    };
-    class Star6Object : public BaseStarObject {
-    public:
-        void Init() override;
-
-    protected:
-        void OnFrame() override {}
-    };
-    class Star7Object : public BaseStarObject {  // keeps the same side towards the middle
-    public:
-        void Init() override;
-
-    protected:
-        void OnFrame() override;
     };
 
     void Init();
@@ -101,7 +60,7 @@ public:
 
 private:
     template <class Star>
-    BaseStarObject* CreateStar(std::string_view name);
+    BaseStarObject* CreateStar(std::string name, BaseStarObject::StarType type);
 
     std::vector<Ref<BaseStarObject>> m_uniqueStars, m_mobStars;
 };

@@ -20,9 +20,13 @@ constexpr Color FLOOR_SOLID_COLOR = Color::Rgb(0xE58108);
 constexpr int32_t STAR_ROW_HEIGHT = 90;  // of the sky's picture
 constexpr float MOVE_SCALE_POW = 0.15f;
 
-constexpr std::string_view SP_STAR_IMG_NAMES[] = {"bg_kira_1",          "battle_bg_planet01",
-                                                  "battle_bg_planet02", "battle_bg_planet03",
-                                                  "battle_bg_planet04", "battle_bg_star"};  // by StarType
+struct StarLook {
+    std::string_view sprite;
+    float speed;
+};
+constexpr StarLook STARS[] = {{"bg_kira_1", 0.005f},          {"battle_bg_planet01", 0.05f},
+                              {"battle_bg_planet02", 0.025f}, {"battle_bg_planet03", 0.055f},
+                              {"battle_bg_planet04", 0.05f},  {"battle_bg_star", 1.0f}};  // by StarType
 
 CommonSprite* CreateSprite(GameObject* parent, std::string_view name, UIBasicSprite::Type type, Pivot pivot) {
     CommonSprite* sprite = CommonSprite::Create(*parent, "UI", name);
@@ -73,17 +77,18 @@ void CommonSceneBg2::Init(Vec3 basePos, int32_t width, int32_t height) {
     m_spBgLatticeShadow->SetImageSize(Wider(width, *m_spBgLatticeShadow), above);
 
     m_objRootStar = Util::CreateGameObject(&gameObject(), "Root Star");
-    m_spUniqueStars = {CreateStar<Star1Object>(), CreateStar<Star2Object>(), CreateStar<Star3Object>(),
-                       CreateStar<Star4Object>()};
+    using Star = BaseStarObject::StarType;
+    for (Star type : {Star::STAR_1, Star::STAR_2, Star::STAR_3, Star::STAR_4})
+        m_spUniqueStars.push_back(CreateStar<BaseStarObject>(type));
     for (int32_t i = 0; i < STAR_COLUMN_NUM() * STAR_ROW_NUM; ++i)
-        m_spMobStars.push_back(CreateStar<StarMobObject>());
+        m_spMobStars.push_back(CreateStar<StarMobObject>(Star::MOB));
     ChangePos();
 }
 
 template <class Star>
-CommonSceneBg2::BaseStarObject* CommonSceneBg2::CreateStar() {
+CommonSceneBg2::BaseStarObject* CommonSceneBg2::CreateStar(BaseStarObject::StarType type) {
     Star* star = Util::CreateObject<Star>(m_objRootStar.get(), "Star");
-    star->Init();
+    star->Init(type);
     star->m_onPosChangeY = Bind(this, &CommonSceneBg2::OnChangePosStartObjectY);
     return star;
 }
@@ -135,9 +140,10 @@ void CommonSceneBg2::StopAnime() {
     for (const auto& star : m_spUniqueStars) star->StopAnime();
 }
 
-void CommonSceneBg2::BaseStarObject::Init() {
-    m_spStar =
-        CommonSprite::Create(gameObject(), "UI", SP_STAR_IMG_NAMES[static_cast<std::size_t>(m_starType)]);
+void CommonSceneBg2::BaseStarObject::Init(StarType type) {
+    const StarLook& look = STARS[static_cast<std::size_t>(type)];
+    m_speed = look.speed;
+    m_spStar = CommonSprite::Create(gameObject(), "UI", look.sprite);
     m_animator = gameObject().AddComponent<Animator>();
     m_animator->SetStates(BaseSceneController::LoadResAnimetor(ANIMATOR_DIR, "star_obj_con"));
     m_animator->SetEnabled(false);
@@ -151,7 +157,7 @@ void CommonSceneBg2::BaseStarObject::OnFrame() {
         pos = transform().LocalPosition();
         pos.x = -edge;
     } else {
-        pos.x += MovePow();
+        pos.x += m_speed;
     }
     transform().SetLocalPosition(pos);
 }
@@ -164,15 +170,12 @@ void CommonSceneBg2::BaseStarObject::StartAnime() {
 }
 void CommonSceneBg2::BaseStarObject::StopAnime() { m_animator->SetEnabled(false); }
 
-void CommonSceneBg2::StarMobObject::Init() {
-    m_starType = StarType::MOB;
-    BaseStarObject::Init();
-    float scale = Chance().Float(0.1f, 0.8f);
+// Larger ones are nearer.
+void CommonSceneBg2::StarMobObject::Init(StarType type) {
+    BaseStarObject::Init(type);
+    const float scale = Chance().Float(0.1f, 0.8f);
     transform().SetLocalScale(Scale(scale));
-}
-
-float CommonSceneBg2::StarMobObject::MovePow() const {
-    return transform().LocalScale().x * MOVE_SCALE_POW + 0.005f;
+    m_speed += scale * MOVE_SCALE_POW;
 }
 
 void CommonSceneBg2::StarMobObject::StartAnime() {
@@ -184,8 +187,7 @@ void CommonSceneBg2::StarMobObject::StartAnime() {
 
 void CommonSceneBg2::ShootingStar::Init() {
     static constexpr PerPhone<std::weak_ptr<Material>> SHARED_MATERIAL;
-    m_starType = StarType::SHOOTING;
-    BaseStarObject::Init();
+    BaseStarObject::Init(StarType::SHOOTING);
 
     std::shared_ptr<Material> material = SHARED_MATERIAL->lock();
     if (!material) {

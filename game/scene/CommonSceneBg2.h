@@ -30,50 +30,29 @@ public:
         ENUM(StarType, MOB = 0, STAR_1 = 1, STAR_2 = 2, STAR_3 = 3, STAR_4 = 4, SHOOTING = 5);
         static constexpr std::string_view ANIMATOR_DIR = "CreateUser/StarObj/";
 
-        virtual void Init();
-        virtual float MovePow() const { return 0.05f; }  // units a frame
-        virtual Order SetDepth(Order depth = 0);         // gives the next free one
+        void Init(StarType type);
+        Order SetDepth(Order depth = 0);  // gives the next free one
         virtual void StartAnime();
-        virtual void StopAnime();
+        void StopAnime();
 
         Action<GameObject*> m_onPosChangeY;  // it comes back on the left
 
     protected:
         void OnFrame() override;
 
-        StarType m_starType = StarType::MOB;
+        float m_speed = 0.0f;  // units a frame
         Ref<CommonSprite> m_spStar;
         Ref<Animator> m_animator;
     };
     class StarMobObject : public BaseStarObject {
     public:
-        void Init() override;
-        float MovePow() const override;
+        void Init(StarType type);
         void StartAnime() override;
-    };
-    class Star1Object : public BaseStarObject {
-    public:
-        Star1Object() { m_starType = StarType::STAR_1; }
-    };
-    class Star2Object : public BaseStarObject {
-    public:
-        Star2Object() { m_starType = StarType::STAR_2; }
-        float MovePow() const override { return 0.025f; }
-    };
-    class Star3Object : public BaseStarObject {
-    public:
-        Star3Object() { m_starType = StarType::STAR_3; }
-        float MovePow() const override { return 0.055f; }
-    };
-    class Star4Object : public BaseStarObject {
-    public:
-        Star4Object() { m_starType = StarType::STAR_4; }
     };
     // With a trail of sparks. No background has one by itself.
     class ShootingStar : public BaseStarObject {
     public:
-        void Init() override;
-        float MovePow() const override { return 1.0f; }
+        void Init();
     };
 
     // `basePos.y` is the line between sky and floor, from the screen's centre.
@@ -90,7 +69,7 @@ private:
     int32_t STAR_COLUMN_NUM() const;  // rows of stars
     float RowHeight() const;
     template <class Star>
-    BaseStarObject* CreateStar();
+    BaseStarObject* CreateStar(BaseStarObject::StarType type);
 
     Ref<CommonSprite> m_spBgSpace, m_spBgSpaceSolid, m_spBgFloor, m_spBgFloorSolid, m_spBgLattice,
         m_spBgLatticeShadow;
