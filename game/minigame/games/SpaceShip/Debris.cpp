@@ -17,6 +17,11 @@ namespace {
 constexpr int32_t GONE = 150;  // steps after it has hit
 constexpr Order FAR = 3, IMPACT = 10, NEAR = 25, FIRE_BELOW = 1;
 
+// The two halves
+constexpr Vec3 EYES{110, 10, 0};
+constexpr int32_t SEE_EARTH = 110;  // steps after they have stopped
+constexpr float NEARER = 240;       // so much they come back into the picture for that
+
 void Scale(const Ref<GameObject>& object, float scale) {
     if (object) object->transform().SetLocalScale({scale, scale, 1});
 }
@@ -94,6 +99,22 @@ void Half::Init(int32_t index, Vec2 comet, float scale, int32_t* hits) {
     m_rock = &drawZoomImage(gameObject(), "AtlasSpaceShip/half_" + ToText(index + 1),
                             {.at = m_at, .scale = {scale, scale}, .order = NEAR})
                   ->gameObject();
+    if (index == 0)
+        m_pupils =
+            &drawZoomImage(*m_rock, "AtlasSpaceShip/pupils", {.at = EYES, .order = NEAR + 1})->gameObject();
+}
+
+// Out there they look at each other, see the Earth, and lean towards it.
+void Half::Look() {
+    const bool isAway = m_phase == Phase::BACK && m_step < SEE_EARTH;
+    const float comes = m_phase == Phase::BACK
+                            ? 1 - Brake(m_step, 0, 40) - Share(m_step, SEE_EARTH + 50, SEE_EARTH + 150)
+                            : 0;
+    const float nod = isAway ? 10 * std::sin(static_cast<float>(m_step) * 0.12f) : 0;
+    const float hop = 40 * std::sin(PI * Share(m_step, SEE_EARTH, SEE_EARTH + 20));
+    setObjectPos(*m_rock, m_at + Vec2{NEARER * comes, m_phase == Phase::BACK ? -hop : 0});
+    m_rock->transform().SetLocalAngles({0, 0, (m_index == 0 ? -12 : 12) * (isAway ? comes : 0) + nod});
+    if (m_pupils) setObjectPos(*m_pupils, EYES + (isAway ? Vec3{-12, 24, 0} : Vec3{14, 2, 0}));
 }
 
 void Half::Run() {
@@ -131,7 +152,7 @@ void Half::Run() {
             if (m_step == 20) m_rock->Destroy();
             if (m_step == GONE) End();
     }
-    if (m_rock) setObjectPos(*m_rock, m_at);
+    if (m_rock) Look();
 }
 
 void Departure::Init(GameObject& ship) {

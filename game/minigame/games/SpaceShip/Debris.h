@@ -32,8 +32,9 @@ public:
 
 private:
     enum class Phase { AWAY, BACK, DOWN };
+    void Look();
     int32_t* m_hits = nullptr;
-    Ref<GameObject> m_rock, m_fire;
+    Ref<GameObject> m_rock, m_fire, m_pupils;
     Phase m_phase = Phase::AWAY;
     Vec2 m_at, m_from, m_way;
     int32_t m_index = 0, m_step = 0, m_steps = 0;

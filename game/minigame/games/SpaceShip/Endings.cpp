@@ -4,14 +4,17 @@
 #include "engine/base/Numbers.h"
 #include "engine/draw/Material.h"
 #include "engine/figure/Animator.h"
+#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/games/SpaceShip/SpaceShip.h"
 #include "game/minigame/legacy/Draw.h"
+#include "game/minigame/legacy/Motion.h"
 #include "game/minigame/legacy/Stage.h"
 
 namespace game::spaceship {
 namespace {
 
-constexpr Order BEAM = 34, BLAST = 45, AWAY = 60, CAPTAIN = 90, WHITE = 120, STAMP = 125, BALLOON = 150;
+constexpr Order BEAM = 34, MELT = 37, BLAST = 45, AWAY = 60, CAPTAIN = 90, WHITE = 120, STAMP = 125,
+                BALLOON = 150;
 constexpr Vec2 MUZZLE{495, 457};
 constexpr float CAPTAIN_X = 175, CAPTAIN_Y = 1157, CAPTAIN_AWAY = -625;
 constexpr float BEND = 0.889f;  // of the captain's way in
@@ -71,7 +74,7 @@ void SpaceShip::PilotComes() {
         {.figure = "pilot_dirovu", .at = {190, 60}, .isAbove = true, .isLeft = true, .isCut = true});
 }
 
-void SpaceShip::PilotSays(std::string words, int32_t steps) {
+void SpaceShip::PilotSays(std::string words, int32_t steps, int32_t act) {
     m_fuki.migAllFuki(m_stage->ui(), std::move(words),
                       {.at = {555, 417},
                        .steps = steps,
@@ -81,12 +84,12 @@ void SpaceShip::PilotSays(std::string words, int32_t steps) {
                        .isFlipped = true,
                        .voice = BalloonVoice::ZUZU,
                        .order = BALLOON});
-    SetAct(m_pilot ? m_pilot->Bear() : nullptr, 1);
+    SetAct(m_pilot ? m_pilot->Bear() : nullptr, act);
 }
 
 void SpaceShip::Explode(Vec2 at, float scale, Order order) {
     makeModel(m_stage->game(), "SpaceShip/explosion", {.at = at, .scale = {scale, scale}, .order = order});
-    Sound(SeType::ACHIRA_BOMB_3);
+    PlayClimax(SeType::ACHIRA_BOMB_3, SeType::CLIMAX_BLAST);
 }
 
 void SpaceShip::Stamp(bool hasSucceeded) {
@@ -113,6 +116,7 @@ Routine SpaceShip::White() {
 
 Routine SpaceShip::Fire() {
     m_catLeaves = true;
+    StopSeControll(SeType::ZUZUTO_CHARGE, 0.2f);
     const Score score = Grade();
     HidePlates(0.0f, false);
     if (score.inEva == Eva::OVER) {
@@ -129,6 +133,7 @@ Routine SpaceShip::Fire() {
         co_await Pass(20);
         CaptainSays("撃てえい！", 1, 60, 60, true);
         co_await Silence();
+        m_isDropping = true;
         co_await CaptainGoes(10, 8);
 
         HushCannon();
@@ -139,9 +144,14 @@ Routine SpaceShip::Fire() {
         m_isHit = true;
         m_beam = &drawZoomImage(m_stage->game(), "AtlasSpaceShip/beam", {.at = MUZZLE, .order = BEAM})
                       ->gameObject();
+        m_melt = makeModel(m_stage->game(), "SpaceShip/melt", {.order = MELT});
+        swapSRSprite(*m_comet->GetComponent<SpriteRenderer>(), "AtlasSpaceShip/comet_hit");
         m_shake = 16;
         Sound(SeType::ZUZUTO_SE04);
-        co_await Pass(89);
+        Ref<SpriteRenderer> flash = makeShadow(m_stage->game(), {1, 1, 1, 1}, WHITE);
+        co_await Pass(14, [=](int32_t n) { flash->SetColor({1, 1, 1, 0.9f * Brake(n, 0, 14)}); });
+        flash->gameObject().Destroy();
+        co_await Pass(75);
         switch (score.inEva) {
             case Eva::CRAZY: co_await Destroyed(); break;
             case Eva::NICE: co_await Crumbled(); break;
@@ -164,6 +174,7 @@ Routine SpaceShip::Destroyed() {
     Sound(SeType::ZUZUTO_SE05);
     for (const Vec2 at : {Vec2{150, 420}, Vec2{420, 250}, Vec2{230, 640}}) {
         makeModel(m_stage->game(), "Legacy/firework", {.at = at, .scale = {2, 2}, .order = BLAST});
+        Sound(SeType::ZUJULI_HANABI1);
         co_await Pass(20);
     }
     co_await CaptainComes(30, BEND);
@@ -189,14 +200,36 @@ Routine SpaceShip::Depart() {
     co_await CaptainGoes(30, BEND);
     co_await Until([way] { return !way || way->IsFar(); });
     Sound(SeType::ZUZUTO_SE07);
-    // Who waits at the enemy's headquarters
-    Ref<GameObject> away =
-        &drawZoomImage(m_stage->game(), "AtlasSpaceShip/away", {.at = {1500, 867}, .order = AWAY})
-             ->gameObject();
-    co_await Pass(20, [=](int32_t n) {
-        const auto rest = static_cast<float>(20 - n);
-        setObjectPos(*away, {375 + 2.8f * rest * rest, 867});
+    co_await Headquarters();
+}
+
+// Another sky slides in, and somebody there who has slept until now.
+Routine SpaceShip::Headquarters() {
+    constexpr float WIDTH = 2048;
+    Ref<GameObject> sky = makeGameObject(m_stage->game(), "headquarters");
+    drawFlatPanel(*sky, "AtlasSpaceShip/stars",
+                  {.size = {WIDTH, 2560}, .color = Color::Rgb(0xFF9FC0), .order = AWAY});
+    drawZoomMono(*sky,
+                 {.at = {-WIDTH / 2, 0}, .size = {16, 2560}, .color = Color::Rgb(0x2B1740), .order = AWAY});
+    drawZoomImage(*sky, "AtlasSpaceShip/enemy", {.at = {-20, -40}, .order = AWAY + 1});
+    Ref<SpriteRenderer> eyes =
+        drawZoomImage(*sky, "AtlasSpaceShip/enemy_asleep", {.at = {-18, 10}, .order = AWAY + 2});
+    drawZoomImage(*sky, "AtlasSpaceShip/enemy_name",
+                  {.at = {0, -500}, .angles = {0, 0, 4}, .order = AWAY + 2});
+    Ref<GameObject> ship =
+        &drawZoomImage(*sky, "AtlasSpaceShip/ship", {.scale = {0.8f, 0.8f}, .order = AWAY + 4})->gameObject();
+    drawZoomImage(*ship, "AtlasSpaceShip/flame", {.at = {140, 20}, .scale = {0.7f, 0.6f}, .order = AWAY + 3});
+    drawFace(*ship, HeadOf(AvatarOf(activePlayerInfo())),
+             {.at = {-6, 5}, .size = {84, 84}, .order = AWAY + 5});
+    constexpr int32_t SLIDES = 20, ARRIVES = 50, WAKES = 58;
+    co_await Pass(WAKES, [=](int32_t n) {
+        setObjectPos(*sky, {375 + 1560 * Brake(n, 0, SLIDES), 667});
+        setObjectPos(*ship, {-150 + 900 * Brake(n, SLIDES / 2, ARRIVES),
+                             380 + 10 * std::sin(static_cast<float>(n) * 0.3f)});
     });
+    swapSRSprite(*eyes, "AtlasSpaceShip/enemy_awake");
+    Sound(SeType::MINUT_CAT_1);
+    m_shake = 10;
 }
 
 Routine SpaceShip::Crumbled() {
@@ -314,6 +347,7 @@ Routine SpaceShip::TooLate() {
     RemoveDistance();
     LeaveMusicFor(SeType::TOKAKE_SE06, 0.5f, 0.35f);
     StopSe(true);
+    StopSeControll(SeType::ZUZUTO_CHARGE, 0.2f);
     HidePlates(0.0f, false);
     m_catLeaves = true;
     PilotComes();
@@ -324,9 +358,10 @@ Routine SpaceShip::TooLate() {
     co_await Silence();
     m_pilot->Close();
     Sound(SeType::ZUZUTO_SE13);
-    RemoveConsole();
+    m_isDropping = true;
     RabbitsLook("scared");
     co_await Pass(20);
+    RemoveConsole();
     DeviceVibration();
     co_await CaptainComes(30, BEND);
     CaptainSays("いや、そこは\n撃てよ！", 3, 80);

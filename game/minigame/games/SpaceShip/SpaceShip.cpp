@@ -8,6 +8,7 @@
 #include "engine/figure/Animator.h"
 #include "engine/kernel/Phone.h"
 #include "game/minigame/framework/MiniGame.h"
+#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/legacy/Draw.h"
 #include "game/minigame/legacy/RestingFinger.h"
 #include "game/minigame/legacy/Stage.h"
@@ -24,6 +25,8 @@ constexpr Vec2 DIAL{13, -75};     // the needle's axis on the console
 constexpr int32_t THINKING = 45;  // steps before the computer presses
 constexpr float CAT_COMES = 40;   // percent
 constexpr int32_t ALARM = 600;    // metres
+constexpr float ROSY = 75, SWEATS = 90, SMOKES = 105;  // percent that one reads from the cat
+constexpr float TONE_FROM = 40, OCTAVE = 60;           // percent, of the tone that rises with the charge
 
 std::string Picture(std::string_view name) { return "AtlasSpaceShip/" + std::string(name); }
 
@@ -78,6 +81,8 @@ void SpaceShip::Build() {
     m_damage = drawZoomImage(*m_earth, Picture("damage"), {.color = {1, 1, 1, 0}, .order = DAMAGE});
     m_comet = &drawZoomImage(game, Picture("comet"), {.order = COMET})->gameObject();
     m_ship = &drawZoomImage(game, Picture("ship"), {.at = SHIP_AT, .order = SHIP})->gameObject();
+    drawFace(*m_ship, HeadOf(AvatarOf(activePlayerInfo())),
+             {.at = {-6, 5}, .size = {84, 84}, .order = SHIP + 1});
     m_phase = Phase::STORY;
     m_distance = FIRST_DISTANCE;
     m_spin = m_charge = m_shake = 0;
@@ -85,7 +90,8 @@ void SpaceShip::Build() {
     m_shown = -1;
     m_damageFull = 12;
     m_isDrifting = true;
-    m_isHit = m_catLeaves = false;
+    m_isHit = m_catLeaves = m_isDropping = false;
+    m_dropped = 0;
 }
 
 void SpaceShip::BuildConsole() {
@@ -114,6 +120,7 @@ void SpaceShip::RemoveConsole() {
 
 void SpaceShip::ShowCharge() {
     const float charge = std::min(m_charge, MOST);
+    SetPitchSeControll(SeType::ZUZUTO_CHARGE, std::exp2((charge - TONE_FROM) / OCTAVE));
     if (m_glow) {
         const float size = (std::min(charge, 75.0f) / 15 + 1) / 6;
         m_glow->transform().SetLocalScale({size, size, 1});
@@ -169,10 +176,24 @@ void SpaceShip::Idle() {
         m_stage->setCamera({0, m_shake * std::sin(static_cast<float>(m_time) * PI / 4)});
     }
     if (m_beam) {
-        const Vec2 way = MUZZLE - Comet();
-        const float thick = 1 + 0.15f * std::sin(static_cast<float>(m_time) * 0.9f);
-        m_beam->transform().SetLocalScale({way.x / 600, thick, 1});
+        BurnComet();
     }
+    if (m_isDropping && m_console) {
+        const auto gone = static_cast<float>(++m_dropped);
+        setObjectPos(*m_console, {450, 1057 + 9 * gone * gone});
+    }
+}
+
+// A thread at 1 %, as thick as the ship at 100.
+void SpaceShip::BurnComet() {
+    const Vec2 way = MUZZLE - Comet();
+    const float charge = std::max(m_charge / FULL, 0.05f);
+    const float thick = 1.4f * charge * (1 + 0.15f * std::sin(static_cast<float>(m_time) * 0.9f));
+    m_beam->transform().SetLocalScale({way.x / 600, thick, 1});
+    if (!m_melt) return;
+    const float size = 0.3f + 0.7f * charge;
+    setObjectPos(*m_melt, {Comet().x + 318 * CometScale(), MUZZLE.y});
+    m_melt->transform().SetLocalScale({size, size, 1});
 }
 
 void SpaceShip::RabbitsLook(std::string_view look) {
@@ -183,6 +204,7 @@ void SpaceShip::RabbitsLook(std::string_view look) {
 void SpaceShip::StepCat() {
     if (!m_cat) return;
     ++m_catStep;
+    HeatCat();
     if (m_catStep == 30) Sound(SeType::MINUT_CAT_1);
     if (m_catStep == 160) Sound(SeType::MINUT_CAT_2);
     const Vec3 at = objectPos(*m_cat);
@@ -195,6 +217,18 @@ void SpaceShip::StepCat() {
         setObjectPos(*m_cat, {475 + 0.384f * rest * rest, 797});
     } else {
         setObjectPos(*m_cat, {475, 797 + 20 * std::sin(static_cast<float>(m_catStep - 50) * PI / 100)});
+    }
+}
+
+void SpaceShip::HeatCat() {
+    const auto above = [this](float from) { return std::clamp((m_charge - from) / 8, 0.0f, 1.0f); };
+    m_cheeks->SetColor({1, 1, 1, above(ROSY)});
+    m_sweat->SetColor({1, 1, 1, above(SWEATS)});
+    setObjectPos(m_sweat->gameObject(), {-206, -60 + 1.5f * static_cast<float>(m_catStep % 30)});
+    m_wideEye->gameObject().SetActive(m_charge >= SMOKES);
+    if (m_charge >= SMOKES && !m_steam) {
+        m_steam = makeModel(*m_cat, "SpaceShip/steam", {.at = {-206, -150}, .order = CAT + 4});
+        Sound(SeType::CAFE_MACHINE, 0.7f);
     }
 }
 
@@ -221,7 +255,7 @@ Routine SpaceShip::Odem() {
         co_await Pass(30);
         PilotComes();
         co_await Pass(20);
-        PilotSays("目標の巨大\n彗星が射程に\n入りました！", 60);
+        PilotSays("目標の巨大\n彗星が射程に\n入りました！", 60, 1);
         co_await Pass(70);
         co_await CaptainComes(30, 0.889f);
         co_await Pass(10);
@@ -270,6 +304,7 @@ void SpaceShip::StartCharging() {
     Sound(SeType::FLYMOON_BUTTON);
     Sound(SeType::ZUZUTO_SE01);
     _PlaySe(SeType::ZUZUTO_SE02, 0, 1.0f, 1.0f, 2.0f);
+    PlayLoopSeControll(SeType::ZUZUTO_CHARGE, 0.22f);
     m_glow = makeModel(m_stage->game(), "SpaceShip/charge", {.at = MUZZLE, .order = SHIP - 1});
     ShowCharge();
 }
@@ -278,6 +313,7 @@ void SpaceShip::HushCannon() {
     StopSe(SeType::ZUZUTO_SE02, true);
     Remove(m_glow);
     Remove(m_beam);
+    Remove(m_melt);
 }
 
 void SpaceShip::Run() {
@@ -321,7 +357,11 @@ void SpaceShip::Run() {
     if (!m_cat && m_charge >= CAT_COMES && m_phase == Phase::CHARGE) {
         m_cat =
             &drawZoomImage(m_stage->game(), Picture("cat"), {.at = {1435, 797}, .order = CAT})->gameObject();
+        m_cheeks = drawZoomImage(*m_cat, Picture("cat_cheeks"), {.at = {-206, 62}, .order = CAT + 1});
+        m_wideEye = drawZoomImage(*m_cat, Picture("cat_eye"), {.at = {-280, 10}, .order = CAT + 2});
+        m_sweat = drawZoomImage(*m_cat, Picture("cat_sweat"), {.order = CAT + 3});
         m_catStep = 0;
+        HeatCat();
     }
     if (m_phase == Phase::SHOT) Perform(Fire());
 }

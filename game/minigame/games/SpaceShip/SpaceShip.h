@@ -41,6 +41,8 @@ private:
     void StartCharging();
     void ShowCharge();
     void StepCat();
+    void HeatCat();  // it is the thermometer of those who don't see the dial
+    void BurnComet();
     void RabbitsLook(std::string_view look);  // on the moon; until then they pound rice
     void ShowDistance();
     void RemoveDistance();
@@ -52,7 +54,7 @@ private:
     Routine CaptainGoes(int32_t steps, float bend);
     void CaptainSays(std::string words, int32_t act, int32_t steps, int32_t size = 42, bool shouts = false);
     void PilotComes();
-    void PilotSays(std::string words, int32_t steps);
+    void PilotSays(std::string words, int32_t steps, int32_t act = 2);  // 1 calm, 2 alarmed
     Routine Silence();  // until the balloon has closed
 
     // Endings
@@ -65,13 +67,15 @@ private:
     Routine Depart();
     Routine White();  // the whole screen
     void Explode(Vec2 at, float scale, Order order);
+    Routine Headquarters();
     void Stamp(bool hasSucceeded);
     Vec2 Comet() const;
     float CometScale() const;
 
     Ref<GameObject> m_earth, m_comet, m_ship, m_console, m_button, m_needle, m_number, m_cat, m_glow, m_beam;
     Ref<GameObject> m_hint, m_mark, m_window, m_captain;
-    Ref<SpriteRenderer> m_damage, m_rabbits;
+    Ref<GameObject> m_melt, m_steam;  // the beam in the comet; from the cat's ears
+    Ref<SpriteRenderer> m_damage, m_rabbits, m_cheeks, m_sweat, m_wideEye;
     std::string m_rabbitsLook;
     Ref<CommonLabel> m_distanceText;
     Ref<BearStrip> m_pilot;
@@ -80,8 +84,8 @@ private:
     Phase m_phase = Phase::STORY;
     float m_distance = FIRST_DISTANCE, m_spin = 0.0f, m_charge = 0.0f, m_shake = 0.0f;
     int32_t m_time = 0, m_waited = 0, m_pressed = 0, m_catStep = 0, m_shown = -1, m_hits = 0,
-            m_damageFull = 12;
-    bool m_isDrifting = true, m_isHit = false, m_catLeaves = false;
+            m_damageFull = 12, m_dropped = 0;
+    bool m_isDrifting = true, m_isHit = false, m_catLeaves = false, m_isDropping = false;
 };
 
 }  // namespace game::spaceship
