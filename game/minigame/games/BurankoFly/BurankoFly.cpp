@@ -7,6 +7,7 @@
 #include "engine/base/Text.h"
 #include "engine/kernel/Phone.h"
 #include "game/minigame/framework/MiniGame.h"
+#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/legacy/Draw.h"
 #include "game/minigame/legacy/Motion.h"
 
@@ -88,7 +89,7 @@ void BurankoFly::Build() {
     m_swing = {};
     m_isFree = true;
     m_creaks = false;
-    m_yard.Build(*m_stage, Place());
+    m_yard.Build(*m_stage, Place(), HeadOf(AvatarOf(activePlayerInfo())));
     CreateSeControll(SeType::BURA_SE01_1);
     m_yard.Look(m_yard.DogX() - 200.0f);
 }
@@ -596,7 +597,7 @@ Routine BurankoFly::Fight() {
             const float flash = rung < 0    ? std::max(1.0f - (step - STAR) / 40.0f, 0.0f)
                                 : rung < 80 ? 1.0f - static_cast<float>(rung % 20) / 20.0f
                                             : 0.0f;
-            m_yard.ShowCloud("star", star, 0.8f + 1.2f * flash, step * 2.0f);
+            m_yard.ShowCloud("star", star, 1.7f + 1.0f * flash, 14.0f * std::sin(step * 0.08f));
             // His prey needs a good shake now and then.
             m_yard.PoseDog(now % 50 >= 32 ? "proud" : now % 8 < 4 ? "shake_1" : "shake_2");
             if (rung >= 0) m_yard.MoveDog(0, 40.0f * std::sin(flash * PI));

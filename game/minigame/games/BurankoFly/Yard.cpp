@@ -77,8 +77,9 @@ std::string Picture(std::string_view name) { return "AtlasBurankoFly/" + std::st
 
 }  // namespace
 
-void Yard::Build(Stage& stage, int32_t place) {
+void Yard::Build(Stage& stage, int32_t place, std::shared_ptr<const Texture> face) {
     *this = Yard();
+    m_face = std::move(face);
     m_stage = &stage;
     m_camera = StageView(stage);
     m_place = static_cast<float>(place);
@@ -89,7 +90,8 @@ void Yard::Build(Stage& stage, int32_t place) {
     drawZoomImage(yard, Picture("frame"), {.at = {375, 497}, .pivot = Pivot::TOP, .order = FRAME});
     m_swing = makeGameObject(yard, "swing", Vec3(PIVOT));
     drawZoomImage(*m_swing, Picture("ropes"), {.pivot = Pivot::TOP, .order = BOY - 1});
-    m_seated = drawZoomImage(*m_swing, Picture("boy_sit"), {.at = {0, 500}, .order = BOY});
+    m_seated = Boy(*m_swing, m_face, {0, 500}, BOY);
+    m_seated.Pose("sit");
     m_dog = drawZoomImage(yard, Picture("dog_sleep"), {.at = {DogX(), DOG_Y}, .order = DOG_ORDER});
     DrawChain();
     Look(SWING_VIEW);
@@ -186,27 +188,28 @@ void Yard::PlaceShadow(Ref<SpriteRenderer>& shadow, float x, float height, float
 
 void Yard::ShowSwing(const Swing& swing) {
     m_swing->transform().SetLocalAngles({0, 0, -swing.angle});
-    if (m_seated->gameObject().IsActive())
+    if (m_seated.gameObject().IsActive())
         PlaceShadow(m_boyShadow, swing.Seat().x + 20, FLOOR_Y - 100 - swing.Seat().y, 154);
 }
 
-void Yard::SeatBoy(bool isSeated) { m_seated->gameObject().SetActive(isSeated); }
+void Yard::SeatBoy(bool isSeated) { m_seated.gameObject().SetActive(isSeated); }
 
 void Yard::ShowBoy(std::string_view pose, Vec2 at, float angle) {
-    if (!m_boy) m_boy = drawZoomImage(m_stage->game(), Picture("boy_fly"), {.order = BOY});
+    if (!m_boy) m_boy = Boy(m_stage->game(), m_face, {}, BOY);
     PoseBoy(pose);
     MoveBoy(at, angle);
 }
 
 void Yard::PoseBoy(std::string_view pose) {
-    if (m_boy) swapSRSprite(*m_boy, Picture("boy_" + std::string(pose)));
+    if (m_boy) m_boy.Pose(pose);
 }
 
 void Yard::MoveBoy(Vec2 at, float angle, float scale) {
     if (!m_boy) return;
-    m_boy->transform().SetLocalScale({scale, scale, 1});
-    setObjectPos(m_boy->gameObject(), Vec3(at));
-    m_boy->transform().SetLocalAngles({0, 0, angle});
+    GameObject& boy = m_boy.gameObject();
+    boy.transform().SetLocalScale({scale, scale, 1});
+    setObjectPos(boy, Vec3(at));
+    boy.transform().SetLocalAngles({0, 0, angle});
     PlaceShadow(m_boyShadow, at.x, GROUND_Y - at.y, 154);
     // The cats look after him, and the puddle shows him to himself.
     for (const Ref<SpriteRenderer>& cat : m_cats)
@@ -218,14 +221,12 @@ void Yard::MoveBoy(Vec2 at, float angle, float scale) {
 }
 
 void Yard::FadeBoy(float alpha) {
-    if (m_boy) m_boy->SetColor({1, 1, 1, alpha});
+    if (m_boy) sprendAlpha(m_boy.gameObject(), alpha);
 }
 
 void Yard::RemoveBoy() {
-    Remove(m_boy);
+    m_boy.Remove();
     Remove(m_boyShadow);
-    m_boy = nullptr;
-    m_boyShadow = nullptr;
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -273,8 +274,6 @@ void Yard::KickBall() {
 void Yard::RemoveBall() {
     Remove(m_ball);
     Remove(m_ballShadow);
-    m_ball = nullptr;
-    m_ballShadow = nullptr;
     m_isBallKicked = false;
 }
 
@@ -293,15 +292,16 @@ void Yard::WalkKitten() {
 }
 
 void Yard::ShowCloud(std::string_view cloud, Vec2 at, float scale, float angle) {
-    if (!m_cloud) m_cloud = drawZoomImage(m_stage->game(), Picture(cloud), {.order = CLOUD});
+    if (!m_cloud) {
+        m_cloud = drawZoomImage(m_stage->game(), Picture(cloud), {.order = CLOUD});
+        if (cloud == "star")  // one knows him
+            drawFace(m_cloud->gameObject(), m_face, {.at = {0, 6}, .size = {56, 56}, .order = CLOUD + 1});
+    }
     setObjectPos(m_cloud->gameObject(), Vec3(at));
     m_cloud->transform().SetLocalScale({scale, scale, 1});
     m_cloud->transform().SetLocalAngles({0, 0, angle});
 }
 
-void Yard::RemoveCloud() {
-    Remove(m_cloud);
-    m_cloud = nullptr;
-}
+void Yard::RemoveCloud() { Remove(m_cloud); }
 
 }  // namespace game::burankofly

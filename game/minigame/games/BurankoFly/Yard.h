@@ -4,6 +4,7 @@
 #include <array>
 
 #include "engine/draw/SpriteRenderer.h"
+#include "game/minigame/games/BurankoFly/Boy.h"
 #include "game/minigame/games/BurankoFly/Jump.h"
 #include "game/minigame/legacy/StageView.h"
 
@@ -15,7 +16,7 @@ public:
     static constexpr float WALL_TOP = 450.0f;
     static constexpr float CLOSE = 466.9f, NORMAL = StageView::NORMAL, WIDE = 1334.0f;
 
-    void Build(Stage& stage, int32_t place);
+    void Build(Stage& stage, int32_t place, std::shared_ptr<const Texture> face);
     void Idle();  // each step: the camera, its shaking, a ball that was kicked away
 
     // --- The camera ---
@@ -60,8 +61,9 @@ private:
     Ref<Stage> m_stage;
     StageView m_camera;
     Ref<GameObject> m_swing;
-    Ref<SpriteRenderer> m_seated, m_boy, m_boyShadow, m_dog, m_chain, m_ball, m_ballShadow, m_cloud, m_kitten,
-        m_reflection;
+    std::shared_ptr<const Texture> m_face;
+    Boy m_seated, m_boy;
+    Ref<SpriteRenderer> m_boyShadow, m_dog, m_chain, m_ball, m_ballShadow, m_cloud, m_kitten, m_reflection;
     std::array<Ref<SpriteRenderer>, 3> m_cats;
     float m_place = 0.0f, m_dogShift = 0.0f, m_dogLift = 0.0f;
     Vec2 m_ballAt, m_ballSpeed;
