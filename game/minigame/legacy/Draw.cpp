@@ -216,12 +216,8 @@ void spanImage(SpriteRenderer& drawn, Vec2 from, Vec2 to, float length) {
 }
 
 SpriteRenderer* drawFace(GameObject& parent, std::shared_ptr<const Texture> face, const Drawn& how) {
-    SpriteRenderer* drawn = drawZoomMono(parent, how);
-    if (!face) return drawn;
-    const Vec2 size{static_cast<float>(face->Width()), static_cast<float>(face->Height())};
-    drawn->SetSprite(Sprite::FromTexture(std::move(face)));
-    drawn->transform().SetLocalScale({how.size.x / size.x, how.size.y / size.y, 1});
-    return drawn;
+    if (!face) return drawZoomMono(parent, how);
+    return Show(parent, "face", Prepare(Sprite::FromTexture(std::move(face)), how), how);
 }
 
 SpriteRenderer* drawZoomMono(GameObject& parent, const Drawn& how) {
