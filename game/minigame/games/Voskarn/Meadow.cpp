@@ -254,7 +254,8 @@ void Meadow::Nock(bool hasArrow) {
 }
 
 void Meadow::ShowTrack(Vec2 way) {
-    constexpr float ARROW = 130.0f, LENS = 300.0f;  // from the shoulder
+    constexpr float ARROW = 130.0f;        // from the shoulder
+    constexpr Vec2 LENS{290.0f, -165.0f};  // clear of the arrow that is drawn now
     constexpr float SMALLER = 0.42f, INSIDE = 48.0f;
     constexpr Rect HEAD_PART{80, 30, 140, 100};
     RemoveTrack();
@@ -266,7 +267,8 @@ void Meadow::ShowTrack(Vec2 way) {
                    .color = {1, 1, 1, 0.45f},
                    .order = STRING - 1});
     // What it came to: the apple on the butler's head, and how high it flew past.
-    GameObject* lens = makeGameObject(*m_track, "lens", Vec3(way * LENS));
+    GameObject* lens = makeGameObject(*m_track, "lens", Vec3(LENS));
+    lens->transform().SetLocalScale({1.4f, 1.4f, 1});
     drawZoomImage(*lens, Picture("lens"), {.order = HAT + 1});
     drawZoomImage(*lens, Picture("butler_stand"),
                   {.at = {0, 24 * SMALLER},
@@ -276,10 +278,9 @@ void Meadow::ShowTrack(Vec2 way) {
                    .part = HEAD_PART});
     drawZoomImage(*lens, Picture("apple"), {.scale = {SMALLER, SMALLER}, .order = HAT + 3});
     const float height = shoulder.y + way.y / way.x * (TARGET_X - shoulder.x) - Apple().y;
-    drawZoomMono(*lens, {.at = {0, std::clamp(height * SMALLER, -INSIDE, INSIDE)},
-                         .size = {100, 6},
-                         .color = Color::Rgb(0xFF3B6B),
-                         .order = HAT + 4});
+    drawZoomImage(
+        *lens, Picture("arrow"),
+        {.at = {0, std::clamp(height * SMALLER, -INSIDE, INSIDE)}, .size = {112, 0}, .order = HAT + 4});
 }
 
 void Meadow::RemoveTrack() { Remove(m_track); }
