@@ -14,6 +14,7 @@
 #include "game/net/BugReporter.h"
 #include "game/net/ConnectBinaryObject.h"
 #include "game/net/ConnectErrorDialog.h"
+#include "game/net/DailyResultForm.h"
 #include "game/net/MatchReportSaveData.h"
 #include "game/net/ResumeConnector.h"
 #include "game/options/InheritDialogs.h"
@@ -224,15 +225,7 @@ Routine BootController::SendDailyResults() {
     const auto unsent = days.GetDontSendDataList();
     if (unsent.empty()) co_return;
     for (const auto& day : unsent) {
-        co_await Connect(ConnectType::DAILY_RESULT,
-                         {{"date", day->m_dateTime.Format(Constants::SERVER_TIME_FORMAT)},
-                          {"score", day->GetTotalScore()},
-                          {"point", day->m_zodadoPoint},
-                          {"reward", day->GetCoolNum()},
-                          {"info", day->GetGameDataStr()},
-                          {"rencoolnum", day->m_coolContinueNum},
-                          {"fix", 0}},
-                         false);
+        co_await Connect(ConnectType::DAILY_RESULT, DailyResultForm(*day), false);
         if (!m_dialogs->HasFailed()) days.UpdateSendConnectedFlg(day->m_dateTime, false);
     }
     days.Save();

@@ -5,6 +5,7 @@
 #include "game/check/CheckChickenFrameMonitor.h"
 #include "game/core/Constants.h"
 #include "game/minigame/framework/viewers/UIStartPlayMiniGameInfoViewer2.h"
+#include "game/net/DailyResultForm.h"
 #include "game/net/IconDataManager.h"
 #include "game/net/RPCManager.h"
 #include "game/net/ResumeConnector.h"
@@ -123,15 +124,7 @@ Routine CheckChickenController::StartFinishMiniGame() {
 
 // What can't be sent now is sent at the next start of the game.
 Routine CheckChickenController::SendDay() {
-    const std::shared_ptr<Day> day = GetDay();
-    co_await m_dialogs->Send(SceneDialogs::ConnectType::DAILY_RESULT,
-                             {{"date", m_today.Format(Constants::SERVER_TIME_FORMAT)},
-                              {"score", day->GetTotalScore()},
-                              {"point", day->m_zodadoPoint},
-                              {"reward", day->GetCoolNum()},
-                              {"info", day->GetGameDataStr()},
-                              {"rencoolnum", day->m_coolContinueNum},
-                              {"fix", 0}});
+    co_await m_dialogs->Send(SceneDialogs::ConnectType::DAILY_RESULT, DailyResultForm(*GetDay()));
     if (!m_dialogs->HasFailed()) ServerUserCheckZodadoData::instance().UpdateSendConnectedFlg(m_today, true);
 }
 

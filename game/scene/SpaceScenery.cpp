@@ -43,6 +43,11 @@ SpaceScenery::Earth SpaceScenery::CreateEarth(GameObject* parent, const SpaceAtl
             CreateRenderer(earth, "Earth Bg Effect", space, "bg_earth_light", interaction, 6.0f)};
 }
 
+Order SpaceScenery::Earth::SetSortingOrder(Order order) {
+    for (const auto& part : {bg, outLine, globe}) part->SetSortingOrder(order++);
+    return order;
+}
+
 std::vector<Ref<SpriteRenderer>> SpaceScenery::CreateMobStars(GameObject* parent, const SpaceAtlas& space,
                                                               MaskInteraction interaction) {
     return CreateMobStars(parent, space, interaction,

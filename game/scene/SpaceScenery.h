@@ -23,7 +23,10 @@ struct SpaceScenery {
     static MyTween* Swing(GameObject& object, float time, float restTime);
 
     struct Earth {
-        SpriteRenderer *globe, *outLine, *bg, *bgEffect;  // the last three lie below the first one's object
+        Ref<SpriteRenderer> globe, outLine, bg;  // the last two lie below the first one's object
+        Ref<SpriteRenderer> bgEffect;            // so does its shine, which is drawn behind the stars
+
+        Order SetSortingOrder(Order order);  // of all but the shine
     };
     static Earth CreateEarth(GameObject* parent, const SpaceAtlas& space, MaskInteraction interaction);
     // Scattered over the whole view, or over a field.

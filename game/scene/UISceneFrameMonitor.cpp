@@ -13,7 +13,6 @@
 #include "game/core/Util.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/scene/EarthRings.h"
-#include "game/scene/SpaceScenery.h"
 #include "game/ui/CommonSprite.h"
 
 namespace game {
@@ -91,11 +90,7 @@ UISceneFrameMonitor::Planets UISceneFrameMonitor::CreatePlanets(GameObject* pare
 
 void UISceneFrameMonitor::CreateEarth(const std::shared_ptr<const Atlas>& space) {
     m_rootEarth = Util::CreateGameObject(&gameObject(), "Root Earth");
-    const SpaceScenery::Earth earth = SpaceScenery::CreateEarth(m_rootEarth.get(), space, INSIDE);
-    m_sprEarth = earth.globe;
-    m_sprEarthOutLine = earth.outLine;
-    m_sprEarthBg = earth.bg;
-    m_sprEarthBgEffect = earth.bgEffect;
+    m_earth = SpaceScenery::CreateEarth(m_rootEarth.get(), space, INSIDE);
 
     m_rootRing = Util::CreateObject<EarthRings>(m_rootEarth.get(), "Root Ring");
     m_rootRing->Init(space, MaskInteraction::VISIBLE_INSIDE);
@@ -116,8 +111,8 @@ void UISceneFrameMonitor::SetMonitorHeight(int32_t height) {
     m_panelOnSpace->SetSoftClip({}, {w + 2.0f, h + 2.0f});
 
     Vec3 earth{static_cast<float>(frameWidth - 450), static_cast<float>(100 - height / 2)};
-    m_sprEarth->transform().SetLocalPosition(earth);
-    SpaceScenery::Swing(m_sprEarth->gameObject(), 1.0f, REST_TIME)
+    m_earth.globe->transform().SetLocalPosition(earth);
+    SpaceScenery::Swing(m_earth.globe->gameObject(), 1.0f, REST_TIME)
         ->Move(earth + Vec3{0.0f, 10.0f}, &MyTween::EaseSineInOut);
     m_rootRing->transform().SetLocalPosition(earth);
     for (const auto& star : m_sprUniqueStars) star->SetBasePos(earth);
@@ -146,13 +141,11 @@ Order UISceneFrameMonitor::SetSortingOrder(Order sortingOrder) {
 Order UISceneFrameMonitor::SetSortingOrderSpace(Order order) {
     m_smMonitor->SetBackOrder(order++);
     m_sprSpaceBg->SetSortingOrder(order++);
-    m_sprEarthBgEffect->SetSortingOrder(order++);
+    m_earth.bgEffect->SetSortingOrder(order++);
     order = m_rootRing->SetSortingOrder(order);
     for (const auto& star : m_sprMobStars) star->SetSortingOrder(order++);
     for (const auto& star : m_sprUniqueStars) order = star->SetSortingOrder(order);
-    m_sprEarthBg->SetSortingOrder(order++);
-    m_sprEarthOutLine->SetSortingOrder(order++);
-    m_sprEarth->SetSortingOrder(order++);
+    order = m_earth.SetSortingOrder(order);
     m_smMonitor->SetFrontOrder(order++);
     m_smMonitor->SetSortingOrder(order++);
     return order;

@@ -14,11 +14,11 @@
 #include "engine/draw/Order.h"
 #include "engine/kernel/Component.h"
 #include "game/Game.h"
+#include "game/scene/SpaceScenery.h"
 
 namespace engine {
 class Atlas;
 class SpriteMask;
-class SpriteRenderer;
 class UIPanel;
 enum class MaskInteraction : uint8_t;
 struct Sprite;
@@ -75,7 +75,7 @@ public:
 protected:
     Ref<SpriteRenderer> m_sprSpaceBg;
     Ref<GameObject> m_rootEarth;
-    Ref<SpriteRenderer> m_sprEarth, m_sprEarthOutLine, m_sprEarthBg, m_sprEarthBgEffect;
+    SpaceScenery::Earth m_earth;
     Ref<SpriteMask> m_smMonitor;
     Ref<EarthRings> m_rootRing;
     Ref<GameObject> m_rootMobStar;

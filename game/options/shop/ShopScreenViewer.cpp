@@ -7,7 +7,6 @@
 #include "game/options/shop/ShopListScrollViewer.h"
 #include "game/scene/EarthRings.h"
 #include "game/scene/MenuCommonBackButton.h"
-#include "game/scene/SpaceScenery.h"
 #include "game/ui/CharacterZovuve.h"
 #include "game/ui/SetDepths.h"
 #include "game/ui/UIFukidashiObject.h"
@@ -68,12 +67,8 @@ void ShopScreenViewer::CreateSpace() {
 
     m_rootEarth = Util::CreateGameObject(&gameObject(), "Root Earth");
     m_rootEarth->transform().SetLocalPosition(EARTH_POS);
-    const SpaceScenery::Earth earth = SpaceScenery::CreateEarth(m_rootEarth.get(), space, ANYWHERE);
-    m_sprEarth = earth.globe;
-    m_sprEarthOutLine = earth.outLine;
-    m_sprEarthBg = earth.bg;
-    m_sprEarthBgEffect = earth.bgEffect;
-    m_sprEarth->transform().SetLocalScale(Scale(EARTH_SCALE));
+    m_earth = SpaceScenery::CreateEarth(m_rootEarth.get(), space, ANYWHERE);
+    m_earth.globe->transform().SetLocalScale(Scale(EARTH_SCALE));
 
     m_rootRing = Util::CreateObject<EarthRings>(m_rootEarth.get(), "Root Ring");
     m_rootRing->m_ringNum = SP_RING_NUM;
@@ -158,12 +153,12 @@ Order ShopScreenViewer::SetDepth(Order depth) {
 
 Order ShopScreenViewer::SetSortingOrder(Order order) {
     m_sprSpaceBg->SetSortingOrder(order++);
-    m_sprEarthBgEffect->SetSortingOrder(order++);
+    m_earth.bgEffect->SetSortingOrder(order++);
     order = m_rootRing->SetSortingOrder(order);
     for (const auto& star : m_sprMobStars) star->SetSortingOrder(order++);
     for (const auto& star : m_sprUniqueStars) order = star->SetSortingOrder(order);
-    for (const auto& part : {m_sprEarthBg, m_sprEarthOutLine, m_sprEarth, m_sprRocketCharaBg})
-        part->SetSortingOrder(order++);
+    order = m_earth.SetSortingOrder(order);
+    m_sprRocketCharaBg->SetSortingOrder(order++);
     m_smChara->SetBackOrder(order++);
     order = m_dirovu->SetBaseSortingOrder(order);
     order = m_zovuve->SetBaseSortingOrder(order);

@@ -50,7 +50,7 @@ private:
 
     Ref<SpriteRenderer> m_sprSpaceBg;
     Ref<GameObject> m_rootEarth;
-    Ref<SpriteRenderer> m_sprEarth, m_sprEarthOutLine, m_sprEarthBg, m_sprEarthBgEffect;
+    SpaceScenery::Earth m_earth;
     Ref<EarthRings> m_rootRing;
     std::vector<Ref<SpriteRenderer>> m_sprMobStars;
     std::vector<Ref<UISceneFrameMonitor::StarSpriteRenderer>> m_sprUniqueStars;

@@ -5,7 +5,6 @@
 #include "engine/widget/UIPanel.h"
 #include "game/core/Assets.h"
 #include "game/core/Util.h"
-#include "game/scene/SpaceScenery.h"
 #include "game/ui/CommonSprite.h"
 
 namespace game {
@@ -42,11 +41,7 @@ void CreateUserMonitorObject::Init() {
     m_rootEarth = Util::CreateGameObject(background, "Root Earth");
     m_rootEarth->transform().SetLocalPosition({180.0f, -120.0f});
     m_rootEarth->transform().SetLocalScale(Scale(0.6f));
-    const SpaceScenery::Earth earth = SpaceScenery::CreateEarth(m_rootEarth.get(), space, INSIDE);
-    m_sprEarth = earth.globe;
-    m_sprEarthOutLine = earth.outLine;
-    m_sprEarthBg = earth.bg;
-    m_sprEarthBgEffect = earth.bgEffect;
+    m_earth = SpaceScenery::CreateEarth(m_rootEarth.get(), space, INSIDE);
     m_rootMobStar = Util::CreateGameObject(&gameObject(), "Root Mob Star");
     m_sprMobStars = SpaceScenery::CreateMobStars(m_rootMobStar.get(), space, INSIDE,
                                                  {MONITOR_WIDTH, MONITOR_HEIGHT, 5, 3});
@@ -67,10 +62,10 @@ Order CreateUserMonitorObject::SetSortingOrder(Order order) {
     m_panelBg->SetSortingOrder(order++);
     m_smMonitor->SetBackOrder(order++);
     m_sprSpaceBg->SetSortingOrder(order++);
-    m_sprEarthBgEffect->SetSortingOrder(order++);
+    m_earth.bgEffect->SetSortingOrder(order++);
     for (const auto& star : m_sprMobStars) star->SetSortingOrder(order++);
     for (const auto& star : m_sprUniqueStars) order = star->SetSortingOrder(order);
-    for (const auto& part : {m_sprEarthBg, m_sprEarthOutLine, m_sprEarth}) part->SetSortingOrder(order++);
+    order = m_earth.SetSortingOrder(order);
     m_smMonitor->SetFrontOrder(order++);
     m_smMonitor->SetSortingOrder(order++);
     m_panelMonitor->SetSortingOrder(order++);

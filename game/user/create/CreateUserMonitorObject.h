@@ -21,7 +21,7 @@ private:
     Ref<CommonSprite> m_spFrameBgEffect, m_spChickenEffect;
     Ref<SpriteRenderer> m_sprSpaceBg;
     Ref<GameObject> m_rootEarth, m_rootMobStar;
-    Ref<SpriteRenderer> m_sprEarth, m_sprEarthOutLine, m_sprEarthBg, m_sprEarthBgEffect;
+    SpaceScenery::Earth m_earth;
     std::vector<Ref<SpriteRenderer>> m_sprMobStars;
     std::vector<Ref<StarSpriteRenderer>> m_sprUniqueStars;
     Ref<SpriteMask> m_smMonitor;
