@@ -16,6 +16,7 @@ struct DateTime {
     static constexpr int64_t UNIX_EPOCH = 719162 * DAY;
 
     int64_t ticks = 0;  // since the first day of year 1
+    void Fields(auto& with) { with(ticks); }
 
     static DateTime Of(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
     // "2018-04-30", "2018/4/30 07:05", "2018-04-30T07:05:09.25"; nothing for a day that no calendar has.

@@ -23,9 +23,10 @@ public:
 
 private:
     struct Entry {
-        int64_t step;
+        int64_t step = 0;
         std::string channel;
         std::string bytes;
+        void Fields(auto& with) { with(step, channel, bytes); }
     };
     std::vector<Entry> m_entries;
     std::size_t m_next = 0;

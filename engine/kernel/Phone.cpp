@@ -4,7 +4,7 @@
 #include <random>
 #include <stdexcept>
 
-#include "engine/base/Bytes.h"
+#include "engine/base/Fields.h"
 #include "engine/kernel/PhoneState.h"
 #include "engine/kernel/Resources.h"
 
@@ -27,39 +27,6 @@ constexpr int MOST_STEPS_AT_ONCE = 4;
 constexpr double LONGEST_FRAME = 15.0;  // in steps, that counts as usual
 constexpr double USUAL_FOR = 30.0;      // in steps: a long frame among short ones counts for its length
 constexpr double LONGEST_WORK = 0.1;    // in seconds, for more than these few steps
-
-std::string Pack(const std::vector<PlatformEvent>& events) {
-    ByteWriter out;
-    for (const PlatformEvent& event : events) {
-        out.Byte(static_cast<uint8_t>(event.kind));
-        out.Int32(event.number);
-        out.Int32(static_cast<int32_t>(event.phase));
-        for (float value : {event.values.x, event.values.y, event.values.z, event.values.w}) out.Float(value);
-        out.Int32(event.width);
-        out.Int32(event.height);
-        out.Text(event.text);
-    }
-    return std::string(AsText(out.Written()));
-}
-
-std::vector<PlatformEvent> Unpack(const std::string& bytes) {
-    ByteReader in(AsBytes(bytes));
-    std::vector<PlatformEvent> events;
-    while (in.Left() > 0) {
-        PlatformEvent event;
-        event.kind = static_cast<PlatformEvent::Kind>(in.Byte());
-        event.number = in.Int32();
-        event.phase = static_cast<TouchPhase>(in.Int32());
-        for (float* value : {&event.values.x, &event.values.y, &event.values.z, &event.values.w})
-            *value = in.Float();
-        event.width = in.Int32();
-        event.height = in.Int32();
-        event.text = in.Text();
-        if (!in.Ok()) break;
-        events.push_back(std::move(event));
-    }
-    return events;
-}
 
 void RunPhase(PhoneState& state, Phase phase) {
     state.phase = phase;
@@ -121,10 +88,7 @@ Phone::~Phone() {
 void Phone::ReadClock() {
     PhoneState& state = *m_state;
     std::string now = FromOutside("clock", [&] {
-        ByteWriter out;
-        out.Double(state.options.clock->RealSeconds());
-        out.Int64(state.options.clock->WallTicks());
-        return std::string(AsText(out.Written()));
+        return ToBytes(state.options.clock->RealSeconds(), state.options.clock->WallTicks());
     });
     ByteReader in(AsBytes(now));
     state.real = in.Double();
@@ -278,7 +242,7 @@ void Phone::TakeEvents() {
     std::vector<std::function<void()>> posted;
     std::string packed = FromOutside("events", [&] {
         std::lock_guard lock(state.inboxMutex);
-        std::string bytes = Pack(state.inbox);
+        std::string bytes = ToBytes(state.inbox);
         state.inbox.clear();
         return bytes;
     });
@@ -288,7 +252,8 @@ void Phone::TakeEvents() {
     }
     std::vector<PlatformEvent> events = std::move(state.held);
     state.held.clear();
-    for (PlatformEvent& event : Unpack(packed)) events.push_back(std::move(event));
+    if (std::optional taken = FromBytes<std::vector<PlatformEvent>>(packed))
+        std::ranges::move(*taken, std::back_inserter(events));
 
     std::erase_if(state.touches, [](const Touch& touch) {
         return touch.phase == TouchPhase::ENDED || touch.phase == TouchPhase::CANCELLED;

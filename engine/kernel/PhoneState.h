@@ -85,6 +85,9 @@ struct PlatformEvent {
     Vec4 values;
     int32_t width = 0, height = 0;
     std::string text;
+    void Fields(auto& with) {
+        with(kind, number, phase, values.x, values.y, values.z, values.w, width, height, text);
+    }
 };
 
 struct PhoneState {

@@ -1,34 +1,11 @@
 #include "engine/net/Http.h"
 
-#include "engine/base/Bytes.h"
+#include "engine/base/Fields.h"
 #include "engine/kernel/Journal.h"
 #include "engine/kernel/Time.h"
 #include "engine/net/HttpCurl.h"
 
 namespace engine {
-
-namespace {
-
-std::string Pack(const HttpReply& reply) {
-    ByteWriter writer;
-    writer.Int32(reply.status);
-    writer.Text(reply.contentType);
-    writer.Text(reply.body);
-    writer.Text(reply.error);
-    return std::string(AsText(writer.Written()));
-}
-
-HttpReply Unpack(std::string_view bytes) {
-    ByteReader reader(AsBytes(bytes));
-    HttpReply reply;
-    reply.status = reader.Int32();
-    reply.contentType = reader.Text();
-    reply.body = reader.Text();
-    reply.error = reader.Text();
-    return reply;
-}
-
-}  // namespace
 
 HttpCall::~HttpCall() {
     if (m_done) return;
@@ -73,13 +50,13 @@ void Http::Poll() {
         const std::string packed = Phone::Current().FromOutside("http/" + std::to_string(call->m_id), [&] {
             HttpReply reply;
             const auto transport = call->m_transport.lock();
-            return transport && transport->TakeReply(call->m_id, reply) ? Pack(reply) : std::string();
+            return transport && transport->TakeReply(call->m_id, reply) ? ToBytes(reply) : std::string();
         });
         if (packed.empty()) {
             m_calls.push_back(call);
             continue;
         }
-        call->m_reply = Unpack(packed);
+        call->m_reply = FromBytes<HttpReply>(packed).value_or(HttpReply());
         call->m_done = true;
     }
 }

@@ -17,6 +17,7 @@ struct HttpReply {
     std::string contentType;
     std::string body;
     std::string error;  // why there is no whole answer
+    void Fields(auto& with) { with(status, contentType, body, error); }
 
     bool HasFailed() const { return !error.empty() || status < 200 || status >= 400; }
 };

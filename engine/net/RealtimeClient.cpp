@@ -391,20 +391,11 @@ void RealtimeClient::Dispatch() {
 std::vector<RealtimeLinkEvent> RealtimeClient::Receive() {
     if (!m_link) return {};
     if (!m_gate) return m_link->Receive();
-    std::string bytes = m_gate([this] {
-        std::vector<RealtimeLinkEvent> events = m_link->Receive();
-        if (events.empty()) return std::string();
-        wire::Writer writer;
-        for (const RealtimeLinkEvent& event : events) writer(event.type, event.data);
-        return writer.Take();
+    const std::string bytes = m_gate([this] {
+        const std::vector<RealtimeLinkEvent> events = m_link->Receive();
+        return events.empty() ? std::string() : ToBytes(events);
     });
-    std::vector<RealtimeLinkEvent> events;
-    for (wire::Reader reader(bytes); !reader.IsWhole();) {
-        RealtimeLinkEvent& event = events.emplace_back();
-        reader(event.type, event.data);
-        if (reader.HasFailed()) return {};
-    }
-    return events;
+    return FromBytes<std::vector<RealtimeLinkEvent>>(bytes).value_or(std::vector<RealtimeLinkEvent>());
 }
 
 // ---------------------------------------------------------------------------------------------------------

@@ -1,5 +1,7 @@
 #include "engine/net/RealtimeData.h"
 
+#include "engine/base/Fields.h"
+
 namespace engine {
 
 void RealtimeProperties::Set(std::string_view key, RealtimeValue value) {
@@ -35,6 +37,30 @@ std::optional<std::string> RealtimeProperties::Text(std::string_view key) const 
     const RealtimeValue* value = Find(key);
     const auto* text = value ? std::get_if<std::string>(value) : nullptr;
     return text ? std::optional(*text) : std::nullopt;
+}
+
+void RealtimeProperties::OnWrite(ByteWriter& w) const {
+    w.Int32(static_cast<int32_t>(m_entries.size()));
+    for (const auto& [key, value] : m_entries) {
+        w.Text(key);
+        w.Byte(static_cast<uint8_t>(value.index()));
+        std::visit([&](const auto& plain) { WriteValue(w, plain); }, value);
+    }
+}
+
+void RealtimeProperties::OnRead(ByteReader& r) {
+    constexpr int32_t MOST = 64;  // tables are searched key by key
+    Clear();
+    int32_t left = r.Count();
+    if (left > MOST) r.Fail();
+    for (; left > 0 && r.Ok(); --left) {
+        const std::string key = r.Text();
+        switch (r.Byte()) {
+            case 0: Set(key, r.Int32()); break;
+            case 1: Set(key, r.Text()); break;
+            default: r.Fail();
+        }
+    }
 }
 
 }  // namespace engine

@@ -10,6 +10,9 @@
 
 namespace engine {
 
+class ByteReader;
+class ByteWriter;
+
 using RealtimeValue = std::variant<int32_t, std::string>;
 
 // A small table of numbers and texts. Keeps the order in which the keys were first set.
@@ -30,6 +33,9 @@ public:
     auto end() const { return m_entries.end(); }
     friend bool operator==(const RealtimeProperties&, const RealtimeProperties&) = default;
 
+    void OnWrite(ByteWriter& w) const;
+    void OnRead(ByteReader& r);  // of a key that comes twice the last value
+
 private:
     std::vector<std::pair<std::string, RealtimeValue>> m_entries;
 };
@@ -41,6 +47,7 @@ struct RealtimeRoomOptions {
     bool isVisible = true;
     RealtimeProperties properties;
     std::vector<std::string> lobbyKeys;  // the properties that the lobby's room list shows
+    void Fields(auto& with) { with(maxPlayers, isOpen, isVisible, properties, lobbyKeys); }
 };
 
 // A room as the lobby sees it.
@@ -52,6 +59,7 @@ struct RealtimeRoomInfo {
     bool isVisible = true;
     bool isRemoved = false;  // gone or hidden; nothing else counts then
     RealtimeProperties properties;
+    void Fields(auto& with) { with(name, playerCount, maxPlayers, isOpen, isVisible, isRemoved, properties); }
     friend bool operator==(const RealtimeRoomInfo&, const RealtimeRoomInfo&) = default;
 };
 

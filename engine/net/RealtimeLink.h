@@ -21,6 +21,7 @@ struct RealtimeLinkEvent {
     Type type = Type::MESSAGE;
     uint64_t peer = 0;  // which phone; 0 on a phone itself
     std::string data;
+    void Fields(auto& with) { with(type, peer, data); }
 };
 
 // A phone's end.

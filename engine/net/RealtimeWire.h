@@ -1,19 +1,17 @@
 // The messages between phones and the room server: a type byte, then the fields in the order of Fields().
-// Numbers are little-endian; texts and lists carry their length first.
 #pragma once
 #include <cstdint>
-#include <cstring>
 #include <optional>
 #include <string>
 #include <string_view>
-#include <type_traits>
 #include <vector>
 
+#include "engine/base/Fields.h"
 #include "engine/net/RealtimeData.h"
 
 namespace engine::wire {
 
-inline constexpr int32_t PROTOCOL = 1;
+inline constexpr int32_t PROTOCOL = 2;
 
 enum class Type : uint8_t {
     NONE = 0,
@@ -44,13 +42,16 @@ enum class Type : uint8_t {
     CALLED,
 };
 
+// These bytes stay as they are in every protocol, so that a phone and a server with different ones still
+// understand that much: the number, then texts with their size in four bytes.
 struct Hello {
     static constexpr Type TYPE = Type::HELLO;
     int32_t protocol = PROTOCOL;
     std::string gameVersion;
     int32_t userId = 0;
     std::string token;
-    void Fields(auto& with) { with(protocol, gameVersion, userId, token); }
+    void OnWrite(ByteWriter& w) const;
+    void OnRead(ByteReader& r);
 };
 
 struct JoinLobby {
@@ -221,88 +222,9 @@ struct Called {
     void Fields(auto& with) { with(sender, channel, key, text); }
 };
 
-// One list of fields serves both ways.
-void FieldsOf(RealtimeRoomOptions& options, auto& with) {
-    with(options.maxPlayers, options.isOpen, options.isVisible, options.properties, options.lobbyKeys);
-}
-void FieldsOf(RealtimeRoomInfo& room, auto& with) {
-    with(room.name, room.playerCount, room.maxPlayers, room.isOpen, room.isVisible, room.isRemoved,
-         room.properties);
-}
-void FieldsOf(auto& message, auto& with) { message.Fields(with); }
-
-class Writer {
-public:
-    void operator()(const auto&... fields) { (Put(fields), ...); }
-    std::string Take() { return std::move(m_bytes); }
-
-private:
-    template <class T>
-    void Put(const T& field) {
-        if constexpr (std::is_same_v<T, RealtimeProperties>) {
-            Put(static_cast<uint32_t>(field.size()));
-            for (const auto& [key, value] : field) {
-                Put(key);
-                Put(static_cast<uint8_t>(value.index()));
-                std::visit([this](const auto& plain) { this->Put(plain); }, value);
-            }
-        } else if constexpr (std::is_same_v<T, std::string>) {
-            Put(static_cast<uint32_t>(field.size()));
-            m_bytes += field;
-        } else if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T>) {
-            m_bytes.append(reinterpret_cast<const char*>(&field), sizeof field);
-        } else if constexpr (requires { field.size(); }) {
-            Put(static_cast<uint32_t>(field.size()));
-            for (const auto& item : field) Put(item);
-        } else {
-            FieldsOf(const_cast<T&>(field), *this);  // which only reads them
-        }
-    }
-    std::string m_bytes;
-};
-
-// Never reads beyond the bytes; once something doesn't fit, everything after it fails too.
-class Reader {
-public:
-    explicit Reader(std::string_view bytes) : m_bytes(bytes) {}
-    void operator()(auto&... fields) { (Get(fields), ...); }
-    bool IsWhole() const { return m_good && m_bytes.empty(); }
-    bool HasFailed() const { return !m_good; }
-
-private:
-    template <class T>
-    void Get(T& field) {
-        if constexpr (std::is_same_v<T, RealtimeProperties>) {
-            GetProperties(field);
-        } else if constexpr (std::is_same_v<T, std::string>) {
-            field = Bytes(Length());
-        } else if constexpr (std::is_same_v<T, bool>) {
-            std::string_view bytes = Bytes(1);
-            field = !bytes.empty() && bytes[0] != 0;
-        } else if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T>) {
-            std::string_view bytes = Bytes(sizeof field);
-            if (m_good) std::memcpy(&field, bytes.data(), sizeof field);
-        } else if constexpr (requires { field.emplace_back(); }) {
-            field.clear();
-            for (std::size_t left = Length(); left > 0 && m_good; --left) Get(field.emplace_back());
-        } else {
-            FieldsOf(field, *this);
-        }
-    }
-    void GetProperties(RealtimeProperties& properties);
-    // Every item takes a byte at least, so a length beyond what is left is a lie.
-    std::size_t Length();
-    std::string_view Bytes(std::size_t count);
-
-    std::string_view m_bytes;
-    bool m_good = true;
-};
-
 template <class Message>
 std::string Pack(const Message& message) {
-    Writer writer;
-    writer(Message::TYPE, message);
-    return writer.Take();
+    return ToBytes(static_cast<uint8_t>(Message::TYPE), message);
 }
 
 inline Type TypeOf(std::string_view bytes) {
@@ -313,10 +235,7 @@ inline Type TypeOf(std::string_view bytes) {
 template <class Message>
 std::optional<Message> Unpack(std::string_view bytes) {
     if (TypeOf(bytes) != Message::TYPE) return std::nullopt;
-    Message message;
-    Reader reader(bytes.substr(1));
-    reader(message);
-    return reader.IsWhole() ? std::optional(std::move(message)) : std::nullopt;
+    return FromBytes<Message>(bytes.substr(1));
 }
 
 }  // namespace engine::wire

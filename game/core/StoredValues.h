@@ -1,116 +1,16 @@
-// How the fields of a record are stored, whatever they are: numbers, texts, dates, lists, maps.
-//
-//     WriteValue(w, m_versions);   ReadValue(r, m_versions);
-//
-// Some records have values of several kinds, each with its key. OnSetDefault() gives every key a value, which
+// Records that have values of several kinds, each with its key. OnSetDefault() gives every key a value, which
 // says what kind it has:
 //
 //     KeyedValues<SaveType, bool, std::string> m_values;
 //     WriteValue(w, m_values);   ReadKeyed(r, m_values);   ValueAs<bool>(m_values, SaveType::SOUND);
 #pragma once
-#include <optional>
-#include <string>
 #include <variant>
-#include <vector>
 
-#include "engine/base/Bytes.h"
-#include "engine/base/DateTime.h"
-#include "engine/base/Enum.h"
+#include "engine/base/Fields.h"
 #include "engine/base/OrderedMap.h"
 #include "game/Game.h"
 
 namespace game {
-
-template <class T>
-concept StoresItself = requires(const T& value, T& read, ByteWriter& w, ByteReader& r) {
-    value.OnWrite(w);
-    read.OnRead(r);
-};
-
-template <class T>
-void WriteValue(ByteWriter& w, const T& value);
-
-template <class... Kinds>
-void WriteValue(ByteWriter& w, const std::variant<Kinds...>& value) {
-    std::visit([&](const auto& held) { WriteValue(w, held); }, value);
-}
-
-template <class Key, class Value>
-void WriteValue(ByteWriter& w, const std::pair<Key, Value>& entry) {
-    WriteValue(w, entry.first);
-    WriteValue(w, entry.second);
-}
-
-template <class T>
-void WriteValue(ByteWriter& w, const T& value) {
-    if constexpr (StoresItself<T>) {
-        value.OnWrite(w);
-    } else if constexpr (std::is_same_v<T, bool>) {
-        w.Bool(value);
-    } else if constexpr (std::is_same_v<T, int64_t>) {
-        w.Int64(value);
-    } else if constexpr (std::is_same_v<T, int32_t> || Enumeration<T>) {
-        w.Int32(static_cast<int32_t>(value));
-    } else if constexpr (std::is_same_v<T, std::string>) {
-        w.Text(value);
-    } else if constexpr (std::is_same_v<T, DateTime>) {
-        w.Int64(value.ticks);
-    } else {
-        w.Int32(static_cast<int32_t>(value.end() - value.begin()));
-        for (const auto& entry : value) WriteValue(w, entry);
-    }
-}
-
-template <class T>
-std::size_t LeastSize() {  // what the store takes for an empty one
-    ByteWriter w;
-    WriteValue(w, T());
-    return w.Written().size();
-}
-
-template <class T>
-void ReadValue(ByteReader& r, T& value) {
-    if constexpr (StoresItself<T>) {
-        value.OnRead(r);
-    } else if constexpr (std::is_same_v<T, bool>) {
-        value = r.Bool();
-    } else if constexpr (std::is_same_v<T, int64_t>) {
-        value = r.Int64();
-    } else if constexpr (std::is_same_v<T, int32_t>) {
-        value = r.Int32();
-    } else if constexpr (Enumeration<T>) {
-        value = EnumFrom<T>(r.Int32()).value_or(value);
-    } else if constexpr (std::is_same_v<T, std::string>) {
-        value = r.Text();
-    } else {
-        static_assert(std::is_same_v<T, DateTime>);
-        value.ticks = r.Int64();
-    }
-}
-
-template <class T>
-void ReadValue(ByteReader& r, std::vector<T>& list) {
-    list.clear();
-    for (int32_t left = r.Count(LeastSize<T>()); left > 0 && r.Ok(); --left)
-        ReadValue(r, list.emplace_back());
-}
-
-// Without the entries whose key this version doesn't know.
-template <class Key, class Value>
-void ReadValue(ByteReader& r, OrderedMap<Key, Value>& map) {
-    map.Clear();
-    for (int32_t left = r.Count(LeastSize<std::pair<Key, Value>>()); left > 0 && r.Ok(); --left) {
-        std::optional<Key> key = Key();
-        if constexpr (Enumeration<Key>) {
-            key = EnumFrom<Key>(r.Int32());
-        } else {
-            ReadValue(r, *key);
-        }
-        Value value{};
-        ReadValue(r, value);
-        if (key) map.Set(*key, std::move(value));
-    }
-}
 
 template <class Key, class... Kinds>
 using KeyedValues = OrderedMap<Key, std::variant<Kinds...>>;

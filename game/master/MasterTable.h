@@ -17,10 +17,10 @@
 #include <string>
 
 #include "engine/base/DateTime.h"
+#include "engine/base/Fields.h"
 #include "engine/base/OrderedMap.h"
 #include "game/core/BaseSaveData.h"
 #include "game/core/MyJsonObject.h"
-#include "game/core/StoredValues.h"
 
 namespace game {
 
@@ -108,36 +108,27 @@ private:
     const MyJsonObject& m_row;
 };
 
-class WrittenFields {
-public:
-    explicit WrittenFields(ByteWriter& w) : m_w(w) {}
-
-    template <class T>
-    WrittenFields& operator()(std::string_view, const T& value) {
-        WriteValue(m_w, value);
-        return *this;
-    }
-    WrittenFields& Known(std::string_view key, const auto& value) { return (*this)(key, value); }
-    WrittenFields& Lines(std::string_view key, const std::string& value) { return (*this)(key, value); }
-    WrittenFields& PlainLines(std::string_view key, const std::string& value) { return (*this)(key, value); }
-    WrittenFields& Own(const auto& value, auto) { return (*this)({}, value); }
-
-private:
-    ByteWriter& m_w;
-};
-
+// Into the phone's store and back.
+template <class Stream>
 class StoredFields {
 public:
-    explicit StoredFields(ByteReader& r) : m_r(r) {}
+    explicit StoredFields(Stream& stream) : m_stream(stream) {}
 
-    template <class T>
-    StoredFields& operator()(std::string_view, T& value) {
-        ReadValue(m_r, value);
+    StoredFields& operator()(std::string_view, auto& value) {
+        if constexpr (std::is_same_v<Stream, ByteWriter>) {
+            WriteValue(m_stream, value);
+        } else {
+            ReadValue(m_stream, value);
+        }
         return *this;
     }
     template <Enumeration E>
     StoredFields& Known(std::string_view key, E& value) {
-        value = KnownEnum<E>(m_r.Int32(), key);
+        if constexpr (std::is_same_v<Stream, ByteWriter>) {
+            WriteValue(m_stream, value);
+        } else {
+            value = KnownEnum<E>(m_stream.Int32(), key);
+        }
         return *this;
     }
     StoredFields& Lines(std::string_view key, std::string& value) { return (*this)(key, value); }
@@ -145,7 +136,7 @@ public:
     StoredFields& Own(auto& value, auto) { return (*this)({}, value); }
 
 private:
-    ByteReader& m_r;
+    Stream& m_stream;
 };
 
 template <class T>
@@ -160,7 +151,7 @@ NewRows<T> ReadRows(const MyJsonObject* responseData) {
 
 template <class T>
 void WriteRow(ByteWriter& w, const T& row) {
-    WrittenFields fields(w);
+    StoredFields fields(w);
     const_cast<T&>(row).Fields(fields);  // which changes nothing
 }
 

@@ -1,5 +1,6 @@
 // When the game may ask for a review again.
 #pragma once
+#include "engine/base/DateTime.h"
 #include "game/core/BaseSaveData.h"
 #include "game/core/StoredValues.h"
 

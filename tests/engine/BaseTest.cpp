@@ -8,6 +8,7 @@
 #include "engine/base/DateTime.h"
 #include "engine/base/Digest.h"
 #include "engine/base/Enum.h"
+#include "engine/base/Fields.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
@@ -167,6 +168,31 @@ TEST(Bytes, RoundTripAndBounds) {
         EXPECT_FALSE(count.Ok());
         EXPECT_EQ(text.Text().size() > 3, false);
     }
+}
+
+struct Crate {
+    ENUM(Fruit, APPLE = 1, PEAR = 5);
+    struct Item {
+        Fruit fruit = Fruit::APPLE;
+        std::string note;
+        void Fields(auto& with) { with(fruit, note); }
+        bool operator==(const Item&) const = default;
+    };
+    std::vector<Item> items;
+    bool isFull = false;
+    double weight = 0.0;
+    void Fields(auto& with) { with(items, isFull, weight); }
+    bool operator==(const Crate&) const = default;
+};
+
+TEST(Fields, AreReadBackWholeOrNotAtAll) {
+    const Crate basket{{{Crate::Fruit::PEAR, "ripe"}, {}}, true, 1.25};
+    const std::string bytes = ToBytes(basket);
+    EXPECT_EQ(FromBytes<Crate>(bytes), basket);
+    for (size_t size = 0; size < bytes.size(); ++size) EXPECT_FALSE(FromBytes<Crate>(bytes.substr(0, size)));
+    EXPECT_FALSE(FromBytes<Crate>(bytes + "x"));
+    EXPECT_EQ(FromBytes<Crate::Fruit>(std::string("\4\0\0\0", 4)), Crate::Fruit{});
+    EXPECT_FALSE(FromBytes<std::vector<std::string>>(ToBytes(INT32_MAX, 0)));
 }
 
 TEST(Digest, KnownValues) {

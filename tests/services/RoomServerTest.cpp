@@ -518,6 +518,24 @@ TEST(RoomServer, LetsInOnlyWhoIsWelcome) {
     EXPECT_EQ(table.InLobby(4).events.back(), "lobby");
 }
 
+// The first message and its answer keep their bytes in every protocol.
+TEST(RoomServer, WhoSpeaksAnotherProtocolIsToldSo) {
+    using namespace std::string_literals;
+    std::string hello = wire::Pack(wire::Hello{.gameVersion = "v", .userId = 500, .token = "token"});
+    EXPECT_EQ(hello, "\x01\x02\0\0\0\x01\0\0\0v\xF4\x01\0\0\x05\0\0\0token"s);
+    MemoryTable table;
+    for (const char protocol : {1, 3}) {
+        hello[1] = protocol;
+        std::unique_ptr<RealtimeLink> line = table.net.Dial("other")();
+        line->Open();
+        line->Send(hello, true);
+        table.Pass(0.5);
+        std::string answer;
+        for (const RealtimeLinkEvent& event : line->Receive()) answer += event.data;
+        EXPECT_EQ(answer, "\x21\x04\0\0\0"s);
+    }
+}
+
 TEST(RoomServer, APhoneThatLoadsWhileItConnectsIsLetIn) {
     MemoryTable table;
     RoomPlayer player(1, table.net.Dial("1"), [&] { return table.Now(); });
