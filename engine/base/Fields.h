@@ -1,4 +1,5 @@
 // Values to bytes and back: numbers, texts, lists, maps, and types that list their fields once for both:
+//
 //     struct Name {
 //         std::string first, last;
 //         int32_t age = 0;
