@@ -283,6 +283,7 @@ void Painter::State::MakeTarget(DriverTexture& driver, const Texture& texture) {
 
 // Binds the driver's copy, brought up to date, to the active unit.
 DriverTexture& Painter::State::Upload(const Texture& texture) {
+    if (!textures.contains(&texture)) Forget();  // what has gone makes room for what comes
     DriverTexture& driver = textures[&texture];
     if (driver.texture && driver.owner.expired()) driver.Free();  // another one lay at this address
     const int width = texture.Width(), height = texture.Height();
