@@ -175,6 +175,10 @@ void Meadow::Idle() {
     }
     m_view.Step();
     if (m_night) m_night->SetColor({0.15f, 0.05f, 0.35f, m_dark = chuPos(m_dark, 0.75f, 0.1f)});
+    if (m_tag) {
+        m_swing *= 0.975f;
+        m_tag->transform().SetLocalAngles({0, 0, m_swing * std::cos(static_cast<float>(++m_swung) * 0.12f)});
+    }
     if (m_shake > 0) {
         --m_shake;
         PlaceTree();
@@ -329,6 +333,12 @@ void Meadow::KeepArrow() {
     Remove(m_kept);
     m_kept = m_arrow;
     m_arrow = nullptr;
+}
+
+void Meadow::TagArrow() {
+    constexpr float FROM_TIP = 105.0f;
+    m_tag = drawZoomImage(*m_arrow, Picture("tag"), {.at = {TIP - FROM_TIP, 0}, .order = STUCK_ARROW + 1});
+    m_swing = 60.0f;
 }
 
 void Meadow::RemoveArrow() { Remove(m_arrow); }

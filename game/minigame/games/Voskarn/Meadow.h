@@ -59,6 +59,7 @@ public:
     void PierceWith(Vec2 at, Vec2 way, float x);       // beyond x it is behind the target
     void ShowHit(Vec2 at, float size = 1.0f);
     void KeepArrow();  // it stays for the rest of the turn
+    void TagArrow();   // somebody's, for later
     void RemoveArrow();
 
     // --- The cast; "stand", "talk" and so on are their pictures ---
@@ -91,12 +92,12 @@ private:
     Course m_course{NEAREST};
     Ref<GameObject> m_tree, m_archer, m_bow, m_track, m_arrow, m_kept, m_catch;
     Ref<SpriteRenderer> m_upperString, m_lowerString, m_nocked, m_fist, m_pullArm, m_wood;
-    Ref<SpriteRenderer> m_target, m_bystander, m_double, m_apple, m_hit, m_night;
+    Ref<SpriteRenderer> m_target, m_bystander, m_double, m_apple, m_hit, m_night, m_tag;
     std::array<Cloud, 10> m_clouds;
     std::string m_targetName, m_bystanderName;
     StageView m_view;
-    float m_hitSize = 1.0f, m_dark = 0.0f;
-    int32_t m_shake = 0, m_hitSteps = 0;
+    float m_hitSize = 1.0f, m_dark = 0.0f, m_swing = 0.0f;
+    int32_t m_shake = 0, m_hitSteps = 0, m_swung = 0;
 };
 
 }  // namespace game::voskarn

@@ -342,6 +342,7 @@ Routine Voskarn::HitsTree(bool isHigh) {
     Leaves({2450, 300}, 10);
     co_await Steps(50);
     m_meadow.PoseTarget("stand");
+    if (isHigh && !IsPractice()) co_return co_await ApplesFall();
     co_await Steps(isHigh ? 70 : 40);
     if (IsPractice()) {
         co_await TargetSays(
@@ -349,16 +350,27 @@ Routine Voskarn::HitsTree(bool isHigh) {
         m_meadow.KeepArrow();
         co_return;
     }
-    if (!isHigh) {
-        co_await TargetSays("惜しいわね", "talk", 60);
-        co_await BystanderSays("キープ君あたりが\nよろしいかと", "talk");
-        co_return;
-    }
+    co_await TargetSays("惜しいわね", "talk", 60);
+    m_meadow.TagArrow();
+    Sound(SeType::NERA_SE03);
+    co_await BystanderSays("キープ君あたりが\nよろしいかと", "talk");
+}
+
+// Everybody but her sees it coming.
+Routine Voskarn::ApplesFall() {
+    constexpr int32_t HANGS = 92;
     const Vec2 apple = m_meadow.Apple();
-    Vec2 falling{TARGET_X, -60};
+    Vec2 falling{TARGET_X, 250};
     GameObject* second = makeGameObject(m_stage->game(), "falling", Vec3(falling));
-    drawZoomImage(*second, Apple(), {.scale = {1.6f, 1.6f}, .order = 106});
-    for (float speed = 3.0f; falling.y < apple.y - 50.0f; speed = std::min(speed + 0.5f, 14.0f)) {
+    drawZoomImage(*second, Apple(), {.at = {0, 40}, .scale = {1.6f, 1.6f}, .order = 106});
+    Sound(SeType::ZUJULI_PULL, 0.6f);
+    for (int32_t step = 0; step < HANGS; ++step) {
+        const auto now = static_cast<float>(step);
+        second->transform().SetLocalAngles({0, 0, 0.25f * now * std::sin(now * 0.3f)});
+        if (step == 30) m_meadow.PoseBystander("hit");
+        co_await NextFrame();
+    }
+    for (float speed = 3.0f; falling.y < apple.y - 90.0f; speed = std::min(speed + 0.5f, 14.0f)) {
         falling.y += speed;
         setObjectPos(*second, Vec3(falling));
         co_await NextFrame();

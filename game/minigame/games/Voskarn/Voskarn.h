@@ -49,6 +49,7 @@ private:
     Routine Pan(float to, int32_t steps);
     Routine HitsApple();
     Routine HitsTree(bool isHigh);
+    Routine ApplesFall();
     Routine IsCaught();
     Routine TearsGown();
     Routine OrdersExecution();
