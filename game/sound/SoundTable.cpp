@@ -407,6 +407,8 @@ constexpr Row<SeType> EFFECTS[] = {
     {SeType::ZUZUTO_CHARGE, "SE_Zuzuto_charge"},
     {SeType::GATTAI_SQUEAL, "SE_Gattai_squeal"},
     {SeType::KDON_MOSQUITO, "SE_Giridon_mosquito"},
+    {SeType::FLYMOON_COW, "SE_Moon_cow"},
+    {SeType::FLYMOON_HELMET, "SE_Moon_helmet"},
 };
 
 template <size_t SIZE, class Type>

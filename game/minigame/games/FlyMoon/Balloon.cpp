@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Numbers.h"
+#include "engine/widget/UIBasicSprite.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/Chance.h"
 #include "game/core/Util.h"
@@ -18,6 +19,17 @@ constexpr float MOUTH_OUTLINE = 17.0f, MOUTH_OVERLAP = 10.0f, SEAT_DEPTH = 50.0f
 constexpr float DOOR_X = -370.0f, DOOR_Y = 60.0f, JUMP_HEIGHT = 50.0f;
 constexpr Vec3 TXT_POS_SMALL{132, -5}, TXT_POS_LARGE{225, -10};
 constexpr float LARGE_SIZE_VALUE = 1.2f;  // from here on it swings to the other side first
+
+// Where his head is in his pictures, from their middle. The first that begins like the picture's name.
+struct HeadRow {
+    std::string_view picture;
+    Vec3 at;
+    float angle = 0;
+};
+constexpr HeadRow HEADS[] = {{"astronaut_cling_flag_01", {-72, 45}}, {"astronaut_cling_flag", {-60, 45}},
+                             {"astronaut_cling", {0, 45}},           {"astronaut_swim", {0, 43}},
+                             {"astronaut_fracture", {6, -43}, 188},  {"astronaut", {5, 43}}};
+constexpr int32_t FACE_SIZE = 80;
 
 Vec2 SizeOf(const CommonSprite& sprite) {
     return {static_cast<float>(sprite.width()), static_cast<float>(sprite.height())};
@@ -74,6 +86,10 @@ Balloon* Balloon::Create(GameObject& parent, Pictures& pictures, Order astronaut
     self->astrPanel->SetDepth(astronautPanel);
     self->astrPivotObj = Util::CreateGameObject(&self->astrPanel->gameObject(), "pivot");
     self->astronaut = pictures.Add(*self->astrPivotObj, "astronaut", "astronaut_normal_01");
+    self->m_face = Util::CreateObject<TextureWidget>(&self->astronaut->gameObject(), "face");
+    self->m_face->SetSize(FACE_SIZE, FACE_SIZE);
+    self->m_face->SetDepth(pictures.depth++);
+    pictures.Add(self->m_face->gameObject(), "visor", "visor_01");
     self->hook = Util::CreateObject<Hook>(&self->astrPanel->gameObject(), "HookContainer");
     self->hook->Build(pictures, astronautPanel);
 
@@ -301,6 +317,16 @@ Routine Balloon::AstrJump(Vec3 target, float jumpHeight, float time) {
     astronaut->transform().SetLocalAngles({0, 180, 90});
 }
 
+void Balloon::SetFace(std::shared_ptr<const Texture> face) { m_face->SetTexture(std::move(face)); }
+
+void Balloon::FitFace() {
+    const auto* head = std::ranges::find_if(
+        HEADS, [this](const HeadRow& row) { return astronaut->GetSpName().starts_with(row.picture); });
+    if (head == std::end(HEADS)) return;
+    m_face->transform().SetLocalPosition(Vec3(astronaut->GetSprite()->CornerOf(Pivot::CENTER)) + head->at);
+    m_face->transform().SetLocalAngles({0, 0, head->angle});
+}
+
 void Balloon::CenterAstronaut() {
     if (astronaut->GetSprite()->GetPivot() == Pivot::CENTER) return;
     astronaut->SetPivot(Pivot::CENTER);
@@ -429,6 +455,7 @@ void Balloon::Emit(Vec3 offset, Vec2 force) {
 }
 
 void Balloon::StepPuffs() {
+    FitFace();
     for (const auto* list : {&_smoke, &_balloonFragment})
         for (const Ref<FlyMoonSmoke>& puff : *list)
             if (puff) puff->SmokeExec(false);

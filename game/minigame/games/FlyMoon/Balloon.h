@@ -1,6 +1,7 @@
 // The balloon with all that hangs on it: its mouth, the astronaut on its crown, his hook, and what is left
 // when it bursts.
 #pragma once
+#include <memory>
 #include <vector>
 
 #include "game/minigame/framework/effects/FlyMoonSmoke.h"
@@ -42,6 +43,7 @@ public:
     Routine EmbarkAnim(float wait, float time, bool playSe);
     void CenterAstronaut();  // he turns round his middle from now on
     void SetAstronaut(std::string_view picture) { astronaut->SetImage(picture); }
+    void SetFace(std::shared_ptr<const Texture> face);  // behind his visor
     void MoveAstronaut(Vec3 offset);
 
     // --- It swings while it swells ---
@@ -75,7 +77,9 @@ private:
     Routine PuffSmall(float progress);
     Routine PuffStrong(float progress, float interval);
     void Emit(Vec3 pos, Vec2 force);
+    void FitFace();
 
+    Ref<TextureWidget> m_face;
     Ref<Widget> bangObj, bstBorderObj;
     Ref<CommonSprite> bang[4], burst_border[4];
     Ref<FlyMoonSmoke> balloonFragment, smoke;

@@ -169,6 +169,19 @@ Routine FlyMoonController::AstrAnimation(Evaluation grade, bool playSound) {
 // ---------------------------------------------------------------------------------------------------------
 // On the moon
 
+Routine FlyMoonController::MoveIn(float size, Vec3 offset) {
+    constexpr float TIME = 1.1f;
+    const Vec3 from = CameraPos();
+    const Vec3 to =
+        CalInverseTransformPoint(mainCamera->gameObject(), m_balloon->astronaut->gameObject()) + offset;
+    for (float time = 0.0f; time < TIME; time += Time::Delta()) {
+        const float part = MyTween::EaseSineInOut(0.0f, 1.0f, time / TIME);
+        mainCamera->transform().SetLocalPosition(Lerp(from, to, part));
+        mainCamera->SetOrthographic(1.0f + (size - 1.0f) * part);
+        co_await NextFrame();
+    }
+}
+
 void FlyMoonController::HitMoon(const GameObject& place, Vec3 offset, float scale, float speed) {
     effect_collision->SetActive(true);
     Transform& effect = effect_collision->transform();
@@ -191,7 +204,8 @@ Routine FlyMoonController::CoolAnimation() {
     m_world->ShowMoon(true);
     co_await CommonAnimation(9.4f);
     SoundManager::instance().StopBgm(0.5f);
-    Sound(SeType::ZUJULI_NG_WALL, 1.3f);
+    PlayClimax(SeType::ZUJULI_NG_WALL, SeType::CLIMAX_SLAM);
+    PlayNoise(SeType::FLYMOON_HELMET, 1.0f);
     Vibration();
     StartRoutine(CameraVibration(0.6f, 2.2f));
     StartRoutine(ObjVibration(&cameraParticle->gameObject(), {0, 1, 0}, 0.6f, 2.2f));
@@ -205,6 +219,7 @@ Routine FlyMoonController::CoolAnimation() {
     MyTween::Add(&mainCamera->gameObject(), 1.0f)->Rotate({0, 0, 180}, &MyTween::EaseQuadOut);
     co_await Seconds(1.0f);
     ShowZaded();
+    StartRoutine(MoveIn(0.46f, {-36, -30}));
     co_await Seconds(0.2f);
     StartAstrAnimation(true);
     co_await Seconds(1.6f);
@@ -255,6 +270,8 @@ Routine FlyMoonController::GoodAnimation() {
         ->Rotate(ON_ROPE_DIR, &MyTween::EaseSineInOut)
         ->Move(PlaceOf(*astronaut) + ON_ROPE_OFFSET, &MyTween::EaseSineInOut);
     co_await Seconds(0.41f);
+    PlayNoise(SeType::FLYMOON_HELMET, 1.0f);
+    StartRoutine(MoveIn(0.6f, {-50, 60}));
     StartAstrAnimation(true);
     co_await Seconds(1.6f);
     co_await _playSeFlag;
@@ -367,6 +384,9 @@ Routine FlyMoonController::OverAnimation() {
     m_balloon->HaltSwing();
     SoundManager::instance().StopBgm();
     m_balloon->Burst(0.75f, &MyTween::EaseSineIn);
+    PlayClimax(SeType::FLYMOON_BROKEN, SeType::CLIMAX_BLAST);
+    PlayNoise(SeType::ZUZUCURE_WIND);
+    Sound(SeType::SPY_FALLING, 1.0f, 0.75f);
     Vibration();
     StartRoutine(CameraVibration(0.35f, 0.9f));
     co_await Seconds(0.75f);
@@ -388,11 +408,13 @@ Routine FlyMoonController::OverAnimation() {
     Vibration();
     const float size = BalloonSize();
     StartRoutine(CameraVibration(0.5f, 1.0f + size - Balloon::BALLOON_SIZE_VALUE_MIN, 1.5f));
+    m_world->ScareCow();
     co_await bounce(120, 0.35f, &MyTween::EaseSineOut);
     co_await bounce(0, 0.25f, &MyTween::EaseSineIn);
     co_await bounce(30, 0.2f, &MyTween::EaseSineOut);
     co_await bounce(0, 0.2f, &MyTween::EaseSineOut);
     StartAstrAnimation(true);
+    StartRoutine(MoveIn(0.62f, {40, 70}));
     m_balloon->ShowDeathMark();
     m_balloon->deathMarkObj->transform().SetLocalScale({});
     MyTween::Add(m_balloon->deathMarkObj.get(), 0.4f, 0.01f)->Scale(Scale(0.9f), &MyTween::EaseBackOut);
@@ -449,6 +471,7 @@ Routine FlyMoonController::ReconnectingViewResult() {
         if (progress >= THRESHOLD_ZUZUBELL) {
             astrRotate = StartRoutine(AstrRotate());
             ShowThinking(CameraPos() - Vec3(0, 350), 1.0f);
+            astronaut->transform().SetLocalScale(Scale(LOST_SIZE));
             asteroidCollision = StartRoutine(AsteroidCollision(0.35f));
         } else {
             astronaut->SetActive(false);

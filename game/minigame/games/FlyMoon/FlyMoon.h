@@ -81,6 +81,7 @@ private:
     Routine AstrAnimation(Evaluation grade, bool playSound);
     void StartAstrAnimation(bool playSound);
     void ShowZaded();
+    Routine MoveIn(float size, Vec3 offset);  // the camera, until the astronaut is large
     void HitMoon(const GameObject& place, Vec3 offset, float scale, float speed);
     float ImpactLength() const;
     Vec3 CameraPos() const;

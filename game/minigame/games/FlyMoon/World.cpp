@@ -8,6 +8,7 @@
 #include "engine/widget/UIPanel.h"
 #include "game/core/Chance.h"
 #include "game/core/Util.h"
+#include "game/sound/SoundManager.h"
 
 namespace game::flymoon {
 namespace {
@@ -30,6 +31,21 @@ constexpr StarRow STARS[] = {
     {{-357, 3547}, 0}, {{438, 3602}, 0}, {{-440, 3355}, 0}, {{-330, 2871}, 0},   {{0, 2700}, 0},
     {{108, 3840}, 0},  {{233, 2896}, 2}, {{-47, 3534}, 3},  {{99999, 99999}, 0}, {{99999, 99999}, 0},
 };
+
+struct Galaxy {
+    Vec3 pos;
+    float angle, scale;
+};
+constexpr Galaxy GALAXIES[] = {{{0, 3560}, 24, 1.7f}, {{0, 4960}, -28, 1.8f}};
+struct Drifter {
+    std::string_view picture;
+    Vec3 pos, way;
+    float angle, scale;
+};
+constexpr Drifter DRIFTERS[] = {{"satellite", {250, 3900}, {-90, 60}, 20, 0.9f},
+                                {"satellite", {-280, 3420}, {60, 90}, -40, 0.7f},
+                                {"satellite", {270, 5190}, {-50, 40}, 170, 0.55f},
+                                {"cow_03", {-190, 4980}, {70, 50}, 150, 0.55f}};
 
 constexpr std::string_view CLOUDS[] = {"cloud_02", "cloud_01", "cloud_03", "cloud_04"};
 constexpr int RIGHTWARD_KIND = 3;
@@ -116,10 +132,8 @@ void World::BuildGround(GameObject& ground, Pictures& pictures) {
     for (const Cow& one : COWS) {
         CommonSprite* cow = pictures.Add(*grasses, "cow", one.picture, edge + one.pos, Pivot::BOTTOM);
         cow->SetFlip(one.mirrored ? UIBasicSprite::Flip::HORIZONTALLY : UIBasicSprite::Flip::NOTHING);
-        cow->transform().SetLocalScale(Scale(one.scale));
-        MyTween::Add(&cow->gameObject(), Chance().Float(0.5f, 0.8f), Chance().Float(0.0f, 0.5f),
-                     MyTween::Loop::PING_PONG_LOOP)
-            ->Scale({one.scale * 1.03f, one.scale * 0.95f, 1.0f}, &MyTween::EaseSineInOut);
+        Graze(*cow, one.scale);
+        if (one.picture == "cow_02") m_cow = cow, m_cowPos = cow->transform().LocalPosition();
     }
 
     GameObject* seas = Util::CreateGameObject(&ground, "Seas");
@@ -156,12 +170,31 @@ void World::BuildSky(GameObject& bg, GameObject& sky, Pictures& pictures) {
         pos.y += static_cast<float>(row.band.picture->height() - 2);
     }
 
+    BuildSpace(sky, pictures);
     GameObject* stars = Util::CreateGameObject(&sky, "Stars");
     for (size_t i = 0; i < star.size(); ++i) {
         star[i] = pictures.Add(*stars, "star" + std::to_string(i + 1), "star_01", STARS[i].pos);
         star[i]->SetFlip(static_cast<UIBasicSprite::Flip>(STARS[i].flip));
     }
     StartRoutine(StarFlick());
+}
+
+// What one sees out there: the milky way, a satellite, and a cow that has got further than most.
+void World::BuildSpace(GameObject& sky, Pictures& pictures) {
+    GameObject* space = Util::CreateGameObject(&sky, "Space");
+    for (const Galaxy& one : GALAXIES) {
+        CommonSprite* galaxy = pictures.Add(*space, "galaxy", "milky_way", one.pos);
+        galaxy->transform().SetLocalAngles({0, 0, one.angle});
+        galaxy->transform().SetLocalScale(Scale(one.scale));
+    }
+    for (const Drifter& one : DRIFTERS) {
+        CommonSprite* drifter = pictures.Add(*space, "drifter", one.picture, one.pos);
+        drifter->transform().SetLocalScale(Scale(one.scale));
+        drifter->transform().SetLocalAngles({0, 0, one.angle});
+        MyTween::Add(&drifter->gameObject(), 7.0f, 0.0f, MyTween::Loop::PING_PONG_LOOP)
+            ->Move(one.pos + one.way, &MyTween::EaseSineInOut)
+            ->Rotate({0, 0, one.angle + 70}, &MyTween::EaseSineInOut);
+    }
 }
 
 Routine World::StarFlick() {
@@ -213,6 +246,10 @@ void World::Reset() {
             cloud[i].speed = (3.0f * Chance().Float() + 1.0f) * (cloud[i].speed < 0.0f ? -0.6f : 0.6f);
     }
     m_flight.Stop();
+    if (m_cow && m_cow->transform().LocalPosition() != m_cowPos) {
+        m_cow->transform().SetLocalPosition(m_cowPos);
+        Graze(*m_cow, m_cow->transform().LocalScale().x);
+    }
     if (m_bird) m_bird->gameObject().SetActive(false);
     for (const Ref<CommonSprite>& puff : m_dust) {
         if (!puff) continue;
@@ -314,11 +351,28 @@ void World::ShowMoon(bool show) {
 void World::LeaveEarthBehind(Vec3 camera) {
     GameObject& planet = earth->gameObject();
     planet.SetActive(true);
-    planet.transform().SetLocalPosition(camera + Vec3(-210, -560));
+    planet.transform().SetLocalPosition(camera + Vec3(-210, -1300));
     planet.transform().SetLocalScale(Scale(4.0f));
-    MyTween::Add(&planet, 6.0f)
-        ->Scale(Scale(0.7f), &MyTween::EaseSineOut)
-        ->Move(camera + Vec3(-230, -330), &MyTween::EaseSineOut);
+    const Ref<GameObject> rising = &planet;
+    MyTween::Add(&planet, 0.9f)->Move(camera + Vec3(-210, -600), &MyTween::EaseSineOut)->OnFinish =
+        Bind(this, [rising, camera] {
+            MyTween::Add(rising.get(), 5.1f)
+                ->Scale(Scale(0.7f), &MyTween::EaseSineInOut)
+                ->Move(camera + Vec3(-230, -330), &MyTween::EaseSineInOut);
+        });
+}
+
+void World::Graze(CommonSprite& cow, float scale) {
+    cow.transform().SetLocalScale(Scale(scale));
+    MyTween::Add(&cow.gameObject(), Chance().Float(0.5f, 0.8f), Chance().Float(0.0f, 0.5f),
+                 MyTween::Loop::PING_PONG_LOOP)
+        ->Scale({scale * 1.03f, scale * 0.95f, 1.0f}, &MyTween::EaseSineInOut);
+}
+
+void World::ScareCow() {
+    const Vec3 from = m_cow->transform().LocalPosition(), to = from + Vec3(96, -26);
+    MyTween::Add(&m_cow->gameObject(), 0.45f)->MoveBezier(to, from + Vec3(50, 190), &MyTween::EaseSineOut);
+    Sound(SeType::FLYMOON_COW, 1.0f, 0.35f);
 }
 
 void World::FlyBeside(Vec3 camera) {
@@ -347,10 +401,12 @@ void World::RaiseDust(Vec3 ground) {
         m_dust[i]->SetAlpha(1.0f);
         puff.transform().SetLocalPosition(ground + Vec3(60 * aside, -100));
         puff.transform().SetLocalScale(Scale(1.5f));
-        MyTween::Add(&puff, 1.5f)
+        const Ref<GameObject> settling = &puff;
+        MyTween::Add(&puff, 1.0f)
             ->Move(ground + Vec3(150 * aside, 230 - 60 * std::abs(aside)), &MyTween::EaseCircOut)
             ->Scale(Scale(4.0f), &MyTween::EaseCircOut)
-            ->FadeUIWidget(0.0f, &MyTween::EaseCircIn);
+            ->OnFinish =
+            Bind(this, [settling] { MyTween::Add(settling.get(), 0.5f)->Scale({}, &MyTween::EaseSineIn); });
     }
 }
 

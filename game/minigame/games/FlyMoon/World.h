@@ -28,7 +28,8 @@ public:
     void ShowMoon(bool show);
     void FlyBeside(Vec3 camera);         // a chick; it stays and looks down
     void RaiseDust(Vec3 ground);         // somebody fell there
-    void LeaveEarthBehind(Vec3 camera);  // large below the picture, then smaller and smaller
+    void LeaveEarthBehind(Vec3 camera);  // it rises, and gets smaller and smaller
+    void ScareCow();                     // the one that would have liked to come along
 
     Ref<UIPanel> panelObj;
     Ref<GameObject> towerObj, airPipeObj, tableObj, moonObj, landingPosObj;
@@ -47,6 +48,8 @@ private:
     };
     void BuildGround(GameObject& ground, Pictures& pictures);
     void BuildSky(GameObject& bg, GameObject& sky, Pictures& pictures);
+    static void Graze(CommonSprite& cow, float scale);
+    void BuildSpace(GameObject& sky, Pictures& pictures);
     void BuildClouds(GameObject& sky, Pictures& pictures);
     void BuildPlaces(Pictures& pictures);
     Routine StarFlick();
@@ -58,7 +61,8 @@ private:
     Band bg_sky, bg_gravity, bg_galaxy;
     std::array<Ref<CommonSprite>, 25> star;
     std::array<Cloud, 40> cloud;
-    Ref<CommonSprite> moon, m_tableRest, m_bird;
+    Ref<CommonSprite> moon, m_tableRest, m_bird, m_cow;
+    Vec3 m_cowPos;
     std::array<Ref<CommonSprite>, 5> m_dust;
     RoutineHandle cloudMove, m_flight;
 };
