@@ -9,6 +9,7 @@
 #include "engine/kernel/Phone.h"
 #include "game/core/Chance.h"
 #include "game/minigame/framework/MiniGame.h"
+#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/framework/viewers/FingerMotionController.h"
 #include "game/minigame/legacy/Motion.h"
 #include "game/ui/CommonLabel.h"
@@ -24,7 +25,10 @@ constexpr float TILE = 512.0f, SPACE = 5 * TILE;
 constexpr float POST_EDGE = 8.0f, POST_MIDDLE = 18.0f;  // half of what is drawn between the edges
 constexpr int32_t BOMB_SECONDS = 9, THINKING = 180, EASE_STEPS = 20;
 constexpr Vec2 BOMB_AT{375, 534};
-constexpr Order RAYS = 2, EFFECT = 60, LOWER = 100, UPPER = 110, BLAST = 130, WORDS = 140, BALLOON = 150;
+constexpr Vec2 VISOR{0, -64};  // of the head, from its neck
+constexpr float FACE = 118;
+constexpr Order RAYS = 2, PLANET = 4, EFFECT = 60, LOWER = 100, UPPER = 110, BLAST = 130, WORDS = 140,
+                BALLOON = 150;
 
 // What a half is doing: the figures' number "act".
 enum Act : int32_t {
@@ -40,7 +44,7 @@ enum Bear : int32_t { TALKS = 1, SHOCKED = 2, SCOLDS = 3, WORRIES = 4 };
 
 // What is seen of the robot when it is one, or ought to be.
 constexpr Shot DOCKED{517, DOCKING}, LEGS{60, 2.0f}, LEGS_NEAR{10, 2.15f}, SHOULDERS{820, 1.7f},
-    WHOLE{590, 1.25f}, WOBBLING{480, 1.15f}, LEGS_ALONE{150, 1.85f};
+    WHOLE{590, 1.25f}, BELOW_THE_BEAR{710, 1.15f}, WOBBLING{480, 1.15f}, LEGS_ALONE{150, 1.85f};
 
 std::string Picture(std::string_view name) { return std::string(ATLAS) + std::string(name); }
 
@@ -92,6 +96,8 @@ void GattaiRobo::Build() {
     SetSpace("space", 4);
     m_upper.model = makeModel(*m_world, "GattaiRobo/robot_up", {.order = UPPER});
     m_lower.model = makeModel(*m_world, "GattaiRobo/robot_low", {.order = LOWER});
+    drawFace(*m_upper.model->FindBelow("head"), HeadOf(AvatarOf(activePlayerInfo())),
+             {.at = Vec3(VISOR), .size = {FACE, FACE}, .order = 3});
     BuildPost();
     SetClaws(52, 0);
     Place(m_upper, {-825, 147}, 0.4f);
@@ -224,7 +230,7 @@ Routine GattaiRobo::Orbit() {
             Place(m_upper, {375 + x, y}, 0.7f * (1 + near));
             Place(m_lower, {375 - x, y}, 0.7f * (1 - near));
         } else {
-            Place(m_upper, {375 + x, m_upper.at.y}, 0.4f);
+            Place(m_upper, {375 + 0.25f * x, m_upper.at.y}, 0.4f);  // far off one still sees it
             Place(m_lower, {375 - x, m_lower.at.y}, CLOSE_UP);
         }
         co_await NextFrame();
@@ -233,12 +239,12 @@ Routine GattaiRobo::Orbit() {
 }
 
 Routine GattaiRobo::SlideIn() {
-    const float offset = m_upper.at.x - MIDDLE.x;
+    const float offset = m_upper.at.x - MIDDLE.x, near = m_lower.at.x - MIDDLE.x;
     if (!m_upperY.isOn) Hover();
     for (int32_t n = 0; n < 90; ++n) {
         const float left = Brake(n, 0, 89);
         Place(m_upper, {275 + (offset + 100) * left, m_upper.at.y}, 0.4f);
-        Place(m_lower, {375 - offset * left, m_lower.at.y}, CLOSE_UP);
+        Place(m_lower, {375 + near * left, m_lower.at.y}, CLOSE_UP);
         co_await NextFrame();
     }
 }
@@ -472,6 +478,7 @@ Routine GattaiRobo::TurnBack() {
     Place(m_upper, {375, 517}, DOCKING);
     HidePlates(0, false);
     m_upper.model->FindBelow("jets")->SetActive(true);
+    StartRoutine(RememberPost());
     switch (m_score.inEva) {
         case Eva::CRAZY:
             co_await Dock();
@@ -487,6 +494,43 @@ Routine GattaiRobo::TurnBack() {
     Shake(0);
     co_await Seconds(1.0f);
     closeGame();
+}
+
+Routine GattaiRobo::RememberPost() {
+    constexpr int32_t STEPS = 130, BLINK = 24;
+    Ref<GameObject> memory = makeGameObject(*m_upper.model, "memory", {0, 16});
+    const float half = GapFor(Thickness()) - CLAW;
+    for (const float side : {-1.0f, 1.0f})
+        drawZoomImage(*memory, Picture("memory"), {.at = {side * half, 0}, .order = 20});
+    for (int32_t n = 0; n < STEPS && memory; ++n) {
+        memory->SetActive(n % BLINK < BLINK * 2 / 3);
+        if (n % BLINK == 0) Sound(SeType::MINUT_WATCH, 0.5f);
+        co_await NextFrame();
+    }
+    Remove(memory);
+}
+
+Routine GattaiRobo::RisePlanet() {
+    constexpr int32_t STEPS = 50;
+    Ref<GameObject> planet = makeGameObject(*m_world, "planet");
+    drawZoomImage(*planet, Picture("planet"), {.order = PLANET});
+    m_onlooker = drawZoomImage(*planet, Picture("onlooker_hides"), {.at = {-262, -32}, .order = PLANET + 1});
+    for (int32_t n = 0; planet; ++n) {
+        setObjectPos(*planet, {0, 330 + 500 * Brake(n, 0, STEPS)});
+        const float shiver = 2.5f * std::sin(static_cast<float>(n) * 0.9f);
+        if (m_onlooker && !m_rays) setObjectPos(m_onlooker->gameObject(), {-262 + shiver, -32});
+        co_await NextFrame();
+    }
+}
+
+Routine GattaiRobo::Peep(int32_t steps) {
+    constexpr float HIDDEN = -180, UP = 62;
+    if (!m_eyes) m_eyes = drawZoomImage(*m_upper.model, Picture("collar_eyes"), {.order = 3});
+    for (int32_t n = 0; n <= steps && m_eyes; ++n) {
+        const float part = std::min(Share(n, 0, 8), Share(steps - n, 0, 8));
+        setObjectPos(m_eyes->gameObject(), {0, HIDDEN - UP * part});
+        co_await NextFrame();
+    }
 }
 
 void GattaiRobo::Rise(int32_t n) {
@@ -543,6 +587,7 @@ Routine GattaiRobo::CrazyScene() {
         const auto time = static_cast<float>(n);
         if (n == 15) Sound(SeType::GATTAI_SE11);
         if (n == 59) Act(m_upper, POSES), Act(m_lower, POSES);
+        if (n == 100) StartRoutine(RisePlanet());
         if (n >= 100 && n < 140) PlaceRobot(SHOULDERS, WHOLE, 1 - Brake(n, 100, 139));
         if (n == 109) Sound(SeType::GATTAI_SE10);
         if (n == 199) {
@@ -562,11 +607,15 @@ Routine GattaiRobo::NiceScene() {
         const auto time = static_cast<float>(n);
         if (n == 0) BearComes(false);
         if (n == 4 || n == 29 || n == 59 || n == 89 || (n >= 109 && n < 190 && n % 10 == 9))
-            Sound(SeType::GATTAI_SE06);
+            Sound(SeType::GATTAI_SE06, 0.45f);
+        if (n == 4 || n == 29 || n == 59 || n == 89 || n == 139 || n == 169) StartRoutine(Peep());
+        if (n == 569) StartRoutine(Peep(120));  // who has been shouted at
         if (n == 19) BearSays("あれ？\n頭がでねぇ……", WORRIES, 40, 36, false, false);
         if (n == 139) BearSays("ああ！\n時間が！！", SHOCKED, 40, 42, true, false);
         if (n == 259) m_bear->Close();
+        if (n == 270) StartRoutine(RisePlanet());
         if (n >= 270 && n < 310) PlaceRobot(SHOULDERS, WHOLE, 1 - Brake(n, 270, 309));
+        if (n >= 530) PlaceRobot(WHOLE, BELOW_THE_BEAR, 1 - Brake(n, 530, 549));
         if (n == 289) Act(m_upper, STUCK_POSE), Act(m_lower, POSES);
         if (n == 339) Sound(SeType::GATTAI_SE10);
         if (n == 369) {
@@ -618,7 +667,7 @@ Routine GattaiRobo::ChickenScene() {
         if (n == 449) Sound(SeType::ZUJULI_FLY);
         if (n == 539) BearSays("ええ！？\nこのままいくの！？", SHOCKED, 90, 36, true, false);
 
-        if (n == 579) Act(m_lower, POSES);
+        if (n == 579) Act(m_lower, POSES), StartRoutine(RisePlanet());
         if (n == 719) m_bear->Close();
         if (n == 779) {
             LeaveMusicFor(SeType::ZUZUCURE_WIND);
@@ -653,7 +702,7 @@ Routine GattaiRobo::OverScene() {
         if (n >= 120 && n < 150) Place(m_lower, {375, 1217 + (149 - time) * 50 / 30}, DOCKING);
         if (n == 147) {
             m_upperY.isOn = false;
-            Sound(SeType::GATTAI_SE07);
+            PlayClimax(SeType::GATTAI_SE07, SeType::CLIMAX_WRECK);
             DeviceVibration();
             crash = makeGameObject(m_stage->game(), "crash", Vec3(MIDDLE));
             drawZoomImage(*crash, "MiniGameEffect/blast_star", {.at = {0, 70}, .order = BLAST});
@@ -690,7 +739,7 @@ Routine GattaiRobo::OverScene() {
             BearSays("まじか！\n緊急脱出を－", SCOLDS, 90, 42, true, false);
         }
         if (n == 439) {
-            Sound(SeType::ACHIRA_BOMB_3);
+            PlayClimax(SeType::ACHIRA_BOMB_3, SeType::CLIMAX_BLAST);
             DeviceVibration();
             makeModel(*m_world, "GattaiRobo/explosion",
                       {.at = {0, 100}, .scale = {2, 2}, .order = BLAST + 1});
@@ -727,6 +776,10 @@ Routine GattaiRobo::Drift(Ref<GameObject> white) {
                                         .scale = {1.2f, 1.2f},
                                         .color = Color::Rgb(0x8A7C9C),
                                         .order = LOWER}));
+    // His face is still on the head.
+    const Color dark = Color::Rgb(0x8A7C9C);
+    drawFace(pieces[1]->gameObject(), HeadOf(AvatarOf(activePlayerInfo())),
+             {.at = {0, 31}, .size = {FACE, FACE}, .color = dark, .order = LOWER + 1});
     for (int32_t n = 0; n < 100; ++n) {
         white->GetComponent<SpriteRenderer>()->SetColor({1, 1, 1, 1 - Share(n, 0, 30)});
         for (size_t i = 0; i < pieces.size(); ++i) {
@@ -779,8 +832,23 @@ void GattaiRobo::FinalBlast() {
                           {.at = {x * 3, y * 3}, .scale = {x * 1.3f, y * 1.3f}, .order = RAYS});
     makeModel(*m_world, "GattaiRobo/explosion", {.scale = {2.4f, 2.4f}, .order = EFFECT});
     DeviceVibration();
-    Sound(SeType::ACHIRA_BOMB_3);
-    Sound(SeType::GIRI2_KIRAN);
+    PlayClimax(SeType::ACHIRA_BOMB_3, SeType::CLIMAX_BLAST);
+    StartRoutine(Flee());
+}
+
+// Whoever couldn't look runs for his life.
+Routine GattaiRobo::Flee() {
+    if (!m_onlooker) co_return;
+    swapSRSprite(*m_onlooker, Picture("onlooker_runs"));
+    co_await Steps(10);
+    Sound(SeType::GATTAI_SQUEAL);
+    for (int32_t n = 0; n < 110 && m_onlooker; ++n) {
+        const auto time = static_cast<float>(n);
+        setObjectPos(m_onlooker->gameObject(),
+                     {-262 + 8 * time, -32 - 30 * std::abs(std::sin(time * 0.35f))});
+        co_await NextFrame();
+    }
+    Remove(m_onlooker);
 }
 
 // ---------------------------------------------------------------------------------------------------------

@@ -94,12 +94,17 @@ private:
     void BearSays(std::string words, int32_t act, int32_t steps, int32_t size, bool shouts, bool isAbove);
     Routine ShowTitle(std::string picture);
     void FinalBlast();
+    Routine RememberPost();  // as it was, between the claws, until the real one comes
+    Routine RisePlanet();    // behind the legs, and with it somebody who can't look
+    Routine Flee();
+    Routine Peep(int32_t steps = 18);  // out of the collar
 
     Ref<GameObject> m_world;  // all that turns
     Half m_upper, m_lower;
     Sway m_upperY, m_lowerY, m_upperX;
     Ref<SpriteRenderer> m_space;
     Ref<GameObject> m_rays, m_hints, m_words;
+    Ref<SpriteRenderer> m_onlooker, m_eyes;
     Ref<BearStrip> m_bear;
     SpeechBalloons m_fuki;
     Sweep m_sweep;
