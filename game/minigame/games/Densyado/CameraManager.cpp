@@ -1,12 +1,23 @@
 #include "game/minigame/games/Densyado/CameraManager.h"
 
+#include <algorithm>
+
+#include "engine/base/Numbers.h"
+#include "engine/kernel/Time.h"
 #include "game/core/Chance.h"
 #include "game/core/MyTween.h"
 
 namespace game::densyado {
+namespace {
+
+constexpr float CLOSE = 14.5f, DOWN = 6.0f;  // degrees: somebody fills a third of the picture
+
+}  // namespace
 
 void CameraManager::Init() {
     _defaultPos = transform().LocalPosition();
+    m_camera = GetComponent<Camera>();
+    m_wide = m_camera->FieldOfView();
     Reset();
 }
 
@@ -15,9 +26,18 @@ void CameraManager::Reset() {
     m_shake.Stop();
     _pos = _defaultPos;
     _offset_Shake = {};
+    m_closeness = m_closing = 0.0f;
 }
 
-void CameraManager::Exec() { transform().SetLocalPosition(_pos + _offset_Shake); }
+void CameraManager::Exec() {
+    m_closeness = std::min(m_closeness + m_closing * Time::Delta(), 1.0f);
+    const float part = MyTween::EaseCubicInOut(0.0f, 1.0f, m_closeness);
+    m_camera->SetPerspective(Lerp(m_wide, CLOSE, part));
+    transform().SetLocalAngles({DOWN * part, transform().LocalAngles().y});
+    transform().SetLocalPosition(_pos + _offset_Shake * (1.0f - 0.6f * part));
+}
+
+void CameraManager::LookClosely(float time) { m_closing = 1.0f / time; }
 
 void CameraManager::Move(float z, float time) {
     m_move.Stop();

@@ -10,6 +10,7 @@
 #include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/minigame/games/Densyado/Pictures.h"
+#include "game/sound/SoundManager.h"
 #include "game/ui/CommonLabel.h"
 #include "game/ui/UISpriteReserver.h"
 
@@ -221,11 +222,11 @@ Routine Console::Explode() {
         co_await Seconds(0.1f);
     }
     while (true) {
-        for (Vec3 place : SMORK_POS) {
-            _uie_Smork.rotationSpeed = Chance().Float(-1.0f, 1.0f);
-            _uie_Smork.Generate(transform().ToWorld(place), {}, static_cast<int32_t>(EXPLOSIONS));
-        }
-        co_await Seconds(0.5f);
+        const auto place = static_cast<size_t>(Chance().Int(0, static_cast<int32_t>(std::size(SMORK_POS))));
+        _uie_Smork.rotationSpeed = Chance().Float(-1.0f, 1.0f);
+        _uie_Smork.Generate(transform().ToWorld(SMORK_POS[place]), {Chance().Float(-0.6f, 0.6f), 0.4f},
+                            static_cast<int32_t>(EXPLOSIONS));
+        co_await Seconds(0.25f);
     }
 }
 
@@ -246,6 +247,7 @@ Routine Console::FallApart() {
     Ref<SpriteWidget> falling =
         loose[static_cast<size_t>(Chance().Int(0, static_cast<int32_t>(loose.size())))];
     falling->SetDepth(FALLING);
+    Sound(SeType::JONES_COIN_FALL, 0.7f, 0.6f);
     Vec3 place = falling->transform().LocalPosition();
     for (float speed = 0.0f; place.y > -2000.0f; speed += 1.0f) {
         place.y -= speed;

@@ -115,7 +115,11 @@ private:
     Routine Brake(float value);
     Routine ShowDriverComment();
     Routine Arrive(Train::RESULT_TYPE type);
-    Routine ChickCrosses();
+    Routine BoreEverybody();
+    Routine SnailOvertakes();
+    Routine PassengerYawns();
+    Routine ChickComes();
+    void PlaceAhead(SpriteRenderer& somebody, float side, float height, float ahead);
     Routine SideCameraToDoor(float time);
     Routine EndPractice();
 
@@ -123,7 +127,7 @@ private:
     void PlaceForReEntry();
 
     Ref<Train> m_train;
-    Ref<SpriteRenderer> m_signboard, m_chick;
+    Ref<SpriteRenderer> m_signboard, m_chick, m_snail, m_yawner;
     Ref<GameObject> m_brakeTxt;
     Ref<Camera> m_sideCamera;
     Ref<CameraManager> _sideCameraManager;

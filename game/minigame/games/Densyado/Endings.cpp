@@ -1,11 +1,13 @@
 // How a run of the train stop ends: the long braking, what the driver says, and who gets off.
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/base/Numbers.h"
 #include "game/core/ConstantTable.h"
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
 #include "game/minigame/games/Densyado/Densyado.h"
+#include "game/minigame/games/Densyado/Pictures.h"
 #include "game/sound/SoundManager.h"
 #include "game/ui/UIFukidashiObject.h"
 
@@ -55,6 +57,7 @@ Routine RavazuDu::Brake(float value) {
     Sound(SeType::ACTION);
     m_train->RunningSound(Train::RUNNINGSOUND_TYPE::BRAKING);
     _console->Grip();
+    if (_result_Grade == Grade::CHICKEN && stop >= SIDE_ACTIVE_TRAIN_POS) StartRoutine(BoreEverybody());
     while (rest > 0.0f) {
         const float seconds = frame();
         const float step = std::clamp(rest * _brakingPower * seconds, SHORTEST_STEP, seconds * _maxSpeed_mps);
@@ -100,6 +103,7 @@ Routine RavazuDu::ShowDriverComment() {
 
 Routine RavazuDu::SideCameraToDoor(float time) {
     _sideCameraManager->Move(m_train->door().transform().Position().z, time);
+    _sideCameraManager->LookClosely(time);
     co_await Until([this] { return !_sideCameraManager->isAction(); });
 }
 
@@ -116,8 +120,6 @@ Routine RavazuDu::Arrive(Train::RESULT_TYPE type) {
             co_await SideCameraToDoor(2.0f);
             m_train->DoorOpen(type);
             _console->OpenDoors();
-        } else {
-            StartRoutine(ChickCrosses());
         }
         co_await Seconds(isPerfect ? 3.5f : 2.5f);
         if (isPerfect) SoundManager::instance().StopSe();
@@ -125,30 +127,88 @@ Routine RavazuDu::Arrive(Train::RESULT_TYPE type) {
     ChangeState(State::RESULT_INFORMATION);
 }
 
-// There is room enough before this train. Somebody hops onto the track, stops, and looks at the driver.
-Routine RavazuDu::ChickCrosses() {
-    constexpr int32_t HOPS = 5;
-    constexpr float FROM = -1.2f, HEIGHT = 0.27f, HOP = 0.14f, HOP_TIME = 0.2f;
-    Ref<GameObject> chick = &m_chick->gameObject();
-    const float z = m_train->pos.z - Train::LENGTH - 3.3f;
-    co_await Seconds(1.0f);  // the train falls silent
-    chick->SetActive(true);
+// ---------------------------------------------------------------------------------------------------------
+// There is room enough before this train, and time enough
+
+Routine RavazuDu::BoreEverybody() {
+    co_await Until([this] { return _speed < 1.4f; });
+    StartRoutine(SnailOvertakes());
+    if (IsPractice()) co_return;
+    co_await Until([this] { return _speed < 0.34f; });
+    StartRoutine(PassengerYawns());
+    co_await Until([this] { return _speed < 0.17f; });
+    co_await ChickComes();
+}
+
+// `ahead` of the driver's eyes.
+void RavazuDu::PlaceAhead(SpriteRenderer& somebody, float side, float height, float ahead) {
+    somebody.transform().SetLocalPosition({side, height, m_train->pos.z - Train::TO_EYES - ahead});
+}
+
+// Along the platform's edge, and it doesn't even hurry.
+Routine RavazuDu::SnailOvertakes() {
+    constexpr float FROM = 1.9f, UNTIL = 9.0f, TIME = 5.0f, SIZE = 0.5f;
+    Ref<SpriteRenderer> snail = m_snail;
+    snail->gameObject().SetActive(true);
+    for (float part = 0.0f; part < 1.0f; part += Time::Delta() / TIME) {
+        const float crawl = SinDegrees(part * 360.0f * 7.0f);
+        PlaceAhead(*snail, 0.68f, Station::PLATFORM_HEIGHT + 0.27f,
+                   Lerp(FROM, UNTIL, part * std::sqrt(part)) + 0.05f * crawl);
+        snail->transform().SetLocalScale({PIXEL * SIZE * (1.0f + 0.1f * crawl), PIXEL * SIZE, 1.0f});
+        co_await NextFrame();
+    }
+    snail->gameObject().SetActive(false);
+}
+
+// Somebody has come to the front to see why it takes so long.
+Routine RavazuDu::PassengerYawns() {
+    constexpr float STAYS = 2.4f, RISE = 330.0f;
+    Ref<SpriteRenderer> guest = m_yawner;
+    const Vec3 hidden = _console->gameObject().Parent()->transform().LocalPosition() + Vec3(-215.0f, -60.0f);
+    guest->gameObject().SetActive(true);
+    bool hasYawned = false;
+    for (float time = 0.0f; time < STAYS; time += Time::Delta()) {
+        const float up = std::clamp(std::min(time, STAYS - time) / 0.35f, 0.0f, 1.0f);
+        const bool yawns = time > 0.7f && time < 1.8f;
+        if (yawns && !std::exchange(hasYawned, true)) Sound(SeType::DENSHA_VO01, 1.2f);
+        guest->SetSprite(FindSprite(ATLAS, yawns ? "yawner_wide" : "yawner"));
+        const float stretch = yawns ? 0.08f * SinDegrees(180.0f * (time - 0.7f) / 1.1f) : 0.0f;
+        guest->transform().SetLocalPosition(hidden + Vec3(0.0f, MyTween::EaseBackOut(0.0f, RISE, up)));
+        guest->transform().SetLocalScale({1.0f - stretch * 0.5f, 1.0f + stretch, 1.0f});
+        co_await NextFrame();
+    }
+    guest->gameObject().SetActive(false);
+}
+
+// From the end of the line, hop by hop, up to the windscreen: is anybody driving?
+Routine RavazuDu::ChickComes() {
+    constexpr int32_t HOPS = 9;
+    constexpr float FAR = 9.0f, NEAR = 2.05f, GROUND = 0.27f, AT_WINDOW = 0.79f, HOP = 0.2f, HOP_TIME = 0.22f;
+    Ref<SpriteRenderer> chick = m_chick;
+    chick->gameObject().SetActive(true);
     for (int32_t i = 0; i < HOPS; ++i) {
-        Sound(SeType::DENSHA_JUMP);
+        Sound(SeType::DENSHA_JUMP, 0.3f + 0.08f * static_cast<float>(i));
+        const bool isLast = i == HOPS - 1;
         for (float part = 0.0f; part < 1.0f; part += Time::Delta() / HOP_TIME) {
             const float way = (static_cast<float>(i) + part) / static_cast<float>(HOPS);
-            chick->transform().SetLocalPosition(
-                {FROM * (1.0f - way), HEIGHT + HOP * SinDegrees(180.0f * part), z});
+            const float height = Lerp(GROUND, isLast ? AT_WINDOW : GROUND, part);
+            PlaceAhead(*chick, 0.0f, height + HOP * SinDegrees(180.0f * part), Lerp(FAR, NEAR, way));
             chick->transform().SetLocalAngles({0.0f, 180.0f, i % 2 == 0 ? 7.0f : -7.0f});
             co_await NextFrame();
         }
     }
-    chick->transform().SetLocalPosition({0.0f, HEIGHT, z});
-    chick->transform().SetLocalAngles({0.0f, 180.0f, 0.0f});
+    for (float time = 0.0f; chick->gameObject().ActiveSelf(); time += Time::Delta()) {  // it knocks
+        const float knock =
+            std::max(SinDegrees(time * 900.0f), 0.0f) * (std::fmod(time, 1.0f) < 0.4f ? 1.0f : 0.0f);
+        PlaceAhead(*chick, 0.0f, AT_WINDOW, NEAR - 0.12f * knock);
+        chick->transform().SetLocalAngles({0.0f, 180.0f, 6.0f * SinDegrees(time * 200.0f)});
+        co_await NextFrame();
+    }
 }
 
 Routine RavazuDu::Result_Over() {
     m_train->RunningSound(Train::RUNNINGSOUND_TYPE::NONE);
+    if (!IsPractice()) PlayClimax(SeType::CHOROCAR_CRUSH, SeType::CLIMAX_WRECK);
     m_train->Crash(!IsPractice());
     _sideCameraManager->Shake(0.5f, 3.0f);
     if (IsPractice()) {

@@ -127,7 +127,9 @@ void RavazuDu::BuildScreens() {
     Stand(*m_brakeTxt, "Text", FindSprite(ATLAS, "brake_text"), {0.0f, 0.2f}, {}, Orders::PROPS + 1,
           PIXEL * 0.68f);  // between the platform and the wall
     m_chick = Stand(gameObject(), "Chick", FindSprite(ATLAS, "chick"), {}, {0.0f, 180.0f}, Orders::PROPS + 2);
-    m_chick->gameObject().SetLayer(CAB_LAYER);
+    m_snail = Stand(gameObject(), "Snail", FindSprite(ATLAS, "snail"), {}, {0.0f, 180.0f}, Orders::PROPS + 2);
+    for (const Ref<SpriteRenderer>& somebody : {m_chick, m_snail}) somebody->gameObject().SetLayer(CAB_LAYER);
+    m_yawner = Stand(ui, "Yawner", FindSprite(ATLAS, "yawner"), {}, {}, LAST_METRE, 1.0f);
 }
 
 void RavazuDu::BuildSideView(GameObject& ui) {
@@ -253,7 +255,8 @@ void RavazuDu::ResetScreens() {
     _sideCameraManager->Reset();
     m_signboard->gameObject().SetActive(false);
     m_brakeTxt->SetActive(false);
-    m_chick->gameObject().SetActive(false);
+    for (const Ref<SpriteRenderer>& somebody : {m_chick, m_snail, m_yawner})
+        somebody->gameObject().SetActive(false);
     _console->Reset();
     m_concentrationLine->gameObject().SetActive(false);
     m_ledRoutine.Stop();

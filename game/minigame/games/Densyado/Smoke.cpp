@@ -28,6 +28,7 @@ void RavazuDu_Smork::Generate(GameObject& parent, Vec3 place, Vec3 moment, Look 
     smork->_moment = moment;
     smork->_rotate = Chance().Float(-1.0f, 1.0f);
     smork->m_scaleUpRate = look.ScaleUpRate;
+    smork->m_life.Begin(0.0f);
 }
 
 void RavazuDu_Smork::OnFrame() {
@@ -35,16 +36,12 @@ void RavazuDu_Smork::OnFrame() {
     _moment.z -= _moment.z * SLOWDOWN;
     transform().SetLocalPosition(transform().LocalPosition() + _moment);
     transform().SetLocalAngles(transform().LocalAngles() + Vec3(0.0f, 0.0f, _rotate));
-    m_size += m_scaleUpRate;
-    transform().SetLocalScale(Scale(m_size * PUFF_PIXEL));
-
-    Color color = m_picture->GetColor();
-    if (color.r < 1.0f)
-        color = {color.r + FADE, color.g + FADE, color.b + FADE, color.a};
-    else
-        color.a -= FADE;
-    m_picture->SetColor(color);
-    if (color.a <= 0.0f) gameObject().Destroy();
+    const Color color = m_picture->GetColor();
+    const bool isDark = color.r < 1.0f;
+    if (isDark) m_picture->SetColor({color.r + FADE, color.g + FADE, color.b + FADE, color.a});
+    m_life.Step(m_scaleUpRate, isDark ? 0.0f : FADE);
+    transform().SetLocalScale(Scale(m_life.Size() * PUFF_PIXEL));
+    if (m_life.IsOver()) gameObject().Destroy();
 }
 
 void RavazuDu_Explode::Genarate(GameObject& parent, Vec3 place, int32_t priority) {

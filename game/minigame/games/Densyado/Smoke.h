@@ -4,10 +4,11 @@
 
 #include "engine/draw/SpriteRenderer.h"
 #include "game/Game.h"
+#include "game/minigame/framework/effects/PuffLife.h"
 
 namespace game::densyado {
 
-// Drifts, turns and grows. A dark one brightens first, then it fades.
+// Drifts, turns, grows and shrinks away. A dark one brightens first.
 class RavazuDu_Smork : public Component {
 public:
     struct Look {
@@ -15,7 +16,7 @@ public:
         float ScaleUpRate;  // a frame
     };
     static constexpr Look WHITE{{1.0f, 1.0f, 1.0f, 1.0f}, 0.005f};
-    static constexpr Look DARK{{0.1f, 0.1f, 0.1f, 0.8f}, 0.001f};
+    static constexpr Look DARK{{0.1f, 0.1f, 0.1f, 1.0f}, 0.001f};
 
     // A place in the world, and what it moves in a frame.
     static void Generate(GameObject& parent, Vec3 place, Vec3 moment, Look look);
@@ -27,7 +28,7 @@ private:
     Ref<SpriteRenderer> m_picture;
     Vec3 _moment;
     float _rotate = 0.0f, m_scaleUpRate = 0.0f;
-    float m_size = 0.0f;
+    PuffLife m_life;
 };
 
 // A burst that turns into smoke while both drift up.

@@ -30,7 +30,7 @@ constexpr float DARK_ROOM = 0.25f;
 // The body runs along its own x; its pictures show the side that the platform sees, the nose on the left.
 constexpr Vec3 TO_PLATFORM{0.0f, 180.0f, 0.0f};
 constexpr float SIDE = 0.33f;  // half its width
-constexpr Vec3 EYE{2.2f, 1.05f, 0.0f};
+constexpr Vec3 EYE{Train::TO_EYES, 1.05f, 0.0f};
 constexpr Vec3 EYE_ANGLES{5.0f, 90.0f, 0.0f};
 constexpr Vec3 DOOR{0.55f, 0.76f, SIDE - 0.02f};
 constexpr float DOOR_HALF = 0.13f;
@@ -266,8 +266,15 @@ Routine Train::DoorOpen_Over() {
         RavazuDu_Passenger::Create(*m_guests, Threshold(), RavazuDu_Passenger::ANIME_TYPE::OVER);
     passenger->autoDestroy = false;
     StartRoutine(SmokeFrom(passenger));
-    co_await Seconds(2.5f);
+    for (const float loud : {0.6f, 0.9f}) {  // somebody is alive in there
+        co_await Seconds(0.7f);
+        Sound(SeType::ZUZUCURE_COUGH, loud);
+    }
+    co_await Seconds(0.6f);
+    Sound(SeType::JONES_COIN_BOUNCE, 0.6f);  // a bolt
+    co_await Seconds(0.5f);
     passenger->Play();
+    Sound(SeType::JONES_COIN_FALL, 0.8f, 0.5f);  // and the last one
     co_await Until([passenger] { return !passenger->IsPlaying(); });
     co_await Seconds(0.6f);
     Sound(SeType::DENSHA_VO01, 1.5f);

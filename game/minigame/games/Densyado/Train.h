@@ -24,6 +24,7 @@ public:
     ENUM(RUNNINGSOUND_TYPE, NONE = 0, RUNNING = 1, BRAKING = 2);
 
     static constexpr float LENGTH = 2.54f;  // from its middle to its nose
+    static constexpr float TO_EYES = 2.2f;  // and to the driver's eyes
 
     void Init(GameObject& console);  // the driver's console shakes along
     void ObjReset();                 // before every run: whole, closed and in the dark
