@@ -250,7 +250,10 @@ Routine FreeKickController::StartGame() {
     flickAmount = flickSpeed = 0.0f;
     if (MeasuresHere()) ShowArrow();
     m_stadium->ShowAim(true);
-    GiveTime(6, Bind(this, [this] { arrow->gameObject().SetActive(false); }));
+    GiveTime(6, Bind(this, [this] {
+                 arrow->gameObject().SetActive(false);
+                 m_stadium->ShowAim(false);
+             }));
     co_await AwaitPlayer([this] { return IsFlicked(); });
     StopCountDown();
     arrow->gameObject().SetActive(false);
