@@ -54,7 +54,7 @@ constexpr Vec3 ONE{1, 1, 1};
 int32_t Height() { return BaseSceneController::ViewHeight(); }
 int32_t Width() { return BaseSceneController::ViewWidth(); }
 
-Vec3 TitlePos() { return {0.0f, static_cast<float>(Height() - 1334) * 0.5f + 370.0f}; }
+Vec3 TitlePos() { return {0.0f, static_cast<float>(ViewArea::AddedHeight()) * 0.5f + 370.0f}; }
 Vec3 EarthPos() { return {0.0f, static_cast<float>(-(Height() / 2 + SP_EARTH_POS_DOWN))}; }
 
 }  // namespace

@@ -15,7 +15,6 @@ namespace {
 using ParamType = CommonLabel::ParamType;
 
 constexpr std::string_view ATLAS = "AtlasMenuChicken";
-constexpr int32_t DESIGN_HEIGHT = 1334;
 constexpr int32_t AROUND_MONITOR = 334;  // of the safe height, above and below the window
 constexpr float BUTTON_TIME = 0.3f;
 constexpr float TILT_LEFT = -4.0f, TILT_RIGHT = 2.0f;
@@ -105,7 +104,7 @@ void CheckChickenFrameMonitor::OnFrame() {
 
 void CheckChickenFrameMonitor::Place() {
     m_view = View();
-    const int32_t safeHeight = ViewArea::ViewHeightSafeArea(0), extra = safeHeight - DESIGN_HEIGHT;
+    const int32_t safeHeight = ViewArea::ViewHeightSafeArea(0), extra = ViewArea::AddedHeight(0);
     SetMonitorHeight(safeHeight - AROUND_MONITOR);
     m_panelOnSpace->SetNoClip();
     m_spZodadoCheckLogo->transform().SetLocalPosition({0.0f, static_cast<float>(extra / 2 + 570)});

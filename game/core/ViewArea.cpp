@@ -42,6 +42,7 @@ int32_t ViewArea::ViewHeightSafeArea(float adjust) {
     float part = safe.height * view / safe.screenHeight;
     return RoundToInt(static_cast<double>((view - part) * adjust + part));
 }
+int32_t ViewArea::AddedHeight(float adjust) { return ViewHeightSafeArea(adjust) - UIRoot::DESIGN_HEIGHT; }
 float ViewArea::SafeAreaOffsetX() {
     SafeArea safe = Read();
     return safe.x * static_cast<float>(ViewWidth()) / safe.screenWidth;

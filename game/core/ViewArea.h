@@ -24,6 +24,7 @@ public:
     // `adjust` 0 is the safe area alone, 1 the whole view.
     static int32_t ViewWidthSafeArea(float adjust);
     static int32_t ViewHeightSafeArea(float adjust);
+    static int32_t AddedHeight(float adjust = 1.0f);  // what that has over the smallest screen
     static float SafeAreaOffsetX();
     static float SafeAreaOffsetY();
     static float SafeAreaTopHeight(float adjust);

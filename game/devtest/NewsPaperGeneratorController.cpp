@@ -46,7 +46,6 @@ constexpr CommonLabel::Param LABEL_PARAM_TITLE[] = {
 constexpr Vec3 OUT_OF_SIGHT{0.0f, 10000.0f};
 constexpr Vec3 SCROLLS_POS{0.0f, -110.0f};
 constexpr Rect SCROLL_CLIP_REGION{0.0f, 170.0f, 680.0f, 950.0f};  // centre and size, on the smallest screen
-constexpr int32_t SMALLEST_HEIGHT = 1334;
 constexpr int32_t BAR_SHORTER = 434;  // than the screen
 constexpr float SLIDE_WAY = 3000.0f;
 constexpr float SLIDE_SECONDS = 0.2f;
@@ -179,7 +178,7 @@ CommonButtonBase* NewsPaperGeneratorController::CreateArrow(bool isRight) {
 }
 
 void NewsPaperGeneratorController::CreateLists() {
-    const int32_t viewHeight = ViewHeightSafeArea(0.0f), addHeight = viewHeight - SMALLEST_HEIGHT;
+    const int32_t viewHeight = ViewHeightSafeArea(0.0f), addHeight = AddedHeight(0.0f);
     Rect clip = SCROLL_CLIP_REGION;
     clip.height += static_cast<float>(addHeight);
     for (int32_t i = 0; i < TOPICS; ++i) {

@@ -343,8 +343,7 @@ private:
     using CardData = std::shared_ptr<MatchingResultTargetUserDialog::UserInfoData>;
     CardData CreateCardData(int32_t userId);
     Routine AskPlayer(ConnectType type, int32_t userId, Action<> onCloseEnd);
-    Routine ConnectFriend(ConnectType type, int32_t userId, bool autoFade);  // m_flgConnectError tells
-    void UpdateFriendBlockDialog(int32_t userId, ConnectType type, Action<> onFinish);
+    std::string_view TakeFriendOutcome(ConnectType type, int32_t userId);  // and what it is called
     Routine OfferMovie(Action<> onFinish);
     static std::string GetErrorMsg(ConnectWebRequestObject::ResponseCode code);
 

@@ -11,51 +11,28 @@
 #include "game/record/UserDataManager.h"
 #include "game/record/UserInfoData.h"
 #include "game/record/UserRecordCommonData.h"
-#include "game/social/ViewFriendData.h"
+#include "game/social/FriendRequest.h"
 
 namespace game {
 namespace {
 
-using FriendState = ConstantsType::FriendState;
-using BlockState = ConstantsType::BlockState;
 using Response = ConnectWebRequestObject::ResponseCode;
 using AnimeType = BaseCommonDialog::ViewAnimeType;
 
 constexpr float DIALOG_TIME = 0.3f;
 
-// What has come of a request. Nothing to say is an empty text.
-std::string_view OutcomeText(FriendState before, FriendState now, BlockState blockBefore,
-                             BlockState blockNow) {
-    if (blockBefore != blockNow) {
-        if (ViewFriendData::IsBlocking(blockNow)) return "ブロックしました。";
-        return ViewFriendData::IsBlocking(blockBefore) ? "解除しました。" : "";
-    }
-    if (before == now) return "";
-    switch (now) {
-        case FriendState::NONE: return "解除しました。";
-        case FriendState::CANCEL:
-            return before == FriendState::SUCCESS ? "解除しました。" : "取り消しました。";
-        case FriendState::APPLY: return "申請しました。";
-        case FriendState::SUCCESS: return "フレンドになりました。";
-        default: return "";
-    }
-}
-
 }  // namespace
 
 std::string MatchingBaseController::GetErrorMsg(Response code) {
-    const auto text = [code]() -> std::string_view {
+    const auto otherwise = [code]() -> std::string_view {
         switch (code) {
             case Response::ERROR_TIME_OUT: return "通信がタイムアウトしました。\n通信環境をご確認ください";
-            case Response::ERROR_OVER_FRIEND_NUM: return "フレンド数が上限に\n達しているため\n申請できません";
-            case Response::ERROR_OVER_TARGET_FRIEND_NUM:
-                return "相手のフレンド数が上限に\n達しているため\n申請できません";
             case Response::ERROR_DB:
             case Response::ERROR_NONE_BATTLE_USER: return "ユーザーは存在しません";
             default: return "エラーが発生しました";
         }
     };
-    return ForDevelopers(text(), "[" + std::string(EnumName(code)) + "]");
+    return FriendRequest::ErrorText(code, otherwise());
 }
 
 Routine MatchingBaseController::ShowUserInfoDialog(int32_t userId, Action<> onCloseEnd) {
@@ -95,40 +72,27 @@ MatchingBaseController::CardData MatchingBaseController::CreateCardData(int32_t 
 }
 
 Routine MatchingBaseController::AskPlayer(ConnectType type, int32_t userId, Action<> onCloseEnd) {
-    co_await ConnectFriend(type, userId, false);
+    SetLoading("Connecting...");
+    co_await Connect(type, {{"targetid", userId}}, true, 1);
+    SetLoading("");
     m_targetUserDialog->Hide(DIALOG_TIME, AnimeType::RIGHT_IN_OUT_EASE_BACK);
+    const std::string text =
+        m_flgConnectError ? GetErrorMsg(m_dialogs->Code()) : std::string(TakeFriendOutcome(type, userId));
     Action<> onFinish = Bind(this, [this, onCloseEnd] {
         FadeSystem(0.0f, DIALOG_TIME);
         onCloseEnd();
     });
-    if (m_flgConnectError) {
-        Tell(GetErrorMsg(m_dialogs->Code()), MSG_SIZE, onFinish, false);
-    } else {
-        UpdateFriendBlockDialog(userId, type, onFinish);
-    }
+    text.empty() ? onFinish() : Tell(text, MSG_SIZE, onFinish, false);
 }
 
-Routine MatchingBaseController::ConnectFriend(ConnectType type, int32_t userId, bool autoFade) {
-    SetLoading("Connecting...");
-    if (autoFade) FadeSystem(Constants::FADE_SP_ALPHA, DIALOG_TIME);
-    co_await Connect(type, {{"targetid", userId}}, true, 1);
-    SetLoading("");
-    if (autoFade) FadeSystem(0.0f, DIALOG_TIME);
-}
-
-void MatchingBaseController::UpdateFriendBlockDialog(int32_t userId, ConnectType type, Action<> onFinish) {
+std::string_view MatchingBaseController::TakeFriendOutcome(ConnectType type, int32_t userId) {
     CardData card = prevUserData.Get(userId);
     if (!card) card = CreateCardData(userId);
-    const FriendState before = card->m_friendStatus;
-    const BlockState blockBefore = card->m_friendBlock;
-    auto profile = UserDataManager::instance().GetUserDataOther(userId);
-    if (profile && type == ConnectType::FRIEND_CANCEL)
-        profile->SetUserDataFriendState(FriendState::CANCEL, profile->m_friendBlock);
-    card->SetFriendStatus(profile ? profile->m_friendStatus : FriendState::NONE);
-    card->SetFriendBlock(profile ? profile->m_friendBlock : BlockState::NONE);
-    const std::string_view text = OutcomeText(before, card->m_friendStatus, blockBefore, card->m_friendBlock);
-    if (text.empty()) return onFinish();
-    Tell(std::string(text), MSG_SIZE, std::move(onFinish), false);
+    const FriendRequest::Relation before{card->m_friendStatus, card->m_friendBlock};
+    const FriendRequest::Relation now = FriendRequest::TakeOutcome(type, before, userId);
+    card->SetFriendStatus(now.friendState);
+    card->SetFriendBlock(now.block);
+    return FriendRequest::OutcomeText(before, now);
 }
 
 // --- For players who are short of lives ---

@@ -25,11 +25,12 @@ Vec3 Point(int32_t x, int32_t y) { return {static_cast<float>(x), static_cast<fl
 }  // namespace
 
 void Viewer::Init() {
-    int32_t w = BaseSceneController::ViewWidth(), h = BaseSceneController::ViewHeight();
+    int32_t w = BaseSceneController::ViewWidth(), h = BaseSceneController::ViewHeight(),
+            added = BaseSceneController::AddedHeight();
     m_posCharaOut = Point(-(w / 2 + 200), -(h / 2 - 300));
     m_posCharaIn = Point(-(w / 2 - 50), -(h / 2 - 300));
-    m_posFulkidashiOut = Point(-((w - 750) / 2 + 150), -((h - 1334) / 2 + 150));
-    m_posFulkidashiIn = Point(-((w - 750) / 2), -((h - 1334) / 2));
+    m_posFulkidashiOut = Point(-((w - 750) / 2 + 150), -(added / 2 + 150));
+    m_posFulkidashiIn = Point(-((w - 750) / 2), -(added / 2));
 
     m_dirovu = VudirivuzAduzur::CreateObject(&gameObject());
     if (m_dirovu) {

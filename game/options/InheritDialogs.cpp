@@ -20,11 +20,6 @@ constexpr Vec3 LARGER{1.1f, 1.1f, 1.1f};
 constexpr float HIDE_TIME = 0.1f;
 constexpr Order FLASH_DEPTH = 2147483647;
 
-// So far above the dialog's lower edge that a button of the usual height ends there.
-float AboveEdge(int32_t dialogHeight, float distance) {
-    return distance - static_cast<float>(dialogHeight - CommonButton2::DEFAULT_HEIGHT) * 0.5f;
-}
-
 CommonLabel* AddText(CommonDialog2& dialog, const char* key, std::string_view text, Vec3 pos) {
     CommonLabel* label =
         CommonLabel::Create(dialog.gameObject(), CommonDialog2::DEFAULT_MESSAGE_LABEL_PARAM, text);

@@ -64,7 +64,7 @@ class OptionController::OptionMonitor : public TitleMonitor {
 // --- Building ---
 
 void OptionController::OnAwake() {
-    m_addHeight = ViewHeightSafeArea(0.0f) - Constants::SCREEN_DEFAULT_HEIGHT;
+    m_addHeight = AddedHeight(0.0f);
     m_hasBunner = m_addHeight >= Constants::VIEW_AD_HEIGHT && OptionSaveData::instance().GetAdViewSetting();
     if (m_hasBunner) m_addHeight -= Constants::VIEW_AD_HEIGHT;
     if (AdManagerZuzubell* ads = AdManagerZuzubell::instance()) ads->SetVisibleBunner(m_hasBunner);

@@ -10,11 +10,6 @@ namespace {
 
 using ParamType = CommonLabel::ParamType;
 
-// So far above the dialog's lower edge that a button of the usual height ends there.
-constexpr float AboveEdge(int32_t dialogHeight, int32_t distance) {
-    return static_cast<float>(distance - (dialogHeight - CommonButton2::DEFAULT_HEIGHT) / 2);
-}
-
 void SetMessageLook(CommonLabel& label, int32_t width, int32_t height, float y) {
     label.SetParam({{ParamType::WIDTH, width},
                     {ParamType::HEIGHT, height},

@@ -1,5 +1,6 @@
 #include "game/record/UserDataManager.h"
 
+#include "engine/base/Text.h"
 #include "game/core/Constants.h"
 #include "game/core/MyJsonObject.h"
 #include "game/core/ReplyLog.h"
@@ -8,6 +9,12 @@
 #include "game/record/UserSaveData.h"
 
 namespace game {
+
+std::string UserDataManager::FriendCodeText(int32_t friendCode) {
+    std::string digits = ToText(friendCode);
+    if (digits.size() < FRIEND_CODE_LENGTH) digits = "000000000";
+    return digits.substr(0, 3) + " " + digits.substr(3, 3) + " " + digits.substr(6);
+}
 
 std::string UserDataManager::ShownName(int32_t userId, const std::string& name, Constants::NameState state) {
     const bool isRefused = state == Constants::NameState::NG || state == Constants::NameState::LITTLE_NG;

@@ -17,6 +17,9 @@ public:
     // What others see of a name: a nickname while it is missing or refused.
     static std::string ShownName(int32_t userId, const std::string& name, ConstantsType::NameState state);
 
+    static constexpr int32_t FRIEND_CODE_LENGTH = 9;
+    static std::string FriendCodeText(int32_t friendCode);  // "123 456 789"; zeros for none
+
     class UserData {
     public:
         explicit UserData(int32_t id) : m_id(id) {}

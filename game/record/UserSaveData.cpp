@@ -67,11 +67,7 @@ void UserSaveData::OnRead(ByteReader& r, const std::string& readVersion) {
     }
 }
 
-std::string UserSaveData::m_friendCodeStr() const {
-    std::string digits = ToText(m_friendCode());
-    if (m_friendCode() <= 99999999) return "000 000 000";
-    return digits.substr(0, 3) + " " + digits.substr(3, 3) + " " + digits.substr(6);
-}
+std::string UserSaveData::m_friendCodeStr() const { return UserDataManager::FriendCodeText(m_friendCode()); }
 
 void UserSaveData::SetUserData(const std::shared_ptr<UserData>& userData) {
     if (userData && userData->m_id == m_id()) m_userData = userData;

@@ -7,6 +7,7 @@
 #include "game/record/BattlePlayerSaveData.h"
 #include "game/record/UserSaveData.h"
 #include "game/social/FriendHoldList.h"
+#include "game/social/FriendRequest.h"
 #include "game/social/FriendSelfUserDialog.h"
 #include "game/social/FriendTargeteUserDialog.h"
 #include "game/social/TitleMonitor.h"
@@ -16,68 +17,9 @@ namespace game {
 namespace {
 
 using FriendState = ConstantsType::FriendState;
-using BlockState = ConstantsType::BlockState;
 using ConnectType = ConnectWebRequestObject::ConnectType;
 
 constexpr float PAGE_TIME = 0.3f;
-constexpr size_t FRIEND_CODE_LENGTH = 9;
-
-struct Relation {
-    FriendState friendState = FriendState::NONE;
-    BlockState block = BlockState::NONE;
-};
-
-// What has come of a request. The server's word holds where it has one: the other player may have answered
-// meanwhile. Where its list says nothing, the request did what it asked for.
-Relation OutcomeOf(ConnectType type, Relation before, int32_t userId) {
-    const auto entry = FriendDataManager::instance().GetFriendData(userId);
-    const Relation now = entry ? Relation{entry->m_friendStatus, entry->m_friendBlock} : Relation{};
-    const bool blocking = ViewFriendData::IsBlocking(now.block);
-    switch (type) {
-        case ConnectType::FRIEND_APPLY:
-            if (now.friendState == FriendState::SUCCESS || now.friendState == FriendState::APPLY) return now;
-            return {before.friendState == FriendState::APPLIED || before.friendState == FriendState::HOLD
-                        ? FriendState::SUCCESS
-                        : FriendState::APPLY,
-                    before.block};
-        case ConnectType::FRIEND_CANCEL:
-            return now.friendState == FriendState::SUCCESS ? now
-                                                           : Relation{FriendState::CANCEL, before.block};
-        case ConnectType::FRIEND_REMOVE: return {FriendState::NONE, before.block};
-        case ConnectType::BLOCK:
-            if (blocking) return {before.friendState, now.block};
-            return {before.friendState,
-                    before.block == BlockState::BLOCKED ? BlockState::BLOCK_EACHE_OTHER : BlockState::BLOK};
-        case ConnectType::BLOCK_REMOVE:
-            if (entry && !blocking) return {before.friendState, now.block};
-            return {before.friendState,
-                    before.block == BlockState::BLOCK_EACHE_OTHER ? BlockState::BLOCKED : BlockState::NONE};
-        default: return before;
-    }
-}
-
-std::string_view OutcomeText(Relation before, Relation now) {
-    const bool blocked = ViewFriendData::IsBlocking(before.block);
-    const bool blocks = ViewFriendData::IsBlocking(now.block);
-    if (blocked != blocks) return blocks ? "ブロックしました。" : "解除しました。";
-    if (before.friendState == now.friendState) return "";
-    switch (now.friendState) {
-        case FriendState::NONE: return "解除しました。";
-        case FriendState::CANCEL:
-            return before.friendState == FriendState::APPLY ? "取り消しました。" : "削除しました。";
-        case FriendState::APPLY: return "申請しました。";
-        case FriendState::SUCCESS: return "フレンドになりました。";
-        default: return "";
-    }
-}
-
-// Both places that know the relation, as every reply keeps them.
-void Remember(int32_t userId, Relation relation) {
-    if (const auto entry = FriendDataManager::instance().GetFriendData(userId))
-        entry->SetFriendState(relation.friendState, relation.block);
-    if (const auto profile = UserDataManager::instance().GetUserDataOther(userId))
-        profile->SetUserDataFriendState(relation.friendState, relation.block);
-}
 
 }  // namespace
 
@@ -287,7 +229,7 @@ Routine FriendController::ConnectSearch(std::string friendCode) {
         co_await m_dialogs->Tell("IDを入力してください");
     } else if (friendCode == own) {
         co_await m_dialogs->Tell("他のIDを入力してください");
-    } else if (friendCode.size() < FRIEND_CODE_LENGTH || !ParseInt(friendCode)) {
+    } else if (friendCode.size() < UserDataManager::FRIEND_CODE_LENGTH || !ParseInt(friendCode)) {
         co_await m_dialogs->Tell("入力に誤りがあります\nご確認ください");
     } else {
         UserDataManager& profiles = UserDataManager::instance();
@@ -340,21 +282,20 @@ Routine FriendController::CompleteProfile(User user) {
 }
 
 Routine FriendController::ConnectFriend(ConnectType type, User user, std::string friendCode) {
-    const Relation before{user->m_friendStatus, user->m_friendBlock};
+    const FriendRequest::Relation before{user->m_friendStatus, user->m_friendBlock};
     co_await m_dialogs->Send(type, {{"targetid", user->m_id}});
     if (m_dialogs->HasFailed()) {
         co_await m_dialogs->Tell(GetErrorMsg(m_dialogs->Code(), friendCode));
         co_return;
     }
-    const Relation now = OutcomeOf(type, before, user->m_id);
-    Remember(user->m_id, now);
+    const FriendRequest::Relation now = FriendRequest::TakeOutcome(type, before, user->m_id);
     FriendHoldList::instance().ForgetAnswered();
     if (type == ConnectType::BLOCK || type == ConnectType::BLOCK_REMOVE)
         m_dialogSearch->SetRemoved(user->m_id, type == ConnectType::BLOCK);
     UpdatePages();
     if (now.friendState == FriendState::SUCCESS && before.friendState != FriendState::SUCCESS)
         Sound(SeType::GIRI2_CRAZY_APPLAUSE_1);
-    const std::string_view text = OutcomeText(before, now);
+    const std::string_view text = FriendRequest::OutcomeText(before, now);
     if (!text.empty()) co_await m_dialogs->Tell(std::string(text));
 }
 
@@ -366,18 +307,9 @@ Routine FriendController::Hold(User user) {
 }
 
 std::string FriendController::GetErrorMsg(ResponseCode code, std::string_view friendCode) {
-    const std::string text = [&]() -> std::string {
-        switch (code) {
-            case ResponseCode::ERROR_OVER_FRIEND_NUM:
-                return "フレンド数が上限に\n達しているため\n申請できません";
-            case ResponseCode::ERROR_OVER_TARGET_FRIEND_NUM:
-                return "相手のフレンド数が上限に\n達しているため\n申請できません";
-            case ResponseCode::ERROR_NONE_BATTLE_USER:
-                return Format("ID:{0}の\nユーザーは存在しません。", friendCode);
-            default: return "通信がタイムアウトしました。\n通信環境をご確認ください。";
-        }
-    }();
-    return DEVELOPMENT ? text + "\n[" + std::string(EnumName(code)) + "]" : text;
+    return FriendRequest::ErrorText(code, code == ResponseCode::ERROR_NONE_BATTLE_USER
+                                              ? Format("ID:{0}の\nユーザーは存在しません。", friendCode)
+                                              : "通信がタイムアウトしました。\n通信環境をご確認ください。");
 }
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include "game/master/ServerQuestionMstData.h"
 #include "game/master/ServerTwoNameMstData.h"
 #include "game/net/IconDataManager.h"
+#include "game/record/UserDataManager.h"
 
 namespace game {
 namespace {
@@ -35,11 +36,7 @@ void ProfileCardDialog::ButtonWarning::SetColor(bool gray) {
 }
 
 std::string ProfileCardDialog::FriendCodeText(int32_t friendCode) {
-    std::string digits = ToText(friendCode);
-    if (digits.size() < 6) return {};
-    digits.insert(6, " ");
-    digits.insert(3, " ");
-    return "ID " + digits;
+    return friendCode > 0 ? "ID " + UserDataManager::FriendCodeText(friendCode) : std::string();
 }
 
 void ProfileCardDialog::CreateTwoName() {

@@ -1,8 +1,8 @@
 #include "game/social/SearchInputViewer.h"
 
-namespace game {
+#include "game/record/UserDataManager.h"
 
-constexpr int32_t FRIEND_CODE_LENGTH = 9;
+namespace game {
 
 void SearchInputViewer::Init(Action<std::string> onSearch) {
     m_spCaption = CommonSprite::Create(gameObject(), "UI", "user_kensaku", {0.0f, 50.0f});
@@ -12,7 +12,7 @@ void SearchInputViewer::Init(Action<std::string> onSearch) {
     m_input->SetImageBg("user_id_board");
     m_input->spBg->SetSpriteType(UIBasicSprite::Type::SIMPLE);
     m_input->spBg->MakePixelPerfect();
-    m_input->SetParam(CommonInputObject::ParamType::CHARACTER_LIMIT, FRIEND_CODE_LENGTH);
+    m_input->SetParam(CommonInputObject::ParamType::CHARACTER_LIMIT, UserDataManager::FRIEND_CODE_LENGTH);
     m_input->SetParam(CommonInputObject::ParamType::KEY_BOARD_TYPE, TextField::KeyboardType::NUMBER_PAD);
     m_input->transform().SetLocalPosition({-90.0f, -40.0f});
 

@@ -10,14 +10,13 @@
 namespace game {
 namespace {
 
-constexpr int32_t SMALLEST_HEIGHT = 1334;
 
 }  // namespace
 
 // --- Building ---
 
 int32_t SocialSceneController::CreateScreen() {
-    int32_t addHeight = ViewHeightSafeArea(0.0f) - SMALLEST_HEIGHT;
+    int32_t addHeight = AddedHeight(0.0f);
     m_hasBanner = addHeight >= Constants::VIEW_AD_HEIGHT && OptionSaveData::instance().GetAdViewSetting();
     if (m_hasBanner) addHeight -= Constants::VIEW_AD_HEIGHT;
     if (AdManagerZuzubell* ads = AdManagerZuzubell::instance()) ads->SetVisibleBunner(m_hasBanner);

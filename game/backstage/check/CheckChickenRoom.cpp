@@ -82,7 +82,7 @@ constexpr Color COLOR_LIGHT_EFFECT_GRADIENT{0.3f, 0.3f, 0.3f, 0.0f};
 void CheckChickenMachineBg::Init() {
     const int32_t width = ViewArea::ViewWidth() + 2, height = ViewArea::ViewHeight() + 2;
     const int32_t floorHeight = ViewArea::ViewHeight() / 2;
-    const int32_t wider = (ViewArea::ViewWidth() - 750) / 2, higher = (ViewArea::ViewHeight() - 1334) / 2;
+    const int32_t wider = (ViewArea::ViewWidth() - 750) / 2, higher = ViewArea::AddedHeight() / 2;
     CommonSprite* wall = AddPlate(gameObject(), width, height, Pivot::CENTER, {}, SP_BG_WALL_COLOR);
     CommonSprite* floor = CommonSprite::Create(gameObject(), ATLAS, "floor");
     floor->SetSpriteType(UIBasicSprite::Type::TILED);

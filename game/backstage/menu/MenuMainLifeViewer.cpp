@@ -13,7 +13,6 @@
 namespace game {
 namespace {
 
-constexpr int32_t DESIGN_HEIGHT = 1334;
 constexpr int32_t FRAME_ADD_HEIGHT = 55;
 constexpr float IN_Y = 325.0f;
 constexpr Vec3 SCREEN_POS{32, 140};
@@ -35,7 +34,7 @@ void MenuMainLifeViewer::Init(Action<> onClick) {
     m_spLifeTvMonitorFrame = CreateSprite(gameObject(), "menu_life_frame");
     m_spLifeTvMonitorFrame->SetPivot(Pivot::BOTTOM);
     m_spLifeTvMonitorFrame->SetSpriteType(UIBasicSprite::Type::SLICED);
-    int32_t addHeight = (BaseSceneController::ViewHeight() - DESIGN_HEIGHT) / 2 + FRAME_ADD_HEIGHT;
+    int32_t addHeight = BaseSceneController::AddedHeight() / 2 + FRAME_ADD_HEIGHT;
     m_spLifeTvMonitorFrame->SetImageSize(m_spLifeTvMonitorFrame->width(),
                                          m_spLifeTvMonitorFrame->height() + addHeight);
     m_spLifeTvMonitor = CreateSprite(m_spLifeTvMonitorFrame->gameObject(), "life_monitor_bg", SCREEN_POS);

@@ -37,7 +37,7 @@ constexpr CommonLabel::Param LABEL_PARAM_TITLE[] = {
 };
 
 // The titles keep to the top of tall screens.
-Vec3 Raised(Vec3 pos) { return pos + Vec3{0.0f, static_cast<float>((ViewArea::ViewHeight() - 1334) / 2)}; }
+Vec3 Raised(Vec3 pos) { return pos + Vec3{0.0f, static_cast<float>(ViewArea::AddedHeight() / 2)}; }
 
 }  // namespace
 
@@ -97,8 +97,7 @@ void MatchingResultScrollMonitor::InitList(const std::vector<int32_t>& userIds,
 
     m_viewerScroll = BaseScrollOnlyViewer::CreateObject<MatchingResultScrollViewer>(&space);
     m_viewerScroll->Init(userIds, matchingIndexMap, depthPanel, m_swipes.get(),
-                         Bind(this, &MatchingResultScrollMonitor::OnContainerClick),
-                         ViewArea::ViewHeight() - 1334);
+                         Bind(this, &MatchingResultScrollMonitor::OnContainerClick), ViewArea::AddedHeight());
 }
 
 Order MatchingResultScrollMonitor::SetDepth(Order depth) {

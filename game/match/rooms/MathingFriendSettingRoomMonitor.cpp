@@ -26,7 +26,7 @@ void MathingFriendSettingRoomMonitor::Init() {
     UISceneFrameMonitor::Init();
     Util::SetLayer(&gameObject(), gameObject().Layer());
     const int32_t height = BaseSceneController::ViewHeight() - FRAME_HEIGHT;
-    const int32_t addHeight = BaseSceneController::ViewHeight() - Constants::SCREEN_DEFAULT_HEIGHT;
+    const int32_t addHeight = BaseSceneController::AddedHeight();
     SetMonitorHeight(height);
 
     auto create = [this]<class Page>(Ref<Page>& page, std::string name, auto... arguments) {

@@ -151,7 +151,7 @@ void CreateAvatarSettingAvatar::InitButtons(Action<> onChangeCamera) {
 
 void CreateAvatarSettingAvatar::FitWindow() {
     const int32_t width = ViewArea::ViewWidth(), height = ViewArea::ViewHeight();
-    const int32_t addHeight = (height - 1334) / 2;
+    const int32_t addHeight = ViewArea::AddedHeight() / 2;
     m_viewerAvatarSelect->SetSize(DIALOG_SELECT_DEFAULT_WIDTH, DAILOG_SELECT_DEFAULT_HEIGHT,
                                   width - DIALOG_SELECT_DEFAULT_WIDTH, addHeight);
     m_viewerAvatarSelect->transform().SetLocalPosition(

@@ -150,7 +150,7 @@ void CreateUserController::InitTruss() {
     const int32_t columns = ViewWidth() / 200, pillars = columns + (columns % 2 != 0 ? 1 : 2);
     for (int32_t i = 0; i < pillars; ++i) {
         CommonSprite* pillar = CommonSprite::CreatePlate(m_spTruss->gameObject(), "AtlasMenuMain",
-                                                         "common_solid", 16, (ViewHeight() - 1334) / 2 + 80);
+                                                         "common_solid", 16, AddedHeight() / 2 + 80);
         pillar->SetColor(SP_TRUSS_PAILLER_COLOR);
         pillar->SetPivot(Pivot::BOTTOM);
         pillar->transform().SetLocalPosition({static_cast<float>(100 - pillars * 100 + 200 * i), 58});

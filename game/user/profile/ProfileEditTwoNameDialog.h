@@ -47,7 +47,7 @@ public:
     };
 
     using CommonDialog2::Init;
-    // `addHeight` is what the screen has over 1334.
+    // `addHeight` is ViewArea::AddedHeight().
     void Init(Order scrollPanelDepth, Action<int32_t, int32_t> onDecide, Action<> onClose, int32_t addHeight);
     Order SetDepth(Order depth = 0) override;
     Order SetSortingOrder(Order sortingOrder);  // of the lists' panels; gives the next free one

@@ -26,7 +26,7 @@ using UserData = UserDataManager::UserData;
 constexpr float DIALOG_TIME = 0.3f;
 constexpr float NOTICE_ALPHA = 0.5f;
 constexpr Vec2 MSG_SIZE{600.0f, 300.0f};
-constexpr int32_t SMALLEST_HEIGHT = 1334, LIST_HEIGHT = 1000;
+constexpr int32_t LIST_HEIGHT = 1000;
 
 void CopyTitle(const UserData& from, UserData& to) {
     to.m_twoNameLeft = from.m_twoNameLeft;
@@ -63,7 +63,7 @@ std::string Trim(std::string_view text) {
 void ProfileMode::Init(ProfileHost host) {
     m_host = std::move(host);
     m_prevUserData = UserSaveData::instance().GetUserData();
-    const int32_t addHeight = ViewArea::ViewHeightSafeArea(0.0f) - SMALLEST_HEIGHT - m_host.bunnerHeight;
+    const int32_t addHeight = ViewArea::AddedHeight(0.0f) - m_host.bunnerHeight;
     const auto onBack = Bind(this, [this] { StartRoutine(_OnHideProfile()); });
     const auto onName = Bind(this, &ProfileMode::OnChangeName);
     const auto onTitle = Bind(this, &ProfileMode::OnChangeTwoName);

@@ -10,16 +10,15 @@ void ProfileMonitor::Init(Action<> onClickBack, Action<std::string> onChangeUser
                           Action<> onChangeTwoName,
                           Action<ProfileEditScrollViewer::QuestionId> onQuestionSelect) {
     UISceneFrameMonitor::Init();
-    const int32_t height = ViewArea::ViewHeightSafeArea(0.0f);
     m_viewer = BaseScrollOnlyViewer::CreateObject<ProfileEditScrollViewer>(&PanelOnSpace()->gameObject());
     m_viewer->Init(-1, std::move(onChangeUserName), std::move(onChangeTwoName), std::move(onQuestionSelect),
-                   1000, height - 1334);
+                   1000, ViewArea::AddedHeight(0.0f));
     m_buttonBack = CommonButtonBase::CreateObject<MenuCommonBackButton>(&PanelFrame()->gameObject());
     m_buttonBack->gameObject().SetName("ButtonBack");
     m_buttonBack->Init();
     m_buttonBack->SetClickAction(std::move(onClickBack));
     m_buttonBack->Hide(ViewArea::ViewWidth());
-    SetMonitorHeight(height - 334);
+    SetMonitorHeight(ViewArea::AddedHeight(0.0f) + DEFAULT_MONITOR_HEIGHT);
     m_viewer->ResetPositionWithScroll();
 }
 
