@@ -10,6 +10,7 @@
 #include "game/core/Chance.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
+#include "game/minigame/framework/effects/PuffLife.h"
 #include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/legacy/Motion.h"
 #include "game/ui/CommonLabel.h"
@@ -22,15 +23,17 @@ constexpr float CENTER = 375.0f, WALL_WIDTH = 453.0f, SKYLINE_WIDTH = 765.0f;
 constexpr float FAR_AWAY = 3200.0f;  // where on the street Miki is shown first
 constexpr Vec2 SLAP{205, 427};
 constexpr float REST = 767.0f;
+constexpr Vec2 SIGN{595, 800};
+constexpr int32_t BEAT = 2000;    // where she is when a slap is at its best
 constexpr float PUSHED = 400.0f;  // where the wind of it sends another girl, if she was nearer
 constexpr float CLOSE = 1.5f, BAR = 250.0f;
 constexpr Vec2 OVER_PANEL{CENTER, 190};  // a sound in letters breaks out of its panel, and hides no face
 constexpr int32_t SLAM_STEPS = 10;
 constexpr int32_t FIRST_LOOKS = 123, LOOKS = 65000;  // what a turn's girls are drawn from
 
-constexpr Order SKY = 0, SKYLINE = 3, WALL = 4, PAVEMENT = 5, AIM = 8, CRACK = 9, DUST = 10, DEBRIS = 11,
-                GIRL = 20, GIRL_ORDERS = 20, HAND = 300, BARS = 10, WORD = 20, PANEL = 30, BLURB = 40,
-                BALLOON = 120;
+constexpr Order SKY = 0, SKYLINE = 3, WALL = 4, PAVEMENT = 5, SIGN_ORDER = 6, AIM = 8, CRACK = 9, DUST = 10,
+                DEBRIS = 11, GIRL = 20, GIRL_ORDERS = 20, HAND = 300, BARS = 10, WORD = 20, PANEL = 30,
+                BLURB = 40, BALLOON = 120;
 constexpr Order HERO = 20;
 
 constexpr std::string_view BLURBS[] = {
@@ -111,12 +114,14 @@ void Kabedon::BuildStreet() {
                   {.at = {0, 175}, .pivot = Pivot::TOP, .size = {WALL_WIDTH * 4, 1150}, .order = WALL});
     drawFlatPanel(*m_wall, Picture("pavement"),
                   {.at = {0, 1320}, .pivot = Pivot::TOP, .size = {WALL_WIDTH * 4, 238}, .order = PAVEMENT});
+    m_sign = &drawZoomImage(view, Picture("sign"), {.pivot = Pivot::TOP, .order = SIGN_ORDER})->gameObject();
 }
 
 void Kabedon::Scroll(float street) {
     m_street = street;
     setObjectPos(*m_wall, {Wrapped(CENTER - street, WALL_WIDTH), 0});
     setObjectPos(*m_skyline, {Wrapped(CENTER - street * 0.9f, SKYLINE_WIDTH), 180});
+    if (m_sign) setObjectPos(*m_sign, {SIGN.x - street, SIGN.y});
 }
 
 void Kabedon::ShowGirl(size_t girl, float place) {
@@ -138,6 +143,21 @@ void Kabedon::ShowAim(bool isOn) {
     if (!isOn) return;
     m_aim = makeGameObject(m_stage->game(), "aim", Vec3(SLAP));
     drawZoomImage(*m_aim, Picture("mark"), {.order = AIM});
+    m_aimAbove = drawZoomImage(*m_aim, Picture("mark_line"), {.color = {1, 1, 1, 0.5f}, .order = HAND - 1});
+}
+
+// They come at a steady pace: whoever feels the beat slaps on it. For Miki there is none.
+void Kabedon::Flare() {
+    m_flare = std::max(m_flare - 0.05f, 0.0f);
+    for (size_t girl = 0; girl < GIRLS; ++girl) {
+        if (girl == MIKI || m_queue[girl].At(m_step) > BEAT || m_queue[girl].At(m_step - 1) <= BEAT) continue;
+        m_flare = 1;
+        Sound(SeType::KDON_SE16, 0.5f);
+    }
+    if (!m_aim) return;
+    const float size = 1 + 0.3f * m_flare;
+    m_aim->transform().SetLocalScale({size, size, 1});
+    m_aimAbove->SetColor({1, 1, 1, 0.5f + 0.5f * m_flare});
 }
 
 void Kabedon::ZoomIn(float part, float x) {
@@ -148,11 +168,15 @@ void Kabedon::ZoomIn(float part, float x) {
     const Vec2 size = m_stage->fullSize();
     const Vec2 beyond = m_stage->margins();
     for (size_t i = 0; i < m_bars.size(); ++i) {
-        if (!m_bars[i])
+        if (!m_bars[i]) {
             m_bars[i] = drawZoomMono(m_stage->ui(), {.pivot = i == 0 ? Pivot::BOTTOM : Pivot::TOP,
                                                      .size = {size.x + 20, beyond.y + BAR + 50},
                                                      .color = Color::Rgb(0x170A2E),
                                                      .order = BARS});
+            // The rest of the page: it is a comic.
+            drawZoomImage(m_bars[i]->gameObject(), Picture(i == 0 ? "page_above" : "page_below"),
+                          {.order = BARS + 1});
+        }
         const float way = (beyond.y + BAR) * part - beyond.y;
         setObjectPos(m_bars[i]->gameObject(), {CENTER, i == 0 ? way : Stage::HEIGHT - way});
     }
@@ -291,6 +315,7 @@ void Kabedon::Run() {
         }
     }
     PlaceGirls();
+    Flare();
     if (m_isComing) return;
     m_score = Grade();
     m_outcome = Judge(m_queue, ToInt(ghostat()[0]));
@@ -416,15 +441,16 @@ Routine Kabedon::RaiseDust(Vec2 from) {
     std::array<Ref<SpriteRenderer>, PUFFS> puffs;
     for (Ref<SpriteRenderer>& puff : puffs)
         puff = drawZoomImage(m_stage->game(), Picture("smoke"), {.order = DUST});
-    for (int32_t step = 1; step <= STEPS; ++step) {
-        const float rest = 1 - static_cast<float>(step) / STEPS, out = 1 - rest * rest;
+    PuffLife life;
+    life.Begin(0.5f);
+    for (float rest = 1; !life.IsOver(); rest -= 1.0f / STEPS) {
+        life.Step(2 * rest / STEPS, 1.0f / STEPS);
         for (size_t i = 0; i < PUFFS; ++i) {
             if (!puffs[i]) co_return;
             const float angle = (60.0f * static_cast<float>(i) + 15) * PI / 180;
             setObjectPos(puffs[i]->gameObject(),
-                         Vec3(from + Vec2{std::cos(angle), std::sin(angle)} * (60 + 170 * out)));
-            puffs[i]->transform().SetLocalScale({0.5f + out, 0.5f + out, 1});
-            puffs[i]->SetColor({1, 1, 1, std::min(rest * 2, 1.0f)});
+                         Vec3(from + Vec2{std::cos(angle), std::sin(angle)} * (230 - 170 * rest * rest)));
+            puffs[i]->transform().SetLocalScale({life.Size(), life.Size(), 1});
         }
         co_await NextFrame();
     }
@@ -456,8 +482,8 @@ Routine Kabedon::Slam() {
     StopSeControll(SeType::KDON_SE01);
     DeviceVibration();
     const bool isWrong = m_outcome.slap == Slap::WRONG_GIRL;
+    PlayClimax(isHit ? SeType::ACHIRA_FAILED : SeType::ZUJULI_NG_EARTH, SeType::CLIMAX_SLAM);
     Sound(SeType::ZUJULI_NG_WALL, isWrong ? 0.5f : 1.0f);
-    Sound(isHit ? SeType::ACHIRA_FAILED : SeType::ZUJULI_NG_EARTH);
     if (isWrong) Sound(SeType::DEATHP_KICK);
     m_crack = &drawZoomImage(m_stage->game(), Picture("crack"), {.at = {goal, SLAP.y}, .order = CRACK})
                    ->gameObject();
@@ -486,6 +512,10 @@ Routine Kabedon::Impact(float x) {
         const auto rest = static_cast<float>(20 - step);
         m_stage->setCamera({x - CENTER, -140 + std::sin(static_cast<float>(step) * PI / 3) * rest * 3});
         FadeOthers(rest / 20, kept);
+        // Whoever forbids it falls off the wall.
+        const auto fallen = static_cast<float>(step);
+        setObjectPos(*m_sign, {SIGN.x - m_street, SIGN.y + 2 * fallen * fallen});
+        m_sign->transform().SetLocalAngles({0, 0, 2.5f * fallen});
         if (kept != MIKI) {
             const float now = m_girls[kept]->X();
             const float next = now + std::max(PUSHED - now, 0.0f) * 0.3f;
@@ -493,6 +523,7 @@ Routine Kabedon::Impact(float x) {
         }
         co_await NextFrame();
     }
+    Remove(m_sign);  // below the picture
     co_await Steps(40);
     m_word->Destroy();
 }
@@ -515,7 +546,19 @@ Routine Kabedon::FindMiki() {
         sprendAlpha(*m_hand, 1 - part);
         co_await NextFrame();
     }
-    if (other) other->gameObject().Destroy();
+    if (other) StartRoutine(SkipOff(other));
+}
+
+Routine Kabedon::SkipOff(Ref<Girl> girl) {
+    constexpr float SPEED = 7, AWAY = -300;
+    makeModel(girl->gameObject(), "Legacy/effect_heart_1_2", {.at = {0, -330}, .order = 19});
+    for (float x = girl->X(), way = 0; girl && x > AWAY; x -= SPEED, way += 9) {
+        girl->Place(x, way);
+        const Vec3 at = objectPos(girl->gameObject());
+        setObjectPos(girl->gameObject(), {at.x, at.y - 70 * std::abs(std::sin(way / 60))});
+        co_await NextFrame();
+    }
+    if (girl) girl->gameObject().Destroy();
 }
 
 // His own face fills a panel of the comic.
@@ -542,6 +585,39 @@ Routine Kabedon::ShowHero() {
     m_hero->Destroy();
 }
 
+// From under his palm and once round her nose, again and again, until the bear has judged.
+Routine Kabedon::Mosquito() {
+    constexpr int32_t CRAWLS = 60, FLIES = 30, ROUND = 70, JUDGED = 44;
+    const Vec2 palm{SLAP.x + 20, SLAP.y + 60}, edge{SLAP.x + 105, SLAP.y + 30};
+    const Vec2 nose{m_girls[MIKI]->X(), 490};
+    Ref<GameObject> fly =
+        &drawZoomImage(m_stage->game(), Picture("mosquito"), {.order = HAND - 1})->gameObject();
+    PlayLoopSeControll(SeType::KDON_MOSQUITO, 0.35f);
+    Vec2 at = palm;
+    int32_t heard = 0;
+    for (int32_t n = 0; fly && heard < JUDGED; ++n) {
+        const auto time = static_cast<float>(n);
+        const float angle = PI + static_cast<float>(n - CRAWLS - FLIES) * 2 * PI / ROUND;
+        const Vec2 orbit = nose + Vec2{120 * std::cos(angle), 70 * std::sin(angle)};
+        at = n < CRAWLS ? Lerp(palm, edge, Eased(n, CRAWLS)) : Lerp(edge, orbit, Eased(n - CRAWLS, FLIES));
+        setObjectPos(*fly, Vec3(at + Vec2{0, 5 * std::sin(time * 0.7f)}));
+        const bool goesRight = n < CRAWLS + FLIES || std::sin(angle) < 0;
+        fly->transform().SetLocalScale(
+            {goesRight ? -0.75f : 0.75f, 0.75f + 0.06f * std::sin(time * 2.2f), 1});
+        if (heard > 0 || m_fuki.IsOpen(0)) ++heard;
+        co_await NextFrame();
+    }
+    StopSeControll(SeType::KDON_MOSQUITO);
+    Sound(SeType::FLYMOON_PIKU);
+    for (int32_t n = 0; fly && n < 70; ++n) {
+        const auto time = static_cast<float>(n);
+        setObjectPos(*fly, {at.x, at.y - 6 * time + 0.5f * time * time});
+        fly->transform().SetLocalAngles({0, 0, std::min(time * 12, 180.0f)});
+        co_await NextFrame();
+    }
+    Remove(fly);
+}
+
 Routine Kabedon::BesideMiki() {
     const bool isCrazy = m_score.inEva == Eva::CRAZY;
     co_await ShowHero();
@@ -552,6 +628,8 @@ Routine Kabedon::BesideMiki() {
         makeModel(m_stage->game(), "Legacy/effect_heart_1_2",
                   {.at = {m_girls[MIKI]->X(), 400}, .scale = {1.5f, 1.5f}, .order = GIRL - 1});
         Boom("キュン♥", OVER_PANEL, 110, 0xFF7FAE);
+    } else {
+        StartRoutine(Mosquito());
     }
     co_await Steps(90);
     Panel(isCrazy ? "好\nき\n！" : "蚊\nが\nい\nた\n？");
@@ -621,11 +699,21 @@ Routine Kabedon::NoSlap() {
 }
 
 Routine Kabedon::LastPanel(std::string blurb, Comment comment) {
-    constexpr float TILT = 8;
+    constexpr float TILT = 8, WIDTH = 1200;
     Sound(SeType::KDON_SE04);
     m_blurb = makeGameObject(m_stage->ui(), "blurb", {CENTER, 790});
+    if (blurb.starts_with('\n')) blurb.erase(0, 1);  // two lines stand in the middle, too
+    const auto lines = 1 + static_cast<int32_t>(std::ranges::count(blurb, '\n'));
+    const float height = 40 + 58 * static_cast<float>(lines);
+    // On a strip of its own: one reads it at arm's length.
+    drawZoomMono(*m_blurb, {.size = {WIDTH, height + 16}, .color = Color::Rgb(0xFFF7E8), .order = BLURB});
+    drawZoomMono(*m_blurb, {.size = {WIDTH, height}, .color = Color::Rgb(0x170A2E), .order = BLURB + 1});
     mountText(*m_blurb, blurb,
-              {.size = 42, .box = {740, 320}, .color = Color::Rgb(0xF635EB), .outline = 6, .order = BLURB});
+              {.size = lines > 2 ? 44 : 48,
+               .box = {730, 320},
+               .color = Color::Rgb(0xF635EB),
+               .outline = 3,
+               .order = BLURB + 2});
     for (int32_t step = 1; step <= 120; ++step) {
         const float rest = 1 - Eased(step, 30);
         m_blurb->transform().SetLocalAngles({0, 0, TILT - 1080 * rest});

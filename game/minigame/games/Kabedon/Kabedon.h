@@ -46,6 +46,7 @@ private:
     void PlaceGirls();
     void FadeOthers(float alpha, size_t kept = MIKI);
     void ShowAim(bool isOn);
+    void Flare();                      // of the aim, when one who passes is where the slap ought to come
     void ZoomIn(float part, float x);  // to this place on the screen; the bars close
     void Boom(std::string_view word, Vec2 at, int32_t size, uint32_t color);
     void Panel(std::string_view words);
@@ -61,7 +62,9 @@ private:
     Routine RaiseDust(Vec2 from);
     Routine ThrowDebris(Vec2 from);
     Routine FindMiki();
+    Routine SkipOff(Ref<Girl> girl);  // in love
     Routine ShowHero();
+    Routine Mosquito();  // so there was one
     Routine BesideMiki();
     Routine HitsMiki();
     Routine Nobody();
@@ -70,7 +73,9 @@ private:
     Routine LastPanel(std::string blurb, Comment comment);
     Routine BearSays(Comment comment);
 
-    Ref<GameObject> m_wall, m_skyline, m_hand, m_aim, m_crack, m_word, m_panel, m_hint, m_blurb, m_hero;
+    Ref<GameObject> m_wall, m_skyline, m_hand, m_aim, m_crack, m_word, m_panel, m_hint, m_blurb, m_hero,
+        m_sign;
+    Ref<SpriteRenderer> m_aimAbove;  // the girls; they hide it when it is needed
     std::array<Ref<SpriteRenderer>, 2> m_bars;
     std::array<Ref<Girl>, GIRLS> m_girls;
     Ref<BearStrip> m_bear;
@@ -81,6 +86,7 @@ private:
     Outcome m_outcome;
     float m_street = 0.0f;  // how far along it we look
     float m_center = 0.0f;  // of the close-up
+    float m_flare = 0.0f;
     int32_t m_step = 0;
     float m_followed = 0.0f;  // how far the picture follows Miki, whom nobody has stopped
     bool m_isComing = false, m_walksOn = false;
