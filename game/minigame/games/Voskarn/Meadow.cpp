@@ -81,14 +81,26 @@ float Degrees(Vec2 way) { return -std::atan2(way.y, way.x) * 180.0f / PI; }
 void Piece::Init(std::string_view picture, Vec2 at, Vec2 speed, float gravity, float spin, float size,
                  Order order) {
     m_at = at;
-    m_speed = speed;
-    m_gravity = gravity;
-    m_spin = spin;
+    Push(speed, gravity, spin);
     setObjectPos(gameObject(), Vec3(at));
     drawZoomImage(gameObject(), picture, {.scale = {speed.x < 0.0f ? -size : size, size}, .order = order});
 }
 
+void Piece::Push(Vec2 speed, float gravity, float spin) {
+    m_speed = speed;
+    m_gravity = gravity;
+    m_spin = spin;
+}
+
+void Piece::PopUp(float size) {
+    m_scale = 0.0f;
+    m_goalScale = size;
+    transform().SetLocalScale({0, 0, 1});
+}
+
 void Piece::Run() {
+    m_scale = chuPos(m_scale, m_goalScale, 0.3f);
+    transform().SetLocalScale({m_scale, m_scale, 1});
     m_at += m_speed;
     m_speed.y += m_gravity;
     m_angle += m_spin;

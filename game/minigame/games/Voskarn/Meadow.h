@@ -18,13 +18,15 @@ public:
 
     void Init(std::string_view picture, Vec2 at, Vec2 speed, float gravity, float spin, float size = 1.0f,
               Order order = IN_FRONT);
+    void Push(Vec2 speed, float gravity, float spin);
     void BounceAt(float y) { m_floorY = y; }  // once
+    void PopUp(float size);                   // from nothing
     void Run() override;
 
 private:
     Vec2 m_at, m_speed;
     std::optional<float> m_floorY;
-    float m_gravity = 0.0f, m_spin = 0.0f, m_angle = 0.0f;
+    float m_gravity = 0.0f, m_spin = 0.0f, m_angle = 0.0f, m_scale = 1.0f, m_goalScale = 1.0f;
 };
 
 class Meadow {

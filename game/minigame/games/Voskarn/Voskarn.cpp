@@ -433,11 +433,11 @@ Routine Voskarn::TearsGown() {
 }
 
 Routine Voskarn::OrdersExecution() {
+    Portray("wanted");
     Sound(SeType::KDON_SE06, 1.0f, 80.0f / 60.0f);
     m_meadow.DarkenSky();
     m_meadow.PoseBystander("hit");
     co_await TargetSays("あの者をとらえなさい。\n明日、公開処刑を\n行います。", "order", 60);
-    m_meadow.LookCloser(true);
 }
 
 // The butler was never there: he parts in two, and stands beside the pillar.
@@ -495,14 +495,24 @@ Routine Voskarn::Missed() {
     } else {
         m_meadow.ShowHit({TARGET_X - 230.0f, 130.0f}, 0.35f);  // a last twinkle
     }
-    co_await Steps(60);
     if (m_meadow.ViewX() != Meadow::TARGET_VIEW) co_await Pan(Meadow::TARGET_VIEW, 60);
     if (IsPractice()) {
+        co_await Steps(60);
         co_await TargetSays("それだと OVERで\nございますな", "talk", 90);
         m_meadow.KeepArrow();
         co_return;
     }
+    // She has his photo, and a stamp.
+    Ref<Piece> photo = Portray("photo");
+    Sound(SeType::NERA_SE03);
+    co_await Steps(40);
+    drawZoomImage(photo->gameObject(), "AtlasVoskarn/rejected",
+                  {.at = {0, 62}, .order = Piece::IN_FRONT + 2});
+    Sound(SeType::NERA_SE05);
+    DeviceVibration();
+    co_await Steps(20);
     co_await TargetSays("不合格。爺や、次よ", "order", 60);
+    photo->Push({7, -11}, 0.5f, -7.0f);
     const int32_t number = 20 + Chance().Int(0, 80);
     co_await BystanderSays("次！\n" + std::to_string(number) + "番の方、どうぞ！", "happy");
     co_await Steps(20);
@@ -566,6 +576,17 @@ Piece* Voskarn::Throw(std::string_view picture, Vec2 at, Vec2 speed, float gravi
     auto* piece = makeAct<Piece>(m_stage->game(), "piece");
     piece->Init(picture, at, speed, gravity, spin, size, order);
     return piece;
+}
+
+// His face beside hers.
+Piece* Voskarn::Portray(std::string_view frame) {
+    constexpr float LARGE = 1.35f;
+    Piece* portrait = Throw("AtlasVoskarn/" + std::string(frame), {TARGET_X + 218, TheCourse().targetY - 430},
+                            {}, 0.0f, 0.0f);
+    portrait->PopUp(LARGE);
+    drawFace(portrait->gameObject(), HeadOf(AvatarOf(activePlayerInfo())),
+             {.at = {0, 0}, .size = {112, 112}, .order = Piece::IN_FRONT + 1});
+    return portrait;
 }
 
 void Voskarn::Leaves(Vec2 at, int32_t count) {

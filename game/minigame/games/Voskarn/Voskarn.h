@@ -61,6 +61,7 @@ private:
     Routine Says(std::string words, Vec2 at, int32_t steps, bool isButler, bool isFlipped = false);
     Piece* Throw(std::string_view picture, Vec2 at, Vec2 speed, float gravity, float spin, float size = 1.0f,
                  Order order = Piece::IN_FRONT);
+    Piece* Portray(std::string_view frame);
     void Leaves(Vec2 at, int32_t count);
     void StopMusic();
 
