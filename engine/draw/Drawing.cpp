@@ -870,16 +870,17 @@ std::vector<std::shared_ptr<Screenshot>> Drawing::TakeScreenshotRequests() {
 }
 
 void Drawing::Prefetch(const std::shared_ptr<const Texture>& texture) {
-    if (!m_reader) return;
-    texture->Prefetch();
-    m_state->prefetched.push_back(texture);
+    if (m_reader) m_state->prefetched.push_back(texture);
 }
 
 std::shared_ptr<const Texture> Drawing::TakePrefetched() {
     auto& waiting = m_state->prefetched;
     std::erase_if(waiting, [](const auto& texture) { return texture.expired(); });
-    for (auto it = waiting.begin(); it != waiting.end(); ++it) {
+    constexpr int AT_ONCE = 2;  // while a new scene's pages are decoded, the old one's are still there
+    const auto end = waiting.begin() + std::min<std::ptrdiff_t>(AT_ONCE, std::ssize(waiting));
+    for (auto it = waiting.begin(); it != end; ++it) {
         std::shared_ptr<const Texture> texture = it->lock();
+        texture->Prefetch();
         if (!texture->IsFetched()) continue;
         waiting.erase(it);
         return texture;

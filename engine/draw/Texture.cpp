@@ -62,7 +62,7 @@ std::shared_ptr<Texture> Texture::CreateTarget(int width, int height, TargetOpti
 }
 
 struct Texture::Fetching {
-    std::future<Image> image;
+    std::future<Image> image;  // not valid once it was taken: who has been fetched needs no prefetching
 };
 
 void Texture::Prefetch() const {
@@ -71,7 +71,8 @@ void Texture::Prefetch() const {
 }
 
 bool Texture::IsFetched() const {
-    return !m_fetching || m_fetching->image.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    return !m_fetching || !m_fetching->image.valid() ||
+           m_fetching->image.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
 }
 
 void Texture::Fetch() const {
@@ -79,7 +80,8 @@ void Texture::Fetch() const {
     const size_t pixel = m_format == Format::RGBA ? 4 : 1;
     const size_t row = static_cast<size_t>(m_width) * pixel;
     if (m_load) {
-        Image image = m_fetching ? std::exchange(m_fetching, nullptr)->image.get() : m_load();
+        if (!m_fetching) m_fetching = std::make_shared<Fetching>();
+        Image image = m_fetching->image.valid() ? m_fetching->image.get() : m_load();
         if (image.width == m_width && image.height == m_height) {
             m_pixels = std::move(image.pixels);
             for (int y = 0; y < m_height / 2; ++y)
