@@ -358,17 +358,11 @@ Kabedon::Values Kabedon::Kept(Values received) const {
 // ---------------------------------------------------------------------------------------------------------
 // Endings
 
-void Kabedon::Boom(std::string_view word, Vec2 at, int32_t size, uint32_t color) {
+void Kabedon::Boom(std::string_view word) {
     if (m_word) m_word->Destroy();
-    m_word = makeGameObject(m_stage->ui(), "word", Vec3(at));
+    m_word = makeGameObject(m_stage->ui(), "word", Vec3(OVER_PANEL));
     m_word->transform().SetLocalAngles({0, 0, 8});
-    mountText(*m_word, word,
-              {.size = size,
-               .box = {740, 260},
-               .color = Color::Rgb(color),
-               .outlineColor = Color::Rgb(0x2B1740),
-               .outline = 8,
-               .order = WORD});
+    drawZoomImage(*m_word, Picture(word), {.order = WORD});
     StartRoutine(PopUp(m_word));
 }
 
@@ -490,9 +484,9 @@ Routine Kabedon::Slam() {
     StartRoutine(RaiseDust({goal, SLAP.y}));
     StartRoutine(ThrowDebris({goal, SLAP.y}));
     if (isHit)
-        Boom("バキッ!!", OVER_PANEL, 150, 0xFF4040);
+        Boom("word_crack");
     else
-        Boom("ドンッ!!", OVER_PANEL, 150, 0xFFD93B);
+        Boom("word_don");
     m_girls[isWrong ? m_outcome.girl : MIKI]->Feel(isHit ? "over" : "odo");
     co_await Impact(center);
     lines->gameObject().Destroy();
@@ -627,7 +621,7 @@ Routine Kabedon::BesideMiki() {
         PlayLoopSeControll(SeType::KDON_SE03);
         makeModel(m_stage->game(), "Legacy/effect_heart_1_2",
                   {.at = {m_girls[MIKI]->X(), 400}, .scale = {1.5f, 1.5f}, .order = GIRL - 1});
-        Boom("キュン♥", OVER_PANEL, 110, 0xFF7FAE);
+        Boom("word_love");
     } else {
         StartRoutine(Mosquito());
     }
@@ -648,7 +642,7 @@ Routine Kabedon::HitsMiki() {
     }
     co_await Steps(30);
     PlayLoopSeControll(SeType::JONES_FALLROCK, 0.5f);
-    Boom("ゴゴゴゴ", OVER_PANEL, 120, 0xA06BFF);
+    Boom("word_rumble");
     co_await Steps(40);
     co_await LastPanel(Blurb(2),
                        {"いやこれ\nバトル漫画じゃ\nねーから！！", 42, 90, Mood::SCOLDS, SeType::SETTAI_NG});
@@ -663,7 +657,7 @@ Routine Kabedon::Nobody() {
 
 Routine Kabedon::WrongGirl() {
     Sound(SeType::KDON_MAZI);
-    Boom("マジ!?", OVER_PANEL, 130, 0xFF7FAE);
+    Boom("word_really");
     m_girls[m_outcome.girl]->Feel("love");
     m_hint = makeGameObject(m_stage->ui(), "label", {CENTER, 1000});
     mountText(*m_hint, "ドンした娘",

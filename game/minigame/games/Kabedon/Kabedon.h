@@ -48,7 +48,7 @@ private:
     void ShowAim(bool isOn);
     void Flare();                      // of the aim, when one who passes is where the slap ought to come
     void ZoomIn(float part, float x);  // to this place on the screen; the bars close
-    void Boom(std::string_view word, Vec2 at, int32_t size, uint32_t color);
+    void Boom(std::string_view word);  // a sound in letters
     void Panel(std::string_view words);
     GameObject* Narrate(std::string_view words, Vec2 at, float length);
 
