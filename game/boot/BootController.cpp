@@ -62,8 +62,8 @@ void BootController::OnAwake() {
     m_spOrvane->SetDepth(0);
     m_connectorIcon = ConnectBinaryObject::CreateObject();
 
-    UIPanel& panel = *GetUIPanel("PanelDefault");
-    UIPanel& panelSystem = *CreateUIPanel("PanelSystem");
+    UIPanel& panel = *GetUIPanel();
+    UIPanel& panelSystem = *CreateUIPanel(Constants::PANEL_NAME_SYSTEM);
     panelSystem.SetOrder(Constants::PANEL_DEPTH_SYSTEM);
     m_dialogs = SceneDialogs::Create(panelSystem);
     m_dialogs->m_veil = 0.0f;  // here they stand in a clear sky

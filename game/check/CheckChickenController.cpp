@@ -78,7 +78,7 @@ Routine CheckChickenController::SetStateInit() {
 
 void CheckChickenController::InitScreen() {
     m_cam->SetDepth(CAMERA_DEPTH);
-    GameObject* parent = &GetUIPanel("PanelDefault")->gameObject();
+    GameObject* parent = &GetUIPanel()->gameObject();
     m_bg = Util::CreateObject<CommonSceneBg2>(parent, "CommonSceneBg");
     m_bg->Init({0.0f, static_cast<float>(-(height() / 2 + 2))});
 
@@ -105,7 +105,7 @@ void CheckChickenController::InitScreen() {
 }
 
 void CheckChickenController::InitDialogs() {
-    UIPanel* panel = CreateUIPanel("PanelSystem");
+    UIPanel* panel = CreateUIPanel(Constants::PANEL_NAME_SYSTEM);
     AddUIPanel(panel);
     GameObject* parent = &panel->gameObject();
     parent->SetLayer(LAYER_DIALOG);
@@ -152,14 +152,14 @@ void CheckChickenController::InitGameHost() {
 }
 
 void CheckChickenController::SetDepthAndOrder() {
-    UIPanel* panel = GetUIPanel("PanelDefault");
+    UIPanel* panel = GetUIPanel();
     panel->SetOrder(PANEL_DEFAULT_ORDER);
     SetDepths(0, m_bg, m_monitor, m_viewerMiniGameInfo);
     m_monitor->SetSortingOrder(PANEL_DEFAULT_ORDER + 1);
     m_viewerMiniGameInfo->SetPanelDepth(PANEL_DEFAULT_ORDER + 1);
     m_viewerMiniGameInfo->SetSortingOrder(PANEL_DEFAULT_ORDER + 1);
 
-    GetUIPanel("PanelSystem")->SetOrder(PANEL_SYSTEM_ORDER);
+    GetUIPanel(Constants::PANEL_NAME_SYSTEM)->SetOrder(PANEL_SYSTEM_ORDER);
     m_overRecordDialog = SetDepths(0, m_dialogs, m_dialogStartGameConfirm, m_dialogRecord);
     // The month's name with its arrows has its place here.
     SetDepths(m_overRecordDialog + 10, m_dialogRetryConfirm, m_dialogConnectError);
@@ -320,7 +320,7 @@ Routine CheckChickenController::ShowRecordDialog(DateTime date) {
     CheckChickenCalendarViewer& calendar = *m_monitor->m_viewerCalendar;
     m_dialogRecord->SetDate(date);
     calendar.SetCalendarUpdateEnabled(false);
-    calendar.SetDateBgSpParent(&GetUIPanel("PanelSystem")->gameObject());
+    calendar.SetDateBgSpParent(&GetUIPanel(Constants::PANEL_NAME_SYSTEM)->gameObject());
     calendar.SetDateDepth(m_overRecordDialog);
     co_await ShowDialog(m_dialogRecord.get());
     calendar.SetButtonEnable(true);

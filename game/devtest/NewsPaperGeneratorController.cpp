@@ -3,6 +3,7 @@
 #include "engine/base/Text.h"
 #include "engine/widget/UIPanel.h"
 #include "game/ads/AdManagerZuzubell.h"
+#include "game/core/Constants.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/core/ConstantsType.h"
 #include "game/devtest/NewsPaperScrollViewer.h"
@@ -118,12 +119,12 @@ std::vector<std::string> NewsPaperGeneratorController::GetTextDataList(TopicType
 
 void NewsPaperGeneratorController::OnAwake() {
     if (AdManagerZuzubell* ads = AdManagerZuzubell::instance()) ads->SetVisibleBunner(false);
-    GameObject* root = &GetUIPanel("PanelDefault")->gameObject();
+    GameObject* root = &GetUIPanel()->gameObject();
     m_panelNews = CreateUIPanel("PanelNews", root);
     m_panelSetting = CreateUIPanel("PanelSetting", root);
     m_panelScrolls = CreateUIPanel("PanelScroll", &m_panelSetting->gameObject());
     m_panelScrolls->transform().SetLocalPosition(SCROLLS_POS);
-    m_panelSystem = CreateUIPanel("PanelSystem");
+    m_panelSystem = CreateUIPanel(Constants::PANEL_NAME_SYSTEM);
     m_panelScrolls->SetSortingOrder(10);
     m_panelSetting->SetSortingOrder(20);
     m_panelSystem->SetOrder(1000);

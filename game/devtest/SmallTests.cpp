@@ -45,7 +45,7 @@ void TestPembaController::OnStarted() {
     eye.AddComponent<ReverseRGBOnRenderImage>()->SetEnabled(false);
     eye.AddComponent<PixelOnRenderImage>()->SetEnabled(false);
     eye.AddComponent<Tex4BlendOnRenderImage>()->SetEnabled(false);
-    auto* background = Util::CreateObject<CommonSceneBg2>(&GetUIPanel("PanelDefault")->gameObject(), "Bg");
+    auto* background = Util::CreateObject<CommonSceneBg2>(&GetUIPanel()->gameObject(), "Bg");
     background->Init({0.0f, -300.0f});
     background->SetDepth(0);
     SoundManager::instance().PlayBgm(SoundManager::BgmType::MENU, 0.3f);

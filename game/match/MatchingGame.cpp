@@ -215,7 +215,7 @@ Routine MatchingBaseController::StartFinishMiniGame() {
 }
 
 void MatchingBaseController::CreateResultViewer() {
-    m_viewerResult = MatchingResultViewer::CreateObject(&GetUIPanel("PanelDefault")->gameObject(), false);
+    m_viewerResult = MatchingResultViewer::CreateObject(&GetUIPanel()->gameObject(), false);
     m_viewerResult->Init(m_gameMode, m_playUserIds, Seats());
     m_viewerResult->m_onShowUserInfo = Bind(this, [this](int32_t userId, Action<> onClose) {
         StartRoutine(ShowUserInfoDialog(userId, std::move(onClose)));

@@ -123,7 +123,7 @@ Routine MatchingBaseController::Init() {
 }
 
 void MatchingBaseController::InitLobby() {
-    UIPanel* panel = GetUIPanel("PanelDefault");
+    UIPanel* panel = GetUIPanel();
     GameObject* parent = &panel->gameObject();
     m_spDefaultFade = CommonSprite::CreatePlate(*parent, "UI", "common_solid", COVER_SIZE, COVER_SIZE);
     m_spDefaultFade->SetColor(Color{0.0f, 0.0f, 0.0f, 0.0f});

@@ -56,7 +56,7 @@ void MenuController::SetStateInit() {
 }
 
 void MenuController::InitPages() {
-    UIPanel* panel = GetUIPanel("PanelDefault");
+    UIPanel* panel = GetUIPanel();
     m_viewerMain = Util::CreateObject<MenuMainViewer>(&panel->gameObject(), "MenuMainViewer", false);
     m_viewerMain->Init(Bind(this, &MenuController::OnClickMainButton));
     m_viewerOnline = Util::CreateObject<MenuOnlineViewer>(&panel->gameObject(), "MenuOnlineViewer", false);
@@ -69,10 +69,10 @@ void MenuController::InitPages() {
 }
 
 void MenuController::InitDialogs() {
-    UIPanel* panel = CreateUIPanel("PanelSystem");
+    UIPanel* panel = CreateUIPanel(Constants::PANEL_NAME_SYSTEM);
     panel->SetOrder(Constants::PANEL_DEPTH_SYSTEM);
     GameObject* parent = &panel->gameObject();
-    parent->SetLayer(GetUIPanel("PanelDefault")->gameObject().Layer());
+    parent->SetLayer(GetUIPanel()->gameObject().Layer());
 
     m_dialogs = SceneDialogs::Create(*panel);
     Order depth = m_dialogs->SetDepth();
@@ -212,7 +212,7 @@ Routine MenuController::TellNoLife() {
 void MenuController::ShowShop(bool withAdMovie) {
     SetHitEnableStateButton(false);
     if (!m_screenShop) {
-        m_screenShop = ShopScreenViewer::Create(*GetUIPanel("PanelDefault"), SHOP_ORDER);
+        m_screenShop = ShopScreenViewer::Create(*GetUIPanel(), SHOP_ORDER);
         m_screenShop->m_onClickAdMovie = Bind(this, [this] { StartRoutine(OfferMovie()); });
         m_screenShop->m_onHideEnd = Bind(this, [this] {
             SetHitEnableStateButton(true);

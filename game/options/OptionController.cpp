@@ -78,7 +78,7 @@ void OptionController::OnAwake() {
 }
 
 void OptionController::CreateScreen() {
-    UIPanel* panel = GetUIPanel("PanelDefault");
+    UIPanel* panel = GetUIPanel();
     GameObject* parent = &panel->gameObject();
     m_commonBg = Util::CreateObject<CommonSceneBg2>(parent, "CommonBg");
     m_commonBg->Init({0.0f, static_cast<float>(-(ViewHeight() / 2 - 100))});
@@ -111,10 +111,10 @@ void OptionController::CreateRows() {
 }
 
 void OptionController::CreateDialogs() {
-    UIPanel* panel = CreateUIPanel("PanelSystem");
+    UIPanel* panel = CreateUIPanel(Constants::PANEL_NAME_SYSTEM);
     panel->SetOrder(Constants::PANEL_DEPTH_SYSTEM);
     GameObject* parent = &panel->gameObject();
-    parent->SetLayer(GetUIPanel("PanelDefault")->gameObject().Layer());
+    parent->SetLayer(GetUIPanel()->gameObject().Layer());
 
     m_buttonBack = CommonButtonBase::CreateObject<MenuCommonBackButton>(parent);
     m_buttonBack->Init();
@@ -136,7 +136,7 @@ void OptionController::SetOrders() {
     depth = m_profile->SetDepthDialog(m_dialogs->SetDepth(depth));
     SetDepths(depth, m_dialogInheritConfirm, m_dialogDebugInfo);
 
-    Order order = m_commonBg->SetSortingOrder(GetUIPanel("PanelDefault")->Depth() + 1);
+    Order order = m_commonBg->SetSortingOrder(GetUIPanel()->Depth() + 1);
     order = m_monitor->SetSortingOrderSpace(order);
     order = m_profile->SetMonitorSortingOrder(m_monitor->SetSortingOrderOnSpace(order));
     m_scrollViewerMain->SetScrollPanelDepth(order);
@@ -273,7 +273,7 @@ Routine OptionController::CloseInherit() {
 // --- The profile ---
 
 void OptionController::CreateProfile() {
-    GameObject* parent = &GetUIPanel("PanelDefault")->gameObject();
+    GameObject* parent = &GetUIPanel()->gameObject();
     m_profile = Util::CreateObject<ProfileMode>(parent, "Profile");
     m_profile->Init(
         {m_dialogs, m_monitor->PanelOnSpace(), m_buttonBack, m_hasBunner ? Constants::VIEW_AD_HEIGHT : 0});

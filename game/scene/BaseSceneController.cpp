@@ -33,7 +33,7 @@ void BaseSceneController::OnCreated() {
     UIRootSystem::instance();
     AddSceneController(this);
     if (!m_uiRoot) {
-        GameObject* root = gameObject().Find("UI Root");
+        GameObject* root = gameObject().Find(Constants::DEFAULT_UI_ROOT_NAME);
         m_uiRoot = root ? root->GetComponent<UIRoot>() : nullptr;
     }
     if (m_uiRoot) {
@@ -45,7 +45,7 @@ void BaseSceneController::OnCreated() {
 }
 
 void BaseSceneController::CreateFade() {
-    UIPanel* panel = CreateUIPanel("PanelFade");
+    UIPanel* panel = CreateUIPanel(Constants::PANEL_NAME_FADE);
     GameObject* object = &panel->gameObject();
     panel->SetSortingLayer(ConstantsLayerName::SL_FADE);
     object->SetLayer(ConstantsLayerName::L_FADE_ID);
@@ -104,6 +104,8 @@ bool BaseSceneController::ExistUIPanel(std::string_view panelName) const {
     return m_uiPaanels.Contains(std::string(panelName));
 }
 
+UIPanel* BaseSceneController::GetUIPanel() { return GetUIPanel(Constants::PANEL_NAME_DEFALUT); }
+
 UIPanel* BaseSceneController::GetUIPanel(std::string_view panelName) {
     if (Ref<UIPanel>* known = m_uiPaanels.Find(std::string(panelName))) return known->get();
     if (!m_uiRoot) return nullptr;
@@ -115,9 +117,9 @@ UIPanel* BaseSceneController::GetUIPanel(std::string_view panelName) {
     return nullptr;
 }
 
-UIPanel* BaseSceneController::CreateUIPanel(std::string name, GameObject* parent) {
+UIPanel* BaseSceneController::CreateUIPanel(std::string_view name, GameObject* parent) {
     if (!parent && m_uiRoot) parent = &m_uiRoot->gameObject();
-    return parent ? Util::CreateObject<UIPanel>(parent, std::move(name)) : nullptr;
+    return parent ? Util::CreateObject<UIPanel>(parent, std::string(name)) : nullptr;
 }
 
 void BaseSceneController::Fade(float alphaStart, float alphaEnd, float time) {

@@ -31,9 +31,11 @@ public:
     void AddUIPanel(UIPanel* panel);  // under its object's name; a second one of a name is renamed
     void RemoveUIPanel(UIPanel* panel);
     void RemoveUIPanel(std::string_view panelName);
+    UIPanel* GetUIPanel();  // the one that every scene has
     UIPanel* GetUIPanel(std::string_view panelName);
     bool ExistUIPanel(std::string_view panelName) const;
-    UIPanel* CreateUIPanel(std::string name, GameObject* parent = nullptr);  // below the UI root when null
+    UIPanel* CreateUIPanel(std::string_view name,
+                           GameObject* parent = nullptr);  // below the UI root when null
 
     // The layer over everything else of the scene, white unless a scene recolours it.
     void Fade(float alphaStart, float alphaEnd, float time);

@@ -3,6 +3,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/widget/UIPanel.h"
 #include "engine/widget/UIRoot.h"
+#include "game/core/Constants.h"
 #include "game/core/ConstantsLayerName.h"
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
@@ -22,12 +23,12 @@ constexpr uint32_t MASK = UtilZuzubell::CreateCameraMask(ConstantsLayerName::L_D
 }  // namespace
 
 GameObject* MakeUIRoot(GameObject& sceneRoot) {
-    GameObject* root = Util::CreateGameObject(&sceneRoot, "UI Root");
+    GameObject* root = Util::CreateGameObject(&sceneRoot, std::string(Constants::DEFAULT_UI_ROOT_NAME));
     root->AddComponent<UIRoot>()->Fit();  // the controller above it builds the screen first
     root->SetLayer(ConstantsLayerName::L_UI_ID);
     Camera* camera = UtilZuzubell::CreateCamera(root, 0.0f, "Camera", MASK);
     camera->SetClear(Camera::Clear::COLOR);
-    UIPanel* panel = Util::CreateObject<UIPanel>(root, "PanelDefault");
+    UIPanel* panel = Util::CreateObject<UIPanel>(root, std::string(Constants::PANEL_NAME_DEFALUT));
     panel->gameObject().SetLayer(ConstantsLayerName::L_UI_ID);
     return root;
 }

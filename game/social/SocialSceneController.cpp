@@ -21,8 +21,8 @@ int32_t SocialSceneController::CreateScreen() {
     if (m_hasBanner) addHeight -= Constants::VIEW_AD_HEIGHT;
     if (AdManagerZuzubell* ads = AdManagerZuzubell::instance()) ads->SetVisibleBunner(m_hasBanner);
 
-    m_panelDefault = GetUIPanel("PanelDefault");
-    m_panelSystem = CreateUIPanel("PanelSystem");
+    m_panelDefault = GetUIPanel();
+    m_panelSystem = CreateUIPanel(Constants::PANEL_NAME_SYSTEM);
     m_panelSystem->gameObject().SetLayer(m_panelDefault->gameObject().Layer());
     m_panelSystem->SetOrder(Constants::PANEL_DEPTH_SYSTEM);
     m_commonBg = Util::CreateObject<CommonSceneBg2>(&m_panelDefault->gameObject(), "CommonSceneBg");

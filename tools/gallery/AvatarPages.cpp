@@ -33,7 +33,7 @@ class Crowd : public BaseSceneController {
 protected:
     void OnAwake() override {
         ReadTables();
-        GameObject* panel = &GetUIPanel("PanelDefault")->gameObject();
+        GameObject* panel = &GetUIPanel()->gameObject();
         const std::string subject = Phone::Current().Setting("subject", "large");
         if (subject == "hood") return ShowInHoods(panel);
         const bool small = subject == "small";

@@ -18,7 +18,7 @@ class Stage : public BaseSceneController {
 protected:
     void OnAwake() override {
         std::string subject = Phone::Current().Setting("subject");
-        GameObject* panel = &GetUIPanel("PanelDefault")->gameObject();
+        GameObject* panel = &GetUIPanel()->gameObject();
         if (subject == "bar") {
             auto* bar = Util::CreateObject<BootDownloadBar>(panel, "Bar");
             bar->Init(1);
@@ -48,8 +48,7 @@ private:
     Routine PlayTitle(std::string subject) {
         if (auto face = LoadResTex2d("Textures/AvatarTemplate/", "face_load"))
             AvatarSaveData::instance().SetAvatarTex(face.get(), false);
-        Ref<BootTitle> title =
-            Util::CreateObject<BootTitle>(&GetUIPanel("PanelDefault")->gameObject(), "BootTitle", false);
+        Ref<BootTitle> title = Util::CreateObject<BootTitle>(&GetUIPanel()->gameObject(), "BootTitle", false);
         title->Init(1, 30);
         title->SetSortingOrder(1);
         title->gameObject().SetActive(true);

@@ -76,7 +76,7 @@ private:
     }
 
     void ShowDialog(std::string_view name, int32_t points) {
-        GameObject* panel = &GetUIPanel("PanelDefault")->gameObject();
+        GameObject* panel = &GetUIPanel()->gameObject();
         auto show = []<class Dialog>(Dialog* dialog, auto... arguments) {
             dialog->Init(std::move(arguments)...);
             dialog->SetDepth(0);
@@ -114,7 +114,7 @@ private:
 
     // The draw begins by itself.
     void ShowCapsule() {
-        UIPanel* panel = GetUIPanel("PanelDefault");
+        UIPanel* panel = GetUIPanel();
         auto* viewer = Util::CreateObject<CheckChickenGachaViewer>(&panel->gameObject(), "Gacha");
         viewer->Init(panel->Depth() + 1, Bind([] {}));
         viewer->SetDepth(0);

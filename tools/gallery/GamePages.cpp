@@ -54,7 +54,7 @@ private:
         Ref<BaseGameSceneController> game = BaseSceneController::GetGameSceneController();
         BaseGameSceneController::ClearUserInfoData();
         BaseGameSceneController::AddUserInfoData(std::make_shared<UserInfoData>(
-            OWN_ID, "あなた", MakePortrait(&game->GetUIPanel("PanelDefault")->gameObject())));
+            OWN_ID, "あなた", MakePortrait(&game->GetUIPanel()->gameObject())));
         auto computer = std::make_shared<UserInfoData>(COMPUTER_ID, "コンピューター", nullptr);
         computer->SetDisconnect(UserInfoData::DisconnectState::BEFORE_TIME);
         if (m_watch) BaseGameSceneController::AddUserInfoData(computer);

@@ -34,7 +34,7 @@ protected:
             .Find("UI Root/Camera")
             ->GetComponent<Camera>()
             ->SetClear(Camera::Clear::COLOR, Color{0.0f, 0.0f, 0.0f});
-        UIPanel* panel = GetUIPanel("PanelDefault");
+        UIPanel* panel = GetUIPanel();
         if (Phone::Current().Setting("subject", "wait") == "debug") {
             MyJsonObject games{std::string(GAMES)};
             ServerMiniGameMstData::instance().ReadResponse(&games);
@@ -85,7 +85,7 @@ private:
 
     Routine Play() {
         OpenRoom();
-        UIPanel* panel = GetUIPanel("PanelDefault");
+        UIPanel* panel = GetUIPanel();
         MatchingLobbyBaseBg* bg = MatchingLobbyBaseBg::CreateObject(&panel->gameObject(), m_mode);
         bg->Init();
         bg->SetDepth(0);

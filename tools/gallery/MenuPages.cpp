@@ -39,7 +39,7 @@ protected:
         lives.m_lifeTime.ticks -= 120 * DateTime::SECOND;
         ServerData::instance().life_limit = 5;
 
-        GameObject* panel = &GetUIPanel("PanelDefault")->gameObject();
+        GameObject* panel = &GetUIPanel()->gameObject();
         SoundManager::instance().PlayBgm(SoundManager::BgmType::MENU, 0.3f);
         if (subject == "main") {
             StartRoutine(

@@ -43,13 +43,13 @@ protected:
         const std::string subject = Phone::Current().Setting("subject", "movie");
         if (subject == "paid" || subject == "monitor" || subject == "help") FillCatalogue();
         if (subject == "monitor" || subject == "help") return ShowMonitor(subject == "help");
-        auto* shop = ShopScreenViewer::Create(*GetUIPanel("PanelDefault"), 1);
+        auto* shop = ShopScreenViewer::Create(*GetUIPanel(), 1);
         shop->Show(subject != "plain");
     }
 
 private:
     void ShowMonitor(bool withHelp) {
-        UIPanel* panel = GetUIPanel("PanelDefault");
+        UIPanel* panel = GetUIPanel();
         auto* monitor = Util::CreateObject<ShopMonitor>(&panel->gameObject(), "Monitor");
         monitor->Init();
         monitor->SetDepth(0);

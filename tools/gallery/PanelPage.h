@@ -12,7 +12,7 @@ public:
     void (*build)(engine::GameObject* panel) = nullptr;
 
 protected:
-    void OnAwake() override { build(&GetUIPanel("PanelDefault")->gameObject()); }
+    void OnAwake() override { build(&GetUIPanel()->gameObject()); }
 };
 
 template <void (*BUILD)(engine::GameObject* panel), uint32_t COLOR>

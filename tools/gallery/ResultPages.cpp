@@ -127,7 +127,7 @@ protected:
             }
             results.push_back(ranking);
         }
-        viewer = MatchingResultViewer::CreateObject(&GetUIPanel("PanelDefault")->gameObject(), false);
+        viewer = MatchingResultViewer::CreateObject(&GetUIPanel()->gameObject(), false);
         viewer->Init(ConstantsType::GameMode::ONLINE, match.userIds, match.seats);
         viewer->SetDepth(1201);
         viewer->SetSortingOrder(1201);

@@ -75,7 +75,7 @@ protected:
         if (page == "rooms") ShowRooms(count);
 
         gameObject().Find("UI Root/Camera")->GetComponent<Camera>()->SetClear(Camera::Clear::COLOR);
-        GameObject* panel = &GetUIPanel("PanelDefault")->gameObject();
+        GameObject* panel = &GetUIPanel()->gameObject();
         auto* background = Util::CreateObject<CommonSceneBg2>(panel, "CommonBg");
         background->Init({0.0f, static_cast<float>(-(ViewHeight() / 2 - 100))});
         auto* monitor = Util::CreateObject<Monitor>(panel, "Monitor");

@@ -32,7 +32,7 @@ namespace {
 class Stage : public BaseSceneController {
 public:
     Action<Stage*> onBuilt;
-    GameObject* panel() { return &GetUIPanel("PanelDefault")->gameObject(); }
+    GameObject* panel() { return &GetUIPanel()->gameObject(); }
     Routine WipeThereAndBack(ScreenWipeEffect::WipeType type, bool reverse) {
         co_await ScreenWipeEffect::instance()->Show(type, reverse);
         co_await Seconds(1.5f);
@@ -127,7 +127,7 @@ void Background(GameObject& root) {
         }
         auto* background = Util::CreateObject<CommonSceneBg2>(stage->panel(), "Bg");
         background->Init({0, -200});
-        stage->GetUIPanel("PanelDefault")->SetSortingOrder(-1);  // under the star's sparks
+        stage->GetUIPanel()->SetSortingOrder(-1);  // under the star's sparks
         background->SetDepth(-1000);
         background->StartAnime();
         auto* star = Util::CreateObject<CommonSceneBg2::ShootingStar>(&background->gameObject(), "Star");

@@ -43,7 +43,7 @@ protected:
             dialog->SetData(notice);
             dialog->Show();
         } else {
-            UIPanel* panel = GetUIPanel("PanelDefault");
+            UIPanel* panel = GetUIPanel();
             auto* dialog = Util::CreateObject<NewsDialog>(&panel->gameObject(), "NewsDialog", false);
             dialog->Init(panel->Depth() + 1);
             dialog->SetSortingOrder(panel->SortingOrder() + 1);

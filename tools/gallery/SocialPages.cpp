@@ -36,7 +36,7 @@ class Stage : public BaseSceneController {
 protected:
     void OnAwake() override {
         ReadTables();
-        GameObject* panel = &GetUIPanel("PanelDefault")->gameObject();
+        GameObject* panel = &GetUIPanel()->gameObject();
         const std::string subject = Phone::Current().Setting("subject", "avatar");
         if (subject == "rows") return ShowRows(panel);
 

@@ -1,7 +1,7 @@
 // The shop, over the whole screen: the earth, the hosts in their rocket, and a list of cards. It only shows
 // and reports; whoever owns it decides what a tap leads to.
 //
-//     m_screenShop = ShopScreenViewer::Create(*GetUIPanel("PanelDefault"), order);  // hidden
+//     m_screenShop = ShopScreenViewer::Create(*GetUIPanel(), order);  // hidden
 //     m_screenShop->m_onClickAdMovie = Bind(this, &Menu::OfferMovie);
 //
 //     m_screenShop->m_onHideEnd = ...;   // the back button closes it

@@ -36,7 +36,7 @@ void CreateAvatarCaptureCamera::Init(BaseSceneController* controller,
 
     auto* panel = Util::CreateObject<UIPanel>(&gameObject(), "PanelCapture");
     panel->gameObject().SetLayer(ConstantsLayerName::L_WEBCAM_ID);
-    panel->SetDepth(controller->GetUIPanel("PanelDefault")->Depth() + 1);
+    panel->SetDepth(controller->GetUIPanel()->Depth() + 1);
     controller->AddUIPanel(panel);
     panel->transform().SetLocalPosition(HIDDEN_POS);
     m_camCapture = Util::CreateObject<Camera>(&panel->gameObject(), "CameraCapture");

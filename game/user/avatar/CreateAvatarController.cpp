@@ -145,8 +145,8 @@ Routine CreateAvatarController::SetStateInit() {
         ads->SetVisibleBunner(false);
     }
     m_cam->SetDepth(Constants::CAMERA_DEPTH_CREATE_AVATAR);
-    UIPanel* panel = GetUIPanel("PanelDefault");
-    m_panelSystem = CreateUIPanel("PanelSystem");
+    UIPanel* panel = GetUIPanel();
+    m_panelSystem = CreateUIPanel(Constants::PANEL_NAME_SYSTEM);
     m_panelSystem->SetOrder(Constants::PANEL_DEPTH_SYSTEM);
     AddUIPanel(m_panelSystem.get());
     m_panelOnDefault = CreateUIPanel("Panel On Default", &panel->gameObject());
@@ -203,7 +203,7 @@ void CreateAvatarController::FitWindow() {
 }
 
 void CreateAvatarController::InitSelectMode() {
-    GameObject* panel = &GetUIPanel("PanelDefault")->gameObject();
+    GameObject* panel = &GetUIPanel()->gameObject();
     const auto right = static_cast<float>(ViewWidth() / 2), bottom = static_cast<float>(-ViewHeight() / 2);
     m_dialogSelectMode = Util::CreateObject<CreateAvatarSelectModeDialog>(panel, "SelectModeDialog", false);
     m_dialogSelectMode->Init(Bind(this, [this] { OnSelectCamera(false); }),
@@ -223,7 +223,7 @@ void CreateAvatarController::InitSelectMode() {
 }
 
 void CreateAvatarController::InitCapture() {
-    m_rootCapture = Util::CreateGameObject(&GetUIPanel("PanelDefault")->gameObject(), "RootCapture");
+    m_rootCapture = Util::CreateGameObject(&GetUIPanel()->gameObject(), "RootCapture");
     m_captureCam = CreateAvatarCaptureCamera::CreateObject(m_rootCapture.get());
     m_captureCam->Init(this, m_matStancilMask);
     m_depth = m_captureCam->SetDepth(m_depth);
@@ -342,7 +342,7 @@ void CreateAvatarController::InitDialogs() {
 }
 
 void CreateAvatarController::InitProfile() {
-    m_profile = Util::CreateObject<ProfileMode>(&GetUIPanel("PanelDefault")->gameObject(), "Profile");
+    m_profile = Util::CreateObject<ProfileMode>(&GetUIPanel()->gameObject(), "Profile");
     m_profile->Init({m_dialogs});
     m_profile->SetDepth();
     m_depth = m_profile->SetDepthDialog(m_depth);
@@ -350,7 +350,7 @@ void CreateAvatarController::InitProfile() {
 }
 
 void CreateAvatarController::SetSortingOrder() {
-    Order order = m_setAvatar->SetSortingOrder(GetUIPanel("PanelDefault")->SortingOrder() + 1);
+    Order order = m_setAvatar->SetSortingOrder(GetUIPanel()->SortingOrder() + 1);
     m_panelOnDefault->SetOrder(order);
     m_objCharaDesk->SetSortingOrder(order + 1);
     order = m_profile->SetMonitorSortingOrder(Constants::PANEL_DEPTH_SYSTEM);

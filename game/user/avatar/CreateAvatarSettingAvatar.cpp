@@ -7,6 +7,7 @@
 #include "engine/kernel/Log.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/Chance.h"
+#include "game/core/Constants.h"
 #include "game/core/ConstantsLayerName.h"
 #include "game/core/Util.h"
 #include "game/record/ServerUserAvatarData.h"
@@ -45,7 +46,7 @@ void CreateAvatarSettingAvatar::Init(CreateAvatarController* controller_, Action
                                      std::shared_ptr<const Texture> tex2dHitcheckFace) {
     controller = controller_;
     m_tex2dHitcheckFace = std::move(tex2dHitcheckFace);
-    const Order depth = controller->GetUIPanel("PanelDefault")->Depth() + 1;
+    const Order depth = controller->GetUIPanel()->Depth() + 1;
     m_panelClip = Util::CreateObject<UIPanel>(&gameObject(), "PanelClip");
     m_panelClip->gameObject().SetLayer(ConstantsLayerName::L_WEBCAM_ID);
     m_panleButtonm = Util::CreateObject<UIPanel>(&gameObject(), "PanelButton");
@@ -79,7 +80,7 @@ void CreateAvatarSettingAvatar::Init(CreateAvatarController* controller_, Action
 }
 
 void CreateAvatarSettingAvatar::InitDialogs() {
-    GameObject* system = &controller->GetUIPanel("PanelSystem")->gameObject();
+    GameObject* system = &controller->GetUIPanel(Constants::PANEL_NAME_SYSTEM)->gameObject();
     m_dialogSelectConfirmRest =
         Util::CreateObject<CreateAvatarSelectConfirmDialog>(system, "CreateAvatarSelectConfirmDialog", false);
     m_dialogSelectConfirmRest->Init(true);

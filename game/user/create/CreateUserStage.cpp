@@ -109,7 +109,7 @@ Routine CreateUserController::StartInit() {
 void CreateUserController::InitStage() {
     m_cam->gameObject().AddComponent<RadialBluarOnRenderImage>();
     m_camBg->gameObject().AddComponent<RadialBluarOnRenderImage>();
-    UIPanel* panelDefault = GetUIPanel("PanelDefault");
+    UIPanel* panelDefault = GetUIPanel();
     panelDefault->transform().SetLocalPosition(POS_PANEL_POS);
 
     UIPanel* panelBg = CreateUIPanel("PanelBg");
@@ -174,8 +174,8 @@ void CreateUserController::InitTruss() {
 }
 
 void CreateUserController::InitHosts() {
-    m_objCharaDesk = Util::CreateObject<MenuCharaDeskObject>(&GetUIPanel("PanelDefault")->gameObject(),
-                                                             "MenuCharaDeskObject");
+    m_objCharaDesk =
+        Util::CreateObject<MenuCharaDeskObject>(&GetUIPanel()->gameObject(), "MenuCharaDeskObject");
     m_objCharaDesk->Init(MenuCharaDeskObject::PosType::RIGHT);
     Util::SetLayer(&m_objCharaDesk->gameObject(), ConstantsLayerName::L_UI_ID);
     m_objCharaDesk->SetMessagePos({0, -60});
@@ -206,7 +206,7 @@ void CreateUserController::InitHosts() {
 }
 
 void CreateUserController::InitDialogs() {
-    UIPanel* panel = CreateUIPanel("PanelSystem");
+    UIPanel* panel = CreateUIPanel(Constants::PANEL_NAME_SYSTEM);
     panel->SetOrder(ORDER_SYSTEM);
     GameObject* parent = &panel->gameObject();
     parent->SetLayer(ConstantsLayerName::L_UI_ID);
@@ -246,7 +246,7 @@ Order CreateUserController::SetDepth(Order depth) {
 }
 
 void CreateUserController::SetSortingOrder() {
-    const Order first = GetUIPanel("PanelDefault")->SortingOrder();
+    const Order first = GetUIPanel()->SortingOrder();
     auto place = [this](std::string_view panel, Order order) { GetUIPanel(panel)->SetOrder(order); };
     place("PanelBg", first - 10);
     Order order = m_monitor->SetSortingOrder(first + 1);

@@ -226,8 +226,7 @@ TEST(MatchResults, TheLastOnePaysBeforeHeReadsTheRanking) {
 TEST(MatchResults, TheNewspaperFitsTheScreen) {
     struct Page : BaseSceneController {
         void OnAwake() override {
-            auto* paper = Util::CreateObject<MatchingResultNewsViewer>(
-                &GetUIPanel("PanelDefault")->gameObject(), "News");
+            auto* paper = Util::CreateObject<MatchingResultNewsViewer>(&GetUIPanel()->gameObject(), "News");
             paper->Init(ConstantsType::GameMode::ONLINE);
         }
     };

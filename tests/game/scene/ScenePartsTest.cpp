@@ -202,7 +202,7 @@ TEST(SceneParts, EveryMessageIsReadAndTheScreenIsClearAgain) {
     Ref<SceneDialogs> dialogs;
     RoutineHandle first;
     world.Do([&] {
-        dialogs = SceneDialogs::Create(*SceneWorld::Current()->GetUIPanel("PanelDefault"));
+        dialogs = SceneDialogs::Create(*SceneWorld::Current()->GetUIPanel());
         first = SceneWorld::Current()->StartRoutine(dialogs->Tell("one"));
         SceneWorld::Current()->StartRoutine(dialogs->Tell("two", {500, 300}));
     });

@@ -23,7 +23,7 @@ namespace game {
 class StageController : public BaseSceneController {
 public:
     Ref<Camera> m_cam;
-    GameObject* panel() { return &GetUIPanel("PanelDefault")->gameObject(); }
+    GameObject* panel() { return &GetUIPanel()->gameObject(); }
 };
 
 class RoomController : public StageController {

@@ -43,7 +43,7 @@ Giri2ChopController::Giri2ChopController()
 
 void Giri2ChopController::Init() {
     mainCamera = gameObject().Find("UI Root/CameraRoot/Camera")->GetComponent<Camera>();
-    m_stage = Stage::Create(GetUIPanel("PanelDefault")->gameObject(), *mainCamera);
+    m_stage = Stage::Create(GetUIPanel()->gameObject(), *mainCamera);
     BuildUI();
     AddReceivers(GamePlayData::FIELDS);
 }

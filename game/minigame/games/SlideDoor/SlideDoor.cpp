@@ -74,7 +74,7 @@ SlideDoorController::SlideDoorController()
 void SlideDoorController::Init() {
     m_practiceEnabled = true;
     gameObject().Find("UI Root/Camera")->SetActive(false);  // the room has its own
-    GameObject& scene = GetUIPanel("PanelDefault")->gameObject();
+    GameObject& scene = GetUIPanel()->gameObject();
     m_room = Room::Create(scene);
     mainCamera = m_room->cam3D;
     GameObject* glass = Util::CreateGameObject(&scene, "Glass");

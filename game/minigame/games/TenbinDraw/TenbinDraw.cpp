@@ -73,7 +73,7 @@ void TenbinDrawController::Init() {
     cam->SetDepth(CAMERA_DEPTH);
     cam->SetClear(Camera::Clear::DEPTH);
     mainCamera = cam;
-    GameObject& scene = GetUIPanel("PanelDefault")->gameObject();
+    GameObject& scene = GetUIPanel()->gameObject();
     bg = BGController::Create(scene, CAMERA_DEPTH - 1.0f);
     m_balance = Balance::Create(scene);
     BuildUI();

@@ -59,7 +59,7 @@ void VuzOderController::Init() {
     cam = gameObject().Find("UI Root/Camera")->GetComponent<Camera>();
     cam->SetLayers(1u << ConstantsLayerName::L_DEFAULT_ID);
     mainCamera = cam;
-    GameObject& scene = GetUIPanel("PanelDefault")->gameObject();
+    GameObject& scene = GetUIPanel()->gameObject();
     m_room = Room::Create(scene);
     m_shaft = Shaft::Create(scene);
     BuildUI();

@@ -213,7 +213,7 @@ protected:
 private:
     Routine Enter() {
         using Connect = RealtimeConnectManager;
-        auto* viewer = MatchingViewer::CreateObject(&GetUIPanel("PanelDefault")->gameObject(), true);
+        auto* viewer = MatchingViewer::CreateObject(&GetUIPanel()->gameObject(), true);
         viewer->Init(ConstantsType::GameMode::FRIEND);
         Realtime::instance().SetLocalProperties(
             Connect::CreatePlayerCustomProperties(ConstantsType::GameMode::FRIEND));
