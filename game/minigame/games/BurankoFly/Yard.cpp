@@ -73,6 +73,23 @@ constexpr float PLAYTHING_WIDTH = 240.0f;  // half of the widest
 constexpr Vec2 PUDDLE{1790, 1290};
 constexpr float PUDDLE_WIDTH = 150.0f;  // on each side of its middle one sees oneself
 
+// The player under the boy's cap. Nobody would recognise a face full of soot.
+constexpr HeadPose POSES[] = {{"stand", {0, -64}},
+                              {"sit", {-6, -64}, 4},
+                              {"fly", {50, -42}, 8},
+                              {"land", {4, 1}, -4, "sweat", {1.05f, 0.9f}},
+                              {"scared", {-6, -62}, 6, "sweat"},
+                              {"ball", {-8, -60}, 4, "glad"},
+                              {"cheer", {-8, -60}, 4, "glad"},
+                              {"run", {-12, -64}, 8, "sweat", {-1, 1}},
+                              {"flee", {14, -64}, -8, "cry"},
+                              {"sad", {6, -46}, -14, "cry"},
+                              {"flat", {-4, -52}, 0, "dizzy", {1.2f, 0.85f}},
+                              {"bitten", {43, -40}, -10, "cry", {0.9f, 0.9f}},
+                              {"bare", {0, -60}, 6, "cry"}};
+constexpr PlayerFigure::Facts THE_BOY{
+    .body = "AtlasBurankoFly/boy_", .hat = "AtlasBurankoFly/cap", .poses = POSES};
+
 std::string Picture(std::string_view name) { return "AtlasBurankoFly/" + std::string(name); }
 
 }  // namespace
@@ -90,7 +107,7 @@ void Yard::Build(Stage& stage, int32_t place, std::shared_ptr<const Texture> fac
     drawZoomImage(yard, Picture("frame"), {.at = {375, 497}, .pivot = Pivot::TOP, .order = FRAME});
     m_swing = makeGameObject(yard, "swing", Vec3(PIVOT));
     drawZoomImage(*m_swing, Picture("ropes"), {.pivot = Pivot::TOP, .order = BOY - 1});
-    m_seated = Boy(*m_swing, m_face, {0, 500}, BOY);
+    m_seated = PlayerFigure(*m_swing, THE_BOY, m_face, {.at = {0, 500}, .order = BOY});
     m_seated.Pose("sit");
     m_dog = drawZoomImage(yard, Picture("dog_sleep"), {.at = {DogX(), DOG_Y}, .order = DOG_ORDER});
     DrawChain();
@@ -195,7 +212,7 @@ void Yard::ShowSwing(const Swing& swing) {
 void Yard::SeatBoy(bool isSeated) { m_seated.gameObject().SetActive(isSeated); }
 
 void Yard::ShowBoy(std::string_view pose, Vec2 at, float angle) {
-    if (!m_boy) m_boy = Boy(m_stage->game(), m_face, {}, BOY);
+    if (!m_boy) m_boy = PlayerFigure(m_stage->game(), THE_BOY, m_face, {.order = BOY});
     PoseBoy(pose);
     MoveBoy(at, angle);
 }

@@ -4,8 +4,8 @@
 #include <array>
 
 #include "engine/draw/SpriteRenderer.h"
-#include "game/minigame/games/BurankoFly/Boy.h"
 #include "game/minigame/games/BurankoFly/Jump.h"
+#include "game/minigame/legacy/PlayerFigure.h"
 #include "game/minigame/legacy/StageView.h"
 
 namespace game::burankofly {
@@ -62,7 +62,7 @@ private:
     StageView m_camera;
     Ref<GameObject> m_swing;
     std::shared_ptr<const Texture> m_face;
-    Boy m_seated, m_boy;
+    PlayerFigure m_seated, m_boy;
     Ref<SpriteRenderer> m_boyShadow, m_dog, m_chain, m_ball, m_ballShadow, m_cloud, m_kitten, m_reflection;
     std::array<Ref<SpriteRenderer>, 3> m_cats;
     float m_place = 0.0f, m_dogShift = 0.0f, m_dogLift = 0.0f;

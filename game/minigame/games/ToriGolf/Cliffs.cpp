@@ -65,6 +65,15 @@ constexpr FarRow FAR_THINGS[] = {
     {"cloud", {4300, -240}, 2.0f},  {"cloud", {-1500, -700}, 2.6f}, {"cloud", {1450, -1050}, 3.0f},
     {"cloud", {3700, -1250}, 3.2f}, {"cloud", {-300, -1500}, 3.4f}};
 
+// The player as a tiger.
+constexpr HeadPose POSES[] = {{"stand", {-10, -62}, -4},
+                              {"back", {-2, -60}, 4},
+                              {"hit", {-14, -62}, -6},
+                              {"end", {-10, -62}, -6, "glad"},
+                              {"sad", {-14, -52}, -10, "cry"}};
+constexpr PlayerFigure::Facts THE_GOLFER{
+    .body = "AtlasToriGolf/golfer_", .hat = "AtlasToriGolf/hood", .poses = POSES, .face = 150.0f};
+
 constexpr Color DEEP = Color::Rgb(0xA9C8F4);  // the lower end of their picture
 
 Color Tinted(Color a, Color b) { return {a.r * b.r, a.g * b.g, a.b * b.b}; }
@@ -72,7 +81,7 @@ std::string Picture(std::string_view name) { return "AtlasToriGolf/" + std::stri
 
 }  // namespace
 
-void Cliffs::Build(Stage& stage, const Course& course) {
+void Cliffs::Build(Stage& stage, const Course& course, std::shared_ptr<const Texture> face) {
     *this = Cliffs();
     m_stage = &stage;
     camera = StageView(stage);
@@ -96,7 +105,7 @@ void Cliffs::Build(Stage& stage, const Course& course) {
 
     drawZoomImage(scene, "Legacy/shadow",
                   {.at = {GOLFER.x, SHADOW_Y}, .size = {190, 38}, .order = GOLFER_ORDER - 1});
-    m_golfer = drawZoomImage(scene, Picture("golfer_stand"), {.at = GOLFER, .order = GOLFER_ORDER});
+    m_golfer = PlayerFigure(scene, THE_GOLFER, std::move(face), {.at = GOLFER, .order = GOLFER_ORDER});
 
     m_bird = makeGameObject(scene, "bird");
     m_wings = drawZoomImage(*m_bird, Picture("wings"), {.at = {0, 6}, .order = BIRD});
@@ -202,9 +211,7 @@ void Cliffs::Idle() {
 // ---------------------------------------------------------------------------------------------------------
 // Who and what stands there
 
-void Cliffs::PoseGolfer(std::string_view pose) {
-    swapSRSprite(*m_golfer, Picture("golfer_" + std::string(pose)));
-}
+void Cliffs::PoseGolfer(std::string_view pose) { m_golfer.Pose(pose); }
 
 void Cliffs::ShowBall(Vec2 at, float turn, bool withTrail) {
     GameObject& view = m_stage->game();

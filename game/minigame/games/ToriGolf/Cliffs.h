@@ -5,6 +5,7 @@
 
 #include "engine/draw/SpriteRenderer.h"
 #include "game/minigame/games/ToriGolf/Ball.h"
+#include "game/minigame/legacy/PlayerFigure.h"
 #include "game/minigame/legacy/StageView.h"
 
 namespace game::torigolf {
@@ -14,7 +15,7 @@ public:
     static constexpr float NORMAL = StageView::NORMAL, AT_TEE = 500.0f, CLOSE = 440.0f;
     static constexpr Vec2 TEE_VIEW{-155.0f, 1029.0f};
 
-    void Build(Stage& stage, const Course& course);
+    void Build(Stage& stage, const Course& course, std::shared_ptr<const Texture> face);
     void Idle();  // each step: the camera, the wind, the bird
 
     StageView camera;
@@ -57,8 +58,8 @@ private:
 
     Ref<Stage> m_stage;
     Ref<GameObject> m_bird;
-    Ref<SpriteRenderer> m_golfer, m_ball, m_ballShadow, m_flag, m_wings, m_birdBody, m_pop, m_mole,
-        m_moleLook;
+    PlayerFigure m_golfer;
+    Ref<SpriteRenderer> m_ball, m_ballShadow, m_flag, m_wings, m_birdBody, m_pop, m_mole, m_moleLook;
     std::vector<Ref<SpriteRenderer>> m_trail;
     std::vector<Layer> m_layers;
     Course m_course{NEAREST};

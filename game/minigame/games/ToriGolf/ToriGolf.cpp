@@ -8,6 +8,7 @@
 #include "engine/kernel/Phone.h"
 #include "engine/kernel/Touch.h"
 #include "game/minigame/framework/MiniGame.h"
+#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/legacy/Draw.h"
 #include "game/minigame/legacy/Motion.h"
 
@@ -84,7 +85,7 @@ void ToriGolf::Build() {
     m_phase = Phase::SCENE;
     m_meetsBird = dice().makeRandomIntSR(100) >= BIRD_MEETS;
     const Course course = TheCourse();
-    m_cliffs.Build(*m_stage, course);
+    m_cliffs.Build(*m_stage, course, HeadOf(AvatarOf(activePlayerInfo())));
     m_cliffs.camera.Look({static_cast<float>(course.distance) * 0.5f - 225.0f, 200.0f}, WIDEST);
     concuField(m_stage->ui(), "Legacy/leaf", 14, course.wind, -10);
     m_gauge = m_info = m_title = nullptr;
