@@ -20,9 +20,10 @@ constexpr float SCENERY_WIDTH = 1240.0f;
 constexpr float TILT = -2.0f, TILT_MARGIN = 20.0f;
 constexpr float LARGEST = 1.05f;     // beyond, only the sky grows
 constexpr float FROM_EDGE = 150.0f;  // of the screen to the limit
+constexpr float OUTSIDE = -90.0f;    // the same for one that is far away
 constexpr float OPEN_TIME = 0.15f;
 
-constexpr float WIDEST = 200.0f;  // a gap, however far it is
+constexpr float WIDEST = 200.0f, WIDEST_FAR = 430.0f;  // a gap, however far it is
 constexpr float ARROW_MARGIN = 10.0f, ARROW_SHORTEST = 66.0f;
 
 constexpr int32_t FACE_SIZE = 256;
@@ -30,6 +31,7 @@ constexpr float TREMBLE = 4.0f;
 constexpr int32_t SWEAT_NUM = 5;
 constexpr float SWEAT_SPEED = 1.5f, SWEAT_FROM = 105.0f, SWEAT_WAY = 95.0f;
 constexpr float BREATH = 1.9f;  // seconds
+constexpr float SNAIL_TIME = 3.0f, SNAIL_UP = 34.0f;
 constexpr float SOOT = 0.3f, SOOT_ON_FACE = 0.55f;
 
 using ParamType = CommonLabel::ParamType;
@@ -81,6 +83,8 @@ void LastMetreViewer::Build(const Look& look) {
         m_sweat.emplace_back(add(*m_head->Parent(), ATLAS, "close_up_sweat", {}));
     m_breath = add(*m_head->Parent(), ATLAS, "close_up_breath", {});
 
+    m_snail = add(gameObject(), ATLAS, "close_up_snail", {});
+    m_snail->transform().SetLocalScale({side, 1.0f, 1.0f});
     m_arrow = add(gameObject(), ATLAS, "close_up_arrow", {});
     m_arrow->SetSpriteType(UIBasicSprite::Type::SLICED);
     m_labelGap = CommonLabel::Create(gameObject(), GAP_PARAM);
@@ -90,7 +94,7 @@ void LastMetreViewer::Build(const Look& look) {
     Order depth = SetDepths(0, m_scenery);
     depth = look.isFaceBehind ? SetDepths(depth, helmet, m_face, cap, m_vehicle)
                               : SetDepths(depth, m_vehicle, helmet, m_face, cap);
-    SetDepths(depth, m_sweat, m_breath, m_arrow, m_labelGap);
+    SetDepths(depth, m_sweat, m_breath, m_arrow, m_snail, m_labelGap);
     transform().SetLocalAngles({0.0f, 0.0f, TILT * side});
     Util::SetLayer(&gameObject(), gameObject().Layer());
 }
@@ -98,32 +102,40 @@ void LastMetreViewer::Build(const Look& look) {
 void LastMetreViewer::SetOrder(Order order) { m_panel->SetSortingOrder(order); }
 
 void LastMetreViewer::Place(float y, float height) {
-    const float side = m_look.toLeft ? -1.0f : 1.0f;
-    m_scale = std::min(height / HEIGHT, LARGEST);
-    const float half = static_cast<float>(ViewArea::ViewWidth()) * 0.5f / m_scale;
-    m_limitX = side * (half - FROM_EDGE);
-    const float tall = height / m_scale;
+    m_height = height;
+    transform().SetLocalPosition({0.0f, y});
+    Fit();
+}
+
+void LastMetreViewer::Fit() {
+    const float side = m_look.toLeft ? -1.0f : 1.0f, fromEdge = m_isFar ? OUTSIDE : FROM_EDGE;
+    m_scale = std::min(m_height / HEIGHT, LARGEST);
+    m_half = static_cast<float>(ViewArea::ViewWidth()) * 0.5f / m_scale;
+    m_limitX = side * (m_half - fromEdge);
+    const float tall = m_height / m_scale;
     m_ground = tall * -0.5f + m_look.ground * tall / HEIGHT;
     // Wide windows stretch it, so that it reaches from the limit to the far edge.
     const float before = m_look.toLeft ? SCENERY_WIDTH - m_look.limit : m_look.limit;
-    const float stretch = std::max((2.0f * half - FROM_EDGE + TILT_MARGIN) / before, 1.0f);
+    const float stretch = std::max((2.0f * m_half - fromEdge + TILT_MARGIN) / before, 1.0f);
     m_scenery->SetImageSize({SCENERY_WIDTH * stretch, tall});
     m_scenery->transform().SetLocalPosition(
         {m_limitX + (SCENERY_WIDTH * 0.5f - m_look.limit) * stretch, 0.0f});
-    m_labelGap->transform().SetLocalPosition({side * (half - 24.0f), tall * 0.5f - m_look.gapFromTop});
-    transform().SetLocalPosition({0.0f, y});
+    m_labelGap->transform().SetLocalPosition({side * (m_half - 24.0f), tall * 0.5f - m_look.gapFromTop});
 }
 
 // ---------------------------------------------------------------------------------------------------------
 // On the screen
 
-void LastMetreViewer::Show(std::shared_ptr<const Texture> avatar) {
+void LastMetreViewer::Show(std::shared_ptr<const Texture> avatar, bool isFar) {
     Util::ClearMyTween(&gameObject());
+    m_isFar = isFar;
+    Fit();
     m_hasFace = avatar != nullptr;
     m_head->SetActive(m_hasFace);
     m_face->SetTexture(std::move(avatar));
     m_isTense = true;
-    m_time = 0.0f;
+    m_time = m_shownFor = 0.0f;
+    MoveSnail();
     SetGrey(1.0f);
     m_breath->SetAlpha(0.0f);
     m_labelGap->gameObject().SetActive(true);
@@ -136,7 +148,7 @@ void LastMetreViewer::Show(std::shared_ptr<const Texture> avatar) {
 void LastMetreViewer::SetGap(float centimetres) {
     const float side = m_look.toLeft ? -1.0f : 1.0f;
     const float gap = std::max(centimetres, 0.0f);
-    const float wide = WIDEST * gap / (gap + m_look.halfAt);
+    const float wide = (m_isFar ? WIDEST_FAR : WIDEST) * gap / (gap + m_look.halfAt);
     m_vehicle->transform().SetLocalPosition({m_limitX - side * wide, m_ground});
     m_arrow->gameObject().SetActive(wide > ARROW_SHORTEST + ARROW_MARGIN);
     m_arrow->SetImageSize(ToInt(wide - ARROW_MARGIN), m_arrow->height());
@@ -193,6 +205,18 @@ void LastMetreViewer::OnFrame() {
     }
     m_head->transform().SetLocalPosition(head);
     MoveSweat();
+    m_shownFor += Time::Delta();
+    MoveSnail();
+}
+
+// From behind him out of the picture, stretching and drawing itself together.
+void LastMetreViewer::MoveSnail() {
+    const float part = m_shownFor / SNAIL_TIME, side = m_look.toLeft ? -1.0f : 1.0f;
+    m_snail->gameObject().SetActive(m_isFar && part < 1.0f);
+    const float crawl = SinDegrees(m_shownFor * 720.0f), edge = m_half + 120.0f;
+    m_snail->transform().SetLocalPosition(
+        {side * (Lerp(-edge, edge, part) + 14.0f * crawl), m_ground + SNAIL_UP});
+    m_snail->transform().SetLocalScale({side * (1.0f + 0.1f * crawl), 1.0f - 0.05f * crawl, 1.0f});
 }
 
 void LastMetreViewer::MoveSweat() {

@@ -48,7 +48,8 @@ public:
 
     void SetOrder(Order order);
     void Place(float y, float height);                 // its middle, and how high it is at most
-    void Show(std::shared_ptr<const Texture> avatar);  // null: without a face
+    // Null: without a face. `isFar`: the limit lies out of the picture, and a snail overtakes him.
+    void Show(std::shared_ptr<const Texture> avatar, bool isFar = false);
     bool isShown() const { return gameObject().IsActive(); }
     void SetGap(float centimetres);
     void Rest(float centimetres);
@@ -58,19 +59,21 @@ public:
 private:
     void OnFrame() override;
     void Build(const Look& look);
+    void Fit();
     void MoveSweat();
+    void MoveSnail();
     void SetGrey(float level);
 
     Look m_look;
     Ref<UIPanel> m_panel;
-    Ref<CommonSprite> m_scenery, m_vehicle, m_arrow, m_breath;
+    Ref<CommonSprite> m_scenery, m_vehicle, m_arrow, m_breath, m_snail;
     Ref<GameObject> m_head;
     Ref<TextureWidget> m_face;
     Ref<CommonLabel> m_labelGap;
     std::vector<Ref<CommonSprite>> m_sweat;
-    float m_scale = 1.0f, m_limitX = 0.0f, m_ground = 0.0f;
-    float m_time = 0.0f;
-    bool m_isTense = false, m_hasFace = false;
+    float m_height = HEIGHT, m_scale = 1.0f, m_half = 0.0f, m_limitX = 0.0f, m_ground = 0.0f;
+    float m_time = 0.0f, m_shownFor = 0.0f;
+    bool m_isTense = false, m_hasFace = false, m_isFar = false;
 };
 
 }  // namespace game

@@ -22,8 +22,13 @@ constexpr float TREE_NEAR = 235.0f, TREE_FAR = 325.0f, BUSH = -215.0f;
 constexpr int32_t AUDIENCE_BEYOND = 4;  // a fan a piece of road
 constexpr Vec3 AUDIENCE_START{-330.0f, 0.0f, -452.0f};
 constexpr float AUDIENCE_STEP = 105.5f;
-constexpr std::string_view AUDIENCE[] = {"audience_01", "audience_02", "audience_03", "audience_04",
-                                         "audience_05"};
+constexpr struct {
+    std::string_view front, back;
+} AUDIENCE[] = {{"audience_01", "audience_back_01"},
+                {"audience_02", "audience_back_02"},
+                {"audience_03", "audience_back_03"},
+                {"audience_04", "audience_back_04"},
+                {"audience_05", "audience_back_05"}};
 
 constexpr float PIPE_BEHIND = 1200.0f;
 // What tells from afar where the road ends; places count from the fence.
@@ -144,10 +149,10 @@ void Course::BuildAudience(GameObject& course, int32_t pieces) {
         const auto who = static_cast<size_t>(dice.Int(0, static_cast<int32_t>(std::size(AUDIENCE))));
         const Vec3 place =
             AUDIENCE_START + Vec3(dice.Float(-45.0f, 35.0f), 0.0f, AUDIENCE_STEP * static_cast<float>(n));
-        SpriteWidget* fan = Put(audiences, "Audience" + std::to_string(n), AUDIENCE[who], place,
+        SpriteWidget* fan = Put(audiences, "Audience" + std::to_string(n), AUDIENCE[who].front, place,
                                 Depths::AUDIENCE - n, Pivot::BOTTOM);
         TurnToCamera(*fan);
-        m_audience.push_back(&fan->gameObject());
+        m_audience.push_back({fan, who});
         MyTween::Add(&fan->gameObject(), dice.Float(0.2f, 0.35f), dice.Float(0.0f, 0.2f),
                      MyTween::Loop::PING_PONG_LOOP)
             ->Move(place + Vec3(0.0f, dice.Float(8.0f, 16.0f)), &MyTween::EaseQuadInOut);
@@ -190,9 +195,9 @@ void Course::ShowFrom(float z) {
         const float at = piece->transform().LocalPosition().z;
         piece->SetActive(at < m_end && at > z && at < z + SEEN);
     }
-    for (const Ref<GameObject>& fan : m_audience) {
-        const float at = fan->transform().LocalPosition().z;
-        fan->SetActive(at < m_end + PIPE_BEHIND && at > z && at < z + SEEN);
+    for (const Fan& fan : m_audience) {
+        const float at = fan.picture->transform().LocalPosition().z;
+        fan.picture->gameObject().SetActive(at < m_end + PIPE_BEHIND && at > z && at < z + SEEN);
     }
 }
 
@@ -213,11 +218,18 @@ void Course::Reset() {
     m_startArea->SetActive(true);
     SetPipeDepth(Depths::PIPE);
     Signal(false);
+    for (const Fan& fan : m_audience) fan.picture->SetSpriteName(std::string(AUDIENCE[fan.who].front));
 }
 
 void Course::Signal(bool go, std::string_view text) {
     m_signalLabel->SetParam(ParamType::TEXT, std::string(go ? text : "READY"));
     m_signalLight->SetSpriteName(go ? "cutin_bg_gr" : "cutin_bg_or");
+}
+
+void Course::TurnBacks(float until) {
+    for (const Fan& fan : m_audience)
+        if (fan.picture->transform().LocalPosition().z < until)
+            fan.picture->SetSpriteName(std::string(AUDIENCE[fan.who].back));
 }
 
 void Course::Exec() const {

@@ -53,6 +53,7 @@ public:
     void Reset();
     void Signal(bool go, std::string_view text = "GO!!");
     void HideStart() { m_startArea->SetActive(false); }
+    void TurnBacks(float until);  // so far up the road nobody wants to see it any more
     void Exec() const;       // every frame, once the camera stands: trees and people turn to it
     void ShowFrom(float z);  // on long roads only what is ahead of here
 
@@ -70,7 +71,12 @@ private:
     Ref<GameObject> m_rig, m_startArea;
     Ref<SpriteWidget> m_signalLight, m_fence, m_pipe;
     float m_end = LENGTH;
-    std::vector<Ref<GameObject>> m_pieces, m_audience;
+    std::vector<Ref<GameObject>> m_pieces;
+    struct Fan {
+        Ref<SpriteWidget> picture;
+        size_t who = 0;
+    };
+    std::vector<Fan> m_audience;
     Ref<CommonLabel> m_signalLabel;
     std::vector<CommonBillboardY2> m_billboards;
 };

@@ -27,6 +27,7 @@ constexpr auto RECITE_TXT_PROD = MakeTable<Grade, std::string_view>({
 
 constexpr float FLIGHT_TIME = 2.0f, FLIGHT_HEIGHT = 600.0f;
 constexpr float LAST_METRES = 300.0f;    // of the brake: they take the player's car three seconds
+constexpr float BACKS_TURN = 12.0f;      // so much faster than the car the crowd loses its interest
 constexpr float STANDS_BEFORE = 10.0f;   // a car comes to rest a little early
 constexpr float LAST_METRE_TIME = 0.7f;  // it is still seen so long when the rival flies
 
@@ -77,6 +78,7 @@ Routine ChickenRace::Result_Miss() {
     m_rival->autoStopLength = m_car->z() * UNIT_M + 5.0f;
     StartRivalAgain();
     co_await WhileRunning(m_rival, OVER_THE_ROOF);
+    m_lastMetre->Hide();
     if (IsPractice())
         co_await Seconds(1.0f);
     else
@@ -141,14 +143,15 @@ Routine ChickenRace::WhileRunning(Ref<Car> car, float cameraUp) {
 
 // While the player's car creeps to its place, the fence is seen from close by.
 void ChickenRace::FollowLastMetre() {
-    if (_result_Grade == Grade::CHICKEN) return;
+    const bool isChicken = _result_Grade == Grade::CHICKEN;
     const float value = PlayedValue();
     const float left = Course::LENGTH - value * UNIT_CM - m_car->z();
     if (m_car->mode() == Car::MODE::STOP) {
         m_lastMetre->Rest(static_cast<float>(ConvertToRecord(value)));
     } else if (m_car->isBraking() && left < LAST_METRES) {
-        if (!m_lastMetre->isShown()) m_lastMetre->Show(AvatarOf(activePlayerInfo()));
+        if (!m_lastMetre->isShown()) m_lastMetre->Show(AvatarOf(activePlayerInfo()), isChicken);
         m_lastMetre->SetGap(value * UNIT_CM + std::max(left - STANDS_BEFORE, 0.0f));
+        if (isChicken) m_course.TurnBacks(m_car->z() + (LAST_METRES - left) * BACKS_TURN);
     }
 }
 
