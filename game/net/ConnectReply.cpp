@@ -27,16 +27,10 @@ namespace {
 using Code = ConnectWebRequestObject::ResponseCode;
 using Type = ConnectWebRequestObject::ConnectType;
 
-struct Call {
-    Type type;
-    Code code;
-    const ConnectForm& form;
-};
-
-void ReadRanking(const MyJsonObject& block, const Call& call) {
+void ReadRanking(const MyJsonObject& block, const ConnectForm& form) {
     using Rankings = ServerRankingDataManager;
     const auto asked = [&](const char* name, auto otherwise) {
-        return EnumOr(FormNumber(call.form, name, static_cast<int32_t>(otherwise)), otherwise);
+        return EnumOr(FormNumber(form, name, static_cast<int32_t>(otherwise)), otherwise);
     };
     Rankings::instance().ReadResponseData(&block, asked("rtype", Rankings::RankingType::ONLINE),
                                           asked("stype", Rankings::RankingCategory::SCORE),
@@ -46,7 +40,7 @@ void ReadRanking(const MyJsonObject& block, const Call& call) {
 
 struct BlockRow {
     std::string_view key;
-    void (*apply)(const MyJsonObject& block, const Call& call);
+    void (*apply)(const MyJsonObject& block, const ConnectForm& form);
 };
 constexpr BlockRow BLOCKS[] = {
     {"define", [](auto& block, auto&) { ServerData::instance().ReadResponseDefine(block); }},
@@ -80,8 +74,8 @@ constexpr BlockRow BLOCKS[] = {
          ServerUserCheckZodadoData::instance().Save();
      }},
     {"app_data",
-     [](auto& block, auto& call) {
-         const FormValue* target = call.form.Find("targetid");
+     [](auto& block, auto& form) {
+         const FormValue* target = form.Find("targetid");
          const int32_t* userId = target ? std::get_if<int32_t>(target) : nullptr;
          const MyJsonObject* records = block["savedata"];
          if (userId && records) UserRecordCommonData::instance().ReadResponse(*userId, *records);
@@ -157,10 +151,9 @@ void ConnectWebRequestObject::ApplyCode(const MyJsonObject& root) {
 }
 
 void ConnectWebRequestObject::ApplyBlocks(const MyJsonObject& root) {
-    const Call call{connectType, responseCode, dicTypeFormData};
     for (const BlockRow& row : BLOCKS) {
         if (const MyJsonObject* block = root[row.key]) {
-            row.apply(*block, call);
+            row.apply(*block, dicTypeFormData);
         } else if (row.key == "daily" && connectType == Type::TRANSITION && responseCode == Code::SUCCESS) {
             // The days on this phone were another account's.
             ServerUserCheckZodadoData::instance().Clear();

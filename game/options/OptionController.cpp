@@ -8,7 +8,6 @@
 #include "game/core/Constants.h"
 #include "game/core/ConstantsSceneName.h"
 #include "game/options/InheritDialogs.h"
-#include "game/options/OptionRows.h"
 #include "game/options/OptionScrollViewer.h"
 #include "game/record/OptionSaveData.h"
 #include "game/scene/CommonDebugInfoDialog.h"
@@ -99,7 +98,7 @@ void OptionController::CreateRows() {
     int32_t index = 0;
     for (const OptionRow& row : ROWS) {
         const int32_t value = OptionSaveData::instance().GetParam(SaveTypeOf(row.id)).value_or(0);
-        m_scrollViewerMain->AddContainer(row.id, CreateRow(*m_scrollViewerMain, row, index++, value));
+        AddRow(row, index++, value);
     }
     // Its own sound would come after the silence.
     static_cast<OptionScrollSwitchContainer*>(m_scrollViewerMain->GetContainer(OptionId::SOUND))
@@ -108,6 +107,14 @@ void OptionController::CreateRows() {
     ScrollViewerMargin(m_scrollViewerMain.get(), OptionScrollBaseContainer::SP_BG_WIDTH,
                        OptionScrollBaseContainer::SP_BG_HEIGHT);
     m_scrollViewerMain->ResetPositionWithScroll();
+}
+
+void OptionController::AddRow(const OptionRow& row, int32_t index, int32_t value) {
+    OptionScrollBaseContainer* container = CreateRow(*m_scrollViewerMain, row, index, value);
+    container->m_onExec = Bind(this, &OptionController::OnActionExec);
+    container->m_onSwitch = Bind(this, &OptionController::OnActionSwitch);
+    container->m_onSelect = Bind(this, &OptionController::OnActionSelect);
+    m_scrollViewerMain->AddContainer(row.id, container);
 }
 
 void OptionController::CreateDialogs() {

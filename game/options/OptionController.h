@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "game/options/OptionScrollContainers.h"
+#include "game/options/OptionRows.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/scene/SceneDialogs.h"
 
@@ -39,6 +39,7 @@ protected:
 private:
     void CreateScreen();
     void CreateRows();
+    void AddRow(const OptionRow& row, int32_t index, int32_t value);
     void CreateDialogs();
     void SetOrders();
     Routine View();

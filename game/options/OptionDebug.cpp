@@ -302,7 +302,7 @@ void OptionController::CreateDebRows(int32_t index) {
     for (OptionRow row : ROWS) {
         const std::string info = InfoText(row.id);
         if (!info.empty()) row.title = info;
-        m_scrollViewerMain->AddContainer(row.id, CreateRow(*m_scrollViewerMain, row, index++, IsOn(row.id)));
+        AddRow(row, index++, IsOn(row.id));
     }
 }
 

@@ -4,7 +4,6 @@
 
 #include "engine/widget/PressScale.h"
 #include "game/core/Chance.h"
-#include "game/options/OptionController.h"
 #include "game/ui/SetDepths.h"
 #include "game/user/profile/OptionButtonBase.h"
 
@@ -18,8 +17,6 @@ constexpr int32_t SWITCH_WIDTH = 160, SWITCH_HEIGHT = 60;
 constexpr float ARROW_REPEAT_TIME = 0.05f;
 constexpr float PRESS_TIME = 0.05f;
 constexpr Vec3 NORMAL{1.0f, 1.0f, 1.0f}, PRESSED{0.9f, 0.9f, 0.9f};
-
-OptionController* Controller() { return BaseSceneController::GetSceneController<OptionController>(); }
 
 }  // namespace
 
@@ -55,9 +52,7 @@ void OptionScrollOneButtonContainer::CreateButton(std::string_view text, Vec3 po
     m_button->Init(m_index);
     m_button->SetText(text, FONT_SIZE, 0, TEXT_DROP);
     m_button->transform().SetLocalPosition(pos);
-    m_button->SetClickAction(Bind(this, [this] {
-        if (OptionController* controller = Controller()) controller->OnActionExec(m_optionId);
-    }));
+    m_button->SetClickAction(Bind(this, [this] { m_onExec(m_optionId); }));
 }
 
 void OptionScrollOneButtonContainer::Init(OptionId optionId, std::string_view title, int32_t index) {
@@ -130,7 +125,7 @@ void OptionScrollSelectContainer::OnAction(bool left) {
     const int32_t next = m_indexSelect + (left ? -1 : 1);
     m_indexSelect = m_canLoop ? (next + count) % count : std::clamp(next, 0, count - 1);
     SetValue();
-    if (OptionController* controller = Controller()) controller->OnActionSelect(m_optionId, m_indexSelect);
+    m_onSelect(m_optionId, m_indexSelect);
 }
 
 void OptionScrollSelectContainer::SetValue() {
@@ -193,7 +188,7 @@ OptionScrollSwitchContainer::ButtonSwitch* OptionScrollSwitchContainer::CreateBu
 void OptionScrollSwitchContainer::OnAction(bool on) {
     m_on = on;
     SetSwitchButton();
-    if (OptionController* controller = Controller()) controller->OnActionSwitch(m_optionId, on);
+    m_onSwitch(m_optionId, on);
 }
 
 void OptionScrollSwitchContainer::Switch() {

@@ -1,8 +1,8 @@
-// The rows of the options: switches, levels, buttons and texts. What the player does with one goes to the
-// OptionController that is up.
+// The rows of the options: switches, levels, buttons and texts.
 //
 //     auto* row = OptionScrollBaseContainer::CreateObject<OptionScrollSwitchContainer>(panel);
 //     row->Init(OptionId::VIBRATION, "振動", 3, "ON", "OFF", true);
+//     row->m_onSwitch = Bind(this, &OptionController::OnActionSwitch);
 //     list->AddContainer(OptionId::VIBRATION, row);
 #pragma once
 #include <string>
@@ -58,6 +58,11 @@ public:
     virtual void Init(OptionId optionId, std::string_view title, int32_t index);
     virtual Vec3 GetTitlePos() const { return {}; }
     Order SetDepthLabel(Order depth = 0) override;
+
+    // What the player does; each kind of row has one of these.
+    Action<OptionId> m_onExec;
+    Action<OptionId, bool> m_onSwitch;
+    Action<OptionId, int32_t> m_onSelect;
 
 protected:
     static constexpr Vec3 TITLE_POS_LEFT{-250.0f, 0.0f};

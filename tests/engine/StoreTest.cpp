@@ -13,19 +13,15 @@
 #include "engine/store/PreferenceStore.h"
 #include "engine/store/Preferences.h"
 #include "tests/harness/Limit.h"
+#include "tests/harness/TempFolder.h"
 
 using namespace engine;
 
 namespace {
 
-struct Folder {
-    std::string path;
-    Folder() {
-        std::string made = (std::filesystem::temp_directory_path() / "storeXXXXXX").string();
-        path = mkdtemp(made.data());
-    }
-    ~Folder() { std::filesystem::remove_all(path); }
-    std::string File() const { return path + "/store.db"; }
+struct Folder : TempFolder {
+    Folder() { std::filesystem::create_directories(std::string(*this)); }
+    std::string File() const { return *this + "/store.db"; }
 };
 
 }  // namespace
@@ -142,7 +138,7 @@ TEST(Preferences, WhatAFullDiskRefusesIsWrittenOnceThereIsRoom) {
         SCOPED_TRACE(ends);
         Folder folder;
         const auto clock = std::make_shared<SteppedClock>();
-        auto phone = std::make_unique<Phone>(PhoneOptions{.clock = clock, .dataFolder = folder.path});
+        auto phone = std::make_unique<Phone>(PhoneOptions{.clock = clock, .dataFolder = folder});
         const auto pass = [&] {
             clock->Pass(10.0);
             phone->Step();
@@ -157,7 +153,7 @@ TEST(Preferences, WhatAFullDiskRefusesIsWrittenOnceThereIsRoom) {
             pass();
         }
         ends ? phone.reset() : pass();
-        EXPECT_EQ(PreferenceStore(folder.path + "/preferences.db").Get("match"), "won");
+        EXPECT_EQ(PreferenceStore(folder + "/preferences.db").Get("match"), "won");
     }
 }
 
@@ -198,9 +194,9 @@ TEST(Device, KeepsItsIdWhenTheStoreIsLost) {
     Folder folder;
     std::string ids[2];
     for (std::string& id : ids) {
-        Phone phone({.dataFolder = folder.path});
+        Phone phone({.dataFolder = folder});
         phone.Do([&] { id = Device::instance().UniqueId(); });
-        std::filesystem::remove(folder.path + "/preferences.db");
+        std::filesystem::remove(folder + "/preferences.db");
     }
     EXPECT_EQ(ids[0].size(), 32u);
     EXPECT_EQ(ids[0], ids[1]);

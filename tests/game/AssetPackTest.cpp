@@ -13,6 +13,7 @@
 #include "game/core/Util.h"
 #include "game/master/ServerData.h"
 #include "game/net/AssetBundleSaveDataManager.h"
+#include "tests/harness/TempFolder.h"
 #include "tests/harness/World.h"
 
 using namespace game;
@@ -23,7 +24,7 @@ namespace {
 class Loader : public Component {};
 
 struct PackWorld {
-    std::string folder = (fs::temp_directory_path() / ("zuzubell-" + ToHex(RandomBytes(8)))).string();
+    TempFolder folder;
     World world{{.dataFolder = folder}};
     std::string pack = MakePack();
     std::vector<std::string> asked;
@@ -31,7 +32,7 @@ struct PackWorld {
     Ref<Loader> loader;
 
     PackWorld() {
-        fs::create_directories(folder);
+        fs::create_directories(std::string(folder));
         world.Do([&] {
             Http::instance().SetTransport(std::make_shared<HttpDirect>([this](const HttpRequest& request) {
                 asked.push_back(request.url.substr(0, request.url.find('?')));
@@ -50,7 +51,6 @@ struct PackWorld {
             Offer(1);
         });
     }
-    ~PackWorld() { fs::remove_all(folder); }
 
     void Offer(int version) {
         const MyJsonObject offers(R"({"ver_res":7,"list":[{"name":"packs/)" + std::to_string(version) +

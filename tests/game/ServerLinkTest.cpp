@@ -27,6 +27,7 @@
 #include "game/ui/UIRootSystem.h"
 #include "services/game/HttpFront.h"
 #include "tests/harness/ServedWorld.h"
+#include "tests/harness/TempFolder.h"
 
 using namespace game;
 using Type = ConnectWebRequestObject::ConnectType;
@@ -64,9 +65,7 @@ void Replace(std::string& text, std::string_view what, std::string_view with) {
 }  // namespace
 
 TEST(ServerLink, ANewPhoneGetsItsUserAndAllTables) {
-    const std::string folder =
-        (std::filesystem::temp_directory_path() / ("zuzubell-" + ToHex(RandomBytes(8)))).string();
-    std::filesystem::create_directories(folder);
+    TempFolder folder;
     ServedWorld served({.dataFolder = folder});
     Caller caller{served};
     EXPECT_EQ(caller.Call(Type::RESTORE), 200);
@@ -93,7 +92,6 @@ TEST(ServerLink, ANewPhoneGetsItsUserAndAllTables) {
     EXPECT_EQ(served.log.back().find("mstver 0"), std::string::npos) << served.log.back();
     EXPECT_EQ(served.log.back().find("master-data"), std::string::npos) << served.log.back();
     served.world.Do([] { EXPECT_EQ(ServerMiniGameMstData::instance().GetDataList(true).size(), 34u); });
-    std::filesystem::remove_all(folder);
 }
 
 TEST(ServerLink, TimeOutsAndRetries) {

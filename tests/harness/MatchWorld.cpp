@@ -49,23 +49,8 @@ MatchWorld::MatchWorld(Options given) : options(given), served(PhoneOptionsFor(o
     for (int phone = 0; phone < options.phones; ++phone) LogIn(phone);
 }
 
-bool MatchWorld::LogIn(Phone& phone, const std::function<bool(const std::function<bool()>&)>& until) {
-    using Type = ConnectWebRequestObject::ConnectType;
-    for (Type type : {Type::RESTORE, Type::BOOT}) {
-        Ref<ConnectWebRequestObject> call;
-        phone.Do([&] {
-            call = ConnectWebRequestObject::CreateObject();
-            call->Init(type);
-            call->Connect(false, 0, 10.0f);
-        });
-        if (!until([&] { return call->isDone; }) || call->errorFlg) return false;
-    }
-    return true;
-}
-
 void MatchWorld::LogIn(int phone) {
-    LogIn(world().phone(phone),
-          [&](const auto& condition) { return world().StepUntil(condition, 10.0f, phone); });
+    served.LogIn(phone);
     KnowGames(phone);
 }
 

@@ -31,9 +31,7 @@ public:
     using Controller = game::MatchingOnlineController;
     using State = Controller::State;
 
-    void LogIn(int phone);  // as the start of the game does
-    // The same for any phone; `until` lets its time pass.
-    static bool LogIn(engine::Phone& phone, const std::function<bool(const std::function<bool()>&)>& until);
+    void LogIn(int phone);      // as the start of the game does
     void KnowGames(int phone);  // only those that are to be played
     static void KnowGames(
         const std::vector<std::string>& scenes);  // the current phone's; none: the tests' own

@@ -60,19 +60,24 @@ int ServedWorld::AddPhone(engine::PhoneOptions options) {
     return world.PhoneCount() - 1;
 }
 
-void ServedWorld::LogIn(int phone) {
+bool ServedWorld::LogIn(int phone) {
+    return LogIn(world.phone(phone),
+                 [&](const auto& condition) { return world.StepUntil(condition, 10.0f, phone); });
+}
+
+bool ServedWorld::LogIn(engine::Phone& phone,
+                        const std::function<bool(const std::function<bool()>&)>& until) {
     using Type = game::ConnectWebRequestObject::ConnectType;
     for (Type type : {Type::RESTORE, Type::BOOT}) {
         engine::Ref<game::ConnectWebRequestObject> call;
-        world.Do(
-            [&] {
-                call = game::ConnectWebRequestObject::CreateObject();
-                call->Init(type);
-                call->Connect(false, 0, 10.0f);
-            },
-            phone);
-        world.StepUntil([&] { return call->isDone; }, 10.0f, phone);
+        phone.Do([&] {
+            call = game::ConnectWebRequestObject::CreateObject();
+            call->Init(type);
+            call->Connect(false, 0, 10.0f);
+        });
+        if (!until([&] { return call->isDone; }) || call->errorFlg) return false;
     }
+    return true;
 }
 
 bool ServedWorld::WaitForTitle(int phone) {

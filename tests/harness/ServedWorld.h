@@ -28,7 +28,9 @@ public:
     explicit ServedWorld(engine::PhoneOptions options = {}, std::string serverFolder = {});
 
     int AddPhone(engine::PhoneOptions options = {});
-    void LogIn(int phone = 0);  // as the start of the game does
+    bool LogIn(int phone = 0);  // as the start of the game does
+    // The same for any phone; `until` lets its time pass.
+    static bool LogIn(engine::Phone& phone, const std::function<bool(const std::function<bool()>&)>& until);
     // After game::Begin(): the title has come to rest, and a tap leads on from it.
     bool WaitForTitle(int phone = 0);
     void TapTitle(int phone = 0);

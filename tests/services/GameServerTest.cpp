@@ -16,6 +16,7 @@
 #include "game/core/MyJsonObject.h"
 #include "services/base/Database.h"
 #include "services/game/FacePainter.h"
+#include "tests/harness/TempFolder.h"
 
 using engine::FormField;
 using game::MyJsonObject;
@@ -92,13 +93,6 @@ struct Caller {
     }
 };
 
-struct TempFolder {
-    std::string path =
-        (std::filesystem::temp_directory_path() / ("zuzubell-" + engine::ToHex(engine::RandomBytes(8))))
-            .string();
-    ~TempFolder() { std::filesystem::remove_all(path); }
-};
-
 }  // namespace
 
 TEST(GameServer, NewPhoneGetsEverythingOnceAndOnlyOnce) {
@@ -168,7 +162,7 @@ TEST(GameServer, NamesAreChecked) {
 
 TEST(GameServer, ANameADayAndAnotherAfterARefusal) {
     TempFolder folder;
-    TestServer world(folder.path);
+    TestServer world(folder);
     Caller phone{world, "phone-a"};
     phone.Create("太郎");
     EXPECT_TRUE(phone.Find("gift") && phone.Find("friend") && phone.Find("news_all"));
@@ -176,7 +170,7 @@ TEST(GameServer, ANameADayAndAnotherAfterARefusal) {
     EXPECT_EQ(phone.Call("user/cname", {{"name", "次郎"}}), 217);
     phone.Call("boot/top");
     const int version = phone.Int("user_data/name_ver");
-    services::Database(folder.path + "/server.sqlite")
+    services::Database(folder + "/server.sqlite")
         .Run("UPDATE users SET name_status = 11 WHERE name = '花子'");
     phone.Call("boot/top");
     EXPECT_EQ(phone.Int("user_data/name_status"), 11);
@@ -548,7 +542,7 @@ TEST(GameServer, DevelopersCallsCanBeShut) {
 
 TEST(GameServer, AdsAreListedAndCounted) {
     TempFolder folder;
-    TestServer world(folder.path);
+    TestServer world(folder);
     const auto ask = [&](const std::string& path, const engine::PackValue& body) {
         return world.server
             .Answer({"http://home/" + path, true, "application/x-msgpack", engine::EncodePack(body), {}})
@@ -569,7 +563,7 @@ TEST(GameServer, AdsAreListedAndCounted) {
     const std::string reply = ask("index.php/exec_ad_result_movie",
                                   engine::PackMap{{"result", engine::PackList{result, result, 5}}});
     EXPECT_EQ(engine::DecodePack(reply), engine::PackValue(engine::PackMap{{"result_send_mode", "2"}}));
-    services::Database file(folder.path + "/server.sqlite");
+    services::Database file(folder + "/server.sqlite");
     EXPECT_EQ(file.Number("SELECT count FROM ad_results WHERE kind = '_movie' AND code = 'west'"), 2);
 }
 
@@ -620,18 +614,18 @@ TEST(GameServer, WhatItAcknowledgedIsThereAfterARestart) {
     int user = 0;
     std::string token;
     {
-        TestServer world(folder.path);
+        TestServer world(folder);
         Caller phone{world, "phone-a"};
         phone.Create("太郎");
         user = phone.user;
         token = phone.Text("system/token");
         phone.Call("log/error", {{"error", "something"}});
     }
-    TestServer world(folder.path);
+    TestServer world(folder);
     EXPECT_TRUE(world.server.CheckToken(user, token));
     Caller phone{world, "phone-a", user};
     EXPECT_EQ(phone.Call("boot/top"), 200);
     EXPECT_EQ(phone.Text("user_data/name"), "太郎");
     EXPECT_EQ(world.log.back().find("phone-a"), std::string::npos);
-    EXPECT_TRUE(std::filesystem::exists(folder.path + "/phone_errors.log"));
+    EXPECT_TRUE(std::filesystem::exists(folder + "/phone_errors.log"));
 }

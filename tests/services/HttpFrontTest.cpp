@@ -7,13 +7,13 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include <filesystem>
 #include <thread>
 
 #include "engine/base/Digest.h"
 #include "engine/net/HttpCurl.h"
 #include "engine/net/HttpForm.h"
 #include "services/game/GameServer.h"
+#include "tests/harness/TempFolder.h"
 
 using engine::HttpReply;
 using engine::HttpRequest;
@@ -135,9 +135,7 @@ TEST(HttpFront, WhoDripsKeepsNobodyWaiting) {
 
 // The server is killed in the middle of its work and started again.
 TEST(GameServer, NothingAcknowledgedIsLostWhenItIsKilled) {
-    const std::string folder =
-        (std::filesystem::temp_directory_path() / ("zuzubell-" + engine::ToHex(engine::RandomBytes(8))))
-            .string();
+    TempFolder folder;
     const auto call = [](services::GameServer& server, int phone, const std::string& path) {
         const std::string number = std::to_string(phone);
         const engine::FormBody form =
@@ -171,5 +169,4 @@ TEST(GameServer, NothingAcknowledgedIsLostWhenItIsKilled) {
     }
     // Whom it never met begins with the first run.
     EXPECT_EQ(call(server, -1, "restore").find("\"response\":200"), std::string::npos);
-    std::filesystem::remove_all(folder);
 }

@@ -9,6 +9,7 @@
 #include "engine/asset/Atlas.h"
 #include "engine/draw/Material.h"
 #include "engine/figure/MaterialAsset.h"
+#include "tests/harness/TempFolder.h"
 #include "tests/harness/World.h"
 
 using namespace engine;
@@ -18,12 +19,10 @@ namespace {
 
 // Sources in a folder of their own, built by the program that lies beside the tests.
 struct Sources {
-    fs::path folder = fs::temp_directory_path() /
-                      ("assets-" + std::to_string(::testing::UnitTest::GetInstance()->random_seed()) + "-" +
-                       std::to_string(reinterpret_cast<uintptr_t>(this)));
+    const TempFolder made;
+    const fs::path folder = std::string(made);
     std::string output;
 
-    ~Sources() { fs::remove_all(folder); }
     void Write(const std::string& file, const std::string& text) {
         fs::create_directories((folder / "in" / file).parent_path());
         std::ofstream(folder / "in" / file) << text;

@@ -62,11 +62,9 @@ void ShowRooms(int32_t count) {
     static_cast<RealtimeListener&>(*RPCManager::instance().pcm).OnRoomListUpdate(rooms);
 }
 
-// Only says that the room is one among friends.
-class RoomStage : public MatchingFriendController {
+class RoomStage : public BaseSceneController {
 protected:
     void OnAwake() override {
-        m_gameMode = ConstantsType::GameMode::FRIEND;
         const std::vector<std::string> words = Split(Phone::Current().Setting("subject", "mode"), "/");
         const std::string page = words[0];
         const int32_t count = words.size() > 1 ? ParseInt(words[1]).value_or(5) : 5;
@@ -80,7 +78,7 @@ protected:
         background->Init({0.0f, static_cast<float>(-(ViewHeight() / 2 - 100))});
         auto* monitor = Util::CreateObject<Monitor>(panel, "Monitor");
         monitor->gameObject().SetLayer(panel->Layer());
-        monitor->Init();
+        monitor->Init(true);
         monitor->SetSortingOrder(background->SetSortingOrder(1));
         monitor->SetDepth(background->SetDepth(1));
 

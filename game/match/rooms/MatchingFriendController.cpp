@@ -69,6 +69,7 @@ Routine MatchingFriendController::SetStateInit() {
     co_await Init();
     co_await Connect(ConnectType::FRIEND_GET_LIST, {}, true, 1);
     CreateMonitor();
+    m_monitor->m_onEnterRoom = Bind(this, &MatchingFriendController::OnJoinRoom);
     m_monitor->m_onCreateRoom = Bind(this, [this] { HideSelectRoom(State::CREATE_ROOM_SELECT_MODE); });
     co_await EndInit();
     if (ReturnSaveData::instance().m_flgReturn) {

@@ -14,9 +14,6 @@ struct MatchingFriendStates {
 };
 
 class MatchingFriendController : public MatchingPrivateStates<MatchingFriendStates::State> {
-public:
-    void OnJoinRoom(std::string roomName, const FriendRoomData& data);  // the button of a room in the list
-
 protected:
     static constexpr std::string_view REMATCHING_ROOM_NAME_ID_SEP = "-";
 
@@ -34,6 +31,7 @@ private:
     Routine SetStateInit();
     void ShowNoFriendDialog();
     void ShowSelectRoom();
+    void OnJoinRoom(std::string roomName, const FriendRoomData& data);  // the button of a room in the list
     void HideSelectRoom(State next);
     void OnFriendOk();
     std::vector<int32_t> GetPermitionUserIds() const;

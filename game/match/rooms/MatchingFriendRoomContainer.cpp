@@ -2,7 +2,6 @@
 
 #include "game/core/Constants.h"
 #include "game/core/ConstantsLayerName.h"
-#include "game/match/rooms/MatchingFriendController.h"
 #include "game/record/FriendDataManager.h"
 #include "game/record/UserSaveData.h"
 
@@ -40,7 +39,7 @@ void MatchingFriendRoomContainer::Init(ScrollView* scrollView) {
     m_buttonInRoom->transform().SetLocalPosition({230.0f, 0.0f});
     m_buttonInRoom->transform().SetLocalScale({0.8f, 0.8f, 1.0f});
     m_buttonInRoom->transform().SetLocalAngles({0.0f, 0.0f, 4.0f});
-    m_buttonInRoom->SetClickAction(Bind(this, &MatchingFriendRoomContainer::OnInRoom));
+    m_buttonInRoom->SetClickAction(Bind(this, [this] { m_onEnter(m_roomName, m_friendRoomData); }));
 
     m_labelCreateName = CommonLabel::Create(gameObject(), LABEL_PARAM_NAME);
     m_labelCreateName->textLabel->SetMarkUp(false);  // a name shows its brackets
@@ -69,11 +68,6 @@ void MatchingFriendRoomContainer::SetData(std::string roomName, const FriendRoom
                             Constants::GameMode::FRIEND);
     }
     m_labelCreateName->SetParam(LabelParam::TEXT, name);
-}
-
-void MatchingFriendRoomContainer::OnInRoom() {
-    if (auto* scene = BaseSceneController::GetSceneController<MatchingFriendController>())
-        scene->OnJoinRoom(m_roomName, m_friendRoomData);
 }
 
 void MatchingFriendRoomContainer::SetHitEnable(bool enabled) {

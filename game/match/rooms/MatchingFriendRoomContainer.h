@@ -24,9 +24,9 @@ public:
     Order SetSortingOrder(Order order) { return m_kigurumi->SetSortingOrder(order); }
     void SetHitEnable(bool enabled) override;
 
-private:
-    void OnInRoom();
+    Action<std::string, FriendRoomData> m_onEnter;
 
+private:
     Ref<CommonLabel> m_labelCreateName;
     Ref<CommonButton3::Ver2> m_buttonInRoom;
     Ref<FriendFigure> m_kigurumi;

@@ -59,7 +59,10 @@ void MatchingFriendRoomViewer::UpdateContainer(const std::vector<RealtimeRoomInf
 
 void MatchingFriendRoomViewer::CreateContainers(size_t count) {
     if (count <= m_containers.size()) return;
-    while (m_containers.size() < count) m_containers.push_back(AddRow<MatchingFriendRoomContainer>());
+    while (m_containers.size() < count) {
+        m_containers.push_back(AddRow<MatchingFriendRoomContainer>());
+        m_containers.back()->m_onEnter = m_onEnter;
+    }
     SetDepth(m_baseDepth);
     SetSortingOrder(m_baseSortingOrder);
 }

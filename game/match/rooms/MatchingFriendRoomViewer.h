@@ -28,7 +28,8 @@ public:
     void SetGridSize() override { SetGridSize(700, 125); }
     void SetHitEnable(bool enabled);
 
-    bool m_flgUpdateRoom = false;  // the next frame takes what has changed
+    Action<std::string, FriendRoomData> m_onEnter;  // a room, by its name
+    bool m_flgUpdateRoom = false;                   // the next frame takes what has changed
 
 private:
     static int32_t VIEW_CONTAINER_MAX();

@@ -42,7 +42,7 @@ void MatchingPrivateController::CreateMonitor() {
     Util::SetLayer(&m_bg->gameObject(), ConstantsLayerName::L_UI_ID);
     m_monitor = Util::CreateObject<Monitor>(&panel->gameObject(), "Monitor");
     m_monitor->gameObject().SetLayer(ConstantsLayerName::L_UI_ID);
-    m_monitor->Init();
+    m_monitor->Init(m_gameMode == ConstantsType::GameMode::FRIEND);
     m_monitor->SetSortingOrder(m_bg->SetSortingOrder(panel->SortingOrder() + 1));
     m_monitor->SetDepth(m_bg->SetDepth(1));
     m_monitor->SetHitEnable(false);

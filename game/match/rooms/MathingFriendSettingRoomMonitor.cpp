@@ -22,7 +22,7 @@ int32_t ViewWidth() { return BaseSceneController::ViewWidth(); }
 
 // --- Building ---
 
-void MathingFriendSettingRoomMonitor::Init() {
+void MathingFriendSettingRoomMonitor::Init(bool isAmongFriends) {
     UISceneFrameMonitor::Init();
     Util::SetLayer(&gameObject(), gameObject().Layer());
     const int32_t height = BaseSceneController::ViewHeight() - FRAME_HEIGHT;
@@ -36,11 +36,10 @@ void MathingFriendSettingRoomMonitor::Init() {
     create(m_inputPasswordViewer, "Password Input",
            Bind(this, &MathingFriendSettingRoomMonitor::OnActionSearchPassword));
     create(m_selectRoomViewer, "RoomSelect", height, addHeight,
-           Bind(this, &MathingFriendSettingRoomMonitor::OnActionCreateRoom));
+           Bind(this, &MathingFriendSettingRoomMonitor::OnActionCreateRoom),
+           Bind(this, [this](std::string room, const FriendRoomData& data) { m_onEnterRoom(room, data); }));
     create(m_selectModeViewer, "RoomSetting", height);
-    auto* match = BaseSceneController::GetSceneController<MatchingBaseController>();
-    if (match && match->GameMode() == Constants::GameMode::FRIEND)
-        create(m_selectFriendViewer, "FriendSelect", height, addHeight);
+    if (isAmongFriends) create(m_selectFriendViewer, "FriendSelect", height, addHeight);
     create(m_selectMinigameViewer, "MiniGameSelect", height, addHeight);
     create(m_confirmRoomSettingViewer, "ConfirmRoomSetting", height, addHeight);
 

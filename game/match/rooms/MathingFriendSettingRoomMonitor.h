@@ -40,7 +40,8 @@ public:
     static constexpr std::string_view SELECT_MODE_SHEET_TITLE_PLAYER_NUM = "参加可能人数";
     static constexpr std::string_view SELECT_MODE_SHEET_TITLE_TORIMAKI = "トリマキ";
 
-    void Init() override;
+    using UISceneFrameMonitor::Init;
+    void Init(bool isAmongFriends);
     Order SetDepth(Order depth = 0) override;
     Order SetSortingOrder(Order sortingOrder = 0) override;
 
@@ -89,6 +90,7 @@ public:
     int32_t GetRoomSettingRoundIndex() const;
 
     // For each step anew; a tap while nothing can be tapped does nothing.
+    Action<std::string, FriendRoomData> m_onEnterRoom;  // of a friend, by its name
     Action<> m_onActionOk, m_onActionBack, m_onSearchPassword, m_onCreateRoom;
     void OnActionOk() { Run(m_onActionOk); }
     void OnActionBack() { Run(m_onActionBack); }

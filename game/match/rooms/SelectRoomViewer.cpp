@@ -25,7 +25,8 @@ constexpr CommonLabel::Param LABEL_PARAM_MSG[] = {
 
 using SelectRoomViewer = MathingFriendSettingRoomMonitor::SelectRoomViewer;
 
-void SelectRoomViewer::Init(int32_t height, int32_t addHeight, Action<> onCreateRoom) {
+void SelectRoomViewer::Init(int32_t height, int32_t addHeight, Action<> onCreateRoom,
+                            Action<std::string, FriendRoomData> onEnter) {
     m_spScrollBg = CommonSprite::CreatePlate(gameObject(), "UI", "friend_window_base", 770, addHeight + 640,
                                              {0.0f, -50.0f});
     m_labelMsg = CommonLabel::Create(
@@ -40,6 +41,7 @@ void SelectRoomViewer::Init(int32_t height, int32_t addHeight, Action<> onCreate
 
     m_viewer = BaseScrollOnlyViewer::CreateObject<MatchingFriendRoomViewer>(&m_spScrollBg->gameObject());
     m_viewer->Init(0, addHeight);
+    m_viewer->m_onEnter = std::move(onEnter);
     m_viewer->gameObject().SetLayer(ConstantsLayerName::L_UISCROLL_ID);
 
     auto createButton = [&](std::string name, std::string_view text, int32_t width, Action<> onClick) {

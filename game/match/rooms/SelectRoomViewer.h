@@ -9,7 +9,8 @@ class MatchingFriendRoomViewer;
 
 class MathingFriendSettingRoomMonitor::SelectRoomViewer : public Component {
 public:
-    void Init(int32_t height, int32_t addHeight, Action<> onCreateRoom);
+    void Init(int32_t height, int32_t addHeight, Action<> onCreateRoom,
+              Action<std::string, FriendRoomData> onEnter);
     Order SetDepth(Order depth = 0);
     Order SetSortingOrder(Order sortingOrder = 0);
     void SetHitEnable(bool enabled);

@@ -238,9 +238,7 @@ bool CreateAvatarSelectPartsScrolleViewer::IsShown(const AvatarIcon& icon, bool 
 }
 
 void CreateAvatarSelectPartsScrolleViewer::SetActiveParts() {
-    const auto* controller = BaseSceneController::GetSceneController<CreateAvatarController>();
-    const bool photo =
-        (controller && controller->m_nowCapture) || AvatarSaveData::instance().ExistCaptureTex();
+    const bool photo = m_hasPhoto || AvatarSaveData::instance().ExistCaptureTex();
     std::vector<AvatarIcon*> shown;
     for (const auto& [genre, slots] : m_containerIcons) {
         for (std::size_t slot = 0; slot < slots.size(); ++slot) {

@@ -92,7 +92,8 @@ public:
     void ChangeTabType(TabType tabType);
     void SetActiveParts();
     void ResetPositionWithScroll();
-    void UpdateView();  // after a purchase
+    void UpdateView();        // after a purchase
+    bool m_hasPhoto = false;  // one that isn't saved yet
 
     // The worn set of each slot, by its place in the genre's list.
     void SetSelectPartsIndex(Genre genre, int32_t genreIndex, int32_t index);

@@ -282,6 +282,7 @@ void CreateAvatarSettingAvatar::SetTexture(std::shared_ptr<Texture> tex) {
         if (!tex || m_usePhotoFlg) SelectSetIndex(Genre::FACE, slot, tex ? PHOTO_SET : DRAWN_SET, true, true);
         list.SetUseParts(Genre::FACE, slot, PHOTO_SET, tex != nullptr);
     }
+    list.m_hasPhoto = tex != nullptr;
     list.SetActiveParts();
     list.ResetPositionWithScroll();
     FitPhotoToFace();

@@ -16,6 +16,7 @@
 #include "game/scene/ScreenWipeEffect.h"
 #include "game/ui/UIRootSystem.h"
 #include "tests/harness/ServedWorld.h"
+#include "tests/harness/TempFolder.h"
 
 using namespace game;
 
@@ -25,8 +26,6 @@ constexpr SceneEntry SCENES[] = {{"Empty", [](GameObject&) {}}};
 
 class AdsTest : public testing::Test {
 protected:
-    ~AdsTest() override { std::filesystem::remove_all(folder); }
-
     PhoneOptions Options() const {
         PhoneOptions options{.dataFolder = folder};
         options.scenes.push_back(SCENES);
@@ -78,7 +77,7 @@ protected:
         return answer;
     }
 
-    const std::string folder = testing::TempDir() + "ads-" + std::to_string(getpid());
+    TempFolder folder;
     std::vector<std::string> results;  // as the server hears them
     ServedWorld served{Options()};
 };

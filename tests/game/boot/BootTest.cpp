@@ -341,19 +341,7 @@ class InheritTest : public BootTest {
 protected:
     void SetUp() override {
         const int old = served.AddPhone();
-        Ref<ConnectWebRequestObject> connect;
-        for (auto type :
-             {ConnectWebRequestObject::ConnectType::RESTORE, ConnectWebRequestObject::ConnectType::BOOT}) {
-            served.world.Do(
-                [&] {
-                    if (!connect) connect = ConnectWebRequestObject::CreateObject();
-                    connect->Init(type);
-                    connect->SetTypeFormData("svflg", "1");
-                    connect->Connect(false);
-                },
-                old);
-            ASSERT_TRUE(served.world.StepUntil([&] { return connect->isDone; }, 10.0f, old));
-        }
+        ASSERT_TRUE(served.LogIn(old));
         served.world.Do(
             [&] {
                 name = UserSaveData::instance()._m_name();

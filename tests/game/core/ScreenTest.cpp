@@ -14,20 +14,12 @@
 #include "game/core/CaptureScreen.h"
 #include "game/effect/RadialBluarOnRenderImage.h"
 #include "game/effect/ReverseRGBOnRenderImage.h"
+#include "tests/harness/TempFolder.h"
 #include "tests/harness/World.h"
 
 using namespace game;
 
 namespace {
-
-struct Folder {
-    std::string path;
-    Folder() {
-        std::string made = (std::filesystem::temp_directory_path() / "screenXXXXXX").string();
-        path = mkdtemp(made.data());
-    }
-    ~Folder() { std::filesystem::remove_all(path); }
-};
 
 // A red picture behind everything, seen by a camera that effects can be put on.
 Camera* MakeRedView() {
@@ -39,9 +31,9 @@ Camera* MakeRedView() {
 }  // namespace
 
 TEST(CaptureScreen, WritesAPictureOrSaysThatItCouldNot) {
-    Folder folder;
+    TempFolder folder;
     PhoneOptions options;
-    options.dataFolder = folder.path;
+    options.dataFolder = folder;
     options.screen = {75, 133, {}};
     World world(options);
     world.Do([] { CaptureScreen::instance().TakeCaptureScreen("a.png"); });
@@ -60,7 +52,7 @@ TEST(CaptureScreen, WritesAPictureOrSaysThatItCouldNot) {
     world.Pass(0.5f);
     world.Do([] { EXPECT_EQ(CaptureScreen::instance().result, CaptureScreen::Result::SUCCESS); });
     int pictures = 0;
-    for (const auto& file : std::filesystem::recursive_directory_iterator(folder.path)) {
+    for (const auto& file : std::filesystem::recursive_directory_iterator(std::string(folder))) {
         if (!file.path().filename().string().starts_with("SS_")) continue;
         ++pictures;
         EXPECT_EQ(file.path().parent_path().filename(), "zuzubell");  // the album, and nowhere else

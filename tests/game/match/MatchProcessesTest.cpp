@@ -18,6 +18,7 @@
 #include "services/base/Database.h"
 #include "services/game/GameServer.h"
 #include "tests/harness/MatchWorld.h"
+#include "tests/harness/TempFolder.h"
 
 using namespace game;
 using State = MatchingOnlineController::State;
@@ -52,7 +53,7 @@ std::string PlayAsPlayer(int number, int webPort, const std::string& folder) {
         return holds;
     };
     auto scene = [] { return BaseSceneController::GetSceneController<MatchingOnlineController>(); };
-    if (!MatchWorld::LogIn(phone, until)) return "no login";
+    if (!ServedWorld::LogIn(phone, until)) return "no login";
     phone.Do([] { MatchWorld::KnowGames(std::vector<std::string>()); });
     // One after the other, or each would open a room of his own.
     std::this_thread::sleep_for(std::chrono::milliseconds(400 * number));
@@ -74,8 +75,7 @@ std::string PlayAsPlayer(int number, int webPort, const std::string& folder) {
 }  // namespace
 
 TEST(MatchProcesses, FourSeeWhatTheServerKeeps) {
-    const std::string folder =
-        (std::filesystem::temp_directory_path() / ("zuzubell-" + ToHex(RandomBytes(8)))).string();
+    const TempFolder folder;
     std::filesystem::create_directories(folder + "/server");
     const int webPort = 20'000 + static_cast<int>(std::random_device()() % 20'000) / 2 * 2;
     std::vector<int> pipes;
@@ -112,5 +112,4 @@ TEST(MatchProcesses, FourSeeWhatTheServerKeeps) {
             [&](const services::Row& row) { kept += ToText(row.Int(0)) + ":" + ToText(row.Int(1)) + " "; });
     for (const std::string& standing : seen) EXPECT_EQ(standing, kept);
     EXPECT_EQ(Split(kept, " ").size(), static_cast<size_t>(PHONES + 1));
-    std::filesystem::remove_all(folder);
 }

@@ -2,8 +2,6 @@
 // line that fails, ends with a list that can be touched.
 #include <gtest/gtest.h>
 
-#include <filesystem>
-
 #include "engine/base/Digest.h"
 #include "engine/widget/HitBox.h"
 #include "engine/widget/TouchEvents.h"
@@ -18,9 +16,9 @@
 #include "game/sound/SoundManager.h"
 #include "game/ui/CommonDialog2.h"
 #include "tests/harness/ServedWorld.h"
+#include "tests/harness/TempFolder.h"
 
 using namespace game;
-namespace fs = std::filesystem;
 
 namespace {
 
@@ -28,8 +26,6 @@ using SaveType = OptionSaveData::SaveType;
 
 class OptionTest : public testing::Test {
 protected:
-    ~OptionTest() override { fs::remove_all(folder); }
-
     PhoneOptions Options(int height = 1334) const {
         PhoneOptions options{.dataFolder = folder + "/phone"};
         options.screen.height = height;
@@ -48,7 +44,7 @@ protected:
         return row && row->GetComponent<HitBox>()->IsActiveAndEnabled();
     }
 
-    std::string folder = (fs::temp_directory_path() / ("zuzubell-" + ToHex(RandomBytes(8)))).string();
+    TempFolder folder;
 };
 
 }  // namespace

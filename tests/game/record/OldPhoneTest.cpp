@@ -35,6 +35,7 @@
 #include "game/record/UserRecordFriendData.h"
 #include "game/record/UserSaveData.h"
 #include "tests/harness/ServedWorld.h"
+#include "tests/harness/TempFolder.h"
 
 using namespace game;
 namespace fs = std::filesystem;
@@ -51,7 +52,6 @@ protected:
         for (const AssetFiles::Entry& entry : files->Entries())
             ReplaceFile(folder + "/" + entry.file, files->Read(entry));
     }
-    ~OldPhoneTest() override { fs::remove_all(folder); }
 
     std::map<std::string, std::string> Stored() const {
         const PreferenceStore store(folder + "/preferences.db");
@@ -60,7 +60,7 @@ protected:
         return entries;
     }
 
-    std::string folder = (fs::temp_directory_path() / ("zuzubell-" + ToHex(RandomBytes(8)))).string();
+    TempFolder folder;
 };
 
 template <class... Records>

@@ -30,6 +30,7 @@
 #include "game/record/UserRecordFriendData.h"
 #include "game/record/UserReviewSaveData.h"
 #include "game/record/UserSaveData.h"
+#include "tests/harness/TempFolder.h"
 
 using namespace game;
 
@@ -37,14 +38,10 @@ namespace {
 
 // A folder that phones can hand on to each other, and a clock to turn.
 struct Store {
-    std::string folder;
+    TempFolder folder;
     std::shared_ptr<SteppedClock> clock = std::make_shared<SteppedClock>(DateTime::Of(2024, 3, 10, 15).ticks);
 
-    Store() {
-        std::string made = (std::filesystem::temp_directory_path() / "recordsXXXXXX").string();
-        folder = mkdtemp(made.data());
-    }
-    ~Store() { std::filesystem::remove_all(folder); }
+    Store() { std::filesystem::create_directories(std::string(folder)); }
 
     // A start of the game: everything but the store is new. Returns the warnings.
     std::vector<std::string> Run(const std::function<void()>& work) {

@@ -11,6 +11,7 @@
 #include "game/user/avatar/CreateAvatarPictureDialogs.h"
 #include "game/user/avatar/CreateAvatarSettingAvatar.h"
 #include "tests/game/social/SocialWorld.h"
+#include "tests/harness/TempFolder.h"
 
 using namespace game;
 namespace fs = std::filesystem;
@@ -21,7 +22,7 @@ class AvatarPhotoTest : public testing::Test {
 protected:
     // Two cameras, of which one sees nothing but red and the other nothing but blue.
     PhoneOptions WithCameras() {
-        fs::create_directories(folder);
+        fs::create_directories(std::string(folder));
         PhoneOptions options;
         options.screen = {150, 267, {}};  // quickly drawn
         for (const auto& [name, color] :
@@ -35,7 +36,6 @@ protected:
         }
         return options;
     }
-    ~AvatarPhotoTest() override { fs::remove_all(folder); }
 
     void Tap(std::string_view name) { EXPECT_TRUE(served.Tap(name)) << name; }
     void TapTwice(std::string_view name) {
@@ -53,7 +53,7 @@ protected:
         Tap("Dialog CapWarning/ButtonOk");
     }
 
-    std::string folder = (fs::temp_directory_path() / ("zuzubell-" + ToHex(RandomBytes(8)))).string();
+    TempFolder folder;
     SocialWorld served{1, WithCameras()};
 };
 

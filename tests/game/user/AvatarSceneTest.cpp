@@ -18,6 +18,7 @@
 #include "game/user/avatar/CreateAvatarController.h"
 #include "game/user/avatar/CreateAvatarSettingAvatar.h"
 #include "tests/game/social/SocialWorld.h"
+#include "tests/harness/TempFolder.h"
 
 using namespace game;
 
@@ -50,7 +51,9 @@ protected:
     }
 
     // A camera that always sees the same.
-    static PhoneOptions WithCamera(const std::string& picture) {
+    static PhoneOptions WithCamera(const std::string& folder) {
+        const std::string picture = folder + "/face.png";
+        std::filesystem::create_directories(folder);
         const std::vector<uint8_t> png = EncodePng(Image(640, 480));
         std::ofstream(picture, std::ios::binary)
             .write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size()));
@@ -59,11 +62,9 @@ protected:
         options.settings["camera.pictures"] = picture;
         return options;
     }
-    ~AvatarSceneTest() override { std::filesystem::remove(picture); }
 
-    std::string picture =
-        (std::filesystem::temp_directory_path() / ("zuzubell-" + ToHex(RandomBytes(8)) + ".png")).string();
-    SocialWorld served{2, WithCamera(picture)};
+    TempFolder folder;
+    SocialWorld served{2, WithCamera(folder)};
 };
 
 }  // namespace
