@@ -46,6 +46,7 @@ Vec3 FlyMoonController::RiseTarget() const {
 Routine FlyMoonController::CommonAnimation(float riseTime) {
     Ref<GameObject> container = &m_balloon->gameObject();
     SoundManager::instance().StopSe();
+    m_world->ShowSpace(progress >= THRESHOLD_ZUZUBELL);
     Sound(SeType::GPIN_SE04);
     Sound(SeType::GATTAI_SE02, 1.25f);
     m_balloon->StopSwing(progress);
@@ -440,6 +441,7 @@ Routine FlyMoonController::ReconnectingViewResult() {
     progress = ActivePlayerPlayData2(PlayMode::PRODUCTION).m_progress;
     m_eval = CalcEvaluation(progress);
     m_balloon->SetBalloonScale01(progress);
+    m_world->ShowSpace(progress >= THRESHOLD_ZUZUBELL);
     Ref<GameObject> camera = &mainCamera->gameObject();
     Ref<GameObject> astronaut = &m_balloon->astronaut->gameObject();
     if (m_eval == Evaluation::COOL) {

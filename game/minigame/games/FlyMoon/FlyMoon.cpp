@@ -138,6 +138,7 @@ void FlyMoonController::ResetScene() {
     m_balloon->SetBalloonScale(startBalloonScaleRate);
     m_world->Reset();
     m_world->ShowMoon(false);
+    m_world->ShowSpace(false);
     Util::ClearMyTween(&m_world->zaded->gameObject());
     m_world->zaded->gameObject().SetActive(false);
     SetButton(false);

@@ -181,14 +181,14 @@ void World::BuildSky(GameObject& bg, GameObject& sky, Pictures& pictures) {
 
 // What one sees out there: the milky way, a satellite, and a cow that has got further than most.
 void World::BuildSpace(GameObject& sky, Pictures& pictures) {
-    GameObject* space = Util::CreateGameObject(&sky, "Space");
+    m_space = Util::CreateGameObject(&sky, "Space");
     for (const Galaxy& one : GALAXIES) {
-        CommonSprite* galaxy = pictures.Add(*space, "galaxy", "milky_way", one.pos);
+        CommonSprite* galaxy = pictures.Add(*m_space, "galaxy", "milky_way", one.pos);
         galaxy->transform().SetLocalAngles({0, 0, one.angle});
         galaxy->transform().SetLocalScale(Scale(one.scale));
     }
     for (const Drifter& one : DRIFTERS) {
-        CommonSprite* drifter = pictures.Add(*space, "drifter", one.picture, one.pos);
+        CommonSprite* drifter = pictures.Add(*m_space, "drifter", one.picture, one.pos);
         drifter->transform().SetLocalScale(Scale(one.scale));
         drifter->transform().SetLocalAngles({0, 0, one.angle});
         MyTween::Add(&drifter->gameObject(), 7.0f, 0.0f, MyTween::Loop::PING_PONG_LOOP)

@@ -26,6 +26,7 @@ public:
     Vec3 GalaxyTarget(float part) const;  // 0..1 of the way through the space band
     Vec3 landingPos() const;
     void ShowMoon(bool show);
+    void ShowSpace(bool show) { m_space->SetActive(show); }
     void FlyBeside(Vec3 camera);         // a chick; it stays and looks down
     void RaiseDust(Vec3 ground);         // somebody fell there
     void LeaveEarthBehind(Vec3 camera);  // it rises, and gets smaller and smaller
@@ -63,6 +64,7 @@ private:
     std::array<Cloud, 40> cloud;
     Ref<CommonSprite> moon, m_tableRest, m_bird, m_cow;
     Vec3 m_cowPos;
+    Ref<GameObject> m_space;
     std::array<Ref<CommonSprite>, 5> m_dust;
     RoutineHandle cloudMove, m_flight;
 };
