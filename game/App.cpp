@@ -60,22 +60,6 @@ constexpr SceneEntry SCENES[] = {
     {ConstantsSceneName::CHARENGE, [](GameObject& root) { MakeScene<CharengeController>(root); }},
 };
 
-// Where links lead unless a setting names another address: texts that the server has for the browser.
-struct PageRow {
-    std::string_view setting, page;
-};
-constexpr PageRow PAGES[] = {
-    {"page.help", "help"},
-    {"page.news", "news"},
-    {"page.terms", "terms"},
-    {"page.privacy", "privacy"},
-    {"page.settlement", "settlement"},
-    {"page.trade", "trade"},
-    {"page.maker", "news"},
-    {"page.download", "store"},
-    {"page.store", "store"},
-};
-
 }  // namespace
 
 std::span<const SceneEntry> AllScenes() { return SCENES; }
@@ -100,10 +84,6 @@ void SetServer(PhoneOptions& options, std::string_view server) {
 
 PhoneOptions MakeOptions(PhoneOptions options) {
     if (!options.settings.contains("server")) SetServer(options, "127.0.0.1");
-    std::string pages = options.settings["server"];
-    if (!pages.ends_with('/')) pages += '/';
-    for (const PageRow& row : PAGES)
-        options.settings.emplace(row.setting, pages + "pages/" + std::string(row.page));
     options.scenes.push_back(AllScenes());
     if constexpr (DEVELOPMENT) options.scenes.push_back(DevelopmentScenes());
     options.components.push_back(GameComponents());

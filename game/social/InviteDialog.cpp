@@ -1,16 +1,10 @@
 #include "game/social/InviteDialog.h"
 
 #include "engine/base/Text.h"
+#include "game/core/ConstantsText.h"
 #include "game/record/UserSaveData.h"
 
 namespace game {
-namespace {
-
-constexpr std::string_view TITLE = "ビビリ度測定アプリ「ズズベル」で遊ぼう！";
-constexpr std::string_view BODY_FORMAT =
-    "ユーザ名は「{0}」です\r\nID「{1}」で検索してね\r\n\r\nインストールはこちらから！\r\n=>{2}\r\n";
-
-}  // namespace
 
 void InviteDialog::Init(Action<SEND_TYPE> onInvite, Action<> onClose) {
     CommonDialog2::Init(true);
@@ -44,16 +38,16 @@ void InviteDialog::AddChannel(const std::string& key, std::string_view picture, 
 void InviteDialog::FriendInviteDialog::Init(Action<SEND_TYPE> onInvite, Action<> onClose) {
     InviteDialog::Init(std::move(onInvite), std::move(onClose));
     const UserSaveData& user = UserSaveData::instance();
-    m_body =
-        Format(BODY_FORMAT, user._m_name(), user.m_friendCode(), Phone::Current().Setting("page.download"));
+    m_body = Format(ConstantsText::FRIEND_INVITE_MAIL_BODY_FORMAT, user._m_name(), user.m_friendCode(),
+                    ConstantsText::CONNECT_URL_DL_PAGE());
 }
 
 void InviteDialog::FriendInviteDialog::OnClickInvite(SEND_TYPE channel) {
-    const std::string text = std::string(TITLE) + "\n\n" + m_body;
+    const std::string text = std::string(ConstantsText::FRIEND_INVITE_MAIL_TITLE) + "\n\n" + m_body;
     switch (channel) {
         case SEND_TYPE::LINE: Util::OpenLine(text); break;
         case SEND_TYPE::TWITTER: Util::OpenTwitter(text); break;
-        case SEND_TYPE::MAIL: Util::MailTo("", TITLE, m_body); break;
+        case SEND_TYPE::MAIL: Util::MailTo("", ConstantsText::FRIEND_INVITE_MAIL_TITLE, m_body); break;
     }
     InviteDialog::OnClickInvite(channel);
 }

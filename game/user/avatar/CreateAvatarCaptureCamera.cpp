@@ -14,7 +14,6 @@
 namespace game {
 namespace {
 
-constexpr std::string_view PERMISSION = "android.permission.CAMERA";
 constexpr uint32_t LAYERS = 1u << ConstantsLayerName::L_WEBCAM_ID;
 constexpr Vec3 HIDDEN_POS{0, 2000};
 constexpr float CAMERA_DEPTH = 501.0f;

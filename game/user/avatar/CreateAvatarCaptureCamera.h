@@ -20,6 +20,7 @@ class BaseSceneController;
 
 class CreateAvatarCaptureCamera : public Component {
 public:
+    static constexpr std::string_view PERMISSION = "android.permission.CAMERA";
     static constexpr float WEB_CAMERA_TEXTURE_INIT_TIME_OUT_TIME = 10.0f;
     static constexpr Vec2 FACE_COLLISION_SIZE{392, 512};  // the oval in which eyes and nose must lie
     static constexpr float SP_CAPTURE_FRAME_SCALE = 1.7f;

@@ -38,7 +38,6 @@ constexpr ViewAnimeType IN = ViewAnimeType::LEFT_IN_OUT_EASE_BACK,
 constexpr float TOP_BUTTON_SAFE_AREA_ADJUST = 0.2f;
 constexpr float DIALOG_TIME = 0.3f, SHORT_TIME = 0.1f;
 
-constexpr std::string_view PERMISSION = "android.permission.CAMERA";
 constexpr const char* MSG_TEXT_CANT_USE_CAMERA = "カメラでエラーが発生したため\n使用できません。";
 constexpr const char* MSG_TEXT_CANT_USE_CAMERA_PERMISSION_ANDROID_NG =
     "カメラの許可設定が\nOFFになっています。\n\n設定のアプリ一覧から\nカメラをONにしてください。";
@@ -411,7 +410,7 @@ Routine CreateAvatarController::HideWipeEffect(Action<> onEndAction) {
 void CreateAvatarController::OnSelectCamera(bool fromEditor) {
     SetHitEnable(false);
     if (m_captureCam->m_webCamError) {
-        const bool granted = Device::instance().HasPermission(PERMISSION);
+        const bool granted = Device::instance().HasPermission(CreateAvatarCaptureCamera::PERMISSION);
         StartRoutine(granted ? Tell(MSG_TEXT_CANT_USE_CAMERA)
                              : Tell(MSG_TEXT_CANT_USE_CAMERA_PERMISSION_ANDROID_NG, {700.0f, 360.0f}));
         return;

@@ -1,6 +1,7 @@
 #include "game/user/create/TermsOfServiceDialog.h"
 
 #include "engine/device/Device.h"
+#include "game/core/ConstantsText.h"
 #include "game/ui/DialogParts.h"
 
 namespace game {
@@ -66,7 +67,7 @@ struct ButtonRow {
     Vec3 pos;
     float angle, scale;
     std::optional<Page> next;
-    const char* link = nullptr;
+    std::string (*link)() = nullptr;
     bool quits = false;
     int32_t spacing = 0;  // of its letters
 };
@@ -79,8 +80,16 @@ constexpr ButtonRow BUTTONS[] = {
      -8.3f,
      0.9f,
      {},
-     "page.terms"},
-    {Page::CHECK_TERMS_OF_SERVICE, "help", "ヘルプ", 0, {158, 30}, 2.3f, 1.05f, {}, "page.help"},
+     ConstantsText::CONNECT_URL_TERMS_OF_SERVICE},
+    {Page::CHECK_TERMS_OF_SERVICE,
+     "help",
+     "ヘルプ",
+     0,
+     {158, 30},
+     2.3f,
+     1.05f,
+     {},
+     ConstantsText::CONNECT_URL_HELP},
     {Page::CHECK_TERMS_OF_SERVICE, "accept", "はい(同意)", 260, {173, -312}, -9.8f, 1.1f, Page::CHECK_CHEAT},
     {Page::CHECK_TERMS_OF_SERVICE,
      "reject",
@@ -124,9 +133,7 @@ void TermsOfServiceDialog::Init(Action<> onEnd) {
     for (const ButtonRow& row : BUTTONS) {
         Action<> onClick = onEnd;
         if (row.next) onClick = Bind(this, [this, page = *row.next] { StartRoutine(ChangeDialog(page)); });
-        if (row.link)
-            onClick = Bind(
-                this, [link = row.link] { Device::instance().OpenUrl(Phone::Current().Setting(link, "")); });
+        if (row.link) onClick = Bind(this, [link = row.link] { Device::instance().OpenUrl(link()); });
         if (row.quits) onClick = Bind([] { QuitApplication(); });
         CommonButton2* button = AddTextButton(row.key, row.text, row.pos, row.angle, std::move(onClick));
         if (row.width) button->SetSize(row.width, 80);

@@ -1,3 +1,4 @@
+#include "game/core/ConstantsText.h"
 #include "game/social/FriendController.h"
 
 #include <gtest/gtest.h>
@@ -225,7 +226,7 @@ TEST_F(FriendControllerTest, AnInvitationNamesThePlayerAndTheWayToTheGame) {
         const UserSaveData& user = UserSaveData::instance();
         body = "ユーザ名は「" + user._m_name() + "」です\r\nID「" + ToText(user.m_friendCode()) +
                "」で検索してね\r\n\r\nインストールはこちらから！\r\n=>" +
-               world.phone().Setting("page.download") + "\r\n";
+               ConstantsText::CONNECT_URL_DL_PAGE() + "\r\n";
         const std::string title = "ビビリ度測定アプリ「ズズベル」で遊ぼう！";
         const std::string text = Util::EscapeDataString(title + "\n\n" + body);
         line = "/R/msg/text/?" + text;
