@@ -6,7 +6,6 @@
 #include <map>
 #include <utility>
 
-#include "benchmarks/Measure.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
@@ -19,6 +18,7 @@
 #include "services/game/master/MasterTables.h"
 #include "tests/harness/MatchStorm.h"
 #include "tests/harness/MatchWorld.h"
+#include "tests/harness/ProcessorTime.h"
 
 using namespace engine;
 using namespace game;

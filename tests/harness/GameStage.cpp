@@ -9,6 +9,7 @@
 #include "engine/net/Realtime.h"
 #include "game/core/ConstantsType.h"
 #include "game/master/ServerMiniGameMstData.h"
+#include "game/minigame/framework/GameHost.h"
 #include "game/minigame/framework/MiniGameTurns.h"
 #include "game/net/RPCManager.h"
 #include "game/record/UserSaveData.h"
@@ -62,16 +63,12 @@ private:
     enum Stage { READY = 1, WAITING = 2, PLAYING = 3 };
 
     Routine Play(bool returns, ConstantsType::GameResusltType forced) {
-        co_await AddScene(m_scene);
-        if (Scene* scene = Scenes::Find(m_scene)) Scenes::SetActive(*scene);
-        co_await Until([] { return GetGameSceneController() != nullptr; });
-        m_game = GetGameSceneController();
         auto row = ServerMiniGameMstData::instance().GetDataFromSceneName(m_scene, true);
-        m_game->SetMiniGameId(row ? row->m_id : 1);
-        m_game->OnSetUser(m_userIds);
-        m_game->m_debResultControllType = forced;
-        m_game->m_onFinishGame = Bind(this, [this] { Finish(); });
-        m_game->m_onSendReconnectiongData = Bind(this, [this] { ReachPoint(); });
+        co_await m_host.Open(m_scene, row ? row->m_id : 1);
+        m_host.game->OnSetUser(m_userIds);
+        m_host.game->m_debResultControllType = forced;
+        m_host.game->m_onFinishGame = Bind(this, [this] { Finish(); });
+        m_host.game->m_onSendReconnectiongData = Bind(this, [this] { ReachPoint(); });
         co_await Seconds(0.2f);
         if (returns) {
             Send(STATE, ToText(static_cast<int32_t>(WAITING)));
@@ -79,26 +76,26 @@ private:
             co_await Until([this] { return !m_record.empty(); });
             m_isWaiting = false;
             Send(STATE, ToText(static_cast<int32_t>(PLAYING)));
-            m_game->OnSetReConnectDataCommon(m_record[0]);
-            m_game->OnSetReConnectData(m_record[1]);
-            co_await Until([this] { return m_game->m_flgReadyRecoonect; });
-            m_game->OnStartReConnect();
+            m_host.game->OnSetReConnectDataCommon(m_record[0]);
+            m_host.game->OnSetReConnectData(m_record[1]);
+            co_await Until([this] { return m_host.game->m_flgReadyRecoonect; });
+            m_host.game->OnStartReConnect();
             co_return;
         }
         Send(STATE, ToText(static_cast<int32_t>(READY)));
         double since = Time::Real();
         co_await Until([=, this] { return AllReady() || Time::Real() - since > 20.0; });
         bool hasSent = false;
-        while (!m_game->m_initShareDataList) {
+        while (!m_host.game->m_initShareDataList) {
             if (Realtime::instance().IsMaster() && !std::exchange(hasSent, true)) {
-                m_game->CreateInitShareData();
-                std::string text = m_game->GetInitShareSendData();
-                m_game->ClearInitShareData();
+                m_host.game->CreateInitShareData();
+                std::string text = m_host.game->GetInitShareSendData();
+                m_host.game->ClearInitShareData();
                 Send(SHARE, text);
             }
             co_await NextFrame();
         }
-        co_await Until([this] { return m_game->OnStartGame(); });
+        co_await Until([this] { return m_host.game->OnStartGame(); });
     }
 
     static std::vector<std::string> RootNames() {
@@ -109,19 +106,22 @@ private:
     }
 
     void Finish() {
-        for (int32_t userId : m_userIds) m_records.push_back(*m_game->GetUserGameData(userId));
+        for (int32_t userId : m_userIds) m_records.push_back(*m_host.game->GetUserGameData(userId));
+        StartRoutine(End());
+    }
+    Routine End() {
+        co_await m_host.Close();
         m_isOver = true;
-        Scenes::Unload(m_scene);
     }
 
     void ReachPoint() {
-        auto* turns = dynamic_cast<MiniGameTurns*>(m_game.get());
+        auto* turns = dynamic_cast<MiniGameTurns*>(m_host.game.get());
         auto place = std::ranges::find(m_userIds, turns->activePlayerInfo()->m_userId);
         m_moments.push_back({static_cast<int>(place - m_userIds.begin()), turns->m_reconnectingPoint});
         bool somebodyWaits = std::ranges::any_of(
             m_userIds, [](int32_t id) { return StateOf(id) == DisconnectState::RE_MATCH_WAIT; });
         if (Realtime::instance().IsMaster() && somebodyWaits && m_moments.back() == m_returnsAt)
-            Send(RECORD, m_game->OnGetReConnectDataCommon() + "_" + m_game->OnGetReConnectData());
+            Send(RECORD, m_host.game->OnGetReConnectDataCommon() + "_" + m_host.game->OnGetReConnectData());
     }
 
     static DisconnectState StateOf(int32_t userId) {
@@ -151,8 +151,8 @@ private:
                 m_stages.Set(sender, stage);
                 if (stage == WAITING) SetState(sender, DisconnectState::RE_MATCH_WAIT);
                 if (stage == PLAYING) SetState(sender, DisconnectState::NONE);
-            } else if (data->key == SHARE && m_game) {
-                m_game->SetInitShareSendData(data->val);
+            } else if (data->key == SHARE && m_host.game) {
+                m_host.game->SetInitShareSendData(data->val);
             } else if (data->key == RECORD && !data->isOwn) {
                 m_record = Split(data->val, "_");
             }
@@ -168,7 +168,7 @@ private:
     std::vector<std::string> m_roots;  // before the game
     std::string m_scene;
     std::vector<int32_t> m_userIds;
-    Ref<BaseGameSceneController> m_game;
+    GameHost m_host{*this};
     OrderedMap<int32_t, int32_t> m_stages;
     std::vector<std::string> m_record;
 };
