@@ -136,25 +136,6 @@ TEST(Assets, MaterialsAreReadByName) {
     });
 }
 
-TEST(Assets, FixedSheetsPutEveryPictureInItsPlace) {
-    Sources sources;
-    sources.Write("texture/Game/sheet_1/sheet.txt",
-                  "@sheet 64 32\nA 8 8 at=4,2 from=c c=#FF0000\nB 8 8 at=40,20 from=c c=#00FF00\n");
-    sources.Write("texture/Game/sheet_1/c.svg",
-                  Svg("<defs><linearGradient id=\"g\"><stop stop-color=\"{c}\"/></linearGradient></defs>"
-                      "<rect width=\"8\" height=\"8\" fill=\"url(#g)\"/>"));
-    ASSERT_TRUE(sources.Build()) << sources.output;
-    const Image image = sources.Store()->Load<TextureAsset>("Textures/Game/sheet_1")->LoadImage();
-    ASSERT_EQ(image.width, 64);
-    EXPECT_EQ(image.at(4, 2)[0], 255);
-    EXPECT_EQ(image.at(47, 27)[1], 255);
-    EXPECT_EQ(image.at(12, 10)[3], 0);
-    sources.Write("texture/Game/sheet_1/sheet.txt",
-                  "@sheet 64 32\nA 8 8 at=4,2 from=c c=red\nB 8 8 at=11,9 from=c c=red\n");
-    EXPECT_FALSE(sources.Build());
-    EXPECT_NE(sources.output.find("B lies over A"), std::string::npos) << sources.output;
-}
-
 TEST(Assets, BrokenSourcesFailWithTheirName) {
     const struct {
         const char *file, *text, *message;

@@ -5,8 +5,6 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
-#include <fstream>
-#include <regex>
 
 #include "engine/base/Vector.h"
 #include "tools/assets/Packer.h"
@@ -115,64 +113,11 @@ std::vector<Drawing> ReadFonts(Workshop& workshop) {
     return drawings;
 }
 
-// An SVG as a part of a larger one: its names are made its own.
-std::string Embed(const std::string& svg, const SheetLine& line, const std::vector<float>& at, size_t index) {
-    const std::string own = "p" + std::to_string(index) + "_";
-    const std::regex names("(\\bid=\"|url\\(#|href=\"#)"), head("<\\?xml[^>]*>|<!DOCTYPE[^>]*>");
-    const std::string w = Number(line.width), h = Number(line.height);
-    return "<svg x=\"" + Number(at[0]) + "\" y=\"" + Number(at[1]) + "\" width=\"" + w + "\" height=\"" + h +
-           "\" viewBox=\"0 0 " + w + " " + h + "\">" +
-           std::regex_replace(std::regex_replace(svg, head, ""), names, "$1" + own) + "</svg>\n";
-}
-
-// All pictures of a sheet at their places, as one.
-Drawing ReadFixedSheet(Workshop& workshop, const Sheet& sheet) {
-    const fs::path folder = sheet.file.parent_path();
-    Drawing whole{folder.filename().string(), folder.parent_path(), {}};
-    whole.line.name = whole.name;
-    whole.line.width = sheet.width;
-    whole.line.height = sheet.height;
-    whole.svg =
-        "<svg xmlns=\"http://www.w3.org/2000/svg\" xmlns:xlink=\"http://www.w3.org/1999/xlink\" "
-        "viewBox=\"0 0 " +
-        Number(sheet.width) + " " + Number(sheet.height) + "\">\n";
-    std::vector<Drawing> parts = ReadDrawings(workshop, folder, LARGEST_TEXTURE, 1.0f);
-    std::vector<std::vector<float>> places;
-    for (const Drawing& part : parts) {
-        const SheetLine& line = part.line;
-        const std::vector<float> at = Numbers(line, "at");
-        if (at.size() != 2 || at[0] < 0.0f || at[1] < 0.0f || at[0] + line.width > sheet.width ||
-            at[1] + line.height > sheet.height) {
-            workshop.Fail(sheet.file, line.name + ": at=x,y must be there and inside the sheet");
-            return whole;
-        }
-        for (size_t i = 0; i < places.size(); ++i) {
-            const SheetLine& other = parts[i].line;
-            if (at[0] < places[i][0] + other.width && places[i][0] < at[0] + line.width &&
-                at[1] < places[i][1] + other.height && places[i][1] < at[1] + line.height)
-                workshop.Fail(sheet.file, line.name + " lies over " + other.name);
-        }
-        whole.svg += Embed(part.svg, line, at, places.size());
-        places.push_back(at);
-    }
-    whole.svg += "</svg>";
-    whole.density = 1.0f;
-    whole.key = Key({VERSION, whole.svg});
-    return whole;
-}
-
 std::vector<Drawing> ReadTextures(Workshop& workshop) {
     std::vector<Drawing> drawings;
     const fs::path root = workshop.sources() / "texture";
     for (const fs::path& file : FilesBelow(root, ".txt")) {
-        const Sheet sheet = ReadSheet(workshop, file.parent_path());
-        std::vector<Drawing> found;
-        if (sheet.width > 0.0f) {
-            found.push_back(ReadFixedSheet(workshop, sheet));
-        } else {
-            found = ReadDrawings(workshop, file.parent_path(), LARGEST_TEXTURE, 1.0f);
-        }
-        for (Drawing& drawing : found) {
+        for (Drawing& drawing : ReadDrawings(workshop, file.parent_path(), LARGEST_TEXTURE, 1.0f)) {
             const std::string folder = fs::relative(drawing.folder, root).string();
             if (folder != ".") drawing.name = folder + "/" + drawing.name;
             drawings.push_back(std::move(drawing));
@@ -568,33 +513,6 @@ void BuildPictures(Workshop& workshop) {
         if (jobs[i].name != "Texture")
             MakeAtlas(workshop, jobs[i].name, jobs[i].key, jobs[i].drawings, std::move(jobs[i].more));
     });
-}
-
-bool WriteConstants(Workshop& workshop, const std::string& out) {
-    std::string text =
-        "// Where the pictures of the fixed sheets lie. Made from assets/texture; don't edit.\n#pragma "
-        "once\n\n"
-        "namespace sheets {\n\n";
-    std::set<std::string> names;
-    for (const fs::path& file : FilesBelow(workshop.sources() / "texture", ".txt")) {
-        const Sheet sheet = ReadSheet(workshop, file.parent_path());
-        if (sheet.width <= 0.0f) continue;
-        for (const SheetLine& line : sheet.lines) {
-            if (!names.insert(line.name).second) workshop.Fail(file, line.name + " is in another sheet, too");
-            const std::vector<float> at = Numbers(line, "at");
-            if (at.size() != 2) continue;
-            text += "inline constexpr int " + line.name + "_X = " + Number(at[0]) + ", " + line.name +
-                    "_Y = " + Number(at[1]) + ", " + line.name + "_W = " + Number(line.width) + ", " +
-                    line.name + "_H = " + Number(line.height) + ";\n";
-        }
-    }
-    text += "\n}  // namespace sheets\n";
-    // An unchanged file keeps its time, so that nothing is compiled again.
-    if (fs::exists(out) && ReadText(workshop, out) == text) return !workshop.HasFailed();
-    std::ofstream stream(out);
-    stream << text;
-    if (!stream.flush()) workshop.Fail(out, "can't be written");
-    return !workshop.HasFailed();
 }
 
 }  // namespace workshop

@@ -40,9 +40,6 @@ std::shared_ptr<const engine::ObjectTemplate> ReadTemplate(Workshop& workshop,
                                                            const std::filesystem::path& file,
                                                            const std::string& path, int depth = 0);
 
-// A header with NAME_X, NAME_Y, NAME_W and NAME_H for every picture of the fixed sheets.
-bool WriteConstants(Workshop& workshop, const std::string& out);
-
 // The pivot from the upper left corner, in design pixels.
 engine::Vec2 PivotOf(const SheetLine& line);
 

@@ -161,11 +161,6 @@ Sheet ReadSheet(Workshop& workshop, const fs::path& folder) {
             sheet.fontHeight = line.height;
             continue;
         }
-        if (words[0] == "@sheet") {
-            sheet.width = line.width;
-            sheet.height = line.height;
-            continue;
-        }
         Values& values = words[0] == "@set" ? common : line.values;
         for (size_t i = first; i < words.size(); ++i) {
             const size_t equals = words[i].find('=');

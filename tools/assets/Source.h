@@ -24,7 +24,6 @@ struct Sheet {
     std::filesystem::path file;
     std::vector<SheetLine> lines;
     float fontSize = 0.0f, fontHeight = 0.0f;  // of @font
-    float width = 0.0f, height = 0.0f;         // of @sheet: one picture in which each line has its place
 };
 
 Sheet ReadSheet(Workshop& workshop, const std::filesystem::path& folder);

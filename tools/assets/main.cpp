@@ -37,7 +37,6 @@ int main(int count, char** values) {
         workshop::PrintReport(workshop);
         return workshop.HasFailed() ? 1 : 0;
     }
-    if (take("--constants", name)) return workshop::WriteConstants(workshop, name) ? 0 : 1;
     if (take("--sounds", name))
         return workshop::DrawSoundSheet(workshop, name, words.empty() ? "" : words[0]) ? 0 : 1;
     if (!words.empty()) {
@@ -45,7 +44,6 @@ int main(int count, char** values) {
             stderr,
             "assets [--from assets] [--to packs] [--release]  build all packs\n"
             "assets --report                                  what is missing, cut off, or used by nobody\n"
-            "assets --constants out.h                         places in the sheets of fixed layout\n"
             "assets --sounds out.png [part of a name]         draw and measure sounds\n");
         return words[0] == "--help" ? 0 : 2;
     }
