@@ -1,57 +1,18 @@
 #include "services/Services.h"
 
-#include <fcntl.h>
-#include <sys/file.h>
-#include <unistd.h>
-
 #include <cstdio>
-#include <cstdlib>
-#include <filesystem>
 #include <stdexcept>
 
+#include "engine/store/FolderLock.h"
 #include "services/game/GameServer.h"
 #include "services/game/HttpFront.h"
 #include "services/game/Neighbours.h"
 #include "services/room/RoomServer.h"
 
 namespace services {
-namespace {
-
-// Held by the process that serves the folder, and free as soon as that ends, whatever ended it. It holds the
-// ports, so that others find them.
-class FolderLock {
-public:
-    ~FolderLock() {
-        if (m_file >= 0) close(m_file);
-    }
-    bool Take(const std::string& folder) {
-        if (m_file < 0) {
-            std::filesystem::create_directories(folder);
-            m_file = open((folder + "/ports").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-        }
-        return m_file < 0 || flock(m_file, LOCK_EX | LOCK_NB) == 0;
-    }
-    void Read(int& webPort, int& roomPort) const {
-        char text[32] = {};
-        int web = 0, room = 0;
-        if (pread(m_file, text, sizeof text - 1, 0) > 0 && std::sscanf(text, "%d %d", &web, &room) == 2)
-            webPort = web, roomPort = room;
-    }
-    void Write(int webPort, int roomPort) const {
-        char text[32] = {};  // always as long, so that it is never half of two
-        std::snprintf(text, sizeof text, "%5d %5d\n", webPort, roomPort);
-        if (m_file >= 0 && pwrite(m_file, text, 12, 0) != 12) std::perror("ports");
-    }
-
-private:
-    int m_file = -1;
-};
-
-}  // namespace
-
 struct Services::State {
     ServicesOptions options;
-    FolderLock lock;
+    engine::FolderLock lock;  // whose note tells others the ports
     int webPort = 0, roomPort = 0;
     // The doors close before what they lead to.
     std::unique_ptr<GameServer> game;
@@ -59,12 +20,7 @@ struct Services::State {
     std::unique_ptr<HttpFront> front;
 };
 
-std::string Services::DefaultFolder() {
-    if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data)
-        return std::string(data) + "/zuzubell/server";
-    const char* home = std::getenv("HOME");
-    return std::string(home ? home : ".") + "/.local/share/zuzubell/server";
-}
+std::string Services::DefaultFolder() { return engine::FolderLock::InHome("server"); }
 
 Services::Services(ServicesOptions options) : m_state(std::make_unique<State>()) {
     m_state->options = std::move(options);
@@ -75,8 +31,8 @@ Services::~Services() = default;
 bool Services::Start() {
     State& state = *m_state;
     const ServicesOptions& options = state.options;
-    const bool isFree = options.folder.empty() || state.lock.Take(options.folder);
-    if (!options.folder.empty()) state.lock.Read(state.webPort, state.roomPort);
+    const bool isFree = options.folder.empty() || state.lock.Take(options.folder, "ports");
+    std::sscanf(state.lock.Note().c_str(), "%d %d", &state.webPort, &state.roomPort);
     if (!isFree) return false;
     HttpFrontOptions front;
     front.address = options.openToOthers ? "0.0.0.0" : "127.0.0.1";
@@ -119,7 +75,9 @@ bool Services::Start() {
     }
     state.webPort = state.front->Port();
     state.roomPort = state.rooms->Port();
-    state.lock.Write(state.webPort, state.roomPort);
+    char note[16];
+    std::snprintf(note, sizeof note, "%5d %5d\n", state.webPort, state.roomPort);
+    state.lock.SetNote(note);
     state.front->Open();
     return true;
 }

@@ -1,11 +1,11 @@
 // The server for phones on several machines. Without arguments it serves this machine only.
 #include <csignal>
 #include <cstdio>
-#include <cstdlib>
 #include <exception>
 #include <string>
-#include <string_view>
 
+#include "engine/base/CommandLine.h"
+#include "engine/base/Text.h"
 #include "services/Services.h"
 
 namespace {
@@ -20,43 +20,35 @@ constexpr const char* USAGE =
     "  --key FILE\n"
     "  --quiet                no line for every call\n";
 
-// A port, or an end with a sentence.
-int Port(const std::string& text) {
-    char* end = nullptr;
-    const long port = std::strtol(text.c_str(), &end, 10);
-    if (text.empty() || *end != '\0' || port < 1 || port > 65535) {
-        std::fprintf(stderr, "a port is a number from 1 to 65535, not \"%s\"\n", text.c_str());
-        std::exit(2);
-    }
-    return static_cast<int>(port);
+int Port(engine::CommandLine& line) {
+    const int port = engine::ParseInt(line.Value()).value_or(0);
+    if (port < 1 || port > 65535) line.Refuse("is no port; these are numbers from 1 to 65535");
+    return port;
 }
 
 }  // namespace
 
-int main(int count, char** arguments) {
+int main(int count, char** words) {
     services::ServicesOptions options;
     options.folder = services::Services::DefaultFolder();
     bool quiet = false;
-    for (int i = 1; i < count; ++i) {
-        const std::string_view name = arguments[i];
-        const auto value = [&]() -> std::string { return i + 1 < count ? arguments[++i] : ""; };
-        if (name == "--open") {
+    for (engine::CommandLine line(count, words, USAGE); line.Next();) {
+        if (line.Is("--open")) {
             options.openToOthers = true;
-        } else if (name == "--folder") {
-            options.folder = value();
-        } else if (name == "--port") {
-            options.webPort = Port(value());
-        } else if (name == "--room-port") {
-            options.roomPort = Port(value());
-        } else if (name == "--certificate") {
-            options.certificateFile = value();
-        } else if (name == "--key") {
-            options.keyFile = value();
-        } else if (name == "--quiet") {
+        } else if (line.Is("--folder")) {
+            options.folder = line.Value();
+        } else if (line.Is("--port")) {
+            options.webPort = Port(line);
+        } else if (line.Is("--room-port")) {
+            options.roomPort = Port(line);
+        } else if (line.Is("--certificate")) {
+            options.certificateFile = line.Value();
+        } else if (line.Is("--key")) {
+            options.keyFile = line.Value();
+        } else if (line.Is("--quiet")) {
             quiet = true;
         } else {
-            std::fputs(USAGE, stderr);
-            return name == "--help" ? 0 : 2;
+            line.Refuse();
         }
     }
     if (!quiet) options.log = [](const std::string& line) { std::printf("%s\n", line.c_str()); };

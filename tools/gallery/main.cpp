@@ -5,11 +5,13 @@
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
-#include <fstream>
 #include <stdexcept>
 #include <string>
+#include <tuple>
 
 #include "engine/asset/AssetStore.h"
+#include "engine/base/CommandLine.h"
+#include "engine/base/Fields.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Display.h"
 #include "engine/kernel/Log.h"
@@ -23,6 +25,7 @@
 #include "services/game/GameServer.h"
 #include "tools/gallery/Fingers.h"
 #include "tools/gallery/Pages.h"
+#include "tools/zuzubell/Picture.h"
 #include "tools/zuzubell/Window.h"
 
 using namespace engine;
@@ -93,50 +96,44 @@ void ListPages(const std::string& assets) {
 Wishes Read(int count, char** words) {
     Wishes wishes;
     Vec4 insets;
-    for (int i = 1; i < count; ++i) {
-        const std::string word = words[i];
-        const auto value = [&]() -> std::string {
-            if (++i >= count) throw std::runtime_error(word + " needs a value");
-            return words[i];
-        };
-        if (word == "--shot") {
-            wishes.shot = value();
-        } else if (word == "--sound") {
-            wishes.sound = value();
-        } else if (word == "--touch") {
-            for (gallery::Finger& finger : gallery::ReadFingers(value())) wishes.fingers.push_back(finger);
-        } else if (word == "--try") {
-            while (i + 1 < count && words[i + 1][0] != '-') wishes.tries.emplace_back(words[++i]);
-        } else if (word == "--play") {
+    for (CommandLine line(count, words, USAGE); line.Next();) {
+        if (line.Is("--shot")) {
+            wishes.shot = line.Value();
+        } else if (line.Is("--sound")) {
+            wishes.sound = line.Value();
+        } else if (line.Is("--touch")) {
+            for (gallery::Finger& finger : gallery::ReadFingers(line.Value()))
+                wishes.fingers.push_back(finger);
+        } else if (line.Is("--try")) {
+            while (line.HasValue()) wishes.tries.push_back(line.Value());
+        } else if (line.Is("--play")) {
             wishes.plays = true;
-        } else if (word == "--cameras") {
-            wishes.cameras = value();
-        } else if (word == "--assets") {
-            wishes.assets = value();
-        } else if (word == "--time" || word == "--seconds") {
-            wishes.seconds = std::strtof(value().c_str(), nullptr);
-        } else if (word == "--every") {
-            wishes.every = std::strtof(value().c_str(), nullptr);
-        } else if (word == "--size") {
+        } else if (line.Is("--cameras")) {
+            wishes.cameras = line.Value();
+        } else if (line.Is("--assets")) {
+            wishes.assets = line.Value();
+        } else if (line.Is("--time") || line.Is("--seconds")) {
+            wishes.seconds = std::strtof(line.Value().c_str(), nullptr);
+        } else if (line.Is("--every")) {
+            wishes.every = std::strtof(line.Value().c_str(), nullptr);
+        } else if (line.Is("--size")) {
             Screen& screen = wishes.screens.emplace_back();
-            if (std::sscanf(value().c_str(), "%dx%d", &screen.width, &screen.height) != 2 ||
-                std::min(screen.width, screen.height) < 1 || std::max(screen.width, screen.height) > 8000)
-                throw std::runtime_error("a size looks like 750x1334");
-        } else if (word == "--turn") {
-            if (std::sscanf(value().c_str(), "%f,%dx%d", &wishes.turnsAt, &wishes.turnedWidth,
+            std::tie(screen.width, screen.height) = line.Size();
+        } else if (line.Is("--turn")) {
+            if (std::sscanf(line.Value().c_str(), "%f,%dx%d", &wishes.turnsAt, &wishes.turnedWidth,
                             &wishes.turnedHeight) != 3 ||
                 wishes.turnedWidth < 1 || wishes.turnedHeight < 1)
-                throw std::runtime_error("a turn looks like 12,1000x1000");
-        } else if (word == "--insets") {
-            if (std::sscanf(value().c_str(), "%f,%f,%f,%f", &insets.x, &insets.y, &insets.z, &insets.w) != 4)
-                throw std::runtime_error("insets look like 0,102,0,132: left, bottom, right, top");
-        } else if (word == "--check") {
-            wishes.check = i + 1 < count ? value() : "1/1";
-        } else if (word.starts_with("--") && word != "--list") {
-            std::fputs(USAGE, stderr);
-            std::exit(word == "--help" ? 0 : 2);
-        } else if (word != "--list") {
-            wishes.page = word;
+                line.Refuse("is no turn like 12,1000x1000");
+        } else if (line.Is("--insets")) {
+            if (std::sscanf(line.Value().c_str(), "%f,%f,%f,%f", &insets.x, &insets.y, &insets.z,
+                            &insets.w) != 4)
+                line.Refuse("are no insets like 0,102,0,132: left, bottom, right, top");
+        } else if (line.Is("--check")) {
+            wishes.check = line.HasValue() ? line.Value() : "1/1";
+        } else if (line.Word().starts_with("--") && !line.Is("--list")) {
+            line.Refuse();
+        } else if (!line.Is("--list")) {
+            wishes.page = line.Word();
         }
     }
     if (wishes.screens.empty()) wishes.screens.emplace_back();
@@ -172,24 +169,15 @@ std::string Choose(PhoneOptions& options, const std::string& wish) {
     return page;
 }
 
-void Save(Display& display, const std::string& name) {
-    display.Draw();
-    const std::vector<uint8_t> png = EncodePng(display.TakePicture(), 1);  // larger, but written at once
-    std::ofstream file(name, std::ios::binary);
-    file.write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size()));
-    if (!file.flush()) throw std::runtime_error("can't write " + name);
-}
-
 void SaveSound(const std::string& name, std::span<const int16_t> stereo) {
-    const auto bytes = static_cast<uint32_t>(stereo.size_bytes());
-    std::ofstream file(name, std::ios::binary);
-    const auto put = [&file](auto value) { file.write(reinterpret_cast<const char*>(&value), sizeof value); };
+    const auto size = static_cast<uint32_t>(stereo.size_bytes());
     constexpr uint32_t RATE = Mixer::SAMPLE_RATE;
-    file << "RIFF", put(bytes + 36), file << "WAVEfmt ", put(uint32_t{16}), put(uint16_t{1}),
-        put(uint16_t{2});
-    put(RATE), put(RATE * 4), put(uint16_t{4}), put(uint16_t{16}), file << "data", put(bytes);
-    file.write(reinterpret_cast<const char*>(stereo.data()), bytes);
-    if (!file.flush()) throw std::runtime_error("can't write " + name);
+    constexpr uint16_t PLAIN = 1, CHANNELS = 2;
+    const std::string format =
+        ToBytes(uint32_t{16}, PLAIN, CHANNELS, RATE, RATE * 4, uint16_t{4}, uint16_t{16});
+    const std::string_view sound(reinterpret_cast<const char*>(stereo.data()), size);
+    zuzubell::Save(name, "RIFF" + ToBytes(size + 36) + "WAVEfmt " + format + "data" + ToBytes(size) +
+                             std::string(sound));
 }
 
 // The game of the page "game/FlyMoon/CRAZY", if it tells how it is played.
@@ -202,10 +190,8 @@ const game::MiniGame* PlayedGame(const Wishes& wishes) {
 // Game time passes as fast as it can, unless there is a server that needs its time, too. With --every, all
 // pictures on the way are kept, too: shot.png-0150.png is the 150th step's.
 void Shoot(PhoneOptions options, const Wishes& wishes, const std::string& page, bool live) {
-    std::string problem;
     const std::unique_ptr<Display> display =
-        Display::Offscreen(options.screen.width, options.screen.height, &problem);
-    if (!display) throw std::runtime_error("nothing to draw on: " + problem);
+        zuzubell::OpenPicture(options.screen.width, options.screen.height);
     const auto clock = std::make_shared<SteppedClock>();
     options.clock = clock;
     options.seed = 1;
@@ -237,9 +223,9 @@ void Shoot(PhoneOptions options, const Wishes& wishes, const std::string& page, 
             if (every == 0 || step == 0 || step % every != 0) continue;
             char number[16];
             std::snprintf(number, sizeof number, "-%04d.png", step);
-            Save(*display, wishes.shot + number);
+            zuzubell::Save(*display, wishes.shot + number);
         }
-        Save(*display, wishes.shot);
+        zuzubell::Save(*display, wishes.shot);
         display->Detach();
     }
     if (!wishes.sound.empty()) SaveSound(wishes.sound, heard);
@@ -247,8 +233,7 @@ void Shoot(PhoneOptions options, const Wishes& wishes, const std::string& page, 
 
 // What is wrong with a page: an error in its log, or a picture of one colour. Nothing when all is well.
 std::string Complaint(PhoneOptions options, const std::string& name) {
-    const std::unique_ptr<Display> display = Display::Offscreen(375, 667);
-    if (!display) throw std::runtime_error("nothing to draw on");
+    const std::unique_ptr<Display> display = zuzubell::OpenPicture(375, 667);
     const auto clock = std::make_shared<SteppedClock>();
     options.clock = clock;
     options.seed = 1;

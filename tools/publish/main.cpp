@@ -13,6 +13,7 @@
 
 #include "engine/asset/AssetFiles.h"
 #include "engine/asset/AssetStore.h"
+#include "engine/base/CommandLine.h"
 #include "services/Services.h"
 
 namespace fs = std::filesystem;
@@ -76,18 +77,21 @@ bool WritePack(const engine::AssetFiles& files, const PublishedRow& row, const f
 int main(int count, char** words) {
     std::string from = engine::AssetStore::PackFolder();
     std::string to = services::Services::DefaultFolder();
-    for (int i = 1; i < count; i += 2) {
-        const std::string_view word = words[i];
-        std::string* value = word == "--from" ? &from : word == "--to" ? &to : nullptr;
-        if (!value || i + 1 == count) {
-            std::fprintf(stderr,
-                         "publish [--from FOLDER] [--to FOLDER]   makes the packs that phones download\n"
-                         "  --from  the game's own packs (%s)\n"
-                         "  --to    the server's folder (%s)\n",
-                         from.c_str(), to.c_str());
-            return word == "--help" ? 0 : 2;
+    const std::string usage =
+        "publish [--from FOLDER] [--to FOLDER]   makes the packs that phones download\n"
+        "  --from  the game's own packs (" +
+        from +
+        ")\n"
+        "  --to    the server's folder (" +
+        to + ")\n";
+    for (engine::CommandLine line(count, words, usage.c_str()); line.Next();) {
+        if (line.Is("--from")) {
+            from = line.Value();
+        } else if (line.Is("--to")) {
+            to = line.Value();
+        } else {
+            line.Refuse();
         }
-        *value = words[i + 1];
     }
     const fs::path folder = fs::path(to) / "packs";
     fs::create_directories(folder);

@@ -1,26 +1,27 @@
 // The game on a computer. Unless it is told of another server it brings its own.
-#include <fcntl.h>
 #include <malloc.h>
-#include <sys/file.h>
 #include <unistd.h>
 
 #include <cstdio>
 #include <cstdlib>
 #include <exception>
 #include <filesystem>
-#include <fstream>
 #include <string>
 #include <thread>
+#include <tuple>
 
 #include "Build.h"
+#include "engine/base/CommandLine.h"
 #include "engine/draw/Display.h"
 #include "engine/kernel/Journal.h"
 #include "engine/kernel/Phone.h"
 #include "engine/net/HttpCurl.h"
+#include "engine/store/FolderLock.h"
 #include "engine/store/WholeFile.h"
 #include "game/App.h"
 #include "services/Services.h"
 #include "services/game/GameServer.h"
+#include "tools/zuzubell/Picture.h"
 #include "tools/zuzubell/Window.h"
 
 using namespace engine;
@@ -51,95 +52,63 @@ struct Wishes {
     float seconds = 10.0f;
 };
 
-std::string DataFolder() {
-    const char* data = std::getenv("XDG_DATA_HOME");
-    const char* home = std::getenv("HOME");
-    std::string base = data && *data ? data : std::string(home ? home : ".") + "/.local/share";
-    return base + "/zuzubell/phone";
-}
-
 // Where a player's records lie. Each copy of the game writes them whole, so that two in one folder would lose
 // what the other has saved: whoever starts the game a second time is a second player.
 class PlayerFolder {
 public:
-    explicit PlayerFolder(const std::string& wished) {
-        const std::string first = wished.empty() ? DataFolder() : wished;
-        for (int player = 1;; ++player) {
-            path = first + (player > 1 ? std::to_string(player) : "");
-            std::error_code problem;
-            std::filesystem::create_directories(path, problem);
-            if (problem)
-                throw std::runtime_error("the game can't write to " + path + ": " + problem.message());
-            m_file = open((path + "/running").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-            if (m_file < 0 || flock(m_file, LOCK_EX | LOCK_NB) == 0) return;
-            close(m_file);
+    explicit PlayerFolder(const std::string& wished)
+        : path(wished.empty() ? FolderLock::InHome("phone") : wished) {
+        const std::string first = path;
+        for (int player = 2; !m_lock.Take(path, "running"); ++player) {
             if (!wished.empty()) throw std::runtime_error("a running game has the folder " + wished);
+            path = first + std::to_string(player);
         }
-    }
-    ~PlayerFolder() {
-        if (m_file >= 0) close(m_file);
     }
     std::string path;
 
 private:
-    int m_file = -1;
+    FolderLock m_lock;
 };
 
 Wishes Read(int count, char** words) {
     Wishes wishes;
-    for (int i = 1; i < count; ++i) {
-        std::string word = words[i];
-        auto value = [&]() -> std::string {
-            if (++i >= count) throw std::runtime_error(word + " needs a value");
-            return words[i];
-        };
-        if (word == "--data") {
-            wishes.phone.dataFolder = value();
-        } else if (word == "--server") {
-            wishes.server = value();
-        } else if (word == "--size") {
-            if (std::sscanf(value().c_str(), "%dx%d", &wishes.width, &wishes.height) != 2 ||
-                wishes.width < 100 || wishes.height < 100 || wishes.width > 8000 || wishes.height > 8000)
-                throw std::runtime_error("a size looks like 750x1334");
+    for (CommandLine line(count, words, USAGE); line.Next();) {
+        if (line.Is("--data")) {
+            wishes.phone.dataFolder = line.Value();
+        } else if (line.Is("--server")) {
+            wishes.server = line.Value();
+        } else if (line.Is("--size")) {
+            std::tie(wishes.width, wishes.height) = line.Size();
             wishes.sized = true;
-        } else if (word == "--set") {
-            std::string pair = value();
-            std::size_t sign = pair.find('=');
-            if (sign == std::string::npos) throw std::runtime_error("a setting looks like NAME=VALUE");
+        } else if (line.Is("--set")) {
+            const std::string pair = line.Value();
+            const std::size_t sign = pair.find('=');
+            if (sign == std::string::npos) line.Refuse("is no setting like NAME=VALUE");
             wishes.phone.settings[pair.substr(0, sign)] = pair.substr(sign + 1);
-        } else if (DEVELOPMENT && (word == "--game" || word == "--grade" || word == "--scene")) {
-            wishes.phone.settings[word.substr(2)] = value();
-        } else if (word == "--shot") {
-            wishes.shot = value();
-        } else if (word == "--time") {
-            wishes.seconds = std::strtof(value().c_str(), nullptr);
-        } else if (word == "--journal") {
-            wishes.journal = value();
+        } else if (DEVELOPMENT && (line.Is("--game") || line.Is("--grade") || line.Is("--scene"))) {
+            const std::string name = line.Word().substr(2);
+            wishes.phone.settings[name] = line.Value();
+        } else if (line.Is("--shot")) {
+            wishes.shot = line.Value();
+        } else if (line.Is("--time")) {
+            wishes.seconds = std::strtof(line.Value().c_str(), nullptr);
+        } else if (line.Is("--journal")) {
+            wishes.journal = line.Value();
             wishes.phone.journal = std::make_shared<Journal>();
-        } else if (word == "--replay") {
-            const std::string path = value();
-            const std::optional<Journal> journal = Journal::Parse(ReadFile(path).value_or(""));
-            if (!journal) throw std::runtime_error(path + " is no journal");
+        } else if (line.Is("--replay")) {
+            const std::optional<Journal> journal = Journal::Parse(ReadFile(line.Value()).value_or(""));
+            if (!journal) line.Refuse("is no journal");
             wishes.phone.journal = std::make_shared<Journal>(*journal);
-        } else if (word != "--development") {
-            std::fputs(USAGE, stderr);
-            std::exit(word == "--help" ? 0 : 2);
+        } else if (!line.Is("--development")) {
+            line.Refuse();
         }
     }
     return wishes;
 }
 
-void Write(const std::string& path, std::string_view bytes) {
-    std::ofstream file(path, std::ios::binary);
-    file.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
-    if (!file.flush()) throw std::runtime_error("can't write " + path);
-}
-
 // The game for some seconds, at its own pace, into a picture.
 void Shoot(const Wishes& wishes) {
-    std::string problem;
-    std::unique_ptr<Display> display = Display::Offscreen(wishes.width, wishes.height, &problem);
-    if (!display) throw std::runtime_error("nothing to draw on: " + problem);
+    const std::unique_ptr<Display> display = zuzubell::OpenPicture(wishes.width, wishes.height);
     Phone phone(wishes.phone);
     display->Attach(phone);
     phone.Do(game::Begin);
@@ -147,9 +116,7 @@ void Shoot(const Wishes& wishes) {
     while (MakeSystemClock()->RealSeconds() < until) {
         if (phone.CatchUp() == 0) usleep(1000);
     }
-    display->Draw();
-    std::vector<uint8_t> png = EncodePng(display->TakePicture());
-    Write(wishes.shot, {reinterpret_cast<const char*>(png.data()), png.size()});
+    zuzubell::Save(*display, wishes.shot);
     display->Detach();
 }
 
@@ -266,7 +233,7 @@ int main(int count, char** words) {
         } else {
             Shoot(wishes);
         }
-        if (!wishes.journal.empty()) Write(wishes.journal, wishes.phone.journal->Save());
+        if (!wishes.journal.empty()) zuzubell::Save(wishes.journal, wishes.phone.journal->Save());
         return 0;
     } catch (const std::exception& problem) {
         std::fprintf(stderr, "zuzubell: %s\n", problem.what());

@@ -1,0 +1,16 @@
+// What a phone shows, in a file instead of a window.
+#pragma once
+#include <memory>
+#include <string>
+
+namespace engine {
+class Display;
+}
+
+namespace zuzubell {
+
+std::unique_ptr<engine::Display> OpenPicture(int width, int height);  // throws when there is no driver for it
+void Save(engine::Display& display, const std::string& path);         // draws, and writes a PNG
+void Save(const std::string& path, std::string_view bytes);           // both throw when it can't be written
+
+}  // namespace zuzubell
