@@ -143,6 +143,20 @@ TEST(MatchResults, EveryPhonePrintsTheSameNewspaper) {
     EXPECT_EQ(news.find("{"), news.npos) << news;
 }
 
+// Everything that comes by chance after a match would else follow from a number that many phones share.
+TEST(MatchResults, TheNewspaperLeavesThePhonesDiceAlone) {
+    World world;
+    world.Do([] {
+        const MyJsonObject tables("{\"ver_mst\":1," +
+                                  services::WriteMasterTables(DateTime::Of(2024, 1, 10), {}) + "}");
+        ServerMstData::instance().ReadResponse(&tables);
+        const uint64_t dice = Phone::Current().GameRandom().State();
+        EXPECT_FALSE(MatchingNews::Write({.first = 1, .last = 2}, 5).winnerText.empty());
+        EXPECT_FALSE(MatchingNews::WriteTie(5).winnerText.empty());
+        EXPECT_EQ(Phone::Current().GameRandom().State(), dice);
+    });
+}
+
 namespace {
 
 std::string NewsOf(MatchWorld& match, int phone) {
