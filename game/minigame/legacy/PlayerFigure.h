@@ -1,9 +1,9 @@
 // Somebody with the player's own face: a body for each pose, his head below a hat, and what he feels.
 //
 //     constexpr HeadPose POSES[] = {{"stand", {-4, -60}, 0}, {"sad", {2, -42}, -14, "cry"}};
-//     constexpr PlayerFigure::Facts BOY{.body = "AtlasBurankoFly/boy_", .hat = "AtlasBurankoFly/cap", .poses
-//     = POSES}; m_boy = PlayerFigure(m_stage->game(), BOY, HeadOf(AvatarOf(activePlayerInfo())), {.order =
-//     70}); m_boy.Pose("sad");
+//     constexpr PlayerFigure::Facts BOY{"AtlasBurankoFly/boy_", "AtlasBurankoFly/cap", POSES};
+//     m_boy = PlayerFigure(scene, BOY, HeadOf(AvatarOf(activePlayerInfo())), "stand", {.order = 70});
+//     m_boy.Pose("sad");
 //
 // The body's pictures have no head (`head=none` in the sheet); the hat's middle lies on the head's.
 #pragma once
@@ -30,13 +30,15 @@ public:
     struct Facts {
         std::string_view body, hat;       // before the pose's name; whole
         std::span<const HeadPose> poses;  // in any other he has a head of his own
-        float face = 162.0f;
+        float face = 162.0f;              // its size
     };
 
     PlayerFigure() = default;
     // Takes four orders, from the one given on.
-    PlayerFigure(GameObject& parent, const Facts& facts, std::shared_ptr<const Texture> face, Drawn how);
+    PlayerFigure(GameObject& parent, const Facts& facts, std::shared_ptr<const Texture> face,
+                 std::string_view pose, const Drawn& how);
     void Pose(std::string_view pose);
+    void SetOrder(Order order);
     void Remove();
 
     explicit operator bool() const { return static_cast<bool>(m_body); }

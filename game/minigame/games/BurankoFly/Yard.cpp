@@ -107,8 +107,7 @@ void Yard::Build(Stage& stage, int32_t place, std::shared_ptr<const Texture> fac
     drawZoomImage(yard, Picture("frame"), {.at = {375, 497}, .pivot = Pivot::TOP, .order = FRAME});
     m_swing = makeGameObject(yard, "swing", Vec3(PIVOT));
     drawZoomImage(*m_swing, Picture("ropes"), {.pivot = Pivot::TOP, .order = BOY - 1});
-    m_seated = PlayerFigure(*m_swing, THE_BOY, m_face, {.at = {0, 500}, .order = BOY});
-    m_seated.Pose("sit");
+    m_seated = PlayerFigure(*m_swing, THE_BOY, m_face, "sit", {.at = {0, 500}, .order = BOY});
     m_dog = drawZoomImage(yard, Picture("dog_sleep"), {.at = {DogX(), DOG_Y}, .order = DOG_ORDER});
     DrawChain();
     Look(SWING_VIEW);
@@ -212,7 +211,7 @@ void Yard::ShowSwing(const Swing& swing) {
 void Yard::SeatBoy(bool isSeated) { m_seated.gameObject().SetActive(isSeated); }
 
 void Yard::ShowBoy(std::string_view pose, Vec2 at, float angle) {
-    if (!m_boy) m_boy = PlayerFigure(m_stage->game(), THE_BOY, m_face, {.order = BOY});
+    if (!m_boy) m_boy = PlayerFigure(m_stage->game(), THE_BOY, m_face, pose, {.order = BOY});
     PoseBoy(pose);
     MoveBoy(at, angle);
 }

@@ -28,11 +28,11 @@ enum Layers : int {
     BACK_BAND = 8,
     CLOUDS = 9,
     FORK = 10,
-    BEHIND = 12,
+    BEHIND = 11,  // and three more
     BALCONY = 14,
     STONE = 15,
     ROMEO = 20,
-    FLYER = 70,
+    FLYER = 66,  // and three more
     FRONT_BAND = 71,
     PAD = 72,
     ARMS = 73,
@@ -61,6 +61,19 @@ constexpr AloftRow ALOFT_ROWS[] = {
     {"gulls", 7000, 1300, 1.1f},   {"balloon", 7900, 1100, 0.8f}, {"cloud", 8500, 1500, 1.2f},
     {"gulls", 9100, 1050, 1},      {"balloon", 9900, 1500, 1}};
 
+// The player as Juliet, and the butler as himself.
+constexpr HeadPose POSES[] = {{"stand", {0, -40}},
+                              {"sling", {0, -40}},
+                              {"fly_1", {0, -40}},
+                              {"fly_2", {0, -40}},
+                              {"happy", {0, -40}, 0, "glad"},
+                              {"reach", {0, -40}, 0, "glad"},
+                              {"shock", {0, -40}, 0, "sweat"},
+                              {"couple", {-71, -20}, 4, "glad"}};
+constexpr PlayerFigure::Facts JULIET{
+    .body = "AtlasSlingshot/juliet_", .hat = "AtlasSlingshot/wig", .poses = POSES, .face = 108.0f};
+constexpr PlayerFigure::Facts BUTLER{.body = "AtlasSlingshot/butler_"};
+
 std::string Picture(std::string_view name) { return "AtlasSlingshot/" + std::string(name); }
 // On the small map. It has no room for the height of a flight, so what is above the castle lies closer.
 Vec3 MapPlace(Vec2 at) {
@@ -72,8 +85,9 @@ Vec3 MapPlace(Vec2 at) {
 
 }  // namespace
 
-void Course::Build(Stage& stage, int32_t place) {
+void Course::Build(Stage& stage, int32_t place, std::shared_ptr<const Texture> face) {
     *this = Course();
+    m_face = std::move(face);
     m_stage = &stage;
     m_camera = StageView(stage);
     m_place = static_cast<float>(place);
@@ -192,42 +206,46 @@ void Course::Idle() {
 // ---------------------------------------------------------------------------------------------------------
 // The figures
 
+const PlayerFigure::Facts& Course::Flyer() const { return m_isButler ? BUTLER : JULIET; }
+
 void Course::ShowFlyer(std::string_view pose, Vec2 at, float angle) {
-    const std::string picture = Picture(m_flyerName + std::string(pose));
-    if (m_flyer) {
-        swapSRSprite(*m_flyer, picture);
-    } else {
-        m_flyer = drawZoomImage(m_stage->game(), picture, {.order = FLYER});
-    }
+    if (m_flyer)
+        m_flyer.Pose(pose);
+    else
+        m_flyer = PlayerFigure(m_stage->game(), Flyer(), m_face, pose, {.order = FLYER});
     Remove(m_wind);
-    m_flyer->transform().SetLocalScale({1, 1, 1});
+    Remove(m_halo);
+    m_flyer.gameObject().transform().SetLocalScale({1, 1, 1});
     MoveFlyer(at, angle);
 }
 
 void Course::MoveFlyer(Vec2 at, float angle) {
     if (!m_flyer) return;
-    setObjectPos(m_flyer->gameObject(), Paper(at));
-    m_flyer->transform().SetLocalAngles({0, 0, angle});
+    setObjectPos(m_flyer.gameObject(), Paper(at));
+    m_flyer.gameObject().transform().SetLocalAngles({0, 0, angle});
 }
 
 // Larger than on the ground, or she would be lost in the sky.
 void Course::Flap() {
     constexpr float LARGE = 1.3f;
     constexpr int32_t EVERY = 5;
-    if (!m_wind)
-        m_wind = drawZoomImage(m_flyer->gameObject(), Picture("wind"),
-                               {.at = {0, 80}, .pivot = Pivot::TOP, .order = FLYER - 1});
+    GameObject& flyer = m_flyer.gameObject();
+    if (!m_wind) {
+        m_wind =
+            drawZoomImage(flyer, Picture("wind"), {.at = {0, 80}, .pivot = Pivot::TOP, .order = FLYER - 2});
+        m_halo = drawZoomImage(flyer, std::string(Flyer().body) + "halo", {.order = FLYER - 1});
+    }
     const bool isUp = m_step / EVERY % 2 == 0;
-    swapSRSprite(*m_flyer, Picture(m_flyerName + (isUp ? "air_1" : "air_2")));
-    m_flyer->transform().SetLocalScale({LARGE, LARGE, 1});
+    m_flyer.Pose(isUp ? "fly_1" : "fly_2");
+    flyer.transform().SetLocalScale({LARGE, LARGE, 1});
     m_wind->transform().SetLocalScale({isUp ? 1.0f : -1.0f, isUp ? 1.0f : 0.8f, 1});
 }
 
 void Course::OrderFlyer(bool isInFront) {
-    if (m_flyer) m_flyer->SetSortingOrder(isInFront ? FLYER : BEHIND);
+    if (m_flyer) m_flyer.SetOrder(isInFront ? FLYER : BEHIND);
 }
 
-void Course::RemoveFlyer() { Remove(m_flyer); }
+void Course::RemoveFlyer() { m_flyer.Remove(); }
 void Course::RemoveRomeo() { Remove(m_romeo); }
 
 void Course::PoseRomeo(std::string_view pose) {
@@ -258,8 +276,8 @@ void Course::StretchArm(bool isRomeo) {
                                    {.pivot = Pivot::LEFT, .order = ARMS});
         arm.hand = drawZoomImage(m_stage->game(), Picture("palm"), {.scale = {side, 1}, .order = ARMS + 1});
     }
-    const Vec3 own = objectPos((isRomeo ? m_romeo : m_flyer)->gameObject());
-    const Vec3 other = objectPos((isRomeo ? m_flyer : m_romeo)->gameObject());
+    const Vec3 own = objectPos(isRomeo ? m_romeo->gameObject() : m_flyer.gameObject());
+    const Vec3 other = objectPos(isRomeo ? m_flyer.gameObject() : m_romeo->gameObject());
     const Vec2 shoulder{own.x + SHOULDER.x * side, own.y + SHOULDER.y};
     const float length = std::max(std::abs(other.x - own.x) * 0.5f - SHOULDER.x - GAP, 10.0f);
     const Vec2 hand = shoulder + Vec2{side * length * arm.part,
@@ -277,9 +295,9 @@ void Course::ShowHeart(Vec2 at, bool isBroken, float scale) {
 }
 
 void Course::ShowCouple(Vec2 at, float scale) {
-    if (!m_couple) m_couple = drawZoomImage(m_stage->game(), Picture("couple"), {.order = FLYER});
-    setObjectPos(m_couple->gameObject(), Paper(at));
-    m_couple->transform().SetLocalScale({scale, 2.0f - scale, 1});
+    if (!m_couple) m_couple = PlayerFigure(m_stage->game(), JULIET, m_face, "couple", {.order = FLYER});
+    setObjectPos(m_couple.gameObject(), Paper(at));
+    m_couple.gameObject().transform().SetLocalScale({scale, 2.0f - scale, 1});
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -314,7 +332,7 @@ void Course::LetGo(Vec2 speed) {
 void Course::ResetSling() {
     for (Ref<SpriteRenderer>& band : m_bands) Remove(band);
     Remove(m_pad);
-    Remove(m_flyer);
+    m_flyer.Remove();
     Remove(m_hole);
     Remove(m_stuck);
     Remove(m_dust);
@@ -333,11 +351,11 @@ void Course::LeaveTrace(Vec2 at) {
 }
 
 void Course::ShowStuck(std::string_view who, Vec2 at, bool isInWall, float wriggle) {
-    const std::string name = who.empty() ? m_flyerName : std::string(who);
+    const std::string stuck = who.empty() ? std::string(Flyer().body) : Picture(who);
     if (!m_hole) {
         m_hole = drawZoomImage(m_stage->game(), Picture("hole"),
                                {.at = Paper(at), .angles = {0, 0, isInWall ? 90.0f : 0.0f}, .order = FLYER});
-        m_stuck = drawZoomImage(m_stage->game(), Picture(name + "stuck"),
+        m_stuck = drawZoomImage(m_stage->game(), stuck + "stuck",
                                 {.at = Paper(at), .pivot = Pivot::BOTTOM, .order = FLYER + 1});
     }
     m_stuck->transform().SetLocalAngles({0, 0, (isInWall ? 90.0f : 0.0f) + wriggle});
@@ -402,10 +420,9 @@ void Course::ShowMap(bool isShown) { m_map->SetActive(isShown); }
 
 void Course::MarkFlyer(Vec2 at, float angle) {
     if (!m_marker)
-        m_marker =
-            drawZoomImage(*m_land, Picture(m_flyerName + "fly"), {.scale = {0.25f, 0.25f}, .order = -53});
-    setObjectPos(m_marker->gameObject(), MapPlace(at));
-    m_marker->transform().SetLocalAngles({0, 0, angle});
+        m_marker = PlayerFigure(*m_land, Flyer(), m_face, "fly_1", {.scale = {0.25f, 0.25f}, .order = -53});
+    setObjectPos(m_marker.gameObject(), MapPlace(at));
+    m_marker.gameObject().transform().SetLocalAngles({0, 0, angle});
 }
 
 void Course::MarkLanding(Vec2 at) {
@@ -416,6 +433,6 @@ void Course::MarkLanding(Vec2 at) {
     m_pulse = 30;
 }
 
-void Course::RemoveMarker() { Remove(m_marker); }
+void Course::RemoveMarker() { m_marker.Remove(); }
 
 }  // namespace game::slingshot

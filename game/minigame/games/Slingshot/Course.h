@@ -5,7 +5,7 @@
 
 #include "engine/draw/SpriteRenderer.h"
 #include "game/minigame/games/Slingshot/Flight.h"
-#include "game/minigame/legacy/Draw.h"
+#include "game/minigame/legacy/PlayerFigure.h"
 #include "game/minigame/legacy/StageView.h"
 
 namespace game::slingshot {
@@ -21,7 +21,7 @@ public:
     static constexpr float WIDE = 1000.5f, CLOSE = 480.0f;
     static constexpr float SOLES = 110.0f;  // below the middle of a figure
 
-    void Build(Stage& stage, int32_t place);
+    void Build(Stage& stage, int32_t place, std::shared_ptr<const Texture> face);
     void Idle();  // each step: clouds, the camera, a pad that flies after the flyer
 
     // --- The camera ---
@@ -33,7 +33,7 @@ public:
     Vec2 FromScreen(Vec2 touch) const { return FromPaper(m_camera.FromScreen(touch)); }
 
     // --- The figures; "stand", "fly" and so on are their pictures ---
-    void SetFlyer(bool isButler) { m_flyerName = isButler ? "butler_" : "juliet_"; }
+    void SetFlyer(bool isButler) { m_isButler = isButler; }
     void ShowFlyer(std::string_view pose, Vec2 at, float angle = 0.0f);
     void MoveFlyer(Vec2 at, float angle = 0.0f);
     void OrderFlyer(bool isInFront);
@@ -68,6 +68,7 @@ public:
 private:
     void DrawScenery(GameObject& course);
     void DrawMap();
+    const PlayerFigure::Facts& Flyer() const;
     void StretchArm(bool isRomeo);
 
     struct Cloud {
@@ -84,14 +85,15 @@ private:
     std::array<Cloud, 10> m_clouds;
     std::array<Ref<SpriteRenderer>, 2> m_bands;
     std::array<Arm, 2> m_arms;  // hers and Romeo's
-    Ref<SpriteRenderer> m_flyer, m_romeo, m_pad, m_couple, m_hole, m_stuck, m_trace, m_dust, m_star, m_marker,
-        m_landing, m_wind, m_heart;
+    std::shared_ptr<const Texture> m_face;
+    PlayerFigure m_flyer, m_couple, m_marker;
+    Ref<SpriteRenderer> m_romeo, m_pad, m_hole, m_stuck, m_trace, m_dust, m_star, m_landing, m_wind, m_halo,
+        m_heart;
     Ref<GameObject> m_map, m_land;
-    std::string m_flyerName = "juliet_";
     Vec2 m_padAt, m_padSpeed;
     float m_place = 0.0f, m_padAngle = 0.0f;
     int32_t m_pulse = 0, m_step = 0;
-    bool m_isPadLoose = false;
+    bool m_isButler = false, m_isPadLoose = false;
 };
 
 }  // namespace game::slingshot

@@ -7,6 +7,7 @@
 #include "engine/base/Text.h"
 #include "engine/kernel/Phone.h"
 #include "game/minigame/framework/MiniGame.h"
+#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/legacy/Motion.h"
 
 namespace game::slingshot {
@@ -82,7 +83,7 @@ std::vector<Slingshot::FirstData> Slingshot::getFirstData(int32_t players) const
 
 void Slingshot::Build() {
     m_phase = Phase::SCENE;
-    m_course.Build(*m_stage, Place());
+    m_course.Build(*m_stage, Place(), HeadOf(AvatarOf(activePlayerInfo())));
     if (hitorime()) m_course.Look({m_course.Romeo().x - 43.0f, 0});
 }
 
@@ -185,7 +186,7 @@ void Slingshot::Run() {
         case Phase::PULL: return PullFlyer();
         case Phase::CONTRACT:
             if (m_flight.Contract()) return PullTo(m_flight.at);
-            m_course.ShowFlyer("fly", m_flight.at);
+            m_course.ShowFlyer("fly_1", m_flight.at);
             m_course.LetGo(m_flight.speed);
             m_lag = m_course.View().x - m_flight.at.x;
             m_step = 0;

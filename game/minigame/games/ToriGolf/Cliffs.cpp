@@ -105,7 +105,8 @@ void Cliffs::Build(Stage& stage, const Course& course, std::shared_ptr<const Tex
 
     drawZoomImage(scene, "Legacy/shadow",
                   {.at = {GOLFER.x, SHADOW_Y}, .size = {190, 38}, .order = GOLFER_ORDER - 1});
-    m_golfer = PlayerFigure(scene, THE_GOLFER, std::move(face), {.at = GOLFER, .order = GOLFER_ORDER});
+    m_golfer =
+        PlayerFigure(scene, THE_GOLFER, std::move(face), "stand", {.at = GOLFER, .order = GOLFER_ORDER});
 
     m_bird = makeGameObject(scene, "bird");
     m_wings = drawZoomImage(*m_bird, Picture("wings"), {.at = {0, 6}, .order = BIRD});
