@@ -255,7 +255,6 @@ void ZuzuCureController::SwitchArrow() {
 }
 
 void ZuzuCureController::EndPlay() {
-    ShowWatching(true);
     StopTimeoutWatch();
     ShowHints(false);
     SetCharging(false);

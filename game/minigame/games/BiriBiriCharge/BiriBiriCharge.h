@@ -121,6 +121,7 @@ private:
     void SetStopCoroutine();
     Routine BossSays(std::string text, float standing, Vec3 offset = {});
     void HideThunder();
+    void ShowPlayer(bool on, bool withWig = false);
     void GrowAfro();
     void BeginFever(bool on);
     void Explode(Vec3 pos, float scale);
@@ -143,7 +144,8 @@ private:
 
     Ref<GameObject> zuzucure_body, zuzucure_arms, zuzucure_sweat, boss, cat;
     Ref<GameObject> m_discoLights, m_mirrorBall;
-    Ref<TextureWidget> m_face;  // his own, below the new hair
+    Ref<TextureWidget> m_face;  // his own, below the heroine's hair
+    Ref<CommonSprite> m_wig;    // which the afro doesn't need
     Ref<GameObject> thunderContainer, effect_thunder_aura, effect_thunder_attack, effect_thunder_pad;
     Ref<GameObject> effect_thunder_hit, effect_jet, effect_heart, effect_explosion, effect_kirari;
     Ref<CommonSprite> telop_end, telop_continue[4];

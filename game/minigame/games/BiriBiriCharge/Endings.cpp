@@ -252,6 +252,7 @@ Routine ZuzuCureController::CoolAnimation() {
     ChangeZuzucureState(ZuzucureState::COOL);
     Sound(SeType::ZUZUCURE_SHUZA);
     co_await Seconds(131.0f / 60.0f);
+    ShowPlayer(true, true);
     effect_heart->SetActive(true);
     effect_kirari->SetActive(true);
     Sound(SeType::GIRI2_KIRAN);
@@ -381,7 +382,7 @@ Routine ZuzuCureController::OverAnimation() {
 
 // It pops out of the smoke, round the player's own face.
 void ZuzuCureController::GrowAfro() {
-    if (m_face) m_face->gameObject().SetActive(true);
+    ShowPlayer(true);
     Sound(SeType::DIVING_PARACHUTE);
     GameObject* afro = zuzucure_body->FindBelow("afro");
     if (!afro) return;
@@ -495,7 +496,7 @@ Routine ZuzuCureController::ReconnectingViewResult() {
                       : grade == Evaluation::ZUZUBELL ? "zuzubell"
                                                       : "over",
                       0.999f);
-        if (m_face) m_face->gameObject().SetActive(grade == Evaluation::OVER);
+        ShowPlayer(grade == Evaluation::OVER || grade == Evaluation::COOL, grade == Evaluation::COOL);
     }
     co_await FadeOutForReconnecting();
     co_await NextFrame();

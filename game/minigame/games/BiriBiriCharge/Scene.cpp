@@ -78,6 +78,9 @@ void ZuzuCureController::BuildHeroine(GameObject& stage) {
         m_face = Util::CreateObject<TextureWidget>(&AddPanel(*head, "Player", SWEAT)->gameObject(), "face");
         m_face->transform().SetLocalPosition({0, 94});
         m_face->SetSize(250, 250);
+        Pictures pictures{ATLAS};
+        m_wig = pictures.Add(m_face->gameObject(), "wig", "ch_tyousensya_hair", {0, 13});
+        m_wig->transform().SetLocalScale(Scale(1.08f));
     }
     zuzucure_arms = AddFigure(stage, DIR_PATH_PREFAB, "26_zuzucure_arm", "zuzucure_arms", PAD, false);
     zuzucure_arms->transform().SetLocalPosition(ZUZUCURE_ARMS_POS);
@@ -213,10 +216,8 @@ void ZuzuCureController::ResetScene() {
         effect->SetActive(false);
     BeginFever(false);
     m_flock->Reset();
-    if (m_face) {
-        m_face->SetTexture(HeadOf(AvatarOf(activePlayerInfo())));
-        m_face->gameObject().SetActive(false);
-    }
+    if (m_face) m_face->SetTexture(HeadOf(AvatarOf(activePlayerInfo())));
+    ShowPlayer(false);
     m_balls->Stop();
     for (std::vector<Ref<FlyMoonSmoke>>& puffs : _smoke) {
         for (const Ref<FlyMoonSmoke>& puff : puffs) puff->Destroy();
@@ -234,6 +235,15 @@ void ZuzuCureController::ResetScene() {
     playerArmAngleZ = 0.0f;
     m_armStep = -ARMS_STEP;
     m_hasCharged = m_isCharging = false;
+}
+
+// It was he all the time.
+void ZuzuCureController::ShowPlayer(bool on, bool withWig) {
+    if (!m_face) return;
+    m_face->gameObject().SetActive(on);
+    m_wig->gameObject().SetActive(withWig);
+    for (std::string_view part : {"hair", "fringe"})
+        if (GameObject* hair = zuzucure_body->FindBelow(part)) hair->SetActive(!withWig);
 }
 
 void ZuzuCureController::PlaceHeroine(bool isThere) {

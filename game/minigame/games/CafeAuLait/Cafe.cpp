@@ -108,8 +108,10 @@ void Cafe::BuildCup(Pictures& pictures) {
     coffee = pictures.Add(panelClipCafe->gameObject(), "coffee", "player_coffee_01", {}, Pivot::BOTTOM);
     for (CommonSprite* liquid : {milk.get(), coffee.get()}) Grow(*liquid, 1.04f);
     coffee_pour = pictures.Add(Panel(object, "coffee_pour", CAFE_DEPTH)->gameObject(), "coffee_pour",
-                               "common_solid", COFFEE_POUR_OFFSET, Pivot::TOP);
+                               "coffee_stream", COFFEE_POUR_OFFSET, Pivot::TOP);
+    coffee_pour->SetSpriteType(UIBasicSprite::Type::SLICED);
     coffee_pour->SetDepth(stream);
+    m_surface = pictures.Add(Panel(object, "surface", CAFE_DEPTH)->gameObject(), "surface", "coffee_surface");
     // Where it has the order's colour, its edge vanishes in the coffee.
     m_slip = pictures.Add(Panel(object, "slip", CAFE_DEPTH)->gameObject(), "slip", "common_solid",
                           CAFE_OFFSET + SLIP_AT, Pivot::BOTTOM);
@@ -199,6 +201,7 @@ void Cafe::SetOrder(float target) {
 void Cafe::SetCafeBulk(float bulk) {
     m_bulk = std::clamp(bulk, 0.0f, Recipe::SPILLED_CAFE_BULK);
     panelClipCafe->SetSoftClip({0, m_bulk * 0.5f}, {static_cast<float>(milk->width()), m_bulk});
+    m_surface->transform().SetLocalPosition(CAFE_OFFSET + Vec3(0, m_bulk - 6));
     coffee_pour->SetImageSize(COFFEE_POUR_WIDTH, ToInt(COFFEE_POUR_OFFSET.y - CAFE_OFFSET.y - m_bulk));
 }
 

@@ -68,7 +68,7 @@ private:
     bool m_isMilk = false;
     float m_bulk = 0.0f, m_concentration = 0.0f;
     Ref<UIPanel> panelClipCafe;
-    Ref<CommonSprite> milk, coffee, coffee_pour, m_slip, emitCafe, m_jet, light;
+    Ref<CommonSprite> milk, coffee, coffee_pour, m_slip, m_surface, emitCafe, m_jet, light;
     struct Spill {
         Ref<UIPanel> panel;
         Ref<CommonSprite> picture;
