@@ -514,6 +514,11 @@ Routine GattaiRobo::RisePlanet() {
     constexpr int32_t STEPS = 50;
     Ref<GameObject> planet = makeGameObject(*m_world, "planet");
     drawZoomImage(*planet, Picture("planet"), {.order = PLANET});
+    drawZoomMono(*planet, {.at = {0, 376},  // down to the edge of a long screen
+                           .pivot = Pivot::TOP,
+                           .size = {1400, 500},
+                           .color = Color::Rgb(0x57D47E),
+                           .order = PLANET});
     m_onlooker = drawZoomImage(*planet, Picture("onlooker_hides"), {.at = {-262, -32}, .order = PLANET + 1});
     for (int32_t n = 0; planet; ++n) {
         setObjectPos(*planet, {0, 330 + 500 * Brake(n, 0, STEPS)});

@@ -4,7 +4,6 @@
 #include "engine/base/Numbers.h"
 #include "engine/draw/Material.h"
 #include "engine/figure/Animator.h"
-#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/games/SpaceShip/SpaceShip.h"
 #include "game/minigame/legacy/Draw.h"
 #include "game/minigame/legacy/Motion.h"
@@ -219,8 +218,7 @@ Routine SpaceShip::Headquarters() {
     Ref<GameObject> ship =
         &drawZoomImage(*sky, "AtlasSpaceShip/ship", {.scale = {0.8f, 0.8f}, .order = AWAY + 4})->gameObject();
     drawZoomImage(*ship, "AtlasSpaceShip/flame", {.at = {140, 20}, .scale = {0.7f, 0.6f}, .order = AWAY + 3});
-    drawFace(*ship, HeadOf(AvatarOf(activePlayerInfo())),
-             {.at = {-6, 5}, .size = {84, 84}, .order = AWAY + 5});
+    ShowPilot(*ship, AWAY + 5);
     constexpr int32_t SLIDES = 20, ARRIVES = 50, WAKES = 58;
     co_await Pass(WAKES, [=](int32_t n) {
         setObjectPos(*sky, {375 + 1560 * Brake(n, 0, SLIDES), 667});

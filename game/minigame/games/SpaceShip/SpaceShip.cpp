@@ -81,8 +81,7 @@ void SpaceShip::Build() {
     m_damage = drawZoomImage(*m_earth, Picture("damage"), {.color = {1, 1, 1, 0}, .order = DAMAGE});
     m_comet = &drawZoomImage(game, Picture("comet"), {.order = COMET})->gameObject();
     m_ship = &drawZoomImage(game, Picture("ship"), {.at = SHIP_AT, .order = SHIP})->gameObject();
-    drawFace(*m_ship, HeadOf(AvatarOf(activePlayerInfo())),
-             {.at = {-6, 5}, .size = {84, 84}, .order = SHIP + 1});
+    ShowPilot(*m_ship, SHIP + 1);
     m_phase = Phase::STORY;
     m_distance = FIRST_DISTANCE;
     m_spin = m_charge = m_shake = 0;
@@ -92,6 +91,12 @@ void SpaceShip::Build() {
     m_isDrifting = true;
     m_isHit = m_catLeaves = m_isDropping = false;
     m_dropped = 0;
+}
+
+void SpaceShip::ShowPilot(GameObject& ship, Order order) {
+    constexpr Vec3 WINDOW{-6, 5, 0};
+    drawFace(ship, HeadOf(AvatarOf(activePlayerInfo())), {.at = WINDOW, .size = {84, 84}, .order = order});
+    drawZoomImage(ship, Picture("porthole"), {.at = WINDOW, .order = order + 1});
 }
 
 void SpaceShip::BuildConsole() {

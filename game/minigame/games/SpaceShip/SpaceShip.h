@@ -36,6 +36,7 @@ private:
     enum class Phase { STORY, WAIT, CHARGE, SHOT };
 
     // Console and cannon
+    void ShowPilot(GameObject& ship, Order order);  // the player
     void BuildConsole();
     void RemoveConsole();
     void StartCharging();
