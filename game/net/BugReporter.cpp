@@ -1,11 +1,11 @@
 #include "game/net/BugReporter.h"
 
 #include <fstream>
-#include <sstream>
 
 #include "Build.h"
 #include "engine/device/Device.h"
 #include "engine/kernel/Phone.h"
+#include "engine/store/WholeFile.h"
 #include "engine/widget/DebugGui.h"
 #include "game/core/Util.h"
 #include "game/master/ServerAssetBundleData.h"
@@ -55,12 +55,7 @@ void BugReporter::HandleLog(const LogMessage& message) {
 
 std::string BugReporter::SavePath() const { return Device::instance().DataFolder() + std::string(FILE_NAME); }
 
-std::string BugReporter::Load() const {
-    std::ifstream file(SavePath(), std::ios::binary);
-    std::ostringstream text;
-    if (file) text << file.rdbuf();
-    return text.str();
-}
+std::string BugReporter::Load() const { return ReadFile(SavePath()).value_or(""); }
 
 void BugReporter::Save(const std::string& text) const {
     if (Device::instance().DataFolder().empty()) return;

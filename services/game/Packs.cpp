@@ -4,6 +4,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "engine/store/WholeFile.h"
 #include "services/base/JsonWriter.h"
 
 namespace services {
@@ -53,10 +54,7 @@ std::optional<std::string> ReadPackFile(const std::string& folder, const std::ve
                                         std::string_view path) {
     for (const PackRow& row : packs) {
         if (row.size == 0 || PathOf(row) != path) continue;
-        std::ifstream file(folder + "/packs/" + row.name, std::ios::binary);
-        std::ostringstream bytes;
-        bytes << file.rdbuf();
-        if (file) return std::move(bytes).str();
+        if (auto bytes = engine::ReadFile(folder + "/packs/" + row.name)) return bytes;
     }
     return std::nullopt;
 }

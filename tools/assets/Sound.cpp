@@ -18,6 +18,23 @@ constexpr std::string_view SHARED = "shared.patch";  // its patches can be used 
 
 std::string SoundKey(const SoundJob& job) { return Key({VERSION, job.path, job.text}); }
 
+std::string WithoutComment(std::string line) {
+    for (size_t i = 0; i < line.size(); ++i) {
+        if (line[i] == '#' && (i == 0 || line[i - 1] == ' ')) line.resize(i);
+    }
+    return line;
+}
+
+std::optional<int> ReadNote(std::string_view text, size_t& used) {
+    constexpr int STEPS[] = {9, 11, 0, 2, 4, 5, 7};
+    if (text.empty() || text[0] < 'A' || text[0] > 'G') return std::nullopt;
+    int pitch = STEPS[text[0] - 'A'];
+    used = 1;
+    while (used < text.size() && (text[used] == '#' || text[used] == 'b'))
+        pitch += text[used++] == '#' ? 1 : -1;
+    return pitch;
+}
+
 std::vector<SoundJob> ListSounds(Workshop& workshop) {
     std::vector<SoundJob> jobs;
     std::set<std::string> paths;

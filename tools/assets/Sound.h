@@ -2,6 +2,7 @@
 // patches (assets/sound/*.patch). assets/sound/README.md says how both are written.
 #pragma once
 #include <filesystem>
+#include <optional>
 #include <stdexcept>
 #include <string>
 #include <vector>
@@ -22,6 +23,10 @@ struct SoundJob {
 struct SoundError : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
+
+// What scores and patches write alike: comments, and notes as semitones above C ("F#"; `used` signs long).
+std::string WithoutComment(std::string line);
+std::optional<int> ReadNote(std::string_view text, size_t& used);
 
 std::vector<SoundJob> ListSounds(Workshop& workshop);
 std::string SoundKey(const SoundJob& job);

@@ -47,18 +47,13 @@ public:
         return true;
     }
     static bool Value(const std::string& text, double& value) {
-        if (text.empty()) return false;
-        if (text[0] >= 'A' && text[0] <= 'G') {
-            constexpr int STEPS[] = {9, 11, 0, 2, 4, 5, 7};
-            int pitch = STEPS[text[0] - 'A'];
-            size_t i = 1;
-            while (i < text.size() && (text[i] == '#' || text[i] == 'b')) pitch += text[i++] == '#' ? 1 : -1;
+        size_t used = 0;
+        if (const std::optional<int> pitch = ReadNote(text, used)) {
             double octave = 0;
-            if (!Value(text.substr(i), octave)) return false;
-            value = 440 * std::pow(2.0, (pitch - 9) / 12.0 + octave - 4);
+            if (!Value(text.substr(used), octave)) return false;
+            value = 440 * std::pow(2.0, (*pitch - 9) / 12.0 + octave - 4);
             return true;
         }
-        size_t used = 0;
         try {
             value = std::stod(text, &used);
         } catch (const std::exception&) {
@@ -119,10 +114,7 @@ public:
         std::istringstream lines(text);
         for (std::string line; std::getline(lines, line);) {
             ++m_line;
-            for (size_t i = 0; i < line.size(); ++i) {
-                if (line[i] == '#' && (i == 0 || line[i - 1] == ' ')) line.resize(i);
-            }
-            std::istringstream words(line);
+            std::istringstream words(WithoutComment(line));
             std::string word;
             if (!(words >> word)) continue;
             if (word == "line") {

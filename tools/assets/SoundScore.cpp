@@ -112,13 +112,8 @@ constexpr Quality QUALITIES[] = {
     {"add9", {0, 4, 2, 7, -1}},    {"madd9", {0, 3, 2, 7, -1}}};
 
 int PitchClass(std::string_view text, size_t& used) {
-    constexpr int STEPS[] = {9, 11, 0, 2, 4, 5, 7};
-    if (text.empty() || text[0] < 'A' || text[0] > 'G') return -1;
-    int pitch = STEPS[text[0] - 'A'];
-    used = 1;
-    while (used < text.size() && (text[used] == '#' || text[used] == 'b'))
-        pitch += text[used++] == '#' ? 1 : -1;
-    return (pitch + 12) % 12;
+    const std::optional<int> pitch = ReadNote(text, used);
+    return pitch ? (*pitch + 12) % 12 : -1;
 }
 
 class Reader {
@@ -127,9 +122,7 @@ public:
         std::istringstream lines(text);
         for (std::string line; std::getline(lines, line);) {
             ++m_line;
-            for (size_t i = 0; i < line.size(); ++i) {
-                if (line[i] == '#' && (i == 0 || line[i - 1] == ' ')) line.resize(i);
-            }
+            line = WithoutComment(std::move(line));
             while (!line.empty() && (line.back() == ' ' || line.back() == '\r')) line.pop_back();
             if (line.empty()) continue;
             const bool inner = line[0] == ' ';

@@ -1,6 +1,5 @@
 // Avatars as chance would dress them.
 #include "engine/base/Text.h"
-#include "engine/draw/Camera.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/ConstantsLayerName.h"
 #include "game/core/Util.h"
@@ -17,6 +16,7 @@
 #include "services/game/master/MasterTables.h"
 #include "tools/gallery/Faces.h"
 #include "tools/gallery/Pages.h"
+#include "tools/gallery/PanelPage.h"
 
 using namespace game;
 
@@ -100,8 +100,7 @@ void Avatars(GameObject& root) {
         root.AddComponent<Tapper>()->buttons = {words.begin() + 1, words.end()};
         return;
     }
-    MakeScene<Crowd>(root);
-    root.Find("UI Root/Camera")->GetComponent<Camera>()->SetClear(Camera::Clear::COLOR, Color::Rgb(0x5B1FB8));
+    OpenScreen<Crowd>(root);
 }
 
 constexpr SceneEntry PAGES[] = {{"avatar/", Avatars}};

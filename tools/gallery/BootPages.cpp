@@ -1,5 +1,4 @@
 // What the game opens with.
-#include "engine/draw/Camera.h"
 #include "engine/widget/UIPanel.h"
 #include "game/boot/BootDownloadBar.h"
 #include "game/boot/BootTitle.h"
@@ -8,6 +7,7 @@
 #include "game/scene/BaseSceneController.h"
 #include "game/scene/SceneObjects.h"
 #include "tools/gallery/Pages.h"
+#include "tools/gallery/PanelPage.h"
 
 using namespace game;
 
@@ -65,10 +65,7 @@ private:
 
 // "boot/title": the show; "skip": its end at once; "hide": the way out, from 1 s on. "bar", "first", "input",
 // "codes" and "select" are what else may come before the menu.
-void Boot(GameObject& root) {
-    MakeScene<Stage>(root);
-    root.Find("UI Root/Camera")->GetComponent<Camera>()->SetClear(Camera::Clear::COLOR, Color{1, 1, 1});
-}
+void Boot(GameObject& root) { OpenScreen<Stage>(root, 0xFFFFFF); }
 
 constexpr SceneEntry PAGES[] = {{"boot/", Boot}};
 

@@ -30,13 +30,7 @@ constexpr int32_t MOST_POINTS = 1201;
 
 class CheckStage : public BaseSceneController {
 protected:
-    void OnAwake() override {
-        gameObject()
-            .Find("UI Root/Camera")
-            ->GetComponent<Camera>()
-            ->SetClear(Camera::Clear::COLOR, Color::Rgb(0x3A1E8C));
-        StartRoutine(Prepare());
-    }
+    void OnAwake() override { StartRoutine(Prepare()); }
 
 private:
     using ConnectType = ConnectWebRequestObject::ConnectType;
@@ -127,7 +121,7 @@ private:
     Ref<ConnectWebRequestObject> m_connect;
 };
 
-constexpr SceneEntry PAGES[] = {{"check/", [](GameObject& root) { MakeScene<CheckStage>(root); }}};
+constexpr SceneEntry PAGES[] = {{"check/", [](GameObject& root) { OpenScreen<CheckStage>(root, 0x3A1E8C); }}};
 
 }  // namespace
 

@@ -1,6 +1,5 @@
 // What matches show over their lobby and their games.
 #include "engine/base/Text.h"
-#include "engine/draw/Camera.h"
 #include "engine/net/Realtime.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/ConstantsType.h"
@@ -14,6 +13,7 @@
 #include "game/net/RealtimeConnectManager.h"
 #include "game/scene/SceneObjects.h"
 #include "tools/gallery/Pages.h"
+#include "tools/gallery/PanelPage.h"
 
 using namespace game;
 
@@ -30,10 +30,6 @@ constexpr std::string_view GAMES =
 class MatchStage : public BaseSceneController {
 protected:
     void OnAwake() override {
-        gameObject()
-            .Find("UI Root/Camera")
-            ->GetComponent<Camera>()
-            ->SetClear(Camera::Clear::COLOR, Color{0.0f, 0.0f, 0.0f});
         UIPanel* panel = GetUIPanel();
         if (Phone::Current().Setting("subject", "wait") == "debug") {
             MyJsonObject games{std::string(GAMES)};
@@ -118,7 +114,7 @@ private:
     bool m_isStarting = false;
 };
 
-constexpr SceneEntry PAGES[] = {{"match/", [](GameObject& root) { MakeScene<MatchStage>(root); }},
+constexpr SceneEntry PAGES[] = {{"match/", [](GameObject& root) { OpenScreen<MatchStage>(root, 0); }},
                                 {"lobby/", [](GameObject& root) { MakeScene<LobbyStage>(root); }}};
 
 }  // namespace

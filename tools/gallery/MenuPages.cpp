@@ -1,6 +1,5 @@
 // The menu's pages, and what stands on them.
 #include "engine/base/Text.h"
-#include "engine/draw/Camera.h"
 #include "engine/widget/UIPanel.h"
 #include "game/backstage/menu/MenuMainAdMovieObject.h"
 #include "game/backstage/menu/MenuMainLifeViewer.h"
@@ -16,6 +15,7 @@
 #include "game/scene/SceneObjects.h"
 #include "game/sound/SoundManager.h"
 #include "tools/gallery/Pages.h"
+#include "tools/gallery/PanelPage.h"
 
 using namespace game;
 
@@ -88,10 +88,7 @@ private:
 };
 
 // "menu/main" and "menu/online" are the pages; "monitor", "galaxy", "card", "lives" and "shadow" their parts.
-void Menu(GameObject& root) {
-    MakeScene<Stage>(root);
-    root.Find("UI Root/Camera")->GetComponent<Camera>()->SetClear(Camera::Clear::COLOR, Color::Rgb(0x5B1FB8));
-}
+void Menu(GameObject& root) { OpenScreen<Stage>(root); }
 
 constexpr SceneEntry PAGES[] = {{"menu/", Menu}};
 

@@ -1,4 +1,4 @@
-// A page that is a screen with one panel, on a plain colour.
+// A page that is a screen of its own, on a plain colour.
 #pragma once
 #include "engine/draw/Camera.h"
 #include "engine/widget/UIPanel.h"
@@ -7,6 +7,18 @@
 
 namespace gallery {
 
+constexpr uint32_t VIOLET = 0x5B1FB8;
+
+template <class Controller>
+Controller* OpenScreen(engine::GameObject& root, uint32_t color = VIOLET) {
+    auto* controller = game::MakeScene<Controller>(root);
+    root.Find("UI Root/Camera")
+        ->GetComponent<engine::Camera>()
+        ->SetClear(engine::Camera::Clear::COLOR, engine::Color::Rgb(color));
+    return controller;
+}
+
+// With one panel.
 class PanelPage : public game::BaseSceneController {
 public:
     void (*build)(engine::GameObject* panel) = nullptr;
@@ -17,11 +29,7 @@ protected:
 
 template <void (*BUILD)(engine::GameObject* panel), uint32_t COLOR>
 void OpenPanel(engine::GameObject& root) {
-    using engine::Camera;
-    game::MakeScene<PanelPage>(root)->build = BUILD;
-    root.Find("UI Root/Camera")
-        ->GetComponent<Camera>()
-        ->SetClear(Camera::Clear::COLOR, engine::Color::Rgb(COLOR));
+    OpenScreen<PanelPage>(root, COLOR)->build = BUILD;
 }
 
 }  // namespace gallery

@@ -1,6 +1,5 @@
 // What scenes share: wipes, and the dialogs that any scene may show.
 #include "engine/base/Text.h"
-#include "engine/draw/Camera.h"
 #include "engine/widget/UIPanel.h"
 #include "game/backstage/scene/CommonSceneBg.h"
 #include "game/backstage/scene/MenuCommonNextButton.h"
@@ -23,6 +22,7 @@
 #include "game/scene/UISceneFrameMonitor.h"
 #include "game/ui/CommonLabel.h"
 #include "tools/gallery/Pages.h"
+#include "tools/gallery/PanelPage.h"
 
 using namespace game;
 
@@ -50,15 +50,9 @@ protected:
     }
 };
 
-Stage* MakeStage(GameObject& root) {
-    Stage* stage = MakeScene<Stage>(root);
-    root.Find("UI Root/Camera")->GetComponent<Camera>()->SetClear(Camera::Clear::COLOR, Color::Rgb(0x5B1FB8));
-    return stage;
-}
-
 // "wipe/ROCKET_UP", "wipe/-CHICKEN_LINE_HUE": covers for about a second, rests, and uncovers from 2.5 s on.
 void Wipe(GameObject& root) {
-    MakeStage(root)->onBuilt = Bind([](Stage* stage) {
+    OpenScreen<Stage>(root)->onBuilt = Bind([](Stage* stage) {
         std::string name = Phone::Current().Setting("subject", "CHICKEN_LINE_BRIGHT");
         bool reverse = name.starts_with("-");
         auto type = EnumParse<ScreenWipeEffect::WipeType>(reverse ? name.substr(1) : name);
@@ -69,7 +63,7 @@ void Wipe(GameObject& root) {
 
 // "connect_error/0" to "3": its layouts.
 void ConnectError(GameObject& root) {
-    MakeStage(root)->onBuilt = Bind([](Stage* stage) {
+    OpenScreen<Stage>(root)->onBuilt = Bind([](Stage* stage) {
         int layout = std::atoi(Phone::Current().Setting("subject", "0").c_str());
         stage->m_dialogConnectError->SetActionType(static_cast<ConnectErrorDialog::ActionType>(layout & 3));
         stage->m_dialogConnectError->Show();
@@ -78,7 +72,7 @@ void ConnectError(GameObject& root) {
 
 // "realtime_error/0" offers to come back, "/1" leads to the menu.
 void RealtimeError(GameObject& root) {
-    MakeStage(root)->onBuilt = Bind([](Stage* stage) {
+    OpenScreen<Stage>(root)->onBuilt = Bind([](Stage* stage) {
         auto* dialog =
             Util::CreateObject<UIRealtimeErrorDialog>(stage->panel(), "Dialog RealtimeError", false);
         dialog->Init();
@@ -92,7 +86,7 @@ void RealtimeError(GameObject& root) {
 
 // "frame_monitor/1000": the large television with a window of this height.
 void FrameMonitor(GameObject& root) {
-    MakeStage(root)->onBuilt = Bind([](Stage* stage) {
+    OpenScreen<Stage>(root)->onBuilt = Bind([](Stage* stage) {
         auto* monitor = Util::CreateObject<UISceneFrameMonitor>(stage->panel(), "Monitor");
         monitor->Init();
         monitor->SetMonitorHeight(std::atoi(Phone::Current().Setting("subject", "1000").c_str()));
@@ -103,7 +97,7 @@ void FrameMonitor(GameObject& root) {
 
 // "monitor/0" and "/1" spin their loudspeakers, "/beat" only beats, "/still" stands still.
 void Monitor(GameObject& root) {
-    MakeStage(root)->onBuilt = Bind([](Stage* stage) {
+    OpenScreen<Stage>(root)->onBuilt = Bind([](Stage* stage) {
         auto* monitor = Util::CreateObject<MenuMonitorObject>(stage->panel(), "Monitor");
         monitor->Init();
         monitor->SetDepth(10);
@@ -119,7 +113,7 @@ void Monitor(GameObject& root) {
 
 // "background/2" is what the menu's screens have, "/BLUE" and "/ORANGE" are the older ones.
 void Background(GameObject& root) {
-    MakeStage(root)->onBuilt = Bind([](Stage* stage) {
+    OpenScreen<Stage>(root)->onBuilt = Bind([](Stage* stage) {
         std::string subject = Phone::Current().Setting("subject", "2");
         if (auto color = EnumParse<CommonSceneBg::ColorType>(subject)) {
             Util::CreateObject<CommonSceneBg>(stage->panel(), "Bg")->Init(*color);
@@ -151,7 +145,7 @@ Button* AddButton(Stage* stage) {
 // "button/back", "leave", "menu", "next", "ok", "rematch", "start", "gray", "emphasis": flies in after half a
 // second.
 void Button(GameObject& root) {
-    MakeStage(root)->onBuilt = Bind([](Stage* stage) {
+    OpenScreen<Stage>(root)->onBuilt = Bind([](Stage* stage) {
         std::string name = Phone::Current().Setting("subject", "back");
         if (name == "leave") {
             AddButton<MenuCommonLeaveButton>(stage);
@@ -176,7 +170,7 @@ void Button(GameObject& root) {
 }
 
 void TitlePlate(GameObject& root) {
-    MakeStage(root)->onBuilt = Bind([](Stage* stage) {
+    OpenScreen<Stage>(root)->onBuilt = Bind([](Stage* stage) {
         auto* title = Util::CreateObject<MenuCommonTitleObjectPrev>(stage->panel(), "Title");
         title->Init(MenuCommonTitleObjectPrev::Type::CHIKEN_BATTLE);
         title->SetDepth(10);
@@ -186,7 +180,7 @@ void TitlePlate(GameObject& root) {
 }
 
 void DebugInfo(GameObject& root) {
-    MakeStage(root)->onBuilt = Bind([](Stage* stage) {
+    OpenScreen<Stage>(root)->onBuilt = Bind([](Stage* stage) {
         DebugSafeAriaViewer::instance();
         auto* dialog = Util::CreateObject<CommonDebugInfoDialog>(stage->panel(), "Dialog", false);
         dialog->Init(Order{20});

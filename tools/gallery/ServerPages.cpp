@@ -1,5 +1,4 @@
 // What the server has to tell the player: notices, and the dialogs that end a game.
-#include "engine/draw/Camera.h"
 #include "engine/widget/UIPanel.h"
 #include "game/net/ForceUpdateAppDialog.h"
 #include "game/net/MaintenanceDialog.h"
@@ -7,6 +6,7 @@
 #include "game/scene/BaseSceneController.h"
 #include "game/scene/SceneObjects.h"
 #include "tools/gallery/Pages.h"
+#include "tools/gallery/PanelPage.h"
 
 using namespace game;
 
@@ -22,10 +22,6 @@ constexpr std::string_view LONG_TEXT =
 class ServerStage : public BaseSceneController {
 protected:
     void OnAwake() override {
-        gameObject()
-            .Find("UI Root/Camera")
-            ->GetComponent<Camera>()
-            ->SetClear(Camera::Clear::COLOR, Color::Rgb(0x5B1FB8));
         const std::string subject = Phone::Current().Setting("subject", "news");
         const auto notice = std::make_shared<ServerNewsData::Data>(
             1, DateTime::Of(2020, 3, 5), "放送開始のお知らせ", std::string(LONG_TEXT));
@@ -54,7 +50,7 @@ protected:
 };
 
 // "server/news", "server/maintenance", "server/update", "server/ban"
-constexpr SceneEntry PAGES[] = {{"server/", [](GameObject& root) { MakeScene<ServerStage>(root); }}};
+constexpr SceneEntry PAGES[] = {{"server/", [](GameObject& root) { OpenScreen<ServerStage>(root); }}};
 
 }  // namespace
 

@@ -1,5 +1,4 @@
 // Challenges and what they bring.
-#include "engine/draw/Camera.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/Util.h"
 #include "game/master/ServerMstData.h"
@@ -73,10 +72,7 @@ private:
 
 // "reward/avatar", "pair", "title" and "none": what a met challenge brings; "frame": an avatar set beside a
 // message; "rows": the challenges in a list.
-void Reward(GameObject& root) {
-    MakeScene<Stage>(root);
-    root.Find("UI Root/Camera")->GetComponent<Camera>()->SetClear(Camera::Clear::COLOR, Color::Rgb(0x5B1FB8));
-}
+void Reward(GameObject& root) { OpenScreen<Stage>(root); }
 
 // The player card without the buttons that its users add.
 void ShowCard(GameObject* panel) {

@@ -256,10 +256,7 @@ void List(GameObject* panel) {
     list->SetStatePlaying(2);
     list->Show();
 }
-void OpenList(GameObject& root) {
-    MakeScene<SampleMatch<PanelPage>>(root)->build = &List;
-    root.Find("UI Root/Camera")->GetComponent<Camera>()->SetClear(Camera::Clear::COLOR, Color::Rgb(GREEN));
-}
+void OpenList(GameObject& root) { OpenScreen<SampleMatch<PanelPage>>(root, GREEN)->build = &List; }
 
 Routine PlayRecord(Ref<MiniGamePlayerRecordViewer> record) {
     using Record = MiniGamePlayerRecordViewer;
