@@ -90,6 +90,14 @@ Routine AdManagerZuzubell::ShowInterstitial() {
     if (OptionSaveData::instance().GetAdViewSetting()) co_await adManager->_ShowInterstitial();
 }
 
+Routine AdManagerZuzubell::ShowInterstitials(int32_t count) {
+    const Ref<AdManagerZuzubell> ads = &instance();
+    for (; count > 0; --count) {
+        co_await ads->StartRoutine(ads->ReadyInterstitial(INTERSTITIAL_READY_WAIT_MAX));
+        co_await ads->StartRoutine(ads->ShowInterstitial());
+    }
+}
+
 // --- Single networks ---
 
 bool AdManagerZuzubell::DebugCreateBunner(AdNetworkId id) {

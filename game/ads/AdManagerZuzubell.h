@@ -1,9 +1,8 @@
 // The game's only way to advertisements, with the game's rules: one banner, at the top, and no banner or
 // interstitial while the player has switched advertisements off.
 //
-//     AdManagerZuzubell* ads = AdManagerZuzubell::instance();
-//     co_await ads->StartRoutine(ads->ReadyInterstitial(AdManagerZuzubell::INTERSTITIAL_READY_WAIT_MAX));
-//     co_await ads->StartRoutine(ads->ShowInterstitial());
+//     AdManagerZuzubell::instance().SetVisibleBunner(true);
+//     co_await AdManagerZuzubell::ShowInterstitials(2);
 //
 // Its routines run on itself, so they outlive the scene that starts them.
 #pragma once
@@ -24,7 +23,6 @@ public:
     static constexpr std::string_view OBJECT_NAME = "AdManagerZuzubell";
     static constexpr float INTERSTITIAL_READY_WAIT_MAX = 10.0f;
 
-    static AdManagerZuzubell* instance() { return instanceOrNull(); }  // null while the phone ends
 
     Routine Init();  // once, at the start of the game
 
@@ -39,6 +37,7 @@ public:
     bool IsReadyInterstitial() const;
     Routine ReadyInterstitial(float maxWait);  // waits no longer than this
     Routine ShowInterstitial();
+    static Routine ShowInterstitials(int32_t count);  // one after the other, as they come
 
     // --- Single networks, for developers. False: the ad server names none such, or it has nothing to show.
 

@@ -167,9 +167,9 @@ Routine BootController::ShowOrvane() {
         co_await SendDailyResults();
         co_await SendMatchReports();
         co_await SendRecords();
-        if (!BugReporter::instance()->logBuffer.empty()) {
-            co_await SendErrorLog(BugReporter::instance()->logBuffer);
-            BugReporter::instance()->ClearBugReport();
+        if (!BugReporter::instance().logBuffer.empty()) {
+            co_await SendErrorLog(BugReporter::instance().logBuffer);
+            BugReporter::instance().ClearBugReport();
         }
         // Where the picture was lost, the server must not think that this phone has it.
         const bool hasIcon = user.m_iconExist && AvatarSaveData::instance().ExistAvatarTex();
@@ -177,7 +177,7 @@ Routine BootController::ShowOrvane() {
         if (m_connectorIcon->errorFlg) co_return;
     }
 
-    AdManagerZuzubell* ads = AdManagerZuzubell::instance();
+    const Ref<AdManagerZuzubell> ads = &AdManagerZuzubell::instance();
     co_await ads->StartRoutine(ads->Init());
     ads->StartRoutine(ads->ReadyInterstitial(AdManagerZuzubell::INTERSTITIAL_READY_WAIT_MAX));
     m_showLoading.Stop();

@@ -63,7 +63,7 @@ void CheckChickenController::ChangeState(State nextState) {
 
 Routine CheckChickenController::SetStateInit() {
     Device::instance().KeepAwake(true);
-    if (AdManagerZuzubell* ads = AdManagerZuzubell::instance()) ads->SetVisibleBunner(false);
+    AdManagerZuzubell::instance().SetVisibleBunner(false);
     Realtime::instance().SetOfflineMode(true);
     m_today = ServerData::Now();
     m_playMiniGameDataList = ChooseCheckGames(m_today, ServerUserCheckZodadoData::instance().IsFirstTime());
@@ -273,13 +273,9 @@ Routine CheckChickenController::StartToMenu() {
     Realtime::instance().SetOfflineMode(false);
     UserInfoList::instance().ClearUserInfoData();
     Device::instance().KeepAwake(false);
-    AdManagerZuzubell* ads = AdManagerZuzubell::instance();
-    for (int32_t left = m_flgShowInterstitial ? ServerData::instance().interstitialDisplayNum : 0;
-         ads && left > 0; --left) {
-        co_await ads->StartRoutine(ads->ReadyInterstitial(AdManagerZuzubell::INTERSTITIAL_READY_WAIT_MAX));
-        co_await ads->StartRoutine(ads->ShowInterstitial());
-    }
-    if (ads) ads->SetVisibleBunner(true);
+    if (m_flgShowInterstitial)
+        co_await AdManagerZuzubell::ShowInterstitials(ServerData::instance().interstitialDisplayNum);
+    AdManagerZuzubell::instance().SetVisibleBunner(true);
     LoadScene(std::string(ConstantsSceneName::MENU));
 }
 

@@ -118,7 +118,7 @@ std::vector<std::string> NewsPaperGeneratorController::GetTextDataList(TopicType
 // --- Building ---
 
 void NewsPaperGeneratorController::OnAwake() {
-    if (AdManagerZuzubell* ads = AdManagerZuzubell::instance()) ads->SetVisibleBunner(false);
+    AdManagerZuzubell::instance().SetVisibleBunner(false);
     GameObject* root = &GetUIPanel()->gameObject();
     m_panelNews = CreateUIPanel("PanelNews", root);
     m_panelSetting = CreateUIPanel("PanelSetting", root);
@@ -140,7 +140,7 @@ void NewsPaperGeneratorController::OnAwake() {
 void NewsPaperGeneratorController::CreateButtons() {
     m_buttonBack = CreateBackButton(Bind(this, [this] { StartRoutine(NewsSettingView()); }));
     m_buttonBackOption = CreateBackButton(Bind(this, [this] {
-        if (AdManagerZuzubell* ads = AdManagerZuzubell::instance()) ads->SetVisibleBunner(true);
+        AdManagerZuzubell::instance().SetVisibleBunner(true);
         m_buttonBackOption->SetClickActionEnable(false);
         StartRoutine(LoadSceneNext(std::string(ConstantsSceneName::OPTION)));
     }));

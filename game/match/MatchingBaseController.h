@@ -306,7 +306,6 @@ private:
     Routine ConnectGameResult();
     void SaveRecords();
     void ViewResultIfAlone();  // after a loss in END_GAME nobody will tell
-    Routine ShowInterstitials();
 
     // --- Losses and returns: MatchingReturn.cpp ---
 

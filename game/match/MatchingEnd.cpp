@@ -143,14 +143,14 @@ Routine MatchingBaseController::StartToMenu() {
         co_await Connect(ConnectType::FRIEND_GET_LIST, {}, false, 1);
         if (m_flgConnectError) m_flgShowInterstitial = false;  // without a network none would come
     }
-    co_await ShowInterstitials();
-    if (AdManagerZuzubell* ads = AdManagerZuzubell::instance()) ads->SetVisibleBunner(true);
+    if (m_flgShowInterstitial) co_await AdManagerZuzubell::ShowInterstitials(m_cntShowInterstitial);
+    AdManagerZuzubell::instance().SetVisibleBunner(true);
     LoadScene(std::string(ConstantsSceneName::MENU));
 }
 
 Routine MatchingBaseController::StartToRematch() {
     co_await LeaveRoom(WipeType::ROCKET_UP);
-    co_await ShowInterstitials();
+    if (m_flgShowInterstitial) co_await AdManagerZuzubell::ShowInterstitials(m_cntShowInterstitial);
     LoadScene(std::string(m_gameMode == ConstantsType::GameMode::ONLINE ? ConstantsSceneName::MATCHINGONLINE
                           : m_gameMode == ConstantsType::GameMode::PASSWORD
                               ? ConstantsSceneName::MATCHINGPASSWORD
@@ -166,14 +166,6 @@ Routine MatchingBaseController::LeaveRoom(WipeType wipeType) {
     if (Realtime::instance().IsConnected()) co_await pcm->DisconnectCoroutine({});
     Realtime::instance().ClearLocalProperties();
     co_await Until([] { return ScreenWipeEffect::instance()->m_showFlg(); });
-}
-
-Routine MatchingBaseController::ShowInterstitials() {
-    AdManagerZuzubell* ads = AdManagerZuzubell::instance();
-    for (int32_t i = 0; ads && m_flgShowInterstitial && i < m_cntShowInterstitial; ++i) {
-        co_await ads->StartRoutine(ads->ReadyInterstitial(AdManagerZuzubell::INTERSTITIAL_READY_WAIT_MAX));
-        co_await ads->StartRoutine(ads->ShowInterstitial());
-    }
 }
 
 }  // namespace game

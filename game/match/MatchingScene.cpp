@@ -90,7 +90,7 @@ void MatchingBaseController::OnFrame() {
 // Building
 
 Routine MatchingBaseController::Init() {
-    if (AdManagerZuzubell* ads = AdManagerZuzubell::instance()) ads->SetVisibleBunner(false);
+    AdManagerZuzubell::instance().SetVisibleBunner(false);
     m_cntShowInterstitial = std::max(ServerData::instance().interstitialDisplayNum, 0);
     UISpectatorStatusViewer::ViewPosReset();
     InitGameHost();

@@ -118,7 +118,7 @@ void MenuController::ShowFirstPage() {
                wipe && wipe->m_showFlg() && !IsMatching(previous)) {
         wipe->StartRoutine(wipe->Hide());
     }
-    if (AdManagerZuzubell* ads = AdManagerZuzubell::instance()) ads->SetVisibleBunner(true);
+    AdManagerZuzubell::instance().SetVisibleBunner(true);
     SoundManager::instance().PlayBgm(SoundManager::BgmType::MENU, BGM_FADE_TIME);
     ChangeState(IsMatching(previous) ? State::WAIT_SUB_ONLINE : State::WAIT_MAIN);
 }

@@ -85,7 +85,7 @@ void BugReporterView::OnCreated() {
     }
 }
 
-void BugReporterView::OnStarted() { m_bugReporter = BugReporter::instance(); }
+void BugReporterView::OnStarted() { m_bugReporter = BugReporter::instanceOrNull(); }
 
 void BugReporterView::OnGui() {
     if (!m_bugReporter || m_bugReporter->logBuffer.empty()) return;

@@ -11,7 +11,6 @@ namespace game {
 class BugReporter : public PersistentComponent<BugReporter> {
 public:
     static constexpr std::string_view OBJECT_NAME = "BugReporter";
-    static BugReporter* instance() { return instanceOrNull(); }  // null while the phone ends
     static void Start();  // every scene makes sure that errors are kept; development builds show them, too
 
     std::string logBuffer;  // "Error:text" with its stack in development builds; empty when there was none

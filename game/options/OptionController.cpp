@@ -66,7 +66,7 @@ void OptionController::OnAwake() {
     m_addHeight = AddedHeight(0.0f);
     m_hasBunner = m_addHeight >= Constants::VIEW_AD_HEIGHT && OptionSaveData::instance().GetAdViewSetting();
     if (m_hasBunner) m_addHeight -= Constants::VIEW_AD_HEIGHT;
-    if (AdManagerZuzubell* ads = AdManagerZuzubell::instance()) ads->SetVisibleBunner(m_hasBunner);
+    AdManagerZuzubell::instance().SetVisibleBunner(m_hasBunner);
 
     CreateScreen();
     CreateDialogs();
@@ -229,7 +229,7 @@ void OptionController::OnActionSwitch(OptionId id, bool on) {
             break;
         case OptionId::AD_VIEW:
             Save(id, on);
-            if (AdManagerZuzubell* ads = AdManagerZuzubell::instance()) ads->SetVisibleBunner(on);
+            AdManagerZuzubell::instance().SetVisibleBunner(on);
             break;
         default:
             if constexpr (DEVELOPMENT) SwitchDebug(id, on);

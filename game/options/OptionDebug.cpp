@@ -427,30 +427,30 @@ Routine OptionController::StartScreenCapture() {
 }
 
 bool OptionController::ExecAd(OptionId id) {
-    AdManagerZuzubell* ads = AdManagerZuzubell::instance();
-    if (ads && id == OptionId::DEB_AD_TEST_PARAM_SOUTH) {
-        ads->DebugSetTestParamSouth();
+    AdManagerZuzubell& ads = AdManagerZuzubell::instance();
+    if (id == OptionId::DEB_AD_TEST_PARAM_SOUTH) {
+        ads.DebugSetTestParamSouth();
         StartRoutine(Tell("South広告にテスト用を\n設定しました。"));
         return true;
     }
     const auto* row = std::ranges::find(AD_ROWS, id, &AdRow::id);
-    if (!ads || row == std::end(AD_ROWS)) return false;
+    if (row == std::end(AD_ROWS)) return false;
     const Action<bool> tell = Bind(this, [this](bool isShown) {
         m_dialogs->SetLoading("");
         m_dialogs->Dim(0.0f);
         StartRoutine(Tell(isShown ? "成功しました。" : "失敗しました"));
     });
     if (const auto* bunner = std::get_if<AdNetworkId>(&row->network)) {
-        tell(ads->DebugCreateBunner(*bunner));
+        tell(ads.DebugCreateBunner(*bunner));
         return true;
     }
     SetHitEnableButton(false);
     m_dialogs->SetLoading(LoadingObject2::TEXT_LOADING);
     m_dialogs->Dim();
     if (const auto* interstitial = std::get_if<AdNetworkInterstitialId>(&row->network)) {
-        ads->StartRoutine(ads->DebugShowInterstitial(*interstitial, tell));
+        ads.StartRoutine(ads.DebugShowInterstitial(*interstitial, tell));
     } else {
-        ads->StartRoutine(ads->DebugShowMovie(std::get<AdNetworkMovieId>(row->network), tell));
+        ads.StartRoutine(ads.DebugShowMovie(std::get<AdNetworkMovieId>(row->network), tell));
     }
     return true;
 }

@@ -19,7 +19,7 @@ int32_t SocialSceneController::CreateScreen() {
     int32_t addHeight = AddedHeight(0.0f);
     m_hasBanner = addHeight >= Constants::VIEW_AD_HEIGHT && OptionSaveData::instance().GetAdViewSetting();
     if (m_hasBanner) addHeight -= Constants::VIEW_AD_HEIGHT;
-    if (AdManagerZuzubell* ads = AdManagerZuzubell::instance()) ads->SetVisibleBunner(m_hasBanner);
+    AdManagerZuzubell::instance().SetVisibleBunner(m_hasBanner);
 
     m_panelDefault = GetUIPanel();
     m_panelSystem = CreateUIPanel(Constants::PANEL_NAME_SYSTEM);

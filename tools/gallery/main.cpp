@@ -146,7 +146,7 @@ void Open(Phone& phone, const std::string& page, bool live) {
     phone.Do([&] {
         known = Scenes::Exists(page);
         if (known) Scenes::Load(page);
-        game::AdManagerZuzubell* ads = live ? game::AdManagerZuzubell::instance() : nullptr;
+        game::AdManagerZuzubell* ads = live ? game::AdManagerZuzubell::instanceOrNull() : nullptr;
         if (!ads || page == game::ConstantsSceneName::BOOT) return;
         ads->StartRoutine(ads->Init());  // as the start of the game does, and then the menu
         ads->SetVisibleBunner(true);

@@ -77,8 +77,8 @@ void MatchingResultPunishmentAdDialog::Show(float time, ViewAnimeType animeType)
 
 // Runs on the facade itself, since its advertisement may outlast this screen.
 void MatchingResultPunishmentAdDialog::ReadyAd() {
-    if (AdManagerZuzubell* ads = AdManagerZuzubell::instance())
-        ads->StartRoutine(ads->ReadyInterstitial(AdManagerZuzubell::INTERSTITIAL_READY_WAIT_MAX));
+    AdManagerZuzubell& ads = AdManagerZuzubell::instance();
+    ads.StartRoutine(ads.ReadyInterstitial(AdManagerZuzubell::INTERSTITIAL_READY_WAIT_MAX));
 }
 
 void MatchingResultPunishmentAdDialog::OnClick() {
@@ -94,11 +94,11 @@ Routine MatchingResultPunishmentAdDialog::ShowAd() {
     }
     for (int32_t shown = 0; shown < m_viewMax;) {
         float waited = 0.0f;
-        while (!AdManagerZuzubell::instance()->IsReadyInterstitial() && waited <= READY_WAIT_EXEMPTION) {
+        while (!AdManagerZuzubell::instance().IsReadyInterstitial() && waited <= READY_WAIT_EXEMPTION) {
             waited += Time::Delta();
             co_await NextFrame();
         }
-        AdManagerZuzubell* ads = AdManagerZuzubell::instance();
+        const Ref<AdManagerZuzubell> ads = &AdManagerZuzubell::instance();
         if (!ads->IsReadyInterstitial()) {
             SetTexts(MSG_EXEMPTION, {}, false);
             m_onExemption();

@@ -133,8 +133,8 @@ Routine AdMovieDialog::ShowMovie(Ref<ConnectErrorDialog> retryDialog, Action<> o
     if (!m_connect->errorFlg) {
         // Answered at any time; looked at from here.
         auto answer = std::make_shared<std::optional<bool>>();
-        hadMovie = AdManagerZuzubell::instance()->IsReadyMovie();
-        AdManagerZuzubell::instance()->ShowMovie(Bind([answer](bool watched) { *answer = watched; }));
+        hadMovie = AdManagerZuzubell::instance().IsReadyMovie();
+        AdManagerZuzubell::instance().ShowMovie(Bind([answer](bool watched) { *answer = watched; }));
         co_await Until([answer] { return answer->has_value(); });
         isWatched = **answer;
     }

@@ -139,10 +139,8 @@ Routine CreateAvatarController::EnableHitsAfterDialog() {
 // --- Building ---
 
 Routine CreateAvatarController::SetStateInit() {
-    if (AdManagerZuzubell* ads = AdManagerZuzubell::instance(); ads && ads->GetVisibleBunner()) {
-        m_flgAdView = true;
-        ads->SetVisibleBunner(false);
-    }
+    m_flgAdView = AdManagerZuzubell::instance().GetVisibleBunner();
+    if (m_flgAdView) AdManagerZuzubell::instance().SetVisibleBunner(false);
     m_cam->SetDepth(Constants::CAMERA_DEPTH_CREATE_AVATAR);
     UIPanel* panel = GetUIPanel();
     m_panelSystem = CreateUIPanel(Constants::PANEL_NAME_SYSTEM);
@@ -527,8 +525,7 @@ Routine CreateAvatarController::StartBackScene() {
     const std::string previous = *TransitionController::m_prevScene;
     if (ScreenWipeEffect* wipe = ScreenWipeEffect::instance())
         co_await wipe->Show(previous == ConstantsSceneName::MENU);
-    if (AdManagerZuzubell* ads = AdManagerZuzubell::instance(); ads && m_flgAdView)
-        ads->SetVisibleBunner(true);
+    if (m_flgAdView) AdManagerZuzubell::instance().SetVisibleBunner(true);
     if (m_onBackScene) {
         m_onBackScene();
     } else {

@@ -45,14 +45,14 @@ protected:
     void Boot() {
         served.world.Do([] {
             Scenes::Load("Empty");
-            AdManagerZuzubell* ads = AdManagerZuzubell::instance();
+            AdManagerZuzubell* ads = &AdManagerZuzubell::instance();
             ads->StartRoutine(ads->Init());
         });
         served.world.Pass(3.0f);
     }
     bool Get(bool (AdManagerZuzubell::*question)() const) {
         bool answer = false;
-        served.world.Do([&] { answer = (AdManagerZuzubell::instance()->*question)(); });
+        served.world.Do([&] { answer = (AdManagerZuzubell::instance().*question)(); });
         return answer;
     }
     std::string Picture() {  // the banner's address; empty when none is seen
@@ -65,14 +65,14 @@ protected:
         return url;
     }
     void SetBanner(bool visible) {
-        served.world.Do([=] { AdManagerZuzubell::instance()->SetVisibleBunner(visible); });
+        served.world.Do([=] { AdManagerZuzubell::instance().SetVisibleBunner(visible); });
         served.world.Pass(1.0f);
     }
     // 1: watched, 0: not, -1: no answer yet.
     std::shared_ptr<int> Film() {
         auto answer = std::make_shared<int>(-1);
         served.world.Do([=] {
-            AdManagerZuzubell::instance()->ShowMovie(Bind([answer](bool watched) { *answer = watched; }));
+            AdManagerZuzubell::instance().ShowMovie(Bind([answer](bool watched) { *answer = watched; }));
         });
         return answer;
     }
@@ -214,14 +214,14 @@ TEST_F(AdsTest, AnInterstitialClosesByItselfAndIsCounted) {
     Start();
     bool isOver = false;
     served.world.Do([&] {
-        AdManagerZuzubell* ads = AdManagerZuzubell::instance();
+        AdManagerZuzubell* ads = &AdManagerZuzubell::instance();
         ads->StartRoutine(ads->ReadyInterstitial(10.0f));
     });
     served.world.Pass(2.0f);
     ASSERT_TRUE(Get(&AdManagerZuzubell::IsReadyInterstitial));
     RoutineHandle show;
     served.world.Do([&] {
-        AdManagerZuzubell* ads = AdManagerZuzubell::instance();
+        AdManagerZuzubell* ads = &AdManagerZuzubell::instance();
         show = ads->StartRoutine(ads->ShowInterstitial());
     });
     isOver = served.world.StepUntil([&] { return !show.IsRunning(); }, 12.0f);

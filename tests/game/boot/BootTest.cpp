@@ -236,7 +236,7 @@ TEST_F(BootTest, WhatAnEarlierRunCouldNotDeliverIsSentAgain) {
             for (int32_t i = 0; i < 5; ++i) data->AddMiniGameData(game);
             days.SetData(data);
         }
-        BugReporter::instance()->logBuffer = "Error:lost";
+        BugReporter::instance().logBuffer = "Error:lost";
     });
     std::string first, second;
     served.world.Do([&] {
@@ -259,7 +259,7 @@ TEST_F(BootTest, WhatAnEarlierRunCouldNotDeliverIsSentAgain) {
     EXPECT_EQ(calls[6], "log/error error=Error:lost");
     EXPECT_EQ(calls[7], "bin/gicon iconver=1");
     served.world.Do([&] {
-        EXPECT_TRUE(BugReporter::instance()->logBuffer.empty());
+        EXPECT_TRUE(BugReporter::instance().logBuffer.empty());
         EXPECT_FALSE(UserRecordCommonData::instance().m_flgUpdate);
         ServerUserCheckZodadoData& days = ServerUserCheckZodadoData::instance();
         days.Load();

@@ -13,7 +13,7 @@ namespace {
 struct AsksAtTheEnd : Component {
     bool* madeSomething = nullptr;
     void OnDestroyed() override {
-        *madeSomething = AdManagerZuzubell::instance() || RPCManager::instanceOrNull();
+        *madeSomething = AdManagerZuzubell::instanceOrNull() || RPCManager::instanceOrNull();
     }
 };
 

@@ -96,7 +96,7 @@ TEST_F(OptionTest, TheListLeavesRoomForTheBanner) {
         auto* list = served.world.Find("OptionList")->GetComponent<OptionScrollViewer>();
         served.world.Do([&] {
             EXPECT_EQ(list->PANEL_CLIP_REGION().height, c.list) << c.screen << " " << c.withAds;
-            EXPECT_EQ(AdManagerZuzubell::instance()->GetVisibleBunner(), c.hasBunner) << c.screen;
+            EXPECT_EQ(AdManagerZuzubell::instance().GetVisibleBunner(), c.hasBunner) << c.screen;
         });
     }
 }
