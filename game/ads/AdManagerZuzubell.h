@@ -23,7 +23,6 @@ public:
     static constexpr std::string_view OBJECT_NAME = "AdManagerZuzubell";
     static constexpr float INTERSTITIAL_READY_WAIT_MAX = 10.0f;
 
-
     Routine Init();  // once, at the start of the game
 
     void SetVisibleBunner(bool visible);

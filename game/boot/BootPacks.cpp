@@ -3,7 +3,7 @@
 #include "game/boot/BootController.h"
 #include "game/boot/BootDownloadBar.h"
 #include "game/net/AssetBundleSaveDataManager.h"
-#include "game/net/ConnectErrorDialog.h"
+#include "game/net/dialogs/ConnectErrorDialog.h"
 
 namespace game {
 namespace {

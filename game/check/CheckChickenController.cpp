@@ -16,7 +16,7 @@
 #include "game/core/ConstantsSceneName.h"
 #include "game/master/ServerData.h"
 #include "game/minigame/framework/viewers/UIStartPlayMiniGameInfoViewer2.h"
-#include "game/net/ConnectErrorDialog.h"
+#include "game/net/dialogs/ConnectErrorDialog.h"
 #include "game/record/UserInfoData.h"
 #include "game/scene/CommonSceneBg2.h"
 #include "game/scene/SceneDialogs.h"

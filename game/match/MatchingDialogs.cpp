@@ -3,7 +3,7 @@
 #include "game/core/Constants.h"
 #include "game/match/MatchingBaseController.h"
 #include "game/match/WaitSyncScreenViewer.h"
-#include "game/net/ConnectErrorDialog.h"
+#include "game/net/dialogs/ConnectErrorDialog.h"
 #include "game/scene/ScreenWipeEffect.h"
 #include "game/ui/DialogParts.h"
 

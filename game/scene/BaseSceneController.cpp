@@ -15,7 +15,7 @@
 #include "game/core/Util.h"
 #include "game/core/UtilZuzubell.h"
 #include "game/net/BugReporter.h"
-#include "game/net/ConnectErrorDialog.h"
+#include "game/net/dialogs/ConnectErrorDialog.h"
 #include "game/scene/ScreenWipeEffect.h"
 #include "game/scene/TransitionController.h"
 #include "game/sound/SoundManager.h"

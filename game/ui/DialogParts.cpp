@@ -1,8 +1,6 @@
 #include "game/ui/DialogParts.h"
 
 #include "engine/device/Device.h"
-#include "game/core/ConstantsText.h"
-#include "game/core/Util.h"
 
 namespace game {
 namespace {
@@ -31,11 +29,6 @@ CommonLabel* AddTapeTitle(CommonDialog2& dialog, std::string_view text, float y,
     dialog.AddSprite("title_bg", tape, false);
     dialog.AddLabel("title", title);
     return title;
-}
-
-void OpenSupportMail() {
-    Util::MailTo(ConstantsText::SUPPORT_MAIL_ADDRESS(), ConstantsText::SUPPORT_MAIL_SUBJECT,
-                 ConstantsText::SUPPORT_MAIL_BODY());
 }
 
 void QuitApplication() { Device::instance().Quit(); }

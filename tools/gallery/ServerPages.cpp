@@ -1,8 +1,8 @@
 // What the server has to tell the player: notices, and the dialogs that end a game.
 #include "engine/widget/UIPanel.h"
-#include "game/net/ForceUpdateAppDialog.h"
-#include "game/net/MaintenanceDialog.h"
-#include "game/net/NewsDialog.h"
+#include "game/net/dialogs/ForceUpdateAppDialog.h"
+#include "game/net/dialogs/MaintenanceDialog.h"
+#include "game/net/dialogs/NewsDialog.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/scene/SceneObjects.h"
 #include "tools/gallery/Pages.h"

@@ -4,9 +4,9 @@
 #include "engine/kernel/Time.h"
 #include "game/master/ServerAssetBundleData.h"
 #include "game/net/AssetBundleSaveDataManager.h"
-#include "game/net/ConnectErrorDialog.h"
 #include "game/net/ConnectWebRequestObject.h"
 #include "game/net/RPCManager.h"
+#include "game/net/dialogs/ConnectErrorDialog.h"
 
 namespace game {
 

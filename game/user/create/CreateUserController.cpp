@@ -7,7 +7,7 @@
 #include "game/core/ConstantsSceneName.h"
 #include "game/master/ServerData.h"
 #include "game/master/ServerTwoNameMstData.h"
-#include "game/net/ConnectErrorDialog.h"
+#include "game/net/dialogs/ConnectErrorDialog.h"
 #include "game/record/AvatarSaveData.h"
 #include "game/record/UserSaveData.h"
 #include "game/scene/ScreenWipeEffect.h"

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/kernel/GameObject.h"
-#include "game/net/UIRealtimeErrorDialog.h"
+#include "game/net/dialogs/UIRealtimeErrorDialog.h"
 #include "tests/harness/World.h"
 
 using namespace game;

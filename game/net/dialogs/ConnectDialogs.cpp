@@ -1,12 +1,12 @@
 // Where a call meets the player: asking him to try again, and the ends without a way back.
 #include "game/master/ServerData.h"
 #include "game/master/ServerNewsData.h"
-#include "game/net/ConnectErrorDialog.h"
 #include "game/net/ConnectWebRequestObject.h"
-#include "game/net/ForceUpdateAppDialog.h"
-#include "game/net/MaintenanceDialog.h"
-#include "game/net/NewsDialog.h"
-#include "game/net/SystemDialogs.h"
+#include "game/net/dialogs/ConnectErrorDialog.h"
+#include "game/net/dialogs/ForceUpdateAppDialog.h"
+#include "game/net/dialogs/MaintenanceDialog.h"
+#include "game/net/dialogs/NewsDialog.h"
+#include "game/net/dialogs/SystemDialogs.h"
 #include "game/ui/DialogParts.h"
 
 namespace game {

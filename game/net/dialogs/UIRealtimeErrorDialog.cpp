@@ -1,4 +1,4 @@
-#include "game/net/UIRealtimeErrorDialog.h"
+#include "game/net/dialogs/UIRealtimeErrorDialog.h"
 
 #include "engine/kernel/Time.h"
 

@@ -1,4 +1,4 @@
-#include "game/net/ConnectErrorDialog.h"
+#include "game/net/dialogs/ConnectErrorDialog.h"
 
 #include "game/ui/DialogParts.h"
 

@@ -1,10 +1,10 @@
-#include "game/net/ForceUpdateAppDialog.h"
+#include "game/net/dialogs/ForceUpdateAppDialog.h"
 
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "game/core/ConstantsResource.h"
 #include "game/core/ConstantsText.h"
-#include "game/net/SystemDialogs.h"
+#include "game/net/dialogs/SystemDialogs.h"
 #include "game/ui/DialogParts.h"
 
 namespace game {

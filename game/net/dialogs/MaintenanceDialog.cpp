@@ -1,6 +1,6 @@
-#include "game/net/MaintenanceDialog.h"
+#include "game/net/dialogs/MaintenanceDialog.h"
 
-#include "game/net/SystemDialogs.h"
+#include "game/net/dialogs/SystemDialogs.h"
 #include "game/ui/DialogParts.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "game/net/NewsDialog.h"
+#include "game/net/dialogs/NewsDialog.h"
 
 #include "engine/base/Text.h"
 #include "engine/widget/HitBox.h"

@@ -1,11 +1,13 @@
-// The text of the mail to the support desk.
+// The mail to the support desk.
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "engine/kernel/Phone.h"
 #include "game/core/Cipher.h"
 #include "game/core/Constants.h"
 #include "game/core/PluginUtility.h"
+#include "game/core/Util.h"
 #include "game/record/UserSaveData.h"
+#include "game/ui/DialogParts.h"
 
 namespace game {
 
@@ -36,6 +38,11 @@ std::string ConstantsText::SUPPORT_MAIL_BODY() {
         "PP:U\n",  // rooms are reached over UDP
         Constants::APP_NAME, user._m_name(), domain, id, restoreCode,
         PluginUtility::instance().BundleVersion(), Constants::APP_VERSION, device.Model(), device.System());
+}
+
+void OpenSupportMail() {
+    Util::MailTo(ConstantsText::SUPPORT_MAIL_ADDRESS(), ConstantsText::SUPPORT_MAIL_SUBJECT,
+                 ConstantsText::SUPPORT_MAIL_BODY());
 }
 
 }  // namespace game
