@@ -88,7 +88,8 @@ void Complete(Workshop& workshop, Drawing& drawing, const std::string& file, flo
     drawing.density = std::min(drawing.line.Number("density", usual),
                                largest / std::max(drawing.line.width, drawing.line.height));
     const std::string size = std::to_string(drawing.line.width) + "," + std::to_string(drawing.line.height) +
-                             "," + std::to_string(drawing.density);
+                             "," + std::to_string(drawing.density) +
+                             (drawing.line.values.contains("cut") ? ",cut" : "");  // has no note on it
     drawing.key = Key({VERSION, size, drawing.svg});
 }
 
