@@ -343,6 +343,7 @@ void HenshinHero::PushHero() {
 
 // While he is held, up or down: the fastest stroke stays for a moment, so that one can read it.
 void HenshinHero::Feel(float finger) {
+    if (m_isRight && ++m_rightFor == RINGS) Sound(SeType::KUMAHIGE_KIRARI);
     if (finger < m_felt && m_step - m_feltAt < FELT) return;
     m_felt = finger;
     m_feltAt = m_step;
@@ -356,8 +357,8 @@ void HenshinHero::TellSpeed(float finger) {
     const float share = finger / BEST_FLICK;
     SetPitchSeControll(SeType::V3_SE06, std::exp2(std::min(share, 1.6f)));  // an octave higher
     SetVolumeSeControll(SeType::V3_SE06, std::min(0.5f + 0.4f * share, 1.0f));
-    m_rightFor = worth == Eva::CRAZY ? m_rightFor + 1 : 0;
-    if (m_rightFor == RINGS) Sound(SeType::KUMAHIGE_KIRARI);
+    m_isRight = worth == Eva::CRAZY;
+    if (!m_isRight) m_rightFor = 0;
 }
 
 void HenshinHero::LetGo() {

@@ -62,7 +62,8 @@ private:
     Flight m_flight;
     int32_t m_step = 0;
     float m_felt = 0.0f;  // the finger's fastest of late
-    int32_t m_feltAt = 0, m_rightFor = 0;
+    int32_t m_feltAt = 0, m_rightFor = 0;  // steps
+    bool m_isRight = false;
     SpeechBalloons m_fuki;
     Ref<GameObject> m_hint, m_arrow;
 };
