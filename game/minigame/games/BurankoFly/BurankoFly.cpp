@@ -115,7 +115,12 @@ Routine BurankoFly::Odem() {
     } else {
         m_yard.ShowBall({m_yard.BallRest(), BALL_Y}, 0);
     }
+    if (hitorime()) {  // only his nose has noticed
+        m_yard.PoseDog("peek");
+        Sound(SeType::TSUPPARI_SE02);
+    }
     co_await Steps(30);
+    m_yard.PoseDog("sleep");
     m_swing.speed = -2.6f;
     co_await Sweep(200);
     if (hitorime())

@@ -35,7 +35,8 @@ enum Layers : int {
     BOY = 70,
     BALL = 85,
     FRAME = 60,
-    CLOUD = 95
+    CLOUD = 95,
+    FRONT = 98
 };
 
 struct SceneryRow {
@@ -62,16 +63,18 @@ constexpr float THUNDERHEADS[] = {-900, 430, 1900, 3050, 4400, 5700};
 constexpr float HORIZON_Y = 985.0f;
 // What he flies past on the sand, as far as it doesn't stand where he may land beside the dog.
 constexpr SceneryRow PLAYGROUND[] = {
-    {"seesaw", {1010, 120}, 1.0f, PLAYTHINGS}, {"chalk", {1330, 330}, 1.0f, MARKS},
+    {"seesaw", {1010, 120}, 1.0f, PLAYTHINGS}, {"chalk", {1190, 670}, 1.6f, MARKS},
     {"pipes", {1560, 125}, 1.0f, PLAYTHINGS},  {"sandpit", {2060, 140}, 1.0f, PLAYTHINGS},
-    {"chalk", {2240, 340}, 1.0f, MARKS},       {"pipes", {2560, 120}, 1.1f, PLAYTHINGS}};
+    {"chalk", {2540, 640}, 1.6f, MARKS},       {"pipes", {2560, 120}, 1.1f, PLAYTHINGS}};
 constexpr SceneryRow CATS[] = {{"cat_1", {1566, -208}, 1.0f, PLAYTHINGS + 1},
                                {"cat_2", {930, 7}, 1.0f, PLAYTHINGS + 1},
                                {"cat_2", {2562, -246}, 1.0f, PLAYTHINGS + 1}};
 constexpr float BEFORE_THE_SIGN = 70.0f;   // the farthest to the right of the drawn place
 constexpr float PLAYTHING_WIDTH = 240.0f;  // half of the widest
-constexpr Vec2 PUDDLE{1790, 1290};
-constexpr float PUDDLE_WIDTH = 150.0f;  // on each side of its middle one sees oneself
+constexpr float METRE = 250.0f, FRONT_Y = 1900.0f, FRONT_SCALE = 2.2f;
+constexpr Color CHALK{1, 1, 1, 0.85f};
+constexpr Vec2 PUDDLE{1840, 1530};
+constexpr float PUDDLE_WIDTH = 260.0f;  // on each side of its middle one sees oneself
 
 // The player under the boy's cap. Nobody would recognise a face full of soot.
 constexpr HeadPose POSES[] = {{"stand", {0, -64}},
@@ -153,10 +156,32 @@ void Yard::DrawScenery(GameObject& yard) {
         if (row.at.x < end) draw(row);
     for (size_t i = 0; i < m_cats.size(); ++i)
         if (CATS[i].at.x < end) m_cats[i] = draw(CATS[i]);
-    drawZoomImage(yard, Picture("puddle"), {.at = PUDDLE, .order = MARKS});
+    drawZoomImage(yard, Picture("puddle"), {.at = PUDDLE, .scale = {1.7f, 1.7f}, .order = MARKS});
     m_reflection =
         drawZoomImage(yard, Picture("boy_fly"),
-                      {.at = PUDDLE, .scale = {0.5f, -0.3f}, .color = {1, 1, 1, 0}, .order = MARKS + 1});
+                      {.at = PUDDLE, .scale = {0.8f, -0.45f}, .color = {1, 1, 1, 0}, .order = MARKS + 1});
+
+    // Metres to the line: one sees them pass, and remembers where the practice has ended.
+    for (int32_t metre = 1; metre <= 6; ++metre) {
+        const float x = m_place + LIMIT - METRE * static_cast<float>(metre);
+        drawZoomMono(yard, {.at = {x, 1228}, .size = {12, 46}, .color = CHALK, .order = MARKS + 2});
+        mountText(yard, std::to_string(metre) + "m",
+                  {.at = {x, 1284},
+                   .size = 70,
+                   .box = {200, 90},
+                   .color = CHALK,
+                   .outline = 0,
+                   .order = MARKS + 2});
+    }
+    // What stands nearer than everything is seen only from far away.
+    makeGrad(yard, std::array{Color::Rgb(0x3FBF63), Color::Rgb(0x1F7D52)}, false,
+             {.at = {middle, FRONT_Y}, .pivot = Pivot::TOP, .size = {width, 900}, .order = FRONT});
+    for (float x = LEFT_END; x < RIGHT_END; x += 400.0f * FRONT_SCALE)
+        drawZoomImage(yard, Picture("hedge"),
+                      {.at = {x, FRONT_Y + 20},
+                       .pivot = Pivot::BOTTOM_LEFT,
+                       .scale = {FRONT_SCALE, FRONT_SCALE},
+                       .order = FRONT});
 
     drawZoomImage(yard, Picture("line"), {.at = {m_place + LIMIT, FLOOR_Y + 20}, .order = MARKS});
     drawZoomImage(yard, Picture("sign"),
