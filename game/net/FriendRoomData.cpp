@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Fields.h"
 #include "engine/kernel/Log.h"
 #include "game/core/Constants.h"
 #include "game/core/Util.h"
@@ -13,7 +14,7 @@ std::string FriendRoomData::GetSerializeData() const {
         w.Int32(m_createUserId);
         w.Int32(m_gameRoundListIndex);
         w.Int32(static_cast<int32_t>(m_gameSelectType));
-        Util::WriteList(w, m_minigameIds, [&](int32_t id) { w.Int32(id); });
+        WriteValue(w, m_minigameIds);
         w.Int32(m_joiunMaxNum);
         w.Int32(m_torimakiIndex);
     });
@@ -27,7 +28,7 @@ bool FriendRoomData::SetDesirialize(std::string_view data) {
         read.m_createUserId = r.Int32();
         read.m_gameRoundListIndex = r.Int32();
         selectType = r.Int32();
-        Util::ReadList(r, read.m_minigameIds, [&] { return r.Int32(); });
+        ReadValue(r, read.m_minigameIds);
         read.m_joiunMaxNum = r.Int32();
         read.m_torimakiIndex = r.Int32();
     });

@@ -1,4 +1,5 @@
 // The tables that rooms and players carry.
+#include "engine/base/Fields.h"
 #include "engine/base/Text.h"
 #include "engine/kernel/Log.h"
 #include "game/core/ConstantsType.h"
@@ -42,16 +43,14 @@ std::optional<FriendRoomData> Manager::GetRoomCustomPropertiesFriendRoomData(con
 
 void Manager::SetRoomCustomPropertiesPermitionUserId(Table& table, const std::vector<int32_t>& userIds) {
     table.Set(GetRoomCustomPropertyKey(RoomCustomPropertyKey::PERMISSION_USER_ID),
-              Util::Serialize(
-                  [&](ByteWriter& w) { Util::WriteList(w, userIds, [&](int32_t id) { w.Int32(id); }); }));
+              Util::Serialize([&](ByteWriter& w) { WriteValue(w, userIds); }));
 }
 
 std::vector<int32_t> Manager::GetRoomCustomPropertiesPermissonUserId(const Table& table) {
     auto text = table.Text(GetRoomCustomPropertyKey(RoomCustomPropertyKey::PERMISSION_USER_ID));
     std::vector<int32_t> userIds;
     if (!text || text->empty()) return userIds;
-    if (!Util::Desirialize(*text,
-                           [&](ByteReader& r) { Util::ReadList(r, userIds, [&] { return r.Int32(); }); })) {
+    if (!Util::Desirialize(*text, [&](ByteReader& r) { ReadValue(r, userIds); })) {
         LogWarning("a room's list of invited users can't be read");
         userIds.clear();
     }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Fields.h"
 #include "engine/kernel/Log.h"
 #include "engine/net/Realtime.h"
 #include "game/core/Constants.h"
@@ -29,20 +30,6 @@ void BaseGameSceneController::OnSetUser(const std::vector<int32_t>& userIds) {
 // ---------------------------------------------------------------------------------------------------------
 // Shared values
 
-namespace {
-
-void WriteValues(ByteWriter& w, const std::vector<int32_t>& values) {
-    Util::WriteList(w, values, [&](int32_t value) { w.Int32(value); });
-}
-
-std::vector<int32_t> ReadValues(ByteReader& r) {
-    std::vector<int32_t> values;
-    for (int32_t left = r.Count(sizeof(int32_t)); left > 0 && r.Ok(); --left) values.push_back(r.Int32());
-    return values;
-}
-
-}  // namespace
-
 void BaseGameSceneController::CreateInitShareData() {
     if (Realtime::instance().IsMaster()) m_initShareDataList.emplace();
 }
@@ -55,12 +42,12 @@ std::string BaseGameSceneController::GetInitShareSendData() const {
     if (!Realtime::instance().IsMaster()) return {};
     if (!m_initShareDataList) LogWarning("GetInitShareSendData error data null");
     return Util::Serialize(
-        [&](ByteWriter& w) { WriteValues(w, m_initShareDataList.value_or(std::vector<int32_t>())); });
+        [&](ByteWriter& w) { WriteValue(w, m_initShareDataList.value_or(std::vector<int32_t>())); });
 }
 
 void BaseGameSceneController::SetInitShareSendData(std::string_view text) {
     std::vector<int32_t> values;
-    if (!Util::Desirialize(text, [&](ByteReader& r) { values = ReadValues(r); })) {
+    if (!Util::Desirialize(text, [&](ByteReader& r) { ReadValue(r, values); })) {
         LogWarning("the shared values can't be read");
         return;
     }
@@ -78,7 +65,7 @@ int32_t BaseGameSceneController::GetShareValue(size_t place, int32_t lowest, int
 
 std::string BaseGameSceneController::OnGetReConnectDataCommon() {
     return Util::Serialize([&](ByteWriter& w) {
-        WriteValues(w, m_initShareDataList.value_or(std::vector<int32_t>()));
+        WriteValue(w, m_initShareDataList.value_or(std::vector<int32_t>()));
         w.Int32(static_cast<int32_t>(m_userGameDatas.Size()));
         for (const auto& [userId, data] : m_userGameDatas) {
             w.Int32(userId);
@@ -94,7 +81,7 @@ void BaseGameSceneController::OnSetReConnectDataCommon(std::string_view text) {
     std::vector<int32_t> values;
     std::vector<UserGameData> records;
     bool isWhole = Util::Desirialize(text, [&](ByteReader& r) {
-        values = ReadValues(r);
+        ReadValue(r, values);
         for (int32_t left = r.Count(4 * sizeof(int32_t) + 1); left > 0 && r.Ok(); --left) {
             UserGameData data;
             data.userId = r.Int32();
