@@ -63,7 +63,7 @@ constexpr float THUNDERHEADS[] = {-900, 430, 1900, 3050, 4400, 5700};
 constexpr float HORIZON_Y = 985.0f;
 // What he flies past on the sand, as far as it doesn't stand where he may land beside the dog.
 constexpr SceneryRow PLAYGROUND[] = {
-    {"seesaw", {1010, 120}, 1.0f, PLAYTHINGS}, {"chalk", {1190, 670}, 1.6f, MARKS},
+    {"seesaw", {1010, 120}, 1.0f, PLAYTHINGS}, {"chalk", {1020, 670}, 1.6f, MARKS},
     {"pipes", {1560, 125}, 1.0f, PLAYTHINGS},  {"sandpit", {2060, 140}, 1.0f, PLAYTHINGS},
     {"chalk", {2540, 640}, 1.6f, MARKS},       {"pipes", {2560, 120}, 1.1f, PLAYTHINGS}};
 constexpr SceneryRow CATS[] = {{"cat_1", {1566, -208}, 1.0f, PLAYTHINGS + 1},
@@ -157,9 +157,9 @@ void Yard::DrawScenery(GameObject& yard) {
     for (size_t i = 0; i < m_cats.size(); ++i)
         if (CATS[i].at.x < end) m_cats[i] = draw(CATS[i]);
     drawZoomImage(yard, Picture("puddle"), {.at = PUDDLE, .scale = {1.7f, 1.7f}, .order = MARKS});
-    m_reflection =
-        drawZoomImage(yard, Picture("boy_fly"),
-                      {.at = PUDDLE, .scale = {0.8f, -0.45f}, .color = {1, 1, 1, 0}, .order = MARKS + 1});
+    m_reflection = PlayerFigure(yard, THE_BOY, m_face, "fly",
+                                {.at = PUDDLE, .scale = {0.8f, -0.42f}, .order = MARKS + 1});
+    sprendAlpha(m_reflection.gameObject(), 0.0f);
 
     // Metres to the line: one sees them pass, and remembers where the practice has ended.
     for (int32_t metre = 1; metre <= 6; ++metre) {
@@ -174,7 +174,7 @@ void Yard::DrawScenery(GameObject& yard) {
                    .order = MARKS + 2});
     }
     // What stands nearer than everything is seen only from far away.
-    makeGrad(yard, std::array{Color::Rgb(0x3FBF63), Color::Rgb(0x1F7D52)}, false,
+    makeGrad(yard, std::array{Color::Rgb(0x2FB65E), Color::Rgb(0x1F7D52)}, false,
              {.at = {middle, FRONT_Y}, .pivot = Pivot::TOP, .size = {width, 900}, .order = FRONT});
     for (float x = LEFT_END; x < RIGHT_END; x += 400.0f * FRONT_SCALE)
         drawZoomImage(yard, Picture("hedge"),
@@ -257,8 +257,8 @@ void Yard::MoveBoy(Vec2 at, float angle, float scale) {
         if (cat) cat->transform().SetLocalScale({objectPos(cat->gameObject()).x < at.x ? -1.0f : 1.0f, 1, 1});
     const float seen =
         at.y < GROUND_Y ? std::max(1.0f - std::abs(at.x - PUDDLE.x) / PUDDLE_WIDTH, 0.0f) : 0.0f;
-    m_reflection->SetColor({1, 1, 1, 0.7f * seen});
-    setObjectPos(m_reflection->gameObject(), {at.x, PUDDLE.y, 0});
+    sprendAlpha(m_reflection.gameObject(), 0.7f * seen);
+    setObjectPos(m_reflection.gameObject(), {at.x, PUDDLE.y, 0});
 }
 
 void Yard::FadeBoy(float alpha) {

@@ -62,8 +62,8 @@ private:
     StageView m_camera;
     Ref<GameObject> m_swing;
     std::shared_ptr<const Texture> m_face;
-    PlayerFigure m_seated, m_boy;
-    Ref<SpriteRenderer> m_boyShadow, m_dog, m_chain, m_ball, m_ballShadow, m_cloud, m_kitten, m_reflection;
+    PlayerFigure m_seated, m_boy, m_reflection;
+    Ref<SpriteRenderer> m_boyShadow, m_dog, m_chain, m_ball, m_ballShadow, m_cloud, m_kitten;
     std::array<Ref<SpriteRenderer>, 3> m_cats;
     float m_place = 0.0f, m_dogShift = 0.0f, m_dogLift = 0.0f;
     Vec2 m_ballAt, m_ballSpeed;
