@@ -3,17 +3,12 @@
 #include <algorithm>
 
 #include "engine/device/Device.h"
-#include "engine/widget/UIPanel.h"
 #include "game/ads/AdManagerZuzubell.h"
 #include "game/core/Constants.h"
-#include "game/core/ConstantsSceneName.h"
 #include "game/options/InheritDialogs.h"
 #include "game/options/OptionScrollViewer.h"
 #include "game/record/OptionSaveData.h"
 #include "game/scene/CommonDebugInfoDialog.h"
-#include "game/scene/CommonSceneBg2.h"
-#include "game/scene/MenuCommonBackButton.h"
-#include "game/scene/ScreenWipeEffect.h"
 #include "game/social/TitleMonitor.h"
 #include "game/sound/SoundManager.h"
 #include "game/sound/VibrationManager.h"
@@ -63,35 +58,16 @@ class OptionController::OptionMonitor : public TitleMonitor {
 // --- Building ---
 
 void OptionController::OnAwake() {
-    m_addHeight = AddedHeight(0.0f);
-    m_hasBunner = m_addHeight >= Constants::VIEW_AD_HEIGHT && OptionSaveData::instance().GetAdViewSetting();
-    if (m_hasBunner) m_addHeight -= Constants::VIEW_AD_HEIGHT;
-    AdManagerZuzubell::instance().SetVisibleBunner(m_hasBunner);
-
-    CreateScreen();
+    const int32_t addHeight = CreateScreen();
+    m_monitor = CreateMonitor<OptionMonitor>(OptionScrollViewer::DEFAULT_HEIGHT + addHeight);
+    m_scrollViewerMain =
+        Util::CreateObject<OptionScrollViewer>(&m_monitor->PanelOnSpace()->gameObject(), "OptionList");
+    m_scrollViewerMain->Init(m_panelDefault->Depth() + 1, addHeight);
     CreateDialogs();
     CreateRows();
     SetOrders();
     SetHitEnableButton(false);
     StartRoutine(View());
-}
-
-void OptionController::CreateScreen() {
-    UIPanel* panel = GetUIPanel();
-    GameObject* parent = &panel->gameObject();
-    m_commonBg = Util::CreateObject<CommonSceneBg2>(parent, "CommonBg");
-    m_commonBg->Init({0.0f, static_cast<float>(-(ViewHeight() / 2 - 100))});
-
-    m_monitor = Util::CreateObject<OptionMonitor>(parent, "Monitor");
-    m_monitor->gameObject().SetLayer(parent->Layer());
-    m_monitor->Init();
-    Util::SetLayer(&m_monitor->gameObject(), parent->Layer());
-    m_monitor->SetMonitorHeight(OptionScrollViewer::DEFAULT_HEIGHT + m_addHeight);
-    if (m_hasBunner) m_monitor->transform().SetLocalPosition({0.0f, -Constants::VIEW_AD_HEIGHT / 2.0f});
-
-    m_scrollViewerMain =
-        Util::CreateObject<OptionScrollViewer>(&m_monitor->PanelOnSpace()->gameObject(), "OptionList");
-    m_scrollViewerMain->Init(panel->Depth() + 1, m_addHeight);
 }
 
 void OptionController::CreateRows() {
@@ -118,32 +94,21 @@ void OptionController::AddRow(const OptionRow& row, int32_t index, int32_t value
 }
 
 void OptionController::CreateDialogs() {
-    UIPanel* panel = CreateUIPanel(Constants::PANEL_NAME_SYSTEM);
-    panel->SetOrder(Constants::PANEL_DEPTH_SYSTEM);
-    GameObject* parent = &panel->gameObject();
-    parent->SetLayer(GetUIPanel()->gameObject().Layer());
-
-    m_buttonBack = CommonButtonBase::CreateObject<MenuCommonBackButton>(parent);
-    m_buttonBack->Init();
-    m_buttonBack->Hide(ViewWidth());
     m_buttonBack->SetClickAction(Bind(this, &OptionController::LeaveToMenu));
-
-    m_dialogs = SceneDialogs::Create(*panel);
     m_dialogs->m_veil = VEIL;
-    m_dialogInheritConfirm = Util::CreateObject<Inherit::ConfirmDialog>(parent, "InheritDialog", false);
+    m_dialogInheritConfirm = CreateDialog<Inherit::ConfirmDialog>("InheritDialog");
     m_dialogInheritConfirm->Init(
         Bind(this, [this] { StartRoutine(CloseInherit()); }), Bind([] { Inherit::MailCodes(); }),
         Bind(this, [this] { StartRoutine(Inherit::PhotographCodes(m_dialogInheritConfirm, m_dialogs)); }));
     CreateProfile();
-    if constexpr (DEVELOPMENT) CreateDebDialogs(parent);
+    if constexpr (DEVELOPMENT) CreateDebDialogs();
 }
 
 void OptionController::SetOrders() {
-    Order depth = SetDepths(0, m_commonBg, m_monitor, m_profile, m_buttonBack, m_scrollViewerMain);
-    depth = m_profile->SetDepthDialog(m_dialogs->SetDepth(depth));
-    SetDepths(depth, m_dialogInheritConfirm, m_dialogDebugInfo);
+    const Order depth = SetDepths(0, m_commonBg, m_monitor, m_profile, m_scrollViewerMain);
+    SetDepths(m_profile->SetDepthDialog(SetSystemDepth(depth)), m_dialogInheritConfirm, m_dialogDebugInfo);
 
-    Order order = m_commonBg->SetSortingOrder(GetUIPanel()->Depth() + 1);
+    Order order = m_commonBg->SetSortingOrder(m_panelDefault->Depth() + 1);
     order = m_monitor->SetSortingOrderSpace(order);
     order = m_profile->SetMonitorSortingOrder(m_monitor->SetSortingOrderOnSpace(order));
     m_scrollViewerMain->SetScrollPanelDepth(order);
@@ -157,24 +122,15 @@ void OptionController::SetOrders() {
 // --- Coming and going ---
 
 Routine OptionController::View() {
-    SoundManager::instance().PlayBgm(SoundManager::BgmType::MENU, 0.3f);
-    if (ScreenWipeEffect* wipe = ScreenWipeEffect::instance(); wipe && wipe->m_showFlg())
-        co_await wipe->Hide();
+    co_await ShowScreen();
     SetHitEnableButton(true);
-    m_buttonBack->Show(ViewWidth(), MenuCommonBackButton::DEFAULT_SHOW_TIME, 0.2f);
+    ShowBackButton(0.2f);
 }
 
 void OptionController::LeaveToMenu() {
     if (!m_flgHitEnable) return;
     SetHitEnableButton(false);
-    StartRoutine(LoadSceneNext(std::string(ConstantsSceneName::MENU)));
-}
-
-Routine OptionController::LoadSceneNext(std::string nextSceneName) {
-    ScreenWipeEffect* wipe = ScreenWipeEffect::instance();
-    if (wipe && nextSceneName != ConstantsSceneName::BOOT)
-        co_await wipe->Show(nextSceneName == ConstantsSceneName::MENU);
-    LoadScene(nextSceneName);
+    LeaveForMenu();
 }
 
 void OptionController::SetHitEnableButton(bool enabled) {
@@ -188,7 +144,7 @@ Routine OptionController::ShowMainViewer(Action<> onEndAction, bool reverse) {
     co_await SlideIn(m_scrollViewerMain, reverse);
     m_buttonBack->SetClickAction(Bind(this, &OptionController::LeaveToMenu));
     SetHitEnableButton(true);
-    m_buttonBack->Show(ViewWidth(), MenuCommonBackButton::DEFAULT_SHOW_TIME, 0.0f);
+    ShowBackButton(0.0f);
     onEndAction();
 }
 
@@ -280,10 +236,9 @@ Routine OptionController::CloseInherit() {
 // --- The profile ---
 
 void OptionController::CreateProfile() {
-    GameObject* parent = &GetUIPanel()->gameObject();
-    m_profile = Util::CreateObject<ProfileMode>(parent, "Profile");
+    m_profile = Util::CreateObject<ProfileMode>(&m_panelDefault->gameObject(), "Profile");
     m_profile->Init(
-        {m_dialogs, m_monitor->PanelOnSpace(), m_buttonBack, m_hasBunner ? Constants::VIEW_AD_HEIGHT : 0});
+        {m_dialogs, m_monitor->PanelOnSpace(), m_buttonBack, m_hasBanner ? Constants::VIEW_AD_HEIGHT : 0});
 }
 
 void OptionController::OpenProfile() {

@@ -7,8 +7,7 @@
 #include <vector>
 
 #include "game/options/OptionRows.h"
-#include "game/scene/BaseSceneController.h"
-#include "game/scene/SceneDialogs.h"
+#include "game/social/SocialSceneController.h"
 
 namespace game {
 
@@ -16,12 +15,10 @@ namespace Inherit {
 class ConfirmDialog;
 }
 class CommonDebugInfoDialog;
-class CommonSceneBg2;
-class MenuCommonBackButton;
 class OptionScrollViewer;
 class ProfileMode;
 
-class OptionController : public BaseSceneController {
+class OptionController : public SocialSceneController {
 public:
     using OptionId = game::OptionId;
     class OptionMonitor;
@@ -37,13 +34,11 @@ protected:
     void OnAwake() override;
 
 private:
-    void CreateScreen();
     void CreateRows();
     void AddRow(const OptionRow& row, int32_t index, int32_t value);
     void CreateDialogs();
     void SetOrders();
     Routine View();
-    Routine LoadSceneNext(std::string nextSceneName);
     void LeaveToMenu();
 
     Routine ShowMainViewer(Action<> onEndAction, bool reverse);
@@ -62,7 +57,7 @@ private:
     // --- For developers: OptionDebug.cpp ---
 
     void CreateDebRows(int32_t index);
-    void CreateDebDialogs(GameObject* parent);
+    void CreateDebDialogs();
     bool ExecDebug(OptionId id);  // false when it has no action
     void SwitchDebug(OptionId id, bool on);
     Routine Request(size_t number);  // of the table
@@ -74,14 +69,9 @@ private:
     Routine StartScreenCapture();
     bool ExecAd(OptionId id);
 
-    int32_t m_addHeight = 0;  // what the safe area has more than the smallest screen, without the banner
-    bool m_hasBunner = false;
     bool m_flgHitEnable = false;
-    Ref<CommonSceneBg2> m_commonBg;
     Ref<OptionMonitor> m_monitor;
     Ref<OptionScrollViewer> m_scrollViewerMain;
-    Ref<MenuCommonBackButton> m_buttonBack;
-    Ref<SceneDialogs> m_dialogs;
     Ref<Inherit::ConfirmDialog> m_dialogInheritConfirm;
     Ref<CommonDebugInfoDialog> m_dialogDebugInfo;
     Ref<ProfileMode> m_profile;

@@ -306,9 +306,9 @@ void OptionController::CreateDebRows(int32_t index) {
     }
 }
 
-void OptionController::CreateDebDialogs(GameObject* parent) {
-    m_dialogDebugInfo = Util::CreateObject<CommonDebugInfoDialog>(parent, "InfoDialog", false);
-    m_dialogDebugInfo->Init(parent->GetComponent<UIPanel>()->Depth() + 1);
+void OptionController::CreateDebDialogs() {
+    m_dialogDebugInfo = CreateDialog<CommonDebugInfoDialog>("InfoDialog");
+    m_dialogDebugInfo->Init(m_panelSystem->Depth() + 1);
     m_dialogDebugInfo->SetLayer(LAYER_INFO);
     m_dialogDebugInfo->onClose = Bind(this, [this] {
         m_dialogDebugInfo->Hide(SHOW_TIME, BaseCommonDialog::ViewAnimeType::RIGHT_IN_OUT_EASE_EXPO);
@@ -376,7 +376,7 @@ Routine OptionController::GoToTitle() {
     co_await m_dialogs->Ask("タイトルへ戻ります\nよろしいですか。");
     if (!m_dialogs->HasAccepted()) co_return SetHitEnableButton(true);
     SoundManager::instance().StopBgm();
-    co_await LoadSceneNext(std::string(ConstantsSceneName::BOOT));
+    LoadScene(std::string(ConstantsSceneName::BOOT));
 }
 
 // The game can't go on with what is cleared, so it ends; a tap is the only way out.

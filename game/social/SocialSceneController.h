@@ -1,5 +1,5 @@
-// What the screens of friends, rankings and challenges have in common: a television before the night sky,
-// dialogs with the screen dimmed behind them, one request at a time, and the way back to the menu.
+// What the screens of friends, rankings, challenges and options have in common: a television before the night
+// sky, dialogs with the screen dimmed behind them, one request at a time, and the way back to the menu.
 //
 //     const int32_t addHeight = CreateScreen();
 //     m_monitor = CreateMonitor<FriendMonitor>(addHeight + 1000);
@@ -49,12 +49,11 @@ protected:
     Ref<CommonSceneBg2> m_commonBg;
     Ref<MenuCommonBackButton> m_buttonBack;
     Ref<SceneDialogs> m_dialogs;
+    bool m_hasBanner = false;  // of advertisements, at the top
 
 private:
     void SetMonitor(UISceneFrameMonitor& monitor, int32_t height);
     Routine LoadSceneNext(std::string nextSceneName);
-
-    bool m_hasBanner = false;
 };
 
 }  // namespace game
