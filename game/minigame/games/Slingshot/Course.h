@@ -29,6 +29,7 @@ public:
     void Follow(Vec2 at, float size) { m_camera.Follow(Paper(at), size); }  // from now on, smoothly
     void Shake() { m_camera.Shake(30); }
     Vec2 View() const { return FromPaper(m_camera.At()); }
+    float ViewSize() const { return m_camera.Size(); }
     Vec2 OnScreen(Vec2 place) const { return m_camera.OnScreen(Paper(place)); }
     Vec2 FromScreen(Vec2 touch) const { return FromPaper(m_camera.FromScreen(touch)); }
 

@@ -504,6 +504,11 @@ Routine Slingshot::ButlerReports(Eva grade) {
                                    : grade == Eva::NICE    ? "GOODでございます。\nお嬢様。"
                                    : grade == Eva::CHICKEN ? "ビビってございます。\nお嬢様。"
                                                            : "OVERでございます。\nお嬢様。";
+    if (!m_turn.isOwn) {  // the others have their list above him
+        constexpr float LOWER = 0.12f;
+        m_course.Follow(m_course.View() + Vec2{0, 2.0f * LOWER * m_course.ViewSize()}, m_course.ViewSize());
+        co_await Steps(30);
+    }
     co_await Say(Speaker::FLYER, std::string(words), 38, 90);
 }
 
