@@ -332,6 +332,7 @@ Routine ZuzuCureController::ZuzubellAnim2() {
     co_await Seconds(0.2f);
     co_await BossEndures(0.8f);
     ChangeBossState(BossState::WAIT);
+    m_flock->Ask("cheer");
     co_await BossSays("あれ？\n肩こりが治ったぞ", 1.3f, {-4, 0});
     m_bossBalloon->HideFukidashi(0.2f, &MyTween::EaseSineOut);
     co_await Seconds(0.3f);

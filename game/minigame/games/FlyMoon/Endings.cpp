@@ -366,8 +366,31 @@ Routine FlyMoonController::ZuzubellAnim2(float time) {
     Sound(SeType::DIVING_HIT_GROUND);
     m_world->RaiseDust(CameraPos() - Vec3(0, 0.5f * static_cast<float>(height())));
     Vibration();
+    StartRoutine(ClaimTheGround());
     co_await CameraVibration(1.2f, ratio + 1.5f, 1.3f);
     co_await Seconds(0.3f);
+}
+
+// A small step, and the flag is planted all the same.
+Routine FlyMoonController::ClaimTheGround() {
+    co_await Seconds(0.65f);
+    GameObject& astronaut = m_balloon->astronaut->gameObject();
+    m_balloon->SetAstronaut("astronaut_flag_07");
+    astronaut.transform().SetLocalAngles({});
+    const Vec3 edge = CameraPos() - Vec3(0, 0.5f * static_cast<float>(height()));
+    const Vec3 place = PlaceOf(astronaut) + edge + Vec3(-170, 66) -
+                       CalInverseTransformPoint(mainCamera->gameObject(), astronaut);
+    astronaut.transform().SetLocalPosition(place - Vec3(0, 420));
+    Glide(astronaut, place, 0.4f, &MyTween::EaseBackOut);
+    Sound(SeType::FLYMOON_FLAG, 1.2f, 0.3f);
+    astrAni = StartRoutine(Salute());
+}
+
+Routine FlyMoonController::Salute() {
+    for (int32_t frame = 0;; ++frame) {
+        m_balloon->SetAstronaut("astronaut_flag_0" + std::to_string(6 + frame % 3));
+        co_await Seconds(FRAME_TIME);
+    }
 }
 
 // ---------------------------------------------------------------------------------------------------------

@@ -76,6 +76,8 @@ private:
     Vec3 RiseTarget() const;
     Routine ZuzubellAnim1(float time);
     Routine ZuzubellAnim2(float time);
+    Routine ClaimTheGround();
+    Routine Salute();
     Routine AsteroidCollision(float delay);
     Routine AstrRotate();
     Routine AstrAnimation(Evaluation grade, bool playSound);

@@ -291,8 +291,13 @@ Routine Landing::EnemiesAppear() {
         const Vec3 corner(side * (m_bottomRight.x + 10), m_bottomRight.y - 10);
         enemy->gameObject().SetActive(true);
         enemy->transform().SetLocalPosition(corner);
-        MyTween::Add(&enemy->gameObject(), 0.32f)
-            ->Move(corner + Vec3(-side * 320, 400), &MyTween::EaseQuadOut);
+        const Vec3 place = corner + Vec3(-side * 320, 400);
+        const Ref<GameObject> man = &enemy->gameObject();
+        MyTween::Add(man.get(), 0.32f)->Move(place, &MyTween::EaseQuadOut)->OnFinish =
+            Bind(this, [man, place, side] {  // they poke at him in turn
+                MyTween::Add(man.get(), 0.35f, side < 0.0f ? 0.0f : 0.35f, MyTween::Loop::PING_PONG_LOOP)
+                    ->Move(place + Vec3(-side * 26, 18), &MyTween::EaseBackIn);
+            });
     }
     co_await Seconds(0.2f);
     Sound(SeType::DIVING_ENEMY_GUN, 1.6f);
