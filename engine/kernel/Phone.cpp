@@ -242,7 +242,7 @@ void Phone::TakeEvents() {
     std::vector<std::function<void()>> posted;
     std::string packed = FromOutside("events", [&] {
         std::lock_guard lock(state.inboxMutex);
-        std::string bytes = ToBytes(state.inbox);
+        std::string bytes = state.inbox.empty() ? "" : ToBytes(state.inbox);
         state.inbox.clear();
         return bytes;
     });
