@@ -124,7 +124,7 @@ void Classroom::Build() {
             face, AddUpright(gameObject(), name, name, face == SenpaiFace::ANGER ? THINGS + 4 : FLOOR + 1));
     m_dunkedCar = AddUpright(gameObject(), "DunkedCar", "car_dunked", THINGS + 1);
     m_splash = AddUpright(gameObject(), "Splash", "splash", THINGS + 2);
-    m_hit = CreateRenderer(&gameObject(), "Hit", "MiniGameEffect", "blast_star");
+    m_hit = CreateRenderer(&gameObject(), "Hit", ATLAS, "hit");
     m_hit->SetSortingOrder(THINGS + 5);
     snot_bubble = AddUpright(gameObject(), "snot_bubble", "snotbubble", THINGS);
     pullPlayerObj = AddUpright(gameObject(), "pull_player", "hand_01", THINGS + 1);

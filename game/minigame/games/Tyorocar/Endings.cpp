@@ -10,6 +10,8 @@ namespace {
 
 using GayaFace = Gang::GayaFace;
 
+constexpr float ERRAND_TIME = 2.1f;  // until he has been sent for a bun, and runs
+
 }  // namespace
 
 // How far away the line still was: from there to the car in one picture.
@@ -76,6 +78,9 @@ Routine TTyorocarController::GoodAnimation() {
         co_await m_gang->Comment(GayaFace::DISAPPOINT, {"まぁまぁだな", "まぁまぁだ", "俺でもできるぜ"},
                                  1.7f);
     } else {
+        ExecDelay(ERRAND_TIME, Bind(this, [this] {
+                      m_gang->StartRoutine(m_gang->RunErrand(HeadOf(AvatarOf(activePlayerInfo()))));
+                  }));
         co_await m_gang->Comment(
             GayaFace::ANGER,
             {"おい！\nビビッてんだろうが！", "引っ込めチキン野郎！", "焼きそばパン\n買ってこいや！"}, 1.7f);

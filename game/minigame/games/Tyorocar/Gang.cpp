@@ -1,7 +1,10 @@
 #include "game/minigame/games/Tyorocar/Gang.h"
 
 #include <algorithm>
+#include <cmath>
 
+#include "engine/base/Numbers.h"
+#include "engine/kernel/Time.h"
 #include "engine/widget/UIBasicSprite.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/toolbox/MiniGameToolbox.h"
@@ -67,6 +70,14 @@ void Gang::Build(Pictures& pictures) {
     fukidashi_player = SpeechPlate::Create(*m_hero, "FukidashiPlayer", pictures, {360, 220});
     fukidashi_player.PointAt(-100);
 
+    m_errand = Util::CreateGameObject(&gameObject(), "Errand");
+    m_errandBody = pictures.Add(*m_errand, "body", "errand_1", {70, -155});
+    m_errandFace = MiniGameToolbox::CreateAvatarTex(*m_errand, "ErrandAvatar", 0.8f);
+    m_errandFace->transform().SetLocalPosition({10, 72});
+    m_errandFace->SetDepth(pictures.depth++);
+    CommonSprite* hair = pictures.Add(*m_errand, "hair", "cutin_player_02", {32, 162});
+    hair->transform().SetLocalScale(Scale(0.8f));
+
     m_shout = pictures.Add(gameObject(), "shout", "shout", {0, -360});
     m_shoutText = pictures.Text(m_shout->gameObject(), "text", 44, 0.0f, "");
     Reset();
@@ -82,6 +93,7 @@ void Gang::Reset() {
     fukidashi_player.object->transform().SetLocalScale({});
     Util::ClearMyTween(&m_shout->gameObject());
     m_shout->gameObject().SetActive(false);
+    m_errand->SetActive(false);
 }
 
 Routine Gang::Comment(GayaFace face, std::vector<std::string> lines, float standing) {
@@ -130,6 +142,27 @@ Routine Gang::Boast(std::shared_ptr<const Texture> avatar, std::string line, flo
     MyTween::Add(m_hero.get(), SLIDE_TIME)->Move({-HIDDEN_X, STRIP_Y}, &MyTween::EaseSineIn);
     co_await Seconds(SLIDE_TIME);
     m_hero->SetActive(false);
+}
+
+Routine Gang::RunErrand(std::shared_ptr<const Texture> avatar) {
+    constexpr float TIME = 1.7f, STEP_TIME = 0.13f, Y = -350.0f, HOP = 34.0f;
+    m_errandFace->SetTexture(std::move(avatar));
+    m_errand->SetActive(true);
+    int32_t steps = -1;
+    for (float time = 0.0f; time < TIME; time += Time::Delta()) {
+        const float step = time / STEP_TIME;
+        if (static_cast<int32_t>(step) != steps) {
+            steps = static_cast<int32_t>(step);
+            m_errandBody->SetImage(steps % 2 == 0 ? "errand_1" : "errand_2");
+            Sound(SeType::DIVING_FOOTSTEPS, 0.5f);
+        }
+        const float hop = std::abs(SinDegrees(step * 180.0f));
+        m_errand->transform().SetLocalPosition(
+            {Lerp(-HIDDEN_X, HIDDEN_X, time / TIME) * 0.62f, Y + HOP * hop});
+        m_errand->transform().SetLocalAngles({0, 0, -8.0f + 4.0f * hop});
+        co_await NextFrame();
+    }
+    m_errand->SetActive(false);
 }
 
 Routine Gang::Roar(std::string line, float standing) {

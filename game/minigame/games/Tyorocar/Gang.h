@@ -23,16 +23,18 @@ public:
     Routine Comment(GayaFace face, std::vector<std::string> lines, float standing);
     // The player himself, with his own face.
     Routine Boast(std::shared_ptr<const Texture> avatar, std::string line, float standing);
+    // With what he was told to buy.
+    Routine RunErrand(std::shared_ptr<const Texture> avatar);
     // The senior, who is awake.
     Routine Roar(std::string line, float standing);
 
 private:
     static constexpr size_t COUNT = 3;
 
-    Ref<GameObject> m_strip, m_hero;
-    Ref<CommonSprite> m_toughs[COUNT], m_shout;
+    Ref<GameObject> m_strip, m_hero, m_errand;
+    Ref<CommonSprite> m_toughs[COUNT], m_shout, m_errandBody;
     Ref<CommonLabel> m_shoutText;
-    Ref<TextureWidget> m_avatar;
+    Ref<TextureWidget> m_avatar, m_errandFace;
     SpeechPlate fukidashi_gaya[COUNT], fukidashi_player;
 };
 
