@@ -114,14 +114,21 @@ void Kabedon::BuildStreet() {
                   {.at = {0, 175}, .pivot = Pivot::TOP, .size = {WALL_WIDTH * 4, 1150}, .order = WALL});
     drawFlatPanel(*m_wall, Picture("pavement"),
                   {.at = {0, 1320}, .pivot = Pivot::TOP, .size = {WALL_WIDTH * 4, 238}, .order = PAVEMENT});
-    m_sign = &drawZoomImage(view, Picture("sign"), {.pivot = Pivot::TOP, .order = SIGN_ORDER})->gameObject();
+    // All along the way
+    m_signs = makeGameObject(view, "signs");
+    for (int32_t i = 3; i-- > 0;)
+        m_sign = &drawZoomImage(*m_signs, Picture("sign"),
+                                {.at = {SIGN.x + 750 * static_cast<float>(i), SIGN.y},
+                                 .pivot = Pivot::TOP,
+                                 .order = SIGN_ORDER})
+                      ->gameObject();
 }
 
 void Kabedon::Scroll(float street) {
     m_street = street;
     setObjectPos(*m_wall, {Wrapped(CENTER - street, WALL_WIDTH), 0});
     setObjectPos(*m_skyline, {Wrapped(CENTER - street * 0.9f, SKYLINE_WIDTH), 180});
-    if (m_sign) setObjectPos(*m_sign, {SIGN.x - street, SIGN.y});
+    setObjectPos(*m_signs, {-street, 0});
 }
 
 void Kabedon::ShowGirl(size_t girl, float place) {
@@ -508,7 +515,7 @@ Routine Kabedon::Impact(float x) {
         FadeOthers(rest / 20, kept);
         // Whoever forbids it falls off the wall.
         const auto fallen = static_cast<float>(step);
-        setObjectPos(*m_sign, {SIGN.x - m_street, SIGN.y + 2 * fallen * fallen});
+        setObjectPos(*m_sign, {SIGN.x, SIGN.y + 2 * fallen * fallen});
         m_sign->transform().SetLocalAngles({0, 0, 2.5f * fallen});
         if (kept != MIKI) {
             const float now = m_girls[kept]->X();

@@ -74,7 +74,7 @@ private:
     Routine BearSays(Comment comment);
 
     Ref<GameObject> m_wall, m_skyline, m_hand, m_aim, m_crack, m_word, m_panel, m_hint, m_blurb, m_hero,
-        m_sign;
+        m_signs, m_sign;
     Ref<SpriteRenderer> m_aimAbove;  // the girls; they hide it when it is needed
     std::array<Ref<SpriteRenderer>, 2> m_bars;
     std::array<Ref<Girl>, GIRLS> m_girls;

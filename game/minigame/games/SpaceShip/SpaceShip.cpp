@@ -193,7 +193,7 @@ void SpaceShip::Idle() {
 void SpaceShip::BurnComet() {
     const Vec2 way = MUZZLE - Comet();
     const float charge = std::max(m_charge / FULL, 0.05f);
-    const float thick = 1.4f * charge * (1 + 0.15f * std::sin(static_cast<float>(m_time) * 0.9f));
+    const float thick = 1.9f * charge * (1 + 0.15f * std::sin(static_cast<float>(m_time) * 0.9f));
     m_beam->transform().SetLocalScale({way.x / 600, thick, 1});
     if (!m_melt) return;
     const float size = 0.3f + 0.7f * charge;
