@@ -187,6 +187,7 @@ void Meadow::Idle() {
     }
     m_view.Step();
     if (m_night) m_night->SetColor({0.15f, 0.05f, 0.35f, m_dark = chuPos(m_dark, 0.75f, 0.1f)});
+    if (m_hat) SailHat();
     if (m_tag) {
         m_swing *= 0.975f;
         m_tag->transform().SetLocalAngles({0, 0, m_swing * std::cos(static_cast<float>(++m_swung) * 0.12f)});
@@ -301,10 +302,27 @@ void Meadow::ShowTrack(Vec2 way) {
 
 void Meadow::RemoveTrack() { Remove(m_track); }
 
-void Meadow::RemoveArcher() {
+void Meadow::BlowUpArcher() {
+    constexpr Rect BOOTS{86, 466, 140, 50};
     Remove(m_archer);
     m_bow = nullptr;
     m_nocked = nullptr;
+    drawZoomImage(m_stage->game(), Picture("archer"),
+                  {.at = {ARCHER_X + 6, m_course.archerY + 4},
+                   .pivot = Pivot::BOTTOM,
+                   .color = Color::Rgb(0x7A6A8E),
+                   .order = ARCHER,
+                   .part = BOOTS});
+    m_hat = drawZoomImage(m_stage->game(), Picture("archer_hat"),
+                          {.at = {ARCHER_X, m_course.archerY - 620}, .order = HAT});
+}
+
+void Meadow::SailHat() {
+    constexpr float FALL = 5.0f, SWAY = 70.0f, ABOVE_BOOTS = 78.0f;
+    const float y = std::min(objectPos(m_hat->gameObject()).y + FALL, m_course.archerY - ABOVE_BOOTS);
+    const float way = (m_course.archerY - ABOVE_BOOTS - y) * 0.012f;  // none is left on the boots
+    setObjectPos(m_hat->gameObject(), {ARCHER_X + SWAY * std::sin(way), y, 0});
+    m_hat->transform().SetLocalAngles({0, 0, 25.0f * std::sin(way)});
 }
 
 // ---------------------------------------------------------------------------------------------------------

@@ -50,7 +50,7 @@ public:
     void PoseBow(float draw, float angle);
     void Nock(bool hasArrow);
     Vec2 NockedArrow(float draw, Vec2 way) const;  // its middle
-    void RemoveArcher();
+    void BlowUpArcher();                           // his boots stay, and his hat comes sailing down
     // The practice's arrow, pale, and in a lens at its tip how high it flew past the apple.
     void ShowTrack(Vec2 way);
     void RemoveTrack();
@@ -82,6 +82,7 @@ private:
     void DrawScenery(GameObject& meadow);
     void DrawArcher(GameObject& meadow, std::shared_ptr<const Texture> face);
     void PlaceTree();
+    void SailHat();
     void DrawArrow(Vec2 at, Vec2 way, float seen, Order order);
 
     struct Cloud {
@@ -94,7 +95,7 @@ private:
     Course m_course{NEAREST};
     Ref<GameObject> m_tree, m_archer, m_bow, m_track, m_arrow, m_kept, m_catch;
     Ref<SpriteRenderer> m_upperString, m_lowerString, m_nocked, m_fist, m_pullArm, m_wood;
-    Ref<SpriteRenderer> m_target, m_bystander, m_double, m_apple, m_hit, m_night, m_tag;
+    Ref<SpriteRenderer> m_target, m_bystander, m_double, m_apple, m_hit, m_night, m_tag, m_hat;
     std::array<Cloud, 10> m_clouds;
     std::string m_targetName, m_bystanderName;
     StageView m_view;

@@ -525,7 +525,7 @@ Routine Voskarn::TimeIsUp() {
     co_await Until([this] { return zeroTimeBomb() || endTimeBomb(); });
     co_await Steps(30);
     m_meadow.RemoveTrack();
-    if (!IsPractice()) m_meadow.RemoveArcher();
+    if (!IsPractice()) m_meadow.BlowUpArcher();
     co_await Steps(30);
     co_await Until([this] { return endTimeBomb(); });
     Grade();
