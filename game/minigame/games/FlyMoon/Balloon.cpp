@@ -30,6 +30,10 @@ constexpr HeadRow HEADS[] = {{"astronaut_cling_flag_01", {-72, 45}}, {"astronaut
                              {"astronaut_cling", {0, 45}},           {"astronaut_swim", {0, 43}},
                              {"astronaut_fracture", {6, -43}, 188},  {"astronaut", {5, 43}}};
 constexpr int32_t FACE_SIZE = 80;
+// The balloon's own face, and how large it is when that changes.
+constexpr Vec3 BALLOON_FACE_AT{-70, 10};
+constexpr Vec2 BALLOON_FACE_SIZE{320, 224};
+constexpr float MINDS = 0.6f, PANICS = 0.9f;
 
 Vec2 SizeOf(const CommonSprite& sprite) {
     return {static_cast<float>(sprite.width()), static_cast<float>(sprite.height())};
@@ -81,6 +85,8 @@ Balloon* Balloon::Create(GameObject& parent, Pictures& pictures, Order astronaut
     self->balloonFrame->SetColor(Color{0.0f, 0.0f, 0.0f});
     self->balloonFrame->SetDepth(outline);
     self->balloon_txt = pictures.Add(self->balloon->gameObject(), "balloon_txt", "balloon_txt_01");
+
+    self->m_balloonFace = pictures.Add(self->balloon->gameObject(), "face", "balloon_face_01");
 
     self->astrPanel = Util::CreateObject<UIPanel>(&container, "Panel_Astronaut");
     self->astrPanel->SetDepth(astronautPanel);
@@ -182,6 +188,8 @@ void Balloon::SetBalloonSize(float sizeValue, bool isFirstPlay) {
     balloon_txt->SetImageSize(SizeOf(*balloon_txt) * balloonTxtSizeRate);
     balloon_txt->transform().SetLocalPosition(TXT_POS_SMALL +
                                               (TXT_POS_LARGE - TXT_POS_SMALL) * SizePart(sizeValue));
+    m_balloonFace->SetImageSize(BALLOON_FACE_SIZE * balloonTxtSizeRate);
+    m_balloonFace->transform().SetLocalPosition(BALLOON_FACE_AT * balloonTxtSizeRate);
     for (size_t i = 0; i < std::size(bang); ++i) {
         SetQuarterSize(*bang[i], i, SizeOf(*balloon) * 0.51f);
         SetQuarterSize(*burst_border[i], i, SizeOf(*balloon) * 0.5f);
@@ -200,6 +208,10 @@ void Balloon::SetBalloonScale(float scaleRate, bool keepMouthScale) {
     balloonMouth->transform().SetLocalScale(Scale(mouthScale));
     balloonMouthFrame->SetImageSize(mouth + Vec2{MOUTH_OUTLINE, MOUTH_OUTLINE});
     balloon->transform().SetLocalScale(Scale(scale));
+    m_balloonFace->SetImage(scale < MINDS    ? "balloon_face_01"
+                            : scale < PANICS ? "balloon_face_02"
+                                             : "balloon_face_03",
+                            false);
     balloon->transform().SetLocalPosition(
         balloonMouth->transform().LocalPosition() +
         Vec3(0, mouth.y * 0.5f + size.y * 0.5f * scale - MOUTH_OVERLAP * mouthScale));

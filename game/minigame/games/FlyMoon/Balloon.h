@@ -79,7 +79,8 @@ private:
     void Emit(Vec3 pos, Vec2 force);
     void FitFace();
 
-    Ref<TextureWidget> m_face;
+    Ref<TextureWidget> m_face;        // his
+    Ref<CommonSprite> m_balloonFace;  // it feels what is coming
     Ref<Widget> bangObj, bstBorderObj;
     Ref<CommonSprite> bang[4], burst_border[4];
     Ref<FlyMoonSmoke> balloonFragment, smoke;
