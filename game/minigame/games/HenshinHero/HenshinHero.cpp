@@ -350,10 +350,11 @@ void HenshinHero::Feel(float finger) {
     TellSpeed(finger);
 }
 
-// By scarf and hum; both are right where the flick would be.
+// By scarf and hum, both right where the flick would be; and the monster sees what is coming.
 void HenshinHero::TellSpeed(float finger) {
     const Eva worth = ScoreOf(Flight::Whole(m_flight.height, finger / FLICK_SHARE)).inEva;
     m_city.HerosScarf().Blow(finger, worth);
+    m_city.Face(worth == Eva::CRAZY ? "afraid" : worth == Eva::OVER ? "hungry" : "see");
     const float share = finger / BEST_FLICK;
     SetPitchSeControll(SeType::V3_SE06, std::exp2(std::min(share, 1.6f)));  // an octave higher
     SetVolumeSeControll(SeType::V3_SE06, std::min(0.5f + 0.4f * share, 1.0f));

@@ -234,6 +234,7 @@ void SpaceShip::HeatCat() {
     if (m_charge >= SMOKES && !m_steam) {
         m_steam = makeModel(*m_cat, "SpaceShip/steam", {.at = {-206, -150}, .order = CAT + 4});
         Sound(SeType::CAFE_MACHINE, 0.7f);
+        RabbitsLook("scared");
     }
 }
 
