@@ -179,7 +179,7 @@ Routine CommonMinigTempleteY::AwaitPlayer(std::function<bool()> hasBegun) {
 bool CommonMinigTempleteY::FollowPlay(bool isAtEnd) {
     if (ContainPlayData()) {
         float played = ActivePlayerPlayData().m_progress;
-        if (played >= progress && progress <= PROGRESS_MAX && !isReconnectedPlayProduction()) return false;
+        if (played >= progress && !isAtEnd && !isReconnectedPlayProduction()) return false;
         progress = played;
         return true;
     }

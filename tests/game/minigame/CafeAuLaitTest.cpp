@@ -87,3 +87,25 @@ TEST(CafeAuLait, ACallEndsThePour) {
     EXPECT_EQ(record.resusltType, Grade::CHICKEN) << record.record;
     EXPECT_GT(record.score, 1);
 }
+
+// Past the order it is funniest: nothing may lie over the cup before it has run over.
+TEST(CafeAuLait, OnlookersSeeTheCupRunOver) {
+    GameStage stage(*FindMiniGame("CafeAuLait"), 2);
+    int pastTheOrder = 0, hidden = 0;
+    stage.world.onStep = [&, others = stage.world.onStep] {
+        others();
+        stage.world.Do(
+            [&] {
+                auto* game = BaseSceneController::GetSceneController<CommonMinigTempleteY>();
+                if (!game || game->isActivePlayer() || game->progress < 1.01f || game->progress > 1.09f ||
+                    game->m_state() != CommonMinigTempleteY::State::START_GAME)
+                    return;
+                ++pastTheOrder;
+                hidden += game->resultWaitInSync();
+            },
+            1);
+    };
+    ASSERT_TRUE(stage.PlayToEnd({.finger = [](int) { return CafeAuLaitController::Finger(9.0f); }}));
+    EXPECT_GT(pastTheOrder, 10);
+    EXPECT_EQ(hidden, 0);
+}
