@@ -19,6 +19,9 @@ constexpr Vec2 PEDAL{645, 1329}, PLATE_AT{168, 792}, CORNER{150, -85};
 constexpr Vec2 CAT_AT{225, 1272};
 constexpr int32_t CAT_RISES = 40, PAW_RISES = 14;
 constexpr Vec2 PAW_AT{94, -362};  // on the last digit, from her middle
+constexpr Vec2 MIRROR{608, 118};
+constexpr int32_t MIRROR_COMES = 24;
+constexpr float FACE = 138.0f, MOOD = 240.0f;
 constexpr Color TOO_FAST{1.0f, 0.4f, 0.45f};
 
 void Turn(const Ref<GameObject>& object, float degrees) {
@@ -112,6 +115,7 @@ void Cockpit::Idle(float speed) {
     if (m_plate) MovePlate();
     if (m_pedal) Turn(m_pedal, m_isShaking ? 5 * Wobble(m_time) : 0);
     if (m_cat) MoveCat();
+    if (m_mirror) MoveMirror();
 }
 
 void Cockpit::MovePanel(float speed) {
@@ -202,8 +206,7 @@ void Cockpit::ShowCat(bool atOnce) {
     if (m_cat) return;
     m_cat =
         &drawZoomImage(m_stage->game(), Picture("cat"), {.at = {CAT_AT.x, 2400}, .order = CAT})->gameObject();
-    m_restingPaw =
-        &drawZoomImage(*m_cat, Picture("cat_paw"), {.at = {79, 98}, .order = CAT + 1})->gameObject();
+    RestPaw();
     m_catStep = atOnce ? CAT_RISES : 0;
     m_isCatLeaving = false;
 }
@@ -221,7 +224,16 @@ void Cockpit::ReachForDigits() {
     m_pawStep = 0;
 }
 
-void Cockpit::FreeDigits() { Remove(m_paw); }
+void Cockpit::FreeDigits() {
+    if (!m_paw) return;
+    Remove(m_paw);
+    RestPaw();
+}
+
+void Cockpit::RestPaw() {
+    m_restingPaw =
+        &drawZoomImage(*m_cat, Picture("cat_paw"), {.at = {79, 98}, .order = CAT + 1})->gameObject();
+}
 
 void Cockpit::MoveCat() {
     ++m_catStep;
@@ -236,6 +248,41 @@ void Cockpit::MoveCat() {
     const float breath = 1 + 0.012f * std::sin(static_cast<float>(m_time) * PI / 40);
     m_cat->transform().SetLocalScale({2 - breath, breath, 1});
     if (m_isCatLeaving && m_catStep > CAT_RISES) Remove(m_cat);
+}
+
+// ---------------------------------------------------------------------------------------------------------
+// The mirror
+
+void Cockpit::AddMirror(std::shared_ptr<const Texture> face) {
+    if (m_mirror) return;
+    m_mirror = &drawZoomImage(m_stage->game(), Picture("mirror"), {.order = REAR_MIRROR})->gameObject();
+    drawFace(*m_mirror, std::move(face), {.at = {0, 4}, .size = {FACE, FACE}, .order = REAR_MIRROR + 1});
+    m_feeling = drawZoomImage(*m_mirror, "Legacy/mood_sweat",
+                              {.at = {0, 4}, .scale = {FACE / MOOD, FACE / MOOD}, .order = REAR_MIRROR + 2});
+    m_mirrorStep = 0;
+    m_isMirrorLoose = false;
+    m_shownMood = "sweat";
+    MoveMirror();
+}
+
+void Cockpit::LoosenMirror() {
+    m_isMirrorLoose = true;
+    m_mirrorStep = 0;
+}
+
+void Cockpit::MoveMirror() {
+    const auto step = static_cast<float>(++m_mirrorStep);
+    const std::string mood = m_mood.empty() && m_shown > m_target ? "sweat" : m_mood;
+    m_feeling->gameObject().SetActive(!mood.empty());
+    if (!mood.empty() && mood != m_shownMood) swapSRSprite(*m_feeling, "Legacy/mood_" + (m_shownMood = mood));
+    if (m_isMirrorLoose) {  // by one screw
+        setObjectPos(*m_mirror, {MIRROR.x, MIRROR.y + std::min(step * step, 40.0f)});
+        Turn(m_mirror, -24 + 24 * std::exp(-step / 30) * std::cos(step * 0.2f));
+        return;
+    }
+    const float rest = std::max(MIRROR_COMES - step, 0.0f);
+    setObjectPos(*m_mirror, {MIRROR.x + m_tremble, MIRROR.y - 0.6f * rest * rest + m_bob});
+    Turn(m_mirror, m_tremble * 0.4f);
 }
 
 }  // namespace game::timecar

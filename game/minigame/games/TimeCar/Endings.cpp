@@ -150,6 +150,7 @@ Routine TimeCar::Travel(Eva grade) {
     m_flash->gameObject().Destroy();
     Sound(SeType::GATTAI_SE09);
     if (!isStranded) Sound(SeType::TOKAKE_SE08);
+    m_cockpit.Feel("dizzy");
     Ref<GameObject> warp = makeModel(m_stage->game(), isStranded ? "TimeCar/warp_fails" : "TimeCar/warp",
                                      {.at = {375, 527}, .order = WARP});
     co_await Pass(120, [=, this](int32_t n) {
@@ -178,6 +179,7 @@ Routine TimeCar::Travel(Eva grade) {
         if (warp) warp->Destroy();
         m_car.speed = 0;
     }
+    m_cockpit.Feel(grade == Eva::CRAZY ? "glad" : grade == Eva::CHICKEN ? "cry" : "sweat");
     switch (grade) {
         case Eva::CRAZY: co_await Today(); break;
         case Eva::NICE: co_await Future(); break;
@@ -283,6 +285,7 @@ Routine TimeCar::LongAgo() {
     drawZoomImage(m_stage->game(), Picture("shot"), {.at = {600, 640}, .order = SOMEBODY + 5});
     DeviceVibration();
     m_cockpit.DropWheel();
+    m_cockpit.LoosenMirror();
     co_await Pass(41, [this](int32_t n) {
         if (n == 10) Sound(SeType::PPAP_CRACK);
         const auto rest = static_cast<float>(std::max(29 - n, 0));

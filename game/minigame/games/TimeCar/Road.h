@@ -22,6 +22,7 @@ enum Layers : int {
     SCENERY = 55,
     SOMEBODY = 80,  // before the car
     DASHBOARD = 90,
+    REAR_MIRROR = 97,
     CAT = 100,
     PLATE = 105,
     HINT = 120,

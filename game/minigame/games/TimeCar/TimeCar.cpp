@@ -8,6 +8,7 @@
 #include "engine/kernel/Phone.h"
 #include "game/core/Chance.h"
 #include "game/minigame/framework/MiniGame.h"
+#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/legacy/Motion.h"
 #include "game/minigame/legacy/RestingFinger.h"
 #include "game/ui/CommonLabel.h"
@@ -193,6 +194,7 @@ void TimeCar::Start() {
     if (!ContainPlayData()) ResetWaitSync();  // his first word was late; the wire has a wait of its own
     Sound(SeType::CHOROCAR_DAN);
     Loop(SeType::TOKAKE_SE01);
+    m_cockpit.AddMirror(HeadOf(AvatarOf(activePlayerInfo())));
     PlayLoopSeControll(SeType::DIVING_WIND, 0);
     if (isSelfReconnected && ContainPlayData()) return;  // he sees no more than the end of it
     m_banner = drawZoomImage(m_stage->game(), Picture("start"), {.at = {1875, 567}, .order = HINT});
@@ -297,6 +299,7 @@ void TimeCar::ApproachWire() {
     const float steps = (WIRE - m_car.distance) / (m_car.speed / 1.5f);
     if (steps < CAT_REACHES) m_cockpit.ReachForDigits();
     if (steps < CHARGES) {
+        m_cockpit.Feel("sweat");
         if (!IsPlaySeControll(SeType::ZUZUCURE_SPARK)) PlayLoopSeControll(SeType::ZUZUCURE_SPARK, 0);
         const float share = 1 - std::max(steps, 0.0f) / CHARGES;
         SetVolumeSeControll(SeType::ZUZUCURE_SPARK, share);
