@@ -1,6 +1,6 @@
 #include "game/backstage/ServerUserQuestionData.h"
 
-#include "game/core/StoredValues.h"
+#include "engine/base/Fields.h"
 
 namespace game {
 

@@ -94,28 +94,13 @@ void ServerMiniGameMstData::OnSetDefault() {
 
 void ServerMiniGameMstData::OnWrite(ByteWriter& w) {
     WriteRows(w, GetDataList(true));
-    w.Int32(static_cast<int32_t>(m_resultMsgData.Size()));
-    for (const auto& [minigameId, messages] : m_resultMsgData) {
-        w.Int32(minigameId);
-        w.Int32(static_cast<int32_t>(messages.Size()));
-        for (const auto& [msgId, text] : messages) {
-            w.Int32(msgId);
-            w.Text(text);
-        }
-    }
+    WriteValue(w, m_resultMsgData);
 }
 
 void ServerMiniGameMstData::OnRead(ByteReader& r, const std::string& readVersion) {
     if (!IsReadable(readVersion)) return;
     SetGames(LoadRows<Data>(r));
-    m_resultMsgData.Clear();
-    for (int32_t left = r.Count(8); left > 0 && r.Ok(); --left) {
-        auto& messages = m_resultMsgData[r.Int32()];
-        for (int32_t texts = r.Count(5); texts > 0 && r.Ok(); --texts) {
-            const int32_t msgId = r.Int32();
-            messages.Set(msgId, r.Text());
-        }
-    }
+    ReadValue(r, m_resultMsgData);
     SetExists();
 }
 

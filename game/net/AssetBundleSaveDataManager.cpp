@@ -5,12 +5,12 @@
 
 #include "engine/asset/AssetStore.h"
 #include "engine/base/Bytes.h"
+#include "engine/base/Fields.h"
 #include "engine/device/Device.h"
 #include "engine/net/Http.h"
 #include "engine/store/WholeFile.h"
 #include "game/core/AssetPacks.h"
 #include "game/core/PluginUtility.h"
-#include "game/core/StoredValues.h"
 #include "game/core/Util.h"
 #include "game/master/ServerData.h"
 

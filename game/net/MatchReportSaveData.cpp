@@ -1,6 +1,6 @@
 #include "game/net/MatchReportSaveData.h"
 
-#include "game/core/StoredValues.h"
+#include "engine/base/Fields.h"
 
 namespace game {
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Fields.h"
 #include "game/core/ConstantsType.h"
 #include "game/core/MyJsonObject.h"
 #include "game/core/ReplyLog.h"
@@ -43,15 +44,10 @@ int32_t Once(OrderedMap<Key, int32_t>& cache, Key key, Compute compute) {
 
 }  // namespace
 
-void UserCharangeInfoSaveData::OnWrite(ByteWriter& w) {
-    w.Int32(static_cast<int32_t>(m_newData.size()));
-    for (int32_t id : m_newData) w.Int32(id);
-}
+void UserCharangeInfoSaveData::OnWrite(ByteWriter& w) { WriteValue(w, m_newData); }
 
 void UserCharangeInfoSaveData::OnRead(ByteReader& r, const std::string& readVersion) {
-    if (!IsReadable(readVersion)) return;
-    m_newData.clear();
-    for (int32_t left = r.Count(4); left > 0; --left) AddNewData(r.Int32());
+    if (IsReadable(readVersion)) ReadValue(r, m_newData);
 }
 
 void UserCharangeInfoSaveData::AddNewData(int32_t charengeId) {

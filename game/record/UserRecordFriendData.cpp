@@ -1,7 +1,7 @@
 #include "game/record/UserRecordFriendData.h"
 
+#include "engine/base/Fields.h"
 #include "engine/base/Text.h"
-#include "game/core/StoredValues.h"
 
 namespace game {
 

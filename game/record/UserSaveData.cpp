@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "engine/base/Fields.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "engine/kernel/Log.h"
@@ -49,22 +50,13 @@ void UserSaveData::OnSetDefault() {
 
 void UserSaveData::OnWrite(ByteWriter& w) {
     w.Int32(m_id());
-    w.Int32(static_cast<int32_t>(m_extendsData.Size()));
-    for (auto [type, value] : m_extendsData) {
-        w.Int32(static_cast<int32_t>(type));
-        w.Int32(value);
-    }
+    WriteValue(w, m_extendsData);
 }
 
 void UserSaveData::OnRead(ByteReader& r, const std::string& readVersion) {
     if (!IsReadable(readVersion)) return;
     m_userData = std::make_shared<UserData>(r.Int32());
-    m_extendsData.Clear();
-    for (int32_t left = r.Count(8); left > 0; --left) {
-        auto type = EnumFrom<ExtendsType>(r.Int32());
-        int32_t value = r.Int32();  // an unknown key has one, too
-        if (type) m_extendsData.Set(*type, value);
-    }
+    ReadValue(r, m_extendsData);
 }
 
 std::string UserSaveData::m_friendCodeStr() const { return UserDataManager::FriendCodeText(m_friendCode()); }
@@ -139,12 +131,7 @@ std::string UserSaveData::GetTwoNameData2PlayerPropertie() const {
 OrderedMap<int32_t, int32_t> UserSaveData::GetQuestionDataFromPlayerPropertie(std::string_view data) {
     OrderedMap<int32_t, int32_t> answers;
     if (data.empty()) return answers;
-    bool read = Util::Desirialize(data, [&](ByteReader& r) {
-        for (int32_t left = r.Count(8); left > 0; --left) {
-            int32_t question = r.Int32();
-            answers.Set(question, r.Int32());
-        }
-    });
+    bool read = Util::Desirialize(data, [&](ByteReader& r) { ReadValue(r, answers); });
     if (read) return answers;
     LogWarning("a player's answers can't be read");
     return {};

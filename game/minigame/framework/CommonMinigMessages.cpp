@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/Fields.h"
 #include "engine/kernel/Log.h"
 #include "game/core/ConstantsType.h"
 #include "game/core/Util.h"
@@ -93,7 +94,7 @@ void ProgressPlay::WriteData(ByteWriter& w) const {
     w.Bool(m_npcFlg);
     w.Int32(static_cast<int32_t>(m_gameResType));
     w.Text(m_sendAddData);
-    Util::WriteList(w, m_addDataVals, [&](const std::string& value) { w.Text(value); });
+    WriteValue(w, m_addDataVals);
 }
 
 ProgressPlay ProgressPlay::ReadData(ByteReader& r) {
@@ -104,7 +105,7 @@ ProgressPlay ProgressPlay::ReadData(ByteReader& r) {
     if (!type) r.Fail();
     play.m_gameResType = type.value_or(GameResusltType::NONE);
     play.m_sendAddData = r.Text();
-    Util::ReadList(r, static_cast<std::vector<std::string>&>(play.m_addDataVals), [&] { return r.Text(); });
+    ReadValue(r, static_cast<std::vector<std::string>&>(play.m_addDataVals));
     return play;
 }
 

@@ -9,6 +9,7 @@
 #pragma once
 #include <vector>
 
+#include "engine/base/Fields.h"
 #include "game/core/ConstantsType.h"
 #include "game/minigame/framework/PlayTables.h"
 #include "game/net/Barrier.h"
@@ -17,8 +18,6 @@ namespace game {
 
 using PlayerFlags = OrderedMap<int32_t, bool>;
 
-void WriteFlags(ByteWriter& w, const PlayerFlags& flags);
-void ReadFlags(ByteReader& r, PlayerFlags& flags);
 // Fails for a number that is no point.
 ConstantsType::ReConnectingPoint ReadPoint(ByteReader& r);
 
@@ -36,14 +35,14 @@ struct ReEntryRecord {
         w.Int32(activeIndex);
         w.Int32(static_cast<int32_t>(point));
         plays.Write(w);
-        for (const PlayerFlags& table : flags) WriteFlags(w, table);
+        for (const PlayerFlags& table : flags) WriteValue(w, table);
         for (const Barrier& barrier : barriers) barrier.Write(w);
     }
     void Read(ByteReader& r) {
         activeIndex = r.Int32();
         point = ReadPoint(r);
         plays.Read(r);
-        for (PlayerFlags& table : flags) ReadFlags(r, table);
+        for (PlayerFlags& table : flags) ReadValue(r, table);
         for (Barrier& barrier : barriers) barrier.Read(r);
     }
 };
