@@ -181,6 +181,7 @@ void ZuzuCureController::ShowCharge() {
     if (isRising) {
         MoveArms();
         ThunderChargeAnim();
+        FrightenBoss(std::clamp((progress - 0.4f) / 0.6f, 0.0f, 1.0f));
     }
     if (isActivePlayer()) ShowHints(!m_grip.IsHeld() && isOperable());
 }
@@ -237,6 +238,11 @@ void ZuzuCureController::ThunderChargeAnim() {
 void ZuzuCureController::RaiseHair(float part) {
     if (auto* animator = zuzucure_body->GetComponent<Animator>()) animator->SetLayerWeight(1, part);
     m_flock->SetCharge(part);
+}
+
+// He knows best what she still lacks, also when the cat hides the number.
+void ZuzuCureController::FrightenBoss(float part) {
+    if (auto* animator = boss->GetComponent<Animator>()) animator->SetLayerWeight(1, part * part);
 }
 
 // Two arrows take turns, until he holds the sheet.

@@ -105,6 +105,7 @@ private:
     void MoveArms();
     void ThunderChargeAnim();
     void RaiseHair(float part);
+    void FrightenBoss(float part);
     void ShowHints(bool on);
     void SwitchArrow();
     void EndPlay();

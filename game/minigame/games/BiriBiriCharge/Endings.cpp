@@ -183,6 +183,7 @@ Routine ZuzuCureController::ThunderAttackAnim() {
         bolt->transform().SetLocalPosition(PlaceOf(*bolt) + Vec3(-40, -480));
     MyTween::Add(thunderContainer.get(), 0.3f)->Move({300, 500}, &MyTween::EaseSineInOut);
     co_await Seconds(0.42f);
+    FrightenBoss(0.0f);
     ChangeBossState(BossState::BIRIBIRI);
     PlaySeControll(SeType::ZUZUCURE_SPARK, SPARK_VOLUME);
     bossVibration = StartRoutine(ObjVibration(boss->transform(), 0.3f, 10.0f));
@@ -353,6 +354,7 @@ Routine ZuzuCureController::OverAnimation() {
     Explode(EFFECT_EXP_ZUZUCURE_POS, EFFECT_EXP_ZUZUCURE_SCALE);
     StartRoutine(CameraVibration(0.5f, 1.2f));
     Vibration();
+    FrightenBoss(0.0f);
     m_flock->Ask("singed");
     co_await Seconds(0.5f);
     MyTween::Add(&m_heroineBalloon->gameObject(), 0.35f)

@@ -203,6 +203,7 @@ void ZuzuCureController::ResetScene() {
     Util::ClearMyTween(boss.get());
     boss->SetActive(false);  // back in its first state
     boss->SetActive(true);
+    FrightenBoss(0.0f);
     boss->transform().SetLocalPosition(BOSS_INIT_POS);
     boss->transform().SetLocalAngles({});
     bossState = BossState::WAIT;
