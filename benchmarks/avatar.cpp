@@ -7,8 +7,8 @@
 #include "engine/draw/Display.h"
 #include "game/App.h"
 #include "game/core/ConstantsSceneName.h"
-#include "game/ui/CommonButtonBase.h"
 #include "tests/harness/ServedWorld.h"
+#include "tools/gallery/Press.h"
 
 using namespace engine;
 using namespace game;
@@ -16,13 +16,6 @@ using namespace game;
 namespace {
 
 constexpr int WIDTH = 750, HEIGHT = 1334;
-
-void Click(std::string_view name) {
-    for (GameObject* root : Scenes::Roots())
-        for (auto* button : root->GetComponentsBelow<CommonButtonBase>())
-            if (button->gameObject().Name() == name && button->gameObject().IsActive())
-                button->OnButtonClick();
-}
 
 }  // namespace
 
@@ -54,7 +47,7 @@ BENCHMARK(avatar) {
 
         for (const std::string_view button : {"SelectButton ava", "no"}) {
             for (int i = 0; i < 120; ++i) frame();
-            world.Do([&] { Click(button); });
+            world.Do([&] { gallery::Press(button); });
         }
         for (int i = 0; i < 60; ++i) frame();
         std::printf("avatar.frame_ms %.3f ms\n", FrameMilliseconds(frame));

@@ -4,7 +4,6 @@
 #include "game/core/ConstantsLayerName.h"
 #include "game/core/Util.h"
 #include "game/master/ServerAvatarMstData.h"
-#include "game/master/ServerMstData.h"
 #include "game/record/ServerUserAvatarData.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/scene/SceneObjects.h"
@@ -13,21 +12,16 @@
 #include "game/ui/Kigurumi.h"
 #include "game/ui/UIScreenTapObject.h"
 #include "game/user/avatar/CreateAvatarScene.h"
-#include "services/game/master/MasterTables.h"
 #include "tools/gallery/Faces.h"
 #include "tools/gallery/Pages.h"
 #include "tools/gallery/PanelPage.h"
+#include "tools/gallery/Press.h"
+#include "tools/gallery/Tables.h"
 
 using namespace game;
 
 namespace gallery {
 namespace {
-
-void ReadTables() {
-    const MyJsonObject json("{\"ver_mst\":1," + services::WriteMasterTables(DateTime::Of(2024, 1, 10), {}) +
-                            "}");
-    ServerMstData::instance().ReadResponse(&json);
-}
 
 class Crowd : public BaseSceneController {
 protected:
@@ -77,14 +71,7 @@ private:
         co_await Seconds(1.5f);
         for (const std::string& name : buttons) {
             co_await Seconds(1.0f);
-            for (GameObject* root : Scenes::Roots())
-                for (auto* area : root->GetComponentsBelow<UIScreenTapObject>())
-                    if (area->gameObject().Name() == name && area->gameObject().IsActive())
-                        area->OnClickAction(nullptr);
-            for (GameObject* root : Scenes::Roots())
-                for (auto* button : root->GetComponentsBelow<CommonButtonBase>())
-                    if (button->gameObject().Name() == name && button->gameObject().IsActive())
-                        button->OnButtonClick();
+            Press(name);
         }
     }
 };

@@ -1,10 +1,8 @@
 // The first run of a new player, from any of its steps on.
 #include "engine/kernel/Phone.h"
-#include "game/core/MyJsonObject.h"
-#include "game/master/ServerMstData.h"
 #include "game/user/create/CreateUserController.h"
-#include "services/game/master/MasterTables.h"
 #include "tools/gallery/Pages.h"
+#include "tools/gallery/Tables.h"
 
 using namespace game;
 
@@ -13,9 +11,7 @@ namespace {
 
 // "first/IN_ANIME", "first/QUESTION_AGE" and so on.
 void FirstRun(GameObject& root) {
-    const MyJsonObject json("{\"ver_mst\":1," + services::WriteMasterTables(DateTime::Of(2024, 1, 10), {}) +
-                            "}");
-    ServerMstData::instance().ReadResponse(&json);
+    ReadTables();
     using State = CreateUserController::State;
     const std::string subject = Phone::Current().Setting("subject", "IN_ANIME");
     for (State state : EnumValues<State>())

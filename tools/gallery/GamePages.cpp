@@ -11,14 +11,13 @@
 #include "game/core/MyJsonObject.h"
 #include "game/devtest/DevelopmentScenes.h"
 #include "game/master/ServerMiniGameMstData.h"
-#include "game/master/ServerMstData.h"
 #include "game/minigame/framework/BaseGameSceneController.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/net/RPCManager.h"
 #include "game/record/UserSaveData.h"
-#include "services/game/master/MasterTables.h"
 #include "tools/gallery/Faces.h"
 #include "tools/gallery/Pages.h"
+#include "tools/gallery/Tables.h"
 
 using namespace game;
 
@@ -46,9 +45,7 @@ private:
             co_await pcm.ConnectLobby("solo", {});
             co_await pcm.CreateRoom("solo", {}, {});
         }
-        const MyJsonObject tables("{\"ver_mst\":1," +
-                                  services::WriteMasterTables(DateTime::Of(2024, 1, 10), {}) + "}");
-        ServerMstData::instance().ReadResponse(&tables);
+        ReadTables();
         auto row = ServerMiniGameMstData::instance().GetDataFromSceneName(m_scene, true);
 
         Ref<BaseGameSceneController> game = BaseSceneController::GetGameSceneController();

@@ -5,7 +5,6 @@
 #include "game/backstage/match/MatchingResultPlayerInfoDialog.h"
 #include "game/backstage/match/MatchingSelectSecndNameViewer.h"
 #include "game/core/ConstantsType.h"
-#include "game/master/ServerMstData.h"
 #include "game/master/ServerTwoNameMstData.h"
 #include "game/match/news/MatchingResultNewsViewer.h"
 #include "game/match/result/MatchingResultTargetUserDialog.h"
@@ -14,9 +13,9 @@
 #include "game/record/UserSaveData.h"
 #include "game/scene/SceneObjects.h"
 #include "game/ui/UIScreenTapObject.h"
-#include "services/game/master/MasterTables.h"
 #include "tools/gallery/Pages.h"
 #include "tools/gallery/PanelPage.h"
+#include "tools/gallery/Tables.h"
 
 using namespace game;
 
@@ -45,10 +44,7 @@ struct SampleResult {
     OrderedMap<int32_t, int32_t> seats;
 
     explicit SampleResult(int32_t players) {
-        const services::PackRow pack{1, 2, "common_a", 1, 1, 0};
-        const MyJsonObject json("{\"ver_mst\":1," +
-                                services::WriteMasterTables(DateTime::Of(2024, 1, 10), {&pack, 1}) + "}");
-        ServerMstData::instance().ReadResponse(&json);
+        ReadTables();
         for (int32_t i = 0; i < players; ++i) {
             const int32_t id = FIRST_ID + i;
             auto info = std::make_shared<UserInfoData>(id, std::string(NAMES[i]),

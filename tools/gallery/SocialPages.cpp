@@ -1,7 +1,6 @@
 // Challenges and what they bring.
 #include "engine/widget/UIPanel.h"
 #include "game/core/Util.h"
-#include "game/master/ServerMstData.h"
 #include "game/net/IconDataManager.h"
 #include "game/record/UserRecordCommonData.h"
 #include "game/record/UserSaveData.h"
@@ -10,9 +9,9 @@
 #include "game/social/BaseTargetUserDialog.h"
 #include "game/social/CharengeScrollContainer.h"
 #include "game/social/MenuGetRewardDialog.h"
-#include "services/game/master/MasterTables.h"
 #include "tools/gallery/Pages.h"
 #include "tools/gallery/PanelPage.h"
+#include "tools/gallery/Tables.h"
 
 using namespace game;
 
@@ -21,20 +20,10 @@ namespace {
 
 constexpr int32_t NO_REWARD = 99;
 
-void ReadTables() {
-    const services::PackRow pack{1, 2, "common_a", 1, 1, 0};
-    std::string tables =
-        "{\"ver_mst\":1," + services::WriteMasterTables(DateTime::Of(2024, 1, 10), {&pack, 1});
-    const std::string_view list = "\"mst_charenge\":[";
-    tables.insert(tables.find(list) + list.size(), R"({"id":99,"charenge_type":11,"param_1":3},)");
-    const MyJsonObject json(tables + "}");
-    ServerMstData::instance().ReadResponse(&json);
-}
-
 class Stage : public BaseSceneController {
 protected:
     void OnAwake() override {
-        ReadTables();
+        ReadTables(R"({"id":99,"charenge_type":11,"param_1":3},)");
         GameObject* panel = &GetUIPanel()->gameObject();
         const std::string subject = Phone::Current().Setting("subject", "avatar");
         if (subject == "rows") return ShowRows(panel);
@@ -76,7 +65,7 @@ void Reward(GameObject& root) { OpenScreen<Stage>(root); }
 
 // The player card without the buttons that its users add.
 void ShowCard(GameObject* panel) {
-    ReadTables();
+    ReadTables(R"({"id":99,"charenge_type":11,"param_1":3},)");
     const int32_t me = UserSaveData::instance().m_id();
     UserRecordCommonData::MiniGameRecords records;
     for (int32_t id : {1, 2}) {

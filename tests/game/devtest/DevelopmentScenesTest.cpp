@@ -3,13 +3,11 @@
 
 #include "game/App.h"
 #include "game/core/ConstantsSceneName.h"
-#include "game/core/MyJsonObject.h"
 #include "game/devtest/TestTarnelController.h"
-#include "game/master/ServerMstData.h"
 #include "game/match/news/MatchingResultNewsViewer.h"
 #include "game/ui/CommonButtonBase.h"
-#include "services/game/master/MasterTables.h"
 #include "tests/harness/World.h"
+#include "tools/gallery/Tables.h"
 
 using namespace game;
 
@@ -35,10 +33,7 @@ void Click(World& world, std::string_view panel, std::string_view name, size_t w
 TEST(DevelopmentScenes, TheNewspaperNamesOnlyThoseWhoPlayed) {
     World world(MakeOptions({}));
     world.Do([] {
-        const services::PackRow pack{1, 2, "common_a", 1, 1, 0};
-        const MyJsonObject tables("{\"ver_mst\":7," +
-                                  services::WriteMasterTables(DateTime::Of(2024, 1, 10), {&pack, 1}) + "}");
-        ServerMstData::instance().ReadResponse(&tables);
+        gallery::ReadTables();
         Scenes::Load(ConstantsSceneName::NEWSGENERATOR);
     });
     world.Pass(1.0f);

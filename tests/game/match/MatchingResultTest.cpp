@@ -12,15 +12,14 @@
 #include "engine/widget/UIRoot.h"
 #include "game/core/ConstantsType.h"
 #include "game/core/Util.h"
-#include "game/master/ServerMstData.h"
 #include "game/match/result/MatchingResultViewer.h"
 #include "game/net/RPCManager.h"
 #include "game/record/UserRecordCommonData.h"
 #include "game/record/UserSaveData.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/scene/SceneObjects.h"
-#include "services/game/master/MasterTables.h"
 #include "tests/harness/MatchWorld.h"
+#include "tools/gallery/Tables.h"
 
 using namespace game;
 
@@ -45,11 +44,7 @@ struct ResultScreen {
     ResultScreen(const std::vector<std::vector<int32_t>>& games, int32_t me, int32_t dice = 0,
                  State first = State::VIEW_TOTAL_RESULT) {
         world.Do([&] {
-            const services::PackRow pack{1, 2, "common_a", 1, 1, 0};
-            ServerMstData& tables = ServerMstData::instance();
-            const MyJsonObject json("{\"ver_mst\":7," +
-                                    services::WriteMasterTables(DateTime::Of(2024, 1, 10), {&pack, 1}) + "}");
-            tables.ReadResponse(&json);
+            gallery::ReadTables();
             UserSaveData::instance().ReadResponse(MyJsonObject("{\"id\":" + ToText(FIRST_ID + me) + "}"));
             RPCManager::instance().pgm->roomId = 77;
             Phone::Current().GameRandom().Seed(static_cast<uint64_t>(dice));
@@ -147,9 +142,7 @@ TEST(MatchResults, EveryPhonePrintsTheSameNewspaper) {
 TEST(MatchResults, TheNewspaperLeavesThePhonesDiceAlone) {
     World world;
     world.Do([] {
-        const MyJsonObject tables("{\"ver_mst\":1," +
-                                  services::WriteMasterTables(DateTime::Of(2024, 1, 10), {}) + "}");
-        ServerMstData::instance().ReadResponse(&tables);
+        gallery::ReadTables();
         const uint64_t dice = Phone::Current().GameRandom().State();
         EXPECT_FALSE(MatchingNews::Write({.first = 1, .last = 2}, 5).winnerText.empty());
         EXPECT_FALSE(MatchingNews::WriteTie(5).winnerText.empty());

@@ -6,9 +6,8 @@
 #include "game/record/UserCharangeInfoSaveData.h"
 #include "game/record/UserRecordCommonData.h"
 #include "game/record/UserSaveData.h"
-#include "game/master/ServerMstData.h"
-#include "services/game/master/MasterTables.h"
 #include "tests/harness/World.h"
+#include "tools/gallery/Tables.h"
 
 using namespace game;
 
@@ -25,10 +24,7 @@ TEST(CharengeScrollContainer, TellsHowFarThePlayerIs) {
                           {PLACE, 10, "", true},     {PLACE, 11, "", false}};
     World world;
     world.Do([&] {
-        const services::PackRow pack{1, 2, "common_a", 1, 1, 0};
-        const MyJsonObject tables("{\"ver_mst\":7," +
-                                  services::WriteMasterTables(DateTime::Of(2024, 1, 10), {&pack, 1}) + "}");
-        ServerMstData::instance().ReadResponse(&tables);
+        gallery::ReadTables();
         GameObject* panel = &Util::CreateObject<UIPanel>(nullptr, "Panel")->gameObject();
         for (const Case& c : cases) {
             SCOPED_TRACE(std::to_string(c.challenge) + " at " + std::to_string(c.value));

@@ -9,11 +9,10 @@
 #include "engine/widget/TouchEvents.h"
 #include "engine/widget/UIPanel.h"
 #include "engine/widget/UIRoot.h"
-#include "game/master/ServerMstData.h"
 #include "game/master/ServerTwoNameMstData.h"
 #include "game/social/CharengeScrollContainer.h"
-#include "services/game/master/MasterTables.h"
 #include "tests/harness/World.h"
+#include "tools/gallery/Tables.h"
 
 using namespace game;
 
@@ -31,16 +30,9 @@ struct RewardScreen {
 
     RewardScreen() {
         world.Do([&] {
-            const services::PackRow pack{1, 2, "common_a", 1, 1, 0};
-            std::string tables =
-                "{\"ver_mst\":7," + services::WriteMasterTables(DateTime::Of(2024, 1, 10), {&pack, 1}) + "}";
-            const std::string_view list = "\"mst_charenge\":[";
-            tables.insert(tables.find(list) + list.size(),
-                          R"({"id":50,"charenge_type":11,"param_1":3},)"
-                          R"({"id":51,"charenge_type":11,"param_1":3,"reword_type":1,"reword_id":1},)"
-                          R"({"id":52,"charenge_type":11,"param_1":3,"reword_type":2,"reword_id":1},)");
-            const MyJsonObject json(tables);
-            ServerMstData::instance().ReadResponse(&json);
+            gallery::ReadTables(R"({"id":50,"charenge_type":11,"param_1":3},)"
+                                R"({"id":51,"charenge_type":11,"param_1":3,"reword_type":1,"reword_id":1},)"
+                                R"({"id":52,"charenge_type":11,"param_1":3,"reword_type":2,"reword_id":1},)");
 
             auto* root = Util::CreateObject<UIRoot>(nullptr, "UI Root");
             auto* camera = Util::CreateObject<Camera>(&root->gameObject(), "Camera");
