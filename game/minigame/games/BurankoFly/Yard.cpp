@@ -95,6 +95,14 @@ constexpr PlayerFigure::Facts THE_BOY{
 
 std::string Picture(std::string_view name) { return "AtlasBurankoFly/" + std::string(name); }
 
+SpriteRenderer* Draw(GameObject& yard, const SceneryRow& row) {
+    return drawZoomImage(yard, Picture(row.picture),
+                         {.at = {row.at.x, HORIZON_Y + row.at.y},
+                          .pivot = Pivot::BOTTOM,
+                          .scale = {row.scale, row.scale},
+                          .order = row.order});
+}
+
 }  // namespace
 
 void Yard::Build(Stage& stage, int32_t place, std::shared_ptr<const Texture> face) {
@@ -105,6 +113,7 @@ void Yard::Build(Stage& stage, int32_t place, std::shared_ptr<const Texture> fac
     m_place = static_cast<float>(place);
     stage.setBackColor(Color::Rgb(0x2C93E0));
     DrawScenery(stage.game());
+    DrawPlayground(stage.game());
 
     GameObject& yard = stage.game();
     drawZoomImage(yard, Picture("frame"), {.at = {375, 497}, .pivot = Pivot::TOP, .order = FRAME});
@@ -133,15 +142,8 @@ void Yard::DrawScenery(GameObject& yard) {
         drawZoomImage(
             yard, "Legacy/thunderhead",
             {.at = {x, HORIZON_Y}, .pivot = Pivot::BOTTOM, .scale = {1.1f, 1.1f}, .order = THUNDERHEAD});
-    const auto draw = [&yard](const SceneryRow& row) {
-        return drawZoomImage(yard, Picture(row.picture),
-                             {.at = {row.at.x, HORIZON_Y + row.at.y},
-                              .pivot = Pivot::BOTTOM,
-                              .scale = {row.scale, row.scale},
-                              .order = row.order});
-    };
     for (const std::span<const SceneryRow> rows : {std::span<const SceneryRow>(BALLOONS), {SCENERY}})
-        for (const SceneryRow& row : rows) draw(row);
+        for (const SceneryRow& row : rows) Draw(yard, row);
     makeGrad(yard, std::array{Color::Rgb(0xF7DFA0), Color::Rgb(0xE8AC7A), Color::Rgb(0xC9824F)}, false,
              {.at = {middle, HORIZON_Y}, .pivot = Pivot::TOP, .size = {width, 1500}, .order = GROUND});
     for (float x = LEFT_END; x < RIGHT_END; x += 400.0f)
@@ -151,28 +153,6 @@ void Yard::DrawScenery(GameObject& yard) {
         drawZoomImage(yard, Picture("grass"),
                       {.at = {x, 1290 + std::fmod(x * 0.37f, 90.0f)}, .order = GROUND + 1});
 
-    const float end = m_place + BEFORE_THE_SIGN - PLAYTHING_WIDTH;
-    for (const SceneryRow& row : PLAYGROUND)
-        if (row.at.x < end) draw(row);
-    for (size_t i = 0; i < m_cats.size(); ++i)
-        if (CATS[i].at.x < end) m_cats[i] = draw(CATS[i]);
-    drawZoomImage(yard, Picture("puddle"), {.at = PUDDLE, .scale = {1.7f, 1.7f}, .order = MARKS});
-    m_reflection = PlayerFigure(yard, THE_BOY, m_face, "fly",
-                                {.at = PUDDLE, .scale = {0.8f, -0.42f}, .order = MARKS + 1});
-    sprendAlpha(m_reflection.gameObject(), 0.0f);
-
-    // Metres to the line: one sees them pass, and remembers where the practice has ended.
-    for (int32_t metre = 1; metre <= 6; ++metre) {
-        const float x = m_place + LIMIT - METRE * static_cast<float>(metre);
-        drawZoomMono(yard, {.at = {x, 1228}, .size = {12, 46}, .color = CHALK, .order = MARKS + 2});
-        mountText(yard, std::to_string(metre) + "m",
-                  {.at = {x, 1284},
-                   .size = 70,
-                   .box = {200, 90},
-                   .color = CHALK,
-                   .outline = 0,
-                   .order = MARKS + 2});
-    }
     // What stands nearer than everything is seen only from far away.
     makeGrad(yard, std::array{Color::Rgb(0x2FB65E), Color::Rgb(0x1F7D52)}, false,
              {.at = {middle, FRONT_Y}, .pivot = Pivot::TOP, .size = {width, 900}, .order = FRONT});
@@ -190,6 +170,32 @@ void Yard::DrawScenery(GameObject& yard) {
                   {.at = {m_place + 690, 1190}, .pivot = Pivot::BOTTOM, .order = SIGN});
     drawZoomImage(yard, Picture("wall"),
                   {.at = {m_place + 1425, 1240}, .pivot = Pivot::BOTTOM, .order = WALL_BEHIND});
+}
+
+// Between the swing and the line, so that one sees how far he flies.
+void Yard::DrawPlayground(GameObject& yard) {
+    const float end = m_place + BEFORE_THE_SIGN - PLAYTHING_WIDTH;
+    for (const SceneryRow& row : PLAYGROUND)
+        if (row.at.x < end) Draw(yard, row);
+    for (size_t i = 0; i < m_cats.size(); ++i)
+        if (CATS[i].at.x < end) m_cats[i] = Draw(yard, CATS[i]);
+    drawZoomImage(yard, Picture("puddle"), {.at = PUDDLE, .scale = {1.7f, 1.7f}, .order = MARKS});
+    m_reflection = PlayerFigure(yard, THE_BOY, m_face, "fly",
+                                {.at = PUDDLE, .scale = {0.8f, -0.42f}, .order = MARKS + 1});
+    sprendAlpha(m_reflection.gameObject(), 0.0f);
+
+    // Metres to the line: one sees them pass, and remembers where the practice has ended.
+    for (int32_t metre = 1; metre <= 6; ++metre) {
+        const float x = m_place + LIMIT - METRE * static_cast<float>(metre);
+        drawZoomMono(yard, {.at = {x, 1228}, .size = {12, 46}, .color = CHALK, .order = MARKS + 2});
+        mountText(yard, std::to_string(metre) + "m",
+                  {.at = {x, 1284},
+                   .size = 70,
+                   .box = {200, 90},
+                   .color = CHALK,
+                   .outline = 0,
+                   .order = MARKS + 2});
+    }
 }
 
 // ---------------------------------------------------------------------------------------------------------

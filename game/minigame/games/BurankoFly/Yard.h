@@ -54,6 +54,7 @@ public:
 
 private:
     void DrawScenery(GameObject& yard);
+    void DrawPlayground(GameObject& yard);
     void DrawChain();
     void WalkKitten();
     void PlaceShadow(Ref<SpriteRenderer>& shadow, float x, float height, float width);
