@@ -29,8 +29,8 @@
 // What every frame changes (a strip's sections, colours, places) is cheap; what is drawn anew isn't.
 //
 // Beside it: SpeechBalloons.h for what figures say, PlayerFigure.h for one with the player's own face, and
-// BearStrip.h for the bear who comments. The gallery's pages legacy/flat, legacy/battle and legacy/speech show
-// each kind.
+// BearStrip.h for the bear who comments. The gallery's pages legacy/flat, legacy/battle and legacy/speech
+// show each kind.
 #pragma once
 #include <optional>
 #include <span>

@@ -583,7 +583,7 @@ Routine ToriGolf::TooShort() {
     }
     m_cliffs.PoseGolfer("sad");
     m_cliffs.SendBird(STAGE - Vec2{0, 60}, 0.08f);
-    co_await Glide({-150.0f, 790.0f}, 400.0f, 55);
+    co_await Glide({-165.0f, 790.0f}, 430.0f, 55);
     m_cliffs.PoseBird("cluck", false);
     Sound(SeType::GIRI2_NORMAL_YAJI_1);
     m_cliffs.Pop("word_fa", {-150, 560}, 0.7f);
