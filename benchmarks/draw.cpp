@@ -7,6 +7,7 @@
 #include <functional>
 
 #include "benchmarks/Measure.h"
+#include "benchmarks/SeenPhone.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Display.h"
 #include "engine/draw/Drawing.h"
@@ -22,8 +23,6 @@
 using namespace engine;
 
 namespace {
-
-constexpr int WIDTH = 750, HEIGHT = 1334;
 
 using Frame = std::function<void(int)>;
 
@@ -51,23 +50,19 @@ Vec2 PlaceOf(int i, int frame) {
             static_cast<float>((i * 91 + frame * 2) % 1280 - 640)};
 }
 
-struct Test {
-    std::shared_ptr<SteppedClock> clock = std::make_shared<SteppedClock>();
-    Phone phone{{.clock = clock, .seed = 1, .screen = {.width = WIDTH, .height = HEIGHT}}};
-    std::unique_ptr<Display> display;
+constexpr int WIDTH = SeenPhone::WIDTH, HEIGHT = SeenPhone::HEIGHT;
+
+struct Test : SeenPhone {
     GameObject* root = nullptr;
 
-    explicit Test(std::string* problem) : display(Display::Offscreen(WIDTH, HEIGHT, problem)) {
+    explicit Test(std::string* problem) : SeenPhone(problem) {
         if (!display) return;
-        display->Attach(phone);
-        display->LimitPixels(1);
         phone.Do([&] {
             root = GameObject::Create("Root");
             root->transform().SetLocalScale(Vec3(1, 1, 1) * (2.0f / HEIGHT));
             GameObject::Create("Camera", root)->AddComponent<Camera>()->SetClear(Camera::Clear::NOTHING);
         });
     }
-    ~Test() { display.reset(); }
 };
 
 void MeasureBusyScreen(std::string* problem) {
@@ -127,10 +122,7 @@ void MeasureBusyScreen(std::string* problem) {
                 for (size_t i = 0; i < movers.size(); ++i)
                     movers[i]->transform().SetLocalPosition(PlaceOf(static_cast<int>(i), frame));
         });
-        test.clock->Pass(1.0 / 60.0);
-        test.phone.Step();
-        test.display->Draw();
-        test.display->Finish();
+        test.Frame();
     };
     Print("busy_ms", Best({[&](int) { step(true); }})[0], "ms");
     test.phone.Do([&] {
@@ -164,8 +156,7 @@ struct OurSprites : Test {
             for (int i = 0; i < SPRITES; ++i)
                 sprites[static_cast<size_t>(i)]->transform().SetLocalPosition(PlaceOf(i, frame));
         });
-        display->Draw();
-        display->Finish();
+        SeenPhone::Draw();
     }
 };
 

@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "benchmarks/Measure.h"
+#include "benchmarks/SeenPhone.h"
 #include "engine/asset/AssetStore.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Display.h"
@@ -23,40 +24,24 @@ using namespace game;
 
 namespace {
 
-constexpr int WIDTH = 750, HEIGHT = 1334;
-
-struct Test {
-    std::shared_ptr<SteppedClock> clock = std::make_shared<SteppedClock>();
-    Phone phone{{.clock = clock,
-                 .resources = std::make_shared<AssetStore>(AssetStore::PackFolder()),
-                 .seed = 1,
-                 .screen = {.width = WIDTH, .height = HEIGHT}}};
-    std::unique_ptr<Display> display;
+struct Test : SeenPhone {
     GameObject* root = nullptr;
 
-    explicit Test(std::string* problem) : display(Display::Offscreen(WIDTH, HEIGHT, problem)) {
+    explicit Test(std::string* problem)
+        : SeenPhone(problem, std::make_shared<AssetStore>(AssetStore::PackFolder())) {
         if (!display) return;
-        display->Attach(phone);
-        display->LimitPixels(1);
         phone.Do([&] {
             root = GameObject::Create("UI Root");
             root->AddComponent<UIRoot>();
             UtilZuzubell::CreateCamera(root, 0.0f, "Camera", ~0u);
         });
     }
-    ~Test() { display.reset(); }
 
     UIPanel* AddPanel(Order order) {
         auto* panel = Util::CreateObject<UIPanel>(root, "Panel");
         panel->SetDepth(order);
         panel->SetSortingOrder(order);
         return panel;
-    }
-    void Frame() {
-        clock->Pass(1.0 / 60.0);
-        phone.Step();
-        display->Draw();
-        display->Finish();
     }
     int Rebuilt(const std::function<void()>& frame) {
         phone.Do([] { WidgetSystem::instance().rebuilt = 0; });
