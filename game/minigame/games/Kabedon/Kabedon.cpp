@@ -323,6 +323,10 @@ void Kabedon::Run() {
     }
     PlaceGirls();
     Flare();
+    // He is nervous.
+    const float nervous = m_isComing ? std::sin(static_cast<float>(m_step) * 0.13f) : 0.0f;
+    setObjectPos(*m_hand, {SLAP.x, REST + 9 * nervous});
+    m_hand->transform().SetLocalAngles({0, 0, 3 * nervous});
     if (m_isComing) return;
     m_score = Grade();
     m_outcome = Judge(m_queue, ToInt(ghostat()[0]));
@@ -608,6 +612,7 @@ Routine Kabedon::Mosquito() {
         if (heard > 0 || m_fuki.IsOpen(0)) ++heard;
         co_await NextFrame();
     }
+    if (!fly) co_return;
     StopSeControll(SeType::KDON_MOSQUITO);
     Sound(SeType::FLYMOON_PIKU);
     for (int32_t n = 0; fly && n < 70; ++n) {
