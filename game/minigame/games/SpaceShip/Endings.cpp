@@ -16,6 +16,7 @@ constexpr Order BEAM = 34, MELT = 37, BLAST = 45, AWAY = 60, CAPTAIN = 90, WHITE
                 BALLOON = 150;
 constexpr Vec2 MUZZLE{495, 457};
 constexpr float CAPTAIN_X = 175, CAPTAIN_Y = 1157, CAPTAIN_AWAY = -625;
+constexpr float FEARED = 40;    // percent, by the comet
 constexpr float BEND = 0.889f;  // of the captain's way in
 
 void SetAct(GameObject* figure, int32_t act) {
@@ -144,7 +145,8 @@ Routine SpaceShip::Fire() {
         m_beam = &drawZoomImage(m_stage->game(), "AtlasSpaceShip/beam", {.at = MUZZLE, .order = BEAM})
                       ->gameObject();
         m_melt = makeModel(m_stage->game(), "SpaceShip/melt", {.order = MELT});
-        swapSRSprite(*m_comet->GetComponent<SpriteRenderer>(), "AtlasSpaceShip/comet_hit");
+        if (m_charge >= FEARED)  // it grins at a thread
+            swapSRSprite(*m_comet->GetComponent<SpriteRenderer>(), "AtlasSpaceShip/comet_hit");
         m_shake = 16;
         Sound(SeType::ZUZUTO_SE04);
         Ref<SpriteRenderer> flash = makeShadow(m_stage->game(), {1, 1, 1, 1}, WHITE);
