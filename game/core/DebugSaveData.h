@@ -1,7 +1,7 @@
 // Switches and lists that only development builds show.
 #pragma once
 #include "game/core/BaseSaveData.h"
-#include "game/core/StoredValues.h"
+#include "game/core/KeyedValues.h"
 
 namespace game {
 

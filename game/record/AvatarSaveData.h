@@ -9,7 +9,7 @@
 #include "engine/base/OrderedMap.h"
 #include "engine/base/Vector.h"
 #include "game/core/BaseSaveData.h"
-#include "game/core/StoredValues.h"
+#include "game/core/KeyedValues.h"
 #include "game/master/ServerAvatarMstData.h"
 
 namespace engine {

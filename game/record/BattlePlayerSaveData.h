@@ -4,7 +4,7 @@
 
 #include "game/core/BaseSaveData.h"
 #include "game/core/ConstantsType.h"
-#include "game/core/StoredValues.h"
+#include "game/core/KeyedValues.h"
 
 namespace game {
 

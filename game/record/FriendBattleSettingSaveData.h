@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "game/core/BaseSaveData.h"
-#include "game/core/StoredValues.h"
+#include "game/core/KeyedValues.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "game/core/BaseSaveData.h"
-#include "game/core/StoredValues.h"
+#include "game/core/KeyedValues.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 #pragma once
 #include "game/core/BaseSaveData.h"
 #include "game/core/ConstantsType.h"
-#include "game/core/StoredValues.h"
+#include "game/core/KeyedValues.h"
 
 namespace game {
 

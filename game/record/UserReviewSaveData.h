@@ -2,7 +2,7 @@
 #pragma once
 #include "engine/base/DateTime.h"
 #include "game/core/BaseSaveData.h"
-#include "game/core/StoredValues.h"
+#include "game/core/KeyedValues.h"
 
 namespace game {
 
