@@ -685,7 +685,9 @@ Routine ToriGolf::BirdSays(std::string words, int32_t steps) {
          .size = 38,
          .isTyped = true,
          .isFlipped = isLeft,
-         .isWide = true});
+         .isWide = true,
+         .breathes = true,
+         .voice = BalloonVoice::BEAR});
     co_await Steps(20);
     co_await Until([this] { return !m_fuki.IsOpen(0); });
 }
