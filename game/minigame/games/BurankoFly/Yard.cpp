@@ -341,8 +341,16 @@ void Yard::WalkKitten() {
 void Yard::ShowCloud(std::string_view cloud, Vec2 at, float scale, float angle) {
     if (!m_cloud) {
         m_cloud = drawZoomImage(m_stage->game(), Picture(cloud), {.order = CLOUD});
-        if (cloud == "star")  // one knows him
-            drawFace(m_cloud->gameObject(), m_face, {.at = {0, 6}, .size = {56, 56}, .order = CLOUD + 1});
+        // One knows him.
+        GameObject& drawn = m_cloud->gameObject();
+        if (cloud == "star") drawFace(drawn, m_face, {.at = {0, 6}, .size = {56, 56}, .order = CLOUD + 1});
+        if (cloud == "fight") {
+            const Vec3 head{-128, 84, 0}, tilt{0, 0, 20};
+            drawFace(drawn, m_face, {.at = head, .size = {178, 178}, .angles = tilt, .order = CLOUD + 1});
+            for (const std::string_view worn : {"AtlasBurankoFly/cap", "Legacy/mood_dizzy"})
+                drawZoomImage(drawn, worn,
+                              {.at = head, .scale = {1.1f, 1.1f}, .angles = tilt, .order = CLOUD + 2});
+        }
     }
     setObjectPos(m_cloud->gameObject(), Vec3(at));
     m_cloud->transform().SetLocalScale({scale, scale, 1});
