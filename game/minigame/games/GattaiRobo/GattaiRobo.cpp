@@ -301,13 +301,32 @@ Routine GattaiRobo::Part() {
             m_upperY.isOn = false;
             Sound(SeType::GATTAI_SE01);
         }
-        if (c == 40) m_lowerY.isOn = false;
+        if (c == 40) {
+            m_lowerY.isOn = false;
+            StartRoutine(LeaveOutline());
+        }
         if (c > 20) Place(m_upper, {m_upper.at.x, 147 - 1500 * (time - 20) * (time - 20) / 3600}, 0.4f);
         if (c > 40) Place(m_lower, {375, 1617 + 1150 * (time - 40) / 40}, CLOSE_UP);
         co_await NextFrame();
     }
     m_upperX.isOn = false;
     Place(m_lower, {375, 2467}, DOCKING);
+}
+
+Routine GattaiRobo::LeaveOutline() {
+    constexpr int32_t STEPS = 90;
+    constexpr float FOOT = 155;  // of the post, above the half's place
+    const Vec2 at = m_lower.at - MIDDLE - Vec2{0, FOOT * CLOSE_UP};
+    const float half = (GapFor(Thickness()) - CLAW) * CLOSE_UP;
+    Ref<GameObject> outline = makeGameObject(*m_world, "outline", Vec3(at));
+    for (const float side : {-1.0f, 1.0f})
+        drawZoomImage(*outline, Picture("memory"),
+                      {.at = {side * half, -500}, .scale = {2.6f, 3.4f}, .order = LOWER - 1});
+    for (int32_t n = 0; n < STEPS && outline; ++n) {
+        sprendAlpha(*outline, 1 - Share(n, STEPS / 2, STEPS));
+        co_await NextFrame();
+    }
+    Remove(outline);
 }
 
 // The upper half comes back as large as the post was, and everything lies down on its side.

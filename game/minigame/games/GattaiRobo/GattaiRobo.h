@@ -70,6 +70,7 @@ private:
     Routine Change();
     Routine ShowPost();
     Routine Part();
+    Routine LeaveOutline();  // of the post, while it sinks
     Routine ComeBack();
     void ShowHints();
     void HideHints();
