@@ -55,6 +55,7 @@ Routine SkyDivingController::Land() {
 Routine SkyDivingController::CoolAnimation() {
     co_await Land();
     m_landing->MoveIn();
+    StartRoutine(m_landing->SendGuard());
     co_await m_landing->CatLands();
     Sound(SeType::PPAP_COOL, 1.0f, 0.45f);
     co_await m_landing->ShowZadedConnect("潜入成功だ!\n健闘を祈る!");

@@ -22,6 +22,7 @@ constexpr float MILITARY_CENTER_OFFSET = -264.0f;
 constexpr float NEARNESS = 0.78f, CLOSE = 0.66f;  // parts of a screen that fill the screen
 constexpr float CAMERA_HEIGHT = 290.0f;  // above who has landed
 constexpr float FEET = 130.0f;           // from the lower edge up, when he is close
+constexpr float GUARD_SCALE = 0.56f;
 constexpr int32_t FACE_SIZE = 172;
 constexpr Vec3 GROUND(0, -0.5f * DIRECTION_SIZE_Y + GROUND_HEIGHT);
 constexpr Color SKY = Color::Rgb(0x46B4F0), SOIL = Color::Rgb(0x5FA32A), DUST = Color::Rgb(0xB48C3C);
@@ -105,6 +106,9 @@ void Landing::BuildGround(GameObject& common) {
 }
 
 void Landing::BuildBase() {
+    Pictures behind{ATLAS};
+    m_guard = behind.Add(AddPanel(gameObject(), "Guard", 1)->gameObject(), "guard", "enemy");
+    m_guard->transform().SetLocalScale(Scale(GUARD_SCALE));
     UIPanel* panel = AddPanel(gameObject(), "DirectionObj1", 2);
     directionObj1 = &panel->gameObject();
     const Vec3 base = GROUND + Vec3(0, -100);
@@ -153,7 +157,7 @@ void Landing::BuildConnect() {
 }
 
 void Landing::Reset() {
-    for (const Ref<CommonSprite>& one : {hole, impact, dirCat, enemy1, enemy2, m_bush, m_twigs}) {
+    for (const Ref<CommonSprite>& one : {hole, impact, dirCat, enemy1, enemy2, m_bush, m_twigs, m_guard}) {
         one->ClearMyTween();
         one->gameObject().SetActive(false);
     }
@@ -265,6 +269,19 @@ Routine Landing::DropCat(Vec3 place) {
             ->Scale({1.03f, 0.94f, 1}, &MyTween::EaseSineOut);
     });
     co_await Seconds(2.4f);
+}
+
+Routine Landing::SendGuard() {
+    const Vec3 roof = GROUND + Vec3(MILITARY_CENTER_OFFSET, 205);
+    const Ref<GameObject> guard = &m_guard->gameObject();
+    guard->SetActive(true);
+    guard->transform().SetLocalPosition(roof + Vec3(380, 0));
+    guard->transform().SetLocalScale(Scale(GUARD_SCALE));
+    MyTween::Add(guard.get(), 1.2f)->Move(roof + Vec3(62, 0), &MyTween::EaseSineInOut);
+    co_await Seconds(1.9f);  // was there something?
+    guard->transform().SetLocalScale({-GUARD_SCALE, GUARD_SCALE, 1});
+    co_await Seconds(0.3f);
+    MyTween::Add(guard.get(), 1.1f)->Move(roof + Vec3(460, 0), &MyTween::EaseSineInOut);
 }
 
 void Landing::MoveIn() { m_wantedNearness = CLOSE; }

@@ -34,6 +34,7 @@ public:
     Routine Crash();  // head first
     void MoveIn();    // until his face can be read
     void HideInBush();
+    Routine SendGuard();  // past him, behind the roof, and he sees nothing
     Routine CatLands();  // on his helmet
     Routine EnemiesAppear();
     void ShowHole();
@@ -62,7 +63,7 @@ private:
     Ref<engine::Camera> m_camera;
     Ref<GameObject> m_view;  // what stays at its place on the screen
     Ref<GameObject> directionObj1, directionObj2, diver, zadedConnectObj, zaded_connect, m_balloonObj;
-    Ref<CommonSprite> hole, impact, dirCat, enemy1, enemy2, m_bush, m_twigs;
+    Ref<CommonSprite> hole, impact, dirCat, enemy1, enemy2, m_bush, m_twigs, m_guard;
     Ref<GameObject> m_angel;
     std::array<Ref<TextureWidget>, 2> m_faces;  // below his helmet, and below the halo
     Ref<FlyMoonSmoke> smoke;
