@@ -19,8 +19,9 @@ using State = Customer::CustomerState;
 constexpr Vec3 PIVOT_OFFSET{0, 350}, MIRRORED{0, 180, 0};
 constexpr Vec3 ORDER_CAFE_OFFSET{0, -81};
 // On his head, in his own coordinates.
-constexpr Vec3 PUPILS_AT{17, 236}, LID_LEFT_AT{-17, 239}, LID_RIGHT_AT{51, 239}, BROWS_AT{17, 254},
-    TONGUE_AT{17, 146}, FOAM_AT{17, 172}, SWEAT_AT{112, 300}, SIP_AT{18, 235};
+constexpr Vec3 PUPILS_AT[] = {{-14, 236}, {48, 236}};
+constexpr Vec3 LID_LEFT_AT{-17, 239}, LID_RIGHT_AT{51, 239}, BROWS_AT{17, 254}, TONGUE_AT{17, 146},
+    FOAM_AT{17, 172}, SWEAT_AT{112, 300}, SIP_AT{18, 235};
 constexpr Vec3 CLERK_AT{0, 22};  // on the trophy
 constexpr int32_t CLERK_SIZE = 132;
 constexpr float SWITCH_FADE_TIME = 0.1f;
@@ -175,10 +176,9 @@ void Customer::LiftTrophy(Pictures& pictures) {
 // On the head, below the faces that cover all of it.
 void Customer::BuildFace(Pictures& pictures) {
     GameObject& head = Part(Parts::NORMAL).gameObject();
+    for (Ref<CommonSprite>& pupil : m_pupils) pupil = pictures.Add(head, "pupil", "customer_pupil_01");
     m_lidLeft = pictures.Add(head, "lidLeft", "customer_lid_01");
     m_lidRight = pictures.Add(head, "lidRight", "customer_lid_02");
-    m_pupils = pictures.Add(head, "pupils", "customer_pupils_01");
-    m_pupils->SetDepth(m_lidLeft->GetDepth() - 1);
     m_brows = pictures.Add(head, "brows", "customer_brows_01");
     m_tongue = pictures.Add(head, "tongue", "customer_tongue_01", TONGUE_AT, Pivot::TOP);
     m_foam = pictures.Add(head, "foam", "customer_foam_01", FOAM_AT);
@@ -276,7 +276,10 @@ void Customer::ShowFace() {
     };
     lid(*m_lidLeft, LID_LEFT_AT, m_face.lidLeft);
     lid(*m_lidRight, LID_RIGHT_AT, m_face.lidRight);
-    m_pupils->transform().SetLocalPosition(PUPILS_AT + Vec3(m_face.gaze.x, m_face.gaze.y));
+    for (size_t i = 0; i < m_pupils.size(); ++i) {
+        m_pupils[i]->transform().SetLocalPosition(PUPILS_AT[i] + Vec3(m_face.gaze));
+        m_pupils[i]->transform().SetLocalScale(Scale(m_face.pupils));
+    }
     m_brows->transform().SetLocalPosition(BROWS_AT + Vec3(0, m_face.brows));
     m_tongue->SetAlpha(m_face.tongue > 0.05f ? 1.0f : 0.0f);
     m_tongue->transform().SetLocalPosition(TONGUE_AT + Vec3(14 * std::sin(m_age * 9.0f), 0));

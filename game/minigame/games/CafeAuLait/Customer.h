@@ -87,7 +87,8 @@ private:
     Ref<CommonSprite> orderMilk, orderCoffee;
     RoutineHandle switchCryEffect, cryAnim;
     Face m_face, m_wanted;
-    Ref<CommonSprite> m_pupils, m_lidLeft, m_lidRight, m_brows, m_tongue, m_sweat, m_foam, m_sip;
+    std::array<Ref<CommonSprite>, 2> m_pupils;
+    Ref<CommonSprite> m_lidLeft, m_lidRight, m_brows, m_tongue, m_sweat, m_foam, m_sip;
     Ref<TextureWidget> m_clerk;
     float m_age = 0.0f;
 };
