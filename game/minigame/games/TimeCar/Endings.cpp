@@ -167,7 +167,7 @@ Routine TimeCar::Travel(Eva grade) {
         Sound(SeType::TOKAKE_SE05);
         if (grade == Eva::CRAZY) Loop(SeType::GIRI2_CRAZY_APPLAUSE_2);
         if (grade == Eva::NICE) Loop(SeType::TOKAKE_SE06);
-        if (grade == Eva::OVER) Sound(SeType::CHOCO_KAZE1);
+        if (grade == Eva::OVER) Loop(SeType::ZUZUCURE_WIND);
         m_flash = makeShadow(m_stage->game(), {1, 1, 1}, SOMEBODY + 5);  // out of the light
         co_await Pass(79, [=, this](int32_t n) {
             if (n == 1 && warp) warp->Destroy();
@@ -278,6 +278,7 @@ Routine TimeCar::LongAgo() {
     Say("その馬車から\nおりな！\nチキン野郎！", {525, 417}, 20, true);
     Sound(SeType::KDON_SE06);
     co_await Silence();
+    Loop(SeType::NONE);  // nobody breathes
     co_await Pass(9);
     outlaw->GetComponent<Animator>()->SetTrigger("go");
     co_await Pass(10);

@@ -32,7 +32,8 @@ constexpr LoopRow LOOPS[] = {{SeType::TOKAKE_SE01, 0.45f},
                              {SeType::TOKAKE_SE02, 0.6f},
                              {SeType::TOKAKE_SE06, 0.8f},
                              {SeType::CHOROCAR_ENGINE_IDOL, 0.6f},
-                             {SeType::GIRI2_CRAZY_APPLAUSE_2, 0.8f}};
+                             {SeType::GIRI2_CRAZY_APPLAUSE_2, 0.8f},
+                             {SeType::ZUZUCURE_WIND, 0.5f}};
 
 constexpr CutinFacts CUTIN{
     .atlas = "AtlasTimeCar",
