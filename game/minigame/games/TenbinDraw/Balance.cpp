@@ -408,6 +408,14 @@ Routine Balance::ChangeToStone() {
     m_paper->Fade(0.0f, 1.0f, &MyTween::EaseLiner);
     co_await Seconds(1.4f);
     Sound(SeType::JONES_CHANGESTONE);
+    // 28 times over each other: no more than the painted rows.
+    const auto from = static_cast<float>(std::max(canvas.CalcDrawStoneBottomPos() - 1, 0));
+    const float height =
+        static_cast<float>(std::min(canvas.CalcDrawStoneTopPos() + 2, Canvas::HEIGHT)) - from;
+    const std::shared_ptr<const Sprite> painted = Sprite::FromTexture(
+        canvas.GetTexture(), {0, from, Canvas::WIDTH, height}, {0.5f, (Canvas::HEIGHT / 2 - from) / height});
+    for (const auto& copies : {m_stoneLine, drawSpriteAdd})
+        for (const Ref<SpriteRenderer>& copy : copies) copy->SetSprite(painted);
     drawSpriteAddContainer->SetActive(true);
     for (size_t i = 0; i < drawSpriteAdd.size(); ++i) {
         const float angle = 360.0f * static_cast<float>(i) / GLOWS;
