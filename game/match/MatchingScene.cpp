@@ -31,6 +31,7 @@
 #include "game/record/UserSaveData.h"
 #include "game/scene/ScreenWipeEffect.h"
 #include "game/sound/SoundManager.h"
+#include "game/ui/DialogParts.h"
 
 namespace game {
 namespace {
@@ -125,8 +126,7 @@ Routine MatchingBaseController::Init() {
 void MatchingBaseController::InitLobby() {
     UIPanel* panel = GetUIPanel();
     GameObject* parent = &panel->gameObject();
-    m_spDefaultFade = CommonSprite::CreatePlate(*parent, "UI", "common_solid", COVER_SIZE, COVER_SIZE);
-    m_spDefaultFade->SetColor(Color{0.0f, 0.0f, 0.0f, 0.0f});
+    m_spDefaultFade = CreateCover(*parent, Color{0.0f, 0.0f, 0.0f, 0.0f});
     Order depth = m_spDefaultFade->SetDepth(1);
 
     m_lobbyBg = MatchingLobbyBaseBg::CreateObject(parent, m_gameMode);

@@ -49,8 +49,7 @@ public:
 };
 
 Routine Flash(Ref<GameObject> panel) {
-    constexpr int32_t SIZE = ViewArea::COVER_SIZE;
-    Ref<CommonSprite> flash = CommonSprite::CreatePlate(*panel, "UI", "common_solid", SIZE, SIZE);
+    Ref<CommonSprite> flash = CreateCover(*panel, Color());
     flash->SetDepth(FLASH_DEPTH);
     co_await flash->Fade(1.0f, 0.0f, 0.4f, &MyTween::EaseQuadIn)->waitForTweenFinish;
     flash->gameObject().Destroy();

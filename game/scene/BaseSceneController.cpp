@@ -19,7 +19,7 @@
 #include "game/scene/ScreenWipeEffect.h"
 #include "game/scene/TransitionController.h"
 #include "game/sound/SoundManager.h"
-#include "game/ui/CommonSprite.h"
+#include "game/ui/DialogParts.h"
 #include "game/ui/UIRootSystem.h"
 
 namespace game {
@@ -57,8 +57,7 @@ void BaseSceneController::CreateFade() {
     m_dialogConnectError->Init();
     m_dialogConnectError->SetDepth(0);
 
-    m_spFade = CommonSprite::CreatePlate(*object, "UI", "common_solid", COVER_SIZE, COVER_SIZE);
-    m_spFade->SetColor(ConstantsColor::COLOR_FADE_DEFAULT);
+    m_spFade = CreateCover(*object, ConstantsColor::COLOR_FADE_DEFAULT);
     m_spFade->SetAlpha(0.0f);
     m_spFade->SetDepth(FADE_SPRITE_DEPTH);
 }

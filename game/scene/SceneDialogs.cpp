@@ -1,7 +1,6 @@
 #include "game/scene/SceneDialogs.h"
 
 #include "game/core/Util.h"
-#include "game/core/ViewArea.h"
 #include "game/ui/DialogParts.h"
 
 namespace game {
@@ -12,10 +11,8 @@ constexpr float OPEN_VEIL = 0.25f;    // the dialog behind a question can still 
 constexpr float OPEN_VEIL_TIME = 0.1f;
 
 CommonSprite* CreateVeil(UIPanel& panel, std::string name) {
-    CommonSprite* veil = CommonSprite::CreatePlate(panel.gameObject(), "UI", "common_solid",
-                                                   ViewArea::COVER_SIZE, ViewArea::COVER_SIZE);
+    CommonSprite* veil = CreateCover(panel.gameObject(), Color{0.0f, 0.0f, 0.0f, 0.0f});
     veil->gameObject().SetName(std::move(name));
-    veil->SetColor(Color{0.0f, 0.0f, 0.0f, 0.0f});
     return veil;
 }
 

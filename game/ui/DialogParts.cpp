@@ -1,6 +1,7 @@
 #include "game/ui/DialogParts.h"
 
 #include "engine/device/Device.h"
+#include "game/core/ViewArea.h"
 
 namespace game {
 namespace {
@@ -29,6 +30,13 @@ CommonLabel* AddTapeTitle(CommonDialog2& dialog, std::string_view text, float y,
     dialog.AddSprite("title_bg", tape, false);
     dialog.AddLabel("title", title);
     return title;
+}
+
+CommonSprite* CreateCover(GameObject& panel, Color color) {
+    CommonSprite* cover =
+        CommonSprite::CreatePlate(panel, "UI", "common_solid", ViewArea::COVER_SIZE, ViewArea::COVER_SIZE);
+    cover->SetColor(color);
+    return cover;
 }
 
 void QuitApplication() { Device::instance().Quit(); }

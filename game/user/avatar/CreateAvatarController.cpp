@@ -15,6 +15,7 @@
 #include "game/scene/MenuCommonBackButton.h"
 #include "game/scene/ScreenWipeEffect.h"
 #include "game/scene/TransitionController.h"
+#include "game/ui/DialogParts.h"
 #include "game/ui/MenuCharaDeskObject.h"
 #include "game/ui/UIScreenTapObject.h"
 #include "game/ui/UIUneUneShadow.h"
@@ -48,14 +49,6 @@ constexpr std::string_view MSG_TEXT_WARNING =
 
 Vec2 View() {
     return {static_cast<float>(ViewArea::ViewWidth()), static_cast<float>(ViewArea::ViewHeight())};
-}
-
-CommonSprite* CreateCover(GameObject& panel, std::string name, Color color) {
-    CommonSprite* sprite =
-        CommonSprite::CreatePlate(panel, "UI", "common_solid", ViewArea::COVER_SIZE, ViewArea::COVER_SIZE);
-    sprite->gameObject().SetName(std::move(name));
-    sprite->SetColor(color);
-    return sprite;
 }
 
 }  // namespace
@@ -333,7 +326,7 @@ void CreateAvatarController::InitDialogs() {
                StartRoutine(EnableHitsAfterDialog());
            })));
 
-    m_spFlashCapture = CreateCover(*panel, "flash", Color());
+    m_spFlashCapture = CreateCover(*panel, Color());
     m_spFlashCapture->gameObject().SetActive(false);
     m_depth = m_spFlashCapture->SetDepth(m_depth);
 }
