@@ -371,7 +371,10 @@ void Course::ShowDust(Vec2 at, int32_t step) {
 }
 
 void Course::ShowStar(Vec2 at, float scale, float angle) {
-    if (!m_star) m_star = drawZoomImage(m_stage->game(), Picture("star"), {.order = FORK});
+    if (!m_star) {  // one knows her
+        m_star = drawZoomImage(m_stage->game(), Picture("star"), {.order = FORK});
+        drawFace(m_star->gameObject(), m_face, {.at = {0, 6}, .size = {58, 58}, .order = FORK + 1});
+    }
     setObjectPos(m_star->gameObject(), Paper(at));
     m_star->transform().SetLocalScale({scale, scale, 1});
     m_star->transform().SetLocalAngles({0, 0, angle});

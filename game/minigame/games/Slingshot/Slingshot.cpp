@@ -456,8 +456,8 @@ Routine Slingshot::LookAtRomeo(std::string words, int32_t size) {
         Sound(SeType::ZUJULI_FLY);
         for (int32_t step = 0; step <= 45; ++step) {
             const float part = static_cast<float>(step) / 45.0f;
-            m_course.ShowStar(to + Vec2{-260 + 480 * part, 250 + 120 * part}, 1.8f * (1.0f - part),
-                              static_cast<float>(step) * -9.0f);
+            m_course.ShowStar(to + Vec2{-450 + 670 * part, 250 + 120 * part}, 3.0f * (1.0f - part * part),
+                              static_cast<float>(step) * -2.0f);
             co_await NextFrame();
         }
     }
