@@ -96,17 +96,17 @@ void Rankings::ReadResponseData(const MyJsonObject* responseData, RankingType rt
     m_rankData.Set(GetKey(rtype, stype, vtype, rnum), std::move(data));
 }
 
-std::vector<Row<PlayerData>> Rankings::GetPlayerDatas(std::string_view key) const {
+std::vector<Row<PlayerData>> Rankings::GetPlayerDatas(const Key& key) const {
     const auto data = std::dynamic_pointer_cast<const NormalRankData>(GetRankData(key));
     return data ? data->GetDatas(true) : std::vector<Row<PlayerData>>();
 }
 
-std::vector<Row<Rankings::PleasureData>> Rankings::GetPleasureDatas(std::string_view key) const {
+std::vector<Row<Rankings::PleasureData>> Rankings::GetPleasureDatas(const Key& key) const {
     const auto data = std::dynamic_pointer_cast<const EventRankData>(GetRankData(key));
     return data ? data->GetDatas() : std::vector<Row<PleasureData>>();
 }
 
-Row<PlayerData> Rankings::GetPlayerData(std::string_view key, int32_t userId) const {
+Row<PlayerData> Rankings::GetPlayerData(const Key& key, int32_t userId) const {
     const auto data = std::dynamic_pointer_cast<const NormalRankData>(GetRankData(key));
     return data ? data->GetData(userId) : nullptr;
 }

@@ -75,34 +75,18 @@ public:
     void ReadResponseData(const MyJsonObject* responseData, RankingType rtype, RankingCategory stype,
                           RankingViewType vtype, GetNumType rnum);  // "ranking"
 
-    // Each by its key, or by the four values that make it.
-    Row<BaseRankData> GetRankData(std::string_view key) const { return m_rankData.Get(key); }
-    bool HasRankDatas(std::string_view key) const { return m_rankData.Contains(key); }
-    std::vector<Row<PlayerData>> GetPlayerDatas(std::string_view key) const;
-    std::vector<Row<PleasureData>> GetPleasureDatas(std::string_view key) const;
-    Row<PlayerData> GetPlayerData(std::string_view key, int32_t userId) const;
-
-    Row<BaseRankData> GetRankData(RankingType rtype, RankingCategory stype, RankingViewType vtype,
-                                  GetNumType rnum) const {
-        return GetRankData(GetKey(rtype, stype, vtype, rnum));
-    }
-    bool HasRankDatas(RankingType rtype, RankingCategory stype, RankingViewType vtype,
-                      GetNumType rnum) const {
-        return HasRankDatas(GetKey(rtype, stype, vtype, rnum));
-    }
-    std::vector<Row<PlayerData>> GetPlayerDatas(RankingType rtype, RankingCategory stype,
-                                                RankingViewType vtype, GetNumType rnum) const {
-        return GetPlayerDatas(GetKey(rtype, stype, vtype, rnum));
-    }
-    std::vector<Row<PleasureData>> GetPleasureDatas(RankingType rtype, RankingCategory stype,
-                                                    RankingViewType vtype, GetNumType rnum) const {
-        return GetPleasureDatas(GetKey(rtype, stype, vtype, rnum));
-    }
-    Row<PlayerData> GetPlayerData(RankingType rtype, RankingCategory stype, RankingViewType vtype,
-                                  GetNumType rnum, int32_t userId) const {
-        return GetPlayerData(GetKey(rtype, stype, vtype, rnum), userId);
-    }
-
+    // What was asked for: "4_11_1_5", or the four values.
+    struct Key : std::string {
+        Key(const std::string& key) : std::string(key) {}
+        Key(const char* key) : std::string(key) {}
+        Key(RankingType rtype, RankingCategory stype, RankingViewType vtype, GetNumType rnum)
+            : std::string(GetKey(rtype, stype, vtype, rnum)) {}
+    };
+    Row<BaseRankData> GetRankData(const Key& key) const { return m_rankData.Get(key); }
+    bool HasRankDatas(const Key& key) const { return m_rankData.Contains(key); }
+    std::vector<Row<PlayerData>> GetPlayerDatas(const Key& key) const;
+    std::vector<Row<PleasureData>> GetPleasureDatas(const Key& key) const;
+    Row<PlayerData> GetPlayerData(const Key& key, int32_t userId) const;
     void ClearData() { m_rankData.Clear(); }
 
 private:
