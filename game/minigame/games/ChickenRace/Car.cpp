@@ -58,6 +58,7 @@ constexpr float TIRE_FRAME = 200.0f;
 
 constexpr float TRAIL_WIDTH = 7.0f, TRAIL_SWING = 0.25f;
 constexpr float CM_PER_KMH = 100000.0f / 3600.0f;  // a second
+constexpr Vec3 ROOF{44.0f, 97.0f};                 // of the body in a skid
 constexpr float SPIN_UNTIL = 0.75f;                // of an acceleration
 constexpr float SMOKE_STEP = 50.0f;
 
@@ -104,6 +105,8 @@ void Car::Build(int32_t index, ChickenRace& parent) {
     GameObject& bodyA = *_bodies[0].object;
     _wheel = Put(bodyA, "Wheel", WHEELS[0], {}, look.depth + 4, Pivot::BOTTOM);
     _tireHighLight = Put(bodyA, "Tire_HighLight", HIGHLIGHTS[0], {}, look.depth + 5, Pivot::BOTTOM);
+    m_egg = Put(*_bodies[1].object, "Egg", "egg", {}, look.depth + 6, Pivot::BOTTOM);
+    m_hen = Put(*_bodies[1].object, "Hen", "hen", ROOF, look.depth + 7, Pivot::BOTTOM);
     _effPoint = Util::CreateGameObject(&gameObject(), "EffPoint");
     _effPoint->transform().SetLocalPosition({0.0f, 60.0f});
 
@@ -131,6 +134,8 @@ void Car::PosReset() {
     transform().SetLocalAngles({});
     for (auto& [widget, depth] : _defaultDepths) widget->SetDepth(depth);
     SetDispShadow(true);
+    m_hen->gameObject().SetActive(false);
+    m_egg->gameObject().SetActive(false);
     _speed = 0.0f;
     for (TireMarkEffectStat& mark : _tireMarks) {
         mark.sprite->SetHeight(0);
@@ -319,6 +324,35 @@ void Car::Tremble() {
     if (_mode != MODE::STOP) return;
     const Vec3 angles = transform().LocalAngles();
     transform().SetLocalAngles({angles.x, angles.y, angles.z + Chance().Float(-1.5f, 1.5f)});
+}
+
+Routine Car::HenSettles() {
+    constexpr float FLIGHT = 0.6f, HEIGHT = 190.0f, SITS = 0.7f, ROLL = 0.7f;
+    GameObject& hen = m_hen->gameObject();
+    hen.SetActive(true);
+    for (float part = 0.0f; part < 1.0f; part += Time::Delta() / FLIGHT) {
+        const float flutter = SinDegrees(part * 1440.0f), rest = 1.0f - part;
+        hen.transform().SetLocalPosition(ROOF + Vec3(-70.0f * rest, HEIGHT * rest * rest));
+        hen.transform().SetLocalScale({1.0f + 0.15f * flutter, 1.0f - 0.15f * flutter, 1.0f});
+        co_await NextFrame();
+    }
+    hen.transform().SetLocalPosition(ROOF);
+    Sound(SeType::DENSHA_JUMP, 0.8f);
+    for (float time = 0.0f; time < SITS; time += Time::Delta()) {  // she makes herself comfortable
+        const float press = std::abs(SinDegrees(time / SITS * 360.0f));
+        hen.transform().SetLocalScale({1.0f + 0.12f * press, 1.0f - 0.2f * press, 1.0f});
+        co_await NextFrame();
+    }
+    GameObject& egg = m_egg->gameObject();
+    egg.SetActive(true);
+    Sound(SeType::FLYMOON_PIKU);
+    for (float part = 0.0f; part < 1.0f; part += Time::Delta() / ROLL) {  // down the roof, behind her
+        egg.transform().SetLocalPosition(
+            ROOF + Vec3(-22.0f - 16.0f * part, 0.0f + 26.0f * SinDegrees(180.0f * part)));
+        egg.transform().SetLocalAngles({0.0f, 0.0f, 360.0f * part});
+        hen.transform().SetLocalScale({1.0f, 1.0f + 0.12f * SinDegrees(180.0f * part), 1.0f});
+        co_await NextFrame();
+    }
 }
 
 void Car::SetDispShadow(bool on) {

@@ -43,6 +43,7 @@ public:
     float brakingDistance() const;  // metres
     float z() const { return transform().LocalPosition().z; }
     void Tremble();  // a frame, standing at the edge
+    Routine HenSettles();  // on the roof of a car that stands, and lays an egg
     void SetDispShadow(bool on);
     Order depth() const;
     void AddDepth(Order add);  // of everything that belongs to it
@@ -101,7 +102,7 @@ private:
     GraphicType _graphic = GraphicType::DEF;
     std::array<Ref<SpriteWidget>, 2> _trailLamps;
     std::array<Ref<TrailRenderer>, 2> _trails;
-    Ref<SpriteWidget> _tireHighLight, _wheel;
+    Ref<SpriteWidget> _tireHighLight, _wheel, m_hen, m_egg;
     Ref<GameObject> _effPoint;
     std::array<TireMarkEffectStat, 4> _tireMarks;
     std::vector<std::pair<Ref<Widget>, Order>> _defaultDepths;
