@@ -33,7 +33,7 @@ std::shared_ptr<const Texture> OwnFace() {
 Routine CheckChickenController::StartGameScene() {
     m_monitor->SetHitEnable(false);
     ScreenWipeEffect* wipe = ScreenWipeEffect::instance();
-    if (!wipe->m_showFlg()) co_await wipe->Show(false);
+    co_await wipe->Show(false);
     const auto game = m_playMiniGameDataList.at(static_cast<size_t>(m_playGameIndex));
     RoutineHandle packs = StartRoutine(m_host.LoadPacks(game->m_id));
     m_bg->gameObject().SetActive(true);

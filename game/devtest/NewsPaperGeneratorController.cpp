@@ -297,12 +297,12 @@ Routine NewsPaperGeneratorController::NewsSettingView() {
 }
 
 Routine NewsPaperGeneratorController::NewsSettingViewFirst() {
-    if (ScreenWipeEffect* wipe = ScreenWipeEffect::instance()) co_await wipe->Hide();
+    co_await ScreenWipeEffect::instance()->Hide();
     m_buttonBackOption->Show(width(), BUTTON_SECONDS, BUTTON_DELAY);
 }
 
 Routine NewsPaperGeneratorController::LoadSceneNext(std::string nextSceneName) {
-    if (ScreenWipeEffect* wipe = ScreenWipeEffect::instance()) co_await wipe->Show(false);
+    co_await ScreenWipeEffect::instance()->Show(false);
     LoadScene(nextSceneName);
 }
 

@@ -65,8 +65,7 @@ Routine MatchingBaseController::ShowConnectErrorDialog(std::string msg, float ti
 }
 
 Routine MatchingBaseController::ShowConnectErrorDialog(float time) {
-    if (ScreenWipeEffect* wipe = ScreenWipeEffect::instance(); wipe && wipe->m_showFlg())
-        wipe->StartRoutine(wipe->Hide());
+    StartRoutine(ScreenWipeEffect::instance()->Hide());
     m_dialogConnectError->Show(time);
     co_await Seconds(time);
 }

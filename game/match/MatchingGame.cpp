@@ -52,8 +52,7 @@ void MatchingBaseController::InitGameHost() {
 
 Routine MatchingBaseController::StartGameScene() {
     if (m_dialogs->m_message->showFlg) m_dialogs->m_message->Hide();
-    ScreenWipeEffect* wipe = ScreenWipeEffect::instance();
-    if (!wipe->m_showFlg()) co_await wipe->Show(false);
+    co_await ScreenWipeEffect::instance()->Show(false);
     RoutineHandle packs = StartRoutine(m_host.LoadPacks(CurrentGame()->m_id));
     co_await AnnounceGame();
 

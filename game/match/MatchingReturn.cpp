@@ -152,7 +152,7 @@ Routine MatchingBaseController::ShowDisconnectDialog() {
     }
     ScreenWipeEffect* wipe = ScreenWipeEffect::instance();
     co_await Until([wipe] { return !wipe->m_animeFlg(); });
-    if (wipe->m_showFlg()) co_await wipe->Hide();
+    co_await wipe->Hide();
 }
 
 void MatchingBaseController::StartDisconnectTimer(float seconds) {
@@ -206,7 +206,7 @@ Routine MatchingBaseController::StartReconnect() {
     if (Pcm::GetRoomCustomProperetiesRoomId(joined->properties) != roomId ||
         Pcm::GetRoomCustomPropertiesGameStartState(joined->properties) != Pcm::GameStartState::START)
         co_return EndReturn();
-    if (ScreenWipeEffect* wipe = ScreenWipeEffect::instance(); wipe->m_showFlg()) co_await wipe->Hide();
+    co_await ScreenWipeEffect::instance()->Hide();
     SetLoading("Waiting...");
     SetReconnectMsg(MSG_WAIT_MINI_GAME);
     InitJoinRoom();

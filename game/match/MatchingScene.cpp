@@ -226,9 +226,7 @@ void MatchingBaseController::InitSystem() {
     m_dialogConnectError->onShowEnd = Bind([] { RPCManager::instance().pcm->Disconnect(); });
 }
 
-Routine MatchingBaseController::EndInit() {
-    if (ScreenWipeEffect* wipe = ScreenWipeEffect::instance()) co_await wipe->Hide();
-}
+Routine MatchingBaseController::EndInit() { co_await ScreenWipeEffect::instance()->Hide(); }
 
 void MatchingBaseController::Refresh() {
     m_viewerMatching->m_reMatching = false;

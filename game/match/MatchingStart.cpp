@@ -222,8 +222,7 @@ Routine MatchingBaseController::ShowVersus() {
     co_await m_viewerMatching->StartViewVs();
     if (m_viewerLife) m_viewerLife->StartRoutine(m_viewerLife->UseLife());
     co_await Seconds(USE_LIFE_TIME);
-    if (ScreenWipeEffect* wipe = ScreenWipeEffect::instance(); wipe && !wipe->m_showFlg())
-        co_await wipe->Show(false);
+    co_await ScreenWipeEffect::instance()->Show(false);
 
     m_viewerMatching->UpdateForce();
 }

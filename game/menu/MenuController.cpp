@@ -114,9 +114,8 @@ void MenuController::ShowFirstPage() {
     const std::string& previous = *TransitionController::m_prevScene;
     if (previous == ConstantsSceneName::BOOT) {
         Fade(1.0f, 0.0f, Constants::FADE_SCENE_TIME);
-    } else if (ScreenWipeEffect* wipe = ScreenWipeEffect::instance();
-               wipe && wipe->m_showFlg() && !IsMatching(previous)) {
-        wipe->StartRoutine(wipe->Hide());
+    } else if (!IsMatching(previous)) {
+        StartRoutine(ScreenWipeEffect::instance()->Hide());
     }
     AdManagerZuzubell::instance().SetVisibleBunner(true);
     SoundManager::instance().PlayBgm(SoundManager::BgmType::MENU, BGM_FADE_TIME);
@@ -149,8 +148,7 @@ Routine MenuController::ShowMainViewer() {
 Routine MenuController::ShowOnlineViewer() {
     m_viewerOnline->SetHitEnable(false);
     m_viewerOnline->gameObject().SetActive(true);
-    if (ScreenWipeEffect* wipe = ScreenWipeEffect::instance(); wipe && wipe->m_showFlg())
-        co_await wipe->Hide();
+    co_await ScreenWipeEffect::instance()->Hide();
     co_await m_viewerOnline->Show();
     co_await ViewSystemInfo();
     m_viewerOnline->SetHitEnable(true);
@@ -242,13 +240,9 @@ Routine MenuController::TellNotBuilt() {
 
 Routine MenuController::LoadSceneNext(std::string nextSceneName) {
     UserCharangeInfoSaveData::instance().ClearCache();
-    if (ScreenWipeEffect* wipe = ScreenWipeEffect::instance(); wipe && !wipe->m_showFlg()) {
-        if (IsMatching(nextSceneName)) {
-            co_await wipe->Show(ScreenWipeEffect::WipeType::ROCKET_UP, false);
-        } else {
-            co_await wipe->Show(false);
-        }
-    }
+    ScreenWipeEffect* wipe = ScreenWipeEffect::instance();
+    co_await (IsMatching(nextSceneName) ? wipe->Show(ScreenWipeEffect::WipeType::ROCKET_UP, false)
+                                        : wipe->Show(false));
     LoadScene(nextSceneName);
 }
 

@@ -233,7 +233,7 @@ void ScreenWipeEffect::InitRocket() {
 }
 
 Routine ScreenWipeEffect::Show(bool reverse) {
-    m_flgReverse = reverse;
+    if (m_covered) co_return;
     int32_t index = Chance().Int(0, static_cast<int32_t>(std::size(RANDOM_LIST)));
     co_await Show(RANDOM_LIST[index], reverse);
 }

@@ -49,7 +49,7 @@ Order SocialSceneController::SetSystemDepth(Order depth) { return SetDepths(dept
 
 Routine SocialSceneController::ShowScreen() {
     SoundManager::instance().PlayBgm(SoundManager::BgmType::MENU, 0.3f);
-    if (ScreenWipeEffect* wipe = ScreenWipeEffect::instance()) co_await wipe->Hide();
+    co_await ScreenWipeEffect::instance()->Hide();
 }
 
 void SocialSceneController::ShowBackButton(float delay) {
@@ -62,8 +62,7 @@ void SocialSceneController::LeaveForMenu() {
 }
 
 Routine SocialSceneController::LoadSceneNext(std::string nextSceneName) {
-    if (ScreenWipeEffect* wipe = ScreenWipeEffect::instance())
-        co_await wipe->Show(nextSceneName == ConstantsSceneName::MENU);
+    co_await ScreenWipeEffect::instance()->Show(nextSceneName == ConstantsSceneName::MENU);
     LoadScene(nextSceneName);
 }
 

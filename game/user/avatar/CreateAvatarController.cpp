@@ -391,8 +391,7 @@ void CreateAvatarController::SetStateAvatarParts() {
 }
 
 Routine CreateAvatarController::HideWipeEffect(Action<> onEndAction) {
-    if (ScreenWipeEffect* wipe = ScreenWipeEffect::instance(); wipe && wipe->m_showFlg())
-        co_await wipe->Hide();
+    co_await ScreenWipeEffect::instance()->Hide();
     onEndAction();
 }
 
@@ -516,8 +515,7 @@ Routine CreateAvatarController::StartFitAvatar() {
 Routine CreateAvatarController::StartBackScene() {
     SetHitEnable(false);
     const std::string previous = *TransitionController::m_prevScene;
-    if (ScreenWipeEffect* wipe = ScreenWipeEffect::instance())
-        co_await wipe->Show(previous == ConstantsSceneName::MENU);
+    co_await ScreenWipeEffect::instance()->Show(previous == ConstantsSceneName::MENU);
     if (m_flgAdView) AdManagerZuzubell::instance().SetVisibleBunner(true);
     if (m_onBackScene) {
         m_onBackScene();
