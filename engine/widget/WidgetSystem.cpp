@@ -37,6 +37,10 @@ void WidgetSystem::Remove(UIPanel& panel) {
     m_changed = true;
 }
 
+void WidgetSystem::MarkAllChanged() {
+    for (Widget* widget : m_widgets) widget->MarkChanged();
+}
+
 void WidgetSystem::Refresh() {
     uint64_t version = GameObject::TreeVersion();
     if (!m_changed && version == m_treeVersion) return;

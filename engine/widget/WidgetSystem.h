@@ -1,4 +1,4 @@
-// Knows which widget belongs to which panel. The toolkit's own files use it.
+// Knows which widget belongs to which panel. The toolkit's own files use it, and who ends a game.
 #pragma once
 #include <unordered_map>
 #include <vector>
@@ -19,6 +19,8 @@ public:
     void Remove(UIPanel& panel);
     // After objects were moved in the tree: finds every widget's panel and the widget above it anew.
     void Refresh();
+    // All pictures are made again in the next frame: texts leave old pages of glyphs, which then go.
+    void MarkAllChanged();
     int rebuilt = 0;  // widgets whose picture was made again, since somebody last set it to 0
 
 private:

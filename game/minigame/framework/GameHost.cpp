@@ -1,7 +1,9 @@
 #include "game/minigame/framework/GameHost.h"
 
 #include "engine/kernel/GameObject.h"
+#include "engine/kernel/Resources.h"
 #include "engine/kernel/Time.h"
+#include "engine/widget/WidgetSystem.h"
 #include "game/master/ServerAssetBundleData.h"
 #include "game/net/AssetBundleSaveDataManager.h"
 #include "game/net/ConnectWebRequestObject.h"
@@ -79,6 +81,8 @@ Routine GameHost::Close() {
     co_await NextFrame();  // it may just be on its way in
     co_await m_home.RemoveScene(scene);
     BaseSceneController::ClearChacheAll();
+    Resources::ReleaseUnused();
+    WidgetSystem::instance().MarkAllChanged();
     if (sceneName == scene) sceneName.clear();
     RealtimeGameManager& messages = *RPCManager::instance().pgm;
     if (channel != -1) messages.ClearRPCData(channel);
