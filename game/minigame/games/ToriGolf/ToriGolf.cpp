@@ -486,9 +486,13 @@ Routine ToriGolf::HoleInOne() {
     Sound(SeType::GPIN_SE11);
     m_title = makeGameObject(m_stage->ui(), "title");
     std::vector<Ref<SpriteRenderer>> letters;
-    for (const Letter& letter : LETTERS)
+    const std::shared_ptr<const Texture> face = HeadOf(AvatarOf(activePlayerInfo()));
+    for (const Letter& letter : LETTERS) {
         letters.push_back(drawZoomImage(*m_title, "AtlasToriGolf/" + std::string(letter.picture),
                                         {.at = {2000, 367}, .order = 76}));
+        if (letter.picture == "letter_o")  // the hero looks out of his own title
+            drawFace(letters.back()->gameObject(), face, {.size = {84, 84}, .order = 77});
+    }
     Ref<SpriteRenderer> rocket;
     for (int32_t step = 0; step < 290; ++step) {
         for (size_t i = 0; i < letters.size() && step < GOES; ++i) {
