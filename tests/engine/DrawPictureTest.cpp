@@ -1,6 +1,8 @@
 // Pictures drawn without a window. They need EGL with OpenGL ES 3, which a software driver has, too.
 #include <gtest/gtest.h>
 
+#include <atomic>
+
 #include "engine/draw/Camera.h"
 #include "engine/draw/Display.h"
 #include "engine/draw/Drawing.h"
@@ -61,6 +63,30 @@ void ExpectNear(Rgba a, Rgba b, const char* what) {
 }
 
 }  // namespace
+
+TEST_F(DrawPicture, APictureIsFetchedOnceWhetherItIsShownOrPrefetchedFirst) {
+    for (const bool isShownFirst : {true, false}) {
+        std::atomic<int> fetched = 0;
+        GameObject* object = nullptr;
+        m_world.Do([&] {
+            SpriteRenderer* square = AddSquare({1, 1, 1});
+            object = &square->gameObject();
+            const std::shared_ptr<Texture> texture = Texture::Later(32, 32, [&] {
+                ++fetched;
+                return Image(32, 32);
+            });
+            object->SetActive(isShownFirst);
+            square->SetSprite(Sprite::FromTexture(texture));
+            Drawing::instance().Prefetch(texture);
+        });
+        for (int i = 0; i < 3; ++i) m_display->Draw();
+        m_world.Do([&] { object->SetActive(true); });
+        for (int i = 0; i < 3; ++i) m_display->Draw();
+        EXPECT_EQ(fetched, 1) << isShownFirst;
+        m_world.Do([&] { object->Destroy(); });
+        m_world.Pass(0.1f);
+    }
+}
 
 TEST_F(DrawPicture, LooksBlendAsPlainNumbers) {
     struct Case {
