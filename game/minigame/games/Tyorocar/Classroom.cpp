@@ -122,6 +122,8 @@ void Classroom::Build() {
           std::pair(SenpaiFace::ANGER, "senpai_anger_01")})
         senpaiObj.Set(
             face, AddUpright(gameObject(), name, name, face == SenpaiFace::ANGER ? THINGS + 4 : FLOOR + 1));
+    m_otherCar = AddUpright(gameObject(), "OtherCar", "mini_yellow_01", THINGS + 1);
+    m_otherCar->SetColor(Color::Rgb(0x73E6FF));  // the yellow one in green
     m_dunkedCar = AddUpright(gameObject(), "DunkedCar", "car_dunked", THINGS + 1);
     m_splash = AddUpright(gameObject(), "Splash", "splash", THINGS + 2);
     m_hit = CreateRenderer(&gameObject(), "Hit", ATLAS, "hit");
@@ -179,7 +181,7 @@ void Classroom::Reset() {
     ShowGoal(true);
     HideCar();
     SwitchSenpai(SenpaiFace::SLEEPING);
-    for (const Ref<SpriteRenderer>& thing : {m_dunkedCar, m_splash, m_hit}) {
+    for (const Ref<SpriteRenderer>& thing : {m_dunkedCar, m_splash, m_hit, m_otherCar}) {
         Util::ClearMyTween(&thing->gameObject());
         thing->gameObject().SetActive(false);
     }
@@ -339,6 +341,30 @@ Routine Classroom::Fall() {
     }
     m_car->gameObject().SetActive(false);
     Dunk();
+}
+
+Routine Classroom::AnotherTries(float beside) {
+    constexpr float BEHIND = 1000.0f, LANE = 275.0f, TIME = 0.8f, FALL_TIME = 0.7f;
+    GameObject* car = &m_otherCar->gameObject();
+    const float end = m_course.End() + 60.0f;
+    const auto place = [&](float x, Vec3 aside, float turn) {
+        car->transform().SetLocalPosition(Vec3(x, LANE) + aside);
+        car->transform().SetLocalAngles(ROLL - Vec3(0, 0, turn));
+    };
+    place(beside - BEHIND, {}, 0.0f);
+    car->SetActive(true);
+    Sound(SeType::CHOROCAR_START, 0.8f);
+    for (float time = 0.0f; time < TIME; time += Time::Delta()) {
+        place(Lerp(beside - BEHIND, end, time / TIME), OnScreen(0, Chance().Float(0, 12)), 0.0f);
+        if (static_cast<int>(time * 60.0f) % 4 == 0)
+            Puff(1.0f, car->transform().LocalPosition() + Vec3(-190, 0));
+        co_await NextFrame();
+    }
+    Sound(SeType::CHOROCAR_CRUSH, 0.7f, FALL_TIME * 0.6f);
+    Sound(SeType::PENGUIN_SPLASH, 0.6f, FALL_TIME);
+    MyTween::Add(car, FALL_TIME)
+        ->Move(car->transform().LocalPosition() + OnScreen(420, -900), &MyTween::EaseQuadIn)
+        ->Rotate(ROLL - Vec3(0, 0, 200));
 }
 
 }  // namespace game::tyorocar

@@ -43,7 +43,8 @@ public:
     Vec3 EndCameraPos() const;
     Vec3 SenpaiPos() const;  // of his face, when he is angry
 
-    Routine Fall();  // off the last desk, into the bucket
+    Routine Fall();                      // off the last desk, into the bucket
+    Routine AnotherTries(float beside);  // somebody else's car passes there; until it is over the edge
 
     GameObject& Car() const;
 
@@ -60,7 +61,7 @@ private:
 
     Course m_course;
     Ref<SpriteRenderer> m_car, pullPlayerObj, goalLine, startLine, bucketObj, snot_bubble, m_hit, m_splash,
-        m_dunkedCar, m_blackboard;
+        m_dunkedCar, m_blackboard, m_otherCar;
     std::vector<Ref<SpriteRenderer>> coursePartsObj, deskPadObj, m_litter;
     OrderedMap<SenpaiFace, Ref<SpriteRenderer>> senpaiObj;
     std::vector<Ref<SpriteRenderer>> m_puffs;

@@ -10,6 +10,7 @@ namespace {
 
 using GayaFace = Gang::GayaFace;
 
+constexpr float BOAST_TIME = 2.1f;   // until the last of them says that he could do that, too
 constexpr float ERRAND_TIME = 2.1f;  // until he has been sent for a bun, and runs
 
 }  // namespace
@@ -75,6 +76,7 @@ Routine TTyorocarController::GoodAnimation() {
     EndRun();
     co_await Seconds(1.2f);
     if (m_eval == Evaluation::GOOD) {
+        ExecDelay(BOAST_TIME, Bind(this, [this] { StartRoutine(LetBoasterTry()); }));
         co_await m_gang->Comment(GayaFace::DISAPPOINT, {"まぁまぁだな", "まぁまぁだ", "俺でもできるぜ"},
                                  1.7f);
     } else {
@@ -85,6 +87,11 @@ Routine TTyorocarController::GoodAnimation() {
             GayaFace::ANGER,
             {"おい！\nビビッてんだろうが！", "引っ込めチキン野郎！", "焼きそばパン\n買ってこいや！"}, 1.7f);
     }
+}
+
+Routine TTyorocarController::LetBoasterTry() {
+    co_await m_room->AnotherTries(m_carX);
+    m_gang->Gasp();
 }
 
 Routine TTyorocarController::OverAnimation() {

@@ -127,6 +127,8 @@ Routine Gang::Comment(GayaFace face, std::vector<std::string> lines, float stand
     m_strip->SetActive(false);
 }
 
+void Gang::Gasp() { m_toughs[COUNT - 1]->SetImage(std::string(NAMES[COUNT - 1]) + "shock"); }
+
 Routine Gang::Boast(std::shared_ptr<const Texture> avatar, std::string line, float standing) {
     Reset();
     m_avatar->SetTexture(std::move(avatar));

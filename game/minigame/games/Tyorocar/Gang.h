@@ -21,6 +21,7 @@ public:
     void Build(Pictures& pictures);
     void Reset();
     Routine Comment(GayaFace face, std::vector<std::string> lines, float standing);
+    void Gasp();  // who spoke last
     // The player himself, with his own face.
     Routine Boast(std::shared_ptr<const Texture> avatar, std::string line, float standing);
     // With what he was told to buy.

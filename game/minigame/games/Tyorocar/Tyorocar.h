@@ -64,6 +64,7 @@ private:
     Routine LookBack();
     Routine ShowPracticeResult();
     void EndRun();
+    Routine LetBoasterTry();
     void ShowHint(bool on);
     void ShowPower(bool on);
 
