@@ -2,8 +2,10 @@
 #include <gtest/gtest.h>
 
 #include "game/core/ConstantsType.h"
+#include "game/minigame/games/Zovazudov/Fighter.h"
 #include "game/minigame/games/Zovazudov/Zovazudov.h"
 #include "tests/game/minigame/FingerRows.h"
+#include "tests/game/scene/SceneWorld.h"
 
 using namespace engine;
 using namespace game;
@@ -28,4 +30,19 @@ TEST(Zovazudov, EveryBulletCanBeDodged) {
             EXPECT_GT(ratio, 0.1f) << crouch << " " << scale;
             EXPECT_LT(ratio, 0.9f) << crouch << " " << scale;
         }
+}
+
+// Fear alone bends nobody, neither in his first turn nor after one in which he lay low.
+TEST(Zovazudov, WhoHasNotBentStandsUpright) {
+    SceneWorld world("Game");
+    world.Do([&] {
+        Pictures pictures{ATLAS};
+        Fighter* fighter = Fighter::Create(*world.Current()->panel(), "Player", "player", pictures);
+        for (int turn = 0; turn < 2; ++turn) {
+            fighter->KeepBalance(0.5f);
+            EXPECT_EQ(fighter->Joint(Fighter::Leg_LU).transform().LocalAngles().z, 0.0f) << turn;
+            fighter->Dodge(LOWEST);
+            fighter->JointReset();
+        }
+    });
 }

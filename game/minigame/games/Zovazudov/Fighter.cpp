@@ -112,6 +112,7 @@ void Fighter::JointReset() {
     for (const Ref<GameObject>& hand : m_hands) hand->transform().SetLocalAngles({});
     shadow().transform().SetLocalPosition(SHADOW_POS);
     shadow().transform().SetLocalScale({1, 1, 1});
+    m_height = CROWN_HEIGHT;
 }
 
 // He leans from his knees, and his arms whirl.
