@@ -259,6 +259,7 @@ ChickenRace::Drawn ChickenRace::ActiveDrawn() const {
 Routine ChickenRace::Briefing() {
     ShowStatusViewer(0.3f);
     SetCamera(DEFAULT_CAMERA_POS + Vec3(0.0f, 0.0f, Course::PARTS_LENGTH * Course::RANGE));
+    Sound(SeType::CHOCO_KAZE1, 0.6f);  // there the cliff ends
     co_await Seconds(0.5f);
     SoundManager::instance().PlayBgm(SoundManager::BgmType::BAKUSOU);
     MyTween* flight =
