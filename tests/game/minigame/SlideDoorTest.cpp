@@ -1,6 +1,9 @@
 // The sliding door with fingers that really push.
 #include <gtest/gtest.h>
 
+#include <cmath>
+
+#include "engine/base/Numbers.h"
 #include "engine/figure/Animator.h"
 #include "game/minigame/games/SlideDoor/SlideDoor.h"
 #include "tests/harness/GameStage.h"
@@ -71,6 +74,21 @@ TEST(SlideDoor, OnlyARealPushCounts) {
     for (float way : {0.0f, -200.0f}) finger.Add(way);
     EXPECT_EQ(finger.Mean(), -75.0f);
     EXPECT_FALSE(finger.IsFlick());
+}
+
+// A door that was dragged along has less of its way before it.
+TEST(SlideDoor, WhatAPushPromisesComesTrue) {
+    for (float speed = 7.5f; speed < 11.0f; speed += 0.25f) {
+        for (float start : {-10.0f, 0.0f, 10.0f, 20.0f, 40.0f}) {
+            PushSpeed finger;
+            for (int step = 0; step < 8; ++step) finger.Add(speed);
+            const float promise = finger.Promise(start);
+            EXPECT_EQ(promise >= 0.0f, finger.IsFlick()) << speed;
+            if (std::abs(promise - 1.0f) < 0.03f || !finger.IsFlick()) continue;
+            const GamePlayData play(1, RoundToInt(speed * 100.0f), RoundToInt(start * 100.0f), false);
+            EXPECT_EQ(promise > 1.0f, play.m_gameResType == GameResusltType::OVER) << speed << " " << start;
+        }
+    }
 }
 
 // The last one only ever touches the door: it slides back each time, until his time is up.

@@ -46,6 +46,13 @@ float PushSpeed::Mean() const {
 
 bool PushSpeed::IsFlick() const { return m_count > 0 && Mean() >= FLICK_LOW_THRESHOLD[m_count]; }
 
+float PushSpeed::Promise(float doorX) const {
+    const float speed = Mean(), counts = FLICK_LOW_THRESHOLD[STEPS_MAX],
+                slams = Friction().SpeedForGap(doorX);
+    if (speed < counts) return std::max(speed, 0.0f) / counts - 1.0f;
+    return 1.0f + (speed - slams) / std::max(slams - counts, 0.01f);
+}
+
 GamePlayData::GamePlayData(int32_t userId, int32_t flickSpeed, int32_t startPos, bool npc)
     : m_userId(userId), m_flickSpeed(flickSpeed), m_startPos(startPos), m_npcFlg(npc) {
     m_gameResType = GameResusltType::TIME_OVER;

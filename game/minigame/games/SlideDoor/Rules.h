@@ -39,6 +39,8 @@ public:
     void Clear() { m_count = m_next = 0; }
     float Mean() const;
     bool IsFlick() const;
+    // What comes of a door that is let go here: below 0 it slides back, from 1 on it slams.
+    float Promise(float doorX) const;
 
 private:
     float m_steps[8] = {};

@@ -308,10 +308,10 @@ void SlideDoorController::Drag(float x) {
         PlayLoopSeControll(SeType::TSUPPARI_SE01);
         m_draggedTo = 0.0f;
     }
-    m_room->snore->Add((x - m_draggedTo) / DRAG_GAIN);
+    m_room->doors->Move(x);
+    m_room->snore->Add((x - m_draggedTo) / DRAG_GAIN, m_room->doors->X());
     m_draggedTo = x;
     SetPitchSeControll(SeType::TSUPPARI_SE01, 0.8f + m_room->snore->Size());
-    m_room->doors->Move(x);
 }
 
 void SlideDoorController::LetGo() {

@@ -10,8 +10,8 @@
 namespace game::slidedoor {
 namespace {
 
-constexpr float RIGHT_SPEED = 8.9f;          // between one that slides back and one that slams
-constexpr float AWAKE = 1.25f, FULL = 1.5f;  // sizes of the bubble
+// Sizes of the bubble: the ring's two edges, and where it stops to grow.
+constexpr float INNER = 0.8f, OUTER = 1.2f, FULL = 1.5f;
 constexpr float RESTS = 0.9f, SINKS = 5.0f;  // seconds that it stays, sizes a second
 constexpr Vec3 FROM_NOSE{80, 80};
 
@@ -41,10 +41,10 @@ void Snore::Begin() {
     m_size = 0.0f;
 }
 
-void Snore::Add(float way) {
+void Snore::Add(float way, float doorX) {
     m_speed.Add(way);
-    const float speed = std::max(m_speed.Mean(), 0.0f) / RIGHT_SPEED;
-    m_size = std::min(speed * speed, FULL);
+    const float promise = m_speed.Promise(doorX), small = 1.0f + promise;
+    m_size = promise < 0.0f ? INNER * small * small : std::min(std::lerp(INNER, OUTER, promise), FULL);
 }
 
 void Snore::End() {
@@ -63,8 +63,8 @@ void Snore::Draw() {
     m_ring->gameObject().SetActive(m_isAwaited || m_rest > 0.0f);
     m_bubble->SetActive(m_size > 0.0f);
     m_breath->SetActive(m_size == 0.0f);
-    m_eye->SetActive(m_size > AWAKE);
-    const float trembles = m_size > 0.8f ? 0.03f * static_cast<float>(std::sin(60.0 * Time::Game())) : 0.0f;
+    m_eye->SetActive(m_size >= OUTER);
+    const float trembles = m_size > INNER ? 0.03f * static_cast<float>(std::sin(60.0 * Time::Game())) : 0.0f;
     m_bubble->transform().SetLocalScale({m_size + trembles, m_size - trembles, 1});
 }
 

@@ -1,5 +1,5 @@
-// The bubble on the sleeping lord's nose tells how hard the door is pushed. A push that shuts it without a
-// noise fills the ring; with a harder one he opens an eye.
+// The bubble on the sleeping lord's nose tells what comes of the door if it is let go now. Within the ring it
+// shuts without a noise; beyond it he opens an eye.
 #pragma once
 #include "game/minigame/framework/toolbox/Pictures.h"
 #include "game/minigame/games/SlideDoor/Rules.h"
@@ -12,9 +12,9 @@ public:
     void Reset();
 
     void ShowRing(bool on) { m_isAwaited = on; }
-    void Begin();         // a finger lies on the door
-    void Add(float way);  // and goes so many design pixels in a step
-    void End();           // one can still see how hard it was, for a moment
+    void Begin();                      // a finger lies on the door
+    void Add(float way, float doorX);  // and goes so many design pixels in a step
+    void End();                        // one can still see how hard it was, for a moment
     bool HearsPush() const { return m_isHeld; }
     float Size() const { return m_size; }  // 1 is right
 
