@@ -1,18 +1,20 @@
 #include "game/minigame/framework/toolbox/Grip.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/draw/Camera.h"
 #include "engine/kernel/GameObject.h"
 #include "engine/kernel/Touch.h"
 #include "engine/widget/HitBox.h"
+#include "game/core/MyTween.h"
 
 namespace game {
 
 Grip::Grip(GameObject& thing, const Camera& camera) : m_thing(&thing), m_camera(&camera) {}
 
 void Grip::Reset() {
-    m_isHeld = m_hasHeld = false;
+    m_isHeld = m_hasHeld = m_hasShaken = false;
     m_start = m_finger = m_lastStep = {};
 }
 
@@ -40,6 +42,22 @@ bool Grip::Step(bool mayAct) {
     m_lastStep = finger->delta;
     m_finger = finger->position;
     return true;
+}
+
+bool Grip::Await() {
+    MyTween* tween = m_thing->GetComponent<MyTween>();
+    const bool isMoving = tween && tween->IsPlaying();
+    if (Step(true)) {
+        if (isMoving && m_hasShaken) tween->Finish();
+        return true;
+    }
+    if (isMoving || Touches::All().empty()) return false;
+    constexpr auto toAndFro = [](float start, float end, float part) {
+        return start + (end - start) * std::sin(part * 6.0f * PI) * (1.0f - part);
+    };
+    m_hasShaken = true;
+    MyTween::Add(m_thing.get(), 0.4f)->Move(m_thing->transform().LocalPosition() + Vec3(20, 0), +toAndFro);
+    return false;
 }
 
 Vec3 Grip::PlaceIn(const GameObject& in, Vec2 screenPoint) const {

@@ -4,7 +4,7 @@
 //
 //     m_grip = Grip(m_sword->gameObject(), *mainCamera);   // when the scene is built
 //     m_grip.Reset();                                      // every run
-//     co_await AwaitPlayer([this] { return m_grip.Step(isOperable()); });
+//     co_await AwaitPlayer([this] { return m_grip.Await(); });
 //     ...
 //     m_grip.Step(isOperable());  // from then on every step, the one of the grab included
 //     const float y = START_Y + m_grip.Moved(*m_sword->gameObject().Parent()).y;
@@ -29,6 +29,9 @@ public:
     // Once a step or oftener; true while he holds it. When he may not act nothing changes, and the finger
     // counts as resting where it was.
     bool Step(bool mayAct);
+    // The same for who may act and hasn't begun. A finger that was down too early, or is beside the thing,
+    // does nothing; the thing shakes, so that he lets go and takes it.
+    bool Await();
     bool IsHeld() const { return m_isHeld; }
     bool HasHeld() const { return m_hasHeld; }  // since Reset()
 
@@ -46,7 +49,7 @@ private:
     Ref<GameObject> m_thing;
     Ref<const Camera> m_camera;
     int m_touchId = 0;
-    bool m_isHeld = false, m_hasHeld = false;
+    bool m_isHeld = false, m_hasHeld = false, m_hasShaken = false;
     Vec2 m_start, m_finger, m_lastStep;  // screen pixels
 };
 

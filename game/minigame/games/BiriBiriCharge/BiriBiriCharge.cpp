@@ -112,6 +112,7 @@ void ZuzuCureController::SetRubMotion() {
 
 Routine ZuzuCureController::StartGame() {
     m_grip.Reset();
+    m_vainSteps = 0;
     timeoutSec = PLAY_TIME;
     ShowPlay();
     co_await AwaitPlayer([this] { return m_grip.Step(true) || isTimeout(); });
@@ -183,7 +184,18 @@ void ZuzuCureController::ShowCharge() {
         ThunderChargeAnim();
         FrightenBoss(std::clamp((progress - 0.4f) / 0.6f, 0.0f, 1.0f));
     }
-    if (isActivePlayer()) ShowHints(!m_grip.IsHeld() && isOperable());
+    if (isActivePlayer()) ShowHints(isOperable() && (!m_grip.IsHeld() || RubsInVain(isRising)));
+}
+
+// Up and down, or beside the sheet: she is charged from left to right.
+bool ZuzuCureController::RubsInVain(bool isRising) {
+    constexpr float MOVES = 2.0f;  // pixels
+    constexpr int32_t PATIENCE = 15;
+    const Vec2 step = m_grip.LastStep();
+    const float across = std::abs(step.x), along = std::abs(step.y);
+    if (across + along > MOVES)
+        m_vainSteps = isRising && across > along * 0.5f ? 0 : std::min(m_vainSteps + 1, PATIENCE);
+    return m_vainSteps == PATIENCE;
 }
 
 void ZuzuCureController::BeginCharge() {

@@ -106,6 +106,7 @@ private:
     void ThunderChargeAnim();
     void RaiseHair(float part);
     void FrightenBoss(float part);
+    bool RubsInVain(bool isRising);
     void ShowHints(bool on);
     void SwitchArrow();
     void EndPlay();
@@ -162,6 +163,7 @@ private:
     float totalDragAmount = 0.0f;  // design pixels
     float prevDragPosX = -1.0f;    // below 0 before the first grab
     int32_t prevVolt = 0;          // shown now
+    int32_t m_vainSteps = 0;       // of a finger that rubs and charges nothing
     int32_t tmpShowCatVolt = 0;    // when the cat gets in the way; 0 until it has come
     float playerArmAngleZ = 0.0f, m_armStep = 0.0f;
     bool m_hasCharged = false, m_isCharging = false, m_isHinting = false;

@@ -207,7 +207,7 @@ Routine CafeAuLaitController::StartGame() {
     m_grip.Reset();
     m_cafe->ShowArrow(isOperable());
     GiveTime(PLAY_TIME, Bind(this, [this] { m_cafe->ShowArrow(false); }));
-    co_await AwaitPlayer([this] { return m_grip.Step(true); });
+    co_await AwaitPlayer([this] { return m_grip.Await(); });
 
     _isTap = true;
     if (!MeasuresHere()) co_await Seconds(0.1f);

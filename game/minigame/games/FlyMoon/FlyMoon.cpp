@@ -290,7 +290,7 @@ Routine FlyMoonController::StartGame() {
                  SetButton(false);
                  arrowObj->SetActive(false);
              }));
-    co_await AwaitPlayer([this] { return m_grip.Step(isOperable()); });
+    co_await AwaitPlayer([this] { return m_grip.Await(); });
 
     StopCountDown();
     if (!MeasuresHere()) co_await Seconds(0.3f);

@@ -147,7 +147,7 @@ Routine GrenadeController::StartGame() {
                  m_camp->ShowArrow(false);
                  HideWords();
              }));
-    co_await AwaitPlayer([this] { return m_grip.Step(true); });
+    co_await AwaitPlayer([this] { return m_grip.Await(); });
 
     isOperated = true;
     m_camp->ShowArrow(false);

@@ -197,7 +197,7 @@ Routine VezuHigeController::StartGame() {
                  m_beach->ShowArrow(false);
                  _playSeZodado.Stop();  // somebody was lost with the sword in his hand
              }));
-    co_await AwaitPlayer([this] { return m_grip.Step(true); });
+    co_await AwaitPlayer([this] { return m_grip.Await(); });
 
     isOperated = true;
     m_beach->ShowArrow(false);
