@@ -347,8 +347,8 @@ Routine Car::HenSettles() {
     egg.SetActive(true);
     Sound(SeType::FLYMOON_PIKU);
     for (float part = 0.0f; part < 1.0f; part += Time::Delta() / ROLL) {  // down the roof, behind her
-        egg.transform().SetLocalPosition(
-            ROOF + Vec3(-22.0f - 16.0f * part, 0.0f + 26.0f * SinDegrees(180.0f * part)));
+        egg.transform().SetLocalPosition(ROOF +
+                                         Vec3(-22.0f - 16.0f * part, 26.0f * SinDegrees(180.0f * part)));
         egg.transform().SetLocalAngles({0.0f, 0.0f, 360.0f * part});
         hen.transform().SetLocalScale({1.0f, 1.0f + 0.12f * SinDegrees(180.0f * part), 1.0f});
         co_await NextFrame();

@@ -79,11 +79,12 @@ Routine ChickenRace::Result_Miss() {
     StartRivalAgain();
     co_await WhileRunning(m_rival, OVER_THE_ROOF);
     m_lastMetre->Hide();
-    if (!IsPractice()) m_car->StartRoutine(m_car->HenSettles());
-    if (IsPractice())
+    if (IsPractice()) {
         co_await Seconds(1.0f);
-    else
+    } else {
+        StartRoutine(m_car->HenSettles());
         co_await Comment(ReciteType::NORMAL);
+    }
     ChangeState(State::RESULT_INFORMATION);
 }
 

@@ -133,7 +133,7 @@ void World::BuildGround(GameObject& ground, Pictures& pictures) {
         CommonSprite* cow = pictures.Add(*grasses, "cow", one.picture, edge + one.pos, Pivot::BOTTOM);
         cow->SetFlip(one.mirrored ? UIBasicSprite::Flip::HORIZONTALLY : UIBasicSprite::Flip::NOTHING);
         Graze(*cow, one.scale);
-        if (one.picture == "cow_02") m_cow = cow, m_cowPos = cow->transform().LocalPosition();
+        if (one.picture == "cow_02") m_cow = cow, m_cowPos = edge + one.pos, m_cowScale = one.scale;
     }
 
     GameObject* seas = Util::CreateGameObject(&ground, "Seas");
@@ -248,7 +248,7 @@ void World::Reset() {
     m_flight.Stop();
     if (m_cow && m_cow->transform().LocalPosition() != m_cowPos) {
         m_cow->transform().SetLocalPosition(m_cowPos);
-        Graze(*m_cow, m_cow->transform().LocalScale().x);
+        Graze(*m_cow, m_cowScale);
     }
     if (m_bird) m_bird->gameObject().SetActive(false);
     for (const Ref<CommonSprite>& puff : m_dust) {

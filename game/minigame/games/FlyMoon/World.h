@@ -64,6 +64,7 @@ private:
     std::array<Cloud, 40> cloud;
     Ref<CommonSprite> moon, m_tableRest, m_bird, m_cow;
     Vec3 m_cowPos;
+    float m_cowScale = 1.0f;
     Ref<GameObject> m_space;
     std::array<Ref<CommonSprite>, 5> m_dust;
     RoutineHandle cloudMove, m_flight;

@@ -138,7 +138,7 @@ Routine TimeCar::Story() {
 
 void TimeCar::Roll() {
     m_car.speed = std::max(m_car.speed - 0.1f, 0.0f);
-    m_era.Glide(m_car.speed / 1.5f);
+    m_era.Glide(WayAt(m_car.speed));
 }
 
 Routine TimeCar::Travel(Eva grade) {
@@ -172,7 +172,7 @@ Routine TimeCar::Travel(Eva grade) {
         co_await Pass(79, [=, this](int32_t n) {
             if (n == 1 && warp) warp->Destroy();
             if (n <= 30) m_flash->SetColor({1, 1, 1, static_cast<float>(30 - n) / 30});
-            if (n >= 39) m_era.Glide(m_car.speed / 1.5f);
+            if (n >= 39) m_era.Glide(WayAt(m_car.speed));
         });
         m_flash->gameObject().Destroy();
     } else {

@@ -72,7 +72,7 @@ void Rush::Remove() {
 void Rush::Idle(Road& road, float speed, bool isTooFast) {
     if (!m_all) return;
     ++m_time;
-    m_way += speed / 1.5f;
+    m_way += WayAt(speed);
     m_heat = std::clamp(m_heat + (isTooFast ? 1 : -1) / HEATS_IN, 0.0f, 1.0f);
     road.Widen(1 + WIDER * Urge(speed));
     Blow(road, speed);

@@ -297,7 +297,7 @@ void TimeCar::CountSigns() {
 
 // The wire is above the picture by now: its light pours in, and everything holds its breath for the bolt.
 void TimeCar::ApproachWire() {
-    const float steps = (WIRE - m_car.distance) / (m_car.speed / 1.5f);
+    const float steps = (WIRE - m_car.distance) / WayAt(m_car.speed);
     if (steps < CAT_REACHES) m_cockpit.ReachForDigits();
     if (steps < CHARGES) {
         m_cockpit.Feel("sweat");

@@ -81,7 +81,7 @@ Routine TTyorocarController::GoodAnimation() {
                                  1.7f);
     } else {
         ExecDelay(ERRAND_TIME, Bind(this, [this] {
-                      m_gang->StartRoutine(m_gang->RunErrand(HeadOf(AvatarOf(activePlayerInfo()))));
+                      StartRoutine(m_gang->RunErrand(HeadOf(AvatarOf(activePlayerInfo()))));
                   }));
         co_await m_gang->Comment(
             GayaFace::ANGER,
@@ -99,7 +99,7 @@ Routine TTyorocarController::OverAnimation() {
     m_follows = false;
     Vibration();
     MyTween::Add(&mainCamera->gameObject(), 0.3f)->Move(m_room->EndCameraPos(), &MyTween::EaseQuadOut);
-    m_room->StartRoutine(m_room->Fall());
+    StartRoutine(m_room->Fall());
     co_await Seconds(0.45f);
     co_await m_room->WakeSenpai();
     // The row doesn't bear him.
