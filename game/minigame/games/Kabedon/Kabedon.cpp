@@ -23,7 +23,7 @@ constexpr float CENTER = 375.0f, WALL_WIDTH = 453.0f, SKYLINE_WIDTH = 765.0f;
 constexpr float FAR_AWAY = 3200.0f;  // where on the street Miki is shown first
 constexpr Vec2 SLAP{205, 427};
 constexpr float REST = 767.0f;
-constexpr Vec2 SIGN{595, 800};
+constexpr Vec2 SIGN{595, 700};
 constexpr int32_t BEAT = 2000;    // where she is when a slap is at its best
 constexpr float PUSHED = 400.0f;  // where the wind of it sends another girl, if she was nearer
 constexpr float CLOSE = 1.5f, BAR = 250.0f;
@@ -165,6 +165,21 @@ void Kabedon::Flare() {
     const float size = 1 + 0.3f * m_flare;
     m_aim->transform().SetLocalScale({size, size, 1});
     m_aimAbove->SetColor({1, 1, 1, 0.5f + 0.5f * m_flare});
+}
+
+// Somebody sits down before the girls come, just where the slap ought to land.
+void Kabedon::LureMosquito() {
+    constexpr int32_t FLIES = 90;
+    if (!m_aim || m_step > FLIES) return;
+    if (!m_lured) {
+        m_lured = &drawZoomImage(*m_aim, Picture("mosquito"), {.order = AIM + 1})->gameObject();
+        PlayLoopSeControll(SeType::KDON_MOSQUITO, 0.25f);
+    }
+    const float rest = 1 - Eased(m_step, FLIES), angle = static_cast<float>(m_step) * 0.16f;
+    setObjectPos(*m_lured, {rest * (600 + 70 * std::cos(angle)), 10 - rest * (170 + 90 * std::sin(angle))});
+    m_lured->transform().SetLocalScale(
+        {0.75f, 0.75f + 0.06f * std::sin(angle * 14) * std::min(rest * 9, 1.0f), 1});
+    if (m_step == FLIES) StopSeControll(SeType::KDON_MOSQUITO);
 }
 
 void Kabedon::ZoomIn(float part, float x) {
@@ -323,6 +338,7 @@ void Kabedon::Run() {
     }
     PlaceGirls();
     Flare();
+    LureMosquito();
     // He is nervous.
     const float nervous = m_isComing ? std::sin(static_cast<float>(m_step) * 0.13f) : 0.0f;
     setObjectPos(*m_hand, {SLAP.x, REST + 9 * nervous});
@@ -484,7 +500,7 @@ Routine Kabedon::Slam() {
         ZoomIn(part, center);
         co_await NextFrame();
     }
-    StopSeControll(SeType::KDON_SE01);
+    for (SeType sound : {SeType::KDON_SE01, SeType::KDON_MOSQUITO}) StopSeControll(sound);
     DeviceVibration();
     const bool isWrong = m_outcome.slap == Slap::WRONG_GIRL;
     PlayClimax(isHit ? SeType::ACHIRA_FAILED : SeType::ZUJULI_NG_EARTH, SeType::CLIMAX_SLAM);

@@ -47,6 +47,7 @@ private:
     void FadeOthers(float alpha, size_t kept = MIKI);
     void ShowAim(bool isOn);
     void Flare();                      // of the aim, when one who passes is where the slap ought to come
+    void LureMosquito();
     void ZoomIn(float part, float x);  // to this place on the screen; the bars close
     void Boom(std::string_view word);  // a sound in letters
     void Panel(std::string_view words);
@@ -74,7 +75,7 @@ private:
     Routine BearSays(Comment comment);
 
     Ref<GameObject> m_wall, m_skyline, m_hand, m_aim, m_crack, m_word, m_panel, m_hint, m_blurb, m_hero,
-        m_signs, m_sign;
+        m_signs, m_sign, m_lured;
     Ref<SpriteRenderer> m_aimAbove;  // the girls; they hide it when it is needed
     std::array<Ref<SpriteRenderer>, 2> m_bars;
     std::array<Ref<Girl>, GIRLS> m_girls;
