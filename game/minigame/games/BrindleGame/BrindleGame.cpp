@@ -306,8 +306,12 @@ void BrindleGame::Run() {
     m_speed += FASTER;
     m_snow = std::min(m_snow + (m_snow < 150 ? 1 : 2), MOST_SNOW);
     const bool isTooLate = m_distance < static_cast<float>(NEAREST);
-    if (MeasuresHere() && touch().hasDropped && !isTooLate && m_distance < static_cast<float>(FARTHEST))
-        sndParam({std::floor(m_distance), 0, 0});
+    if (MeasuresHere() && touch().hasDropped && !isTooLate) {
+        if (m_distance < static_cast<float>(FARTHEST))
+            sndParam({std::floor(m_distance), 0, 0});
+        else if (!m_reaching)
+            StartRoutine(ReachInVain());
+    }
     const bool isPlayed = IsPlayed(isTooLate);
     if (!isPlayed) {
         if (isTooLate) {  // waits for what his phone tells
@@ -359,6 +363,22 @@ Routine BrindleGame::StormEnds() {
         SetSnow(std::max(m_snow - 20, 0));
         co_await NextFrame();
     }
+}
+
+// A tap before she is near enough: his arm is too short.
+Routine BrindleGame::ReachInVain() {
+    constexpr int32_t STEPS = 26;
+    Sound(SeType::ACTION, 0.5f);
+    m_reaching = drawZoomImage(m_stage->ui(), Picture("hand"),
+                               {.pivot = Pivot::TOP, .size = Vec2{549, 1085} * 0.6f, .order = HAND});
+    const float below = 1340 + m_stage->margins().y;
+    for (int32_t step = 0; step <= STEPS && m_isComing; ++step) {
+        const auto time = static_cast<float>(step);
+        setObjectPos(m_reaching->gameObject(), {395, below - (below - 900) * Throw(time, 10, STEPS)});
+        m_reaching->transform().SetLocalAngles({0, 0, 6 * std::sin(time * 0.8f)});
+        co_await NextFrame();
+    }
+    m_reaching->gameObject().Destroy();
 }
 
 // The player's palm, right in her face.

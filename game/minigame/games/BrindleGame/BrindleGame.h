@@ -52,6 +52,7 @@ private:
     void Act(int32_t act);
     void Next();
 
+    Routine ReachInVain();
     Routine SheIsStopped();
     Routine SheKisses();
     Routine StormEnds();
@@ -67,6 +68,7 @@ private:
     Ref<Strip> m_stick;
     Ref<ParticleSystem> m_blizzard;
     std::array<Ref<SpriteRenderer>, 2> m_pulses;  // at the screen's edges
+    Ref<SpriteRenderer> m_reaching;
     SpeechBalloons m_fuki;
     Score m_score;
     float m_distance = FIRST_DISTANCE, m_speed = 0.0f, m_pulse = 0.0f;
