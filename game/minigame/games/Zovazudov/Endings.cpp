@@ -147,6 +147,8 @@ Routine Zovazudov::Result_Perfect() {
     co_await Progress(TIME, Bind(this, [this](float) { m_player->ChangePose(Fighter::FINISH); }));
     co_await Seconds(0.1f);
     co_await ChangeCameraFOV(1.0f, VIEW_JUDGES, JUDGES_POS, &MyTween::EaseQuadInOut);
+    CreateSeControll(SeType::MINUT_ROLL);
+    PlaySeControll(SeType::MINUT_ROLL);
     co_await Seconds(0.6f);
 
     const Verdict verdict = VerdictOf(_result_Grade);
@@ -154,10 +156,12 @@ Routine Zovazudov::Result_Perfect() {
     Sound(SeType::MATRIX_SE05);
     for (const auto& judge : m_arena->judges) {
         judge->StartRoutine(judge->Judge());
+        Sound(SeType::PENGUIN_DRUM, 0.8f, 0.25f);  // when his card is up
         co_await Seconds(JUDGE_INTERVAL);
     }
     m_particles->SetActive(_result_Grade == CRAZY);
     co_await Seconds(0.4f);
+    StopSeControll(SeType::MINUT_ROLL, 0.1f);
     Sound(verdict.seZaded1);
     Sound(verdict.seZaded2);
     m_arena->Signal(_result_Grade == CHICKEN ? 1 : 0);
