@@ -101,9 +101,14 @@ Routine ZazavuzOredu::Result_Success() {
         co_await Seconds(4.5f);
     } else {
         const bool isNice = _result_Grade == NICE;
+        if (!isNice) StartApology(0.2f);
         co_await m_house->Say(isNice ? "…まぁ、\n住めなくはない" : "短けぇよ！！", FOREMAN_POS, 1.0f);
     }
     ChangeState(State::RESULT_INFORMATION);
+}
+
+void ZazavuzOredu::StartApology(float delay) {
+    ExecDelay(delay, Bind(this, [this] { m_house->StartRoutine(m_house->Apologise()); }));
 }
 
 void ZazavuzOredu::StartFamily() {
@@ -125,6 +130,7 @@ Routine ZazavuzOredu::Result_Over() {
     m_house->Announce("待て待て待て！");
     co_await Seconds(0.7f);
     m_house->SwingLow(m_lift->Kept());
+    StartApology(2.0f);
     co_await Seconds(4.0f);
     ChangeState(State::RESULT_INFORMATION);
 }

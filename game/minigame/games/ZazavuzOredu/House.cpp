@@ -39,6 +39,8 @@ constexpr std::string_view FAMILY_NAMES[] = {"womanA", "boyC", "gentlemanD", "wo
 // They line up before the house, with a gap for the foreman.
 constexpr float FAMILY_PLACES[] = {-315, -195, 110, 300, 455};
 constexpr float FAMILY_Y = -100, FAMILY_FROM = 760, FAMILY_SCALE = 1.4f;
+constexpr float SAMURAI_FROM = 900, SAMURAI_X = 250, SAMURAI_SCALE = 1.5f;
+constexpr Vec3 SAMURAI_HEAD{-104, 92}, FOREHEAD{-190, 6}, HEAD_UP{0, 0, 22}, HEAD_DOWN{0, 0, 64};
 constexpr float FAMILY_PAUSE = 0.45f, FAMILY_SPEED = 460;
 
 }  // namespace
@@ -115,6 +117,12 @@ void House::BuildRoom() {
         sprite->gameObject().SetActive(false);
         m_family.push_back(sprite);
     }
+    m_samurai = Put(*m_floor, "Samurai", "samurai_sorry", {SAMURAI_FROM, FAMILY_Y}, Depths::KEPT_PILLAR + 1,
+                    Pivot::BOTTOM);
+    m_samurai->transform().SetLocalScale(Scale(SAMURAI_SCALE));
+    m_samuraiHead = PutHead(m_samurai->gameObject(), SAMURAI_HEAD, Depths::KEPT_PILLAR + 2);
+    m_samuraiHead->transform().SetLocalAngles(HEAD_UP);
+    m_samurai->gameObject().SetActive(false);
 }
 
 // It hangs from a hook far above, turns round it, and carries its load.
@@ -170,6 +178,8 @@ void House::Reset(float targetRatio) {
     m_pendulum->transform().SetLocalPosition({0, FLOOR_Y + height + HANG_LENGTH + ROOF_GAP});
     m_balloon->transform().SetLocalScale({});
 }
+
+void House::SetPlayer(std::shared_ptr<const Texture> head) { m_samuraiHead->SetTexture(std::move(head)); }
 
 // ---------------------------------------------------------------------------------------------------------
 // Words, and the model
@@ -301,6 +311,26 @@ void House::SwingLow(Piece& kept) {
 Routine House::WatchSwing() {
     co_await Until([this] { return std::abs(RoofAngle()) < 40.0f; });
     onSwingPast();
+}
+
+// He comes sliding, in a cloud of dust, and his forehead hits the ground.
+Routine House::Apologise() {
+    constexpr float SLIDE = 0.7f;
+    constexpr int PUFFS = 7;
+    Ref<GameObject> samurai = &m_samurai->gameObject(), head = &m_samuraiHead->gameObject();
+    samurai->SetActive(true);
+    Sound(SeType::BRAKE_EGG_1);
+    MyTween::Add(samurai.get(), SLIDE)->Move({SAMURAI_X, FAMILY_Y}, &MyTween::EaseQuadOut);
+    for (int i = 0; i < PUFFS; ++i) {
+        onHit(samurai->transform().Position(), 0.0f, SeType::NONE);
+        co_await Seconds(SLIDE / PUFFS);
+    }
+    while (true) {
+        co_await MyTween::Add(head.get(), 0.16f)->Rotate(HEAD_DOWN, &MyTween::EaseQuadIn)->waitForTweenFinish;
+        onHit(samurai->transform().ToWorld(FOREHEAD), 0.6f, SeType::SAMURAI_PUT_FLOOR);
+        co_await Seconds(0.35f);
+        co_await MyTween::Add(head.get(), 0.3f)->Rotate(HEAD_UP, &MyTween::EaseSineInOut)->waitForTweenFinish;
+    }
 }
 
 // ---------------------------------------------------------------------------------------------------------

@@ -21,6 +21,8 @@ public:
     static House* Create(GameObject& field);
     void Reset(float targetRatio);  // after the rewinder
 
+    void SetPlayer(std::shared_ptr<const Texture> head);
+
     // --- What the foreman says ---
 
     Routine Say(std::string_view text, Vec3 pos, float standing);
@@ -38,6 +40,8 @@ public:
     void SwingLow(Piece& kept);              // into everything that stands
 
     void MoveIn();  // the family, one after the other; the lamp goes on, and the foreman is moved
+
+    Routine Apologise();  // the samurai, on his knees, at the foreman's feet
 
     Action<Vec3, float, SeType> onHit;
     Action<> onSwingPast;  // the roof that swings low comes through the middle
@@ -66,7 +70,8 @@ private:
     Ref<Piece> m_balloonPiece;
     Ref<Hinge> m_hinge;
     std::vector<Ref<CommonSprite>> m_family;
-    Ref<CommonSprite> m_foreman, m_lamp;
+    Ref<CommonSprite> m_foreman, m_lamp, m_samurai;
+    Ref<TextureWidget> m_samuraiHead;
 };
 
 }  // namespace game::zazavuzoredu

@@ -12,7 +12,7 @@ namespace {
 constexpr float WIDTH = 56.0f, BOTTOM = -Lift::PILLAR_HEIGHT * 0.5f;
 constexpr Vec3 LIFT_X{-210, 0}, SAMURAI_POS{0, 16}, STAGE_POS{};
 constexpr float HELMET_X = 96.0f;  // in his pictures, where the crest sits
-constexpr float CREST_Y = 206.0f, CREST_REST = 18.0f;
+constexpr float HEAD_Y = 176.0f, CREST_Y = 252.0f, CREST_REST = 18.0f;
 constexpr std::string_view READY = "helmet_samurai_kamae_01", CUT = "helmet_samurai_battou_01";
 
 }  // namespace
@@ -44,7 +44,8 @@ void Lift::Build() {
     m_lift = Util::CreateGameObject(&field, "Lift");
     m_stage = Put(*m_lift, "Stage", "lift_stage", STAGE_POS, Depths::LIFT + 3, Pivot::TOP);
     m_samurai = Put(*m_lift, "Samurai", READY, SAMURAI_POS, Depths::LIFT + 4, Pivot::BOTTOM);
-    m_crest = Put(m_samurai->gameObject(), "Crest", "helmet_crest", {}, Depths::LIFT + 5);
+    m_head = PutHead(m_samurai->gameObject(), {}, Depths::LIFT + 5);
+    m_crest = Put(m_samurai->gameObject(), "Crest", "helmet_crest", {}, Depths::LIFT + 7);
     m_line = Put(*m_lift, "Line", "cut_line", -LIFT_X, Depths::LIFT + 6);
     m_guide = Put(*m_lift, "Guide", "guide_strip", -LIFT_X + Vec3(70, 0), Depths::LIFT + 5, Pivot::TOP);
     m_guide->SetSpriteType(UIBasicSprite::Type::SLICED);
@@ -65,10 +66,14 @@ void Lift::Reset(float ratio) {
     SetRatio(ratio);
 }
 
+void Lift::SetPlayer(std::shared_ptr<const Texture> head) { m_head->SetTexture(std::move(head)); }
+
 void Lift::ShowSamurai(std::string_view picture) {
     m_samurai->SetImage(picture);
     const float helmet = HELMET_X - static_cast<float>(m_samurai->width()) * 0.5f;
+    m_head->transform().SetLocalPosition({helmet, HEAD_Y});
     m_crest->transform().SetLocalPosition({helmet, CREST_Y});
+    m_crest->transform().SetLocalScale(Scale(1.4f));
     m_crest->transform().SetLocalAngles({});
 }
 

@@ -16,6 +16,7 @@ public:
 
     static Lift* Create(GameObject& field);
     void Reset(float ratio);  // after the rewinder
+    void SetPlayer(std::shared_ptr<const Texture> head);
 
     void SetRatio(float ratio);  // of the pillar that is below the line
     void Quake();                // every frame while it rises
@@ -32,6 +33,7 @@ private:
 
     Ref<CommonSprite> m_upper, m_lower, m_face, m_screw, m_stage, m_samurai, m_line, m_guide, m_slash,
         m_crest;
+    Ref<TextureWidget> m_head;
     Ref<GameObject> m_lift;
     Ref<Piece> m_kept;
     Ref<FallingBody> m_flight;

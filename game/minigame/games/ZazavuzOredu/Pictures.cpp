@@ -1,5 +1,7 @@
 #include "game/minigame/games/ZazavuzOredu/Pictures.h"
 
+#include "engine/widget/UIBasicSprite.h"
+#include "game/core/Util.h"
 #include "game/minigame/framework/toolbox/Pictures.h"
 
 namespace game::zazavuzoredu {
@@ -15,6 +17,16 @@ CommonSprite* PutTiled(GameObject& parent, std::string name, std::string_view pi
     sprite->SetSpriteType(UIBasicSprite::Type::TILED);
     sprite->SetImageSize(size);
     return sprite;
+}
+
+TextureWidget* PutHead(GameObject& parent, Vec3 pos, Order depth) {
+    constexpr int FACE = 122;
+    auto* face = Util::CreateObject<TextureWidget>(&parent, "Head");
+    face->transform().SetLocalPosition(pos);
+    face->SetSize(FACE, FACE);
+    face->SetDepth(depth);
+    Put(face->gameObject(), "Helmet", "samurai_helmet", {0, 7}, depth + 1);
+    return face;
 }
 
 }  // namespace game::zazavuzoredu

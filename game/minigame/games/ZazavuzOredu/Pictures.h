@@ -32,4 +32,7 @@ CommonSprite* Put(GameObject& parent, std::string name, std::string_view picture
 CommonSprite* PutTiled(GameObject& parent, std::string name, std::string_view picture, Vec2 size, Vec3 pos,
                        Order depth, Pivot pivot = Pivot::CENTER);
 
+// The samurai's head, with the player's own face below the helmet; takes what HeadOf() gives.
+TextureWidget* PutHead(GameObject& parent, Vec3 pos, Order depth);
+
 }  // namespace game::zazavuzoredu

@@ -62,6 +62,7 @@ private:
     void HangPillar();               // from the clamp
     Routine PutPillar(float speed);  // into the house; the crane drives away
     void StartFamily();
+    void StartApology(float delay);
 
     Ref<GameObjectRewinder> m_rewinder;
     Ref<GameObject> m_world, m_signal;
