@@ -7,6 +7,7 @@
 #include "game/core/Util.h"
 #include "game/minigame/framework/MatchingLink.h"
 #include "game/minigame/framework/ResultStage.h"
+#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/framework/viewers/BasePlayingInfoViewer.h"
 #include "game/minigame/framework/viewers/MiniGamePictureMonitor.h"
 #include "game/minigame/framework/viewers/MiniGamePlayInfoListViewer.h"
@@ -309,6 +310,8 @@ std::shared_ptr<const Texture> MiniGameTurns::LoadingIcon() {
 std::shared_ptr<const Texture> MiniGameTurns::AvatarOf(const UserInfoPtr& user) {
     return user && user->m_texAvatar ? user->m_texAvatar : LoadingIcon();
 }
+
+std::shared_ptr<const Texture> MiniGameTurns::PlayerHead() { return HeadOf(AvatarOf(activePlayerInfo())); }
 
 // ---------------------------------------------------------------------------------------------------------
 // Shared values

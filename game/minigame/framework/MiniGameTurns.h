@@ -64,6 +64,7 @@ public:
     static UserInfoPtr dummyUserInfoData() { return TurnCursor::Unknown(); }
     static std::shared_ptr<const Texture> LoadingIcon();                      // where an avatar is missing
     static std::shared_ptr<const Texture> AvatarOf(const UserInfoPtr& user);  // or the loading face
+    std::shared_ptr<const Texture> PlayerHead();  // the active player's, to stand freely in the scene
     // The active player is away.
     bool isDisconnect() const { return TurnCursor::IsDisconnected(m_turn.userId); }
     bool isDisconnectBeforeTime() const { return isDisconnectBeforeTimeDict.Get(m_turn.userId); }

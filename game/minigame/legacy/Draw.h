@@ -1,9 +1,8 @@
 // The drawing kit of the older games: one call, one picture.
 //
 //     GameObject& bar = m_stage->battle();
-//     SpriteRenderer* glass = drawZoomImage(bar, "AtlasCocktail/glass",
-//                                           {.at = {375, 864, 180}, .pivot = Pivot::BOTTOM, .size = {26,
-//                                           32}});
+//     SpriteRenderer* glass =
+//         drawZoomImage(bar, "AtlasCocktail/glass", {.at = {375, 864, 180}, .pivot = Pivot::BOTTOM});
 //     drawZoomImage(glass->gameObject(), "Legacy/shadow", {.at = {2, -3}, .size = {27, 12}, .order = 32});
 //     setObjectPos(glass->gameObject(), {375, 864, z});                 // moving it
 //     glass->gameObject().Destroy();                                    // it goes with all that is below it
@@ -28,9 +27,9 @@
 //
 // What every frame changes (a strip's sections, colours, places) is cheap; what is drawn anew isn't.
 //
-// Beside it: SpeechBalloons.h for what figures say, PlayerFigure.h for one with the player's own face, and
-// BearStrip.h for the bear who comments. The gallery's pages legacy/flat, legacy/battle and legacy/speech
-// show each kind.
+// Beside it: SpeechBalloons.h for what figures say, PlayerFigure.h for one with the player's own face,
+// Piece.h for what flies by itself, and BearStrip.h for the bear who comments. The gallery's pages
+// legacy/flat, legacy/battle and legacy/speech show each kind.
 #pragma once
 #include <optional>
 #include <span>

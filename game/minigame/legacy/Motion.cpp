@@ -1,6 +1,7 @@
 #include "game/minigame/legacy/Motion.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/base/Numbers.h"
 
@@ -28,6 +29,13 @@ float Brake(int32_t step, int32_t from, int32_t until) {
     const float left = 1.0f - Share(step, from, until);
     return left * left;
 }
+
+float Swinging(int32_t step, float calms, float pace) {
+    const auto time = static_cast<float>(std::max(step, 0));
+    return std::exp(-time / calms) * std::cos(time * pace);
+}
+
+Vec2 Gaze(Vec2 way, float reach) { return way * (reach / std::max(Length(way), reach)); }
 
 Vec3 PullHint(int32_t step, Vec2 way) { return way * (1.0f - Brake(step % 60, 0, 45)); }
 

@@ -19,6 +19,13 @@ inline Wait Steps(int32_t steps) { return Seconds(static_cast<float>(steps) / 60
 float Share(int32_t step, int32_t from, int32_t until);
 float Brake(int32_t step, int32_t from, int32_t until);
 
+// What has landed or been hit still swings: 1 at first, then to and fro, and less and less. `calms`: steps
+// until a third is left.
+float Swinging(int32_t step, float calms, float pace);
+
+// Where a pupil lies that looks there, from its eye's middle.
+Vec2 Gaze(Vec2 way, float reach);
+
 // Where the hint is that shows a pull: as far as one should drag, each second from the beginning.
 Vec3 PullHint(int32_t step, Vec2 way);
 

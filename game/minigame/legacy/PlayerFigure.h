@@ -2,7 +2,7 @@
 //
 //     constexpr HeadPose POSES[] = {{"stand", {-4, -60}, 0}, {"sad", {2, -42}, -14, "cry"}};
 //     constexpr PlayerFigure::Facts BOY{"AtlasBurankoFly/boy_", "AtlasBurankoFly/cap", POSES};
-//     m_boy = PlayerFigure(scene, BOY, HeadOf(AvatarOf(activePlayerInfo())), "stand", {.order = 70});
+//     m_boy = PlayerFigure(scene, BOY, PlayerHead(), "stand", {.order = 70});
 //     m_boy.Pose("sad");
 //
 // The body's pictures have no head (`head=none` in the sheet); the hat's middle lies on the head's.

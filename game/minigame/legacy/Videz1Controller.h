@@ -37,10 +37,10 @@
 // stage is empty when a turn begins, and Build() sets the game's own members. Who comes back meanwhile
 // (isSelfReconnected) gets the stage by OdemEnd(), and mostly a play that stands already.
 //
-// Draw.h draws, SpeechBalloons.h and BearStrip.h talk, Actor.h is for smaller things with a life of their
-// own, Dice.h for chance that all phones share, Score.h for points, Motion.h for small sums, Pull.h for what
-// is pulled and let go. NoodlesStop is the plain example; Cocktail has a practice, a finger that others see,
-// and depth.
+// Draw.h draws, SpeechBalloons.h and BearStrip.h talk, Actor.h and Piece.h are for smaller things with a life
+// of their own, Dice.h is for chance that all phones share, Score.h for points, Motion.h for small sums,
+// Pull.h for what is pulled and let go. NoodlesStop is the plain example; Cocktail has a practice, a finger
+// that others see, and depth.
 #pragma once
 #include <array>
 #include <memory>

@@ -1,8 +1,8 @@
 // Puffs of smoke that may be asked for at any moment, also by contacts, and appear together once a frame.
 //
-//     m_smoke = SmorkManager(pattern);  // a hidden sprite with an Effect_Smork, and a FallingBody if it
-//     drifts m_smoke.Generate({.startPos = {0, 50}, .startAccel = {0.2f, 0.3f}, .parent = field, .startScale
-//     = 8}); m_smoke.Exec();                   // every frame
+//     m_smoke = SmorkManager(pattern);  // a hidden sprite with an Effect_Smork; a FallingBody lets it drift
+//     m_smoke.Generate({.startPos = {0, 50}, .startAccel = {0.2f, 0.3f}, .parent = field, .startScale = 8});
+//     m_smoke.Exec();                   // every frame
 #pragma once
 #include <vector>
 

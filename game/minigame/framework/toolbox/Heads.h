@@ -1,8 +1,8 @@
 // A player's face as a head that stands freely in a scene, without the frame or the hood that others put
 // round it.
 //
-//     m_head->SetTexture(HeadOf(AvatarOf(activePlayerInfo())));
-//     m_hand->SetColor(SkinOf(*face));  // of a picture drawn in white
+//     m_head->SetTexture(HeadOf(AvatarOf(user)));  // PlayerHead() for whoever has his turn
+//     m_hand->SetColor(SkinOf(*face));             // of a picture drawn in white
 #pragma once
 #include <memory>
 

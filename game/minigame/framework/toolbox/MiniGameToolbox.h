@@ -158,6 +158,8 @@ public:
     void SetPitchSeControll(SeType seType, float pitch = 1.0f, float tweenTime = 0.0f,
                             MyTween::Easing easing = {});
     bool IsPlaySeControll(SeType seType) const;
+    // So many semitones above its own pitch, created or not: what counts gets higher each time.
+    void PlayNote(SeType seType, int32_t semitones, float volume = 1.0f);
 
     // --- Plain effects, several times ---
 

@@ -1,5 +1,6 @@
 // The mini-game's own sounds, and effects that repeat.
 #include <algorithm>
+#include <cmath>
 
 #include "game/core/Chance.h"
 #include "game/minigame/framework/toolbox/MiniGameToolbox.h"
@@ -55,6 +56,11 @@ void MiniGameToolbox::SetPitchSeControll(SeType seType, float pitch, float tween
 }
 bool MiniGameToolbox::IsPlaySeControll(SeType seType) const {
     return HasSeControll(seType) && Sounds().IsPlaySeControllMiniGame(ToolMinigameId(), seType);
+}
+void MiniGameToolbox::PlayNote(SeType seType, int32_t semitones, float volume) {
+    CreateSeControll(seType);
+    SetPitchSeControll(seType, std::exp2(static_cast<float>(semitones) / 12.0f));
+    PlaySeControll(seType, volume);
 }
 
 Routine MiniGameToolbox::PlaySe(SeType type, int32_t playNum, float volume, float interval,

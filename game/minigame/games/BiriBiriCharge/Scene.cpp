@@ -6,7 +6,6 @@
 #include "game/core/Util.h"
 #include "game/minigame/framework/effects/Arrow.h"
 #include "game/minigame/framework/toolbox/Figures.h"
-#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/framework/toolbox/Pictures.h"
 #include "game/minigame/framework/viewers/FingerMotionController.h"
 #include "game/minigame/games/BiriBiriCharge/BiriBiriCharge.h"
@@ -217,7 +216,7 @@ void ZuzuCureController::ResetScene() {
         effect->SetActive(false);
     BeginFever(false);
     m_flock->Reset();
-    if (m_face) m_face->SetTexture(HeadOf(AvatarOf(activePlayerInfo())));
+    if (m_face) m_face->SetTexture(PlayerHead());
     ShowPlayer(false);
     m_balls->Stop();
     for (std::vector<Ref<FlyMoonSmoke>>& puffs : _smoke) {

@@ -7,7 +7,6 @@
 #include "engine/base/Text.h"
 #include "engine/kernel/Phone.h"
 #include "game/minigame/framework/MiniGame.h"
-#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/legacy/Draw.h"
 #include "game/minigame/legacy/Motion.h"
 
@@ -89,8 +88,7 @@ void BurankoFly::Build() {
     m_swing = {};
     m_isFree = true;
     m_creaks = false;
-    m_yard.Build(*m_stage, Place(), HeadOf(AvatarOf(activePlayerInfo())));
-    CreateSeControll(SeType::BURA_SE01_1);
+    m_yard.Build(*m_stage, Place(), PlayerHead());
     m_yard.Look(m_yard.DogX() - 200.0f);
 }
 
@@ -284,15 +282,10 @@ bool BurankoFly::PullTo(float angle) {
     const auto notch = [this] { return static_cast<int32_t>(std::max(m_swing.angle, 0.0f) / NOTCH); };
     const int32_t before = notch();
     m_swing = {isThere ? angle : chuPos(m_swing.angle, angle, 0.1f), 0.0f};
-    if (notch() > before) Creak(notch());
+    // The chain tells how far, to him and to those who listen.
+    if (notch() > before) PlayNote(SeType::BURA_SE01_1, 2 * notch() - 4);
     m_yard.ShowSwing(m_swing);
     return isThere;
-}
-
-// The chain tells how far, to him and to those who listen: a tone higher with each notch.
-void BurankoFly::Creak(int32_t notch) {
-    SetPitchSeControll(SeType::BURA_SE01_1, 0.8f * std::exp2(static_cast<float>(notch) / 6.0f));
-    PlaySeControll(SeType::BURA_SE01_1);
 }
 
 void BurankoFly::LetGo() {

@@ -44,7 +44,6 @@ private:
 
     void PullSwing();
     bool PullTo(float angle);
-    void Creak(int32_t notch);
     void LetGo();
     void Land();
 

@@ -12,7 +12,6 @@
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/TimeoutBomb.h"
 #include "game/minigame/framework/toolbox/CoversView.h"
-#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/framework/viewers/TalkBalloon.h"
 
 namespace game::cafeaulait {
@@ -109,7 +108,7 @@ void CafeAuLaitController::ResetScene() {
     spFade->gameObject().SetActive(false);
     m_cafe->Reset(m_recipe.isMilk, m_recipe.startBulk);
     m_cafe->customer->Reset(!isFirstPlay());
-    const std::shared_ptr<const Texture> head = HeadOf(AvatarOf(activePlayerInfo()));
+    const std::shared_ptr<const Texture> head = PlayerHead();
     m_cafe->customer->SetClerk(head);
     m_cafe->clerk->Reset(head);
     m_cafe->SetOrder(m_recipe.target);

@@ -10,6 +10,7 @@
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
 #include "game/minigame/legacy/Draw.h"
 #include "game/minigame/legacy/Motion.h"
+#include "game/minigame/legacy/Piece.h"
 
 namespace game::cocktail {
 namespace {
@@ -46,42 +47,6 @@ constexpr Reaction REACTIONS[GUESTS] = {
     {{SeType::ACHIRA_HEROINE, SeType::NONE}, ""},
 };
 constexpr int32_t SHAKEN = 2, IN_LOVE = 3, HEROINE = 5;
-
-// One of six pieces of a broken glass.
-class Shard : public Actor {
-public:
-    void Init(int32_t piece, float z, Order order, float size = 1.0f) {
-        struct Row {
-            std::string_view picture;
-            Vec2 at;
-            float angle, speed;
-        };
-        constexpr Row ROWS[] = {{"shard_0", {3, 0}, 340, 2},   {"shard_1", {-5, 0}, 200, 2},
-                                {"shard_2", {0, -6}, 270, 3},  {"shard_3", {0, -10}, 290, 2},
-                                {"shard_4", {0, -24}, 270, 3}, {"shard_5", {-7, -24}, 250, 2}};
-        const Row& row = ROWS[piece];
-        Random& chance = Chance();
-        const float angle = (row.angle + chance.Float(-10, 10)) * PI / 180.0f,
-                    speed = (row.speed + chance.Float(0, 1)) * size;
-        m_speed = Vec2{std::cos(angle), std::sin(angle)} * speed;
-        m_at = Vec3(Bar::GLASS_X + row.at.x * size, Bar::GLASS_Y + row.at.y * size, z);
-        drawZoomImage(gameObject(), Picture(row.picture),
-                      {.pivot = Pivot::BOTTOM, .scale = Vec2{0.2f, 0.2f} * size, .order = order});
-        setObjectPos(gameObject(), m_at);
-    }
-    void Run() override {
-        if (++m_step > 60) return End();
-        m_at += Vec3(m_speed);
-        m_speed.y += 0.3f;
-        setObjectPos(gameObject(), m_at);
-        transform().SetLocalAngles({0, 0, m_speed.x * 8.0f * static_cast<float>(m_step)});
-    }
-
-private:
-    Vec3 m_at;
-    Vec2 m_speed;
-    int32_t m_step = 0;
-};
 
 // The player as a barman: at your service.
 constexpr CutinFacts CUTIN{
@@ -280,20 +245,13 @@ void Cocktail::SlideOn() {
     const int32_t passed = Bar::GuestsPassed(m_slide.z);
     const bool goesOn = m_slide.Step();
     MoveTo(m_slide.z);
-    if (Bar::GuestsPassed(m_slide.z) > passed) Gasp(passed);
+    if (Bar::GuestsPassed(m_slide.z) > passed) PlayNote(SeType::FLYMOON_PIKU, passed);  // he gasps
     if (goesOn) return;
     m_phase = Phase::SCENE;
     SoundManager::instance().StopSe(0.1f);
     const Score score = Grade();
     if (m_slide.isOver) return Perform(OverTheEnd());
     Perform(IsPractice() ? EndRun(score.inEva) : GuestGetsIt(GuestAt(LeftOf(m_slide.z))));
-}
-
-// Each guest a semitone higher than the one before.
-void Cocktail::Gasp(int32_t guest) {
-    CreateSeControll(SeType::FLYMOON_PIKU);
-    SetPitchSeControll(SeType::FLYMOON_PIKU, std::pow(2.0f, static_cast<float>(guest) / 12.0f));
-    PlaySeControll(SeType::FLYMOON_PIKU);
 }
 
 Score Cocktail::createScore() {
@@ -417,13 +375,37 @@ Routine Cocktail::OverTheEnd() {
     closeGame();
 }
 
+void Cocktail::BreakGlass(Order order, float size) {
+    constexpr struct {
+        std::string_view picture;
+        Vec2 at;
+        float angle, speed;
+    } SHARDS[] = {{"shard_0", {3, 0}, 340, 2},   {"shard_1", {-5, 0}, 200, 2},
+                  {"shard_2", {0, -6}, 270, 3},  {"shard_3", {0, -10}, 290, 2},
+                  {"shard_4", {0, -24}, 270, 3}, {"shard_5", {-7, -24}, 250, 2}};
+    constexpr float SMALLER = 0.2f, GRAVITY = 0.3f, SPIN = 8;
+    m_bar.RemoveGlass();
+    Random& chance = Chance();
+    for (const auto& shard : SHARDS) {
+        const float angle = (shard.angle + chance.Float(-10, 10)) * PI / 180.0f;
+        const Vec2 speed =
+            Vec2{std::cos(angle), std::sin(angle)} * ((shard.speed + chance.Float(0, 1)) * size);
+        const Vec2 at = Vec2{Bar::GLASS_X, Bar::GLASS_Y} + shard.at * size;
+        makeAct<Piece>(m_stage->battle(), "shard")
+            ->Init(Picture(shard.picture),
+                   {.at = {at.x, at.y, m_slide.z},
+                    .pivot = Pivot::BOTTOM,
+                    .scale = Vec2{SMALLER, SMALLER} * size,
+                    .order = order},
+                   {speed, GRAVITY, SPIN * speed.x}, 60);
+    }
+}
+
 Routine Cocktail::SheDucks() {
     constexpr Order SHARDS = 61;  // before her face
     DeviceVibration();
     PlayClimax(SeType::ACHIRA_FAILED, SeType::CLIMAX_WRECK);
-    m_bar.RemoveGlass();
-    for (int32_t piece = 0; piece < 6; ++piece)
-        makeAct<Shard>(m_stage->battle(), "shard")->Init(piece, m_slide.z, SHARDS, 4.0f);
+    BreakGlass(SHARDS, 4.0f);
     m_bar.DrawGuest(HEROINE, Bar::Pose::CRUSHED);
     Ref<GameObject> ko;
     for (int32_t rest = 80; rest > 0; --rest) {
@@ -458,9 +440,7 @@ Routine Cocktail::TimeIsUp() {
     }
     enableTimeBomb();
     co_await Seconds(15 / 60.0f);
-    m_bar.RemoveGlass();
-    for (int32_t piece = 0; piece < 6; ++piece)
-        makeAct<Shard>(m_stage->battle(), "shard")->Init(piece, m_slide.z, 40);
+    BreakGlass(40, 1.0f);
     co_await Seconds(45 / 60.0f);
     co_await Until([this] { return endTimeBomb(); });
     Grade();

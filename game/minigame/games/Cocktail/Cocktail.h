@@ -46,7 +46,6 @@ private:
     void PullGlass();
     void LetGo();
     void SlideOn();
-    void Gasp(int32_t guest);
     void MoveTo(float z);
 
     Routine GuestGetsIt(int32_t guest);
@@ -54,6 +53,7 @@ private:
     Routine Comment(int32_t guest);
     Routine OverTheEnd();
     Routine SheDucks();
+    void BreakGlass(Order order, float size);
     Routine TimeIsUp();
     Routine BearSays(Eva grade);
     Routine EndRun(Eva grade);

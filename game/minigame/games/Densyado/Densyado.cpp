@@ -6,7 +6,6 @@
 #include "engine/kernel/Phone.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/MiniGame.h"
-#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/framework/viewers/UIPracticeViewer.h"
 #include "game/sound/SoundManager.h"
 
@@ -112,7 +111,7 @@ void RavazuDu::ResetParamForPractice() {
     m_train->pos = {0.0f, 0.0f, AdjustPos(_goalDistance)};
     m_train->ObjReset();
     m_train->_isActivePlayer = _isActivePlayer;
-    m_train->SetAvaterTexture(HeadOf(AvatarOf(activePlayerInfo())));
+    m_train->SetAvaterTexture(PlayerHead());
     ResetScreens();
     _practiceViewer->Hide(true);
     StartRunning();

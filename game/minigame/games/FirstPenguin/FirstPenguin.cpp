@@ -1,8 +1,6 @@
 // The scene, the turn and the slide. What follows it is in Endings.cpp.
 #include "game/minigame/games/FirstPenguin/FirstPenguin.h"
 
-#include <cmath>
-
 #include "engine/draw/Camera.h"
 #include "engine/kernel/Phone.h"
 #include "engine/widget/UIPanel.h"
@@ -58,7 +56,6 @@ void FirstPenguinController::InitObj() {
     m_side->Build();
     m_ramp = Util::CreateObject<RampView>(&gameObject(), "3D Obj");
     m_ramp->Build(CalFieldOfView(BASE_FOV));
-    CreateSeControll(SeType::PENGUIN_DRUM);
 }
 
 void FirstPenguinController::InitUI() {
@@ -201,9 +198,7 @@ Routine FirstPenguinController::Play3D() {
 
 // A tone higher each time, so that one hears when the jump is due.
 void FirstPenguinController::PassArch(int32_t left) {
-    constexpr float TONE = 1.122f;
-    SetPitchSeControll(SeType::PENGUIN_DRUM, std::pow(TONE, static_cast<float>(ARCHES - left)));
-    PlaySeControll(SeType::PENGUIN_DRUM);
+    PlayNote(SeType::PENGUIN_DRUM, 2 * (ARCHES - left));
     m_ramp->PassArch(left);
 }
 

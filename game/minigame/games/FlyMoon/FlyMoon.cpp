@@ -11,7 +11,6 @@
 #include "game/core/UtilZuzubell.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/TimeoutBomb.h"
-#include "game/minigame/framework/toolbox/Heads.h"
 
 namespace game::flymoon {
 namespace {
@@ -133,7 +132,7 @@ void FlyMoonController::ResetScene() {
 
     m_mechanic->Reset();
     m_balloon->Reset();
-    m_balloon->SetFace(HeadOf(AvatarOf(activePlayerInfo())));
+    m_balloon->SetFace(PlayerHead());
     startBalloonScaleRate = isFirstPlay() ? Balloon::BALLOON_MIN_SCALE_RATE : LATER_SCALE_RATE;
     m_balloon->SetBalloonScale(startBalloonScaleRate);
     m_world->Reset();

@@ -9,7 +9,6 @@
 #include "engine/kernel/Phone.h"
 #include "game/core/Chance.h"
 #include "game/minigame/framework/MiniGame.h"
-#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/framework/viewers/FingerMotionController.h"
 #include "game/minigame/legacy/Motion.h"
 #include "game/ui/CommonLabel.h"
@@ -96,7 +95,7 @@ void GattaiRobo::Build() {
     SetSpace("space", 4);
     m_upper.model = makeModel(*m_world, "GattaiRobo/robot_up", {.order = UPPER});
     m_lower.model = makeModel(*m_world, "GattaiRobo/robot_low", {.order = LOWER});
-    drawFace(*m_upper.model->FindBelow("head"), HeadOf(AvatarOf(activePlayerInfo())),
+    drawFace(*m_upper.model->FindBelow("head"), PlayerHead(),
              {.at = Vec3(VISOR), .size = {FACE, FACE}, .order = 3});
     BuildPost();
     SetClaws(52, 0);
@@ -802,7 +801,7 @@ Routine GattaiRobo::Drift(Ref<GameObject> white) {
                                         .order = LOWER}));
     // His face is still on the head.
     const Color dark = Color::Rgb(0x8A7C9C);
-    drawFace(pieces[1]->gameObject(), HeadOf(AvatarOf(activePlayerInfo())),
+    drawFace(pieces[1]->gameObject(), PlayerHead(),
              {.at = {0, 31}, .size = {FACE, FACE}, .color = dark, .order = LOWER + 1});
     for (int32_t n = 0; n < 100; ++n) {
         white->GetComponent<SpriteRenderer>()->SetColor({1, 1, 1, 1 - Share(n, 0, 30)});

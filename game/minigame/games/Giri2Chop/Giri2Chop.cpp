@@ -1,7 +1,6 @@
 #include "game/minigame/games/Giri2Chop/Giri2Chop.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/base/Numbers.h"
 #include "engine/draw/Camera.h"
@@ -178,9 +177,7 @@ void Giri2ChopController::Whistle() {
 
 void Giri2ChopController::Count(int32_t lamp) {
     m_stage->LightLamp(lamp);
-    CreateSeControll(SeType::GIRI2_LAMP);
-    SetPitchSeControll(SeType::GIRI2_LAMP, std::exp2(static_cast<float>(lamp) / 6.0f));  // a tone higher each
-    PlaySeControll(SeType::GIRI2_LAMP);
+    PlayNote(SeType::GIRI2_LAMP, 2 * lamp);
 }
 
 // His own phone knows where he stopped it. Who has left was too slow.

@@ -6,7 +6,6 @@
 #include "engine/base/Numbers.h"
 #include "engine/kernel/Phone.h"
 #include "game/minigame/framework/MiniGame.h"
-#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/framework/viewers/FingerMotionController.h"
 #include "game/minigame/games/HenshinHero/Trophy.h"
 #include "game/minigame/legacy/Draw.h"
@@ -71,10 +70,9 @@ public:
         const float part = std::min(static_cast<float>(m_step) / FALLS, 1.0f);
         setObjectPos(gameObject(), Vec3(Lerp(m_from, {450, 1280}, part)));
         if (since == 0) Sound(SeType::V3_HEAD_DOWN);
-        const float step = std::max(static_cast<float>(since), 0.0f), swing = std::exp(-step * 0.05f);
-        const float flat = since < 0 ? 0.0f : 0.2f * swing * std::cos(step * 0.5f),
-                    scale = 0.3f + 0.9f * part;
-        transform().SetLocalAngles({0, 0, (6 + 12 * swing) * std::sin(step * 0.35f)});
+        const float flat = since < 0 ? 0.0f : 0.2f * Swinging(since, 20, 0.5f), scale = 0.3f + 0.9f * part;
+        const float kicks = 6 + 12 * Swinging(since, 20, 0.0f);
+        transform().SetLocalAngles({0, 0, kicks * std::sin(static_cast<float>(std::max(since, 0)) * 0.35f)});
         transform().SetLocalScale({scale * (1 + flat), scale * (1 - flat), 1});
     }
 
@@ -481,7 +479,7 @@ Routine HenshinHero::HeadComesOff() {
     DeviceVibration();
     co_await Steps(5);
     m_city.RemoveHero();
-    makeAct<Trophy>(m_stage->game(), "trophy")->Init(m_city.LoseHead(), HeadOf(AvatarOf(activePlayerInfo())));
+    makeAct<Trophy>(m_stage->game(), "trophy")->Init(m_city.LoseHead(), PlayerHead());
     for (int32_t step = 5; step < 150; ++step) {
         const auto at = static_cast<float>(step);
         if (step >= 50)
@@ -503,7 +501,7 @@ Routine HenshinHero::HeadComesOff() {
 }
 
 void HenshinHero::Land(Vec2 from) {
-    makeAct<HeadFirst>(m_stage->game(), "head first")->Init(HeadOf(AvatarOf(activePlayerInfo())), from);
+    makeAct<HeadFirst>(m_stage->game(), "head first")->Init(PlayerHead(), from);
 }
 
 Routine HenshinHero::DidItHurt() {

@@ -18,11 +18,7 @@ constexpr int32_t JUMPS = 104, LANDS = 122;  // the hero
 constexpr Order HEAD = 60, HERO = 70;
 
 // How flat something is that has come down `step` steps ago.
-float Squash(int32_t step, float by) {
-    return step < 0
-               ? 0.0f
-               : by * std::exp(-static_cast<float>(step) * 0.15f) * std::cos(static_cast<float>(step) * 0.5f);
-}
+float Squash(int32_t step, float by) { return step < 0 ? 0.0f : by * Swinging(step, 7, 0.5f); }
 
 }  // namespace
 

@@ -11,8 +11,8 @@
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
 #include "game/minigame/framework/effects/PuffLife.h"
-#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/legacy/Motion.h"
+#include "game/minigame/legacy/Piece.h"
 #include "game/ui/CommonLabel.h"
 #include "game/ui/CommonSprite.h"
 
@@ -421,39 +421,19 @@ void Kabedon::Panel(std::string_view words) {
     StartRoutine(PopUp(m_panel));
 }
 
-Routine Kabedon::ThrowDebris(Vec2 from) {
-    constexpr size_t PIECES = 8;
+void Kabedon::ThrowDebris(Vec2 from) {
+    constexpr int32_t PIECES = 8, STEPS = 41;
+    constexpr float GRAVITY = 0.2f, FROM_HAND = 14;  // steps of the way
     Random& random = Chance();
-    struct Piece {
-        Ref<SpriteRenderer> picture;
-        Vec2 at, speed;
-        float spin;
-    };
-    std::array<Piece, PIECES> pieces;
-    for (size_t i = 0; i < PIECES; ++i) {
-        const float angle =
-            (45.0f * static_cast<float>(i) + static_cast<float>(random.Int(0, 60))) * PI / 180;
-        const float speed = 3 + static_cast<float>(random.Int(0, 30)) / 10;
-        const Vec2 way{speed * std::cos(angle), speed * std::sin(angle)};
-        const float size = 0.5f + static_cast<float>(random.Int(0, 6)) / 10;
-        pieces[i] = {
-            drawZoomImage(m_stage->game(), Picture("debris"), {.scale = {size, size}, .order = DEBRIS}),
-            {from.x + way.x * 14, from.y + way.y * 14},
-            way,
-            static_cast<float>(random.Int(-15, 16))};
+    for (int32_t i = 0; i < PIECES; ++i) {
+        const float angle = static_cast<float>(45 * i + random.Int(0, 60)) * PI / 180;
+        const Vec2 speed = Vec2{std::cos(angle), std::sin(angle)} * random.Float(3, 6);
+        const float size = random.Float(0.5f, 1.1f);
+        makeAct<Piece>(m_stage->game(), "debris")
+            ->Init(Picture("debris"),
+                   {.at = Vec3(from + speed * FROM_HAND), .scale = {size, size}, .order = DEBRIS},
+                   {speed, GRAVITY, random.Float(-15, 15)}, STEPS);
     }
-    for (int32_t step = 40; step >= 0; --step) {
-        for (Piece& piece : pieces) {
-            if (!piece.picture) co_return;
-            piece.at = {piece.at.x + piece.speed.x, piece.at.y + piece.speed.y};
-            piece.speed.y += 0.2f;
-            setObjectPos(piece.picture->gameObject(), Vec3(piece.at));
-            piece.picture->transform().SetLocalAngles({0, 0, piece.spin * static_cast<float>(step)});
-            piece.picture->SetColor({1, 1, 1, std::min(static_cast<float>(step) / 10, 1.0f)});
-        }
-        co_await NextFrame();
-    }
-    for (Piece& piece : pieces) piece.picture->gameObject().Destroy();
 }
 
 Routine Kabedon::RaiseDust(Vec2 from) {
@@ -509,7 +489,7 @@ Routine Kabedon::Slam() {
     m_crack = &drawZoomImage(m_stage->game(), Picture("crack"), {.at = {goal, SLAP.y}, .order = CRACK})
                    ->gameObject();
     StartRoutine(RaiseDust({goal, SLAP.y}));
-    StartRoutine(ThrowDebris({goal, SLAP.y}));
+    ThrowDebris({goal, SLAP.y});
     if (isHit)
         Boom("word_crack");
     else
@@ -591,7 +571,7 @@ Routine Kabedon::ShowHero() {
     auto* face = Util::CreateObject<TextureWidget>(m_hero.get(), "Avatar");
     face->SetSize(320, 320);
     face->transform().SetLocalPosition({0, 40, 0});
-    face->SetTexture(HeadOf(AvatarOf(activePlayerInfo())));
+    face->SetTexture(PlayerHead());
     face->SetDepth(HERO + 1);
     CommonSprite* front = CommonSprite::Create(*m_hero, "AtlasKabedon", "card_front", {0, -130});
     front->SetDepth(HERO + 2);

@@ -61,7 +61,7 @@ private:
     Routine PopUp(Ref<GameObject> word);
     Routine Impact(float x);  // the picture shakes, and everybody else fades
     Routine RaiseDust(Vec2 from);
-    Routine ThrowDebris(Vec2 from);
+    void ThrowDebris(Vec2 from);
     Routine FindMiki();
     Routine SkipOff(Ref<Girl> girl);  // in love
     Routine ShowHero();

@@ -8,7 +8,6 @@
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
 #include "game/minigame/framework/toolbox/Figures.h"
-#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/games/SkyDiving/Names.h"
 
 namespace game::skydiving {
@@ -89,7 +88,7 @@ void SkyDivingController::ResetScene() {
     mainCamera->gameObject().SetActive(true);
     m_landing->CameraObject().SetActive(false);
     m_landing->Reset();
-    m_landing->SetDiver(HeadOf(AvatarOf(activePlayerInfo())));
+    m_landing->SetDiver(PlayerHead());
     m_landing->gameObject().SetActive(false);
     m_sky->gameObject().SetActive(true);
     m_sky->Reset();

@@ -7,7 +7,6 @@
 #include "engine/base/Text.h"
 #include "engine/kernel/Phone.h"
 #include "game/minigame/framework/MiniGame.h"
-#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/legacy/Motion.h"
 
 namespace game::slingshot {
@@ -83,7 +82,7 @@ std::vector<Slingshot::FirstData> Slingshot::getFirstData(int32_t players) const
 
 void Slingshot::Build() {
     m_phase = Phase::SCENE;
-    m_course.Build(*m_stage, Place(), HeadOf(AvatarOf(activePlayerInfo())));
+    m_course.Build(*m_stage, Place(), PlayerHead());
     if (hitorime()) m_course.Look({m_course.Romeo().x - 43.0f, 0});
 }
 

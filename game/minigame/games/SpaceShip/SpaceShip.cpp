@@ -8,7 +8,6 @@
 #include "engine/figure/Animator.h"
 #include "engine/kernel/Phone.h"
 #include "game/minigame/framework/MiniGame.h"
-#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/legacy/Draw.h"
 #include "game/minigame/legacy/RestingFinger.h"
 #include "game/minigame/legacy/Stage.h"
@@ -95,7 +94,7 @@ void SpaceShip::Build() {
 
 void SpaceShip::ShowPilot(GameObject& ship, Order order) {
     constexpr Vec3 WINDOW{-6, 5, 0};
-    drawFace(ship, HeadOf(AvatarOf(activePlayerInfo())), {.at = WINDOW, .size = {84, 84}, .order = order});
+    drawFace(ship, PlayerHead(), {.at = WINDOW, .size = {84, 84}, .order = order});
     drawZoomImage(ship, Picture("porthole"), {.at = WINDOW, .order = order + 1});
 }
 

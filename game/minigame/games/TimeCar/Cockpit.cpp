@@ -7,6 +7,7 @@
 #include "game/minigame/games/TimeCar/Road.h"
 #include "game/minigame/games/TimeCar/Rules.h"
 #include "game/minigame/legacy/Draw.h"
+#include "game/minigame/legacy/Motion.h"
 #include "game/minigame/legacy/RestingFinger.h"
 #include "game/sound/SoundManager.h"
 
@@ -277,7 +278,7 @@ void Cockpit::MoveMirror() {
     if (!mood.empty() && mood != m_shownMood) swapSRSprite(*m_feeling, "Legacy/mood_" + (m_shownMood = mood));
     if (m_isMirrorLoose) {  // by one screw
         setObjectPos(*m_mirror, {MIRROR.x, MIRROR.y + std::min(step * step, 40.0f)});
-        Turn(m_mirror, -24 + 24 * std::exp(-step / 30) * std::cos(step * 0.2f));
+        Turn(m_mirror, 24 * (Swinging(m_mirrorStep, 30, 0.2f) - 1));
         return;
     }
     const float rest = std::max(MIRROR_COMES - step, 0.0f);

@@ -8,7 +8,6 @@
 #include "engine/kernel/Phone.h"
 #include "game/core/Chance.h"
 #include "game/minigame/framework/MiniGame.h"
-#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/legacy/Motion.h"
 #include "game/minigame/legacy/RestingFinger.h"
 #include "game/ui/CommonLabel.h"
@@ -195,7 +194,7 @@ void TimeCar::Start() {
     if (!ContainPlayData()) ResetWaitSync();  // his first word was late; the wire has a wait of its own
     Sound(SeType::CHOROCAR_DAN);
     Loop(SeType::TOKAKE_SE01);
-    m_cockpit.AddMirror(HeadOf(AvatarOf(activePlayerInfo())));
+    m_cockpit.AddMirror(PlayerHead());
     PlayLoopSeControll(SeType::DIVING_WIND, 0);
     if (isSelfReconnected && ContainPlayData()) return;  // he sees no more than the end of it
     m_banner = drawZoomImage(m_stage->game(), Picture("start"), {.at = {1875, 567}, .order = HINT});

@@ -227,9 +227,7 @@ void Cliffs::ShowBall(Vec2 at, float turn, bool withTrail) {
     m_ball->transform().SetLocalScale({scale, scale, 1});
     const bool isOverGround = at.x < TEE_END || m_course.IsOnGreen(at.x);
     const Vec3 mole = objectPos(m_mole->gameObject());
-    const Vec2 toBall = at - Vec2{mole.x, mole.y};
-    const float away = std::max(std::hypot(toBall.x, toBall.y), 1.0f);
-    setObjectPos(m_moleLook->gameObject(), {8.0f * toBall.x / away, 1.0f + 9.0f * toBall.y / away, 0});
+    setObjectPos(m_moleLook->gameObject(), Vec3(Gaze(at - Vec2{mole.x, mole.y}, 8.0f)));
     const float height = GROUND_Y - at.y;
     const float size = !isOverGround || height < 0.0f || height > 420.0f ? 0.0f
                        : height < 20.0f                                  ? 1.0f

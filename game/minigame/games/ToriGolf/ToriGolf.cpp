@@ -8,9 +8,9 @@
 #include "engine/kernel/Phone.h"
 #include "engine/kernel/Touch.h"
 #include "game/minigame/framework/MiniGame.h"
-#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/legacy/Draw.h"
 #include "game/minigame/legacy/Motion.h"
+#include "game/minigame/legacy/Piece.h"
 
 namespace game::torigolf {
 namespace {
@@ -85,7 +85,7 @@ void ToriGolf::Build() {
     m_phase = Phase::SCENE;
     m_meetsBird = dice().makeRandomIntSR(100) >= BIRD_MEETS;
     const Course course = TheCourse();
-    m_cliffs.Build(*m_stage, course, HeadOf(AvatarOf(activePlayerInfo())));
+    m_cliffs.Build(*m_stage, course, PlayerHead());
     m_cliffs.camera.Look({static_cast<float>(course.distance) * 0.5f - 225.0f, 200.0f}, WIDEST);
     concuField(m_stage->ui(), "Legacy/leaf", 14, course.wind, -10);
     m_gauge = m_info = m_title = nullptr;
@@ -145,29 +145,25 @@ Routine ToriGolf::HatFlies() {
     const Vec2 chasm{(TEE_END + course.green) * 0.5f, 560.0f};
     m_cliffs.SizeBird(LARGE, true);
     m_cliffs.PutBird(chasm + Vec2{180, 0});
-    Ref<SpriteRenderer> hat;
-    Vec2 at = chasm + Vec2{180, -240}, speed{-7, -13};
+    Ref<Piece> hat;
     for (int32_t step = 1; step <= END; ++step) {
         if (step == GUST) {
             WindBlows();
             m_cliffs.PoseBird("bare");
-            hat = drawZoomImage(m_stage->game(), "AtlasToriGolf/hat", {.scale = {LARGE, LARGE}, .order = 79});
+            hat = makeAct<Piece>(m_stage->game(), "hat");
+            hat->Init("AtlasToriGolf/hat",
+                      {.at = Vec3(chasm + Vec2{180, -240}), .scale = {LARGE, LARGE}, .order = 79},
+                      {{-7, -13}, 0.75f, 7});
         }
         if (step == DIVES) {
             Sound(SeType::GPIN_SE06);
             m_cliffs.SendBird(chasm + Vec2{-200, 1500}, 0.05f);
         }
         if (step == HAS_IT) {
-            Remove(hat);
+            hat->End();
             m_cliffs.PoseBird("watch");
             m_cliffs.SendBird(course.bird, 0.07f);
             m_cliffs.SizeBird(1.0f);
-        }
-        if (hat) {
-            at += speed;
-            speed.y += 0.75f;
-            setObjectPos(hat->gameObject(), Vec3(at));
-            hat->transform().SetLocalAngles({0, 0, 7.0f * static_cast<float>(step - GUST)});
         }
         co_await NextFrame();
     }
@@ -486,7 +482,7 @@ Routine ToriGolf::HoleInOne() {
     Sound(SeType::GPIN_SE11);
     m_title = makeGameObject(m_stage->ui(), "title");
     std::vector<Ref<SpriteRenderer>> letters;
-    const std::shared_ptr<const Texture> face = HeadOf(AvatarOf(activePlayerInfo()));
+    const std::shared_ptr<const Texture> face = PlayerHead();
     for (const Letter& letter : LETTERS) {
         letters.push_back(drawZoomImage(*m_title, "AtlasToriGolf/" + std::string(letter.picture),
                                         {.at = {2000, 367}, .order = 76}));

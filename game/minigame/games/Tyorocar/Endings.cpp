@@ -2,7 +2,6 @@
 #include "engine/draw/Camera.h"
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
 #include "game/minigame/framework/effects/TimeoutBomb.h"
-#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/games/Tyorocar/Tyorocar.h"
 
 namespace game::tyorocar {
@@ -69,7 +68,7 @@ Routine TTyorocarController::CoolAnimation() {
     co_await m_gang->Comment(
         GayaFace::RESPECT, {"す、すげぇ！\nさすが鳥高の狂犬と言われた\n" + activePlayerName() + "さんだー！"},
         2.0f);
-    co_await m_gang->Boast(HeadOf(AvatarOf(activePlayerInfo())), "フッ\nわかりゃいんだよ\nシャバ僧共", 2.0f);
+    co_await m_gang->Boast(PlayerHead(), "フッ\nわかりゃいんだよ\nシャバ僧共", 2.0f);
 }
 
 Routine TTyorocarController::GoodAnimation() {
@@ -80,9 +79,7 @@ Routine TTyorocarController::GoodAnimation() {
         co_await m_gang->Comment(GayaFace::DISAPPOINT, {"まぁまぁだな", "まぁまぁだ", "俺でもできるぜ"},
                                  1.7f);
     } else {
-        ExecDelay(ERRAND_TIME, Bind(this, [this] {
-                      StartRoutine(m_gang->RunErrand(HeadOf(AvatarOf(activePlayerInfo()))));
-                  }));
+        ExecDelay(ERRAND_TIME, Bind(this, [this] { StartRoutine(m_gang->RunErrand(PlayerHead())); }));
         co_await m_gang->Comment(
             GayaFace::ANGER,
             {"おい！\nビビッてんだろうが！", "引っ込めチキン野郎！", "焼きそばパン\n買ってこいや！"}, 1.7f);

@@ -30,7 +30,7 @@ enum Layers : int {
     TRUNK = 20,
     CROWN = 22,
     TREE_APPLES = 24,
-    BEHIND_TARGET = Piece::BEHIND_CAST + 1,
+    BEHIND_TARGET = Meadow::BEHIND_CAST + 1,
     PILLARS = 65,
     ARCHER = 70,
     FACE,
@@ -74,45 +74,6 @@ std::string Picture(std::string_view name) { return "AtlasVoskarn/" + std::strin
 float Degrees(Vec2 way) { return -std::atan2(way.y, way.x) * 180.0f / PI; }
 
 }  // namespace
-
-// ---------------------------------------------------------------------------------------------------------
-// What flies by itself
-
-void Piece::Init(std::string_view picture, Vec2 at, Vec2 speed, float gravity, float spin, float size,
-                 Order order) {
-    m_at = at;
-    Push(speed, gravity, spin);
-    setObjectPos(gameObject(), Vec3(at));
-    drawZoomImage(gameObject(), picture, {.scale = {speed.x < 0.0f ? -size : size, size}, .order = order});
-}
-
-void Piece::Push(Vec2 speed, float gravity, float spin) {
-    m_speed = speed;
-    m_gravity = gravity;
-    m_spin = spin;
-}
-
-void Piece::PopUp(float size) {
-    m_scale = 0.0f;
-    m_goalScale = size;
-    transform().SetLocalScale({0, 0, 1});
-}
-
-void Piece::Run() {
-    m_scale = chuPos(m_scale, m_goalScale, 0.3f);
-    transform().SetLocalScale({m_scale, m_scale, 1});
-    m_at += m_speed;
-    m_speed.y += m_gravity;
-    m_angle += m_spin;
-    if (m_floorY && m_at.y > *m_floorY) {
-        m_floorY.reset();
-        m_speed.y *= -0.3f;
-        Sound(SeType::GPIN_SE10);
-    }
-    setObjectPos(gameObject(), Vec3(m_at));
-    transform().SetLocalAngles({0, 0, m_angle});
-    if (m_at.y > 1700.0f || m_at.y < -600.0f) End();
-}
 
 // ---------------------------------------------------------------------------------------------------------
 // Scenery
@@ -188,10 +149,7 @@ void Meadow::Idle() {
     m_view.Step();
     if (m_night) m_night->SetColor({0.15f, 0.05f, 0.35f, m_dark = chuPos(m_dark, 0.75f, 0.1f)});
     if (m_hat) SailHat();
-    if (m_tag) {
-        m_swing *= 0.975f;
-        m_tag->transform().SetLocalAngles({0, 0, m_swing * std::cos(static_cast<float>(++m_swung) * 0.12f)});
-    }
+    if (m_tag) m_tag->transform().SetLocalAngles({0, 0, 60 * Swinging(++m_swung, 40, 0.12f)});
     if (m_shake > 0) {
         --m_shake;
         PlaceTree();
@@ -368,7 +326,6 @@ void Meadow::KeepArrow() {
 void Meadow::TagArrow() {
     constexpr float FROM_TIP = 105.0f;
     m_tag = drawZoomImage(*m_arrow, Picture("tag"), {.at = {TIP - FROM_TIP, 0}, .order = STUCK_ARROW + 1});
-    m_swing = 60.0f;
 }
 
 void Meadow::RemoveArrow() { Remove(m_arrow); }

@@ -6,31 +6,13 @@
 
 #include "engine/draw/SpriteRenderer.h"
 #include "game/minigame/games/Voskarn/Shot.h"
-#include "game/minigame/legacy/Actor.h"
 #include "game/minigame/legacy/StageView.h"
 
 namespace game::voskarn {
 
-// An apple, a leaf, a pigeon: flies by itself until it has left the picture.
-class Piece : public Actor {
-public:
-    static constexpr Order BEHIND_CAST = 59, IN_FRONT = 107;
-
-    void Init(std::string_view picture, Vec2 at, Vec2 speed, float gravity, float spin, float size = 1.0f,
-              Order order = IN_FRONT);
-    void Push(Vec2 speed, float gravity, float spin);
-    void BounceAt(float y) { m_floorY = y; }  // once
-    void PopUp(float size);                   // from nothing
-    void Run() override;
-
-private:
-    Vec2 m_at, m_speed;
-    std::optional<float> m_floorY;
-    float m_gravity = 0.0f, m_spin = 0.0f, m_angle = 0.0f, m_scale = 1.0f, m_goalScale = 1.0f;
-};
-
 class Meadow {
 public:
+    static constexpr Order BEHIND_CAST = 59, IN_FRONT = 107;  // what flies about
     static constexpr float ARCHER_VIEW = 375.0f, TARGET_VIEW = 2375.0f;
     static constexpr float TIP = 173.0f;  // from an arrow's middle
     static constexpr Vec2 BYSTANDER{2590.0f, 1272.0f};
@@ -99,7 +81,7 @@ private:
     std::array<Cloud, 10> m_clouds;
     std::string m_targetName, m_bystanderName;
     StageView m_view;
-    float m_hitSize = 1.0f, m_dark = 0.0f, m_swing = 0.0f;
+    float m_hitSize = 1.0f, m_dark = 0.0f;
     int32_t m_shake = 0, m_hitSteps = 0, m_swung = 0;
 };
 

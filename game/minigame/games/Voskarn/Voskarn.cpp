@@ -7,7 +7,6 @@
 #include "engine/kernel/Phone.h"
 #include "game/core/Chance.h"
 #include "game/minigame/framework/MiniGame.h"
-#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/legacy/Draw.h"
 #include "game/minigame/legacy/Motion.h"
 
@@ -79,7 +78,7 @@ void Voskarn::Build() {
     m_angle = 180.0f;
     m_hint = nullptr;
     m_practiceWay.reset();
-    m_meadow.Build(*m_stage, TheCourse(), HeadOf(AvatarOf(activePlayerInfo())));
+    m_meadow.Build(*m_stage, TheCourse(), PlayerHead());
 }
 
 void Voskarn::Idle() { m_meadow.Idle(); }
@@ -310,7 +309,7 @@ Routine Voskarn::HitsApple() {
     m_meadow.LookCloser(false);
     m_meadow.PoseTarget("love");
     for (const Vec2 at : {Vec2{2150, 520}, Vec2{2600, 380}, Vec2{2480, 620}}) {
-        Throw("AtlasVoskarn/pigeon", at, {at.x < TARGET_X ? -1.6f : 1.8f, -2.0f}, -0.05f, 0.0f);
+        Throw("AtlasVoskarn/pigeon", at, {{at.x < TARGET_X ? -1.6f : 1.8f, -2.0f}, -0.05f});
         Leaves(at, 4);
     }
     Random& random = Chance();
@@ -318,7 +317,7 @@ Routine Voskarn::HitsApple() {
         const float size = random.Float(0.5f, 1.1f);
         Throw("Legacy/heart",
               {TARGET_X + 130 + 27.0f * static_cast<float>(heart), apple.y + random.Float(-70, 120)},
-              {0.1f, -2.2f + size}, -0.03f, 0.0f, size);
+              {{0.1f, -2.2f + size}, -0.03f}, size);
     }
     co_await Steps(30);
     Sound(SeType::KDON_SE02);
@@ -381,8 +380,8 @@ Routine Voskarn::ApplesFall() {
     m_meadow.LookCloser(true);
     DeviceVibration();
     m_meadow.ShowHit(apple);
-    Throw(Apple(), falling, {-4, -9}, 0.5f, 6.0f, 1.6f);
-    Throw(Apple(), apple, {6, -8}, 0.5f, -6.0f);
+    Throw(Apple(), falling, {{-4, -9}, 0.5f, 6}, 1.6f);
+    Throw(Apple(), apple, {{6, -8}, 0.5f, -6});
     m_meadow.PoseTarget("ko");
     for (int32_t step = 0; step < 180; ++step) {
         const auto now = static_cast<float>(step);
@@ -414,7 +413,7 @@ Routine Voskarn::IsCaught() {
     co_await BystanderSays("危ないところでしたな。\nお見事です、お嬢様。", "happy");
     m_meadow.EndCatch();
     m_meadow.RemoveArrow();
-    Throw("AtlasVoskarn/arrow", at, {-3, -7}, 0.5f, 9.0f);
+    Throw("AtlasVoskarn/arrow", at, {{-3, -7}, 0.5f, 9});
     co_await OrdersExecution();
 }
 
@@ -459,7 +458,7 @@ Routine Voskarn::WasAnAfterimage() {
         m_meadow.MoveTarget(home - Vec2{90.0f * part, 0}, 0.8f * (1.0f - part));
         m_meadow.ShowDouble(home + Vec2{90.0f * part, 0}, "hit", 0.8f * (1.0f - part));
         if (step == 30) {
-            Throw(Apple(), m_meadow.Apple(), {0, 0}, 0.5f, 0.0f)->BounceAt(FLOOR_Y);
+            Throw(Apple(), m_meadow.Apple(), {{}, 0.5f})->BounceAt(FLOOR_Y);
             m_meadow.RemoveApple();
         }
         co_await NextFrame();
@@ -507,12 +506,12 @@ Routine Voskarn::Missed() {
     Sound(SeType::NERA_SE03);
     co_await Steps(40);
     drawZoomImage(photo->gameObject(), "AtlasVoskarn/rejected",
-                  {.at = {0, 62}, .order = Piece::IN_FRONT + 2});
+                  {.at = {0, 62}, .order = Meadow::IN_FRONT + 2});
     Sound(SeType::NERA_SE05);
     DeviceVibration();
     co_await Steps(20);
     co_await TargetSays("不合格。爺や、次よ", "order", 60);
-    photo->Push({7, -11}, 0.5f, -7.0f);
+    photo->Push({{7, -11}, 0.5f, -7});
     const int32_t number = 20 + Chance().Int(0, 80);
     co_await BystanderSays("次！\n" + std::to_string(number) + "番の方、どうぞ！", "happy");
     co_await Steps(20);
@@ -571,31 +570,34 @@ Routine Voskarn::Says(std::string words, Vec2 at, int32_t steps, bool isButler, 
     co_await Until([this] { return !m_fuki.IsOpen(0); });
 }
 
-Piece* Voskarn::Throw(std::string_view picture, Vec2 at, Vec2 speed, float gravity, float spin, float size,
-                      Order order) {
+Piece* Voskarn::Throw(std::string_view picture, Vec2 at, const Piece::Way& way, float size, Order order) {
     auto* piece = makeAct<Piece>(m_stage->game(), "piece");
-    piece->Init(picture, at, speed, gravity, spin, size, order);
+    const float side = way.speed.x < 0.0f ? -1.0f : 1.0f;
+    piece->Init(picture, {.at = Vec3(at), .scale = {side * size, size}, .order = order}, way);
     return piece;
 }
 
 // His face beside hers.
 Piece* Voskarn::Portray(std::string_view frame) {
     constexpr float LARGE = 1.35f;
-    Piece* portrait = Throw("AtlasVoskarn/" + std::string(frame), {TARGET_X + 218, TheCourse().targetY - 430},
-                            {}, 0.0f, 0.0f);
+    Piece* portrait =
+        Throw("AtlasVoskarn/" + std::string(frame), {TARGET_X + 218, TheCourse().targetY - 430}, {});
     portrait->PopUp(LARGE);
-    drawFace(portrait->gameObject(), HeadOf(AvatarOf(activePlayerInfo())),
-             {.at = {0, 0}, .size = {112, 112}, .order = Piece::IN_FRONT + 1});
+    drawFace(portrait->gameObject(), PlayerHead(),
+             {.at = {0, 0}, .size = {112, 112}, .order = Meadow::IN_FRONT + 1});
     return portrait;
 }
 
 void Voskarn::Leaves(Vec2 at, int32_t count) {
     Random& random = Chance();
     for (int32_t leaf = 0; leaf < count; ++leaf)
-        Throw("Legacy/leaf",
-              at + Vec2{static_cast<float>(random.Int(-200, 200)), static_cast<float>(random.Int(-120, 120))},
-              {static_cast<float>(random.Int(-15, 15)) * 0.1f, static_cast<float>(random.Int(15, 35)) * 0.1f},
-              0.0f, static_cast<float>(random.Int(-6, 6)), 0.6f, Piece::BEHIND_CAST);
+        Throw(
+            "Legacy/leaf",
+            at + Vec2{static_cast<float>(random.Int(-200, 200)), static_cast<float>(random.Int(-120, 120))},
+            {{static_cast<float>(random.Int(-15, 15)) * 0.1f, static_cast<float>(random.Int(15, 35)) * 0.1f},
+             0.0f,
+             static_cast<float>(random.Int(-6, 6))},
+            0.6f, Meadow::BEHIND_CAST);
 }
 
 // ---------------------------------------------------------------------------------------------------------

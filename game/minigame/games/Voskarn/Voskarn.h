@@ -3,6 +3,7 @@
 // braver.
 #pragma once
 #include "game/minigame/games/Voskarn/Meadow.h"
+#include "game/minigame/legacy/Piece.h"
 #include "game/minigame/legacy/Pull.h"
 #include "game/minigame/legacy/SpeechBalloons.h"
 #include "game/minigame/legacy/Videz1Controller.h"
@@ -59,8 +60,8 @@ private:
     Routine TargetSays(std::string words, std::string pose, int32_t steps);
     Routine BystanderSays(std::string words, std::string pose, int32_t steps = 60);
     Routine Says(std::string words, Vec2 at, int32_t steps, bool isButler, bool isFlipped = false);
-    Piece* Throw(std::string_view picture, Vec2 at, Vec2 speed, float gravity, float spin, float size = 1.0f,
-                 Order order = Piece::IN_FRONT);
+    Piece* Throw(std::string_view picture, Vec2 at, const Piece::Way& way, float size = 1.0f,
+                 Order order = Meadow::IN_FRONT);
     Piece* Portray(std::string_view frame);
     void Leaves(Vec2 at, int32_t count);
     void StopMusic();

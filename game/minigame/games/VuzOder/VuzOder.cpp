@@ -177,14 +177,11 @@ Routine VuzOderController::StartGame() {
 
 // A beat to the floor: each ring of lamps a semitone higher, and louder.
 void VuzOderController::TickRing(int32_t ring) {
-    const auto steps = static_cast<float>(ring);
-    SetPitchSeControll(SeType::SPY_TURNON, std::exp2(steps / 12.0f));
-    PlaySeControll(SeType::SPY_TURNON, 0.3f + 0.05f * steps);
+    PlayNote(SeType::SPY_TURNON, ring, 0.3f + 0.05f * static_cast<float>(ring));
 }
 
 Routine VuzOderController::DropSpy3D() {
     const bool measures = MeasuresHere() && !ContainPlayData();
-    CreateSeControll(SeType::SPY_TURNON);
     co_await Seconds(0.3f);
     for (int32_t heard = 0;;) {
         m_shaft->Drop(static_cast<float>(dropDistPerSecond) * Time::Delta());

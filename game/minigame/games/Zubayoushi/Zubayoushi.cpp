@@ -9,6 +9,7 @@
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/viewers/FingerMotionController.h"
 #include "game/minigame/legacy/Motion.h"
+#include "game/minigame/legacy/Piece.h"
 #include "game/minigame/legacy/RestingFinger.h"
 
 namespace game::zubayoushi {
@@ -92,7 +93,6 @@ void Zubayoushi::Build() {
     m_ruler = m_length = m_hints = m_mirror = m_reflection = m_reflectedLook = nullptr;
     m_cutOff.clear();
     m_sparkles.clear();
-    m_shards.clear();
     GameObject& shop = m_stage->game();
     drawFlatPanel(shop, Picture("wall"), {.at = {375, 667}, .size = {1100, 2000}, .order = WALL});
     drawFlatPanel(shop, Picture("floor"), {.at = {375, 1500}, .size = {1100, 560}, .order = FLOOR});
@@ -250,13 +250,6 @@ void Zubayoushi::Idle() {
         const float scale =
             std::abs(SinDegrees(static_cast<float>(m_time + 7 * static_cast<int32_t>(i)) * 9));
         m_sparkles[i]->transform().SetLocalScale({scale, scale, 1});
-    }
-    for (Shard& shard : m_shards) {
-        if (shard.at.y > 1800) continue;
-        shard.at += shard.speed;
-        shard.speed.y += 1.5f;
-        setObjectPos(*shard.piece, Vec3(shard.at));
-        shard.piece->transform().SetLocalAngles({0, 0, static_cast<float>(m_time) * shard.speed.x});
     }
     if (m_hints) {
         const float pulse = 1 + 0.12f * SinDegrees(static_cast<float>(m_time) * 8);
@@ -589,10 +582,8 @@ Routine Zubayoushi::WatchItFall() {
         const Vec2 at{170 * swing * std::min(1.0f, way * 3), top + (END - top) * way * (0.6f + 0.4f * way)};
         setObjectPos(snippet->gameObject(), Vec3(at));
         snippet->transform().SetLocalAngles({0, 0, 50 * swing});
-        for (size_t i = 0; i < pupils.size(); ++i) {
-            const Vec2 to = at - EYES[i];
-            setObjectPos(pupils[i]->gameObject(), Vec3(EYES[i] + to * (REACH / std::max(Length(to), REACH))));
-        }
+        for (size_t i = 0; i < pupils.size(); ++i)
+            setObjectPos(pupils[i]->gameObject(), Vec3(EYES[i] + Gaze(at - EYES[i], REACH)));
         co_await NextFrame();
     }
     Remove(snippet);
@@ -773,12 +764,11 @@ void Zubayoushi::BreakMirror() {
                                   {{82, -111}, {-8, -12}}, {{104, -126}, {7, -10}}};
     int32_t n = 0;
     for (const auto& [from, speed] : PIECES) {
-        const Vec2 at = Vec2{375, 667} + from;
         const float scale = n < 4 ? 1.0f : 0.6f;
-        m_shards.push_back({&drawZoomImage(m_stage->ui(), Picture("shard_" + std::to_string(n++ % 4 + 1)),
-                                           {.at = Vec3(at), .scale = {scale, scale}, .order = ACTOR + 2})
-                                 ->gameObject(),
-                            at, speed});
+        makeAct<Piece>(m_stage->ui(), "shard")
+            ->Init(Picture("shard_" + std::to_string(n++ % 4 + 1)),
+                   {.at = Vec3(Vec2{375, 667} + from), .scale = {scale, scale}, .order = ACTOR + 2},
+                   {speed, 1.5f, speed.x});
     }
     StartRoutine(HitGlass({118, 400}, 8, 15));
     StartRoutine(HitGlass({655, 250}, 14, 200));

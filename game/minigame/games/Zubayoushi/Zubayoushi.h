@@ -41,10 +41,6 @@ private:
         float phase = 0, speed = 0, amplitude = 0, sway = 0, bend = 0;
         void Turn();
     };
-    struct Shard {
-        Ref<GameObject> piece;
-        Vec2 at, speed;
-    };
 
     Wish wish() const;
     void BuildHair();
@@ -97,7 +93,6 @@ private:
     Ref<GameObject> m_mirror, m_reflection, m_reflectedLook;
     std::vector<Link> m_links;
     std::vector<Ref<GameObject>> m_cutOff, m_sparkles;
-    std::vector<Shard> m_shards;
     SpeechBalloons m_fuki;
     Score m_score;
     PlayingFinger m_secondFinger{1};
