@@ -1,6 +1,7 @@
 #include "game/minigame/framework/viewers/MiniGameTalkCutinViewer.h"
 
 #include "engine/base/Numbers.h"
+#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
 #include "game/sound/SoundManager.h"
 #include "game/ui/UIFukidashiObject.h"
@@ -123,7 +124,7 @@ void MiniGameTalkCutinViewer::SetInfo(bool self, std::string userName, bool show
 }
 
 void MiniGameTalkCutinViewer::SetAvatar(std::shared_ptr<const Texture> avatar, int32_t) {
-    if (m_texAvatar) m_texAvatar->SetTexture(std::move(avatar));
+    if (m_texAvatar) m_texAvatar->SetTexture(HeadOf(std::move(avatar)));
 }
 
 }  // namespace game
