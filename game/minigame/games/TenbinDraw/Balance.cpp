@@ -117,7 +117,7 @@ void Balance::BuildBeam(GameObject& panel) {
     arrow = pictures.Add(pan, "Arrow", "arrow_up");
     arrow->SetFlip(UIBasicSprite::Flip::VERTICALLY);
     arrow->transform().SetLocalScale({2, 2, 1});
-    arrowTxt = pictures.Text(pan, "ArrowText", 50, 5, "この大きさを覚えろ！");
+    arrowTxt = pictures.Text(pan, "ArrowText", 44, 5, "この大きさを覚えろ！");
     arrowTxt->SetParam(CommonLabel::ParamType::EFFECT_OUT_LINE_COLOR, RED);
     arrow->SetAlpha(0.0f);
     arrowTxt->SetAlpha(0.0f);

@@ -699,15 +699,20 @@ Routine Zubayoushi::NiceScene() {
     co_await Says("うむ\nまあまあじゃの", 120);
 }
 
-// Somebody else has nerves like these, and comes to say so.
+// Somebody else has nerves like these, and hops about on his head to say so.
 Routine Zubayoushi::ChickenScene() {
+    constexpr float CROWN = 1150.0f, HOP = 100.0f;
     Ref<GameObject> chicken =
-        &drawZoomImage(m_stage->ui(), Picture("chicken"), {.at = {-700, 817}, .order = ACTOR})->gameObject();
-    for (int32_t n = 0; n < 140; ++n) {
-        const float hop = n < 39 ? 0 : 100 * SinDegrees(static_cast<float>((n - 39) % 20) * 9);
-        setObjectPos(*chicken, {125 - 700 * Brake(n, 29, 44), 850 - hop});
+        &drawZoomImage(m_stage->ui(), Picture("chicken"),
+                       {.at = {-700, CROWN}, .pivot = Pivot::BOTTOM, .scale = {0.9f, 0.9f}, .order = ACTOR})
+             ->gameObject();
+    for (int32_t n = 0; n <= 139; ++n) {
+        const float hop = n < 39 ? 0 : SinDegrees(static_cast<float>((n - 39) % 20) * 9);
+        const float dip = n < 39 ? 0 : 24 * std::max(0.0f, 1 - 2 * hop);
+        setObjectPos(*chicken, {125 - 700 * Brake(n, 29, 44), CROWN - HOP * hop + dip});
         chicken->transform().SetLocalAngles(
             {0, 0, n < 39 ? 0 : 5 * SinDegrees(static_cast<float>(n - 39) * 9)});
+        PlaceHead(HEAD_CUT_X, HEAD_Y + dip);
         if (n == 39) {
             Sound(SeType::BIYO_SE03);
             Look("look_pity");
