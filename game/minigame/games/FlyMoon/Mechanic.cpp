@@ -24,7 +24,7 @@ Mechanic* Mechanic::Create(GameObject& parent, Pictures& pictures) {
     self->m_talk->Init(balloon->gameObject(), *label,
                        {.lineDown = 0,
                         .voiceEvery = 0,
-                        .volume = 1,
+                        .volume = 0.5f,
                         .voice = {SeType::FLYMOON_FUKIDASHI},
                         .popVolume = 1.2f,
                         .closedScale = {1, 0, 1}});

@@ -121,7 +121,7 @@ Routine GrenadeController::SetPinAnim() {
     const float beside = 0.5f * static_cast<float>(m_camp->pin.Length()) - m_camp->pin.start.x - 30.0f;
     pin->SetActive(true);
     pin->transform().SetLocalPosition({1600, 0});
-    Sound(SeType::ACHIRA_KASHIKOMARI, 1.0f, 0.1f);
+    Sound(SeType::ACHIRA_KASHIKOMARI, 0.5f, 0.1f);
     co_await MyTween::Add(pin.get(), 0.65f)->Move({beside, 0}, &MyTween::EaseCubicOut)->waitForTweenFinish;
     ShowWatching(false);
     co_await m_camp->ShowFukidashi("ピンの長さを\n覚えておけ!", 2.2f);

@@ -39,9 +39,12 @@ Guard* Guard::Create(GameObject& room, GameObject& front) {
                                       {ParamType::DEPTH, 1},
                                       {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK}});
     guard->m_talk = front.AddComponent<TalkBalloon>();
-    guard->m_talk->Init(
-        balloon, *text,
-        {.textSize = 42, .lineDown = 22.0f, .charTime = 0.05f, .voice = {SeType::COMMON_TALK_2}});
+    guard->m_talk->Init(balloon, *text,
+                        {.textSize = 42,
+                         .lineDown = 22.0f,
+                         .charTime = 0.05f,
+                         .volume = 0.5f,
+                         .voice = {SeType::COMMON_TALK_2}});
     guard->Reset();
     return guard;
 }

@@ -89,7 +89,11 @@ void VuzOderController::BuildUI() {
                                              {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK}});
     m_mission = fukidashi3d->gameObject().AddComponent<TalkBalloon>();
     m_mission->Init(fukidashi3d->gameObject(), *text,
-                    {.textSize = 40, .lineDown = 0, .charTime = 0.033f, .voice = {SeType::COMMON_TALK_2}});
+                    {.textSize = 40,
+                     .lineDown = 0,
+                     .charTime = 0.033f,
+                     .volume = 0.5f,
+                     .voice = {SeType::COMMON_TALK_2}});
 
     SetLayerChildren(ui, ConstantsLayerName::L_UI_ID);
 }
