@@ -293,6 +293,7 @@ void BurankoFly::LetGo() {
     Sound(SeType::BURA_SE01_2);
     ShowWatching(false);
     m_jump = Jump(ghostat()[0], Place());
+    if (IsPractice()) m_yard.LeaveTrace(ghostat()[0]);
     m_phase = Phase::FALL;
 }
 

@@ -31,6 +31,7 @@ enum Layers : int {
     SIGN = 20,
     CHAIN = 48,
     DOG_ORDER = 50,
+    TRACE = 52,
     SHADOWS = 45,
     BOY = 70,
     BALL = 85,
@@ -73,6 +74,7 @@ constexpr float BEFORE_THE_SIGN = 70.0f;   // the farthest to the right of the d
 constexpr float PLAYTHING_WIDTH = 240.0f;  // half of the widest
 constexpr float METRE = 250.0f, FRONT_Y = 1900.0f, FRONT_SCALE = 2.2f;
 constexpr Color CHALK{1, 1, 1, 0.85f};
+constexpr float TRACE_ALPHA = 0.4f;
 constexpr Vec2 PUDDLE{1840, 1530};
 constexpr float PUDDLE_WIDTH = 260.0f;  // on each side of its middle one sees oneself
 
@@ -240,6 +242,15 @@ void Yard::ShowSwing(const Swing& swing) {
 }
 
 void Yard::SeatBoy(bool isSeated) { m_seated.gameObject().SetActive(isSeated); }
+
+void Yard::LeaveTrace(float pull) {
+    if (m_trace) m_trace->Destroy();
+    m_trace = makeGameObject(m_stage->game(), "trace", Vec3(PIVOT));
+    drawZoomImage(*m_trace, Picture("ropes"), {.pivot = Pivot::TOP, .order = TRACE});
+    PlayerFigure(*m_trace, THE_BOY, m_face, "sit", {.at = {0, 500}, .order = TRACE + 1});
+    m_trace->transform().SetLocalAngles({0, 0, -pull});
+    sprendAlpha(*m_trace, TRACE_ALPHA);
+}
 
 void Yard::ShowBoy(std::string_view pose, Vec2 at, float angle) {
     if (!m_boy) m_boy = PlayerFigure(m_stage->game(), THE_BOY, m_face, pose, {.order = BOY});

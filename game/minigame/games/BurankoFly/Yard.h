@@ -29,6 +29,7 @@ public:
     // --- The swing and the boy; "fly", "land" and so on are his pictures ---
     void ShowSwing(const Swing& swing);
     void SeatBoy(bool isSeated);
+    void LeaveTrace(float pull);  // of the practice, for the next one: both as pale as a ghost
     void ShowBoy(std::string_view pose, Vec2 at, float angle = 0.0f);
     void PoseBoy(std::string_view pose);
     void MoveBoy(Vec2 at, float angle = 0.0f, float scale = 1.0f);
@@ -61,7 +62,7 @@ private:
 
     Ref<Stage> m_stage;
     StageView m_camera;
-    Ref<GameObject> m_swing;
+    Ref<GameObject> m_swing, m_trace;
     std::shared_ptr<const Texture> m_face;
     PlayerFigure m_seated, m_boy, m_reflection;
     Ref<SpriteRenderer> m_boyShadow, m_dog, m_chain, m_ball, m_ballShadow, m_cloud, m_kitten;
