@@ -35,7 +35,7 @@ constexpr Vec2 BOSS_CLOSE{855, -73};  // his head in the close view, when he sit
 constexpr float FACE_X = 430, FACE_OVER_BRIM = 400, LOWEST_FACE = 570;  // or the table hides his mouth
 constexpr Vec2 HAND{344, 725};                                          // that takes the mug
 constexpr float HELD = 0.34f;                                           // of the mug's pictures
-constexpr int32_t LIFT = 18, SLAM = 107;
+constexpr int32_t LIFT = 18, SLAM = 107, PUHAA = 122;
 
 constexpr CutinFacts CUTIN{
     .atlas = "AtlasBeerPour",
@@ -379,10 +379,28 @@ Routine BeerPour::Drink(int32_t level, int32_t steps) {
             if (n >= 180 && n <= 280)
                 setObjectPos(*m_table, {TABLE_AT.x, TABLE_AT.y + 6 * SinDegrees(static_cast<float>(n) * 45)});
         }
+        if (level == 2 && n == PUHAA) StartRoutine(SplashFoam());
         if (n == std::min(steps, 300)) Sound(level == 1 ? SeType::SETTAI_NG : SeType::MINUT_RES_BAD);
         co_await NextFrame();
     }
     co_await Seconds(1.0f);
+}
+
+// Off his lip, on to the screen, and down it.
+Routine BeerPour::SplashFoam() {
+    constexpr int32_t FLIES = 10, STICKS = 24, GONE = 70;
+    Sound(SeType::DENSHA_VO01);
+    Sound(SeType::SETTAI_AWA, 1.0f, FLIES / 60.0f);
+    Ref<SpriteRenderer> foam = drawZoomImage(m_stage->ui(), "AtlasBeerPour/foam_splat", {.order = BOTTLE});
+    for (int32_t n = 1; n <= GONE; ++n) {
+        const float near = Share(n, 0, FLIES), slides = Share(n, STICKS, GONE);
+        const float wobble = 0.15f * SinDegrees(static_cast<float>(n) * 40) * (1 - Share(n, FLIES, STICKS));
+        setObjectPos(foam->gameObject(), {375, 560 - 120 * near + 1500 * slides * slides});
+        foam->transform().SetLocalScale(
+            {0.3f + 1.6f * near + wobble, 0.1f + 1.8f * near - wobble + 0.6f * slides, 1});
+        co_await NextFrame();
+    }
+    foam->gameObject().Destroy();
 }
 
 // From the table into his hand; there the figure goes on with a mug of its own.

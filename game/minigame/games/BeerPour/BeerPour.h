@@ -38,6 +38,7 @@ private:
     Routine LookCloser();
     Routine Judge();
     Routine Drink(int32_t level, int32_t steps);
+    Routine SplashFoam();
     Routine Throw();
 
     void SetZoom(float close);                // 0: the boss at his table, 1: his mug
