@@ -292,6 +292,7 @@ Routine FreeKickController::OverAnimation() {
         m_ball->Bounce(Normalized(Vec3(-1, 0, -0.5f)), 9, 8);
         ShowEffectHit({m_ball->Pos().x - 10.0f, m_ball->Pos().y, GOAL_LINE - BALL_RADIUS});
         Sound(SeType::CHANBA_KAN, 1.35f);
+        m_delayed = StartRoutine(GoalComesDown());
     } else {
         m_ball->Bounce(Normalized(Vec3(Chance().Float(-1.3f, -0.5f), 0, Chance().Float(-1.8f, -1.5f))), 9, 7);
         ShowEffectHit({m_ball->Pos().x + 20.0f, m_ball->Pos().y, -10});
@@ -303,6 +304,17 @@ Routine FreeKickController::OverAnimation() {
     m_commentator->ChangeZadedState(ZadedState::TALK4);
     co_await Comment(isPost ? 6 : 7, isPost ? 0.9f : 0.8f, isPost ? 1.45f : 1.3f, &MyTween::EaseBounceOut);
     m_commentator->HideFukidashi(0.4f);
+}
+
+// That post was hit once too often, and the keeper sits in a cage.
+Routine FreeKickController::GoalComesDown() {
+    co_await Seconds(1.1f);
+    Sound(SeType::PENGUIN_JUMP1);
+    co_await m_net->Topple();
+    Sound(SeType::CLIMAX_SLAM, 0.8f);
+    Vibration();
+    m_keeper->Regret();
+    MoveIn(m_keeper->transform().LocalPosition() + Vec3(0, 60, 0), 620.0f);
 }
 
 // ---------------------------------------------------------------------------------------------------------

@@ -45,6 +45,7 @@ protected:
     Routine GoodAnimation() override;
     Routine ZuzubellAnimation() override;
     Routine OverAnimation() override;
+    Routine GoalComesDown();
     Routine ViewResult() override;
     void OverrideRecord(int32_t playerIndex, float progress_) override;
 

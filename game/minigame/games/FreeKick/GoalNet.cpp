@@ -5,7 +5,9 @@
 
 #include "engine/draw/MeshRenderer.h"
 #include "engine/draw/Sprite.h"
+#include "engine/kernel/Time.h"
 #include "engine/physics/BoxShape.h"
+#include "game/core/MyTween.h"
 #include "game/core/Util.h"
 #include "game/minigame/games/FreeKick/Shot.h"
 
@@ -17,7 +19,7 @@ constexpr float REACH = 150.0f;     // of the ball into the net round it
 constexpr float STIFFNESS = 0.18f;  // how a knot follows its neighbours, a step
 constexpr float SLACK = 0.02f;      // and how it goes back to its place
 constexpr float DAMPING = 0.94f;
-constexpr Order NET_ORDER = 3;
+constexpr Order BEHIND_KEEPER = 3, BEFORE_KEEPER = 5;
 
 }  // namespace
 
@@ -32,6 +34,7 @@ GoalNet* GoalNet::Create(GameObject& pitch) {
     net->AddSide(LEFT, {left, 0, front}, deep, up, {-1, 0, 0});
     net->AddSide(RIGHT, {right, 0, front}, deep, up, {1, 0, 0});
     net->AddFrame();
+    net->Lean(0.0f);
     return net;
 }
 
@@ -73,10 +76,9 @@ void GoalNet::AddSide(Side side, Vec3 corner, Vec3 along, Vec3 up, Vec3 out) {
             for (int knot : {a, b, b + 1, a, b + 1, a + 1}) cloth.mesh->triangles.push_back(knot);
         }
     Shape(cloth);
-    auto* shown = Util::CreateObject<MeshRenderer>(&gameObject(), "Net");
-    shown->SetMesh(cloth.mesh);
-    shown->SetTexture(LoadTexture("Textures/FreeKick/goal_net"));
-    shown->SetSortingOrder(NET_ORDER);
+    cloth.shown = Util::CreateObject<MeshRenderer>(&gameObject(), "Net");
+    cloth.shown->SetMesh(cloth.mesh);
+    cloth.shown->SetTexture(LoadTexture("Textures/FreeKick/goal_net"));
 
     constexpr float THICKNESS = 20.0f, OUTSIDE = 40.0f, LARGER = 1.15f;
     cloth.wall = Util::CreateObject<BoxShape>(&gameObject(), "Wall");
@@ -120,12 +122,36 @@ void GoalNet::Push(Vec3 ball) {
 }
 
 void GoalNet::Settle() {
+    Lean(0.0f);
     m_swings = false;
     for (Cloth& cloth : m_sides) {
         std::ranges::fill(cloth.bulge, 0.0f);
         std::ranges::fill(cloth.speed, 0.0f);
         Shape(cloth);
     }
+}
+
+Routine GoalNet::Topple() {
+    constexpr float TOTTERS = 1.0f, FALLS = 0.45f, LEANS = 9.0f;
+    for (float t = 0.0f; t < TOTTERS; t += Time::Delta()) {
+        const float share = t / TOTTERS;
+        Lean(LEANS * share * (1.0f - std::cos(share * 5.0f * PI)) * 0.5f);
+        co_await NextFrame();
+    }
+    for (float t = 0.0f; t < FALLS; t += Time::Delta()) {
+        Lean(MyTween::EaseQuadIn(LEANS, 90.0f, t / FALLS));
+        co_await NextFrame();
+    }
+    Lean(90.0f);
+}
+
+void GoalNet::Lean(float degrees) {
+    const float sin = SinDegrees(degrees), cos = CosDegrees(degrees);
+    transform().SetLocalAngles({-degrees, 0, 0});
+    transform().SetLocalPosition({0, -GOAL_LINE * sin, GOAL_LINE * (1.0f - cos)});
+    const bool isDown = degrees > 45.0f;  // what was its top is before whoever it has caught
+    for (Side side : {TOP, BACK, LEFT, RIGHT})
+        m_sides[side].shown->SetSortingOrder(isDown && side == TOP ? BEFORE_KEEPER : BEHIND_KEEPER);
 }
 
 void GoalNet::OnFrame() {

@@ -9,6 +9,7 @@
 
 namespace engine {
 class Mesh;
+class MeshRenderer;
 class BoxShape;
 }  // namespace engine
 
@@ -21,7 +22,8 @@ public:
     static GoalNet* Create(GameObject& pitch);
 
     void Push(Vec3 ball);  // in this step the ball is here, on the pitch
-    void Settle();         // hangs still
+    void Settle();         // stands and hangs still
+    Routine Topple();      // forward, on whoever lies before it; it ends when the bar hits the ground
     // What the ball bounces off, a little outside the net.
     BoxShape& Wall(Side side) { return *m_sides[side].wall; }
 
@@ -34,6 +36,7 @@ private:
         int columns = 0, rows = 0;        // of meshes
         std::vector<float> bulge, speed;  // of the knots, outwards
         std::shared_ptr<Mesh> mesh;
+        Ref<MeshRenderer> shown;
         Ref<BoxShape> wall;
         size_t Knots() const { return static_cast<size_t>((columns + 1) * (rows + 1)); }
         Vec3 Knot(int column, int row) const;  // as it hangs
@@ -42,6 +45,7 @@ private:
     void AddSide(Side side, Vec3 corner, Vec3 along, Vec3 up, Vec3 out);
     void Shape(Cloth& cloth);
     bool Swing(Cloth& cloth);
+    void Lean(float degrees);  // on its front edge
 
     std::array<Cloth, 4> m_sides;
     bool m_swings = false;
