@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/draw/Sprite.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/draw/Texture.h"
 #include "engine/figure/Animator.h"
 #include "engine/figure/ObjectTemplate.h"
 #include "engine/figure/Reach.h"
@@ -16,6 +19,9 @@ namespace {
 
 constexpr Order PANEL = 0;
 constexpr Order SHADOW = -9, ROPE = -1, STICK = 0, TIP = 1;
+constexpr Order FACE = 7;  // in the figure: just behind his hat
+constexpr float FACE_SIZE = 184.0f;
+constexpr Vec3 FACE_POS{0, 44};
 constexpr int32_t ROPE_LENGTH = 3000;
 constexpr float DROP_START = 6300.0f;                          // out of sight
 constexpr float LONGEST_CHANGE = 1.0f;                         // a figure that doesn't obey stops nobody
@@ -45,6 +51,12 @@ Spy* Spy::Create(GameObject& room, GameObject& front, Computer& computer) {
     }
     spy->m_animator = spy->spy_anime->GetComponent<Animator>();
     spy->m_hook = spy->spy_anime->FindBelow("hook");
+    if (GameObject* head = spy->spy_anime->FindBelow("head")) {
+        GameObject* face = Util::CreateGameObject(head, "face");
+        face->transform().SetLocalPosition(FACE_POS);
+        spy->m_face = face->AddComponent<SpriteRenderer>();
+        spy->m_face->SetSortingOrder(FACE);
+    }
     for (size_t i = 0; i < 2; ++i) {
         Hand& hand = spy->m_hands[i];
         hand.target = Util::CreateGameObject(&root, "Ik CCD_hold");
@@ -85,6 +97,13 @@ void Spy::Reset() {
     spy_fukidashi->gameObject().SetActive(false);
     HoldKeys(false);
     for (const Hand& hand : m_hands) hand.stick->gameObject().SetActive(false);
+}
+
+void Spy::SetFace(std::shared_ptr<const Texture> head) {
+    if (!m_face || !head) return;
+    const Vec2 size{static_cast<float>(head->Width()), static_cast<float>(head->Height())};
+    m_face->SetSprite(
+        Sprite::FromTexture(std::move(head), {0, 0, size.x, size.y}, {0.5f, 0.5f}, size.x / FACE_SIZE));
 }
 
 // ---------------------------------------------------------------------------------------------------------

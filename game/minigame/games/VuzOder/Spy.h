@@ -7,6 +7,7 @@
 namespace engine {
 class Animator;
 class Reach;
+class SpriteRenderer;
 }  // namespace engine
 
 namespace game::vuzoder {
@@ -19,6 +20,7 @@ public:
 
     static Spy* Create(GameObject& room, GameObject& front, Computer& computer);
     void Reset();  // what the room's rewinder doesn't know
+    void SetFace(std::shared_ptr<const Texture> head);  // behind hat, glasses and moustache
 
     // --- On his rope ---
 
@@ -54,6 +56,7 @@ private:
     void PlaceStick(int32_t hand);
 
     Ref<GameObject> spyContainer, spy_anime, m_hook;
+    Ref<SpriteRenderer> m_face;
     Ref<Animator> m_animator;
     Ref<CommonSprite> spy_rope, spy_shadow, m_hole, spy_fukidashi;
     struct Hand {

@@ -113,6 +113,7 @@ void VuzOderController::ResetParam() {
     isOperable = false;
     m_afterScene.Stop();
     m_room->Reset();
+    m_room->spy->SetFace(PlayerHead());
     m_shaft->Reset(isFirstPlay() ? Shaft::ROOF : DROP_DIST_3D);
     m_mission->Reset();
     MoveCamera({});

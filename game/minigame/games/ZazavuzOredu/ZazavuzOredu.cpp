@@ -12,7 +12,6 @@
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/Effect_Smork.h"
 #include "game/minigame/framework/toolbox/GameObjectRewinder.h"
-#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/games/ZazavuzOredu/Crane.h"
 #include "game/minigame/games/ZazavuzOredu/House.h"
 #include "game/minigame/games/ZazavuzOredu/Landscape.h"
@@ -124,7 +123,7 @@ void ZazavuzOredu::ResetParam() {
     m_rewinder->Restore(true);
     m_house->Reset(TargetRatio());
     m_lift->Reset(CUT_STRAT_RATIO);
-    const auto head = HeadOf(AvatarOf(activePlayerInfo()));
+    const auto head = PlayerHead();
     m_house->SetPlayer(head);
     m_lift->SetPlayer(head);
     _cutSizeRatio = CUT_STRAT_RATIO;
