@@ -15,7 +15,7 @@ namespace {
 
 using State = Crowd::ChibiListState;
 
-constexpr Order BEHIND_TOWER = 3, BEFORE_TOWER = 11, WORDS = 12, MURMUR = 16;
+constexpr Order BEHIND_TOWER = 3, BEFORE_TOWER = 11, MURMUR = 16, WORDS = 17;
 constexpr float BEHIND_TOWER_Y = -370.0f;  // who stands here or higher
 
 // ---------------------------------------------------------------------------------------------------------
@@ -96,12 +96,12 @@ constexpr Words COOL_WORDS[] = {
 constexpr Words GOOD_WORDS[] = {{"もっと倒れろよw", {-232, -328, -1}}};
 constexpr Words OVER_WORDS[] = {
     {"ギャー！", {-75, -486}},
-    {"あぁ、これ死ぬな…", {-345, -622}},
+    {"あぁ、これ死ぬな…", {-295, -622}},
     {"目がァァ！", {72, -340, -1}},
     {"て、天使様がみえる…", {-110, -700, -1}},
     {"死ぬー！", {204, -798}},
     {"だれかー！\nだれかいませんかー！", {-75, -486}},
-    {"斜めのシャトー\n見たかった…", {-345, -622}},
+    {"斜めのシャトー\n見たかった…", {-295, -622}},
     {"もう駄目かも…", {72, -340, -1}},
 };
 constexpr Words TIMEOUT_WORDS[] = {{"やる気あんのかよ！", {274, -210}}};
@@ -333,7 +333,8 @@ Routine Crowd::ShowFukidashiChibi(size_t index, float delay, SeType seType, Vec3
     root.SetActive(true);
     root.transform().SetLocalPosition(root.transform().LocalPosition() + offset);
     root.transform().SetLocalScale({});
-    MyTween::Add(&root, OPEN_TIME)->Scale({1, 1, 1}, &MyTween::EaseSineOut);
+    const float size = currentChibiListState == ChibiListState::OVER ? 1.35f : 1.2f;  // seen from farther off
+    MyTween::Add(&root, OPEN_TIME)->Scale({size, size, 1}, &MyTween::EaseSineOut);
     co_await Seconds(OPEN_TIME);
 }
 

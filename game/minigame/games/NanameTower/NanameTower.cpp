@@ -166,7 +166,7 @@ void NanameTowerController::ShowTowerAngle(float towerAngle) {
 
 void NanameTowerController::SetNaviPanelPos(bool isShown, float time) {
     angleNavigatorLabel_side->SetParam(CommonLabel::ParamType::TEXT, ReplaceTxt("ANGLE度"));
-    const Vec3 pos{screenPos(ScrPos::Right).x + (isShown ? -275.0f : 20.0f), 520.0f};
+    const Vec3 pos{screenPos(ScrPos::Right).x + (isShown ? -262.0f : 20.0f), 200.0f};  // below bomb and words
     if (time > 0.0f) {
         MyTween::Add(&angleNavigator_side->gameObject(), time)->Move(pos, &MyTween::EaseSineOut);
     } else {

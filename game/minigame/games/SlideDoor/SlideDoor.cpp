@@ -188,7 +188,11 @@ Routine SlideDoorController::PlayDoor() {
     if (!play.IsTimeOver()) {
         m_closeUp->Show(AvatarOf(activePlayerInfo()));
         co_await m_room->doors->Slide(play.Slide(), isPractice, Bind(this, &SlideDoorController::OnSlam));
-        m_closeUp->Rest(play.Gap());
+        if (play.m_gameResType == GameResusltType::OVER) {
+            m_closeUp->Wreck();  // no gap at all isn't the best one
+        } else {
+            m_closeUp->Rest(play.Gap());
+        }
     }
     co_await Seconds(0.3f);
     ExecDelay(isPractice ? 0.0f : 0.6f, Bind(this, [this] { m_closeUp->Hide(); }));
