@@ -14,12 +14,38 @@ void VezuHigeController::StopTrembling() {
     m_beach->SetFear(0.0f);
 }
 
+void VezuHigeController::Look(float size, Vec3 at) {
+    const float from = mainCamera->Size();
+    const Vec3 start = mainCamera->transform().LocalPosition();
+    m_look.Stop();
+    m_look = StartRoutine(Progress(0.45f, Bind(this, [=, this](float part) {
+                                       const float way = MyTween::EaseSineInOut(0.0f, 1.0f, part);
+                                       mainCamera->SetOrthographic(std::lerp(from, size, way));
+                                       mainCamera->transform().SetLocalPosition(Lerp(start, at, way));
+                                   })));
+}
+
+// From as near as the sword's point and the bear allow.
+void VezuHigeController::LookAtPoint() {
+    constexpr float BESIDE = 190.0f, HALF = 667.0f, NEAREST = 0.5f;
+    const float point = m_thrust.HeightOf(progress) + m_thrust.sword.y * 0.5f - BESIDE;
+    const float bear = m_beach->BarrelRaised().y + m_thrust.BearY() + BESIDE;
+    const float size = std::clamp((bear - point) * 0.5f / HALF, NEAREST, 1.0f);
+    Look(size, {0, size < 1.0f ? (bear + point) * 0.5f : 0.0f});
+}
+
 // The barrel shows what is left between the point and the bear; then he has something to say.
 Routine VezuHigeController::CommonAnimation(std::string text, int32_t chars, float tail) {
     Sound(SeType::ACTION);
+    LookAtPoint();
     co_await m_beach->FadeBarrel(0.0f)->waitForTweenFinish;
     LeaveMusicFor(SeType::ZUZUCURE_WIND, 1.6f);
     co_await Seconds(2.0f);
+    if (m_eval == Evaluation::ZUZUBELL) {
+        Look(0.72f, m_beach->BarrelRaised() + Vec3(0, m_thrust.BearY() - 100));  // and looks down on him
+    } else {
+        Look(1.0f, {});
+    }
     co_await m_beach->FadeBarrel(1.0f)->waitForTweenFinish;
     co_await Seconds(0.2f);
     SoundManager::instance().StopSe();

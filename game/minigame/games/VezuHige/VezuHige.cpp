@@ -71,6 +71,8 @@ void VezuHigeController::InitUI() {
 }
 
 void VezuHigeController::ResetParam() {
+    m_look.Stop();
+    mainCamera->SetOrthographic(1.0f);
     mainCamera->transform().SetLocalPosition({});
     smokeGenerate.Stop();
     _playSeZodado.Stop();

@@ -58,6 +58,8 @@ private:
     float Drag();  // the progress to which he has dragged the sword
     bool HasEnded();
 
+    void Look(float size, Vec3 at);  // 1 is the whole scene
+    void LookAtPoint();
     Routine CommonAnimation(std::string text, int32_t chars, float tail);
     Routine ThrowTreasure();
     Routine SmokeGenerate();
@@ -67,6 +69,7 @@ private:
     Ref<Balloon> m_balloon;
     Thrust m_thrust;  // of the turn at hand
     Grip m_grip;
+    RoutineHandle m_look;
     bool _isEnabledRelease = false;
     RoutineHandle _playSeZodado, smokeGenerate;
     std::vector<Ref<FlyMoonSmoke>> _smoke;
