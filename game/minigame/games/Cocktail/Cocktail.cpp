@@ -116,8 +116,8 @@ void Cocktail::OpenWindow(SpriteRenderer& window, int32_t step) {
 Routine Cocktail::Story() {
     co_await Seconds(40 / 60.0f);
     Sound(SeType::COMMON_TALK_2);
-    Ref<SpriteRenderer> window = drawZoomImage(m_stage->ui(), Picture("story_window"),
-                                               {.at = {375, std::min(497.0f, m_bar.TopOf(0))},
+    Ref<SpriteRenderer> window = drawZoomImage(m_stage->ui(), Picture("order_window"),
+                                               {.at = {375, std::min(497.0f, m_bar.TopOf(0)) + 50},
                                                 .pivot = Pivot::BOTTOM,
                                                 .scale = {1, 0},
                                                 .order = WINDOW_ORDER});
@@ -131,7 +131,7 @@ Routine Cocktail::Story() {
             const Rect part{static_cast<float>(row.left + letter * LETTER), static_cast<float>(row.top),
                             LETTER, static_cast<float>(row.height)};
             drawZoomImage(window->gameObject(), Picture("story_text"),
-                          {.at = {part.x - 220, part.y - 226},
+                          {.at = {part.x - 220, part.y - 366},
                            .pivot = Pivot::TOP_LEFT,
                            .order = WINDOW_ORDER + 1,
                            .part = part});
