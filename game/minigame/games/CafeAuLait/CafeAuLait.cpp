@@ -276,7 +276,7 @@ void CafeAuLaitController::SetFukidashiPosAfterZoom() {
 }
 
 Routine CafeAuLaitController::Say(std::string_view text, float standing) {
-    constexpr Vec3 TXT_POS{-296, -3.5f};
+    constexpr Vec3 TXT_POS{-302, -3.5f};
     return m_talk->Say(std::string(text), standing, TXT_POS, false);
 }
 

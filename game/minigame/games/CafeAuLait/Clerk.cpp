@@ -11,7 +11,7 @@ namespace game::cafeaulait {
 namespace {
 
 constexpr float SCALE = 0.56f, HEIGHT = 490 * SCALE;
-constexpr Vec3 HEAD_AT{-8, 284}, CAP_AT{0, 350}, WET_AT{-4, 340}, QUESTION_AT{-196, 430};
+constexpr Vec3 HEAD_AT{-8, 284}, CAP_AT{0, 350}, WET_AT{-4, 340}, QUESTION_AT{-196, 430}, PRIZE_AT{0, 440};
 constexpr int32_t HEAD_SIZE = 252;
 constexpr float PEEKS = 0.56f;
 
@@ -30,6 +30,7 @@ Clerk* Clerk::Create(UIPanel& panel, Pictures& pictures, Vec3 standsAt) {
     pictures.Add(object, "cap", "cutin_clerk_02", CAP_AT);
     self->m_wet = pictures.Add(object, "wet", "clerk_wet_01", WET_AT);
     self->m_question = pictures.Add(object, "question", "clerk_question_01", QUESTION_AT);
+    self->m_prize = pictures.Add(object, "prize", "clerk_prize_01", PRIZE_AT, Pivot::BOTTOM);
     return self;
 }
 
@@ -37,6 +38,7 @@ void Clerk::Reset(std::shared_ptr<const Texture> head) {
     m_head->SetTexture(std::move(head));
     m_wet->SetAlpha(0.0f);
     m_question->SetAlpha(0.0f);
+    m_prize->SetAlpha(0.0f);
     m_up = m_wanted = 0.0f;
     gameObject().SetActive(false);
 }
@@ -56,6 +58,14 @@ void Clerk::Sink() { m_wanted = 0.0f; }
 void Clerk::Drench(Color coffee) {
     m_wet->SetColor(coffee);
     m_up -= 0.25f;  // the blow
+}
+
+void Clerk::Award() {
+    GameObject* prize = &m_prize->gameObject();
+    m_prize->SetAlpha(1.0f);
+    prize->transform().SetLocalPosition(PRIZE_AT + Vec3(0, 900));
+    MyTween::Add(prize, 0.7f)->Move(PRIZE_AT, &MyTween::EaseBounceOut);
+    Sound(SeType::CHANBA_KAN, 0.6f, 0.25f);
 }
 
 void Clerk::Forget() {

@@ -21,6 +21,7 @@ public:
     void Rise();
     void Sink();
     void Drench(Color coffee);
+    void Award();   // something very small
     void Forget();  // who he is, and why he is wet
 
 protected:
@@ -28,7 +29,7 @@ protected:
 
 private:
     Ref<TextureWidget> m_head;
-    Ref<CommonSprite> m_wet, m_question;
+    Ref<CommonSprite> m_wet, m_question, m_prize;
     Vec3 m_standsAt;
     float m_up = 0.0f, m_wanted = 0.0f;  // 1 is all of him
     float m_age = 0.0f;

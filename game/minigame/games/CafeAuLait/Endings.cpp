@@ -142,8 +142,8 @@ Routine CafeAuLaitController::GoodAnimation() {
     m_cafe->customer->SetFace(BORED);
     co_await m_cafe->customer->SwitchCustomerState(Pose::GOOD);
     m_cafe->clerk->Rise();
+    ExecDelay(1.1f, Bind(this, [this] { m_cafe->clerk->Award(); }));
     co_await Say("[000000]この星のカフェオレは\nなんか普通だ...", 1.4f);
-    m_cafe->clerk->Sink();
     co_await Close();
     co_await Seconds(0.2f);
 }
