@@ -8,10 +8,6 @@
 #include "game/sound/SoundManager.h"
 
 namespace game {
-namespace {
-
-
-}  // namespace
 
 // --- Building ---
 

@@ -111,7 +111,7 @@ void GattaiRobo::SetSpace(std::string_view picture, int32_t speed) {
 
 // The claws' inner edges and the post's outer ones meet exactly at GapFor().
 void GattaiRobo::BuildPost() {
-    const float half = GapFor(Thickness()) - CLAW;
+    const float half = PostHalf();
     m_lower.model->FindBelow("post")->transform().SetLocalScale({(half - POST_EDGE) / POST_MIDDLE, 1, 1});
     m_lower.model->FindBelow("edge_l")->transform().SetLocalPosition({-half, 0, 0});
     m_lower.model->FindBelow("edge_r")->transform().SetLocalPosition({half, 0, 0});
@@ -147,6 +147,13 @@ void GattaiRobo::SetClaws(float gap, float out) {
 }
 
 void GattaiRobo::Shake(float height) { m_stage->setCamera({0, height}); }
+
+Routine GattaiRobo::Tremble(float height, int32_t steps) {
+    for (int32_t n = 0; n <= steps; ++n) {
+        Shake(height * static_cast<float>(steps - n) * SinDegrees(static_cast<float>(n) * 30));
+        co_await NextFrame();
+    }
+}
 
 float GattaiRobo::Sway::Next() {
     angle = std::fmod(angle + speed, 360.0f);
@@ -273,7 +280,7 @@ Routine GattaiRobo::ShowPost() {
                .color = Color::Rgb(0xFF4040),
                .outline = 5,
                .order = WORDS});
-    const float half = GapFor(Thickness()) - CLAW;
+    const float half = PostHalf();
     Ref<GameObject> marks = makeGameObject(*m_lower.model, "marks", {0, -230});
     for (const float side : {-1.0f, 1.0f}) {
         drawZoomImage(*marks, Picture("mark"),
@@ -312,15 +319,20 @@ Routine GattaiRobo::Part() {
     Place(m_lower, {375, 2467}, DOCKING);
 }
 
+void GattaiRobo::DrawOutline(GameObject& parent, float half, Drawn edge) {
+    for (const float side : {-1.0f, 1.0f}) {
+        edge.at.x = side * half;
+        drawZoomImage(parent, Picture("memory"), edge);
+    }
+}
+
 Routine GattaiRobo::LeaveOutline() {
     constexpr int32_t STEPS = 90;
     constexpr float FOOT = 155;  // of the post, above the half's place
     const Vec2 at = m_lower.at - MIDDLE - Vec2{0, FOOT * CLOSE_UP};
-    const float half = (GapFor(Thickness()) - CLAW) * CLOSE_UP;
     Ref<GameObject> outline = makeGameObject(*m_world, "outline", Vec3(at));
-    for (const float side : {-1.0f, 1.0f})
-        drawZoomImage(*outline, Picture("memory"),
-                      {.at = {side * half, -500}, .scale = {2.6f, 3.4f}, .order = LOWER - 1});
+    DrawOutline(*outline, PostHalf() * CLOSE_UP,
+                {.at = {0, -500}, .scale = {2.6f, 3.4f}, .order = LOWER - 1});
     for (int32_t n = 0; n < STEPS && outline; ++n) {
         sprendAlpha(*outline, 1 - Share(n, STEPS / 2, STEPS));
         co_await NextFrame();
@@ -517,9 +529,7 @@ Routine GattaiRobo::TurnBack() {
 Routine GattaiRobo::RememberPost() {
     constexpr int32_t STEPS = 130, BLINK = 24;
     Ref<GameObject> memory = makeGameObject(*m_upper.model, "memory", {0, 16});
-    const float half = GapFor(Thickness()) - CLAW;
-    for (const float side : {-1.0f, 1.0f})
-        drawZoomImage(*memory, Picture("memory"), {.at = {side * half, 0}, .order = 20});
+    DrawOutline(*memory, PostHalf(), {.order = 20});
     for (int32_t n = 0; n < STEPS && memory; ++n) {
         memory->SetActive(n % BLINK < BLINK * 2 / 3);
         if (n % BLINK == 0) Sound(SeType::MINUT_WATCH, 0.5f);
@@ -575,12 +585,12 @@ void GattaiRobo::Joined() {
     m_upperY.isOn = false;
     m_upper.model->FindBelow("jets")->SetActive(false);
     DeviceVibration();
+    StartRoutine(Tremble(0.5f, 60));
 }
 
 // Down to the legs, which unfold, and up to the shoulders.
 Routine GattaiRobo::Dock() {
     for (int32_t n = 0; n <= 372; ++n) {
-        const auto time = static_cast<float>(n);
         if (n == 39) Sound(SeType::GATTAI_SE08);
         if (n >= 60 && n < 250) Rise(n);
         if (n == 79) makeModel(*m_world, "GattaiRobo/thunder", {.order = BLAST});
@@ -588,7 +598,6 @@ Routine GattaiRobo::Dock() {
         if (n == 159) makeModel(*m_world, "GattaiRobo/bright", {.at = {0, 70}, .order = BLAST});
         if (n == 219 || n == 312 || n == 359) Sound(SeType::GATTAI_SE05);
         if (n == 249) Joined();
-        if (n >= 250 && n < 310) Shake(0.5f * (309 - time) * SinDegrees((time - 249) * 30));
         if (n == 289) Unfold();
         if (n == 291 || n == 300 || n == 347) Sound(SeType::GATTAI_SE04);
         if (n == 342) Act(m_upper, ARMS);
@@ -607,7 +616,6 @@ void GattaiRobo::Unfold() {
 Routine GattaiRobo::CrazyScene() {
     Act(m_upper, UNFOLDS);
     for (int32_t n = 0; n < 320; ++n) {
-        const auto time = static_cast<float>(n);
         if (n == 15) Sound(SeType::GATTAI_SE11);
         if (n == 59) Act(m_upper, POSES), Act(m_lower, POSES);
         if (n == 100) StartRoutine(RisePlanet());
@@ -619,7 +627,6 @@ Routine GattaiRobo::CrazyScene() {
         }
         if (n == 229) Sound(SeType::GATTAI_SE12);
         if (n == 279) FinalBlast();
-        if (n >= 280) Shake(1.5f * (319 - time) * SinDegrees((time - 179) * 30));
         co_await NextFrame();
     }
 }
@@ -627,11 +634,11 @@ Routine GattaiRobo::CrazyScene() {
 Routine GattaiRobo::NiceScene() {
     Act(m_upper, HEAD_STUCK);
     for (int32_t n = 0; n < 570; ++n) {
-        const auto time = static_cast<float>(n);
         if (n == 0) BearComes(false);
-        if (n == 4 || n == 29 || n == 59 || n == 89 || (n >= 109 && n < 190 && n % 10 == 9))
-            Sound(SeType::GATTAI_SE06, 0.45f);
-        if (n == 4 || n == 29 || n == 59 || n == 89 || n == 139 || n == 169) StartRoutine(Peep());
+        const bool peeps = n == 4 || n == 29 || n == 59 || n == 89 || n == 139 || n == 169;
+        const bool pushes = peeps || (n >= 109 && n < 190 && n % 10 == 9);
+        if (pushes) Sound(SeType::GATTAI_SE06, 0.45f);
+        if (peeps) StartRoutine(Peep());
         if (n == 569) StartRoutine(Peep(120));  // who has been shouted at
         if (n == 19) BearSays("あれ？\n頭がでねぇ……", WORRIES, 40, 36, false, false);
         if (n == 139) BearSays("ああ！\n時間が！！", SHOCKED, 40, 42, true, false);
@@ -648,7 +655,6 @@ Routine GattaiRobo::NiceScene() {
         }
         if (n == 419) Sound(SeType::GATTAI_SE12);
         if (n == 489) FinalBlast();
-        if (n >= 490 && n < 530) Shake(1.5f * (529 - time) * SinDegrees((time - 369) * 30));
         if (n == 549) BearComes(true);
         if (n == 569) BearSays("オイ！！", SCOLDS, 80, 60, true, true);
         co_await NextFrame();
@@ -675,7 +681,6 @@ Routine GattaiRobo::ChickenScene() {
             off.y = -std::min((time - 199) * 0.25f, 40.0f) * SinDegrees(std::fmod(time - 239, 40.0f) * 4.5f);
         }
         if (n == 249) Joined();
-        if (n >= 250 && n < 310) Shake(0.5f * (309 - time) * SinDegrees((time - 249) * 30));
         if (n == 289) Unfold();
         if (n == 289 || n == 304) Sound(SeType::GATTAI_SE04);
         if (n == 324) Sound(SeType::GATTAI_SE05);
@@ -698,7 +703,6 @@ Routine GattaiRobo::ChickenScene() {
         }
         if (n == 849) Sound(SeType::CHANBA_BELL);
         if (n == 899) FinalBlast();
-        if (n >= 900 && n < 940) Shake(1.5f * (939 - time) * SinDegrees((time - 899) * 30));
         if (n == 959) BearComes(true);
         if (n == 979) BearSays("いや合体\nできてねーし！", SCOLDS, 120, 46, true, true);
         if (n == 1059) Sound(SeType::NERA_SE06);
@@ -731,8 +735,8 @@ Routine GattaiRobo::OverScene() {
             drawZoomImage(*crash, "MiniGameEffect/blast_star", {.at = {0, 70}, .order = BLAST});
             drawZoomImage(*crash, Picture("txt_gan"), {.at = {0, -250}, .order = WORDS});
         }
+        if (n == 149) StartRoutine(Tremble(1, 60));
         if (n >= 150 && n < 210) {
-            Shake((209 - time) * SinDegrees((time - 149) * 30));
             Place(m_lower, {375, 1107 + 110 * Brake(n, 150, 209)}, DOCKING);
             Place(m_upper,
                   {375 - 2 * std::max(time - 179, 0.0f),
@@ -764,10 +768,10 @@ Routine GattaiRobo::OverScene() {
         if (n == 439) {
             PlayClimax(SeType::ACHIRA_BOMB_3, SeType::CLIMAX_BLAST);
             DeviceVibration();
+            StartRoutine(Tremble(1, 50));
             makeModel(*m_world, "GattaiRobo/explosion",
                       {.at = {0, 100}, .scale = {2, 2}, .order = BLAST + 1});
         }
-        if (n >= 440) Shake((499 - time) * SinDegrees((time - 439) * 30));
         if (n == 449) white = &makeShadow(m_stage->ui(), {1, 1, 1, 0}, BALLOON + 50)->gameObject();
         if (n >= 450) white->GetComponent<SpriteRenderer>()->SetColor({1, 1, 1, Share(n, 449, 489)});
         if (n == 479) m_bear->Close();
@@ -791,18 +795,18 @@ Routine GattaiRobo::Drift(Ref<GameObject> white) {
                                 {"leg", {240, 250}, 66, 0.6f},     {"leg", {-230, 330}, -120, -0.4f},
                                 {"pelvis", {-20, 420}, 160, 0.3f}, {"arm", {250, -330}, 140, -0.7f},
                                 {"arm", {-270, 30}, 30, 0.5f}};
+    constexpr Color DARK = Color::Rgb(0x8A7C9C);
     std::vector<Ref<SpriteRenderer>> pieces;
     for (const Piece& piece : PIECES)
         pieces.push_back(drawZoomImage(*m_world, Picture(piece.picture),
                                        {.at = Vec3(piece.at),
                                         .pivot = Pivot::CENTER,
                                         .scale = {1.2f, 1.2f},
-                                        .color = Color::Rgb(0x8A7C9C),
+                                        .color = DARK,
                                         .order = LOWER}));
     // His face is still on the head.
-    const Color dark = Color::Rgb(0x8A7C9C);
     drawFace(pieces[1]->gameObject(), PlayerHead(),
-             {.at = {0, 31}, .size = {FACE, FACE}, .color = dark, .order = LOWER + 1});
+             {.at = {0, 31}, .size = {FACE, FACE}, .color = DARK, .order = LOWER + 1});
     for (int32_t n = 0; n < 100; ++n) {
         white->GetComponent<SpriteRenderer>()->SetColor({1, 1, 1, 1 - Share(n, 0, 30)});
         for (size_t i = 0; i < pieces.size(); ++i) {
@@ -856,6 +860,7 @@ void GattaiRobo::FinalBlast() {
     makeModel(*m_world, "GattaiRobo/explosion", {.scale = {2.4f, 2.4f}, .order = EFFECT});
     DeviceVibration();
     PlayClimax(SeType::ACHIRA_BOMB_3, SeType::CLIMAX_BLAST);
+    StartRoutine(Tremble(1.5f, 40));
     StartRoutine(Flee());
 }
 

@@ -54,6 +54,7 @@ private:
     };
 
     int32_t Thickness() const { return dataMinig(THINNEST, THICKEST); }
+    float PostHalf() const { return GapFor(Thickness()) - CLAW; }
     void BuildPost();
     void Place(Half& half, Vec2 at, float scale);
     void PlaceRobot(Shot from, Shot to, float part);  // both, once they are one
@@ -61,6 +62,7 @@ private:
     void Turn(float part);  // the picture lies on its side at 1
     void SetClaws(float gap, float out = 1.0f);
     void Shake(float height);
+    Routine Tremble(float height, int32_t steps);  // less and less
     void SetSpace(std::string_view picture, int32_t speed);
 
     // The opening
@@ -70,7 +72,8 @@ private:
     Routine Change();
     Routine ShowPost();
     Routine Part();
-    Routine LeaveOutline();  // of the post, while it sinks
+    void DrawOutline(GameObject& parent, float half, Drawn edge);  // of the post
+    Routine LeaveOutline();                                        // while it sinks
     Routine ComeBack();
     void ShowHints();
     void HideHints();

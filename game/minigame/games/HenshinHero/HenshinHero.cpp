@@ -226,23 +226,37 @@ Routine HenshinHero::Story() {
         makeAct<Burst>(m_stage->game(), "boom")->Init("boom", at, scale, 25);
         Sound(SeType::V3_SE01);
     };
-    for (int32_t step = 1; step <= 240; ++step) {
-        m_city.ShiftMonster({0, -std::abs(std::sin(static_cast<float>(step) * PI / 40.0f)) * 14.0f});
-        if (step == 10) explode({95, 1047}, 0.7f);
-        if (step == 20) m_city.Burn({95, 1140}, 1.0f);
-        if (step == 80) explode({575, 1067}, 0.8f);
-        if (step == 85) {
-            Shout("ぎゃあ", {175, 1217}, 100);
-            Sound(SeType::ZUZUTO_SE10);
-        }
-        if (step == 90) m_city.Burn({575, 1160}, 0.9f);
-        if (step == 100) m_city.Burn({425, 1240}, 1.2f);
-        if (step == 120) explode({300, 1100}, 0.6f);
-        if (step == 140) Shout("助けて", {455, 1117}, 100);
-        if (step == 200) m_city.Face("see");
+    RoutineHandle trampling = StartRoutine(Hop(14, 40));
+    co_await Steps(10);
+    explode({95, 1047}, 0.7f);
+    co_await Steps(10);
+    m_city.Burn({95, 1140}, 1.0f);
+    co_await Steps(60);
+    explode({575, 1067}, 0.8f);
+    co_await Steps(5);
+    Shout("ぎゃあ", {175, 1217}, 100);
+    Sound(SeType::ZUZUTO_SE10);
+    co_await Steps(5);
+    m_city.Burn({575, 1160}, 0.9f);
+    co_await Steps(10);
+    m_city.Burn({425, 1240}, 1.2f);
+    co_await Steps(20);
+    explode({300, 1100}, 0.6f);
+    co_await Steps(20);
+    Shout("助けて", {455, 1117}, 100);
+    co_await Steps(60);
+    m_city.Face("see");
+    co_await Steps(40);
+    trampling.Stop();
+    m_city.ShiftMonster({});
+}
+
+Routine HenshinHero::Hop(float height, int32_t steps) {
+    for (int32_t step = 0;; ++step) {
+        const float part = static_cast<float>(step % steps) / static_cast<float>(steps);
+        m_city.ShiftMonster({0, -std::sin(part * PI) * height});
         co_await NextFrame();
     }
-    m_city.ShiftMonster({});
 }
 
 Routine HenshinHero::HeroComes() {
@@ -445,54 +459,48 @@ Routine HenshinHero::Ending(Eva grade) {
     SoundManager::instance().StopBgm(0.5f);
     HidePlates(0.5f, false);
     PlayLoopSeControll(SeType::ZUZUCURE_WIND, 0.5f);  // from the burning city
-    if (grade == Eva::OVER) {
-        co_await Eaten();
-    } else {
-        const bool isCrazy = grade == Eva::CRAZY;
-        if (grade != Eva::CHICKEN) m_city.Face("hurt");
-        for (int32_t step = 1; step <= (isCrazy ? 30 : 60); ++step) {
-            const auto at = static_cast<float>(step);
-            if (isCrazy && step == 30 - SILENT)
-                PlayClimax(SeType::ACHIRA_BOMB_3, SeType::CLIMAX_BLAST, SILENT / 60.0f);
-            if (isCrazy) m_city.ShiftMonster({std::sin(at * PI / 3) * (39 - at) * 2, 0});
-            if (grade == Eva::NICE) m_city.ShiftMonster({std::sin(at * PI / 6) * (60 - at) * 0.5f, 0});
-            co_await NextFrame();
-        }
-        m_city.ShiftMonster({});
-        m_flight.drift = 0.0f;
-        if (isCrazy) {
-            co_await HeadComesOff();
-        } else if (grade == Eva::NICE) {
-            co_await DidItHurt();
-        } else {
-            co_await CityBurnsOn();
-        }
+    switch (grade) {
+        case Eva::CRAZY: co_await HeadComesOff(); break;
+        case Eva::NICE: co_await DidItHurt(); break;
+        case Eva::CHICKEN: co_await CityBurnsOn(); break;
+        default: co_await Eaten();
     }
     co_await Steps(60);
     StopAllSeControll();
     closeGame();
 }
 
+Routine HenshinHero::Reel(int32_t steps, float width, float pace) {
+    m_city.Face("hurt");
+    for (int32_t left = steps; left >= 0; --left) {
+        const auto rest = static_cast<float>(left);
+        m_city.ShiftMonster({std::sin(rest * PI / pace) * rest * width, 0});
+        co_await NextFrame();
+    }
+}
+
 // It was a costume: whoever is in it gives up.
 Routine HenshinHero::HeadComesOff() {
+    StartRoutine(Reel(30, 2.5f, 3));
+    co_await Steps(30 - SILENT);
+    PlayClimax(SeType::ACHIRA_BOMB_3, SeType::CLIMAX_BLAST, SILENT / 60.0f);
+    co_await Steps(SILENT);
     makeAct<Burst>(m_stage->game(), "boom")->Init("boom", {375, 640}, 1.9f, 50);
     DeviceVibration();
     co_await Steps(5);
     m_city.RemoveHero();
     makeAct<Trophy>(m_stage->game(), "trophy")->Init(m_city.LoseHead(), PlayerHead());
-    for (int32_t step = 5; step < 150; ++step) {
-        const auto at = static_cast<float>(step);
-        if (step >= 50)
-            m_city.ShowWearer(std::min(std::sin(std::min((at - 50) / 20, 1.0f) * PI * 0.6f) * 1.05f, 1.0f));
-        if (step == 99) {
-            PlayLoopSeControll(SeType::FLYMOON_FLAG);
-            PlayLoopSeControll(SeType::FLYMOON_SWIMMING);
-        }
-        if (step == 119)
-            m_fuki.migAllFuki(m_stage->ui(), "あわわわわわわ！\n降参、降参っす！",
-                              {.at = {215, 400}, .steps = 120, .scale = 1.1f, .size = 42, .isTyped = true});
+    co_await Steps(45);
+    for (int32_t step = 0; step <= 20; ++step) {
+        m_city.ShowWearer(std::min(std::sin(Share(step, 0, 20) * PI * 0.6f) * 1.05f, 1.0f));
         co_await NextFrame();
     }
+    co_await Steps(28);
+    PlayLoopSeControll(SeType::FLYMOON_FLAG);
+    PlayLoopSeControll(SeType::FLYMOON_SWIMMING);
+    co_await Steps(20);
+    m_fuki.migAllFuki(m_stage->ui(), "あわわわわわわ！\n降参、降参っす！",
+                      {.at = {215, 400}, .steps = 120, .scale = 1.1f, .size = 42, .isTyped = true});
     for (int32_t step = 0; m_fuki.IsOpen(0); ++step) {
         m_city.ShiftMonster({std::sin(static_cast<float>(step) * PI / 4) * 4.0f, 0});  // he trembles
         co_await NextFrame();
@@ -500,37 +508,47 @@ Routine HenshinHero::HeadComesOff() {
     m_city.ShiftMonster({});
 }
 
+Routine HenshinHero::TumbleAway() {
+    for (m_flight.drift = 0.0f; m_flight.depth < BEHIND; m_flight.drift += 0.1f) {
+        m_flight.depth += m_flight.drift;
+        m_city.MoveHero(m_flight);
+        m_city.TumbleHero();
+        co_await NextFrame();
+    }
+    m_city.RemoveHero();
+}
+
 void HenshinHero::Land(Vec2 from) {
     makeAct<HeadFirst>(m_stage->game(), "head first")->Init(PlayerHead(), from);
 }
 
 Routine HenshinHero::DidItHurt() {
+    co_await Reel(60, 0.5f, 6);
+    StartRoutine(TumbleAway());
+    StartRoutine(RollHead());
     Sound(SeType::GPIN_SE06);
-    for (int32_t step = 0; step < 250 || m_flight.depth < BEHIND; ++step) {
-        const auto at = static_cast<float>(step);
-        m_flight.depth += m_flight.drift;
-        m_flight.drift += 0.1f;
-        m_city.MoveHero(m_flight);
-        m_city.TumbleHero();
-        if (step == 180) Land(SKY);
-        if (step == 1) PlayLoopSeControll(SeType::V3_SE02);
-        if (step == 29) {
-            Shout("　効いてる！", {125, 1217}, 150);
-            Sound(SeType::V3_SE09);
-        }
-        if (step < 120) m_city.ShiftHead({std::sin(at * PI / 30) * 26, 0}, std::sin(at * PI / 30) * 14);
-        if (step == 120) {
-            m_city.ShiftHead({});
-            m_city.Face("calm");  // it was nothing
-        }
-        if (step == 129) {
-            Shout("き　効いてる・・？", {625, 1217}, 150);
-            Sound(SeType::V3_SE10);
-        }
-        if (step == 190) m_city.Face("laugh");
+    PlayLoopSeControll(SeType::V3_SE02);
+    co_await Steps(29);
+    Shout("　効いてる！", {125, 1217}, 150);
+    Sound(SeType::V3_SE09);
+    co_await Steps(91);
+    m_city.Face("calm");  // it was nothing
+    co_await Steps(9);
+    Shout("き　効いてる・・？", {625, 1217}, 150);
+    Sound(SeType::V3_SE10);
+    co_await Steps(51);
+    Land(SKY);
+    co_await Steps(10);
+    m_city.Face("laugh");
+    co_await Steps(60);
+}
+
+Routine HenshinHero::RollHead() {
+    for (int32_t step = 0; step <= 120; ++step) {
+        const float way = std::sin(static_cast<float>(step) * PI / 30);
+        m_city.ShiftHead({way * 26, 0}, way * 14);
         co_await NextFrame();
     }
-    m_city.RemoveHero();
 }
 
 Routine HenshinHero::CityBurnsOn() {
@@ -538,29 +556,30 @@ Routine HenshinHero::CityBurnsOn() {
         makeAct<Burst>(m_stage->game(), "boom")->Init("boom", at, scale, 50);
         m_city.Burn(at + Vec2{0, 90}, scale);
     };
+    co_await Steps(60);
+    StartRoutine(TumbleAway());
+    RoutineHandle laughing = StartRoutine(Hop(22, 24));
     m_city.Face("laugh");
     Sound(SeType::ACHIRA_BOMB_3);
     Sound(SeType::V3_SE01);
-    for (int32_t step = 0; step < 220 || m_flight.depth < BEHIND; ++step) {
-        m_city.ShiftMonster({0, -std::abs(std::sin(static_cast<float>(step) * PI / 24)) * 22});
-        m_flight.depth += m_flight.drift;
-        m_flight.drift += 0.1f;
-        m_city.MoveHero(m_flight);
-        m_city.TumbleHero();
-        if (step == 165) Land(SKY);
-        if (step == 9) explode({135, 1027}, 1.2f);
-        if (step == 49) explode({635, 1067}, 1.5f);
-        if (step == 59) Sound(SeType::ZUZUTO_SE10);
-        if (step == 79) {
-            explode({380, 1100}, 1.7f);
-            PlayClimax(SeType::V3_SE01, SeType::CLIMAX_BLAST);
-        }
-        if (step == 119) Shout("おしまいだあっ！", {125, 1217}, 100);
-        if (step == 139) Shout("もうダメだあっ！", {625, 1217}, 150);
-        co_await NextFrame();
-    }
+    co_await Steps(9);
+    explode({135, 1027}, 1.2f);
+    co_await Steps(40);
+    explode({635, 1067}, 1.5f);
+    co_await Steps(10);
+    Sound(SeType::ZUZUTO_SE10);
+    co_await Steps(20);
+    explode({380, 1100}, 1.7f);
+    PlayClimax(SeType::V3_SE01, SeType::CLIMAX_BLAST);
+    co_await Steps(40);
+    Shout("おしまいだあっ！", {125, 1217}, 100);
+    co_await Steps(20);
+    Shout("もうダメだあっ！", {625, 1217}, 150);
+    co_await Steps(26);
+    Land(SKY);
+    co_await Steps(55);
+    laughing.Stop();
     m_city.ShiftMonster({});
-    m_city.RemoveHero();
 }
 
 Routine HenshinHero::Eaten() {
@@ -582,7 +601,7 @@ Routine HenshinHero::Eaten() {
                       {.at = {190, 330}, .steps = 90, .scale = 1.1f, .size = 60, .isTyped = true});
     for (int32_t step = 0; m_fuki.IsOpen(0); ++step) {
         if (step == SPITS) Land(MOUTH);
-        const float spit = Brake(step, SPITS, SPITS + 20) * static_cast<float>(step >= SPITS);
+        const float spit = step < SPITS ? 0 : Brake(step, SPITS, SPITS + 20);
         m_city.ShiftHead({std::sin(static_cast<float>(step) * PI / 5) * 5, 50 * spit}, 0,
                          1.15f + 0.15f * spit);
         co_await NextFrame();

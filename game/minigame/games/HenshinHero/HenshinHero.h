@@ -37,6 +37,7 @@ private:
     enum class Phase { PULL, FLY, SCENE };
 
     Routine Story();
+    Routine Hop(float height, int32_t steps);  // the monster, on and on
     Routine HeroComes();
     void ShowHint(bool isShown);
     void Ease(float goal, float part);
@@ -49,9 +50,12 @@ private:
 
     Routine Advise(Eva grade);
     Routine Ending(Eva grade);
+    Routine Reel(int32_t steps, float width, float pace);  // the monster, from the blow
     Routine HeadComesOff();
-    Routine DidItHurt();
+    Routine TumbleAway();  // the hero
     void Land(Vec2 from);
+    Routine DidItHurt();
+    Routine RollHead();
     Routine CityBurnsOn();
     Routine Eaten();
     Routine TimeIsUp();
