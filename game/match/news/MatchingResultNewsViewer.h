@@ -6,8 +6,8 @@
 //     paper->Init(gameMode);
 //     depth = paper->SetDepth(depth);
 //     order = paper->SetSortingOrder(order);
-//     paper->SetPlayerInfo(match, scores, seats);  // SetPlayerInfoSomeRank() for ties, SetNewsData() to try
-//     out co_await StartRoutine(paper->Show());
+//     paper->SetPlayerInfo(match, scores, seats);  // ties: SetPlayerInfoSomeRank()
+//     co_await StartRoutine(paper->Show());
 #pragma once
 #include <array>
 #include <vector>

@@ -91,6 +91,8 @@ void GattaiRobo::Build() {
     m_gap = OPEN;
     m_step = m_time = 0;
     m_upperY = m_lowerY = m_upperX = {};
+    m_shot.reset();
+    m_loose = {};
     m_world = makeGameObject(m_stage->game(), "world", Vec3(MIDDLE));
     SetSpace("space", 4);
     m_upper.model = makeModel(*m_world, "GattaiRobo/robot_up", {.order = UPPER});
@@ -124,10 +126,19 @@ void GattaiRobo::Place(Half& half, Vec2 at, float scale) {
     half.model->transform().SetLocalScale({scale, scale, 1});
 }
 
-void GattaiRobo::PlaceRobot(Shot from, Shot to, float part) {
-    const float y = Lerp(from.y, to.y, part), scale = Lerp(from.scale, to.scale, part);
-    Place(m_upper, {MIDDLE.x, y}, scale);
-    Place(m_lower, {MIDDLE.x, y + JOINT * scale}, scale);
+void GattaiRobo::PlaceRobot(const Shot& shot) {
+    Place(m_upper, Vec2{MIDDLE.x, shot.y} + m_loose.off * shot.scale, shot.scale);
+    m_upper.model->transform().SetLocalAngles({0, 0, m_loose.angle});
+    Place(m_lower, {MIDDLE.x, shot.y + JOINT * shot.scale}, shot.scale);
+}
+
+Routine GattaiRobo::Show(Shot to, int32_t steps) {
+    const Shot from = m_shot.value_or(to);
+    for (int32_t n = 1; n <= steps; ++n) {
+        const float left = Brake(n, 0, steps);
+        m_shot = Shot{Lerp(to.y, from.y, left), Lerp(to.scale, from.scale, left)};
+        co_await NextFrame();
+    }
 }
 
 void GattaiRobo::Act(const Half& half, int32_t act) {
@@ -167,6 +178,7 @@ void GattaiRobo::Idle() {
     if (m_upperY.isOn) Place(m_upper, {m_upper.at.x, m_upperY.Next()}, m_upper.scale);
     if (m_upperX.isOn) Place(m_upper, {m_upperX.Next(), m_upper.at.y}, m_upper.scale);
     if (m_lowerY.isOn) Place(m_lower, {m_lower.at.x, m_lowerY.Next()}, m_lower.scale);
+    if (m_shot) PlaceRobot(*m_shot);
     if (m_rays) {
         const bool isLarge = (m_time & 8) != 0;
         const float scale = isLarge ? 1.2f : 1.0f;
@@ -566,222 +578,261 @@ Routine GattaiRobo::Peep(int32_t steps) {
     }
 }
 
-void GattaiRobo::Rise(int32_t n) {
-    const auto left = [n](int32_t end) { return static_cast<float>(end - n); };
-    float y = 2267;
-    if (n >= 220) {
-        y = 1052 + 75 * left(249) * left(249) / 1800;
-    } else if (n >= 180) {
-        y = 1067 + 60 * left(219) * left(219) / 1600;
-    } else if (n >= 120) {
-        y = 1127 + left(179) * 80 / 60;
-    } else if (n >= 60) {
-        y = 1207 + 1060 * left(119) * left(119) / 3600;
-    }
-    Place(m_lower, {375, y}, DOCKING);
-}
-
-void GattaiRobo::Joined() {
+// The lower half rises and docks, and its legs unfold.
+Routine GattaiRobo::Join() {
+    constexpr struct {
+        int32_t steps;
+        float from, to;
+    } RISE[] = {{60, 2267, 1207}, {60, 1207, 1127}, {40, 1127, 1067}, {30, 1087, 1052}};
+    co_await Steps(60);
+    for (const auto& part : RISE)
+        for (int32_t n = 1; n <= part.steps; ++n) {
+            Place(m_lower, {375, Lerp(part.to, part.from, Brake(n, 0, part.steps))}, DOCKING);
+            co_await NextFrame();
+        }
     m_upperY.isOn = false;
     m_upper.model->FindBelow("jets")->SetActive(false);
+    m_shot = DOCKED;
     DeviceVibration();
     StartRoutine(Tremble(0.5f, 60));
-}
-
-// Down to the legs, which unfold, and up to the shoulders.
-Routine GattaiRobo::Dock() {
-    for (int32_t n = 0; n <= 372; ++n) {
-        if (n == 39) Sound(SeType::GATTAI_SE08);
-        if (n >= 60 && n < 250) Rise(n);
-        if (n == 79) makeModel(*m_world, "GattaiRobo/thunder", {.order = BLAST});
-        if (n == 89) Sound(SeType::GATTAI_SE09);
-        if (n == 159) makeModel(*m_world, "GattaiRobo/bright", {.at = {0, 70}, .order = BLAST});
-        if (n == 219 || n == 312 || n == 359) Sound(SeType::GATTAI_SE05);
-        if (n == 249) Joined();
-        if (n == 289) Unfold();
-        if (n == 291 || n == 300 || n == 347) Sound(SeType::GATTAI_SE04);
-        if (n == 342) Act(m_upper, ARMS);
-        if (n >= 260) PlaceRobot(DOCKED, LEGS, Share(n, 260, 289));
-        if (n >= 290) PlaceRobot(LEGS, LEGS_NEAR, Share(n, 290, 313));
-        if (n >= 333) PlaceRobot(LEGS_NEAR, SHOULDERS, 1 - Brake(n, 333, 362));
-        co_await NextFrame();
-    }
-}
-
-void GattaiRobo::Unfold() {
+    co_await Steps(10);
+    co_await Show(LEGS, 30);
     Act(m_lower, UNFOLDS);
     m_lower.model->FindBelow("jets")->SetActive(false);
 }
 
+Routine GattaiRobo::Dock() {
+    RoutineHandle joining = StartRoutine(Join());
+    co_await Steps(39);
+    Sound(SeType::GATTAI_SE08);
+    co_await Steps(40);
+    makeModel(*m_world, "GattaiRobo/thunder", {.order = BLAST});
+    co_await Steps(10);
+    Sound(SeType::GATTAI_SE09);
+    co_await Steps(70);
+    makeModel(*m_world, "GattaiRobo/bright", {.at = {0, 70}, .order = BLAST});
+    co_await Steps(60);
+    Sound(SeType::GATTAI_SE05);
+    co_await joining;
+    Sound(SeType::GATTAI_SE04);
+    StartRoutine(Show(LEGS_NEAR, 24));
+    co_await Steps(10);
+    Sound(SeType::GATTAI_SE04);
+    co_await Steps(12);
+    Sound(SeType::GATTAI_SE05);
+    co_await Steps(21);
+    StartRoutine(Show(SHOULDERS, 30));
+    co_await Steps(9);
+    Act(m_upper, ARMS);
+    co_await Steps(5);
+    Sound(SeType::GATTAI_SE04);
+    co_await Steps(12);
+    Sound(SeType::GATTAI_SE05);
+    co_await Steps(14);
+}
+
 Routine GattaiRobo::CrazyScene() {
     Act(m_upper, UNFOLDS);
-    for (int32_t n = 0; n < 320; ++n) {
-        if (n == 15) Sound(SeType::GATTAI_SE11);
-        if (n == 59) Act(m_upper, POSES), Act(m_lower, POSES);
-        if (n == 100) StartRoutine(RisePlanet());
-        if (n >= 100 && n < 140) PlaceRobot(SHOULDERS, WHOLE, 1 - Brake(n, 100, 139));
-        if (n == 109) Sound(SeType::GATTAI_SE10);
-        if (n == 199) {
-            SoundManager::instance().StopBgm(0.5f);
-            StartRoutine(ShowTitle("title_crazy"));
-        }
-        if (n == 229) Sound(SeType::GATTAI_SE12);
-        if (n == 279) FinalBlast();
-        co_await NextFrame();
-    }
+    co_await Steps(15);
+    Sound(SeType::GATTAI_SE11);
+    co_await Steps(44);
+    Act(m_upper, POSES);
+    Act(m_lower, POSES);
+    co_await Steps(41);
+    StartRoutine(RisePlanet());
+    StartRoutine(Show(WHOLE, 40));
+    co_await Steps(9);
+    Sound(SeType::GATTAI_SE10);
+    co_await Steps(90);
+    SoundManager::instance().StopBgm(0.5f);
+    StartRoutine(ShowTitle("title_crazy"));
+    co_await Steps(30);
+    Sound(SeType::GATTAI_SE12);
+    co_await Steps(50);
+    FinalBlast();
+    co_await Steps(41);
 }
 
 Routine GattaiRobo::NiceScene() {
     Act(m_upper, HEAD_STUCK);
-    for (int32_t n = 0; n < 570; ++n) {
-        if (n == 0) BearComes(false);
-        const bool peeps = n == 4 || n == 29 || n == 59 || n == 89 || n == 139 || n == 169;
-        const bool pushes = peeps || (n >= 109 && n < 190 && n % 10 == 9);
-        if (pushes) Sound(SeType::GATTAI_SE06, 0.45f);
-        if (peeps) StartRoutine(Peep());
-        if (n == 569) StartRoutine(Peep(120));  // who has been shouted at
-        if (n == 19) BearSays("あれ？\n頭がでねぇ……", WORRIES, 40, 36, false, false);
-        if (n == 139) BearSays("ああ！\n時間が！！", SHOCKED, 40, 42, true, false);
-        if (n == 259) m_bear->Close();
-        if (n == 270) StartRoutine(RisePlanet());
-        if (n >= 270 && n < 310) PlaceRobot(SHOULDERS, WHOLE, 1 - Brake(n, 270, 309));
-        if (n >= 530) PlaceRobot(WHOLE, BELOW_THE_BEAR, 1 - Brake(n, 530, 549));
-        if (n == 289) Act(m_upper, STUCK_POSE), Act(m_lower, POSES);
-        if (n == 339) Sound(SeType::GATTAI_SE10);
-        if (n == 369) {
-            LeaveMusicFor(SeType::ZUZUCURE_WIND);
-            StartRoutine(ShowTitle("title_nice"));
-            Sound(SeType::ACHIRA_SE12);
-        }
-        if (n == 419) Sound(SeType::GATTAI_SE12);
-        if (n == 489) FinalBlast();
-        if (n == 549) BearComes(true);
-        if (n == 569) BearSays("オイ！！", SCOLDS, 80, 60, true, true);
-        co_await NextFrame();
+    StartRoutine(PushHead());
+    BearComes(false);
+    co_await Steps(19);
+    BearSays("あれ？\n頭がでねぇ……", WORRIES, 40, 36, false, false);
+    co_await Steps(120);
+    BearSays("ああ！\n時間が！！", SHOCKED, 40, 42, true, false);
+    co_await Steps(120);
+    m_bear->Close();
+    co_await Steps(11);
+    StartRoutine(RisePlanet());
+    StartRoutine(Show(WHOLE, 40));
+    co_await Steps(19);
+    Act(m_upper, STUCK_POSE);
+    Act(m_lower, POSES);
+    co_await Steps(50);
+    Sound(SeType::GATTAI_SE10);
+    co_await Steps(30);
+    LeaveMusicFor(SeType::ZUZUCURE_WIND);
+    StartRoutine(ShowTitle("title_nice"));
+    Sound(SeType::ACHIRA_SE12);
+    co_await Steps(50);
+    Sound(SeType::GATTAI_SE12);
+    co_await Steps(70);
+    FinalBlast();
+    co_await Steps(41);
+    StartRoutine(Show(BELOW_THE_BEAR, 20));
+    co_await Steps(19);
+    BearComes(true);
+    co_await Steps(20);
+    BearSays("オイ！！", SCOLDS, 80, 60, true, true);
+    StartRoutine(Peep(120));  // who has been shouted at
+    co_await Until([this] { return !m_fuki.IsOpen(0); });
+    m_bear->Close();
+}
+
+// Out of the collar, faster and faster, and now and then his eyes get there.
+Routine GattaiRobo::PushHead() {
+    constexpr int32_t PAUSES[] = {4, 25, 30, 30, 20, 10, 10, 10, 10, 10, 10, 10, 10};
+    for (int32_t pushes = 0; const int32_t pause : PAUSES) {
+        co_await Steps(pause);
+        Sound(SeType::GATTAI_SE06, 0.45f);
+        if (pushes < 4 || pushes % 3 == 1) StartRoutine(Peep());
+        ++pushes;
     }
+}
+
+Routine GattaiRobo::ChickenScene() {
+    StartRoutine(Topple());
+    co_await Join();
+    Sound(SeType::GATTAI_SE04);
+    co_await Steps(15);
+    Sound(SeType::GATTAI_SE04);
+    co_await Steps(20);
+    Sound(SeType::GATTAI_SE05);
+    co_await Steps(15);
+    StartRoutine(Show(WOBBLING, 40));
+    co_await Steps(89);
+    BearComes(false);
+    co_await Steps(18);
+    BearSays("ああ！！\n上半身が！！", WORRIES, 60, 42, false, false);
+    co_await Steps(92);
+    BearSays("ええ！？\nこのままいくの！？", SHOCKED, 90, 36, true, false);
+    co_await Steps(21);
+    StartRoutine(Show(LEGS_ALONE, 50));
+    co_await Steps(19);
+    Act(m_lower, POSES);
+    StartRoutine(RisePlanet());
+    co_await Steps(140);
+    m_bear->Close();
+    co_await Steps(60);
+    LeaveMusicFor(SeType::ZUZUCURE_WIND);
+    StartRoutine(ShowTitle("title_chicken"));
+    co_await Steps(70);
+    Sound(SeType::CHANBA_BELL);
+    co_await Steps(50);
+    FinalBlast();
+    co_await Steps(60);
+    BearComes(true);
+    co_await Steps(20);
+    BearSays("いや合体\nできてねーし！", SCOLDS, 120, 46, true, true);
+    co_await Steps(80);
+    Sound(SeType::NERA_SE06);
     co_await Until([this] { return !m_fuki.IsOpen(0); });
     m_bear->Close();
 }
 
 // The claws hold nothing: the upper body wobbles on its post, and off it goes.
-Routine GattaiRobo::ChickenScene() {
-    Vec2 off, speed{-3, -6};
-    float angle = 0;
-    const auto place = [&](Shot from, Shot to, float part) {
-        PlaceRobot(from, to, part);
-        Place(m_upper, m_upper.at + off * m_upper.scale, m_upper.scale);
-        m_upper.model->transform().SetLocalAngles({0, 0, angle});
-    };
-    for (int32_t n = 0; n < 1080; ++n) {
+Routine GattaiRobo::Topple() {
+    constexpr int32_t WOBBLES = 195, FALLS = 300;
+    co_await Steps(240);
+    Sound(SeType::GATTAI_SE07);
+    for (int32_t n = 1; n <= WOBBLES; ++n) {
         const auto time = static_cast<float>(n);
-        if (n >= 60 && n < 250) Rise(n);
-        if (n == 239) Sound(SeType::GATTAI_SE07);
-        if (n >= 240 && n < 435) {
-            angle = std::min((time - 239) * 0.125f, 20.0f) * SinDegrees((time - 239) * 6);
-            off.y = -std::min((time - 199) * 0.25f, 40.0f) * SinDegrees(std::fmod(time - 239, 40.0f) * 4.5f);
-        }
-        if (n == 249) Joined();
-        if (n == 289) Unfold();
-        if (n == 289 || n == 304) Sound(SeType::GATTAI_SE04);
-        if (n == 324) Sound(SeType::GATTAI_SE05);
-
-        if (n == 429) BearComes(false);
-        if (n >= 435) {
-            off += speed;
-            speed.y += 0.3f;
-            angle += 0.8f;
-        }
-        if (n == 447) BearSays("ああ！！\n上半身が！！", WORRIES, 60, 42, false, false);
-        if (n == 449) Sound(SeType::ZUJULI_FLY);
-        if (n == 539) BearSays("ええ！？\nこのままいくの！？", SHOCKED, 90, 36, true, false);
-
-        if (n == 579) Act(m_lower, POSES), StartRoutine(RisePlanet());
-        if (n == 719) m_bear->Close();
-        if (n == 779) {
-            LeaveMusicFor(SeType::ZUZUCURE_WIND);
-            StartRoutine(ShowTitle("title_chicken"));
-        }
-        if (n == 849) Sound(SeType::CHANBA_BELL);
-        if (n == 899) FinalBlast();
-        if (n == 959) BearComes(true);
-        if (n == 979) BearSays("いや合体\nできてねーし！", SCOLDS, 120, 46, true, true);
-        if (n == 1059) Sound(SeType::NERA_SE06);
-        if (n >= 560) {
-            place(WOBBLING, LEGS_ALONE, 1 - Brake(n, 560, 609));
-        } else if (n >= 340) {
-            place(LEGS, WOBBLING, 1 - Brake(n, 340, 379));
-        } else if (n >= 250) {
-            place(DOCKED, LEGS, Share(n, 260, 289));
-        }
+        m_loose.angle = std::min(time * 0.125f, 20.0f) * SinDegrees(time * 6);
+        m_loose.off.y = -std::min(10 + time * 0.25f, 40.0f) * SinDegrees(std::fmod(time, 40.0f) * 4.5f);
         co_await NextFrame();
     }
-    co_await Until([this] { return !m_fuki.IsOpen(0); });
-    m_bear->Close();
+    Sound(SeType::ZUJULI_FLY, 1, 14 / 60.0f);
+    Vec2 speed{-3, -6};
+    for (int32_t n = 0; n < FALLS; ++n) {
+        m_loose.off += speed;
+        m_loose.angle += 0.8f;
+        speed.y += 0.3f;
+        co_await NextFrame();
+    }
 }
 
 // Head-on: the post meets two claws.
 Routine GattaiRobo::OverScene() {
-    Ref<GameObject> crash, white;
-    float angle = 0;
-    for (int32_t n = 0; n < 490; ++n) {
+    co_await Steps(60);
+    for (int32_t n = 0; n < 88; ++n) {
+        const float slowly = static_cast<float>(std::max(n - 59, 0)) * 50 / 30;
+        Place(m_lower, {375, 1267 + 1000 * Brake(n, 0, 59) - slowly}, DOCKING);
+        co_await NextFrame();
+    }
+    m_upperY.isOn = false;
+    PlayClimax(SeType::GATTAI_SE07, SeType::CLIMAX_WRECK);
+    DeviceVibration();
+    co_await Recoil();
+    Act(m_upper, BREAKS);
+    Act(m_lower, BREAKS);
+    StartRoutine(BlowUp());
+    co_await Steps(65);
+    BearComes(false);
+    co_await Steps(20);
+    LeaveMusicFor(SeType::TOKAKE_SE06, 0.5f, 0.35f);
+    BearSays("まじか！\n緊急脱出を－", SCOLDS, 90, 42, true, false);
+    co_await Steps(145);
+    PlayClimax(SeType::ACHIRA_BOMB_3, SeType::CLIMAX_BLAST);
+    DeviceVibration();
+    StartRoutine(Tremble(1, 50));
+    makeModel(*m_world, "GattaiRobo/explosion", {.at = {0, 100}, .scale = {2, 2}, .order = BLAST + 1});
+    co_await Steps(10);
+    Ref<SpriteRenderer> white = makeShadow(m_stage->ui(), {1, 1, 1, 0}, BALLOON + 50);
+    for (int32_t n = 0; n <= 40; ++n) {
+        white->SetColor({1, 1, 1, Share(n, 0, 40)});
+        co_await NextFrame();
+    }
+    m_bear->Close();
+    co_await Drift(white);
+}
+
+Routine GattaiRobo::Recoil() {
+    constexpr int32_t STEPS = 60;
+    Ref<GameObject> crash = makeGameObject(m_stage->game(), "crash", Vec3(MIDDLE));
+    drawZoomImage(*crash, "MiniGameEffect/blast_star", {.at = {0, 70}, .order = BLAST});
+    drawZoomImage(*crash, Picture("txt_gan"), {.at = {0, -250}, .order = WORDS});
+    StartRoutine(Tremble(1, STEPS));
+    for (int32_t n = 1; n <= STEPS; ++n) {
         const auto time = static_cast<float>(n);
-        if (n >= 60 && n < 120) Place(m_lower, {375, 1267 + 1000 * Brake(n, 60, 119)}, DOCKING);
-        if (n >= 120 && n < 150) Place(m_lower, {375, 1217 + (149 - time) * 50 / 30}, DOCKING);
-        if (n == 147) {
-            m_upperY.isOn = false;
-            PlayClimax(SeType::GATTAI_SE07, SeType::CLIMAX_WRECK);
-            DeviceVibration();
-            crash = makeGameObject(m_stage->game(), "crash", Vec3(MIDDLE));
-            drawZoomImage(*crash, "MiniGameEffect/blast_star", {.at = {0, 70}, .order = BLAST});
-            drawZoomImage(*crash, Picture("txt_gan"), {.at = {0, -250}, .order = WORDS});
-        }
-        if (n == 149) StartRoutine(Tremble(1, 60));
-        if (n >= 150 && n < 210) {
-            Place(m_lower, {375, 1107 + 110 * Brake(n, 150, 209)}, DOCKING);
-            Place(m_upper,
-                  {375 - 2 * std::max(time - 179, 0.0f),
-                   517 - 200 * SinDegrees((time - 149) * 3) + (time - 149) / 3},
-                  DOCKING);
-            m_upper.model->transform().SetLocalAngles({0, 0, angle += 0.2f});
-            const float pulse = 1 + 0.15f * SinDegrees(time * 45);
-            crash->transform().SetLocalScale({pulse, pulse, 1});
-        }
-        if (n == 209) {
-            crash->Destroy();
-            Act(m_upper, BREAKS);
-            Act(m_lower, BREAKS);
-        }
-        if (n >= 210 && n < 459 && (n - 209) % 8 == 0) {
-            Random& chance = Chance();
+        Place(m_lower, {375, 1107 + 110 * Brake(n, 0, STEPS)}, DOCKING);
+        Place(m_upper, {375 - 2 * std::max(time - 30, 0.0f), 517 - 200 * SinDegrees(time * 3) + time / 3},
+              DOCKING);
+        m_upper.model->transform().SetLocalAngles({0, 0, 0.2f * time});
+        const float pulse = 1 + 0.15f * SinDegrees(time * 45);
+        crash->transform().SetLocalScale({pulse, pulse, 1});
+        co_await NextFrame();
+    }
+    crash->Destroy();
+}
+
+// Here and there, until all of it goes.
+Routine GattaiRobo::BlowUp() {
+    Random& chance = Chance();
+    for (int32_t n = 1; n < 250; ++n) {
+        if (n % 8 == 0)
             makeModel(*m_world, "GattaiRobo/explosion",
                       {.at = {chance.Float(-300, 300), chance.Float(-200, 600)},
                        .scale = {0.4f, 0.4f},
                        .order = BLAST});
-        }
-        if (n >= 210 && n < 459 && ((n + 1) % 45 == 5 || (n + 1) % 27 == 3)) Sound(SeType::ZUJULI_NG_EARTH);
-        if (n >= 210 && n < 440) Shake(10 * SinDegrees((time - 209) * 30));
-        if (n == 274) BearComes(false);
-        if (n == 294) {
-            LeaveMusicFor(SeType::TOKAKE_SE06, 0.5f, 0.35f);
-            BearSays("まじか！\n緊急脱出を－", SCOLDS, 90, 42, true, false);
-        }
-        if (n == 439) {
-            PlayClimax(SeType::ACHIRA_BOMB_3, SeType::CLIMAX_BLAST);
-            DeviceVibration();
-            StartRoutine(Tremble(1, 50));
-            makeModel(*m_world, "GattaiRobo/explosion",
-                      {.at = {0, 100}, .scale = {2, 2}, .order = BLAST + 1});
-        }
-        if (n == 449) white = &makeShadow(m_stage->ui(), {1, 1, 1, 0}, BALLOON + 50)->gameObject();
-        if (n >= 450) white->GetComponent<SpriteRenderer>()->SetColor({1, 1, 1, Share(n, 449, 489)});
-        if (n == 479) m_bear->Close();
+        if (n % 45 == 20 || n % 27 == 9) Sound(SeType::ZUJULI_NG_EARTH);
+        if (n <= 230) Shake(10 * SinDegrees(static_cast<float>(n) * 30));
         co_await NextFrame();
     }
-    co_await Drift(white);
 }
 
 // What is left of it, in no order.
-Routine GattaiRobo::Drift(Ref<GameObject> white) {
+Routine GattaiRobo::Drift(Ref<SpriteRenderer> white) {
     Shake(0);
     m_upper.model->SetActive(false);
     m_lower.model->SetActive(false);
@@ -808,7 +859,7 @@ Routine GattaiRobo::Drift(Ref<GameObject> white) {
     drawFace(pieces[1]->gameObject(), PlayerHead(),
              {.at = {0, 31}, .size = {FACE, FACE}, .color = DARK, .order = LOWER + 1});
     for (int32_t n = 0; n < 100; ++n) {
-        white->GetComponent<SpriteRenderer>()->SetColor({1, 1, 1, 1 - Share(n, 0, 30)});
+        white->SetColor({1, 1, 1, 1 - Share(n, 0, 30)});
         for (size_t i = 0; i < pieces.size(); ++i) {
             const float time = static_cast<float>(n);
             setObjectPos(pieces[i]->gameObject(), Vec3(PIECES[i].at * (1 + time * 0.001f)));

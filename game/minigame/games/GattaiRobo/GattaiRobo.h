@@ -57,7 +57,8 @@ private:
     float PostHalf() const { return GapFor(Thickness()) - CLAW; }
     void BuildPost();
     void Place(Half& half, Vec2 at, float scale);
-    void PlaceRobot(Shot from, Shot to, float part);  // both, once they are one
+    void PlaceRobot(const Shot& shot);  // both halves, once they are one
+    Routine Show(Shot to, int32_t steps);
     void Act(const Half& half, int32_t act);
     void Turn(float part);  // the picture lies on its side at 1
     void SetClaws(float gap, float out = 1.0f);
@@ -85,15 +86,17 @@ private:
     // Endings
     Routine TimeIsUp();
     Routine TurnBack();
+    Routine Join();
     Routine Dock();
     Routine CrazyScene();
     Routine NiceScene();
+    Routine PushHead();
     Routine ChickenScene();
+    Routine Topple();
     Routine OverScene();
-    Routine Drift(Ref<GameObject> white);
-    void Joined();
-    void Unfold();
-    void Rise(int32_t n);
+    Routine Recoil();
+    Routine BlowUp();
+    Routine Drift(Ref<SpriteRenderer> white);
     void BearComes(bool isAbove);
     void BearSays(std::string words, int32_t act, int32_t steps, int32_t size, bool shouts, bool isAbove);
     Routine ShowTitle(std::string picture);
@@ -105,6 +108,11 @@ private:
 
     Ref<GameObject> m_world;  // all that turns
     Half m_upper, m_lower;
+    std::optional<Shot> m_shot;  // of the two as one
+    struct {
+        Vec2 off;
+        float angle = 0.0f;
+    } m_loose;  // how far the upper half has left the lower one
     Sway m_upperY, m_lowerY, m_upperX;
     Ref<SpriteRenderer> m_space;
     Ref<GameObject> m_rays, m_hints, m_words;
