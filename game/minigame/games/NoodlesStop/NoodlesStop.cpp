@@ -21,6 +21,7 @@ namespace {
 constexpr Vec2 ARM_AT{375, 1117};
 constexpr float AWAY = 3667.0f;  // far below the screen
 constexpr float CAT_Y = 1677.0f;
+constexpr Vec3 MOUTH{375, 400};      // of the gourmet in heaven
 constexpr Vec2 DISPLAY{-280, -233};  // the watch's, from its face
 constexpr Vec2 DIGIT{42, 77};
 constexpr float COLON_WIDTH = 22.0f, DIGIT_GAP = 2.0f;
@@ -354,8 +355,35 @@ Routine NoodlesStop::EatGood(bool isPerfect) {
     Trigger(m_critic.get(), "high");
     co_await Seconds(1.8f);
     Trigger(m_critic.get(), isPerfect ? "high" : "mid");
-    Sound(isPerfect ? SeType::MINUT_RES_GOOD : SeType::MINUT_RES_BAD, 1.0f, isPerfect ? 0.2f : 0.3f);
-    co_await Seconds(isPerfect ? 1.7f : 1.2f);
+    if (isPerfect) {
+        PlayClimax(SeType::MINUT_RES_GOOD, SeType::CLIMAX_BLAST, 0.2f);
+        co_await ShineWithJoy();
+    } else {
+        Sound(SeType::MINUT_RES_BAD, 1.0f, 0.3f);
+        co_await Seconds(1.2f);
+    }
+}
+
+// So good that light bursts from his mouth.
+Routine NoodlesStop::ShineWithJoy() {
+    constexpr int32_t BREATH = 12, BURSTS = 18, CLOSES = 92, STEPS = 102;
+    Ref<SpriteRenderer> beam;
+    for (int32_t n = 1; n <= STEPS; ++n) {
+        if (n == BREATH) {
+            beam = drawZoomImage(m_stage->game(), "AtlasBeerPour/beam", {.at = MOUTH, .order = BURST});
+            Sound(SeType::GIRI2_CRAZY_APPLAUSE_1, 0.8f, 0.4f);
+            DeviceVibration();
+        }
+        if (beam) {
+            const float flicker = n % 4 < 2 ? 1.0f : 1.12f,
+                        open = Share(n, BREATH - 1, BURSTS) - Share(n, CLOSES, STEPS);
+            beam->transform().SetLocalScale({open * flicker * 1.8f, open * 2.2f, 1});
+        }
+        const float rest = n < BREATH ? 0.0f : 1 - Share(n, BREATH, 60);
+        m_stage->setCamera({0, 24 * rest * SinDegrees(static_cast<float>(n) * 120)});
+        co_await NextFrame();
+    }
+    beam->gameObject().Destroy();
 }
 
 Routine NoodlesStop::EatBad() {

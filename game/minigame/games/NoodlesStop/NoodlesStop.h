@@ -38,6 +38,7 @@ private:
     Routine Judge();  // the watch is read, and the lid comes off
     void ShowTarget(int32_t step);
     Routine EatGood(bool isPerfect);
+    Routine ShineWithJoy();
     Routine EatBad();
     Routine Burst();
 
