@@ -79,8 +79,9 @@ enum class RealtimeCause : int32_t {
     LOST = 1,       // silence, or nobody there
     TIMED_OUT = 2,  // a request got no answer
     TOO_MANY_USERS = 3,
-    NOT_WELCOME = 4,      // another protocol, or a token that isn't the user's
+    OTHER_PROTOCOL = 4,   // than the room server's
     BROKE_THE_RULES = 5,  // malformed messages, or far too many
+    NOT_WELCOME = 6,      // the token isn't the user's
 };
 
 enum class RealtimeTarget : int32_t {

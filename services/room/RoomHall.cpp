@@ -222,8 +222,11 @@ bool RoomHall::Take(RoomUser& user, std::string_view bytes) {
 }
 
 bool RoomHall::On(RoomUser& user, wire::Hello& hello) {
-    if (hello.protocol != wire::PROTOCOL || hello.gameVersion.size() > NAME_BYTES ||
-        (m_checkToken && !m_checkToken(hello.userId, hello.token))) {
+    if (hello.protocol != wire::PROTOCOL) {
+        Dismiss(user, RealtimeCause::OTHER_PROTOCOL);
+        return true;
+    }
+    if (hello.gameVersion.size() > NAME_BYTES || (m_checkToken && !m_checkToken(hello.userId, hello.token))) {
         Dismiss(user, RealtimeCause::NOT_WELCOME);
         return true;
     }

@@ -509,7 +509,7 @@ TEST(RoomServer, LetsInOnlyWhoIsWelcome) {
     MemoryTable table({}, {.maxUsers = 2, .checkToken = [](int userId, std::string_view token) {
                                return userId != 66 && token == "token";
                            }});
-    EXPECT_EQ(table.InLobby(66).events.back(), "disconnected 4");
+    EXPECT_EQ(table.InLobby(66).events.back(), "disconnected 6");
     table.InLobby(1);
     table.InLobby(2);
     EXPECT_EQ(table.InLobby(3).events.back(), "disconnected 3");
