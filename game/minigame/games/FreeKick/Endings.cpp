@@ -308,10 +308,12 @@ Routine FreeKickController::OverAnimation() {
 
 // That post was hit once too often, and the keeper sits in a cage.
 Routine FreeKickController::GoalComesDown() {
+    constexpr float HUSH = 0.2f;
     co_await Seconds(1.1f);
     Sound(SeType::PENGUIN_JUMP1);
+    ExecDelay(GoalNet::TOPPLES - HUSH,
+              Bind(this, [this] { PlayClimax(SeType::CHANBA_DON, SeType::CLIMAX_SLAM, HUSH); }));
     co_await m_net->Topple();
-    Sound(SeType::CLIMAX_SLAM, 0.8f);
     Vibration();
     m_keeper->Regret();
     MoveIn(m_keeper->transform().LocalPosition() + Vec3(0, 60, 0), 620.0f);

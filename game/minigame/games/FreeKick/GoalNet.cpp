@@ -132,7 +132,7 @@ void GoalNet::Settle() {
 }
 
 Routine GoalNet::Topple() {
-    constexpr float TOTTERS = 1.0f, FALLS = 0.45f, LEANS = 9.0f;
+    constexpr float FALLS = 0.45f, TOTTERS = TOPPLES - FALLS, LEANS = 9.0f;
     for (float t = 0.0f; t < TOTTERS; t += Time::Delta()) {
         const float share = t / TOTTERS;
         Lean(LEANS * share * (1.0f - std::cos(share * 5.0f * PI)) * 0.5f);

@@ -19,6 +19,8 @@ class GoalNet : public Component {
 public:
     enum Side { TOP, BACK, LEFT, RIGHT };
 
+    static constexpr float TOPPLES = 1.45f;  // seconds
+
     static GoalNet* Create(GameObject& pitch);
 
     void Push(Vec3 ball);  // in this step the ball is here, on the pitch

@@ -414,6 +414,7 @@ Routine TenbinDrawController::ShowVerdict() {
         co_return;
     }
     co_await m_balance->ChangeToStone();
+    Draught();  // while it floats to the pan
     co_await CamMove({}, 1.0f, 1.0f);
     co_await m_balance->DropStone();
     Sound(SeType::JONES_JISSOKU);
