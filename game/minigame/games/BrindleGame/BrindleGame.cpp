@@ -475,12 +475,13 @@ Routine BrindleGame::CrazyScene() {
     co_await Steps(20);
 }
 
-// The villagers have seen something else. One of them isn't sure at first.
+// The villagers have seen something else, and it grows with each hand. One of them isn't sure at first.
 Routine BrindleGame::TheyVote() {
     constexpr int32_t RISES[] = {50, 80, 196}, PEEPS = 130, PEEPED = 40, END = 210;
     Ref<GameObject> vote = makeGameObject(m_stage->ui(), "vote", {375, 1030});
     drawZoomImage(*vote, Picture("vote"), {.order = BALLOON});
     std::array<Ref<SpriteRenderer>, 3> arms;
+    GameObject& chin = *m_girl->FindBelow("chin");
     for (size_t i = 0; i < arms.size(); ++i)
         arms[i] = drawZoomImage(*vote, Picture("vote_hand"),
                                 {.at = {static_cast<float>(i) * 150 - 150, 150},
@@ -490,6 +491,7 @@ Routine BrindleGame::TheyVote() {
     for (int32_t step = 1; step <= END; ++step) {
         const auto rest = static_cast<float>(std::max(20 - step, 0));
         vote->transform().SetLocalScale({1, 1 - rest * rest / 400.0f, 1});
+        float votes = 0.0f;
         for (size_t i = 0; i < arms.size(); ++i) {
             const int32_t time = step - RISES[i];
             if (time == 0) Sound(i == 0 ? SeType::CHOCO_SE13 : SeType::CHOCO_DASU);
@@ -498,7 +500,10 @@ Routine BrindleGame::TheyVote() {
             if (i == 2 && step > PEEPS && step < PEEPS + PEEPED)
                 rise = 0.4f * std::sin(static_cast<float>(step - PEEPS) * PI / PEEPED);
             arms[i]->transform().SetLocalScale({1, rise, 1});
+            votes += rise;
         }
+        chin.SetActive(votes > 0.0f);
+        chin.transform().SetLocalScale({1, 0.35f + 0.45f * votes, 1});
         co_await NextFrame();
     }
 }
