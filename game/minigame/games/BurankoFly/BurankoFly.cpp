@@ -551,7 +551,8 @@ Routine BurankoFly::DogSleepsOn() {
 Routine BurankoFly::Fight() {
     constexpr int32_t CLOUD = 120, STAR = CLOUD + 119, END = 500;
     const float middle = m_yard.DogX() - 60.0f;
-    const Vec2 star{m_yard.DogX() + (m_jump.Left() < 0 ? 230.0f : -230.0f), 180.0f};
+    const float side = m_jump.Left() < 0 ? 1.0f : -1.0f;
+    const Vec2 star{m_yard.FreeSky(m_yard.DogX() + 230.0f * side, -5.0f * side), 180.0f};
     m_yard.PoseBoy("cheer");
     m_yard.Follow(middle, Yard::NORMAL);
     for (int32_t now = 0; now < END; ++now) {
@@ -561,7 +562,7 @@ Routine BurankoFly::Fight() {
             case 79: m_yard.PoseBoy("scared"); break;
             case CLOUD + 19: Sound(SeType::DEATHP_PICO); break;
             case CLOUD + 60: m_yard.PoseDog("proud"); break;
-            case CLOUD + 89: m_yard.ShowBoy("bare", {middle, 900}); break;
+            case CLOUD + 89: m_yard.LeaveFight(), m_yard.ShowBoy("bare", {middle, 900}); break;
             case CLOUD + 109: StopSeControll(SeType::BURA_SE08); break;
             case STAR:
                 m_yard.RemoveBoy();

@@ -60,6 +60,7 @@ constexpr SceneryRow BALLOONS[] = {{"adballoon_1", {-330, -300}, 0.8f, HOUSES - 
                                    {"adballoon_1", {2420, -300}, 1.0f, HOUSES - 1},
                                    {"adballoon_2", {3560, -320}, 0.8f, HOUSES - 1},
                                    {"adballoon_1", {4750, -330}, 0.9f, HOUSES - 1}};
+constexpr float CLEAR = 215.0f;  // so far from a balloon a star can be seen
 constexpr float THUNDERHEADS[] = {-900, 430, 1900, 3050, 4400, 5700};
 constexpr float HORIZON_Y = 985.0f;
 // What he flies past on the sand, as far as it doesn't stand where he may land beside the dog.
@@ -356,11 +357,11 @@ void Yard::ShowCloud(std::string_view cloud, Vec2 at, float scale, float angle) 
         GameObject& drawn = m_cloud->gameObject();
         if (cloud == "star") drawFace(drawn, m_face, {.at = {0, 6}, .size = {56, 56}, .order = CLOUD + 1});
         if (cloud == "fight") {
-            const Vec3 head{-128, 84, 0}, tilt{0, 0, 20};
-            drawFace(drawn, m_face, {.at = head, .size = {178, 178}, .angles = tilt, .order = CLOUD + 1});
+            m_fighter = makeGameObject(drawn, "boy", {-128, 84, 0});
+            m_fighter->transform().SetLocalAngles({0, 0, 20});
+            drawFace(*m_fighter, m_face, {.size = {178, 178}, .order = CLOUD + 1});
             for (const std::string_view worn : {"AtlasBurankoFly/cap", "Legacy/mood_dizzy"})
-                drawZoomImage(drawn, worn,
-                              {.at = head, .scale = {1.1f, 1.1f}, .angles = tilt, .order = CLOUD + 2});
+                drawZoomImage(*m_fighter, worn, {.scale = {1.1f, 1.1f}, .order = CLOUD + 2});
         }
     }
     setObjectPos(m_cloud->gameObject(), Vec3(at));
@@ -368,6 +369,17 @@ void Yard::ShowCloud(std::string_view cloud, Vec2 at, float scale, float angle) 
     m_cloud->transform().SetLocalAngles({0, 0, angle});
 }
 
+void Yard::LeaveFight() {
+    if (m_fighter) m_fighter->Destroy();
+}
+
 void Yard::RemoveCloud() { Remove(m_cloud); }
+
+float Yard::FreeSky(float x, float way) const {
+    while (
+        std::ranges::any_of(BALLOONS, [x](const SceneryRow& row) { return std::abs(row.at.x - x) < CLEAR; }))
+        x += way;
+    return x;
+}
 
 }  // namespace game::burankofly

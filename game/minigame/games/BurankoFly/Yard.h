@@ -51,7 +51,9 @@ public:
 
     // Dust with arms and legs in it, the small one of a landing, a star: one at a time.
     void ShowCloud(std::string_view cloud, Vec2 at, float scale, float angle = 0.0f);
+    void LeaveFight();  // the boy is out of the dust, the dog still in it
     void RemoveCloud();
+    float FreeSky(float x, float way) const;  // the first place from x on without a balloon
 
 private:
     void DrawScenery(GameObject& yard);
@@ -62,7 +64,7 @@ private:
 
     Ref<Stage> m_stage;
     StageView m_camera;
-    Ref<GameObject> m_swing, m_trace;
+    Ref<GameObject> m_swing, m_trace, m_fighter;
     std::shared_ptr<const Texture> m_face;
     PlayerFigure m_seated, m_boy, m_reflection;
     Ref<SpriteRenderer> m_boyShadow, m_dog, m_chain, m_ball, m_ballShadow, m_cloud, m_kitten;
