@@ -41,6 +41,8 @@ void Arms::Build(Vec3 bottomLeft, Vec3 bottomRight, Vec3 top) {
 
 void Arms::Reset(bool isLeftShown) {
     for (const Ref<GameObject>& one : {armObjR, armObjL, catAnim}) Util::ClearMyTween(one.get());
+    Util::ClearMyTween(&gameObject());
+    transform().SetLocalPosition({});
     armObjR->transform().SetLocalPosition(m_rightHidden);
     armObjR->transform().SetLocalAngles(ARM_RIGHT_INIT_ANGLE);
     armObjL->transform().SetLocalPosition(isLeftShown ? m_leftShown : m_leftHidden);
@@ -92,6 +94,15 @@ void Arms::StickCat() {
 
 void Arms::PullCord() {
     MyTween::Add(armObjR.get(), 0.7f)->Rotate(ARM_RIGHT_INIT_ANGLE + Vec3(0, 0, 20), &MyTween::EaseCubicOut);
+}
+
+void Arms::Jerk() {
+    MyTween* tween = MyTween::Add(&gameObject(), 0.22f, 0.0f, MyTween::Loop::PING_PONG_ONCE);
+    tween->Move({0, 170}, &MyTween::EaseQuadOut);
+    tween->OnFinish = Bind(this, [this] {
+        MyTween::Add(&gameObject(), 0.45f, 0.0f, MyTween::Loop::PING_PONG_LOOP)
+            ->Move({44, 36}, &MyTween::EaseSineInOut);
+    });
 }
 
 // It had only wanted to see the dial.

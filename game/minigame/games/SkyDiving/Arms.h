@@ -17,6 +17,7 @@ public:
     void FlyCat(float part);  // 0 to 1 of its way to the arm
     void StickCat();          // it holds on, and shakes the arm
     void PullCord();
+    void Jerk();  // both, and then they dangle
     void LetCatGo(float time);
 
 protected:

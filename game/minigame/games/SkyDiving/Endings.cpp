@@ -28,12 +28,20 @@ Routine SkyDivingController::LeaveSky() {
         m_arms->PullCord();
         m_arms->LetCatGo(1.0f);
         m_sky->RiseAgain(1.7f);
+        ExecDelay(0.4f, Bind(this, [this] { Brake(); }));
         co_await Seconds(1.8f);
     }
     _playSeCloth.Stop();
     SoundManager::instance().StopSe();
     ShowDirection();
     Sound(SeType::GPIN_SE06, 1.0f, 0.1f);
+}
+
+// The canopy opens above him, and there is no more wind.
+void SkyDivingController::Brake() {
+    concentrationLine->gameObject().SetActive(false);
+    m_arms->Jerk();
+    Vibration();
 }
 
 void SkyDivingController::ShowDirection() {

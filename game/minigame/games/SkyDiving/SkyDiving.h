@@ -51,6 +51,7 @@ private:
     void ShowMoment(float time);
     void CatStick();
     Routine LeaveSky();    // until the picture changes to the landing
+    void Brake();
     void ShowDirection();  // the landing's picture
     Routine Land();
     bool IsToBase() const { return m_eval == Evaluation::COOL || m_eval == Evaluation::OVER; }
