@@ -166,9 +166,9 @@ void SpaceShip::Idle() {
     if (m_button) {
         const auto up = static_cast<float>(20 - m_pressed);
         setObjectPos(*m_button, {20, 70 - 0.075f * up * up});
-        const bool isTooEarly =
-            m_phase == Phase::WAIT && MeasuresHere() && HasFingerOn(gameObject(), BUTTON_AREA);
-        const float wobble = isTooEarly ? Wobble(m_time) : 0;
+        const bool isInVain =
+            m_phase == Phase::WAIT && MeasuresHere() && touch().isDown;  // early, or beside it
+        const float wobble = isInVain ? Wobble(m_time) : 0;
         m_button->transform().SetLocalAngles({0, 0, 9 * wobble});
         if (m_mark) m_mark->transform().SetLocalAngles({0, 0, 15 * wobble});
     }
