@@ -466,6 +466,29 @@ Routine ToriGolf::InCup() {
 
 // Large letters, fireworks, and one rocket that finds the bird.
 Routine ToriGolf::HoleInOne() {
+    const float pin = TheCourse().pin;
+    const auto firework = [this](Vec2 at, float scale) {
+        constexpr float RISES = 0.7f;
+        makeModel(m_stage->game(), "Legacy/firework", {.at = at, .scale = {scale, scale}, .order = 6});
+        Sound(SeType::ZUJULI_HANABI1);
+        Sound(SeType::ZUJULI_HANABI2, 1.0f, RISES);
+    };
+    Sound(SeType::GPIN_SE11);
+    StartRoutine(ShowTitle());
+    firework({pin - 360, 520}, 1.3f);
+    co_await Steps(39);
+    firework({pin + 60, 430}, 1.5f);
+    co_await Steps(60);
+    firework({pin - 180, 350}, 1.8f);
+    co_await Steps(11);
+    co_await RocketComes();
+    co_await Steps(65);
+    m_title->Destroy();
+    WindBlows();
+    co_await Steps(55);
+}
+
+Routine ToriGolf::ShowTitle() {
     struct Letter {
         std::string_view picture;
         float x;
@@ -473,25 +496,18 @@ Routine ToriGolf::HoleInOne() {
     constexpr Letter LETTERS[] = {{"letter_h", -320}, {"letter_o", -237}, {"letter_l", -158},
                                   {"letter_e", -84},  {"letter_i", -8},   {"letter_n", 52},
                                   {"letter_o", 160},  {"letter_n", 242},  {"letter_e", 320}};
-    constexpr int32_t APART = 3, COMES = 30, TURNS = 80, HOPS = 40, ROCKET = 150, BANG = 170, GOES = 235;
-    const Vec2 bird = TheCourse().bird;
-    const float pin = TheCourse().pin;
-    const auto firework = [this](Vec2 at, float scale) {
-        makeModel(m_stage->game(), "Legacy/firework", {.at = at, .scale = {scale, scale}, .order = 6});
-    };
-    Sound(SeType::GPIN_SE11);
+    constexpr int32_t APART = 3, COMES = 30, TURNS = 80, HOPS = 40;
+    constexpr int32_t STEPS = COMES + TURNS + HOPS + APART * static_cast<int32_t>(std::size(LETTERS));
     m_title = makeGameObject(m_stage->ui(), "title");
     std::vector<Ref<SpriteRenderer>> letters;
-    const std::shared_ptr<const Texture> face = PlayerHead();
     for (const Letter& letter : LETTERS) {
         letters.push_back(drawZoomImage(*m_title, "AtlasToriGolf/" + std::string(letter.picture),
                                         {.at = {2000, 367}, .order = 76}));
         if (letter.picture == "letter_o")  // the hero looks out of his own title
-            drawFace(letters.back()->gameObject(), face, {.size = {84, 84}, .order = 77});
+            drawFace(letters.back()->gameObject(), PlayerHead(), {.size = {84, 84}, .order = 77});
     }
-    Ref<SpriteRenderer> rocket;
-    for (int32_t step = 0; step < 290; ++step) {
-        for (size_t i = 0; i < letters.size() && step < GOES; ++i) {
+    for (int32_t step = 0; step < STEPS; ++step) {
+        for (size_t i = 0; i < letters.size(); ++i) {
             const int32_t now = step - APART * static_cast<int32_t>(i);
             const float away = 1.0f - std::clamp(Part(now, COMES), 0.0f, 1.0f);
             const float turned = 1.0f - std::clamp(Part(now - COMES, TURNS), 0.0f, 1.0f);
@@ -504,39 +520,33 @@ Routine ToriGolf::HoleInOne() {
                          {375 + LETTERS[i].x + 1200 * away * away, 250 + 100 * away * away + lift, 0});
             letters[i]->transform().SetLocalAngles({0, 540.0f * turned * turned, 0});
         }
-        if (step == 0 || step == 39 || step == 99) Sound(SeType::ZUJULI_HANABI1);
-        if (step == 57 || step == 97) Sound(SeType::ZUJULI_HANABI2);
-        if (step == 0) firework({pin - 360, 520}, 1.3f);
-        if (step == 39) firework({pin + 60, 430}, 1.5f);
-        if (step == 99) firework({pin - 180, 350}, 1.8f);
-        if (step == ROCKET - 40) {
-            rocket = drawZoomImage(m_stage->game(), "AtlasToriGolf/rocket", {.order = 79});
-            Sound(SeType::ZUJULI_FLY);
-        }
-        if (rocket && step <= BANG) {  // up out of the cup, and round the flag's top
-            const float way = Part(step - ROCKET + 40, BANG - ROCKET + 40);
-            const Vec2 cup{pin, GROUND_Y - 40.0f}, top{pin + 60.0f, bird.y - 560.0f};
-            const Vec2 up = Lerp(cup, top, way), down = Lerp(top, bird, way);
-            setObjectPos(rocket->gameObject(), Vec3(Lerp(up, down, way)));
-            rocket->transform().SetLocalAngles({0, 0, -90.0f - setDIR(up, down)});
-            const float size = 1.5f * std::min(way * 5.0f, 1.0f);
-            rocket->transform().SetLocalScale({size, size, 1});
-            if (step == BANG - 25) m_cliffs.PoseBird("shock");
-        }
-        if (step == BANG) {
-            rocket->gameObject().Destroy();
-            PlayClimax(SeType::ZUJULI_HANABI2, SeType::CLIMAX_BLAST);
-            DeviceVibration();
-            m_cliffs.camera.Shake(30, 0.6f);
-            makeModel(m_stage->game(), "effect_bomb", {.at = bird, .scale = {1.2f, 1.2f}, .order = 80});
-            m_cliffs.PoseBird("burnt");
-        }
-        if (step == GOES) {
-            m_title->Destroy();
-            WindBlows();
-        }
         co_await NextFrame();
     }
+}
+
+// Up out of the cup, and round the flag's top.
+Routine ToriGolf::RocketComes() {
+    constexpr int32_t FLIES = 60;
+    const Vec2 bird = TheCourse().bird;
+    const Vec2 cup{TheCourse().pin, GROUND_Y - 40.0f}, top{cup.x + 60.0f, bird.y - 560.0f};
+    Ref<SpriteRenderer> rocket = drawZoomImage(m_stage->game(), "AtlasToriGolf/rocket", {.order = 79});
+    Sound(SeType::ZUJULI_FLY);
+    for (int32_t step = 0; step < FLIES; ++step) {
+        const float way = Part(step, FLIES);
+        const Vec2 up = Lerp(cup, top, way), down = Lerp(top, bird, way);
+        setObjectPos(rocket->gameObject(), Vec3(Lerp(up, down, way)));
+        rocket->transform().SetLocalAngles({0, 0, -90.0f - setDIR(up, down)});
+        const float size = 1.5f * std::min(way * 5.0f, 1.0f);
+        rocket->transform().SetLocalScale({size, size, 1});
+        if (step == FLIES - 25) m_cliffs.PoseBird("shock");
+        co_await NextFrame();
+    }
+    Remove(rocket);
+    PlayClimax(SeType::ZUJULI_HANABI2, SeType::CLIMAX_BLAST);
+    DeviceVibration();
+    m_cliffs.camera.Shake(30, 0.6f);
+    makeModel(m_stage->game(), "effect_bomb", {.at = bird, .scale = {1.2f, 1.2f}, .order = 80});
+    m_cliffs.PoseBird("burnt");
 }
 
 // Good enough to sit on: the bird takes the ball for an egg, and is right.

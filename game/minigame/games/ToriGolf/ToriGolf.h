@@ -55,6 +55,8 @@ private:
     Routine Landed(Eva grade);
     Routine InCup();
     Routine HoleInOne();
+    Routine ShowTitle();
+    Routine RocketComes();
     Routine OnGreen();
     Routine TooShort();
     Routine TooFar();

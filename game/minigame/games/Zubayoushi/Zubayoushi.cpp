@@ -724,42 +724,49 @@ Routine Zubayoushi::ChickenScene() {
 }
 
 Routine Zubayoushi::OverScene() {
-    Ref<GameObject> bat, bang;
-    for (int32_t n = 0; n < 240; ++n) {
-        const auto time = static_cast<float>(n);
-        if (n == 59) {
-            Sound(SeType::MINUT_SE13_2);
-            Look("look_over");
-        }
-        if (n >= 59 && n < 150) PlaceHead(HEAD_CUT_X + 4 * SinDegrees(time * 90));  // he trembles with rage
-        if (n == 100)
-            bat = &drawZoomImage(m_stage->ui(), Picture("bat"), {.at = {150, 2300}, .order = ACTOR})
-                       ->gameObject();
-        if (bat) {
-            const float raised = Brake(n, 100, 125), hit = Share(n, 153, 159);
-            setObjectPos(*bat, {150 + 60 * hit, 1250 + 800 * raised});
-            bat->transform().SetLocalAngles({0, 0, 12 + 18 * Share(n, 130, 150) - 62 * hit});
-        }
-        if (n == 150) PlayClimax(SeType::SETTAI_OVER, SeType::CLIMAX_WRECK, 9 / 60.0f);
-        if (n == 159) {
-            DeviceVibration();
-            BreakMirror();
-            bang = &drawZoomImage(m_stage->ui(), "MiniGameEffect/blast_star",
-                                  {.at = {475, 617}, .order = ACTOR + 1})
-                        ->gameObject();
-        }
-        if (n >= 160 && n < 180) {
-            const float left = 179 - time;
-            PlaceMirror(MIRROR.x, MIRROR.y + 2 * left * SinDegrees((time - 159) * 36),
-                        1 - 0.2f * SinDegrees((time - 159) * 9));
-            bang->transform().SetLocalAngles({0, 0, n % 2 == 0 ? 180.0f : 0.0f});
-        }
-        if (n == 180) bang->Destroy();
+    co_await Seconds(1.0f);
+    Sound(SeType::MINUT_SE13_2);
+    Look("look_over");
+    StartRoutine(TrembleWithRage());
+    co_await Seconds(40 / 60.0f);
+    co_await SwingBat();
+    DeviceVibration();
+    BreakMirror();
+    Ref<SpriteRenderer> bang = drawZoomImage(m_stage->ui(), "MiniGameEffect/blast_star",
+                                             {.at = {475, 617}, .order = ACTOR + 1});
+    for (int32_t left = 20; left > 0; --left) {
+        const auto rest = static_cast<float>(left);
+        PlaceMirror(MIRROR.x, MIRROR.y - 2 * rest * SinDegrees(rest * 36), 1 - 0.2f * SinDegrees(rest * 9));
+        bang->transform().SetLocalAngles({0, 0, left % 2 == 0 ? 180.0f : 0.0f});
         co_await NextFrame();
     }
     PlaceMirror(MIRROR.x);
+    Remove(bang);
+    co_await Seconds(1.0f);
     _PlaySe(SeType::KDON_SE06, 0, 1.0f, 1.5f);
     co_await Says("かあさん、こいつ\nボコボコにして\nええかのう？", 120);
+}
+
+Routine Zubayoushi::TrembleWithRage() {
+    for (int32_t n = 0; n <= 90; ++n) {
+        PlaceHead(HEAD_CUT_X + 4 * SinDegrees(static_cast<float>(n) * 90));
+        co_await NextFrame();
+    }
+}
+
+// He lifts it, draws back, and strikes.
+Routine Zubayoushi::SwingBat() {
+    constexpr int32_t LIFTED = 25, DRAWN = 50, STRIKES = 53, HITS = 59;
+    Ref<SpriteRenderer> bat =
+        drawZoomImage(m_stage->ui(), Picture("bat"), {.at = {150, 2300}, .order = ACTOR});
+    for (int32_t n = 0; n <= HITS; ++n) {
+        const float hit = Share(n, STRIKES, HITS);
+        setObjectPos(bat->gameObject(), {150 + 60 * hit, 1250 + 800 * Brake(n, 0, LIFTED)});
+        bat->transform().SetLocalAngles({0, 0, 12 + 18 * Share(n, LIFTED + 5, DRAWN) - 62 * hit});
+        if (n == DRAWN)
+            PlayClimax(SeType::SETTAI_OVER, SeType::CLIMAX_WRECK, static_cast<float>(HITS - DRAWN) / 60.0f);
+        co_await NextFrame();
+    }
 }
 
 void Zubayoushi::BreakMirror() {

@@ -83,6 +83,8 @@ private:
     Routine NiceScene();
     Routine ChickenScene();
     Routine OverScene();
+    Routine TrembleWithRage();
+    Routine SwingBat();
     void BreakMirror();
     Routine HitGlass(Vec2 at, int32_t steps, float angle);
     Routine Says(std::string words, int32_t steps);
