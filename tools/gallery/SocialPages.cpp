@@ -19,11 +19,12 @@ namespace gallery {
 namespace {
 
 constexpr int32_t NO_REWARD = 99;
+constexpr std::string_view WITHOUT_REWARD = R"({"id":99,"charenge_type":11,"param_1":3},)";
 
 class Stage : public BaseSceneController {
 protected:
     void OnAwake() override {
-        ReadTables(R"({"id":99,"charenge_type":11,"param_1":3},)");
+        ReadTables(WITHOUT_REWARD);
         GameObject* panel = &GetUIPanel()->gameObject();
         const std::string subject = Phone::Current().Setting("subject", "avatar");
         if (subject == "rows") return ShowRows(panel);
@@ -65,7 +66,7 @@ void Reward(GameObject& root) { OpenScreen<Stage>(root); }
 
 // The player card without the buttons that its users add.
 void ShowCard(GameObject* panel) {
-    ReadTables(R"({"id":99,"charenge_type":11,"param_1":3},)");
+    ReadTables(WITHOUT_REWARD);
     const int32_t me = UserSaveData::instance().m_id();
     UserRecordCommonData::MiniGameRecords records;
     for (int32_t id : {1, 2}) {

@@ -65,8 +65,8 @@ void Gauge::SetVoltLabel(int32_t volt) { voltLabal->SetParam(CommonLabel::ParamT
 Routine Gauge::Reveal(int32_t volt) {
     constexpr int FIRST = 36, EVERY = 17, ROLL = 3;  // steps
     const std::string text = VoltText(volt);
-    const int digits =
-        static_cast<int>(std::ranges::count_if(text, [](char one) { return one >= '0' && one <= '9'; }));
+    const auto isDigit = [](char one) { return one >= '0' && one <= '9'; };
+    const int digits = static_cast<int>(std::ranges::count_if(text, isDigit));
     for (int step = 0, known = 0; known < digits; ++step) {
         if (step >= FIRST + EVERY * known) {
             ++known;
@@ -76,8 +76,7 @@ Routine Gauge::Reveal(int32_t volt) {
             std::string shown = text;
             int hidden = digits - known;
             for (char& one : shown)
-                if (one >= '0' && one <= '9' && hidden-- > 0)
-                    one = static_cast<char>('0' + Chance().Int(0, 10));
+                if (isDigit(one) && hidden-- > 0) one = static_cast<char>('0' + Chance().Int(0, 10));
             voltLabal->SetParam(CommonLabel::ParamType::TEXT, shown);
         }
         co_await NextFrame();

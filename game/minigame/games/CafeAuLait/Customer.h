@@ -21,7 +21,7 @@ struct Face {
     float brows = 0;                  // higher than usual
     float pupils = 1;                 // their size
     float tongue = 0;                 // 1 is all of it
-    float lean = 0;                   // over the table
+    float lean = 0;                   // over the table; below 0 he shrinks back
 };
 inline constexpr Face STONE{}, AT_ORDER{.gaze = {-5, -4}, .brows = 2}, AT_CUP{.gaze = {5, -4}, .brows = 2},
     TASTES{.lidLeft = 1, .lidRight = 1, .brows = 5}, WINKS{.lidLeft = 1, .brows = 7},

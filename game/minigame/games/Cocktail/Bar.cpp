@@ -55,6 +55,7 @@ constexpr GuestRow GUEST_ROWS[GUESTS] = {
     {"heroine", "heroine_react", {375, 927, 1300}, 0.45f, {304, 524}, {377, 499}, 0, 0, {0, -40}, 270, 0},
 };
 constexpr Vec2 CRUSHED_SIZE{471, 490};
+constexpr float EYES = 178.0f;  // of a waiting guest, from the picture's upper edge
 
 constexpr std::string_view BOTTLES[] = {"bottle_1", "bottle_2", "bottle_3", "bottle_4", "bottle_5"};
 constexpr std::string_view ARROW_PICTURES[] = {"arrow_1", "arrow_2", "arrow_3"};
@@ -290,7 +291,7 @@ void Bar::DrawGuest(int32_t guest, Pose pose) {
                                 .order = GLASS,
                                 .part = Rect{0, 0, size.x, head}});
     if (waits && guest > 0) {
-        const Vec3 eyes{0, -(row.waitsHead - 178) * row.scale, -1};
+        const Vec3 eyes{0, -(row.waitsHead - EYES) * row.scale, -1};
         const Vec2 scale{row.scale, row.scale};
         drawn.eyes = drawZoomImage(drawn.head->gameObject(), Picture("stare"),
                                    {.at = eyes, .scale = scale, .order = GLASS});

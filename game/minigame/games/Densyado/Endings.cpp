@@ -162,17 +162,17 @@ Routine RavazuDu::SnailOvertakes() {
 
 // Somebody has come to the front to see why it takes so long.
 Routine RavazuDu::PassengerYawns() {
-    constexpr float STAYS = 2.4f, RISE = 330.0f;
+    constexpr float STAYS = 2.4f, OPENS = 0.7f, SHUTS = 1.8f, RISE = 330.0f;
     Ref<SpriteRenderer> guest = m_yawner;
     const Vec3 hidden = _console->gameObject().Parent()->transform().LocalPosition() + Vec3(-215.0f, -60.0f);
     guest->gameObject().SetActive(true);
     bool hasYawned = false;
     for (float time = 0.0f; time < STAYS; time += Time::Delta()) {
         const float up = std::clamp(std::min(time, STAYS - time) / 0.35f, 0.0f, 1.0f);
-        const bool yawns = time > 0.7f && time < 1.8f;
+        const bool yawns = time > OPENS && time < SHUTS;
         if (yawns && !std::exchange(hasYawned, true)) Sound(SeType::DENSHA_VO01, 1.2f);
         guest->SetSprite(FindSprite(ATLAS, yawns ? "yawner_wide" : "yawner"));
-        const float stretch = yawns ? 0.08f * SinDegrees(180.0f * (time - 0.7f) / 1.1f) : 0.0f;
+        const float stretch = yawns ? 0.08f * SinDegrees(180.0f * (time - OPENS) / (SHUTS - OPENS)) : 0.0f;
         guest->transform().SetLocalPosition(hidden + Vec3(0.0f, MyTween::EaseBackOut(0.0f, RISE, up)));
         guest->transform().SetLocalScale({1.0f - stretch * 0.5f, 1.0f + stretch, 1.0f});
         co_await NextFrame();

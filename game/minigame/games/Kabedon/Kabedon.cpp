@@ -368,7 +368,7 @@ Kabedon::Values Kabedon::ValuesFor(GameResusltType grade) const {
     };
     switch (grade) {
         case GameResusltType::NONE: return before(picNPCData(160, 600) * 100);
-        case GameResusltType::CRAZY: return before(2000);
+        case GameResusltType::CRAZY: return before(BEAT);
         case GameResusltType::NICE: return before(12000);
         case GameResusltType::CHICKEN: return before(26000);
         case GameResusltType::OVER: return before(-3000);

@@ -1,6 +1,5 @@
-// Where he comes down, seen from afar: into the enemy's base or the forest,
-// with a camera of its own that follows him, and the sergeant's comment in the
-// corner.
+// Where he comes down, seen from afar: into the enemy's base or the forest, with a camera of its own that
+// follows him, and the sergeant's comment in the corner.
 #pragma once
 #include <array>
 #include <memory>
@@ -27,8 +26,7 @@ public:
     void SetDiver(std::shared_ptr<const Texture> head);
     void Show(Place place);
 
-    // He comes down at his parachute, slides, and straightens up. `isPerfect`:
-    // into the middle of the base.
+    // He comes down at his parachute, slides, and straightens up. `progress` 1: in the very middle.
     Routine Land(Place place, float progress);
     Action<> onTouchdown;
     Routine Crash();  // head first

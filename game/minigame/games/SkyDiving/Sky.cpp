@@ -21,7 +21,7 @@ constexpr Vec3 ZADED_POS(220, -250, -150), FUKIDASHI_POS(200, -60, -150);
 constexpr float ISLAND_MIN_SCALE = 0.01f, ISLAND_ALPHA = 50.0f / 255.0f;
 constexpr float RUSH_TIME = 4.0f;
 constexpr Vec3 SUN_POS(330, 330);
-constexpr int BANKS = 26;
+constexpr int BANKS = 26, GLINTS = 26;
 constexpr Vec3 AIRCRAFT_ABOVE(0, 1250, 2150), AIRCRAFT_NEAR(0, 500, 2150),
     AIRCRAFT_FAR(190, 640, 2150);  // before his eyes
 constexpr Color SEA = Color::Rgb(0x174598), HIGH_SKY = Color::Rgb(0x68C1FF), FLOOR = Color::Rgb(0x8EAFCF);
@@ -45,7 +45,7 @@ void Sky::Build(Camera& camera, float fieldOfView, Vec2 screen) {
     m_waves->SetSpriteType(UIBasicSprite::Type::TILED);
     m_waves->SetImageSize(2880, 3840);
     Random& dice = Chance();
-    for (int i = 0; i < 26; ++i)
+    for (int i = 0; i < GLINTS; ++i)
         m_glints.push_back(pictures.Add(m_waves->gameObject(), "glint", "glint",
                                         {dice.Float(-560, 560), dice.Float(-800, 800)}));
     island = pictures.Add(sky, "island", "island");

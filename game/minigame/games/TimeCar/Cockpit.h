@@ -1,5 +1,5 @@
-// The car from the driver's seat: dials, wheel and pedal, the plate with the speed that must not be passed,
-// and a cat who always comes at the wrong moment.
+// The car from the driver's seat: dials, wheel and pedal, a mirror that shows his face, the plate with the
+// speed that must not be passed, and a cat who always comes at the wrong moment.
 #pragma once
 #include <memory>
 #include <string>

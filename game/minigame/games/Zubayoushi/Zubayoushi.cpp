@@ -732,8 +732,8 @@ Routine Zubayoushi::OverScene() {
     co_await SwingBat();
     DeviceVibration();
     BreakMirror();
-    Ref<SpriteRenderer> bang = drawZoomImage(m_stage->ui(), "MiniGameEffect/blast_star",
-                                             {.at = {475, 617}, .order = ACTOR + 1});
+    Ref<SpriteRenderer> bang =
+        drawZoomImage(m_stage->ui(), "MiniGameEffect/blast_star", {.at = {475, 617}, .order = ACTOR + 1});
     for (int32_t left = 20; left > 0; --left) {
         const auto rest = static_cast<float>(left);
         PlaceMirror(MIRROR.x, MIRROR.y - 2 * rest * SinDegrees(rest * 36), 1 - 0.2f * SinDegrees(rest * 9));
