@@ -337,11 +337,13 @@ Routine RavazuDu::LedBord() {
     const struct {
         Vec3 to;
         float time, rest;
-    } way[] = {{{}, 0.5f, 0.75f}, {{shown.end, 0.0f}, shown.time, 1.05f}, {{shown.end, 100.0f}, 0.5f, 0.4f}};
+    } way[] = {{{}, 0.5f, 0.75f}, {{shown.end, 0.0f}, shown.time, 1.05f}, {{shown.end, 84.0f}, 0.4f, 0.0f}};
     for (const auto& part : way) {
         co_await MyTween::Move(text.get(), part.to, part.time)->waitForTweenFinish;
-        co_await Seconds(part.rest);
+        if (part.rest > 0.0f) co_await Seconds(part.rest);
     }
+    // An empty board has nothing to say.
+    co_await MyTween::Add(m_ledBoard.get(), 0.2f)->Scale({1, 0, 1})->waitForTweenFinish;
     m_ledBoard->transform().SetLocalScale({});
 }
 
