@@ -160,7 +160,7 @@ Routine NanameTowerController::GoodAnimation() {
 }
 
 // ---------------------------------------------------------------------------------------------------------
-// CHICKEN: heaven opens a little, sees it, and closes again
+// CHICKEN: heaven opens a little, sees it, closes again, and pours
 
 Routine NanameTowerController::ZuzubellAnimation() {
     co_await CommonAnimation();
@@ -168,6 +168,8 @@ Routine NanameTowerController::ZuzubellAnimation() {
     m_scenery->ShowFarLadder();
     co_await Seconds(1.9f);
     co_await m_scenery->RollUpLadders(0.4f);
+    m_scenery->StartRain();
+    Sound(SeType::CAFE_POUR, 0.8f);
     m_crowd->ChangeChibiState(ListState::INTRO, Crowd::From::RANDOM);
     Sound(SeType::SETTAI_NG, 1.35f, 1.25f);
     co_await Seconds(1.4f);

@@ -8,6 +8,7 @@
 #include "engine/widget/UIPanel.h"
 #include "game/core/Chance.h"
 #include "game/core/Util.h"
+#include "game/minigame/framework/toolbox/Figures.h"
 
 namespace game::nanametower {
 namespace {
@@ -95,6 +96,7 @@ void Scenery::Build(UIPanel& panel, Pictures& pictures) {
     BuildClouds(panel.gameObject(), pictures);
     BuildLights(panel.gameObject());
     BuildField(panel.gameObject(), pictures);
+    BuildRain(panel.gameObject(), pictures);
 }
 
 void Scenery::BuildSky(GameObject& bg, Pictures& pictures) {
@@ -212,6 +214,7 @@ void Scenery::BuildField(GameObject& bg, Pictures& pictures) {
 void Scenery::Reset() {
     StopRoutines();  // beams that unroll, and the storm
     _thunderFlipCoroutineList.clear();
+    m_rain->SetActive(false);
     for (const Ladder& ladder : m_ladders) SetSpVertex(*ladder.ladder, 0.0f);
     for (size_t row = 0; row < m_clouds.size(); ++row)
         m_clouds[row].cloudMoveObj->transform().SetLocalPosition(CLOUD_BASE_POS + CLOUDS[row].offset);
@@ -299,6 +302,40 @@ Routine Scenery::RollUpLadders(float time) {
 
 // ---------------------------------------------------------------------------------------------------------
 // Lightning
+
+// ---------------------------------------------------------------------------------------------------------
+// Rain, on everybody
+
+void Scenery::BuildRain(GameObject& bg, Pictures& pictures) {
+    constexpr int32_t DROPS = 110;
+    constexpr Order BEFORE_ALL = 20;
+    m_rain = &AddPanel(bg, "Rain", BEFORE_ALL)->gameObject();
+    for (int32_t i = 0; i < DROPS; ++i) {
+        m_drops.push_back(
+            pictures.Solid(*m_rain, "drop", Color::Rgb(0xE4F7FF, 0.85f), 6, 90, {}, Pivot::CENTER));
+        m_drops.back()->transform().SetLocalAngles({0, 0, -12});
+    }
+    m_rain->SetActive(false);
+}
+
+void Scenery::StartRain() { StartRoutine(Rain()); }
+
+Routine Scenery::Rain() {
+    constexpr float WIDTH = 2200.0f, HEIGHT = 1900.0f, FALL = 0.55f, SLANT = 0.21f;
+    constexpr float ACROSS = 0.754878f, AFTER = 0.569840f;  // spread evenly, never in a row
+    m_rain->SetActive(true);
+    for (float t = 0.0f;; t += Time::Delta()) {
+        for (size_t i = 0; i < m_drops.size(); ++i) {
+            const auto drop = static_cast<float>(i);
+            const float way = t / FALL - std::fmod(drop * AFTER, 1.0f);
+            const float x = std::fmod((drop + 7.0f * std::floor(way)) * ACROSS, 1.0f) - 0.5f;
+            const float y = 0.5f - (way - std::floor(way));
+            m_drops[i]->gameObject().SetActive(way > 0.0f);
+            m_drops[i]->transform().SetLocalPosition({x * WIDTH + y * HEIGHT * SLANT, y * HEIGHT});
+        }
+        co_await NextFrame();
+    }
+}
 
 void Scenery::StartLightning() { StartRoutine(LightningAnim()); }
 

@@ -32,6 +32,7 @@ public:
     void ShowFarLadder();          // the one for the faint-hearted
     void HideLadders(float time);  // they fade, the outer ones first
     Routine RollUpLadders(float time);
+    void StartRain();  // instead
 
     // --- The storm over a fallen tower ---
 
@@ -56,13 +57,16 @@ private:
 
     void ShowLadder(size_t index, float delay);
     Routine Unroll(Ref<CommonSprite> ladder, float delay);
+    void BuildRain(GameObject& bg, Pictures& pictures);
+    Routine Rain();
     Routine LightningAnim();
     Routine FlipThunderAnim(Ref<GameObject> bolt);
 
     Ref<CommonSprite> sky_cloudy, sky_cloudy_fill;
     std::array<Cloud, CLOUD_USE_NUM> m_clouds;
     std::vector<Ladder> m_ladders;
-    std::vector<Ref<CommonSprite>> m_lightning;
+    std::vector<Ref<CommonSprite>> m_lightning, m_drops;
+    Ref<GameObject> m_rain;
     bool m_drifts = true;
     std::vector<RoutineHandle> _thunderFlipCoroutineList;
 };
