@@ -7,6 +7,7 @@
 #include "game/minigame/framework/toolbox/AverageDeltaTime.h"
 #include "game/minigame/framework/toolbox/ExCamera.h"
 #include "game/minigame/framework/toolbox/GameObjectRewinder.h"
+#include "game/minigame/framework/toolbox/Grip.h"
 #include "game/minigame/framework/toolbox/MiniGameToolbox.h"
 #include "tests/game/scene/SceneWorld.h"
 
@@ -167,6 +168,37 @@ TEST(Toolbox, FingersAreSeenByTheMainCamera) {
     EXPECT_EQ(taps({375.0f + 75.0f, 667.0f + 30.0f}), 0);
     world.Step(2);
     world.Do([&] { EXPECT_TRUE(world.tools->isTouchUp()); });  // without any finger, too
+}
+
+// Who was there too early holds nothing, and is told so. The thing ends where it stood, also when it is taken
+// in the middle of a shake.
+TEST(Toolbox, AThingShakesUnderAFingerThatDoesntHoldIt) {
+    constexpr Vec2 ON_IT{375.0f + 20.0f, 667.0f + 30.0f};
+    ToolWorld world;
+    const Vec3 place = world.box->transform().LocalPosition();
+    Grip grip;
+    bool isHeld = false, hasMoved = false;
+    const auto steps = [&](int count) {
+        for (int step = 0; step < count; ++step) {
+            world.Step();
+            world.Do([&] { isHeld = grip.Await(); });
+            hasMoved = hasMoved || world.box->transform().LocalPosition() != place;
+        }
+    };
+    world.Do([&] { grip = Grip(*world.box, *world.tools->mainCamera); });
+    steps(3);
+    EXPECT_FALSE(hasMoved);
+    world.phone().Finger(1, TouchPhase::BEGAN, ON_IT);
+    world.Step(2);
+    steps(10);
+    EXPECT_TRUE(hasMoved);
+    EXPECT_FALSE(isHeld);
+    world.phone().Finger(1, TouchPhase::ENDED, ON_IT);
+    steps(2);
+    world.phone().Finger(1, TouchPhase::BEGAN, ON_IT);
+    steps(1);
+    EXPECT_TRUE(isHeld);
+    EXPECT_EQ(world.box->transform().LocalPosition(), place);
 }
 
 TEST(Toolbox, NarrowScreensSeeAsMuchFromSideToSide) {
