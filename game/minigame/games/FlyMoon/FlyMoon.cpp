@@ -85,7 +85,7 @@ void FlyMoonController::InitObj() {
     const Order behindTable = m_world->table->GetDepth() - 1;
     m_balloon = Balloon::Create(obj, pictures, m_world->panelObj->Depth() + 2, behindTable);
     m_balloon->thisSizeTxt =
-        pictures.Text(m_balloon->gameObject(), "thisSise_txt", 36, 2.0f, "この大きさを覚えてね");
+        pictures.Text(m_balloon->gameObject(), "thisSise_txt", 62, 4.0f, "この大きさを\n覚えてね");
     stopThinkingTxt = pictures.Text(obj, "stopThinking_txt", 60, 4.0f, "");
     stopThinkingTxt->textLabel->SetMarkUp(false);  // a name shows its brackets
     m_mechanic = Mechanic::Create(obj, pictures);
