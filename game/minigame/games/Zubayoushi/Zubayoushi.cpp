@@ -596,11 +596,13 @@ Routine Zubayoushi::ShowMirror() {
     m_reflection = makeGameObject(*m_mirror, "reflection");
     m_reflection->transform().SetLocalScale({REFLECTED, REFLECTED, 1});
     drawZoomImage(*m_reflection, Picture("head"), {.pivot = Pivot::BOTTOM, .order = MIRROR_ORDER + 1});
-    drawZoomMono(*m_reflection, {.at = {0, HAIR_ROOT},
-                                 .pivot = Pivot::BOTTOM,
-                                 .size = {12, static_cast<float>(std::min(m_left, LONGEST_SEEN))},
-                                 .color = Color::Rgb(0x2B1740),
-                                 .order = MIRROR_ORDER + 3});
+    m_reflectedHair =
+        &drawZoomMono(*m_reflection, {.at = {0, HAIR_ROOT},
+                                      .pivot = Pivot::BOTTOM,
+                                      .size = {12, static_cast<float>(std::min(m_left, LONGEST_SEEN))},
+                                      .color = Color::Rgb(0x2B1740),
+                                      .order = MIRROR_ORDER + 3})
+             ->gameObject();
     Look("look_wait");
     Sound(SeType::CHOROCAR_SHUBA);
     for (int32_t left = 59; left >= 29; --left) {
@@ -688,6 +690,7 @@ Routine Zubayoushi::CrazyScene() {
 Routine Zubayoushi::NiceScene() {
     co_await Seconds(0.5f);
     Look("look_nice");
+    StartRoutine(SwayHair());
     for (int32_t n = 0; n <= 60; ++n) {  // two nods
         if (n % 30 == 0) Sound(n == 30 ? SeType::TALK_ZOVUVE_2 : SeType::TALK_ZOVUVE_1);
         const float nod = std::abs(SinDegrees(static_cast<float>(n) * 6));
@@ -697,6 +700,16 @@ Routine Zubayoushi::NiceScene() {
     }
     _PlaySe(SeType::MINUT_RES_BAD, 0, 1.0f, 1.0f);
     co_await Says("うむ\nまあまあじゃの", 120);
+}
+
+// Like an aerial, as long as he nods, and a while longer.
+Routine Zubayoushi::SwayHair() {
+    for (int32_t n = 0; n <= 200 && m_straight && m_reflectedHair; ++n) {
+        const float angle = 17 * SinDegrees(static_cast<float>(n) * 18) * (1 - Share(n, 60, 200));
+        for (GameObject* hair : {m_straight.get(), m_reflectedHair.get()})
+            hair->transform().SetLocalAngles({0, 0, angle});
+        co_await NextFrame();
+    }
 }
 
 // Somebody else has nerves like these, and hops about on his head to say so.

@@ -81,6 +81,7 @@ private:
     // Endings
     Routine CrazyScene();
     Routine NiceScene();
+    Routine SwayHair();
     Routine ChickenScene();
     Routine OverScene();
     Routine TrembleWithRage();
@@ -92,7 +93,7 @@ private:
     Ref<GameObject> m_head, m_look, m_holder, m_straight, m_note;
     Ref<GameObject> m_bladeA, m_bladeB, m_flash;
     Ref<GameObject> m_ruler, m_length, m_hints;
-    Ref<GameObject> m_mirror, m_reflection, m_reflectedLook;
+    Ref<GameObject> m_mirror, m_reflection, m_reflectedHair, m_reflectedLook;
     std::vector<Link> m_links;
     std::vector<Ref<GameObject>> m_cutOff, m_sparkles;
     SpeechBalloons m_fuki;
