@@ -11,6 +11,7 @@
 #include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/core/ViewArea.h"
+#include "game/minigame/framework/toolbox/Heads.h"
 
 namespace game {
 namespace {
@@ -132,7 +133,7 @@ void LastMetreViewer::Show(std::shared_ptr<const Texture> avatar, bool isFar) {
     Fit();
     m_hasFace = avatar != nullptr;
     m_head->SetActive(m_hasFace);
-    m_face->SetTexture(std::move(avatar));
+    m_face->SetTexture(HeadOf(std::move(avatar)));
     m_isTense = true;
     m_time = m_shownFor = 0.0f;
     MoveSnail();
