@@ -23,7 +23,7 @@ constexpr Color SKY_TOP = Color::Rgb(0x794A7D), SKY_BOTTOM = Color::Rgb(0xB69B71
                 GROUND = Color::Rgb(0xC9A94F);
 constexpr Order GROUND_PANEL = 2, FIELD = 3, ZADED = 20, FRONT = 21, BOOM = 25, CRACKS = 30;
 // From the middle of the grenade's upper edge
-constexpr Vec3 PIN_HOLE{43, -72}, LEVER{47, -200}, RING_OFFSET_POS{-7, 0};
+constexpr Vec3 PIN_HOLE{43, -72}, LEVER{47, -200}, FACE_POS{-34, 176}, RING_OFFSET_POS{-7, 0};
 constexpr int TXT_SIZE = 46;
 constexpr std::string_view REQUESTS[] = {"default", "talk",   "look", "over1",
                                          "over2",   "crazy1", "duck", "yawn"};
@@ -57,6 +57,10 @@ void Camp::Build(GameObject& main) {
                                           Vec3(25, -0.5f * static_cast<float>(grenade->height())));
     m_hot = pictures.Add(grenade->gameObject(), "grenadeAdd", "grenade_hot", {}, Pivot::BOTTOM);
     m_hot->SetImageSize(grenade->width(), grenade->height());
+    m_face = pictures.Add(*grenadeContainer, "face", "face_asleep",
+                          grenade->transform().LocalPosition() + FACE_POS);
+    m_face->SetImageSize(Vec2{static_cast<float>(m_face->width()), static_cast<float>(m_face->height())} *
+                         LARGER);
     safety_pin = pictures.Add(*grenadeContainer, "Safety_pin", "pin_safety");
 
     m_inside = pictures.Add(*grenadeContainer, "inside", "fuse_cut");
@@ -136,7 +140,7 @@ void Camp::Reset() {
     grenadeContainer->SetActive(true);
     grenadeContainer->transform().SetLocalPosition({});
     grenadeContainer->transform().SetLocalScale(Scale(1.0f));
-    for (const Ref<CommonSprite>& one : {m_inside, m_left, m_spark}) {
+    for (const Ref<CommonSprite>& one : {m_inside, m_left, m_spark, m_face}) {
         one->ClearMyTween();
         one->SetAlpha(0.0f);
     }
@@ -223,7 +227,7 @@ void Camp::FadeGrenade(float alpha, float time) {
     safety_pin->Fade(alpha, time);
 }
 
-void Camp::ShowInside(float time) {
+void Camp::ShowInside(float time, std::string_view face) {
     constexpr float LARGER = 2.3f, NEAR_MIDDLE = 40.0f, LEAST = 6.0f;
     const Vec3 hole = pin.start;
     const Vec3 end = pin_stick->transform().LocalPosition();
@@ -234,6 +238,12 @@ void Camp::ShowInside(float time) {
     m_spark->transform().SetLocalPosition(hole - Vec3(left, 0));
     m_spark->transform().SetLocalScale(Scale(0.4f));
     for (const Ref<CommonSprite>& one : {m_inside, m_left}) one->Fade(1.0f, time);
+    m_face->SetImage(face);
+    m_face->transform().SetLocalScale(Scale(1.0f));
+    MyTween::Add(&m_face->gameObject(), face == "face_asleep" ? 0.8f : 0.14f, time,
+                 MyTween::Loop::PING_PONG_LOOP)  // it breathes, or trembles
+        ->Scale({1.0f, 1.07f, 1.0f}, &MyTween::EaseSineInOut)
+        ->FadeUIWidget(1.0f, 1.0f);
     MyTween::Add(&m_spark->gameObject(), 0.12f, time, MyTween::Loop::PING_PONG_LOOP)
         ->Scale(Scale(0.62f))
         ->FadeUIWidget(0.5f, 1.0f, &MyTween::EaseLiner);

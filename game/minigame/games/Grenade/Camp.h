@@ -42,7 +42,7 @@ public:
     float ToMiddle() const;  // how far the grenade's container goes for the grenade to stand there
     void FadeGrenade(float alpha, float time);
     // The fuse from close by, cut open: what is left of the pin in it glows.
-    void ShowInside(float time);
+    void ShowInside(float time, std::string_view face);
     void Fear(float pulled);   // the sergeant, while somebody pulls: 1 is all of the way
     Routine Glow(float time);  // redder and redder, with a face
 
@@ -60,7 +60,8 @@ private:
     void BuildGround(GameObject& panel);
     void BuildBalloon(GameObject& panel);
 
-    Ref<CommonSprite> m_hot;  // the grenade, about to burst
+    Ref<CommonSprite> m_hot;   // the grenade, about to burst
+    Ref<CommonSprite> m_face;  // and while it wasn't woken
     Ref<CommonSprite> m_inside, m_left, m_spark;
     Ref<Arrow> m_arrow;
     Ref<CommonSprite> m_fukidashi;

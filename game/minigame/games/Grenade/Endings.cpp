@@ -14,6 +14,13 @@ using ZadedState = Camp::ZadedState;
 
 }  // namespace
 
+// How near he came to waking it.
+std::string_view GrenadeController::FaceOf(Evaluation grade) {
+    return grade == Evaluation::COOL   ? "face_startled"
+           : grade == Evaluation::GOOD ? "face_stirs"
+                                       : "face_asleep";
+}
+
 // The grenade comes to the middle and lets everybody see how much of the pin is left.
 Routine GrenadeController::CommonAnimation() {
     SoundManager::instance().StopSe();
@@ -25,7 +32,7 @@ Routine GrenadeController::CommonAnimation() {
         ->waitForTweenFinish;
     co_await Seconds(0.1f);
     m_camp->FadeGrenade(Camp::GRENADE_FADE_ALPHA, 0.35f);
-    m_camp->ShowInside(0.35f);
+    m_camp->ShowInside(0.35f, FaceOf(m_eval));
     co_await Seconds(0.35f);
     ExecDelay(0.5f, Bind(this, [this] { LeaveMusicFor(SeType::ZUZUCURE_WIND, 0.4f); }));
     co_await Seconds(0.7f);

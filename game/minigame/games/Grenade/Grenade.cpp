@@ -242,7 +242,7 @@ Routine GrenadeController::ReconnectingViewResult() {
             m_camp->grenadeContainer->transform().SetLocalPosition({m_camp->ToMiddle(), 0});
             m_camp->FadeGrenade(Camp::GRENADE_FADE_ALPHA, 0.0f);
             m_camp->SetPinPos(m_camp->pin.GetPinPosFromProg(progress));
-            m_camp->ShowInside(0.0f);
+            m_camp->ShowInside(0.0f, FaceOf(m_eval));
         }
         if (m_eval == Evaluation::COOL) m_camp->ChangeZadedState(Camp::ZadedState::CRAZY1);
     }

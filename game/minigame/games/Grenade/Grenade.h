@@ -53,6 +53,7 @@ private:
     void HideWords();
 
     Routine CommonAnimation();
+    static std::string_view FaceOf(Evaluation grade);
     Routine FlyApart();
     Routine Exp();
     Routine Cracking();
