@@ -97,7 +97,7 @@ void BaseCommonDialog::InitCommon(bool createDefaultLabelFlg,
     }
     gameObject().AddComponent<HitBox>();
     SetSize(DEFAULT_WIDTH, DEFAULT_HEIGHT, false);
-    SetHitSize(ViewArea::ViewWidth(), ViewArea::ViewHeight());
+    SetHitSize(ViewArea::COVER_SIZE, ViewArea::COVER_SIZE);
     SetClickActionEnable(false);
     m_posView = transform().LocalPosition();
 }
