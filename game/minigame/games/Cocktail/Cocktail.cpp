@@ -209,8 +209,13 @@ void Cocktail::Run() {
 void Cocktail::PullGlass() {
     const Vec2 glass = m_bar.GlassOnScreen();
     switch (m_pull.Next(*this, {glass.x - 100, glass.y - 200, 200, 210}, PACE)) {
-        case Pull::TAKEN: m_grab = m_pull.At().y; [[fallthrough]];
-        case Pull::WAITS: return MoveTo(chuPos(m_slide.z, REST_Z, 0.1f));
+        case Pull::TAKEN: m_grab = m_pull.At().y; return MoveTo(chuPos(m_slide.z, REST_Z, 0.1f));
+        case Pull::WAITS:
+            if (MeasuresHere() && isTouchDown()) {  // beside the glass: it calls him
+                Sound(SeType::COMMON_CANCEL);
+                return MoveTo(std::lerp(REST_Z, LINE_Z, 0.5f));
+            }
+            return MoveTo(chuPos(m_slide.z, REST_Z, 0.1f));
         case Pull::HELD:
             MoveTo(
                 std::clamp(REST_Z + m_bar.DepthPerPixel() * (m_pull.At().y - m_grab), FARTHEST_BACK, LINE_Z));

@@ -29,7 +29,7 @@ constexpr int32_t EFFECT_LAYER = 4;
 constexpr Order KEEPER = 4, DEFENDERS = 6, HITS = 7, AIM_TEXT = -15, LAST_METRE = -14;
 constexpr float AIM_TIME = 3.1f;     // of FlickCoolBorder()
 constexpr float BEHIND_HINT = 0.3f;  // of the wall, while the text lies over it
-constexpr Vec3 AIM_POST_TXT_POS{-135, 222}, ARROW_INIT_ANGLE{52, 0, -85};
+constexpr Vec3 AIM_POST_TXT_POS{-135, 222}, ARROW_INIT_ANGLE{52, 0, -85}, ARROW_SCALE{0.9f, 0.9f, 0.9f};
 // Of the ball's place before the camera, forwards and to the right
 constexpr float PARALLEL_MIN = -60.0f, PARALLEL_MAX = 10.0f, VERTICAL_MIN = -50.0f, VERTICAL_MAX = -20.0f;
 
@@ -237,7 +237,7 @@ void FreeKickController::ShowArrow() {
     const Vec3 place = WorldToScreenPoint(*mainCamera, *camera_UI, m_ball->gameObject());
     object.transform().SetLocalPosition(CalInverseTransformPoint(object, place) + Vec3(0, 40));
     object.transform().SetLocalAngles(ARROW_INIT_ANGLE);
-    object.transform().SetLocalScale(Scale(0.9f));
+    object.transform().SetLocalScale(ARROW_SCALE);
     object.SetActive(true);
 }
 
@@ -294,7 +294,7 @@ void FreeKickController::SetFlickPos() {
         const auto kick = std::ranges::find_if(touches, [this](const Touch& touch) {
             return touch.phase == TouchPhase::BEGAN && TouchesBall(touch.position);
         });
-        if (kick == touches.end()) return;
+        if (kick == touches.end()) return CallFinger();
         const std::optional<Vec3> ground = GetIntersectionWithGround(kick->position);
         _isTap = ground.has_value();
         m_finger = kick->id;
@@ -315,6 +315,15 @@ void FreeKickController::SetFlickPos() {
     } else {
         _isTap = false;
     }
+}
+
+// Who puts it down beside the ball sees where it belongs.
+void FreeKickController::CallFinger() {
+    if (!isTouchDown()) return;
+    Sound(SeType::COMMON_CANCEL);
+    arrow->transform().SetLocalScale(ARROW_SCALE);
+    MyTween::Add(&arrow->gameObject(), 0.14f, 0.0f, MyTween::Loop::PING_PONG_ONCE)
+        ->Scale(ARROW_SCALE * 1.8f, &MyTween::EaseSineOut);
 }
 
 std::optional<Vec3> FreeKickController::GetIntersectionWithGround(Vec2 finger) const {

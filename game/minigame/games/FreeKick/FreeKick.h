@@ -64,6 +64,7 @@ private:
     // --- The flick ---
 
     bool IsFlicked();
+    void CallFinger();
     void SetFlickPos();
     std::optional<Vec3> GetIntersectionWithGround(Vec2 finger) const;
     bool TouchesBall(Vec2 finger) const;
