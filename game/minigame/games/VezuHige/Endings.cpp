@@ -14,11 +14,11 @@ void VezuHigeController::StopTrembling() {
     m_beach->SetFear(0.0f);
 }
 
-void VezuHigeController::Look(float size, Vec3 at) {
+void VezuHigeController::Look(float size, Vec3 at, float time) {
     const float from = mainCamera->Size();
     const Vec3 start = mainCamera->transform().LocalPosition();
     m_look.Stop();
-    m_look = StartRoutine(Progress(0.45f, Bind(this, [=, this](float part) {
+    m_look = StartRoutine(Progress(time, Bind(this, [=, this](float part) {
                                        const float way = MyTween::EaseSineInOut(0.0f, 1.0f, part);
                                        mainCamera->SetOrthographic(std::lerp(from, size, way));
                                        mainCamera->transform().SetLocalPosition(Lerp(start, at, way));
@@ -118,7 +118,9 @@ Routine VezuHigeController::OverAnimation() {
     // As hard as he pushed; the others have only seen it.
     const float push = m_grip.LastStep().y * screenRatio() * 0.4f;
     co_await CameraVibration(0.4f, std::clamp(push, 1.0f, 2.8f));
-    co_await Seconds(0.4f);
+    Look(0.4f, m_beach->BarrelRaised() + Vec3(0, m_thrust.BearY() + 20), 0.12f);  // the face of who feels it
+    co_await Seconds(0.55f);
+    Look(1.0f, {}, 0.2f);
 
     const Ref<GameObject> barrel = m_beach->barrelContainer, sword = &m_beach->sword->gameObject(),
                           zaded = m_beach->zaded;

@@ -58,7 +58,7 @@ private:
     float Drag();  // the progress to which he has dragged the sword
     bool HasEnded();
 
-    void Look(float size, Vec3 at);  // 1 is the whole scene
+    void Look(float size, Vec3 at, float time = 0.45f);  // 1 is the whole scene
     void LookAtPoint();
     Routine CommonAnimation(std::string text, int32_t chars, float tail);
     Routine ThrowTreasure();
