@@ -9,6 +9,7 @@
 #include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/effects/Crowd.h"
+#include "game/minigame/framework/toolbox/MiniGameToolbox.h"
 
 namespace game::zovazudov {
 
@@ -130,7 +131,7 @@ Arena* Arena::Create(GameObject& parent, Pictures& pictures) {
     sky->SetImageSize(5000, 3200);
     sky->SetGradientionColor(Color::Rgb(0x150A45), Color::Rgb(0x6B2FD6));
     sky->SetGradientApply(true);
-    pictures.Add(stage, "Moon", "moon", {250, 900});
+    arena->m_moon = pictures.Add(stage, "Moon", "moon", {250, 900});
     for (int i = -2; i <= 2; ++i)
         pictures.Add(stage, "City", "city", {1000.0f * static_cast<float>(i), 130}, Pivot::BOTTOM);
     arena->BuildCrowd(pictures);
@@ -155,6 +156,11 @@ Arena* Arena::Create(GameObject& parent, Pictures& pictures) {
                      Pivot::TOP);
     arena->m_referee =
         pictures.Add(stage, "MainJudge", "referee_zovuve_1", {0, GROUND + 8.0f}, Pivot::BOTTOM);
+    arena->m_fallenMoon = Util::CreateGameObject(&stage, "FallenMoon");
+    pictures.Add(*arena->m_fallenMoon, "Bullet", "bullet_amazed", {-112, 44})
+        ->transform()
+        .SetLocalAngles({0, 0, -20});
+    pictures.Add(*arena->m_fallenMoon, "Moon", "moon_hurt");
     arena->m_fadeScreen =
         pictures.Solid(stage, "FadeScreen", Color::Rgb(0xFF3B6B), 6000, 5000, {}, Pivot::CENTER);
     arena->Reset();
@@ -189,6 +195,8 @@ void Arena::Reset() {
     m_dusk->SetAlpha(DUSK);
     Darken(0.0f);
     RestReferee();
+    m_moon->gameObject().SetActive(true);
+    m_fallenMoon->SetActive(false);
     for (const auto& judge : judges) {
         judge->StopRoutines();
         Util::ClearMyTween(&judge->gameObject());
@@ -215,6 +223,24 @@ Routine Arena::WaveFlag(int32_t flagType) {
 void Arena::Cheer() {
     m_audience->Jump(34.0f, 0.17f);
     m_dusk->Fade(0.0f, 0.4f);
+}
+
+Routine Arena::DropMoon() {
+    constexpr float FALLS = 0.4f, JUMPS = 0.5f;
+    constexpr Vec3 SKY{130, 1000}, HEAD{4, 178};
+    m_moon->gameObject().SetActive(false);
+    m_fallenMoon->SetActive(true);
+    m_fallenMoon->transform().SetLocalScale(Vec3(0.8f, 0.8f, 1));
+    for (float time = 0.0f; time < FALLS + JUMPS; time += Time::Delta()) {
+        const float fall = std::min(time / FALLS, 1.0f), jump = std::max(time - FALLS, 0.0f) / JUMPS;
+        if (jump > 0.0f && m_referee->transform().LocalScale().x <= 1.0f) Sound(SeType::CLIMAX_SLAM);
+        const float squash = jump > 0.0f ? 0.35f * (1.0f - jump) + 0.001f : 0.0f;
+        m_referee->transform().SetLocalScale({1.0f + squash, 1.0f - squash, 1});
+        const float up = 110.0f * std::sin(jump * 3.1415927f) - 330.0f * squash;
+        m_fallenMoon->transform().SetLocalPosition(Lerp(SKY, HEAD, fall * fall) + Vec3(0, up));
+        m_fallenMoon->transform().SetLocalAngles({0, 0, 60.0f * (1.0f - fall) - 8.0f * jump});
+        co_await NextFrame();
+    }
 }
 
 void Arena::Darken(float alpha) { m_fadeScreen->SetAlpha(alpha); }

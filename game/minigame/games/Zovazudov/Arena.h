@@ -62,6 +62,7 @@ public:
     void Signal(int32_t flagType);  // the referee: 0 the flag of those who dared, 1 the other
     void RestReferee();
     void Cheer();
+    Routine DropMoon();        // the bullet has gone on, and the referee has a hard head
     void Darken(float alpha);  // all that is behind the duellists
 
     std::array<Ref<Zovazudov_Anime_SubJudge>, 3> judges;
@@ -71,7 +72,8 @@ private:
     Routine WaveFlag(int32_t flagType);
 
     Ref<Crowd> m_audience;
-    Ref<CommonSprite> m_referee, m_fadeScreen, m_dusk;
+    Ref<CommonSprite> m_referee, m_fadeScreen, m_dusk, m_moon;
+    Ref<GameObject> m_fallenMoon;
 };
 
 }  // namespace game::zovazudov
