@@ -206,7 +206,7 @@ Routine Giri2ChopController::ViewResult() {
             Vibration(true);
             co_await m_stage->ShakeBlade();
         }
-        co_await Seconds(1.0f);
+        co_await m_stage->MoveIn(type);
         co_await m_stage->ShowResult(type);
     }
     co_await CloseTurn();

@@ -246,6 +246,14 @@ void Stage::SetCamera(Vec3 pos, float size) {
     m_cam->SetOrthographic(size);
 }
 
+// On its own place, so that what shakes or pans goes on.
+void Stage::Look(float nearness) {
+    constexpr float CLOSE = 0.6f, ABOVE_HEAD = 90.0f;
+    const float z = m_cam->transform().LocalPosition().z;
+    m_cam->SetOrthographic(std::lerp(1.0f, CLOSE, nearness));
+    m_cam->transform().SetLocalPosition({0, (HEAD_POS.y - m_down + ABOVE_HEAD) * nearness, z});
+}
+
 void Stage::Reflesh(bool isFirstTurn, std::shared_ptr<const Texture> avatar) {
     crowd->Refresh();
     m_concentrationLine->gameObject().SetActive(false);
@@ -269,6 +277,7 @@ void Stage::Reflesh(bool isFirstTurn, std::shared_ptr<const Texture> avatar) {
     for (const Ref<CommonSprite>& lamp : m_lamps) lamp->SetImage("lamp_off");
     SetBlade(BLADE_UP_Y);
     SetCamera({}, 1.0f);
+    Look(0.0f);
     if (!isFirstTurn) return;
     m_spBlade->transform().SetLocalPosition(BLADE_REST);
     m_spBlade->transform().SetLocalScale(Scale(0.33f));
@@ -451,6 +460,13 @@ Routine Stage::HoldBreath(GameResusltType type) {
     Sweat(0.0f);
 }
 
+Routine Stage::MoveIn(GameResusltType type) {
+    constexpr float TIME = 1.0f;
+    if (type == GameResusltType::CHICKEN) co_return co_await Seconds(TIME);
+    co_await MiniGameToolbox::Progress(
+        TIME, Bind(this, [this](float part) { Look(Ease::EaseSineInOut(0.0f, 1.0f, part)); }));
+}
+
 void Stage::Sweat(float time) {
     constexpr float FLIGHT = 0.55f, SCRATCHES = 900.0f;  // degrees a second
     for (size_t i = 0; i < m_drops.size(); ++i) {
@@ -527,7 +543,9 @@ Routine Stage::ShowResult(GameResusltType type) {
         co_await StartFaildAnime();
         co_return;
     }
-    co_await Seconds(0.3f);
+    const float near = type == GameResusltType::CHICKEN ? 0.0f : 1.0f;
+    co_await MiniGameToolbox::Progress(
+        0.3f, Bind(this, [this, near](float part) { Look(near * Ease::EaseSineInOut(1.0f, 0.0f, part)); }));
     const bool isCrazy = type == GameResusltType::CRAZY, isNice = type == GameResusltType::NICE;
     crowd->ChangeType(isCrazy ? Crowd::Type::SUCCESS : Crowd::Type::LiTTLE_SUCCESS);
     crowd->Applaud(isCrazy);
@@ -557,6 +575,7 @@ Routine Stage::StartFaildAnime() {
     GameObject* head = &m_uitexAvatar->gameObject();
     MyTween::Add(head, 1.0f)->Move(head->transform().LocalPosition() - Vec3(0, HEAD_FALL), &Ease::EaseExpoIn);
     co_await Seconds(0.65f);
+    Look(0.0f);
     m_faildAccident->gameObject().SetActive(true);
     co_await Seconds(0.35f);
     SoundManager::instance().PlayJingle(SoundManager::JingleType::GIRI2_FAILD);

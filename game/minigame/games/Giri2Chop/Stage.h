@@ -45,7 +45,8 @@ public:
     Routine ShakeBlade();
     // The second in which nobody knows yet: he sweats and claws at the board, and worse.
     Routine HoldBreath(GameResusltType type);
-    Routine ShakeHead();  // and everything else
+    Routine MoveIn(GameResusltType type);  // meanwhile: to the neck, if there is something to see
+    Routine ShakeHead();                   // and everything else
     Routine ShowResult(GameResusltType type);
     void ShowEnd(GameResusltType type);  // its last picture
 
@@ -58,6 +59,7 @@ private:
     void BuildTitle(float down);
     void BuildHead(float down);
     void SetCamera(Vec3 pos, float size);
+    void Look(float nearness);  // 0 at everything, 1 at his neck
     void HideTitle();
     Routine ZoomUp(float time);
     Routine ShakeCamera(Vec3 power, int32_t num, float decay, Vec3 endPos);
