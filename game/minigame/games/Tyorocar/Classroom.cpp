@@ -24,7 +24,7 @@ constexpr Vec3 TOUCH_SIZE{640, 520};  // a finger is thicker than the car
 constexpr size_t PUFFS = 24;
 constexpr Order FLOOR = -100, ROW = -20, LINES = -10, THINGS = 1;
 constexpr Vec3 RULER{-120, -110, 0};  // beside the lane, from where the car starts
-constexpr Vec3 NOSE{-150, 200};       // of the sleeper, on the screen
+constexpr Vec3 NOSE{-150, 200}, EYE{-79, 237};  // of the sleeper, on the screen
 
 // What lies about on the floor, before the row and behind it.
 struct FloorRow {
@@ -128,6 +128,7 @@ void Classroom::Build() {
     m_splash = AddUpright(gameObject(), "Splash", "splash", THINGS + 2);
     m_hit = CreateRenderer(&gameObject(), "Hit", ATLAS, "hit");
     m_hit->SetSortingOrder(THINGS + 5);
+    m_eye = AddUpright(gameObject(), "Eye", "senpai_eye", FLOOR + 2);
     snot_bubble = AddUpright(gameObject(), "snot_bubble", "snotbubble", THINGS);
     pullPlayerObj = AddUpright(gameObject(), "pull_player", "hand_01", THINGS + 1);
     SpriteRenderer* sleeve =
@@ -175,6 +176,7 @@ void Classroom::SetCourse(const Course& course) {
         figure->transform().SetLocalScale(Scale(1.0f));
     }
     snot_bubble->transform().SetLocalPosition(seat + BUBBLE_OFFSET);
+    m_eye->transform().SetLocalPosition(seat + OnScreen(EYE.x, EYE.y));
 }
 
 void Classroom::Reset() {
@@ -237,6 +239,7 @@ void Classroom::ShowGoal(bool on) { goalLine->gameObject().SetActive(on); }
 
 void Classroom::SwitchSenpai(SenpaiFace face) {
     for (const auto& [one, figure] : senpaiObj) figure->gameObject().SetActive(one == face);
+    m_eye->gameObject().SetActive(false);
     Util::ClearMyTween(&snot_bubble->gameObject());
     snot_bubble->gameObject().SetActive(face == SenpaiFace::SLEEPING);
     snot_bubble->SetColor(Color());
@@ -267,6 +270,13 @@ void Classroom::Hit(Vec3 place) {
     m_hit->transform().SetLocalPosition(place);
     m_hit->transform().SetLocalScale({});
     MyTween::Add(&m_hit->gameObject(), 0.8f)->Scale(Scale(1.2f), &EasePuff);
+}
+
+Routine Classroom::StirSenpai() {
+    BurstBubble();
+    m_eye->gameObject().SetActive(true);
+    co_await Seconds(0.9f);
+    SwitchSenpai(SenpaiFace::SLEEPING);
 }
 
 Routine Classroom::WakeSenpai() {

@@ -37,6 +37,7 @@ public:
 
     void SwitchSenpai(SenpaiFace face);
     void BurstBubble();
+    Routine StirSenpai();    // he opens an eye, and sleeps on
     Routine WakeSenpai();    // thrown out of his dreams, he comes back with his bat
     void ShowAngrySenpai();  // who has come
     void BreakDesk();        // under him: the last one, and every pad
@@ -61,7 +62,7 @@ private:
 
     Course m_course;
     Ref<SpriteRenderer> m_car, pullPlayerObj, goalLine, startLine, bucketObj, snot_bubble, m_hit, m_splash,
-        m_dunkedCar, m_blackboard, m_otherCar;
+        m_dunkedCar, m_blackboard, m_otherCar, m_eye;
     std::vector<Ref<SpriteRenderer>> coursePartsObj, deskPadObj, m_litter;
     OrderedMap<SenpaiFace, Ref<SpriteRenderer>> senpaiObj;
     std::vector<Ref<SpriteRenderer>> m_puffs;

@@ -10,6 +10,7 @@ namespace {
 using GayaFace = Gang::GayaFace;
 
 constexpr float BOAST_TIME = 2.1f;   // until the last of them says that he could do that, too
+constexpr float LOUD_TIME = 1.7f;    // until somebody who boasts has been heard
 constexpr float ERRAND_TIME = 2.1f;  // until he has been sent for a bun, and runs
 
 }  // namespace
@@ -68,7 +69,14 @@ Routine TTyorocarController::CoolAnimation() {
     co_await m_gang->Comment(
         GayaFace::RESPECT, {"す、すげぇ！\nさすが鳥高の狂犬と言われた\n" + activePlayerName() + "さんだー！"},
         2.0f);
+    ExecDelay(LOUD_TIME, Bind(this, [this] { StartRoutine(HearBoaster()); }));
     co_await m_gang->Boast(PlayerHead(), "フッ\nわかりゃいんだよ\nシャバ僧共", 2.0f);
+}
+
+// Not quite as fearless as all that.
+Routine TTyorocarController::HearBoaster() {
+    m_gang->Freeze();
+    co_await m_room->StirSenpai();
 }
 
 Routine TTyorocarController::GoodAnimation() {

@@ -62,11 +62,15 @@ void Gang::Build(Pictures& pictures) {
         pictures.Solid(*m_hero, name, color, 2200, height, {0, 130}, Pivot::CENTER)
             ->transform()
             .SetLocalAngles({0, 0, -4});
-    CommonSprite* body = pictures.Add(*m_hero, "body", "cutin_player_01", {-190, -48}, Pivot::BOTTOM);
-    m_avatar = MiniGameToolbox::CreateAvatarTex(body->gameObject(), "CutinAvatar", 0.98f);
+    m_braggart = pictures.Add(*m_hero, "body", "cutin_player_01", {-190, -48}, Pivot::BOTTOM);
+    GameObject& body = m_braggart->gameObject();
+    m_avatar = MiniGameToolbox::CreateAvatarTex(body, "CutinAvatar", 0.98f);
     m_avatar->transform().SetLocalPosition({0, 417});
     m_avatar->SetDepth(pictures.depth++);
-    pictures.Add(body->gameObject(), "hair", "cutin_player_02", {28, 530});
+    pictures.Add(body, "hair", "cutin_player_02", {28, 530});
+    m_sweat = CommonSprite::Create(body, "Legacy", "mood_sweat", {0, 440});
+    m_sweat->transform().SetLocalScale(Scale(1.5f));
+    m_sweat->SetDepth(pictures.depth++);
     fukidashi_player = SpeechPlate::Create(*m_hero, "FukidashiPlayer", pictures, {360, 220});
     fukidashi_player.PointAt(-100);
 
@@ -94,6 +98,9 @@ void Gang::Reset() {
     Util::ClearMyTween(&m_shout->gameObject());
     m_shout->gameObject().SetActive(false);
     m_errand->SetActive(false);
+    m_sweat->gameObject().SetActive(false);
+    m_braggart->ClearMyTween();
+    m_braggart->transform().SetLocalAngles({});
 }
 
 Routine Gang::Comment(GayaFace face, std::vector<std::string> lines, float standing) {
@@ -144,6 +151,14 @@ Routine Gang::Boast(std::shared_ptr<const Texture> avatar, std::string line, flo
     MyTween::Add(m_hero.get(), SLIDE_TIME)->Move({-HIDDEN_X, STRIP_Y}, &MyTween::EaseSineIn);
     co_await Seconds(SLIDE_TIME);
     m_hero->SetActive(false);
+}
+
+void Gang::Freeze() {
+    m_sweat->gameObject().SetActive(true);
+    m_braggart->transform().SetLocalAngles({0, 0, 1.5f});
+    MyTween::Add(&m_braggart->gameObject(), 0.05f, 0.0f, MyTween::Loop::PING_PONG_LOOP)
+        ->Rotate(Vec3(0, 0, -1.5f));
+    MyTween::Add(fukidashi_player.object.get(), 0.12f)->Scale({}, &MyTween::EaseSineIn);
 }
 
 Routine Gang::RunErrand(std::shared_ptr<const Texture> avatar) {

@@ -24,6 +24,7 @@ public:
     void Gasp();  // who spoke last
     // The player himself, with his own face.
     Routine Boast(std::shared_ptr<const Texture> avatar, std::string line, float standing);
+    void Freeze();  // in the middle of it
     // With what he was told to buy.
     Routine RunErrand(std::shared_ptr<const Texture> avatar);
     // The senior, who is awake.
@@ -33,7 +34,7 @@ private:
     static constexpr size_t COUNT = 3;
 
     Ref<GameObject> m_strip, m_hero, m_errand;
-    Ref<CommonSprite> m_toughs[COUNT], m_shout, m_errandBody;
+    Ref<CommonSprite> m_toughs[COUNT], m_shout, m_errandBody, m_braggart, m_sweat;
     Ref<CommonLabel> m_shoutText;
     Ref<TextureWidget> m_avatar, m_errandFace;
     SpeechPlate fukidashi_gaya[COUNT], fukidashi_player;

@@ -65,6 +65,7 @@ private:
     Routine ShowPracticeResult();
     void EndRun();
     Routine LetBoasterTry();
+    Routine HearBoaster();
     void ShowHint(bool on);
     void ShowPower(bool on);
 
