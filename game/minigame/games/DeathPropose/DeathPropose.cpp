@@ -10,6 +10,7 @@
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/BroadcastingAccidentViewer.h"
 #include "game/minigame/framework/effects/PuffLife.h"
+#include "game/minigame/legacy/Motion.h"
 #include "game/ui/CommonLabel.h"
 #include "game/ui/CommonSprite.h"
 
@@ -27,6 +28,7 @@ constexpr Order BEHIND_FIELD = 15, BEHIND_MAN = 70, BEFORE_MAN = 90, CAT = 75, M
                 WOMAN_ORDER = 85;
 constexpr Order STEP_FORWARD = 15, IMPACT = 110, BALLOON = 120;
 constexpr Order ACCIDENT = 20;
+constexpr int32_t RUN_UP = 20, FOOT_OUT = 12;  // steps until she is there, and until her kick arrives
 
 struct Plant {
     Vec2 at;
@@ -513,7 +515,9 @@ Routine DeathPropose::TruckStops() {
     } else {
         co_await SayAs(m_woman, "ビビッタわね！", {295, 667}, 0.95f, 80);
         SetOrder(*m_woman, WOMAN_ORDER + STEP_FORWARD);
-        co_await SheKicks(true);
+        StartRoutine(SheComes());
+        co_await Steps(RUN_UP - FOOT_OUT);
+        co_await SheKicks();
     }
     closeGame();
 }
@@ -538,34 +542,34 @@ Routine DeathPropose::CrazyScene() {
     co_await Seconds(1.5f);
 }
 
-// Up he goes, and comes down when nobody counts on it.
-Routine DeathPropose::SheKicks(bool comesFirst) {
-    const int32_t later = comesFirst ? 0 : 2;
+Routine DeathPropose::SheComes() {
     const float from = objectPos(*m_woman).x;
-    for (int32_t step = 0; step < 265; ++step) {
-        if (comesFirst && step < 20) {
-            const auto rest = static_cast<float>(19 - step);
-            setObjectPos(*m_woman, {215 + (from - 215) * rest * rest / 361, WOMAN.y});
-            PlaceCamera(-11 * rest);
-        }
-        if (step == (comesFirst ? 4 : 23)) Act(*m_woman, "kick");
-        if (step == 21 + 2 * later || step == 32 + later || step == 39 + 2 * later)
-            Sound(SeType::DEATHP_KICK);
-        if (step == 35) {
-            Act(*m_man, "knocked");
-            DeviceVibration();
-        }
-        if (step == 37) m_man->GetComponent<Animator>()->SetEnabled(false);  // the blow is felt
-        if (step == 39 + 2 * later) Sound(SeType::DEATHP_SE09);
-        if (step == 49) m_man->GetComponent<Animator>()->SetEnabled(true);
-        if (step == 119) {
-            Sound(SeType::ACHIRA_KO);
-            m_caption = makeModel(m_stage->ui(), "Legacy/ko", {.at = {375, 430}, .order = BALLOON});
-        }
-        if (step == 179) Sound(SeType::DEATHP_SE10);
+    for (int32_t step = 1; step <= RUN_UP; ++step) {
+        setObjectPos(*m_woman, {Lerp(215.0f, from, Brake(step, 0, RUN_UP)), WOMAN.y});
+        PlaceCamera(-11 * static_cast<float>(RUN_UP - step));
         co_await NextFrame();
     }
-    co_await Seconds(0.5f);
+}
+
+// Up he goes, and comes down when nobody counts on it.
+Routine DeathPropose::SheKicks() {
+    Act(*m_woman, "kick");
+    co_await Steps(FOOT_OUT);
+    Sound(SeType::DEATHP_KICK);
+    Act(*m_man, "knocked");
+    DeviceVibration();
+    co_await Steps(2);
+    m_man->GetComponent<Animator>()->SetEnabled(false);  // the blow is felt
+    Sound(SeType::DEATHP_KICK);
+    Sound(SeType::DEATHP_SE09);
+    co_await Steps(12);
+    m_man->GetComponent<Animator>()->SetEnabled(true);
+    co_await Steps(70);
+    Sound(SeType::ACHIRA_KO);
+    m_caption = makeModel(m_stage->ui(), "Legacy/ko", {.at = {375, 430}, .order = BALLOON});
+    co_await Steps(60);
+    Sound(SeType::DEATHP_SE10);
+    co_await Steps(116);
     m_caption->Destroy();
 }
 
@@ -675,7 +679,8 @@ Routine DeathPropose::HeStays() {
     m_caution->Destroy();
     co_await SayAs(m_woman, "……言い訳は？", {255, 627}, 0.9f, 120);
     co_await SayAs(m_man, "びびった", {335, 657}, 0.8f, 120);
-    co_await SheKicks(false);
+    co_await Steps(23);
+    co_await SheKicks();
     closeGame();
 }
 

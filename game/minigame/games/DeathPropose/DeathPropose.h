@@ -70,7 +70,8 @@ private:
     Routine Drop(std::string picture, Vec2 at, float after, float turn);
     Routine Words();
     Routine HeStays();
-    Routine SheKicks(bool comesFirst);
+    Routine SheComes();
+    Routine SheKicks();
     Routine CrazyScene();
 
     Ref<GameObject> m_truck, m_roof, m_man, m_woman, m_caution, m_caption, m_mark, m_clouds, m_hills;
