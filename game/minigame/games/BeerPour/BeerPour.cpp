@@ -35,7 +35,7 @@ constexpr Vec2 BOSS_CLOSE{855, -73};  // his head in the close view, when he sit
 constexpr float FACE_X = 430, FACE_OVER_BRIM = 400, LOWEST_FACE = 570;  // or the table hides his mouth
 constexpr Vec2 HAND{344, 725};                                          // that takes the mug
 constexpr float HELD = 0.34f;                                           // of the mug's pictures
-constexpr int32_t LIFT = 18, SLAM = 107, PUHAA = 122;
+constexpr int32_t LIFT = 18;
 
 constexpr CutinFacts CUTIN{
     .atlas = "AtlasBeerPour",
@@ -340,15 +340,15 @@ Routine BeerPour::Judge() {
     co_await Seconds(0.5f);
     StopSe(true);
     switch (m_score.inEva) {
-        case Eva::CRAZY: co_await Drink(3, 318); break;
-        case Eva::NICE: co_await Drink(2, 134); break;
-        case Eva::CHICKEN: co_await Drink(1, 134); break;
+        case Eva::CRAZY: co_await Drink(3); break;
+        case Eva::NICE: co_await Drink(2); break;
+        case Eva::CHICKEN: co_await Drink(1); break;
         default: co_await Throw();
     }
     closeGame();
 }
 
-Routine BeerPour::Drink(int32_t level, int32_t steps) {
+Routine BeerPour::Drink(int32_t level) {
     if (level == 1) {  // there is next to nothing in it
         m_boss->FindBelow("held_" + ToText(Kind()))->SetActive(false);
         m_boss->FindBelow("held_dry")->SetActive(true);
@@ -357,33 +357,56 @@ Routine BeerPour::Drink(int32_t level, int32_t steps) {
     boss->SetInteger("level", level);
     boss->SetTrigger("step1");
     Sound(SeType::SETTAI_NOMU);
-    for (int32_t n = 1; n <= steps; ++n) {
-        if (n <= LIFT) LiftMug(Share(n, 0, LIFT));
-        if (n == LIFT) m_mug->SetActive(false);
-        if (level == 3) {
-            if (n == SLAM - 6) PlayClimax(SeType::CAFE_DON, SeType::CLIMAX_SLAM, 0.1f);
-            if (n == SLAM) {  // empty
-                SetZoom(0);
-                ShowLevel(0);
-                m_mug->SetActive(true);
-            }
-            if (n >= SLAM && n < SLAM + 20) {
-                const float jump = 26 * std::abs(SinDegrees(static_cast<float>(n - SLAM) * 18)) *
-                                   (1 - Share(n, SLAM, SLAM + 20));
-                setObjectPos(*m_table, {TABLE_AT.x, TABLE_AT.y - jump});
-                m_mug->transform().SetLocalAngles({0, 0, jump / 3});
-            }
-            if (n == 100) Sound(SeType::SETTAI_OK);
-            if (n == 185) Sound(SeType::SETTAI_OK2);
-            if (n == 190) DeviceVibration();
-            if (n >= 180 && n <= 280)
-                setObjectPos(*m_table, {TABLE_AT.x, TABLE_AT.y + 6 * SinDegrees(static_cast<float>(n) * 45)});
-        }
-        if (level == 2 && n == PUHAA) StartRoutine(SplashFoam());
-        if (n == std::min(steps, 300)) Sound(level == 1 ? SeType::SETTAI_NG : SeType::MINUT_RES_BAD);
+    for (int32_t n = 1; n <= LIFT; ++n) {
+        LiftMug(Share(n, 0, LIFT));
         co_await NextFrame();
     }
+    m_mug->SetActive(false);
+    if (level == 1) {
+        co_await Steps(116);
+        Sound(SeType::SETTAI_NG);
+    } else if (level == 2) {
+        co_await Steps(104);
+        StartRoutine(SplashFoam());
+        co_await Steps(12);
+        Sound(SeType::MINUT_RES_BAD);
+    } else {
+        co_await EmptyMug();
+    }
     co_await Seconds(1.0f);
+}
+
+// At one draught; it slams on the table, and the table joins the party.
+Routine BeerPour::EmptyMug() {
+    co_await Steps(82);
+    Sound(SeType::SETTAI_OK);
+    PlayClimax(SeType::CAFE_DON, SeType::CLIMAX_SLAM, 0.1f);
+    co_await Steps(6);
+    SetZoom(0);
+    ShowLevel(0);
+    m_mug->SetActive(true);
+    for (int32_t n = 0; n <= 20; ++n) {
+        const float jump = 26 * std::abs(SinDegrees(static_cast<float>(n) * 18)) * (1 - Share(n, 0, 20));
+        setObjectPos(*m_table, {TABLE_AT.x, TABLE_AT.y - jump});
+        m_mug->transform().SetLocalAngles({0, 0, jump / 3});
+        co_await NextFrame();
+    }
+    co_await Steps(52);
+    StartRoutine(ShakeTable());
+    co_await Steps(5);
+    Sound(SeType::SETTAI_OK2);
+    co_await Steps(5);
+    DeviceVibration();
+    co_await Steps(110);
+    Sound(SeType::MINUT_RES_BAD);
+    co_await Steps(18);
+}
+
+Routine BeerPour::ShakeTable() {
+    for (int32_t n = 0; n <= 100; ++n) {
+        setObjectPos(*m_table, {TABLE_AT.x, TABLE_AT.y + 6 * SinDegrees(static_cast<float>(n) * 45)});
+        co_await NextFrame();
+    }
 }
 
 // Off his lip, on to the screen, and down it.

@@ -37,7 +37,9 @@ private:
     Routine Settled();
     Routine LookCloser();
     Routine Judge();
-    Routine Drink(int32_t level, int32_t steps);
+    Routine Drink(int32_t level);
+    Routine EmptyMug();
+    Routine ShakeTable();
     Routine SplashFoam();
     Routine Throw();
 
