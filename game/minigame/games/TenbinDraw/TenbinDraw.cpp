@@ -207,7 +207,7 @@ Routine TenbinDrawController::StartGame() {
         if (cam->Size() != SKETCH_SIZE) co_await CamMove(SKETCH_POS, 1.0f, SKETCH_SIZE);
         ShowTimer(true);
         co_await Seconds(T * 0.5f);
-        ViewInstruction(true);
+        ViewInstruction(m_turn.isOwn);  // onlookers have their list there
         co_await Seconds(T * 0.5f);
         Sound(SeType::CAFE_PERI);
         ShowPlayers(true);

@@ -301,6 +301,7 @@ Routine Zubayoushi::PullHair() {
 }
 
 Routine Zubayoushi::TellLength() {
+    ShowWatching(false);  // it would lie on the hair and its length, and on his words
     co_await Seconds(29 / 60.0f);
     ShowLength(std::to_string(wish().hair) + "センチ", HAIR, {375, 627}, 80);
     for (int32_t n = 0; n < 180; ++n) {
@@ -313,7 +314,6 @@ Routine Zubayoushi::TellLength() {
 }
 
 Routine Zubayoushi::TellWish() {
-    ShowWatching(false);  // it would lie on his words, and on the hair
     const int32_t wanted = wish().wanted;
     m_fuki.migAllFuki(
         m_stage->ui(),
