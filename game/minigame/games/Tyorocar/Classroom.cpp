@@ -124,6 +124,8 @@ void Classroom::Build() {
             face, AddUpright(gameObject(), name, name, face == SenpaiFace::ANGER ? THINGS + 4 : FLOOR + 1));
     m_otherCar = AddUpright(gameObject(), "OtherCar", "mini_yellow_01", THINGS + 1);
     m_otherCar->SetColor(Color::Rgb(0x73E6FF));  // the yellow one in green
+    m_trace = AddUpright(gameObject(), "Trace", "mini_yellow_01", THINGS);
+    m_trace->SetColor({1, 1, 1, 0.4f});
     m_dunkedCar = AddUpright(gameObject(), "DunkedCar", "car_dunked", THINGS + 1);
     m_splash = AddUpright(gameObject(), "Splash", "splash", THINGS + 2);
     m_hit = CreateRenderer(&gameObject(), "Hit", ATLAS, "hit");
@@ -197,6 +199,13 @@ void Classroom::PlaceCar(float x, float height) {
     m_car->transform().SetLocalPosition(Vec3(x, LANE_Y) + CAR_NOSE + OnScreen(0, height));
     pullPlayerObj->transform().SetLocalPosition(Vec3(x, LANE_Y) + HAND_OFFSET);
 }
+
+void Classroom::LeaveTrace(float x) {
+    m_trace->gameObject().SetActive(true);
+    m_trace->transform().SetLocalPosition(Vec3(x, LANE_Y) + CAR_NOSE);
+}
+
+void Classroom::RemoveTrace() { m_trace->gameObject().SetActive(false); }
 
 void Classroom::ShowHand(bool on) { pullPlayerObj->gameObject().SetActive(on); }
 

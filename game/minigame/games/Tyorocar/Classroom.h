@@ -30,6 +30,8 @@ public:
 
     void PlaceCar(float x, float height = 0.0f);
     void ShowHand(bool on);
+    void LeaveTrace(float x);  // a pale car where the practice let go, for the run that counts
+    void RemoveTrace();
     void HideCar();  // out of the picture, on the left
     Routine CarComesIn();
     void Puff(float speed);  // of its exhaust
@@ -62,7 +64,7 @@ private:
 
     Course m_course;
     Ref<SpriteRenderer> m_car, pullPlayerObj, goalLine, startLine, bucketObj, snot_bubble, m_hit, m_splash,
-        m_dunkedCar, m_blackboard, m_otherCar, m_eye;
+        m_dunkedCar, m_blackboard, m_otherCar, m_trace, m_eye;
     std::vector<Ref<SpriteRenderer>> coursePartsObj, deskPadObj, m_litter;
     OrderedMap<SenpaiFace, Ref<SpriteRenderer>> senpaiObj;
     std::vector<Ref<SpriteRenderer>> m_puffs;

@@ -113,6 +113,7 @@ void TTyorocarController::SetCourse(int32_t playerIndex) {
 void TTyorocarController::ResetParam() {
     SetCourse(m_turn.index);
     ResetScene();
+    m_room->RemoveTrace();
     if (!isFirstPlay() || m_state() == State::RECONNECTING) return;
     m_room->SwitchSenpai(Face::NORMAL);  // he hasn't lain down yet
     m_room->ShowGoal(false);
@@ -358,6 +359,7 @@ Routine TTyorocarController::Run() {
     const float beside = m_turn.isOwn ? 0.0f : 90.0f;  // the list of players
     goalDistanceViewer->transform().SetLocalPosition(screenPos(ScrPos::Top) + Vec3(beside, -170));
     goalDistanceViewer->gameObject().SetActive(true);
+    if (IsPractice()) m_room->LeaveTrace(m_carX);
     CarRun run(m_carX, farthest * goal, charge);
     Random& dice = Chance();
     bool isOnPad = false;
