@@ -1,5 +1,6 @@
 #include "game/minigame/games/Zovazudov/Overlay.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "game/core/Util.h"
@@ -165,7 +166,9 @@ void Overlay::ShowHint(bool on, Vec3 head) {
     m_arrow->gameObject().SetActive(on);
     if (!on) return;
     m_arrow->transform().SetPosition(head);
-    m_hint->transform().SetLocalPosition({-72, m_arrow->transform().LocalPosition().y - 250.0f});
+    const float above = 200.0f - m_boardUp;  // the plate that tells whose turn it is
+    m_hint->transform().SetLocalPosition(
+        {-72, std::max(m_arrow->transform().LocalPosition().y - 250.0f, above)});
 }
 
 }  // namespace game::zovazudov
