@@ -301,9 +301,6 @@ Routine Scenery::RollUpLadders(float time) {
 }
 
 // ---------------------------------------------------------------------------------------------------------
-// Lightning
-
-// ---------------------------------------------------------------------------------------------------------
 // Rain, on everybody
 
 void Scenery::BuildRain(GameObject& bg, Pictures& pictures) {
@@ -336,6 +333,9 @@ Routine Scenery::Rain() {
         co_await NextFrame();
     }
 }
+
+// ---------------------------------------------------------------------------------------------------------
+// Lightning
 
 void Scenery::StartLightning() { StartRoutine(LightningAnim()); }
 

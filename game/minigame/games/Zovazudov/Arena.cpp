@@ -231,16 +231,22 @@ Routine Arena::DropMoon() {
     m_moon->gameObject().SetActive(false);
     m_fallenMoon->SetActive(true);
     m_fallenMoon->transform().SetLocalScale(Vec3(0.8f, 0.8f, 1));
-    for (float time = 0.0f; time < FALLS + JUMPS; time += Time::Delta()) {
-        const float fall = std::min(time / FALLS, 1.0f), jump = std::max(time - FALLS, 0.0f) / JUMPS;
-        if (jump > 0.0f && m_referee->transform().LocalScale().x <= 1.0f) Sound(SeType::CLIMAX_SLAM);
-        const float squash = jump > 0.0f ? 0.35f * (1.0f - jump) + 0.001f : 0.0f;
-        m_referee->transform().SetLocalScale({1.0f + squash, 1.0f - squash, 1});
-        const float up = 110.0f * std::sin(jump * 3.1415927f) - 330.0f * squash;
-        m_fallenMoon->transform().SetLocalPosition(Lerp(SKY, HEAD, fall * fall) + Vec3(0, up));
-        m_fallenMoon->transform().SetLocalAngles({0, 0, 60.0f * (1.0f - fall) - 8.0f * jump});
+    for (float time = 0.0f; time < FALLS; time += Time::Delta()) {
+        const float fall = time / FALLS;
+        m_fallenMoon->transform().SetLocalPosition(Lerp(SKY, HEAD, fall * fall));
+        m_fallenMoon->transform().SetLocalAngles({0, 0, 60.0f * (1.0f - fall)});
         co_await NextFrame();
     }
+    Sound(SeType::CLIMAX_SLAM);
+    for (float time = 0.0f; time < JUMPS; time += Time::Delta()) {
+        const float jump = time / JUMPS, squash = 0.35f * (1.0f - jump);
+        m_referee->transform().SetLocalScale({1.0f + squash, 1.0f - squash, 1});
+        const float up = 110.0f * std::sin(jump * PI) - 330.0f * squash;
+        m_fallenMoon->transform().SetLocalPosition(HEAD + Vec3(0, up));
+        m_fallenMoon->transform().SetLocalAngles({0, 0, -8.0f * jump});
+        co_await NextFrame();
+    }
+    m_referee->transform().SetLocalScale({1, 1, 1});
 }
 
 void Arena::Darken(float alpha) { m_fadeScreen->SetAlpha(alpha); }

@@ -168,7 +168,7 @@ Routine Zovazudov::Result_Perfect() {
     if (_result_Grade == CRAZY) {
         co_await Seconds(0.35f);
         ShowCrazy();
-        m_arena->StartRoutine(m_arena->DropMoon());
+        StartRoutine(m_arena->DropMoon());
     }
     co_await Seconds(1.5f);
     ChangeState(State::RESULT_INFORMATION);
