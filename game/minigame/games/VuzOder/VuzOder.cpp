@@ -10,6 +10,7 @@
 #include "engine/widget/UIPanel.h"
 #include "game/core/ConstantsLayerName.h"
 #include "game/minigame/framework/MiniGame.h"
+#include "game/minigame/framework/toolbox/MiniGameToolbox.h"
 #include "game/minigame/framework/viewers/MiniGameStartCutinViewer.h"
 #include "game/minigame/framework/viewers/TalkBalloon.h"
 #include "game/sound/SoundManager.h"
@@ -106,6 +107,17 @@ void VuzOderController::ShowRoom(bool on) {
 
 void VuzOderController::MoveCamera(Vec3 pos) { cam->transform().SetLocalPosition(pos); }
 
+Routine VuzOderController::LookAtNose(bool isNear) {
+    constexpr float CLOSE = 0.52f, TIME = 0.3f;
+    static constexpr Vec3 NOSE{-30, -280};
+    return MiniGameToolbox::Progress(TIME, Bind(this, [this, isNear](float part) {
+                                         const float way =
+                                             MyTween::EaseSineInOut(0, 1, isNear ? part : 1 - part);
+                                         cam->SetOrthographic(std::lerp(1.0f, CLOSE, way));
+                                         MoveCamera(NOSE * way);
+                                     }));
+}
+
 // ---------------------------------------------------------------------------------------------------------
 // States
 
@@ -117,6 +129,7 @@ void VuzOderController::ResetParam() {
     m_shaft->Reset(isFirstPlay() ? Shaft::ROOF : DROP_DIST_3D);
     m_mission->Reset();
     MoveCamera({});
+    cam->SetOrthographic(1.0f);
     ShowRoom(false);
     HidePlates(-1.0f, false);
     const UserInfoPtr& player = activePlayerInfo();
@@ -252,7 +265,10 @@ Routine VuzOderController::ShowStop() {
         const float time = std::max(target.y / 4800.0f, 0.5f);
         MyTween::Add(&cam->gameObject(), time)->Move(target, &MyTween::EaseSineInOut);
     }
+    const bool isClose = dist <= COOL_HEIGHT;
+    if (isClose) StartRoutine(LookAtNose(true));
     co_await m_room->spy->Sway();
+    if (isClose) StartRoutine(LookAtNose(false));
     if (ResultOf(dist) == Result::ZUZUBELL) m_room->guard->LightUp();
 }
 

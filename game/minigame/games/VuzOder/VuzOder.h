@@ -70,6 +70,7 @@ private:
     float EndDist() const { return ConvertResult3Dto2D(static_cast<float>(EndRecord())); }
     void ShowRoom(bool on);
     void MoveCamera(Vec3 pos);
+    Routine LookAtNose(bool isNear);  // and at the keys below it
     // This phone came back when the spy had stopped already.
     bool IsBackAtStop() const {
         return isSelfReconnected && m_reconnectingPoint == ReConnectingPoint::PLAY_PRODUCTION;
