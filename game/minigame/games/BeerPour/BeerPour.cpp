@@ -459,6 +459,7 @@ Routine BeerPour::Throw() {
         const float near = Share(f, 5, 15);
         m_table->transform().SetLocalScale({1 + 0.5f * near, 1 + 0.5f * near, 1});
         setObjectPos(*m_table, {TABLE_AT.x, TABLE_AT.y});
+        if (f == 64) PlayClimax(SeType::SETTAI_COP, SeType::CLIMAX_WRECK);  // behind you
         if (f == 65) mug->Destroy();
         if (f >= 5 && mug) {  // at you, and past your ears
             const auto flown = static_cast<float>(f - 5);

@@ -386,7 +386,7 @@ Routine BrindleGame::SheIsStopped() {
     m_girl->GetComponent<Animator>()->SetEnabled(false);
     if (m_score.inRecord == 0 && m_stickHolder) m_stickHolder->Destroy();
     DeviceVibration();
-    Sound(SeType::CHOROCAR_DAN);
+    PlayClimax(SeType::CHOROCAR_DAN, SeType::CLIMAX_SLAM);
     const Vec3 girl = objectPos(*m_girl);
     const Vec2 lips = m_stage->transUIPos(girl - Vec3(0, LIPS * GIRL_SCALE));
     const float size = std::min(1.8f, 400.0f / girl.z);
@@ -425,7 +425,7 @@ Routine BrindleGame::SheIsStopped() {
 
 Routine BrindleGame::SheKisses() {
     m_girl->GetComponent<Animator>()->SetEnabled(false);
-    Sound(SeType::CHOCO_NG);
+    PlayClimax(SeType::CHOCO_NG, SeType::CLIMAX_SLAM);
     if (m_stickHolder) m_stickHolder->Destroy();
     DeviceVibration();
     Ref<SpriteRenderer> mark =
