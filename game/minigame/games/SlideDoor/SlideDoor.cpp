@@ -357,7 +357,10 @@ void SlideDoorController::ShowPrompt(bool on) {
 }
 
 void SlideDoorController::ShowHand(bool on) {
-    if (!on && fingerParent->ActiveSelf()) m_room->doors->Move(0.0f);
+    if (!on && fingerParent->ActiveSelf()) {
+        m_room->doors->Move(0.0f);
+        m_room->snore->End();
+    }
     fingerParent->SetActive(on);
     m_arrow->gameObject().SetActive(on);
     if (on && m_fingerMotion) m_fingerMotion->RePlay();
@@ -366,7 +369,17 @@ void SlideDoorController::ShowHand(bool on) {
 void SlideDoorController::MoveHand() {
     const float time = std::fmod(m_fingerMotion->GetLoopProgress(), 1.0f) * HAND_LOOP, way = HandAt(time);
     fingerParent->transform().SetLocalPosition(HAND_POS + Vec3(way, 0));
-    m_room->doors->Move(time > DOWN && time < UP ? way * DRAG_GAIN : 0.0f);
+    const bool isDown = time > DOWN && time < UP;
+    m_room->doors->Move(isDown ? way * DRAG_GAIN : 0.0f);
+    Snore& snore = *m_room->snore;  // his bubble fills the ring
+    if (isDown && snore.HearsPush()) {
+        snore.Add(way - m_handWas, m_room->doors->X());
+    } else if (isDown) {
+        snore.Begin();
+    } else {
+        snore.End();
+    }
+    m_handWas = way;
 }
 
 std::optional<GamePlayData> SlideDoorController::ForcedPlay() const {

@@ -81,7 +81,7 @@ private:
     RoutineHandle m_slidesBack;
     int32_t m_heldSteps = 0;
     float m_moved = 0.0f;  // by the finger, in design pixels
-    float m_draggedTo = 0.0f;
+    float m_draggedTo = 0.0f, m_handWas = 0.0f;
     bool isTapEnable = false;
 };
 
