@@ -20,6 +20,7 @@ constexpr Vec2 SWING_ON_SCREEN{575, 517};  // its upper end while the camera wai
 constexpr float BALL_Y = 1170.0f;
 constexpr int32_t BEHIND_HIM = -130;  // so far past the bulldog that he has to run
 constexpr Order HEART = 90;
+constexpr float BLOWN_BACK = 120.0f;  // by the bulldog's breath
 constexpr float CREAK = 3.0f;   // degrees from the middle
 constexpr float NOTCH = 10.0f;  // degrees from creak to creak while it is pulled
 
@@ -402,121 +403,163 @@ Routine BurankoFly::Landed(Eva grade) {
 
 // Nose to nose with the bulldog, who only ever wanted somebody to play with.
 Routine BurankoFly::MakesFriends() {
-    constexpr int32_t END = 460;
-    const float dog = m_yard.DogX(), nose = dog - 215.0f;
-    const float reach = std::min(m_jump.at.x + 240.0f - dog, 0.0f);
-    Vec2 boy = m_jump.at;
-    m_yard.Follow((boy.x + dog) * 0.5f - 90.0f, Yard::CLOSE + 70.0f);
-    for (int32_t now = 0; now < END; ++now) {
-        const auto roll = [&](int32_t from, float start, float end) {
-            const float part = Eased(std::clamp(now - from, 0, 20), 20);
-            m_yard.ShowBall({Lerp(start, end, part), BALL_Y}, (start - end) / 20.0f);
-        };
-        switch (now) {
-            case 69: m_yard.PoseDog("peek"), Sound(SeType::TSUPPARI_SE02); break;
-            case 89: m_yard.PoseBoy("ball"), m_yard.RemoveBall(); break;
-            case 104: Sound(SeType::GPIN_SE11); break;
-            case 109: Sound(SeType::BURA_SE02); break;
-            case 119: m_yard.PoseBoy("scared"); break;
-            case 159: Sound(SeType::BURA_SE03); break;
-            case 179: m_yard.PoseDog("happy"); break;
-            case 199: Sound(SeType::BURA_SE02); break;
-            case 215: m_yard.PoseBoy("stand"); break;
-            case 249: Sound(SeType::BURA_SE03); break;
-            case 279:
-                Sound(SeType::BURA_SE04);
-                m_yard.RemoveBall();
-                m_yard.PoseBoy("ball");
-                break;
-            case 309:
-                Sound(SeType::BURA_SE05);
-                m_yard.RemoveBall();
-                m_yard.PoseDog("fetch");
-                break;
-            case 319: Sound(SeType::BURA_SE06); break;
-            case 349:
-                m_yard.PoseBoy("cheer");
-                makeModel(m_stage->game(), "Legacy/effect_heart_1",
-                          {.at = {(boy.x + dog) * 0.5f - 50, 720}, .scale = {2, 2}, .order = HEART});
-                break;
-            case 384:
-            case 404: Sound(SeType::BURA_SE07); break;
-        }
-        if (now >= 109 && now < 179) {  // his breath alone blows the boy back
-            const float near = now < 159 ? Eased(std::min(now - 109, 10), 10) : Eased(179 - now, 20);
-            m_yard.MoveDog(reach * near + (now % 12 < 6 ? -5.0f : 5.0f));
-            boy.x = m_jump.at.x - 120.0f * Eased(std::clamp(now - 119, 0, 40), 40);
-            m_yard.MoveBoy(boy + Vec2{now % 4 < 2 ? -3.0f : 3.0f, 0}, now < 159 ? 8.0f : 0.0f);
-        }
-        if (now >= 159 && now < 249) roll(159, boy.x + 70.0f, nose);
-        if (now >= 249 && now < 279) roll(249, nose, boy.x + 80.0f);
-        if (now >= 289 && now < 309) {  // a throw
-            const float part = static_cast<float>(now - 289) / 20.0f;
-            m_yard.ShowBall({Lerp(boy.x + 86.0f, dog - 90.0f, part),
-                             Lerp(910.0f, 1050.0f, part) - 120.0f * std::sin(part * PI)},
-                            -12.0f);
-            if (now == 289) m_yard.PoseBoy("stand");
-        }
-        // Who is glad hops.
-        if (now >= 179) {
-            const bool isWild = now >= 279 && now < 370;
-            m_yard.MoveDog(0, (isWild ? 34.0f : 6.0f) * Swung(now, isWild ? 17 : 11));
-        }
-        if (now >= 349) m_yard.MoveBoy(boy - Vec2{0, 60.0f * Swung(now - 349, 24)});
+    const float dog = m_yard.DogX(), nose = dog - 215.0f, boy = m_jump.at.x - BLOWN_BACK;
+    m_yard.Follow((m_jump.at.x + dog) * 0.5f - 90.0f, Yard::CLOSE + 70.0f);
+    co_await Steps(69);
+    m_yard.PoseDog("peek");
+    Sound(SeType::TSUPPARI_SE02);
+    co_await Steps(20);
+    m_yard.PoseBoy("ball");
+    m_yard.RemoveBall();
+    co_await Steps(15);
+    Sound(SeType::GPIN_SE11);
+    co_await Steps(5);
+    Sound(SeType::BURA_SE02);
+    StartRoutine(DogSniffs());
+    co_await Steps(10);
+    m_yard.PoseBoy("scared");
+    co_await Steps(40);
+    Sound(SeType::BURA_SE03);
+    co_await RollBall(boy + 70.0f, nose, 20);
+    m_yard.PoseDog("happy");
+    RoutineHandle gladness = StartRoutine(HopDog(6.0f, 11));
+    co_await Steps(20);
+    Sound(SeType::BURA_SE02);
+    co_await Steps(16);
+    m_yard.PoseBoy("stand");
+    co_await Steps(34);
+    Sound(SeType::BURA_SE03);
+    co_await RollBall(nose, boy + 80.0f, 20);
+    co_await Steps(10);
+    Sound(SeType::BURA_SE04);
+    m_yard.RemoveBall();
+    m_yard.PoseBoy("ball");
+    gladness.Stop();
+    gladness = StartRoutine(HopDog(34.0f, 17));
+    co_await Steps(10);
+    m_yard.PoseBoy("stand");
+    for (int32_t step = 0; step < 20; ++step) {  // a throw
+        const float part = static_cast<float>(step) / 20.0f;
+        m_yard.ShowBall({Lerp(boy + 86.0f, dog - 90.0f, part),
+                         Lerp(910.0f, 1050.0f, part) - 120.0f * std::sin(part * PI)},
+                        -12.0f);
+        co_await NextFrame();
+    }
+    Sound(SeType::BURA_SE05);
+    m_yard.RemoveBall();
+    m_yard.PoseDog("fetch");
+    co_await Steps(10);
+    Sound(SeType::BURA_SE06);
+    co_await Steps(30);
+    m_yard.PoseBoy("cheer");
+    StartRoutine(HopBoy({boy, m_jump.at.y}, 60.0f, 24, 111));
+    makeModel(m_stage->game(), "Legacy/effect_heart_1",
+              {.at = {(boy + dog) * 0.5f - 50, 720}, .scale = {2, 2}, .order = HEART});
+    co_await Steps(21);
+    gladness.Stop();
+    gladness = StartRoutine(HopDog(6.0f, 11));
+    co_await Steps(14);
+    Sound(SeType::BURA_SE07);
+    co_await Steps(20);
+    Sound(SeType::BURA_SE07);
+    co_await Steps(56);
+    gladness.Stop();
+}
+
+// His breath alone blows the boy back.
+Routine BurankoFly::DogSniffs() {
+    constexpr int32_t GOES = 50, STEPS = 70;
+    const float reach = std::min(m_jump.at.x + 240.0f - m_yard.DogX(), 0.0f);
+    for (int32_t step = 0; step < STEPS; ++step) {
+        const bool isNear = step < GOES;
+        const float near = isNear ? Eased(std::min(step, 10), 10) : Eased(STEPS - step, STEPS - GOES);
+        m_yard.MoveDog(reach * near + (step % 12 < 6 ? -5.0f : 5.0f));
+        const float blown = BLOWN_BACK * Eased(std::clamp(step - 10, 0, 40), 40);
+        m_yard.MoveBoy(m_jump.at + Vec2{(step % 4 < 2 ? -3.0f : 3.0f) - blown, 0}, isNear ? 8.0f : 0.0f);
+        co_await NextFrame();
+    }
+}
+
+Routine BurankoFly::HopDog(float height, int32_t every) {
+    for (int32_t step = 0;; ++step) {
+        m_yard.MoveDog(0, height * Swung(step, every));
+        co_await NextFrame();
+    }
+}
+
+Routine BurankoFly::HopBoy(Vec2 at, float height, int32_t every, int32_t steps) {
+    for (int32_t step = 0; step < steps; ++step) {
+        m_yard.MoveBoy(at - Vec2{0, height * Swung(step, every)});
+        co_await NextFrame();
+    }
+}
+
+Routine BurankoFly::RollBall(float from, float to, int32_t steps) {
+    for (int32_t step = 0; step <= steps; ++step) {
+        m_yard.ShowBall({Lerp(from, to, Eased(step, steps)), BALL_Y},
+                        (from - to) / static_cast<float>(steps));
         co_await NextFrame();
     }
 }
 
 // The bulldog jumps at him, but the chain is too short. The ball isn't tied to anything.
 Routine BurankoFly::GetsBallBack() {
-    constexpr int32_t END = 380;
-    constexpr float LUNGE = -70.0f;
-    const float from = m_yard.BallRest(), to = m_jump.at.x + 100.0f;
+    constexpr int32_t RUNS = 51;
     Vec2 boy = m_jump.at;
-    float speed = 0.0f;
     m_yard.Follow((boy.x + m_yard.DogX()) * 0.5f, Yard::NORMAL);
-    for (int32_t now = 0; now < END; ++now) {
-        switch (now) {
-            case 9: m_yard.PoseDog("bark"), m_yard.PoseBoy("scared"); break;
-            case 29: Sound(SeType::BURA_SE02); break;
-            case 59: PlayLoopSeControll(SeType::BURA_SE08); break;
-            case 99:
-                m_yard.PoseDog("snap");
-                m_yard.Shake();
-                Sound(SeType::BURA_SE03);
-                break;
-            case 139:
-                StopSeControll(SeType::BURA_SE08);
-                m_yard.PoseDog("tired");
-                break;
-            case 149: m_yard.PoseBoy("stand"); break;
-            case 154:
-            case 209: Sound(SeType::BURA_SE03); break;
-            case 179: Sound(SeType::DEATHP_PICO); break;
-            case 249: Sound(SeType::DIVING_DOGYU); break;
-            case 254: m_yard.RemoveBall(), m_yard.PoseBoy("ball"); break;
-            case 309:
-                Sound(SeType::BURA_SE09);
-                m_yard.PoseDog("bark");
-                m_yard.PoseBoy("scared");
-                break;
-            case 329: m_yard.PoseBoy("run"); break;
-            case 359: Sound(SeType::ZUJULI_FLY); break;
-        }
-        if (now >= 59 && now < 139) {
-            const float way = Eased(std::clamp(now < 110 ? now - 93 : 139 - now, 0, 10), 10);
-            m_yard.MoveDog(LUNGE * way + (now % 6 < 3 ? -4.0f : 4.0f));
-        }
-        if (now == 139) m_yard.MoveDog(0);
-        if (now >= 109 && now <= 189)
-            m_yard.ShowBall({Lerp(from, to, static_cast<float>(now - 109) / 80.0f), BALL_Y},
-                            (from - to) / 25.0f);
-        if (now >= 329) {
-            boy.x -= speed += 0.5f;
-            m_yard.MoveBoy(boy - Vec2{0, 24.0f * Swung(now, 8)});
-        }
+    co_await Steps(9);
+    m_yard.PoseDog("bark");
+    m_yard.PoseBoy("scared");
+    co_await Steps(20);
+    Sound(SeType::BURA_SE02);
+    co_await Steps(30);
+    PlayLoopSeControll(SeType::BURA_SE08);
+    StartRoutine(DogLunges());
+    co_await Steps(40);
+    m_yard.PoseDog("snap");
+    m_yard.Shake();
+    Sound(SeType::BURA_SE03);
+    co_await Steps(10);
+    StartRoutine(RollBall(m_yard.BallRest(), boy.x + 100.0f, 80));
+    co_await Steps(30);
+    StopSeControll(SeType::BURA_SE08);
+    m_yard.PoseDog("tired");
+    co_await Steps(10);
+    m_yard.PoseBoy("stand");
+    co_await Steps(5);
+    Sound(SeType::BURA_SE03);
+    co_await Steps(25);
+    Sound(SeType::DEATHP_PICO);
+    co_await Steps(30);
+    Sound(SeType::BURA_SE03);
+    co_await Steps(40);
+    Sound(SeType::DIVING_DOGYU);
+    co_await Steps(5);
+    m_yard.RemoveBall();
+    m_yard.PoseBoy("ball");
+    co_await Steps(55);
+    Sound(SeType::BURA_SE09);
+    m_yard.PoseDog("bark");
+    m_yard.PoseBoy("scared");
+    co_await Steps(20);
+    m_yard.PoseBoy("run");
+    Sound(SeType::ZUJULI_FLY, 1.0f, 0.5f);
+    for (int32_t step = 1; step <= RUNS; ++step) {
+        boy.x -= 0.5f * static_cast<float>(step);
+        m_yard.MoveBoy(boy - Vec2{0, 24.0f * Swung(step, 8)});
         co_await NextFrame();
     }
+}
+
+Routine BurankoFly::DogLunges() {
+    constexpr int32_t STEPS = 80, LEAPS = 34, SOARS = 10;
+    constexpr float LUNGE = -70.0f;
+    for (int32_t step = 0; step < STEPS; ++step) {
+        const float way = Eased(std::clamp(std::min(step - LEAPS, STEPS - step), 0, SOARS), SOARS);
+        m_yard.MoveDog(LUNGE * way + (step % 6 < 3 ? -4.0f : 4.0f));
+        co_await NextFrame();
+    }
+    m_yard.MoveDog(0);
 }
 
 // So far away that one bark is enough.
@@ -549,59 +592,74 @@ Routine BurankoFly::DogSleepsOn() {
 
 // Right beside the dog, and glad of it: a cloud of dust, a new star in the sky, and the trousers stay.
 Routine BurankoFly::Fight() {
-    constexpr int32_t CLOUD = 120, STAR = CLOUD + 119, END = 500;
-    const float middle = m_yard.DogX() - 60.0f;
+    constexpr int32_t FLIES = 30;
+    const Vec2 cloud{m_yard.DogX() - 60.0f, 960};
     const float side = m_jump.Left() < 0 ? 1.0f : -1.0f;
     const Vec2 star{m_yard.FreeSky(m_yard.DogX() + 230.0f * side, -5.0f * side), 180.0f};
     m_yard.PoseBoy("cheer");
-    m_yard.Follow(middle, Yard::NORMAL);
-    for (int32_t now = 0; now < END; ++now) {
-        switch (now) {
-            case 19: m_yard.PoseDog("peek"), Sound(SeType::TSUPPARI_SE02); break;
-            case 39: m_yard.PoseDog("bark"), PlayLoopSeControll(SeType::BURA_SE08); break;
-            case 79: m_yard.PoseBoy("scared"); break;
-            case CLOUD + 19: Sound(SeType::DEATHP_PICO); break;
-            case CLOUD + 60: m_yard.PoseDog("proud"); break;
-            case CLOUD + 89: m_yard.LeaveFight(), m_yard.ShowBoy("bare", {middle, 900}); break;
-            case CLOUD + 109: StopSeControll(SeType::BURA_SE08); break;
-            case STAR:
-                m_yard.RemoveBoy();
-                m_yard.RemoveCloud();
-                PlayClimax(SeType::BURA_SE13, SeType::CLIMAX_SLAM);
-                m_yard.Shake();
-                break;
-            case CLOUD + 130:
-            case CLOUD + 210: DeviceVibration(); break;
-            case CLOUD + 269:
-            case CLOUD + 289:
-            case CLOUD + 309:
-            case CLOUD + 329: Sound(SeType::MINIGAME_RESULT_GONG); break;
-        }
-        const auto step = static_cast<float>(now);
-        if (now < CLOUD)
-            m_yard.MoveBoy(m_jump.at + (now < 79 ? Vec2{0, -50.0f * Swung(now, 20)}
-                                                 : Vec2{now % 4 < 2 ? -5.0f : 5.0f, 0}));
-        if (now >= CLOUD && now < STAR) {
-            const float grown = std::min(1.0f, 0.3f + (step - CLOUD) * 0.1f);
-            m_yard.ShowCloud("fight",
-                             {middle + std::sin(step * 0.9f) * 22.0f, 960 + std::cos(step * 1.3f) * 18.0f},
-                             grown + 0.06f * std::sin(step * 0.7f), std::sin(step * 0.5f) * 12.0f);
-            if (now % 30 == 10) m_yard.Shake();
-        }
-        if (now >= CLOUD + 89 && now < STAR) {
-            const float part = (step - CLOUD - 89) / 30.0f;
-            m_yard.MoveBoy(Lerp(Vec2{middle, 900}, star, part), step * 24.0f, 1.0f - 0.85f * part);
-        }
-        if (now >= STAR) {  // it flashes, and again with each stroke of the gong
-            const int32_t rung = now - CLOUD - 269;
-            const float flash = rung < 0    ? std::max(1.0f - (step - STAR) / 40.0f, 0.0f)
-                                : rung < 80 ? 1.0f - static_cast<float>(rung % 20) / 20.0f
-                                            : 0.0f;
-            m_yard.ShowCloud("star", star, 1.7f + 1.0f * flash, 14.0f * std::sin(step * 0.08f));
-            // His prey needs a good shake now and then.
-            m_yard.PoseDog(now % 50 >= 32 ? "proud" : now % 8 < 4 ? "shake_1" : "shake_2");
-            if (rung >= 0) m_yard.MoveDog(0, 40.0f * std::sin(flash * PI));
-        }
+    m_yard.Follow(cloud.x, Yard::NORMAL);
+    StartRoutine(HopBoy(m_jump.at, 50.0f, 20, 79));
+    co_await Steps(19);
+    m_yard.PoseDog("peek");
+    Sound(SeType::TSUPPARI_SE02);
+    co_await Steps(20);
+    m_yard.PoseDog("bark");
+    PlayLoopSeControll(SeType::BURA_SE08);
+    co_await Steps(40);
+    m_yard.PoseBoy("scared");
+    for (int32_t step = 0; step < 41; ++step) {
+        m_yard.MoveBoy(m_jump.at + Vec2{step % 4 < 2 ? -5.0f : 5.0f, 0});
+        co_await NextFrame();
+    }
+    RoutineHandle dust = StartRoutine(RaiseDust(cloud));
+    co_await Steps(19);
+    Sound(SeType::DEATHP_PICO);
+    co_await Steps(41);
+    m_yard.PoseDog("proud");
+    co_await Steps(29);
+    m_yard.LeaveFight();
+    const Vec2 from = cloud - Vec2{0, 60};
+    m_yard.ShowBoy("bare", from);
+    for (int32_t step = 0; step < FLIES; ++step) {
+        const float part = static_cast<float>(step) / FLIES;
+        m_yard.MoveBoy(Lerp(from, star, part), static_cast<float>(step) * 24.0f, 1.0f - 0.85f * part);
+        co_await NextFrame();
+    }
+    dust.Stop();
+    StopSeControll(SeType::BURA_SE08);
+    m_yard.RemoveBoy();
+    m_yard.RemoveCloud();
+    PlayClimax(SeType::BURA_SE13, SeType::CLIMAX_SLAM);
+    DeviceVibration();
+    m_yard.Shake();
+    co_await Twinkle(star);
+}
+
+Routine BurankoFly::RaiseDust(Vec2 at) {
+    for (int32_t step = 0;; ++step) {
+        const auto now = static_cast<float>(step);
+        const float grown = std::min(1.0f, 0.3f + now * 0.1f);
+        m_yard.ShowCloud("fight", at + Vec2{std::sin(now * 0.9f) * 22.0f, std::cos(now * 1.3f) * 18.0f},
+                         grown + 0.06f * std::sin(now * 0.7f), std::sin(now * 0.5f) * 12.0f);
+        if (step % 30 == 10) m_yard.Shake();
+        co_await NextFrame();
+    }
+}
+
+// It flashes, and again with each stroke of the gong.
+Routine BurankoFly::Twinkle(Vec2 star) {
+    constexpr int32_t GONG = 150, EVERY = 20, STROKES = 4, END = 261;
+    for (int32_t step = 0; step < END; ++step) {
+        const int32_t rung = step - GONG;
+        const bool rings = rung >= 0 && rung < STROKES * EVERY;
+        if (rings && rung % EVERY == 0) Sound(SeType::MINIGAME_RESULT_GONG);
+        const auto now = static_cast<float>(step);
+        const float flash =
+            rings ? 1.0f - static_cast<float>(rung % EVERY) / EVERY : std::max(1.0f - now / 40.0f, 0.0f);
+        m_yard.ShowCloud("star", star, 1.7f + 1.0f * flash, 14.0f * std::sin(now * 0.08f));
+        // His prey needs a good shake now and then.
+        m_yard.PoseDog(step % 50 >= 32 ? "proud" : step % 8 < 4 ? "shake_1" : "shake_2");
+        if (rung >= 0) m_yard.MoveDog(0, 40.0f * std::sin(flash * PI));
         co_await NextFrame();
     }
 }

@@ -49,9 +49,16 @@ private:
 
     Routine Landed(Eva grade);
     Routine MakesFriends();
+    Routine DogSniffs();
+    Routine HopDog(float height, int32_t every);  // until it is stopped
+    Routine HopBoy(Vec2 at, float height, int32_t every, int32_t steps);
+    Routine RollBall(float from, float to, int32_t steps);
     Routine GetsBallBack();
+    Routine DogLunges();
     Routine DogSleepsOn();
     Routine Fight();
+    Routine RaiseDust(Vec2 at);  // until it is stopped
+    Routine Twinkle(Vec2 star);
     Routine Chase();
     Routine TimeIsUp();
     Routine BearSays(std::string words, bool isAbove);
