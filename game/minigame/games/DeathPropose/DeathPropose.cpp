@@ -110,6 +110,7 @@ void DeathPropose::Build() {
     m_accident->Refleash();
     m_accident->gameObject().SetActive(false);
     BuildScenery();
+    for (Vec2 skid : m_skids) DrawSkid(skid, 0.5f);  // of the player before him
 
     GameObject& view = m_stage->game();
     m_truck = makeModel(view, "DeathPropose/truck", {.at = {ROAD_X, 1089}, .order = BEHIND_MAN});
@@ -206,17 +207,23 @@ void DeathPropose::BrakeTruck(int32_t by) {
 }
 
 void DeathPropose::Skid() {
-    constexpr float SHORTEST = 4.0f, ASIDE = 0.12f, WIDTH = 0.045f;  // of the road's width there
+    constexpr float SHORTEST = 4.0f;
     const float from = m_skid, y = See(static_cast<float>(m_drive.distance) / 100.0f).y;
     if (from > 0.0f && y - from < SHORTEST) return;
     m_skid = y;
-    if (from <= 0.0f) return;
-    const float road = 70.0f + 0.754f * (y - HORIZON);
+    if (from <= 0.0f) return m_skids.clear();
+    m_skids.push_back({from, y});
+    DrawSkid(m_skids.back(), 0.75f);
+}
+
+void DeathPropose::DrawSkid(Vec2 fromTo, float alpha) {
+    constexpr float ASIDE = 0.12f, WIDTH = 0.045f;  // of the road's width there
+    const float road = 70.0f + 0.754f * (fromTo.y - HORIZON);
     for (const float side : {-ASIDE, ASIDE})
-        drawZoomMono(m_stage->game(), {.at = {ROAD_X + side * road, y},
+        drawZoomMono(m_stage->game(), {.at = {ROAD_X + side * road, fromTo.y},
                                        .pivot = Pivot::BOTTOM,
-                                       .size = {WIDTH * road, y - from + 1.0f},
-                                       .color = Color::Rgb(0x2B1740, 0.75f),
+                                       .size = {WIDTH * road, fromTo.y - fromTo.x + 1.0f},
+                                       .color = Color::Rgb(0x2B1740, alpha),
                                        .order = ASPHALT + 2});
 }
 

@@ -1,6 +1,9 @@
 // Prove your love: jump before a truck, so late that its driver only just stops. Too early, and she is not
 // impressed; too late, and neither is the truck.
 #pragma once
+#include <array>
+#include <vector>
+
 #include "game/minigame/games/DeathPropose/Rules.h"
 #include "game/minigame/legacy/Draw.h"
 #include "game/minigame/legacy/SpeechBalloons.h"
@@ -51,7 +54,8 @@ private:
     void PlaceCamera(float x, float y = 0.0f);
     void PlaceTruck();
     void DriveTruck();
-    void Skid();  // two black stripes stay, as long as it takes to stop
+    void Skid();  // two black stripes stay, as long as it takes to stop; the next player sees them, too
+    void DrawSkid(Vec2 fromTo, float alpha);
     void BrakeTruck(int32_t by = BRAKE);
     void StopShaking();
     void ShowCaution();
@@ -80,7 +84,8 @@ private:
     SpeechBalloons m_fuki;
     Score m_score;
     Truck m_drive;
-    float m_skid = 0.0f;  // how far down the road they go; 0: it doesn't brake
+    std::vector<Vec2> m_skids;  // of the last time that it braked, piece by piece
+    float m_skid = 0.0f;        // how far down the road they go; 0: it doesn't brake
     Drive m_driving = Drive::STANDS;
     int32_t m_step = 0, m_time = 0;
     bool m_isComing = false;
