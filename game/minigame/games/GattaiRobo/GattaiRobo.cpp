@@ -279,11 +279,11 @@ Routine GattaiRobo::Change() {
 Routine GattaiRobo::ShowPost() {
     ShowWatching(false);  // it would lie on the post
     m_upperX = {275, 120, 0.8f, 0, true};
-    for (int32_t n = 1; n <= 160; ++n) {
-        if (n == 80) Sound(SeType::GATTAI_SE03);
-        if (n == 150) Sound(SeType::GATTAI_SE04);
-        co_await NextFrame();
-    }
+    co_await Steps(80);
+    Sound(SeType::GATTAI_SE03);
+    co_await Steps(70);
+    Sound(SeType::GATTAI_SE04);
+    co_await Steps(10);
     m_words = makeGameObject(m_stage->game(), "words");
     mountText(*m_words, "この太さを覚えろ！",
               {.at = {375, 367},
@@ -354,16 +354,37 @@ Routine GattaiRobo::LeaveOutline() {
 
 // The upper half comes back as large as the post was, and everything lies down on its side.
 Routine GattaiRobo::ComeBack() {
+    constexpr int32_t COMES = 60, CLAWS_COME = 25;
+    constexpr float SHUT = 52;
     m_upper.model->FindBelow("jets")->SetActive(false);
-    for (int32_t c = 1; c <= 180; ++c) {
-        if (c <= 60) Place(m_upper, {375, 317 - 500 * Brake(c, 0, 60)}, CLOSE_UP);
-        if (c == 60) m_upperY = {317, 30, 2, 0, true};
-        if (c == 75) Sound(SeType::GATTAI_SE03);
-        if (c == 105 || c == 150) Sound(SeType::GATTAI_SE04);
-        if (c == 120) Sound(SeType::GATTAI_SE06);
-        if (c >= 80 && c <= 105) SetClaws(52, 1 - Brake(c, 80, 105));
-        if (c >= 110 && c <= 154) SetClaws(52 + static_cast<float>(c - 110));
-        if (c > 100 && c <= 160) Turn(Share(c, 100, 160));
+    for (int32_t n = 1; n <= COMES; ++n) {
+        Place(m_upper, {375, 317 - 500 * Brake(n, 0, COMES)}, CLOSE_UP);
+        co_await NextFrame();
+    }
+    m_upperY = {317, 30, 2, 0, true};
+    co_await Steps(15);
+    Sound(SeType::GATTAI_SE03);
+    co_await Steps(5);
+    for (int32_t n = 1; n <= CLAWS_COME; ++n) {
+        SetClaws(SHUT, 1 - Brake(n, 0, CLAWS_COME));
+        co_await NextFrame();
+    }
+    Sound(SeType::GATTAI_SE04);
+    StartRoutine(LieDown());
+    co_await Steps(15);
+    Sound(SeType::GATTAI_SE06);
+    for (float gap = SHUT; gap <= OPEN; ++gap) {
+        SetClaws(gap);
+        co_await NextFrame();
+    }
+    Sound(SeType::GATTAI_SE04);
+    co_await Steps(15);
+}
+
+Routine GattaiRobo::LieDown() {
+    constexpr int32_t STEPS = 60;
+    for (int32_t n = 1; n <= STEPS; ++n) {
+        Turn(Share(n, 0, STEPS));
         co_await NextFrame();
     }
 }

@@ -76,6 +76,7 @@ private:
     void DrawOutline(GameObject& parent, float half, Drawn edge);  // of the post
     Routine LeaveOutline();                                        // while it sinks
     Routine ComeBack();
+    Routine LieDown();
     void ShowHints();
     void HideHints();
 
