@@ -361,6 +361,17 @@ void Course::ShowStuck(std::string_view who, Vec2 at, bool isInWall, float wrigg
     m_stuck->transform().SetLocalAngles({0, 0, (isInWall ? 90.0f : 0.0f) + wriggle});
 }
 
+void Course::ShowShoe(Vec2 at, float angle) {
+    if (!m_shoe) {
+        m_shoe = drawZoomImage(m_stage->game(), Picture("shoe"), {.scale = {1.2f, 1.2f}, .order = DUST + 1});
+        swapSRSprite(*m_stuck, Picture("juliet_barefoot"));
+    }
+    setObjectPos(m_shoe->gameObject(), Paper(at));
+    m_shoe->transform().SetLocalAngles({0, 0, angle});
+}
+
+void Course::RemoveShoe() { Remove(m_shoe); }
+
 void Course::ShowDust(Vec2 at, int32_t step) {
     if (step >= 40) return Remove(m_dust);
     if (!m_dust) m_dust = drawZoomImage(m_stage->game(), Picture("dust"), {.order = DUST});

@@ -57,6 +57,8 @@ public:
 
     // What somebody leaves behind: legs that stick out of the ground or, turned, of the wall.
     void ShowStuck(std::string_view who, Vec2 at, bool isInWall, float wriggle);
+    void ShowShoe(Vec2 at, float angle);  // hers; from then on she sticks there with one
+    void RemoveShoe();
     void ShowDust(Vec2 at, int32_t step);  // 0 to 40; then it is gone
     void ShowStar(Vec2 at, float scale, float angle);
 
@@ -89,7 +91,7 @@ private:
     std::shared_ptr<const Texture> m_face;
     PlayerFigure m_flyer, m_couple, m_marker;
     Ref<SpriteRenderer> m_romeo, m_pad, m_hole, m_stuck, m_trace, m_dust, m_star, m_landing, m_wind, m_halo,
-        m_heart;
+        m_heart, m_shoe;
     Ref<GameObject> m_map, m_land;
     Vec2 m_padAt, m_padSpeed;
     float m_place = 0.0f, m_padAngle = 0.0f;

@@ -17,6 +17,7 @@ constexpr Vec2 BOMB_AT{375, 474};
 constexpr Pull::Pace PACE{.thinking = 210, .following = 60};
 constexpr Vec2 GRIP{100, 200};     // how near to the flyer a finger must go down
 constexpr int32_t SHORTEST_DRAWN = 374, LONGEST_DRAWN = 630;
+constexpr int32_t KICKS = 45;  // steps until who sticks in the ground has lost a shoe
 constexpr float ON_FLOOR = FLOOR_Y + Course::SOLES;
 
 float Eased(int32_t step, int32_t steps) {
@@ -421,6 +422,7 @@ Routine Slingshot::AlmostTouch(Vec2 at) {
 Routine Slingshot::Stuck() {
     const bool isInWall = m_flight.landing == Landing::WALL, isOut = m_flight.landing == Landing::OUT;
     const Vec2 at = m_flight.stop;
+    const bool losesShoe = m_flight.landing == Landing::GROUND && !IsPractice();
     if (isOut && at.y > GROUND_Y) {
         m_course.RemoveFlyer();
         co_await Steps(20);
@@ -435,12 +437,40 @@ Routine Slingshot::Stuck() {
             m_course.ShowDust(at + Vec2{isInWall ? -40.0f : 0.0f, isInWall ? 0.0f : 30.0f}, step);
             if (step >= 8)
                 m_course.ShowStuck("", at, isInWall, 9.0f * std::sin(static_cast<float>(step) * 0.45f));
+            if (losesShoe && step >= KICKS) {
+                if (step == KICKS) Sound(SeType::ZUJULI_FLY, 0.6f);
+                const auto flown = static_cast<float>(step - KICKS);
+                m_course.ShowShoe(at + Vec2{38.0f + 13.0f * flown, 130.0f + 17.0f * flown}, flown * 17.0f);
+            }
             co_await NextFrame();
         }
+        m_course.RemoveShoe();  // it is on its way
     }
     if (IsPractice()) co_return;
     if (m_flight.landing == Landing::GROUND) co_await Say(Speaker::FLYER, "ロミオー！", 44, 90);
     co_await LookAtRomeo(isInWall ? "なにこれ？" : isOut ? "流れ星？" : "？", isInWall || isOut ? 50 : 90);
+}
+
+// At least that reaches him.
+Routine Slingshot::ShoeArrives() {
+    constexpr int32_t FLIGHT = 24, FALL = 26;
+    const Vec2 romeo = m_course.Romeo(), head = romeo + Vec2{-45, 62};
+    const Vec2 from = head + Vec2{-380, 20}, floor{romeo.x - 140.0f, FLOOR_Y + 24.0f};
+    co_await Steps(52);
+    for (int32_t step = 0; step <= FLIGHT + FALL; ++step) {
+        const bool flies = step < FLIGHT;
+        const float part =
+            flies ? static_cast<float>(step) / FLIGHT : static_cast<float>(step - FLIGHT) / FALL;
+        const Vec2 way = flies ? Lerp(from, head, part) : Lerp(head, floor, part);
+        const float lift = (flies ? 40.0f : 70.0f) * 4.0f * part * (1.0f - part);
+        m_course.ShowShoe(way + Vec2{0, lift}, flies ? 360.0f * part : -360.0f * part);
+        if (step == FLIGHT) {
+            Sound(SeType::DEATHP_PICO);
+            m_course.PoseRomeo("shock");
+            m_course.Shake();
+        }
+        co_await NextFrame();
+    }
 }
 
 Routine Slingshot::LookAtRomeo(std::string words, int32_t size) {
@@ -461,6 +491,7 @@ Routine Slingshot::LookAtRomeo(std::string words, int32_t size) {
         }
     }
     if (m_flight.landing == Landing::OUT) m_course.PoseRomeo("happy");  // a wish!
+    if (m_flight.landing == Landing::GROUND) StartRoutine(ShoeArrives());
     co_await Say(Speaker::ROMEO, std::move(words), size, 90);
 }
 

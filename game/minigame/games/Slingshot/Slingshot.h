@@ -55,6 +55,7 @@ private:
     Routine HitsRomeo();
     Routine ButlerReports(Eva grade);
     Routine TimeIsUp();
+    Routine ShoeArrives();
     Routine LookAtRomeo(std::string words, int32_t size);
     void OpenBalloon(Vec2 at, std::string words, int32_t size, int32_t steps);
     Routine Say(Speaker speaker, std::string words, int32_t size, int32_t steps);
