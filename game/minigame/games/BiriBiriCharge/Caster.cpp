@@ -35,7 +35,7 @@ void Caster::Build(float leftEdge) {
 
     UIPanel* balloon = AddPanel(*gameObject().Parent(), "PanelZadedFront", CASTER_BALLOON);
     m_balloon = Balloon::Create(balloon->gameObject(), "FukidashiZaded");
-    m_balloon->SetBodySize(670, 300);
+    m_balloon->SetBodySize(760, 340);
     m_balloon->SetVoice(
         {CharacterZovuve::TALK_SE_TYPE_LIST.begin(), CharacterZovuve::TALK_SE_TYPE_LIST.end()});
     m_balloon->onSilent() += Bind(this, [this] { AskFigure(*zadedCommentAnim, "def"); });
