@@ -120,6 +120,8 @@ public:
     virtual Routine ChangeCameraSize(float targetSize, float time, float delay = 0.0f,
                                      bool onEaseSineOut = true);
 
+    // It glides to `at`, among its siblings, and ends with this size: below 1 it shows less, and larger.
+    static Routine GlideCamera(Ref<Camera> camera, Vec3 at, float size, float time);
     // Without a camera the main one, here and below. Whether it is in front isn't asked.
     bool IsScreenIn(const GameObject& target, const Camera* camera = nullptr) const;
     // Where cameraB shows what cameraA shows of objA.

@@ -82,6 +82,19 @@ float MiniGameToolbox::CalFieldOfView(float baseFOV) {
                                   : 2.0f * Degrees(Tangent(baseFOV * 0.5f) * DESIGN_ASPECT / aspect);
 }
 
+Routine MiniGameToolbox::GlideCamera(Ref<Camera> camera, Vec3 at, float size, float time) {
+    const Vec3 from = camera->transform().LocalPosition();
+    const float start = camera->Size();
+    for (float elapsed = Time::Delta(); elapsed <= time; elapsed += Time::Delta()) {
+        const float part = MyTween::EaseSineInOut(0.0f, 1.0f, elapsed / time);
+        camera->transform().SetLocalPosition(Lerp(from, at, part));
+        camera->SetOrthographic(Lerp(start, size, part));
+        co_await NextFrame();
+    }
+    camera->transform().SetLocalPosition(at);
+    camera->SetOrthographic(size);
+}
+
 Routine MiniGameToolbox::ChangeCameraSize(float targetSize, float time, float delay, bool onEaseSineOut) {
     return ResizeView(mainCamera, targetSize, time, delay, onEaseSineOut);
 }

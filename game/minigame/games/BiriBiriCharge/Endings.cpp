@@ -156,7 +156,10 @@ Routine ZuzuCureController::CommonAnimation() {
         co_await Seconds(23.0f / 60.0f);
         StopSeControll(SeType::ZUZUCURE_SPARK);
         co_await ThunderAttackAnim();
-        co_await Seconds(1.6f);
+        co_await Seconds(0.5f);
+        co_await GlideCamera(mainCamera, BOSS_INIT_POS + Vec3(-95, 65), 0.6f, 0.15f);
+        co_await Seconds(0.75f);
+        co_await GlideCamera(mainCamera, {}, 1.0f, 0.2f);
     }
     m_landscape->ChangeSky(false, false);
     m_caster->Reset(Caster::Place::HIGH);

@@ -186,6 +186,8 @@ void ZuzuCureController::ResetParam() { ResetScene(); }
 void ZuzuCureController::ResetScene() {
     for (RoutineHandle* one : {&showCat, &smokeGenerate, &bossVibration, &fukidashiVibration}) one->Stop();
     ShowHints(false);
+    mainCamera->transform().SetLocalPosition({});
+    mainCamera->SetOrthographic(1.0f);
     m_landscape->ChangeSky(false, true);
     m_gauge->Reset(TargetVolt());
     timeLabal->SetParam(CommonLabel::ParamType::TEXT, "8:52");

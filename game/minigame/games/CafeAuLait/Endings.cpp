@@ -91,16 +91,7 @@ Routine CafeAuLaitController::Compare() {
 }
 
 Routine CafeAuLaitController::CameraZoomAnim(float time) {
-    const Vec3 from = mainCamera->transform().LocalPosition();
-    const float size = mainCamera->Size();
-    for (float passed = 0.0f; passed < time; passed += Time::Delta()) {
-        const float part = MyTween::EaseSineInOut(0.0f, 1.0f, passed / time);
-        mainCamera->transform().SetLocalPosition(from + (Cafe::ZOOM_POS - from) * part);
-        mainCamera->SetOrthographic(size + (Cafe::ZOOM_CAMERA_SIZE - size) * part);
-        co_await NextFrame();
-    }
-    mainCamera->transform().SetLocalPosition(Cafe::ZOOM_POS);
-    mainCamera->SetOrthographic(Cafe::ZOOM_CAMERA_SIZE);
+    co_await GlideCamera(mainCamera, Cafe::ZOOM_POS, Cafe::ZOOM_CAMERA_SIZE, time);
     co_await Seconds(0.1f);
 }
 

@@ -171,16 +171,9 @@ Routine FlyMoonController::AstrAnimation(Evaluation grade, bool playSound) {
 // On the moon
 
 Routine FlyMoonController::MoveIn(float size, Vec3 offset) {
-    constexpr float TIME = 1.1f;
-    const Vec3 from = CameraPos();
-    const Vec3 to =
-        CalInverseTransformPoint(mainCamera->gameObject(), m_balloon->astronaut->gameObject()) + offset;
-    for (float time = 0.0f; time < TIME; time += Time::Delta()) {
-        const float part = MyTween::EaseSineInOut(0.0f, 1.0f, time / TIME);
-        mainCamera->transform().SetLocalPosition(Lerp(from, to, part));
-        mainCamera->SetOrthographic(1.0f + (size - 1.0f) * part);
-        co_await NextFrame();
-    }
+    const Vec3 astronaut =
+        CalInverseTransformPoint(mainCamera->gameObject(), m_balloon->astronaut->gameObject());
+    return GlideCamera(mainCamera, astronaut + offset, size, 1.1f);
 }
 
 void FlyMoonController::HitMoon(const GameObject& place, Vec3 offset, float scale, float speed) {

@@ -15,14 +15,8 @@ void VezuHigeController::StopTrembling() {
 }
 
 void VezuHigeController::Look(float size, Vec3 at, float time) {
-    const float from = mainCamera->Size();
-    const Vec3 start = mainCamera->transform().LocalPosition();
     m_look.Stop();
-    m_look = StartRoutine(Progress(time, Bind(this, [=, this](float part) {
-                                       const float way = MyTween::EaseSineInOut(0.0f, 1.0f, part);
-                                       mainCamera->SetOrthographic(std::lerp(from, size, way));
-                                       mainCamera->transform().SetLocalPosition(Lerp(start, at, way));
-                                   })));
+    m_look = StartRoutine(GlideCamera(mainCamera, at, size, time));
 }
 
 // From as near as the sword's point and the bear allow.

@@ -108,14 +108,8 @@ void VuzOderController::ShowRoom(bool on) {
 void VuzOderController::MoveCamera(Vec3 pos) { cam->transform().SetLocalPosition(pos); }
 
 Routine VuzOderController::LookAtNose(bool isNear) {
-    constexpr float CLOSE = 0.52f, TIME = 0.3f;
-    static constexpr Vec3 NOSE{-30, -280};
-    return MiniGameToolbox::Progress(TIME, Bind(this, [this, isNear](float part) {
-                                         const float way =
-                                             MyTween::EaseSineInOut(0, 1, isNear ? part : 1 - part);
-                                         cam->SetOrthographic(std::lerp(1.0f, CLOSE, way));
-                                         MoveCamera(NOSE * way);
-                                     }));
+    constexpr Vec3 NOSE{-30, -280};
+    return MiniGameToolbox::GlideCamera(cam, isNear ? NOSE : Vec3(), isNear ? 0.52f : 1.0f, 0.3f);
 }
 
 // ---------------------------------------------------------------------------------------------------------
