@@ -45,7 +45,7 @@ constexpr MonitorFacts MONITOR{.atlas = "slidedoor2",
                                .changes = {{0.0f, 0, 0.18f}, {0.42f, 1, 0.0f}}};
 
 // The hand that shows the push, by seconds of its loop. It touches the glass from DOWN to UP.
-constexpr Vec3 HAND_POS{-140, 87};
+constexpr Vec3 HAND_POS{-140, 87}, ARROW_SCALE{0.55f, 0.9f, 1.0f};
 constexpr float HAND_LOOP = 2.6f, DOWN = 0.5f, UP = 2.0f;
 constexpr float RUN_UP = 140.0f, PUSH = 110.0f, GOOD_SPEED = 9.2f;  // design pixels, and in a step
 constexpr float PUSHES = UP - PUSH / GOOD_SPEED * Time::STEP;
@@ -107,7 +107,7 @@ void SlideDoorController::BuildUI() {
     m_arrow->SetDirection(Arrow::Dir::RIGHT, false);
     m_arrow->SetSpeed(1.2f);
     m_arrow->SetSortingOrder(ORDER_BOMB - 2);
-    m_arrow->transform().SetLocalScale({0.55f, 0.9f, 1});
+    m_arrow->transform().SetLocalScale(ARROW_SCALE);
     m_arrow->transform().SetLocalPosition({-130, -40});
 
     m_prompt = &AddPanel(ui, "PanelShimero", ORDER_BOMB - 1)->gameObject();
@@ -269,7 +269,8 @@ Routine SlideDoorController::ResultWaitDialog() {
 void SlideDoorController::FollowFinger() {
     const bool wasHeld = m_grip.IsHeld(), isHeld = m_grip.Step(isTapEnable);
     if (wasHeld && !isHeld) return EndPush();
-    if (!isHeld || !isTapEnable) return;
+    if (!isHeld) return CallFinger();
+    if (!isTapEnable) return;
     if (!wasHeld) {
         m_speed.Clear();
         m_heldSteps = 0;
@@ -284,6 +285,18 @@ void SlideDoorController::FollowFinger() {
     const float x = m_moved * DRAG_GAIN;
     Drag(x);
     SendRPC(SendKey::DRAG_FUSUMA, {m_turn.userId, x});
+}
+
+// One that was down before the door had come pushes nothing. The arrow tells it once.
+void SlideDoorController::CallFinger() {
+    const bool isIdle = isTapEnable && isTouching();
+    if (isIdle && !m_isIdle) {
+        Sound(SeType::COMMON_CANCEL);
+        m_arrow->transform().SetLocalScale(ARROW_SCALE);
+        MyTween::Add(&m_arrow->gameObject(), 0.14f, 0.0f, MyTween::Loop::PING_PONG_ONCE)
+            ->Scale(ARROW_SCALE * 1.8f, &MyTween::EaseSineOut);
+    }
+    m_isIdle = isIdle;
 }
 
 void SlideDoorController::EndPush() {

@@ -56,6 +56,7 @@ private:
 
     void FollowFinger();
     Routine TryAgain();
+    void CallFinger();
     void EndPush();      // the finger has let go
     void Drag(float x);  // the door is in his hand, on every phone
     void LetGo();
@@ -82,7 +83,7 @@ private:
     int32_t m_heldSteps = 0;
     float m_moved = 0.0f;  // by the finger, in design pixels
     float m_draggedTo = 0.0f, m_handWas = 0.0f;
-    bool isTapEnable = false;
+    bool isTapEnable = false, m_isIdle = false;  // a finger that pushes nothing
 };
 
 }  // namespace game::slidedoor
