@@ -25,7 +25,8 @@ constexpr float FEET = 130.0f;           // from the lower edge up, when he is c
 constexpr float GUARD_SCALE = 0.56f;
 constexpr int32_t FACE_SIZE = 172;
 constexpr Vec3 GROUND(0, -0.5f * DIRECTION_SIZE_Y + GROUND_HEIGHT);
-constexpr Color SKY = Color::Rgb(0x46B4F0), SOIL = Color::Rgb(0x5FA32A), DUST = Color::Rgb(0xB48C3C);
+constexpr Color SKY = Color::Rgb(0x46B4F0), SKY_TOP = Color::Rgb(0x0A72E6), SKY_BOTTOM = Color::Rgb(0x9CEAFF),
+                SOIL = Color::Rgb(0x5FA32A), DUST = Color::Rgb(0xB48C3C);
 
 }  // namespace
 
@@ -86,8 +87,11 @@ void Landing::SetDiver(std::shared_ptr<const Texture> head) {
 void Landing::BuildGround(GameObject& common) {
     Random& dice = Chance();
     Pictures pictures{ATLAS};
-    pictures.Solid(common, "Sky", SKY, {DIRECTION_SIZE_X, DIRECTION_SIZE_Y}, {}, Pivot::CENTER);
-    for (int i = 0; i < 30; ++i) {
+    CommonSprite* sky =
+        pictures.Solid(common, "Sky", {}, {DIRECTION_SIZE_X, DIRECTION_SIZE_Y}, {}, Pivot::CENTER);
+    sky->SetGradientApply(true);
+    sky->SetGradientionColor(SKY_TOP, SKY_BOTTOM);
+    for (int i = 0; i < 56; ++i) {
         CommonSprite* cloud = pictures.Add(common, "cloud", dice.Float() > 0.2f ? "cloud01" : "cloud02",
                                            {dice.Float(-2700, 2700), dice.Float(-800, 2000)});
         cloud->transform().SetLocalScale(Scale(0.8f + 0.5f * dice.Float()));
