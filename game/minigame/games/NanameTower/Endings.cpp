@@ -169,7 +169,6 @@ Routine NanameTowerController::ZuzubellAnimation() {
     co_await Seconds(1.9f);
     co_await m_scenery->RollUpLadders(0.4f);
     m_scenery->StartRain();
-    Sound(SeType::CAFE_POUR, 0.8f);
     m_crowd->ChangeChibiState(ListState::INTRO, Crowd::From::RANDOM);
     Sound(SeType::SETTAI_NG, 1.35f, 1.25f);
     co_await Seconds(1.4f);

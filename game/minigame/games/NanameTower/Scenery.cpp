@@ -320,8 +320,14 @@ void Scenery::StartRain() { StartRoutine(Rain()); }
 Routine Scenery::Rain() {
     constexpr float WIDTH = 2200.0f, HEIGHT = 1900.0f, FALL = 0.55f, SLANT = 0.21f;
     constexpr float ACROSS = 0.754878f, AFTER = 0.569840f;  // spread evenly, never in a row
+    constexpr float HEARD = 4.0f, POURS = 0.7f;             // not over the verdict
     m_rain->SetActive(true);
+    float next = 0.0f;
     for (float t = 0.0f;; t += Time::Delta()) {
+        if (t >= next && t < HEARD) {
+            Sound(SeType::CAFE_POUR, 0.7f);
+            next += POURS;
+        }
         for (size_t i = 0; i < m_drops.size(); ++i) {
             const auto drop = static_cast<float>(i);
             const float way = t / FALL - std::fmod(drop * AFTER, 1.0f);

@@ -729,6 +729,8 @@ Routine Zubayoushi::ChickenScene() {
         if (n == 39) {
             Sound(SeType::BIYO_SE03);
             Look("look_pity");
+        } else if (n > 39 && (n - 39) % 20 == 0) {
+            Sound(SeType::PENGUIN_LANDING, 0.6f);
         }
         co_await NextFrame();
     }
