@@ -11,6 +11,7 @@
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/viewers/FingerMotionController.h"
 #include "game/minigame/legacy/Motion.h"
+#include "game/minigame/legacy/RestingFinger.h"
 #include "game/ui/CommonLabel.h"
 
 namespace game::gattairobo {
@@ -460,6 +461,8 @@ void GattaiRobo::Run() {
 
 // With one finger lifted it waits, and goes on from where the two touch again.
 void GattaiRobo::Pinch() {
+    const bool isInVain = touch().isDown && (m_mustLift || !touch().spread);  // it takes two
+    if (m_words) m_words->transform().SetLocalAngles({0, 0, isInVain ? 5 * Wobble(m_step) : 0.0f});
     if (m_mustLift) {
         m_mustLift = touch().isDown;
         return;
