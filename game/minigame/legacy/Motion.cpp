@@ -4,6 +4,8 @@
 #include <cmath>
 
 #include "engine/base/Numbers.h"
+#include "engine/kernel/Touch.h"
+#include "game/minigame/legacy/RestingFinger.h"
 
 namespace game {
 
@@ -37,6 +39,9 @@ float Swinging(int32_t step, float calms, float pace) {
 
 Vec2 Gaze(Vec2 way, float reach) { return way * (reach / std::max(Length(way), reach)); }
 
-Vec3 PullHint(int32_t step, Vec2 way) { return way * (1.0f - Brake(step % 60, 0, 45)); }
+Vec3 PullHint(int32_t step, Vec2 way) {
+    const float shake = Touches::All().empty() ? 0.0f : 22.0f * Wobble(step);
+    return way * (1.0f - Brake(step % 60, 0, 45)) + Normalized(Vec2{-way.y, way.x}) * shake;
+}
 
 }  // namespace game

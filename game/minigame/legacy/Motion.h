@@ -27,6 +27,7 @@ float Swinging(int32_t step, float calms, float pace);
 Vec2 Gaze(Vec2 way, float reach);
 
 // Where the hint is that shows a pull: as far as one should drag, each second from the beginning.
+// It trembles while a finger is down that has taken hold of nothing.
 Vec3 PullHint(int32_t step, Vec2 way);
 
 constexpr float chuPos(float now, float goal, float part) { return now + (goal - now) * part; }
