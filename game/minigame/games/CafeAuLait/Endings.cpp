@@ -76,12 +76,15 @@ Routine CafeAuLaitController::Compare() {
     co_await Seconds(0.6f);
     m_cafe->ShowMade(text(shown.result));
     Sound(SeType::MINUT_WATCH);
+    // Nearer and nearer, until he knows.
+    StartRoutine(
+        GlideCamera(mainCamera, Cafe::ZOOM_POS + Vec3(28, -36), Cafe::ZOOM_CAMERA_SIZE * 0.77f, 1.8f));
     for (const Face& look : LOOKS) {
         customer->SetFace(look);
         co_await Seconds(0.5f);
     }
     m_cafe->ShowAnswer("");
-    co_await Seconds(0.2f);
+    co_await GlideCamera(mainCamera, Cafe::ZOOM_POS, Cafe::ZOOM_CAMERA_SIZE, 0.2f);
 
     constexpr float FLIGHT = 0.35f;
     m_cafe->customer->ThrowSketchbook(FLIGHT);
