@@ -66,6 +66,7 @@ void Overlay::Reset() {
         Util::ClearMyTween(&sprite->gameObject());
         sprite->gameObject().SetActive(false);
     }
+    m_indicateLine->SetAlpha(1.0f);
     m_indicateLabel->gameObject().SetActive(false);
     for (const auto& gaya : m_gaya) {
         gaya->ClearMyTween();
@@ -128,6 +129,12 @@ Routine Overlay::ShowLine(float y) {
             co_await Seconds(on ? time : 0.18f);
         }
     }
+}
+
+void Overlay::FadeLine(float y) {
+    m_indicateLine->transform().SetLocalPosition({0, y});
+    m_indicateLine->gameObject().SetActive(true);
+    MyTween::Add(&m_indicateLine->gameObject(), 0.8f, 0.8f)->FadeUIWidget(0.0f);
 }
 
 // ---------------------------------------------------------------------------------------------------------

@@ -21,6 +21,7 @@ public:
     void Announce(std::string_view words);  // the opening words
     Routine StartSignal();                  // "begin", with a bounce
     Routine ShowLine(float y);              // blinks where the bullet will fly
+    void FadeLine(float y);                 // seen there once more, beside him who has to bend
 
     // The clock.
     void SlideBoard(bool in, float time);

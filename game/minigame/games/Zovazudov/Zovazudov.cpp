@@ -301,6 +301,11 @@ Routine Zovazudov::Play() {
 
     _bulletMoveingScale = 0.0f;
     m_isBending = true;
+    if (!isReconnectedPlayProduction) {
+        const Camera& overlay = *GetPanelUI()->Find("UICamera")->GetComponent<Camera>();
+        const Vec3 place = WorldToScreenPoint(*mainCamera, overlay, m_bullet->gameObject());
+        m_overlay->FadeLine(m_overlay->transform().ToLocal(place).y);
+    }
     m_overlay->SlideBoard(true, 0.3f);
     m_overlay->CountStart(isReconnectedPlayProduction ? RETURNER_TIME_LIMIT : DEFAULT_TIME_LIMIT);
     if (!MeasuresHere()) ReceiveRunMessage();
