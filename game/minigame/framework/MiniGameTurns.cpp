@@ -622,9 +622,10 @@ Routine MiniGameTurns::FadeOutForReconnecting() {
 
 Routine MiniGameTurns::ReturnToPlay(SoundManager::BgmType bgm) {
     SoundManager::instance().PlayBgm(bgm);
-    co_await FadeOutForReconnecting();
     ShowPlayerPlate(0.2f);
     ShowSpectatorViewer(0.2f);
+    // Only then: a play whose result is known already hides them at once.
+    co_await FadeOutForReconnecting();
 }
 
 Routine MiniGameTurns::ReturnToCutin(SoundManager::BgmType bgm) {

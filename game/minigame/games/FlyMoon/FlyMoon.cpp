@@ -349,6 +349,7 @@ Routine FlyMoonController::ReconnectingViewCutin() {
 }
 
 Routine FlyMoonController::ReconnectingPlayProduction() {
+    m_mechanic->gameObject().SetActive(false);  // he has left before the play
     co_await m_balloon->EmbarkAnim(0.0f, 0.1f, false);
     co_await ReturnToPlay(SoundManager::BgmType::SETTAI);
 }
