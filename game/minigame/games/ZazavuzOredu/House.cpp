@@ -319,7 +319,7 @@ Routine House::Apologise() {
     constexpr int PUFFS = 7;
     Ref<GameObject> samurai = &m_samurai->gameObject(), head = &m_samuraiHead->gameObject();
     samurai->SetActive(true);
-    Sound(SeType::BRAKE_EGG_1);
+    Sound(SeType::BRAKE_EGG_1, 0.5f);
     MyTween::Add(samurai.get(), SLIDE)->Move({SAMURAI_X, FAMILY_Y}, &MyTween::EaseQuadOut);
     for (int i = 0; i < PUFFS; ++i) {
         onHit(samurai->transform().Position(), 0.0f, SeType::NONE);
@@ -327,7 +327,7 @@ Routine House::Apologise() {
     }
     while (true) {
         co_await MyTween::Add(head.get(), 0.16f)->Rotate(HEAD_DOWN, &MyTween::EaseQuadIn)->waitForTweenFinish;
-        onHit(samurai->transform().ToWorld(FOREHEAD), 0.6f, SeType::SAMURAI_PUT_FLOOR);
+        onHit(samurai->transform().ToWorld(FOREHEAD), 0.25f, SeType::SAMURAI_PUT_FLOOR);
         co_await Seconds(0.35f);
         co_await MyTween::Add(head.get(), 0.3f)->Rotate(HEAD_UP, &MyTween::EaseSineInOut)->waitForTweenFinish;
     }
