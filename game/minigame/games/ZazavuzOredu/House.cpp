@@ -40,7 +40,8 @@ constexpr std::string_view FAMILY_NAMES[] = {"womanA", "boyC", "gentlemanD", "wo
 constexpr float FAMILY_PLACES[] = {-315, -195, 110, 300, 455};
 constexpr float FAMILY_Y = -100, FAMILY_FROM = 760, FAMILY_SCALE = 1.4f;
 constexpr float SAMURAI_FROM = 900, SAMURAI_X = 250, SAMURAI_SCALE = 1.5f;
-constexpr Vec3 SAMURAI_HEAD{-104, 92}, FOREHEAD{-190, 6}, HEAD_UP{0, 0, 22}, HEAD_DOWN{0, 0, 64};
+constexpr Vec3 SAMURAI_HEAD{-104, 92}, FOREHEAD{-190, 6}, KNEES{150, 6}, HEAD_UP{0, 0, 22},
+    HEAD_DOWN{0, 0, 64};
 constexpr float FAMILY_PAUSE = 0.45f, FAMILY_SPEED = 460;
 
 }  // namespace
@@ -322,7 +323,7 @@ Routine House::Apologise() {
     Sound(SeType::BRAKE_EGG_1, 0.5f);
     MyTween::Add(samurai.get(), SLIDE)->Move({SAMURAI_X, FAMILY_Y}, &MyTween::EaseQuadOut);
     for (int i = 0; i < PUFFS; ++i) {
-        onHit(samurai->transform().Position(), 0.0f, SeType::NONE);
+        onHit(samurai->transform().ToWorld(KNEES), 0.0f, SeType::NONE);
         co_await Seconds(SLIDE / PUFFS);
     }
     while (true) {
