@@ -99,9 +99,9 @@ void City::Idle() {
     if (m_thrown.y > 1700.0f) Remove(m_costume);
 }
 
-void City::Burn(Vec2 at, float scale) {
-    drawZoomImage(*makeGameObject(*m_flames, "flame", Vec3(at)), Picture("flame"),
-                  {.pivot = Pivot::BOTTOM, .scale = {scale, scale}, .order = FLAMES});
+void City::Burn(const Fire& fire) {
+    drawZoomImage(*makeGameObject(*m_flames, "flame", Vec3(fire.at)), Picture("flame"),
+                  {.pivot = Pivot::BOTTOM, .scale = {fire.scale, fire.scale}, .order = FLAMES});
 }
 
 // ---------------------------------------------------------------------------------------------------------

@@ -21,7 +21,11 @@ public:
     void Build(Stage& stage, float scroll);
     void Idle();
     void Scroll(float scroll);
-    void Burn(Vec2 at, float scale);
+    struct Fire {
+        Vec2 at;
+        float scale;
+    };
+    void Burn(const Fire& fire);
 
     // --- The monster; "calm", "eat" and so on are its faces ---
     void Face(std::string_view face);

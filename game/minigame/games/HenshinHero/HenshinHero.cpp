@@ -26,6 +26,7 @@ constexpr Vec2 SKY{450, -300}, MOUTH{375, 560};
 constexpr int32_t SPITS = 80;      // steps after the first bite
 constexpr int32_t SILENT = 9;      // steps before the blow
 constexpr float BEHIND = 1300.0f;  // where he is out of sight
+constexpr City::Fire FIRES[] = {{{95, 1140}, 1.0f}, {{575, 1160}, 0.9f}, {{425, 1240}, 1.2f}};  // the story's
 constexpr int32_t SLOWEST_DRAWN = 82, FASTEST_DRAWN = 164;
 
 // An explosion, or the star of a hit: it bursts and fades.
@@ -219,6 +220,7 @@ Routine HenshinHero::Odem() {
 void HenshinHero::OdemEnd() {
     m_city.Face("see");
     m_city.Scroll(City::NEAR);
+    for (const City::Fire& fire : FIRES) m_city.Burn(fire);
 }
 
 Routine HenshinHero::Story() {
@@ -230,16 +232,16 @@ Routine HenshinHero::Story() {
     co_await Steps(10);
     explode({95, 1047}, 0.7f);
     co_await Steps(10);
-    m_city.Burn({95, 1140}, 1.0f);
+    m_city.Burn(FIRES[0]);
     co_await Steps(60);
     explode({575, 1067}, 0.8f);
     co_await Steps(5);
     Shout("ぎゃあ", {175, 1217}, 100);
     Sound(SeType::ZUZUTO_SE10);
     co_await Steps(5);
-    m_city.Burn({575, 1160}, 0.9f);
+    m_city.Burn(FIRES[1]);
     co_await Steps(10);
-    m_city.Burn({425, 1240}, 1.2f);
+    m_city.Burn(FIRES[2]);
     co_await Steps(20);
     explode({300, 1100}, 0.6f);
     co_await Steps(20);
@@ -554,7 +556,7 @@ Routine HenshinHero::RollHead() {
 Routine HenshinHero::CityBurnsOn() {
     const auto explode = [this](Vec2 at, float scale) {
         makeAct<Burst>(m_stage->game(), "boom")->Init("boom", at, scale, 50);
-        m_city.Burn(at + Vec2{0, 90}, scale);
+        m_city.Burn({at + Vec2{0, 90}, scale});
     };
     co_await Steps(60);
     StartRoutine(TumbleAway());
