@@ -12,7 +12,8 @@ void ByteReader::Fail() {
 std::span<const uint8_t> ByteReader::Take(size_t size) {
     if (size > m_rest.size()) {
         Fail();
-        return {};
+        static constexpr uint8_t NOWHERE = 0;  // memcpy wants an address even for no bytes
+        return {&NOWHERE, 0};
     }
     auto taken = m_rest.first(size);
     m_rest = m_rest.subspan(size);
