@@ -311,10 +311,20 @@ Routine ChickenRace::ReconnectingViewResult() {
     co_await FadeOutForReconnecting();
 }
 
+std::optional<Vec2> ChickenRace::Finger() {
+    constexpr float RESPECT = 0.7f;  // metres from the fence: it takes a moment until the foot is down
+    const auto* game = GetSceneController<ChickenRace>();
+    if (!game || !game->MeasuresHere() || game->m_car->mode() != Car::MODE::ACCELL_3RD) return {};
+    if (game->m_car->z() * UNIT_M < game->GetBrakePosZ(RESPECT)) return {};
+    return Vec2{375, 667};
+}
+
 }  // namespace game::chickenrace
 
 namespace game {
 
-extern constinit const MiniGame ChickenRaceGame{{"ChickenRace", MakeMiniGame<chickenrace::ChickenRace>}};
+extern constinit const MiniGame ChickenRaceGame{
+    .scene = {"ChickenRace", MakeMiniGame<chickenrace::ChickenRace>},
+    .finger = &chickenrace::ChickenRace::Finger};
 
 }  // namespace game

@@ -43,6 +43,8 @@ public:
     static constexpr float brakingDistance = 20.0f;             // metres, of the fastest car
     static constexpr float brakingPower = 0.999f;
 
+    static std::optional<Vec2> Finger();  // plays it well
+
     // --- For the cars ---
 
     float AverageFrame() const { return _averageDeltaTime.average; }

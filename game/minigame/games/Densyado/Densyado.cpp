@@ -177,10 +177,18 @@ Routine RavazuDu::ReconnectingViewResult() {
     co_await FadeOutForReconnecting();
 }
 
+std::optional<Vec2> RavazuDu::Finger() {
+    constexpr float RESPECT = 0.25f;  // units from the buffer
+    const auto* game = GetSceneController<RavazuDu>();
+    if (!game || !game->MeasuresHere() || game->_goalDistance > game->GetBrakePos(RESPECT)) return {};
+    return Vec2{375, 667};
+}
+
 }  // namespace game::densyado
 
 namespace game {
 
-extern constinit const MiniGame DensyadoGame{{"Densyado", MakeMiniGame<densyado::RavazuDu>}};
+extern constinit const MiniGame DensyadoGame{.scene = {"Densyado", MakeMiniGame<densyado::RavazuDu>},
+                                             .finger = &densyado::RavazuDu::Finger};
 
 }  // namespace game

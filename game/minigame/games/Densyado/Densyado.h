@@ -46,6 +46,8 @@ public:
     static constexpr float _brakingDistance_Max = 15.0f;
     static constexpr float _brakingPower = 0.72f;
 
+    static std::optional<Vec2> Finger();  // plays it well
+
 protected:
     void OnStep() override;
 
