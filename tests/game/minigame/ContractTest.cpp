@@ -175,6 +175,39 @@ TEST_P(MiniGameContract, MessagesAreLate) {
     }
 }
 
+// When a play is decided, the list of players goes, so that its ending can be seen. Who comes back into such
+// a play has it just for a moment.
+TEST(MiniGameEndings, NoListCoversThemForWhoComesBack) {
+    constexpr size_t SECOND = 60;  // steps
+    GameStage stage(*FindMiniGame("SpaceShip"), 3);
+    std::array<std::vector<bool>, 2> hasList;  // step by step, until the verdict of the third turn
+    std::array<bool, 2> isOver{};
+    stage.world.onStep = [&, serve = stage.world.onStep] {
+        serve();
+        for (int phone = 0; phone < 2; ++phone)
+            stage.world.Do(
+                [&] {
+                    auto* game = BaseSceneController::GetSceneController<MiniGameTurns>();
+                    const auto at = static_cast<size_t>(phone);
+                    if (!game || isOver[at]) return;
+                    isOver[at] = game->m_reconnectingPoint == Point::VIEW_RESULT &&
+                                 game->activePlayerInfo()->m_userId == game->userIds()[2];
+                    const GameObject* rows = stage.world.Find("Root PlayerInfo", phone);
+                    hasList[at].push_back(rows && rows->transform().LocalPosition().x > -500.0f);
+                },
+                phone);
+    };
+    ASSERT_TRUE(stage.PlayToEnd({.tapEvery = 1.7f,
+                                 .lost = 1,
+                                 .lostAt = {0, Point::VIEW_CUTIN},
+                                 .returnsAt = {2, Point::PLAY_PRODUCTION}}));
+    for (const std::vector<bool>& steps : hasList) {
+        ASSERT_GT(steps.size(), SECOND);
+        EXPECT_FALSE(steps[steps.size() - SECOND]);
+        EXPECT_GT(std::ranges::count(steps, true), 0);
+    }
+}
+
 // A phone that shows the others' turns at a third of their speed leaves them when they do, wherever it is.
 TEST_P(MiniGameContract, ASlowPhoneFollowsTheOthers) {
     GameStage stage(Game(), 3);
