@@ -303,9 +303,10 @@ float Tyorocar::ValueOf(float pull) const {
     return left >= 0.0f && left <= BORDER_CRAZY ? 0.0f : left;
 }
 
-float Tyorocar::PlayedPull() const {
-    return std::clamp(m_pull.PullOf(m_pull.goal - PlayedValue() * CM), 0.0f, Pull::LONGEST);
-}
+float Tyorocar::PlayedPull() const { return std::clamp(m_pull.PullOf(PlayedStop()), 0.0f, Pull::LONGEST); }
+
+// The value may come from elsewhere, but no car stops before the start.
+float Tyorocar::PlayedStop() const { return std::max(m_pull.goal - PlayedValue() * CM, 0.0f); }
 
 // Where the line from the eye through the finger meets the road.
 float Tyorocar::PlaceUnderFinger() const {
@@ -329,7 +330,7 @@ void Tyorocar::ShowHint(bool on) {
 }
 
 Routine Tyorocar::Drive() {
-    const float pull = PlayedPull(), stop = m_pull.goal - PlayedValue() * CM;
+    const float pull = PlayedPull(), stop = PlayedStop();
     m_course.Signal(true);
     Sound(SeType::CHOROCAR_START);
     Sound(SeType::CHOROCAR_ACCELL);
@@ -396,7 +397,7 @@ Routine Tyorocar::ReconnectingViewCutin() { return ReturnToCutin(SoundManager::B
 Routine Tyorocar::ReconnectingPlayProduction() { return ReturnToPlay(SoundManager::BgmType::BAKUSOU); }
 
 Routine Tyorocar::ReconnectingViewResult() {
-    const float stop = m_pull.goal - PlayedValue() * CM;
+    const float stop = PlayedStop();
     GetResult(PlayedValue());
     m_car->SetActive(_result_Grade != OVER);
     PlaceCar(stop);

@@ -71,6 +71,7 @@ private:
     bool HasLetGo(float pull);
     float ValueOf(float pull) const;  // metres to the fence, below 0 beyond it
     float PlayedPull() const;
+    float PlayedStop() const;
     void PlaceCar(float z);
     void ShowHint(bool on);
     Routine Drive();

@@ -48,3 +48,8 @@ TEST(TyorocarOlder, EverybodySeesWhereTheCarsStop) {
         EXPECT_EQ(testing::PrintToString(stage.errors), "{}");
     }
 }
+
+TEST(TyorocarOlder, NoCarStopsBeforeTheStart) {
+    GameStage stage(Tyorocar::GAME, 2, {.forced = Grade::CHICKEN});  // by miles
+    EXPECT_TRUE(stage.PlayToEnd({.longest = 150.0f}));
+}
