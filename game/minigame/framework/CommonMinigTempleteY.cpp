@@ -301,8 +301,7 @@ Routine CommonMinigTempleteY::ViewResult() {
     FillResult();
     co_await m_resultDialog->StartShowAnime();
     co_await Seconds(RESULT_TIME);
-    m_reEntryFade->Fade(0.6f, 1.0f, 0.2f,
-                        &MyTween::EaseLiner);  // from the verdict's dusk; the next turn lifts it
+    CoverScene();
     co_await m_resultDialog->Hide(0.2f);
     if (isOnePlayer()) {
         co_await Until([this] { return !debWaitResult; });

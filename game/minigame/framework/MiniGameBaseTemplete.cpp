@@ -182,9 +182,7 @@ Routine MiniGameBaseTemplete::Result_Information() {
     _resultDialog->StartShowAnime();
     co_await _resultDialog->waitForResultFinish;
     co_await Seconds(RESULT_TIME);
-    m_reEntryFade->SetColor({0.0f, 0.0f, 0.0f});  // a practice fades to white
-    m_reEntryFade->Fade(0.6f, 1.0f, 0.2f,
-                        &MyTween::EaseLiner);  // from the verdict's dusk; the next turn lifts it
+    CoverScene();
     _resultDialog->Hide(0.3f);
     co_await _resultDialog->waitForResultFinish;
     if (DEVELOPMENT && isOnePlayer()) co_await Until([this] { return !debWaitResult; });

@@ -620,6 +620,11 @@ Routine MiniGameTurns::FadeOutForReconnecting() {
     co_await Seconds(0.1f);
 }
 
+void MiniGameTurns::CoverScene() {
+    m_reEntryFade->SetColor({0.0f, 0.0f, 0.0f});  // a practice may have faded to white
+    m_reEntryFade->Fade(0.6f, 1.0f, 0.2f, &MyTween::EaseLiner);
+}
+
 Routine MiniGameTurns::ReturnToPlay(SoundManager::BgmType bgm) {
     SoundManager::instance().PlayBgm(bgm);
     ShowPlayerPlate(0.2f);

@@ -143,6 +143,9 @@ public:
     Routine ReturnToPlay(SoundManager::BgmType bgm);
     Routine ReturnToCutin(SoundManager::BgmType bgm);
 
+    // From the verdict's dusk to black, which the next turn lifts.
+    void CoverScene();
+
     // --- Messages to the other phones, on the game's own channel ---
 
     void SendRPC(MessageKey key, const std::string& text, RealtimeTarget target = RealtimeTarget::OTHERS);
