@@ -32,7 +32,7 @@ double HeapMegabytes() {
 
 struct Costs {
     double milliseconds = 0.0, calls = 0.0, fill = 0.0;  // of a frame in the busiest second
-    double menu = 0.0, highest = 0.0, left = 0.0;  // megabytes
+    double menu = 0.0, highest = 0.0, left = 0.0;        // megabytes
 };
 
 double Busiest(const std::vector<double>& frames) {

@@ -132,7 +132,6 @@ Painter::~Painter() {
     glDeleteVertexArrays(1, &s.cornerArray);
 }
 
-
 const DisplayStatistics& Painter::Statistics() const { return m_state->statistics; }
 
 int64_t Painter::TextureBytes() const {

@@ -78,7 +78,7 @@ void CheckChickenFrameMonitor::CreateButtons() {
         return button;
     };
     // The action is looked up when the button is tapped, since each page has its own.
-    auto call = [this](Action<> CheckChickenFrameMonitor::*action) {
+    auto call = [this](Action<> CheckChickenFrameMonitor::* action) {
         return Bind(this, [this, action] { Action<>(this->*action)(); });
     };
     m_buttonRetry =

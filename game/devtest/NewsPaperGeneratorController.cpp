@@ -47,7 +47,7 @@ constexpr CommonLabel::Param LABEL_PARAM_TITLE[] = {
 constexpr Vec3 OUT_OF_SIGHT{0.0f, 10000.0f};
 constexpr Vec3 SCROLLS_POS{0.0f, -110.0f};
 constexpr Rect SCROLL_CLIP_REGION{0.0f, 170.0f, 680.0f, 950.0f};  // centre and size, on the smallest screen
-constexpr int32_t BAR_SHORTER = 434;  // than the screen
+constexpr int32_t BAR_SHORTER = 434;                              // than the screen
 constexpr float SLIDE_WAY = 3000.0f;
 constexpr float SLIDE_SECONDS = 0.2f;
 constexpr float BUTTON_SECONDS = 0.3f, BUTTON_DELAY = 0.2f;

@@ -185,8 +185,8 @@ protected:
     ConstantsType::GameMode m_gameMode = ConstantsType::GameMode::ONLINE;
     std::vector<GameRow> m_playMiniGameDataList;  // in play order
     int32_t m_playGameIndex = 0;
-    int32_t m_playGameNum = 3;                               // how many the master chooses
-    std::vector<int32_t> m_playUserIds;                      // in the turn order of the game at hand
+    int32_t m_playGameNum = 3;           // how many the master chooses
+    std::vector<int32_t> m_playUserIds;  // in the turn order of the game at hand
     std::optional<MatchState> m_matchState;
     OrderedMap<int32_t, std::optional<MatchState>> m_playerMatchingStateData;  // what each has reported last
     std::vector<int32_t> m_disconnectPlayerUserIds;

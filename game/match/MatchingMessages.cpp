@@ -49,8 +49,8 @@ std::optional<Numbers> NumbersAt(const std::vector<std::string>& fields, size_t 
     return index < fields.size() ? ParseNumbers(fields[index]) : std::nullopt;
 }
 
-// Strangers are left out. Nothing when a line can't be read. Each ends with a comma; a record alone may have a
-// colon in it ("02:58").
+// Strangers are left out. Nothing when a line can't be read. Each ends with a comma; a record alone may have
+// a colon in it ("02:58").
 std::optional<GameResults> ParseResults(std::string_view text, const Numbers& players) {
     GameResults results;
     if (text.empty()) return results;

@@ -28,7 +28,7 @@
 namespace game {
 namespace {
 
-constexpr Order SHOP_ORDER = 500;     // over the pages
+constexpr Order SHOP_ORDER = 500;  // over the pages
 constexpr Vec2 MSG_SIZE{500.0f, 300.0f};
 constexpr float BGM_FADE_TIME = 0.3f;
 constexpr float PAGE_DELAY = 0.1f;

@@ -63,7 +63,7 @@ private:
     Routine Request(size_t number);  // of the table
     Routine GoToTitle();
     Routine ClearAndQuit(size_t number);  // of the table
-    void ShowInfo();  // what the dialog has been filled with
+    void ShowInfo();                      // what the dialog has been filled with
     void ShowSystemInfo();
     void ShowDontSendData();
     Routine StartScreenCapture();

@@ -63,7 +63,7 @@ void UserDataManager::SetUserData(std::shared_ptr<UserData> userData) {
 void UserDataManager::UserData::ReadProfile(const MyJsonObject& reply, const UserData& unsaid) {
     struct Field {
         std::string_view key;
-        int32_t UserData::*field;
+        int32_t UserData::* field;
     };
     constexpr Field FIELDS[] = {
         {"twoname_1", &UserData::m_twoNameLeft}, {"twoname_2", &UserData::m_twoNameRight},

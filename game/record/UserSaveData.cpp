@@ -25,7 +25,7 @@ using Side = ServerTwoNameMstData::Data::Type;
 
 struct Answer {
     Question question;
-    int32_t UserData::*field;
+    int32_t UserData::* field;
 };
 constexpr std::array<Answer, 5> ANSWERS{{
     {Question::GENDER, &UserData::m_genderId},

@@ -115,9 +115,8 @@ void TurnTo(CommonSprite& fill, float angle, float time, float delay, EaseType e
     GameObject* object = &fill.gameObject();
     MyTween* tween = MyTween::Add(object, time, delay);
     tween->Rotate({0.0f, 0.0f, angle}, MyTween::EaseOf(easing));
-    tween->OnFinish = Bind(&fill, [object, angle] {
-        object->transform().SetLocalAngles({0.0f, 0.0f, angle});
-    });
+    tween->OnFinish =
+        Bind(&fill, [object, angle] { object->transform().SetLocalAngles({0.0f, 0.0f, angle}); });
 }
 
 // Rushes to the centre, then away.

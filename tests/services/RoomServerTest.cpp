@@ -211,9 +211,8 @@ TEST(RoomServer, AnswersEveryWayInByItsRules) {
         return [=](RealtimeClient& client) { client.JoinRandomRoom(Table({{"3", start}}), players); };
     };
     auto create = [](std::string settings) {
-        return [=](RealtimeClient& client) {
-            client.CreateRoom("den", RoomFor(4, Table({{"1", settings}})));
-        };
+        return
+            [=](RealtimeClient& client) { client.CreateRoom("den", RoomFor(4, Table({{"1", settings}}))); };
     };
     int id = 10;
     auto check = [&](const Case& test) {

@@ -139,7 +139,7 @@ void Slit(GameObject* panel) {
     CommonSprite* picture =
         CommonSprite::Create(cutin->viewport->gameObject(), "MiniGameThumbnailNoneText", "game_1");
     picture->SetImageSize(1000, 760);
-    for (Ref<GameObject> ChallengerCutin_Common::*border :
+    for (Ref<GameObject> ChallengerCutin_Common::* border :
          {&ChallengerCutin_Common::border_Top, &ChallengerCutin_Common::border_Bottom})
         cutin->*border =
             &CreateRenderer(&cutin->gameObject(), "Border", "MiniGameUI", "cmm_line_top")->gameObject();

@@ -2,8 +2,8 @@
 #pragma once
 #include <string>
 
-#include "game/social/FriendFigure.h"
 #include "game/net/FriendRoomData.h"
+#include "game/social/FriendFigure.h"
 #include "game/ui/BaseScrollContainer.h"
 #include "game/ui/CommonButton3.h"
 

@@ -222,8 +222,8 @@ protected:
     virtual Routine Meet(SyncCountType type, float timeOut);  // until all phones have come to this point
     virtual int32_t MeetingOf(SyncCountType type, int32_t turn) const;  // what they report there
     virtual void OnTurnMissed() {}                                      // see FollowTheOthers()
-    virtual void OnCantPlay() {}                              // he must not touch the game in this turn
-    virtual void OnReEntry();  // the turn is reset, the returning phone's scene not yet rebuilt
+    virtual void OnCantPlay() {}  // he must not touch the game in this turn
+    virtual void OnReEntry();     // the turn is reset, the returning phone's scene not yet rebuilt
     virtual std::vector<PlayerFlags*> ReEntryFlags();  // what a returning phone must know of everybody
 
     // After all have met: the player sees his turn begin first.

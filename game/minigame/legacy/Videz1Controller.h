@@ -144,8 +144,8 @@ protected:
     bool MeasuresHere() const { return PlaysHere() && !zeroTimeBomb(); }  // his finger counts
     void sndParam(Values values);
     bool IsPlayed(bool isTimeUp, int32_t thinking = 0);  // steps that the computer takes for it
-    Values ghostat() const;  // the newest of this run; zeros before anything has come
-    bool HasGhost() const;   // anything has
+    Values ghostat() const;   // the newest of this run; zeros before anything has come
+    bool HasGhost() const;    // anything has
     bool HasGlimpse() const;  // of the finger on another phone, which still plays
 
     // Seconds for him to act. While it burns, the finger counts; then ValuesFor(TIME_OVER) is sent, and the

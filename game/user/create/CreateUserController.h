@@ -71,7 +71,7 @@ private:
     Routine Speak(Lines lines, float hideTime);  // line after line, by taps
     Routine Prompt(SerifData line);              // one that stays
     Routine TapWait();
-    Routine Ask();      // until the player goes on
+    Routine Ask();  // until the player goes on
     Routine Send(SceneDialogs::ConnectType type, ConnectForm fields);
 
     // --- The stage ---

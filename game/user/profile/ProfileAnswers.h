@@ -10,7 +10,7 @@ namespace game {
 
 struct ProfileAnswer {
     ServerQuestionMstData::ID question;
-    int32_t UserDataManager::UserData::*id;
+    int32_t UserDataManager::UserData::* id;
     const char* field;
 };
 inline constexpr ProfileAnswer PROFILE_ANSWERS[] = {

@@ -47,7 +47,7 @@ public:
     static LastMetreViewer* Create(GameObject& parent, const Look& look);
 
     void SetOrder(Order order);
-    void Place(float y, float height);                 // its middle, and how high it is at most
+    void Place(float y, float height);  // its middle, and how high it is at most
     // Null: without a face. `isFar`: the limit lies out of the picture, and a snail overtakes him.
     void Show(std::shared_ptr<const Texture> avatar, bool isFar = false);
     bool isShown() const { return gameObject().IsActive(); }

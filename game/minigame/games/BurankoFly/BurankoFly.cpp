@@ -21,8 +21,8 @@ constexpr float BALL_Y = 1170.0f;
 constexpr int32_t BEHIND_HIM = -130;  // so far past the bulldog that he has to run
 constexpr Order HEART = 90;
 constexpr float BLOWN_BACK = 120.0f;  // by the bulldog's breath
-constexpr float CREAK = 3.0f;   // degrees from the middle
-constexpr float NOTCH = 10.0f;  // degrees from creak to creak while it is pulled
+constexpr float CREAK = 3.0f;         // degrees from the middle
+constexpr float NOTCH = 10.0f;        // degrees from creak to creak while it is pulled
 
 float Eased(int32_t step, int32_t steps) {
     const float part = static_cast<float>(step) / static_cast<float>(steps);

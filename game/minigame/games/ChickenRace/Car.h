@@ -42,7 +42,7 @@ public:
     float speed() const { return _speed; }
     float brakingDistance() const;  // metres
     float z() const { return transform().LocalPosition().z; }
-    void Tremble();  // a frame, standing at the edge
+    void Tremble();        // a frame, standing at the edge
     Routine HenSettles();  // on the roof of a car that stands, and lays an egg
     void SetDispShadow(bool on);
     Order depth() const;

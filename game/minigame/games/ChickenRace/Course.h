@@ -54,8 +54,8 @@ public:
     void Signal(bool go, std::string_view text = "GO!!");
     void HideStart() { m_startArea->SetActive(false); }
     void TurnBacks(float until);  // so far up the road nobody wants to see it any more
-    void Exec() const;       // every frame, once the camera stands: trees and people turn to it
-    void ShowFrom(float z);  // on long roads only what is ahead of here
+    void Exec() const;            // every frame, once the camera stands: trees and people turn to it
+    void ShowFrom(float z);       // on long roads only what is ahead of here
 
     GameObject& pipe() const { return m_pipe->gameObject(); }
     void SetPipeDepth(Order depth) { m_pipe->SetDepth(depth); }

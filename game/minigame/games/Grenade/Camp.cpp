@@ -29,7 +29,7 @@ constexpr std::string_view REQUESTS[] = {"default", "talk",   "look", "over1",
                                          "over2",   "crazy1", "duck", "yawn"};
 constexpr std::string_view FOLDER = "Grenade/Prefabs/";
 constexpr float SHAKEN = 200.0f;  // of the picture at a bang
-constexpr size_t BANGS = 4;  // a group of explosions
+constexpr size_t BANGS = 4;       // a group of explosions
 
 Vec3 Point(MiniGameToolbox::ScrPos pos) { return MiniGameToolbox::screenPos(pos); }
 

@@ -51,7 +51,7 @@ Routine GrenadeController::CoolAnimation() {
 
 Routine GrenadeController::GoodAnimation() {
     co_await CommonAnimation();
-    const std::string_view words = progress >= THRESHOLD_GOOD ? "悪くない評価だ!\nこのxxx野郎が!!"
+    const std::string_view words = progress >= THRESHOLD_GOOD       ? "悪くない評価だ!\nこのxxx野郎が!!"
                                    : progress >= THRESHOLD_ZUZUBELL ? "ビビったのか\nこのxxx野郎!!"
                                                                     : "もう帰っていいぞ\nxxx野郎……";
     Sound(SeType::GIRI2_CUTIN_CHARENGER, 0.95f);

@@ -33,7 +33,7 @@ public:
     void ShiftHead(Vec2 shift, float angle = 0.0f, float scale = 1.0f);
     Vec2 LoseHead();                     // where it was
     void Patch(std::optional<Vec2> at);  // a plaster where it was hit; it stays until there is none
-    void ShowWearer(float lift);  // who was in the costume all the time; 0 to 1
+    void ShowWearer(float lift);         // who was in the costume all the time; 0 to 1
 
     // --- The hero ---
     void ShowHero(bool isPractice);

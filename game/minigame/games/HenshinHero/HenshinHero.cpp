@@ -437,7 +437,7 @@ HenshinHero::Values HenshinHero::Kept(Values received) const {
 // Endings
 
 Routine HenshinHero::Advise(Eva grade) {
-    const std::string_view words = grade == Eva::CRAZY ? "いいぞ！\n赤いところほど\n得点が高いぞ！"
+    const std::string_view words = grade == Eva::CRAZY     ? "いいぞ！\n赤いところほど\n得点が高いぞ！"
                                    : grade == Eva::NICE    ? "弱点は\nもう少し上だ！"
                                    : grade == Eva::CHICKEN ? "びびるな！\nもっと上だ！"
                                                            : "おいおい\nそこじゃ\n食べられるぞ！";

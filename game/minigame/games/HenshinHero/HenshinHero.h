@@ -65,7 +65,7 @@ private:
     Pull m_pull;  // of the hero
     Flight m_flight;
     int32_t m_step = 0;
-    float m_felt = 0.0f;  // the finger's fastest of late
+    float m_felt = 0.0f;                   // the finger's fastest of late
     int32_t m_feltAt = 0, m_rightFor = 0;  // steps
     bool m_isRight = false;
     SpeechBalloons m_fuki;

@@ -46,7 +46,7 @@ private:
     void PlaceGirls();
     void FadeOthers(float alpha, size_t kept = MIKI);
     void ShowAim(bool isOn);
-    void Flare();                      // of the aim, when one who passes is where the slap ought to come
+    void Flare();  // of the aim, when one who passes is where the slap ought to come
     void LureMosquito();
     void ZoomIn(float part, float x);  // to this place on the screen; the bars close
     void Boom(std::string_view word);  // a sound in letters

@@ -20,8 +20,8 @@ namespace {
 constexpr float DIRECTION_SIZE_X = 6000.0f, DIRECTION_SIZE_Y = 5000.0f, GROUND_HEIGHT = 1250.0f;
 constexpr float MILITARY_CENTER_OFFSET = -264.0f;
 constexpr float NEARNESS = 0.78f, CLOSE = 0.66f;  // parts of a screen that fill the screen
-constexpr float CAMERA_HEIGHT = 290.0f;  // above who has landed
-constexpr float FEET = 130.0f;           // from the lower edge up, when he is close
+constexpr float CAMERA_HEIGHT = 290.0f;           // above who has landed
+constexpr float FEET = 130.0f;                    // from the lower edge up, when he is close
 constexpr float GUARD_SCALE = 0.56f;
 constexpr int32_t FACE_SIZE = 172;
 constexpr Vec3 GROUND(0, -0.5f * DIRECTION_SIZE_Y + GROUND_HEIGHT);

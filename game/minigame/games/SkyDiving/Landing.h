@@ -33,7 +33,7 @@ public:
     void MoveIn();    // until his face can be read
     void HideInBush();
     Routine SendGuard();  // past him, behind the roof, and he sees nothing
-    Routine CatLands();  // on his helmet
+    Routine CatLands();   // on his helmet
     Routine EnemiesAppear();
     void ShowHole();
     void RiseAngel();                              // with the cat for a mourner

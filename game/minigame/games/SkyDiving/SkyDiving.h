@@ -50,7 +50,7 @@ private:
     void ShowFall();   // the moment at which the stopwatch is
     void ShowMoment(float time);
     void CatStick();
-    Routine LeaveSky();    // until the picture changes to the landing
+    Routine LeaveSky();  // until the picture changes to the landing
     void Brake();
     void ShowDirection();  // the landing's picture
     Routine Land();

@@ -51,7 +51,7 @@ public:
 
     // --- The sling ---
     void DrawBands(Vec2 flyer);
-    void LetGo(Vec2 speed);  // the bands hang, the pad flies
+    void LetGo(Vec2 speed);    // the bands hang, the pad flies
     void LeaveTrace(Vec2 at);  // of the practice's pull, for the next one: the butler's pale shape
     void ResetSling();
 

@@ -15,7 +15,7 @@ namespace {
 constexpr int32_t BOMB_SECONDS = 6;
 constexpr Vec2 BOMB_AT{375, 474};
 constexpr Pull::Pace PACE{.thinking = 210, .following = 60};
-constexpr Vec2 GRIP{100, 200};     // how near to the flyer a finger must go down
+constexpr Vec2 GRIP{100, 200};  // how near to the flyer a finger must go down
 constexpr int32_t SHORTEST_DRAWN = 374, LONGEST_DRAWN = 630;
 constexpr int32_t KICKS = 45;  // steps until who sticks in the ground has lost a shoe
 constexpr float ON_FLOOR = FLOOR_Y + Course::SOLES;

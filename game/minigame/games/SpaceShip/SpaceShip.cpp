@@ -20,10 +20,10 @@ constexpr Order MOON = 1, RABBITS = 2, GLOBE = 4, DAMAGE = 5, SHIP = 20, COMET =
                 CAT = 80, HINT = 100;
 constexpr Vec2 SHIP_AT{605, 517}, MUZZLE{495, 457}, BUTTON{470, 1097};
 constexpr Rect BUTTON_AREA{BUTTON.x - 100, BUTTON.y - 75, 200, 150};
-constexpr Vec2 DIAL{13, -75};     // the needle's axis on the console
-constexpr int32_t THINKING = 45;  // steps before the computer presses
-constexpr float CAT_COMES = 40;   // percent
-constexpr int32_t ALARM = 600;    // metres
+constexpr Vec2 DIAL{13, -75};                          // the needle's axis on the console
+constexpr int32_t THINKING = 45;                       // steps before the computer presses
+constexpr float CAT_COMES = 40;                        // percent
+constexpr int32_t ALARM = 600;                         // metres
 constexpr float ROSY = 75, SWEATS = 90, SMOKES = 105;  // percent that one reads from the cat
 constexpr float TONE_FROM = 40, OCTAVE = 60;           // percent, of the tone that rises with the charge
 

@@ -56,7 +56,7 @@ private:
     void CaptainSays(std::string words, int32_t act, int32_t steps, int32_t size = 42, bool shouts = false);
     void PilotComes();
     void PilotSays(std::string words, int32_t steps, int32_t act = 2);  // 1 calm, 2 alarmed
-    Routine Silence();  // until the balloon has closed
+    Routine Silence();                                                  // until the balloon has closed
 
     // Endings
     Routine Fire();

@@ -40,8 +40,8 @@ public:
     void Place(float distance);  // where the car is
     void Idle();                 // each step: clouds, lightning
     void Remove();
-    void Strike();  // from now on lightning strikes the wire, again and again
-    void Calm();    // until now
+    void Strike();                         // from now on lightning strikes the wire, again and again
+    void Calm();                           // until now
     void Widen(float by) { m_wide = by; }  // 1: as one sees at rest
     float SizeAt(float ahead) const;       // pixels a unit of the way
     bool IsBuilt() const { return static_cast<bool>(m_all); }

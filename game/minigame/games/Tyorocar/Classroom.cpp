@@ -23,7 +23,7 @@ constexpr Vec3 SENPAI_OFFSET{210, 40}, BUBBLE_OFFSET{-150, 300};
 constexpr Vec3 TOUCH_SIZE{640, 520};  // a finger is thicker than the car
 constexpr size_t PUFFS = 24;
 constexpr Order FLOOR = -100, ROW = -20, LINES = -10, THINGS = 1;
-constexpr Vec3 RULER{-120, -110, 0};  // beside the lane, from where the car starts
+constexpr Vec3 RULER{-120, -110, 0};            // beside the lane, from where the car starts
 constexpr Vec3 NOSE{-150, 200}, EYE{-79, 237};  // of the sleeper, on the screen
 
 // What lies about on the floor, before the row and behind it.

@@ -19,7 +19,7 @@ public:
     static constexpr Vec3 FIGURE_POS{12, -120};  // below the end of his rope
 
     static Spy* Create(GameObject& room, GameObject& front, Computer& computer);
-    void Reset();  // what the room's rewinder doesn't know
+    void Reset();                                       // what the room's rewinder doesn't know
     void SetFace(std::shared_ptr<const Texture> head);  // behind hat, glasses and moustache
 
     // --- On his rope ---
