@@ -41,8 +41,8 @@ Routine Room::EndingOf(GameResusltType type) {
         co_await Slash();
     } else {
         Sound(SeType::TSUPPARI_SE01);
-        co_await Snore(line->snore, {15, -175});
-        co_await Snore(line->laterSnore, {150, -350});
+        co_await ShowSnore(line->snore, {15, -175});
+        co_await ShowSnore(line->laterSnore, {150, -350});
     }
     if (type == GameResusltType::CHICKEN) co_await WakeUp();
     co_await Says(type);
@@ -56,7 +56,7 @@ void Room::ShowDream(GameResusltType type) {
     AskFigure(*m_dream, isWarm ? "warm" : "cold");
 }
 
-Routine Room::Snore(std::string text, Vec3 pos) {
+Routine Room::ShowSnore(std::string text, Vec3 pos) {
     constexpr float FADE = 0.4f;
     zzzlabel->SetParam(CommonLabel::ParamType::TEXT, text);
     GameObject* label = &zzzlabel->gameObject();

@@ -35,7 +35,7 @@ private:
     void BuildLord(GameObject& scene);
     void BuildSlash(GameObject& scene);
 
-    Routine Snore(std::string text, Vec3 pos);
+    Routine ShowSnore(std::string text, Vec3 pos);
     Routine WakeUp();
     Routine Says(GameResusltType type);
     Routine Slash();
