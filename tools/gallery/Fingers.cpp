@@ -11,7 +11,10 @@
 #include "engine/base/Text.h"
 #include "engine/widget/UIRoot.h"
 #include "game/minigame/framework/BaseGameSceneController.h"
+#include "game/minigame/framework/CommonMinigTempleteY.h"
 #include "game/minigame/framework/MiniGame.h"
+#include "game/minigame/framework/MiniGameBaseTemplete.h"
+#include "game/minigame/framework/viewers/PerformancePlayingInfoViewer.h"
 
 namespace gallery {
 namespace {
@@ -62,6 +65,24 @@ std::string Result(Phone& phone) {
     return text;
 }
 
+// The first player's run is one that counts, and its announcement, if there is one, is over.
+bool HasBegun(Phone& phone) {
+    using Point = game::MiniGameTurns::ReConnectingPoint;
+    bool hasBegun = false;
+    phone.Do([&hasBegun] {
+        auto* game = dynamic_cast<game::MiniGameTurns*>(game::BaseSceneController::GetGameSceneController());
+        if (!game || game->IsPractice()) return;
+        const auto* distance = dynamic_cast<game::MiniGameBaseTemplete*>(game);
+        if (distance && distance->m_state() != game::MiniGameBaseTemplete::State::PLAY) return;
+        const auto* progress = dynamic_cast<game::CommonMinigTempleteY*>(game);
+        if (progress && progress->m_state() != game::CommonMinigTempleteY::State::START_GAME) return;
+        const Point point = game->m_reconnectingPoint;
+        hasBegun = (point == Point::VIEW_CUTIN || point == Point::VIEW_PRODUCTION) &&
+                   game->gameObject().GetComponentsBelow<game::PerformancePlayingInfoViewer>().empty();
+    });
+    return hasBegun;
+}
+
 class TriedGame {
 public:
     TriedGame(const Trial& trial, const Screen& screen) : m_player(trial.player) {
@@ -75,10 +96,12 @@ public:
     }
 
     void PlayUntil(int step) {
-        while (m_step < step) {
-            if (m_player) m_knowing.Move(*m_phone, m_player);
-            Step();
-        }
+        while (m_step < step) PlayStep();
+    }
+
+    std::string BeginningOfRun() {
+        while (m_step < LONGEST && !HasBegun(*m_phone)) PlayStep();
+        return m_step < LONGEST ? Format("{0:0.00}", static_cast<float>(m_step) / STEPS) : "none";
     }
 
     std::string Follow(const Fingers& fingers) {
@@ -92,6 +115,10 @@ public:
     }
 
 private:
+    void PlayStep() {
+        if (m_player) m_knowing.Move(*m_phone, m_player);
+        Step();
+    }
     void Step() {
         m_clock->Pass(1.0 / STEPS);
         m_phone->Step();
@@ -198,6 +225,8 @@ void PrintResults(const Trial& trial) {
     }
     std::ranges::stable_sort(rows, {}, &Row::start);
 
+    // Before any finger that is tried.
+    Answer beginning([&trial] { return TriedGame(trial, trial.screens.front()).BeginningOfRun(); });
     std::vector<Answer> answers;  // a screen after the other
     for (const Screen& screen : trial.screens) {
         TriedGame game(trial, screen);
@@ -209,6 +238,7 @@ void PrintResults(const Trial& trial) {
         }
     }
 
+    std::printf("the run that counts begins at second %s\n", beginning.Wait().c_str());
     size_t widest = 0;
     for (const Row& row : rows) widest = std::max(widest, row.text.size());
     PrintCell("", widest);

@@ -60,6 +60,7 @@ private:
         game->m_debResultControllType = m_grade;
         game->OnSetUser(m_watch ? std::vector{COMPUTER_ID, OWN_ID} : std::vector{OWN_ID});
         game->m_onFinishGame = Bind([] { Scenes::Load("game/"); });
+        game->m_onSendReconnectiongData = Bind([] {});  // it keeps its point only for a host who cares
         game->CreateInitShareData();
         co_await Until([game] { return game->OnStartGame(); });
     }
