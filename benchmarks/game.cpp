@@ -42,7 +42,7 @@ struct Run {
     double start = clock->RealSeconds();
     std::filesystem::path folder =
         std::filesystem::temp_directory_path() / ("zuzubell-bench-" + std::to_string(getpid()));
-    services::Services services{{.folder = folder / "server", .webPort = 18480, .roomPort = 18481}};
+    services::Services services{{.folder = folder / "server", .webPort = 18480}};
     std::unique_ptr<Phone> phone;
     std::unique_ptr<Display> display;  // none: a phone that nobody looks at
 

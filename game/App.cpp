@@ -5,6 +5,7 @@
 #include "engine/asset/AssetStore.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Camera.h"
+#include "engine/net/Ports.h"
 #include "game/GameComponents.h"
 #include "game/boot/BootController.h"
 #include "game/check/CheckChickenController.h"
@@ -69,7 +70,7 @@ void SetServer(PhoneOptions& options, std::string_view server) {
     if (address.find("://") == std::string::npos) address = "http://" + address;
     std::size_t start = address.find("://") + 3, end = std::min(address.find('/', start), address.size());
     std::string host = address.substr(start, end - start);
-    int32_t port = 8480;
+    int32_t port = WEB_PORT;
     std::size_t colon = host.rfind(':');
     if (colon != std::string::npos) {
         port = ParseInt(std::string_view(host).substr(colon + 1)).value_or(port);
@@ -79,7 +80,7 @@ void SetServer(PhoneOptions& options, std::string_view server) {
     }
     options.settings["server"] = address;
     options.settings["rooms.host"] = host;
-    options.settings["rooms.port"] = std::to_string(port + 1);
+    options.settings["rooms.port"] = std::to_string(RoomPort(port));
 }
 
 PhoneOptions MakeOptions(PhoneOptions options) {

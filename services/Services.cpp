@@ -58,7 +58,8 @@ bool Services::Start() {
     state.game =
         std::make_unique<GameServer>(GameServerOptions{options.folder, nullptr, options.log, developerCalls});
     RoomServerOptions rooms;
-    rooms.port = static_cast<std::uint16_t>(options.roomPort > 0 ? options.roomPort : state.roomPort);
+    const int roomPort = options.webPort > 0 ? engine::RoomPort(options.webPort) : state.roomPort;
+    rooms.port = static_cast<std::uint16_t>(roomPort);
     rooms.localOnly = !options.openToOthers;
     rooms.threads = options.openToOthers ? 4 : 1;
     rooms.checkToken = [&state](std::int32_t userId, std::string_view token) {
@@ -67,8 +68,8 @@ bool Services::Start() {
     if (!options.openToOthers) rooms.guests = NeighboursAsGuests();
     state.rooms = std::make_unique<RoomServer>(rooms);
     if (!state.rooms->Start()) {
-        if (options.roomPort > 0)
-            throw std::runtime_error("UDP port " + std::to_string(options.roomPort) + " is taken");
+        if (options.webPort > 0)
+            throw std::runtime_error("UDP port " + std::to_string(roomPort) + " is taken");
         rooms.port = 0;
         state.rooms = std::make_unique<RoomServer>(rooms);
         if (!state.rooms->Start()) throw std::runtime_error("this machine has no free UDP port");

@@ -6,6 +6,8 @@
 #include <memory>
 #include <string>
 
+#include "engine/net/Ports.h"
+
 namespace services {
 
 class GameServer;
@@ -13,8 +15,9 @@ class GameServer;
 struct ServicesOptions {
     std::string folder;         // what is kept; see DefaultFolder()
     bool openToOthers = false;  // machines other than this one
-    int webPort = 8480;         // 0: that of the folder's last server if it is free, else any
-    int roomPort = 8481;
+    // The rooms are at its engine::RoomPort(). 0: those of the folder's last server if they are free, else
+    // any.
+    int webPort = engine::WEB_PORT;
     std::string certificateFile;  // with these the web address is https
     std::string keyFile;
     std::function<void(const std::string&)> log;

@@ -14,16 +14,22 @@ constexpr const char* USAGE =
     "zuzubell_server [options]\n"
     "  --open                 let other machines in\n"
     "  --folder DIR           where accounts and packs are kept\n"
-    "  --port N               web port (8480); rooms use --room-port (8481, UDP)\n"
-    "  --room-port N\n"
-    "  --certificate FILE     serve https, with --key\n"
+    "  --port N               web port (8480); the rooms use the next one, over UDP\n"
+    "  --certificate FILE     serve https, with --key; it must be one that the phones' systems trust\n"
     "  --key FILE\n"
     "  --quiet                no line for every call\n";
 
 int Port(engine::CommandLine& line) {
     const int port = engine::ParseInt(line.Value()).value_or(0);
-    if (port < 1 || port > 65535) line.Refuse("is no port; these are numbers from 1 to 65535");
+    if (port < 1 || port > 65534) line.Refuse("is no port; these are numbers from 1 to 65534");
     return port;
+}
+
+// A script's empty variable must not serve less than was asked for.
+std::string Name(engine::CommandLine& line) {
+    std::string name = line.Value();
+    if (name.empty()) line.Refuse("needs a value");
+    return name;
 }
 
 }  // namespace
@@ -36,20 +42,22 @@ int main(int count, char** words) {
         if (line.Is("--open")) {
             options.openToOthers = true;
         } else if (line.Is("--folder")) {
-            options.folder = line.Value();
+            options.folder = Name(line);
         } else if (line.Is("--port")) {
             options.webPort = Port(line);
-        } else if (line.Is("--room-port")) {
-            options.roomPort = Port(line);
         } else if (line.Is("--certificate")) {
-            options.certificateFile = line.Value();
+            options.certificateFile = Name(line);
         } else if (line.Is("--key")) {
-            options.keyFile = line.Value();
+            options.keyFile = Name(line);
         } else if (line.Is("--quiet")) {
             quiet = true;
         } else {
             line.Refuse();
         }
+    }
+    if (options.certificateFile.empty() != options.keyFile.empty()) {
+        std::fputs("--certificate and --key need each other\n", stderr);
+        return 2;
     }
     if (!quiet) options.log = [](const std::string& line) { std::printf("%s\n", line.c_str()); };
     std::setvbuf(stdout, nullptr, _IOLBF, 0);

@@ -30,6 +30,7 @@ void CommandLine::Refuse(std::string_view why) const {
     }
     const bool wantsHelp = Is("--help");
     std::fputs(m_usage, wantsHelp ? stdout : stderr);
+    if (!wantsHelp) std::fprintf(stderr, "%s is unknown\n", m_words[m_at]);
     std::exit(wantsHelp ? 0 : 2);
 }
 

@@ -27,7 +27,7 @@ public:
     std::string Value();
     std::pair<int, int> Size();  // "750x1334"
 
-    // Ends the program: with the usage, or with what is wrong about this option.
+    // Ends the program: with the usage, or with what is wrong about this option. One that is unknown is both.
     [[noreturn]] void Refuse(std::string_view why = {}) const;
 
 private:

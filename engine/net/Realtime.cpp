@@ -4,6 +4,7 @@
 #include "engine/kernel/Journal.h"
 #include "engine/kernel/Time.h"
 #include "engine/net/Http.h"
+#include "engine/net/Ports.h"
 #include "engine/net/RealtimeUdp.h"
 
 namespace engine {
@@ -22,7 +23,7 @@ std::unique_ptr<RealtimeLink> Dial() {
     Phone& phone = Phone::Current();
     const auto& journal = phone.Options().journal;
     if (journal && journal->IsReplaying()) return std::make_unique<SilentLink>();
-    int32_t port = ParseInt(phone.Setting("rooms.port")).value_or(8481);
+    int32_t port = ParseInt(phone.Setting("rooms.port")).value_or(RoomPort(WEB_PORT));
     return DialUdp(phone.Setting("rooms.host", "127.0.0.1"), static_cast<uint16_t>(port))();
 }
 

@@ -1,6 +1,8 @@
 #include "game/core/ConstantsText.h"
 
+#include "engine/base/Text.h"
 #include "engine/kernel/Phone.h"
+#include "engine/net/Ports.h"
 
 namespace game {
 
@@ -17,7 +19,7 @@ std::string Page(std::string_view name) {
 }  // namespace
 
 std::string ConstantsText::CONNECT_URL_BASE() {
-    std::string url = Phone::Current().Setting("server", "http://127.0.0.1:8480/");
+    std::string url = Phone::Current().Setting("server", "http://127.0.0.1:" + ToText(WEB_PORT));
     return url.ends_with('/') ? url : url + "/";
 }
 std::string ConstantsText::CONNECT_URL_HELP() { return Page("help"); }

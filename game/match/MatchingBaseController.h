@@ -88,6 +88,8 @@ public:
 
     static constexpr std::string_view PANEL_NAME_ON_DEFAULT = "PanelOnDefault";
     static constexpr std::string_view ERROR_DIALOG_MESSAGE_COMMON = "通信エラーが発生しました。";
+    static constexpr std::string_view ERROR_DIALOG_MESSAGE_OTHER_VERSION =
+        "アプリとサーバのバージョンが\n異なるため、対戦できません。";
     static constexpr std::string_view ERROR_DILAOG_MESSAGE_ERROR_GAME_START =
         "ゲームの開始に失敗しました。\nメニューに戻ります。";
     static constexpr std::string_view ERROR_DIALOG_MESSAGE_END_GAME =
@@ -165,7 +167,9 @@ protected:
     // What the connection error dialog's quit button does: back to the menu, or out of the game.
     void SetErrorDialog(ConnectErrorDialog::ActionType type, bool quitsApp = false);
     static std::string ForDevelopers(std::string_view msg, std::string_view note);  // others see the message
-    // `./play --development --game NAME`: straight into this game, with computer players.
+    // A request to the room service has failed. Its quit button leads to the menu.
+    void ShowError(std::string_view note, std::string_view msg = ERROR_DIALOG_MESSAGE_COMMON);
+    // `./play --game NAME`: straight into this game, with computer players.
     static bool IsGameWished() { return DEVELOPMENT && !Phone::Current().Setting("game").empty(); }
 
     // --- The states' work ---

@@ -70,6 +70,12 @@ Routine MatchingBaseController::ShowConnectErrorDialog(float time) {
     co_await Seconds(time);
 }
 
+void MatchingBaseController::ShowError(std::string_view note, std::string_view msg) {
+    SetLoading("");
+    if (m_result == Result::ERROR_OTHER_VERSION) msg = ERROR_DIALOG_MESSAGE_OTHER_VERSION;
+    StartRoutine(ShowConnectErrorDialog(ForDevelopers(msg, note)));
+}
+
 void MatchingBaseController::ShowStartError(std::string_view note) {
     SetErrorDialog(ConnectErrorDialog::ActionType::QUIT);
     FadeSystem(Constants::FADE_SP_ALPHA, DIALOG_TIME);

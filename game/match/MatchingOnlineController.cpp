@@ -80,8 +80,4 @@ void MatchingOnlineController::SetStateWaitMatching() {
     if (IsGameWished()) StartRoutine(StartSendGameStart(false));
 }
 
-void MatchingOnlineController::ShowError(std::string_view note) {
-    StartRoutine(ShowConnectErrorDialog(ForDevelopers(ERROR_DIALOG_MESSAGE_COMMON, note)));
-}
-
 }  // namespace game

@@ -23,7 +23,6 @@ private:
     Routine CreateRoom();
     void EnterRoom();  // if it has been let in
     void SetStateWaitMatching();
-    void ShowError(std::string_view note);
 };
 
 }  // namespace game

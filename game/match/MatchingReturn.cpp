@@ -198,8 +198,10 @@ Routine MatchingBaseController::StartReconnect() {
     SetReconnectMsg(MSG_RE_IN_ROOM);
     co_await rpc.pcm->ConnectLobby(lobby, TakeResult());
     if (m_result == Result::SUCCESS) co_await rpc.pcm->JoinRoom(room, TakeResult());
-    // A room that is full or still waits has begun anew without this phone.
-    if (m_result == Result::ERROR_DOES_NOT_EXIST || m_result == Result::ERROR_ROOM_NUM_MAX)
+    // A room that is full or still waits has begun anew without this phone. A server of another version has
+    // been started anew, and no room outlasts that.
+    if (m_result == Result::ERROR_DOES_NOT_EXIST || m_result == Result::ERROR_ROOM_NUM_MAX ||
+        m_result == Result::ERROR_OTHER_VERSION)
         co_return EndReturn();
     const RealtimeRoom* joined = Realtime::instance().Room();
     if (m_result != Result::SUCCESS || !joined) co_return FailReturn();

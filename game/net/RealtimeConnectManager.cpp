@@ -7,7 +7,6 @@
 #include "engine/net/Realtime.h"
 #include "game/core/Constants.h"
 #include "game/master/ServerData.h"
-#include "game/net/dialogs/ForceUpdateAppDialog.h"
 #include "game/record/UserSaveData.h"
 
 namespace game {
@@ -197,9 +196,9 @@ void RealtimeConnectManager::OnDisconnected(RealtimeCause cause) {
     callback(wasAsked ? ConnectResultType::SUCCESS : ConnectResultType::ERROR_COMMON);
     SetScreenSleep(true);
     state = State::DISCONNECT;
-    if (cause == RealtimeCause::OTHER_PROTOCOL) ForceUpdateAppDialog::instance()->Show();
-    Finish(cause == RealtimeCause::TOO_MANY_USERS ? ConnectResultType::ERROR_MAX_CCU_REACHED
-                                                  : ConnectResultType::ERROR_COMMON);
+    Finish(cause == RealtimeCause::TOO_MANY_USERS   ? ConnectResultType::ERROR_MAX_CCU_REACHED
+           : cause == RealtimeCause::OTHER_PROTOCOL ? ConnectResultType::ERROR_OTHER_VERSION
+                                                    : ConnectResultType::ERROR_COMMON);
 }
 
 // ---------------------------------------------------------------------------------------------------------

@@ -2,6 +2,7 @@
 
 #include <arpa/inet.h>
 #include <netinet/tcp.h>
+#include <openssl/err.h>
 #include <openssl/ssl.h>
 #include <poll.h>
 #include <sys/eventfd.h>
@@ -105,15 +106,16 @@ struct Visit {
     // it has ended.
     long Read(char* bytes, std::size_t most) {
         waitsFor = POLLIN;
-        if (tls) return Settle(SSL_read(tls, bytes, static_cast<int>(most)));
+        if (tls) return Settle([&] { return SSL_read(tls, bytes, static_cast<int>(most)); });
         const long count = recv(socket, bytes, most, 0);
         return count > 0 ? count : count < 0 && errno == EAGAIN ? 0 : -1;
     }
     long Write(std::string_view bytes) {
         waitsFor = POLLOUT;
-        if (tls)
-            return Settle(
-                SSL_write(tls, bytes.data(), static_cast<int>(std::min<std::size_t>(bytes.size(), 1 << 20))));
+        if (tls) {
+            const int most = static_cast<int>(std::min<std::size_t>(bytes.size(), 1 << 20));
+            return Settle([&] { return SSL_write(tls, bytes.data(), most); });
+        }
         const long count = send(socket, bytes.data(), bytes.size(), MSG_NOSIGNAL);
         return count > 0 ? count : count < 0 && errno == EAGAIN ? 0 : -1;
     }
@@ -133,7 +135,9 @@ struct Visit {
     std::size_t written = 0;
 
 private:
-    long Settle(int count) {
+    long Settle(auto&& act) {
+        ERR_clear_error();  // of another visit, for which SSL_get_error() would blame this one
+        const int count = act();
         if (count > 0) return count;
         const int reason = SSL_get_error(tls, count);
         if (reason == SSL_ERROR_WANT_READ) waitsFor = POLLIN;

@@ -6,12 +6,13 @@
 #include <string_view>
 
 #include "engine/net/HttpMessage.h"
+#include "engine/net/Ports.h"
 
 namespace services {
 
 struct HttpFrontOptions {
     std::string address = "127.0.0.1";  // "0.0.0.0" lets other machines in
-    int port = 8480;                    // 0: any free one
+    int port = engine::WEB_PORT;        // 0: any free one
     std::string certificateFile;
     std::string keyFile;
     std::size_t biggestBody = 2u << 20;

@@ -2,11 +2,16 @@
 
 #include <arpa/inet.h>
 #include <gtest/gtest.h>
+#include <openssl/evp.h>
+#include <openssl/pem.h>
+#include <openssl/ssl.h>
+#include <openssl/x509.h>
 #include <signal.h>
 #include <sys/socket.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <filesystem>
 #include <thread>
 
 #include "engine/base/Digest.h"
@@ -41,6 +46,42 @@ int Dial(int port) {
     const int made = socket(AF_INET, SOCK_STREAM, 0);
     EXPECT_EQ(connect(made, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
     return made;
+}
+
+// A phone's end of a secured line, closed without a word.
+struct Secured {
+    explicit Secured(int port) : socket(Dial(port)) {
+        SSL_set_fd(tls, socket);
+        EXPECT_EQ(SSL_connect(tls), 1);
+    }
+    ~Secured() {
+        SSL_free(tls);
+        SSL_CTX_free(context);
+        close(socket);
+    }
+    Secured(const Secured&) = delete;
+
+    SSL_CTX* context = SSL_CTX_new(TLS_client_method());
+    SSL* tls = SSL_new(context);
+    int socket;
+};
+
+// One that has signed itself: nobody here asks who it is.
+void WriteCertificate(const std::string& certificateFile, const std::string& keyFile) {
+    EVP_PKEY* key = EVP_EC_gen("P-256");
+    X509* certificate = X509_new();
+    X509_gmtime_adj(X509_getm_notBefore(certificate), 0);
+    X509_gmtime_adj(X509_getm_notAfter(certificate), 3600);
+    X509_set_pubkey(certificate, key);
+    ASSERT_GT(X509_sign(certificate, key, EVP_sha256()), 0);
+    BIO* out = BIO_new_file(certificateFile.c_str(), "w");
+    EXPECT_EQ(PEM_write_bio_X509(out, certificate), 1);
+    BIO_free(out);
+    out = BIO_new_file(keyFile.c_str(), "w");
+    EXPECT_EQ(PEM_write_bio_PrivateKey(out, key, nullptr, nullptr, 0, nullptr, nullptr), 1);
+    BIO_free(out);
+    X509_free(certificate);
+    EVP_PKEY_free(key);
 }
 
 services::HttpFrontOptions AnyPort() {
@@ -131,6 +172,35 @@ TEST(HttpFront, WhoDripsKeepsNobodyWaiting) {
     EXPECT_EQ(reply.body, "ok");
     EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(3));
     for (const int foe : foes) close(foe);
+}
+
+// Errors of the library that speaks TLS are the thread's, and one thread serves all.
+TEST(HttpFront, WhoHangsUpRudelyEndsNobodyElsesDownload) {
+    const TempFolder folder;
+    std::filesystem::create_directories(folder + "/keys");
+    services::HttpFrontOptions options = AnyPort();
+    options.certificateFile = folder + "/keys/certificate.pem";
+    options.keyFile = folder + "/keys/key.pem";
+    WriteCertificate(options.certificateFile, options.keyFile);
+    const std::string pack(24u << 20, 'x');  // more than the lines hold
+    HttpFront front(options, [&](const HttpRequest&, std::string_view) {
+        return HttpReply{200, "text/plain", pack, {}};
+    });
+    ASSERT_TRUE(front.TakePort());
+    front.Open();
+
+    Secured slow(front.Port());
+    const std::string_view request = "GET / HTTP/1.1\r\n\r\n";
+    ASSERT_EQ(SSL_write(slow.tls, request.data(), static_cast<int>(request.size())),
+              static_cast<int>(request.size()));
+    std::size_t size = 0;
+    std::vector<char> bytes(16 << 10);
+    for (int count = 0; (count = SSL_read(slow.tls, bytes.data(), static_cast<int>(bytes.size()))) > 0;) {
+        if ((size >> 20) != ((size + static_cast<std::size_t>(count)) >> 20))
+            const Secured rude(front.Port());  // gone without a goodbye
+        size += static_cast<std::size_t>(count);
+    }
+    EXPECT_GT(size, pack.size());
 }
 
 // The server is killed in the middle of its work and started again.

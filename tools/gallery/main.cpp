@@ -313,7 +313,7 @@ int main(int count, char** words) {
         std::unique_ptr<services::Services> services;
         if (isGameScene) {
             services = std::make_unique<services::Services>(
-                services::ServicesOptions{.folder = folder / "server", .webPort = 0, .roomPort = 0});
+                services::ServicesOptions{.folder = folder / "server", .webPort = 0});
             services->Start();  // nobody else knows the folder
             services->game().SetSetting("finished_users", "1");
             game::SetServer(options, "127.0.0.1:" + std::to_string(services->WebPort()));

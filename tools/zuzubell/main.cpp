@@ -36,6 +36,7 @@ constexpr const char* USAGE =
     "  --set NAME=VALUE  a setting\n"
     "The mouse is a finger. Two fingers: hold its button and turn the wheel, or hold Ctrl, too.\n"
     "For developers:\n"
+    "  --development     the build with what only developers get; the next three choose it by themselves\n"
     "  --game NAME,...   a match of one player and three of the computer's, with these mini-games\n"
     "  --grade GRADE     what each play of yours gets: CRAZY, NICE, CHICKEN, OVER or TIME_OVER\n"
     "                    (games in which a bomb ticks still want your touch)\n"
@@ -125,8 +126,7 @@ void Shoot(const Wishes& wishes) {
 class OwnServer {
 public:
     // With `hasUser` a new phone has a user at once; otherwise it begins with the first run.
-    OwnServer(std::string folder, bool hasUser)
-        : m_services({.folder = std::move(folder), .webPort = 0, .roomPort = 0}) {
+    OwnServer(std::string folder, bool hasUser) : m_services({.folder = std::move(folder), .webPort = 0}) {
         if (m_services.Start()) {
             m_services.game().SetSetting("finished_users", hasUser ? "1" : "0");
             return;

@@ -373,9 +373,4 @@ void MatchingPrivateController::ShowFirstPage() {
     }
 }
 
-void MatchingPrivateController::ShowError(std::string_view note, std::string_view msg) {
-    SetLoading("");
-    StartRoutine(ShowConnectErrorDialog(ForDevelopers(msg, note)));
-}
-
 }  // namespace game

@@ -88,7 +88,6 @@ protected:
     void SetStateWaitMatching();
     bool RememberRoom();  // for a rematch; false when its settings can't be read
     void SetInterstitials();
-    void ShowError(std::string_view note, std::string_view msg = ERROR_DIALOG_MESSAGE_COMMON);
 
     // Of the last room of its kind, through the scene change that a rematch begins with.
     static constexpr PerPhone<bool> RematchingFlg;

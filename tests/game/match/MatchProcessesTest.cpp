@@ -91,7 +91,7 @@ TEST(MatchProcesses, FourSeeWhatTheServerKeeps) {
         close(ends[1]);
         pipes.push_back(ends[0]);
     }
-    services::Services services({.folder = folder + "/server", .webPort = webPort, .roomPort = webPort + 1});
+    services::Services services({.folder = folder + "/server", .webPort = webPort});
     ASSERT_TRUE(services.Start());
     services.game().SetSetting("finished_users", "1");
 
