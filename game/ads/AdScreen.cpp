@@ -167,7 +167,7 @@ void AdScreen::Build() {
         button->SetClickAction(std::move(action));
         return button;
     };
-    m_buttonClose = addButton("とじる", Bind(this, &AdScreen::Close));
+    m_buttonClose = addButton("閉じる", Bind(this, &AdScreen::Close));
     m_buttonMore = addButton("くわしく", Bind(this, [this] { onClick(); }));
     m_buttonMore->transform().SetLocalPosition(MORE_POS);
     Order depth = m_spStar->SetDepth(0);

@@ -216,10 +216,13 @@ struct PageRow {
 };
 constexpr PageRow PAGES[] = {
     {"pages/terms", "利用規約：ビビっても泣かない。勝っても威張りすぎない。それだけです。"},
-    {"pages/privacy", "プライバシーポリシー：お預かりするのは、名前と度胸の記録だけです。"},
-    {"pages/help", "ヘルプ：こわくなったら目を閉じず、指を止めてください。"},
-    {"pages/store", "新しいズズベルは、このサーバーの持ち主にもらってください。"},
-    {"pages/download", "ズズベルは、このサーバーの持ち主にもらってください。"},
+    {"pages/privacy",
+     "プライバシーポリシー：お預かりするのは、名前と顔とプロフィール、それに度胸の記録だけです。"},
+    {"pages/help",
+     "ヘルプ：こわくなっても、指は動かしてください。禁止行為について：ずる、悪口、他人の顔写真は禁止です。"
+     "クマへのエサやりも禁止です。"},
+    {"pages/store", "新しいズズベルは、このサーバーの管理人からもらってください。"},
+    {"pages/download", "ズズベルは、このサーバーの管理人からもらってください。"},
     {"pages/news", "お知らせ：本日も宇宙から生放送中です。"},
     {"pages/maker", "つくった人たち：ビビりながら、最後までつくりました。"},
     {"pages/settlement", "資金決済法に基づく表示：この番組でお金は使えません。"},
@@ -499,6 +502,7 @@ GameServer::GameServer(GameServerOptions options) {
     Desk& desk = m_state->desk;
     Transaction transaction(desk.db);
     if (!desk.db.Number("SELECT 1 FROM users WHERE bot > 0")) MoveIn(desk);
+    TakeNewNames(desk);
     transaction.Commit();
     m_state->RefreshTables();
 }

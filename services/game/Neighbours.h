@@ -8,6 +8,7 @@
 namespace services {
 
 void MoveIn(Desk& desk);                            // at the first start of a new database
+void TakeNewNames(Desk& desk);                      // where the database is older than a name
 void PlaySeason(Desk& desk, const Season& season);  // their matches of that season, once
 std::vector<HouseGuest> NeighboursAsGuests();
 

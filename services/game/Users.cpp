@@ -26,7 +26,7 @@ constexpr int LONGEST_ICON_SIDE = 512;
 constexpr std::size_t BIGGEST_SAVEDATA = 1u << 20;
 
 constexpr std::string_view FIRST_NAMES[] = {
-    "ひざガク丸", "寸止め太郎", "うわの空",     "見切り発車",
+    "腰ぬけ丸",   "紙一重太郎", "うわの空",     "見切り発車",
     "石橋たたき", "三日坊主",   "仮免ロケット", "ぬれせんべ",
 };
 
@@ -73,8 +73,8 @@ void InsertUser(Call& call, int id, std::string_view name) {
     db.Run("INSERT INTO relations (user, other, state) SELECT id, ?, 5 FROM users WHERE bot = 2", id);
     db.Run("INSERT INTO gifts (user, date, body, param) VALUES (?, ?, ?, ?)", id, now.ticks,
            "初出演のお祝いだ！\nダイア10個とライフ1個を\n楽屋に置いといたぞ！\n\n"
-           "ダイアはアバターの着がえに、\nライフは度胸だめしに使うクマ。\n\n"
-           "本番で泣いてもいいけど、\n楽屋のおべんとうは\nひとり一個までだゾ！",
+           "ダイアはアバターの着がえに、\nライフは度胸だめしに使うんだ！\n\n"
+           "本番で泣いてもいいけど、\n楽屋のおべんとうは\nひとり1個までだゾ！",
            "1=1,2=10");
 }
 

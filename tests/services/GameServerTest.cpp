@@ -621,7 +621,10 @@ TEST(GameServer, WhatItAcknowledgedIsThereAfterARestart) {
         token = phone.Text("system/token");
         phone.Call("log/error", {{"error", "something"}});
     }
+    services::Database file(folder + "/server.sqlite");
+    file.Run("UPDATE users SET name = 'やめた名' WHERE id = 101");  // one of the house, from an older version
     TestServer world(folder);
+    EXPECT_FALSE(file.Number("SELECT 1 FROM users WHERE name = 'やめた名'"));
     EXPECT_TRUE(world.server.CheckToken(user, token));
     Caller phone{world, "phone-a", user};
     EXPECT_EQ(phone.Call("boot/top"), 200);

@@ -21,7 +21,7 @@ namespace gallery {
 namespace {
 
 constexpr std::string_view GAMES =
-    R"([{"id":1,"title":"崖っぷちレース","open":1,"view_no":1},{"id":2,"title":"ぴったり停車","open":1,"view_no":2},)"
+    R"([{"id":1,"title":"がけっぷちレース","open":1,"view_no":1},{"id":2,"title":"ぴったり停車","open":1,"view_no":2},)"
     R"({"id":4,"title":"スパイ宙づり","open":1,"view_no":4},{"id":5,"title":"いちばん乗りペンギン","open":1,"view_no":5},)"
     R"({"id":6,"title":"殿がお休みです","open":1,"view_no":6},{"id":8,"title":"月まで風船","open":1,"view_no":8},)"
     R"({"id":9,"title":"つくえ爆走カー","open":0,"view_no":9}])";

@@ -325,7 +325,7 @@ Routine PlayBetween(Ref<UIStartPlayMiniGameInfoViewer2> info, bool isLast) {
 }
 template <bool LAST>
 void Between(GameObject* panel) {
-    const MyJsonObject games(R"([{"id":1,"title":"崖っぷちレース","view_no":1,"open":1}])");
+    const MyJsonObject games(R"([{"id":1,"title":"がけっぷちレース","view_no":1,"open":1}])");
     ServerMiniGameMstData::instance().ReadResponse(&games);
     auto* info = Util::CreateObject<UIStartPlayMiniGameInfoViewer2>(panel, "Viewer", false);
     info->Init(false, 1);

@@ -68,7 +68,7 @@ void CreateAvatarSelectModeDialog::SetCantsUseCam() {
     m_cameraCantUse = true;
     m_buttonCam->SetClickActionEnable(false);
     m_buttonCam->SetGray(true);
-    m_buttonCam->SetCaption("カメラがない");  // no tap will say so
+    m_buttonCam->SetCaption("カメラが使えない");  // no tap will say so
 }
 
 void CreateAvatarSelectModeDialog::Show(float time, ViewAnimeType animeType) {

@@ -101,7 +101,7 @@ constexpr PictureRow PICTURES[] = {
     {3, "noble", "まろまゆ", HAIR},
     {3, "zigzag", "カクカク", HAIR},
     {3, "wavy", "ミミズ", HAIR},
-    {3, "laver", "味つけノリ", "black", 0, 0, 5},
+    {3, "laver", "ノリまゆ", "black", 0, 0, 5},
 
     {4, "nose_1", "ちょこん"},
     {4, "nose_2", "だんご"},
@@ -131,7 +131,7 @@ constexpr PictureRow PICTURES[] = {
     {5, "fangs", "キバ"},
     {5, "whistle", "口笛", {}, 12, 0},
     {5, "zipper", "お口チャック", {}, 0, 0, 5},
-    {5, "gold_teeth", "成金", "gold,silver", 0, 0, 15},
+    {5, "gold_teeth", "入れ歯", "gold,silver", 0, 0, 15},
 
     {6, "stub", "ちょびヒゲ", HAIR, 0, 90},
     {6, "sage", "仙人", HAIR, 0, 10},

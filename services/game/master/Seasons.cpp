@@ -14,7 +14,7 @@ struct SeasonQuestionRow {
 };
 constexpr SeasonQuestionRow SEASON_QUESTIONS[] = {
     {1, "ビビったとき まず出るものは？"},
-    {2, "宇宙船に忘れたくないものは？"},
+    {2, "宇宙船に ひとつだけ積むなら？"},
     {3, "オバケが出た！ さあどうする？"},
 };
 constexpr SeasonAnswerRow SEASON_ANSWERS[] = {

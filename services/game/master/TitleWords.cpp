@@ -29,7 +29,7 @@ constexpr TitleWordRow TITLE_WORDS[] = {
     {114, LEFT, "ブレーキなき", DRAW, 2},
     {115, LEFT, "心臓に毛の生えた", DRAW, 2},
     {116, LEFT, "隕石より速い", DRAW, 3},
-    {121, LEFT, "寸止めの", CHALLENGE, 2},
+    {121, LEFT, "紙一重の", CHALLENGE, 2},
     {122, LEFT, "全宇宙がふるえた", CHALLENGE, 3},
     {123, LEFT, "地元じゃ負けない", CHALLENGE, 2},
 
@@ -39,7 +39,7 @@ constexpr TitleWordRow TITLE_WORDS[] = {
     {211, RIGHT, "流れ星", DRAW, 1},
     {212, RIGHT, "ポンコツ", DRAW, 1},
     {213, RIGHT, "宇宙飛行士", DRAW, 1},
-    {214, RIGHT, "特攻隊長", DRAW, 2},
+    {214, RIGHT, "切りこみ隊長", DRAW, 2},
     {215, RIGHT, "司会者キラー", DRAW, 2},
     {216, RIGHT, "黄金ニワトリ", DRAW, 3},
     {221, RIGHT, "ギリギリ職人", CHALLENGE, 2},

@@ -46,7 +46,7 @@ struct LedText {
     float end, time;  // how far it runs, and how long
 };
 constexpr LedText LED_PRACTICE{"Text_Practice", "まもなく終点　練習です　気楽にどうぞ", -260.0f, 0.7f};
-constexpr LedText LED_PERFORMANCE{"Text_Performance", "まもなく終点おるばね　本番！線路の先はありません",
+constexpr LedText LED_PERFORMANCE{"Text_Performance", "まもなく終点おるばね　本番！この先 線路なし！",
                                   -555.0f, 1.8f};
 
 constexpr float SIGNBOARD_STEP = 5.0f;

@@ -29,7 +29,7 @@ constexpr int HIDDEN = -1;
 
 GameObject* Viewer() { return Scenes::FindObject("UI Root/PanelDefault/MatchingViewer"); }
 
-// "0:寸止め太郎 1:ひざガク丸": whose figure stands on which seat.
+// "0:紙一重太郎 1:腰ぬけ丸": whose figure stands on which seat.
 std::string Seen(World& world, int phone) {
     std::string seen;
     world.Do(
