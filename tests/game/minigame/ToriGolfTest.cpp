@@ -1,6 +1,8 @@
 // Where a drive ends, and what that is worth.
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 #include "game/core/ConstantsType.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/games/ToriGolf/Ball.h"
@@ -58,6 +60,30 @@ TEST(ToriGolf, EveryPinCanBeReached) {
             }
         }
     EXPECT_GT(nice * 10, courses * 9);
+}
+
+// Who stops the gauge at a mark is in the cup, on every course; between two marks he isn't.
+TEST(ToriGolf, TheGaugesMarksTellTheTruth) {
+    for (int32_t pin = NEAREST; pin <= FARTHEST; pin += PIN_EVERY)
+        for (int32_t wind = 0; wind < WINDS; ++wind) {
+            SCOPED_TRACE(pin + wind);
+            const Course course(pin + wind);
+            const auto isIn = [&](float power) {
+                return ScoreOf(Ball::Whole(static_cast<int32_t>(power), course), course).inEva == Eva::CRAZY;
+            };
+            const std::vector<float> marks = CupPowers(course);
+            ASSERT_FALSE(marks.empty());
+            for (int32_t power = PowerFor(Eva::CRAZY, course, 0).value(); power < marks.front(); ++power)
+                EXPECT_TRUE(isIn(static_cast<float>(power))) << power;
+            for (size_t i = 0; i < marks.size(); ++i) {
+                EXPECT_TRUE(isIn(std::floor(marks[i])) && isIn(std::ceil(marks[i]))) << marks[i];
+                if (i == 0) continue;
+                bool isOutBetween = false;
+                for (float power = std::ceil(marks[i - 1]); power < marks[i]; ++power)
+                    isOutBetween |= !isIn(power);
+                EXPECT_TRUE(isOutBetween) << marks[i];
+            }
+        }
 }
 
 // The bird only gets in the way of balls that are lost already.

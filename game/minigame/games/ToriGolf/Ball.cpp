@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <vector>
 
 namespace game::torigolf {
 namespace {
@@ -189,6 +188,20 @@ std::optional<int32_t> PowerFor(Eva grade, const Course& course, int32_t chance)
         if (ScoreOf(Ball::Whole(power, course), course).inEva == grade) powers.push_back(power);
     if (powers.empty()) return {};
     return powers[static_cast<size_t>(chance) % powers.size()];
+}
+
+std::vector<float> CupPowers(const Course& course) {
+    std::vector<float> places;
+    int32_t first = -1;  // of those side by side
+    for (int32_t power = 0; power <= MOST_POWER + 1; ++power) {
+        const bool isIn =
+            power <= MOST_POWER && ScoreOf(Ball::Whole(power, course), course).inEva == Eva::CRAZY;
+        if (isIn && first < 0) first = power;
+        if (isIn || first < 0) continue;
+        places.push_back(static_cast<float>(first + power - 1) * 0.5f);
+        first = -1;
+    }
+    return places;
 }
 
 int32_t ComputersPower(const Course& course, float before) {

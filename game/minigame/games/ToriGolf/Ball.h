@@ -3,6 +3,7 @@
 #pragma once
 #include <cstdint>
 #include <optional>
+#include <vector>
 
 #include "engine/base/Vector.h"
 #include "game/minigame/legacy/Score.h"
@@ -66,6 +67,9 @@ private:
 
 // The powers that end there, from the weakest on, and one of them.
 std::optional<int32_t> PowerFor(Eva grade, const Course& course, int32_t chance);
+// Where a gauge must stop for the cup, from the weakest on: rolled in, and further on straight or by the
+// flag. Powers side by side are one place, their middle.
+std::vector<float> CupPowers(const Course& course);
 Score ScoreOf(const Ball& ball, const Course& course);
 // How a computer plays: on the green, far from the pin.
 int32_t ComputersPower(const Course& course, float before);

@@ -237,21 +237,26 @@ void ToriGolf::ShowGauge(bool isShown) {
     MoveGauge();
 }
 
-// The practice has told how hard one must hit it today: where the green begins, the pin, and his own ball.
+// The practice has told how hard one must hit it today: where the green begins, the pin, what else goes in,
+// and his own ball.
 void ToriGolf::MarkGauge() {
-    const auto at = [](int32_t power) { return -118.5f + 4.27f * static_cast<float>(power); };
+    const auto at = [](float power) { return -118.5f + 4.27f * power; };
     const Course course = TheCourse();
-    const float green = at(PowerFor(Eva::NICE, course, 0).value_or(0));
-    const float pin = at(PowerFor(Eva::CRAZY, course, 0).value_or(MOST_POWER));
+    const float green = at(static_cast<float>(PowerFor(Eva::NICE, course, 0).value_or(0)));
+    const std::vector<float> cups = CupPowers(course);
+    const float pin = at(cups.empty() ? static_cast<float>(MOST_POWER) : cups.front());
     drawZoomMono(*m_gauge, {.at = {green, 58},
                             .pivot = Pivot::BOTTOM_LEFT,
                             .size = {pin - green, 20 + (green + 118.5f) * 0.28f},
                             .color = Color::Rgb(0x3CCB6C),
                             .order = 1});
-    drawZoomImage(*m_gauge, "AtlasToriGolf/gauge_pin",
-                  {.at = {pin + 24, 76}, .pivot = Pivot::BOTTOM, .order = 3});
+    for (const float cup : cups)
+        if (at(cup) > pin)
+            drawZoomImage(*m_gauge, "AtlasToriGolf/gauge_cup", {.at = {at(cup), 74}, .order = 3});
+    drawZoomImage(*m_gauge, "AtlasToriGolf/gauge_pin", {.at = {pin, 76}, .order = 4});
     if (m_practicePower)
-        drawZoomImage(*m_gauge, "AtlasToriGolf/ball", {.at = {at(*m_practicePower), 74}, .order = 4});
+        drawZoomImage(*m_gauge, "AtlasToriGolf/ball",
+                      {.at = {at(static_cast<float>(*m_practicePower)), 74}, .order = 5});
 }
 
 void ToriGolf::MoveGauge() {
