@@ -46,10 +46,10 @@ constexpr CutinFacts CUTIN{
                {.picture = "waiter_hair", .at = {72, 148}}},
     .bubble = {.words = "まあそういわずに！\nグイッと！グイッと！", .at = {-110, 130}, .size = {572, 350}}};
 constexpr MonitorFacts MONITOR{.atlas = "AtlasBeerPour",
-                               .pictures = {"op_beer01", "op_beer02"},
+                               .pictures = {"op_beer01", "op_beer03", "op_beer02"},
                                .text = "ビールがあふれるギリギリで\nタップして止めろ！",
                                .fingerPos = {40, -50},
-                               .changes = {{0.0f, 0, 0.0f}, {0.39f, 1, 0.2f}}};
+                               .changes = {{0.0f, 0, 0.0f}, {0.2f, 1, 0.1f}, {0.41f, 2, 0.2f}}};
 
 }  // namespace
 
@@ -376,10 +376,9 @@ Routine BeerPour::Drink(int32_t level) {
     co_await Seconds(1.0f);
 }
 
-// At one draught; it slams on the table, and the table joins the party.
+// At one draught; it slams on the table, he has his say once that is over, and the table joins the party.
 Routine BeerPour::EmptyMug() {
-    co_await Steps(82);
-    Sound(SeType::SETTAI_OK);
+    co_await Steps(42);
     PlayClimax(SeType::CAFE_DON, SeType::CLIMAX_SLAM, 0.1f);
     co_await Steps(6);
     SetZoom(0);
@@ -391,7 +390,9 @@ Routine BeerPour::EmptyMug() {
         m_mug->transform().SetLocalAngles({0, 0, jump / 3});
         co_await NextFrame();
     }
-    co_await Steps(52);
+    co_await Steps(13);
+    Sound(SeType::SETTAI_OK);
+    co_await Steps(79);
     StartRoutine(ShakeTable());
     co_await Steps(5);
     Sound(SeType::SETTAI_OK2);
@@ -442,6 +443,9 @@ Routine BeerPour::Throw() {
     m_place->SetActive(false);
     GameObject& thrown = *makeModel(m_stage->game(), "BeerPour/mug_" + ToText(Kind()),
                                     {.at = {75, 867}, .scale = {0.5f, 0.5f}, .order = THROWN});
+    const Size& size = SIZES[Kind() - 1];
+    thrown.FindBelow("foam")->transform().SetLocalPosition({0, size.top, 0});
+    thrown.FindBelow("head")->SetActive(true);
     Ref<GameObject> mug = &thrown;
     GameObject& ui = m_stage->ui();
     Ref<ConcentrationLineObject> lines =
@@ -460,7 +464,10 @@ Routine BeerPour::Throw() {
         m_table->transform().SetLocalScale({1 + 0.5f * near, 1 + 0.5f * near, 1});
         setObjectPos(*m_table, {TABLE_AT.x, TABLE_AT.y});
         if (f == 64) PlayClimax(SeType::SETTAI_COP, SeType::CLIMAX_WRECK);  // behind you
-        if (f == 65) mug->Destroy();
+        if (f == 65) {
+            mug->Destroy();
+            StartRoutine(WearMug());
+        }
         if (f >= 5 && mug) {  // at you, and past your ears
             const auto flown = static_cast<float>(f - 5);
             const float scale = 0.5f + flown * 0.05f;
@@ -471,6 +478,37 @@ Routine BeerPour::Throw() {
         co_await NextFrame();
     }
     lines->gameObject().SetActive(false);
+}
+
+// Whoever has poured looks out of it.
+Routine BeerPour::WearMug() {
+    constexpr int32_t RISES = 14, DRIPS = 40, CALM = 120;
+    constexpr float FACE = 250;
+    constexpr Vec2 AT{205, 1190}, BELOW{0, 800};
+    constexpr struct {
+        Vec2 scale;  // the boss is seen behind tall ones, too
+        float foam;  // the width of what runs out round the brim
+    } FITS[MUGS] = {{{0.92f, 0.64f}, 0.84f}, {{0.74f, 0.82f}, 0.86f}, {{0.94f, 0.56f}, 0.8f}};
+    const auto& fit = FITS[Kind() - 1];
+    Ref<GameObject> waiter = makeGameObject(m_stage->game(), "under the mug");
+    drawZoomImage(*waiter, "AtlasBeerPour/waiter_wet", {.at = {0, -20}, .order = THROWN});
+    drawFace(*waiter, PlayerHead(), {.at = {0, -118}, .size = {FACE, FACE}, .order = THROWN + 1});
+    GameObject& mug = *makeModel(*waiter, "BeerPour/mug_" + ToText(Kind()),
+                                 {.at = {0, -SIZES[Kind() - 1].top * fit.scale.y},
+                                  .scale = fit.scale,
+                                  .angles = {0, 0, 180},
+                                  .order = THROWN + 2});
+    mug.FindBelow("beer")->SetActive(false);
+    mug.FindBelow("foam")->SetActive(false);
+    Ref<SpriteRenderer> foam =
+        drawZoomImage(*waiter, "AtlasBeerPour/foam_over", {.at = {0, 0}, .order = THROWN + 3});
+    for (int32_t n = 0; n <= CALM; ++n) {
+        const float up = MyTween::EaseBackOut(0, 1, Share(n, 0, RISES));
+        setObjectPos(*waiter, Vec3(AT + BELOW * (1 - up)));
+        waiter->transform().SetLocalAngles({0, 0, 5 * SinDegrees(static_cast<float>(n) * 6)});
+        foam->transform().SetLocalScale({fit.foam, 0.3f + 0.35f * Share(n, RISES, DRIPS), 1});
+        co_await NextFrame();
+    }
 }
 
 // ---------------------------------------------------------------------------------------------------------

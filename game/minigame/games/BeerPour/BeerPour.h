@@ -42,6 +42,7 @@ private:
     Routine ShakeTable();
     Routine SplashFoam();
     Routine Throw();
+    Routine WearMug();
 
     void SetZoom(float close);                // 0: the boss at his table, 1: his mug
     void Lean(float over, float nearer = 1);  // the boss over the mug
