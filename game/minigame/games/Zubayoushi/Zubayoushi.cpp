@@ -7,10 +7,8 @@
 #include "engine/kernel/Phone.h"
 #include "game/core/Chance.h"
 #include "game/minigame/framework/MiniGame.h"
-#include "game/minigame/framework/viewers/FingerMotionController.h"
 #include "game/minigame/legacy/Motion.h"
 #include "game/minigame/legacy/Piece.h"
-#include "game/minigame/legacy/RestingFinger.h"
 
 namespace game::zubayoushi {
 namespace {
@@ -21,15 +19,21 @@ constexpr float HAIR_ROOT = -520;                               // above the hea
 constexpr Vec2 HOLDER{132, 110}, HELD{93, 24};                  // the hand, and the hair in its fingers
 constexpr Vec2 NOTE{525, 100}, MIRROR{475, 867};
 constexpr float REFLECTED = 0.46f;
+constexpr Vec2 BEHIND_HIM{103, -306};  // in the glass
+constexpr float BARBERS_FACE = 140, HIDES = 130;
 constexpr int32_t LONGEST_SEEN = 650;  // of the hair in the mirror
 constexpr int32_t LINKS = 40, HAIR = 1000;
 constexpr float LINK = 25, OPEN = 40, CLOSED = 10, START = 667;
 constexpr float NEAREST_GRIP = 250, WIDEST_GRIP = 440, SHUT_GRIP = 200;
+// Where a ring is, from the joint of closed scissors; and the hand that shows how to hold them.
+constexpr float RING = 205, RING_ANGLE = 14.7f, SQUEEZE = 8, FINGER = 150;
+constexpr Vec2 PALM{262, 34}, KNUCKLE{222, 2}, THUMB{226, 66};
+constexpr int32_t HINTS_COME = 15;  // steps
 constexpr int32_t BOMB_SECONDS = 9, THINKING = 90;
 constexpr Vec2 BOMB_AT{375, 534};
-constexpr Order WALL = 0, GLOW = 1, FLOOR = 2, FURNITURE = 3, MIRROR_ORDER = 10, HEAD = 40, HAND = 41,
-                HAIR_ORDER = 73, BLADE_B = 74, BLADE_A = 75, FLASH = 76, NOTE_ORDER = 80, LENGTH = 90,
-                ACTOR = 95, BALLOON = 150;
+constexpr Order WALL = 0, GLOW = 1, FLOOR = 2, FURNITURE = 3, MIRROR_ORDER = 10, BARBER = 11, REFLECTION = 14,
+                HEAD = 40, HAND = 41, HAIR_ORDER = 73, BLADE_B = 74, BLADE_A = 75, FLASH = 76,
+                NOTE_ORDER = 80, LENGTH = 90, ACTOR = 95, BALLOON = 150;
 
 std::string Picture(std::string_view name) { return std::string(ATLAS) + std::string(name); }
 std::string Centimetres(int32_t hundredths) {
@@ -54,7 +58,7 @@ constexpr MonitorFacts MONITOR{.atlas = "AtlasZubayoushi",
                                .text = "ピンチしてカット！\n長さギリギリを狙え！",
                                .operation = ConstantsType::GameOperationType::PINCH_IN,
                                .fingerPos = {210, -50},
-                               .fingerAngle = -20,
+                               .fingerAngle = 36,  // a fingertip in each ring
                                .changes = {{0.0f, 0, 0.0f}, {0.35f, 1, 0.15f}}};
 
 }  // namespace
@@ -90,7 +94,7 @@ void Zubayoushi::Build() {
     m_step = m_time = 0;
     m_left = HAIR;
     m_look = m_straight = m_note = m_bladeA = m_bladeB = m_flash = nullptr;
-    m_ruler = m_length = m_hints = m_mirror = m_reflection = m_reflectedLook = nullptr;
+    m_ruler = m_length = m_hints = m_mirror = m_barber = m_reflection = m_reflectedLook = nullptr;
     m_cutOff.clear();
     m_sparkles.clear();
     GameObject& shop = m_stage->game();
@@ -115,7 +119,7 @@ void Zubayoushi::Look(std::string_view look) {
     if (!m_reflection) return;
     if (m_reflectedLook) m_reflectedLook->Destroy();
     m_reflectedLook =
-        &drawZoomImage(*m_reflection, Picture(look), {.pivot = Pivot::BOTTOM, .order = MIRROR_ORDER + 2})
+        &drawZoomImage(*m_reflection, Picture(look), {.pivot = Pivot::BOTTOM, .order = REFLECTION + 1})
              ->gameObject();
 }
 
@@ -246,14 +250,15 @@ void Zubayoushi::Idle() {
     ++m_time;
     if (m_waves)
         for (Link& link : m_links) link.Turn();
+    if (m_barber) {
+        m_ducked = chuPos(m_ducked, m_ducks, 0.12f);
+        const float breath = 4 * SinDegrees(static_cast<float>(m_time) * 5);
+        setObjectPos(*m_barber, {BEHIND_HIM.x, BEHIND_HIM.y + m_ducked + breath});
+    }
     for (size_t i = 0; i < m_sparkles.size(); ++i) {
         const float scale =
             std::abs(SinDegrees(static_cast<float>(m_time + 7 * static_cast<int32_t>(i)) * 9));
         m_sparkles[i]->transform().SetLocalScale({scale, scale, 1});
-    }
-    if (m_hints) {
-        const float pulse = 1 + 0.12f * SinDegrees(static_cast<float>(m_time) * 8);
-        m_hints->transform().SetLocalScale({1, pulse, 1});
     }
 }
 
@@ -356,18 +361,41 @@ void Zubayoushi::TurnGame() {
     ShowHints();
 }
 
-// Where the two fingers go.
+// A thumb in one ring and a forefinger in the other: that is where the two fingers go.
 void Zubayoushi::ShowHints() {
     if (!m_turn.isOwn || PlaysSubstitute() || m_hints) return;
-    m_hints = makeGameObject(m_stage->ui(), "hints", {560, m_y});
-    for (const float side : {-1.0f, 1.0f})
-        drawZoomImage(*m_hints, Picture("pinch_arrow"),
-                      {.at = {0, side * 235}, .scale = {1, -side}, .order = LENGTH});
-    if (auto* hand = FingerMotionController::CreateObject(m_hints.get())) {
-        hand->gameObject().SetLayer(m_hints->Layer());
-        hand->SetBaseSortingOrder(LENGTH + 1);
-        setObjectPos(hand->gameObject(), {40, 0});
-        hand->SetOperationType(ConstantsType::GameOperationType::PINCH_IN, true);
+    m_hints = makeGameObject(m_stage->ui(), "hints");
+    for (size_t i = 0; i < m_pinch.size(); ++i) {
+        Pinching& side = m_pinch[i];
+        side.arrow = drawZoomImage(*m_hints, Picture("pinch_arrow"),
+                                   {.scale = {0.8f, i == 0 ? 0.8f : -0.8f}, .order = LENGTH});
+        side.ring = drawZoomImage(*m_hints, Picture("ring"), {.order = LENGTH + 3});
+        side.finger = drawZoomImage(*m_hints, Picture("finger"), {.order = LENGTH + 1});
+    }
+    drawZoomImage(*m_hints, Picture("palm"), {.at = Vec3(PALM), .order = LENGTH + 2});
+    m_hinted = 0;
+    PlaceHints(false);
+}
+
+// The hand squeezes the scissors, never so far that somebody who copies it wouldn't get hold of them. Whoever
+// misses them is shown the rings.
+void Zubayoushi::PlaceHints(bool hasMissed) {
+    const float squeeze =
+        m_hints ? SQUEEZE * std::max(SinDegrees(static_cast<float>(m_hinted) * 5), 0.0f) : 0.0f;
+    DrawScissors(375, Swaying(), std::max(m_opening - squeeze, 0.0f));
+    if (!m_hints) return;
+    setObjectPos(*m_hints, {375, Swaying()});
+    sprendAlpha(*m_hints, Share(++m_hinted, 0, HINTS_COME));
+    const float angle = RING_ANGLE + m_opening - squeeze;
+    const Vec2 ring{RING * SinDegrees(90 - angle), RING * SinDegrees(angle)};
+    for (size_t i = 0; i < m_pinch.size(); ++i) {
+        const float side = i == 0 ? -1.0f : 1.0f;
+        const Vec2 at{ring.x, ring.y * side};
+        setObjectPos(m_pinch[i].arrow->gameObject(), {at.x, at.y + side * (135 - 3 * squeeze)});
+        spanImage(*m_pinch[i].finger, i == 0 ? KNUCKLE : THUMB, at, FINGER);
+        setObjectPos(m_pinch[i].ring->gameObject(), Vec3(at));
+        m_pinch[i].ring->transform().SetLocalAngles({0, 0, static_cast<float>(m_hinted) * -3});
+        m_pinch[i].ring->gameObject().SetActive(hasMissed);
     }
 }
 
@@ -404,12 +432,10 @@ void Zubayoushi::Pinch() {
     if (!m_isGripped) {
         ++m_free;
         m_opening = std::min(m_opening + 1, OPEN);
-        const bool hasMissed =
-            spread && (y < 200 || y > 1134 || *spread < NEAREST_GRIP || *spread > WIDEST_GRIP);
-        const float wobble = hasMissed ? Wobble(m_free) : 0;  // the rings say where the fingers belong
-        DrawScissors(375, Swaying(), m_opening + 5 * wobble);
-        if (m_hints) setObjectPos(*m_hints, {560 + 16 * wobble, Swaying()});
-        if (!spread || hasMissed) return;
+        const bool hasTaken =
+            spread && y >= 200 && y <= 1134 && *spread >= NEAREST_GRIP && *spread <= WIDEST_GRIP;
+        PlaceHints(touch().isDown && !hasTaken);
+        if (!hasTaken) return;
         m_isGripped = true;
         m_grip = Swaying() - y;
         HideHints();
@@ -593,15 +619,16 @@ Routine Zubayoushi::WatchItFall() {
 // He sees himself, hair and all.
 Routine Zubayoushi::ShowMirror() {
     m_mirror = &drawZoomImage(m_stage->game(), Picture("mirror"), {.order = MIRROR_ORDER})->gameObject();
+    DrawBarber();
     m_reflection = makeGameObject(*m_mirror, "reflection");
     m_reflection->transform().SetLocalScale({REFLECTED, REFLECTED, 1});
-    drawZoomImage(*m_reflection, Picture("head"), {.pivot = Pivot::BOTTOM, .order = MIRROR_ORDER + 1});
+    drawZoomImage(*m_reflection, Picture("head"), {.pivot = Pivot::BOTTOM, .order = REFLECTION});
     m_reflectedHair =
         &drawZoomMono(*m_reflection, {.at = {0, HAIR_ROOT},
                                       .pivot = Pivot::BOTTOM,
                                       .size = {12, static_cast<float>(std::min(m_left, LONGEST_SEEN))},
                                       .color = Color::Rgb(0x2B1740),
-                                      .order = MIRROR_ORDER + 3})
+                                      .order = REFLECTION + 2})
              ->gameObject();
     Look("look_wait");
     Sound(SeType::CHOROCAR_SHUBA);
@@ -619,6 +646,16 @@ Routine Zubayoushi::ShowMirror() {
     HideLength();
 }
 
+// Behind him stands whoever has done it.
+void Zubayoushi::DrawBarber() {
+    m_barber = makeGameObject(*m_mirror, "barber");
+    drawZoomImage(*m_barber, Picture("barber"), {.at = {0, 112}, .order = BARBER});
+    drawFace(*m_barber, PlayerHead(), {.size = {BARBERS_FACE, BARBERS_FACE}, .order = BARBER + 1});
+    drawZoomImage(*m_barber, Picture("barber_hair"), {.at = {0, -58}, .order = BARBER + 2});
+    m_ducked = HIDES;
+    m_ducks = 0;
+}
+
 // What he had ordered, dash by dash across the glass: the hair's tip stands above it, or misses it.
 Routine Zubayoushi::DrawWish() {
     constexpr int32_t DASHES = 10;
@@ -631,7 +668,7 @@ Routine Zubayoushi::DrawWish() {
             drawZoomMono(*m_mirror, {.at = {x, y},
                                      .size = isRim ? Vec2{32, 16} : Vec2{26, 8},
                                      .color = isRim ? Color{1, 1, 1} : Color::Rgb(0x085FAC),
-                                     .order = MIRROR_ORDER + 2});
+                                     .order = REFLECTION + 1});
         co_await Seconds(3 / 60.0f);
     }
 }
@@ -663,7 +700,7 @@ Routine Zubayoushi::CrazyScene() {
     Sound(SeType::ACHIRA_HEROINE);
     Ref<SpriteRenderer> glow = drawZoomImage(m_stage->game(), Picture("glow"),
                                              {.at = {475, 597}, .color = {1, 1, 1, 0}, .order = GLOW});
-    makeModel(m_stage->ui(), "Legacy/effect_heart_1_2", {.at = {475, 500}, .order = LENGTH});
+    makeModel(m_stage->ui(), "Legacy/effect_heart_1_2", {.at = {395, 500}, .order = LENGTH});
     for (const Vec2 at : {Vec2{640, 420}, Vec2{320, 380}, Vec2{600, 760}})
         m_sparkles.push_back(
             &drawZoomImage(m_stage->ui(), Picture("sparkle"), {.at = Vec3(at), .order = LENGTH})
@@ -698,7 +735,7 @@ Routine Zubayoushi::NiceScene() {
         setObjectPos(*m_reflection, {0, 14 * nod});
         co_await NextFrame();
     }
-    _PlaySe(SeType::MINUT_RES_BAD, 0, 1.0f, 1.0f);
+    Sound(SeType::MINUT_RES_BAD, 1.0f, 1.0f);
     co_await Says("うむ\nまあまあじゃの", 120);
 }
 
@@ -729,12 +766,13 @@ Routine Zubayoushi::ChickenScene() {
         if (n == 39) {
             Sound(SeType::BIYO_SE03);
             Look("look_pity");
+            m_ducks = HIDES / 3;  // for shame
         } else if (n > 39 && (n - 39) % 20 == 0) {
             Sound(SeType::PENGUIN_LANDING, 0.6f);
         }
         co_await NextFrame();
     }
-    _PlaySe(SeType::SETTAI_NG, 0, 1.0f, 1.0f);
+    Sound(SeType::SETTAI_NG, 1.0f, 1.0f);
     co_await Says("お前さん\nビビったのか？", 120);
 }
 
@@ -742,6 +780,7 @@ Routine Zubayoushi::OverScene() {
     co_await Seconds(1.0f);
     Sound(SeType::MINUT_SE13_2);
     Look("look_over");
+    m_ducks = HIDES / 2;
     StartRoutine(TrembleWithRage());
     co_await Seconds(40 / 60.0f);
     co_await SwingBat();
@@ -758,7 +797,7 @@ Routine Zubayoushi::OverScene() {
     PlaceMirror(MIRROR.x);
     Remove(bang);
     co_await Seconds(1.0f);
-    _PlaySe(SeType::KDON_SE06, 0, 1.0f, 1.5f);
+    Sound(SeType::KDON_SE06, 1.0f, 1.5f);
     co_await Says("かあさん、こいつ\nボコボコにして\nええかのう？", 120);
 }
 
@@ -778,6 +817,7 @@ Routine Zubayoushi::SwingBat() {
         const float hit = Share(n, STRIKES, HITS);
         setObjectPos(bat->gameObject(), {150 + 60 * hit, 1250 + 800 * Brake(n, 0, LIFTED)});
         bat->transform().SetLocalAngles({0, 0, 12 + 18 * Share(n, LIFTED + 5, DRAWN) - 62 * hit});
+        if (n == LIFTED) m_ducks = HIDES;
         if (n == DRAWN)
             PlayClimax(SeType::SETTAI_OVER, SeType::CLIMAX_WRECK, static_cast<float>(HITS - DRAWN) / 60.0f);
         co_await NextFrame();
@@ -785,7 +825,7 @@ Routine Zubayoushi::SwingBat() {
 }
 
 void Zubayoushi::BreakMirror() {
-    drawZoomImage(*m_mirror, Picture("cracks"), {.pivot = Pivot::BOTTOM, .order = MIRROR_ORDER + 4});
+    drawZoomImage(*m_mirror, Picture("cracks"), {.pivot = Pivot::BOTTOM, .order = REFLECTION + 3});
     constexpr Vec2 PIECES[][2] = {{{-17, 109}, {-10, 14}}, {{-63, -115}, {-9, -8}}, {{2, -302}, {-7, -19}},
                                   {{257, -284}, {9, 11}},  {{80, -59}, {-8, 9}},    {{119, -66}, {7, 8}},
                                   {{82, -111}, {-8, -12}}, {{104, -126}, {7, -10}}};

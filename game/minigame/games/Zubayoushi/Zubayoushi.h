@@ -42,6 +42,10 @@ private:
         void Turn();
     };
 
+    struct Pinching {  // how to take hold of one ring of the scissors
+        Ref<SpriteRenderer> arrow, ring, finger;
+    };
+
     Wish wish() const;
     void BuildHair();
     void RemoveHair();
@@ -62,6 +66,7 @@ private:
 
     // The play
     void ShowHints();
+    void PlaceHints(bool hasMissed);  // and the scissors, while nobody holds them
     void HideHints();
     void Pinch();
     float Swaying() const;  // the scissors, until somebody takes them: they can be moved along the hair
@@ -75,6 +80,7 @@ private:
     Routine Leave();
     Routine WatchItFall();
     Routine ShowMirror();
+    void DrawBarber();
     Routine DrawWish();
     void PlaceMirror(float x, float y = 867, float scale = 1);
 
@@ -93,14 +99,16 @@ private:
     Ref<GameObject> m_head, m_look, m_holder, m_straight, m_note;
     Ref<GameObject> m_bladeA, m_bladeB, m_flash;
     Ref<GameObject> m_ruler, m_length, m_hints;
-    Ref<GameObject> m_mirror, m_reflection, m_reflectedHair, m_reflectedLook;
+    Ref<GameObject> m_mirror, m_barber, m_reflection, m_reflectedHair, m_reflectedLook;
+    std::array<Pinching, 2> m_pinch;  // the upper one first
     std::vector<Link> m_links;
     std::vector<Ref<GameObject>> m_cutOff, m_sparkles;
     SpeechBalloons m_fuki;
     Score m_score;
     PlayingFinger m_secondFinger{1};
     float m_y = 667, m_opening = 40, m_grip = 0;
-    int32_t m_step = 0, m_free = 0, m_time = 0, m_left = 1000;
+    float m_ducks = 0, m_ducked = 0;  // the barber in the mirror: how far he wants to, and does
+    int32_t m_step = 0, m_free = 0, m_time = 0, m_hinted = 0, m_left = 1000;
     bool m_isPlaying = false, m_isGripped = false, m_hasClosed = false, m_waves = false;
 };
 
