@@ -6,7 +6,7 @@
 #include "engine/base/Numbers.h"
 #include "engine/kernel/Phone.h"
 #include "game/minigame/framework/MiniGame.h"
-#include "game/minigame/framework/viewers/FingerMotionController.h"
+#include "game/minigame/framework/viewers/UIPracticeViewer.h"
 #include "game/minigame/games/HenshinHero/Trophy.h"
 #include "game/minigame/legacy/Draw.h"
 #include "game/minigame/legacy/Motion.h"
@@ -18,10 +18,15 @@ namespace {
 
 constexpr int32_t BOMB_SECONDS = 9;
 constexpr Vec2 BOMB_AT{375, 534};
-constexpr Vec3 ARROW{175, 850, 0}, HAND{300, 1010, 0};
+constexpr Vec3 ARROW{175, 850, 0};
+// The hand that shows the flick: its tip goes down on him and on in the same go, as fast as it should.
+constexpr Vec2 HINTED{283, 860}, FINGERTIP{-44, -152}, LIFTED_BY{34, 30};
+constexpr float HINTED_FLICK = 32, TRAIL = 240;  // in a step; and its picture's length
+constexpr int32_t HINT_LOOP = 75, TOUCHES = 30, FLICKED = TOUCHES + 6, HINT_COMES = 15;  // steps
 constexpr Pull::Pace PACE{.thinking = 120, .following = 10};
 constexpr float FLICK = 5.0f, GRAB = 80.0f, EDGE = 60.0f;
-constexpr int32_t FELT = 20, RINGS = 4;  // steps that a speed is told, and that the right one must last
+constexpr float FORGOTTEN = BEST_FLICK / 20;  // of the finger's speed in a step
+constexpr int32_t RINGS = 4;                  // steps that the right one must last
 constexpr Vec2 SKY{450, -300}, MOUTH{375, 560};
 constexpr int32_t SPITS = 80;      // steps after the first bite
 constexpr int32_t SILENT = 9;      // steps before the blow
@@ -159,6 +164,7 @@ constexpr MonitorFacts MONITOR{.atlas = "AtlasHenshinHero",
                                .operation = ConstantsType::GameOperationType::FLICK,
                                .fingerPos = {20, -100},
                                .fingerAngle = -10,
+                               .fingerHaste = {0.26f, 0.39f, 8.0f},  // it doesn't rest on him
                                .changes = {{0.0f, 0, 0.0f}, {0.5f, 1, 0.0f}}};
 
 }  // namespace
@@ -186,6 +192,7 @@ std::vector<HenshinHero::FirstData> HenshinHero::getFirstData(int32_t players) c
 
 void HenshinHero::Build() {
     m_phase = Phase::SCENE;
+    m_plates.practice->showPosOffset = {0, -165, 0};  // the bomb hangs where it would be
     m_flight = {};
     m_hint = nullptr;
     m_city.Build(*m_stage, isSelfReconnected ? City::NEAR : City::FAR);
@@ -287,7 +294,7 @@ void HenshinHero::TurnGame() {
     m_city.MoveHero(m_flight);
     PlayLoopSeControll(SeType::V3_SE06, 0.5f);
     initTimeBomb(BOMB_SECONDS, BOMB_AT, true);
-    m_step = m_feltAt = m_rightFor = 0;
+    m_step = m_rightFor = 0;
     m_felt = 0.0f;
     TellSpeed(0.0f);
     m_pull = {};
@@ -300,22 +307,40 @@ void HenshinHero::ShowHint(bool isShown) {
     m_hint = nullptr;
     if (!isShown) return;
     m_hint = makeGameObject(m_stage->ui(), "hint");
+    m_hinted = 0;
     // On both sides of him: the throat, which he aims at, stays in sight.
-    mountText(*m_hint, "←ヒーローを\nフリックしろ！",
-              {.at = {545, 850},
-               .size = 52,
-               .box = {400, 180},
-               .color = Color::Rgb(0xE81038),
-               .outline = 8.0f,
-               .order = 10});
+    CommonLabel* text = mountText(*m_hint, "←ヒーローを\nフリックしろ！",
+                                  {.at = {545, 850},
+                                   .size = 52,
+                                   .box = {400, 180},
+                                   .color = Color::Rgb(0xE81038),
+                                   .outline = 8.0f,
+                                   .order = 10});
     m_arrow = &drawZoomImage(*m_hint, Picture("arrow"), {.at = ARROW, .order = 10})->gameObject();
-    if (auto* hand = FingerMotionController::CreateObject(m_hint.get())) {
-        Util::SetLayer(&hand->gameObject(), m_hint->Layer());
-        hand->SetBaseSortingOrder(11);
-        setObjectPos(hand->gameObject(), HAND);
-        hand->transform().SetLocalAngles({0, 0, -10});
-        hand->SetOperationType(ConstantsType::GameOperationType::FLICK, true);
-    }
+    text->SetAlpha(0.0f);
+    text->Fade(1.0f, HINT_COMES / 60.0f);
+    m_trail = drawZoomImage(*m_hint, "Finger/yubi_trail", {.angles = {0, 0, 90}, .order = 11});
+    m_hand = makeGameObject(*m_hint, "hand");
+    drawZoomImage(*m_hand, "Finger/yubi_index", {.at = {-28, -52}, .angles = {0, 0, 9}, .order = 12});
+    drawZoomImage(*m_hand, "Finger/yubi_hand", {.order = 13});
+    MoveHint();
+}
+
+void HenshinHero::MoveHint() {
+    const int32_t step = m_hinted++ % HINT_LOOP;
+    setObjectPos(*m_arrow, ARROW - Vec3(0, static_cast<float>(m_hinted % 60) * 0.6f, 0));
+    const float way = HINTED_FLICK * static_cast<float>(std::clamp(step, TOUCHES, FLICKED) - TOUCHES);
+    const float lifted =
+        step < TOUCHES ? 1 - Share(step, TOUCHES - 8, TOUCHES) : Share(step, FLICKED, FLICKED + 20);
+    const Vec2 tip{HINTED.x, HINTED.y - way};
+    setObjectPos(*m_hand, Vec3(tip - FINGERTIP + LIFTED_BY * lifted));
+    m_hand->transform().SetLocalAngles({0, 0, -10 * lifted});
+    setObjectPos(m_trail->gameObject(), Vec3(tip));
+    m_trail->transform().SetLocalScale({way / TRAIL, 1, 1});
+    sprendAlpha(*m_hint, Share(m_hinted, 0, HINT_COMES));
+    const float gone = Share(step, FLICKED, FLICKED + 20);
+    sprendAlpha(*m_hand, std::min(Share(step, 0, HINT_COMES), 1 - gone));
+    m_trail->SetColor({1, 1, 1, 1 - gone});
 }
 
 void HenshinHero::Ease(float goal, float part) {
@@ -325,7 +350,7 @@ void HenshinHero::Ease(float goal, float part) {
 
 void HenshinHero::Run() {
     ++m_step;
-    if (m_hint) setObjectPos(*m_arrow, ARROW - Vec3(0, static_cast<float>(m_step % 60) * 0.6f, 0));
+    if (m_hint) MoveHint();
     switch (m_phase) {
         case Phase::PULL: return PushHero();
         case Phase::FLY: return FlyOn();
@@ -355,13 +380,11 @@ void HenshinHero::PushHero() {
     }
 }
 
-// While he is held, up or down: the fastest stroke stays for a moment, so that one can read it.
+// While he is held, up or down. A finger that rests loses what it had, and one sees it go.
 void HenshinHero::Feel(float finger) {
     if (m_isRight && ++m_rightFor == RINGS) Sound(SeType::KUMAHIGE_KIRARI);
-    if (finger < m_felt && m_step - m_feltAt < FELT) return;
-    m_felt = finger;
-    m_feltAt = m_step;
-    TellSpeed(finger);
+    m_felt = std::max(finger, m_felt - FORGOTTEN);
+    TellSpeed(m_felt);
 }
 
 // By scarf and hum, both right where the flick would be; and the monster sees what is coming.

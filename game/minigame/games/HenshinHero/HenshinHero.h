@@ -40,6 +40,7 @@ private:
     Routine Hop(float height, int32_t steps);  // the monster, on and on
     Routine HeroComes();
     void ShowHint(bool isShown);
+    void MoveHint();
     void Ease(float goal, float part);
     void PushHero();
     void Feel(float finger);
@@ -66,10 +67,11 @@ private:
     Flight m_flight;
     int32_t m_step = 0;
     float m_felt = 0.0f;                   // the finger's fastest of late
-    int32_t m_feltAt = 0, m_rightFor = 0;  // steps
+    int32_t m_rightFor = 0, m_hinted = 0;  // steps
     bool m_isRight = false;
     SpeechBalloons m_fuki;
-    Ref<GameObject> m_hint, m_arrow;
+    Ref<GameObject> m_hint, m_arrow, m_hand;
+    Ref<SpriteRenderer> m_trail;
 };
 
 }  // namespace game::henshinhero
