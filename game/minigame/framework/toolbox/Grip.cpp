@@ -18,15 +18,18 @@ void Grip::Reset() {
     m_start = m_finger = m_lastStep = {};
 }
 
+const Touch* Grip::Grab() const {
+    const HitBox* box = m_thing->GetComponent<HitBox>();
+    for (const Touch& touch : Touches::All())
+        if (touch.phase == TouchPhase::BEGAN && box && box->IsUnder(touch.position, *m_camera)) return &touch;
+    return nullptr;
+}
+
 bool Grip::Step(bool mayAct) {
     if (!mayAct) return m_isHeld;
-    const std::vector<Touch>& touches = Touches::All();
     if (!m_isHeld) {
-        const HitBox* box = m_thing->GetComponent<HitBox>();
-        const auto grab = std::ranges::find_if(touches, [&](const Touch& touch) {
-            return touch.phase == TouchPhase::BEGAN && box && box->IsUnder(touch.position, *m_camera);
-        });
-        if (grab == touches.end()) return false;
+        const Touch* grab = Grab();
+        if (!grab) return false;
         m_isHeld = true;
         m_touchId = grab->id;
         m_finger = grab->position;
@@ -35,6 +38,7 @@ bool Grip::Step(bool mayAct) {
         m_hasHeld = true;
         return true;
     }
+    const std::vector<Touch>& touches = Touches::All();
     const auto finger = std::ranges::find(touches, m_touchId, &Touch::id);
     m_isHeld = finger != touches.end() && finger->phase != TouchPhase::ENDED &&
                finger->phase != TouchPhase::CANCELLED;

@@ -16,6 +16,7 @@
 namespace engine {
 class Camera;
 class GameObject;
+struct Touch;
 }  // namespace engine
 
 namespace game {
@@ -32,6 +33,7 @@ public:
     // The same for who may act and hasn't begun. A finger that was down too early, or is beside the thing,
     // does nothing; the thing shakes, so that he lets go and takes it.
     bool Await();
+    bool IsTouched() const { return Grab() != nullptr; }  // a finger goes down on it in this step
     bool IsHeld() const { return m_isHeld; }
     bool HasHeld() const { return m_hasHeld; }  // since Reset()
 
@@ -44,6 +46,7 @@ public:
     Vec2 LastStep() const { return m_lastStep; }
 
 private:
+    const Touch* Grab() const;
     Vec3 PlaceIn(const GameObject& in, Vec2 screenPoint) const;
 
     Ref<GameObject> m_thing;

@@ -25,11 +25,13 @@ Balloon* Balloon::Create(GameObject& parent, std::string name, Color textColor) 
     pictures.Add(*balloon->m_looks[1], "TOGE", "cutin_fukidashi");
     pictures.Solid(*balloon->m_looks[2], "TELOP", {0, 0, 0, 0.5f}, {560, 120}, {}, Pivot::CENTER);
     using ParamType = CommonLabel::ParamType;
-    balloon->m_label = CommonLabel::Create(balloon->gameObject(), {{ParamType::PIVOT, Pivot::LEFT},
-                                                                   {ParamType::WIDTH, 1000},
-                                                                   {ParamType::HEIGHT, 1000},
-                                                                   {ParamType::COLOR, textColor},
-                                                                   {ParamType::SPACING_Y, 8}});
+    balloon->m_label = CommonLabel::Create(balloon->gameObject(),
+                                           {{ParamType::PIVOT, Pivot::LEFT},
+                                            {ParamType::WIDTH, 1000},
+                                            {ParamType::HEIGHT, 1000},
+                                            {ParamType::COLOR, textColor},
+                                            {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
+                                            {ParamType::SPACING_Y, 8}});
     balloon->m_label->SetDepth(pictures.depth);
     balloon->m_talk = balloon->gameObject().AddComponent<TalkBalloon>();
     balloon->m_talk->Init(balloon->gameObject(), *balloon->m_label,

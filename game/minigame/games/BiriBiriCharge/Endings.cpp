@@ -214,7 +214,7 @@ Routine ZuzuCureController::EndTelop() {
         ->Scale({1, 1, 1}, &MyTween::EaseCubicIn)
         ->FadeUIWidget(0.1f, 1.0f, &MyTween::EaseCubicIn);
     co_await Seconds(0.08f);
-    Sound(SeType::MINUT_VS_2, 1.8f);
+    Sound(SeType::MINUT_VS_2, 0.9f);  // the explosion before it is louder
     co_await ObjVibration(telop_end->transform(), 0.2f, 0.18f);
     co_await Seconds(0.52f);
 }

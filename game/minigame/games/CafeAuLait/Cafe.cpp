@@ -211,8 +211,24 @@ void Cafe::SetConcentration(float part) {
 }
 
 void Cafe::SetPouring(bool on) {
+    m_dip.Stop();
     coffee_pour->SetAlpha(on ? 1.0f : 0.0f);
-    button_pour->SetImage(BUTTON_POUR_SP_NAME[(m_isMilk ? 2 : 0) + (on ? 1 : 0)]);
+    ShowButton(on);
+}
+
+void Cafe::ShowButton(bool pressed) {
+    button_pour->SetImage(BUTTON_POUR_SP_NAME[(m_isMilk ? 2 : 0) + (pressed ? 1 : 0)]);
+}
+
+void Cafe::RefuseFinger() {
+    if (!m_dip.IsRunning()) m_dip = StartRoutine(Dip());
+}
+
+Routine Cafe::Dip() {
+    ShowButton(true);
+    co_await Seconds(0.3f);
+    ShowButton(false);
+    co_await Seconds(0.5f);
 }
 
 Color Cafe::MixedColor() const { return MixOf(std::clamp(m_concentration, 0.0f, 1.0f)); }

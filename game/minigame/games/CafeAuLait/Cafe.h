@@ -39,6 +39,7 @@ public:
     Color MixedColor() const;
     void DrinkPose();  // in the customer's hand
     void ThrowCup(float time);
+    void RefuseFinger();                   // the button gives way under it and comes back, again and again
     Routine SpilledCafeAnim(float speed);  // over the edge, the table and down
 
     // --- What else happens ---
@@ -64,6 +65,8 @@ private:
     void SetCoffeePourSize();
     Color MixOf(float part) const;
     Routine Run(size_t piece, float time);
+    void ShowButton(bool pressed);
+    Routine Dip();
 
     bool m_isMilk = false;
     float m_bulk = 0.0f, m_concentration = 0.0f;
@@ -80,6 +83,7 @@ private:
         Ref<CommonLabel> label;
     };
     Indicator m_answer, m_made;
+    RoutineHandle m_dip;
     Ref<GameObject> m_splash;
     Ref<ConcentrationLineObject> concentrationLine;
 };

@@ -6,6 +6,7 @@
 #include "engine/draw/Material.h"
 #include "engine/figure/ObjectTemplate.h"
 #include "engine/kernel/Phone.h"
+#include "engine/kernel/Touch.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/Util.h"
 #include "game/effect/PostEffect.h"
@@ -206,7 +207,7 @@ Routine CafeAuLaitController::StartGame() {
     m_grip.Reset();
     m_cafe->ShowArrow(isOperable());
     GiveTime(PLAY_TIME, Bind(this, [this] { m_cafe->ShowArrow(false); }));
-    co_await AwaitPlayer([this] { return m_grip.Await(); });
+    co_await AwaitPlayer([this] { return AwaitPress(); });
 
     _isTap = true;
     if (!MeasuresHere()) co_await Seconds(0.1f);
@@ -231,6 +232,17 @@ Routine CafeAuLaitController::StartGame() {
     GradePlay(ZERO_RECORD_THRESHOLD);
     ShowPoured();
     ChangeState(State::EVALUATION_ANIME);
+}
+
+// A finger that was down too early, or is beside the button, doesn't pour.
+bool CafeAuLaitController::AwaitPress() {
+    if (m_grip.Step(true)) return true;
+    if (!Touches::All().empty()) m_cafe->RefuseFinger();
+    return false;
+}
+
+void CafeAuLaitController::OnStep() {
+    if (m_state() == State::START_SET_ANIME && isActivePlayer() && m_grip.IsTouched()) m_cafe->RefuseFinger();
 }
 
 void CafeAuLaitController::Pour(float seconds) {

@@ -46,6 +46,7 @@ protected:
     Routine ReconnectingPlayProduction() override;
     Routine ReconnectingViewResult() override;
 
+    void OnStep() override;
     void OnPaused() override;
 
 private:
@@ -57,6 +58,7 @@ private:
     void ShowWholeCafe();
 
     Routine TakeOrder();  // his words before the cut-in
+    bool AwaitPress();
     void Pour(float seconds);
     void ShowPoured();  // what `progress` is worth, in the cup
 

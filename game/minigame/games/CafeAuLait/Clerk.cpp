@@ -40,6 +40,7 @@ void Clerk::Reset(std::shared_ptr<const Texture> head) {
     m_question->SetAlpha(0.0f);
     m_prize->SetAlpha(0.0f);
     m_up = m_wanted = 0.0f;
+    Stand();  // he is seen before his next step
     gameObject().SetActive(false);
 }
 
@@ -75,11 +76,15 @@ void Clerk::Forget() {
     MyTween::Add(&m_question->gameObject(), 0.3f)->Scale(Scale(1.0f), &MyTween::EaseBackOut);
 }
 
+void Clerk::Stand() {
+    const float breath = 5 * std::sin(m_age * 3.0f);
+    transform().SetLocalPosition(m_standsAt + Vec3(0, HEIGHT * (m_up - 1.0f) + breath));
+}
+
 void Clerk::OnFrame() {
     m_age += Time::Delta();
     m_up += (m_wanted - m_up) * 0.14f;
-    const float breath = 5 * std::sin(m_age * 3.0f);
-    transform().SetLocalPosition(m_standsAt + Vec3(0, HEIGHT * (m_up - 1.0f) + breath));
+    Stand();
     const bool forgot = m_question->GetAlpha() > 0.0f;
     m_head->transform().SetLocalAngles(
         {0, 0, (forgot ? 9.0f : 2.0f) * std::sin(m_age * (forgot ? 2.2f : 5.0f))});

@@ -28,6 +28,8 @@ protected:
     void OnFrame() override;
 
 private:
+    void Stand();
+
     Ref<TextureWidget> m_head;
     Ref<CommonSprite> m_wet, m_question, m_prize;
     Vec3 m_standsAt;

@@ -291,7 +291,7 @@ void FlyMoonController::ShowThinking(Vec3 pos, float alpha) {
 }
 
 Routine FlyMoonController::ZuzubellAnim1(float time) {
-    ExecDelay(time - 0.7f, Bind([] { SoundManager::instance().StopBgm(1.2f); }));
+    ExecDelay(time - 0.7f, Bind(this, [this] { LeaveMusicFor(SeType::FLYMOON_HELMET, 1.2f, 1.0f); }));
     co_await CommonAnimation(time);
     m_balloon->ShowBalloon(false);
     m_world->LeaveEarthBehind(CameraPos());
@@ -357,6 +357,7 @@ Routine FlyMoonController::ZuzubellAnim2(float time) {
     co_await Seconds(ratio * 0.4f + 0.65f);
     SoundManager::instance().StopSe();
     Sound(SeType::DIVING_HIT_GROUND);
+    PlayNoise(SeType::ZUZUCURE_WIND);
     m_world->RaiseDust(CameraPos() - Vec3(0, 0.5f * static_cast<float>(height())));
     Vibration();
     StartRoutine(ClaimTheGround());

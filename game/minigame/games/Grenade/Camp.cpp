@@ -181,7 +181,27 @@ void Camp::SetPinSize(const Pin& newPin) {
     safety_pin->transform().SetLocalPosition(pin.start - PIN_HOLE + LEVER);
 }
 
+void Camp::RefuseFinger() {
+    if (!m_slip.IsRunning()) m_slip = StartRoutine(Slip());
+}
+
+Routine Camp::Slip() {
+    constexpr float TIME = 0.35f;
+    constexpr Vec3 DOWN{0, -16};
+    for (float passed = 0.0f; passed < TIME; passed += Time::Delta()) {
+        const float part = std::sin(passed / TIME * PI);
+        pin_ring->transform().SetLocalPosition(pin.start + RING_OFFSET_POS + DOWN * part);
+        pin_ring->transform().SetLocalScale(Scale(1.0f + 0.35f * part));  // beyond the fingertip
+        co_await NextFrame();
+    }
+    pin_ring->transform().SetLocalPosition(pin.start + RING_OFFSET_POS);
+    pin_ring->transform().SetLocalScale(Scale(1.0f));
+    co_await Seconds(0.45f);
+}
+
 void Camp::SetPinPos(Vec3 pos) {
+    m_slip.Stop();
+    pin_ring->transform().SetLocalScale(Scale(1.0f));
     pin_stick->transform().SetLocalPosition(pos);
     pin_ring->transform().SetLocalPosition(pos + RING_OFFSET_POS);
 }

@@ -34,6 +34,7 @@ public:
     void SetPinSize(const Pin& newPin);
     void SetPinPos(Vec3 pos);  // its end, and the ring with it
     void ShowArrow(bool on);
+    void RefuseFinger();  // the ring slips out from under it, again and again
     void ChangeZadedState(ZadedState next);
 
     Routine ShowFukidashi(std::string txt, float waitTime, bool talks = true);
@@ -59,11 +60,13 @@ public:
 private:
     void BuildGround(GameObject& panel);
     void BuildBalloon(GameObject& panel);
+    Routine Slip();
 
     Ref<CommonSprite> m_hot;   // the grenade, about to burst
     Ref<CommonSprite> m_face;  // and while it wasn't woken
     Ref<CommonSprite> m_inside, m_left, m_spark;
     Ref<Arrow> m_arrow;
+    RoutineHandle m_slip;
     Ref<CommonSprite> m_fukidashi;
     Ref<TalkBalloon> m_talk;
     std::vector<Ref<GameObject>> m_explosions;

@@ -5,6 +5,7 @@
 
 #include "engine/draw/Camera.h"
 #include "engine/kernel/Phone.h"
+#include "engine/kernel/Touch.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/MiniGame.h"
@@ -78,7 +79,10 @@ void GrenadeController::StopRunning() {
     for (RoutineHandle* one : {&showFukidashi, &smokeGenerate, &cracking, &m_glow}) one->Stop();
 }
 
-void GrenadeController::OnStep() { m_camp->StepSmoke(); }
+void GrenadeController::OnStep() {
+    m_camp->StepSmoke();
+    if (m_state() == State::START_SET_ANIME && isActivePlayer() && m_grip.IsTouched()) m_camp->RefuseFinger();
+}
 
 // ---------------------------------------------------------------------------------------------------------
 // Shared values
@@ -147,7 +151,7 @@ Routine GrenadeController::StartGame() {
                  m_camp->ShowArrow(false);
                  HideWords();
              }));
-    co_await AwaitPlayer([this] { return m_grip.Await(); });
+    co_await AwaitPlayer([this] { return AwaitGrab(); });
 
     isOperated = true;
     m_camp->ShowArrow(false);
@@ -166,6 +170,13 @@ Routine GrenadeController::StartGame() {
     GradePlay(ZERO_RECORD_THRESHOLD);
     m_camp->SetPinPos(pin.GetPinPosFromProg(progress));
     ChangeState(State::EVALUATION_ANIME);
+}
+
+// A finger that was down too early, or is beside the ring, doesn't hold it.
+bool GrenadeController::AwaitGrab() {
+    if (m_grip.Step(true)) return true;
+    if (!Touches::All().empty()) m_camp->RefuseFinger();
+    return false;
 }
 
 void GrenadeController::HideWords() {

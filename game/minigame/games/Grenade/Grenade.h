@@ -48,6 +48,7 @@ private:
     Pin PinOf(int32_t playerIndex) const;
     Routine SetPinAnim();
     void StopRunning();
+    bool AwaitGrab();
     float Drag();
     bool HasEnded(float value);
     void HideWords();
