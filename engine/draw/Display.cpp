@@ -4,6 +4,10 @@
 #include <EGL/eglext.h>
 #include <GLES3/gl3.h>
 #include <SDL2/SDL.h>
+#include <dlfcn.h>
+
+#include <cstdlib>
+#include <utility>
 
 #include "engine/draw/Drawing.h"
 #include "engine/draw/LateTargets.h"
@@ -22,6 +26,24 @@ bool IsDrawnByProcessor() {
     const std::string_view name = renderer ? reinterpret_cast<const char*>(renderer) : "";
     return name.starts_with("llvmpipe") || name.starts_with("softpipe") ||
            name.find("SwiftShader") != std::string_view::npos;
+}
+
+// Where it can, SDL opens windows on X through GLX, which hands over what the processor has drawn in shared
+// memory; EGL sends it through a socket. But not every X server has GLX for everybody. False without any X.
+bool TurnToEgl() {
+    // SDL reads the hint only when it starts. A server whose last client leaves begins anew and refuses the
+    // next one for a moment, so one stays.
+    void* library = dlopen("libX11.so.6", RTLD_LAZY);
+    if (!library) return false;
+    const auto open = reinterpret_cast<void* (*)(const char*)>(dlsym(library, "XOpenDisplay"));
+    const auto close = reinterpret_cast<int (*)(void*)>(dlsym(library, "XCloseDisplay"));
+    void* line = open(nullptr);
+    if (!line) return false;
+    while (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
+    SDL_InitSubSystem(SDL_INIT_VIDEO);
+    close(line);
+    return true;
 }
 
 // A graphics context without a window. Every one has a driver connection of its own to end with it.
@@ -50,10 +72,14 @@ struct MemoryContext {
         const EGLint version[] = {EGL_CONTEXT_CLIENT_VERSION, 3, EGL_NONE};
         context = eglCreateContext(display, config, EGL_NO_CONTEXT, version);
         if (context == EGL_NO_CONTEXT) return "no OpenGL ES 3 context";
-        if (eglMakeCurrent(display, EGL_NO_SURFACE, EGL_NO_SURFACE, context)) return nullptr;
+        if (MakeCurrent()) return nullptr;
         const EGLint size[] = {EGL_WIDTH, 1, EGL_HEIGHT, 1, EGL_NONE};
         surface = eglCreatePbufferSurface(display, config, size);
-        return eglMakeCurrent(display, surface, surface, context) ? nullptr : "the context can't be used";
+        return MakeCurrent() ? nullptr : "the context can't be used";
+    }
+    bool MakeCurrent() {
+        SDL_GL_MakeCurrent(nullptr, nullptr);  // EGL doesn't take the place of GLX, nor the other way round
+        return eglMakeCurrent(display, surface, surface, context);
     }
     void Close() {
         if (context == EGL_NO_CONTEXT) return;
@@ -69,7 +95,6 @@ struct Display::State : Drawing::Reader {
     MemoryContext memory;
     SDL_Window* window = nullptr;
     SDL_GLContext windowContext = nullptr;
-    EGLContext current = EGL_NO_CONTEXT;  // the window's, where SDL uses EGL
     std::unique_ptr<Painter> painter;
     LateTargets late;
     int width = 0, height = 0;
@@ -92,6 +117,27 @@ struct Display::State : Drawing::Reader {
         if (window) SDL_DestroyWindow(window);
     }
 
+    // Empty when it is open, else what is wrong.
+    std::string OpenWindow(const std::string& title, int w, int h) {
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return SDL_GetError();
+        // Without a screen SDL draws where nobody sees it, unless somebody asked for that.
+        const std::string_view driver = SDL_GetCurrentVideoDriver();
+        if ((driver == "offscreen" || driver == "dummy") && !std::getenv("SDL_VIDEODRIVER"))
+            return "neither X11 nor Wayland answers (is DISPLAY set?)";
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+        SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+        SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+        window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, w, h,
+                                  SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        if (window) windowContext = SDL_GL_CreateContext(window);
+        if (windowContext) return {};
+        const std::string problem = "no graphics driver draws a window (" + std::string(SDL_GetError()) + ")";
+        if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
+        return problem;
+    }
+
     // A window's may have changed since the last frame.
     std::pair<int, int> Size() const {
         int w = 0, h = 0;
@@ -101,18 +147,18 @@ struct Display::State : Drawing::Reader {
 
     void Use() {
         if (window) {
-            // SDL doesn't notice when a display without a window has drawn meanwhile.
-            if (current == EGL_NO_CONTEXT || eglGetCurrentContext() != current) {
-                SDL_GL_MakeCurrent(window, nullptr);
+            if (SDL_GL_GetCurrentContext() != windowContext) {
+                const EGLDisplay other = eglGetCurrentDisplay();
+                if (other != EGL_NO_DISPLAY)
+                    eglMakeCurrent(other, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
                 SDL_GL_MakeCurrent(window, windowContext);
-                current = eglGetCurrentContext();
             }
             const auto [w, h] = Size();
             if (w == width && h == height) return;
             width = w, height = h;
             MakeFrame();
         } else if (eglGetCurrentContext() != memory.context) {
-            eglMakeCurrent(memory.display, memory.surface, memory.surface, memory.context);
+            memory.MakeCurrent();
         }
     }
 
@@ -194,28 +240,12 @@ std::unique_ptr<Display> Display::OpenWindow(const std::string& title, int width
                                              std::string* problem) {
     std::unique_ptr<Display> display(new Display);
     State& s = *display->m_state;
-    auto fail = [&]() -> std::unique_ptr<Display> {
-        if (problem) *problem = SDL_GetError();
-        return nullptr;
-    };
-    SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return fail();
-    // Without a screen SDL draws where nobody sees it, unless somebody asked for that.
-    const std::string_view driver = SDL_GetCurrentVideoDriver();
-    if ((driver == "offscreen" || driver == "dummy") && !std::getenv("SDL_VIDEODRIVER")) {
-        if (problem) *problem = "neither X11 nor Wayland answers (is DISPLAY set?)";
+    std::string why = s.OpenWindow(title, width, height);
+    if (!why.empty() && TurnToEgl()) why = s.OpenWindow(title, width, height);
+    if (!why.empty()) {
+        if (problem) *problem = why;
         return nullptr;
     }
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
-    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
-    s.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                                SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-    if (!s.window) return fail();
-    s.windowContext = SDL_GL_CreateContext(s.window);
-    if (!s.windowContext) return fail();
     SDL_GL_SetSwapInterval(1);
     if (IsDrawnByProcessor()) s.samples = 0;
     s.Use();

@@ -79,14 +79,11 @@ Window::Window(const std::string& title, int width, int height, bool fit)
     }
     // Who plays in two windows at once taps in either without waking it first.
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
-    // Without a graphics driver X ends the program with an error of its own.
+    // At the first error X would end the program, while there may be another way to open the window.
     if (void* library = dlopen("libX11.so.6", RTLD_LAZY)) {
         using Handler = int (*)(void* display, void* error);
         if (auto set = reinterpret_cast<Handler (*)(Handler)>(dlsym(library, "XSetErrorHandler")))
-            set([](void*, void*) -> int {
-                std::fputs("zuzubell: there is no graphics driver to draw the window with\n", stderr);
-                std::_Exit(1);
-            });
+            set([](void*, void*) { return 0; });
     }
     std::string problem;
     m_state->display = Display::OpenWindow(title, width, height, &problem);
