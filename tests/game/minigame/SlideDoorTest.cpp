@@ -5,6 +5,8 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/figure/Animator.h"
+#include "engine/kernel/Time.h"
+#include "game/minigame/games/SlideDoor/ShownPush.h"
 #include "game/minigame/games/SlideDoor/SlideDoor.h"
 #include "tests/harness/GameStage.h"
 
@@ -88,6 +90,23 @@ TEST(SlideDoor, WhatAPushPromisesComesTrue) {
             const GamePlayData play(1, RoundToInt(speed * 100.0f), RoundToInt(start * 100.0f), false);
             EXPECT_EQ(promise > 1.0f, play.m_gameResType == GameResusltType::OVER) << speed << " " << start;
         }
+    }
+}
+
+// Even somebody who is a tenth slower or faster than the hand.
+TEST(SlideDoor, WhoDoesWhatTheHandShowsWins) {
+    using namespace shownpush;
+    for (float pace : {0.9f, 1.0f, 1.1f}) {
+        PushSpeed finger;
+        float way = 0.0f;
+        for (float time = DOWN; time < UP; time += Time::STEP * pace) {
+            finger.Add(HandAt(time) - way);
+            way = HandAt(time);
+        }
+        ASSERT_TRUE(finger.IsFlick()) << pace;
+        const float start = std::max(way * DRAG_GAIN, MOVE_LIMIT_L);
+        const GamePlayData play(1, RoundToInt(finger.Mean() * 100.0f), RoundToInt(start * 100.0f), false);
+        EXPECT_LT(play.m_gameResType, GameResusltType::CHICKEN) << pace << ": " << play.Gap();
     }
 }
 

@@ -10,6 +10,7 @@ namespace game {
 namespace {
 
 constexpr int32_t GAME_TEXT_SIZE = 36;
+constexpr Vec2 SCREEN{500, 380};
 
 }  // namespace
 
@@ -20,6 +21,12 @@ void MiniGamePictureMonitor::Fill(const MonitorFacts& facts) {
     m_spThumbnail1 = CommonSprite::Create(m_panelMonitor->gameObject(), m_facts.atlas, m_facts.pictures[0]);
     m_spThumbnail1->gameObject().SetName("Thumbnail1");
     m_spThumbnail1->SetDepth(1);
+    if (!m_facts.thing.empty()) {
+        m_thing = CommonSprite::Create(m_panelMonitor->gameObject(), m_facts.atlas, m_facts.thing);
+        m_thing->gameObject().SetName("Thing");
+        m_thing->SetDepth(2);
+        m_panelMonitor->SetSoftClip({}, SCREEN);
+    }
     if (m_fingerMotion) {
         m_fingerMotion->gameObject().SetName("fingerMotion");
         m_fingerMotion->transform().SetLocalPosition(m_facts.fingerPos);
@@ -54,12 +61,20 @@ void MiniGamePictureMonitor::ChangeThumbnail(int32_t index, float tweenTime) {
 void MiniGamePictureMonitor::OnFrame() {
     MiniGamePlayOperationMonitor::OnFrame();
     if (!m_fingerMotion) return;
+    MoveHand();
     float progress = m_fingerMotion->GetLoopProgress();
     if (progress > 1.0f) progress -= std::ceil(progress) - 1.0f;  // 1 itself still belongs to the loop
     const MonitorFacts::Change* due = nullptr;
     for (const MonitorFacts::Change& change : m_facts.changes)
         if (progress >= change.from) due = &change;
     if (due && due->picture != currentThumbnailIdx) ChangeThumbnail(due->picture, due->fadeTime);
+}
+
+void MiniGamePictureMonitor::MoveHand() {
+    if (!m_facts.act) return;
+    const MonitorFacts::Act now = m_facts.act(m_fingerMotion->GetLoopProgress());
+    m_fingerMotion->transform().SetLocalPosition(m_facts.fingerPos + now.finger);
+    if (m_thing) m_thing->transform().SetLocalPosition(now.thing);
 }
 
 }  // namespace game

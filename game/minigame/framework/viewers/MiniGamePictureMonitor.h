@@ -16,8 +16,10 @@ protected:
     void OnFrame() override;
 
 private:
+    void MoveHand();
+
     MonitorFacts m_facts;
-    Ref<CommonSprite> m_spThumbnail1, m_spThumbnail2;
+    Ref<CommonSprite> m_spThumbnail1, m_spThumbnail2, m_thing;
     int32_t prevThumbnailIdx = 0, currentThumbnailIdx = 0;
 };
 

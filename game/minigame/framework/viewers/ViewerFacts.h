@@ -89,6 +89,10 @@ struct MonitorFacts {
     struct Haste {
         float from = NEVER, to = NEVER, speed = 1.0f;
     };
+    // How far from their places the hand and what it moves are.
+    struct Act {
+        Vec3 finger, thing;
+    };
 
     std::string_view atlas;
     std::string_view pictures[6];  // as large as the screen: 500 x 380
@@ -98,6 +102,10 @@ struct MonitorFacts {
     float fingerAngle = 0.0f;   // -90: a hand that drags goes up
     Vec3 fingerScale{1, 1, 1};  // -1: mirrored
     Haste fingerHaste;
+    // For gestures that `operation` alone doesn't show, by loops of it since it began. `thing` is a picture
+    // before the others, cut off where the screen ends.
+    Act (*act)(float loops) = nullptr;
+    std::string_view thing;
     Change changes[6] = {{0.125f, 0, 0.12f}, {0.41666666f, 1, 0.05f}};  // back again, and with the tap
 };
 

@@ -14,7 +14,7 @@ namespace {
 constexpr int32_t WIDTH = 180;
 constexpr float START_X = -FUSUMA_RANGE, PARKED_X = -1.5f * WIDTH, FRONT = -303.0f, BACK = -300.0f;
 constexpr size_t LEFT = 0, MOVABLE = 1, FIXED = 2;
-constexpr float PRACTICE_ALPHA = 0.5f, STEP_TIME = 0.03f, BACK_STEP = 8.0f;
+constexpr float PRACTICE_ALPHA = 0.5f, BACK_STEP = 8.0f;
 constexpr std::string_view PICTURES[] = {"husuma01", "husuma02", "husuma03", "husuma04"};
 
 }  // namespace
@@ -41,6 +41,9 @@ Doors* Doors::Create(GameObject& panel3D) {
     rail->transform().SetLocalPosition({0, height * -0.5f, FRONT - 6.0f});
     rail->transform().SetLocalAngles({90, 0, 0});
 
+    doors->m_ghost = pictures.Add(root, "Ghost", PICTURES[MOVABLE]);
+    doors->m_ghost->SetAlpha(0.0f);
+    others.depth = pictures.depth;
     constexpr float DRAGGED = MOVE_LIMIT_R - MOVE_LIMIT_L;
     doors->guidePlayArea = others.Solid(root, "GuidePlayArea", {0, 0, 0, 0}, {WIDTH + DRAGGED, height},
                                         {START_X + 15.0f, 0, FRONT}, Pivot::CENTER);
@@ -135,6 +138,11 @@ Routine Doors::PracticeRefresh() {
 void Doors::ShowGuides(bool on) {
     guidePlayArea->Fade(on ? 0.3f : 0.0f, 0.1f, &MyTween::EaseLiner);
     guideLine_R->Fade(on ? 1.0f : 0.0f, 0.1f, &MyTween::EaseLiner);
+}
+
+void Doors::ShowGhost(float x, float alpha) {
+    m_ghost->SetAlpha(alpha);
+    m_ghost->transform().SetLocalPosition({START_X + x, 0, FRONT});
 }
 
 }  // namespace game::slidedoor

@@ -10,6 +10,8 @@ namespace game::slidedoor {
 
 class Doors : public Component {
 public:
+    static constexpr float STEP_TIME = 0.03f;  // of a door that slides
+
     static Doors* Create(GameObject& panel3D);
 
     void Move(float x) { SetX(std::clamp(x, MOVE_LIMIT_L, MOVE_LIMIT_R)); }  // a finger drags it
@@ -22,7 +24,8 @@ public:
     Routine PracticeRefresh();
     void Fade(size_t door, float alpha, float time);
     void Hide();
-    void ShowGuides(bool on);  // how far it can be dragged
+    void ShowGuides(bool on);              // how far it can be dragged
+    void ShowGhost(float x, float alpha);  // of a door that slides as it should
 
 private:
     Routine KnockBack(float speed);
@@ -31,7 +34,7 @@ private:
         Ref<CommonSprite> panel, edge;
     };
     Door m_doors[4];  // from the left; the second one moves
-    Ref<CommonSprite> guideLine_R, guidePlayArea;
+    Ref<CommonSprite> guideLine_R, guidePlayArea, m_ghost;
 };
 
 }  // namespace game::slidedoor

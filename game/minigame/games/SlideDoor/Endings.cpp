@@ -1,4 +1,5 @@
 // How the lord sleeps on, shivers, or wakes.
+#include <algorithm>
 #include <cmath>
 
 #include "engine/draw/Camera.h"
@@ -41,8 +42,9 @@ Routine Room::EndingOf(GameResusltType type) {
         co_await Slash();
     } else {
         Sound(SeType::TSUPPARI_SE01);
-        co_await ShowSnore(line->snore, {15, -175});
-        co_await ShowSnore(line->laterSnore, {150, -350});
+        ShowSnore(line->snore, 0, 0.7f);  // when the close-up has gone
+        ShowSnore(line->laterSnore, 4, 1.75f);
+        co_await Seconds(3.2f);
     }
     if (type == GameResusltType::CHICKEN) co_await WakeUp();
     co_await Says(type);
@@ -56,18 +58,30 @@ void Room::ShowDream(GameResusltType type) {
     AskFigure(*m_dream, isWarm ? "warm" : "cold");
 }
 
-Routine Room::ShowSnore(std::string text, Vec3 pos) {
-    constexpr float FADE = 0.4f;
-    zzzlabel->SetParam(CommonLabel::ParamType::TEXT, text);
-    GameObject* label = &zzzlabel->gameObject();
-    label->transform().SetLocalPosition(pos);
-    label->transform().SetLocalScale(Scale(0.3f));
-    MyTween::Add(label, FADE)->Scale(Scale(1.0f), &MyTween::EaseBackOut);
-    co_await Seconds(FADE);
-    MyTween::Add(&zzzlabel->gameObject(), 0.8f)->Move(pos + Vec3(30, 60), &MyTween::EaseSineInOut);
-    co_await Seconds(0.8f);
-    MyTween::Add(&zzzlabel->gameObject(), FADE)->Scale({}, &MyTween::EaseSineIn);
-    co_await Seconds(FADE);
+void Room::ShowSnore(std::string text, size_t first, float delay) {
+    constexpr float BETWEEN = 0.16f;
+    for (int i = 0; i < Utf16Length(text); ++i) {
+        const std::string letter = Utf16Prefix(text, i + 1).substr(Utf16Prefix(text, i).size());
+        StartRoutine(RisingLetter(first + static_cast<size_t>(i), letter, delay + BETWEEN * i));
+    }
+}
+
+// From his shadow's nose towards the dream, larger and larger.
+Routine Room::RisingLetter(size_t number, std::string letter, float delay) {
+    constexpr Vec3 FROM{-270, -570}, TO{-100, 80};
+    constexpr float TIME = 0.95f, GROWS = 0.12f;
+    co_await Seconds(delay);
+    GameObject* label = &m_snores[number]->gameObject();
+    m_snores[number]->SetParam(CommonLabel::ParamType::TEXT, letter);
+    for (float time = 0.0f; time < TIME; time += Time::Delta()) {
+        const float part = time / TIME, sway = std::sin(part * 7.0f + static_cast<float>(number));
+        label->transform().SetLocalPosition(FROM + (TO - FROM) * part + Vec3(-sway, sway) * 20.0f);
+        label->transform().SetLocalAngles({0, 0, 22.0f * sway - 12.0f});
+        label->transform().SetLocalScale(
+            Scale((0.5f + 0.9f * part) * std::min({1.0f, time / GROWS, (TIME - time) / GROWS})));
+        co_await NextFrame();
+    }
+    label->transform().SetLocalScale({});
 }
 
 Routine Room::WakeUp() {

@@ -155,9 +155,10 @@ void Room::BuildSlash(GameObject& scene) {
         ->transform()
         .SetLocalScale({1.5f, 1.5f, 1});
     m_spiky = addBalloon("toge_hukidashi_01", {1100, 400}, {-130, 400});
-    zzzlabel = pictures.Text(cutin, "zzz", 120, 5, "");
-    zzzlabel->SetParam(CommonLabel::ParamType::TEXT, "");
-    zzzlabel->transform().SetLocalScale({});  // and again before each turn
+    for (Ref<CommonLabel>& letter : m_snores) {
+        letter = pictures.Text(cutin, "zzz", 120, 5, "");
+        letter->transform().SetLocalScale({});  // and again before each turn
+    }
 
     GameObject& slashes = AddPanel(cutin, "PanelSlash", ORDER_SLASH)->gameObject();
     slashBG = pictures.Solid(slashes, "SlashBG", CLEAR_BLACK, 4000, 4000, {}, Pivot::CENTER);

@@ -35,7 +35,8 @@ private:
     void BuildLord(GameObject& scene);
     void BuildSlash(GameObject& scene);
 
-    Routine ShowSnore(std::string text, Vec3 pos);
+    void ShowSnore(std::string text, size_t first, float delay);
+    Routine RisingLetter(size_t number, std::string letter, float delay);
     Routine WakeUp();
     Routine Says(GameResusltType type);
     Routine Slash();
@@ -47,7 +48,7 @@ private:
     Ref<GameObject> tobemaru, m_dream;
     Ref<CommonSprite> tobemaru_anger, kurayamiFade, hat;
     Ref<CommonSprite> slash, slashHead, slashBG, slashFlash, m_letters[4];
-    Ref<CommonLabel> zzzlabel;
+    Ref<CommonLabel> m_snores[8];  // a letter each
 
     struct Balloon {
         Ref<CommonSprite> plate;

@@ -18,6 +18,7 @@
 #include "game/minigame/framework/viewers/FingerMotionController.h"
 #include "game/minigame/framework/viewers/LastMetreViewer.h"
 #include "game/minigame/framework/viewers/MiniGameStartCutinViewer.h"
+#include "game/minigame/games/SlideDoor/ShownPush.h"
 #include "game/minigame/games/SlideDoor/Viewers.h"
 #include "game/sound/SoundManager.h"
 
@@ -25,7 +26,6 @@ namespace game::slidedoor {
 namespace {
 
 constexpr int32_t COUNT_DOWN = 9;
-constexpr float DRAG_GAIN = 0.231f;  // door units a design pixel
 constexpr int32_t FLICKSPEED_MISS = -99999;
 // What the computer's pushes leave, in tenths of a door unit: the last one isn't drawn.
 struct Gaps {
@@ -35,30 +35,19 @@ constexpr Gaps PRACTICE_GAPS{-150, 350}, GAPS{250, 750};
 
 constexpr Order ORDER_BOMB = 500;
 
-constexpr MonitorFacts MONITOR{.atlas = "slidedoor2",
-                               .pictures = {"op_slide_door01", "op_slide_door02"},
-                               .text = "ふすまをフリック！\nギリギリまで閉めろ！！",
-                               .operation = ConstantsType::GameOperationType::FLICK,
-                               .fingerPos = {-50, -60},
-                               .fingerAngle = -90.0f,
-                               .fingerHaste = {18.0f / 158.0f, 90.0f / 158.0f, 2.0f},
-                               .changes = {{0.0f, 0, 0.18f}, {0.42f, 1, 0.0f}}};
+constexpr MonitorFacts MONITOR{
+    .atlas = "slidedoor2",
+    .pictures = {"op_pull", "op_push", "op_shut"},
+    .text = "ふすまをフリック！\nギリギリまで閉めろ！！",
+    .operation = ConstantsType::GameOperationType::PRESS,
+    .fingerPos = {-60, -40},
+    .fingerAngle = -95.0f,
+    .act = &shownpush::Act,
+    .thing = "op_door",
+    .changes = {{shownpush::DOWN / shownpush::LOOP, 0, 0.18f}, {0.54f, 1, 0.1f}, {0.99f, 2, 0.0f}}};
 
-// The hand that shows the push, by seconds of its loop. It touches the glass from DOWN to UP.
-constexpr Vec3 HAND_POS{-140, 87}, ARROW_SCALE{0.55f, 0.9f, 1.0f};
-constexpr float HAND_LOOP = 2.6f, DOWN = 0.5f, UP = 2.0f;
-constexpr float RUN_UP = 140.0f, PUSH = 110.0f, GOOD_SPEED = 9.2f;  // design pixels, and in a step
-constexpr float PUSHES = UP - PUSH / GOOD_SPEED * Time::STEP;
-
-float HandAt(float time) {
-    constexpr float PULLS = 0.65f, PULLED = 1.25f, RETURNS = 2.3f;
-    const auto glide = [time](float from, float to, float since, float until) {
-        return MyTween::EaseSineInOut(from, to, std::clamp((time - since) / (until - since), 0.0f, 1.0f));
-    };
-    if (time < PUSHES) return glide(0.0f, -RUN_UP, PULLS, PULLED);
-    const float way = (time - PUSHES) * GOOD_SPEED / Time::STEP - RUN_UP;
-    return std::min(way, 60.0f) * glide(1.0f, 0.0f, RETURNS, HAND_LOOP);
-}
+constexpr Vec3 HAND_POS{-10, 87}, ARROW_POS{-20, -40}, ARROW_SCALE{0.55f, 0.9f, 1.0f};
+constexpr float GHOST_ALPHA = 0.45f;
 
 }  // namespace
 
@@ -108,7 +97,7 @@ void SlideDoorController::BuildUI() {
     m_arrow->SetSpeed(1.2f);
     m_arrow->SetSortingOrder(ORDER_BOMB - 2);
     m_arrow->transform().SetLocalScale(ARROW_SCALE);
-    m_arrow->transform().SetLocalPosition({-130, -40});
+    m_arrow->transform().SetLocalPosition(ARROW_POS);
 
     m_prompt = &AddPanel(ui, "PanelShimero", ORDER_BOMB - 1)->gameObject();
     Pictures pictures{ATLAS};
@@ -135,7 +124,7 @@ void SlideDoorController::BuildUI() {
 }
 
 void SlideDoorController::OnStep() {
-    if (m_closeUp->isShown()) m_closeUp->SetGap((FUSUMA_RANGE - m_room->doors->X()) * UNIT_CM);
+    if (m_slides) m_closeUp->SetGap((FUSUMA_RANGE - m_room->doors->X()) * UNIT_CM);
     if (m_fingerMotion && fingerParent->ActiveSelf()) MoveHand();
 }
 
@@ -144,7 +133,7 @@ void SlideDoorController::OnStep() {
 
 void SlideDoorController::ResetParam() {
     m_slidesBack.Stop();
-    isTapEnable = false;
+    isTapEnable = m_slides = false;
     m_closeUp->Hide(true);
     ShowHand(false);
     ShowPrompt(false);
@@ -187,7 +176,9 @@ Routine SlideDoorController::PlayDoor() {
     const GamePlayData play = ActivePlayerPlayData();
     if (!play.IsTimeOver()) {
         m_closeUp->Show(AvatarOf(activePlayerInfo()));
+        m_slides = true;
         co_await m_room->doors->Slide(play.Slide(), isPractice, Bind(this, &SlideDoorController::OnSlam));
+        m_slides = false;
         if (play.m_gameResType == GameResusltType::OVER) {
             m_closeUp->Wreck();  // no gap at all isn't the best one
         } else {
@@ -282,7 +273,7 @@ void SlideDoorController::FollowFinger() {
     m_moved += way;
     m_speed.Add(way);
     ++m_heldSteps;
-    const float x = m_moved * DRAG_GAIN;
+    const float x = m_moved * shownpush::DRAG_GAIN;
     Drag(x);
     SendRPC(SendKey::DRAG_FUSUMA, {m_turn.userId, x});
 }
@@ -326,7 +317,7 @@ void SlideDoorController::Drag(float x) {
         m_draggedTo = 0.0f;
     }
     m_room->doors->Move(x);
-    m_room->snore->Add((x - m_draggedTo) / DRAG_GAIN, m_room->doors->X());
+    m_room->snore->Add((x - m_draggedTo) / shownpush::DRAG_GAIN, m_room->doors->X());
     m_draggedTo = x;
     SetPitchSeControll(SeType::TSUPPARI_SE01, 0.8f + m_room->snore->Size());
 }
@@ -372,6 +363,7 @@ void SlideDoorController::ShowPrompt(bool on) {
 void SlideDoorController::ShowHand(bool on) {
     if (!on && fingerParent->ActiveSelf()) {
         m_room->doors->Move(0.0f);
+        m_room->doors->ShowGhost(0.0f, 0.0f);
         m_room->snore->End();
     }
     fingerParent->SetActive(on);
@@ -379,11 +371,18 @@ void SlideDoorController::ShowHand(bool on) {
     if (on && m_fingerMotion) m_fingerMotion->RePlay();
 }
 
+// It pulls the door back and pushes it as hard as one should; what then slides on is its ghost.
 void SlideDoorController::MoveHand() {
-    const float time = std::fmod(m_fingerMotion->GetLoopProgress(), 1.0f) * HAND_LOOP, way = HandAt(time);
+    using namespace shownpush;
+    const float loops = m_fingerMotion->GetLoopProgress(), time = std::fmod(loops, 1.0f) * LOOP;
+    const float way = HandAt(time);
     fingerParent->transform().SetLocalPosition(HAND_POS + Vec3(way, 0));
+    m_arrow->SetDirection(PullsAt(time) ? Arrow::Dir::LEFT : Arrow::Dir::RIGHT, false);
     const bool isDown = time > DOWN && time < UP;
     m_room->doors->Move(isDown ? way * DRAG_GAIN : 0.0f);
+    const float sinceUp = time >= UP ? time - UP : time + LOOP - UP;
+    const bool hasGhost = !isDown && (loops > 1.0f || time >= UP);
+    m_room->doors->ShowGhost(hasGhost ? SlidAt(sinceUp) : 0.0f, hasGhost ? GHOST_ALPHA : 0.0f);
     Snore& snore = *m_room->snore;  // his bubble fills the ring
     if (isDown && snore.HearsPush()) {
         snore.Add(way - m_handWas, m_room->doors->X());

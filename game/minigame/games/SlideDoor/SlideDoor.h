@@ -65,7 +65,7 @@ private:
     std::optional<GamePlayData> ForcedPlay() const;  // only developers
     void ShowPrompt(bool on);
     void ShowHand(bool on);
-    void MoveHand();  // it pulls the door back and pushes it as hard as one should
+    void MoveHand();
     void OnSlam();
 
     Ref<Room> m_room;
@@ -84,6 +84,7 @@ private:
     float m_moved = 0.0f;  // by the finger, in design pixels
     float m_draggedTo = 0.0f, m_handWas = 0.0f;
     bool isTapEnable = false, m_isIdle = false;  // a finger that pushes nothing
+    bool m_slides = false;
 };
 
 }  // namespace game::slidedoor
