@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "game/minigame/games/Voskarn/Voskarn.h"
+#include "game/minigame/legacy/Motion.h"
 #include "tests/harness/World.h"
 
 using namespace game;
@@ -42,6 +43,16 @@ TEST(Voskarn, EveryAppleCanBeHit) {
             const Course course(100 * archer + target);
             EXPECT_EQ(Shot(course, AngleFor(course, HEAD + 25.0f)).hit, Hit::APPLE)
                 << archer << ' ' << target;
+        }
+}
+
+TEST(Voskarn, WhoPullsAsTheHandDoesWins) {
+    for (int32_t archer = 0; archer <= 25; ++archer)
+        for (int32_t target = 1; target <= 25; ++target) {
+            const Course course(100 * archer + target);
+            const Vec2 pull = ShownPull(course);
+            const Hit hit = Shot(course, setDIR(pull.x, -pull.y)).hit;
+            EXPECT_TRUE(hit == Hit::APPLE || hit == Hit::TRUNK) << archer << ' ' << target;
         }
 }
 

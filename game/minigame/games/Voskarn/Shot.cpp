@@ -66,4 +66,10 @@ Score ScoreOf(const Shot& shot) {
             .inDetail = record};
 }
 
+Vec2 ShownPull(const Course& course) {
+    constexpr float LENGTH = 180.0f, ABOVE = 60.0f;
+    const float angle = AngleFor(course, HEAD + ABOVE) * RADIANS;
+    return Vec2{std::cos(angle), -std::sin(angle)} * LENGTH;
+}
+
 }  // namespace game::voskarn

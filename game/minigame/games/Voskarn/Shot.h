@@ -39,4 +39,8 @@ float SpeedOf(float draw);
 float AngleFor(const Course& course, float height);  // above the target's soles
 Score ScoreOf(const Shot& shot);
 
+// The pull that television and meadow show: from the grip, y up. Whoever does the same hits the apple, or the
+// tree right above it.
+Vec2 ShownPull(const Course& course);
+
 }  // namespace game::voskarn

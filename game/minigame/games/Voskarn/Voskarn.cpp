@@ -7,8 +7,10 @@
 #include "engine/kernel/Phone.h"
 #include "game/core/Chance.h"
 #include "game/minigame/framework/MiniGame.h"
+#include "game/minigame/framework/viewers/FingerMotionController.h"
 #include "game/minigame/legacy/Draw.h"
 #include "game/minigame/legacy/Motion.h"
+#include "game/minigame/legacy/RestingFinger.h"
 
 namespace game::voskarn {
 namespace {
@@ -38,13 +40,25 @@ constexpr CutinFacts CUTIN{
                {.picture = "card_front", .at = {0, 165}}},
     .bubble = {
         .words = "リンゴもあなたの\nハートも射止めて\nみせましょう", .wordsSize = 32, .at = {-180, 150}}};
-constexpr MonitorFacts MONITOR{.atlas = "AtlasVoskarn",
-                               .pictures = {"op_kanojo_01", "op_kanojo_02", "op_kanojo_03"},
-                               .text = "矢を後ろにドラッグ\n離してリンゴを射れ！",
-                               .operation = ConstantsType::GameOperationType::DRAG,
-                               .fingerPos = {0, -100},
-                               .fingerAngle = -5,
-                               .changes = {{0.0f, 0, 0.0f}, {0.25f, 1, 1.04f}, {0.77f, 2, 0.0f}}};
+constexpr MonitorFacts MONITOR{
+    .atlas = "AtlasVoskarn",
+    .pictures = {"op_pull_0", "op_pull_1", "op_pull_2", "op_pull_3", "op_hit"},
+    .text = "矢を後ろにドラッグ\n離してリンゴを射れ！",
+    .operation = ConstantsType::GameOperationType::PRESS,
+    .fingerPos = {129, -157},
+    .act = &Voskarn::ActPull,
+    .changes = {{0.0f, 0, 0.0f}, {0.34f, 1, 0.08f}, {0.39f, 2, 0.08f}, {0.45f, 3, 0.08f}, {0.78f, 4, 0.0f}}};
+
+// How far the hand that shows the pull has come, by loops of its pressing.
+float PulledAt(float loops) {
+    constexpr float PULLS = 0.25f, PULLED = 0.56f, RETURNS = 0.85f;
+    const float part = loops - std::floor(loops);
+    return part < RETURNS
+               ? MyTween::EaseSineInOut(0, 1, std::clamp((part - PULLS) / (PULLED - PULLS), 0.0f, 1.0f))
+               : MyTween::EaseSineInOut(1, 0, (part - RETURNS) / (1.0f - RETURNS));
+}
+constexpr float RELEASES = 0.77f;
+constexpr Vec3 HAND{44, -152};  // its tip on the string
 
 }  // namespace
 
@@ -134,17 +148,45 @@ void Voskarn::TurnGame() {
 }
 
 void Voskarn::ShowHint(bool isShown) {
-    if (m_hint) m_hint->Destroy();
+    if (m_hint) {
+        m_hint->Destroy();
+        m_meadow.PoseBow(m_draw, m_angle);
+    }
     m_hint = nullptr;
     if (!isShown) return;
-    const Vec2 grip = m_meadow.Grip();
-    m_hint = makeGameObject(m_stage->game(), "hint");
-    drawZoomImage(*m_hint, "AtlasVoskarn/hint", {.at = {grip.x + 47, grip.y + 45}, .order = 120});
+    const float angle = setDIR(Vec2{}, ShownPull(TheCourse()));
+    m_hint = makeGameObject(m_stage->game(), "hint", Vec3(m_meadow.Grip()));
+    drawZoomImage(
+        *m_hint, "AtlasVoskarn/hint",
+        {.at = {185, 150}, .scale = {0.62f, 0.62f}, .angles = {0, 0, angle - 180.0f}, .order = 120});
+    m_hand = FingerMotionController::CreateObject(m_hint.get());
+    if (!m_hand) return;
+    Util::SetLayer(&m_hand->gameObject(), m_hint->Layer());
+    m_hand->SetBaseSortingOrder(121);
+    m_hand->SetOperationType(ConstantsType::GameOperationType::PRESS, true);
+}
+
+MonitorFacts::Act Voskarn::ActPull(float loops) {
+    auto* game = GetSceneController<Voskarn>();
+    return {game ? Vec3(ShownPull(game->TheCourse()) * PulledAt(loops)) : Vec3(), {}};
+}
+
+// The bow comes along with the hand.
+void Voskarn::MoveHint() {
+    if (!m_hint || !m_hand) return;
+    const float loops = m_hand->GetLoopProgress();
+    const Vec2 pull = ShownPull(TheCourse()) * PulledAt(loops);
+    const float shake = Touches::All().empty() ? 0.0f : 22.0f * Wobble(m_step);
+    setObjectPos(*m_hint, Vec3(m_meadow.Grip() + Vec2{0, shake}));
+    m_hand->transform().SetLocalPosition(HAND + Vec3(pull));
+    const bool isHeld = loops - std::floor(loops) < RELEASES;
+    m_meadow.PoseBow(isHeld ? std::min(Length(pull), MOST_DRAW) : 0.0f,
+                     isHeld && Length(pull) > 1.0f ? setDIR(Vec2{}, {pull.x, -pull.y}) : 180.0f);
 }
 
 void Voskarn::Run() {
     if (++m_step == READ) ShowWatching(false);  // it lies on the archer, and later on the target's face
-    if (m_hint) setObjectPos(*m_hint, PullHint(m_step, {-120, 0}));
+    MoveHint();
     switch (m_phase) {
         case Phase::PULL: return DrawBow();
         case Phase::FLY: return Fly();

@@ -8,11 +8,16 @@
 #include "game/minigame/legacy/SpeechBalloons.h"
 #include "game/minigame/legacy/Videz1Controller.h"
 
+namespace game {
+class FingerMotionController;
+}
+
 namespace game::voskarn {
 
 class Voskarn : public Videz1Controller {
 public:
     static std::optional<Vec2> Finger();  // plays it well
+    static MonitorFacts::Act ActPull(float loops);
 
 protected:
     int32_t selectGame() const override { return 10; }
@@ -40,6 +45,7 @@ private:
 
     Course TheCourse() const { return Course(dataMinig(NEAREST, FARTHEST)); }
     void ShowHint(bool isShown);
+    void MoveHint();
 
     void DrawBow();
     void EaseBow(float draw, float angle, float part);
@@ -75,6 +81,7 @@ private:
     int32_t m_step = 0;
     SpeechBalloons m_fuki;
     Ref<GameObject> m_hint;
+    Ref<FingerMotionController> m_hand;
 };
 
 }  // namespace game::voskarn
