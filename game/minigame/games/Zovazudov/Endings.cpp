@@ -136,7 +136,8 @@ Routine Zovazudov::Result_Perfect() {
     for (const auto& drop : m_sweat) drop->gameObject().SetActive(false);
     _changeArmAlpha.Stop();
     m_player->SetArmAlpha(1.0f);
-    m_player->SetFace(_result_Grade == CHICKEN ? "" : _result_Grade == NICE ? "smug" : "shorn");
+    m_player->Look(0.0f);
+    m_player->SetShorn(_result_Grade == CRAZY);
     Sound(SeType::MINUT_VS_1B);
     Sound(SeType::MATRIX_SE04, 2.5f);
     SoundManager::instance().StopBGMControll(BGM_TYPE, 2.5f);
@@ -218,7 +219,6 @@ Routine Zovazudov::Result_Over() {
     StopSeControll(SeType::MATRIX_SE02, 0.1f);
     SoundManager::instance().StopBGMControll(BGM_TYPE, 0.1f);
     PlayClimax(SeType::MATRIX_SE06, SeType::CLIMAX_SLAM);
-    m_player->SetFace("hit");
     m_burst->gameObject().SetActive(true);
     const Fighter::Pose& pose = m_strikesHead ? Fighter::HIT_UPPER : Fighter::HIT_LOWER;
     co_await Progress(0.5f, Bind(this, [this, &pose](float) { m_player->ChangePose(pose); }));

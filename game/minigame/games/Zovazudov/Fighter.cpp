@@ -5,6 +5,7 @@
 #include "engine/asset/Atlas.h"
 #include "game/core/Assets.h"
 #include "game/core/Util.h"
+#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/games/Zovazudov/Aim.h"
 
 namespace game::zovazudov {
@@ -13,6 +14,11 @@ namespace {
 using Pose = Fighter::Pose;
 constexpr Pose CLOUCH{0, CROUCH_SHIN, CROUCH_THIGH, 75, 15, 60, 30};
 constexpr Pose BEND_OVER{0, 5.3f, -40, 64, -60, 40, -5.3f};
+
+// His own face, under the cap and never before his brow.
+constexpr int32_t FACE_WIDTH = 82, FACE_HEIGHT = 100;
+constexpr Vec3 FACE{0, 54};
+constexpr float LOOK = 5.0f;
 
 float Signed(float angle) { return angle > 180.0f ? angle - 360.0f : angle; }
 
@@ -46,8 +52,8 @@ constexpr Part DRAWN[] = {
     {Fighter::Arm_R, "hand", true}, {Fighter::Arm_R, "arm"},      {Fighter::Foot_R, "foot"},
     {Fighter::Leg_RB, "shin_r"},    {Fighter::Leg_RU, "thigh_r"}, {Fighter::Hem, "hem"},
     {Fighter::Foot_L, "foot"},      {Fighter::Leg_LB, "shin"},    {Fighter::Leg_LU, "thigh"},
-    {Fighter::Hip, "hip"},          {Fighter::Body, "body"},      {Fighter::Head, "head"},
-    {Fighter::Arm_L, "hand", true}, {Fighter::Arm_L, "arm"},
+    {Fighter::Hip, "hip"},          {Fighter::Body, "body"},      {Fighter::Arm_L, "hand", true},
+    {Fighter::Arm_L, "arm"},        {Fighter::Head, "head"},
 };
 
 }  // namespace
@@ -64,7 +70,6 @@ constexpr Pose Fighter::HIT_LOWER{35, -50, -15, -15, -10, 15, 60, 30, 30, 15, 30
 
 Fighter* Fighter::Create(GameObject& parent, std::string name, std::string_view who, Pictures& pictures) {
     auto* fighter = Util::CreateObject<Fighter>(&parent, std::move(name));
-    fighter->m_who = who;
     GameObject& root = fighter->gameObject();
     const std::string prefix = std::string(who) + "_";
     CommonSprite* shadow = pictures.Add(root, "Shadow", "shadow", SHADOW_POS);
@@ -88,10 +93,21 @@ Fighter* Fighter::Create(GameObject& parent, std::string name, std::string_view 
         if (part.joint == Arm_R) (part.isHand ? fighter->m_handBehind : fighter->m_armBehind) = sprite;
         fighter->m_sprites.push_back(sprite);
     }
+    if (who == "player") fighter->AddFace(pictures);
     fighter->m_crown = Util::CreateGameObject(fighter->m_joints[Head].get(), "Crown");
     fighter->m_crown->transform().SetLocalPosition({0, HEAD});
     fighter->JointReset();
     return fighter;
+}
+
+// Before the head, which is drawn last.
+void Fighter::AddFace(Pictures& pictures) {
+    m_face = Util::CreateObject<TextureWidget>(m_joints[Head].get(), "Face");
+    m_face->SetSize(FACE_WIDTH, FACE_HEIGHT);
+    m_face->SetDepth(pictures.depth++);
+    m_cap = AddByPivot(pictures, *m_joints[Head], "Cap", "player_cap");
+    m_sprites.push_back(m_cap);
+    Look(0.0f);
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -179,11 +195,20 @@ void Fighter::ChangePose(const Pose& pose, float part) {
 
 void Fighter::ChangeBrightness(float level) {
     for (const Ref<CommonSprite>& sprite : m_sprites) sprite->SetColor({level, level, level});
+    if (!m_face) return;
+    m_face->SetColor({level, level, level});
+    m_head->SetColor({level * m_skin.r, level * m_skin.g, level * m_skin.b});
 }
 
-void Fighter::SetFace(std::string_view face) {
-    m_head->SetImage(m_who + "_head" + (face.empty() ? "" : "_" + std::string(face)));
+void Fighter::SetFace(std::shared_ptr<const Texture> face) {
+    m_skin = SkinOf(*face);
+    m_face->SetTexture(std::move(face));
+    ChangeBrightness(1.0f);
 }
+
+void Fighter::Look(float up) { m_face->transform().SetLocalPosition(FACE + Vec3(0, LOOK * up)); }
+
+void Fighter::SetShorn(bool isShorn) { m_cap->SetImage(isShorn ? "player_cap_shorn" : "player_cap"); }
 
 void Fighter::SetArmAlpha(float alpha) {
     m_armBehind->SetAlpha(alpha);

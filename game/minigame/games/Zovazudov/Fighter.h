@@ -49,8 +49,11 @@ public:
     void ChangePose(const Pose& pose, float part = 0.1f);
 
     void ChangeBrightness(float level);
-    void SetFace(std::string_view face);  // "", "scared", "look_down", "smug" ...
-    void SetArmAlpha(float alpha);        // of the arm behind
+    // Of the one who has a face of his own.
+    void SetFace(std::shared_ptr<const Texture> face);
+    void Look(float up);            // with all of it: 1 to his crown, -1 to his chin
+    void SetShorn(bool isShorn);    // of his headband's ends
+    void SetArmAlpha(float alpha);  // of the arm behind
     void ShadowMove(float time, float ratio);
     void Bow(float wait);
 
@@ -68,6 +71,7 @@ public:
     static constexpr Vec3 SHADOW_POS{0, -19};
 
 private:
+    void AddFace(Pictures& pictures);
     void Turn(GameObject& joint, float angle, float part);
     Routine BowAndRise(float wait);
     Vec3 PlaceOf(const GameObject& object) const;
@@ -77,7 +81,9 @@ private:
     Ref<GameObject> m_crown;
     std::vector<Ref<CommonSprite>> m_sprites;
     Ref<CommonSprite> m_head, m_armBehind, m_handBehind;
-    std::string m_who;
+    Ref<TextureWidget> m_face;
+    Ref<CommonSprite> m_cap;
+    Color m_skin;
     float m_height = 0.0f;
 };
 

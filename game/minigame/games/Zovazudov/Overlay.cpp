@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "game/core/Util.h"
 #include "game/minigame/framework/effects/Arrow.h"
@@ -67,6 +68,7 @@ void Overlay::Reset() {
         sprite->gameObject().SetActive(false);
     }
     m_indicateLine->SetAlpha(1.0f);
+    m_isLineKept = false;
     m_indicateLabel->gameObject().SetActive(false);
     for (const auto& gaya : m_gaya) {
         gaya->ClearMyTween();
@@ -131,9 +133,14 @@ Routine Overlay::ShowLine(float y) {
     }
 }
 
-void Overlay::FadeLine(float y) {
+void Overlay::KeepLine(float y) {
+    m_isLineKept = true;
     m_indicateLine->transform().SetLocalPosition({0, y});
     m_indicateLine->gameObject().SetActive(true);
+}
+
+void Overlay::FadeLine() {
+    if (!std::exchange(m_isLineKept, false)) return;
     MyTween::Add(&m_indicateLine->gameObject(), 0.8f, 0.8f)->FadeUIWidget(0.0f);
 }
 

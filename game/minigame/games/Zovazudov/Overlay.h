@@ -21,7 +21,8 @@ public:
     void Announce(std::string_view words);  // the opening words
     Routine StartSignal();                  // "begin", with a bounce
     Routine ShowLine(float y);              // blinks where the bullet will fly
-    void FadeLine(float y);                 // seen there once more, beside him who has to bend
+    void KeepLine(float y);                 // seen there once more, beside him who has to bend
+    void FadeLine();                        // once he has begun to
 
     // The clock.
     void SlideBoard(bool in, float time);
@@ -39,6 +40,7 @@ private:
     Ref<CommonLabel> m_num1, m_num2, m_words, m_indicateLabel, m_hint;
     Ref<Arrow> m_arrow;
     float m_boardUp = 0.0f, m_timeLeft = 0.0f, m_timeLimit = 1.0f;
+    bool m_isLineKept = false;
 };
 
 }  // namespace game::zovazudov

@@ -207,8 +207,10 @@ void Zovazudov::ResetParam() {
         fighter->body().transform().SetLocalPosition({});
         fighter->ChangeBrightness(1.0f);
         fighter->SetArmAlpha(1.0f);
-        fighter->SetFace("");
     }
+    m_player->SetFace(PlayerHead());
+    m_player->Look(0.0f);
+    m_player->SetShorn(false);
     m_player->transform().SetLocalPosition(PLAYER_POS);
     m_opponent->transform().SetLocalPosition(OPPONENT_POS);
     m_gun->SetActive(false);
@@ -304,7 +306,8 @@ Routine Zovazudov::Play() {
     if (!isReconnectedPlayProduction) {
         const Camera& overlay = *GetPanelUI()->Find("UICamera")->GetComponent<Camera>();
         const Vec3 place = WorldToScreenPoint(*mainCamera, overlay, m_bullet->gameObject());
-        m_overlay->FadeLine(m_overlay->transform().ToLocal(place).y);
+        m_overlay->KeepLine(m_overlay->transform().ToLocal(place).y);
+        if (!MeasuresHere()) m_overlay->FadeLine();
     }
     m_overlay->SlideBoard(true, 0.3f);
     m_overlay->CountStart(isReconnectedPlayProduction ? RETURNER_TIME_LIMIT : DEFAULT_TIME_LIMIT);
@@ -332,6 +335,7 @@ Routine Zovazudov::Play() {
     }
     Lean(target - PlayedValue() * TRAVEL);
     m_overlay->ShowHint(false, {});
+    m_overlay->FadeLine();
     m_arena->RestReferee();
     ExecDelay(1.0f, Bind(this, [this] { m_overlay->SlideBoard(false, 0.2f); }));
     _bulletMoveingScale = 1.0f;
@@ -352,7 +356,7 @@ void Zovazudov::Fear() {
     const Vec3 head = m_player->HeadPlace();
     const float passed =
         _bulletMoveingScale > 0.0f ? m_bullet->transform().LocalPosition().x - head.x : -1000.0f;
-    m_player->SetFace(passed < -150.0f ? "look_down" : passed < -20.0f ? "look_at" : "look_up");
+    m_player->Look(std::clamp(passed / 100.0f, -1.0f, 1.0f));
     for (size_t i = 0; i < m_sweat.size(); ++i) {
         const auto lane = static_cast<float>(i);
         const float turn = time * 0.4f + lane / 3.0f, part = turn - std::floor(turn);
@@ -372,6 +376,7 @@ void Zovazudov::FollowFinger() {
     }
     const float finger = m_grip.Finger(*m_world).y;
     if (isHeld && !wasHeld) m_grabOffset = _playerHeight - finger;
+    if (isHeld) m_overlay->FadeLine();
     if (isHeld) Lean(std::clamp(finger + m_grabOffset, LOWEST, CROWN_HEIGHT));
     const Camera& overlay = *GetPanelUI()->Find("UICamera")->GetComponent<Camera>();
     m_overlay->ShowHint(!isHeld,
