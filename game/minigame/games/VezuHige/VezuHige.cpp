@@ -29,12 +29,19 @@ constexpr CutinFacts CUTIN{
     .balloon = {.words = "俺が誰だか\nおわかり?", .wordsSize = 46}};
 constexpr MonitorFacts MONITOR{
     .atlas = ATLAS,
-    .pictures = {"op_kumahige_01", "op_kumahige_02"},
+    .pictures = {"op_kumahige_01", "op_kumahige_02", "op_kumahige_03", "op_kumahige_04", "op_kumahige_05"},
     .text = "vudに刺さるギリギリまで\nドラックで剣をブッ刺せ！",
     .operation = ConstantsType::GameOperationType::DRAG,
     .fingerPos = {-68, -25},
     .fingerAngle = -90.0f,
-    .changes = {{0.0f, 0, 0.2f}, {45.0f / 158.0f, 1, 1.05f}, {148.0f / 158.0f, 0, 0.2f}}};
+    .fingerScale = {0.4f, 0.4f, 1},
+    // The sword goes with the hand that has it by the hilt.
+    .changes = {{0.0f, 0, 0.2f},
+                {0.34f, 1, 0.16f},
+                {0.41f, 2, 0.16f},
+                {0.485f, 3, 0.16f},
+                {0.58f, 4, 0.16f},
+                {148.0f / 158.0f, 0, 0.2f}}};
 
 }  // namespace
 
