@@ -19,8 +19,8 @@
 // What phones tell each other is in MatchingMessages.cpp, the screen in MatchingScene.cpp, its dialogs in
 // MatchingDialogs.cpp.
 //
-// A player is either in the room or in m_disconnectPlayerUserIds; computer players always are in the latter.
-// No barrier waits for those.
+// Who is away from the match, as computer players always are, stands in the UserInfoList. No barrier waits for
+// him.
 #pragma once
 #include <cstdint>
 #include <memory>
@@ -193,7 +193,6 @@ protected:
     std::vector<int32_t> m_playUserIds;  // in the turn order of the game at hand
     std::optional<MatchState> m_matchState;
     OrderedMap<int32_t, std::optional<MatchState>> m_playerMatchingStateData;  // what each has reported last
-    std::vector<int32_t> m_disconnectPlayerUserIds;
     std::vector<GameResults> m_playUserGameData;  // of every game that is over, the best player first
     int32_t m_cntShowInterstitial = 1;            // advertisements on the way out
     bool m_flgBackScene = false;                  // the player has left the lobby by its back button
@@ -235,8 +234,6 @@ private:
     void OnPlayerEnteredRoom(const RealtimePlayerPtr& player) override;
     void OnPlayerLeftRoom(const RealtimePlayerPtr& player) override;
     void OnMasterClientSwitched(const RealtimePlayerPtr& master) override;
-    void SetAway(int32_t userId);
-    bool IsAway(int32_t userId) const;
     bool HasReported(int32_t userId, MatchState state) const;
     bool IsEverybody(MatchState state) const;  // of m_playUserIds who can still come
     bool CheckExistWaitReMiniGame() const;     // somebody waits to be let in again
@@ -264,7 +261,9 @@ private:
     std::string PlayersText() const;
     static std::string ResultsText(const GameResults& results);
     void ReadGameDataGameTypes(const std::vector<int32_t>& gameIds);
-    void ReadGameDataUserIds(const std::vector<int32_t>& userIds);
+    // Those who were away before are in the match again only when they say so.
+    void ReadGameDataUserIds(const std::vector<int32_t>& userIds, const std::vector<int32_t>& wereAway);
+    std::vector<int32_t> AwayPlayers() const;
 
     // --- The start: MatchingStart.cpp ---
 

@@ -202,7 +202,7 @@ Routine MatchingBaseController::StartFinishMiniGame() {
     bool isAwaited = CheckExistWaitReMiniGame();
     ++m_playGameIndex;
     // From now on they count as away from before the next game.
-    for (int32_t userId : m_disconnectPlayerUserIds)
+    for (int32_t userId : AwayPlayers())
         if (m_playerMatchingStateData.Contains(userId) && !HasReported(userId, MatchState::WAIT_RE_MINIGAME))
             UserInfoList::instance().SetDissconectUserInfoData(userId,
                                                                UserInfoData::DisconnectState::BEFORE_TIME);

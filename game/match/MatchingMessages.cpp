@@ -187,7 +187,7 @@ MatchingBaseController::Verdict MatchingBaseController::TakeGameStart(const Fiel
         return Verdict::DONE;
     }
     ReadGameDataGameTypes(*games);
-    ReadGameDataUserIds(*players);
+    ReadGameDataUserIds(*players, AwayPlayers());
     if (std::ranges::count(m_playUserIds, UserSaveData::instance().m_id()) > 0 &&
         !m_playMiniGameDataList.empty()) {
         m_gameStart = StartRoutine(GameStartAnime());
@@ -204,7 +204,8 @@ void MatchingBaseController::ReadGameDataGameTypes(const std::vector<int32_t>& g
             m_playMiniGameDataList.push_back(std::move(game));
 }
 
-void MatchingBaseController::ReadGameDataUserIds(const std::vector<int32_t>& userIds) {
+void MatchingBaseController::ReadGameDataUserIds(const std::vector<int32_t>& userIds,
+                                                 const std::vector<int32_t>& wereAway) {
     using Dummies = MatchingDummyPlayerDataManager;
     m_playUserIds = userIds;
     UserInfoList& list = UserInfoList::instance();
@@ -213,13 +214,10 @@ void MatchingBaseController::ReadGameDataUserIds(const std::vector<int32_t>& use
     for (int32_t userId : userIds) {
         std::shared_ptr<UserInfoData> info;
         if (Dummies::IsDummy(userId)) {
-            SetAway(userId);
             info = Dummies::GetDummyUserInfoData(userId);
         } else if ((info = ReadPlayer(userId))) {
-            // He is in the room again, but not in the match before he says so.
-            if (IsAway(userId)) info->SetDisconnect(DisconnectState::RE_MATCH_WAIT);
+            if (std::ranges::count(wereAway, userId) > 0) info->SetDisconnect(DisconnectState::RE_MATCH_WAIT);
         } else {
-            SetAway(userId);
             info = known.Get(userId);
             if (!info) info = RememberPlayer(userId);
             // All phones read this list at the same time, while a returning one may have missed his leaving.
@@ -250,7 +248,7 @@ MatchingBaseController::Verdict MatchingBaseController::TakeNextGame(const RPCDa
         return Verdict::DONE;
 
     DropShareData(data);
-    ReadGameDataUserIds(*players);
+    ReadGameDataUserIds(*players, AwayPlayers());
     m_playUserGameData[static_cast<size_t>(*index - 1)] = *results;
     m_flgWaitFinishMiniGame = false;
     if (IsWaitReMiniGame()) {
@@ -285,11 +283,9 @@ MatchingBaseController::Verdict MatchingBaseController::TakeState(const RPCData&
     m_playerMatchingStateData.Set(*userId, now);
     const bool plays =
         now == MatchState::SET_GAME || now == MatchState::START_GAME || now == MatchState::END_GAME;
-    if (plays && IsAway(*userId)) {
+    if (plays) {
         UserInfoList::instance().SetDissconectUserInfoData(*userId, DisconnectState::NONE);
-        std::erase(m_disconnectPlayerUserIds, *userId);
     } else if (now == MatchState::WAIT_RE_MINIGAME && !data.isOwn) {
-        SetAway(*userId);
         UserInfoList::instance().SetDissconectUserInfoData(*userId, DisconnectState::RE_MATCH_WAIT);
     }
     return Verdict::DONE;
@@ -379,12 +375,11 @@ bool MatchingBaseController::ReadReconnectData(const Fields& fields) {
     if (!seatMap.Empty()) m_viewerMatching->SetIndexMapFromUserId(seatMap);
     ReadGameDataGameTypes(*games);
     // Who is away is seen anew: this phone has heard nothing for a while.
-    m_disconnectPlayerUserIds.clear();
-    m_playUserIds = *players;
+    std::vector<int32_t> waiting;
     for (const auto& [userId, state] : m_playerMatchingStateData)
         if (state == MatchState::WAIT_RE_MINIGAME && userId != UserSaveData::instance().m_id())
-            SetAway(userId);
-    ReadGameDataUserIds(*players);
+            waiting.push_back(userId);
+    ReadGameDataUserIds(*players, waiting);
     return true;
 }
 

@@ -362,13 +362,11 @@ void MatchingBaseController::InitJoinRoom() {
     RPCManager::instance().pgm->roomId = roomId;
 }
 
-bool MatchingBaseController::IsAway(int32_t userId) const {
-    return std::ranges::count(m_disconnectPlayerUserIds, userId) > 0;
-}
-
-void MatchingBaseController::SetAway(int32_t userId) {
-    if (std::ranges::count(m_playUserIds, userId) > 0 && !IsAway(userId))
-        m_disconnectPlayerUserIds.push_back(userId);
+std::vector<int32_t> MatchingBaseController::AwayPlayers() const {
+    std::vector<int32_t> away;
+    std::ranges::copy_if(m_playUserIds, std::back_inserter(away),
+                         [](int32_t userId) { return UserInfoList::instance().IsAway(userId); });
+    return away;
 }
 
 bool MatchingBaseController::HasReported(int32_t userId, MatchState state) const {
@@ -377,14 +375,14 @@ bool MatchingBaseController::HasReported(int32_t userId, MatchState state) const
 }
 
 bool MatchingBaseController::IsEverybody(MatchState state) const {
-    return std::ranges::all_of(m_playUserIds,
-                               [&](int32_t userId) { return HasReported(userId, state) || IsAway(userId); });
+    return std::ranges::all_of(m_playUserIds, [&](int32_t userId) {
+        return HasReported(userId, state) || UserInfoList::instance().IsAway(userId);
+    });
 }
 
 bool MatchingBaseController::CheckExistWaitReMiniGame() const {
-    return std::ranges::any_of(m_disconnectPlayerUserIds, [&](int32_t userId) {
-        return HasReported(userId, MatchState::WAIT_RE_MINIGAME);
-    });
+    return std::ranges::any_of(
+        AwayPlayers(), [&](int32_t userId) { return HasReported(userId, MatchState::WAIT_RE_MINIGAME); });
 }
 
 void MatchingBaseController::OnPlayerEnteredRoom(const RealtimePlayerPtr& player) {
@@ -397,7 +395,6 @@ void MatchingBaseController::OnPlayerEnteredRoom(const RealtimePlayerPtr& player
 
 void MatchingBaseController::OnPlayerLeftRoom(const RealtimePlayerPtr& player) {
     int32_t userId = Pcm::GetPlayerUserId(player);
-    SetAway(userId);
     UserInfoList::instance().SetDissconectUserInfoData(userId, UserInfoData::DisconnectState::THIS_TIME);
     m_waitSince = Time::Real();  // the next one for whom everybody waits has his own time
     EndWaitWithoutPlayers();

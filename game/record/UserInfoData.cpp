@@ -8,6 +8,11 @@ void UserInfoList::SetDissconectUserInfoData(int32_t userId, DisconnectState sta
     if (Entry user = GetUserInfoData(userId)) user->SetDisconnect(state);
 }
 
+bool UserInfoList::IsAway(int32_t userId) const {
+    const Entry user = GetUserInfoData(userId);
+    return user && user->m_disconnectState != DisconnectState::NONE;
+}
+
 int32_t UserInfoList::GetCanPlayingUserNum() const {
     return static_cast<int32_t>(m_users.Size()) - GetCantPlayingUserNum(false);
 }

@@ -65,6 +65,8 @@ public:
     Entry GetUserInfoData(int32_t userId) const { return m_users.Get(userId); }  // null when there is none
     OrderedMap<int32_t, Entry> GetUserInfoData() const { return m_users; }
     void SetDissconectUserInfoData(int32_t userId, UserInfoData::DisconnectState state);
+    // Left, not let in again yet, or a computer player. Nobody waits for him; a stranger counts as there.
+    bool IsAway(int32_t userId) const;
 
     int32_t GetCanPlayingUserNum() const;
     // `exclusionReMatch` leaves out those who wait to be let in again.
