@@ -1,5 +1,6 @@
 #include "game/minigame/framework/effects/BroadcastingAccidentViewer.h"
 
+#include <algorithm>
 #include <span>
 
 #include "game/core/Util.h"
@@ -13,7 +14,7 @@ namespace {
 
 constexpr std::string_view ATLAS = "MiniGameCommon";
 constexpr float SHOW_TIME = 2.5f, SORRY_TOO = 0.7f, HIDE_TIME = 0.3f;
-constexpr int32_t SKY_HEIGHT = 800;
+constexpr int32_t SKY_HEIGHT = 800, MEADOW_TOP = 250;
 
 struct Pose {
     std::string_view dirovu, zovuve;
@@ -71,9 +72,13 @@ void BroadcastingAccidentViewer::Init() {
     CommonSprite* sky = add("owabi_sky", Pivot::BOTTOM, {0.0f, 190.0f});
     sky->SetSpriteType(UIBasicSprite::Type::SLICED);
     sky->SetImageSize(width, SKY_HEIGHT);
-    CommonSprite* meadow = add("bg_kusa", Pivot::TOP, {0.0f, 250.0f});
+    CommonSprite* meadow = add("bg_kusa", Pivot::TOP, {0.0f, MEADOW_TOP});
     meadow->SetSpriteType(UIBasicSprite::Type::TILED);
-    meadow->SetImageSize(width, meadow->height() - 10);
+    const int32_t height = meadow->height() - 10,
+                  needed = BaseSceneController::ViewHeight() / 2 + MEADOW_TOP + 2;
+    meadow->SetImageSize(width, height);
+    meadow->transform().SetLocalScale(
+        {1, std::max(1.0f, static_cast<float>(needed) / static_cast<float>(height)), 1});
     for (const Kind& kind : DECORATIONS)
         for (const Decoration& place : kind.places) {
             CommonSprite* part = add(kind.picture, kind.pivot, {place.x, place.y});
