@@ -68,11 +68,12 @@ TEST(NanameTower, WhoComesBackKnowsAllResults) {
     }
 }
 
-// The first player touches the tower, thinks better of it, and pulls later. The second pulls half the way and
-// holds on until the time is over.
+// The first player touches the tower, is told again what to do, and pulls later. The second pulls half the
+// way and holds on until the time is over.
 TEST(NanameTower, ATouchIsNoPullAndTheTimeEndsAPullWhereItIs) {
     GameStage stage(*FindMiniGame("NanameTower"), 2);
     int touched = 0;
+    bool isTold = false;
     std::optional<Vec2> first, last;
     const auto finger = [&](int phone) -> std::optional<Vec2> {
         const std::optional<Vec2> at = NanameTowerController::Finger(phone == 0 ? 0.89f : 0.5f);
@@ -82,9 +83,15 @@ TEST(NanameTower, ATouchIsNoPullAndTheTimeEndsAPullWhereItIs) {
         }
         if (!at || touched == 40) return at;
         if (touched++ == 0) first = at;
+        if (touched == 40) {
+            GameObject& scene =
+                BaseSceneController::GetSceneController<NanameTowerController>()->gameObject();
+            isTold = scene.FindBelow("FukidashiTelop")->transform().LocalScale().y > 0.9f;
+        }
         return touched < 20 ? first : std::nullopt;
     };
     ASSERT_TRUE(stage.PlayToEnd({.finger = finger}));
+    EXPECT_TRUE(isTold);
     const std::vector<UserGameData> records = stage.Records(1);
     EXPECT_EQ(records[0].resusltType, Grade::NICE) << records[0].record;
     EXPECT_EQ(records[1].resusltType, Grade::CHICKEN) << records[1].record;

@@ -287,6 +287,7 @@ Routine NanameTowerController::StartGame() {
     const PullPace pace{.sendEvery = 10,
                         .arrived = PlaysSubstitute() ? 0.002f : 0.01f,
                         .highest = target.CalcProgress(TOWER_ANGLE_MAX)};
+    bool hasAids = false;
     while (true) {
         if (MeasuresHere()) {
             if (IsTapRelease())
@@ -295,12 +296,23 @@ Routine NanameTowerController::StartGame() {
         }
         const bool hasLetGo = _isEnabledRelease && !m_isHeld, isTimeUp = isBombStart && isBombEnd;
         if (RelayPlay(pace, hasLetGo || isTimeUp, target.CalcProgress(currentTowerAngle))) break;
-        ShowTowerAngle(MeasuresHere() ? currentTowerAngle : target.CalcTowerAngle(progress));
+        // Who has only touched it sees again what to do.
+        const bool isIdle = MeasuresHere() && isOperable() && !m_isHeld && !_isEnabledRelease;
+        if (isIdle != hasAids) ShowAids(isIdle);
+        if (isIdle) {
+            if (!hasAids || isTouchDown()) CallFinger();
+        } else {
+            m_wobble.Stop();
+            ShowTowerAngle(MeasuresHere() ? currentTowerAngle : target.CalcTowerAngle(progress));
+        }
+        hasAids = isIdle;
         if (progress >= PLAY_THRETHOLD) _isEnabledRelease = true;
         SwitchChibiPlayingWalk(m_isMoving || PlaysSubstitute());
         co_await NextFrame();
     }
 
+    m_wobble.Stop();
+    if (hasAids) ShowAids(false);
     RecvCallBack_SetActive(SendKey::TOUCH_PHASE, false);
     StopPlaySounds();
     LeaveMusicFor(SeType::ZUZUCURE_WIND);
@@ -327,7 +339,8 @@ void NanameTowerController::CallFinger() {
         ->Scale(ARROW_SCALE * 1.7f, &MyTween::EaseSineOut);
     m_wobble.Stop();
     m_wobble = StartRoutine(Progress(0.5f, Bind(this, [this](float part) {
-                                         m_tower->Lean(3.0f * SinDegrees(part * 720.0f) * (1.0f - part));
+                                         m_tower->Lean(currentTowerAngle +
+                                                       3.0f * SinDegrees(part * 720.0f) * (1.0f - part));
                                      })));
 }
 
