@@ -6,6 +6,7 @@
 #include "game/core/Util.h"
 #include "game/minigame/framework/toolbox/Pictures.h"
 #include "game/minigame/games/SkyDiving/Names.h"
+#include "game/sound/SoundManager.h"
 
 namespace game::skydiving {
 namespace {
@@ -25,10 +26,11 @@ void Arms::Build(Vec3 bottomLeft, Vec3 bottomRight, Vec3 top) {
 
     Pictures pictures{ATLAS};
     armObjR = Util::CreateGameObject(&gameObject(), "ArmR");
-    cord03 = pictures.Add(*armObjR, "cord03", "cord03_1", {-215, 560});
-    armR = pictures.Add(*armObjR, "arm_right", "arm_right_01", {}, Pivot::BOTTOM);
-    pictures.Add(*armObjR, "hand_right", "hand_right", {-40, 610});
-    pictures.Add(*armObjR, "cord01", "cord01", {-64, 664});
+    m_fist = Util::CreateGameObject(armObjR.get(), "Fist");
+    cord03 = pictures.Add(*m_fist, "cord03", "cord03_1", {-215, 560});
+    armR = pictures.Add(*m_fist, "arm_right", "arm_right_01", {}, Pivot::BOTTOM);
+    pictures.Add(*m_fist, "hand_right", "hand_right", {-40, 610});
+    pictures.Add(*m_fist, "cord01", "cord01", {-64, 664});
     armObjL = Util::CreateGameObject(&gameObject(), "ArmL");
     pictures.Add(*armObjL, "hand_left", "hand_left", {64, 796});
     armL = pictures.Add(*armObjL, "arm_left", "arm_left_01", {}, Pivot::BOTTOM);
@@ -40,11 +42,12 @@ void Arms::Build(Vec3 bottomLeft, Vec3 bottomRight, Vec3 top) {
 }
 
 void Arms::Reset(bool isLeftShown) {
-    for (const Ref<GameObject>& one : {armObjR, armObjL, catAnim}) Util::ClearMyTween(one.get());
+    for (const Ref<GameObject>& one : {armObjR, m_fist, armObjL, catAnim}) Util::ClearMyTween(one.get());
     Util::ClearMyTween(&gameObject());
     transform().SetLocalPosition({});
     armObjR->transform().SetLocalPosition(m_rightHidden);
     armObjR->transform().SetLocalAngles(ARM_RIGHT_INIT_ANGLE);
+    m_fist->transform().SetLocalPosition({});
     armObjL->transform().SetLocalPosition(isLeftShown ? m_leftShown : m_leftHidden);
     armObjL->transform().SetLocalAngles(ARM_LEFT_INIT_ANGLE);
     catAnim->transform().SetLocalPosition(CAT_POS);
@@ -90,6 +93,13 @@ void Arms::StickCat() {
     catAnim->SetActive(true);
     MyTween::Add(armObjL.get(), 0.3f, 0.0f, MyTween::Loop::PING_PONG_LOOP)
         ->Rotate(ARM_LEFT_INIT_ANGLE + Vec3(0, 0, 14), &MyTween::EaseSineInOut);
+}
+
+void Arms::Tug() {
+    m_fist->transform().SetLocalPosition({});
+    MyTween::Add(m_fist.get(), 0.16f, 0.0f, MyTween::Loop::PING_PONG_ONCE)
+        ->Move({-26, -90}, &MyTween::EaseBackOut);
+    Sound(SeType::ZUJULI_PULL);
 }
 
 void Arms::PullCord() {

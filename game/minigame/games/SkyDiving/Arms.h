@@ -16,6 +16,7 @@ public:
 
     void FlyCat(float part);  // 0 to 1 of its way to the arm
     void StickCat();          // it holds on, and shakes the arm
+    void Tug();               // at the cord, which doesn't give way yet
     void PullCord();
     void Jerk();  // both, and then they dangle
     void LetCatGo(float time);
@@ -24,7 +25,7 @@ protected:
     void OnFrame() override;  // sleeves and fur flutter
 
 private:
-    Ref<GameObject> armObjR, armObjL, altimeter_pivot, cat, catAnim;
+    Ref<GameObject> armObjR, m_fist, armObjL, altimeter_pivot, cat, catAnim;
     Ref<CommonSprite> armR, armL, cord03;
     Vec3 m_leftShown, m_leftHidden, m_rightShown, m_rightHidden, m_top;
     int32_t m_steps = 0;

@@ -166,8 +166,9 @@ Routine SkyDivingController::StartGame() {
     timeoutSec = static_cast<int32_t>(LONGEST_TIME) + 2;
     sw.Restart();
     while (true) {
-        const bool pulls = isOperable() && m_opened > 0.0f && isTouchDown();
-        if (MeasuresHere() ? pulls || progress > PROGRESS_MAX : FollowPlay()) break;
+        const bool taps = isOperable() && isTouchDown();
+        if (taps && m_opened <= 0.0f) m_arms->Tug();
+        if (MeasuresHere() ? (taps && m_opened > 0.0f) || progress > PROGRESS_MAX : FollowPlay()) break;
         ShowFall();
         co_await NextFrame();
     }
