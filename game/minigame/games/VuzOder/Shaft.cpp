@@ -8,6 +8,8 @@
 #include "engine/kernel/Time.h"
 #include "engine/widget/UIPanel.h"
 #include "game/core/ConstantsLayerName.h"
+#include "game/minigame/framework/toolbox/MiniGameToolbox.h"
+#include "game/sound/SoundManager.h"
 
 namespace game::vuzoder {
 namespace {
@@ -21,7 +23,7 @@ constexpr float SPY_SCALE = 0.2f;
 constexpr Vec3 ROPE_FROM_SPY{0, 10, 0};
 constexpr float SHADOW_FROM = 2408.0f;  // so high he begins to throw one
 constexpr float SHADOW_ALPHA = 0.5f, SHADOW_WAY = 40.0f;
-constexpr float JOLT = 30.0f;
+constexpr float JOLT = 30.0f, TWITCH_TIME = 0.4f;
 
 constexpr int32_t RINGS = 10;
 constexpr Color DARK{0.6f, 0.6f, 0.74f}, RED{1.0f, 0.23f, 0.42f}, RED_EDGE{1.0f, 0.72f, 0.78f, 1.0f};
@@ -57,7 +59,7 @@ Shaft* Shaft::Create(GameObject& parent) {
     Camera* camera = Util::CreateObject<Camera>(&root, "Camera_3D");
     shaft->camera_3D = camera;
     camera->SetDepth(CAMERA_DEPTH);
-    camera->SetPerspective(FIELD_OF_VIEW);
+    camera->SetPerspective(MiniGameToolbox::CalFieldOfView(FIELD_OF_VIEW));
     camera->SetPlanes(NEAR_PLANE, FAR_PLANE);
     camera->SetClear(Camera::Clear::COLOR);
     camera->SetLayers(1u << ConstantsLayerName::L_3D_CAMERA_ID);
@@ -133,6 +135,7 @@ GameObject* Shaft::BuildSpy(GameObject& shaft, std::string name, Order depth, Co
 void Shaft::Show(bool on) { gameObject().SetActive(on); }
 
 void Shaft::Reset(float height) {
+    SwingTwitch(1.0f);
     spy3d->transform().SetLocalScale(Scale(SPY_SCALE));
     spy3d_shadow->transform().SetLocalScale({});
     spy3d_shadow_side->transform().SetLocalScale({});
@@ -154,6 +157,24 @@ void Shaft::Drop(float way) {
 int32_t Shaft::RingsPassed() const {
     const float way = static_cast<float>(RINGS * FLOOR_SIZE) + LAST_RING - Height();
     return std::clamp(static_cast<int32_t>(way) / FLOOR_SIZE, 0, RINGS);
+}
+
+// He has the brake in his hand already; it doesn't grip yet.
+void Shaft::Twitch() {
+    if (m_twitch <= 0.0f) return;  // in this very step
+    m_twitch = 0.0f;
+    Sound(SeType::ZUJULI_PULL);
+}
+
+void Shaft::OnFrame() {
+    if (m_twitch < 1.0f) SwingTwitch(std::min(m_twitch + Time::Delta() / TWITCH_TIME, 1.0f));
+}
+
+void Shaft::SwingTwitch(float part) {
+    m_twitch = part;
+    const float swing = (1.0f - m_twitch) * std::sin(m_twitch * 6.0f * PI);
+    spy3d->transform().SetLocalAngles({0, 0, 12.0f * swing});
+    rope3d->transform().SetLocalAngles({90, 0, 2.5f * swing});
 }
 
 // On the screen, not on the wall, the red light's edge moves evenly. It flares up with each ring.

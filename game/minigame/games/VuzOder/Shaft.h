@@ -29,17 +29,21 @@ public:
     // time.
     int32_t RingsPassed() const;
     Routine LowerTo(float height, float time);
+    void Twitch();         // an answer to who would stop him too early
     Routine DropStop3D();  // the rope stops: a jolt down, and back
 
 private:
+    void OnFrame() override;
     void BuildWalls(GameObject& shaft);
     void BuildFloor(GameObject& shaft);
+    void SwingTwitch(float part);
     GameObject* BuildSpy(GameObject& shaft, std::string name, Order depth, Color color);
     void ShadowAnime();
     void Light();  // lamps above him, red light from below
 
     Ref<Camera> camera_3D;
     Ref<CommonSprite> floor3d, rope3d;
+    float m_twitch = 1.0f;  // how much of it is over
     Ref<GameObject> spy3d, spy3d_shadow, spy3d_shadow_side;
     struct Segment {
         Ref<CommonSprite> wall;

@@ -92,6 +92,7 @@ void Spy::Reset() {
     spy_anime->transform().SetLocalPosition(FIGURE_POS);
     spy_anime->SetActive(false);
     spy_rope->gameObject().SetActive(true);
+    MoveTo(*spy_rope, {0, DROP_START});  // he comes with it
     spy_shadow->SetAlpha(0.0f);
     m_hole->gameObject().SetActive(false);
     spy_fukidashi->gameObject().SetActive(false);

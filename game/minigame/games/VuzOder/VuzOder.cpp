@@ -194,7 +194,9 @@ void VuzOderController::TickRing(int32_t ring) {
 
 Routine VuzOderController::DropSpy3D() {
     const bool measures = MeasuresHere() && !ContainPlayData();
-    co_await Seconds(0.3f);
+    co_await Progress(0.3f, Bind(this, [this, measures](float) {
+                          if (measures && isTouchDown()) m_shaft->Twitch();
+                      }));
     for (int32_t heard = 0;;) {
         m_shaft->Drop(static_cast<float>(dropDistPerSecond) * Time::Delta());
         if (m_shaft->RingsPassed() > heard) TickRing(heard = m_shaft->RingsPassed());
@@ -202,7 +204,10 @@ Routine VuzOderController::DropSpy3D() {
         if (measures) {
             if (height < 0.0f) break;
             isOperable = height < TAP_ENABLE_HEIGHT;
-            if (isOperable && isTouchDown()) break;
+            if (isTouchDown()) {
+                if (isOperable) break;
+                m_shaft->Twitch();
+            }
         } else if (height < 0.0f) {
             if (!ContainPlayData()) co_await ResultWaitDialog();
             break;
