@@ -87,7 +87,7 @@ std::vector<Kabedon::FirstData> Kabedon::getFirstData(int32_t players) const {
 
 void Kabedon::Build() {
     if (m_hero) m_hero->Destroy();
-    m_isComing = m_walksOn = false;
+    m_isWaiting = m_isComing = m_walksOn = false;
     m_step = 0;
     m_outcome = {};
     Dice chance(dataMinig(FIRST_LOOKS, FIRST_LOOKS + LOOKS - 1), 0);
@@ -274,13 +274,42 @@ Routine Kabedon::Remember() {
     for (size_t girl = 0; girl < SHOWN; ++girl) m_girls[girl]->gameObject().Destroy();
 }
 
+void Kabedon::PlaceHand() { setObjectPos(*m_hand, {SLAP.x, REST + m_lowered - m_reach}); }
+
 Routine Kabedon::RaiseHand() {
+    m_reach = 0;
+    m_isWaiting = true;
     for (int32_t step = 40; step >= 0; --step) {
         const auto rest = static_cast<float>(step);
-        setObjectPos(*m_hand, {SLAP.x, REST + rest * rest / 1600 * 900});
+        m_lowered = rest * rest / 1600 * 900;
+        PlaceHand();
         co_await NextFrame();
     }
     ShowAim(true);
+}
+
+// It sat below the palm, and is faster.
+Routine Kabedon::Swat() {
+    constexpr int32_t UP = 8, DOWN = 14, AWAY = 40;
+    constexpr float WAY = 290;
+    m_fly = &drawZoomImage(m_stage->game(), Picture("mosquito"), {.order = HAND - 1})->gameObject();
+    PlayLoopSeControll(SeType::KDON_MOSQUITO, 0.35f);
+    for (int32_t step = 1; step <= AWAY; ++step) {
+        const auto time = static_cast<float>(step);
+        m_reach = step <= UP ? WAY * time * time / (UP * UP) : WAY * (1 - Eased(step - UP, DOWN));
+        if (step == UP) Sound(SeType::ZUJULI_NG_WALL, 0.35f);
+        setObjectPos(*m_fly, {SLAP.x + 15 * time, REST - 60 - 12 * time + 40 * std::sin(time * 0.35f)});
+        m_fly->transform().SetLocalScale({0.75f, 0.75f + 0.06f * std::sin(time * 2.2f), 1});
+        co_await NextFrame();
+    }
+    StopSwatting();
+}
+
+void Kabedon::StopSwatting() {
+    if (!m_fly) return;
+    m_swat.Stop();
+    StopSeControll(SeType::KDON_MOSQUITO);
+    Remove(m_fly);
 }
 
 Routine Kabedon::Odem() {
@@ -307,6 +336,8 @@ void Kabedon::OdemEnd() {
 
 void Kabedon::TurnGame() {
     OdemEnd();
+    m_isWaiting = false;
+    StopSwatting();
     ShowWatching(false);
     for (size_t girl = 0; girl < GIRLS; ++girl) {
         if (m_girls[girl]) m_girls[girl]->gameObject().Destroy();
@@ -354,6 +385,10 @@ void Kabedon::Run() {
 
 // She whom nobody has stopped goes her way.
 void Kabedon::Idle() {
+    if (m_isWaiting) {
+        if (m_turn.isOwn && isTouchDown() && !m_swat.IsRunning()) m_swat = StartRoutine(Swat());
+        PlaceHand();
+    }
     if (!m_walksOn) return;
     ++m_step;
     Scroll(static_cast<float>(m_queue[MIKI].At(m_step)) / 100.0f * m_followed);
@@ -483,9 +518,12 @@ Routine Kabedon::Slam() {
     for (SeType sound : {SeType::KDON_SE01, SeType::KDON_MOSQUITO}) StopSeControll(sound);
     DeviceVibration();
     const bool isWrong = m_outcome.slap == Slap::WRONG_GIRL;
-    PlayClimax(isHit ? SeType::ACHIRA_FAILED : SeType::ZUJULI_NG_EARTH, SeType::CLIMAX_SLAM);
+    PlayClimax(isHit     ? SeType::ACHIRA_FAILED
+               : isWrong ? SeType::DEATHP_KICK
+                         : SeType::ZUJULI_NG_EARTH,
+               SeType::CLIMAX_SLAM);
     Sound(SeType::ZUJULI_NG_WALL, isWrong ? 0.5f : 1.0f);
-    if (isWrong) Sound(SeType::DEATHP_KICK);
+    if (isWrong) Sound(SeType::ZUJULI_NG_EARTH);
     m_crack = &drawZoomImage(m_stage->game(), Picture("crack"), {.at = {goal, SLAP.y}, .order = CRACK})
                    ->gameObject();
     StartRoutine(RaiseDust({goal, SLAP.y}));

@@ -45,6 +45,7 @@ private:
     void ShowGirl(size_t girl, float place);
     void PlaceGirls();
     void FadeOthers(float alpha, size_t kept = MIKI);
+    void PlaceHand();
     void ShowAim(bool isOn);
     void Flare();  // of the aim, when one who passes is where the slap ought to come
     void LureMosquito();
@@ -54,9 +55,11 @@ private:
     GameObject* Narrate(std::string_view words, Vec2 at, float length);
 
     Routine Blink(std::string text);
+    void StopSwatting();
     Routine BeginStory();
     Routine Remember();
     Routine RaiseHand();
+    Routine Swat();  // an answer to who would slap before anybody comes
     Routine Slam();
     Routine PopUp(Ref<GameObject> word);
     Routine Impact(float x);  // the picture shakes, and everybody else fades
@@ -75,7 +78,7 @@ private:
     Routine BearSays(Comment comment);
 
     Ref<GameObject> m_wall, m_skyline, m_hand, m_aim, m_crack, m_word, m_panel, m_hint, m_blurb, m_hero,
-        m_signs, m_sign, m_lured;
+        m_signs, m_sign, m_lured, m_fly;
     Ref<SpriteRenderer> m_aimAbove;  // the girls; they hide it when it is needed
     std::array<Ref<SpriteRenderer>, 2> m_bars;
     std::array<Ref<Girl>, GIRLS> m_girls;
@@ -89,8 +92,10 @@ private:
     float m_center = 0.0f;  // of the close-up
     float m_flare = 0.0f;
     int32_t m_step = 0;
-    float m_followed = 0.0f;  // how far the picture follows Miki, whom nobody has stopped
-    bool m_isComing = false, m_walksOn = false;
+    float m_followed = 0.0f;                 // how far the picture follows Miki, whom nobody has stopped
+    float m_lowered = 0.0f, m_reach = 0.0f;  // of the hand, until they come
+    RoutineHandle m_swat;
+    bool m_isWaiting = false, m_isComing = false, m_walksOn = false;
 };
 
 }  // namespace game::kabedon
