@@ -104,7 +104,7 @@ std::vector<DeathPropose::FirstData> DeathPropose::getFirstData(int32_t players)
 }
 
 void DeathPropose::Build() {
-    m_isComing = false;
+    m_isComing = m_isWaiting = false;
     m_driving = Drive::STANDS;
     m_time = 0;
     m_accident->Refleash();
@@ -127,6 +127,7 @@ void DeathPropose::Build() {
     m_roof->SetActive(!hitorime());
     m_woman = makeModel(view, "DeathPropose/woman", {.at = WOMAN, .order = WOMAN_ORDER});
     m_man = makeModel(view, "DeathPropose/man", {.at = MAN, .order = MAN_ORDER});
+    WearFace(*m_man, "head");
     PlaceCamera(SIDE);
 }
 
@@ -239,8 +240,17 @@ void DeathPropose::Act(GameObject& figure, std::string_view clip) {
     animator->Play(clip);
 }
 
+void DeathPropose::WearFace(GameObject& figure, std::string_view head) {
+    constexpr float SIZE = 180.0f;
+    constexpr Order BEFORE_HEAD = 4;
+    if (GameObject* skull = figure.FindBelow(head))
+        drawFace(*skull, PlayerHead(), {.at = {0, -80}, .size = {SIZE, SIZE}, .order = BEFORE_HEAD});
+}
+
 void DeathPropose::Idle() {
     ++m_time;
+    if (m_isWaiting && m_turn.isOwn && isTouchDown() && !m_hold.IsRunning())
+        m_hold = StartRoutine(SheHoldsHim());
     const float pulse = m_time % 4 < 2 ? 1.0f : 1.1f;
     for (const auto& light : m_lights) light->transform().SetLocalScale({pulse, pulse, 1});
     if (m_mark) m_mark->SetActive(m_time % 40 < 30);
@@ -356,6 +366,7 @@ Routine DeathPropose::Odem() {
     if (hitorime()) co_await Story();
     co_await waitCutin();
     OdemEnd();
+    m_isWaiting = true;
     m_drive.distance = FARTHEST;
     PlaceTruck();
     co_await Seconds(50 / 60.0f);
@@ -401,6 +412,7 @@ void DeathPropose::ShowCaption(bool isOn) {
 
 void DeathPropose::TurnGame() {
     OdemEnd();
+    m_isWaiting = false;
     ShowWatching(false);        // also for who comes back
     m_driving = Drive::STANDS;  // the steps of the play move it
     m_step = 0;
@@ -456,7 +468,16 @@ DeathPropose::Values DeathPropose::Kept(Values received) const {
 // ---------------------------------------------------------------------------------------------------------
 // Endings
 
+Routine DeathPropose::SheHoldsHim() {
+    Act(*m_man, "dare");
+    Act(*m_woman, "hold");
+    Sound(SeType::DEATHP_SE09, 0.5f);
+    co_await Seconds(0.66f);
+    for (const Ref<GameObject>& one : {m_man, m_woman}) Act(*one, "stand");
+}
+
 Routine DeathPropose::HeJumps() {
+    m_hold.Stop();
     Sound(SeType::ACTION);
     Sound(SeType::DEATHP_KIKIKI);
     SetOrder(*m_man, MAN_ORDER + STEP_FORWARD);
@@ -541,8 +562,9 @@ Routine DeathPropose::CrazyScene() {
     Sound(SeType::ACHIRA_HEROINE);
     m_man->Destroy();
     m_woman->Destroy();
-    makeModel(m_stage->game(), "DeathPropose/hug",
-              {.at = {315, WOMAN.y}, .order = WOMAN_ORDER + STEP_FORWARD});
+    WearFace(*makeModel(m_stage->game(), "DeathPropose/hug",
+                        {.at = {315, WOMAN.y}, .order = WOMAN_ORDER + STEP_FORWARD}),
+             "man_head");
     co_await Seconds(0.5f);
     makeModel(m_stage->game(), "Legacy/effect_heart_1_2",
               {.at = {335, 660}, .scale = {2, 2}, .order = WOMAN_ORDER + STEP_FORWARD + 1});

@@ -61,12 +61,14 @@ private:
     void ShowCaution();
     void ShowCaption(bool isOn);
     void Act(GameObject& figure, std::string_view clip);
+    void WearFace(GameObject& figure, std::string_view head);  // his own, under the man's hair
     void Say(std::string text, Vec2 at, float scale, int32_t steps, int32_t size, bool isFlipped);
     Routine SayAs(Ref<GameObject> speaker, std::string text, Vec2 at, float scale, int32_t steps,
                   std::string clip = "talk");
     Routine PopUp(std::string icon, Vec2 at, float size, int32_t steps);
 
     Routine Story();
+    Routine SheHoldsHim();  // an answer to who would jump before there is a truck
     Routine HeJumps();
     Routine TruckStops();
     Routine Steam();
@@ -88,6 +90,8 @@ private:
     float m_skid = 0.0f;        // how far down the road they go; 0: it doesn't brake
     Drive m_driving = Drive::STANDS;
     int32_t m_step = 0, m_time = 0;
+    RoutineHandle m_hold;
+    bool m_isWaiting = false;  // for the truck, after all has been told
     bool m_isComing = false;
 };
 
