@@ -641,6 +641,7 @@ Routine DeathPropose::HeFlies() {
     m_driving = Drive::STANDS;
     StopShaking();
     PlaceCamera(0);
+    StartRoutine(HitsTheLens());
     StartRoutine(Drop("man_shoe", {300, 1035}, 0.0f, 520));
     StartRoutine(Drop("flowers", {455, 1050}, 0.15f, -250));
     co_await Seconds(39 / 60.0f);
@@ -656,6 +657,24 @@ Routine DeathPropose::HeFlies() {
     co_await m_accident->HideTelop();
     co_await Seconds(0.7f);
     closeGame();
+}
+
+// That is where the camera stands. He sticks to it for a moment, and slides off.
+Routine DeathPropose::HitsTheLens() {
+    constexpr int32_t STICKS = 22, STEPS = 50;
+    constexpr float SIZE = 3.0f, PRESSED = 0.25f;
+    m_man->SetActive(true);
+    m_man->transform().SetLocalAngles({0, 0, -8});
+    Act(*m_man, "hit");
+    Sound(SeType::ZUJULI_NG_WALL);
+    for (int32_t step = 0; step <= STEPS; ++step) {
+        const float pressed = PRESSED * std::max(1 - static_cast<float>(step) / 8, 0.0f);
+        m_man->transform().SetLocalScale({SIZE * (1 + pressed), SIZE * (1 - pressed), 1});
+        const auto slides = static_cast<float>(std::max(step - STICKS, 0));
+        setObjectPos(*m_man, {ROAD_X, 960 + 2 * slides * slides});
+        co_await NextFrame();
+    }
+    m_man->SetActive(false);
 }
 
 // What is left of him comes down before the truck, and bounces once.

@@ -73,6 +73,7 @@ private:
     Routine TruckStops();
     Routine Steam();
     Routine HeFlies();
+    Routine HitsTheLens();
     Routine Drop(std::string picture, Vec2 at, float after, float turn);
     Routine Words();
     Routine HeStays();
