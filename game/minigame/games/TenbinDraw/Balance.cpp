@@ -19,7 +19,9 @@
 namespace game::tenbindraw {
 namespace {
 
-constexpr float START_ANGLE = -25.0f;  // the statue down, the empty pan up
+constexpr float START_ANGLE = -25.0f;     // the statue down, the empty pan up
+constexpr float TOO_HEAVY_ANGLE = 27.0f;  // the stone down
+constexpr float GIVES_TO = -22.0f;        // for a stone that is much too light
 constexpr Vec3 BASE_POS{0, -10}, PARCHMENT_AWAY{-700, 0}, PAN_TOP{0, 48};
 constexpr Order ORDER_STATUE = 1, ORDER_SHEET = 2, ORDER_GLOW = 3, ORDER_LINE = 19, ORDER_DRAW = 20,
                 ORDER_STONE = 21, ORDER_DRAW_FRONT = 22, ORDER_BALANCE = 30;
@@ -36,6 +38,7 @@ struct StatueRow {
 constexpr StatueRow STATUE_ROWS[Balance::STATUES] = {
     {"doguu_01", {654, 1067}}, {"moai_01", {715, 1166}}, {"bronze_zaded_01", {671, 1095}}};
 
+float LevelFor(int32_t record) { return static_cast<float>(record) * -0.05f; }   // of a stone that can win
 float Quarter(float part) { return static_cast<float>(Sin(part * PI * 0.5f)); }  // slower towards the end
 float QuarterIn(float part) { return 1.0f - static_cast<float>(Cos(part * PI * 0.5f)); }
 
@@ -223,10 +226,22 @@ Routine Balance::Verdict(GameResusltType type, int32_t record, int32_t drawWeigh
     return Settle(record, drawWeight);
 }
 
+Routine Balance::WeighPractice(GameResusltType type, int32_t record) {
+    const float from = BalanceAngle();
+    const float end = type == GameResusltType::CHICKEN ? START_ANGLE
+                      : type == GameResusltType::OVER  ? TOO_HEAVY_ANGLE
+                                                       : LevelFor(record);
+    Sound(SeType::JONES_BALANCE_1);
+    co_await Swing(from, type == GameResusltType::CHICKEN ? GIVES_TO : end + 0.15f * (end - from), 0.25f);
+    co_await Swing(BalanceAngle(), end, 0.15f);
+}
+
+Routine Balance::SwingBack() { return Swing(BalanceAngle(), START_ANGLE, 0.2f); }
+
 // It makes up its mind six times.
 Routine Balance::Settle(int32_t record, int32_t drawWeight) {
     constexpr float HALF_TIMES[] = {0.25f, 0.3f, 0.35f, 0.3f, 0.3f, 0.25f};
-    const float part = static_cast<float>(record) * 0.001f, end = part * -50.0f;
+    const float part = static_cast<float>(record) * 0.001f, end = LevelFor(record);
     float from = BalanceAngle();
     float to = end + 20.0f + static_cast<float>(drawWeight) * 0.01f * 0.2f - part;
     for (size_t i = 0; i < std::size(HALF_TIMES); ++i) {
@@ -254,7 +269,7 @@ Routine Balance::Swing(float from, float to, float halfTime) {
 
 // It gives a little, thinks better of it, and the stone hops.
 Routine Balance::FallBack(int32_t record) {
-    constexpr float TIME = 0.25f, GIVES_TO = -22.0f;
+    constexpr float TIME = 0.25f;
     Sound(SeType::JONES_BALANCE_1);
     const float from = BalanceAngle(), way = GIVES_TO - from;
     for (float t = 0.0f; t < TIME; t += Time::Delta()) {
@@ -281,7 +296,7 @@ Routine Balance::FallBack(int32_t record) {
 Routine Balance::ThrowStatue(Action<> slam) {
     constexpr float SLAM = 0.4f, FLIGHT = 0.5f, HEIGHT = 200.0f;
     Sound(SeType::JONES_BALANCE_1);
-    const float from = BalanceAngle(), way = 27.0f - from;
+    const float from = BalanceAngle(), way = TOO_HEAVY_ANGLE - from;
     for (float t = 0.0f; t < SLAM; t += Time::Delta()) {
         const float part = t / SLAM;
         BalanceAngleChange(from + way * part * part * part);

@@ -41,6 +41,10 @@ public:
     float BalanceAngle() const;
     // `slam` when it comes down hard.
     Routine Verdict(GameResusltType type, int32_t record, int32_t drawWeight, Action<> slam);
+    // In a second, without all that: the beam goes to where the verdict would leave it, and as it stood
+    // before.
+    Routine WeighPractice(GameResusltType type, int32_t record);
+    Routine SwingBack();
     Routine TenbinExit(Ref<GameObject> backCamera);  // it sinks out of the picture
 
     // --- The statue ---

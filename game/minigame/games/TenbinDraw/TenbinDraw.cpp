@@ -387,6 +387,7 @@ Routine TenbinDrawController::JudgePractice() {
         m_balance->ShowStatueWeight(targetWeight);
         m_balance->ShowDrawWeight(play.m_endPlace, Balance::SKETCH_POS);
         Sound(SeType::MINUT_WATCH);
+        m_balance->StartRoutine(m_balance->WeighPractice(play.m_gameResType, play.m_endRecord));
         co_await Seconds(1.0f);
         says = play.m_gameResType == GameResusltType::CRAZY  ? State::practice_cool
                : play.m_gameResType == GameResusltType::NICE ? State::practice_good
@@ -396,6 +397,7 @@ Routine TenbinDrawController::JudgePractice() {
     co_await zovuve->ZovuveAnime(says);
     m_balance->ShowStatueWeight(-1);
     m_balance->ShowDrawWeight(-1);
+    if (says != State::practice_timeover) co_await m_balance->SwingBack();
 }
 
 Routine TenbinDrawController::ViewResult() {
