@@ -253,8 +253,13 @@ Routine ZazavuzOredu::Climb() {
         const bool hasCut = isTouchDown() || _cutSizeRatio >= CUT_MAX_RATIO;
         float value = target - _cutSizeRatio;
         if (MeasuresHere() && !hasCut && !debSetResultControllType()) value = std::max(value, 0.0f);
-        // The lift stands. What was sent is rounded, and may lie just beyond its end.
-        if (!MeasuresHere() && _cutSizeRatio >= CUT_MAX_RATIO) value = -CUT_MAX_RATIO;
+        // Nobody waits for his cut while there is a lift to be seen. Once it stands: what was sent is
+        // rounded, and may lie just beyond its end.
+        if (!MeasuresHere() && _cutSizeRatio >= CUT_MAX_RATIO) {
+            value = -CUT_MAX_RATIO;
+        } else if (!MeasuresHere() && !IsReceivePlayData()) {
+            value = std::max(value, 0.0f);
+        }
         if (IsPlayOver(hasCut, value, substitute)) break;
         co_await NextFrame();
         SetCutSize(CUT_STRAT_RATIO + speed * static_cast<float>(Time::Game() - start));
