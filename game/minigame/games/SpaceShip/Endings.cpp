@@ -92,10 +92,11 @@ void SpaceShip::Explode(Vec2 at, float scale, Order order) {
     PlayClimax(SeType::ACHIRA_BOMB_3, SeType::CLIMAX_BLAST);
 }
 
+// Right of where the verdict's mascot stands.
 void SpaceShip::Stamp(bool hasSucceeded) {
     if (!hasSucceeded) Sound(SeType::MINUT_RES_BAD);
     drawZoomImage(m_stage->game(), hasSucceeded ? "AtlasSpaceShip/stamp_good" : "AtlasSpaceShip/stamp_bad",
-                  {.at = {545, 1137}, .order = STAMP});
+                  {.at = {608, 1137}, .order = STAMP});
 }
 
 Routine SpaceShip::White() {
