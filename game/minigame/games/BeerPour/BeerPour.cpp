@@ -10,6 +10,7 @@
 #include "game/minigame/framework/effects/ConcentrationLineObject.h"
 #include "game/minigame/legacy/Draw.h"
 #include "game/minigame/legacy/Motion.h"
+#include "game/minigame/legacy/RestingFinger.h"
 #include "game/minigame/legacy/Stage.h"
 
 namespace game::beerpour {
@@ -96,7 +97,7 @@ void BeerPour::Build() {
     if (GameObject* held = m_boss->FindBelow("held_" + kind)) held->SetActive(true);
 
     m_measure = Mug(Kind());
-    m_volume = m_level = m_spillStep = 0;
+    m_volume = m_level = m_spillStep = m_early = 0;
     m_isPouring = false;
     m_score = {};
     ShowLevel(0);
@@ -220,6 +221,11 @@ void BeerPour::Run() {
 
 void BeerPour::Idle() {
     m_boss->GetComponent<Animator>()->SetInteger("mug", Kind());
+    if (m_bottle && MeasuresHere()) {
+        const bool isEarly = !m_isPouring && touch().isDown;  // there is nothing to stop yet
+        m_mug->transform().SetLocalAngles({0, 0, isEarly ? 4 * Wobble(++m_early) : 0});
+        if (isEarly && touch().hasDropped) Sound(SeType::SETTAI_COP, 0.5f);
+    }
     if (m_level <= 1000) return;
     if (m_spillStep == 0) {
         const Size& size = SIZES[Kind() - 1];

@@ -57,6 +57,7 @@ private:
     bool m_isPouring = false;
     int32_t m_volume = 0, m_level = 0;
     int32_t m_spillStep = 0;
+    int32_t m_early = 0;  // steps that a finger was down before the beer came
     Score m_score;
     SpeechBalloons m_fuki;
 };

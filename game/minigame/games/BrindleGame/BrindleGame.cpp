@@ -74,10 +74,10 @@ constexpr CutinFacts CUTIN{
                {.picture = "card_front", .at = {-44, 107}}},
     .bubble = {.words = "えええ！？", .wordsSize = 60, .at = {-200, 20}, .size = {429, 286}}};
 constexpr MonitorFacts MONITOR{.atlas = "AtlasBrindleGame",
-                               .pictures = {"op_brindy_game01", "op_brindy_game02"},
+                               .pictures = {"op_brindy_game01", "op_brindy_game03", "op_brindy_game02"},
                                .text = "キッスギリギリで\nタップして止めろ！",
                                .fingerPos = {40, -50},
-                               .changes = {{0.0f, 0, 0.0f}, {0.41f, 1, 0.0f}}};
+                               .changes = {{0.0f, 0, 0.0f}, {0.2f, 1, 0.1f}, {0.41f, 2, 0.0f}}};
 
 }  // namespace
 
