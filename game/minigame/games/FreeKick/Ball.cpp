@@ -92,7 +92,28 @@ Routine Ball::RollIn(float time) {
     PutAtKickPos();
 }
 
+void Ball::Budge(Vec3 direction) {
+    constexpr float HAND = 75.0f;
+    Stop();
+    m_bounce = StartRoutine(BudgeTo(direction * HAND));
+}
+
+Routine Ball::BudgeTo(Vec3 way) {
+    constexpr float TIME = 0.4f;
+    Sound(SeType::CHANBA_BOUND, 0.8f);
+    Vec3 at = Pos();
+    for (float t = Time::Delta(); t < TIME; t += Time::Delta()) {
+        const Vec3 next = KickPos() + way * SinDegrees(180.0f * t / TIME);
+        Turn(Dot(next - at, Normalized(way)) / BALL_RADIUS * 180.0f / PI, AxisOf(way));
+        MoveTo(at = next);
+        co_await NextFrame();
+    }
+    PutAtKickPos();
+}
+
 Routine Ball::Fly(Flight flight) {
+    Stop();
+    PutAtKickPos();
     const Vec3 start = Pos(), way = flight.target - start;
     m_tail->SetEnabled(true);
     for (float t = Time::Delta(); t <= flight.time; t += Time::Delta()) {

@@ -30,7 +30,8 @@ public:
     Vec3 Pos() const { return transform().LocalPosition(); }
 
     Routine RollIn(float time);
-    Routine Fly(Flight flight);
+    void Budge(Vec3 direction);  // a hand's breadth from its spot, and back again
+    Routine Fly(Flight flight);  // from its spot
     void Bounce(Vec3 direction, float speed, float rise);
     void Stop();  // wherever it is
     void SpinInNet(float degrees) { Turn(degrees, m_axis); }
@@ -50,6 +51,7 @@ private:
         Ref<BoxShape> box;
         bool touches = false;
     };
+    Routine BudgeTo(Vec3 way);
     Routine LoseTail();
     Routine BounceOn(Vec3 direction, float speed, float rise);
     void MoveTo(Vec3 pos);

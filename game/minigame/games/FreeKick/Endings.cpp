@@ -96,7 +96,7 @@ Routine FreeKickController::KickAnimation() {
         m_keeper->Dive(progress, flight.time - wait);
         if (progress >= THRESHOLD_GOOD && progress < THRESHOLD_OVER)
             m_nearing = StartRoutine(ShowLastMetre(flight.time - wait));
-    } else {
+    } else if (OutcomeOf(progress, isShootFailure) != Outcome::WALL) {
         m_wall->LookAfter();
     }
     co_await kick;
@@ -118,7 +118,11 @@ Routine FreeKickController::ShowLastMetre(float time) {
         m_lastMetre->SetGap(gap + 400.0f * (1.0f - t / time));
         co_await NextFrame();
     }
-    m_lastMetre->Rest(gap);
+    if (progress > PROGRESS_MAX) {
+        m_lastMetre->Wreck();
+    } else {
+        m_lastMetre->Rest(gap);
+    }
     co_await Seconds(1.6f);
     m_lastMetre->Hide();
 }

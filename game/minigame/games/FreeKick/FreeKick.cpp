@@ -312,8 +312,10 @@ void FreeKickController::SetFlickPos() {
         const auto time = static_cast<float>(Time::Game() - touchStartTime);
         flickAmount = Length(touchEndScreenPos - touchStartScreenPos) * screenRatio();
         flickSpeed = time > 0.0f ? flickAmount / time : 0.0f;
-    } else {
+    } else {  // too short, or not towards the goal
         _isTap = false;
+        const Vec3 way = touchEndWorldPos - touchStartWorldPos;
+        m_ball->Budge(Length(way) > 1.0f ? Normalized(way) : CamDirParallel);
     }
 }
 
