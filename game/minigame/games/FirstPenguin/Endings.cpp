@@ -48,7 +48,7 @@ Routine FirstPenguinController::PracticeAnimation() {
     }
     co_await Seconds(0.3f);
     ShowWatching(false);
-    fukidashiEval3d.Write(isOver ? "飛べてないよこれ…\nもっと早く飛ばないと！"
+    fukidashiEval3d.Write(isOver                       ? "飛べてないよこれ…\nもっと早く飛ばないと！"
                           : progress >= THRESHOLD_COOL ? "完璧なジャンプだ！\nこの感覚を忘れるな！"
                           : progress >= THRESHOLD_GOOD ? "グッドだぜ！まあまあだな\nもう少し攻められそうだ"
                                                        : "全然だめだ…\nもっと根性見せないと！",

@@ -7,6 +7,7 @@
 #include "game/core/Util.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
+#include "game/minigame/games/FirstPenguin/Hero.h"
 
 namespace game::firstpenguin {
 namespace {
@@ -78,6 +79,7 @@ void FirstPenguinController::ResetScene() {
     m_slidden = 0.0f;
     m_ramp->Reset(isFirstPlay());
     m_side->Reset();
+    for (GameObject* hero : {&m_ramp->Hero(), m_side->penguinRotObj.get()}) SetFace(*hero, PlayerHead());
     Util::ClearMyTween(&mainCamera->gameObject());
     mainCamera->transform().SetLocalPosition(SideView::CAMERA_HELP);
     mainCamera->SetOrthographic(1.0f);

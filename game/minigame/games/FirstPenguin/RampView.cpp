@@ -14,6 +14,7 @@
 #include "game/core/Util.h"
 #include "game/minigame/framework/toolbox/MiniGameToolbox.h"
 #include "game/minigame/framework/viewers/ViewerParts.h"
+#include "game/minigame/games/FirstPenguin/Hero.h"
 #include "game/minigame/games/FirstPenguin/Names.h"
 
 namespace game::firstpenguin {
@@ -302,8 +303,7 @@ void RampView::BuildPenguin() {
         (*jump)->SetColor({1, 1, 1, 0});
     }
     penguinSortingOrder = sortingOrder3d++;
-    penguinBoyAnim3d =
-        AddFigure(*penguinBoyMove3d, DIR_PATH, "penguin_player", "animation", penguinSortingOrder);
+    penguinBoyAnim3d = AddHero(*penguinBoyMove3d, "animation", penguinSortingOrder);
     penguinBoyAnim3d->transform().SetLocalScale(Scale(PENGUIN_SIZE));
     penguinBoyAnim3d->transform().SetLocalAngles(CAMERA_TILT);
     penguinSortingGroup = penguinBoyAnim3d->GetComponent<SortingGroup>();

@@ -42,6 +42,7 @@ public:
 
     Camera& GetCamera() const { return *cubeCamera; }
     GameObject& Penguin() const { return *penguinBoyMove3d; }
+    GameObject& Hero() const { return *penguinBoyAnim3d; }
 
 protected:
     void OnLateFrame() override;

@@ -3,6 +3,7 @@
 #include "engine/widget/UIPanel.h"
 #include "game/core/Chance.h"
 #include "game/core/Util.h"
+#include "game/minigame/games/FirstPenguin/Hero.h"
 
 namespace game::firstpenguin {
 namespace {
@@ -35,7 +36,7 @@ void SideView::Build() {
 
     girlPenguin = AddFigure(gameObject(), DIR_PATH, "penguin_girl", "girlPenguin", FIGURES);
     playerPenguin2d = Util::CreateGameObject(&gameObject(), "Penguin");
-    penguinRotObj = AddFigure(*playerPenguin2d, DIR_PATH, "penguin_player", "penguinBoy", FIGURES + 1);
+    penguinRotObj = AddHero(*playerPenguin2d, "penguinBoy", FIGURES + 1);
     whale = AddFigure(gameObject(), DIR_PATH, "whale", "whale", FIGURES + 2);
     penguin_splash = AddFigure(gameObject(), DIR_PATH, "effect_splash", "splash", FIGURES + 3, false);
     penguin_splash->transform().SetLocalScale(Scale(1.7f));
