@@ -12,6 +12,7 @@
 #include "game/minigame/games/Densyado/Pictures.h"
 #include "game/minigame/games/Densyado/RavazuDu_Passenger.h"
 #include "game/minigame/games/Densyado/Station.h"
+#include "game/minigame/games/Densyado/WreckedDriver.h"
 #include "game/sound/SoundManager.h"
 #include "game/sound/VibrationManager.h"
 
@@ -146,6 +147,7 @@ void Train::ObjReset() {
 }
 
 void Train::SetAvaterTexture(std::shared_ptr<const Texture> texture) {
+    m_head = texture;
     m_avater->SetActive(texture != nullptr);
     m_avater->GetComponent<MeshRenderer>()->SetTexture(std::move(texture));
 }
@@ -265,17 +267,21 @@ Routine Train::DoorOpen_Over() {
     Ref<RavazuDu_Passenger> passenger =
         RavazuDu_Passenger::Create(*m_guests, Threshold(), RavazuDu_Passenger::ANIME_TYPE::OVER);
     passenger->autoDestroy = false;
+    Ref<WreckedDriver> driver = WreckedDriver::Dress(*passenger, m_head);
     StartRoutine(SmokeFrom(passenger));
     for (const float loud : {0.6f, 0.9f}) {  // somebody is alive in there
         co_await Seconds(0.7f);
         Sound(SeType::ZUZUCURE_COUGH, loud);
     }
+    driver->LoseCap();
     co_await Seconds(0.6f);
     Sound(SeType::JONES_COIN_BOUNCE, 0.6f);  // a bolt
+    driver->LoseMoustache();
     co_await Seconds(0.5f);
     passenger->Play();
     Sound(SeType::JONES_COIN_FALL, 0.8f, 0.5f);  // and the last one
     co_await Until([passenger] { return !passenger->IsPlaying(); });
+    driver->LoseTrousers();
     co_await Seconds(0.6f);
     Sound(SeType::DENSHA_VO01, 1.5f);
     for (int32_t i = 0; i < 5; ++i) {

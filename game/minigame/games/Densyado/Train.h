@@ -77,6 +77,7 @@ private:
     Ref<SpriteRenderer> m_bodyPicture, m_interior, m_fog;
     Ref<SpriteRenderer> m_doors[2], m_cracks[2];
     Ref<GameObject> m_avater;
+    std::shared_ptr<const Texture> m_head;  // the player's
     Ref<Camera> m_camera;
     Ref<Light> _headLight;
     Ref<ClipPlayer> _animation;
