@@ -222,9 +222,10 @@ void GattaiRobo::Hover() {
     m_lowerY = {1617, 30, 3, 0, true};
 }
 
-// Both rise in a spiral round each other, until one is far off and the other very near. So they circle on
-// while the pilot speaks.
+// Both rise in a spiral round each other, until one is far off and the other very near. While the pilot
+// speaks of it, that one keeps out of his balloon's way.
 Routine GattaiRobo::Orbit() {
+    constexpr float BESIDE = 1150;  // the widest screen
     float angle = 0, radius = 120;
     int32_t turns = 0;
     for (int32_t n = 120; n <= 240 || m_fuki.IsOpen(0); ++n) {
@@ -250,7 +251,7 @@ Routine GattaiRobo::Orbit() {
             Place(m_lower, {375 - x, y}, 0.7f * (1 - near));
         } else {
             Place(m_upper, {375 + 0.25f * x, m_upper.at.y}, 0.4f);  // far off one still sees it
-            Place(m_lower, {375 - x, m_lower.at.y}, CLOSE_UP);
+            Place(m_lower, {375 + std::max(-x, BESIDE), m_lower.at.y}, CLOSE_UP);
         }
         co_await NextFrame();
     }
@@ -396,7 +397,7 @@ void GattaiRobo::ShowHints() {
     for (const float side : {-1.0f, 1.0f})
         drawZoomImage(*m_hints, Picture("pinch_arrow"),
                       {.at = {-60, side * 500}, .scale = {1, -side}, .order = WORDS});
-    m_words = makeGameObject(m_stage->game(), "words", {640, 667});
+    m_words = makeGameObject(m_stage->game(), "words", {640, 565});  // clear of the bomb's fuse
     CommonLabel* text = mountText(*m_words, "サイズを合わせろ！",
                                   {.size = 76,
                                    .box = {900, 120},
@@ -408,7 +409,7 @@ void GattaiRobo::ShowHints() {
     if (auto* hand = FingerMotionController::CreateObject(m_words.get())) {
         hand->gameObject().SetLayer(m_words->Layer());
         hand->SetBaseSortingOrder(WORDS + 1);
-        setObjectPos(hand->gameObject(), {-260, 60});
+        setObjectPos(hand->gameObject(), {-260, 162});
         hand->SetOperationType(ConstantsType::GameOperationType::PINCH_IN, true);
     }
 }
@@ -468,11 +469,12 @@ void GattaiRobo::Pinch() {
         return;
     }
     if (!touch().isDown) {
+        m_spread.reset();
         if (m_hasPinched) sndParam({m_gap, 0, 1});
         return;
     }
     const std::optional<float> spread = touch().spread;
-    if (spread && !m_hasPinched) {
+    if (spread && m_spread && !m_hasPinched) {
         m_hasPinched = true;
         HideHints();
     }
