@@ -137,8 +137,9 @@ void Stage::BuildArena(float down) {
         tween->MoveBezier({-x, y}, {0, y - 300}, &Ease::EaseLiner);
         tween->time = static_cast<float>(i) * 100.0f / 7.0f;
     }
-    Pictures{ATLAS, COLOSSEUM}.Solid(root, "sand", Color::Rgb(0xF5B95C), Vec2{2 * width, 300.0f},
-                                     {0, 600 - height / 2 - 700}, Pivot::TOP);
+    // It begins behind the wall: from near by one sees below that on tall screens.
+    Pictures{ATLAS, COLOSSEUM}.Solid(root, "sand", Color::Rgb(0xF5B95C), Vec2{2 * width, 400.0f},
+                                     {0, 600 - height / 2 - 600}, Pivot::TOP);
     constexpr float ROW_HEIGHT = 74.0f;  // of the public; the outer parts, for wide windows, stand one higher
     for (float side : {-1.0f, 1.0f}) {
         for (float part : {1.0f, 0.0f}) {
