@@ -181,8 +181,12 @@ void Overlay::ShowHint(bool on, Vec3 head) {
     if (!on) return;
     m_arrow->transform().SetPosition(head);
     const float above = 200.0f - m_boardUp;  // the plate that tells whose turn it is
-    m_hint->transform().SetLocalPosition(
-        {-72, std::max(m_arrow->transform().LocalPosition().y - 250.0f, above)});
+    // Beside his body, but never over the line that crosses it.
+    constexpr float HALF = 75.0f;
+    const float line = m_indicateLine->transform().LocalPosition().y;
+    float y = std::max(m_arrow->transform().LocalPosition().y - 250.0f, above);
+    if (std::abs(y - line) < HALF) y = line - HALF >= above ? line - HALF : line + HALF;
+    m_hint->transform().SetLocalPosition({-72, y});
 }
 
 }  // namespace game::zovazudov
