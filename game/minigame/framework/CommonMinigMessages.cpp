@@ -109,10 +109,6 @@ ProgressPlay ProgressPlay::ReadData(ByteReader& r) {
     return play;
 }
 
-bool CommonMinigTempleteY::IsPlayer(int32_t userId) const {
-    return std::ranges::count(m_userIds, userId) != 0;
-}
-
 void CommonMinigTempleteY::OnPlayData(const MessageFields& fields, PlayMode mode) {
     GamePlayData play;
     if (!play.SetPlayData(fields) || !IsPlayer(play.m_userId)) return;
@@ -152,6 +148,11 @@ float CommonMinigTempleteY::Substitute() const {
     const float drawn =
         IsPractice() ? GetDisconnectProgPractice(m_turn.index) : GetDisconnectProg(m_turn.index);
     return m_leavingIsOver ? SubstitutePlay(drawn, PROGRESS_OVER) : drawn;
+}
+
+void CommonMinigTempleteY::OnTurnMissed() {
+    if (PlaysSubstitute() && !ContainPlayData())
+        SavePlayData(m_turn.userId, Substitute(), true, PlayMode::PRODUCTION);
 }
 
 // ---------------------------------------------------------------------------------------------------------

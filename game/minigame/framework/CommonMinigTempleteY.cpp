@@ -190,7 +190,6 @@ void CommonMinigTempleteY::ResetForTurn() {
     m_resultDialog->ResetParam();
     ResetCountDown();
     ClearPlayAddData();
-    StopAllSeControll();
     StopTimeoutWatch();
     m_messages.SetAllActive(false);
     m_delayedResult.Stop();

@@ -349,7 +349,6 @@ private:
     static SendKey PlayKey(PlayMode mode) {
         return mode == PlayMode::PRACTICE ? SendKey::PLAYDATA_PRACTICE : SendKey::PLAYDATA;
     }
-    bool IsPlayer(int32_t userId) const;
     PlayerFlags& TimeoutDict(PlayMode mode);
     void OnPlayData(const MessageFields& fields, PlayMode mode);
     void OnTimeout(const MessageFields& fields);
@@ -376,6 +375,8 @@ private:
     void ResetForProduction() override;
     Routine ShowCutinAgain() override { return ShowPlayerCutin(false); }
     void ReceiveLatePlays() override { RecvCallBack_SetActive(SendKey::PLAYDATA, true); }
+    void OnTurnMissed() override;
+    bool KnowsSubstitute() const override { return true; }
     void OnCantPlay() override { _isOperable = false; }
     void OnReEntry() override;
     std::vector<PlayerFlags*> ReEntryFlags() override;

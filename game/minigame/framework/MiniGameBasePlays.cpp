@@ -126,7 +126,7 @@ DistancePlay DistancePlay::ReadData(ByteReader& r) {
 // Storing
 
 void Templete::SaveGamePlayData(int32_t userId, float playData, PlayMode mode, bool isTimeout) {
-    if (std::ranges::count(m_userIds, userId) == 0) return;
+    if (!IsPlayer(userId)) return;
     float value = SetZeroPlayData(playData);
     ResultDialog::Type grade = isTimeout ? ResultDialog::Type::TIMEOUT : GetResultStatus(value).grade;
     GamePlayData data(userId);

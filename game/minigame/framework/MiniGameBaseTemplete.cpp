@@ -150,7 +150,6 @@ Routine MiniGameBaseTemplete::Meet(SyncCountType type, float timeOut) {
 
 void MiniGameBaseTemplete::ResetForTurn() {
     ResetForProduction();
-    StopAllSeControll();
 }
 
 Routine MiniGameBaseTemplete::ShowCutin(bool showPractice, bool setReconnectingPoint) {

@@ -137,6 +137,7 @@ Routine MiniGameTurns::BeginTurn() {
 
 void MiniGameTurns::ResetTurn() {
     StopNoise();
+    StopAllSeControll();  // loops of a turn that was left before its end
     _m_playMode = m_practiceEnabled ? PlayMode::PRACTICE : PlayMode::PRODUCTION;
     ResetForTurn();
     ResetParam();
@@ -229,13 +230,18 @@ void MiniGameTurns::PlayClimax(SeType own, SeType body, float silence) {
 
 // No game can hold up a match. Once the active player's phone has come to the next meeting, it waits for the
 // others no longer than this; whoever still shows the turn then, since he is slow or waits for something that
-// doesn't come, leaves it as well.
+// doesn't come, leaves it as well. Nobody sends a substitute's play: where OnTurnMissed() can't tell it, he
+// stays for it as long again.
 Routine MiniGameTurns::FollowTheOthers() {
     if (m_turn.isOwn) co_return;
     co_await Until([this] { return IsTurnOver(); });
     const float patience = IsLastTurn() ? SYNC_WAIT_TIMEOUT_ENDGAME : SYNC_WAIT_TIMEOUT;
-    co_await Until(
-        [=, since = Time::Real()] { return Time::Real() - since > static_cast<double>(patience); });
+    co_await Until([=, this, since = Time::Real()] {
+        const double waited = Time::Real() - since;
+        const bool mustSee = PlaysSubstitute() && !KnowsSubstitute() &&
+                             ProductionResult(m_turn.userId) == GameResusltType::NONE;
+        return waited > static_cast<double>(mustSee ? 2.0f * patience : patience);
+    });
     LogWarning(std::string(TURN_MISSED));
     _EndResultWaitSync();
     StopRoutines();  // none of what the turn has begun may reach into the next
@@ -296,6 +302,8 @@ void MiniGameTurns::RenewActiveUserData(int32_t activePlayerIndex) {
     m_turn.Set(m_userIds, activePlayerIndex, myUserId());
     if (DEVELOPMENT && debSpectator) m_turn.isOwn = false;
 }
+
+bool MiniGameTurns::IsPlayer(int32_t userId) const { return std::ranges::count(m_userIds, userId) != 0; }
 
 int32_t MiniGameTurns::PlayerCount() const {
     return static_cast<int32_t>(m_userIds.size()) - GetCantPlayingUserNum(false);
@@ -471,14 +479,17 @@ void MiniGameTurns::AddCommonReceivers() {
     for (SyncCountType type :  // the last one gets a number that two share
          {SyncCountType::END_GAME, SyncCountType::PRACTICE_FINISH, SyncCountType::START_GAME})
         if (KeyOf(type).number >= 0)
-            m_messages.Add(KeyOf(type),
-                           Bind(this,
-                                [this, type](const MessageFields& fields) {
-                                    const int32_t player = fields.Get(0, NONE_USER_ID);
-                                    BarrierOf(player == NONE_USER_ID ? SyncCountType::END_GAME : type)
-                                        .Report(player, fields.Get(1, NONE_USER_ID));
-                                }),
-                           false, {.numbers = 2, .senderField = 1});
+            m_messages.Add(
+                KeyOf(type),
+                Bind(this,
+                     [this, type](const MessageFields& fields) {
+                         const int32_t player = fields.Get(0, NONE_USER_ID);
+                         const int32_t reporter = fields.Get(1, NONE_USER_ID);
+                         const bool isEnd = player == NONE_USER_ID;
+                         if (!IsPlayer(reporter) || !(isEnd || IsPlayer(player))) return;
+                         BarrierOf(isEnd ? SyncCountType::END_GAME : type).Report(player, reporter);
+                     }),
+                false, {.numbers = 2, .senderField = 1});
     if (m_keys.returned.number >= 0)
         m_messages.Add(m_keys.returned,
                        Bind(this,

@@ -58,6 +58,7 @@ public:
 
     virtual void RenewActiveUserData(int32_t activePlayerIndex);  // kept within the list
     const std::vector<int32_t>& userIds() const { return m_userIds; }
+    bool IsPlayer(int32_t userId) const;  // of this match
     int32_t PlayerCount() const;  // without those who can't play at the moment, of the whole match
     static int32_t myUserId();
     const UserInfoPtr& activePlayerInfo() { return m_turn.Info(); }  // "Unknown" when he isn't registered
@@ -222,6 +223,7 @@ protected:
     virtual Routine Meet(SyncCountType type, float timeOut);  // until all phones have come to this point
     virtual int32_t MeetingOf(SyncCountType type, int32_t turn) const;  // what they report there
     virtual void OnTurnMissed() {}                                      // see FollowTheOthers()
+    virtual bool KnowsSubstitute() const { return false; }              // it stores his play then
     virtual void OnCantPlay() {}  // he must not touch the game in this turn
     virtual void OnReEntry();     // the turn is reset, the returning phone's scene not yet rebuilt
     virtual std::vector<PlayerFlags*> ReEntryFlags();  // what a returning phone must know of everybody

@@ -217,7 +217,7 @@ void OwnTurns<Play>::AddRecordReceiver(PlayMode mode, int32_t recordNumbers) {
                          Bind(this,
                               [this, mode](const MessageFields& fields) {
                                   Play play(fields.Get(0, -1));
-                                  if (std::ranges::count(this->m_userIds, play.m_userId) == 0) return;
+                                  if (!this->IsPlayer(play.m_userId)) return;
                                   if (!play.ReadSendData(fields)) return;
                                   this->OnPlayArrived(play.m_userId, mode);
                                   this->m_plays.Set(mode, std::move(play));

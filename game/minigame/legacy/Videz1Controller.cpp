@@ -187,7 +187,6 @@ Routine Videz1Controller::Turn() {
 
 void Videz1Controller::ResetForTurn() {
     ResetWaitSync();
-    StopAllSeControll();
     StopSe();
     m_scene.Stop();
     for (auto& level : m_actors) level.clear();
@@ -314,9 +313,10 @@ bool Videz1Controller::IsPlayed(bool isTimeUp, int32_t thinking) {
     return true;
 }
 
+// What is allowed depends on the turn, and it may have come while another one was still shown here.
 Videz1Controller::Values Videz1Controller::ghostat() const {
-    if (ContainPlayData()) return ActivePlayerPlayData().values;
-    return HasGhost() ? m_ghosts.Get(m_turn.userId).values : Values{};
+    if (ContainPlayData()) return Kept(ActivePlayerPlayData().values);
+    return HasGhost() ? Kept(m_ghosts.Get(m_turn.userId).values) : Values{};
 }
 
 bool Videz1Controller::HasGhost() const {
@@ -330,7 +330,7 @@ bool Videz1Controller::HasGlimpse() const {
 
 void Videz1Controller::Keep(const Values& values, bool npcFlg, bool hasGivenUp) {
     LegacyPlay play(m_turn.userId);
-    play.values = Kept(values);
+    play.values = values;
     play.m_npcFlg = npcFlg;
     play.hasGivenUp = hasGivenUp;
     m_plays.Set(TableMode(m_playMode()), play);
@@ -353,7 +353,11 @@ Score Videz1Controller::Grade() {
 }
 
 void Videz1Controller::OnTurnMissed() {
-    if (!ContainPlayData()) Keep(ValuesFor(GameResusltType::TIME_OVER), false, true);
+    if (!ContainPlayData()) {
+        const bool isSubstitute = PlaysSubstitute();  // whom the others have seen play
+        Keep(ValuesFor(isSubstitute ? GameResusltType::NONE : GameResusltType::TIME_OVER), isSubstitute,
+             !isSubstitute);
+    }
     if (ActivePlayerPlayData().score.inEva == Eva::NONE) Grade();
 }
 
@@ -481,7 +485,7 @@ void Videz1Controller::sndParam(Values values) {
     if (IsFinal(values)) {
         Keep(values, false, false);
     } else {
-        m_ghosts.Set(m_turn.userId, {TableMode(m_playMode()), Kept(values)});
+        m_ghosts.Set(m_turn.userId, {TableMode(m_playMode()), values});
     }
 }
 
@@ -527,7 +531,8 @@ void Videz1Controller::OnSync(const MessageFields& fields) {
     if (code.size() < 6) return;
     const std::optional<int32_t> sender = ParseInt(std::string_view(code).substr(5));
     const int32_t index = code[3] - '0';
-    if (!sender || !fields.IsFrom(*sender) || index < 0 || index >= static_cast<int32_t>(m_userIds.size()))
+    if (!sender || !IsPlayer(*sender) || !fields.IsFrom(*sender) || index < 0 ||
+        index >= static_cast<int32_t>(m_userIds.size()))
         return;
     const bool isLast = index + 1 == static_cast<int32_t>(m_userIds.size());
     BarrierOf(code[4] == '1' ? SyncCountType::PRACTICE_FINISH
@@ -550,14 +555,14 @@ void Videz1Controller::OnRunText(const MessageFields& fields, size_t place) {
         if (!value || !std::isfinite(*value)) return;
         values[i] = *value;
     }
-    if (!run || *run >> 1 != fields.senderUserId || std::ranges::count(m_userIds, *run >> 1) == 0) return;
+    if (!run || *run >> 1 != fields.senderUserId || !IsPlayer(*run >> 1)) return;
 
     const int32_t userId = fields.senderUserId;
     const PlayMode mode = TableMode((*run & 1) == 0 ? PlayMode::PRACTICE : PlayMode::PRODUCTION);
-    if (!IsFinal(values)) return m_ghosts.Set(userId, {mode, Kept(values)});
+    if (!IsFinal(values)) return m_ghosts.Set(userId, {mode, values});
     if (m_plays.Contains(userId, mode)) return;
     LegacyPlay play(userId);
-    play.values = Kept(values);
+    play.values = values;
     m_plays.Set(mode, play);
     OnPlayArrived(userId, mode);
 }

@@ -187,6 +187,7 @@ protected:
     Routine Meet(SyncCountType type, float timeOut) override;
     int32_t MeetingOf(SyncCountType type, int32_t turn) const override;
     void OnTurnMissed() override;
+    bool KnowsSubstitute() const override { return true; }
     Routine ReconnectingViewCutin() override;
     Routine ReconnectingPlayProduction() override;
     Routine ReconnectingViewResult() override;

@@ -3,9 +3,11 @@
 #include <gtest/gtest.h>
 
 #include <array>
+#include <map>
 #include <random>
 #include <utility>
 
+#include "engine/sound/AudioSource.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/MiniGameTurns.h"
 #include "game/minigame/framework/viewers/MiniGamePlayInfoListViewer.h"
@@ -57,17 +59,27 @@ protected:
                               points = std::array<Point, 2>()]() mutable {
             serve();
             for (int phone = 0; phone < 2; ++phone)
-                stage.world.Do(
-                    [&] {
-                        auto* game = BaseSceneController::GetSceneController<MiniGameTurns>();
-                        const Point now = game ? game->m_reconnectingPoint : Point::NONE;
-                        const Point before = std::exchange(points[static_cast<size_t>(phone)], now);
-                        if (now != before) seen(game, before, now);
-                    },
-                    phone);
+                if (stage.world.IsOn(phone))
+                    stage.world.Do(
+                        [&] {
+                            auto* game = BaseSceneController::GetSceneController<MiniGameTurns>();
+                            const Point now = game ? game->m_reconnectingPoint : Point::NONE;
+                            const Point before = std::exchange(points[static_cast<size_t>(phone)], now);
+                            if (now != before) seen(game, before, now);
+                        },
+                        phone);
         };
     }
 };
+
+std::string Loops() {
+    std::string names;
+    for (const GameObject* child : SoundManager::instance().gameObject().Children())
+        if (const auto* source = child->GetComponent<AudioSource>();
+            source && source->IsPlaying() && source->loop())
+            names += child->Name() + " ";
+    return names;
+}
 
 }  // namespace
 
@@ -208,20 +220,47 @@ TEST(MiniGameEndings, NoListCoversThemForWhoComesBack) {
     }
 }
 
-// A phone that shows the others' turns at a third of their speed leaves them when they do, wherever it is.
+// The first phone shows the others' turns at a part of their speed, or everything. It leaves them when they
+// do, wherever it is, has the same results, also of who is away and whose play nobody sends, and takes no
+// sound that loops into the next turn.
 TEST_P(MiniGameContract, ASlowPhoneFollowsTheOthers) {
-    GameStage stage(Game(), 3);
-    int steps = 0;
-    stage.world.stepPhone = [&](Phone& phone) {
-        bool isOnlooker = false;
-        if (&phone == &stage.world.phone(0))
-            phone.Do([&] {
-                auto* game = dynamic_cast<MiniGameTurns*>(BaseSceneController::GetGameSceneController());
-                isOnlooker = game && game->activePlayerInfo()->m_userId != MiniGameTurns::myUserId();
-            });
-        if (!isOnlooker || ++steps % 3 == 0) phone.Step();
+    struct Row {
+        const char* how;
+        int part;
+        GameStage::Options options;
+        GameStage::Script script;
+        bool isAlwaysSlow = false;
+    } table[] = {
+        {"others' turns at a third", 3, {}, {}},
+        {"and the computer's", 3, {.computers = 1}, {}},
+        {"and those of somebody who has left", 3, {}, {.lost = 1, .lostAt = {0, Point::VIEW_CUTIN}}},
+        {"everything at half the speed", 2, {}, {}, true},
     };
-    ExpectSameEnd(stage, {.tapEvery = 1.7f}, true);
+    for (Row& row : table) {
+        SCOPED_TRACE(row.how);
+        GameStage stage(Game(), 3, row.options);
+        int steps = 0;
+        stage.world.stepPhone = [&](Phone& phone) {
+            bool isSlow = false;
+            if (&phone == &stage.world.phone(0))
+                phone.Do([&] {
+                    auto* game = dynamic_cast<MiniGameTurns*>(BaseSceneController::GetGameSceneController());
+                    isSlow = game && (row.isAlwaysSlow ||
+                                      game->activePlayerInfo()->m_userId != MiniGameTurns::myUserId());
+                });
+            if (!isSlow || ++steps % row.part == 0) phone.Step();
+        };
+        std::array<std::map<int32_t, std::string>, 2> loops;  // by player, at the end of his cut-in
+        WatchPoints(stage, [&](MiniGameTurns* game, Point, Point now) {
+            if (now != Point::VIEW_CUTIN) return;
+            const bool isFirst = &Phone::Current() == &stage.world.phone(0);
+            loops[isFirst ? 0 : 1][game->activePlayerInfo()->m_userId] = Loops();
+        });
+        row.script.tapEvery = 1.7f;
+        ExpectSameEnd(stage, row.script, true);
+        for (const auto& [player, names] : loops[0])
+            if (loops[1].contains(player)) EXPECT_EQ(names, loops[1][player]) << "in the turn of " << player;
+    }
 }
 
 // Fingers that rest, twitch, leave the window and come in pairs, from the first moment on.

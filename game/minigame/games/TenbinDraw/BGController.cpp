@@ -11,6 +11,7 @@
 #include "game/minigame/framework/toolbox/MiniGameToolbox.h"
 #include "game/minigame/games/TenbinDraw/Balance.h"
 #include "game/minigame/games/TenbinDraw/Temple.h"
+#include "game/sound/SoundManager.h"
 
 namespace game::tenbindraw {
 namespace {
@@ -59,6 +60,8 @@ BGController* BGController::Create(GameObject& scene, float cameraDepth) {
 
 void BGController::Refresh() {
     StopRoutines();
+    for (SeType loop : {SeType::JONES_OPENDOOR, SeType::JONES_FALLROCK})
+        SoundManager::instance().StopSeControllCommon(loop);
     m_rewinder->Restore(true);
     face->Sleep();
     isShakeFadeOut = false;
