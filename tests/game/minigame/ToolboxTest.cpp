@@ -171,8 +171,11 @@ TEST(Toolbox, FingersAreSeenByTheMainCamera) {
 }
 
 // Who was there too early holds nothing, and is told so. The thing ends where it stood, also when it is taken
-// in the middle of a shake.
-TEST(Toolbox, AThingShakesUnderAFingerThatDoesntHoldIt) {
+// in the middle of a shake, however far that has just swung it.
+class ShakenThing : public testing::TestWithParam<int> {};
+INSTANTIATE_TEST_SUITE_P(Toolbox, ShakenThing, testing::Values(4, 7, 10, 13));
+
+TEST_P(ShakenThing, ShakesUnderAFingerThatDoesntHoldItAndEndsWhereItStood) {
     constexpr Vec2 ON_IT{375.0f + 20.0f, 667.0f + 30.0f};
     ToolWorld world;
     const Vec3 place = world.box->transform().LocalPosition();
@@ -190,7 +193,7 @@ TEST(Toolbox, AThingShakesUnderAFingerThatDoesntHoldIt) {
     EXPECT_FALSE(hasMoved);
     world.phone().Finger(1, TouchPhase::BEGAN, ON_IT);
     world.Step(2);
-    steps(10);
+    steps(GetParam());
     EXPECT_TRUE(hasMoved);
     EXPECT_FALSE(isHeld);
     world.phone().Finger(1, TouchPhase::ENDED, ON_IT);

@@ -14,7 +14,8 @@ namespace game {
 Grip::Grip(GameObject& thing, const Camera& camera) : m_thing(&thing), m_camera(&camera) {}
 
 void Grip::Reset() {
-    m_isHeld = m_hasHeld = m_hasShaken = false;
+    m_isHeld = m_hasHeld = false;
+    m_shakesAt.reset();
     m_start = m_finger = m_lastStep = {};
 }
 
@@ -51,16 +52,20 @@ bool Grip::Step(bool mayAct) {
 bool Grip::Await() {
     MyTween* tween = m_thing->GetComponent<MyTween>();
     const bool isMoving = tween && tween->IsPlaying();
+    if (!isMoving) m_shakesAt.reset();
     if (Step(true)) {
-        if (isMoving && m_hasShaken) tween->Finish();
+        if (m_shakesAt) {
+            tween->Finish();
+            m_thing->transform().SetLocalPosition(*m_shakesAt);
+        }
         return true;
     }
     if (isMoving || Touches::All().empty()) return false;
     constexpr auto toAndFro = [](float start, float end, float part) {
         return start + (end - start) * std::sin(part * 6.0f * PI) * (1.0f - part);
     };
-    m_hasShaken = true;
-    MyTween::Add(m_thing.get(), 0.4f)->Move(m_thing->transform().LocalPosition() + Vec3(20, 0), +toAndFro);
+    m_shakesAt = m_thing->transform().LocalPosition();
+    MyTween::Add(m_thing.get(), 0.4f)->Move(*m_shakesAt + Vec3(20, 0), +toAndFro);
     return false;
 }
 

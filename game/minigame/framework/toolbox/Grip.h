@@ -9,6 +9,8 @@
 //     m_grip.Step(isOperable());  // from then on every step, the one of the grab included
 //     const float y = START_Y + m_grip.Moved(*m_sword->gameObject().Parent()).y;
 #pragma once
+#include <optional>
+
 #include "engine/base/Vector.h"
 #include "engine/kernel/Ref.h"
 #include "game/Game.h"
@@ -52,7 +54,8 @@ private:
     Ref<GameObject> m_thing;
     Ref<const Camera> m_camera;
     int m_touchId = 0;
-    bool m_isHeld = false, m_hasHeld = false, m_hasShaken = false;
+    bool m_isHeld = false, m_hasHeld = false;
+    std::optional<Vec3> m_shakesAt;      // where it stands otherwise
     Vec2 m_start, m_finger, m_lastStep;  // screen pixels
 };
 
