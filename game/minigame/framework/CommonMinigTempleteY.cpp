@@ -50,11 +50,15 @@ void CommonMinigTempleteY::Build() {
     InitObj();
     BuildOverlays();
     InitUI();
-    // The darkness behind the how-to-play monitor would tilt and grow with it.
+    // The darkness behind the how-to-play monitor lies right below it, and doesn't shrink with it.
     if (m_playOperationMonitor) {
         GameObject& monitor = m_playOperationMonitor->gameObject();
         if (GameObject* dimming = monitor.Child(1)) {
-            dimming->SetParent(monitor.Child(0)->Child(0), Keep::WORLD);
+            UIPanel* panel = CreateUIPanel("PanelDimming", &monitor);
+            panel->gameObject().SetLayer(monitor.Layer());
+            panel->SetSortingOrder(OPERATION_MONITOR_SORTING_ORDER);
+            panel->SetDepth(OPERATION_MONITOR_SORTING_ORDER - 1);
+            dimming->SetParent(&panel->gameObject(), Keep::WORLD);
             dimming->transform().SetPosition(panelUI->transform().Position());
         }
     }
