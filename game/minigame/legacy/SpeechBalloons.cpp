@@ -13,7 +13,7 @@
 namespace game {
 namespace {
 
-constexpr int32_t OPENING = 20, PAGE_WAIT = 40, LETTER_WAIT = 2;
+constexpr int32_t OPENING = 20, CLOSING = 6, PAGE_WAIT = 40, LETTER_WAIT = 2;
 constexpr std::u32string_view NEXT_PAGE = U"^NP";
 constexpr SeType ZUZU_VOICE[] = {SeType::TALK_DIROVU_1, SeType::TALK_DIROVU_2, SeType::TALK_DIROVU_3};
 constexpr SeType BEAR_VOICE[] = {SeType::TALK_ZOVUVE_1, SeType::TALK_ZOVUVE_2, SeType::TALK_ZOVUVE_3};
@@ -67,7 +67,12 @@ void SpeechBalloon::Init(std::string text, const Fuki& look) {
                        .order = look.order + 1});
 }
 
+void SpeechBalloon::Close() {
+    if (!IsClosing()) m_closing = CLOSING;
+}
+
 void SpeechBalloon::OnFrame() {
+    if (IsClosing()) return Shrink();
     if (m_step < OPENING) return Open();
     ++m_step;
     const float flip = m_look.isFlipped ? -1.0f : 1.0f;
@@ -78,7 +83,15 @@ void SpeechBalloon::OnFrame() {
         setObjectPos(m_frame->gameObject(), m_place + Vec3(0.0f, (m_step & 4) != 0 ? 5.0f : -5.0f));
     }
     if (!m_isWritten) return Type();
-    if (m_look.steps > 0 && --m_look.steps == 0) gameObject().Destroy();
+    if (m_look.steps > 0 && --m_look.steps == 0) Close();
+}
+
+// Towards its middle, text and all.
+void SpeechBalloon::Shrink() {
+    if (--m_closing == 0) return gameObject().Destroy();
+    const float size = static_cast<float>(m_closing) / CLOSING;
+    transform().SetLocalPosition(m_frame->transform().LocalPosition() * (1.0f - size));
+    transform().SetLocalScale({size, size, 1.0f});
 }
 
 void SpeechBalloon::Open() {
@@ -131,12 +144,12 @@ void SpeechBalloons::migAllFuki(GameObject& ui, std::string text, const Fuki& lo
 }
 
 void SpeechBalloons::Close(int32_t hand) {
-    if (IsOpen(hand)) m_hands[static_cast<size_t>(hand & 1)]->gameObject().Destroy();
+    if (IsOpen(hand)) m_hands[static_cast<size_t>(hand & 1)]->Close();
 }
 
 bool SpeechBalloons::IsOpen(int32_t hand) const {
     const Ref<SpeechBalloon>& balloon = m_hands[static_cast<size_t>(hand & 1)];
-    return balloon && !balloon->gameObject().IsLeaving();
+    return balloon && !balloon->gameObject().IsLeaving() && !balloon->IsClosing();
 }
 
 }  // namespace game

@@ -51,12 +51,15 @@ struct Fuki {
 class SpeechBalloon : public Component {
 public:
     void Init(std::string text, const Fuki& look);
+    void Close();  // it shrinks and goes
+    bool IsClosing() const { return m_closing > 0; }
 
 protected:
     void OnFrame() override;
 
 private:
     void Open();
+    void Shrink();
     void Say();
     void Type();
 
@@ -67,6 +70,7 @@ private:
     Ref<CommonLabel> m_label;
     Vec3 m_place;
     int32_t m_step = 0, m_wait = 1;
+    int32_t m_closing = 0;  // steps that are left
     size_t m_next = 0, m_page = 0;
     bool m_isWritten = false;
 };

@@ -26,7 +26,6 @@ constexpr Order SPECTATOR_ORDER = 119, PLAY_INFO_LIST_ORDER = 120, BOMB_ORDER = 
                 DEBUG_ORDER = 900, VEIL_ORDER = -51;
 constexpr float FADE_CAMERA_DEPTH = 990.0f;
 constexpr float BOMB_DELAY = 2.0f;
-constexpr float FADE_TIME = 0.27f;
 constexpr float RESULT_TIME = 1.5f;  // that the next player's plate stands
 
 }  // namespace
@@ -234,7 +233,7 @@ Routine Videz1Controller::Result() {
     if (play.score.resoptSE == Score::RESULT_SE_ZUZUBELL_LITTLE) m_result->SetResultSeLittleZuzubell();
     co_await m_result->Show(play.m_gameResType);
     co_await Seconds(RESULT_TIME);
-    m_reEntryFade->Fade(1.0f, FADE_TIME, &MyTween::EaseLiner);  // the next turn uncovers it
+    CoverScene();
     co_await m_result->Away();
     if (DEVELOPMENT && isOnePlayer()) co_await Until([this] { return !debWaitResult; });
     EndTurn();
