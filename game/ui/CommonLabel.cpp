@@ -113,6 +113,7 @@ static std::vector<size_t> SoftBreaks(const TextWidget& label) {
     float line = label.PlaceOf(0).y;
     for (int shown = 1; shown < VisibleLength(text); ++shown) {
         const std::string before = VisibleBeginning(text, shown);
+        if (text[before.size()] == ' ') continue;  // it ends its line, wherever it has no room
         if (std::exchange(line, label.PlaceOf(shown).y) == line) continue;
         if (!before.ends_with('\n') && text[before.size()] != '\n') breaks.push_back(before.size());
     }

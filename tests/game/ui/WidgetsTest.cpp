@@ -232,6 +232,16 @@ TEST(Label, TypesItsText) {
     stage.world.Step(10);
     EXPECT_EQ(label->GetText(), "ここに シャンデリア");
 
+    // Nor would a space that has no room behind the last letter.
+    for (std::string line = "こ"; line.size() < 30; line += "こ") {
+        type(line + " そこ", 0.0f);
+        for (int i = 0; i < 14; ++i) {
+            stage.world.Step();
+            EXPECT_EQ(label->GetText().find("\n "), std::string::npos) << label->GetText();
+            EXPECT_EQ(label->GetText().find("\n\n"), std::string::npos) << label->GetText();
+        }
+    }
+
     ended = 1;
     type("止める", 0.1f);
     stage.world.Do([&] {
