@@ -1,6 +1,5 @@
 // The cut-in that opens every turn: the screen darkens, a band shoots in, the game's own character slides
-// onto it, and a board tells whose turn it is. MiniGameTalkCutinViewer makes it
-// from a game's facts.
+// onto it, and a board tells whose turn it is. MiniGameTalkCutinViewer makes it from a game's facts.
 //
 //     m_cutin->Init();
 //     order = m_cutin->SetSortingOrder(order);

@@ -2,7 +2,7 @@
 // bullet, as little as you dare. A finger anywhere draws you down; after six seconds you stand as you stand.
 //
 // What is graded is the gap between the bullet's lower edge and your crown, in parts of the way that the
-// crown can go down. Nobody sees the bullet while he bends: only the memory of the line tells.
+// crown can go down. Nobody sees the bullet while he bends: he has to remember where the line was.
 #pragma once
 #include <optional>
 
