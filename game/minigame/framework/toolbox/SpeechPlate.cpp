@@ -13,12 +13,13 @@ SpeechPlate SpeechPlate::Create(GameObject& parent, std::string name, Pictures& 
     balloon.plate->SetImageSize(size);
     balloon.arrow = pictures.Add(*balloon.object, "arrow", "fukidashi_arrow", {}, Pivot::TOP);
     balloon.PointAt(0.0f);
-    balloon.label =
-        CommonLabel::Create(*balloon.object, {{CommonLabel::ParamType::PIVOT, Pivot::CENTER},
-                                              {CommonLabel::ParamType::WIDTH, RoundToInt(size.x - MARGIN)},
-                                              {CommonLabel::ParamType::HEIGHT, RoundToInt(size.y)},
-                                              {CommonLabel::ParamType::SPACING_Y, 6},
-                                              {CommonLabel::ParamType::COLOR, Color{0, 0, 0}}});
+    balloon.label = CommonLabel::Create(
+        *balloon.object, {{CommonLabel::ParamType::PIVOT, Pivot::CENTER},
+                          {CommonLabel::ParamType::WIDTH, RoundToInt(size.x - MARGIN)},
+                          {CommonLabel::ParamType::HEIGHT, RoundToInt(size.y)},
+                          {CommonLabel::ParamType::SPACING_Y, 6},
+                          {CommonLabel::ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
+                          {CommonLabel::ParamType::COLOR, Color{0, 0, 0}}});
     pictures.depth = balloon.label->SetDepth(pictures.depth);
     balloon.object->transform().SetLocalScale({});
     return balloon;
