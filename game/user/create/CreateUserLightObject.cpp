@@ -17,6 +17,8 @@ constexpr int32_t LIGHT_WIDTH_MIN = 600, LIGHT_WIDTH_MAX = 1000;
 constexpr Color COLOR_LIGHT_EFFECT_GRADIENT{0.3f, 0.3f, 0.3f, 0.0f};
 
 constexpr float CONE_TOP = -30.0f, CONE_LENGTH = 1700.0f, CONE_WIDTH = 1180.0f;
+// Where the three beams meet while they hang still: the hosts sit below.
+constexpr float HOSTS_TOP = -440.0f, HOSTS_LENGTH = 770.0f, HOSTS_WIDTH = 1200.0f;
 
 }  // namespace
 
@@ -45,8 +47,9 @@ void CreateUserLightObject::Init(PosType posType) {
     m_spLightEffectR->SetGradientionColor(COLOR_LIGHT_EFFECT_GRADIENT, Color());
 
     const auto common = Assets::LoadResSpriteAtlas("Textures/Sprites/UI/", "CommonUI");
-    auto createMask = [&](std::string name, std::string_view sprite, Vec3 pos, Vec2 size) {
-        auto* mask = Util::CreateObject<SpriteMask>(&m_spLight->gameObject(), std::move(name));
+    auto createMask = [&](GameObject& parent, std::string name, std::string_view sprite, Vec3 pos,
+                          Vec2 size) {
+        auto* mask = Util::CreateObject<SpriteMask>(&parent, std::move(name));
         const auto shape = Sprite::FromAtlas(common, sprite);
         mask->SetSprite(shape);
         mask->SetCustomRange(true);
@@ -55,9 +58,14 @@ void CreateUserLightObject::Init(PosType posType) {
         return mask;
     };
     // As wide as the two edges of the beam, and down to below the screen.
-    m_sprmLightMaskC =
-        createMask("Mask C", "common_triangle", {0.0f, CONE_TOP - CONE_LENGTH * 0.5f}, {CONE_WIDTH, CONE_LENGTH});
-    m_sprmLightMaskC2 = createMask("Mask C_2", "common_circle", {0.0f, -81.0f}, {70.0f, 20.0f});
+    m_sprmLightMaskC = createMask(m_spLight->gameObject(), "Mask C", "common_triangle",
+                                  {0.0f, CONE_TOP - CONE_LENGTH * 0.5f}, {CONE_WIDTH, CONE_LENGTH});
+    m_sprmLightMaskC2 =
+        createMask(m_spLight->gameObject(), "Mask C_2", "common_circle", {0.0f, -81.0f}, {70.0f, 20.0f});
+    // When the beams swing apart, no dark wedge crosses the hosts' faces.
+    if (isCenter)
+        m_hostsMask = createMask(gameObject(), "Mask Hosts", "common_triangle",
+                                 {0.0f, HOSTS_TOP - HOSTS_LENGTH * 0.5f}, {HOSTS_WIDTH, HOSTS_LENGTH});
 
     // After the parts that it moves.
     m_animator = gameObject().AddComponent<Animator>();
@@ -73,7 +81,8 @@ Order CreateUserLightObject::SetDepthAddSp(Order depth) {
 }
 
 void CreateUserLightObject::SetMaskRange(Order min, Order max) {
-    for (const auto& mask : {m_sprmLightMaskC, m_sprmLightMaskC2}) {
+    for (const auto& mask : {m_sprmLightMaskC, m_sprmLightMaskC2, m_hostsMask}) {
+        if (!mask) continue;
         mask->SetBackOrder(min);
         mask->SetFrontOrder(max);
     }
@@ -96,6 +105,7 @@ void CreateUserLightObject::SetLit(bool lit) {
     m_spLightEffectR->gameObject().SetActive(lit);
     m_sprmLightMaskC->gameObject().SetActive(lit);
     m_sprmLightMaskC2->gameObject().SetActive(lit);
+    if (m_hostsMask) m_hostsMask->gameObject().SetActive(lit);
 }
 
 }  // namespace game

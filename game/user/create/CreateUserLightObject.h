@@ -36,7 +36,8 @@ private:
 
     Ref<CommonSprite> m_spLight;
     Ref<CommonSprite> m_spLightEffectL, m_spLightEffectR;  // the edges of the beam
-    Ref<SpriteMask> m_sprmLightMaskC, m_sprmLightMaskC2;  // the beam, and the lamp's mouth
+    Ref<SpriteMask> m_sprmLightMaskC, m_sprmLightMaskC2;   // the beam, and the lamp's mouth
+    Ref<SpriteMask> m_hostsMask;                           // only in the middle
     Ref<Animator> m_animator;
 };
 
