@@ -4,6 +4,7 @@
 
 #include "engine/asset/AssetStore.h"
 #include "engine/base/Text.h"
+#include "engine/device/Device.h"
 #include "engine/draw/Camera.h"
 #include "engine/net/Ports.h"
 #include "game/GameComponents.h"
@@ -19,6 +20,7 @@
 #include "game/minigame/framework/MiniGame.h"
 #include "game/options/OptionController.h"
 #include "game/scene/SceneObjects.h"
+#include "game/scene/TellAddress.h"
 #include "game/scene/TransitionController.h"
 #include "game/social/CharengeController.h"
 #include "game/social/FriendController.h"
@@ -97,6 +99,7 @@ PhoneOptions MakeOptions(PhoneOptions options) {
 }
 
 void Begin() {
+    Device::instance().onNotOpened = Bind(&TellAddress);
     std::string first(ConstantsSceneName::BOOT);
     if constexpr (DEVELOPMENT) first = Phone::Current().Setting("scene", first);
     Scenes::Load(first);

@@ -52,9 +52,7 @@ std::optional<DateTime> DateTime::Parse(std::string_view text) {
             for (size_t digits = at - start; digits < 7; ++digits) value *= 10;  // a fraction, in ticks
         fields[count] = value;
     }
-    if (count == 6 + 1 || at == text.size()) {
-        if (text.substr(at) == "Z") ++at;
-    }
+    if (count > 4 && text.substr(at) == "Z") ++at;
     if (at != text.size() || count < 3 || count == 4) return std::nullopt;
     auto [year, month, day, hour, minute, second, fraction] = fields;
     if (year < 1 || year > 9999 || month > 12 || day > 31 || !DateOf(year, month, day).ok())

@@ -1,6 +1,9 @@
 #include "engine/device/DesktopDevice.h"
 
 #include <SDL.h>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <cstdlib>
 #include <filesystem>
@@ -10,10 +13,33 @@
 
 namespace engine {
 
-bool DesktopDevice::OpenUrl(const std::string& url) { return SDL_OpenURL(url.c_str()) == 0; }
+bool DesktopDevice::OpenUrl(const std::string& url) { return Open(url, url); }
 
 bool DesktopDevice::ShareFile(const std::string& path) {
-    return OpenUrl("file://" + std::filesystem::absolute(path).string());
+    return Open("file://" + std::filesystem::absolute(path).string(), path);
+}
+
+bool DesktopDevice::Open(const std::string& url, const std::string& what) {
+    std::string program = "xdg-open", address = url;
+    char* const words[] = {program.data(), address.data(), nullptr};
+    pid_t process = 0;
+    if (posix_spawnp(&process, words[0], nullptr, nullptr, words, environ) != 0) return false;
+    m_openings.push_back({process, what, std::chrono::steady_clock::now()});
+    return true;
+}
+
+std::string DesktopDevice::TakeNotOpened() {
+    // Some browsers keep it waiting until they are closed, and what they say then is no concern of ours.
+    constexpr std::chrono::seconds SEARCH{20};
+    for (auto opening = m_openings.begin(); opening != m_openings.end(); ++opening) {
+        int status = 0;
+        if (waitpid(opening->process, &status, WNOHANG) == 0) continue;
+        const Opening ended = *opening;
+        m_openings.erase(opening);
+        const bool isFound = status == 0 || std::chrono::steady_clock::now() - ended.start > SEARCH;
+        return isFound ? std::string() : ended.what;
+    }
+    return {};
 }
 
 void DesktopDevice::KeepAwake(bool awake) { awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }

@@ -1,6 +1,9 @@
 // A window on a computer as the player's phone.
 #pragma once
+#include <chrono>
 #include <functional>
+#include <string>
+#include <vector>
 
 #include "engine/device/Device.h"
 
@@ -22,9 +25,20 @@ public:
     void Quit() override { m_quit(); }
     std::string PictureFolder() override;
 
+    // An address or a file for which the desktop has found no program after all; empty when there is none.
+    std::string TakeNotOpened();
+
 private:
+    struct Opening {
+        int process;
+        std::string what;
+        std::chrono::steady_clock::time_point start;
+    };
+    bool Open(const std::string& url, const std::string& what);
+
     Display& m_display;
     std::function<void()> m_quit;
+    std::vector<Opening> m_openings;
 };
 
 }  // namespace engine

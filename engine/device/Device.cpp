@@ -51,10 +51,20 @@ std::string Device::System() const {
 std::string Device::Version() const { return Phone::Current().Setting("app.version", "1.0.0"); }
 
 bool Device::OpenUrl(const std::string& url) {
-    for (std::string_view kind : {"https://", "http://", "mailto:"})
-        if (url.starts_with(kind)) return m_driver->OpenUrl(url);
+    for (std::string_view kind : {"https://", "http://", "mailto:"}) {
+        if (!url.starts_with(kind)) continue;
+        const bool isOpened = m_driver->OpenUrl(url);
+        if (!isOpened) onNotOpened(url);
+        return isOpened;
+    }
     LogWarning("an address of this kind is not opened: " + url.substr(0, url.find(':')));
     return false;
+}
+
+bool Device::ShareFile(const std::string& path) {
+    const bool isOpened = m_driver->ShareFile(path);
+    if (!isOpened) onNotOpened(path);
+    return isOpened;
 }
 
 bool IsSharedDeviceId(std::string_view id) {

@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/kernel/Action.h"
 #include "engine/kernel/Phone.h"
 
 namespace engine {
@@ -42,7 +43,9 @@ public:
     const std::string& DataFolder() const { return Phone::Current().Options().dataFolder; }
 
     bool OpenUrl(const std::string& url);  // addresses of other kinds are refused
-    bool ShareFile(const std::string& path) { return m_driver->ShareFile(path); }
+    bool ShareFile(const std::string& path);
+    // Nothing here opens this address or file, which may turn out only after a while.
+    Action<const std::string&> onNotOpened;
     bool CanVibrate() const { return m_driver->CanVibrate(); }
     void Vibrate() { m_driver->Vibrate(); }
     void KeepAwake(bool awake) { m_driver->KeepAwake(awake); }

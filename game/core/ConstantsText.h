@@ -29,7 +29,8 @@ struct ConstantsText {
     static constexpr Text SUPPORT_MAIL_SUBJECT = "お問い合わせ（ズズベル）";
     static std::string SUPPORT_MAIL_BODY();
     static constexpr Text FRIEND_INVITE_MAIL_TITLE = "ビビリ度測定アプリ「ズズベル」で遊ぼう！";
-    // Name, friend code, download page.
+    // Name, friend code, download page. What follows the first empty line is for those who can reach that
+    // page.
     static constexpr Text FRIEND_INVITE_MAIL_BODY_FORMAT =
         "ユーザ名は「{0}」です\r\nID「{1}」で検索してね\r\n\r\nインストールはこちらから！\r\n=>{2}\r\n";
     static constexpr Text INHERIT_MAIL_TITLE = "ズズベルお客様コード";

@@ -63,7 +63,7 @@ public:
     void RemoveRPCData(int32_t key);
     void RemoveRPCDataExceptKey(const std::vector<int32_t>& keys);
 
-    // --- BarrierSet ---
+    // --- Barriers ---
 
     using SyncCountType = game::SyncCountType;
     ENUM(SendKey, START_GAME = 10000, PRACTICE_FINISH = 10001, END_GAME = 10002, KEY_MAX = 10003);

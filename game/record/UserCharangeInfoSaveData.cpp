@@ -47,7 +47,11 @@ int32_t Once(OrderedMap<Key, int32_t>& cache, Key key, Compute compute) {
 void UserCharangeInfoSaveData::OnWrite(ByteWriter& w) { WriteValue(w, m_newData); }
 
 void UserCharangeInfoSaveData::OnRead(ByteReader& r, const std::string& readVersion) {
-    if (IsReadable(readVersion)) ReadValue(r, m_newData);
+    if (!IsReadable(readVersion)) return;
+    std::vector<int32_t> saved;
+    ReadValue(r, saved);
+    m_newData.clear();
+    for (int32_t id : saved) AddNewData(id);  // each once
 }
 
 void UserCharangeInfoSaveData::AddNewData(int32_t charengeId) {

@@ -6,6 +6,16 @@
 
 namespace game {
 
+namespace {
+
+// Friends would look for the page on theirs.
+bool IsOwnMachine(std::string_view url) {
+    return url.find("://127.") != std::string_view::npos ||
+           url.find("://localhost") != std::string_view::npos;
+}
+
+}  // namespace
+
 void InviteDialog::Init(Action<SEND_TYPE> onInvite, Action<> onClose) {
     CommonDialog2::Init(true);
     m_onInvite = std::move(onInvite);
@@ -38,8 +48,10 @@ void InviteDialog::AddChannel(const std::string& key, std::string_view picture, 
 void InviteDialog::FriendInviteDialog::Init(Action<SEND_TYPE> onInvite, Action<> onClose) {
     InviteDialog::Init(std::move(onInvite), std::move(onClose));
     const UserSaveData& user = UserSaveData::instance();
-    m_body = Format(ConstantsText::FRIEND_INVITE_MAIL_BODY_FORMAT, user._m_name(), user.m_friendCode(),
-                    ConstantsText::CONNECT_URL_DL_PAGE());
+    const std::string page = ConstantsText::CONNECT_URL_DL_PAGE();
+    std::string_view format = ConstantsText::FRIEND_INVITE_MAIL_BODY_FORMAT;
+    if (IsOwnMachine(page)) format = format.substr(0, format.find("\r\n\r\n") + 2);
+    m_body = Format(format, user._m_name(), user.m_friendCode(), page);
 }
 
 void InviteDialog::FriendInviteDialog::OnClickInvite(SEND_TYPE channel) {

@@ -17,6 +17,14 @@ std::string ConstantsText::SUPPORT_MAIL_BODY() {
     std::string address = SUPPORT_MAIL_ADDRESS();
     std::string domain = Phone::Current().Setting("mail.domain", address.substr(address.find('@') + 1));
 
+    std::string answers;
+    if (!domain.empty())
+        answers = Format(
+            "※携帯電話の迷惑メール受信設定などを行っておりますと\n"
+            "返信メールが受け取れないことがございます。\n"
+            "「{0}」からのメールを受け取れるように設定してください。\n",
+            domain);
+
     // Whoever reads the mail must not be able to log in: the server knows both codes by these digests too.
     std::string id = Cipher::hash_sha256(PluginUtility::instance().GetUniqueId());
     std::string restoreCode = Cipher::hash_sha256(user.m_restoreCode());
@@ -27,16 +35,14 @@ std::string ConstantsText::SUPPORT_MAIL_BODY() {
         "\n"
         "お問い合わせ内容：\n"
         "\n"
-        "※携帯電話の迷惑メール受信設定などを行っておりますと\n"
-        "返信メールが受け取れないことがございます。\n"
-        "「{2}」からのメールを受け取れるように設定してください。\n"
+        "{2}"
         "※以下の内容は変更しないようにお願いいたします。\n"
         "ID:{3}\n"
         "RC:{4}\n"
         "AppVer:{5}/{6}\n"
         "D:{7}/{8}\n"
         "PP:U\n",  // rooms are reached over UDP
-        Constants::APP_NAME, user._m_name(), domain, id, restoreCode,
+        Constants::APP_NAME, user._m_name(), answers, id, restoreCode,
         PluginUtility::instance().BundleVersion(), Constants::APP_VERSION, device.Model(), device.System());
 }
 

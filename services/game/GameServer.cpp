@@ -291,13 +291,20 @@ struct GameServer::State {
     // The tables change with the month, when a new season begins.
     void RefreshTables() {
         const Season season = SeasonAt(desk.Now());
-        if (season.id == seasonId) return;
-        tables = WriteMasterTables(desk.Now(), packs);
-        tablesVersion = VersionOf(tables);
-        seasonId = season.id;
-        Transaction transaction(desk.db);
-        PlaySeason(desk, season);
-        transaction.Commit();
+        if (season.id != seasonId) {
+            tables = WriteMasterTables(desk.Now(), packs);
+            tablesVersion = VersionOf(tables);
+            seasonId = season.id;
+        }
+        if (season.id == playedSeasonId) return;
+        try {
+            Transaction transaction(desk.db);
+            PlaySeason(desk, season);
+            transaction.Commit();
+            playedSeasonId = season.id;
+        } catch (const DatabaseError& error) {  // phones start on a full disk, too
+            Log(std::string("the neighbours can't play yet: ") + error.what());
+        }
     }
 
     // One call is one transaction: all of it is kept, or nothing.
@@ -492,7 +499,8 @@ struct GameServer::State {
     int packVersion = 0;
     std::string tables;
     int tablesVersion = 0;
-    int seasonId = 0;
+    int seasonId = 0;        // of the tables
+    int playedSeasonId = 0;  // by the neighbours
     Tokens tokens;
 };
 

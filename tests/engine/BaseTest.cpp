@@ -220,7 +220,10 @@ TEST(DateTime, CalendarAndTexts) {
     EXPECT_EQ(DateTime::Parse("2018-02-28 23:05:09"), time);
     EXPECT_EQ(DateTime::Parse("2018/2/28"), time.Date());
     EXPECT_EQ(DateTime::Parse("2018-02-28T23:05:09.25")->Millisecond(), 250);
-    for (const char* bad : {"", "2018", "2018-02-30", "2018-13-01", "2018-02-28 24:00", "2018-02-28 12", "x"})
+    EXPECT_EQ(DateTime::Parse("2018-02-28T23:05:09Z"), time);
+    EXPECT_EQ(DateTime::Parse("2018-02-28T23:05:09.0Z"), time);
+    for (const char* bad : {"", "2018", "2018-02-30", "2018-13-01", "2018-02-28 24:00", "2018-02-28 12", "x",
+                            "2018-02-28Z", "2018-02-28 23:05ZZ"})
         EXPECT_EQ(DateTime::Parse(bad), std::nullopt) << bad;
 }
 

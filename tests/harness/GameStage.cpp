@@ -237,7 +237,7 @@ void GameStage::Enter(int phone, bool returns) {
     isIn(RealtimeConnectManager::State::IN_ROOM);
 }
 
-StageHost* GameStage::Host(int) { return BaseSceneController::GetSceneController<StageHost>(); }
+StageHost* GameStage::Host() { return BaseSceneController::GetSceneController<StageHost>(); }
 
 int GameStage::Master() {
     int master = 0;
@@ -254,19 +254,19 @@ int GameStage::Master() {
 bool GameStage::HasCome(Moment moment) {
     bool hasCome = false;
     int master = Master();
-    world.Do([&] { hasCome = std::ranges::count(Host(master)->m_moments, moment) > 0; }, master);
+    world.Do([&] { hasCome = std::ranges::count(Host()->m_moments, moment) > 0; }, master);
     return hasCome;
 }
 
 bool GameStage::IsOver(int phone) {
     bool isOver = !world.IsOn(phone);
-    if (!isOver) world.Do([&] { isOver = Host(phone) && Host(phone)->m_isOver; }, phone);
+    if (!isOver) world.Do([&] { isOver = Host() && Host()->m_isOver; }, phone);
     return isOver;
 }
 
 bool GameStage::IsWaiting(int phone) {
     bool isWaiting = false;
-    world.Do([&] { isWaiting = Host(phone) && Host(phone)->m_isWaiting; }, phone);
+    world.Do([&] { isWaiting = Host() && Host()->m_isWaiting; }, phone);
     return isWaiting;
 }
 
@@ -274,8 +274,8 @@ bool GameStage::PlayToEnd(const Script& script) {
     auto begin = [&](int phone, bool returns) {
         world.Do(
             [&] {
-                Host(phone)->m_returnsAt = script.returnsAt;
-                Host(phone)->Begin(std::string(m_game.scene.name), m_userIds, returns, m_options.forced);
+                Host()->m_returnsAt = script.returnsAt;
+                Host()->Begin(std::string(m_game.scene.name), m_userIds, returns, m_options.forced);
             },
             phone);
     };
@@ -334,13 +334,13 @@ bool GameStage::PlayOn(const Script& script, float tapEvery, const std::function
 
 std::string GameStage::Leftovers(int phone) {
     std::string left;
-    if (world.IsOn(phone)) world.Do([&] { left = Host(phone)->Leftovers(); }, phone);
+    if (world.IsOn(phone)) world.Do([&] { left = Host()->Leftovers(); }, phone);
     return left;
 }
 
 std::vector<UserGameData> GameStage::Records(int phone) {
     std::vector<UserGameData> records;
-    if (world.IsOn(phone)) world.Do([&] { records = Host(phone)->m_records; }, phone);
+    if (world.IsOn(phone)) world.Do([&] { records = Host()->m_records; }, phone);
     return records;
 }
 

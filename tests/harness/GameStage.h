@@ -71,7 +71,7 @@ public:
 private:
     void Enter(int phone, bool returns);
     bool PlayOn(const Script& script, float tapEvery, const std::function<void(int, bool)>& begin);
-    StageHost* Host(int phone);  // inside world.Do() only
+    static StageHost* Host();  // the current phone's
     int Master();
 
     const game::MiniGame& m_game;

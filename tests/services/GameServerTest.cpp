@@ -16,6 +16,7 @@
 #include "game/core/MyJsonObject.h"
 #include "services/base/Database.h"
 #include "services/game/FacePainter.h"
+#include "tests/harness/Limit.h"
 #include "tests/harness/TempFolder.h"
 
 using engine::FormField;
@@ -607,6 +608,26 @@ TEST(GameServer, WhoEntersARoomWaitsForNoCall) {
     server = &real;
     real.Answer({"http://home/index.php/boot/top", true, "application/x-www-form-urlencoded", "a=b", {}});
     EXPECT_TRUE(isIn);
+}
+
+TEST(GameServer, AFullDiskPutsTheNeighboursSeasonOff) {
+    TempFolder folder;
+    TestServer world(folder);
+    Caller phone{world, "phone-a"};
+    phone.Create("太郎");
+    services::Database file(folder + "/server.sqlite");
+    const auto seasons = [&] {
+        return file.Number("SELECT COUNT(DISTINCT season) FROM match_results WHERE user < 1000");
+    };
+    EXPECT_EQ(seasons(), 1);
+    world.clock->Pass(30 * 86400);
+    {
+        const Limit fullDisk(RLIMIT_FSIZE);
+        EXPECT_EQ(phone.Call("boot/top"), 200);
+        EXPECT_EQ(seasons(), 1);
+    }
+    EXPECT_EQ(phone.Call("boot/top"), 200);
+    EXPECT_EQ(seasons(), 2);
 }
 
 TEST(GameServer, WhatItAcknowledgedIsThereAfterARestart) {

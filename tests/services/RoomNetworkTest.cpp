@@ -58,7 +58,7 @@ public:
 
 }  // namespace
 
-// Silence ends a line after 2 s here, so that a long cut is a matter of seconds.
+// Silence ends a line after 4 s here, so that a long cut is a matter of seconds.
 TEST(RoomNetwork, BadLinesLoseNothingAndDeadOnesEnd) {
     UdpTable table(0.15, 0.05, 4.0);
     RealtimeRoomOptions options = RoomFor(4);

@@ -58,6 +58,7 @@ void Paste(Phone& phone) {
 
 struct Window::State {
     std::unique_ptr<Display> display;
+    std::shared_ptr<DesktopDevice> device;
     Phone* phone = nullptr;
     bool open = true;
     bool asleep = false;
@@ -100,9 +101,9 @@ void Window::Attach(Phone& phone) {
     state.phone = &phone;
     state.display->Attach(phone);
     phone.Resize({.width = state.display->Width(), .height = state.display->Height()});
+    state.device = std::make_shared<DesktopDevice>(*state.display, [&state] { state.open = false; });
     phone.Do([&] {
-        Device::instance().SetDriver(
-            std::make_shared<DesktopDevice>(*state.display, [&state] { state.open = false; }));
+        Device::instance().SetDriver(state.device);
         Keyboard::instance().SetDriver(std::make_shared<DesktopKeyboard>(*state.display));
     });
 }
@@ -110,6 +111,8 @@ void Window::Attach(Phone& phone) {
 void Window::Run() {
     State& state = *m_state;
     while (TakeEvents()) {
+        if (std::string what = state.device->TakeNotOpened(); !what.empty())
+            state.phone->Post([what = std::move(what)] { Device::instance().onNotOpened(what); });
         if (state.asleep) {
             SDL_Delay(50);
         } else if (state.phone->CatchUp() > 0) {

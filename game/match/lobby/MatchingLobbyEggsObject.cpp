@@ -15,6 +15,18 @@ constexpr std::string_view ATLAS = "LobbyOnline";
 constexpr Vec3 NEST_POS{0, -20};
 constexpr Vec3 NEST_FRONT_POS = NEST_POS - Vec3{0, 45};
 
+constexpr Vec3 ALONE_ABOVE_TIMER{0, 62};
+constexpr CommonLabel::Param ALONE_LOOK[] = {
+    {CommonLabel::ParamType::SIZE, 44},
+    {CommonLabel::ParamType::WIDTH, 600},
+    {CommonLabel::ParamType::HEIGHT, 60},
+    {CommonLabel::ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
+    {CommonLabel::ParamType::COLOR, Color{1.0f, 1.0f, 1.0f}},
+    {CommonLabel::ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
+    {CommonLabel::ParamType::EFFECT_OUT_LINE_COLOR, Color::Rgb(0x2E1650)},
+    {CommonLabel::ParamType::EFFECT_DISTANCE, Vec2{4.0f, 4.0f}},
+};
+
 constexpr float TIMER_BOTTOM = 80.0f, TIMER_BELOW = 150.0f;
 constexpr float TIMER_MOVE_TIME = 0.1f, TIMER_DELAY = 1.0f;
 
@@ -29,6 +41,8 @@ void MatchingLobbyEggsObject::Init(Action<> onStart) {
     m_synchroTimer = Util::CreateObject<MatchingLobbySynchroTimer>(&gameObject(), "Synchro Timer", false);
     m_synchroTimer->Init();
     m_synchroTimer->transform().SetLocalPosition(SynchroTimerPosOut());
+    m_labelAlone = CommonLabel::Create(gameObject(), ALONE_LOOK, "あと1人でスタート！");
+    m_labelAlone->gameObject().SetActive(false);
     SetDepth(0);
 }
 
@@ -43,7 +57,7 @@ Order MatchingLobbyEggsObject::SetDepth(Order depth) {
     each(&PlayerInfo::SetDepthTitle);
     each(&PlayerInfo::SetDepthName);
     each(&PlayerInfo::SetDepthText);
-    return m_synchroTimer->SetDepth(depth);
+    return SetDepths(depth, m_synchroTimer, m_labelAlone);
 }
 
 void MatchingLobbyEggsObject::EntryUser(int32_t index, int32_t userId, const std::string& nickName) {
@@ -102,6 +116,9 @@ void MatchingLobbyEggsObject::CanStartGame(bool can) {
 }
 
 void MatchingLobbyEggsObject::OnLateFrame() {
+    m_labelAlone->gameObject().SetActive(
+        std::ranges::count_if(m_playerInfos, [](const auto& seat) { return seat->IsEntory(); }) == 1);
+    m_labelAlone->transform().SetLocalPosition(SynchroTimerPosIn() + ALONE_ABOVE_TIMER);
     if (m_isTimerIn) m_synchroTimer->transform().SetLocalPosition(SynchroTimerPosIn());  // in any window
     if (!m_flgCanStartGame || !m_synchroTimer->CanStart() || !Realtime::instance().IsMaster()) return;
     CanStartGame(false);

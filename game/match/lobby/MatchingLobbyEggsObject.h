@@ -30,6 +30,7 @@ private:
 
     Ref<CommonSprite> m_spNest, m_spNestFront;
     Ref<MatchingLobbySynchroTimer> m_synchroTimer;
+    Ref<CommonLabel> m_labelAlone;  // what a lone player waits for
     bool m_flgCanStartGame = false;
     bool m_isTimerIn = false;
     Action<> m_onStart;

@@ -141,6 +141,7 @@ TEST(Util, TheSupportMailGivesNoSecretAway) {
             EXPECT_EQ(Split(body, "\n").size(), 16u);
         },
         options);
+    OnAPhone([] { EXPECT_EQ(Constants::SUPPORT_MAIL_BODY().find("「」"), std::string::npos); });
 }
 
 TEST(Util, FieldStreams) {

@@ -417,10 +417,13 @@ TEST(Records, TheReviewIsAskedForAfterThreeDays) {
 
 TEST(Records, ChallengesAreOfferedUntilTheServerKnows) {
     Store store;
-    store.Run([&] {
+    const auto readTable = [] {
         ServerCharengeMstData::instance().ReadResponse(&static_cast<const MyJsonObject&>(MyJsonObject(
             R"([{"id":1,"charenge_type":11,"param_1":1},{"id":2,"charenge_type":1,"param_1":10},)"
             R"({"id":3,"charenge_type":41,"param_1":2},{"id":4,"charenge_type":38,"param_1":0}])")));
+    };
+    store.Run([&] {
+        readTable();
         UserCharangeInfoSaveData& challenges = UserCharangeInfoSaveData::instance();
         EXPECT_EQ(challenges.GetNewComplateChallengeIds(true), (std::vector{4}));
 
@@ -435,6 +438,15 @@ TEST(Records, ChallengesAreOfferedUntilTheServerKnows) {
         EXPECT_EQ(challenges.GetNewComplateChallengeIds(true), (std::vector{3}));
         challenges.ReadResponse(MyJsonObject(R"([{"challenge_id":4,"get_date":"2024-03-01"}])"));
         EXPECT_EQ(challenges.GetNewComplateChallengeIds(true), (std::vector{1, 3}));
+        challenges.AddNewData(std::vector{4, 4});
+        challenges.Save();
+    });
+    store.Run([&] {  // what was saved twice is there once
+        readTable();
+        UserCharangeInfoSaveData& challenges = UserCharangeInfoSaveData::instance();
+        EXPECT_TRUE(challenges.GetNewComplateChallengeIds(true).empty());
+        challenges.RemoveNewData(4);
+        EXPECT_EQ(challenges.GetNewComplateChallengeIds(true), (std::vector{4}));
     });
 }
 

@@ -11,10 +11,30 @@
 #include "game/scene/MenuCommonStartButton.h"
 #include "game/scene/MenuMonitorObject.h"
 #include "game/scene/SceneDialogs.h"
+#include "game/scene/TellAddress.h"
 #include "tests/game/scene/SceneWorld.h"
 
 using namespace engine;
 using namespace game;
+
+TEST(SceneParts, WithoutABrowserThePlayerLearnsTheAddress) {
+    struct {
+        const char *wished, *told;
+    } cases[] = {{"https://bell.example/pages/help", "https://bell.example/pages/help"},
+                 {"mailto:help@bell.example?subject=a&body=secret", "help@bell.example"}};
+    SceneWorld world("Room");
+    world.Do([] { Device::instance().onNotOpened = Bind(&TellAddress); });
+    for (const auto& c : cases) {
+        world.Do([&] { Device::instance().OpenUrl(c.wished); });
+        world.Pass(1.0f);
+        ASSERT_NE(world.Find("MessageDialog"), nullptr);
+        const std::string text = world.Find("MessageDialog")->GetComponent<CommonDialog2>()->GetMessage();
+        EXPECT_TRUE(text.ends_with(c.told)) << text;
+        world.Tap({375, 100});
+        world.Pass(1.0f);
+        EXPECT_EQ(world.Find("MessageDialog"), nullptr);
+    }
+}
 
 TEST(SceneParts, TheFrameMonitorFitsItsWindow) {
     struct {

@@ -210,7 +210,7 @@ TEST_F(FourPlayersTest, EverybodySeesTheAnswerHeGot) {
     }
 }
 
-TEST_F(FriendControllerTest, AnInvitationNamesThePlayerAndTheWayToTheGame) {
+TEST(FriendInvitation, NamesThePlayerAndTheWayToTheGame) {
     struct Remember : DeviceDriver {
         std::string url;
         bool OpenUrl(const std::string& opened) override {
@@ -218,29 +218,37 @@ TEST_F(FriendControllerTest, AnInvitationNamesThePlayerAndTheWayToTheGame) {
             return true;
         }
     };
-    const auto driver = std::make_shared<Remember>();
-    served.Data().Run("DELETE FROM relations");
-    std::string body, line, twitter, mail;
-    world.Do([&] {
-        Device::instance().SetDriver(driver);
-        const UserSaveData& user = UserSaveData::instance();
-        body = "ユーザ名は「" + user._m_name() + "」です\r\nID「" + ToText(user.m_friendCode()) +
-               "」で検索してね\r\n\r\nインストールはこちらから！\r\n=>" +
-               ConstantsText::CONNECT_URL_DL_PAGE() + "\r\n";
-        const std::string title = "ビビリ度測定アプリ「ズズベル」で遊ぼう！";
-        const std::string text = Util::EscapeDataString(title + "\n\n" + body);
-        line = "/R/msg/text/?" + text;
-        twitter = "/intent/tweet?text=" + text;
-        mail = "mailto:?subject=" + Util::EscapeDataString(title) + "&body=" + Util::EscapeDataString(body);
-    });
-    EXPECT_NE(body.find("=>http"), std::string::npos) << "where the game is to be had";
-    Enter(0);
-    ASSERT_TRUE(served.Tap("Button 招待"));
-    for (const auto& [button, link] :
-         {std::pair{"Button line", line}, {"Button twitter", twitter}, {"Button mail", mail}}) {
-        ASSERT_TRUE(served.Tap(button)) << button;  // the dialog stays open
-        EXPECT_TRUE(driver->url.ends_with(link)) << driver->url;
+    // The second one is the player's own machine, where no friend gets the game.
+    for (const std::string page :
+         {"http://192.168.0.10:8480/pages/download", "http://127.0.0.1:8480/pages/download"}) {
+        const auto driver = std::make_shared<Remember>();
+        PhoneOptions options;
+        options.settings["page.download"] = page;
+        SocialWorld served(1, options);
+        served.Data().Run("DELETE FROM relations");
+        std::string line, twitter, mail;
+        served.world.Do([&] {
+            Device::instance().SetDriver(driver);
+            const UserSaveData& user = UserSaveData::instance();
+            std::string body = "ユーザ名は「" + user._m_name() + "」です\r\nID「" +
+                               ToText(user.m_friendCode()) + "」で検索してね\r\n";
+            if (page.find("127.") == std::string::npos)
+                body += "\r\nインストールはこちらから！\r\n=>" + page + "\r\n";
+            const std::string title = "ビビリ度測定アプリ「ズズベル」で遊ぼう！";
+            const std::string text = Util::EscapeDataString(title + "\n\n" + body);
+            line = "/R/msg/text/?" + text;
+            twitter = "/intent/tweet?text=" + text;
+            mail =
+                "mailto:?subject=" + Util::EscapeDataString(title) + "&body=" + Util::EscapeDataString(body);
+        });
+        served.Enter(ConstantsSceneName::FRIEND);
+        ASSERT_TRUE(served.Tap("Button 招待"));
+        for (const auto& [button, link] :
+             {std::pair{"Button line", line}, {"Button twitter", twitter}, {"Button mail", mail}}) {
+            ASSERT_TRUE(served.Tap(button)) << button;  // the dialog stays open
+            EXPECT_TRUE(driver->url.ends_with(link)) << driver->url;
+        }
+        ASSERT_TRUE(served.Tap("close"));
+        EXPECT_TRUE(served.Tap("Button 検索"));
     }
-    ASSERT_TRUE(served.Tap("close"));
-    EXPECT_TRUE(served.Tap("Button 検索"));
 }
