@@ -28,7 +28,7 @@ int Port(engine::CommandLine& line) {
 // A script's empty variable must not serve less than was asked for.
 std::string Name(engine::CommandLine& line) {
     std::string name = line.Value();
-    if (name.empty()) line.Refuse("needs a value");
+    if (name.empty()) line.Refuse("is no name");
     return name;
 }
 

@@ -25,7 +25,8 @@ std::pair<int, int> CommandLine::Size() {
 
 void CommandLine::Refuse(std::string_view why) const {
     if (!why.empty()) {
-        std::fprintf(stderr, "%s %s\n", m_words[m_at], std::string(why).c_str());
+        const std::string word = Word().empty() ? "\"\"" : Word();
+        std::fprintf(stderr, "%s %s\n", word.c_str(), std::string(why).c_str());
         std::exit(2);
     }
     const bool wantsHelp = Is("--help");
