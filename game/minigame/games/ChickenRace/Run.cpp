@@ -187,7 +187,7 @@ bool ChickenRace::FindBrakePos() {
     }
     if (m_car->mode() == Car::MODE::WAIT) {
         if (!resultWaitSyncStart) _StartResultWaitSync(0.0f);
-        if (WaitResultSyncTimeout()) {
+        if (!IsReceivePlayData() && WaitResultSyncTimeout()) {
             SaveGamePlayDataOver(_activePlayer_UserId, m_playMode());
             return true;
         }
