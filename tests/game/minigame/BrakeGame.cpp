@@ -30,9 +30,10 @@ void BrakeGame::SetStateInit() {
     CreateViewers(CUTIN, MONITOR);
 }
 
+// Never CRAZY: what the computer plays for those who are away.
 void BrakeGame::SetShareData() {
     for (size_t i = 0; i < m_userIds.size(); ++i)
-        SharePlayerValues({Phone::Current().GameRandom().Float(0.0f, START)});
+        SharePlayerValues({Phone::Current().GameRandom().Float(2.5f, START)});
 }
 
 Routine BrakeGame::Briefing() {

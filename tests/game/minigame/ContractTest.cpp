@@ -5,9 +5,11 @@
 #include <array>
 #include <map>
 #include <random>
+#include <set>
 #include <utility>
 
 #include "engine/sound/AudioSource.h"
+#include "engine/widget/UIBasicSprite.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/MiniGameTurns.h"
 #include "game/minigame/framework/viewers/MiniGamePlayInfoListViewer.h"
@@ -102,6 +104,57 @@ TEST_P(MiniGameContract, Alone) {
 TEST_P(MiniGameContract, FourPhonesAndAComputer) {
     GameStage stage(Game(), 4, {.computers = 1});
     ExpectSameEnd(stage, {.tapEvery = 1.7f});
+}
+
+// What the master draws for them lies on both sides of NICE. Without it a play reads as the lower end of its
+// numbers, mostly the perfect one.
+TEST_P(MiniGameContract, ComputersAreNeverCrazy) {
+    for (uint64_t seed : {1, 2}) {
+        SCOPED_TRACE("seed " + std::to_string(seed));
+        GameStage stage(Game(), 1, {.computers = 4, .seed = seed});
+        ASSERT_TRUE(stage.PlayToEnd());
+        const std::vector<UserGameData> records = stage.Records(0);
+        ASSERT_EQ(records.size(), 5u);
+        for (size_t i = 1; i < records.size(); ++i) EXPECT_NE(records[i].resusltType, Grade::CRAZY) << i;
+    }
+}
+
+// An ending leaves nothing behind. Eyes may blink, but a picture that stays from the cut-in on in the second
+// turn was also there in the first.
+TEST_P(MiniGameContract, EveryTurnBeginsWithTheSamePictures) {
+    constexpr int LOOKS = 20;  // steps
+    struct Opening {
+        int steps = 0;
+        std::map<std::string, int> shown;  // in so many of them, by name without its number
+    };
+    for (Grade ending : {Grade::CRAZY, Grade::NICE, Grade::CHICKEN, Grade::OVER}) {
+        SCOPED_TRACE(std::string(EnumName(ending)));
+        GameStage stage(Game(), 1, {.computers = 1, .forced = ending});
+        std::array<Opening, 2> openings;
+        stage.world.onStep = [&, serve = stage.world.onStep] {
+            serve();
+            stage.world.Do([&] {
+                auto* game = BaseSceneController::GetSceneController<MiniGameTurns>();
+                if (!game || game->m_reconnectingPoint != Point::VIEW_CUTIN) return;
+                const bool isOwn = game->activePlayerInfo()->m_userId == MiniGameTurns::myUserId();
+                Opening& opening = openings[isOwn ? 0 : 1];
+                if (opening.steps >= LOOKS) return;
+                ++opening.steps;
+                std::set<std::string> names;
+                for (const GameObject* root : Scenes::Roots())
+                    for (const SpriteWidget* sprite : root->GetComponentsBelow<SpriteWidget>()) {
+                        const std::string& name = sprite->gameObject().Name();
+                        if (sprite->FinalAlpha() > 0.0f && !name.starts_with("info_"))
+                            names.insert(name.substr(0, name.find_last_not_of("0123456789") + 1));
+                    }
+                for (const std::string& name : names) ++opening.shown[name];
+            });
+        };
+        ASSERT_TRUE(stage.PlayToEnd({.tapEvery = 1.7f}));
+        ASSERT_GT(openings[1].steps, 0);
+        for (const auto& [name, steps] : openings[1].shown)
+            if (steps == openings[1].steps) EXPECT_TRUE(openings[0].shown.contains(name)) << name;
+    }
 }
 
 TEST_P(MiniGameContract, NobodyTouchesAnything) {
