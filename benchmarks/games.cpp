@@ -78,7 +78,7 @@ bool Play(const game::MiniGame& game, bool isSeen, Costs& costs) {
     times.clear();
     calls.clear();
     fills.clear();
-    const bool isOver = stage.PlayToEnd({.tapEvery = 1.7f});
+    const bool isOver{stage.PlayToEnd({.tapEvery = 1.7f})};
     if (display) {
         costs.calls = Busiest(calls);
         costs.fill = Busiest(fills);

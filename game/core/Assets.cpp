@@ -72,8 +72,8 @@ std::shared_ptr<const T> Find(Cache<T>& cache, std::string_view assetName, std::
 
 void LogMiss(std::string_view loader, std::string_view dirPath, std::string_view assetName,
              std::string_view fileName) {
-    LogInfo(std::string(loader) + " Not Found dirPath:" + std::string(dirPath) +
-            " assetName:" + std::string(assetName) + " fileName:" + std::string(fileName));
+    LogWarning(std::string(loader) + " Not Found dirPath:" + std::string(dirPath) +
+               " assetName:" + std::string(assetName) + " fileName:" + std::string(fileName));
 }
 
 }  // namespace

@@ -49,7 +49,7 @@ void MessageTable::Dispatch(int32_t channel) {
             Receiver receiver = row->receiver;  // it may change the table
             receiver(fields);
         } else {
-            LogWarning("a message that can't be right was dropped, key " + ToText(data->key));
+            LogWarning(std::string(DROPPED) + ToText(data->key));
         }
     }
 }

@@ -91,6 +91,9 @@ class MessageTable {
 public:
     using Receiver = Action<const MessageFields&>;
 
+    static constexpr std::string_view DROPPED =
+        "a message that can't be right was dropped, key ";  // a warning
+
     void Add(MessageKey key, Receiver receiver, bool active = true,
              MessageCheck check = {});            // or replaces it
     void SetActive(MessageKey key, bool active);  // nothing for a key without a receiver

@@ -414,6 +414,7 @@ constexpr Row<SeType> EFFECTS[] = {
 template <size_t SIZE, class Type>
 constexpr std::array<SoundTable::SoundData, SIZE> Numbered(SoundTable::Category category,
                                                            const Row<Type> (&rows)[SIZE]) {
+    static_assert(SIZE == EnumValues<Type>().size() - 1, "a sound has no row");  // NONE needs none
     std::array<SoundTable::SoundData, SIZE> data{};
     for (size_t i = 0; i < SIZE; ++i) {
         if (static_cast<size_t>(rows[i].type) != i + 1) throw "a row is out of its order";

@@ -9,7 +9,9 @@
 #include "engine/net/Realtime.h"
 #include "game/core/ConstantsType.h"
 #include "game/master/ServerMiniGameMstData.h"
+#include "game/minigame/framework/CommonMinigTempleteY.h"
 #include "game/minigame/framework/GameHost.h"
+#include "game/minigame/framework/MiniGameBaseTemplete.h"
 #include "game/minigame/framework/MiniGameTurns.h"
 #include "game/net/RPCManager.h"
 #include "game/record/UserSaveData.h"
@@ -212,7 +214,8 @@ void GameStage::Enter(int phone, bool returns) {
     world.Do(
         [&] {
             LogListeners() += Bind([this, phone](const LogMessage& message) {
-                if (message.type == LogType::ERROR || message.type == LogType::EXCEPTION)
+                if (message.type == LogType::ERROR || message.type == LogType::EXCEPTION ||
+                    message.text.starts_with(MessageTable::DROPPED))
                     errors.push_back(std::to_string(phone) + ": " + message.text + "\n" + message.stack);
                 missedTurns += message.text == MiniGameTurns::TURN_MISSED;
             });
@@ -270,7 +273,7 @@ bool GameStage::IsWaiting(int phone) {
     return isWaiting;
 }
 
-bool GameStage::PlayToEnd(const Script& script) {
+testing::AssertionResult GameStage::PlayToEnd(const Script& script) {
     auto begin = [&](int phone, bool returns) {
         world.Do(
             [&] {
@@ -298,7 +301,30 @@ bool GameStage::PlayToEnd(const Script& script) {
         };
     const bool isOver = PlayOn(script, finger ? 0.0f : script.tapEvery, begin);
     world.onStep = onStep;
-    return isOver;
+    if (isOver) return testing::AssertionSuccess();
+    testing::AssertionResult hangs = testing::AssertionFailure();
+    for (int phone = 0; phone < m_phones; ++phone) hangs << "\nphone " << phone << ": " << Place(phone);
+    return hangs;
+}
+
+std::string GameStage::Place(int phone) {
+    if (IsOver(phone)) return world.IsOn(phone) ? "over" : "lost";
+    std::string place = "no game";
+    world.Do(
+        [&] {
+            auto* game = dynamic_cast<MiniGameTurns*>(BaseSceneController::GetGameSceneController());
+            if (!game) return;
+            const auto turn = std::ranges::find(m_userIds, game->activePlayerInfo()->m_userId);
+            place = "turn " + ToText(turn - m_userIds.begin()) + ", " +
+                    (game->IsPractice() ? "practice, last point " : "last point ") +
+                    std::string(EnumName(game->m_reconnectingPoint));
+            if (auto* progress = dynamic_cast<CommonMinigTempleteY*>(game))
+                place += ", state " + std::string(EnumName(progress->m_state()));
+            if (auto* distance = dynamic_cast<MiniGameBaseTemplete*>(game))
+                place += ", state " + std::string(EnumName(distance->m_state()));
+        },
+        phone);
+    return place;
 }
 
 bool GameStage::PlayOn(const Script& script, float tapEvery, const std::function<void(int, bool)>& begin) {

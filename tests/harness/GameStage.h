@@ -5,6 +5,8 @@
 //     ASSERT_TRUE(stage.PlayToEnd({.tapEvery = 1.5f}));
 //     EXPECT_EQ(stage.Results(1), stage.Results(0));
 #pragma once
+#include <gtest/gtest.h>
+
 #include <functional>
 #include <optional>
 #include <string>
@@ -50,9 +52,10 @@ public:
         Moment returnsAt;                                              // and is let in again then, if ever
         float longest = 600.0f;
     };
-    // False when somebody's game doesn't end. Who waits in vain for his moment has no records.
-    bool PlayToEnd(const Script& script);
-    bool PlayToEnd() { return PlayToEnd(Script()); }
+    // Fails when somebody's game doesn't end, and says where each phone is. Who waits in vain for his moment
+    // has no records.
+    testing::AssertionResult PlayToEnd(const Script& script);
+    testing::AssertionResult PlayToEnd() { return PlayToEnd(Script()); }
 
     // A line a player, in turn order. Out of time and over the limit read the same: who was slow knows it
     // better than the others.
@@ -72,6 +75,7 @@ private:
     void Enter(int phone, bool returns);
     bool PlayOn(const Script& script, float tapEvery, const std::function<void(int, bool)>& begin);
     static StageHost* Host();  // the current phone's
+    std::string Place(int phone);  // the turn that it shows, and how far that has come
     int Master();
 
     const game::MiniGame& m_game;

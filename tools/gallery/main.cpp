@@ -231,7 +231,8 @@ void Shoot(PhoneOptions options, const Wishes& wishes, const std::string& page, 
     if (!wishes.sound.empty()) SaveSound(wishes.sound, heard);
 }
 
-// What is wrong with a page: an error in its log, or a picture of one colour. Nothing when all is well.
+// What is wrong with a page: an error or a warning in its log, or a picture of one colour. Nothing when all
+// is well.
 std::string Complaint(PhoneOptions options, const std::string& name) {
     const std::unique_ptr<Display> display = zuzubell::OpenPicture(375, 667);
     const auto clock = std::make_shared<SteppedClock>();
@@ -244,8 +245,7 @@ std::string Complaint(PhoneOptions options, const std::string& name) {
     display->Attach(phone);
     phone.Do([&] {
         LogListeners() += Bind([&complaint](const LogMessage& message) {
-            if (message.type == LogType::ERROR || message.type == LogType::EXCEPTION)
-                complaint = message.text;
+            if (message.type != LogType::LOG && complaint.empty()) complaint = message.text;
         });
     });
     Open(phone, page, false);

@@ -1,5 +1,5 @@
 // All that the house knows of a mini-game. A game is one folder; when one comes, nothing else changes but the
-// lists in which players find it (steps 6 and 7).
+// lists in which players find it (steps 6 and 7) and those of all sounds (step 8).
 //
 // Its controller stands on the base that suits its play:
 //
@@ -33,7 +33,10 @@
 //     what real taps are worth, a page with the help of TapAndStop.h, and what is special to this game.
 //  6. Draw its picture for lists and televisions: game_N.svg in assets/atlas/MiniGameThumbnail and the same
 //     without its shout in MiniGameThumbnailNoneText; both sheets know its size.
-//  7. Open it: two words in its row in services/game/master/MiniGames.cpp, where its result messages are.
+//  7. Give it a row in services/game/master/MiniGames.cpp (`false, false` until it is open), and its result
+//     messages below.
+//  8. A sound of its own: a patch in assets/sound, its name at the end of SeType in game/sound/SoundTable.h,
+//     and a row at the end of the effects in SoundTable.cpp.
 //
 // Only minigame/framework and what is below it may be included. What two games share moves there. The looks
 // of meshes and sprites ("Mesh/Lit") are rows of the table in engine/draw/Look.cpp.
