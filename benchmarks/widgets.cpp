@@ -5,7 +5,7 @@
 
 #include "benchmarks/Measure.h"
 #include "benchmarks/SeenPhone.h"
-#include "engine/asset/AssetStore.h"
+#include "engine/AssetStore.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Display.h"
 #include "engine/widget/TouchEvents.h"

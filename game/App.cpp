@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/asset/AssetStore.h"
+#include "engine/AssetStore.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Camera.h"

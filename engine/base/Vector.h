@@ -81,6 +81,10 @@ constexpr Color Lerp(Color a, Color b, float t) {
     return {Lerp(a.r, b.r, t), Lerp(a.g, b.g, t), Lerp(a.b, b.b, t), Lerp(a.a, b.a, t)};
 }
 
+struct Ray {
+    Vec3 origin, direction;  // the direction has length 1
+};
+
 // Column-major: m[column][row], so that it can be given to a shader as it is. Points are columns: M * p.
 struct Mat4 {
     float m[4][4] = {{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}, {0, 0, 0, 1}};

@@ -14,10 +14,6 @@
 
 namespace engine {
 
-struct Ray {
-    Vec3 origin, direction;  // the direction has length 1
-};
-
 // The UI root at or above an object, if any, and its scene.
 struct Whereabouts {
     const GameObject* root = nullptr;

@@ -4,7 +4,6 @@
 #include <array>
 #include <cmath>
 
-#include "engine/draw/Camera.h"
 #include "engine/kernel/Members.h"
 #include "engine/physics/PhysicsWorld.h"
 

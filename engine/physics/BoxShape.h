@@ -7,8 +7,6 @@
 
 namespace engine {
 
-struct Ray;  // engine/draw/Camera.h
-
 class BoxShape : public Component {
 public:
     Vec3 size{1.0f, 1.0f, 1.0f}, center;  // in the object's own units; may change at any time

@@ -5,7 +5,6 @@
 namespace engine {
 
 class Camera;
-struct Ray;
 
 class HitBox : public Component {
 public:

@@ -1,6 +1,6 @@
 #include "game/core/AssetPacks.h"
 
-#include "engine/asset/AssetStore.h"
+#include "engine/AssetStore.h"
 #include "engine/asset/Atlas.h"
 #include "engine/draw/Sprite.h"
 

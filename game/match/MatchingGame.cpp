@@ -2,7 +2,7 @@
 // finished.
 #include <algorithm>
 
-#include "engine/asset/AssetStore.h"
+#include "engine/AssetStore.h"
 #include "engine/base/Text.h"
 #include "engine/kernel/Time.h"
 #include "engine/net/Realtime.h"

@@ -3,7 +3,7 @@
 #include <cstdio>
 #include <filesystem>
 
-#include "engine/asset/AssetStore.h"
+#include "engine/AssetStore.h"
 #include "engine/base/Bytes.h"
 #include "engine/base/Fields.h"
 #include "engine/device/Device.h"

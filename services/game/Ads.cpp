@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <array>
 
-#include "engine/asset/AssetStore.h"
+#include "engine/AssetStore.h"
 #include "engine/asset/Atlas.h"
 #include "engine/asset/Image.h"
 #include "engine/base/Bytes.h"

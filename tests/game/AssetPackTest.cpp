@@ -5,7 +5,7 @@
 #include <filesystem>
 #include <fstream>
 
-#include "engine/asset/AssetStore.h"
+#include "engine/AssetStore.h"
 #include "engine/asset/Atlas.h"
 #include "engine/base/Digest.h"
 #include "engine/kernel/GameObject.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/asset/AssetStore.h"
+#include "engine/AssetStore.h"
 #include "engine/sound/AudioSource.h"
 #include "game/sound/SoundManager.h"
 #include "tests/harness/World.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <filesystem>
 
-#include "engine/asset/AssetStore.h"
+#include "engine/AssetStore.h"
 #include "engine/base/Digest.h"
 #include "engine/base/Text.h"
 #include "engine/net/Realtime.h"

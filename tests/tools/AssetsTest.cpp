@@ -5,7 +5,7 @@
 #include <filesystem>
 #include <fstream>
 
-#include "engine/asset/AssetStore.h"
+#include "engine/AssetStore.h"
 #include "engine/asset/Atlas.h"
 #include "engine/draw/Material.h"
 #include "engine/figure/MaterialAsset.h"

@@ -9,7 +9,7 @@
 #include <string>
 #include <tuple>
 
-#include "engine/asset/AssetStore.h"
+#include "engine/AssetStore.h"
 #include "engine/base/CommandLine.h"
 #include "engine/base/Fields.h"
 #include "engine/base/Text.h"

@@ -11,8 +11,8 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/AssetStore.h"
 #include "engine/asset/AssetFiles.h"
-#include "engine/asset/AssetStore.h"
 #include "engine/base/CommandLine.h"
 #include "services/Services.h"
 

@@ -3,7 +3,7 @@
 
 #include <fstream>
 
-#include "engine/asset/AssetStore.h"
+#include "engine/AssetStore.h"
 #include "engine/base/Text.h"
 #include "game/App.h"
 #include "game/boot/BootTitle.h"

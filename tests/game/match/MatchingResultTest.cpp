@@ -3,7 +3,7 @@
 
 #include <algorithm>
 
-#include "engine/asset/AssetStore.h"
+#include "engine/AssetStore.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Camera.h"
 #include "engine/net/Realtime.h"

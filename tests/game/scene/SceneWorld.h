@@ -1,7 +1,7 @@
 // A phone with the game's assets and a few small scenes: "Room" and "Hall" are full of what screens share,
 // "Host" can have "Game" on top of it.
 #pragma once
-#include "engine/asset/AssetStore.h"
+#include "engine/AssetStore.h"
 #include "engine/draw/Camera.h"
 #include "engine/widget/UIPanel.h"
 #include "engine/widget/Widget.h"

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/asset/AssetStore.h"
+#include "engine/AssetStore.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Camera.h"
 #include "engine/widget/HitBox.h"

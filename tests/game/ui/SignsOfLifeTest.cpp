@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "engine/asset/AssetStore.h"
+#include "engine/AssetStore.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/SortingGroup.h"
 #include "engine/figure/Animator.h"

@@ -1,7 +1,7 @@
 // Buttons, labels, fields and lists of the game's screens, touched and read as players do.
 #include <gtest/gtest.h>
 
-#include "engine/asset/AssetStore.h"
+#include "engine/AssetStore.h"
 #include "engine/draw/Camera.h"
 #include "engine/widget/HitBox.h"
 #include "engine/widget/TouchEvents.h"

@@ -1,4 +1,4 @@
-#include "engine/asset/AssetStore.h"
+#include "engine/AssetStore.h"
 
 #include <charconv>
 #include <filesystem>
