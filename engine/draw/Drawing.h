@@ -11,7 +11,6 @@ namespace engine {
 
 class Camera;
 class GameObject;
-class Light;
 class Material;
 class PassMaker;
 class Renderer;
@@ -54,8 +53,10 @@ public:
     void SetReader(Reader* reader) { m_reader = reader; }
     // Makes a texture ready before anything shows it, so that no frame is late because of it. Does nothing on
     // a phone without a screen.
-    void Prefetch(const std::shared_ptr<const Texture>& texture);
-    std::shared_ptr<const Texture> TakePrefetched();  // one whose pixels have come; null when none has
+    void Prefetch(const std::shared_ptr<const Texture>& texture) {
+        if (m_reader) m_prefetched.Add(texture);
+    }
+    std::shared_ptr<const Texture> TakePrefetched() { return m_prefetched.Take(); }
     std::vector<std::shared_ptr<Screenshot>> TakeScreenshotRequests();
 
     // For the components of this folder.
@@ -65,22 +66,15 @@ public:
     void Remove(Camera& camera);
     void Add(SortingGroup& group);
     void Remove(SortingGroup& group);
-    void Add(Light& light);
-    void Remove(Light& light);
     void Add(ViewRoot& root);
     void Remove(ViewRoot& root);
     const std::vector<Camera*>& Cameras();  // by depth
     const Camera* ViewerOf(const Renderer& renderer) const;
-    // How much light, and of what colour, a point of a surface gets.
-    Color LightAt(int layer, Vec3 point, Vec3 normal) const;
-    uint64_t LightsVersion() const { return m_lightsVersion; }
 
     void OnInit();
 
 private:
-    friend class PassMaker;
     struct State;
-    struct Made;
     void Refresh(Part part);
     void AddSky(Camera& camera, PassMaker& maker);
     void RunImageHooks(Camera& camera, DrawPass& pass);
@@ -90,7 +84,7 @@ private:
     std::shared_ptr<Material> m_sky;
     Ref<Scene> m_skyOwner;
     Reader* m_reader = nullptr;
-    uint64_t m_lightsVersion = 1;
+    PrefetchQueue m_prefetched;
 };
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 #include "engine/draw/MeshRenderer.h"
 
-#include "engine/draw/Drawing.h"
+#include "engine/draw/Light.h"
+#include "engine/kernel/GameObject.h"
 #include "engine/kernel/Journal.h"
 #include "engine/kernel/Members.h"
 
@@ -26,14 +27,13 @@ void MeshRenderer::Prepare() {
     const bool lit = GetMaterial() && GetMaterial()->GetLook().lit;
     const uint32_t version = m_mesh ? m_mesh->Version() : 1;
     bool stale = version != m_meshVersion || lit != m_wasLit;
-    Drawing& drawing = Drawing::instance();
-    if (lit && (transform().Version() != m_placeVersion || drawing.LightsVersion() != m_lightsVersion))
-        stale = true;
+    const Lights& lights = Lights::instance();
+    if (lit && (transform().Version() != m_placeVersion || lights.Version() != m_lightsVersion)) stale = true;
     if (!stale) return;
     m_meshVersion = version;
     m_wasLit = lit;
     m_placeVersion = transform().Version();
-    m_lightsVersion = drawing.LightsVersion();
+    m_lightsVersion = lights.Version();
 
     m_geometry.Clear();
     if (!m_mesh) return;
@@ -43,8 +43,8 @@ void MeshRenderer::Prepare() {
         Color color = i < mesh.colors.size() ? mesh.colors[i] : Color();
         if (lit) {
             const Vec3 normal = i < mesh.normals.size() ? mesh.normals[i] : Vec3(0.0f, 0.0f, -1.0f);
-            const Color light = drawing.LightAt(gameObject().Layer(), transform().ToWorld(mesh.vertices[i]),
-                                                Normalized(transform().WorldMatrix().Direction(normal)));
+            const Color light = lights.At(gameObject().Layer(), transform().ToWorld(mesh.vertices[i]),
+                                          Normalized(transform().WorldMatrix().Direction(normal)));
             color = {color.r * light.r, color.g * light.g, color.b * light.b, color.a};
         }
         vertices[i] = {mesh.vertices[i], i < mesh.uv.size() ? mesh.uv[i] : Vec2(), Rgba(color)};

@@ -171,4 +171,18 @@ void Texture::TakeReadBack(std::vector<uint8_t> pixels) {
     if (pixels.size() == static_cast<size_t>(m_width) * m_height * 4) m_pixels = std::move(pixels);
 }
 
+std::shared_ptr<const Texture> PrefetchQueue::Take() {
+    std::erase_if(m_waiting, [](const auto& texture) { return texture.expired(); });
+    constexpr int AT_ONCE = 2;  // while a new scene's pages are decoded, the old one's are still there
+    const auto end = m_waiting.begin() + std::min<std::ptrdiff_t>(AT_ONCE, std::ssize(m_waiting));
+    for (auto it = m_waiting.begin(); it != end; ++it) {
+        std::shared_ptr<const Texture> texture = it->lock();
+        texture->Prefetch();
+        if (!texture->IsFetched()) continue;
+        m_waiting.erase(it);
+        return texture;
+    }
+    return nullptr;
+}
+
 }  // namespace engine

@@ -100,4 +100,14 @@ private:
     mutable std::vector<Change> m_changes;
 };
 
+// Textures that are fetched beside the game, a few at a time.
+class PrefetchQueue {
+public:
+    void Add(const std::shared_ptr<const Texture>& texture) { m_waiting.push_back(texture); }
+    std::shared_ptr<const Texture> Take();  // one whose pixels have come; null when none has
+
+private:
+    std::vector<std::weak_ptr<const Texture>> m_waiting;
+};
+
 }  // namespace engine
