@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/base/Changes.h"
 #include "engine/kernel/Log.h"
 
 namespace engine {
@@ -23,15 +24,11 @@ void Material::SetLook(std::string_view name) {
 }
 
 void Material::SetColor(Color color) {
-    if (color == m_color) return;
-    m_color = color;
-    ++m_version;
+    if (Changes(m_color, color)) ++m_version;
 }
 
 void Material::SetMainTexture(std::shared_ptr<const Texture> texture) {
-    if (texture == m_mainTexture) return;
-    m_mainTexture = std::move(texture);
-    ++m_version;
+    if (Changes(m_mainTexture, std::move(texture))) ++m_version;
 }
 
 float Material::GetFloat(std::string_view name) const {
@@ -43,8 +40,7 @@ float Material::GetFloat(std::string_view name) const {
 void Material::SetFloat(std::string_view name, float value) {
     for (int i = 0; i < MAX_LOOK_VALUES; ++i) {
         if (name.empty() || m_look->values[i].name != name) continue;
-        if (m_values[i] == value) return;
-        m_values[i] = value;
+        if (!Changes(m_values[i], value)) return;
         ++m_version;
         return;
     }

@@ -1,5 +1,6 @@
 #include "engine/draw/MeshRenderer.h"
 
+#include "engine/base/Changes.h"
 #include "engine/draw/Light.h"
 #include "engine/kernel/GameObject.h"
 #include "engine/kernel/Journal.h"
@@ -18,9 +19,7 @@ void MeshRenderer::SetTexture(std::shared_ptr<const Texture> texture) {
 }
 
 void MeshRenderer::SetColor(Color color) {
-    if (color == m_color) return;
-    m_color = color;
-    MarkChanged();
+    if (Changes(m_color, color)) MarkChanged();
 }
 
 void MeshRenderer::Prepare() {

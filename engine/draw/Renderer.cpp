@@ -1,5 +1,6 @@
 #include "engine/draw/Renderer.h"
 
+#include "engine/base/Changes.h"
 #include "engine/draw/Drawing.h"
 #include "engine/kernel/Members.h"
 
@@ -19,8 +20,7 @@ Order Renderer::SetSortingOrder(Order order) {
 }
 
 void Renderer::SetMaterial(std::shared_ptr<Material> material) {
-    if (material == m_material) return;
-    m_material = std::move(material);
+    if (!Changes(m_material, std::move(material))) return;
     m_ownsMaterial = false;
     MarkChanged();
 }

@@ -1,5 +1,6 @@
 #include "engine/draw/SpriteMask.h"
 
+#include "engine/base/Changes.h"
 #include "engine/kernel/Members.h"
 
 namespace engine {
@@ -7,8 +8,7 @@ namespace engine {
 SpriteMask::SpriteMask() { SetMaterial(std::make_shared<Material>("Mask/Shape")); }
 
 void SpriteMask::SetSprite(std::shared_ptr<const Sprite> sprite) {
-    if (sprite == m_sprite) return;
-    m_sprite = std::move(sprite);
+    if (!Changes(m_sprite, std::move(sprite))) return;
     m_geometry.Clear();
     if (m_sprite) {
         const Vec2 size = m_sprite->size, pivot = m_sprite->pivot;

@@ -1,34 +1,30 @@
 #include "engine/draw/SpriteRenderer.h"
 
+#include "engine/base/Changes.h"
 #include "engine/kernel/Journal.h"
 #include "engine/kernel/Members.h"
 
 namespace engine {
 
 void SpriteRenderer::SetSprite(std::shared_ptr<const Sprite> sprite) {
-    if (sprite == m_sprite) return;
-    m_sprite = std::move(sprite);
+    if (!Changes(m_sprite, std::move(sprite))) return;
     if (m_sprite) m_size = m_sprite->size;
     m_stale = true;
     MarkChanged();
 }
 
 void SpriteRenderer::SetColor(Color color) {
-    if (color == m_color) return;
-    m_color = color;
-    MarkChanged();
+    if (Changes(m_color, color)) MarkChanged();
 }
 
 void SpriteRenderer::SetFill(SpriteFill fill) {
-    if (fill == m_fill) return;
-    m_fill = fill;
+    if (!Changes(m_fill, fill)) return;
     m_stale = true;
     MarkChanged();
 }
 
 void SpriteRenderer::SetSize(Vec2 size) {
-    if (size == m_size) return;
-    m_size = size;
+    if (!Changes(m_size, size)) return;
     m_stale = true;
     MarkChanged();
 }

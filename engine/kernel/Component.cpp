@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Changes.h"
 #include "engine/base/Numbers.h"
 #include "engine/kernel/PhoneState.h"
 
@@ -14,8 +15,7 @@ Transform& Component::transform() const { return m_gameObject->transform(); }
 bool Component::IsActiveAndEnabled() const { return m_enabled && !m_gone && m_gameObject->IsActive(); }
 
 void Component::SetEnabled(bool enabled) {
-    if (enabled == m_enabled) return;
-    m_enabled = enabled;
+    if (!Changes(m_enabled, enabled)) return;
     if (!m_gameObject || !m_gameObject->IsActive() || !m_created || m_gone) return;
     if (enabled) {
         HookCaller::Start(*this);

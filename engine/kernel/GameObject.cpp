@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Changes.h"
 #include "engine/kernel/PhoneState.h"
 
 namespace engine {
@@ -43,8 +44,7 @@ Scene* GameObject::scene() const {
 }
 
 void GameObject::SetActive(bool active) {
-    if (m_freed || active == m_activeSelf) return;
-    m_activeSelf = active;
+    if (m_freed || !Changes(m_activeSelf, active)) return;
     RefreshActive();
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/Changes.h"
 #include "engine/base/Numbers.h"
 #include "engine/kernel/GameObject.h"
 
@@ -35,21 +36,15 @@ Vec3 AnglesOf(const Mat4& r) {
 Vec3 Transform::LocalAngles() const { return {Turned(m_angles.x), Turned(m_angles.y), Turned(m_angles.z)}; }
 
 void Transform::SetLocalPosition(Vec3 position) {
-    if (position == m_position) return;
-    m_position = position;
-    MarkMoved();
+    if (Changes(m_position, position)) MarkMoved();
 }
 
 void Transform::SetLocalAngles(Vec3 degrees) {
-    if (degrees == m_angles) return;
-    m_angles = degrees;
-    MarkMoved();
+    if (Changes(m_angles, degrees)) MarkMoved();
 }
 
 void Transform::SetLocalScale(Vec3 scale) {
-    if (scale == m_scale) return;
-    m_scale = scale;
-    MarkMoved();
+    if (Changes(m_scale, scale)) MarkMoved();
 }
 
 void Transform::MarkMoved() {

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <optional>
 
+#include "engine/base/Changes.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/SoundOutput.h"
 
@@ -109,8 +110,7 @@ void Mixer::SetRecorder(std::function<void(std::span<const float>)> recorder) {
 void Mixer::SetPaused(bool paused) {
     {
         const std::lock_guard lock(m_mutex);
-        if (m_paused == paused) return;
-        m_paused = paused;
+        if (!Changes(m_paused, paused)) return;
     }
     if (m_output) m_output->SetPaused(paused);  // waits for the device's thread, which may wait for the lock
 }
@@ -279,9 +279,7 @@ MixerSource::~MixerSource() {
 
 void MixerSource::SetClip(std::shared_ptr<const AudioClip> clip) {
     const auto hold = m_mixer->Hold();
-    if (clip == m_clip) return;
-    m_clip = std::move(clip);
-    m_channel->own.reset();
+    if (Changes(m_clip, std::move(clip))) m_channel->own.reset();
 }
 
 bool MixerSource::loop() const {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/asset/Atlas.h"
+#include "engine/base/Changes.h"
 #include "engine/kernel/Members.h"
 #include "engine/kernel/Time.h"
 #include "engine/widget/UIBasicSprite.h"
@@ -34,8 +35,7 @@ void SpriteAnimation::OnFrame() {
     if (!m_playing || frameRate <= 0) return;
     int index = static_cast<int>(m_time * static_cast<float>(frameRate));
     m_time += Time::Delta();
-    if (index == m_shown) return;
-    m_shown = index;
+    if (!Changes(m_shown, index)) return;
     std::vector<std::string> names = Names();
     int count = static_cast<int>(names.size());
     if (count == 0) return;

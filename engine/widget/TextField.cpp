@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/Changes.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Camera.h"
 #include "engine/store/Preferences.h"
@@ -34,8 +35,7 @@ void TextField::SetDefaultText(std::string text) {
 }
 
 void TextField::Select(bool selected) {
-    if (selected == m_selected) return;
-    m_selected = selected;
+    if (!Changes(m_selected, selected)) return;
     m_composing.clear();
     m_cursor = Utf16Length(m_value);
     m_blink = 0.0f;

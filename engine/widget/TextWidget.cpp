@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/Changes.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Sprite.h"
 #include "engine/kernel/Members.h"
@@ -45,11 +46,9 @@ void TextWidget::Change() {
     }
 }
 
-#define SETTER(Name, Type, field)       \
-    void TextWidget::Name(Type value) { \
-        if (value == field) return;     \
-        field = std::move(value);       \
-        Change();                       \
+#define SETTER(Name, Type, field)                       \
+    void TextWidget::Name(Type value) {                 \
+        if (Changes(field, std::move(value))) Change(); \
     }
 SETTER(SetText, std::string, m_text)
 SETTER(SetBitmapFont, std::shared_ptr<const BitmapFont>, m_bitmapFont)

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/Changes.h"
 #include "engine/base/Numbers.h"
 #include "engine/kernel/Members.h"
 #include "engine/kernel/PerPhone.h"
@@ -25,40 +26,28 @@ std::shared_ptr<const Material> AtlasMaterial(const Atlas& atlas) {
 }  // namespace
 
 void UIBasicSprite::SetType(Type type) {
-    if (type == m_type) return;
-    m_type = type;
-    MarkChanged();
+    if (Changes(m_type, type)) MarkChanged();
 }
 
 void UIBasicSprite::SetFlip(Flip flip) {
-    if (flip == m_flip) return;
-    m_flip = flip;
-    MarkChanged();
+    if (Changes(m_flip, flip)) MarkChanged();
 }
 
 void UIBasicSprite::SetFillDirection(FillDirection direction) {
-    if (direction == m_fillDirection) return;
-    m_fillDirection = direction;
-    MarkChanged();
+    if (Changes(m_fillDirection, direction)) MarkChanged();
 }
 
 void UIBasicSprite::SetFillAmount(float amount) {
     amount = amount > 0.0f ? std::min(amount, 1.0f) : 0.0f;
-    if (amount == m_fillAmount) return;
-    m_fillAmount = amount;
-    MarkChanged();
+    if (Changes(m_fillAmount, amount)) MarkChanged();
 }
 
 void UIBasicSprite::SetInvert(bool invert) {
-    if (invert == m_invert) return;
-    m_invert = invert;
-    MarkChanged();
+    if (Changes(m_invert, invert)) MarkChanged();
 }
 
 void UIBasicSprite::SetGradient(bool apply) {
-    if (apply == m_gradient) return;
-    m_gradient = apply;
-    MarkChanged();
+    if (Changes(m_gradient, apply)) MarkChanged();
 }
 
 void UIBasicSprite::SetGradientColors(Color top, Color bottom) {
@@ -68,9 +57,7 @@ void UIBasicSprite::SetGradientColors(Color top, Color bottom) {
 }
 
 void UIBasicSprite::SetCorner(int index, float factor) {
-    if (factor == m_corners[index]) return;
-    m_corners[index] = factor;
-    MarkChanged();
+    if (Changes(m_corners[index], factor)) MarkChanged();
 }
 
 void UIBasicSprite::SetMaterial(std::shared_ptr<const Material> material) {
@@ -325,9 +312,7 @@ void UIBasicSprite::Members(MemberTable& table) const {
 }
 
 void SpriteWidget::SetAtlas(std::shared_ptr<const Atlas> atlas) {
-    if (atlas == m_atlas) return;
-    m_atlas = std::move(atlas);
-    Look();
+    if (Changes(m_atlas, std::move(atlas))) Look();
 }
 
 void SpriteWidget::SetSpriteName(std::string name) {
@@ -367,9 +352,7 @@ void TextureWidget::SetTexture(std::shared_ptr<const Texture> texture) {
 }
 
 void TextureWidget::SetUvRect(Rect uv) {
-    if (uv == m_uv) return;
-    m_uv = uv;
-    Describe();
+    if (Changes(m_uv, uv)) Describe();
 }
 
 void TextureWidget::Describe() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/Changes.h"
 #include "engine/kernel/Journal.h"
 #include "engine/kernel/Members.h"
 #include "engine/widget/HitBox.h"
@@ -52,8 +53,7 @@ void Widget::SetPivot(Pivot pivot) {
 }
 
 void Widget::SetDepth(Order depth) {
-    if (depth == m_depth) return;
-    m_depth = depth;
+    if (!Changes(m_depth, depth)) return;
     if (!m_panel) return;
     m_panel->m_unsorted = true;
     m_panel->MarkChanged();
