@@ -56,7 +56,6 @@ public:
     float Size() const { return m_size; }
     float FieldOfView() const { return m_fieldOfView; }
     void SetPlanes(float nearPlane, float farPlane);
-    float Near() const { return m_near; }
     float Far() const { return m_far; }
     void SetViewport(Rect partOfScreen) { m_viewport = partOfScreen; }  // in parts of the target, 0..1
     Rect Viewport() const { return m_viewport; }

@@ -50,8 +50,8 @@ void LineRenderer::SetTexture(std::shared_ptr<const Texture> texture) {
 }
 
 void LineRenderer::Prepare() {
-    // World points stay where they are when the object moves; local ones go with it, but not their width.
-    const uint32_t place = m_world ? 1 : transform().Version();
+    // The points go with the object, but not their width.
+    const uint32_t place = transform().Version();
     const Camera* viewer = Viewer();
     const Eye eye = viewer ? viewer->GetEye() : m_eye;
     if (!m_stale && place == m_placeVersion && eye == m_eye) return;
@@ -62,8 +62,8 @@ void LineRenderer::Prepare() {
     const size_t count = m_points.size();
     for (size_t i = 0; i < count; ++i) {
         const float t = count > 1 ? static_cast<float>(i) / static_cast<float>(count - 1) : 0.0f;
-        band.push_back({m_world ? m_points[i] : transform().ToWorld(m_points[i]),
-                        Lerp(m_startWidth, m_endWidth, t) * m_factor, Lerp(m_start, m_end, t)});
+        band.push_back({transform().ToWorld(m_points[i]), Lerp(m_startWidth, m_endWidth, t) * m_factor,
+                        Lerp(m_start, m_end, t)});
     }
     m_geometry.Clear();
     AddBand(m_geometry, band, m_loop, m_eye);
@@ -75,7 +75,6 @@ void LineRenderer::Members(MemberTable& table) const {
     Renderer::Members(table);
     table.Field("points", &LineRenderer::m_points, &LineRenderer::Change);
     table.Field("loop", &LineRenderer::m_loop, &LineRenderer::Change);
-    table.Field("worldSpace", &LineRenderer::m_world, &LineRenderer::Change);
     table.Field("startWidth", &LineRenderer::m_startWidth, &LineRenderer::Change);
     table.Field("endWidth", &LineRenderer::m_endWidth, &LineRenderer::Change);
     table.Field("widthFactor", &LineRenderer::m_factor, &LineRenderer::Change);

@@ -1,5 +1,5 @@
-// A band through points, in local or world coordinates. Widths are in world units either way. Its broad side
-// is turned to the first camera that shows it.
+// A band through points, in the object's coordinates; widths are in world units. Its broad side is turned to
+// the first camera that shows it.
 #pragma once
 #include "engine/draw/Camera.h"
 #include "engine/draw/Renderer.h"
@@ -35,7 +35,7 @@ private:
     std::shared_ptr<const Texture> m_texture;
     Color m_start, m_end;
     float m_startWidth = 1.0f, m_endWidth = 1.0f, m_factor = 1.0f;
-    bool m_world = false, m_loop = false, m_stale = true;
+    bool m_loop = false, m_stale = true;
     uint32_t m_placeVersion = 0;
     Eye m_eye;
     Geometry m_geometry;

@@ -13,7 +13,6 @@ public:
     void SetTarget(GameObject* target) { m_target = target; }
     GameObject* Target() const { return m_target.get(); }
     void SetJoints(int joints) { m_joints = joints; }
-    int Joints() const { return m_joints; }
 
     void Members(MemberTable& table) const override;
 

@@ -3,12 +3,11 @@
 #include <chrono>
 #include <ctime>
 
+#include "engine/base/DateTime.h"
 #include "engine/kernel/PhoneState.h"
 
 namespace engine {
 namespace {
-
-constexpr int64_t TICKS_AT_1970 = 621'355'968'000'000'000;
 
 class SystemClock : public Clock {
 public:
@@ -22,7 +21,7 @@ public:
         clock_gettime(CLOCK_REALTIME, &now);
         tm local{};
         localtime_r(&now.tv_sec, &local);
-        return TICKS_AT_1970 + (now.tv_sec + local.tm_gmtoff) * 10'000'000 + now.tv_nsec / 100;
+        return DateTime::UNIX_EPOCH + (now.tv_sec + local.tm_gmtoff) * DateTime::SECOND + now.tv_nsec / 100;
     }
 };
 

@@ -19,12 +19,11 @@ void ImageStates::Members(MemberTable& table) const {
     TouchListener::Members(table);
     table.Field("normalSprite", &ImageStates::normalSprite);
     table.Field("pressedSprite", &ImageStates::pressedSprite);
-    table.Field("disabledSprite", &ImageStates::disabledSprite);
     table.Field("pixelPerfect", &ImageStates::pixelPerfect);
     table.Field("target", &ImageStates::m_target);
 }
 
-void ImageStates::OnDisabled() { Show(disabledSprite); }
+void ImageStates::OnDisabled() { Show(normalSprite); }
 
 void ImageStates::Show(const std::string& name) {
     if (!m_target) return;

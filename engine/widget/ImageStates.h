@@ -10,7 +10,7 @@ class SpriteWidget;
 
 class ImageStates : public TouchListener {
 public:
-    std::string normalSprite, pressedSprite, disabledSprite;  // empty: the normal one
+    std::string normalSprite, pressedSprite;  // empty: the normal one
     bool pixelPerfect = true;
     void SetTarget(SpriteWidget* target);
     void Members(MemberTable& table) const override;

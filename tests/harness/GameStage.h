@@ -82,5 +82,4 @@ private:
     int m_phones;
     Options m_options;
     std::vector<int32_t> m_userIds;
-    Moment m_returnsAt;
 };

@@ -6,6 +6,7 @@
 #include <cmath>
 #include <cstring>
 
+#include "engine/base/Text.h"
 #include "engine/base/Vector.h"
 #include "tools/assets/Packer.h"
 
@@ -48,13 +49,9 @@ struct Glyph {
 std::vector<Glyph> Glyphs(const std::string& text) {
     std::vector<Glyph> glyphs;
     for (size_t i = 0; i < text.size();) {
-        const auto first = static_cast<unsigned char>(text[i]);
-        const size_t length = first < 0x80 ? 1 : first < 0xE0 ? 2 : first < 0xF0 ? 3 : 4;
-        int code = length == 1 ? first : first & (0x7F >> length);
-        for (size_t k = 1; k < length && i + k < text.size(); ++k)
-            code = code << 6 | (static_cast<unsigned char>(text[i + k]) & 0x3F);
-        glyphs.push_back({text.substr(i, length), code});
-        i += length;
+        const size_t start = i;
+        const auto code = static_cast<int>(engine::DecodeUtf8(text, i));
+        glyphs.push_back({text.substr(start, i - start), code});
     }
     return glyphs;
 }

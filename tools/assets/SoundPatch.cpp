@@ -22,7 +22,6 @@ public:
     Contour(double value = 0) : m_points{{0, value, false}} {}
     static bool Parse(const std::string& text, Contour& contour) {
         contour.m_points.clear();
-        contour.m_timed = false;
         size_t at = 0;
         bool steps = false;
         while (at <= text.size()) {
@@ -82,7 +81,6 @@ private:
         bool glides = false;
     };
     std::vector<Point> m_points;
-    bool m_timed = false;
 };
 
 struct Layer {

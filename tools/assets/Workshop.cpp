@@ -1,6 +1,5 @@
 #include "tools/assets/Workshop.h"
 
-#include <openssl/sha.h>
 #include <unistd.h>
 #include <zip.h>
 
@@ -13,6 +12,7 @@
 #include <sstream>
 #include <thread>
 
+#include "engine/base/Digest.h"
 #include "engine/store/WholeFile.h"
 
 namespace workshop {
@@ -49,15 +49,7 @@ std::string Key(std::initializer_list<std::string_view> parts) {
         all += std::to_string(part.size()) + ":";
         all += part;
     }
-    unsigned char digest[SHA256_DIGEST_LENGTH];
-    SHA256(reinterpret_cast<const unsigned char*>(all.data()), all.size(), digest);
-    std::string text;
-    for (int i = 0; i < 16; ++i) {
-        char two[3];
-        std::snprintf(two, sizeof two, "%02x", digest[i]);
-        text += two;
-    }
-    return text;
+    return engine::ToHex(engine::Sha256(engine::AsBytes(all))).substr(0, 32);
 }
 
 std::string ReadText(Workshop& workshop, const fs::path& file) {
