@@ -35,28 +35,10 @@ constexpr Vec3 DIROVU_POS{-190, -470}, ZOVUVE_POS{185, -470}, NOTE_POS{0, 378}, 
 constexpr float HOSTS_DOWN = 600.0f, HOSTS_SCALE = 0.82f, BOB = 10.0f;
 constexpr Vec2 TOP_BAR{265, 62};  // from the middle, and below the upper edge
 
-constexpr CommonLabel::Param NAME_PARAM[] = {{ParamType::SIZE, 84},
-                                             {ParamType::WIDTH, 700},
-                                             {ParamType::HEIGHT, 100},
-                                             {ParamType::COLOR, Color{1, 1, 1}},
-                                             {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-                                             {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-                                             {ParamType::EFFECT_OUT_LINE_COLOR, Color::Rgb(0x2B1740)},
-                                             {ParamType::EFFECT_DISTANCE, Vec2{6, 6}},
-                                             {ParamType::POS, NAME_POS}};
-constexpr CommonLabel::Param PRICE_PARAM[] = {{ParamType::SIZE, 40},
-                                              {ParamType::WIDTH, 176},
-                                              {ParamType::HEIGHT, 110},
-                                              {ParamType::COLOR, Color::Rgb(0xE8336D)},
-                                              {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK}};
-constexpr CommonLabel::Param SMALL_PARAM[] = {{ParamType::SIZE, 32},
-                                              {ParamType::WIDTH, 700},
-                                              {ParamType::HEIGHT, 40},
-                                              {ParamType::COLOR, Color{1, 1, 1}},
-                                              {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BOLD},
-                                              {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-                                              {ParamType::EFFECT_OUT_LINE_COLOR, Color::Rgb(0x2B1740)},
-                                              {ParamType::EFFECT_DISTANCE, Vec2{3, 3}}};
+constexpr auto NAME_PARAM =
+    CommonLabel::Look{84, 700, 100, WHITE}.Outlined(Color::Rgb(0x2B1740), 6).Heavy().At(NAME_POS);
+constexpr auto PRICE_PARAM = CommonLabel::Look{40, 176, 110, Color::Rgb(0xE8336D)}.Heavy();
+constexpr auto SMALL_PARAM = CommonLabel::Look{32, 700, 40, WHITE}.Outlined(Color::Rgb(0x2B1740), 3).Bold();
 
 // The film, in seconds.
 constexpr float GOODS_AT = 0.7f, LINE_AT = 1.6f, LINE_TIME = 2.7f, NOTE_AT = 12.4f;

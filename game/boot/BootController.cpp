@@ -96,17 +96,12 @@ void BootController::OnAwake() {
     m_objScreenTap->Init({}, COVER_SIZE, COVER_SIZE);
     depth = m_objScreenTap->SetDepth(depth);
 
-    m_labelAppInfo = CommonLabel::Create(
-        panelSystem.gameObject(),
-        {{CommonLabel::ParamType::SIZE, 32},
-         {CommonLabel::ParamType::PIVOT, Pivot::LEFT},
-         {CommonLabel::ParamType::POS, Vec3{-(Half(width()) - 40.0f), -(Half(height()) - 50.0f)}},
-         {CommonLabel::ParamType::WIDTH, width()},
-         {CommonLabel::ParamType::HEIGHT, 175},
-         {CommonLabel::ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
-         {CommonLabel::ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-         {CommonLabel::ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
-         {CommonLabel::ParamType::FONT_TYPE, CommonLabel::FontType::MONOSPACED}});
+    m_labelAppInfo = CommonLabel::Create(panelSystem.gameObject(),
+                                         CommonLabel::Look{32, width(), 175}
+                                             .Outlined(WHITE, 2)
+                                             .In(CommonLabel::FontType::MONOSPACED)
+                                             .Pinned(Pivot::LEFT)
+                                             .At({-(Half(width()) - 40.0f), -(Half(height()) - 50.0f)}));
     m_labelAppInfo->SetDepth(depth);
 
     TouchRipple::instance()->active =

@@ -16,17 +16,7 @@ namespace game {
 namespace {
 
 constexpr std::string_view LABEL_PROGRESS_FORMAT = "{0}%";
-constexpr CommonLabel::Param LABEL_PROGRESS_PARAM[] = {
-    {CommonLabel::ParamType::POS, Vec3()},
-    {CommonLabel::ParamType::SIZE, 32},
-    {CommonLabel::ParamType::WIDTH, 192},
-    {CommonLabel::ParamType::HEIGHT, 32},
-    {CommonLabel::ParamType::SPACING_Y, 0},
-    {CommonLabel::ParamType::COLOR, Color{1.0f, 1.0f, 1.0f}},
-    {CommonLabel::ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {CommonLabel::ParamType::EFFECT_OUT_LINE_COLOR, Color{0.0f, 0.0f, 0.0f}},
-    {CommonLabel::ParamType::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}},
-};
+constexpr auto LABEL_PROGRESS_PARAM = CommonLabel::Look{32, 192, 32, WHITE}.Outlined(BLACK, 3).Spaced(0);
 constexpr int32_t FRAME_MARGIN = 10;
 constexpr int32_t STRIPES_WIDTH = 1000;
 constexpr float STRIPE_PERIOD = 45.0f;

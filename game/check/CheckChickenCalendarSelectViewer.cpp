@@ -18,18 +18,9 @@ using ParamType = CommonLabel::ParamType;
 using NumberFont = CommonNumberLabel::FontType;
 
 constexpr std::string_view ATLAS = "AtlasMenuChicken";
-constexpr Color WHITE, BLACK{0.0f, 0.0f, 0.0f};
 
 // All texts of the card lean like hand-written headlines.
-constexpr CommonLabel::Param LABEL_PARAM_BASE[] = {
-    {ParamType::SPACING_Y, 0},
-    {ParamType::COLOR, BLACK},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_OUT_LINE_COLOR, WHITE},
-    {ParamType::EFFECT_DISTANCE, Vec2{2, 2}},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-    {ParamType::FONT_STYLE, TextWidget::FontStyle::ITALIC},
-};
+constexpr auto LABEL_PARAM_BASE = CommonLabel::Look{}.Outlined(WHITE, 2).Heavy().Italic().Spaced(0);
 
 struct Text {
     Pivot pivot;
@@ -39,12 +30,8 @@ struct Text {
 };
 
 CommonLabel* AddLabel(GameObject& parent, const Text& text) {
-    CommonLabel* label = CommonLabel::Create(parent, LABEL_PARAM_BASE);
-    label->SetParam({{ParamType::PIVOT, text.pivot},
-                     {ParamType::POS, text.pos},
-                     {ParamType::SIZE, text.size},
-                     {ParamType::WIDTH, text.width},
-                     {ParamType::HEIGHT, text.height}});
+    CommonLabel* label = CommonLabel::Create(
+        parent, LABEL_PARAM_BASE.Sized(text.size, text.width, text.height).Pinned(text.pivot).At(text.pos));
     label->transform().SetLocalAngles({0, 0, text.tilt});
     return label;
 }

@@ -30,18 +30,8 @@ constexpr float SP_TODAY_ICON_TWEEN_DURATION = 0.4f;
 constexpr float SP_TODAY_ICON_SCALE_MIN = 0.225f, SP_TODAY_ICON_SCALE_MAX = 0.275f;
 constexpr Vec3 TODAY_ICON_OFFSET{20, -50};
 
-constexpr CommonLabel::Param LABEL_PARAM_DATE[] = {
-    {ParamType::POS, Vec3{0, -3}},
-    {ParamType::SIZE, 32},
-    {ParamType::WIDTH, 256},
-    {ParamType::HEIGHT, 32},
-    {ParamType::SPACING_Y, 0},
-    {ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color()},
-    {ParamType::EFFECT_DISTANCE, Vec2{3, 3}},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-};
+constexpr auto LABEL_PARAM_DATE =
+    CommonLabel::Look{32, 256, 32}.Outlined(WHITE, 3).Heavy().Spaced(0).At({0, -3});
 
 float CellX(int32_t column) {
     return static_cast<float>(column - Cell::ROW_MAX / 2) * static_cast<float>(Cell::ContainerDay::WIDTH);

@@ -15,14 +15,8 @@ constexpr Vec2 START_DIALOG{740, 440}, RETRY_DIALOG{740, 400};
 constexpr std::string_view START_TEXT = "1日1回のビビリチェックを\n開始します。\n\n準備はよろしいでしょか？";
 constexpr std::string_view RETRY_TEXT = "今日の診断をもう一度できます。\n※前回の診断結果は破棄されます。";
 
-constexpr CommonLabel::Param LABEL_PARAM_RETRY[] = {
-    {ParamType::POS, Vec3{0, 40}},
-    {ParamType::SIZE, 32},
-    {ParamType::WIDTH, 640},
-    {ParamType::HEIGHT, 210},
-    {ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
-    {ParamType::EFFECT_DISTANCE, Vec2{2, 2}},
-};
+constexpr auto LABEL_PARAM_RETRY =
+    CommonDialog2::DEFAULT_MESSAGE_LABEL_PARAM.Sized(32, 640, 210).Outlined(WHITE, 2).At({0, 40});
 
 // --- The month's record ---
 
@@ -31,17 +25,8 @@ constexpr Color COLOR_BLUE_LIGHT{0.0f, 0.3921569f, 0.7450981f};
 constexpr Vec3 OVERALL_OFFSET{0, -60};
 constexpr std::string_view TITLES[] = {"総プレイ日数", "総獲得スコア", "平均獲得スコア", "最高スコア",
                                        "最低スコア"};
-constexpr CommonLabel::Param LABEL_PARAM_RECORD[] = {
-    {ParamType::SIZE, 32},
-    {ParamType::WIDTH, 224},
-    {ParamType::HEIGHT, 32},
-    {ParamType::SPACING_Y, 0},
-    {ParamType::COLOR, COLOR_BLUE_LIGHT},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color()},
-    {ParamType::EFFECT_DISTANCE, Vec2{2, 2}},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-};
+constexpr auto LABEL_PARAM_RECORD =
+    CommonLabel::Look{32, 224, 32, COLOR_BLUE_LIGHT}.Outlined(WHITE, 2).Heavy().Spaced(0);
 
 }  // namespace
 
@@ -66,7 +51,7 @@ void MenuChickenStartGameConfirmDialog::SetData(
 void CheckChickenRetryConfirmDialog::Init(Action<> onRetry, Action<> onBack) {
     CommonDialog2::Init();
     SetSize(RETRY_DIALOG);
-    GetLabel(DEFAULT_MSG_LABEL_KEY)->SetParam(LABEL_PARAM_RETRY);
+    GetLabel(DEFAULT_MSG_LABEL_KEY)->SetLook(LABEL_PARAM_RETRY);
     SetMessage(RETRY_TEXT);
     CommonButton2* retry = AddTextButton("retry", "再挑戦", {160, -130}, TILT_RIGHT, std::move(onRetry));
     retry->SetSize(295, 75);
@@ -93,12 +78,7 @@ void CheckChickenRecordDialog::Init(Action<> onClose) {
     SetSize(DIALOG_WIDTH, DIALOG_HEIGHT);
     m_spBg->gameObject().SetActive(false);
     CommonLabel* title = GetLabel(DEFAULT_MSG_LABEL_KEY);
-    title->SetParam(LABEL_PARAM_RECORD);
-    title->SetParam({{ParamType::POS, Vec3{0, 245}},
-                     {ParamType::SIZE, 42},
-                     {ParamType::WIDTH, 462},
-                     {ParamType::HEIGHT, 42},
-                     {ParamType::COLOR, COLOR_BLUE_DARK}});
+    title->SetLook(LABEL_PARAM_RECORD.Sized(42, 462, 42).Colored(COLOR_BLUE_DARK).At({0, 245}));
     AddSprite("container_bg", CommonSprite::CreatePlate(gameObject(), "AtlasMenuChicken",
                                                         "calendar_record_bg", 580, 550, {0, 50}));
 
@@ -107,9 +87,7 @@ void CheckChickenRecordDialog::Init(Action<> onClose) {
         GameObject* row = Util::CreateGameObject(&gameObject(), std::string(EnumName(type)));
         row->transform().SetLocalPosition({0.0f, 155.0f - 55.0f * static_cast<float>(index)});
         auto label = [row](Pivot pivot, float x) {
-            CommonLabel* one = CommonLabel::Create(*row, LABEL_PARAM_RECORD);
-            one->SetParam({{ParamType::PIVOT, pivot}, {ParamType::POS, Vec3{x, 0}}});
-            return one;
+            return CommonLabel::Create(*row, LABEL_PARAM_RECORD.Pinned(pivot).At({x, 0}));
         };
         m_containers[index] = {label(Pivot::LEFT, -220.0f), label(Pivot::RIGHT, 220.0f)};
         m_containers[index].title->SetParam(ParamType::TEXT, std::string(TITLES[index]));

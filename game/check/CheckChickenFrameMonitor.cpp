@@ -19,20 +19,12 @@ constexpr int32_t AROUND_MONITOR = 334;  // of the safe height, above and below 
 constexpr float BUTTON_TIME = 0.3f;
 constexpr float TILT_LEFT = -4.0f, TILT_RIGHT = 2.0f;
 
-constexpr CommonLabel::Param LABEL_PARAM_DATE[] = {
-    {ParamType::POS, Vec3{0, -5}},
-    {ParamType::SIZE, 32},
-    {ParamType::WIDTH, 320},
-    {ParamType::HEIGHT, 32},
-    {ParamType::SPACING_X, -2},
-    {ParamType::SPACING_Y, 0},
-    {ParamType::FONT_STYLE, TextWidget::FontStyle::ITALIC},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-    {ParamType::COLOR, Color{0.04705883f, 0.1921569f, 0.4078432f}},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color()},
-    {ParamType::EFFECT_DISTANCE, Vec2{1, 1}},
-};
+constexpr auto LABEL_PARAM_DATE = CommonLabel::Look{32, 320, 32, Color{0.04705883f, 0.1921569f, 0.4078432f}}
+                                      .Outlined(WHITE, 1)
+                                      .Heavy()
+                                      .Italic()
+                                      .Spaced(0, -2)
+                                      .At({0, -5});
 
 Vec2 View() {
     return {static_cast<float>(ViewArea::ViewWidth()), static_cast<float>(ViewArea::ViewHeightSafeArea(0))};

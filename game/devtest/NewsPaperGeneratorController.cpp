@@ -33,17 +33,7 @@ constexpr int32_t SCORES[] = {1200, 960, 500, 1};  // by places
 constexpr int32_t MOST_PLAYERS = 4;
 
 using ParamType = CommonLabel::ParamType;
-constexpr CommonLabel::Param LABEL_PARAM_TITLE[] = {
-    {ParamType::PIVOT, Pivot::CENTER},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-    {ParamType::SIZE, 36},
-    {ParamType::WIDTH, 576},
-    {ParamType::HEIGHT, 78},
-    {ParamType::COLOR, Color()},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color{0.0f, 0.0f, 0.0f}},
-    {ParamType::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}},
-};
+constexpr auto LABEL_PARAM_TITLE = CommonLabel::Look{36, 576, 78, WHITE}.Outlined(BLACK, 3).Heavy();
 constexpr Vec3 OUT_OF_SIGHT{0.0f, 10000.0f};
 constexpr Vec3 SCROLLS_POS{0.0f, -110.0f};
 constexpr Rect SCROLL_CLIP_REGION{0.0f, 170.0f, 680.0f, 950.0f};  // centre and size, on the smallest screen

@@ -68,11 +68,7 @@ void TestDunmere::SetStateInit() {
     _volSample = microphone->AddComponent<MicVolumeSample>();
     microphone->GetComponent<AudioSource>()->Play();
 
-    using ParamType = CommonLabel::ParamType;
-    _volDisplay = CommonLabel::Create(main, {{ParamType::PIVOT, Pivot::RIGHT},
-                                             {ParamType::SIZE, 60},
-                                             {ParamType::WIDTH, 750},
-                                             {ParamType::HEIGHT, 1334}});
+    _volDisplay = CommonLabel::Create(main, CommonLabel::Look{60, 750, 1334}.Pinned(Pivot::RIGHT));
     _volDisplay->transform().SetLocalPosition({160.0f, 550.0f});
     _pinwheel = m_uiRoot->gameObject().Find("Pinwheel");
     _pinwheel->SetParent(&main, Keep::LOCAL);

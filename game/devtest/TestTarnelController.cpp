@@ -13,7 +13,7 @@
 namespace game {
 namespace {
 
-constexpr Rgba BLACK{0, 0, 0};
+constexpr Rgba INK{0, 0, 0};
 constexpr int32_t SECONDS = 9;
 constexpr float FADE_SECONDS = 1.0f, RESULT_SECONDS = 3.0f;
 constexpr Order UI_ORDER = 1000;
@@ -48,15 +48,9 @@ void TestTarnelController::OnAwake() {
 
 void TestTarnelController::OnFrame() {
     if (!m_debugText && isDebug) {
-        using ParamType = CommonLabel::ParamType;
-        m_debugText = CommonLabel::Create(GetUIPanel("PanelUI")->gameObject(),
-                                          {{ParamType::PIVOT, Pivot::TOP_RIGHT},
-                                           {ParamType::SIZE, 28},
-                                           {ParamType::WIDTH, 600},
-                                           {ParamType::HEIGHT, 600},
-                                           {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-                                           {ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
-                                           {ParamType::SPACING_Y, 8}});
+        m_debugText = CommonLabel::Create(
+            GetUIPanel("PanelUI")->gameObject(),
+            CommonLabel::Look{28, 600, 600}.Outlined(WHITE, 2).Spaced(8).Pinned(Pivot::TOP_RIGHT));
         m_debugText->transform().SetLocalPosition(top() +
                                                   Vec3{static_cast<float>(width()) * 0.5f - 15.0f, -80.0f});
     }
@@ -120,7 +114,7 @@ void TestTarnelController::Draw(Vec3 point) {
     const int32_t x = ToInt(point.x) + sketchWidth / 2, y = ToInt(point.y) + sketchHeight / 2;
     for (int32_t j = -RADIUS; j < RADIUS; ++j)
         for (int32_t i = -RADIUS; i < RADIUS; ++i)
-            if (i * i + j * j < RADIUS * RADIUS) m_drawTexture->SetPixel(x + i, y + j, BLACK);
+            if (i * i + j * j < RADIUS * RADIUS) m_drawTexture->SetPixel(x + i, y + j, INK);
 }
 
 int32_t TestTarnelController::CountPixel() const {

@@ -16,29 +16,11 @@ using LabelParam = CommonLabel::ParamType;
 using SaveType = DebugSaveData::SaveType;
 using Grade = ConstantsType::GameResusltType;
 
-constexpr CommonLabel::Param LABEL_NAME_PARAM[] = {
-    {LabelParam::PIVOT, Pivot::CENTER},
-    {LabelParam::POS, Vec3{0.0f, 20.0f}},
-    {LabelParam::SIZE, 32},
-    {LabelParam::WIDTH, 450},
-    {LabelParam::COLOR, Color{0.0f, 0.0f, 0.0f}},
-    {LabelParam::HEIGHT, 35},
-};
-constexpr CommonLabel::Param LABEL_NUM_PARAM[] = {
-    {LabelParam::PIVOT, Pivot::CENTER},
-    {LabelParam::POS, Vec3{0.0f, -30.0f}},
-    {LabelParam::SIZE, 58},
-    {LabelParam::COLOR, Color{1.0f, 1.0f, 0.2f}},
-    {LabelParam::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {LabelParam::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}},
-    {LabelParam::EFFECT_OUT_LINE_COLOR, Color{0.0f, 0.0f, 0.0f}},
-    {LabelParam::WIDTH, 120},
-    {LabelParam::HEIGHT, 61},
-    {LabelParam::SPACING_Y, 0},
-    {LabelParam::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BOLD},
-};
-constexpr CommonLabel::Param LABEL_LR_PARAM[] = {
-    {LabelParam::SIZE, 21}, {LabelParam::WIDTH, 100}, {LabelParam::HEIGHT, 24}};
+constexpr auto LABEL_NAME_PARAM = CommonLabel::Look{32, 450, 35}.At({0.0f, 20.0f});
+constexpr auto LABEL_NUM_PARAM =
+    CommonLabel::Look{58, 120, 61, Color{1.0f, 1.0f, 0.2f}}.Outlined(BLACK, 3).Bold().Spaced(0).At(
+        {0.0f, -30.0f});
+constexpr CommonLabel::Look LABEL_LR_PARAM{21, 100, 24};
 constexpr Vec3 LABEL_LEFT_1{-100.0f, -30.0f}, LABEL_RIGHT_1{100.0f, -30.0f};
 constexpr Vec3 LABEL_LR_COLLIDER_SIZE_NUM_BTN{80.0f, 120.0f}, LABEL_LR_COLLIDER_OFFSET_NUM_BTN{0.0f, 30.0f};
 constexpr int32_t NEVER_SHOWN_ID = 3;  // this game ends without a result

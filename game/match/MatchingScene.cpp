@@ -46,18 +46,11 @@ constexpr Order PNALE_SYSTEM_DEPTH = 1500;
 constexpr int32_t LAYER_UI = ConstantsLayerName::L_UI_ID;
 constexpr int32_t LAYER_SYSTEM = ConstantsLayerName::L_DIALOG_ID;
 
-constexpr CommonLabel::Param LABEL_PARAM_RECONNECT_MSG[] = {
-    {LabelParam::PIVOT, Pivot::TOP},
-    {LabelParam::POS, Vec3{0.0f, -300.0f}},
-    {LabelParam::SIZE, 32},
-    {LabelParam::WIDTH, 750},
-    {LabelParam::HEIGHT, 105},
-    {LabelParam::COLOR, Color{1.0f, 1.0f, 1.0f}},
-    {LabelParam::EFFECT_STYLE, CommonLabel::Effect::OUTLINE},
-    {LabelParam::EFFECT_OUT_LINE_COLOR, Color{0.0f, 0.0f, 0.0f}},
-    {LabelParam::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
-    {LabelParam::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-};
+constexpr auto LABEL_PARAM_RECONNECT_MSG = CommonLabel::Look{32, 750, 105, WHITE}
+                                               .Outlined(BLACK, 2, CommonLabel::Effect::OUTLINE)
+                                               .Heavy()
+                                               .Pinned(Pivot::TOP)
+                                               .At({0.0f, -300.0f});
 
 struct TitleRow {
     ConstantsType::GameMode mode;
@@ -198,7 +191,7 @@ void MatchingBaseController::InitSystem() {
 
     m_labelReconnectMsg = CommonLabel::CreateObject(parent);
     m_labelReconnectMsg->gameObject().SetName("ReconnectMsg");
-    m_labelReconnectMsg->SetParam(LABEL_PARAM_RECONNECT_MSG);
+    m_labelReconnectMsg->SetLook(LABEL_PARAM_RECONNECT_MSG);
     depth = m_labelReconnectMsg->SetDepth(depth);
 
     m_targetUserDialog = Util::CreateObject<MatchingResultTargetUserDialog>(parent, "Dialog User", false);

@@ -8,14 +8,7 @@ namespace {
 using LabelParam = CommonLabel::ParamType;
 using Viewer = MatchingBaseController::WaitSyncScreenViewer;
 
-constexpr CommonLabel::Param LABEL_MSG_PARAM[] = {
-    {LabelParam::PIVOT, Pivot::TOP_LEFT},
-    {LabelParam::POS, Vec3{-162.0f, 40.0f}},
-    {LabelParam::SIZE, 32},
-    {LabelParam::WIDTH, 384},
-    {LabelParam::HEIGHT, 105},
-    {LabelParam::COLOR, Color{0.0f, 0.0f, 0.0f}},
-};
+constexpr auto LABEL_MSG_PARAM = CommonLabel::Look{32, 384, 105}.Pinned(Pivot::TOP_LEFT).At({-162.0f, 40.0f});
 constexpr float WAIT_TIME = 3.0f;  // shorter waits are only dark
 constexpr float CHARA_TIME = 0.2f, FUKIDASHI_TIME = 0.3f, HIDE_TIME = 0.1f;
 constexpr float LEAN = -20.0f;

@@ -7,18 +7,8 @@ namespace {
 
 using ParamType = CommonLabel::ParamType;
 
-constexpr CommonLabel::Param LABEL_PARAM_BODY[] = {
-    {ParamType::PIVOT, Pivot::TOP_LEFT},
-    {ParamType::POS, Vec3{-270, 242}},
-    {ParamType::SIZE, 32},
-    {ParamType::WIDTH, 640},
-    {ParamType::HEIGHT, 525},
-    {ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color()},
-    {ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BOLD},
-};
+constexpr auto LABEL_PARAM_BODY =
+    CommonLabel::Look{32, 640, 525}.Outlined(WHITE, 2).Bold().Pinned(Pivot::TOP_LEFT).At({-270, 242});
 
 }  // namespace
 

@@ -38,17 +38,8 @@ public:
     static constexpr int32_t SP_BG_HEIGHT = 115;
     static constexpr int32_t SP_BG_HEIGHT_MARGIN = 15;  // between two boards
     static constexpr int32_t FONT_SIZE = 32;
-    static constexpr CommonLabel::Param LAVEL_TITLE_PARAM[] = {
-        {CommonLabel::ParamType::SIZE, FONT_SIZE},
-        {CommonLabel::ParamType::WIDTH, 160},
-        {CommonLabel::ParamType::HEIGHT, 32},
-        {CommonLabel::ParamType::SPACING_Y, 0},
-        {CommonLabel::ParamType::COLOR, Color{1.0f, 1.0f, 1.0f}},
-        {CommonLabel::ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-        {CommonLabel::ParamType::EFFECT_OUT_LINE_COLOR, Color{0.0f, 0.0f, 0.0f}},
-        {CommonLabel::ParamType::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}},
-        {CommonLabel::ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-    };
+    static constexpr auto LAVEL_TITLE_PARAM =
+        CommonLabel::Look{FONT_SIZE, 160, 32, WHITE}.Outlined(BLACK, 3).Heavy().Spaced(0);
 
     int32_t width() const override { return SP_BG_WIDTH; }
     int32_t height() const override { return SP_BG_HEIGHT; }

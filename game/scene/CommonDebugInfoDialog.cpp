@@ -30,14 +30,11 @@ public:
         BaseScrollContainer::Init(scrollView);
         m_spBg->SetAlpha(0.0f);
         m_labelText =
-            CommonLabel::Create(gameObject(), {{ParamType::PIVOT, Pivot::TOP_LEFT},
-                                               {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BOLD},
-                                               {ParamType::SIZE, TEXT_SIZE},
-                                               {ParamType::WIDTH, ROW_WIDTH - 10},
-                                               {ParamType::HEIGHT, TEXT_SIZE},
-                                               {ParamType::SPACING_Y, 0},
-                                               {ParamType::COLOR, Color{0, 0, 0}},
-                                               {ParamType::POS, Vec3{-335, 0}}});
+            CommonLabel::Create(gameObject(), CommonLabel::Look{TEXT_SIZE, ROW_WIDTH - 10, TEXT_SIZE}
+                                                  .Bold()
+                                                  .Spaced(0)
+                                                  .Pinned(Pivot::TOP_LEFT)
+                                                  .At({-335, 0}));
         m_widget = gameObject().AddComponent<Widget>();
         SetDepth(0);
     }

@@ -4,6 +4,7 @@
 #include "engine/widget/UIPanel.h"
 #include "game/core/Util.h"
 #include "game/scene/BaseSceneController.h"
+#include "game/ui/CommonLabel.h"
 #include "game/ui/CommonSprite.h"
 
 namespace game {
@@ -21,7 +22,6 @@ struct ConePart {
     bool isShown = true;
 };
 using Speaker = MenuMonitorObject::SpeakerObject;
-constexpr Color BLACK{0, 0, 0};
 constexpr ConePart CONE[] = {
     {"White", "monitor_parts_w", 200, {}},
     {"Black", "monitor_parts_w", 166, BLACK},

@@ -13,39 +13,17 @@ namespace {
 
 using ParamType = CommonLabel::ParamType;
 
-constexpr CommonLabel::Param LABEL_PARAM_COMMON[] = {
-    {ParamType::PIVOT, Pivot::LEFT},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-    {ParamType::FONT_STYLE, TextWidget::FontStyle::ITALIC},
-    {ParamType::SPACING_X, 0},
-    {ParamType::SPACING_Y, 0},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color{1.0f, 1.0f, 1.0f}},
-    {ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
-};
-constexpr CommonLabel::Param LABEL_PARAM_BOARD_TOP[] = {
-    {ParamType::SIZE, 26},
-    {ParamType::WIDTH, 416},
-    {ParamType::HEIGHT, 26},
-    {ParamType::COLOR, Color::Rgb(0xD10930)},
-};
-constexpr CommonLabel::Param LABEL_PARAM_BOARD_BOTTOM[] = {
-    {ParamType::SIZE, 34},
-    {ParamType::WIDTH, 204},
-    {ParamType::HEIGHT, 34},
-    {ParamType::COLOR, Color{0.12f, 0.12f, 0.12f}},
-};
-constexpr CommonLabel::Param LABEL_PARAM_FUKIDASHI[] = {
-    {ParamType::SIZE, 30},
-    {ParamType::WIDTH, 330},
-    {ParamType::HEIGHT, 30},
-    {ParamType::COLOR, Color::Rgb(0x12366B)},
-};
+constexpr auto LABEL_PARAM_COMMON =
+    CommonLabel::Look{}.Outlined(WHITE, 2).Heavy().Italic().Spaced(0).Pinned(Pivot::LEFT);
+constexpr auto LABEL_PARAM_BOARD_TOP = LABEL_PARAM_COMMON.Sized(26, 416, 26).Colored(Color::Rgb(0xD10930));
+constexpr auto LABEL_PARAM_BOARD_BOTTOM =
+    LABEL_PARAM_COMMON.Sized(34, 204, 34).Colored(Color{0.12f, 0.12f, 0.12f});
+constexpr auto LABEL_PARAM_FUKIDASHI = LABEL_PARAM_COMMON.Sized(30, 330, 30).Colored(Color::Rgb(0x12366B));
 
 // The picture of a row, and its text beside it.
 struct ProfileRow {
-    Ref<CommonSprite> BaseTargetUserDialog::*icon;
-    Ref<CommonLabel> BaseTargetUserDialog::*label;
+    Ref<CommonSprite> BaseTargetUserDialog::* icon;
+    Ref<CommonLabel> BaseTargetUserDialog::* label;
     std::string_view name, image, key;
     float y;
 };
@@ -66,11 +44,10 @@ CommonSprite* MakeSprite(GameObject& parent, std::string_view name, std::string_
     return sprite;
 }
 
-CommonLabel* MakeLabel(GameObject& parent, std::string_view name, std::span<const CommonLabel::Param> look,
-                       Vec3 pos, float angle = 0.0f) {
-    CommonLabel* label = CommonLabel::Create(parent, LABEL_PARAM_COMMON);
+CommonLabel* MakeLabel(GameObject& parent, std::string_view name, const CommonLabel::Look& look, Vec3 pos,
+                       float angle = 0.0f) {
+    CommonLabel* label = CommonLabel::Create(parent, look);
     label->gameObject().SetName(std::string(name));
-    label->SetParam(look);
     label->transform().SetLocalPosition(pos);
     label->transform().SetLocalAngles({0.0f, 0.0f, angle});
     return label;

@@ -32,18 +32,8 @@ public:
     static constexpr std::string_view LABEL_KEY_AREA = "AREA";
     static constexpr std::string_view LABEL_KEY_STRONG = "STRONG";
     static constexpr std::string_view LABEL_KEY_WEAK = "WEAK";
-    static constexpr CommonLabel::Param DEFAULT_MESSAGE_LABEL_PARAM[] = {
-        {CommonLabel::ParamType::PIVOT, Pivot::CENTER},
-        {CommonLabel::ParamType::POS, Vec3()},
-        {CommonLabel::ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
-        {CommonLabel::ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-        {CommonLabel::ParamType::EFFECT_OUT_LINE_COLOR, Color{1.0f, 1.0f, 1.0f}},
-        {CommonLabel::ParamType::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}},
-        {CommonLabel::ParamType::SIZE, 32},
-        {CommonLabel::ParamType::WIDTH, 580},
-        {CommonLabel::ParamType::HEIGHT, 350},
-        {CommonLabel::ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BOLD},
-    };
+    static constexpr auto DEFAULT_MESSAGE_LABEL_PARAM =
+        CommonLabel::Look{32, 580, 350}.Outlined(WHITE, 3).Bold();
 
     virtual void Init(bool createDefaultLabelFlg = true);
 

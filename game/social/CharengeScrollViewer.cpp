@@ -8,20 +8,7 @@
 namespace game {
 namespace {
 
-using ParamType = CommonLabel::ParamType;
-
-constexpr CommonLabel::Param LABEL_PARAM_MESSAGE[] = {
-    {ParamType::PIVOT, Pivot::CENTER},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-    {ParamType::SIZE, 36},
-    {ParamType::WIDTH, 576},
-    {ParamType::HEIGHT, 78},
-    {ParamType::COLOR, Color()},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color{0.0f, 0.0f, 0.0f}},
-    {ParamType::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}},
-    {ParamType::TEXT, "条件を達成して\nアバターパーツを手に入れよう！"},
-};
+constexpr auto LABEL_PARAM_MESSAGE = CommonLabel::Look{36, 576, 78, WHITE}.Outlined(BLACK, 3).Heavy();
 constexpr float LABEL_MESSAGE_OFFSET_Y = 20.0f;
 
 // The list sorts by these names.
@@ -56,7 +43,8 @@ void CharengeScrollViewer::CreateHeading() {
     row->AddComponent<HitBox>()->SetSize({static_cast<float>(CharengeScrollContainer::SP_BG_WIDTH),
                                           static_cast<float>(CharengeScrollContainer::SP_BG_HEIGHT)});
     row->AddComponent<DragScroll>()->SetScrollView(m_scrollView.get());
-    m_labelMessage = CommonLabel::Create(*row, LABEL_PARAM_MESSAGE);
+    m_labelMessage =
+        CommonLabel::Create(*row, LABEL_PARAM_MESSAGE, "条件を達成して\nアバターパーツを手に入れよう！");
     m_labelMessage->transform().SetLocalPosition({0.0f, LABEL_MESSAGE_OFFSET_Y});
 }
 

@@ -18,18 +18,7 @@ using ParamType = CommonLabel::ParamType;
 constexpr float VIEWER_Y = -155.0f;
 constexpr float TOP_Y = 365.0f;  // of what stands over the wall, with half of the additional height
 constexpr int32_t TAB_Y = 190;
-constexpr CommonLabel::Param TAB_TITLE_PARAM[] = {
-    {ParamType::SIZE, 40},
-    {ParamType::WIDTH, 480},
-    {ParamType::HEIGHT, 40},
-    {ParamType::SPACING_Y, 0},
-    {ParamType::COLOR, Color()},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color{0.0f, 0.0f, 0.0f}},
-    {ParamType::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}},
-    {ParamType::TEXT, "最近対戦したユーザー"},
-};
+constexpr auto TAB_TITLE_PARAM = CommonLabel::Look{40, 480, 40, WHITE}.Outlined(BLACK, 3).Heavy().Spaced(0);
 
 }  // namespace
 
@@ -127,7 +116,7 @@ using SearchDialog = FriendOtherInfoScrollDialog::SearchDialog;
 
 void SearchDialog::Init(Order scrollPanelDepth, int32_t dialogAddH) {
     InitWall(scrollPanelDepth, dialogAddH);
-    m_labelTabTitle = CommonLabel::Create(gameObject(), TAB_TITLE_PARAM);
+    m_labelTabTitle = CommonLabel::Create(gameObject(), TAB_TITLE_PARAM, "最近対戦したユーザー");
     m_labelTabTitle->transform().SetLocalPosition({0.0f, static_cast<float>(dialogAddH / 2 + 185)});
     m_viewSearch = Util::CreateObject<SearchInputViewer>(&gameObject(), "SearchInputViewer");
     m_viewSearch->Init(Bind(this, [this](std::string code) { m_onSearch(std::move(code)); }));

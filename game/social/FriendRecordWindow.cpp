@@ -13,25 +13,10 @@ constexpr std::string_view POINT_FORMAT = "{0:#.#}pt", POINT_NONE = "- pt";
 constexpr std::string_view RANK_FORMAT = "{0:#.##}位", RANK_NONE = "- 位";
 constexpr float OFFSET_VALUE_X = 200.0f;
 constexpr Color COLOR_FONT_LIGHT_BLUE = Color::Rgb(0x41FFFF), COLOR_FONT_DARK_BLUE = Color::Rgb(0x12366B);
-constexpr CommonLabel::Param LABEL_DEF_PARAM[] = {
-    {ParamType::SIZE, 24},
-    {ParamType::WIDTH, 200},
-    {ParamType::HEIGHT, 24},
-    {ParamType::SPACING_Y, 0},
-    {ParamType::COLOR, COLOR_FONT_DARK_BLUE},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color()},
-    {ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-    {ParamType::FONT_STYLE, TextWidget::FontStyle::ITALIC},
-};
-constexpr CommonLabel::Param LABEL_TITLE_PARAM[] = {
-    {ParamType::SIZE, 36},
-    {ParamType::WIDTH, 400},
-    {ParamType::HEIGHT, 36},
-    {ParamType::COLOR, COLOR_FONT_LIGHT_BLUE},
-    {ParamType::EFFECT_OUT_LINE_COLOR, COLOR_FONT_DARK_BLUE},
-};
+constexpr auto LABEL_DEF_PARAM =
+    CommonLabel::Look{24, 200, 24, COLOR_FONT_DARK_BLUE}.Outlined(WHITE, 2).Heavy().Italic().Spaced(0);
+constexpr auto LABEL_TITLE_PARAM =
+    LABEL_DEF_PARAM.Sized(36, 400, 36).Colored(COLOR_FONT_LIGHT_BLUE).Outlined(COLOR_FONT_DARK_BLUE, 2);
 
 void SetValue(CommonLabel& label, std::string_view format, std::string_view none, int32_t total, int32_t by,
               int32_t count) {
@@ -44,8 +29,8 @@ void SetValue(CommonLabel& label, std::string_view format, std::string_view none
 
 void FriendRecordWindow::Init() {
     m_spBg = CommonSprite::CreatePlate(gameObject(), "UI", "friend_window_base", 640, 380);
-    m_labelTitle = CreateLabel("フレンドとの戦績", {0.0f, 120.0f});
-    m_labelTitle->SetParam(LABEL_TITLE_PARAM);
+    m_labelTitle =
+        CommonLabel::Create(m_spBg->gameObject(), LABEL_TITLE_PARAM.At({0.0f, 120.0f}), "フレンドとの戦績");
     m_labelBattleNum = CreateLabel("", {0.0f, 70.0f});
     m_labelPlayTagSelf = CreateLabel("自分", {-OFFSET_VALUE_X, 20.0f});
     m_labelPlayTagFriend = CreateLabel("相手", {OFFSET_VALUE_X, 20.0f});

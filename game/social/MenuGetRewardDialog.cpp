@@ -39,16 +39,8 @@ std::optional<std::string> RewardText(const ServerCharengeMstData::Data& challen
 void MenuGetRewardDialog::Init(bool) {
     CommonDialog2::Init(false);
     auto create = [&](const char* key, Vec3 pos, int32_t size) {
-        CommonLabel* label =
-            CommonLabel::Create(gameObject(), {{ParamType::POS, pos},
-                                               {ParamType::SIZE, size},
-                                               {ParamType::WIDTH, 1200},
-                                               {ParamType::HEIGHT, 800},
-                                               {ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
-                                               {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-                                               {ParamType::EFFECT_OUT_LINE_COLOR, Color()},
-                                               {ParamType::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}},
-                                               {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BOLD}});
+        CommonLabel* label = CommonLabel::Create(
+            gameObject(), CommonLabel::Look{size, 1200, 800}.Outlined(WHITE, 3).Bold().At(pos));
         AddLabel(key, label);
         return label;
     };

@@ -11,17 +11,7 @@ namespace {
 
 using ParamType = CommonLabel::ParamType;
 
-constexpr CommonLabel::Param TWO_NAME_LABEL_PARAM[] = {
-    {ParamType::PIVOT, Pivot::CENTER},
-    {ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
-    {ParamType::SIZE, 26},
-    {ParamType::WIDTH, 208},
-    {ParamType::HEIGHT, 52},
-    {ParamType::SPACING_X, 0},
-    {ParamType::SPACING_Y, 0},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-    {ParamType::FONT_STYLE, TextWidget::FontStyle::ITALIC},
-};
+constexpr auto TWO_NAME_LABEL_PARAM = CommonLabel::Look{26, 208, 52}.Heavy().Italic().Spaced(0);
 
 }  // namespace
 

@@ -16,51 +16,24 @@
 namespace game {
 namespace {
 
-using ParamType = CommonLabel::ParamType;
 using NumberFont = CommonNumberLabel::FontType;
 
 constexpr std::string_view UNKNOWN = "不明";
 constexpr Vec3 POINT_LABEL_POS{288.0f, -50.0f};
 constexpr Color LABEL_COLOR_BLUE = Color::Rgb(0x12366B), LABEL_COLOR_RED = Color::Rgb(0xF23B60);
 
-constexpr CommonLabel::Param LABEL_PARAM_BASE[] = {
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-    {ParamType::FONT_STYLE, TextWidget::FontStyle::ITALIC},
-    {ParamType::SPACING_Y, 0},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color()},
-    {ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
-};
-constexpr CommonLabel::Param LABEL_PARAM_USER[] = {{ParamType::PIVOT, Pivot::LEFT},
-                                                   {ParamType::SIZE, 32},
-                                                   {ParamType::WIDTH, 192},
-                                                   {ParamType::HEIGHT, 32},
-                                                   {ParamType::COLOR, Color::Rgb(0x1F1F1F)}};
-constexpr CommonLabel::Param LABEL_PARAM_TWO_NAME[] = {{ParamType::PIVOT, Pivot::LEFT},
-                                                       {ParamType::SIZE, 24},
-                                                       {ParamType::WIDTH, 384},
-                                                       {ParamType::HEIGHT, 24},
-                                                       {ParamType::COLOR, Color::Rgb(0xD10930)}};
-constexpr CommonLabel::Param LABEL_PARAM_AREA[] = {{ParamType::PIVOT, Pivot::CENTER},
-                                                   {ParamType::SIZE, 28},
-                                                   {ParamType::WIDTH, 168},
-                                                   {ParamType::HEIGHT, 28},
-                                                   {ParamType::COLOR, LABEL_COLOR_BLUE}};
-constexpr CommonLabel::Param LABEL_PARAM_GROUP[] = {{ParamType::PIVOT, Pivot::LEFT},
-                                                    {ParamType::SIZE, 38},
-                                                    {ParamType::WIDTH, 178},
-                                                    {ParamType::HEIGHT, 38},
-                                                    {ParamType::COLOR, LABEL_COLOR_BLUE}};
-constexpr CommonLabel::Param LABEL_PARAM_GROUP_GENRE[] = {{ParamType::PIVOT, Pivot::LEFT},
-                                                          {ParamType::SIZE, 28},
-                                                          {ParamType::WIDTH, 240},
-                                                          {ParamType::HEIGHT, 28},
-                                                          {ParamType::COLOR, LABEL_COLOR_RED}};
-constexpr CommonLabel::Param LABEL_PARAM_PEOPLE_NUM[] = {{ParamType::PIVOT, Pivot::RIGHT},
-                                                         {ParamType::SIZE, 28},
-                                                         {ParamType::WIDTH, 140},
-                                                         {ParamType::HEIGHT, 28},
-                                                         {ParamType::COLOR, LABEL_COLOR_RED}};
+constexpr auto LABEL_PARAM_BASE = CommonLabel::Look{}.Outlined(WHITE, 2).Heavy().Italic().Spaced(0);
+constexpr auto LABEL_PARAM_USER =
+    LABEL_PARAM_BASE.Sized(32, 192, 32).Colored(Color::Rgb(0x1F1F1F)).Pinned(Pivot::LEFT);
+constexpr auto LABEL_PARAM_TWO_NAME =
+    LABEL_PARAM_BASE.Sized(24, 384, 24).Colored(Color::Rgb(0xD10930)).Pinned(Pivot::LEFT);
+constexpr auto LABEL_PARAM_AREA = LABEL_PARAM_BASE.Sized(28, 168, 28).Colored(LABEL_COLOR_BLUE);
+constexpr auto LABEL_PARAM_GROUP =
+    LABEL_PARAM_BASE.Sized(38, 178, 38).Colored(LABEL_COLOR_BLUE).Pinned(Pivot::LEFT);
+constexpr auto LABEL_PARAM_GROUP_GENRE =
+    LABEL_PARAM_BASE.Sized(28, 240, 28).Colored(LABEL_COLOR_RED).Pinned(Pivot::LEFT);
+constexpr auto LABEL_PARAM_PEOPLE_NUM =
+    LABEL_PARAM_BASE.Sized(28, 140, 28).Colored(LABEL_COLOR_RED).Pinned(Pivot::RIGHT);
 
 // How the first places look; all others have a number. Whoever has no place yet has small points.
 struct PlaceLook {
@@ -117,11 +90,9 @@ void RankingScrollContainer::SetNumLabelPoint(int32_t score, int32_t rank) {
     m_numlabelPoint->transform().SetLocalScale(Scale(0.6f));
 }
 
-CommonLabel* RankingScrollContainer::CreateLabel(GameObject& parent, std::span<const CommonLabel::Param> look,
+CommonLabel* RankingScrollContainer::CreateLabel(GameObject& parent, const CommonLabel::Look& look,
                                                  std::string_view text, Vec3 pos, float angle) {
-    CommonLabel* label = CommonLabel::Create(parent, LABEL_PARAM_BASE);
-    label->SetParam(look);
-    label->SetParam(ParamType::TEXT, text.empty() ? UNKNOWN : text);
+    CommonLabel* label = CommonLabel::Create(parent, look, text.empty() ? UNKNOWN : text);
     label->transform().SetLocalPosition(pos);
     label->transform().SetLocalAngles({0.0f, 0.0f, angle});
     return label;

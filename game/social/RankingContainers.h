@@ -34,8 +34,8 @@ public:
 protected:
     using BaseScrollContainer::Init;
     void Init(ScrollView* scrollView, int32_t rank, int32_t score, bool isMySelf);
-    CommonLabel* CreateLabel(GameObject& parent, std::span<const CommonLabel::Param> look,
-                             std::string_view text, Vec3 pos, float angle = 0.0f);
+    CommonLabel* CreateLabel(GameObject& parent, const CommonLabel::Look& look, std::string_view text,
+                             Vec3 pos, float angle = 0.0f);
 
 private:
     void SetNumLabelPoint(int32_t score, int32_t rank);

@@ -11,24 +11,12 @@
 namespace game {
 namespace {
 
-using ParamType = CommonLabel::ParamType;
 using Ranking = ServerRankingDataManager;
 
 constexpr std::string_view LABEL_PARAM_TITLE_FORMAT = "{0}月シーズン{1}  {2}～{3}";
 constexpr std::string_view LABEL_PARAM_TITLE_SEASON_OFF_FORMAT = "{0}月シーズン{1}  終了";
-constexpr CommonLabel::Param LABEL_PARAM_TITLE[] = {
-    {ParamType::PIVOT, Pivot::CENTER},
-    {ParamType::SIZE, 28},
-    {ParamType::WIDTH, 420},
-    {ParamType::HEIGHT, 28},
-    {ParamType::SPACING_Y, 0},
-    {ParamType::COLOR, Color::Rgb(0x12366B)},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-    {ParamType::FONT_STYLE, TextWidget::FontStyle::ITALIC},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color()},
-    {ParamType::EFFECT_DISTANCE, Vec2{1.5f, 1.5f}},
-};
+constexpr auto LABEL_PARAM_TITLE =
+    CommonLabel::Look{28, 420, 28, Color::Rgb(0x12366B)}.Outlined(WHITE, 1.5f).Heavy().Italic().Spaced(0);
 constexpr float SELECT_BUTTON_DEFAULT_POS_X = 270.0f, SELECT_BUTTON_DEFAULT_OFFSET_X = 180.0f;
 constexpr int32_t SELECT_BUTTON_DEFAULT_POS_Y = 378, TITLE_Y = 472;
 constexpr float SELECT_BUTTON_SCALE = 0.9f;

@@ -12,41 +12,16 @@ using ParamType = CommonLabel::ParamType;
 
 constexpr int32_t DIALOG_WIDTH = 800, DIALOG_HEIGHT = 1000;
 constexpr std::string_view LABEL_PARAM_QUESTION_TITLE_FORMAT = "【{0}】";
-constexpr CommonLabel::Param LABEL_PARAM_OUTLINE[] = {
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color()},
-    {ParamType::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}},
-};
-constexpr CommonLabel::Param LABEL_PARAM_TITLE[] = {
-    {ParamType::TEXT, "スペシャルランキング"},
-    {ParamType::SIZE, 50},
-    {ParamType::WIDTH, 600},
-    {ParamType::HEIGHT, 50},
-    {ParamType::COLOR, Color::Rgb(0xE41965)},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-};
-constexpr CommonLabel::Param LABEL_PARAM_MSG[] = {
-    {ParamType::TEXT,
-     "新しいシーズンになりました。\nどのグループに所属するか選択してください。\n"
-     "※1度決めたらこのシーズン中で変更出来ません。"},
-    {ParamType::SIZE, 24},
-    {ParamType::WIDTH, 700},
-    {ParamType::HEIGHT, 81},
-    {ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
-};
-constexpr CommonLabel::Param LABEL_PARAM_QUESTION_TITLE[] = {
-    {ParamType::SIZE, 40},
-    {ParamType::WIDTH, 700},
-    {ParamType::HEIGHT, 50},
-    {ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BOLD},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color::Rgb(0xF5F5AF)},
-};
-constexpr CommonLabel::Param LABEL_PARAM_TEXT[] = {
-    {ParamType::PIVOT, Pivot::LEFT}, {ParamType::SIZE, 24},
-    {ParamType::WIDTH, 144},         {ParamType::HEIGHT, 24},
-    {ParamType::SPACING_Y, 0},       {ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
-};
+constexpr auto LABEL_PARAM_OUTLINE = CommonLabel::Look{}.Outlined(WHITE, 3);
+constexpr auto LABEL_PARAM_TITLE =
+    LABEL_PARAM_OUTLINE.Sized(50, 600, 50).Colored(Color::Rgb(0xE41965)).Heavy();
+constexpr std::string_view MESSAGE =
+    "新しいシーズンになりました。\nどのグループに所属するか選択してください。\n"
+    "※1度決めたらこのシーズン中で変更出来ません。";
+constexpr auto LABEL_PARAM_QUESTION_TITLE =
+    LABEL_PARAM_OUTLINE.Sized(40, 700, 50).Bold().Outlined(Color::Rgb(0xF5F5AF), 3);
+constexpr auto LABEL_PARAM_TEXT =
+    CommonLabel::Look{24, 144, 24}.Outlined(WHITE, 2).Spaced(0).Pinned(Pivot::LEFT);
 
 constexpr int32_t VIEW_NUM = 3;  // answers side by side
 constexpr float OBJ_BASE_POS = -215.0f, OBJ_OFFSET_X = 210.0f;
@@ -68,17 +43,16 @@ void RankingSelectScrollDialog::Init(Order scrollPanelDepth,
                                      Row<ServerSeasonMstData::QuestionData> question) {
     CommonDialog2::Init(true);
     SetSize(DIALOG_WIDTH, DIALOG_HEIGHT);
-    auto addLabel = [&](std::string_view key, std::span<const CommonLabel::Param> look, float y) {
-        CommonLabel* label = CommonLabel::Create(gameObject(), LABEL_PARAM_OUTLINE);
-        label->SetParam(look);
+    auto addLabel = [&](std::string_view key, const CommonLabel::Look& look, float y) {
+        CommonLabel* label = CommonLabel::Create(gameObject(), look);
         label->transform().SetLocalPosition({0.0f, y});
         AddLabel(std::string(key), label);
         return label;
     };
-    addLabel("title", LABEL_PARAM_TITLE, 310.0f);
+    addLabel("title", LABEL_PARAM_TITLE, 310.0f)->SetParam(ParamType::TEXT, "スペシャルランキング");
     CommonLabel* message = GetLabel(DEFAULT_MSG_LABEL_KEY);
-    message->SetParam(LABEL_PARAM_MSG);
-    message->transform().SetLocalPosition({0.0f, 230.0f});
+    message->SetLook(DEFAULT_MESSAGE_LABEL_PARAM.Sized(24, 700, 81).At({0.0f, 230.0f}));
+    SetMessage(MESSAGE);
     CommonLabel* title = addLabel("question_title", LABEL_PARAM_QUESTION_TITLE, 155.0f);
     if (question)
         title->SetParam(ParamType::TEXT, Format(LABEL_PARAM_QUESTION_TITLE_FORMAT, question->m_title));
@@ -155,8 +129,7 @@ void RankingSelectScrollDialog::SelectObject::Init(int32_t id, std::string_view 
         Bind(this, [this, onSelect = std::move(onSelect)](GameObject*) { onSelect(m_id); });
     m_spCheckBox = CommonSprite::Create(touch, "UI", "check_box", {-80.0f, 0.0f});
     m_spCheck = CommonSprite::Create(m_spCheckBox->gameObject(), "UI", "checkmark_yellow", {6.0f, 10.0f});
-    m_labelText = CommonLabel::Create(touch, LABEL_PARAM_OUTLINE);
-    m_labelText->SetParam(LABEL_PARAM_TEXT);
+    m_labelText = CommonLabel::Create(touch, LABEL_PARAM_TEXT);
     m_labelText->SetParam(ParamType::TEXT, text);
     m_labelText->transform().SetLocalPosition({-50.0f, 0.0f});
 }

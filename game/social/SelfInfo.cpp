@@ -10,36 +10,19 @@
 namespace game {
 namespace {
 
-using ParamType = CommonLabel::ParamType;
-
 constexpr std::string_view LABEL_PARAM_SELF_INFO_ID_FORMAT = "ID {0}";
-constexpr CommonLabel::Param LABEL_PARAM_SELF_INFO_BASE[] = {
-    {ParamType::PIVOT, Pivot::LEFT},
-    {ParamType::FONT_STYLE, TextWidget::FontStyle::ITALIC},
-    {ParamType::SPACING_Y, 0},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color()},
-    {ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-};
-constexpr CommonLabel::Param LABEL_PARAM_SELF_INFO_NAME[] = {
-    {ParamType::SIZE, 32},
-    {ParamType::WIDTH, 384},
-    {ParamType::HEIGHT, 32},
-    {ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
-};
-constexpr CommonLabel::Param LABEL_PARAM_SELF_INFO_ID[] = {
-    {ParamType::SIZE, 28},
-    {ParamType::WIDTH, 392},
-    {ParamType::HEIGHT, 28},
-    {ParamType::COLOR, Color::Rgb(0xD00028)},
-};
+constexpr auto LABEL_PARAM_SELF_INFO_NAME = CommonLabel::Look{32, 384, 32}
+                                                .Outlined(WHITE, 2, CommonLabel::Effect::OUTLINE)
+                                                .Heavy()
+                                                .Italic()
+                                                .Spaced(0)
+                                                .Pinned(Pivot::LEFT);
+constexpr auto LABEL_PARAM_SELF_INFO_ID =
+    LABEL_PARAM_SELF_INFO_NAME.Sized(28, 392, 28).Colored(Color::Rgb(0xD00028));
 
-CommonLabel* CreateLabel(GameObject& board, std::span<const CommonLabel::Param> look, std::string_view text,
-                         Vec3 pos, float angle) {
-    CommonLabel* label = CommonLabel::Create(board, LABEL_PARAM_SELF_INFO_BASE);
-    label->SetParam(look);
-    label->SetParam(ParamType::TEXT, text);
+CommonLabel* CreateLabel(GameObject& board, const CommonLabel::Look& look, std::string_view text, Vec3 pos,
+                         float angle) {
+    CommonLabel* label = CommonLabel::Create(board, look, text);
     label->transform().SetLocalPosition(pos);
     label->transform().SetLocalAngles({0.0f, 0.0f, angle});
     return label;

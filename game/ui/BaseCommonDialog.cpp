@@ -88,11 +88,10 @@ std::string BaseCommonDialog::GetMessage() const {
     return label ? label->GetText() : std::string();
 }
 
-void BaseCommonDialog::InitCommon(bool createDefaultLabelFlg,
-                                  std::span<const CommonLabel::Param> labelParam) {
+void BaseCommonDialog::InitCommon(bool createDefaultLabelFlg, const CommonLabel::Look& look) {
     showFlg = false;
     if (createDefaultLabelFlg) {
-        CommonLabel* label = CommonLabel::Create(gameObject(), labelParam);
+        CommonLabel* label = CommonLabel::Create(gameObject(), look);
         AddLabel(std::string(DEFAULT_MSG_LABEL_KEY), label);
     }
     gameObject().AddComponent<HitBox>();

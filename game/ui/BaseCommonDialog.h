@@ -104,7 +104,7 @@ protected:
     static constexpr Vec3 DIALOG_SCALE_MIN{0.01f, 0.01f, 0.01f};
 
     // The second half of a subclass's Init(): message label, hit area, size and place.
-    void InitCommon(bool createDefaultLabelFlg, std::span<const CommonLabel::Param> labelParam);
+    void InitCommon(bool createDefaultLabelFlg, const CommonLabel::Look& look);
     void SetLabelSize(int32_t width, int32_t height);  // of the default one, on a plate of this size
     void ShowAtOnce();
     void EndShow();

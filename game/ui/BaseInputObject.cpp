@@ -10,9 +10,8 @@ void BaseInputObject::CreateParts(int32_t textWidth, int32_t textHeight,
                                   std::span<const CommonLabel::Param> labelInputParam) {
     spBg = CommonSprite::CreatePlate(gameObject(), "UI", "check_box", textWidth + DEFAULT_FRAME_WIDTH,
                                      textHeight + DEFAULT_FRAME_HEIGHT);
-    labelInput = CommonLabel::Create(gameObject(), {{CommonLabel::ParamType::WIDTH, textWidth},
-                                                    {CommonLabel::ParamType::HEIGHT, textHeight},
-                                                    {CommonLabel::ParamType::POS, Vec3{0.0f, -3.0f}}});
+    labelInput =
+        CommonLabel::Create(gameObject(), CommonLabel::Look{32, textWidth, textHeight}.At({0.0f, -3.0f}));
     labelInput->SetParam(labelInputParam);
 }
 

@@ -20,10 +20,7 @@ class BaseScrollOnlyViewer : public Component {
 public:
     static constexpr int32_t SP_BG_DEFAULT_WIDTH = 630;
     static constexpr int32_t SP_BG_DEFAULT_HEIGHT = 540;
-    static constexpr CommonLabel::Param LABEL_MSG_PARAM[] = {
-        {CommonLabel::ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
-        {CommonLabel::ParamType::EFFECT_STYLE, CommonLabel::Effect::NONE},
-    };
+    static constexpr CommonLabel::Look LABEL_MSG_PARAM{};
 
     template <class T>
     static T* CreateObject(GameObject* parent, bool activeFlg = true) {

@@ -6,8 +6,6 @@
 namespace game {
 namespace {
 
-constexpr Color BLACK{0.0f, 0.0f, 0.0f}, WHITE;
-
 // How the parts stand for each way of leaning: not turned, mirrored, upside down, both.
 struct Lean {
     float bgY;

@@ -6,8 +6,6 @@
 namespace game {
 namespace {
 
-constexpr Color BLACK{0.0f, 0.0f, 0.0f}, WHITE;
-
 // What is cut off each corner, in design pixels.
 struct Corners {
     Vec2 lb, lt, rt, rb;

@@ -109,15 +109,8 @@ void CommonButtonBase::SetText(std::string_view text, int32_t size, float x, flo
     using ParamType = CommonLabel::ParamType;
     if (!m_labelText) {
         m_labelText =
-            CommonLabel::Create(gameObject(), {{ParamType::POS, Vec3{x, y}},
-                                               {ParamType::SIZE, size},
-                                               {ParamType::WIDTH, 300},
-                                               {ParamType::HEIGHT, 70},
-                                               {ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
-                                               {ParamType::DEPTH, m_spBg->GetDepth() + 1},
-                                               {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-                                               {ParamType::EFFECT_OUT_LINE_COLOR, Color()},
-                                               {ParamType::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}}});
+            CommonLabel::Create(gameObject(), CommonLabel::Look{size, 300, 70}.Outlined(WHITE, 3).At({x, y}));
+        m_labelText->SetDepth(m_spBg->GetDepth() + 1);
     }
     m_labelText->SetParam(ParamType::TEXT, text);
 }

@@ -10,16 +10,8 @@ public:
 
     static constexpr int32_t MIN_SIZE = 230;
     static constexpr float BG_ALPHA_LIMIT = 1.0f;
-    static constexpr CommonLabel::Param DEFAULT_MESSAGE_LABEL_PARAM[] = {
-        {CommonLabel::ParamType::PIVOT, Pivot::CENTER},
-        {CommonLabel::ParamType::POS, Vec3()},
-        {CommonLabel::ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
-        {CommonLabel::ParamType::EFFECT_STYLE, CommonLabel::Effect::NONE},
-        {CommonLabel::ParamType::SIZE, 32},
-        {CommonLabel::ParamType::WIDTH, 540},
-        {CommonLabel::ParamType::HEIGHT, 350},
-        {CommonLabel::ParamType::FONT_TYPE, CommonLabel::FontType::MONOSPACED},
-    };
+    static constexpr auto DEFAULT_MESSAGE_LABEL_PARAM =
+        CommonLabel::Look{32, 540, 350}.In(CommonLabel::FontType::MONOSPACED);
 
     template <class T>
     static T* CreateObject(GameObject* tf, bool activeFlg = true) {

@@ -12,18 +12,8 @@ public:
 
     static constexpr int32_t MIN_SIZE_X = 588;
     static constexpr int32_t MIN_SIZE_y = 347;
-    static constexpr CommonLabel::Param DEFAULT_MESSAGE_LABEL_PARAM[] = {
-        {CommonLabel::ParamType::PIVOT, Pivot::CENTER},
-        {CommonLabel::ParamType::POS, Vec3()},
-        {CommonLabel::ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
-        {CommonLabel::ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-        {CommonLabel::ParamType::EFFECT_OUT_LINE_COLOR, Color{1.0f, 1.0f, 1.0f}},
-        {CommonLabel::ParamType::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}},
-        {CommonLabel::ParamType::SIZE, 32},
-        {CommonLabel::ParamType::WIDTH, 540},
-        {CommonLabel::ParamType::HEIGHT, 350},
-        {CommonLabel::ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BOLD},
-    };
+    static constexpr auto DEFAULT_MESSAGE_LABEL_PARAM =
+        CommonLabel::Look{32, 540, 350}.Outlined(WHITE, 3).Bold();
 
     virtual void Init(bool createDefaultLabelFlg = true);
 
@@ -53,14 +43,7 @@ protected:
     static constexpr int32_t MARGIN_RIGHT = 8;
     static constexpr int32_t MARGIN_TOP = 8;
     static constexpr int32_t MARGIN_BOTTOM = 8;
-    static constexpr CommonLabel::Param LABEL_TITLE_PARAM[] = {
-        {CommonLabel::ParamType::SIZE, 45},
-        {CommonLabel::ParamType::WIDTH, 660},
-        {CommonLabel::ParamType::HEIGHT, 45},
-        {CommonLabel::ParamType::SPACING_Y, 0},
-        {CommonLabel::ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BOLD},
-        {CommonLabel::ParamType::COLOR, Color{1.0f, 1.0f, 1.0f}},
-    };
+    static constexpr auto LABEL_TITLE_PARAM = CommonLabel::Look{45, 660, 45, WHITE}.Bold().Spaced(0);
 
     Ref<CommonSprite> m_spBgShadow;
     Ref<CommonSprite> m_spBubbleRB, m_spBubbleLT;

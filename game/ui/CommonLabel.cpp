@@ -23,11 +23,34 @@ CommonLabel* CommonLabel::CreateObject(GameObject* parent, bool activeFlg) {
     return label;
 }
 
-CommonLabel* CommonLabel::Create(GameObject& parent, std::span<const Param> look, std::string_view text) {
+CommonLabel* CommonLabel::Create(GameObject& parent, const Look& look, std::string_view text) {
     CommonLabel* label = CreateObject(&parent);
-    label->SetParam(look);
+    label->SetLook(look);
     if (!text.empty()) label->SetParam(ParamType::TEXT, text);
     return label;
+}
+
+void CommonLabel::Init() {
+    SetLook({});
+    SetParam({{ParamType::TEXT, ""}, {ParamType::DEPTH, 0}, {ParamType::COLLIDER_AUTO_ADJUST, false}});
+}
+
+void CommonLabel::SetLook(const Look& look) {
+    TextWidget& text = *textLabel;
+    text.SetPivot(look.pivot);
+    transform().SetLocalPosition(look.position);
+    SetFontType(look.font);
+    text.SetFontStyle(look.style);
+    text.SetFontSize(look.size);
+    text.SetSpacing(look.spacingX, look.spacingY);
+    text.SetMaxLines(look.maxLines);
+    text.SetVertical(look.isVertical);
+    text.SetSize(look.width, look.height);
+    text.SetOverflow(look.overflow);
+    text.SetColor(look.color);
+    text.SetEffect(look.effect);
+    text.SetEffectColor(look.effectColor);
+    text.SetEffectDistance({look.effectWidth, look.effectWidth});
 }
 
 void CommonLabel::SetParam(ParamType type, ParamValue val) {

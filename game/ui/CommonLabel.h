@@ -1,11 +1,10 @@
-// A text on the screen. Its style is a table of keyed parameters, which apply in their order: a PIVOT that
-// changes the pivot moves the label so that its rectangle stays, so it belongs before POS.
+// A text on the screen. It is made with a look, which its owner keeps in a line; what changes later are keyed
+// parameters, which apply in their order: a PIVOT that changes the pivot moves the label so that its
+// rectangle stays, so it belongs before POS.
 //
-//     static constexpr CommonLabel::Param TITLE_PARAM[] = {
-//         {CommonLabel::ParamType::SIZE, 38},
-//         {CommonLabel::ParamType::COLOR, Color{1, 1, 1}},
-//     };
-//     CommonLabel* title = CommonLabel::Create(gameObject(), TITLE_PARAM, "対戦");
+//     constexpr auto TITLE = CommonLabel::Look{38, 300, 38, WHITE}.Outlined(BLACK, 3);
+//     CommonLabel* title = CommonLabel::Create(gameObject(), TITLE, "対戦");
+//     title->SetParam({{CommonLabel::ParamType::WIDTH, 400}});
 #pragma once
 #include <initializer_list>
 #include <span>
@@ -18,6 +17,8 @@
 #include "game/ui/ParamValue.h"
 
 namespace game {
+
+inline constexpr Color BLACK{0, 0, 0}, WHITE;
 
 class CommonLabel : public Component {
 public:
@@ -52,35 +53,87 @@ public:
     static constexpr int32_t DEFAULT_SIZE = 32;
     static constexpr int32_t MINI_SIZE = 24;
     static constexpr int32_t DEFAULT_SPACING_Y = 3;
-    static constexpr Param DEFAULT_PARAM[] = {
-        {ParamType::TEXT, ""},
-        {ParamType::POS, Vec3()},
-        {ParamType::PIVOT, Pivot::CENTER},
-        {ParamType::DEPTH, 0},
-        {ParamType::SIZE, DEFAULT_SIZE},
-        {ParamType::WIDTH, 200},
-        {ParamType::HEIGHT, 35},
-        {ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
-        {ParamType::EFFECT_STYLE, Effect::NONE},
-        {ParamType::EFFECT_OUT_LINE_COLOR, Color{1.0f, 1.0f, 1.0f}},
-        {ParamType::EFFECT_DISTANCE, Vec2{1.0f, 1.0f}},
-        {ParamType::COLLIDER_AUTO_ADJUST, false},
-        {ParamType::SPACING_X, 0},
-        {ParamType::SPACING_Y, DEFAULT_SPACING_Y},
-        {ParamType::FONT_TYPE, FontType::PROPORTIONAL},
-        {ParamType::VERTICAL_WRITE, false},
-        {ParamType::FONT_STYLE, TextWidget::FontStyle::NORMAL},
-        {ParamType::OVER_FLOW, Overflow::SHRINK_CONTENT},
+
+    struct Look {
+        int32_t size = DEFAULT_SIZE, width = 200, height = 35;
+        Color color = BLACK;
+        Effect effect = Effect::NONE;
+        Color effectColor;
+        float effectWidth = 1;
+        FontType font = FontType::PROPORTIONAL;
+        TextWidget::FontStyle style = TextWidget::FontStyle::NORMAL;
+        int32_t spacingY = DEFAULT_SPACING_Y, spacingX = 0;
+        int32_t maxLines = 0;
+        bool isVertical = false;
+        Overflow overflow = Overflow::SHRINK_CONTENT;
+        Pivot pivot = Pivot::CENTER;
+        Vec3 position;
+
+        // The same look, but for what is named.
+        constexpr Look Sized(int32_t newSize, int32_t newWidth, int32_t newHeight) const {
+            Look look = *this;
+            look.size = newSize, look.width = newWidth, look.height = newHeight;
+            return look;
+        }
+        constexpr Look Colored(Color newColor) const {
+            Look look = *this;
+            look.color = newColor;
+            return look;
+        }
+        constexpr Look Outlined(Color outline, float outlineWidth, Effect how = Effect::OUTLINE_8) const {
+            Look look = *this;
+            look.effect = how, look.effectColor = outline, look.effectWidth = outlineWidth;
+            return look;
+        }
+        constexpr Look In(FontType newFont) const {
+            Look look = *this;
+            look.font = newFont;
+            return look;
+        }
+        constexpr Look Heavy() const { return In(FontType::MPLUS_P_BLACK); }
+        constexpr Look Bold() const { return In(FontType::MPLUS_P_BOLD); }
+        constexpr Look Italic() const {
+            Look look = *this;
+            look.style = TextWidget::FontStyle::ITALIC;
+            return look;
+        }
+        constexpr Look Spaced(int32_t lines, int32_t letters = 0) const {
+            Look look = *this;
+            look.spacingY = lines, look.spacingX = letters;
+            return look;
+        }
+        constexpr Look Lines(int32_t most) const {
+            Look look = *this;
+            look.maxLines = most;
+            return look;
+        }
+        constexpr Look Vertical() const {  // for labels that stand turned by a quarter
+            Look look = *this;
+            look.isVertical = true;
+            return look;
+        }
+        constexpr Look Overflowing(Overflow how) const {
+            Look look = *this;
+            look.overflow = how;
+            return look;
+        }
+        constexpr Look Pinned(Pivot newPivot) const {
+            Look look = *this;
+            look.pivot = newPivot;
+            return look;
+        }
+        constexpr Look At(Vec3 place) const {
+            Look look = *this;
+            look.position = place;
+            return look;
+        }
     };
 
     // Looks as after Init(), turned like its parent.
     static CommonLabel* CreateObject(GameObject* parent, bool activeFlg = true);
-    static CommonLabel* Create(GameObject& parent, std::span<const Param> look, std::string_view text = {});
-    static CommonLabel* Create(GameObject& parent, std::initializer_list<Param> look,
-                               std::string_view text = {}) {
-        return Create(parent, std::span(look), text);
-    }
-    void Init() { SetParam(DEFAULT_PARAM); }
+    static CommonLabel* Create(GameObject& parent, const Look& look, std::string_view text = {});
+    void Init();  // as new: without text, in the look of Look{}
+    void SetLook(const Look& look);
     void SetParam(ParamType type, ParamValue val);
     void SetParam(std::span<const Param> dicParam);
     void SetParam(std::initializer_list<Param> dicParam) { SetParam(std::span(dicParam)); }

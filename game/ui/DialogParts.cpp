@@ -8,17 +8,8 @@ namespace {
 
 using ParamType = CommonLabel::ParamType;
 
-constexpr CommonLabel::Param LABEL_PARAM_TITLE[] = {
-    {ParamType::SIZE, 40},
-    {ParamType::WIDTH, 480},
-    {ParamType::HEIGHT, 40},
-    {ParamType::SPACING_Y, 0},
-    {ParamType::COLOR, Color{1.0f, 1.0f, 1.0f}},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color::Rgb(0x2B1740)},
-    {ParamType::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}},
-};
+constexpr auto LABEL_PARAM_TITLE =
+    CommonLabel::Look{40, 480, 40, WHITE}.Outlined(Color::Rgb(0x2B1740), 3).Heavy().Spaced(0);
 
 }  // namespace
 

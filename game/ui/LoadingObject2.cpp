@@ -15,17 +15,8 @@ constexpr Vec3 CHARACTER_ZOVUVE_POS{30.0f, 15.0f};
 constexpr float DIROVU_DOWN = 28.0f, ZOVUVE_DOWN = 20.0f;  // until the feet stand on the plate
 
 constexpr Vec3 LABEL_TEXT_BASE_POS{24.0f, -85.0f};  // the text's middle
-constexpr CommonLabel::Param LABEL_PARAM_TEXT[] = {
-    {CommonLabel::ParamType::PIVOT, Pivot::LEFT},
-    {CommonLabel::ParamType::SIZE, 24},
-    {CommonLabel::ParamType::WIDTH, 360},
-    {CommonLabel::ParamType::HEIGHT, 24},
-    {CommonLabel::ParamType::SPACING_Y, 0},
-    {CommonLabel::ParamType::COLOR, Color{1.0f, 1.0f, 1.0f}},
-    {CommonLabel::ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {CommonLabel::ParamType::EFFECT_OUT_LINE_COLOR, Color{0.0f, 0.0f, 0.0f}},
-    {CommonLabel::ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
-};
+constexpr auto LABEL_PARAM_TEXT =
+    CommonLabel::Look{24, 360, 24, WHITE}.Outlined(BLACK, 2).Spaced(0).Pinned(Pivot::LEFT);
 constexpr Vec3 ON_TELEVISION{140.0f, -35.0f};
 constexpr float ONE_CHAR_TIME = 0.1f;
 constexpr float REPEAT_DELAY = 1.0f;

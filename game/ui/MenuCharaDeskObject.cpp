@@ -75,14 +75,8 @@ void MenuCharaDeskObject::InitDesk() {
     m_spMikeLine->SetFlip(flip);
 
     auto createName = [&](const NameLabel& name) {
-        CommonLabel* label =
-            CommonLabel::Create(m_spDesk->gameObject(), {{ParamType::SIZE, 24},
-                                                         {ParamType::WIDTH, 72},
-                                                         {ParamType::HEIGHT, 23},
-                                                         {ParamType::SPACING_Y, 0},
-                                                         {ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
-                                                         {ParamType::POS, name.pos},
-                                                         {ParamType::TEXT, name.text}});
+        CommonLabel* label = CommonLabel::Create(
+            m_spDesk->gameObject(), CommonLabel::Look{24, 72, 23}.Spaced(0).At(name.pos), name.text);
         label->transform().SetLocalAngles({0.0f, 0.0f, name.tilt});
         return label;
     };
@@ -124,11 +118,8 @@ void MenuCharaDeskObject::InitFukidashi() {
     m_objOkuriIconParent = Util::CreateGameObject(&group, "OkuriIconParent");
     m_spOkuriIcon = CreateSprite(*m_objOkuriIconParent, "okuriicon");
     m_spOkuriIcon->SetAlpha(0.0f);
-    m_labelMessage = CommonLabel::Create(group, {{ParamType::SIZE, MESSAGE_FONT_SIZE},
-                                                 {ParamType::WIDTH, 384},
-                                                 {ParamType::HEIGHT, 105},
-                                                 {ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
-                                                 {ParamType::PIVOT, Pivot::TOP_LEFT}});
+    m_labelMessage =
+        CommonLabel::Create(group, CommonLabel::Look{MESSAGE_FONT_SIZE, 384, 105}.Pinned(Pivot::TOP_LEFT));
 }
 
 // --- Places ---

@@ -44,7 +44,6 @@ struct UIFukidashiObject::LayerLook {
 
 void UIFukidashiObject::Init(bool useVertManipulation_) {
     useVertManipulation = useVertManipulation_;
-    constexpr Color WHITE;
     CreateLayer(m_white, {"Root White", WHITE, SP_EDGE_IMG_NAME, false, "fukidasi_arrow", WHITE, 0});
     CreateLayer(m_pink, {"Root Pink", SP_COLOR_PINK, SP_EDGE_IMG_NAME, true, "fukidasi_arrow", SP_COLOR_PINK,
                          PINK_SIZE});

@@ -9,17 +9,7 @@ namespace game {
 class UIScreenTapObject : public Component {
 public:
     static constexpr float HIT_WAIT_SECONDS = 0.5f;
-    static constexpr CommonLabel::Param LABEL_PARAM_DEFAULT_MSG[] = {
-        {CommonLabel::ParamType::POS, Vec3()},
-        {CommonLabel::ParamType::PIVOT, Pivot::CENTER},
-        {CommonLabel::ParamType::SIZE, 32},
-        {CommonLabel::ParamType::COLOR, Color{1.0f, 1.0f, 1.0f}},
-        {CommonLabel::ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-        {CommonLabel::ParamType::EFFECT_OUT_LINE_COLOR, Color{0.0f, 0.0f, 0.0f}},
-        {CommonLabel::ParamType::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}},
-        {CommonLabel::ParamType::WIDTH, 750},
-        {CommonLabel::ParamType::HEIGHT, 35},
-    };
+    static constexpr auto LABEL_PARAM_DEFAULT_MSG = CommonLabel::Look{32, 750, 35, WHITE}.Outlined(BLACK, 3);
 
     static UIScreenTapObject* CreateObject(GameObject* parent, bool activeFlg = true);
     virtual void Init(Action<> onClick, int32_t hitWidth, int32_t hitHeight, std::string_view msg = {});

@@ -7,17 +7,7 @@ namespace game {
 
 class UIUserNameObject : public Component {
 public:
-    static constexpr CommonLabel::Param LABEL_PARAM[] = {
-        {CommonLabel::ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-        {CommonLabel::ParamType::SIZE, 38},
-        {CommonLabel::ParamType::WIDTH, 228},
-        {CommonLabel::ParamType::HEIGHT, 38},
-        {CommonLabel::ParamType::SPACING_Y, 0},
-        {CommonLabel::ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
-        {CommonLabel::ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-        {CommonLabel::ParamType::EFFECT_OUT_LINE_COLOR, Color()},
-        {CommonLabel::ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
-    };
+    static constexpr auto LABEL_PARAM = CommonLabel::Look{38, 228, 38}.Outlined(WHITE, 2).Heavy().Spaced(0);
 
     void Init();
     void ReverseBg(bool reverse);        // tilts the other way

@@ -41,11 +41,7 @@ public:
 
 protected:
     void OnAwake() override {
-        CommonLabel::Create(*panel(), {{CommonLabel::ParamType::SIZE, 60},
-                                       {CommonLabel::ParamType::WIDTH, 700},
-                                       {CommonLabel::ParamType::HEIGHT, 200},
-                                       {CommonLabel::ParamType::COLOR, Color{1, 1, 1}},
-                                       {CommonLabel::ParamType::TEXT, "どきょうだめし"}});
+        CommonLabel::Create(*panel(), CommonLabel::Look{60, 700, 200, WHITE}, "どきょうだめし");
         GetComponent<Stage>()->onBuilt(this);
     }
 };

@@ -33,9 +33,8 @@ constexpr auto Open = &OpenPanel<BUILD, 0x3A4A78>;
 void Place(Component* component, float x, float y) { component->transform().SetLocalPosition({x, y}); }
 
 CommonLabel* Caption(GameObject* panel, std::string_view text, float x, float y) {
-    CommonLabel* label = CommonLabel::Create(
-        *panel,
-        {{Key::SIZE, 22}, {Key::WIDTH, 320}, {Key::COLOR, Color()}, {Key::TEXT, text}, {Key::DEPTH, 1000}});
+    CommonLabel* label = CommonLabel::Create(*panel, CommonLabel::Look{22, 320, 35, WHITE}, text);
+    label->SetDepth(1000);
     Place(label, x, y);
     return label;
 }
@@ -121,7 +120,7 @@ void BuildTexts(GameObject* panel) {
     };
     float y = 610.0f;
     for (const Row& row : rows) {
-        CommonLabel* label = CommonLabel::Create(*panel, {{Key::WIDTH, 700}, {Key::COLOR, Color()}});
+        CommonLabel* label = CommonLabel::Create(*panel, CommonLabel::Look{32, 700, 35, WHITE});
         label->SetParam(row.style);
         label->SetParam(Key::TEXT, row.text);
         Place(label, 0.0f, y);
@@ -131,24 +130,23 @@ void BuildTexts(GameObject* panel) {
     for (Pivot pivot : {Pivot::TOP_LEFT, Pivot::CENTER, Pivot::BOTTOM_RIGHT}) {
         CommonSprite* mark = CommonSprite::Create(*panel, "UI", "common_solid");
         mark->SetColor(red);
-        CommonLabel* label = CommonLabel::Create(
-            *panel, {{Key::PIVOT, pivot}, {Key::COLOR, Color()}, {Key::TEXT, "ここ"}, {Key::DEPTH, 1}});
+        CommonLabel* label =
+            CommonLabel::Create(*panel, CommonLabel::Look{32, 200, 35, WHITE}.Pinned(pivot), "ここ");
+        label->SetDepth(1);
         float x = pivot == Pivot::CENTER ? -150.0f : pivot == Pivot::TOP_LEFT ? -330.0f : 30.0f;
         Place(label, x, -40.0f);
         Place(mark, x, -40.0f);
     }
-    CommonLabel* column =
-        CommonLabel::Create(*panel, {{Key::PIVOT, Pivot::TOP_LEFT},
-                                     {Key::WIDTH, 420},
-                                     {Key::HEIGHT, 160},
-                                     {Key::COLOR, Color()},
-                                     {Key::VERTICAL_WRITE, true},
-                                     {Key::OVER_FLOW, Overflow::CLAMP_CONTENT},
-                                     {Key::TEXT, "「スーパー」のラーメン、\n（おいしい）…そう言った。"}});
+    CommonLabel* column = CommonLabel::Create(*panel,
+                                              CommonLabel::Look{32, 420, 160, WHITE}
+                                                  .Overflowing(Overflow::CLAMP_CONTENT)
+                                                  .Vertical()
+                                                  .Pinned(Pivot::TOP_LEFT),
+                                              "「スーパー」のラーメン、\n（おいしい）…そう言った。");
     column->transform().SetLocalAngles({0.0f, 0.0f, -90.0f});
     Place(column, 280.0f, 20.0f);
     // Types itself again and again.
-    CommonLabel* typed = CommonLabel::Create(*panel, {{Key::WIDTH, 600}, {Key::COLOR, Color()}});
+    CommonLabel* typed = CommonLabel::Create(*panel, CommonLabel::Look{32, 600, 35, WHITE});
     Place(typed, -50.0f, -540.0f);
     struct Typist {
         static Routine Run(Ref<CommonLabel> label) {
@@ -167,8 +165,8 @@ void BuildBoxes(GameObject* panel) {
     auto show = [&](float x, float y, int32_t width, int32_t height, std::vector<CommonLabel::Param> style) {
         CommonSprite* box = CommonSprite::Create(*panel, "UI", "common_solid");
         box->SetColor(Color::Rgb(0x6C7FC4));
-        CommonLabel* label = CommonLabel::Create(
-            *panel, {{Key::WIDTH, width}, {Key::HEIGHT, height}, {Key::COLOR, Color()}, {Key::DEPTH, 1}});
+        CommonLabel* label = CommonLabel::Create(*panel, CommonLabel::Look{32, width, height, WHITE});
+        label->SetDepth(1);
         label->SetParam(style);
         Place(label, x, y);
         box->SetPivot(label->textLabel->GetPivot());
@@ -318,7 +316,8 @@ public:
     using BaseScrollContainer::Init;
     void Init(ScrollView* view, int32_t number) {
         BaseScrollContainer::Init(view);
-        m_label = CommonLabel::Create(gameObject(), {{Key::WIDTH, 280}}, ToText(number) + "番目のプレイヤー");
+        m_label = CommonLabel::Create(gameObject(), CommonLabel::Look{32, 280, 35},
+                                      ToText(number) + "番目のプレイヤー");
         Place(m_label.get(), -110.0f, 0.0f);
         m_button = CommonButtonBase::CreateObject<CommonButton3>(&gameObject());
         m_button->Init(true);

@@ -261,15 +261,11 @@ void CheckChickenCertificate::CreateLabels() {
         const Ref<CommonSprite>& parent = row.place == ON_WEB       ? m_spGraphBg
                                           : row.place == ON_BALLOON ? m_spFukidashi
                                                                     : m_spBg;
-        m_labels.push_back(CommonLabel::Create(parent->gameObject(),
-                                               {{ParamType::PIVOT, row.pivot},
-                                                {ParamType::POS, row.pos},
-                                                {ParamType::SIZE, row.size},
-                                                {ParamType::WIDTH, row.width},
-                                                {ParamType::HEIGHT, row.height},
-                                                {ParamType::SPACING_Y, 0},
-                                                {ParamType::FONT_TYPE, row.font}},
-                                               row.text));
+        m_labels.push_back(CommonLabel::Create(
+            parent->gameObject(),
+            CommonLabel::Look{row.size, row.width, row.height}.In(row.font).Spaced(0).Pinned(row.pivot).At(
+                row.pos),
+            row.text));
         if (row.place == ON_WEB) m_labels.back()->SetParam(ParamType::COLOR, COLOR_GRAPH_PARAM_STR);
     }
     m_labels[NAME]->textLabel->SetMarkUp(false);

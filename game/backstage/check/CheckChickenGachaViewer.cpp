@@ -33,17 +33,7 @@ constexpr Vec3 DIA_START{-9, -493}, DIA_CONTROL{0, -300}, DIA_END{0, 320};
 constexpr float DIA_SCALE = 0.5f, DIA_SCALE_CONTROL = 2.5f, DIA_TILT = 22.0f;
 constexpr float DIA_TIME = 0.5f, DIA_INTERVAL = 0.2f;
 
-constexpr CommonLabel::Param LABEL_TWO_NAME_PARAM[] = {
-    {ParamType::SIZE, 50},
-    {ParamType::WIDTH, 400},
-    {ParamType::HEIGHT, 50},
-    {ParamType::SPACING_Y, 0},
-    {ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color()},
-    {ParamType::EFFECT_DISTANCE, Vec2{3, 3}},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BOLD},
-};
+constexpr auto LABEL_TWO_NAME_PARAM = CommonLabel::Look{50, 400, 50}.Outlined(WHITE, 3).Bold().Spaced(0);
 
 std::string_view PlateOf(Rare rare) {
     return rare == Rare::GOLD ? "plate_g" : rare == Rare::SIRVER ? "plate_s" : "plate_b";

@@ -14,19 +14,12 @@ constexpr float PLAYER_SCALE = 0.8f;
 constexpr Vec3 PLAYER_ROT{0.0f, 0.0f, 8.0f};
 constexpr Vec3 PLAYER_ROT_OUT{0.0f, 0.0f, 15.0f};
 constexpr std::string_view UNKNOWN = "不明";
-constexpr CommonLabel::Param LABEL_PARAM_PLAYER[] = {
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MONOSPACED}, {ParamType::WIDTH, 340}};
-constexpr CommonLabel::Param LABEL_PARAM_NICK_NAME[] = {
-    {ParamType::PIVOT, Pivot::LEFT},
-    {ParamType::SIZE, 40},
-    {ParamType::WIDTH, 360},
-    {ParamType::HEIGHT, 86},
-    {ParamType::MAX_LINE_COUNT, 1},
-    {ParamType::COLOR, Color{1.0f, 1.0f, 1.0f}},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color{0.0f, 0.0f, 0.0f}},
-    {ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
-};
+constexpr auto LABEL_PARAM_PLAYER = CommonLabel::Look{32, 340, 35}.In(CommonLabel::FontType::MONOSPACED);
+constexpr auto LABEL_PARAM_NICK_NAME = CommonLabel::Look{40, 360, 86, WHITE}
+                                           .Outlined(BLACK, 2, CommonLabel::Effect::OUTLINE)
+                                           .In(CommonLabel::FontType::MONOSPACED)
+                                           .Lines(1)
+                                           .Pinned(Pivot::LEFT);
 
 std::string HomeOf(const UserInfoData& user) {
     constexpr auto QUESTION = ServerQuestionMstData::ID::BIRTH_PLACE;
@@ -74,7 +67,7 @@ void MatchingResultPlayerInfoDialog::Init(Action<> onFriend, Action<> onBlock, A
     CommonDialog::Init(false, 1.0f);
     CommonSprite* title = Picture(gameObject(), "tape_syougou", {160.0f, 250.0f});
     m_labelNickName = Text(title->gameObject(), "title", {});
-    m_labelNickName->SetParam(LABEL_PARAM_NICK_NAME);
+    m_labelNickName->SetLook(LABEL_PARAM_NICK_NAME);
     m_labelNickName->transform().SetLocalPosition({-160.0f, -10.0f});
 
     CommonSprite* sheet = Picture(gameObject(), "looseleaf_dialog", {160.0f, 45.0f}, -4.0f);

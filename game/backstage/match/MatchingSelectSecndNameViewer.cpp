@@ -6,15 +6,7 @@ namespace {
 using ParamType = CommonLabel::ParamType;
 
 constexpr Color SP_BG_COLOR = Color::Rgb(0x5B3A9E);  // dark enough for white names
-constexpr CommonLabel::Param LABEL_NAME_PARAM[] = {
-    {ParamType::PIVOT, Pivot::CENTER},
-    {ParamType::POS, Vec3()},
-    {ParamType::SIZE, 32},
-    {ParamType::COLOR, Color{1.0f, 1.0f, 1.0f}},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::NONE},
-    {ParamType::WIDTH, 380},
-    {ParamType::HEIGHT, 35},
-};
+constexpr CommonLabel::Look LABEL_NAME_PARAM{32, 380, 35, WHITE};
 
 }  // namespace
 

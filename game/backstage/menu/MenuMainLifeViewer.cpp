@@ -66,16 +66,8 @@ void MenuMainLifeViewer::InitText() {
     m_spLifeTextAto = CreateSprite(screen, "kaifukumade", CAPTION_POS);
     m_spLifeOver = CreateSprite(screen, "menu_life_heart", OVER_POS);
     m_spLifeOver->transform().SetLocalScale(Scale(OVER_SCALE));
-    using ParamType = CommonLabel::ParamType;
-    m_labelLifeOver = CommonLabel::Create(screen, {{ParamType::POS, OVER_POS},
-                                                   {ParamType::SIZE, 44},
-                                                   {ParamType::WIDTH, 200},
-                                                   {ParamType::HEIGHT, 44},
-                                                   {ParamType::SPACING_Y, 0},
-                                                   {ParamType::COLOR, Color()},
-                                                   {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-                                                   {ParamType::EFFECT_OUT_LINE_COLOR, SHADOW_COLOR},
-                                                   {ParamType::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}}});
+    m_labelLifeOver = CommonLabel::Create(
+        screen, CommonLabel::Look{44, 200, 44, WHITE}.Outlined(SHADOW_COLOR, 3).Spaced(0).At(OVER_POS));
     m_spLifeTextAto->gameObject().SetActive(false);
     m_spLifeOver->gameObject().SetActive(false);
     m_labelLifeOver->gameObject().SetActive(false);

@@ -2,6 +2,7 @@
 
 #include "engine/kernel/Time.h"
 #include "game/scene/BaseSceneController.h"
+#include "game/ui/CommonLabel.h"
 #include "game/ui/CommonSprite.h"
 
 namespace game {
@@ -15,7 +16,6 @@ constexpr float SHOW_TIME = 0.5f;
 constexpr float HIDE_TIME = 0.1f;
 constexpr float EFFECT_SPAN = 5.0f;
 
-constexpr Color BLACK{0, 0, 0};
 constexpr Color GRAY{0.5f, 0.5f, 0.5f};
 
 struct Images {

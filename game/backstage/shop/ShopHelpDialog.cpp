@@ -12,14 +12,7 @@ constexpr Vec3 TITLE_POS{0.0f, 287.0f};
 constexpr Vec3 TEXT_POS{0.0f, -50.0f};
 constexpr Vec3 BUTTON_DEFAULT_POS{0.0f, -387.0f};
 constexpr float SLANT = 0.95f;
-constexpr CommonLabel::Param LABEL_PARAM_TITLE[] = {
-    {ParamType::SIZE, 56},
-    {ParamType::WIDTH, 596},
-    {ParamType::HEIGHT, 56},
-    {ParamType::SPACING_Y, 0},
-    {ParamType::COLOR, Color{1.0f, 1.0f, 1.0f}},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-};
+constexpr auto LABEL_PARAM_TITLE = CommonLabel::Look{56, 596, 56, WHITE}.Heavy().Spaced(0);
 
 }  // namespace
 

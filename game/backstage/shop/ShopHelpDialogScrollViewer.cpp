@@ -8,18 +8,12 @@ namespace {
 
 using ParamType = CommonLabel::ParamType;
 
-constexpr CommonLabel::Param LABEL_PARAM_TEXT[] = {
-    {ParamType::PIVOT, Pivot::TOP_LEFT},
-    {ParamType::POS, Vec3{-305.0f, 0.0f}},
-    {ParamType::SIZE, 32},
-    {ParamType::WIDTH, 576},
-    {ParamType::OVER_FLOW, Overflow::RESIZE_HEIGHT},
-    {ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color{1.0f, 1.0f, 1.0f}},
-    {ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BOLD},
-};
+constexpr auto LABEL_PARAM_TEXT = CommonLabel::Look{32, 576, 35}
+                                      .Outlined(WHITE, 2)
+                                      .Bold()
+                                      .Overflowing(Overflow::RESIZE_HEIGHT)
+                                      .Pinned(Pivot::TOP_LEFT)
+                                      .At({-305.0f, 0.0f});
 
 }  // namespace
 

@@ -8,25 +8,11 @@
 namespace game {
 namespace {
 
-using ParamType = CommonLabel::ParamType;
-
 constexpr float RELEASE_TIME = 0.2f;
-constexpr CommonLabel::Param LABEL_LOOK[] = {
-    {ParamType::SPACING_Y, 0},
-    {ParamType::COLOR, Color{1.0f, 1.0f, 1.0f}},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color{0.0f, 0.0f, 0.0f}},
-    {ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-};
+constexpr auto LABEL_LOOK = CommonLabel::Look{32, 200, 35, WHITE}.Outlined(BLACK, 2).Heavy().Spaced(0);
 
 CommonLabel* CreateLabel(GameObject& row, std::string_view text, int32_t size, int32_t width, Vec3 pos) {
-    CommonLabel* label = CommonLabel::Create(row, LABEL_LOOK, text);
-    label->SetParam({{ParamType::SIZE, size},
-                     {ParamType::HEIGHT, size},
-                     {ParamType::WIDTH, width},
-                     {ParamType::POS, pos}});
-    return label;
+    return CommonLabel::Create(row, LABEL_LOOK.Sized(size, width, size).At(pos), text);
 }
 
 ShopButtonBase* CreateButton(GameObject& row, std::string_view image, Vec3 pos, Action<> onClick) {

@@ -22,11 +22,7 @@ public:
     static constexpr int32_t SP_BG_DEFAULT_HEIGHT = 540;
     static constexpr int32_t FRAME_WIDTH = 14;
     static constexpr int32_t FRAME_HEIGHT = 20;
-    static constexpr CommonLabel::Param LABEL_MSG_PARAM[] = {
-        {CommonLabel::ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
-        {CommonLabel::ParamType::EFFECT_STYLE, CommonLabel::Effect::NONE},
-        {CommonLabel::ParamType::WIDTH, 610},
-    };
+    static constexpr CommonLabel::Look LABEL_MSG_PARAM{32, 610, 35};
 
     virtual void Init(Order scrollPanelDepth);
     virtual void SetGridSize();

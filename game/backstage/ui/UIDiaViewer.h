@@ -9,18 +9,8 @@ class UIDiaViewer : public Component {
 public:
     static constexpr float USE_ANIME_TIME = 0.8f;
     static constexpr std::string_view LABEL_NUM_FORMAT = "x {0}";
-    static constexpr CommonLabel::Param LABEL_PARAM_NUM[] = {
-        {CommonLabel::ParamType::PIVOT, Pivot::LEFT},
-        {CommonLabel::ParamType::POS, Vec3()},
-        {CommonLabel::ParamType::SIZE, 32},
-        {CommonLabel::ParamType::WIDTH, 192},
-        {CommonLabel::ParamType::HEIGHT, 32},
-        {CommonLabel::ParamType::SPACING_Y, 0},
-        {CommonLabel::ParamType::COLOR, Color()},
-        {CommonLabel::ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-        {CommonLabel::ParamType::EFFECT_OUT_LINE_COLOR, Color{0.0f, 0.0f, 0.0f}},
-        {CommonLabel::ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
-    };
+    static constexpr auto LABEL_PARAM_NUM =
+        CommonLabel::Look{32, 192, 32, WHITE}.Outlined(BLACK, 2).Spaced(0).Pinned(Pivot::LEFT);
 
     void Init();
     Order SetDepth(Order depth = 0);  // gives the next free one

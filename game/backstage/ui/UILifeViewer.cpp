@@ -19,7 +19,7 @@ void UILifeViewer::Init() {
     m_spLifeEffect = CommonSprite::Create(m_spLife->gameObject(), atlas, "life_heart");
     m_spLifeEffect->SetAlpha(0.0f);
     m_labelNum = CommonLabel::CreateObject(&gameObject(), false);
-    m_labelNum->SetParam(UIDiaViewer::LABEL_PARAM_NUM);
+    m_labelNum->SetLook(UIDiaViewer::LABEL_PARAM_NUM);
     m_labelNum->SetParam(CommonLabel::ParamType::TEXT, Format(LABEL_NUM_FORMAT, m_lifeNum));
     m_labelInfinit = CommonLabel::Create(gameObject(), UIDiaViewer::LABEL_PARAM_NUM);
     m_labelInfinit->SetParam({{CommonLabel::ParamType::WIDTH, 96}, {CommonLabel::ParamType::TEXT, "x ∞"}});

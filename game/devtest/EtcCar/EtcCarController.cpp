@@ -209,15 +209,8 @@ void EtcCarController::ShowDebug() {
     UtilZuzubell::CreateCamera(&panel->gameObject(), 2000.0f, "UICamera",
                                UtilZuzubell::CreateCameraMask(Layer::L_UI_ID) |
                                    UtilZuzubell::CreateCameraMask(Layer::L_UISCROLL_ID));
-    using ParamType = CommonLabel::ParamType;
-    debugText =
-        CommonLabel::Create(panel->gameObject(), {{ParamType::PIVOT, Pivot::TOP_RIGHT},
-                                                  {ParamType::SIZE, 28},
-                                                  {ParamType::WIDTH, 600},
-                                                  {ParamType::HEIGHT, 600},
-                                                  {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-                                                  {ParamType::EFFECT_OUT_LINE_COLOR, Color{1.0f, 1.0f, 1.0f}},
-                                                  {ParamType::EFFECT_DISTANCE, Vec2{2, 2}}});
+    debugText = CommonLabel::Create(
+        panel->gameObject(), CommonLabel::Look{28, 600, 600}.Outlined(WHITE, 2).Pinned(Pivot::TOP_RIGHT));
     debugText->transform().SetLocalPosition(
         {static_cast<float>(width()) * 0.5f - 15, static_cast<float>(height()) * 0.5f - 80});
     Util::SetLayer(&panel->gameObject(), Layer::L_UI_ID);

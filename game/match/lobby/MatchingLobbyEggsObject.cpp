@@ -16,16 +16,7 @@ constexpr Vec3 NEST_POS{0, -20};
 constexpr Vec3 NEST_FRONT_POS = NEST_POS - Vec3{0, 45};
 
 constexpr Vec3 ALONE_ABOVE_TIMER{0, 62};
-constexpr CommonLabel::Param ALONE_LOOK[] = {
-    {CommonLabel::ParamType::SIZE, 44},
-    {CommonLabel::ParamType::WIDTH, 600},
-    {CommonLabel::ParamType::HEIGHT, 60},
-    {CommonLabel::ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-    {CommonLabel::ParamType::COLOR, Color{1.0f, 1.0f, 1.0f}},
-    {CommonLabel::ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {CommonLabel::ParamType::EFFECT_OUT_LINE_COLOR, Color::Rgb(0x2E1650)},
-    {CommonLabel::ParamType::EFFECT_DISTANCE, Vec2{4.0f, 4.0f}},
-};
+constexpr auto ALONE_LOOK = CommonLabel::Look{44, 600, 60, WHITE}.Outlined(Color::Rgb(0x2E1650), 4).Heavy();
 
 constexpr float TIMER_BOTTOM = 80.0f, TIMER_BELOW = 150.0f;
 constexpr float TIMER_MOVE_TIME = 0.1f, TIMER_DELAY = 1.0f;

@@ -18,22 +18,8 @@ using Dummies = MatchingDummyPlayerDataManager;
 using LabelParam = CommonLabel::ParamType;
 
 constexpr Vec3 FRONT_BOARD_POS{0, -4};
-constexpr CommonLabel::Param LABEL_PARAM[] = {
-    {LabelParam::SIZE, 42},
-    {LabelParam::WIDTH, 252},
-    {LabelParam::HEIGHT, 45},
-    {LabelParam::COLOR, Color{0.0f, 0.0f, 0.0f}},
-    {LabelParam::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {LabelParam::EFFECT_OUT_LINE_COLOR, Color{1.0f, 1.0f, 1.0f}},
-    {LabelParam::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
-};
-constexpr CommonLabel::Param LABEL_PARAM_TWO_NAME[] = {
-    {LabelParam::SIZE, 32},
-    {LabelParam::WIDTH, 256},
-    {LabelParam::HEIGHT, 70},
-    {LabelParam::COLOR, Color{1.0f, 1.0f, 1.0f}},
-    {LabelParam::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-};
+constexpr auto LABEL_PARAM = CommonLabel::Look{42, 252, 45}.Outlined(WHITE, 2);
+constexpr auto LABEL_PARAM_TWO_NAME = CommonLabel::Look{32, 256, 70, WHITE}.Heavy();
 constexpr Vec3 LABEL_PARAM_TWO_NAME_SCALE{0.85f, 1.0f, 1.0f};
 
 constexpr float TWO_NAME_SCALE_MAX = 1.5f;

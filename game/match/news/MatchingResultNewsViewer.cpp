@@ -41,8 +41,6 @@ constexpr Color BIRI_POINT{0.9137256f, 0.654902f, 0.2666667f};
 constexpr Color LINE{0.2f, 0.2f, 0.3f};
 constexpr Color ORANGE{1.0f, 0.8078431f, 0.0f};
 constexpr Color RED{1.0f, 0.0f, 0.0f};
-constexpr Color BLACK{0.0f, 0.0f, 0.0f};
-constexpr Color WHITE;
 
 // Where the hosts stand among the runners-up when places are empty.
 struct HostPlaces {
@@ -51,35 +49,14 @@ struct HostPlaces {
 constexpr HostPlaces SP_CHAR_POS[] = {
     {{}, {}}, {{-295.0f, -32.0f}, {-180.0f, -32.0f}}, {{-242.0f, -32.0f}, {2.0f, -32.0f}}};
 
-// A label's look in one line.
-struct Look {
-    int32_t size, width, height;
-    Color color;
-    Effect effect = Effect::NONE;
-    Color effectColor;
-    float distance = 0.0f;
-    Pivot pivot = Pivot::CENTER;
-    bool vertical = false;
-    int32_t spacingY = 0;
-    FontType font = FontType::MPLUS_P_BLACK;  // what shouts
-};
-std::array<CommonLabel::Param, 12> Params(const Look& look) {
-    return {{{ParamType::PIVOT, look.pivot},
-             {ParamType::FONT_TYPE, look.font},
-             {ParamType::VERTICAL_WRITE, look.vertical},
-             {ParamType::SIZE, look.size},
-             {ParamType::WIDTH, look.width},
-             {ParamType::HEIGHT, look.height},
-             {ParamType::SPACING_X, 0},
-             {ParamType::SPACING_Y, look.spacingY},
-             {ParamType::COLOR, look.color},
-             {ParamType::EFFECT_STYLE, look.effect},
-             {ParamType::EFFECT_OUT_LINE_COLOR, look.effectColor},
-             {ParamType::EFFECT_DISTANCE, Vec2{look.distance, look.distance}}}};
+constexpr CommonLabel::Look Shout(int32_t size, int32_t width, int32_t height, Color color) {
+    return CommonLabel::Look{size, width, height, color}.Heavy().Spaced(0);
 }
-constexpr Look Article(int32_t width, int32_t height) {
-    return {28,   width,           height, BLACK, Effect::NONE,          {},
-            0.0f, Pivot::TOP_LEFT, true,   12,    FontType::MPLUS_P_BOLD};
+constexpr CommonLabel::Look Column(int32_t size, int32_t width, int32_t height, Color color) {
+    return Shout(size, width, height, color).Vertical().Pinned(Pivot::LEFT);
+}
+constexpr CommonLabel::Look Article(int32_t width, int32_t height) {
+    return CommonLabel::Look{28, width, height}.Bold().Spaced(12).Vertical().Pinned(Pivot::TOP_LEFT);
 }
 
 void Write(const Ref<CommonLabel>& label, std::string_view text) { label->SetParam(ParamType::TEXT, text); }
@@ -112,8 +89,8 @@ CommonSprite* MatchingResultNewsViewer::Plate(GameObject& parent, Vec3 pos, int3
     return plate;
 }
 
-CommonLabel* MatchingResultNewsViewer::Text(GameObject& parent, std::span<const CommonLabel::Param> look,
-                                            Vec3 pos, float angle) {
+CommonLabel* MatchingResultNewsViewer::Text(GameObject& parent, const CommonLabel::Look& look, Vec3 pos,
+                                            float angle) {
     CommonLabel* label = CommonLabel::Create(parent, look);
     label->transform().SetLocalPosition(pos);
     label->transform().SetLocalAngles({0.0f, 0.0f, angle});
@@ -197,10 +174,9 @@ void MatchingResultNewsViewer::InitPage(ConstantsType::GameMode gameMode) {
                                                                                      : "";
     Picture(gameObject(), edition, {360.0f, 618.0f})->SetPivot(Pivot::RIGHT);
     const DateTime today = ServerData::Now();
-    CommonLabel* date = Text(
-        gameObject(),
-        Params({28, WIDTH, 28, BLACK, Effect::NONE, {}, 0.0f, Pivot::CENTER, false, 0, FontType::MONOSPACED}),
-        {-120.0f, 620.0f});
+    CommonLabel* date =
+        Text(gameObject(), CommonLabel::Look{28, WIDTH, 28}.In(CommonLabel::FontType::MONOSPACED).Spaced(0),
+             {-120.0f, 620.0f});
     date->SetParam(ParamType::TEXT, Format(DATE_FORMAT, today.Year(), today.Month(), today.Day()));
 }
 
@@ -220,21 +196,17 @@ void MatchingResultNewsViewer::InitWinner() {
     Picture(front, "1", {-308.0f, 238.0f}, 1.15f);
     player.points = Points(front, "num_48x58_g_pt", {-198.0f, 112.0f}, 1.0f, WHITE);
 
-    m_labelRank1Text = Text(front, Params(Article(196, 400)), {72.0f, -82.0f}, COLUMN);
+    m_labelRank1Text = Text(front, Article(196, 400), {72.0f, -82.0f}, COLUMN);
     m_labelRank1PlayerText =
-        Text(front, Params({100, 400, 100, ORANGE, Effect::OUTLINE_8, RED, 6.0f}), {-160.0f, 22.0f}, 10.0f);
-    player.name =
-        Text(front, Params({60, 360, 63, WHITE, Effect::OUTLINE_8, RANK_1_BG, 4.0f}), {-55.0f, -40.0f});
-    const Look second{180, 360, 180, RED, Effect::NONE, {}, 0.0f, Pivot::LEFT, true};
-    Look outline = second, shadow = second;
-    outline.effect = Effect::OUTLINE_8, outline.effectColor = ORANGE, outline.distance = 6.0f;
-    shadow.effect = Effect::SHADOW, shadow.effectColor = BLACK, shadow.distance = 2.0f;
-    m_labelRank1CaptionText2 = {Text(front, Params(outline), {}, COLUMN),
-                                Text(front, Params(shadow), {}, COLUMN),
-                                Text(front, Params(second), {}, COLUMN)};
+        Text(front, Shout(100, 400, 100, ORANGE).Outlined(RED, 6), {-160.0f, 22.0f}, 10.0f);
+    player.name = Text(front, Shout(60, 360, 63, WHITE).Outlined(RANK_1_BG, 4), {-55.0f, -40.0f});
+    constexpr CommonLabel::Look second = Column(180, 360, 180, RED);
+    m_labelRank1CaptionText2 = {
+        Text(front, second.Outlined(ORANGE, 6), {}, COLUMN),
+        Text(front, second.Outlined(BLACK, 2, CommonLabel::Effect::SHADOW), {}, COLUMN),
+        Text(front, second, {}, COLUMN)};
     m_labelRank1CaptionText1 =
-        Text(front, Params({58, 406, 58, ORANGE, Effect::OUTLINE_8, RED, 5.0f, Pivot::LEFT, true}),
-             {318.0f, 180.0f}, COLUMN);
+        Text(front, Column(58, 406, 58, ORANGE).Outlined(RED, 5), {318.0f, 180.0f}, COLUMN);
 }
 
 void MatchingResultNewsViewer::InitRunners() {
@@ -263,8 +235,7 @@ void MatchingResultNewsViewer::InitRunners() {
         Picture(*over, runner.mark, {-46.0f, 104.0f}, 0.8f);
         Picture(*over, runner.digit, {-90.0f, 108.0f}, 0.9f);
         player.points = Points(*over, "num_48x58_w_pt", {60.0f, -118.0f}, 0.8f, RANK_2_POINT);
-        player.name =
-            Text(*over, Params({36, 216, 36, WHITE, Effect::OUTLINE_8, RED, 3.0f}), {0.0f, -138.0f});
+        player.name = Text(*over, Shout(36, 216, 36, WHITE).Outlined(RED, 3), {0.0f, -138.0f});
     }
 
     auto addHost = [&]<class Host>(Ref<Host>& host) {
@@ -286,9 +257,8 @@ void MatchingResultNewsViewer::InitRunners() {
     Plate(front, {361.0f, 228.0f}, 240, 400, PAPER)->SetPivot(Pivot::TOP_RIGHT);
     Plate(front, {361.0f, 228.0f}, 60, 388, RANK_2_CAPTION)->SetPivot(Pivot::TOP_RIGHT);
     m_labelRank2_3CaptionText1 =
-        Text(front, Params({45, 360, 45, WHITE, Effect::OUTLINE_8, RED, 3.0f, Pivot::LEFT, true}),
-             {331.0f, 214.0f}, COLUMN);
-    m_labelRank2_3Text = Text(front, Params(Article(364, 160)), {290.0f, 216.0f}, COLUMN);
+        Text(front, Column(45, 360, 45, WHITE).Outlined(RED, 3), {331.0f, 214.0f}, COLUMN);
+    m_labelRank2_3Text = Text(front, Article(364, 160), {290.0f, 216.0f}, COLUMN);
 }
 
 void MatchingResultNewsViewer::InitLoser() {
@@ -300,7 +270,7 @@ void MatchingResultNewsViewer::InitLoser() {
     player.kigurumi = Figure(*m_loser.root, {135.0f, -140.0f}, 0.455f, 40.0f);
     Plate(front, {20.0f, 0.0f}, 65, 300, BIRI_CAPTION_BG)->SetPivot(Pivot::TOP_RIGHT);
 
-    m_labelTap = Text(front, Params({28, 280, 32, RED, Effect::OUTLINE_8, WHITE, 3.0f}), {-262.0f, -292.0f});
+    m_labelTap = Text(front, Shout(28, 280, 32, RED).Outlined(WHITE, 3), {-262.0f, -292.0f});
     Write(m_labelTap, "タップで次へ");
     m_labelTap->gameObject().SetActive(false);
 
@@ -311,19 +281,14 @@ void MatchingResultNewsViewer::InitLoser() {
     m_spRankBiriIcon = Picture(front, "title_chickien", {135.0f, -150.0f}, 1.2f);
     m_spRankBiriIcon->gameObject().SetActive(false);
 
-    m_labelRankBiriPlayerText2 = Text(
-        front, Params({80, 320, 80, BIRI_CAPTION_BG, Effect::OUTLINE_8, ORANGE, 6.0f, Pivot::LEFT, true}),
-        {268.0f, 12.0f}, -95.0f);
+    m_labelRankBiriPlayerText2 =
+        Text(front, Column(80, 320, 80, BIRI_CAPTION_BG).Outlined(ORANGE, 6), {268.0f, 12.0f}, -95.0f);
     // After the headline, which leans into it: everybody wants to know who it was.
-    player.name =
-        Text(*over, Params({36, 180, 36, ORANGE, Effect::OUTLINE_8, BLACK, 3.0f}), {116.0f, -276.0f});
+    player.name = Text(*over, Shout(36, 180, 36, ORANGE).Outlined(BLACK, 3), {116.0f, -276.0f});
     m_labelRankBiriPlayerText1 =
-        Text(front, Params({42, 252, 42, ORANGE, Effect::OUTLINE_8, RED, 3.0f, Pivot::LEFT, true}),
-             {338.0f, -14.0f}, -95.0f);
-    m_labelRankBiriCaption =
-        Text(front, Params({40, 240, 40, ORANGE, Effect::NONE, {}, 0.0f, Pivot::LEFT, true}),
-             {-12.0f, -30.0f}, COLUMN);
-    m_labelRankBiriText = Text(front, Params(Article(280, 280)), {-58.0f, -12.0f}, COLUMN);
+        Text(front, Column(42, 252, 42, ORANGE).Outlined(RED, 3), {338.0f, -14.0f}, -95.0f);
+    m_labelRankBiriCaption = Text(front, Column(40, 240, 40, ORANGE), {-12.0f, -30.0f}, COLUMN);
+    m_labelRankBiriText = Text(front, Article(280, 280), {-58.0f, -12.0f}, COLUMN);
 }
 
 void MatchingResultNewsViewer::InitAd() {

@@ -98,8 +98,7 @@ private:
     Block CreateBlock(std::string_view name, float y, float maskY);
     CommonSprite* Picture(GameObject& parent, std::string_view image, Vec3 pos, float scale = 1.0f);
     CommonSprite* Plate(GameObject& parent, Vec3 pos, int32_t width, int32_t height, Color color);
-    CommonLabel* Text(GameObject& parent, std::span<const CommonLabel::Param> look, Vec3 pos,
-                      float angle = 0.0f);
+    CommonLabel* Text(GameObject& parent, const CommonLabel::Look& look, Vec3 pos, float angle = 0.0f);
     Kigurumi* Figure(GameObject& parent, Vec3 pos, float scale, float angle = 0.0f);
     CommonNumberLabel* Points(GameObject& parent, std::string_view unit, Vec3 pos, float scale, Color color);
 

@@ -23,15 +23,8 @@ constexpr std::string_view MSG_WAIT = "広告の準備をしているから\n待
 constexpr std::string_view MSG_WAIT_2 = "広告を見てこの番組を支える\n人柱ならぬ鳥柱になりなさい！";
 constexpr std::string_view MSG_EXEMPTION =
     "え？なに？準備ができないって！！\nもぅ！仕方ないから今回は見逃してあげる！\nありがたく思いなさい！";
-constexpr CommonLabel::Param LABEL_MSG_PARAM[] = {
-    {ParamType::WIDTH, 700},
-    {ParamType::HEIGHT, 128},
-    {ParamType::COLOR, Color{1.0f, 1.0f, 1.0f}},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color{0.0f, 0.0f, 1.0f}},
-    {ParamType::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}},  // readable before the earth
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BOLD},
-};
+// Readable before the earth.
+constexpr auto LABEL_MSG_PARAM = CommonLabel::Look{32, 700, 128, WHITE}.Outlined(Color{0, 0, 1}, 3).Bold();
 
 }  // namespace
 
@@ -41,10 +34,9 @@ void MatchingResultPunishmentAdDialog::Init(Action<> onViewAd, Action<> onEndVie
     m_onExemption = std::move(onExemption);
     CommonDialog::Init(true, 1.0f);
     SetSize(DIALOG_WIDTH, DIALOG_HEIGHT, false);
-    AddLabel(std::string(LABEL_KEY_MSG_2), CommonLabel::Create(gameObject(), DEFAULT_MESSAGE_LABEL_PARAM));
+    AddLabel(std::string(LABEL_KEY_MSG_2), CommonLabel::Create(gameObject(), LABEL_MSG_PARAM));
     for (auto [key, y] : {std::pair(DEFAULT_MSG_LABEL_KEY, 260.0f), std::pair(LABEL_KEY_MSG_2, -260.0f)}) {
-        GetLabel(key)->SetParam(LABEL_MSG_PARAM);
-        GetLabel(key)->transform().SetLocalPosition({0.0f, y});
+        GetLabel(key)->SetLook(LABEL_MSG_PARAM.At({0.0f, y}));
     }
     float y = 120.0f;
     int32_t index = 0;

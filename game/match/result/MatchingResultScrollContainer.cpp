@@ -14,7 +14,6 @@
 namespace game {
 namespace {
 
-using ParamType = CommonLabel::ParamType;
 using FontType = CommonNumberLabel::FontType;
 
 constexpr std::string_view ATLAS = "UIMiniGame";
@@ -22,34 +21,19 @@ constexpr Vec3 SP_RANK_POS_NORMAL{-330.0f, -14.0f};
 constexpr Vec3 SP_RANK_POS_BIRI{-320.0f, -6.0f};
 constexpr int32_t CON_WIN_MAX = 999;
 
-constexpr CommonLabel::Param LABEL_NAME[] = {
-    {ParamType::PIVOT, Pivot::LEFT},
-    {ParamType::POS, Vec3{-154.0f, -46.0f}},
-    {ParamType::SIZE, 34},
-    {ParamType::WIDTH, 204},
-    {ParamType::HEIGHT, 34},
-    {ParamType::SPACING_Y, 0},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BOLD},
-};
-constexpr CommonLabel::Param LABEL_ANOTHER_NAME[] = {
-    {ParamType::POS, Vec3{-154.0f, -4.0f}},
-    {ParamType::SIZE, 27},
-    {ParamType::WIDTH, 432},
-    {ParamType::HEIGHT, 27},
-    {ParamType::COLOR, Color{0.8196079f, 0.03529412f, 0.1882353f}},
-};
-constexpr CommonLabel::Param LABEL_RECORD[] = {
-    {ParamType::PIVOT, Pivot::RIGHT},
-    {ParamType::POS, Vec3{125.0f, -6.0f}},
-    {ParamType::SIZE, 52},
-    {ParamType::WIDTH, 260},
-    {ParamType::HEIGHT, 55},
-    {ParamType::SPACING_X, -2},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_DISTANCE, Vec2{4.0f, 4.0f}},
-};
+constexpr auto LABEL_NAME = CommonLabel::Look{34, 204, 34}
+                                .Outlined(WHITE, 2)
+                                .Bold()
+                                .Spaced(0)
+                                .Pinned(Pivot::LEFT)
+                                .At({-154.0f, -46.0f});
+constexpr auto LABEL_ANOTHER_NAME =
+    LABEL_NAME.Sized(27, 432, 27).Colored(Color{0.8196079f, 0.03529412f, 0.1882353f}).At({-154.0f, -4.0f});
+constexpr auto LABEL_RECORD = CommonLabel::Look{52, 260, 55}
+                                  .Outlined(WHITE, 4)
+                                  .Spaced(CommonLabel::DEFAULT_SPACING_Y, -2)
+                                  .Pinned(Pivot::RIGHT)
+                                  .At({125.0f, -6.0f});
 
 CommonSprite* Picture(GameObject& parent, std::string_view image, Vec3 pos, Pivot pivot = Pivot::CENTER) {
     CommonSprite* sprite = CommonSprite::Create(parent, ATLAS, image, pos);
@@ -89,8 +73,8 @@ void MatchingResultScrollBaseContainer::Init(int32_t userId, int32_t matchingInd
     m_labelUserName = CommonLabel::Create(board, LABEL_NAME, info ? info->m_userName : std::string());
     m_labelUserName->textLabel->SetMarkUp(false);  // a name shows its brackets
     Tilt(m_labelUserName, 1.0f);
-    m_labelUserNameAnother = CommonLabel::Create(board, LABEL_NAME, info ? info->m_twoName : std::string());
-    m_labelUserNameAnother->SetParam(LABEL_ANOTHER_NAME);
+    m_labelUserNameAnother =
+        CommonLabel::Create(board, LABEL_ANOTHER_NAME, info ? info->m_twoName : std::string());
     Tilt(m_labelUserNameAnother, 3.0f);
 
     m_spPointBg = Picture(gameObject(), "point_board", {188.0f, -35.0f});

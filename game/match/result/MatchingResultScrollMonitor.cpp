@@ -23,18 +23,8 @@ constexpr Vec3 BUTTON_LEFT_POS{-250.0f, 455.0f};
 constexpr Vec3 BUTTON_RIGHT_POS{250.0f, 455.0f};
 constexpr float ARROW_WAY = 30.0f;
 constexpr Color SP_SCROLL_BG_COLOR{0.9921569f, 0.9725491f, 0.8862746f, 0.5f};
-constexpr CommonLabel::Param LABEL_PARAM_TITLE[] = {
-    {ParamType::POS, Vec3{9.0f, 0.0f}},
-    {ParamType::SIZE, 42},
-    {ParamType::WIDTH, 330},
-    {ParamType::HEIGHT, 42},
-    {ParamType::SPACING_Y, 0},
-    {ParamType::COLOR, Color{1.0f, 1.0f, 1.0f}},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color{0.0f, 0.0f, 0.0f}},
-    {ParamType::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-};
+constexpr auto LABEL_PARAM_TITLE =
+    CommonLabel::Look{42, 330, 42, WHITE}.Outlined(BLACK, 3).Heavy().Spaced(0).At({9.0f, 0.0f});
 
 // The titles keep to the top of tall screens.
 Vec3 Raised(Vec3 pos) { return pos + Vec3{0.0f, static_cast<float>(ViewArea::AddedHeight() / 2)}; }

@@ -18,16 +18,7 @@ constexpr ConstantTable<MathingFriendSettingRoomMonitor::MsgType, std::string_vi
     {MathingFriendSettingRoomMonitor::MsgType::CREATE, "この設定で部屋を作成しますか？"},
     {MathingFriendSettingRoomMonitor::MsgType::INFO, ""},
 }}};
-constexpr CommonLabel::Param LABEL_PARAM_MSG[] = {
-    {LabelParam::SIZE, 32},
-    {LabelParam::WIDTH, 700},
-    {LabelParam::HEIGHT, 32},
-    {LabelParam::SPACING_Y, 0},
-    {LabelParam::COLOR, Color()},
-    {LabelParam::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {LabelParam::EFFECT_OUT_LINE_COLOR, Color{0.0f, 0.0f, 0.0f}},
-    {LabelParam::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
-};
+constexpr auto LABEL_PARAM_MSG = CommonLabel::Look{32, 700, 32, WHITE}.Outlined(BLACK, 2).Spaced(0);
 
 }  // namespace
 

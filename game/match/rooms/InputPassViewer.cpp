@@ -8,24 +8,15 @@ namespace {
 using LabelParam = CommonLabel::ParamType;
 
 constexpr CommonLabel::Param INPUT_LABEL_PARAM[] = {{LabelParam::SIZE, 42}};
-constexpr CommonLabel::Param LABEL_PARAM_MSG[] = {
-    {LabelParam::POS, Vec3{0.0f, 140.0f}},
-    {LabelParam::SIZE, 32},
-    {LabelParam::WIDTH, 640},
-    {LabelParam::HEIGHT, 70},
-    {LabelParam::COLOR, Color()},
-    {LabelParam::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {LabelParam::EFFECT_OUT_LINE_COLOR, Color{0.0f, 0.0f, 0.0f}},
-    {LabelParam::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}},
-    {LabelParam::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-    {LabelParam::TEXT, "友達と取り決めた合言葉を入力して\n「検索」を押してください"},
-};
+constexpr auto LABEL_PARAM_MSG =
+    CommonLabel::Look{32, 640, 70, WHITE}.Outlined(BLACK, 3).Heavy().At({0.0f, 140.0f});
 
 }  // namespace
 
 void MathingFriendSettingRoomMonitor::InputPassViewer::Init(Action<> onSearch) {
     m_spTitle = CommonSprite::Create(gameObject(), "UI", "aikotobanyuuryoku", {0.0f, 300.0f});
-    m_labelMsg = CommonLabel::Create(gameObject(), LABEL_PARAM_MSG);
+    m_labelMsg = CommonLabel::Create(gameObject(), LABEL_PARAM_MSG,
+                                     "友達と取り決めた合言葉を入力して\n「検索」を押してください");
 
     m_inputPass = CommonInputObject::CreateObject(&gameObject());
     m_inputPass->Init(500, 50, INPUT_LABEL_PARAM);

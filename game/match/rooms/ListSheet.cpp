@@ -17,38 +17,13 @@ constexpr Vec3 TITLE_POS{-200.0f, 0.0f};
 constexpr float ARROW_DISTANCE = 175.0f;  // from the value's middle
 constexpr float ARROW_TIME = 0.05f;
 
-constexpr CommonLabel::Param LABEL_PARAM_TITLE[] = {
-    {LabelParam::SIZE, 35},
-    {LabelParam::WIDTH, 210},
-    {LabelParam::HEIGHT, 35},
-    {LabelParam::SPACING_Y, 0},
-    {LabelParam::COLOR, Color()},
-    {LabelParam::EFFECT_STYLE, Effect::OUTLINE_8},
-    {LabelParam::EFFECT_OUT_LINE_COLOR, Color{0.0f, 0.0f, 0.0f}},
-    {LabelParam::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}},
-    {LabelParam::FONT_TYPE, FontType::MPLUS_P_BLACK},
-};
-constexpr CommonLabel::Param LABEL_PARAM_VALUE[] = {
-    {LabelParam::PIVOT, Pivot::CENTER},
-    {LabelParam::SIZE, 32},
-    {LabelParam::WIDTH, 320},
-    {LabelParam::HEIGHT, 32},
-    {LabelParam::SPACING_Y, 0},
-    {LabelParam::COLOR, Color{0.0f, 0.0f, 0.0f}},
-    {LabelParam::FONT_TYPE, FontType::MPLUS_P_BLACK},
-};
-constexpr CommonLabel::Param LABEL_MSG_PARAM[] = {
-    {LabelParam::PIVOT, Pivot::TOP},
-    {LabelParam::POS, Vec3{0.0f, -60.0f}},
-    {LabelParam::SIZE, 24},
-    {LabelParam::WIDTH, 700},
-    {LabelParam::HEIGHT, 54},
-    {LabelParam::FONT_TYPE, FontType::MPLUS_P_BOLD},
-    {LabelParam::COLOR, Color()},
-    {LabelParam::EFFECT_STYLE, Effect::OUTLINE_8},
-    {LabelParam::EFFECT_OUT_LINE_COLOR, Color{0.0f, 0.4854903f, 0.5849056f}},
-    {LabelParam::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
-};
+constexpr auto LABEL_PARAM_TITLE = CommonLabel::Look{35, 210, 35, WHITE}.Outlined(BLACK, 3).Heavy().Spaced(0);
+constexpr auto LABEL_PARAM_VALUE = CommonLabel::Look{32, 320, 32}.Heavy().Spaced(0);
+constexpr auto LABEL_MSG_PARAM = CommonLabel::Look{24, 700, 54, WHITE}
+                                     .Outlined(Color{0.0f, 0.4854903f, 0.5849056f}, 2)
+                                     .Bold()
+                                     .Pinned(Pivot::TOP)
+                                     .At({0.0f, -60.0f});
 
 }  // namespace
 

@@ -10,19 +10,12 @@ namespace {
 
 using LabelParam = CommonLabel::ParamType;
 
-constexpr CommonLabel::Param LABEL_PARAM_NAME[] = {
-    {LabelParam::PIVOT, Pivot::LEFT},
-    {LabelParam::POS, Vec3{-160.0f, -20.0f}},
-    {LabelParam::SIZE, 32},
-    {LabelParam::WIDTH, 192},
-    {LabelParam::HEIGHT, 32},
-    {LabelParam::SPACING_Y, 0},
-    {LabelParam::COLOR, Color{0.12f, 0.12f, 0.12f}},
-    {LabelParam::EFFECT_OUT_LINE_COLOR, Color()},
-    {LabelParam::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {LabelParam::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
-    {LabelParam::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-};
+constexpr auto LABEL_PARAM_NAME = CommonLabel::Look{32, 192, 32, Color{0.12f, 0.12f, 0.12f}}
+                                      .Outlined(WHITE, 2)
+                                      .Heavy()
+                                      .Spaced(0)
+                                      .Pinned(Pivot::LEFT)
+                                      .At({-160.0f, -20.0f});
 
 }  // namespace
 

@@ -12,18 +12,11 @@ using LabelParam = CommonLabel::ParamType;
 
 constexpr Color LABEL_PARAM_GAME_NAMECOLOR_NORMAL{0.0f, 0.0f, 1.0f};
 constexpr Color LABEL_PARAM_GAME_NAMECOLOR_SELECT{1.0f, 0.0f, 0.0f};
-constexpr CommonLabel::Param LABEL_PARAM_GAME_NAME[] = {
-    {LabelParam::SIZE, 20},
-    {LabelParam::WIDTH, 220},
-    {LabelParam::HEIGHT, 20},
-    {LabelParam::SPACING_Y, 0},
-    {LabelParam::COLOR, LABEL_PARAM_GAME_NAMECOLOR_NORMAL},
-    {LabelParam::EFFECT_STYLE, CommonLabel::Effect::OUTLINE},
-    {LabelParam::EFFECT_OUT_LINE_COLOR, Color()},
-    {LabelParam::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
-    {LabelParam::POS, Vec3{0.0f, -90.0f}},
-    {LabelParam::FONT_TYPE, CommonLabel::FontType::MONOSPACED},
-};
+constexpr auto LABEL_PARAM_GAME_NAME = CommonLabel::Look{20, 220, 20, LABEL_PARAM_GAME_NAMECOLOR_NORMAL}
+                                           .Outlined(WHITE, 2, CommonLabel::Effect::OUTLINE)
+                                           .In(CommonLabel::FontType::MONOSPACED)
+                                           .Spaced(0)
+                                           .At({0.0f, -90.0f});
 constexpr Vec3 NUMBER_ANGLES{0.0f, 0.0f, 2.0f};
 
 }  // namespace

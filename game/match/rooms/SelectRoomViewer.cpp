@@ -10,16 +10,7 @@ using LabelParam = CommonLabel::ParamType;
 
 constexpr float UPDATE_WAIT_SECONDS = 3.0f;
 
-constexpr CommonLabel::Param LABEL_PARAM_MSG[] = {
-    {LabelParam::SIZE, 28},
-    {LabelParam::WIDTH, 560},
-    {LabelParam::HEIGHT, 93},
-    {LabelParam::COLOR, Color()},
-    {LabelParam::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {LabelParam::EFFECT_OUT_LINE_COLOR, Color{0.0f, 0.0f, 0.0f}},
-    {LabelParam::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}},
-    {LabelParam::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BOLD},
-};
+constexpr auto LABEL_PARAM_MSG = CommonLabel::Look{28, 560, 93, WHITE}.Outlined(BLACK, 3).Bold();
 
 }  // namespace
 

@@ -5,30 +5,11 @@
 namespace game {
 namespace {
 
-using LabelParam = CommonLabel::ParamType;
-
 constexpr float BUTTON_SCALE = 0.6f;
 constexpr float BUTTON_TILT = -5.5f;
 
-constexpr CommonLabel::Param LABEL_PARAM_HINT[] = {
-    {LabelParam::SIZE, 34},
-    {LabelParam::WIDTH, 680},
-    {LabelParam::SPACING_Y, 0},
-    {LabelParam::COLOR, Color()},
-    {LabelParam::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {LabelParam::EFFECT_OUT_LINE_COLOR, Color{0.0f, 0.0f, 0.0f}},
-    {LabelParam::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}},
-    {LabelParam::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-};
-constexpr CommonLabel::Param LABEL_PARAM_COUNT[] = {
-    {LabelParam::POS, Vec3{10.0f, 0.0f}},
-    {LabelParam::SIZE, 34},
-    {LabelParam::WIDTH, 170},
-    {LabelParam::HEIGHT, 34},
-    {LabelParam::SPACING_Y, 0},
-    {LabelParam::COLOR, Color()},
-    {LabelParam::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-};
+constexpr auto LABEL_PARAM_HINT = CommonLabel::Look{34, 680, 35, WHITE}.Outlined(BLACK, 3).Heavy().Spaced(0);
+constexpr auto LABEL_PARAM_COUNT = CommonLabel::Look{34, 170, 34, WHITE}.Heavy().Spaced(0).At({10.0f, 0.0f});
 
 }  // namespace
 
@@ -47,9 +28,8 @@ SelectionParts SelectionParts::Create(GameObject& parent, const Look& look, Acti
     };
     SelectionParts parts;
     parts.title = CommonSprite::Create(parent, "UI", look.title, {0.0f, look.titleY});
-    parts.hint = CommonLabel::Create(parent, LABEL_PARAM_HINT);
-    parts.hint->SetParam({{LabelParam::HEIGHT, look.hintHeight}, {LabelParam::TEXT, look.hint}});
-    parts.hint->transform().SetLocalPosition({0.0f, look.hintY});
+    parts.hint = CommonLabel::Create(
+        parent, LABEL_PARAM_HINT.Sized(34, 680, look.hintHeight).At({0.0f, look.hintY}), look.hint);
     parts.countBg = CommonSprite::CreatePlate(parent, "UI", "common_solid", look.countWidth, look.countHeight,
                                               {200.0f, look.countY});
     parts.countBg->SetColor(MathingFriendSettingRoomMonitor::COLOR_VIEWER_SELECT_NUM_BG);

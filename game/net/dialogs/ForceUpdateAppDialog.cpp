@@ -26,10 +26,10 @@ void ForceUpdateAppDialog::Init(bool createDefaultLabelFlg) {
     m_labelTitle = CommonLabel::Create(m_spTitleBg->gameObject(), LABEL_TITLE_PARAM, LABEL_PARAM_TITLE_TEXT);
     AddLabel("title", m_labelTitle.get());
 
-    GetLabel(DEFAULT_MSG_LABEL_KEY)->SetParam(LABEL_PARAM_MSG);
+    GetLabel(DEFAULT_MSG_LABEL_KEY)->SetLook(LABEL_PARAM_MSG);
+    SetMessage(LABEL_PARAM_MSG_TEXT);
 
-    m_labelVersion = CommonLabel::Create(gameObject(), DEFAULT_MESSAGE_LABEL_PARAM);
-    m_labelVersion->SetParam(LABEL_PARAM_VERSION);
+    m_labelVersion = CommonLabel::Create(gameObject(), LABEL_PARAM_VERSION);
     const std::string version = Format(LABEL_PARAM_VERSION_FORMAT, Device::instance().Version());
     m_labelVersion->SetParam(CommonLabel::ParamType::TEXT, version);
     AddLabel("version", m_labelVersion.get());

@@ -11,21 +11,12 @@ public:
     static constexpr int32_t DIALOG_HEIGHT = 760;
     static constexpr std::string_view LABEL_PARAM_TITLE_TEXT = "最新版への更新";
     static constexpr std::string_view LABEL_PARAM_VERSION_FORMAT = "現在のバージョン：{0}";
-    static constexpr CommonLabel::Param LABEL_PARAM_MSG[] = {
-        {CommonLabel::ParamType::POS, Vec3{0.0f, 40.0f}},
-        {CommonLabel::ParamType::WIDTH, 700},
-        {CommonLabel::ParamType::HEIGHT, 400},
-        {CommonLabel::ParamType::TEXT,
-         "新しいバージョンのアプリが\nリリースされています。\n最新版への更新をお願いいたします。\n\n"
-         "※ストア上で更新ボタンが\n表示されない場合は\nヘルプをご確認ください。"},
-    };
-    static constexpr CommonLabel::Param LABEL_PARAM_VERSION[] = {
-        {CommonLabel::ParamType::POS, Vec3{0.0f, -210.0f}},
-        {CommonLabel::ParamType::SIZE, 27},
-        {CommonLabel::ParamType::WIDTH, 700},
-        {CommonLabel::ParamType::HEIGHT, 27},
-        {CommonLabel::ParamType::SPACING_Y, 0},
-    };
+    static constexpr std::string_view LABEL_PARAM_MSG_TEXT =
+        "新しいバージョンのアプリが\nリリースされています。\n最新版への更新をお願いいたします。\n\n"
+        "※ストア上で更新ボタンが\n表示されない場合は\nヘルプをご確認ください。";
+    static constexpr auto LABEL_PARAM_MSG = DEFAULT_MESSAGE_LABEL_PARAM.Sized(32, 700, 400).At({0.0f, 40.0f});
+    static constexpr auto LABEL_PARAM_VERSION =
+        DEFAULT_MESSAGE_LABEL_PARAM.Sized(27, 700, 27).Spaced(0).At({0.0f, -210.0f});
 
     static ForceUpdateAppDialog* instance();  // made at first use; null while the phone ends
 

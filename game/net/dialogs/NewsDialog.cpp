@@ -15,26 +15,14 @@ namespace {
 
 using P = CommonLabel::ParamType;
 
-constexpr CommonLabel::Param LABEL_PARAM_TITLE[] = {
-    {P::SIZE, 36},     {P::WIDTH, 660},     {P::HEIGHT, 36},
-    {P::SPACING_Y, 0}, {P::COLOR, Color{}}, {P::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-};
-constexpr CommonLabel::Param LABEL_PARAM_DATE[] = {
-    {P::SIZE, 24},     {P::WIDTH, 240},     {P::HEIGHT, 24},
-    {P::SPACING_Y, 0}, {P::COLOR, Color{}}, {P::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BOLD},
-};
-constexpr CommonLabel::Param LABEL_PARAM_BODY[] = {
-    {P::OVER_FLOW, Overflow::RESIZE_HEIGHT},
-    {P::PIVOT, Pivot::TOP_LEFT},
-    {P::POS, Vec3{-330.0f, 0.0f}},
-    {P::SIZE, 32},
-    {P::WIDTH, 640},
-    {P::COLOR, Color{0.0f, 0.0f, 0.0f}},
-    {P::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {P::EFFECT_OUT_LINE_COLOR, Color{}},
-    {P::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
-    {P::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BOLD},
-};
+constexpr auto LABEL_PARAM_TITLE = CommonLabel::Look{36, 660, 36, WHITE}.Heavy().Spaced(0);
+constexpr auto LABEL_PARAM_DATE = CommonLabel::Look{24, 240, 24, WHITE}.Bold().Spaced(0);
+constexpr auto LABEL_PARAM_BODY = CommonLabel::Look{32, 640, 35}
+                                      .Outlined(WHITE, 2)
+                                      .Bold()
+                                      .Overflowing(Overflow::RESIZE_HEIGHT)
+                                      .Pinned(Pivot::TOP_LEFT)
+                                      .At({-330.0f, 0.0f});
 
 }  // namespace
 
@@ -98,8 +86,8 @@ void NewsDialog::Init(Order scrollPanelDepth) {
     m_spTitleBg->SetColor(SP_TITLE_BG_COLOR);
     m_spTitleBg->SetVertexAdjust({0.95f, 1.0f}, {1.0f, 1.0f}, {0.95f, 1.0f}, {1.0f, 1.0f});  // slants it
 
-    const auto label = [&](const char* key, std::span<const CommonLabel::Param> param, Vec3 pos) {
-        auto* made = CommonLabel::Create(gameObject(), param);
+    const auto label = [&](const char* key, const CommonLabel::Look& look, Vec3 pos) {
+        auto* made = CommonLabel::Create(gameObject(), look);
         made->transform().SetLocalPosition(pos);
         AddLabel(key, made);
         return made;

@@ -39,15 +39,8 @@ constexpr int32_t TAPE_ADD_WIDTH = 20;
 
 void AdMovieDialog::Init(bool createDefaultLabelFlg) {
     CommonDialog2::Init(createDefaultLabelFlg);
-    m_labelLifeNum =
-        CommonLabel::Create(gameObject(), {{ParamType::PIVOT, Pivot::LEFT},
-                                           {ParamType::POS, LIFE_NUM_POS},
-                                           {ParamType::SIZE, 32},
-                                           {ParamType::WIDTH, 448},
-                                           {ParamType::HEIGHT, 32},
-                                           {ParamType::SPACING_Y, 0},
-                                           {ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
-                                           {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BOLD}});
+    m_labelLifeNum = CommonLabel::Create(
+        gameObject(), CommonLabel::Look{32, 448, 32}.Bold().Spaced(0).Pinned(Pivot::LEFT).At(LIFE_NUM_POS));
     AddLabel("life_num", m_labelLifeNum.get());
     m_labelTitle = AddTapeTitle(*this, "", 0.0f, 0);
     m_labelTitle->SetParam({{ParamType::SIZE, 42}, {ParamType::WIDTH, 588}, {ParamType::HEIGHT, 42}});

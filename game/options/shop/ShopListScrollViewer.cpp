@@ -7,39 +7,16 @@
 namespace game {
 namespace {
 
-using ParamType = CommonLabel::ParamType;
-
 constexpr std::string_view ATLAS = "AtlasCreateAvatar";
 constexpr float FRAME_WIDTH = 10.0f;  // of the window round the list
 constexpr Vec3 LIST_POS{0.0f, 375.0f};
 constexpr Color BG_TOP{0.9686275f, 0.2313726f, 0.3803922f, 1.0f};
 constexpr Color BG_BOTTOM{1.0f, 0.7783019f, 0.8427399f, 1.0f};
 
-constexpr CommonLabel::Param LABEL_PARAM_TITLE[] = {
-    {ParamType::SIZE, 32},
-    {ParamType::POS, Vec3{50.0f, 20.0f}},
-    {ParamType::WIDTH, 500},
-    {ParamType::HEIGHT, 32},
-    {ParamType::SPACING_X, -2},
-    {ParamType::SPACING_Y, 0},
-    {ParamType::COLOR, Color{1.0f, 1.0f, 1.0f}},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color{0.0f, 0.0f, 0.0f}},
-    {ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-};
-constexpr CommonLabel::Param LABEL_PARAM_MSG[] = {
-    {ParamType::SIZE, 24},
-    {ParamType::POS, Vec3{50.0f, -20.0f}},
-    {ParamType::WIDTH, 550},
-    {ParamType::HEIGHT, 24},
-    {ParamType::SPACING_Y, 0},
-    {ParamType::COLOR, Color{1.0f, 0.0f, 0.0f}},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color{1.0f, 1.0f, 1.0f}},
-    {ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-};
+constexpr auto LABEL_PARAM_TITLE =
+    CommonLabel::Look{32, 500, 32, WHITE}.Outlined(BLACK, 2).Heavy().Spaced(0, -2).At({50.0f, 20.0f});
+constexpr auto LABEL_PARAM_MSG =
+    CommonLabel::Look{24, 550, 24, Color{1, 0, 0}}.Outlined(WHITE, 2).Heavy().Spaced(0).At({50.0f, -20.0f});
 
 }  // namespace
 

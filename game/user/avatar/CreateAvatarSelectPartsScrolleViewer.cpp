@@ -24,11 +24,7 @@ constexpr std::string_view ATLAS = "AtlasCreateAvatar";
 constexpr Vec3 BOARD_POS{0, 25};
 constexpr Vec3 DIA_POS{-25, -54};
 constexpr Vec3 PRICE_POS{-10, -66};
-constexpr CommonLabel::Param LABEL_CHALLENGE_PARAM[] = {
-    {CommonLabel::ParamType::SIZE, 18},          {CommonLabel::ParamType::WIDTH, 90},
-    {CommonLabel::ParamType::HEIGHT, 18},        {CommonLabel::ParamType::SPACING_Y, 0},
-    {CommonLabel::ParamType::POS, Vec3{0, -54}},
-};
+constexpr auto LABEL_CHALLENGE_PARAM = CommonLabel::Look{18, 90, 18}.Spaced(0).At({0, -54});
 
 constexpr int32_t CLIP_WIDTH = 740;
 constexpr int32_t BAR_WIDTH = 24;

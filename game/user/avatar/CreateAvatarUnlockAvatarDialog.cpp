@@ -15,15 +15,7 @@ using ParamType = CommonLabel::ParamType;
 
 constexpr Vec3 ICON_POS{0, -60}, ICON_POS_DIA{-135, 10};  // beside the captions of the plates
 constexpr Order PARTS_ROOM = 20;                          // depths for parts that come later
-constexpr CommonLabel::Param DIA_LABEL_PARAM[] = {
-    {ParamType::SIZE, 28},
-    {ParamType::WIDTH, 280},
-    {ParamType::HEIGHT, 32},
-    {ParamType::SPACING_Y, 0},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color{1, 1, 1}},
-    {ParamType::EFFECT_DISTANCE, Vec2{3, 3}},
-};
+constexpr auto DIA_LABEL_PARAM = CommonLabel::Look{28, 280, 32}.Outlined(WHITE, 3).Spaced(0);
 
 }  // namespace
 
@@ -37,10 +29,9 @@ void CreateAvatarUnlockAvatarDialog::DiaViewer::Init(std::string_view tagName) {
     m_spDia = CommonSprite::Create(m_spDiaBg->gameObject(), "UI", "dia", {-20, 2});
     m_spDia->transform().SetLocalScale(Scale(0.4f));
     m_spDia->transform().SetLocalAngles({0, 0, 25});
-    m_labelDiaNum = CommonLabel::Create(m_spDiaBg->gameObject(), DIA_LABEL_PARAM);
-    m_labelDiaNum->SetParam({{ParamType::PIVOT, Pivot::RIGHT}, {ParamType::POS, Vec3{WIDTH / 2 - 10, 0}}});
-    m_labelDiaTag = CommonLabel::Create(m_spDiaBg->gameObject(), DIA_LABEL_PARAM, tagName);
-    m_labelDiaTag->SetParam(ParamType::POS, Vec3{-90, 0});
+    m_labelDiaNum = CommonLabel::Create(m_spDiaBg->gameObject(),
+                                        DIA_LABEL_PARAM.Pinned(Pivot::RIGHT).At({WIDTH / 2 - 10, 0}));
+    m_labelDiaTag = CommonLabel::Create(m_spDiaBg->gameObject(), DIA_LABEL_PARAM.At({-90, 0}), tagName);
     SetNum(0);
 }
 
@@ -69,8 +60,8 @@ void CreateAvatarUnlockAvatarDialog::Init(bool createDefaultLabelFlg) {
     m_spAvatarIconBg->gameObject().SetName("Icon");
     m_spAvatarIconBg->SetImageSize(170, 170);
     m_spAvatarIconBg->transform().SetLocalScale(Scale(0.85f));
-    m_labelAvatarName = CommonLabel::Create(m_spAvatarIconBg->gameObject(), DEFAULT_MESSAGE_LABEL_PARAM);
-    m_labelAvatarName->SetParam({{ParamType::SIZE, 24}, {ParamType::POS, Vec3{0, -130}}});
+    m_labelAvatarName = CommonLabel::Create(m_spAvatarIconBg->gameObject(),
+                                            DEFAULT_MESSAGE_LABEL_PARAM.Sized(24, 540, 350).At({0, -130}));
     InitDia();
     InitChallenge();
     SetDepth(0);
@@ -99,12 +90,9 @@ void CreateAvatarUnlockAvatarDialog::InitDia() {
 
 void CreateAvatarUnlockAvatarDialog::InitChallenge() {
     m_objRootChallenge = Util::CreateGameObject(&gameObject(), "Root Challenge");
-    m_labelChallengeMsg = CommonLabel::Create(*m_objRootChallenge, DEFAULT_MESSAGE_LABEL_PARAM);
+    m_labelChallengeMsg =
+        CommonLabel::Create(*m_objRootChallenge, DEFAULT_MESSAGE_LABEL_PARAM.Sized(30, 700, 400).At({0, 90}));
     m_labelChallengeMsg->gameObject().SetName("message");
-    m_labelChallengeMsg->SetParam({{ParamType::SIZE, 30},
-                                   {ParamType::WIDTH, 700},
-                                   {ParamType::HEIGHT, 400},
-                                   {ParamType::POS, Vec3{0, 90}}});
     m_buttonChallengeBack = AddTextButton("back", "戻る", {15, -270}, 0.0f);
     m_buttonChallengeBack->gameObject().SetParent(m_objRootChallenge.get(), Keep::LOCAL);
     m_objRootChallenge->SetActive(false);

@@ -19,16 +19,7 @@ constexpr int32_t DIALOG_INPUT_HEIGHT = 500;
 constexpr int32_t DIALOG_TWO_NAME_HEIGHT = 650;
 constexpr int32_t INPUT_LENGTH_MAX = 12;  // more than a name may have: the hosts say so
 constexpr int32_t SP_TAPE_WIDTH_MAX = 480;
-constexpr CommonLabel::Param LABEL_MSG[] = {
-    {ParamType::SIZE, 24},
-    {ParamType::WIDTH, 790},
-    {ParamType::HEIGHT, 24},
-    {ParamType::SPACING_Y, 0},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color()},
-    {ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
-};
+constexpr auto LABEL_MSG = CommonLabel::Look{24, 790, 24}.Outlined(WHITE, 2).Heavy().Spaced(0);
 constexpr CommonLabel::Param LABEL_NAME_INPUT[] = {
     {ParamType::POS, Vec3()},  {ParamType::SIZE, 45},          {ParamType::HEIGHT, 45},
     {ParamType::SPACING_Y, 0}, {ParamType::MAX_LINE_COUNT, 1},

@@ -14,15 +14,7 @@ constexpr float TIME = 0.3f;
 
 constexpr Vec2 SIZES[] = {{800, 850}, {800, 720}, {720, 450}, {690, 450}};  // by page
 
-constexpr CommonLabel::Param LABEL_MSG_PARAM[] = {
-    {ParamType::SIZE, 32},
-    {ParamType::WIDTH, 660},
-    {ParamType::HEIGHT, 700},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BOLD},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color()},
-    {ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
-};
+constexpr auto LABEL_MSG_PARAM = CommonLabel::Look{32, 660, 700}.Outlined(WHITE, 2).Bold();
 
 struct LabelRow {
     Page page;

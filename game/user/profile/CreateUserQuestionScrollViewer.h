@@ -14,19 +14,8 @@ public:
     static constexpr int32_t SP_BG_WIDTH = 620;
     static constexpr int32_t SP_BG_HEIGHT = 100;
     static constexpr int32_t CONTAINER_NUM = 3;
-    static constexpr CommonLabel::Param LABEL_PARAM_ANSWER[] = {
-        {CommonLabel::ParamType::PIVOT, Pivot::LEFT},
-        {CommonLabel::ParamType::SIZE, 30},
-        {CommonLabel::ParamType::WIDTH, 150},
-        {CommonLabel::ParamType::HEIGHT, 30},
-        {CommonLabel::ParamType::SPACING_Y, 0},
-        {CommonLabel::ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
-        {CommonLabel::ParamType::MAX_LINE_COUNT, 1},
-        {CommonLabel::ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-        {CommonLabel::ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-        {CommonLabel::ParamType::EFFECT_OUT_LINE_COLOR, Color()},
-        {CommonLabel::ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
-    };
+    static constexpr auto LABEL_PARAM_ANSWER =
+        CommonLabel::Look{30, 150, 30}.Outlined(WHITE, 2).Heavy().Spaced(0).Lines(1).Pinned(Pivot::LEFT);
     // A box with its tick, left of a label.
     static CommonSprite* CreateBox(CommonLabel& label, Ref<CommonSprite>& check);
 

@@ -16,18 +16,8 @@ constexpr int32_t STR_MAX = 10;  // of a title on one line
 constexpr int32_t TEXT_SIZE = 32;
 constexpr float BUTTON_OFFSET_X = -30.0f;
 constexpr float TITLE_ANGLE_MAX = 4.0f;
-constexpr CommonLabel::Param LABEL_PARAM_TITLE[] = {
-    {ParamType::SIZE, 36},
-    {ParamType::WIDTH, 288},
-    {ParamType::HEIGHT, 36},
-    {ParamType::SPACING_X, 1},
-    {ParamType::SPACING_Y, 0},
-    {ParamType::COLOR, Color()},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color{0.0f, 0.0f, 0.0f}},
-    {ParamType::EFFECT_DISTANCE, Vec2{2.0f, 2.0f}},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-};
+constexpr auto LABEL_PARAM_TITLE =
+    CommonLabel::Look{36, 288, 36, WHITE}.Outlined(BLACK, 2).Heavy().Spaced(0, 1);
 
 }  // namespace
 

@@ -20,25 +20,9 @@ using ParamType = CommonLabel::ParamType;
 constexpr float DIALOG_OFFSET_Y = 30.0f;
 constexpr Color TEXT_COLOR = Color::Rgb(0x042F91);
 constexpr Color SP_BG_SELECT_COLOR{0.2070577f, 0.9197094f, 0.9339623f, 0.5f};
-constexpr CommonLabel::Param LABEL_PARAM_TWONAME[] = {
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-    {ParamType::SIZE, 32},
-    {ParamType::WIDTH, 512},
-    {ParamType::HEIGHT, 32},
-    {ParamType::SPACING_Y, 0},
-    {ParamType::COLOR, TEXT_COLOR},
-};
-constexpr CommonLabel::Param LABEL_PARAM_TEXT[] = {
-    {ParamType::SIZE, 35},
-    {ParamType::WIDTH, 280},
-    {ParamType::HEIGHT, 35},
-    {ParamType::SPACING_Y, 0},
-    {ParamType::COLOR, TEXT_COLOR},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color()},
-    {ParamType::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}},
-};
+constexpr auto LABEL_PARAM_TWONAME = CommonLabel::Look{32, 512, 32, TEXT_COLOR}.Heavy().Spaced(0);
+constexpr auto LABEL_PARAM_TEXT =
+    CommonLabel::Look{35, 280, 35, TEXT_COLOR}.Outlined(WHITE, 3).Heavy().Spaced(0);
 
 }  // namespace
 

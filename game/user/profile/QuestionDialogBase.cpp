@@ -8,17 +8,8 @@ namespace {
 using ParamType = CommonLabel::ParamType;
 
 constexpr std::string_view LABEL_KEY_TITLE = "title";
-constexpr CommonLabel::Param LABEL_TITLE[] = {
-    {ParamType::SIZE, 50},
-    {ParamType::WIDTH, 480},
-    {ParamType::HEIGHT, 50},
-    {ParamType::SPACING_Y, 0},
-    {ParamType::COLOR, Color::Rgb(0xE41965)},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color()},
-    {ParamType::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}},
-};
+constexpr auto LABEL_TITLE =
+    CommonLabel::Look{50, 480, 50, Color::Rgb(0xE41965)}.Outlined(WHITE, 3).Heavy().Spaced(0);
 
 }  // namespace
 

@@ -50,16 +50,13 @@ CommonLabel* Pictures::Text(GameObject& parent, std::string name, int32_t size, 
 
 CommonLabel* Pictures::Digits(GameObject& parent, std::string name, std::string_view font, Pivot pivot,
                               Vec3 pos, int32_t spacing) {
-    using ParamType = CommonLabel::ParamType;
     const std::shared_ptr<const BitmapFont> digits = Assets::LoadResFont(font);
     CommonLabel* label = CommonLabel::Create(
-        parent, {{ParamType::PIVOT, pivot},
-                 {ParamType::POS, pos},
-                 {ParamType::SIZE, digits ? RoundToInt(digits->height) : CommonLabel::DEFAULT_SIZE},
-                 {ParamType::WIDTH, 750},
-                 {ParamType::HEIGHT, 300},
-                 {ParamType::COLOR, Color()},
-                 {ParamType::SPACING_X, spacing}});
+        parent,
+        CommonLabel::Look{digits ? RoundToInt(digits->height) : CommonLabel::DEFAULT_SIZE, 750, 300, WHITE}
+            .Spaced(CommonLabel::DEFAULT_SPACING_Y, spacing)
+            .Pinned(pivot)
+            .At(pos));
     label->gameObject().SetName(std::move(name));
     label->textLabel->SetBitmapFont(digits);
     depth = label->SetDepth(depth);

@@ -14,12 +14,8 @@ SpeechPlate SpeechPlate::Create(GameObject& parent, std::string name, Pictures& 
     balloon.arrow = pictures.Add(*balloon.object, "arrow", "fukidashi_arrow", {}, Pivot::TOP);
     balloon.PointAt(0.0f);
     balloon.label = CommonLabel::Create(
-        *balloon.object, {{CommonLabel::ParamType::PIVOT, Pivot::CENTER},
-                          {CommonLabel::ParamType::WIDTH, RoundToInt(size.x - MARGIN)},
-                          {CommonLabel::ParamType::HEIGHT, RoundToInt(size.y)},
-                          {CommonLabel::ParamType::SPACING_Y, 6},
-                          {CommonLabel::ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-                          {CommonLabel::ParamType::COLOR, Color{0, 0, 0}}});
+        *balloon.object,
+        CommonLabel::Look{32, RoundToInt(size.x - MARGIN), RoundToInt(size.y)}.Heavy().Spaced(6));
     pictures.depth = balloon.label->SetDepth(pictures.depth);
     balloon.object->transform().SetLocalScale({});
     return balloon;

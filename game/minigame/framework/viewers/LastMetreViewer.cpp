@@ -36,15 +36,7 @@ constexpr float SNAIL_TIME = 3.0f, SNAIL_UP = 34.0f;
 constexpr float SOOT = 0.3f, SOOT_ON_FACE = 0.55f;
 
 using ParamType = CommonLabel::ParamType;
-constexpr CommonLabel::Param GAP_PARAM[] = {
-    {ParamType::WIDTH, 420},
-    {ParamType::HEIGHT, 120},
-    {ParamType::COLOR, Color{1.0f, 1.0f, 1.0f}},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color::Rgb(0x2B1740)},
-    {ParamType::EFFECT_DISTANCE, Vec2{7.0f, 7.0f}},
-};
+constexpr auto GAP_PARAM = CommonLabel::Look{32, 420, 120, WHITE}.Outlined(Color::Rgb(0x2B1740), 7).Heavy();
 
 }  // namespace
 

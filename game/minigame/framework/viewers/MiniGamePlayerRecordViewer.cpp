@@ -124,14 +124,8 @@ const RecordForm* FindForm(ValueType type) {  // null for what has no number
 }
 
 using ParamType = CommonLabel::ParamType;
-constexpr CommonLabel::Param LABEL_PARAM_CHARA_MSG[] = {
-    {ParamType::SIZE, MiniGamePlayerRecordViewer::LABEL_MSG_SIZE},
-    {ParamType::WIDTH, 520},
-    {ParamType::HEIGHT, 58},
-    {ParamType::PIVOT, Pivot::TOP_LEFT},
-    {ParamType::COLOR, Color{0.0f, 0.0f, 0.0f}},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BOLD},
-};
+constexpr auto LABEL_PARAM_CHARA_MSG =
+    CommonLabel::Look{MiniGamePlayerRecordViewer::LABEL_MSG_SIZE, 520, 58}.Bold().Pinned(Pivot::TOP_LEFT);
 
 // Its digits stand close together. The last one ends at the root, before the unit.
 void Align(const CommonNumberLabel& label, int32_t spacing) {
@@ -228,7 +222,7 @@ void MiniGamePlayerRecordViewer::CreateSpeech() {
     m_fukidashi->SetArrowParam({200, 48}, -170.0f);
     m_fukidashi->transform().SetLocalPosition({-260, -170});
     Tilt(*m_fukidashi, 4.0f);
-    m_fukidashi->m_labelMsg->SetParam(LABEL_PARAM_CHARA_MSG);
+    m_fukidashi->m_labelMsg->SetLook(LABEL_PARAM_CHARA_MSG);
     m_fukidashi->m_labelMsg->transform().SetLocalPosition({-270, 30});
 }
 

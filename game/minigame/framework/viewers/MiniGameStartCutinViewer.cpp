@@ -27,17 +27,11 @@ constexpr Vec3 BOARD_SHAKE{5, 3};
 constexpr float PRACTICE_POP_SCALE = 1.4f, PRACTICE_SMALLEST = 0.77f;
 
 using ParamType = CommonLabel::ParamType;
-constexpr CommonLabel::Param LABEL_PARAM_USER_NAME[] = {
-    {ParamType::POS, Vec3{68, -5}},
-    {ParamType::SIZE, MiniGameStartCutinViewer::LABEL_USER_NAME_SIZE},
-    {ParamType::WIDTH, 312},
-    {ParamType::HEIGHT, 52},
-    {ParamType::COLOR, Color{1.0f, 1.0f, 1.0f}},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color{0.0f, 0.0f, 0.0f}},
-    {ParamType::EFFECT_DISTANCE, Vec2{5.0f, 5.0f}},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-};
+constexpr auto LABEL_PARAM_USER_NAME =
+    CommonLabel::Look{MiniGameStartCutinViewer::LABEL_USER_NAME_SIZE, 312, 52, WHITE}
+        .Outlined(BLACK, 5)
+        .Heavy()
+        .At({68, -5});
 
 Vec3 Sideways(float x) { return {x, 0.0f}; }
 

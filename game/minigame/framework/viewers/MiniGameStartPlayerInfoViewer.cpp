@@ -19,16 +19,7 @@ constexpr Vec3 SPARK_LOW{0, -15}, SPARK_HIGH{0, 15};
 constexpr float SHAKE_STEP = 0.015f, SHAKE_TIME = 0.22f, SHAKE_SIZE = 30.0f;
 
 using ParamType = CommonLabel::ParamType;
-constexpr CommonLabel::Param LABEL_PARAM_USER_NAME[] = {
-    {ParamType::SIZE, 52},
-    {ParamType::WIDTH, 330},
-    {ParamType::HEIGHT, 55},
-    {ParamType::COLOR, Color{1.0f, 1.0f, 1.0f}},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color{0.0f, 0.0f, 0.0f}},
-    {ParamType::EFFECT_DISTANCE, Vec2{6.0f, 6.0f}},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-};
+constexpr auto LABEL_PARAM_USER_NAME = CommonLabel::Look{52, 330, 55, WHITE}.Outlined(BLACK, 6).Heavy();
 
 float HalfView() { return static_cast<float>(BaseSceneController::ViewWidth()) * 0.5f; }
 

@@ -64,13 +64,11 @@ void MiniGameTalkCutinViewer::AddBubble() {
     const CutinFacts::Bubble& bubble = m_facts.bubble;
     m_bubble = CommonSprite::Create(m_panelOnChara->gameObject(), "Legacy", "bubble", bubble.at);
     m_bubble->SetImageSize(bubble.size);
-    m_bubbleWords = CommonLabel::Create(m_bubble->gameObject(),
-                                        {{ParamType::POS, Vec3(0, 12)},
-                                         {ParamType::SIZE, bubble.wordsSize},
-                                         {ParamType::WIDTH, ToInt(bubble.size.x)},
-                                         {ParamType::HEIGHT, ToInt(bubble.size.y)},
-                                         {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK}},
-                                        bubble.words);
+    m_bubbleWords = CommonLabel::Create(
+        m_bubble->gameObject(),
+        CommonLabel::Look{bubble.wordsSize, ToInt(bubble.size.x), ToInt(bubble.size.y)}.Heavy().At(
+            Vec3(0, 12)),
+        bubble.words);
     m_bubble->gameObject().SetActive(false);
 }
 

@@ -12,16 +12,7 @@ using Row = MiniGamePlayInfoListViewer::PlayerInfo;
 using ParamType = CommonLabel::ParamType;
 
 constexpr float PLAYING_SCALE = 1.1f, PLAYING_X = 20.0f;
-constexpr CommonLabel::Param LABEL_PARAM[] = {
-    {ParamType::POS, Vec3{-3, -14}},
-    {ParamType::SIZE, 42},
-    {ParamType::WIDTH, 252},
-    {ParamType::HEIGHT, 45},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_DISTANCE, Vec2{5.0f, 5.0f}},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-    {ParamType::FONT_STYLE, TextWidget::FontStyle::ITALIC},
-};
+constexpr auto LABEL_PARAM = CommonLabel::Look{42, 252, 45}.Outlined(WHITE, 5).Heavy().Italic().At({-3, -14});
 
 std::string NameOf(int32_t userId) {
     const auto user = UserInfoList::instance().GetUserInfoData(userId);

@@ -12,25 +12,12 @@ constexpr Vec3 FRONT_POS{-12, 17};
 constexpr float TEXT_TILT = -2.0f;
 
 using ParamType = CommonLabel::ParamType;
-constexpr CommonLabel::Param TEXT_PARAM[] = {
-    {ParamType::SIZE, 44},
-    {ParamType::WIDTH, 220},
-    {ParamType::HEIGHT, 44},
-    {ParamType::SPACING_Y, 0},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_DISTANCE, Vec2{4.0f, 4.0f}},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-};
-constexpr CommonLabel::Param SPECTATOR_PARAM[] = {
-    {ParamType::SIZE, UIPlayStatusViewer::LABEL_TXT2_SIZE},
-    {ParamType::WIDTH, 500},
-    {ParamType::HEIGHT, 100},
-    {ParamType::SPACING_Y, 0},
-    {ParamType::POS, Vec3{-2, -6.8f}},
-    {ParamType::COLOR, Color{0.83f, 0.075f, 0.075f, 0.0f}},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_DISTANCE, Vec2{6.0f, 6.0f}},
-};
+constexpr auto TEXT_PARAM = CommonLabel::Look{44, 220, 44}.Outlined(WHITE, 4).Heavy().Spaced(0);
+constexpr auto SPECTATOR_PARAM =
+    CommonLabel::Look{UIPlayStatusViewer::LABEL_TXT2_SIZE, 500, 100, Color{0.83f, 0.075f, 0.075f, 0.0f}}
+        .Outlined(WHITE, 6)
+        .Spaced(0)
+        .At({-2, -6.8f});
 
 }  // namespace
 

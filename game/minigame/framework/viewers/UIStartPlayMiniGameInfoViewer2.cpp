@@ -36,17 +36,11 @@ constexpr float CRAZY_SCALE = 3.0f;
 constexpr Vec3 CRAZY_BOB{0, 20};
 constexpr Color INFO_TOP{0.9811321f, 0.701943f, 0.3008188f}, INFO_BOTTOM{1.0f, 0.0f, 0.1062021f};
 
-constexpr CommonLabel::Param TITLE_PARAM[] = {
-    {ParamType::SIZE, 38},
-    {ParamType::WIDTH, 418},
-    {ParamType::HEIGHT, 38},
-    {ParamType::SPACING_Y, 0},
-    {ParamType::POS, UIStartPlayMiniGameInfoViewer2::TITLE_TEXT_DEFAULT_POS},
-    {ParamType::COLOR, Color{0.8156863f, 0.07058824f, 0.0509804f}},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_DISTANCE, Vec2{3.0f, 3.0f}},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-};
+constexpr auto TITLE_PARAM = CommonLabel::Look{38, 418, 38, Color{0.8156863f, 0.07058824f, 0.0509804f}}
+                                 .Outlined(WHITE, 3)
+                                 .Heavy()
+                                 .Spaced(0)
+                                 .At(UIStartPlayMiniGameInfoViewer2::TITLE_TEXT_DEFAULT_POS);
 struct Star {
     bool isAtFirstPlayer;  // or at the number of the game
     std::string_view sprite;

@@ -8,17 +8,8 @@
 namespace game {
 namespace {
 
-using ParamType = CommonLabel::ParamType;
-constexpr CommonLabel::Param LABEL_USER_NAME_PARAM[] = {
-    {ParamType::POS, Vec3{-1, -13}},
-    {ParamType::SIZE, 38},
-    {ParamType::WIDTH, 228},
-    {ParamType::HEIGHT, 38},
-    {ParamType::SPACING_Y, 0},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_DISTANCE, Vec2{4.0f, 4.0f}},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-};
+constexpr auto LABEL_USER_NAME_PARAM =
+    CommonLabel::Look{38, 228, 38}.Outlined(WHITE, 4).Heavy().Spaced(0).At({-1, -13});
 
 }  // namespace
 

@@ -24,14 +24,9 @@ Balloon* Balloon::Create(GameObject& parent, std::string name, Color textColor) 
     balloon->PointAt({52, -117.5f}, {});
     pictures.Add(*balloon->m_looks[1], "TOGE", "cutin_fukidashi");
     pictures.Solid(*balloon->m_looks[2], "TELOP", {0, 0, 0, 0.5f}, {560, 120}, {}, Pivot::CENTER);
-    using ParamType = CommonLabel::ParamType;
-    balloon->m_label = CommonLabel::Create(balloon->gameObject(),
-                                           {{ParamType::PIVOT, Pivot::LEFT},
-                                            {ParamType::WIDTH, 1000},
-                                            {ParamType::HEIGHT, 1000},
-                                            {ParamType::COLOR, textColor},
-                                            {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-                                            {ParamType::SPACING_Y, 8}});
+    balloon->m_label = CommonLabel::Create(
+        balloon->gameObject(),
+        CommonLabel::Look{32, 1000, 1000, textColor}.Heavy().Spaced(8).Pinned(Pivot::LEFT));
     balloon->m_label->SetDepth(pictures.depth);
     balloon->m_talk = balloon->gameObject().AddComponent<TalkBalloon>();
     balloon->m_talk->Init(balloon->gameObject(), *balloon->m_label,

@@ -37,18 +37,8 @@ constexpr MiniGameBaseTemplete::ResultStatus RESULTS[] = {
 constexpr float BORDER_NICE = RESULTS[2].border;
 constexpr float LONGEST_BRAKE_POS = Course::LENGTH * ChickenRace::UNIT_M;
 
-using ParamType = CommonLabel::ParamType;
-constexpr CommonLabel::Param GUIDE_PARAM[] = {
-    {ParamType::SIZE, 44},
-    {ParamType::WIDTH, 300},
-    {ParamType::HEIGHT, 50},
-    {ParamType::POS, Vec3{0.0f, 44.0f}},
-    {ParamType::COLOR, Color{1.0f, 1.0f, 1.0f}},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color::Rgb(0x2B1740)},
-    {ParamType::EFFECT_DISTANCE, Vec2{4.0f, 4.0f}},
-};
+constexpr auto GUIDE_PARAM =
+    CommonLabel::Look{44, 300, 50, WHITE}.Outlined(Color::Rgb(0x2B1740), 4).Heavy().At({0.0f, 44.0f});
 
 // The face looks out between the helmet and the collar.
 constexpr CutinFacts CUTIN{.atlas = Course::ATLAS,

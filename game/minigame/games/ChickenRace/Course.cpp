@@ -39,17 +39,8 @@ constexpr int32_t BOARD_METRES[] = {50, 30, 10};
 constexpr Vec3 SIGNAL_POS{Course::MIDDLE, 0.0f, 420.0f};
 
 using ParamType = CommonLabel::ParamType;
-constexpr CommonLabel::Param SIGNAL_PARAM[] = {
-    {ParamType::SIZE, 72},
-    {ParamType::WIDTH, 320},
-    {ParamType::HEIGHT, 90},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-    {ParamType::COLOR, Color{1.0f, 1.0f, 1.0f}},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color::Rgb(0x2B1740)},
-    {ParamType::EFFECT_DISTANCE, Vec2{4.0f, 4.0f}},
-    {ParamType::POS, Vec3{0.0f, 255.0f}},
-};
+constexpr auto SIGNAL_PARAM =
+    CommonLabel::Look{72, 320, 90, WHITE}.Outlined(Color::Rgb(0x2B1740), 4).Heavy().At({0.0f, 255.0f});
 
 }  // namespace
 

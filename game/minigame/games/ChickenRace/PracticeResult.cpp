@@ -14,14 +14,7 @@ constexpr float READING_TIME = 1.3f;
 constexpr float CRASH_GROWTH = 2.0f;
 
 using ParamType = CommonLabel::ParamType;
-constexpr CommonLabel::Param TEXT_PARAM[] = {
-    {ParamType::SIZE, 34},
-    {ParamType::WIDTH, 372},
-    {ParamType::HEIGHT, 170},
-    {ParamType::POS, Vec3{-6.0f, 10.0f}},
-    {ParamType::COLOR, Color::Rgb(0x2B1740)},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-};
+constexpr auto TEXT_PARAM = CommonLabel::Look{34, 372, 170, Color::Rgb(0x2B1740)}.Heavy().At({-6.0f, 10.0f});
 
 }  // namespace
 

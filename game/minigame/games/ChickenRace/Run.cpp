@@ -11,7 +11,6 @@ namespace game::chickenrace {
 namespace {
 
 constexpr float TRACKING_BRAKE = 0.25f;
-constexpr Color WHITE{};
 constexpr float FADE_TIME = 0.6f;
 constexpr float TRACKING_WAIT = 0.75f;  // the car shoots off before the camera follows
 constexpr float START_AREA_END = 3000.0f;

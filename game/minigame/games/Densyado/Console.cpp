@@ -39,13 +39,7 @@ constexpr float LAMP_STEP = 48.0f;
 constexpr int32_t LAMP_NUM = 4;
 constexpr float LIGHT_STEP = 0.12f;  // seconds from lamp to lamp
 
-using ParamType = CommonLabel::ParamType;
-constexpr CommonLabel::Param UNIT_PARAM[] = {
-    {ParamType::SIZE, 26},
-    {ParamType::COLOR, Color::Rgb(0x8FE3FF)},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-    {ParamType::POS, Vec3{0.0f, -38.0f}},
-};
+constexpr auto UNIT_PARAM = CommonLabel::Look{26, 200, 35, Color::Rgb(0x8FE3FF)}.Heavy().At({0.0f, -38.0f});
 
 }  // namespace
 

@@ -7,7 +7,6 @@
 namespace game::densyado {
 namespace {
 
-constexpr Color WHITE{};
 constexpr float FADE_TIME = 0.6f;
 constexpr float HOLDING_RANGE = 35.0f;  // onlookers' trains wait behind it
 constexpr float WATCHING_TIME = 8.0f;   // by then the driver has braked or passed the mark

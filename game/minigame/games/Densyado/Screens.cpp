@@ -54,15 +54,8 @@ constexpr float SIGNBOARD_STEP = 5.0f;
 constexpr float BRAKE_POS_VIEW_RANGE[] = {1.28f, 17.4f};  // nearer and farther marks can't be seen
 
 using ParamType = CommonLabel::ParamType;
-constexpr CommonLabel::Param LED_PARAM[] = {
-    {ParamType::SIZE, 46},
-    {ParamType::WIDTH, 1400},
-    {ParamType::HEIGHT, 60},
-    {ParamType::PIVOT, Pivot::LEFT},
-    {ParamType::COLOR, Color::Rgb(0xFFB300)},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-    {ParamType::POS, Vec3{0.0f, -100.0f}},
-};
+constexpr auto LED_PARAM =
+    CommonLabel::Look{46, 1400, 60, Color::Rgb(0xFFB300)}.Heavy().Pinned(Pivot::LEFT).At({0.0f, -100.0f});
 
 constexpr CutinFacts CUTIN{
     .atlas = ATLAS,

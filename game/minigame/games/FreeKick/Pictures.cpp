@@ -22,14 +22,11 @@ CommonSprite* AddSolid(GameObject& parent, std::string name, Color color, Order 
 
 CommonLabel* AddText(GameObject& parent, std::string name, int32_t size, Order depth, Vec2 box, Pivot pivot,
                      Color color) {
-    using ParamType = CommonLabel::ParamType;
-    CommonLabel* label = CommonLabel::Create(parent, {{ParamType::PIVOT, pivot},
-                                                      {ParamType::SIZE, size},
-                                                      {ParamType::WIDTH, static_cast<int>(box.x)},
-                                                      {ParamType::HEIGHT, static_cast<int>(box.y)},
-                                                      {ParamType::COLOR, color},
-                                                      {ParamType::DEPTH, static_cast<int>(depth)},
-                                                      {ParamType::SPACING_Y, 8}});
+    CommonLabel* label = CommonLabel::Create(
+        parent,
+        CommonLabel::Look{size, static_cast<int>(box.x), static_cast<int>(box.y), color}.Spaced(8).Pinned(
+            pivot));
+    label->SetDepth(depth);
     label->gameObject().SetName(std::move(name));
     return label;
 }

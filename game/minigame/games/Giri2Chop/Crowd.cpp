@@ -29,18 +29,11 @@ constexpr Mood MOODS[] = {{{"mob_back1_1", "mob_back1_2"}, 20},
 constexpr Vec3 SHOUT_POS{0, -200};
 constexpr float SHOUT_FROM = 325.0f, SHOUT_TO = 205.0f;
 using ParamType = CommonLabel::ParamType;
-constexpr CommonLabel::Param LABEL_BOICE_PARAM[] = {
-    {ParamType::PIVOT, Pivot::TOP},
-    {ParamType::SPACING_Y, -10},
-    {ParamType::SIZE, 88},
-    {ParamType::WIDTH, 100},
-    {ParamType::HEIGHT, 900},
-    {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-    {ParamType::COLOR, Color{1.0f, 1.0f, 1.0f}},
-    {ParamType::EFFECT_STYLE, CommonLabel::Effect::OUTLINE_8},
-    {ParamType::EFFECT_OUT_LINE_COLOR, Color::Rgb(0xF50CE3)},
-    {ParamType::EFFECT_DISTANCE, Vec2{6.0f, 6.0f}},
-};
+constexpr auto LABEL_BOICE_PARAM = CommonLabel::Look{88, 100, 900, WHITE}
+                                       .Outlined(Color::Rgb(0xF50CE3), 6)
+                                       .Heavy()
+                                       .Spaced(-10)
+                                       .Pinned(Pivot::TOP);
 
 }  // namespace
 

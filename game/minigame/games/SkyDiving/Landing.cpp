@@ -147,13 +147,8 @@ void Landing::BuildConnect() {
     m_balloonObj = &balloon->gameObject();
     pictures.Add(*m_balloonObj, "fukidashi", "fukidashi2", {-110, 0}, Pivot::TOP_LEFT)
         ->SetFlip(UIBasicSprite::Flip::BOTH);
-    using ParamType = CommonLabel::ParamType;
-    CommonLabel* label =
-        CommonLabel::Create(*m_balloonObj, {{ParamType::PIVOT, Pivot::LEFT},
-                                            {ParamType::WIDTH, 1000},
-                                            {ParamType::HEIGHT, 600},
-                                            {ParamType::SPACING_Y, 8},
-                                            {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK}});
+    CommonLabel* label = CommonLabel::Create(
+        *m_balloonObj, CommonLabel::Look{32, 1000, 600}.Heavy().Spaced(8).Pinned(Pivot::LEFT));
     label->SetDepth(pictures.depth);
     m_talk = m_balloonObj->AddComponent<TalkBalloon>();
     m_talk->Init(*m_balloonObj, *label,

@@ -136,13 +136,8 @@ void Sky::BuildCabin() {
     balloon->transform().SetLocalPosition(FUKIDASHI_POS);
     Pictures front{ATLAS};
     front.Add(*balloon, "fukidashi", "fukidashi2", {95, 0}, Pivot::BOTTOM_RIGHT);
-    using ParamType = CommonLabel::ParamType;
     CommonLabel* label =
-        CommonLabel::Create(*balloon, {{ParamType::PIVOT, Pivot::LEFT},
-                                       {ParamType::WIDTH, 1000},
-                                       {ParamType::HEIGHT, 600},
-                                       {ParamType::SPACING_Y, 8},
-                                       {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK}});
+        CommonLabel::Create(*balloon, CommonLabel::Look{32, 1000, 600}.Heavy().Spaced(8).Pinned(Pivot::LEFT));
     label->SetDepth(front.depth);
     m_talk = balloon->AddComponent<TalkBalloon>();
     m_talk->Init(*balloon, *label, {.textSize = 44, .lineDown = 26, .lineChars = 20, .voiceEvery = 0.04f});

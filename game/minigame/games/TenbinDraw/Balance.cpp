@@ -29,7 +29,7 @@ constexpr int32_t GLOWS = 16, LINES = 12;
 constexpr float LINE_WIDTH = 6.0f;
 constexpr Color LINE = Color::Rgb(0x2B1740);
 constexpr Color GLOW{0.07f, 0.07f, 0.0f, 0.0f};
-constexpr Color BLACK{0, 0, 0}, WHITE{1, 1, 1}, CLEAR{0, 0, 0, 0}, RED{1, 0, 0};
+constexpr Color CLEAR{0, 0, 0, 0}, RED{1, 0, 0};
 
 struct StatueRow {
     std::string_view picture;

@@ -31,13 +31,9 @@ Guard* Guard::Create(GameObject& room, GameObject& front) {
 
     guard->guard_fukidashi = Add(front, "GuardFukidashi", "fukidashi_01", FRONT);
     GameObject& balloon = guard->guard_fukidashi->gameObject();
-    using ParamType = CommonLabel::ParamType;
     CommonLabel* text =
-        CommonLabel::Create(balloon, {{ParamType::PIVOT, Pivot::LEFT},
-                                      {ParamType::WIDTH, 300},
-                                      {ParamType::HEIGHT, 130},
-                                      {ParamType::DEPTH, 1},
-                                      {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK}});
+        CommonLabel::Create(balloon, CommonLabel::Look{32, 300, 130}.Heavy().Pinned(Pivot::LEFT));
+    text->SetDepth(1);
     guard->m_talk = front.AddComponent<TalkBalloon>();
     guard->m_talk->Init(balloon, *text,
                         {.textSize = 42,

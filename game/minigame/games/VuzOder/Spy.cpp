@@ -72,15 +72,9 @@ Spy* Spy::Create(GameObject& room, GameObject& front, Computer& computer) {
     }
 
     spy->spy_fukidashi = Add(front, "SpyFukidashi", "cutin_fukidasi", 0);
-    using ParamType = CommonLabel::ParamType;
-    CommonLabel::Create(spy->spy_fukidashi->gameObject(),
-                        {{ParamType::POS, Vec3{0, 12}},
-                         {ParamType::SIZE, 42},
-                         {ParamType::WIDTH, 320},
-                         {ParamType::HEIGHT, 130},
-                         {ParamType::DEPTH, 1},
-                         {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-                         {ParamType::TEXT, CRY}});
+    CommonLabel::Create(spy->spy_fukidashi->gameObject(), CommonLabel::Look{42, 320, 130}.Heavy().At({0, 12}),
+                        CRY)
+        ->SetDepth(1);
     spy->Reset();
     return spy;
 }

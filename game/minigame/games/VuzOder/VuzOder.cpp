@@ -81,13 +81,9 @@ void VuzOderController::BuildUI() {
 
     fukidashi3d = AddPlate(ui, "Fukidashi", "fukidashi", 300, {600, 240}, {0, -410});
     Add(fukidashi3d->gameObject(), "FukidashiArrow", "fukidashi_arrow", 301, {-90, 140});
-    using ParamType = CommonLabel::ParamType;
     CommonLabel* text = CommonLabel::Create(fukidashi3d->gameObject(),
-                                            {{ParamType::PIVOT, Pivot::TOP_LEFT},
-                                             {ParamType::WIDTH, 560},
-                                             {ParamType::HEIGHT, 220},
-                                             {ParamType::DEPTH, 302},
-                                             {ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK}});
+                                            CommonLabel::Look{32, 560, 220}.Heavy().Pinned(Pivot::TOP_LEFT));
+    text->SetDepth(302);
     m_mission = fukidashi3d->gameObject().AddComponent<TalkBalloon>();
     m_mission->Init(fukidashi3d->gameObject(), *text,
                     {.textSize = 40,

@@ -92,12 +92,7 @@ void House::Build() {
 
     m_balloon = Put(house, "Balloon", "balloon", {}, Depths::WORDS);
     m_words = CommonLabel::Create(m_balloon->gameObject(),
-                                  {{CommonLabel::ParamType::SIZE, 38},
-                                   {CommonLabel::ParamType::WIDTH, 380},
-                                   {CommonLabel::ParamType::HEIGHT, 160},
-                                   {CommonLabel::ParamType::POS, Vec3(0, 16)},
-                                   {CommonLabel::ParamType::FONT_TYPE, CommonLabel::FontType::MPLUS_P_BLACK},
-                                   {CommonLabel::ParamType::SPACING_Y, 8}});
+                                  CommonLabel::Look{38, 380, 160}.Heavy().Spaced(8).At(Vec3(0, 16)));
     m_words->SetDepth(Depths::WORDS + 1);
     m_balloonPiece = Add(m_balloon->gameObject(), {380, 170}, SeType::NONE, 0.3f, {0, 16});
 }
