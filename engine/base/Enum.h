@@ -3,7 +3,8 @@
 //     ENUM(Fruit, NONE = 0, APPLE, PEAR = 10);
 //
 // declares `enum class Fruit : int32_t`, in a namespace or in a class. Values are written as numbers, as
-// earlier names of the same list, or as 1 << n.
+// earlier names of the same list, or as 1 << n. OPEN_ENUM, in a namespace only, can be declared ahead by who
+// needs no value of it: `enum class Fruit : int32_t;`.
 #pragma once
 #include <array>
 #include <cstdint>
@@ -19,6 +20,10 @@
         [[maybe_unused]] friend constexpr std::string_view EnumSource(Type) { return #__VA_ARGS__; } \
     };                                                                                               \
     using Name = Name##Enumeration::Type
+
+#define OPEN_ENUM(Name, ...)                   \
+    enum class Name : int32_t { __VA_ARGS__ }; \
+    [[maybe_unused]] constexpr std::string_view EnumSource(Name) { return #__VA_ARGS__; }
 
 namespace engine {
 

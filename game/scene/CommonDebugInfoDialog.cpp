@@ -3,6 +3,7 @@
 #include "engine/kernel/Phone.h"
 #include "engine/widget/HitBox.h"
 #include "game/core/ConstantsLayerName.h"
+#include "game/sound/SoundTable.h"
 #include "game/ui/BaseScrollOnlyViewer.h"
 #include "game/ui/CommonButton.h"
 

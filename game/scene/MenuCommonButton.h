@@ -7,6 +7,7 @@
 //     m_buttonBack->SetClickAction(Bind(this, &Screen::Leave));
 //     m_buttonBack->Show(ViewWidth(), MenuCommonBackButton::DEFAULT_SHOW_TIME, 0.0f);
 #pragma once
+#include "game/sound/SoundTable.h"
 #include "game/ui/CommonButtonBase.h"
 
 namespace game {
@@ -41,7 +42,7 @@ protected:
         float outside;   // how far beyond the edge it waits
         float inside;    // how far inside the edge it rests
         int32_t bottom;  // above the safe area's edge
-        SeType click = DEFAULT_SE_TYPE;
+        SeType click = SeType::COMMON_DECIDE;
     };
     virtual const Look& GetLook() const = 0;
     virtual GameObject* CaptionParent() { return &m_spBg->gameObject(); }

@@ -16,13 +16,14 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/base/OrderedMap.h"
-#include "game/sound/SoundTable.h"
 #include "game/ui/CommonButtonBase.h"
 #include "game/ui/CommonInputObject.h"
 #include "game/ui/CommonLabel.h"
 #include "game/ui/CommonSprite.h"
 
 namespace game {
+
+enum class SeType : int32_t;  // SoundTable.h
 
 class BaseCommonDialog : public Component {
 public:
@@ -94,7 +95,7 @@ public:
     bool showFlg = false;  // from the start of Show() to the start of Hide()
     Action<> onShowEnd;    // once
     Action<> onHideEnd;    // once
-    SeType onClickSe = SeType::COMMON_DECIDE;
+    SeType onClickSe = CommonButtonBase::DEFAULT_SE_TYPE;
 
 protected:
     static constexpr int32_t TEXT_WIDTH_MARGIN = 60;

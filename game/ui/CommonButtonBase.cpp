@@ -17,6 +17,8 @@ int64_t Ticks(double seconds) { return std::llround(seconds * 1e7); }
 
 }  // namespace
 
+constexpr SeType CommonButtonBase::DEFAULT_SE_TYPE = SeType::COMMON_DECIDE;
+
 void CommonButtonBase::Init() {
     std::shared_ptr<const Atlas> atlas = Assets::LoadResAtlas("Button");
     Assets::LoadResAtlas("ButtonAdd");  // what glows on some buttons; it stays at hand

@@ -17,7 +17,6 @@
 #include "engine/base/TypeName.h"
 #include "engine/widget/ScrollView.h"
 #include "game/core/Util.h"
-#include "game/sound/SoundTable.h"
 #include "game/ui/CommonLabel.h"
 #include "game/ui/CommonSprite.h"
 
@@ -26,6 +25,8 @@ class HitBox;
 }
 
 namespace game {
+
+enum class SeType : int32_t;  // SoundTable.h
 
 class CommonButtonBase : public Component {
 public:
@@ -37,7 +38,7 @@ public:
     };
     static constexpr TextImage TEXT_RES_MAP[] = {{TextIndex::EMPTY, "", {}}};
     static constexpr float HIT_WAIT_SECONDS = 0.5f;
-    static constexpr SeType DEFAULT_SE_TYPE = SeType::COMMON_DECIDE;
+    static const SeType DEFAULT_SE_TYPE;
     static constexpr bool buttonReturnActionEnabled = false;  // coming back over it presses it again
     // Squares of lengths in design pixels. In a list, a finger that moved more has scrolled.
     static constexpr float SCROLL_THRESHOLD_DELTA = 100.0f;

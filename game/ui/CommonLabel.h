@@ -13,12 +13,12 @@
 
 #include "engine/widget/TextWidget.h"
 #include "game/core/MyTween.h"
-#include "game/sound/SoundTable.h"
 #include "game/ui/ParamValue.h"
 
 namespace game {
 
 inline constexpr Color BLACK{0, 0, 0}, WHITE;
+enum class SeType : int32_t;  // SoundTable.h
 
 class CommonLabel : public Component {
 public:

@@ -74,7 +74,6 @@ void Tyorocar::SetStateInit() {
     BuildWorld();
     BuildOverlays();
     AddMessages();
-    m_recordUnit = ResultDialog::RecordUnit::M_F2;
 }
 
 void Tyorocar::BuildWorld() {
@@ -125,6 +124,16 @@ void Tyorocar::BuildOverlays() {
     _timeoutBomb->SetBombDirection(TimeoutBomb::BombDir::LEFT);
     _timeoutBomb->SetFuseLength(0.5f);
     CreateViewers(CUTIN, MONITOR);
+}
+
+RealtimeGameManagerCommon& Tyorocar::pgmc() {
+    if (!_pgmc) {
+        _pgmc = &RealtimeGameManagerCommon::Instance(&gameObject());
+        _pgmc->Use(m_messages, m_barriers);
+    }
+    _pgmc->send_MiniGameId = m_minigameId;
+    _pgmc->activePlayerUserId = m_turn.userId;
+    return *_pgmc;
 }
 
 void Tyorocar::AddMessages() {

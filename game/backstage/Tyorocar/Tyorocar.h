@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "game/backstage/Tyorocar/Pull.h"
+#include "game/backstage/net/RealtimeGameManagerCommon.h"
 #include "game/minigame/framework/MiniGameBaseTemplete.h"
 #include "game/minigame/framework/effects/UIEffect_Explode.h"
 #include "game/minigame/framework/effects/UIEffect_Smork.h"
@@ -62,7 +63,8 @@ private:
     void BuildOverlays();
     GameObject* AddCar(std::string name, std::string_view picture);
     void AddMessages();
-    void SetCamera(Vec3 pos);  // at once, and it stays
+    RealtimeGameManagerCommon& pgmc();  // the game's messages, for texts that are built item by item
+    void SetCamera(Vec3 pos);           // at once, and it stays
     static Vec3 BehindCar(float z) { return {30.0f, 215.0f, z - 540.0f}; }
     static void SetDepth(GameObject& car, Order depth);
 
@@ -84,6 +86,7 @@ private:
 
     chickenrace::Course m_course;
     Pull m_pull;
+    Ref<RealtimeGameManagerCommon> _pgmc;
     Ref<GameObject> m_world, m_car, m_rival;
     Ref<Camera> m_view;
     ExCamera m_camera;

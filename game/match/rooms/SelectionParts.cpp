@@ -1,6 +1,7 @@
 #include "game/match/rooms/SelectionParts.h"
 
 #include "game/match/rooms/MathingFriendSettingRoomMonitor.h"
+#include "game/sound/SoundTable.h"
 
 namespace game {
 namespace {

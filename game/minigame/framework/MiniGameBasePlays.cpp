@@ -177,16 +177,6 @@ void Templete::WriteRecord(int32_t playerIndex) {
 // ---------------------------------------------------------------------------------------------------------
 // Messages
 
-RealtimeGameManagerCommon& Templete::pgmc() {
-    if (!_pgmc) {
-        _pgmc = &RealtimeGameManagerCommon::Instance(&gameObject());
-        _pgmc->Use(m_messages, m_barriers);
-    }
-    _pgmc->send_MiniGameId = m_minigameId;
-    _pgmc->activePlayerUserId = m_turn.userId;
-    return *_pgmc;
-}
-
 void Templete::BindReceivers() {
     for (PlayMode mode : EnumValues<PlayMode>())
         m_messages.Add(PlayKey(mode),

@@ -55,7 +55,6 @@
 #include "game/minigame/framework/FixedPoint.h"
 #include "game/minigame/framework/MiniGamePlays.h"
 #include "game/minigame/framework/ResultDialog.h"
-#include "game/net/RealtimeGameManagerCommon.h"
 
 namespace engine {
 class Camera;
@@ -89,7 +88,8 @@ public:
     ENUM(State, NONE = 0, INIT = 1, WAIT = 2, START_GAME_WAIT = 3, BRIEFING = 4, PLAY = 5, TIMEOUT = 6,
          RESULT = 7, RESULT_PERFECT = 8, RESULT_SUCCESS = 9, RESULT_OVER = 10, RESULT_MISS = 11,
          RESULT_INFORMATION = 12, END_GAME_WAIT = 13, RECONNECTING = 14);
-    ENUM(SendKeyCommon, PLAYDATA_PRACTICE = 5000, PLAYDATA_PRODUCTION = 5001, PLAYER_RECONNECTED = 5002);
+    ENUM(SendKeyCommon, PLAYDATA_PRACTICE = 5000, PLAYDATA_PRODUCTION = 5001, PLAYER_RECONNECTED = 5002,
+         START_GAME = 10000, PRACTICE_FINISH = 10001, END_GAME = 10002);
 
     static constexpr Order DEPTH_RESULT_DIALOG = 500;
     static constexpr Order CUTIN_ORDER = 60;
@@ -100,9 +100,9 @@ public:
     static constexpr std::string_view COMMON_SOLID = "common_solid";
 
     MiniGameBaseTemplete()
-        : MiniGamePlays({.start = RealtimeGameManagerCommon::SendKey::START_GAME,
-                         .practice = RealtimeGameManagerCommon::SendKey::PRACTICE_FINISH,
-                         .end = RealtimeGameManagerCommon::SendKey::END_GAME,
+        : MiniGamePlays({.start = SendKeyCommon::START_GAME,
+                         .practice = SendKeyCommon::PRACTICE_FINISH,
+                         .end = SendKeyCommon::END_GAME,
                          .returned = SendKeyCommon::PLAYER_RECONNECTED}) {}
 
     void ChangeState(State nextState);
@@ -188,8 +188,6 @@ public:
     // an OVER.
     bool IsPlayOver(bool hasActed, float value, float substitute);
 
-    RealtimeGameManagerCommon& pgmc();  // the game's messages, for texts that are built item by item
-
     // --- Tools that differ between the templates ---
 
     using MiniGameToolbox::ObjVibration;
@@ -235,8 +233,10 @@ protected:
     OrderedMap<ResultStatusKey, ResultStatus> _resultStatusDict;  // the game's own use
     int32_t _result_Point = 0;                                    // of the last GetResult()
     ResultDialog::Type _result_Grade = ResultDialog::Type::OVER;
-    float _playData2RecordVal = 100.0f, _smallestRecord = 0.0f;
-    ResultDialog::RecordUnit m_recordUnit = ResultDialog::RecordUnit::M;
+    // The result shows a play's value times this, in this unit: metres become hundredths, with two digits.
+    float _playData2RecordVal = 100.0f;
+    ResultDialog::RecordUnit m_recordUnit = ResultDialog::RecordUnit::M_F2;
+    float _smallestRecord = 0.0f;
 
     Ref<ResultDialog> _resultDialog;
     Ref<UIPanel> _panelUI, _panelFront, _panelBehindMonitor;
@@ -278,7 +278,6 @@ private:
     Routine Meet(SyncCountType type, float timeOut) override;
 
     State _m_state = State::NONE;
-    Ref<RealtimeGameManagerCommon> _pgmc;
     std::vector<MessageKey> m_runKeys;  // of the practice, of the run that counts
 };
 

@@ -22,7 +22,7 @@ constexpr MiniGameBaseTemplete::ResultStatus RESULTS[] = {
 
 }  // namespace
 
-const MiniGame BrakeGame::GAME{{"BrakeGame", MakeMiniGame<BrakeGame>}};
+const MiniGame BrakeGame::GAME{.scene = {"BrakeGame", MakeMiniGame<BrakeGame>}, .finger = &BrakeGame::Finger};
 
 void BrakeGame::SetStateInit() {
     _resultStatusList = RESULTS;
@@ -44,16 +44,22 @@ Routine BrakeGame::Briefing() {
 
 Routine BrakeGame::Play() {
     const double start = Time::Game();
-    float left = START;
-    while (!IsPlayOver(isTouchDown(), left, ActivePlayerValue(0, 0.0f, START))) {
-        if (MeasuresHere() && left < START - SPEED * PLAY_TIME) {
+    m_left = START;
+    while (!IsPlayOver(isTouchDown(), m_left, ActivePlayerValue(0, 0.0f, START))) {
+        if (MeasuresHere() && m_left < START - SPEED * PLAY_TIME) {
             ChangeState(State::TIMEOUT);
             co_return;
         }
         co_await NextFrame();
-        left = START - SPEED * static_cast<float>(Time::Game() - start);
+        m_left = START - SPEED * static_cast<float>(Time::Game() - start);
     }
     ChangeState(State::RESULT);
+}
+
+std::optional<Vec2> BrakeGame::Finger() {
+    const auto* game = GetSceneController<BrakeGame>();
+    if (!game || !game->MeasuresHere() || game->m_state() != State::PLAY || game->m_left > 1.0f) return {};
+    return Vec2{375, 667};
 }
 
 Routine BrakeGame::Timeout() {

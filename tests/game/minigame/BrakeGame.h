@@ -1,5 +1,6 @@
 // A mini-game of nothing but numbers on the first template: a car comes nearer, and a tap stops it. With a
-// practice run, all states, and a substitute for everybody who is away.
+// practice run, all states, and a substitute for everybody who is away. What a game draws lies in its world;
+// a flat one may lie below GetPanelUI().
 #pragma once
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/MiniGameBaseTemplete.h"
@@ -7,6 +8,7 @@
 class BrakeGame : public game::MiniGameBaseTemplete {
 public:
     static const game::MiniGame GAME;
+    static std::optional<engine::Vec2> Finger();  // of somebody who plays it well
 
     static constexpr float START = 10.0f, SPEED = 4.0f;  // metres, metres a second
     static constexpr float PLAY_TIME = 2.4f;             // then it is a time-out
@@ -25,4 +27,6 @@ protected:
 
 private:
     engine::Routine Ending();
+
+    float m_left = START;  // metres, of the run at hand
 };

@@ -15,9 +15,10 @@
 #include "engine/kernel/Action.h"
 #include "engine/kernel/Component.h"
 #include "game/core/MyTween.h"
-#include "game/sound/SoundTable.h"
 
 namespace game {
+
+enum class SeType : int32_t;  // SoundTable.h
 
 class CommonLabel;
 
@@ -30,9 +31,9 @@ public:
         float lineDown = 22.0f;
         float lineChars = 0.0f;  // full-width characters in a full line, shorter blocks are centred; 0: never
         float charTime = 0.03f;  // seconds a character
-        float voiceEvery = 0.03f;                             // seconds; 0: whenever no other effect sounds
-        float volume = 1.2f;                                  // of the voice
-        std::vector<SeType> voice = BearVoice();              // one of them by chance
+        float voiceEvery = 0.03f;                 // seconds; 0: whenever no other effect sounds
+        float volume = 1.2f;                      // of the voice
+        std::vector<SeType> voice = BearVoice();  // one of them by chance
         float popVolume = 1.05f;
         float openTime = 0.25f, closeTime = 0.15f;
         MyTween::Easing openEase = &MyTween::EaseSineOut, closeEase = &MyTween::EaseSineOut;

@@ -22,13 +22,14 @@
 #include "engine/base/Vector.h"
 #include "engine/widget/Widget.h"
 #include "game/core/ConstantsType.h"
-#include "game/sound/SoundTable.h"
 
 namespace engine {
 class GameObject;
 }
 
 namespace game {
+
+enum class SeType : int32_t;  // SoundTable.h
 
 class MiniGameTalkCutinViewer;
 
@@ -63,7 +64,7 @@ struct CutinFacts {
         int32_t wordsSize = 40;
         Vec3 at{-150, 150};
         Vec2 size{477, 318};
-        SeType sound = SeType::NONE;  // with it
+        SeType sound{};  // with it
     };
 
     std::string_view atlas;

@@ -74,7 +74,6 @@ void ChickenRace::SetStateInit() {
     SetRunMessage(SendKey::STOP_PRACTICE, SendKey::STOP, 2, Bind(this, [this](const MessageFields& fields) {
                       _recieveBrakePosZ = fields.Get(1, -1.0f);
                   }));
-    m_recordUnit = ResultDialog::RecordUnit::M_F2;
 }
 
 void ChickenRace::BuildWorld() {

@@ -1,4 +1,4 @@
-#include "game/net/RealtimeGameManagerCommon.h"
+#include "game/backstage/net/RealtimeGameManagerCommon.h"
 
 #include <algorithm>
 
