@@ -131,7 +131,8 @@ void Templete::SaveGamePlayData(int32_t userId, float playData, PlayMode mode, b
     ResultDialog::Type grade = isTimeout ? ResultDialog::Type::TIMEOUT : GetResultStatus(value).grade;
     GamePlayData data(userId);
     // A late value may belong to an earlier player, or to the other run.
-    bool isSubstitute = isPlayerReconnected(userId, TableMode(mode)) || TurnCursor::IsDisconnected(userId);
+    bool isSubstitute =
+        isPlayerReconnected(userId, TableMode(mode)) || UserInfoList::instance().IsAway(userId);
     data.SetParam(value, GetGameResultType(grade), isSubstitute);
     m_plays.Set(TableMode(mode), std::move(data));
 }

@@ -148,9 +148,7 @@ Routine MiniGameBaseTemplete::Meet(SyncCountType type, float timeOut) {
     co_await NextFrame();
 }
 
-void MiniGameBaseTemplete::ResetForTurn() {
-    ResetForProduction();
-}
+void MiniGameBaseTemplete::ResetForTurn() { ResetForProduction(); }
 
 Routine MiniGameBaseTemplete::ShowCutin(bool showPractice, bool setReconnectingPoint) {
     if (m_startCutin) m_startCutin->SetInfo(m_turn.isOwn, activePlayerInfo()->m_userName, showPractice);
@@ -160,10 +158,8 @@ Routine MiniGameBaseTemplete::ShowCutin(bool showPractice, bool setReconnectingP
 }
 
 int32_t MiniGameBaseTemplete::GetGameMasterUserID() const {
-    for (int32_t userId : m_userIds) {
-        UserInfoPtr user = GetUserInfoData(userId);
-        if (!user || user->m_disconnectState == DisconnectState::NONE) return userId;
-    }
+    for (int32_t userId : m_userIds)
+        if (!UserInfoList::instance().IsAway(userId)) return userId;
     return NONE_USER_ID;
 }
 

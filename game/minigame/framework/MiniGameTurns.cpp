@@ -126,7 +126,7 @@ Routine MiniGameTurns::BeginTurn() {
     // Who never came was decided at the start, since a phone that has been away can't tell. Others may come
     // yet.
     for (int32_t userId : m_userIds)
-        if (!TurnCursor::IsDisconnected(userId)) isDisconnectBeforeTimeDict[userId] = false;
+        if (!UserInfoList::instance().IsAway(userId)) isDisconnectBeforeTimeDict[userId] = false;
     ResetTurn();
     co_await NextFrame();
     m_reEntryFade->SetAlpha(0.0f);

@@ -59,7 +59,7 @@ public:
     virtual void RenewActiveUserData(int32_t activePlayerIndex);  // kept within the list
     const std::vector<int32_t>& userIds() const { return m_userIds; }
     bool IsPlayer(int32_t userId) const;  // of this match
-    int32_t PlayerCount() const;  // without those who can't play at the moment, of the whole match
+    int32_t PlayerCount() const;          // without those who can't play at the moment, of the whole match
     static int32_t myUserId();
     const UserInfoPtr& activePlayerInfo() { return m_turn.Info(); }  // "Unknown" when he isn't registered
     static UserInfoPtr dummyUserInfoData() { return TurnCursor::Unknown(); }
@@ -67,7 +67,7 @@ public:
     static std::shared_ptr<const Texture> AvatarOf(const UserInfoPtr& user);  // or the loading face
     std::shared_ptr<const Texture> PlayerHead();  // the active player's, to stand freely in the scene
     // The active player is away.
-    bool isDisconnect() const { return TurnCursor::IsDisconnected(m_turn.userId); }
+    bool isDisconnect() const { return UserInfoList::instance().IsAway(m_turn.userId); }
     bool isDisconnectBeforeTime() const { return isDisconnectBeforeTimeDict.Get(m_turn.userId); }
     // He is, or he came back during this very run: the computer plays it for him, on every phone.
     bool PlaysSubstitute() const { return isPlayerReconnected() || isDisconnect(); }

@@ -27,9 +27,4 @@ const std::shared_ptr<UserInfoData>& TurnCursor::Info() {
     return info;
 }
 
-bool TurnCursor::IsDisconnected(int32_t userId) {
-    std::shared_ptr<UserInfoData> user = UserInfoList::instance().GetUserInfoData(userId);
-    return user && user->m_disconnectState != UserInfoData::DisconnectState::NONE;
-}
-
 }  // namespace game

@@ -17,7 +17,6 @@ public:
 
     static std::shared_ptr<UserInfoData> Unknown();  // stands in for somebody who isn't registered
     const std::shared_ptr<UserInfoData>& Info();     // never null
-    static bool IsDisconnected(int32_t userId);      // somebody who isn't registered counts as there
 
     int32_t index = 0;
     int32_t userId = -1;
