@@ -299,6 +299,10 @@ void Car::CarGraphicChange(GraphicType type, bool tailLamp, float trailTime) {
     SetTrails(tailLamp, trailTime);
 }
 
+void Car::LightLamps(bool on) {
+    for (const auto& lamp : _bodies[0].lamps) lamp->gameObject().SetActive(on);
+}
+
 void Car::SetTrails(bool shown, float time) {
     for (size_t side = 0; side < 2; ++side) {
         _trailLamps[side]->gameObject().SetActive(shown);

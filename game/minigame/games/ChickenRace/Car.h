@@ -42,8 +42,9 @@ public:
     float speed() const { return _speed; }
     float brakingDistance() const;  // metres
     float z() const { return transform().LocalPosition().z; }
-    void Tremble();        // a frame, standing at the edge
-    Routine HenSettles();  // on the roof of a car that stands, and lays an egg
+    void LightLamps(bool on);  // while it runs: he wants to brake, and can't yet
+    void Tremble();            // a frame, standing at the edge
+    Routine HenSettles();      // on the roof of a car that stands, and lays an egg
     void SetDispShadow(bool on);
     Order depth() const;
     void AddDepth(Order add);  // of everything that belongs to it

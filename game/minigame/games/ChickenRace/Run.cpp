@@ -2,6 +2,7 @@
 // all others.
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/draw/Camera.h"
 #include "game/minigame/games/ChickenRace/ChickenRace.h"
@@ -112,6 +113,8 @@ Routine ChickenRace::Accelerate() {
     m_rival->speedAdjust = RIVAL_WOBBLE;
     m_rival->autoStopLength = Course::LENGTH * UNIT_M - m_rival->brakingDistance();
 
+    _touch = false;
+    float lit = 0.0f;  // seconds that the lamps still answer a finger that is too early
     for (const Phase* phase = std::begin(PHASES); phase != std::end(PHASES); ++phase) {
         for (Car* car : {m_car.get(), m_rival.get()}) car->SetAction(phase->mode, phase->duration);
         m_streamLine.density = phase->lineDensity;
@@ -123,9 +126,12 @@ Routine ChickenRace::Accelerate() {
             _speedMeter.rpmRatio = phase->duration > 0.0f ? elapsed / phase->duration : 0.0f;
             Play_CameraCommon(elapsed < TRACKING_WAIT ? -1.0f : phase->trackingRatio);
             RaisePitch();
+            lit = std::exchange(_touch, false) ? 0.35f : lit - AverageFrame();
+            m_car->LightLamps(lit > 0.0f);
             co_await NextFrame();
         } while (elapsed <= phase->duration);
     }
+    m_car->LightLamps(false);
 }
 
 // The nearer the fence, the higher the engine, a semitone at a time; at full speed the road is felt, too.

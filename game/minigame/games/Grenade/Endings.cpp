@@ -25,7 +25,8 @@ std::string_view GrenadeController::FaceOf(Evaluation grade) {
 Routine GrenadeController::CommonAnimation() {
     SoundManager::instance().StopSe();
     Sound(SeType::ACTION);
-    m_camp->ChangeZadedState(ZadedState::LOOK);
+    // Who has thrown himself down waits whether it's safe.
+    ExecDelay(0.5f, Bind(this, [this] { m_camp->ChangeZadedState(ZadedState::LOOK); }));
     MyTween::Add(m_camp->zaded.get(), 0.4f, 0.5f)->Move(Camp::ZADED_POS, &MyTween::EaseSineInOut);
     co_await MyTween::Add(m_camp->grenadeContainer.get(), 0.65f, 0.15f)
         ->Move({m_camp->ToMiddle(), 0}, &MyTween::EaseQuadInOut)
