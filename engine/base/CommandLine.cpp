@@ -24,14 +24,14 @@ std::pair<int, int> CommandLine::Size() {
 }
 
 void CommandLine::Refuse(std::string_view why) const {
+    const std::string word = Word().empty() ? "\"\"" : Word();
     if (!why.empty()) {
-        const std::string word = Word().empty() ? "\"\"" : Word();
         std::fprintf(stderr, "%s %s\n", word.c_str(), std::string(why).c_str());
         std::exit(2);
     }
     const bool wantsHelp = Is("--help");
     std::fputs(m_usage, wantsHelp ? stdout : stderr);
-    if (!wantsHelp) std::fprintf(stderr, "%s is unknown\n", m_words[m_at]);
+    if (!wantsHelp) std::fprintf(stderr, "%s is unknown\n", word.c_str());
     std::exit(wantsHelp ? 0 : 2);
 }
 

@@ -22,8 +22,14 @@ bool DesktopDevice::ShareFile(const std::string& path) {
 bool DesktopDevice::Open(const std::string& url, const std::string& what) {
     std::string program = "xdg-open", address = url;
     char* const words[] = {program.data(), address.data(), nullptr};
+    // A browser lives on, and would keep the port of this game's rooms from whoever goes on with them.
+    posix_spawn_file_actions_t actions;
+    posix_spawn_file_actions_init(&actions);
+    posix_spawn_file_actions_addclosefrom_np(&actions, STDERR_FILENO + 1);
     pid_t process = 0;
-    if (posix_spawnp(&process, words[0], nullptr, nullptr, words, environ) != 0) return false;
+    const int error = posix_spawnp(&process, words[0], &actions, nullptr, words, environ);
+    posix_spawn_file_actions_destroy(&actions);
+    if (error != 0) return false;
     m_openings.push_back({process, what, std::chrono::steady_clock::now()});
     return true;
 }

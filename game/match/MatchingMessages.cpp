@@ -279,6 +279,9 @@ MatchingBaseController::Verdict MatchingBaseController::TakeState(const RPCData&
         LogWarning("a player's state that can't be right was dropped");
         return Verdict::DONE;
     }
+    // Who has left since is away, and nobody would end the wait for him.
+    if (!data.isOwn && !RPCManager::instance().pcm->GetRealtimePlayerFromUserId(*userId))
+        return Verdict::DONE;
     const std::optional<MatchState> now = MatchStateOf(*state);
     m_playerMatchingStateData.Set(*userId, now);
     const bool plays =

@@ -329,6 +329,26 @@ TEST(Match, WhoComesBackKnowsWhoNeverCame) {
             phone);
 }
 
+// The master hears at once that somebody begins the game and that he has gone.
+TEST(Match, WhoHasLeftIsAwayWhateverHeSaidBefore) {
+    MatchWorld match(3);
+    ASSERT_TRUE(match.EnterLobby());
+    ASSERT_TRUE(match.Start());
+    bool isStalled = true;
+    match.world().stepPhone = [&](Phone& phone) {
+        if (!isStalled || &phone != &match.world().phone(0)) phone.Step();
+    };
+    ASSERT_TRUE(match.PassUntil([&] { return match.StateOf(1) == State::START_GAME; }, 30.0f));
+    match.world().Pass(0.5f);
+    match.world().Do([] { Realtime::instance().Disconnect(); }, 1);
+    match.world().Pass(0.5f);
+    match.Kill(1);
+    isStalled = false;
+    EXPECT_TRUE(match.PassUntil([&] { return match.IsOver(0) && match.IsOver(2); }, 300.0f));
+    EXPECT_EQ(match.StateOf(0), State::VIEW_RESULT);
+    EXPECT_EQ(match.StateOf(2), State::VIEW_RESULT);
+}
+
 // Steps of a drag reach those who look on, once, and nobody outside a game. Nobody moves another's figure.
 TEST(Match, OnlookersTeaseTheOthers) {
     struct Listener : MatchingLink::JammingListner {
