@@ -6,6 +6,7 @@
 #include "game/minigame/games/Zovazudov/Zovazudov.h"
 #include "tests/game/minigame/FingerRows.h"
 #include "tests/game/scene/SceneWorld.h"
+#include "tests/harness/GameStage.h"
 
 using namespace engine;
 using namespace game;
@@ -19,6 +20,19 @@ TEST(Zovazudov, TheNarrowerTheBetterUntilItHits) {
                            {0.05f, Grade::NICE, 500, 799},
                            {0.014f, Grade::CRAZY, 960, 1200},
                            {-0.04f, Grade::OVER, 0, 0}});
+}
+
+// Who lays his finger down before he may bend needn't lift it first, and no thumb that rests takes his place.
+TEST(Zovazudov, AnEarlyFingerBendsHim) {
+    GameStage stage(*FindMiniGame("Zovazudov"), 1);
+    int steps = 0;
+    ASSERT_TRUE(stage.PlayToEnd({.finger = [&](int) -> std::optional<Vec2> {
+        ++steps;
+        if (steps == 21 * 60) stage.world.phone(0).Finger(5, TouchPhase::BEGAN, {20, 300});
+        if (steps < 22 * 60) return {};  // the bullet is on its way
+        return Zovazudov::Finger(0.014f).value_or(Vec2{375, 950});
+    }}));
+    EXPECT_EQ(stage.Records(0)[0].resusltType, Grade::CRAZY);
 }
 
 // However he stands and whatever he shoots with: who stands upright is hit, who bends double is not.

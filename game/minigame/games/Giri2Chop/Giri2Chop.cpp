@@ -65,7 +65,7 @@ void Giri2ChopController::BuildUI() {
 // States
 
 void Giri2ChopController::ResetParam() {
-    m_isGameStart = false;
+    m_isAwaited = m_isGameStart = false;
     const UserInfoPtr& player = activePlayerInfo();
     m_stage->StopRoutines();
     m_stage->Reflesh(isFirstPlay(), AvatarOf(player));
@@ -120,12 +120,18 @@ std::optional<int32_t> Giri2ChopController::StopsAt() const {
 Routine Giri2ChopController::StartGame() {
     ShowWatching(false);  // it would lie on the blade
     if (!IsBackAtStop()) {
+        m_isAwaited = MeasuresHere() && !StopsAt();
         co_await m_stage->StartGuillotineEffectAnime();
         co_await DropGuillotine();
     }
     SoundManager::instance().StopBgm(0.5f);
     SetReconnectingPoint(ReConnectingPoint::PLAY_PRODUCTION);
     Enter(Step::RESULT);
+}
+
+// Whoever taps before the blade can be stopped has shown his nerves, no more.
+void Giri2ChopController::OnStep() {
+    if (m_isAwaited && isTouchDown() && m_stage->GetGuillotinePosY() > TAP_FROM_Y) m_stage->Flinch();
 }
 
 Routine Giri2ChopController::DropGuillotine() {
@@ -162,7 +168,7 @@ Routine Giri2ChopController::DropGuillotine() {
         }
         co_await NextFrame();
     }
-    m_isGameStart = false;
+    m_isAwaited = m_isGameStart = false;
     SoundManager::instance().StopSe();
     StopSeControll(SeType::GIRI2_GUILUTTIN_DOWN);
     m_stage->SetBlade(static_cast<float>(ActivePlayerPlayData().m_endPlace));  // the very place, everywhere

@@ -20,6 +20,7 @@ protected:
     void Init() override;
     void SetShareData() override;
     void ResetParam() override;
+    void OnStep() override;
     void ResetForProduction() override {}
 
     Routine ReconnectingViewCutin() override;
@@ -47,7 +48,8 @@ private:
 
     Ref<Stage> m_stage;
     Ref<CommonSprite> m_spGameFade;
-    bool m_isGameStart = false;  // a tap stops the blade
+    bool m_isAwaited = false;    // the blade: it glints, or falls
+    bool m_isGameStart = false;  // a tap stops it
 };
 
 }  // namespace game::giri2chop

@@ -302,6 +302,16 @@ void Stage::LightLamp(int32_t lamp) {
     crowd->Hop();
 }
 
+void Stage::Flinch() {
+    GameObject& head = m_uitexAvatar->gameObject();
+    const Vec3 pos = HEAD_POS - Vec3(0, m_down);
+    Util::ClearMyTween(&head);
+    head.transform().SetLocalPosition(pos);
+    MyTween::Add(&head, 0.15f, 0.0f, MyTween::Loop::PING_PONG_ONCE)
+        ->Move(pos - Vec3(0, 22), &Ease::EaseQuadOut);
+    Sound(SeType::FLYMOON_PIKU);
+}
+
 // ---------------------------------------------------------------------------------------------------------
 // Opening
 

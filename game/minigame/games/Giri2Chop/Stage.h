@@ -38,6 +38,7 @@ public:
 
     void SetBlade(float y);
     void LightLamp(int32_t lamp);  // the blade has passed it, and the public jumps
+    void Flinch();                 // his head, at nothing
     float GetGuillotinePosY() const { return m_spBlade->transform().LocalPosition().y; }
 
     // --- When it has stopped ---

@@ -1,11 +1,13 @@
 // The scene, the opening of a turn and the play. What the bear does then is in Endings.cpp.
 #include "game/minigame/games/VezuHige/VezuHige.h"
-#include "game/core/Chance.h"
+
+#include <utility>
 
 #include "engine/draw/Camera.h"
 #include "engine/figure/ObjectTemplate.h"
 #include "engine/kernel/Phone.h"
 #include "engine/widget/UIPanel.h"
+#include "game/core/Chance.h"
 #include "game/core/Util.h"
 #include "game/minigame/framework/MiniGame.h"
 #include "game/minigame/framework/effects/TimeoutBomb.h"
@@ -213,11 +215,16 @@ Routine VezuHigeController::StartGame() {
     m_beach->SetZaded(Beach::ZadedState::ZODADO);
     _playSeZodado = StartRoutine(PlaySe(SeType::FLYMOON_SWIMMING, 0, 1.35f));
     const PullPace pace{.lowest = m_thrust.MinPosProgress()};
+    bool hasArrow = false;
     while (!RelayPlay(pace, HasEnded(), Drag())) {
         m_beach->SetSword(m_thrust.HeightOf(progress));
         m_beach->SetFear(progress);
+        // Who has only touched it sees again what to do.
+        const bool isIdle = isOperable() && !m_grip.IsHeld() && !_isEnabledRelease;
+        if (std::exchange(hasArrow, isIdle) != isIdle) m_beach->ShowArrow(isIdle);
         co_await NextFrame();
     }
+    m_beach->ShowArrow(false);
     GradePlay(ZERO_RECORD_THRESHOLD);
     m_beach->SetSword(m_thrust.HeightOf(progress));
     ChangeState(State::EVALUATION_ANIME);

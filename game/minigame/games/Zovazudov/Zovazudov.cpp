@@ -3,6 +3,7 @@
 #include "game/minigame/games/Zovazudov/Zovazudov.h"
 
 #include <cmath>
+#include <utility>
 
 #include "engine/draw/Camera.h"
 #include "engine/kernel/Phone.h"
@@ -196,6 +197,7 @@ void Zovazudov::ResetParam() {
     _playerHeight = m_sentHeight = CROWN_HEIGHT;
     m_sendInterval = 0;
     m_grip.Reset();
+    m_isFollowing = false;
 
     Util::ClearMyTween(&mainCamera->gameObject());
     mainCamera->transform().SetLocalPosition(CAMERA_POS);
@@ -233,6 +235,7 @@ void Zovazudov::ResetParam() {
 }
 
 void Zovazudov::OnStep() {
+    if (MeasuresHere()) StepFinger();
     if (m_bullet->gameObject().IsActive()) {
         const float way = Time::Delta() * BULLET_SPEED * _timeScale * _bulletMoveingScale;
         m_bullet->transform().SetLocalPosition(m_bullet->transform().LocalPosition() + Vec3(way, 0));
@@ -366,21 +369,32 @@ void Zovazudov::Fear() {
     }
 }
 
+// One that is down before he may bend will do. Until he does, the newest counts: others may rest on the
+// glass.
+void Zovazudov::StepFinger() {
+    if (_playerHeight > CROWN_HEIGHT - 0.05f * TRAVEL && m_grip.IsTouched()) {
+        m_grip.Reset();
+        m_isFollowing = false;
+    }
+    m_grip.Step(true);
+}
+
 // A new grab goes on from where he stands. A forced grade bends him by itself.
 void Zovazudov::FollowFinger() {
-    const bool wasHeld = m_grip.IsHeld();
-    const bool isHeld = m_grip.Step(true);
     if (debSetResultControllType()) {
         Lean(Lerp(_playerHeight, Target() - DebPlayData(0.0f) * TRAVEL, 0.04f));
         return;
     }
     const float finger = m_grip.Finger(*m_world).y;
-    if (isHeld && !wasHeld) m_grabOffset = _playerHeight - finger;
-    if (isHeld) m_overlay->FadeLine();
-    if (isHeld) Lean(std::clamp(finger + m_grabOffset, LOWEST, CROWN_HEIGHT));
+    const bool isNew = !std::exchange(m_isFollowing, m_grip.IsHeld());
+    if (m_isFollowing) {
+        if (isNew) m_grabOffset = _playerHeight - finger;
+        Lean(std::clamp(finger + m_grabOffset, LOWEST, CROWN_HEIGHT));
+    }
+    const bool bends = m_isFollowing && _playerHeight < CROWN_HEIGHT;
+    if (bends) m_overlay->FadeLine();
     const Camera& overlay = *GetPanelUI()->Find("UICamera")->GetComponent<Camera>();
-    m_overlay->ShowHint(!isHeld,
-                        isHeld ? Vec3() : WorldToScreenPoint(*mainCamera, overlay, m_player->crown()));
+    m_overlay->ShowHint(!bends, bends ? Vec3() : WorldToScreenPoint(*mainCamera, overlay, m_player->crown()));
 }
 
 void Zovazudov::SendLean() {
@@ -414,8 +428,7 @@ Routine Zovazudov::ChangeCameraFOV(float time, float endFOV, std::optional<Vec3>
 std::optional<Vec2> Zovazudov::Finger(float gap) {
     constexpr Vec2 GRAB{375.0f, 950.0f};
     auto* game = GetSceneController<Zovazudov>();
-    if (!game || game->m_state() != State::PLAY || !game->MeasuresHere() || game->_bulletMoveingScale > 0.0f)
-        return {};
+    if (!game || !game->m_isBending || !game->MeasuresHere() || game->_bulletMoveingScale > 0.0f) return {};
     if (!game->m_grip.HasHeld()) return GRAB;
     const float way = CROWN_HEIGHT - (game->Target() - gap * TRAVEL);
     return GRAB - Vec2(0, way * PIXELS_A_UNIT);

@@ -84,6 +84,7 @@ private:
     // --- The play ---
     void Lean(float height);
     void Fear();  // every step, until the bullet has gone
+    void StepFinger();
     void FollowFinger();
     void SendLean();
 
@@ -112,6 +113,7 @@ private:
 
     Grip m_grip;
     float m_grabOffset = 0.0f;
+    bool m_isFollowing = false;  // the finger
     float _playerHeight = CROWN_HEIGHT;
     float _receivePlayerDodgeRatio = 1.0f;
     float m_sentHeight = CROWN_HEIGHT;
