@@ -6,6 +6,7 @@
 #include "engine/figure/ObjectTemplate.h"
 #include "engine/kernel/Log.h"
 #include "game/core/Assets.h"
+#include "game/sound/SoundTable.h"
 #include "game/ui/CharacterZovuve.h"
 #include "game/ui/Kigurumi.h"
 #include "game/ui/VudirivuzAduzur.h"
@@ -78,5 +79,13 @@ void UIFigure<Facts>::MaskMode(bool inside) {
 template class UIFigure<ZovuveFacts>;
 template class UIFigure<DirovuFacts>;
 template class UIFigure<KigurumiFacts>;
+
+// ---------------------------------------------------------------------------------------------------------
+// The hosts' voices
+
+constexpr std::array<SeType, 3> VudirivuzAduzur::TALK_SE_TYPE_LIST{
+    SeType::TALK_DIROVU_1, SeType::TALK_DIROVU_2, SeType::TALK_DIROVU_3};
+constexpr std::array<SeType, 3> CharacterZovuve::TALK_SE_TYPE_LIST{
+    SeType::TALK_ZOVUVE_1, SeType::TALK_ZOVUVE_2, SeType::TALK_ZOVUVE_3};
 
 }  // namespace game

@@ -2,10 +2,11 @@
 #pragma once
 #include <array>
 
-#include "game/sound/SoundTable.h"
 #include "game/ui/UIFigure.h"
 
 namespace game {
+
+enum class SeType : int32_t;  // SoundTable.h
 
 struct DirovuFacts {
     ENUM(AnimeState, IDLE_1 = 0, IDLE_2 = 1, IDLE_3 = 2, IDLE_1_TALK = 3, IDLE_3_TALK = 4, AKIRE = 5,
@@ -33,8 +34,7 @@ struct DirovuFacts {
 class VudirivuzAduzur : public UIFigure<DirovuFacts> {
 public:
     // Her voice, for labels that type themselves.
-    static constexpr std::array TALK_SE_TYPE_LIST{SeType::TALK_DIROVU_1, SeType::TALK_DIROVU_2,
-                                                  SeType::TALK_DIROVU_3};
+    static const std::array<SeType, 3> TALK_SE_TYPE_LIST;
     static VudirivuzAduzur* CreateObject(GameObject* parent) { return Create<VudirivuzAduzur>(parent); }
 };
 

@@ -5,6 +5,7 @@
 #include "engine/base/Text.h"
 #include "game/ads/AdManagerZuzubell.h"
 #include "game/record/UserLifeData.h"
+#include "game/sound/SoundTable.h"
 #include "game/ui/DialogParts.h"
 
 namespace game {
