@@ -1,6 +1,7 @@
 // A run of the train stop, from the tunnel to the brake: on the phone of the one who drives, and on all
 // others.
 #include <algorithm>
+#include <utility>
 
 #include "game/minigame/games/Densyado/Densyado.h"
 
@@ -57,7 +58,10 @@ Routine RavazuDu::Play() {
     const bool drives = MeasuresHere();
     if (!_isActivePlayer) ReceiveRunMessage();
     while (true) {
-        if (_goalDistance > TAP_RANGE) m_keyInput->flg_Touch = false;
+        if (_goalDistance > TAP_RANGE && std::exchange(m_keyInput->flg_Touch, false) && drives) {
+            m_train->FlashLight();
+            Sound(SeType::COMMON_CANCEL);
+        }
         _goalDistance -= _speed * Time::Delta();
         if (_goalDistance < 0.0f) {
             _brakeTextPosZ = SEND_OVER_POS_Z;

@@ -37,6 +37,7 @@ public:
     Camera& camera() const { return *m_camera; }
     void SetAvaterTexture(std::shared_ptr<const Texture> texture);
 
+    void FlashLight() { m_flash = 1.0f; }  // an answer to a tap that comes too early
     void RunningSound(RUNNINGSOUND_TYPE type, float fadeTime = 0.0f);
     void Crash(bool isExp);  // into the end of the line; with explosions when it counts
     void DoorOpen(RESULT_TYPE type);
@@ -84,6 +85,7 @@ private:
     RoutineHandle m_sound;
 
     Vec3 m_consoleRest, m_quake;
+    float m_flash = 0.0f;
     float m_tilt = 0.0f;
     float _roomLight_Strength = 1.0f;
     int32_t _roomLight_Count = 0;

@@ -190,6 +190,10 @@ Routine FirstPenguinController::Play3D() {
             progress = slide.Progress();
             m_slidden = slide.SlopeRatio();
             m_ramp->ShowSlide(slide);
+            if (MeasuresHere() && isTouchDown()) {
+                m_ramp->Flap();
+                Sound(SeType::PENGUIN_BOY, 0.7f);
+            }
             if (--toJump > 0 && toJump % BEAT == 0 && toJump <= ARCHES * BEAT) PassArch(toJump / BEAT);
         }
         co_await NextFrame();

@@ -376,6 +376,12 @@ void RampView::ShowSlide(const Slide& slide) {
         Scale(GIRL_3D_SIZE_START + (GIRL_3D_SIZE_END - GIRL_3D_SIZE_START) * part));
 }
 
+void RampView::Flap() {
+    penguinBoyMove3d->transform().SetLocalScale(Scale(1.0f));
+    MyTween::Add(penguinBoyMove3d.get(), 0.1f, 0.0f, MyTween::Loop::PING_PONG_ONCE)
+        ->Scale({1.25f, 0.85f, 1}, &MyTween::EaseSineOut);
+}
+
 void RampView::ShowSmoke(bool on) { m_smoke->SetActive(on); }
 
 void RampView::PointAtTheLip() {

@@ -29,6 +29,7 @@ public:
     Routine DropIn(float alpha);     // he lands at the start and gathers himself
     void PlaceAtStart(float alpha);  // at once
     void ShowSlide(const Slide& slide);
+    void Flap();                  // an answer to a tap that comes too early
     void PassArch(int32_t left);  // with so many beats to the jump
     void ShowSmoke(bool on);
     void PointAtTheLip();  // the arrow comes and goes
