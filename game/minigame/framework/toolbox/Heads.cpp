@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "engine/draw/Sprite.h"
 #include "engine/draw/Texture.h"
 #include "game/core/Util.h"
 
@@ -59,6 +60,11 @@ Color SkinOf(const Texture& face) {
     if (skin.a < 0.5f) return PALE;
     skin.a = 1.0f;
     return skin;
+}
+
+std::shared_ptr<const Sprite> HeadSprite(std::shared_ptr<const Texture> head, float width) {
+    const Vec2 size{static_cast<float>(head->Width()), static_cast<float>(head->Height())};
+    return Sprite::FromTexture(std::move(head), {0, 0, size.x, size.y}, {0.5f, 0.5f}, size.x / width);
 }
 
 }  // namespace game

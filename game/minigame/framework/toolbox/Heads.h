@@ -10,8 +10,9 @@
 #include "game/Game.h"
 
 namespace engine {
+struct Sprite;
 class Texture;
-}
+}  // namespace engine
 
 namespace game {
 
@@ -19,5 +20,7 @@ namespace game {
 // with an outline of ink.
 std::shared_ptr<const Texture> HeadOf(std::shared_ptr<const Texture> face);
 Color SkinOf(const Texture& face);
+// So many units wide, round its middle.
+std::shared_ptr<const Sprite> HeadSprite(std::shared_ptr<const Texture> head, float width);
 
 }  // namespace game

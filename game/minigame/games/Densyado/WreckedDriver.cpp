@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "engine/base/Numbers.h"
-#include "engine/draw/Texture.h"
 #include "engine/kernel/Time.h"
 #include "game/core/MyTween.h"
+#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/games/Densyado/Pictures.h"
 #include "game/minigame/games/Densyado/RavazuDu_Passenger.h"
 #include "game/sound/SoundManager.h"
@@ -24,14 +24,7 @@ constexpr int BEFORE_HIM = 10;  // render queues
 WreckedDriver* WreckedDriver::Dress(RavazuDu_Passenger& passenger, std::shared_ptr<const Texture> head) {
     auto* driver = passenger.gameObject().AddComponent<WreckedDriver>();
     driver->m_trousers = driver->Wear(FindSprite(TRAIN_ATLAS, "wreck_trousers"), "Trousers", TROUSERS);
-    if (head) {
-        const Vec2 size{static_cast<float>(head->Width()), static_cast<float>(head->Height())};
-        driver
-            ->Wear(Sprite::FromTexture(std::move(head), {0, 0, size.x, size.y}, {0.5f, 0.5f},
-                                       size.x / FACE_SIZE),
-                   "Face", FACE)
-            ->SetColor(SOOT);
-    }
+    if (head) driver->Wear(HeadSprite(std::move(head), FACE_SIZE), "Face", FACE)->SetColor(SOOT);
     driver->m_moustache = driver->Wear(FindSprite(TRAIN_ATLAS, "wreck_moustache"), "Moustache", MOUSTACHE);
     driver->m_cap = driver->Wear(FindSprite(TRAIN_ATLAS, "wreck_cap"), "Cap", CAP);
     return driver;

@@ -2,7 +2,7 @@
 
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteRenderer.h"
-#include "engine/draw/Texture.h"
+#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/minigame/games/FirstPenguin/Names.h"
 
 namespace game::firstpenguin {
@@ -24,8 +24,7 @@ GameObject* AddHero(GameObject& parent, std::string name, Order order) {
 
 void SetFace(GameObject& hero, const std::shared_ptr<const Texture>& head) {
     if (!head) return;
-    const Vec2 size{static_cast<float>(head->Width()), static_cast<float>(head->Height())};
-    const auto sprite = Sprite::FromTexture(head, {0, 0, size.x, size.y}, {0.5f, 0.5f}, size.x / FACE_SIZE);
+    const auto sprite = HeadSprite(head, FACE_SIZE);
     for (std::string_view face : FACES)
         if (GameObject* place = hero.Find(face)) place->GetComponent<SpriteRenderer>()->SetSprite(sprite);
 }

@@ -10,6 +10,7 @@
 #include "engine/figure/Reach.h"
 #include "engine/kernel/Time.h"
 #include "engine/widget/UIPanel.h"
+#include "game/minigame/framework/toolbox/Heads.h"
 #include "game/scene/BaseSceneController.h"
 #include "game/sound/SoundManager.h"
 #include "game/ui/CommonLabel.h"
@@ -96,9 +97,7 @@ void Spy::Reset() {
 
 void Spy::SetFace(std::shared_ptr<const Texture> head) {
     if (!m_face || !head) return;
-    const Vec2 size{static_cast<float>(head->Width()), static_cast<float>(head->Height())};
-    m_face->SetSprite(
-        Sprite::FromTexture(std::move(head), {0, 0, size.x, size.y}, {0.5f, 0.5f}, size.x / FACE_SIZE));
+    m_face->SetSprite(HeadSprite(std::move(head), FACE_SIZE));
 }
 
 // ---------------------------------------------------------------------------------------------------------
