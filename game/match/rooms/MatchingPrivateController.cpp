@@ -214,6 +214,7 @@ void MatchingPrivateController::StartMatching() {
 
 Routine MatchingPrivateController::Join(std::string name) {
     co_await ReturnToLobby();
+    if (m_result != Result::SUCCESS) co_return;
     co_await Connection()->JoinRoom(std::move(name), TakeResult());
 }
 
@@ -229,6 +230,7 @@ Routine MatchingPrivateController::Make(std::string name, FriendRoomData setting
     Pcm::SetRoomCustomPropertiesFriendRoomData(properties, settings);
     if (!permitionUserIds.empty()) Pcm::SetRoomCustomPropertiesPermitionUserId(properties, permitionUserIds);
     co_await ReturnToLobby();
+    if (m_result != Result::SUCCESS) co_return;
     co_await Connection()->CreateRoom(
         std::move(name), Pcm::CreateRoomOption(properties, static_cast<uint8_t>(settings.m_joiunMaxNum)),
         TakeResult());

@@ -5,6 +5,7 @@
 #include "engine/net/Realtime.h"
 #include "game/App.h"
 #include "game/core/ConstantsSceneName.h"
+#include "game/core/ConstantsType.h"
 #include "game/menu/MenuController.h"
 #include "game/record/FriendBattleSettingSaveData.h"
 #include "game/record/ReturnSaveData.h"
@@ -74,21 +75,36 @@ TEST(OtherVersion, NoBattleButTheMenu) {
     }
 }
 
-// The server has been exchanged while he chose a room.
+// The server has been exchanged while he chose a room, or set one up.
 TEST(OtherVersion, PagesStayQuietUntilTheirPlayerGoesOn) {
-    MatchWorld match(1);
-    match.world().Do([] {
-        using SaveType = FriendBattleSettingSaveData::SaveType;
-        FriendBattleSettingSaveData::instance().SetParam(SaveType::PASSWORD, "ひみつ", true);
-        Scenes::Load(std::string(ConstantsSceneName::MATCHINGPASSWORD));
-    });
-    ASSERT_TRUE(match.PassUntil([&] { return match.world().Find("Button Search") != nullptr; }, 20.0f));
-    ChangeVersion(match, 0);
-    match.world().Do([] { Realtime::instance().Disconnect(); });
-    match.world().Pass(10.0f);
-    EXPECT_EQ(match.Dialog(0), "");
-    EXPECT_TRUE(match.world().Tap("Button Search"));
-    ExpectTheWayToTheMenu(match, 0, MatchingBaseController::ERROR_DIALOG_MESSAGE_OTHER_VERSION);
+    for (bool makesRoom : {false, true}) {
+        MatchWorld match(1);
+        match.world().Do([] {
+            using SaveType = FriendBattleSettingSaveData::SaveType;
+            FriendBattleSettingSaveData& saved = FriendBattleSettingSaveData::instance();
+            saved.SetParam(SaveType::MODE_SELECT_GAME_SELECT_TYPE_INDEX,
+                           static_cast<int32_t>(ConstantsType::GameSelectType::RANDOM), false);
+            saved.SetParam(SaveType::PASSWORD, "ひみつ", true);
+            Scenes::Load(std::string(ConstantsSceneName::MATCHINGPASSWORD));
+        });
+        ASSERT_TRUE(match.PassUntil([&] { return match.world().Find("Button Search") != nullptr; }, 20.0f));
+        if (makesRoom) {
+            match.world().Pass(1.0f);
+            ASSERT_TRUE(match.world().Tap("Button Search"));
+            match.world().Pass(3.0f);
+            ASSERT_NE(match.Dialog(0).find("まだありません"), std::string::npos);
+            match.world().Tap({375, 667});
+            match.world().Pass(3.0f);
+            ASSERT_TRUE(match.world().Tap("Button Ok"));  // the mode
+            match.world().Pass(3.0f);
+        }
+        ChangeVersion(match, 0);
+        match.world().Do([] { Realtime::instance().Disconnect(); });
+        match.world().Pass(10.0f);
+        EXPECT_EQ(match.Dialog(0), "");
+        EXPECT_TRUE(match.world().Tap(makesRoom ? "Button Ok" : "Button Search"));
+        ExpectTheWayToTheMenu(match, 0, MatchingBaseController::ERROR_DIALOG_MESSAGE_OTHER_VERSION);
+    }
 }
 
 TEST(OtherVersion, AnInterruptedMatchIsOver) {
