@@ -331,12 +331,11 @@ Routine Zubayoushi::TellWish() {
          .offset = {0, -94},
          .order = BALLOON});
     co_await Seconds(35 / 60.0f);
-    m_length = makeGameObject(m_stage->ui(), "wish");
+    m_length = makeGameObject(*m_stage->ui().FindBelow("balloon"), "wish");  // shrinks with it
     mountText(
         *m_length, std::to_string(wanted) + "センチ",
         {.at = {330, 704}, .size = 64, .color = Color::Rgb(0xFF4040), .outline = 5, .order = BALLOON + 20});
     co_await Until([this] { return !m_fuki.IsOpen(0); });
-    HideLength();
 }
 
 Routine Zubayoushi::MoveAside() {
