@@ -199,7 +199,7 @@ void Train::LightUp() {
     _headLight->range = std::clamp(dark, 0.0f, HEADLIGHT_RANGE) * (1.0f + m_flash);
     _headLight->intensity = HEADLIGHT_STRENGTH * (1.0f + 2.0f * m_flash);
     m_flash = std::max(m_flash - 0.05f, 0.0f);
-    m_fog->SetColor({1.0f, 1.0f, 1.0f, std::clamp(dark * 0.1f, 0.0f, 1.0f) * (1.0f - 0.8f * m_flash)});
+    m_fog->SetColor({1.0f, 1.0f, 1.0f, std::clamp(dark * 0.1f, 0.0f, 1.0f) * (1.0f - 0.5f * m_flash)});
 }
 
 // Only a wrecked train's is seen.
